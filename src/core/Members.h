@@ -1,0 +1,228 @@
+#pragma once
+#include "core/Map.h"
+#include "core/Object.h"
+#include "core/Time.h"
+#include <array>
+#include <atomic>
+#include <cstddef>
+#include <span>
+
+// Member tables. A record or component states its members once, in its class body:
+//
+//     struct ChestConfig : core::Record {
+//         MEMBERS(ChestConfig);
+//         MEMBER(3, NextChest, core::List<int32_t>);
+//         ...
+//
+// and the codec, JSON, templates, copies and access by name all read the table that comes of it.
+namespace core {
+
+struct RecordType;
+struct Layout;  // the codec's own view of a record
+
+enum class Kind : uint8_t {
+    Int32,
+    Int64,
+    UInt8,
+    Bool,
+    Float,
+    Double,
+    Enum8,
+    Enum16,
+    Enum32,  // numbers
+    Text,
+    DateTime,
+    TimeSpan,
+    Bytes,
+    Record,  // Ref to a record
+    Value,   // a record held in place, never null
+    List,
+    Array,
+    Map,
+    Plain,  // engine values without a form in data files: vectors, colours
+    Scene,  // Ref to a scene object or component
+    Asset,  // Ref to something loaded: a template, picture, sound
+    Other,  // kept out of templates: holders, actions
+};
+
+struct EnumType {
+    const char* name;
+    uint8_t width;
+    std::span<const std::pair<const char*, int>> members;
+};
+
+// A value of fixed size that content writes as text, such as a vector.
+struct PlainType {
+    const char* name;
+    bool (*parse)(void* value, std::string_view text);
+};
+
+struct Type {
+    Kind kind;
+    uint16_t width = 0;                    // bytes of a value
+    const Type* element = nullptr;         // of a list, or the value of a map
+    const Type* key = nullptr;             // of a map
+    uint16_t entryWidth = 0, valueAt = 0;  // of a map
+    RecordType* record = nullptr;          // of a record or value
+    const EnumType* names = nullptr;       // of an enumeration
+    const PlainType* plain = nullptr;
+    bool (*accepts)(const Object*) = nullptr;  // of a Scene or Asset: may a reference point to that object?
+    const char* (*className)() = nullptr;      // of a Scene or Asset, for messages
+};
+
+struct Member {
+    const char* name;
+    uint16_t number;  // in the protocol-buffer form; 0 keeps it out of that
+    uint32_t offset;
+    const Type* type;
+};
+struct Subtype {
+    uint16_t number;
+    RecordType* record;
+};
+
+struct RecordType {
+    const char* name;
+    std::span<const Member> members;  // own ones only, in declaration order
+    Object* (*create)();              // a new record, counted once; null for plain values
+    uint32_t size = 0;
+    bool message = false;  // also exists in the protocol-buffer form
+    RecordType* base = nullptr;
+    std::span<const Subtype> subtypes = {};
+    std::atomic<const Layout*> layout = nullptr;
+
+    const Member* find(std::string_view name) const;  // own or inherited
+};
+
+// Base of all shared records.
+class Record : public Object {
+public:
+    virtual const RecordType& recordType() const = 0;
+};
+
+// Specialised beside each enumeration, and beside each plain value of the engine.
+template <class E> struct EnumNames;
+template <class T> struct PlainNames;
+
+template <class T> constexpr Type describe();
+template <class T> inline constexpr Type typeOf = describe<T>();
+
+template <class T> struct Shape {};
+template <class T> struct Shape<List<T>> {
+    static constexpr Kind kind = Kind::List;
+    using Element = T;
+};
+template <class T> struct Shape<Array<T>> {
+    static constexpr Kind kind = Kind::Array;
+    using Element = T;
+};
+
+template <class T> bool accepts(const Object* o) { return dynamic_cast<const T*>(o); }
+
+template <class T> constexpr Type describeRef() {
+    constexpr uint16_t width = sizeof(Ref<T>);
+    if constexpr (requires { T::refKind; }) {
+        Type t{T::refKind, width};
+        t.accepts = accepts<T>;
+        t.className = [] { return T::refName(); };
+        return t;
+    } else if constexpr (requires { T::table; }) {
+        Type t{Kind::Record, width};
+        t.record = &T::table;
+        return t;
+    } else
+        return {Kind::Other, width};
+}
+
+template <class T> constexpr Type describe() {
+    constexpr uint16_t width = sizeof(T);
+    if constexpr (std::is_same_v<T, int32_t>)
+        return {Kind::Int32, width};
+    else if constexpr (std::is_same_v<T, int64_t>)
+        return {Kind::Int64, width};
+    else if constexpr (std::is_same_v<T, uint8_t>)
+        return {Kind::UInt8, width};
+    else if constexpr (std::is_same_v<T, bool>)
+        return {Kind::Bool, width};
+    else if constexpr (std::is_same_v<T, float>)
+        return {Kind::Float, width};
+    else if constexpr (std::is_same_v<T, double>)
+        return {Kind::Double, width};
+    else if constexpr (std::is_same_v<T, Text>)
+        return {Kind::Text, width};
+    else if constexpr (std::is_same_v<T, DateTime>)
+        return {Kind::DateTime, width};
+    else if constexpr (std::is_same_v<T, TimeSpan>)
+        return {Kind::TimeSpan, width};
+    else if constexpr (std::is_same_v<T, Bytes>)
+        return {Kind::Bytes, width};
+    else if constexpr (std::is_enum_v<T>) {
+        Type t{width == 1 ? Kind::Enum8 : width == 2 ? Kind::Enum16 : Kind::Enum32, width};
+        t.names = &EnumNames<T>::type;
+        return t;
+    } else if constexpr (requires { typename T::Target; })
+        return describeRef<typename T::Target>();
+    else if constexpr (requires { typename T::Entry; }) {
+        using Entry = typename T::Entry;
+        Type t{Kind::Map, width, &typeOf<decltype(Entry::value)>, &typeOf<decltype(Entry::key)>};
+        t.entryWidth = sizeof(Entry);
+        t.valueAt = offsetof(Entry, value);
+        return t;
+    } else if constexpr (requires { Shape<T>::kind; })
+        return {Shape<T>::kind, width, &typeOf<typename Shape<T>::Element>};
+    else if constexpr (requires { PlainNames<T>::type; }) {
+        Type t{Kind::Plain, width};
+        t.plain = &PlainNames<T>::type;
+        return t;
+    } else if constexpr (requires { T::table; }) {
+        Type t{Kind::Value, width};
+        t.record = &T::table;
+        return t;
+    } else
+        return {Kind::Other, width};
+}
+
+// The rows of a class body: MEMBER numbers itself with __COUNTER__, `rows` collects from the first on.
+template <int N> struct Row {};
+template <class T, int N = 0> consteval int countRows() {
+    if constexpr (requires { T::row(Row<T::firstRow + 1 + N>{}, static_cast<T*>(nullptr)); })
+        return countRows<T, N + 1>();
+    else
+        return N;
+}
+template <class T, int... N> constexpr auto rows(std::integer_sequence<int, N...>) {
+    return std::array<Member, sizeof...(N)>{T::row(Row<T::firstRow + 1 + N>{}, static_cast<T*>(nullptr))...};
+}
+template <class T> constexpr auto rows() {
+    return rows<T>(std::make_integer_sequence<int, countRows<T>()>{});
+}
+
+// Access by name, for overrides from the server and for tests. Null when there is no such member.
+template <class T> T* memberOf(Record& record, std::string_view name) {
+    const Member* m = record.recordType().find(name);
+    return m && m->type == &typeOf<T> ? reinterpret_cast<T*>(reinterpret_cast<char*>(&record) + m->offset)
+                                      : nullptr;
+}
+
+}
+
+#define MEMBERS(type)                                                                                        \
+    using Self = type;                                                                                       \
+    static constexpr int firstRow = __COUNTER__
+
+// A member with its wire number, name and type (which may hold commas). It starts as 0, false or null;
+// MEMBER_WITH gives it another start value.
+#define MEMBER(number, name, ...)                                                                            \
+    CORE_MEMBER_ROW(number, name)                                                                            \
+    __VA_ARGS__ name {}
+#define MEMBER_WITH(number, name, start, ...)                                                                \
+    CORE_MEMBER_ROW(number, name)                                                                            \
+    __VA_ARGS__ name { start }
+#define CORE_MEMBER_ROW(number, name)                                                                        \
+    template <class S> static constexpr core::Member row(core::Row<__COUNTER__>, S*) {                       \
+        return {#name, number, offsetof(S, name), &core::typeOf<decltype(S::name)>};                         \
+    }
+
+// Members of scene components, which templates fill but no data file holds.
+#define FIELD(name, ...) MEMBER(0, name, __VA_ARGS__)
+#define FIELD_WITH(name, start, ...) MEMBER_WITH(0, name, start, __VA_ARGS__)

@@ -1,0 +1,62 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+
+// Small blocks for the values of the game: free lists per thread over large chunks. The game makes and
+// drops thousands of records, texts and lists at a time; this takes a tenth of the time of malloc.
+namespace core {
+
+namespace memory {
+constexpr size_t Step = 16, Largest = 1024;
+struct Free {
+    Free* next;
+};
+struct Pool {
+    Free* lists[Largest / Step + 1] = {};
+    char* bump = nullptr;
+    char* end = nullptr;
+};
+inline thread_local constinit Pool pool;
+void* allocateSlow(size_t size);
+void releaseLarge(void* block);
+#if __has_feature(address_sanitizer) || __has_feature(thread_sanitizer)
+constexpr bool Pooled = false;  // the sanitizers watch each block only when malloc gave it
+#else
+constexpr bool Pooled = true;
+#endif
+}
+
+inline void* allocate(size_t size) {
+    using namespace memory;
+    if (!Pooled || size > Largest) return allocateSlow(size);
+    size_t slot = (size + Step - 1) / Step;
+    if (Free* f = pool.lists[slot]) {
+        pool.lists[slot] = f->next;
+        return f;
+    }
+    size_t bytes = slot * Step;
+    if (size_t(pool.end - pool.bump) < bytes) return allocateSlow(size);
+    void* p = pool.bump;
+    pool.bump += bytes;
+    return p;
+}
+
+// `size` is what was asked for.
+inline void release(void* block, size_t size) {
+    using namespace memory;
+    if (!Pooled || size > Largest) return releaseLarge(block);
+    size_t slot = (size + Step - 1) / Step;
+    auto* f = static_cast<Free*>(block);
+    f->next = pool.lists[slot];
+    pool.lists[slot] = f;
+}
+
+// How many hands hold a shared value. Not atomic: only one thread at a time runs game code, and outside
+// of it a thread touches only what nobody else has.
+struct Owners {
+    uint32_t count = 1;
+    void add() { ++count; }
+    bool drop() { return --count == 0; }
+};
+
+}

@@ -24,17 +24,29 @@ endif()
 add_compile_options(${STONEPIKE_FLAGS})
 add_link_options(-fuse-ld=lld ${STONEPIKE_FLAGS})
 
-# The precompiled header is built from relative paths and without times, so that ccache finds its
-# objects from any checkout. CMake's own precompiled headers do neither.
-set(pch ${CMAKE_BINARY_DIR}/std.pch)
+# The precompiled header lies outside the checkout, named by what it is made from: all checkouts share it,
+# and with it the objects in ccache. (CMake's own precompiled headers store paths and times, which ccache
+# never finds again.)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/std.h)
 string(REPLACE " " ";" release_flags "${CMAKE_CXX_FLAGS_RELEASE}")
-file(RELATIVE_PATH pch_source ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR}/src/std.h)
+set(pch_flags -std=c++20 ${release_flags} ${STONEPIKE_FLAGS} -Xclang -fno-pch-timestamp)
+file(READ ${CMAKE_SOURCE_DIR}/src/std.h pch_text)
+string(SHA1 pch_name "${CMAKE_CXX_COMPILER_VERSION} ${pch_flags} ${pch_text}")
+set(caches $ENV{XDG_CACHE_HOME})
+if(NOT caches)
+  set(caches $ENV{HOME}/.cache)
+endif()
+set(pch_folder ${caches}/stonepike/${pch_name})
+set(pch ${pch_folder}/std.pch)
+file(MAKE_DIRECTORY ${pch_folder})
+if(NOT EXISTS ${pch_folder}/std.h)
+  file(COPY ${CMAKE_SOURCE_DIR}/src/std.h DESTINATION ${pch_folder})
+endif()
 add_custom_command(
   OUTPUT ${pch}
-  COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 ${release_flags} ${STONEPIKE_FLAGS} -Xclang -fno-pch-timestamp
-          -x c++-header ${pch_source} -o std.pch
-  DEPENDS ${CMAKE_SOURCE_DIR}/src/std.h
-  WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
+  COMMAND ${CMAKE_CXX_COMPILER} ${pch_flags} -x c++-header std.h -o std.pch.$$$$
+  COMMAND mv std.pch.$$$$ std.pch
+  WORKING_DIRECTORY ${pch_folder}
   COMMENT "Precompiling the standard headers")
 add_custom_target(std_pch DEPENDS ${pch})
 

@@ -26,6 +26,6 @@ function(stonepike_tests name folder)
 endfunction()
 
 function(stonepike_precompiled target)
-  target_compile_options(${target} PRIVATE "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-include-pch std.pch>")
+  target_compile_options(${target} PRIVATE "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-include-pch ${pch}>")
   add_dependencies(${target} std_pch)
 endfunction()

@@ -208,7 +208,7 @@ template <class T> T* memberOf(Record& record, std::string_view name) {
 
 #define MEMBERS(type)                                                                                        \
     using Self = type;                                                                                       \
-    static constexpr int firstRow = __COUNTER__
+    [[maybe_unused]] static constexpr int firstRow = __COUNTER__
 
 // A member with its wire number, name and type (which may hold commas). It starts as 0, false or null;
 // MEMBER_WITH gives it another start value.

@@ -1,0 +1,11 @@
+#pragma once
+#include "core/Values.h"
+
+namespace engine {
+using namespace core;
+
+class Component;
+class SceneObject;
+class World;
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The engine's log: standard error, a file if wanted, and whoever listens.
+namespace engine {
+
+enum class LogLevel { Info, Warning, Error };
+
+class Log {
+public:
+    static void info(std::string_view text) { write(LogLevel::Info, text); }
+    static void warning(std::string_view text) { write(LogLevel::Warning, text); }
+    static void error(std::string_view text) { write(LogLevel::Error, text); }
+    static void write(LogLevel level, std::string_view text);
+
+    // Silent: nothing is written or kept, as the game asks for at start-up.
+    static void setSilent(bool silent);
+    static bool isSilent();
+    static void setFile(const std::string& path);  // appends from now on
+};
+
+// Collects what is logged while it lives, instead of printing it; also when the log is silent. For tests.
+class LogCapture {
+public:
+    struct Line {
+        LogLevel level;
+        std::string text;
+    };
+    LogCapture();
+    ~LogCapture();
+    std::vector<Line> lines() const;
+    int errors() const;
+    bool has(std::string_view part) const;
+};
+
+// Runs a piece of game code; a failure is logged under `what` and ends only this piece.
+bool guarded(std::string_view what, const std::function<void()>& code);
+void logFailure(std::string_view what, const std::exception& failure);
+
+}

@@ -5,7 +5,9 @@
 #include <array>
 #include <atomic>
 #include <cstddef>
+#include <optional>
 #include <span>
+#include <vector>
 
 // Member tables. A record or component states its members once, in its class body:
 //
@@ -45,10 +47,15 @@ enum class Kind : uint8_t {
     Other,  // kept out of templates: holders, actions
 };
 
+// An enumeration that data files or content know by name; ENUM declares both at once.
 struct EnumType {
     const char* name;
-    uint8_t width;
-    std::span<const std::pair<const char*, int>> members;
+    uint8_t width;     // bytes; values of one byte are unsigned
+    const char* list;  // its members as they stand in the source: "Rifle = 1, Rocket, Machine = 5"
+
+    std::vector<std::pair<std::string_view, int>> members() const;
+    std::string_view nameOf(int value) const;  // empty for a number without a name
+    std::optional<int> valueOf(std::string_view name) const;
 };
 
 // A value of fixed size that content writes as text, such as a vector.
@@ -100,8 +107,7 @@ public:
     virtual const RecordType& recordType() const = 0;
 };
 
-// Specialised beside each enumeration, and beside each plain value of the engine.
-template <class E> struct EnumNames;
+// Specialised beside each plain value of the engine.
 template <class T> struct PlainNames;
 
 template <class T> constexpr Type describe();
@@ -120,6 +126,7 @@ template <class T> struct Shape<Array<T>> {
 template <class T> bool accepts(const Object* o) { return dynamic_cast<const T*>(o); }
 
 template <class T> constexpr Type describeRef() {
+    static_assert(sizeof(T), "the table of a record needs the headers of all that its members refer to");
     constexpr uint16_t width = sizeof(Ref<T>);
     if constexpr (requires { T::refKind; }) {
         Type t{T::refKind, width};
@@ -158,7 +165,7 @@ template <class T> constexpr Type describe() {
         return {Kind::Bytes, width};
     else if constexpr (std::is_enum_v<T>) {
         Type t{width == 1 ? Kind::Enum8 : width == 2 ? Kind::Enum16 : Kind::Enum32, width};
-        t.names = &EnumNames<T>::type;
+        if constexpr (requires { namesOf(T{}); }) t.names = namesOf(T{});
         return t;
     } else if constexpr (requires { typename T::Target; })
         return describeRef<typename T::Target>();
@@ -197,6 +204,12 @@ template <class T> constexpr auto rows() {
     return rows<T>(std::make_integer_sequence<int, countRows<T>()>{});
 }
 
+template <class... Base> constexpr RecordType* tableOfBase() {
+    RecordType* table = nullptr;
+    ((table = &Base::table), ...);
+    return table;
+}
+
 // Access by name, for overrides from the server and for tests. Null when there is no such member.
 template <class T> T* memberOf(Record& record, std::string_view name) {
     const Member* m = record.recordType().find(name);
@@ -205,6 +218,38 @@ template <class T> T* memberOf(Record& record, std::string_view name) {
 }
 
 }
+
+// Declares an enumeration together with its names: ENUM(TurretState, uint8_t, None = 1, Equipped = 2);
+#define ENUM(type, integer, ...)                                                                             \
+    enum class type : integer { __VA_ARGS__ };                                                               \
+    inline constexpr core::EnumType type##Names{#type, sizeof(integer), #__VA_ARGS__};                       \
+    constexpr const core::EnumType* namesOf(type) { return &type##Names; }                                   \
+    static_assert(true)
+
+// Opens the class of a shared record, before its first member; a derived record names its base behind itself.
+// A MESSAGE exists in the protocol-buffer form and in JSON, a RECORD in JSON only, a VALUE is a message that
+// lies inside others and is never null. The table itself stands in the source: RECORDS in
+// core/RecordTables.h.
+#define MESSAGE(...) CORE_RECORD(true, __VA_ARGS__)
+#define RECORD(...) CORE_RECORD(false, __VA_ARGS__)
+#define VALUE(type)                                                                                          \
+    using BytesMayMove = void;                                                                               \
+    static core::RecordType table;                                                                           \
+    static constexpr bool isMessage = true;                                                                  \
+    static constexpr core::RecordType* baseTable = nullptr;                                                  \
+    MEMBERS(type)
+#define CORE_RECORD(message, type, ...)                                                                      \
+    static core::RecordType table;                                                                           \
+    const core::RecordType& recordType() const override { return table; }                                    \
+    static constexpr bool isMessage = message;                                                               \
+    static constexpr core::RecordType* baseTable = core::tableOfBase<__VA_ARGS__>();                         \
+    MEMBERS(type)
+// In the class of a base whose derived records travel inside its own form; the source lists them with their
+// wire numbers: constinit const std::array<core::Subtype, 1> MailNews::subtypes{{{1000,
+// &MailReward::table}}};
+#define SUBTYPES(count)                                                                                      \
+    using HasSubtypes = Self;                                                                                \
+    static const std::array<core::Subtype, count> subtypes
 
 #define MEMBERS(type)                                                                                        \
     using Self = type;                                                                                       \

@@ -91,12 +91,13 @@ public:
     friend bool operator==(const Ref& a, const Ref& b) { return a.alive() == b.alive(); }
     friend bool operator==(const Ref& a, std::nullptr_t) { return !a.alive(); }
 
-    // Takes over a reference that is already counted.
+    // Takes over a reference that is already counted, and gives it away again.
     static Ref adopt(Object* object) {
         Ref r;
         r.object_ = object;
         return r;
     }
+    Object* release() { return std::exchange(object_, nullptr); }
 
 private:
     void keep() {

@@ -1,0 +1,8 @@
+#include "config/model/Chat.h"
+#include "core/RecordTables.h"
+
+namespace game {
+
+RECORDS(chatRecords, ChatData, ChatCache);
+
+}

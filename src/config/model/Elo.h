@@ -1,0 +1,49 @@
+#pragma once
+#include "core/Members.h"
+#include "game.h"
+
+namespace game {
+
+// One rating tier.
+struct EloK {
+    VALUE(EloK);
+    MEMBER(1, RankPoint, int32_t);             // lowest rating of the tier
+    MEMBER(2, KWin, int32_t);                  // K factor of that result
+    MEMBER(3, KLost, int32_t);                 // K factor of that result
+    MEMBER(4, KDraw, int32_t);                 // K factor of a draw or an uncounted result
+    MEMBER(5, LastManStandingBonus, int32_t);  // rating bonus of the last player standing
+    MEMBER(6, ChampionBonus, int32_t);         // rating bonus of the champion
+};
+
+// Rating rules.
+struct EloConfig : Record {
+    MESSAGE(EloConfig);
+    MEMBER(1, EloAdvantaged, int32_t);  // scale: rating R means strength 10^(R / EloAdvantaged)
+    MEMBER(2, KConfig, List<EloK>);     // tiers in any order
+};
+
+// Result against one opponent.
+struct EloPairInfo {
+    VALUE(EloPairInfo);
+    MEMBER(1, MatchResult, uint8_t);  // an EloResult value
+    MEMBER(2, EnemyElo, int32_t);
+};
+
+// Input of one rating computation.
+struct EloBattleInfo : Record {
+    MESSAGE(EloBattleInfo);
+    MEMBER(1, MyElo, int32_t);            // rating before the battle
+    MEMBER(2, Pairs, List<EloPairInfo>);  // one per opponent
+};
+
+// Rating bookkeeping of one battle participant.
+struct EloData : Record {
+    RECORD(EloData);
+    MEMBER(0, PlayerId, int32_t);          // id in the battle
+    MEMBER(0, PlayerIsHuman, bool);        // false: a bot
+    MEMBER(0, BattleScoreStart, int32_t);  // battle score when the record was made
+    MEMBER(0, BattleScoreElo, int32_t);    // battle score gained since
+    MEMBER(0, Elo, int32_t);               // rating
+};
+
+}

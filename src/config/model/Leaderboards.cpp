@@ -1,0 +1,10 @@
+#include "config/model/Leaderboards.h"
+#include "config/model/Common.h"
+#include "config/model/Rewards.h"
+#include "core/RecordTables.h"
+
+namespace game {
+
+RECORDS(leaderboardsRecords, PlayerInfoLeaderboard, LeaderboardRoom, PlayerLeaderboard, LeaderboardConfig);
+
+}

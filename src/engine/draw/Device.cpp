@@ -1,0 +1,64 @@
+#include "engine/draw/Device.h"
+#include "core/Fault.h"
+#include "engine/draw/GlHandle.h"
+#include "engine/draw/Picture.h"
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+
+namespace engine {
+
+namespace {
+Device* theDevice = nullptr;
+}
+
+Device* Device::current() { return theDevice; }
+
+Device::Device(const Settings& settings) {
+    if (!settings.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    auto fail = [](const std::string& what) { throw core::Fault(what + ": " + SDL_GetError()); };
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("no display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (settings.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                               settings.width, settings.height, flags);
+    if (!window_) fail("no window");
+    context_ = SDL_GL_CreateContext(window_);
+    if (!context_) fail("no OpenGL ES 3");
+    setWaitForScreen(settings.waitForScreen && settings.window);
+    graphicsName_ = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    theDevice = this;
+}
+
+Device::~Device() {
+    theDevice = nullptr;
+    GlHandle::forgetDropped();
+    SDL_GL_DeleteContext(context_);
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+glm::ivec2 Device::size() const {
+    glm::ivec2 size;
+    SDL_GL_GetDrawableSize(window_, &size.x, &size.y);
+    return size;
+}
+
+void Device::setWaitForScreen(bool wait) { SDL_GL_SetSwapInterval(wait); }
+
+void Device::present() {
+    GlHandle::deleteDropped();
+    SDL_GL_SwapWindow(window_);
+}
+
+std::vector<uint8_t> Device::pixels() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    return readPixels(size().x, size().y);
+}
+
+void Device::savePng(const std::string& file) const { writePng(file, size().x, size().y, pixels()); }
+
+}

@@ -1,0 +1,159 @@
+#include "engine/draw/Fonts.h"
+#include "core/Fault.h"
+#include "core/Outline.h"
+#include "engine/draw/TextSetter.h"
+#include <hb-ot.h>
+#include <hb.h>
+#include <unicode/ubrk.h>
+
+namespace engine {
+
+namespace {
+
+constexpr size_t MostKept = 4000;  // layouts; a screen has some hundred
+
+// Where Debian's font packages put their files.
+constexpr const char* SystemFolders[] = {
+    "/usr/share/fonts/truetype/roboto/unhinted", "/usr/share/fonts/truetype/noto",
+    "/usr/share/fonts/truetype/materialdesignicons-webfont", "/usr/share/fonts/truetype/dejavu"};
+
+std::string pathOf(const std::string& folder, const std::string& file) {
+    std::string path = folder + "/" + file;
+    if (std::filesystem::exists(path)) return path;
+    for (auto* system : SystemFolders)
+        if (path = std::string(system) + "/" + file; std::filesystem::exists(path)) return path;
+    return {};
+}
+
+}
+
+Fonts::Fonts(const std::string& folder, core::Problems& problems) {
+    std::string list = folder + "/fonts.txt";
+    std::ifstream in(list);
+    if (!in) throw core::Fault("cannot read " + list);
+    std::stringstream text;
+    text << in.rdbuf();
+    for (auto& node : core::parseOutline(text.str(), list, problems)) {
+        if (node.name != "font" || node.fields.size() < 2) {
+            problems.add(list, node.line, "a line here is: font, the family's name, its files");
+            continue;
+        }
+        Family family{node.fields[0].key, {}, int(families_.size())};
+        for (size_t i = 1; i < node.fields.size(); ++i) {
+            auto& file = node.fields[i].key;
+            std::string path = pathOf(folder, file);
+            if (path.empty())
+                problems.add(list, node.line, "the font " + file + " is not installed");
+            else
+                family.faces.push_back(faceOf(file, path));
+        }
+        if (family.faces.empty())
+            throw core::Fault(list + ": no font of the family " + family.name + " is installed");
+        families_.push_back(std::move(family));
+    }
+    if (families_.empty()) throw core::Fault(list + " names no fonts");
+    families_[0].bold = family("bold");
+    buffer_ = hb_buffer_create();
+    UErrorCode error = U_ZERO_ERROR;
+    breaks_ = ubrk_open(UBRK_LINE, "", nullptr, 0, &error);
+    if (U_FAILURE(error)) throw core::Fault(std::string("no rules for line breaks: ") + u_errorName(error));
+}
+
+Fonts::~Fonts() {
+    for (auto& face : faces_) hb_font_destroy(face.font);
+    hb_buffer_destroy(buffer_);
+    if (breaks_) ubrk_close(breaks_);
+}
+
+int Fonts::faceOf(const std::string& file, const std::string& path) {
+    for (size_t i = 0; i < faces_.size(); ++i)
+        if (faces_[i].file == path) return int(i);
+    hb_blob_t* blob = hb_blob_create_from_file(path.c_str());
+    hb_face_t* face = hb_face_create(blob, 0);
+    hb_font_t* font = hb_font_create(face);
+    hb_ot_font_set_funcs(font);
+    hb_font_set_scale(font, 65536, 65536);
+    hb_font_extents_t extents{};
+    hb_font_get_h_extents(font, &extents);
+    hb_face_destroy(face);
+    hb_blob_destroy(blob);
+    float unit = 1 / 65536.f;
+    Face made{path, font, float(extents.ascender) * unit,
+              float(extents.ascender - extents.descender + extents.line_gap) * unit,
+              file.find("icons") != file.npos};
+    if (made.icons) nameIcons(font);
+    faces_.push_back(made);
+    return int(faces_.size()) - 1;
+}
+
+// The first face that has the letter. Signs and digits keep the face of the letter before them if it can.
+int Fonts::faceFor(const Family& family, char32_t letter, int before) const {
+    auto has = [&](int face) {
+        hb_codepoint_t glyph;
+        return hb_font_get_nominal_glyph(faces_[size_t(face)].font, letter, &glyph);
+    };
+    if (letter <= ' ') return before >= 0 ? before : family.faces[0];
+    if (before >= 0 && letter < 'A' && has(before)) return before;
+    for (int face : family.faces)
+        if (has(face)) return face;
+    return family.faces[0];
+}
+
+int Fonts::family(std::string_view name) const {
+    for (size_t i = 0; i < families_.size(); ++i)
+        if (families_[i].name == name) return int(i);
+    return 0;
+}
+
+std::string Fonts::icon(std::string_view name) const {
+    auto found = icons_.find(std::string(name));
+    return found == icons_.end() ? "" : found->second;
+}
+
+// An icon font gives each sign a name and a private letter.
+void Fonts::nameIcons(hb_font_t* font) {
+    for (char32_t letter = 0xE000; letter < 0xF900; ++letter) {
+        hb_codepoint_t glyph;
+        char name[64];
+        if (!hb_font_get_nominal_glyph(font, letter, &glyph)) continue;
+        if (!hb_font_get_glyph_name(font, glyph, name, sizeof name)) continue;
+        icons_[name] = {char(0xE0 | letter >> 12), char(0x80 | (letter >> 6 & 63)),
+                        char(0x80 | (letter & 63))};
+    }
+}
+
+std::shared_ptr<const TextLayout> Fonts::layout(std::string_view text, const TextStyle& style,
+                                                glm::vec2 room) {
+    bool shrinks = style.smallest > 0 && style.smallest < style.size;
+    if (!shrinks) room.y = 0;
+    if (!shrinks && !style.wrap) room.x = 0;
+    const float numbers[] = {float(style.family * 4 + style.wrap * 2 + style.tags),
+                             style.size,
+                             style.smallest,
+                             style.spacing,
+                             room.x,
+                             room.y};
+    std::string key(reinterpret_cast<const char*>(numbers), sizeof numbers);
+    key += text;
+    auto& known = known_[key];
+    if (!known) {
+        auto made = std::make_shared<TextLayout>(TextSetter(*this, text, style).set(room));
+        if (known_.size() > MostKept) {
+            known_.clear();
+            return made;
+        }
+        known = made;
+    }
+    return known;
+}
+
+glm::vec2 Fonts::measure(std::string_view text, const TextStyle& style, float width) {
+    auto set = layout(text, style, {width, 0});
+    return {set->width, set->height};
+}
+
+int Fonts::countLines(std::string_view text, const TextStyle& style, float width) {
+    return int(layout(text, style, {width, 0})->lines.size());
+}
+
+}

@@ -1,0 +1,73 @@
+#pragma once
+#include "engine/draw/TextLayout.h"
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+struct hb_font_t;
+struct hb_buffer_t;
+struct UBreakIterator;
+
+namespace core {
+class Problems;
+}
+
+namespace engine {
+
+// The fonts of the project and what they make of texts. Works without a device: measures are the same with
+// and without pictures, and at any size of the window.
+//
+// `fonts.txt` lists for each family the files to look in, first match first:
+//     font normal  RobotoCondensed-Regular.ttf NotoSansArabic-Regular.ttf
+class Fonts {
+public:
+    // `folder` holds fonts.txt and the fonts that the project brings along; the others lie where Debian's
+    // packages put them.
+    Fonts(const std::string& folder, core::Problems& problems);
+    ~Fonts();
+    Fonts(const Fonts&) = delete;
+
+    // Sets a text, into lines of at most `room.x` if the style wraps, and as small as `smallest` to fit the
+    // whole room. Keeps what it did: asking again costs a look-up.
+    std::shared_ptr<const TextLayout> layout(std::string_view text, const TextStyle& style,
+                                             glm::vec2 room = {0, 0});
+    glm::vec2 measure(std::string_view text, const TextStyle& style, float width = 0);
+    int countLines(std::string_view text, const TextStyle& style, float width);
+
+    // The sign of this name from the icon font, as a text of one letter; empty if there is none. In any text
+    // <icon=name> puts it between the words.
+    std::string icon(std::string_view name) const;
+    // A family's number, for TextStyle; the first one if there is none of that name.
+    int family(std::string_view name) const;
+
+    // For those who draw letters.
+    struct Face {
+        std::string file;
+        hb_font_t* font = nullptr;
+        float ascent = 0, height = 0;  // for letters of size 1
+        bool icons = false;
+    };
+    const Face& face(int number) const { return faces_[size_t(number)]; }
+
+private:
+    friend class TextSetter;
+    struct Family {
+        std::string name;
+        std::vector<int> faces;
+        int bold = 0;
+    };
+    int faceOf(const std::string& file, const std::string& path);
+    void nameIcons(hb_font_t* font);
+    int faceFor(const Family& family, char32_t letter, int before) const;
+
+    std::vector<Face> faces_;
+    std::vector<Family> families_;
+    std::unordered_map<std::string, std::string> icons_;
+    std::unordered_map<std::string, std::shared_ptr<const TextLayout>> known_;
+    hb_buffer_t* buffer_ = nullptr;
+    UBreakIterator* breaks_ = nullptr;
+};
+
+}

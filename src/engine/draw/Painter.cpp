@@ -1,0 +1,505 @@
+#include "engine/draw/Painter.h"
+#include "core/Fault.h"
+#include "engine/draw/Device.h"
+#include "engine/draw/Fonts.h"
+#include "engine/draw/PainterShaders.h"
+#include "engine/draw/Picture.h"
+#include <GLES3/gl3.h>
+
+namespace engine {
+
+using Form = Style::Form;
+using Way = Fill::Way;
+
+namespace {
+
+enum Paint { Plain, Letter, Textured };  // what colours a surface
+
+constexpr float StripeWidth = 24;  // of the stripes upon a style
+constexpr float GlowReach = 16;
+
+float toRadians(float degrees) { return degrees * 0.017453292f; }
+
+// Letters are drawn once for each size. While something grows or shrinks a little, its letters are stretched
+// instead of drawn anew for every frame.
+float drawnScale(float scale) {
+    if (scale > .8f && scale < 1.3f) return 1;
+    return std::exp2(std::ceil(std::log2(std::max(scale, .05f)) * 2) / 2);
+}
+
+}
+
+// Where the letters of a text lie: `pixels` for a unit of the text, drawn letters stretched by `stretch`.
+struct TextPlace {
+    Placement placement;
+    float left, top, width;
+    float pixels, stretch;
+    bool exact;  // on whole pixels
+};
+
+Painter::Painter(const Fonts& fonts) :
+    atlas_(fonts),
+    surfaces_(shaders::FlatVertex, std::string(shaders::FlatInputs) + shaders::SurfaceFragment),
+    marks_(shaders::FlatVertex, std::string(shaders::FlatInputs) + shaders::MarkFragment),
+    arrays_(GlHandle::make(GlHandle::Kind::VertexArray)),
+    vertexBuffer_(GlHandle::make(GlHandle::Kind::Buffer)),
+    indexBuffer_(GlHandle::make(GlHandle::Kind::Buffer)), white_(GlHandle::make(GlHandle::Kind::Texture)) {
+    glBindTexture(GL_TEXTURE_2D, white_.name());
+    uint32_t white = ~0u;
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &white);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+
+    glBindVertexArray(arrays_.name());
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.name());
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_.name());
+    auto attribute = [](GLuint place, int count, GLenum type, size_t offset) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                              reinterpret_cast<void*>(offset));
+    };
+    attribute(0, 2, GL_FLOAT, offsetof(Vertex, at));
+    attribute(1, 2, GL_FLOAT, offsetof(Vertex, local));
+    attribute(2, 2, GL_FLOAT, offsetof(Vertex, part));
+    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+    attribute(4, 4, GL_FLOAT, offsetof(Vertex, outline));
+    attribute(5, 4, GL_FLOAT, offsetof(Vertex, look));
+    glBindVertexArray(0);
+}
+
+Painter::~Painter() = default;
+
+void Painter::begin(float unit) {
+    target_ = nullptr;
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    start(Device::current()->size(), unit);
+}
+
+void Painter::begin(const Picture& target, float unit) {
+    target_ = &target;
+    target.beginDrawing();
+    start({target.width(), target.height()}, unit);
+}
+
+void Painter::start(glm::ivec2 pixels, float unit) {
+    size_ = pixels;
+    unit_ = unit;
+    placement_ = {};
+    opacity_ = 1;
+    drawCalls_ = 0;
+    clips_.clear();
+    vertices_.clear();
+    indices_.clear();
+    picture_ = white_.name();
+    drawingMarks_ = false;
+    glViewport(0, 0, size_.x, size_.y);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glDisable(GL_SCISSOR_TEST);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void Painter::clear(Color color) {
+    flush();
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Painter::end() {
+    flush();
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_BLEND);
+    if (target_) target_->endDrawing();
+    target_ = nullptr;
+}
+
+void Painter::flush() {
+    if (indices_.empty()) return;
+    auto& program = drawingMarks_ ? marks_ : surfaces_;
+    program.use();
+    program.set("size", glm::vec2(size_));
+    if (!drawingMarks_) {
+        program.set("letters", 0);
+        program.set("picture", 1);
+    }
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, picture_);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, atlas_.texture());
+    glBindVertexArray(arrays_.name());
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.name());
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices_.size() * sizeof(Vertex)), vertices_.data(),
+                 GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices_.size() * 4), indices_.data(), GL_STREAM_DRAW);
+    glDrawElements(GL_TRIANGLES, GLsizei(indices_.size()), GL_UNSIGNED_INT, nullptr);
+    glBindVertexArray(0);
+    vertices_.clear();
+    indices_.clear();
+    ++drawCalls_;
+}
+
+void Painter::usePicture(uint32_t texture) {
+    if (texture == picture_) return;
+    flush();
+    picture_ = texture;
+}
+
+void Painter::useMarks(bool marks) {
+    if (marks == drawingMarks_) return;
+    flush();
+    drawingMarks_ = marks;
+}
+
+void Painter::pushClip(Area area) {
+    auto frame = frameOf(area);
+    glm::vec2 reach = glm::abs(frame.right) * frame.half.x + glm::abs(frame.up) * frame.half.y;
+    glm::vec2 low = glm::round(frame.middle - reach), high = glm::round(frame.middle + reach);
+    glm::ivec4 clip(int(low.x), int(low.y), int(high.x), int(high.y));
+    if (!clips_.empty()) {
+        auto& outer = clips_.back();
+        clip = {std::max(clip.x, outer.x), std::max(clip.y, outer.y), std::min(clip.z, outer.z),
+                std::min(clip.w, outer.w)};
+    }
+    clips_.push_back(clip);
+    applyClip();
+}
+
+void Painter::popClip() {
+    if (!clips_.empty()) clips_.pop_back();
+    applyClip();
+}
+
+void Painter::applyClip() {
+    flush();
+    if (clips_.empty()) return glDisable(GL_SCISSOR_TEST);
+    auto& c = clips_.back();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(c.x, c.y, std::max(0, c.z - c.x), std::max(0, c.w - c.y));
+}
+
+float Painter::pixelsPerUnit() const {
+    return unit_ * .5f * (glm::length(placement_.right) + glm::length(placement_.up));
+}
+
+// Upright things stand on whole pixels, so that their edges stay sharp.
+Painter::Frame Painter::frameOf(Area area) const {
+    glm::vec2 low = placement_({area.x, area.y}) * unit_;
+    if (placement_.upright()) {
+        glm::vec2 high = placement_({area.x + area.w, area.y + area.h}) * unit_;
+        low = glm::floor(low + .5f);
+        high = glm::floor(high + .5f);
+        return {(low + high) * .5f, {1, 0}, {0, 1}, (high - low) * .5f};
+    }
+    glm::vec2 right = placement_.right * area.w * unit_, up = placement_.up * area.h * unit_;
+    float width = glm::length(right), height = glm::length(up);
+    if (width < 1e-4f || height < 1e-4f) return {low, {1, 0}, {0, 1}, {0, 0}};
+    return {low + (right + up) * .5f, right / width, up / height, {width * .5f, height * .5f}};
+}
+
+void Painter::quad(const Vertex (&corners)[4]) {
+    uint32_t first = uint32_t(vertices_.size());
+    vertices_.insert(vertices_.end(), corners, corners + 4);
+    for (uint32_t i : {0, 1, 2, 0, 2, 3}) indices_.push_back(first + i);
+}
+
+void Painter::surface(const Frame& frame, const Surface& s) {
+    float part = std::clamp(s.fill.part, 0.f, 1.f);
+    if (part <= 0 || frame.half.x <= 0 || frame.half.y <= 0) return;
+    glm::vec2 low = -frame.half, high = frame.half;
+    glm::vec4 look = s.look;
+    look.z = 1;
+    if (part < 1) switch (s.fill.way) {
+        case Way::Right:
+            high.x = low.x + 2 * frame.half.x * part;
+            break;
+        case Way::Left:
+            low.x = high.x - 2 * frame.half.x * part;
+            break;
+        case Way::Up:
+            high.y = low.y + 2 * frame.half.y * part;
+            break;
+        case Way::Down:
+            low.y = high.y - 2 * frame.half.y * part;
+            break;
+        case Way::Clockwise:
+            look.z = part;
+            break;
+        case Way::CounterClockwise:
+            look.z = -part;
+            break;
+        }
+    // Room for soft edges, but not where the surface is cut off by its fill.
+    if (low.x == -frame.half.x) low.x -= s.margin;
+    if (low.y == -frame.half.y) low.y -= s.margin;
+    if (high.x == frame.half.x) high.x += s.margin;
+    if (high.y == frame.half.y) high.y += s.margin;
+
+    auto corner = [&](float x, float y) {
+        glm::vec2 local(x, y), share = local / frame.half * .5f + .5f;
+        float height = std::clamp(share.y, 0.f, 1.f);
+        return Vertex{frame.middle + frame.right * x + frame.up * y,
+                      local,
+                      {s.part.x + s.part.w * share.x, s.part.y + s.part.h * share.y},
+                      packed(mix(s.bottom, s.top, height).faded(opacity_)),
+                      s.outline,
+                      look};
+    };
+    quad({corner(low.x, low.y), corner(high.x, low.y), corner(high.x, high.y), corner(low.x, high.y)});
+}
+
+void Painter::shape(const Style& style, Area area, Color tint, Fill fill) {
+    Frame frame = frameOf(area);
+    if (style.form > Form::TwoCuts) return mark(style, frame, tint, fill);
+    useMarks(false);
+    float scale = pixelsPerUnit();
+    float corner = std::min(style.corner * scale, std::min(frame.half.x, frame.half.y));
+    auto put = [&](Color top, Color bottom, float width, float soft, float cornerSize) {
+        surface(frame, {{frame.half, cornerSize, width},
+                        {float(style.form), soft, 1, Plain},
+                        top * tint,
+                        bottom * tint,
+                        1 + soft,
+                        fill});
+    };
+    if (style.shadow > 0) {
+        float reach = style.shadow * scale;
+        Frame body = frame;
+        frame.middle -= frame.up * reach * .35f;
+        Color dark{0, 0, 0, .59f};
+        put(dark, dark, 0, reach, std::max(corner, 2.f));
+        frame = body;
+    }
+    if (style.glow.a > 0) put(style.glow, style.glow, 0, GlowReach * scale, corner);
+    if (style.top.a > 0 || style.bottom.a > 0) put(style.top, style.bottom, 0, 0, corner);
+    if (style.stripes.a > 0) {
+        mark({.form = Form::Bands, .corner = StripeWidth, .top = style.stripes}, frame, tint, fill);
+        useMarks(false);
+    }
+    if (style.edge > 0) put(style.line, style.line.faded(.4f), std::max(1.f, style.edge * scale), 0, corner);
+}
+
+void Painter::mark(const Style& style, const Frame& frame, Color tint, Fill fill) {
+    useMarks(true);
+    float scale = pixelsPerUnit(), radius = std::min(frame.half.x, frame.half.y);
+    Surface s{{frame.half, style.corner, 0},
+              {float(style.form), 0, 1, Plain},
+              style.top * tint,
+              style.bottom * tint,
+              0,
+              fill};
+    auto rim = [&](glm::vec4 wider) {  // a line around a ring or ticks, drawn below them
+        Surface line = s;
+        line.top = line.bottom = style.line * tint;
+        line.outline = wider;
+        if (style.edge > 0) surface(frame, line);
+    };
+    float edge = style.edge * scale;
+    switch (style.form) {
+    case Form::Bands:
+        s.outline.z = style.corner * scale;
+        break;
+    case Form::Ring: {
+        float half = toRadians(style.arc) * .5f, middle = 0;
+        if (style.arc >= 360) half = 3.2f;
+        if (fill.way >= Way::Clockwise) {  // a ring that fills grows from the top
+            if (fill.part <= 0) return;
+            half = 3.14159265f * std::min(fill.part, 1.f);
+            middle = fill.way == Way::Clockwise ? half : -half;
+            s.fill = {};
+        }
+        float width = std::max(1.f, style.corner * scale);
+        s.outline = {radius, width, middle, half};
+        s.look.y = style.soft;
+        s.margin = 2 + edge;
+        rim({radius + edge, width + 2 * edge, middle, half + edge / std::max(radius, 1.f)});
+        break;
+    }
+    case Form::Ticks: {
+        float width = std::max(1.f, style.corner * scale);
+        s.outline = {style.from * scale, style.to * scale, width, 0};
+        s.margin = 2 + edge;
+        rim({s.outline.x - edge, s.outline.y + edge, width + 2 * edge, 0});
+        break;
+    }
+    case Form::Hole:
+        s.outline = {style.from > 0 ? style.from * scale : radius, std::max(1.f, style.soft * scale), 0, 0};
+        break;
+    default:
+        break;
+    }
+    surface(frame, s);
+}
+
+void Painter::picture(const Picture& picture, Area area, Color tint, Fill fill, Area part,
+                      const Style* outline) {
+    uint32_t texture = picture.texture();
+    useMarks(false);
+    usePicture(texture);
+    Frame frame = frameOf(area);
+    // Files begin at the top; what cameras draw begins at the bottom.
+    if (!picture.isTarget()) {
+        part.y = 1 - part.y;
+        part.h = -part.h;
+    }
+    bool shaped = outline && outline->form <= Form::TwoCuts;
+    float corner = shaped ? outline->corner * pixelsPerUnit() : 0;
+    surface(frame, {{frame.half, corner, 0},
+                    {shaped ? float(outline->form) : 0.f, 0, 1, Textured},
+                    tint,
+                    tint,
+                    placement_.upright() ? 0.f : 1.f,
+                    fill,
+                    part});
+}
+
+void Painter::text(const TextLayout& text, Area area, const Ink& ink) {
+    if (text.glyphs.empty()) return;
+    useMarks(false);
+    TextPlace at;
+    at.placement = placement_;
+    at.top = area.y + area.h - (area.h - text.height) * (1 - ink.align.y);
+    at.left = area.x;
+    at.width = area.w;
+    at.exact = placement_.upright();
+    float scale = .5f * (glm::length(placement_.right) + glm::length(placement_.up));
+    at.pixels = unit_ * drawnScale(scale);
+    at.stretch = scale * unit_ / at.pixels;
+    if (ink.shadow > 0) letters(text, at, ink, true);
+    letters(text, at, ink, false);
+}
+
+void Painter::letters(const TextLayout& text, const TextPlace& at, const Ink& ink, bool shadow) {
+    glm::vec2 right = glm::normalize(at.placement.right) * at.stretch,
+              up = glm::normalize(at.placement.up) * at.stretch;
+    float top = at.top;
+    glm::vec2 fall = shadow ? glm::vec2(ink.shadow, -ink.shadow) * unit_ : glm::vec2(0);
+    for (auto& line : text.lines) {
+        float align = line.rightToLeft ? 1 - ink.align.x : ink.align.x;
+        glm::vec2 start =
+            at.placement({at.left + (at.width - line.width) * align, top - line.ascent}) * unit_ + fall;
+        if (at.exact) start = glm::floor(start + .5f);
+        top -= line.height;
+        for (uint32_t r = line.begin; r < line.end; ++r) {
+            auto& run = text.runs[r];
+            Color color = shadow        ? Color{0, 0, 0, .67f * ink.color.a}
+                          : run.colored ? run.color.faded(ink.color.a)
+                                        : ink.color;
+            Color foot = shadow || run.colored || ink.low.a <= 0 ? color : ink.low;
+            uint32_t high = packed(color.faded(opacity_)), low = packed(foot.faded(opacity_));
+            for (uint32_t g = run.begin; g < run.end; ++g) {
+                auto& glyph = text.glyphs[g];
+                float quarters = std::floor(glyph.x * at.pixels * GlyphAtlas::Phases + .5f);
+                int phase = int(quarters) & (GlyphAtlas::Phases - 1);
+                float x = (quarters - float(phase)) / GlyphAtlas::Phases,
+                      y = std::floor(glyph.y * at.pixels + .5f);
+                auto* entry = atlas_.find(run.face, glyph.id, run.size * at.pixels, phase);
+                if (!entry) {  // no room: draw what waits, then start the atlas anew
+                    flush();
+                    atlas_.clear();
+                    entry = atlas_.find(run.face, glyph.id, run.size * at.pixels, phase);
+                }
+                if (!entry || !entry->width) continue;
+                auto corner = [&](int dx, int dy) {
+                    glm::vec2 p(x + float(entry->left + dx), y + float(entry->top - dy));
+                    return Vertex{start + right * p.x + up * p.y,
+                                  {0, 0},
+                                  glm::vec2(entry->x + dx, entry->y + dy) / float(GlyphAtlas::Size),
+                                  dy ? low : high,
+                                  glm::vec4(0),
+                                  {0, 0, 1, Letter}};
+                };
+                int w = entry->width, h = entry->height;
+                quad({corner(0, h), corner(w, h), corner(w, 0), corner(0, 0)});
+            }
+        }
+    }
+}
+
+void Painter::line(std::span<const glm::vec2> points, float width, Color color) {
+    if (points.size() < 2) return;
+    useMarks(false);
+    float half = std::max(.5f, width * pixelsPerUnit() * .5f);
+    uint32_t full = packed(color.faded(opacity_)), none = packed(color.faded(0));
+    uint32_t before = 0;
+    size_t count = points.size();
+    std::vector<glm::vec2> at(count);
+    for (size_t i = 0; i < count; ++i) at[i] = placement_(points[i]) * unit_;
+    auto side = [&](size_t i) {  // to the left of the piece that begins here
+        glm::vec2 d = at[i + 1] - at[i];
+        float length = glm::length(d);
+        return length > 1e-4f ? glm::vec2(-d.y, d.x) / length : glm::vec2(0, 1);
+    };
+    for (size_t i = 0; i < count; ++i) {
+        glm::vec2 in = side(i ? i - 1 : 0), out = side(i + 1 < count ? i : i - 1);
+        glm::vec2 joint = (in + out) / std::max(.4f, 1 + glm::dot(in, out));
+        uint32_t first = uint32_t(vertices_.size());
+        // Half a pixel fades on each side.
+        for (auto [reach, shade] :
+             {std::pair{half + .5f, none}, {half - .5f, full}, {-half + .5f, full}, {-half - .5f, none}})
+            vertices_.push_back(
+                {at[i] + joint * reach, {0, 0}, {0, 0}, shade, {9, 9, 0, 0}, {0, 0, 1, Plain}});
+        if (i)
+            for (uint32_t k = 0; k < 3; ++k)
+                for (uint32_t v :
+                     {before + k, before + k + 1, first + k + 1, before + k, first + k + 1, first + k})
+                    indices_.push_back(v);
+        before = first;
+    }
+}
+
+void Painter::polygon(std::span<const glm::vec2> points, Color top, Color bottom) {
+    if (points.size() < 3) return;
+    useMarks(false);
+    size_t count = points.size();
+    float low = points[0].y, high = low, area = 0;
+    std::vector<glm::vec2> at(count);
+    for (size_t i = 0; i < count; ++i) {
+        low = std::min(low, points[i].y);
+        high = std::max(high, points[i].y);
+        at[i] = placement_(points[i]) * unit_;
+    }
+    for (size_t i = 0; i < count; ++i)
+        area += at[i].x * at[(i + 1) % count].y - at[i].y * at[(i + 1) % count].x;
+    float outward = area > 0 ? 1.f : -1.f;
+    auto corner = [&](size_t i, glm::vec2 out, float cover) {
+        Color color = mix(bottom, top, high > low ? (points[i].y - low) / (high - low) : 1);
+        vertices_.push_back({at[i] + out,
+                             {0, 0},
+                             {0, 0},
+                             packed(color.faded(opacity_ * cover)),
+                             {9, 9, 0, 0},
+                             {0, 0, 1, Plain}});
+        return uint32_t(vertices_.size()) - 1;
+    };
+    uint32_t first = uint32_t(vertices_.size());
+    for (size_t i = 0; i < count; ++i) corner(i, {0, 0}, 1);
+    for (uint32_t i = 2; i < count; ++i)
+        for (uint32_t v : {0u, i - 1, i}) indices_.push_back(first + v);
+    for (size_t i = 0; i < count; ++i) {  // a pixel that fades around it
+        size_t j = (i + 1) % count;
+        glm::vec2 d = at[j] - at[i];
+        float length = glm::length(d);
+        if (length < 1e-3f) continue;
+        glm::vec2 out = glm::vec2(d.y, -d.x) / length * outward;
+        uint32_t a = corner(i, out, 0), b = corner(j, out, 0);
+        for (uint32_t v : {first + uint32_t(i), a, b, first + uint32_t(i), b, first + uint32_t(j)})
+            indices_.push_back(v);
+    }
+}
+
+void Painter::triangles(std::span<const Corner> corners, const Picture* picture) {
+    useMarks(false);
+    if (picture) usePicture(picture->texture());
+    for (auto& c : corners) {
+        glm::vec2 part = picture && !picture->isTarget() ? glm::vec2(c.part.x, 1 - c.part.y) : c.part;
+        indices_.push_back(uint32_t(vertices_.size()));
+        vertices_.push_back({placement_(c.at) * unit_,
+                             {0, 0},
+                             part,
+                             packed(c.color.faded(opacity_)),
+                             {9, 9, 0, 0},
+                             {0, 0, 1, picture ? float(Textured) : float(Plain)}});
+    }
+}
+
+}

@@ -1,0 +1,113 @@
+#pragma once
+#include "engine/draw/Area.h"
+#include "engine/draw/Color.h"
+#include "engine/draw/GlyphAtlas.h"
+#include "engine/draw/Program.h"
+#include "engine/draw/Style.h"
+#include <glm/vec4.hpp>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+class Fonts;
+class Picture;
+struct TextLayout;
+
+// How much of a surface shows, from nothing (0) to all (1): health bars, countdowns.
+struct Fill {
+    enum class Way : uint8_t { Right, Left, Up, Down, Clockwise, CounterClockwise };
+    Way way = Way::Right;
+    float part = 1;
+};
+
+struct Ink {
+    Color color;
+    Color low{0, 0, 0, 0};      // the colour that letters reach at their foot, if its opacity is above 0
+    float shadow = 2;           // how far the shadow falls
+    glm::vec2 align{.5f, .5f};  // 0, 0: left and bottom. Lines written from the right mirror it
+};
+
+// Draws everything flat: widget surfaces, pictures, texts, lines and polygons, in the order of the calls and
+// with as few calls to the device as their pictures allow.
+// Lengths are units of the design, y points up; `place` says where they lie.
+class Painter {
+public:
+    explicit Painter(const Fonts& fonts);
+    ~Painter();
+
+    // Starts drawing over what the window, or a picture, shows. `unit`: pixels for a unit of the design.
+    void begin(float unit);
+    void begin(const Picture& target, float unit);
+    void clear(Color color);
+    void end();
+
+    // Hold until they are changed.
+    void place(const Placement& placement) { placement_ = placement; }
+    void fade(float opacity) { opacity_ = opacity; }
+    // Only what lies in this rectangle of the present place, and in those pushed before, shows.
+    void pushClip(Area area);
+    void popClip();
+
+    void shape(const Style& style, Area area, Color tint = {}, Fill fill = {});
+    // `part` of the picture, in fractions from its lower left corner; with the outline of a style if wanted.
+    void picture(const Picture& picture, Area area, Color tint = {}, Fill fill = {}, Area part = {0, 0, 1, 1},
+                 const Style* outline = nullptr);
+    void text(const TextLayout& text, Area area, const Ink& ink);
+    void line(std::span<const glm::vec2> points, float width, Color color);
+    // Convex; coloured from top to bottom.
+    void polygon(std::span<const glm::vec2> points, Color top, Color bottom);
+    // Triangles of any kind.
+    struct Corner {
+        glm::vec2 at, part;
+        Color color;
+    };
+    void triangles(std::span<const Corner> corners, const Picture* picture);
+
+    int drawCalls() const { return drawCalls_; }  // since `begin`
+
+private:
+    struct Vertex {
+        glm::vec2 at, local, part;
+        uint32_t color;
+        glm::vec4 outline;  // half width, half height, corner, width of the edge
+        glm::vec4 look;     // form, softness, part of a turn, what colours it
+    };
+    struct Frame {  // a rectangle on the screen, in pixels
+        glm::vec2 middle, right, up, half;
+    };
+    struct Surface {
+        glm::vec4 outline, look;
+        Color top, bottom;
+        float margin = 1;
+        Fill fill;
+        Area part{0, 0, 0, 0};
+    };
+    void start(glm::ivec2 pixels, float unit);
+    Frame frameOf(Area area) const;
+    float pixelsPerUnit() const;
+    void surface(const Frame& frame, const Surface& s);
+    void mark(const Style& style, const Frame& frame, Color tint, Fill fill);
+    void quad(const Vertex (&corners)[4]);
+    void letters(const TextLayout& text, const struct TextPlace& at, const Ink& ink, bool shadow);
+    void usePicture(uint32_t texture);
+    void useMarks(bool marks);
+    void applyClip();
+    void flush();
+
+    GlyphAtlas atlas_;
+    Program surfaces_, marks_;
+    GlHandle arrays_, vertexBuffer_, indexBuffer_, white_;
+    std::vector<Vertex> vertices_;
+    std::vector<uint32_t> indices_;
+    std::vector<glm::ivec4> clips_;  // left, bottom, right, top in pixels
+    const Picture* target_ = nullptr;
+    Placement placement_;
+    glm::ivec2 size_{0};
+    float unit_ = 1, opacity_ = 1;
+    uint32_t picture_ = 0;
+    bool drawingMarks_ = false;
+    int drawCalls_ = 0;
+};
+
+}

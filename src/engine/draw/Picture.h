@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/draw/GlHandle.h"
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// A picture that widgets and materials show, from a file, from pixels, or drawn into by a camera.
+// It can be made, changed and dropped on any thread, and exists without a device too; it reaches the
+// graphics memory when it is first drawn.
+class Picture {
+public:
+    // Pixels: red, green, blue, opacity; top row first.
+    Picture(int width, int height, std::vector<uint8_t> pixels);
+
+    struct Target {
+        int width, height;
+        bool depth = false;
+        int samples = 1;  // the nearest number that the device knows is taken
+    };
+    explicit Picture(const Target& target);
+
+    // From the bytes of a PNG or JPEG file; throws core::Fault if they are neither.
+    static std::shared_ptr<Picture> fromFile(std::span<const uint8_t> bytes);
+
+    int width() const { return width_; }
+    int height() const { return height_; }
+    void setPixels(int width, int height, std::vector<uint8_t> pixels);
+    void setRepeat(bool repeat);  // beside its borders: again, or its last pixels
+    bool isTarget() const { return target_; }
+
+    // What a target shows now. Empty without a device.
+    std::vector<uint8_t> pixels() const;
+    void savePng(const std::string& file) const;
+
+    // For those who draw, on the drawing thread.
+    uint32_t texture() const;
+    uint32_t depthTexture() const;  // 0 unless a target with depth
+    void beginDrawing() const;      // everything drawn from now on goes into this picture
+    void endDrawing() const;        // gathers the samples
+
+private:
+    void makeTarget() const;
+    void upload() const;
+
+    int width_, height_;
+    bool repeat_ = false, target_ = false, depth_ = false;
+    int samples_ = 1;
+    mutable bool changed_ = true;
+    mutable std::vector<uint8_t> pixels_;  // until they are uploaded; with opacity multiplied in
+    mutable GlHandle texture_, depthTexture_, frame_, sampledFrame_, sampledColor_, sampledDepth_;
+};
+
+std::vector<uint8_t> readPixels(int width, int height);  // from the frame that is being drawn
+void writePng(const std::string& file, int width, int height, std::vector<uint8_t> pixels);
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "core/Outline.h"
+#include "engine/draw/Device.h"
+#include "engine/draw/Fonts.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/Style.h"
+
+// What every page of this tool draws with.
+struct Look {
+    explicit Look(glm::ivec2 size);
+
+    core::Problems problems;
+    engine::Device device;
+    engine::Fonts fonts;
+    engine::StyleSheet styles;
+    engine::Painter painter;
+    float unit;       // pixels for a unit of the design
+    glm::vec2 space;  // the screen in units
+
+    void surface(std::string_view style, engine::Area area, engine::WidgetState state = {},
+                 engine::Fill fill = {});
+    void write(std::string_view text, engine::Area area, std::string_view font, float size,
+               std::string_view color, glm::vec2 align = {.5f, .5f}, float shadow = 2);
+};
+
+std::vector<core::Outline> readContent(const std::string& file, core::Problems& problems);
+
+void drawStyles(Look& look);

@@ -1,10 +1,13 @@
-# A library of all sources below the given folders.
+# A library of all sources below the given folders that no earlier library has taken.
 function(stonepike_library name)
   set(sources)
   foreach(folder ${ARGN})
     file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
     list(APPEND sources ${found})
   endforeach()
+  get_property(taken GLOBAL PROPERTY stonepike_sources)
+  list(REMOVE_ITEM sources ${taken})
+  set_property(GLOBAL APPEND PROPERTY stonepike_sources ${sources})
   add_library(${name} STATIC ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
   stonepike_precompiled(${name})

@@ -24,6 +24,7 @@ World::~World() {
     for (auto& grave : graves_) Object::end(grave.thing.identity());  // components stand before their objects
     graves_.clear();
     for (auto& phase : phases_) phase.clear();
+    parts_.clear();
     current = nullptr;
 }
 
@@ -95,6 +96,11 @@ void World::runList(int which, void (Component::*operation)()) {
             list[kept++] = c;
         }
     list.resize(kept);
+}
+
+size_t World::newPart() {
+    static size_t parts = 0;
+    return parts++;
 }
 
 void World::addToPhase(Phase phase, Action<void()> step) { phases_[int(phase)].push_back(std::move(step)); }

@@ -91,7 +91,19 @@ public:
 
     RoutineRunner& routines() { return routines_; }
 
+    // What another part of the engine keeps with the world: made at its first use, gone after the objects.
+    template <class T> T& part() {
+        static const size_t place = newPart();
+        if (place >= parts_.size()) parts_.resize(place + 1);
+        if (!parts_[place]) {
+            auto made = std::make_shared<T>(*this);  // may ask for other parts
+            parts_[place] = std::move(made);
+        }
+        return *static_cast<T*>(parts_[place].get());
+    }
+
 private:
+    static size_t newPart();
     friend class Component;
     friend class SceneObject;
 
@@ -126,6 +138,7 @@ private:
     std::vector<Component*> lists_[3];  // fixed, frame, late steps; null where one left during a pass
     bool holes_[3] = {};
     std::vector<Action<void()>> phases_[6];
+    std::vector<std::shared_ptr<void>> parts_;
     RoutineRunner routines_;
 
     struct Doomed {

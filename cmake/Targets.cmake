@@ -1,10 +1,12 @@
-# A library of all sources below the given folders that no earlier library has taken.
+# A library of all sources below the given folders that no earlier library has taken. A main.cpp is left to
+# its program, so that tests can use the rest.
 function(stonepike_library name)
   set(sources)
   foreach(folder ${ARGN})
     file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
     list(APPEND sources ${found})
   endforeach()
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
   get_property(taken GLOBAL PROPERTY stonepike_sources)
   list(REMOVE_ITEM sources ${taken})
   set_property(GLOBAL APPEND PROPERTY stonepike_sources ${sources})
@@ -13,9 +15,13 @@ function(stonepike_library name)
   stonepike_precompiled(${name})
 endfunction()
 
-# A program of all sources below a folder, linked with the libraries that follow.
-function(stonepike_program name folder)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+# A program of one source or of all sources below a folder, linked with the libraries that follow.
+function(stonepike_program name from)
+  if(from MATCHES "\\.cpp$")
+    set(sources ${CMAKE_SOURCE_DIR}/${from})
+  else()
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${from}/*.cpp)
+  endif()
   add_executable(${name} ${sources})
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${ARGN})
@@ -26,6 +32,24 @@ endfunction()
 function(stonepike_tests name folder)
   stonepike_program(${name} ${folder} ${ARGN} GTest::gmock GTest::gtest_main)
   add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+endfunction()
+
+# A test program for each folder in `folder`, called `name`_<its name>_tests; the target `name`_tests makes all.
+function(stonepike_tests_each name folder)
+  add_custom_target(${name}_tests)
+  file(GLOB themes CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/${folder} ${CMAKE_SOURCE_DIR}/${folder}/*)
+  foreach(theme ${themes})
+    if(IS_DIRECTORY ${CMAKE_SOURCE_DIR}/${folder}/${theme})
+      stonepike_tests(${name}_${theme}_tests ${folder}/${theme} ${ARGN})
+      add_dependencies(${name}_tests ${name}_${theme}_tests)
+    endif()
+  endforeach()
+endfunction()
+
+# These test programs also run under the sanitizers (tools/sanitize).
+function(stonepike_sanitized)
+  add_custom_target(sanitized_tests DEPENDS ${ARGN})
+  set_tests_properties(${ARGN} PROPERTIES LABELS sanitized)
 endfunction()
 
 function(stonepike_precompiled target)

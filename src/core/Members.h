@@ -83,6 +83,8 @@ struct Member {
     uint32_t offset;
     const Type* type;
 };
+// Stands in place of the number for a component's member that may stay null.
+constexpr uint16_t OptionalField = 1;
 struct Subtype {
     uint16_t number;
     RecordType* record;
@@ -271,3 +273,17 @@ template <class T> T* memberOf(Record& record, std::string_view name) {
 // Members of scene components, which templates fill but no data file holds.
 #define FIELD(name, ...) MEMBER(0, name, __VA_ARGS__)
 #define FIELD_WITH(name, start, ...) MEMBER_WITH(0, name, start, __VA_ARGS__)
+// One that code tests for null: it stays so when a template does not name it.
+#define OPTIONAL_FIELD(name, ...) MEMBER(core::OptionalField, name, __VA_ARGS__)
+// One that only the class itself touches; its name ends in "_", which content leaves out. Private members
+// follow it.
+#define PRIVATE_FIELD(name, ...)                                                                             \
+public:                                                                                                      \
+    CORE_MEMBER_ROW(core::OptionalField, name)                                                               \
+private:                                                                                                     \
+    __VA_ARGS__ name {}
+#define PRIVATE_FIELD_WITH(name, start, ...)                                                                 \
+public:                                                                                                      \
+    CORE_MEMBER_ROW(core::OptionalField, name)                                                               \
+private:                                                                                                     \
+    __VA_ARGS__ name { start }

@@ -7,5 +7,7 @@ using namespace core;
 class Component;
 class SceneObject;
 class World;
+class CanvasPass;
+struct PointerEvent;
 
 }

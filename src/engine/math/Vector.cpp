@@ -1,5 +1,7 @@
 #include "engine/math/Vector.h"
+#include "core/Members.h"
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 
 namespace engine {
@@ -103,4 +105,38 @@ Quat lookRotation(Vec3 direction, Vec3 up) {
     return glm::normalize(glm::quat_cast(glm::mat3(x, cross(z, x), z)));
 }
 
+bool readNumbers(std::string_view text, float* numbers, int count) {
+    const char *p = text.data(), *end = p + text.size();
+    int found = 0;
+    for (; found < count; ++found) {
+        auto [next, error] = std::from_chars(p, end, numbers[found]);
+        if (error != std::errc()) return false;
+        p = next;
+        if (p == end) break;
+        if (*p++ != ',') return false;
+    }
+    if (p != end) return false;
+    if (found == 0) std::fill(numbers + 1, numbers + count, numbers[0]);
+    return found == 0 || found == count - 1;
 }
+
+template <class V> static bool readVector(void* value, std::string_view text) {
+    V v;
+    if (!readNumbers(text, &v.x, V::length())) return false;
+    *static_cast<V*>(value) = v;
+    return true;
+}
+static bool readRotation(void* value, std::string_view text) {
+    Vec3 degrees;
+    if (!readNumbers(text, &degrees.x, 3)) return false;
+    *static_cast<Quat*>(value) = euler(degrees);
+    return true;
+}
+
+}
+
+using core::PlainNames, core::PlainType;
+constexpr PlainType PlainNames<engine::Vec2>::type{"2 numbers", engine::readVector<engine::Vec2>};
+constexpr PlainType PlainNames<engine::Vec3>::type{"3 numbers", engine::readVector<engine::Vec3>};
+constexpr PlainType PlainNames<engine::Vec4>::type{"4 numbers", engine::readVector<engine::Vec4>};
+constexpr PlainType PlainNames<engine::Quat>::type{"3 angles", engine::readRotation};

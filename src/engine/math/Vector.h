@@ -3,6 +3,12 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
+#include <string_view>
+
+namespace core {
+struct PlainType;
+template <class T> struct PlainNames;
+}
 
 // Vectors, rotations and angles. x right, y up, z forward: left-handed. A heading of a degrees points to
 // (sin a, 0, cos a), so positive turns right; positive pitch looks down. Everything is computed in single
@@ -50,4 +56,21 @@ float angleBetween(Quat a, Quat b);  // exactly 0 when as good as equal: a gun f
 // Points forward along the direction, up as near as possible to the given one. None for a zero direction.
 Quat lookRotation(Vec3 direction, Vec3 up = Up);
 
+// Reads "1,2.5,3"; a single number counts for all. False unless there are `count` numbers or one.
+bool readNumbers(std::string_view text, float* numbers, int count);
+
 }
+
+// What content writes for a member: "1,2,3"; a rotation as its Euler angles.
+template <> struct core::PlainNames<engine::Vec2> {
+    static const PlainType type;
+};
+template <> struct core::PlainNames<engine::Vec3> {
+    static const PlainType type;
+};
+template <> struct core::PlainNames<engine::Vec4> {
+    static const PlainType type;
+};
+template <> struct core::PlainNames<engine::Quat> {
+    static const PlainType type;
+};

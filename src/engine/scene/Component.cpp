@@ -27,8 +27,11 @@ const ComponentClass* ComponentClass::find(std::string_view name) {
 
 const Member* ComponentClass::member(std::string_view wanted) const {
     for (auto* c = this; c; c = c->base)
-        for (auto& m : c->members)
-            if (m.name == wanted) return &m;
+        for (auto& m : c->members) {
+            std::string_view name = m.name;
+            if (name.ends_with('_')) name.remove_suffix(1);
+            if (name == wanted) return &m;
+        }
     return nullptr;
 }
 
@@ -41,6 +44,11 @@ const Operation* ComponentClass::operation(std::string_view wanted) const {
 
 const ComponentClass& Component::componentClass() {
     static const ComponentClass none{"Component", nullptr, {}, {}, 0, nullptr};
+    return none;
+}
+
+const ComponentClass& Placer::componentClass() {
+    static const ComponentClass none{"Placer", &Component::componentClass(), {}, {}, 0, nullptr};
     return none;
 }
 

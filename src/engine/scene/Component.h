@@ -15,6 +15,13 @@ enum class Hook : uint32_t {
     Deactivated = 64,
     Destroyed = 128,
     Application = 256,
+    PointerPress = 512,
+    PointerRelease = 1024,
+    PointerClick = 2048,
+    PointerDragStart = 4096,
+    PointerDrag = 8192,
+    PointerDragEnd = 16384,
+    Canvas = 32768,
 };
 
 // An operation that content binds by name, to a button or a clip event. The argument is the text behind it.
@@ -32,7 +39,8 @@ struct ComponentClass {
     Ref<Component> (*build)();  // null for abstract classes
 
     bool has(Hook hook) const { return hooks & uint32_t(hook); }
-    const Member* member(std::string_view name) const;  // own or inherited, as the next one
+    // Own or inherited, as the next one; a private member is found without the "_" at its end.
+    const Member* member(std::string_view name) const;
     const Operation* operation(std::string_view name) const;
     static const ComponentClass* find(std::string_view name);
 };
@@ -76,6 +84,22 @@ public:
     virtual void onLowMemory() {}
     virtual void onQuit() {}
 
+    // What a pointer does to the topmost widget under it. Each of these goes to the nearest running component
+    // that has the hook, on the widget's object or above it.
+    virtual void onPointerPress(const PointerEvent& event) {}
+    virtual void onPointerRelease(const PointerEvent& event) {}  // to where it was pressed
+    virtual void onPointerClick(const PointerEvent& event) {}    // pressed and released on it
+    virtual void onPointerDragStart(const PointerEvent& event) {}
+    virtual void onPointerDrag(const PointerEvent& event) {}
+    virtual void onPointerDragEnd(const PointerEvent& event) {}
+
+    // A walk over the widgets of a canvas, in the order in which they are drawn; for widgets.
+    virtual void onCanvasPass(CanvasPass& pass) {}
+
+    // Content may set more than the members: words of a class's own. False if this is none; throws a Fault
+    // that says what is wrong with the value.
+    virtual bool setFromContent(std::string_view word, std::string_view value) { return false; }
+
     // The object that it belongs to; never null, and still there for the last calls of a destroyed component.
     SceneObject* object() const {
         if (!object_) throwNull();
@@ -118,22 +142,33 @@ private:
     std::vector<struct DelayedCall*> calls_;
 };
 
+// Decides where its object stands by what the object's parent is, as the rectangle of a widget does. An
+// object has at most one.
+class Placer : public Component {
+public:
+    static const ComponentClass& componentClass();
+    virtual void parentChanged() = 0;
+};
+
 namespace detail {
 
-template <class T, class M> constexpr uint32_t overridden(M, Hook hook) {
-    return std::is_same_v<M, void (Component::*)()> || std::is_same_v<M, void (Component::*)(bool)>
-               ? 0
-               : uint32_t(hook);
+template <class C, class... A> constexpr uint32_t overridden(void (C::*)(A...), Hook hook) {
+    return std::is_same_v<C, Component> ? 0 : uint32_t(hook);
 }
 template <class T> constexpr uint32_t hooksOf() {
-    return overridden<T>(&T::onCreated, Hook::Created) | overridden<T>(&T::onActivated, Hook::Activated) |
-           overridden<T>(&T::onFirstFrame, Hook::FirstFrame) |
-           overridden<T>(&T::onFixedStep, Hook::FixedStep) | overridden<T>(&T::onFrame, Hook::Frame) |
-           overridden<T>(&T::onLateFrame, Hook::LateFrame) |
-           overridden<T>(&T::onDeactivated, Hook::Deactivated) |
-           overridden<T>(&T::onDestroyed, Hook::Destroyed) | overridden<T>(&T::onPause, Hook::Application) |
-           overridden<T>(&T::onFocus, Hook::Application) | overridden<T>(&T::onLowMemory, Hook::Application) |
-           overridden<T>(&T::onQuit, Hook::Application);
+    return overridden(&T::onCreated, Hook::Created) | overridden(&T::onActivated, Hook::Activated) |
+           overridden(&T::onFirstFrame, Hook::FirstFrame) | overridden(&T::onFixedStep, Hook::FixedStep) |
+           overridden(&T::onFrame, Hook::Frame) | overridden(&T::onLateFrame, Hook::LateFrame) |
+           overridden(&T::onDeactivated, Hook::Deactivated) | overridden(&T::onDestroyed, Hook::Destroyed) |
+           overridden(&T::onPause, Hook::Application) | overridden(&T::onFocus, Hook::Application) |
+           overridden(&T::onLowMemory, Hook::Application) | overridden(&T::onQuit, Hook::Application) |
+           overridden(&T::onPointerPress, Hook::PointerPress) |
+           overridden(&T::onPointerRelease, Hook::PointerRelease) |
+           overridden(&T::onPointerClick, Hook::PointerClick) |
+           overridden(&T::onPointerDragStart, Hook::PointerDragStart) |
+           overridden(&T::onPointerDrag, Hook::PointerDrag) |
+           overridden(&T::onPointerDragEnd, Hook::PointerDragEnd) |
+           overridden(&T::onCanvasPass, Hook::Canvas);
 }
 template <class T> constexpr auto builderOf() -> Ref<Component> (*)() {
     if constexpr (std::is_abstract_v<T>)

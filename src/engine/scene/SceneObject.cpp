@@ -47,6 +47,7 @@ void SceneObject::setParent(SceneObject* parent, Keep keep) {
     engine::world().detach(*this);
     engine::world().attach(self, parent);
     placementChanged();
+    if (placer_) placer_->parentChanged();
     if (keep == Keep::World) {
         setPosition(place.position);
         setRotation(place.rotation);
@@ -123,6 +124,8 @@ Ref<Component> SceneObject::add(const ComponentClass& type) {
     auto c = type.build();
     c->object_ = this;
     components_.push_back(c);
+    if (!placer_) placer_ = dynamic_cast<Placer*>(c.get());
+    if (placer_ == c.get()) placer_->parentChanged();
     if (inScene_) {
         c->created_ = true;
         engine::world().hook(*c, Hook::Created, &Component::onCreated);

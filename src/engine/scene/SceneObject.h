@@ -102,6 +102,8 @@ public:
         placement();
         return version_;
     }
+    // What keeps its place in step with the parent; null for most objects.
+    Placer* placer() const { return placer_; }
 
 private:
     friend class World;
@@ -139,6 +141,7 @@ private:
     int8_t layer_ = 0;
     int buried_ = 0;  // destroyed components that an entity still calls; they may still ask for this object
     SceneObject* parent_ = nullptr;
+    Placer* placer_ = nullptr;
     std::vector<Ref<SceneObject>> children_;
     std::vector<Ref<Component>> components_;
 };

@@ -269,6 +269,7 @@ Ref<SceneObject> World::copyTree(SceneObject& from, SceneObject* parent) {
         copy->enabled_ = c->enabled_;
         c->copy_ = copy.get();
         c->copyOf_ = copying_;
+        if (c.get() == from.placer_) to->placer_ = static_cast<Placer*>(copy.get());
         to->components_.push_back(std::move(copy));
     }
     to->children_.reserve(from.children_.size());
@@ -301,6 +302,7 @@ Ref<SceneObject> World::instantiate(const Ref<SceneObject>& original, SceneObjec
         for (auto* o : all) o->template_ = true;
     }
     attach(copy, parent);
+    if (copy->placer_) copy->placer_->parentChanged();
     if (place.position) copy->setPosition(*place.position);
     if (place.rotation) copy->setRotation(*place.rotation);
     SceneObject* top = copy.get();
@@ -394,6 +396,7 @@ void World::destroyNow(Ref<Component> c) {
     c->destroyed_ = true;
     if (c->created_) hook(*c, Hook::Destroyed, &Component::onDestroyed);
     std::erase_if(c->object_->components_, [&](auto& other) { return other.identity() == c.identity(); });
+    if (c.get() == c->object_->placer_) c->object_->placer_ = nullptr;
     bury(*c);
 }
 

@@ -2,6 +2,7 @@
 #include "core/Erased.h"
 #include "engine/Log.h"
 #include "engine/thread/GameLock.h"
+#include "engine/thread/Workers.h"
 #include <algorithm>
 
 namespace engine {
@@ -20,6 +21,7 @@ World::World() {
 }
 
 World::~World() {
+    Workers::finish();  // their game code may touch anything below
     while (!roots_.empty()) destroyNow(roots_.back());
     for (auto& grave : graves_) Object::end(grave.thing.identity());  // components stand before their objects
     graves_.clear();

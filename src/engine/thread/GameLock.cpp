@@ -78,6 +78,16 @@ GameLock::Release::~Release() {
     since = since_;
 }
 
+GameLock::Booking::Booking() {
+    std::lock_guard lock(mutex);
+    entered.push_back(since_ = moment);
+}
+
+GameLock::Booking::~Booking() {
+    std::lock_guard lock(mutex);
+    entered.erase(std::find(entered.begin(), entered.end(), since_));
+}
+
 void GameLock::letOthersIn() { Release turn; }
 
 bool GameLock::isHeld() { return depth > 0; }
@@ -85,8 +95,12 @@ bool GameLock::isHeld() { return depth > 0; }
 uint64_t GameLock::newMoment() {
     std::lock_guard lock(mutex);
     // The caller itself is between two pieces of game code: it holds on to nothing from before.
-    if (depth) *std::find(entered.begin(), entered.end(), since) = since = moment + 1;
-    return ++moment;
+    ++moment;
+    if (depth) {
+        *std::find(entered.begin(), entered.end(), since) = moment;
+        since = moment;
+    }
+    return moment;
 }
 
 bool GameLock::isOver(uint64_t when) {

@@ -29,6 +29,18 @@ public:
         uint64_t since_;
     };
 
+    // Stands for game code that another thread will run later: objects destroyed meanwhile keep their memory
+    // until this goes, as if that thread had already come in.
+    class Booking {
+    public:
+        Booking();
+        ~Booking();
+        Booking(const Booking&) = delete;
+
+    private:
+        uint64_t since_;
+    };
+
     // Gives everyone who waits now a turn; the main thread does this after each frame.
     static void letOthersIn();
     static bool isHeld();  // by this thread

@@ -25,6 +25,9 @@ function(stonepike_program name from)
   add_executable(${name} ${sources})
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${ARGN})
+  # Component classes register themselves, so programs take these libraries whole.
+  set_target_properties(${name} PROPERTIES
+                        LINK_LIBRARY_OVERRIDE_engine WHOLE_ARCHIVE LINK_LIBRARY_OVERRIDE_stonepike WHOLE_ARCHIVE)
   stonepike_precompiled(${name})
 endfunction()
 

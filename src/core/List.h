@@ -116,6 +116,8 @@ public:
         return -1;
     }
     bool contains(const T& v) const { return indexOf(v) >= 0; }
+    // Whether somebody else refers to it too.
+    bool isShared() const { return at().owners.count > 1; }
     // A new list of the same elements.
     List copy() const {
         List l = empty(size());

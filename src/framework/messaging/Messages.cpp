@@ -1,0 +1,42 @@
+#include "framework/messaging/Messages.h"
+
+namespace game {
+
+void MulticastMessage::unshare() {
+    if (listeners_.isShared()) listeners_ = listeners_.copy();
+}
+
+void MulticastMessage::connect(AnyAction listener) {
+    if (listeners_)
+        unshare();
+    else
+        listeners_ = List<AnyAction>::empty(1);
+    listeners_.add(std::move(listener));
+}
+
+void MulticastMessage::disconnect(const AnyAction& listener) {
+    int i = listeners_ ? listeners_.indexOf(listener) : -1;
+    if (i < 0) return;
+    unshare();
+    listeners_.removeAt(i);
+}
+
+void MulticastMessage::removeAll() {
+    if (listeners_) listeners_ = List<AnyAction>::empty();
+}
+
+bool TED_ConditionMessage::IsCan() {
+    if (!listeners_) return true;
+    for (int i = 0; i < listeners_.size(); ++i) {
+        AnyAction listener = listeners_[i];
+        if (listener.canRun() && !Listener::run(listener)) return false;
+    }
+    return true;
+}
+
+void TED_StackMessage<>::AddListener(Action<void()> listener) {
+    if (!listeners_) listeners_ = List<Action<void()>>::empty();
+    listeners_.add(std::move(listener));
+}
+
+}

@@ -87,6 +87,11 @@ void Component::stopRoutines() {
         if (!task->ended) world().routines_.stop(*task);
 }
 
+bool Component::advanceRoutine(RoutineHandle routine) {
+    Task* task = RoutineRunner::taskOf(routine);
+    return task && world().routines_.advance(*task);
+}
+
 void Component::callLater(Action<void()> call, float seconds) {
     world().routines_.callLater(*this, std::move(call), seconds, 0);
 }

@@ -115,6 +115,8 @@ public:
     RoutineHandle startRoutine(Routine routine, Action<void(std::exception_ptr)> whenDone = nullptr);
     void stopRoutine(RoutineHandle routine);
     void stopRoutines();
+    // Makes it go on to its next wait now, whatever it waits for; says whether it still runs after that.
+    bool advanceRoutine(RoutineHandle routine);
 
     // Delayed calls, in seconds of game time; pending ones end when the object is deactivated.
     void callLater(Action<void()> call, float seconds);

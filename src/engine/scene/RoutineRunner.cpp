@@ -45,7 +45,8 @@ bool RoutineHandle::isRunning() const { return RoutineRunner::isRunning(*this); 
 // ---- starting and ending
 
 RoutineRunner::~RoutineRunner() {
-    for (auto& timed : timed_) delete timed.call;
+    for (auto& timed : timed_)
+        if (timed.isCall) delete static_cast<DelayedCall*>(timed.what);
 }
 
 bool RoutineRunner::isRunning(const RoutineHandle& h) {
@@ -88,6 +89,7 @@ void RoutineRunner::finish(Task& task) {
     Component* owner = task.owner;  // perhaps destroyed by the routine itself; its memory waits
     std::erase(owner->tasks_, &task);
     ++task.use;
+    task.awaited = 0;
     bool complete = task.root.done();
     std::exception_ptr failure = task.root.promise().failure;
     auto whenDone = std::exchange(task.whenDone, nullptr);
@@ -108,6 +110,13 @@ void RoutineRunner::stop(Task& task) {
     if (!task.running) finish(task);
 }
 
+bool RoutineRunner::advance(Task& task) {
+    if (task.running) throw Fault("a routine cannot advance itself");
+    uint32_t use = task.use;
+    resume(task);
+    return task.use == use;
+}
+
 void RoutineRunner::stopAll(Component& owner) {
     auto tasks = owner.tasks_;
     for (Task* task : tasks)
@@ -120,7 +129,7 @@ void RoutineRunner::stopAll(Component& owner) {
 void RoutineRunner::callLater(Component& owner, Action<void()> call, float delay, float period) {
     auto* delayed = new DelayedCall{&owner, std::move(call), period};
     owner.calls_.push_back(delayed);
-    timed_.push_back({World::get().exactTime() + std::max(delay, 0.f), order_++, World::get().frameCount(), nullptr, 0, delayed});
+    timed_.push_back({world_.exactTime() + std::max(delay, 0.f), ++order_, delayed, frame(), true});
     std::push_heap(timed_.begin(), timed_.end());
 }
 
@@ -134,7 +143,7 @@ void RoutineRunner::cancel(Component& owner, const Action<void()>* only) {
 }
 
 void RoutineRunner::make(Timed timed) {
-    DelayedCall* c = timed.call;
+    auto* c = static_cast<DelayedCall*>(timed.what);
     if (c->owner) guarded(c->owner->type().name, [&] { Action<void()>(c->call)(); });
     if (c->owner && c->period > 0) {
         timed.due += c->period;
@@ -148,84 +157,86 @@ void RoutineRunner::make(Timed timed) {
 
 // ---- waiting
 
+uint32_t RoutineRunner::frame() const { return uint32_t(world_.frameCount()); }
+
 void RoutineRunner::waitFrame(Task& task) {
-    World& world = World::get();
-    frameWaits_.push_back({&task, task.use, world.frameCount(), world.exactTime(), order_++});
+    frameWaits_.push_back({&task, newWait(task), world_.exactTime(), frame()});
 }
 
 void RoutineRunner::waitSeconds(Task& task, float length, bool real) {
     if (!(length > 0)) return waitFrame(task);
     auto& heap = real ? realTimed_ : timed_;
-    double now = real ? World::get().realTime() : World::get().exactTime();
-    heap.push_back({now + length, order_++, World::get().frameCount(), &task, task.use, nullptr});
+    heap.push_back(
+        {(real ? world_.realTime() : world_.exactTime()) + length, newWait(task), &task, frame(), false});
     std::push_heap(heap.begin(), heap.end());
 }
 
 void RoutineRunner::waitUntil(Task& task, const Action<bool()>& test) {
-    tests_.push_back({&task, task.use, World::get().frameCount(), 0, 0, test});
+    tests_.push_back({&task, newWait(task), frame(), test});
 }
 
 // Frame waits stand in the order in which they began, which is also when they are due. Those that began in
 // this frame's own step stay for the next one.
 void RoutineRunner::runDue() {
-    World& world = World::get();
-    auto waits = std::exchange(frameWaits_, std::exchange(spare_, {}));
+    auto waits = std::exchange(frameWaits_, std::exchange(spareWaits_, {}));
     size_t count = waits.size();
-    while (count && waits[count - 1].frame == world.frameCount()) --count;
-    std::vector<Wait> later(waits.begin() + long(count), waits.end());
+    while (count && waits[count - 1].frame == frame()) --count;
+    // What is timed and not due yet will not be in this step: what it adds waits for the next frame.
+    bool timed = !timed_.empty() && timed_.front().due <= world_.exactTime();
     for (size_t i = 0; i < count; ++i) {
-        runTimed(timed_, waits[i].due, waits[i].order);
-        wake(waits[i].task, waits[i].use);
+        if (timed) runTimed(timed_, waits[i].due, waits[i].order);
+        if (i + 4 < count) __builtin_prefetch(waits[i + 4].task);
+        wake(waits[i].task, waits[i].order);
     }
-    runTimed(timed_, world.exactTime());
-    runTimed(realTimed_, world.realTime());
-    if (!later.empty()) frameWaits_.insert(frameWaits_.begin(), later.begin(), later.end());
+    runTimed(timed_, world_.exactTime());
+    runTimed(realTimed_, world_.realTime());
+    frameWaits_.insert(frameWaits_.begin(), waits.begin() + long(count), waits.end());
     waits.clear();
-    spare_ = std::move(waits);
+    spareWaits_ = std::move(waits);
     runTests();
 }
 
 // What began in this frame waits for the next one, even when it is due at once.
 void RoutineRunner::runTimed(std::vector<Timed>& heap, double now, uint64_t before) {
-    uint64_t frame = World::get().frameCount();
     auto isDue = [&](const Timed& t) { return t.due < now || (t.due == now && t.order < before); };
-    while (!heap.empty() && isDue(heap.front()) && heap.front().frame < frame) {
+    while (!heap.empty() && isDue(heap.front()) && heap.front().frame != frame()) {
         std::pop_heap(heap.begin(), heap.end());
         Timed next = heap.back();
         heap.pop_back();
-        if (next.task)
-            wake(next.task, next.use);
-        else
+        if (next.isCall)
             make(next);
+        else
+            wake(static_cast<Task*>(next.what), next.order);
     }
 }
 
 void RoutineRunner::runTests() {
-    if (tests_.empty()) return;
-    auto waits = std::exchange(tests_, {});
+    auto waits = std::exchange(tests_, std::exchange(spareTests_, {}));
     for (auto& w : waits) {
-        if (w.task->use != w.use || w.task->ended) continue;
+        auto awaited = [&] { return w.task->awaited == w.order; };
+        if (!awaited()) continue;
         bool ready = false;
-        if (w.frame < World::get().frameCount()) {
-            try {
-                ready = w.test();
-            } catch (const std::exception& e) {
-                logFailure(w.task->owner->type().name, e);
-                if (w.task->use == w.use) stop(*w.task);
-                continue;
-            }
+        try {
+            ready = w.frame != frame() && w.test();
+        } catch (const std::exception& e) {
+            logFailure(w.task->owner->type().name, e);
+            if (awaited()) stop(*w.task);
         }
-        if (w.task->use != w.use) continue;
+        if (!awaited()) continue;
         if (ready)
             resume(*w.task);
         else
             tests_.push_back(std::move(w));
     }
+    waits.clear();
+    spareTests_ = std::move(waits);
 }
 
 void RoutineRunner::runAll(std::vector<Wait>& waits) {
-    auto due = std::exchange(waits, {});
-    for (auto& w : due) wake(w.task, w.use);
+    auto due = std::exchange(waits, std::exchange(spareWaits_, {}));
+    for (auto& w : due) wake(w.task, w.order);
+    due.clear();
+    spareWaits_ = std::move(due);
 }
 
 }

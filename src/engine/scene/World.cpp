@@ -7,17 +7,11 @@
 
 namespace engine {
 
-static World* current = nullptr;
-
-World& World::get() {
-    if (!current) throw Fault("there is no world");
-    return *current;
-}
-bool World::exists() { return current; }
+void World::throwNone() { throw Fault("there is no world"); }
 
 World::World() {
-    if (current) throw Fault("there is a world already");
-    current = this;
+    if (current_) throw Fault("there is a world already");
+    current_ = this;
 }
 
 World::~World() {
@@ -27,7 +21,7 @@ World::~World() {
     graves_.clear();
     for (auto& phase : phases_) phase.clear();
     parts_.clear();
-    current = nullptr;
+    current_ = nullptr;
 }
 
 // ---- the frame

@@ -22,8 +22,11 @@ public:
     World();
     ~World();
     World(const World&) = delete;
-    static World& get();
-    static bool exists();
+    static World& get() {
+        if (!current_) throwNone();
+        return *current_;
+    }
+    static bool exists() { return current_; }
 
     void runFrame(double realSeconds);
     void addToPhase(Phase phase, Action<void()> step);
@@ -103,6 +106,8 @@ public:
     }
 
 private:
+    static inline World* current_ = nullptr;
+    [[noreturn]] static void throwNone();
     static size_t newPart();
     friend class Component;
     friend class SceneObject;
@@ -139,7 +144,7 @@ private:
     bool holes_[3] = {};
     std::vector<Action<void()>> phases_[6];
     std::vector<std::shared_ptr<void>> parts_;
-    RoutineRunner routines_;
+    RoutineRunner routines_{*this};
 
     struct Doomed {
         Ref<SceneObject> object;

@@ -186,6 +186,17 @@ TEST_F(RoutineTest, AnEndedOneDropsWhatItHeldAtOnce) {
     EXPECT_EQ(held->header().owners, 1u);
 }
 
+TEST_F(RoutineTest, AdvancedByHandItForgetsWhatItWaitedFor) {
+    auto routine = actor->startRoutine(actor->wait(5, "over"));
+    EXPECT_FALSE(actor->advanceRoutine(routine));
+    EXPECT_EQ(said(), "over");
+    EXPECT_FALSE(actor->advanceRoutine(routine));
+    routine = actor->startRoutine(actor->frames(3));
+    EXPECT_TRUE(actor->advanceRoutine(routine));
+    EXPECT_EQ(said(), "0 1");
+    EXPECT_EQ(after(1), "2");  // one step, not two
+}
+
 TEST_F(RoutineTest, RepeatedCallsRunOncePerElapsedPeriodUntilCancelled) {
     actor->callRepeatedly({actor, &Actor::tick}, 0.01f, 0.02f);
     EXPECT_EQ(after(1, 0.1), "t t t t t");

@@ -27,6 +27,11 @@ World::~World() {
 // ---- the frame
 
 void World::runFrame(double realSeconds) {
+    if (cover_) {
+        realTime_ += realSeconds;
+        auto cover = cover_;
+        return void(guarded("cover", [&] { cover(realSeconds); }));
+    }
     ++frame_;
     realFrameTime_ = realSeconds;
     realTime_ += realSeconds;

@@ -44,6 +44,11 @@ public:
     void setTimeScale(float scale) { scale_ = std::max(scale, 0.f); }
     void addRealTime(double seconds) { realTime_ += seconds; }  // went by in the background
 
+    // While the device covers the game, as adverts do, a frame only calls `cover` with the real seconds that
+    // went by: no game time passes, no hook runs. Null lets the game go on with the next frame.
+    void suspend(Action<void(double)> cover) { cover_ = std::move(cover); }
+    bool isSuspended() const { return bool(cover_); }
+
     // ---- objects
     Ref<SceneObject> create(Text name, SceneObject* parent = nullptr);
     // Part of a template: no hooks run, no look-up finds it.
@@ -135,6 +140,7 @@ private:
     float scale_ = 1;
     uint64_t frame_ = 0;
     bool inFixedStep_ = false;
+    Action<void(double)> cover_;
 
     Text scene_;
     std::vector<Ref<SceneObject>> roots_;

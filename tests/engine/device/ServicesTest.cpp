@@ -1,0 +1,178 @@
+#include "engine/Log.h"
+#include "engine/device/DesktopPhone.h"
+#include "engine/device/PlayerNames.h"
+#include "engine/device/SignIn.h"
+#include "engine/device/StandInAdverts.h"
+#include "engine/device/StandInAnalytics.h"
+#include "engine/device/StandInNotifications.h"
+#include "tests/support/Frames.h"
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+struct Counter : Component {
+    COMPONENT(Counter, Component);
+    int frames = 0;
+    void onFrame() override { ++frames; }
+};
+REGISTER_COMPONENT(Counter);
+
+// Notes down what an advert reports, and that it does so on another thread, inside game code.
+class AdvertTest : public testing::Test {
+protected:
+    GameLock::Hold hold;
+    World world;
+    StandInAdverts service;
+    Ref<Counter> counter = world.create("Counter")->add<Counter>();
+    std::string heard;
+    std::thread::id main = std::this_thread::get_id();
+
+    Action<void()> hear(const char* what) {
+        return [this, what] {
+            EXPECT_TRUE(GameLock::isHeld());
+            EXPECT_NE(std::this_thread::get_id(), main);
+            heard += std::string(what) + " ";
+        };
+    }
+    Ref<Advert> create(Advert::Kind kind) {
+        auto advert = adverts().create(kind, "unit");
+        advert->loaded = hear("loaded");
+        advert->failedToLoad = hear("no");
+        advert->opened = hear("opened");
+        advert->failedToShow = hear("unshown");
+        advert->earned = hear("earned");
+        advert->closed = hear("closed");
+        return advert;
+    }
+    bool hears(const char* all) {
+        return framesUntil([&] { return heard == all; }, 5);
+    }
+};
+
+}
+
+TEST_F(AdvertTest, ARewardedAdvertCoversTheGameUntilItCloses) {
+    auto advert = create(Advert::Rewarded);
+    advert->show();
+    EXPECT_TRUE(hears("unshown ")) << "not loaded yet";
+    advert->load();
+    EXPECT_TRUE(hears("unshown loaded "));
+    heard = "";
+    advert->show();
+    int frames = counter->frames;
+    float time = world.time();
+    double realTime = world.realTime();
+    EXPECT_TRUE(hears("opened earned closed "));
+    EXPECT_EQ(counter->frames, frames);
+    EXPECT_EQ(world.time(), time);
+    EXPECT_GE(world.realTime(), realTime + service.length - 0.1);
+    EXPECT_FALSE(advert->isLoaded()) << "each shows once";
+    world.runFrame(0.02);
+    EXPECT_EQ(counter->frames, frames + 1);
+}
+
+TEST_F(AdvertTest, ThePlayerMayCloseItWithoutAReward) {
+    struct Panel : AdvertPanel {
+        int framesLeft = 3;
+        void open(Advert::Kind) override {}
+        bool frame(double) override { return --framesLeft == 0; }
+    } panel;
+    StandInAdverts withPanel(&panel);
+    auto advert = create(Advert::Rewarded);
+    advert->load();
+    EXPECT_TRUE(hears("loaded "));
+    advert->show();
+    EXPECT_TRUE(hears("loaded opened closed "));
+}
+
+TEST_F(AdvertTest, TestsChooseThatNothingLoadsOrShows) {
+    service.loads = false;
+    auto advert = create(Advert::FullScreen);
+    advert->load();
+    EXPECT_TRUE(hears("no "));
+    EXPECT_FALSE(advert->isLoaded());
+    service.loads = true;
+    service.shows = false;
+    advert->load();
+    EXPECT_TRUE(hears("no loaded "));
+    advert->show();
+    EXPECT_TRUE(hears("no loaded unshown "));
+    EXPECT_FALSE(world.isSuspended());
+}
+
+TEST(StandIn, AnswersAtTheChosenMomentAndThread) {
+    GameLock::Hold hold;
+    World world;
+    StandInSignIn service;
+    service.player = "anna";
+    service.seconds = 1;
+    service.onMainThread = true;
+    bool worked = false;
+    playerSignIn().signIn([&](bool ok) { worked = ok; });
+    world.runFrame(0.9);
+    EXPECT_FALSE(worked);
+    EXPECT_EQ(playerSignIn().userId(), "");
+    world.runFrame(0.2);
+    EXPECT_TRUE(worked);
+    EXPECT_EQ(playerSignIn().userId(), "anna");
+}
+
+TEST(Notifications, WaitUnderTheirIdUntilDueOrCancelled) {
+    GameLock::Hold hold;
+    World world;
+    StandInNotifications service;
+    LogCapture log;
+    notifications().schedule({.id = 1, .delay = TimeSpan::ofSeconds(5), .title = "Game", .message = "old"});
+    notifications().schedule({.id = 1, .delay = TimeSpan::ofSeconds(10), .title = "Game", .message = "new"});
+    notifications().schedule({.id = 2, .delay = TimeSpan::ofSeconds(1), .title = "Game", .message = "never"});
+    notifications().cancel(2);
+    notifications().cancel(3);
+    world.runFrame(9);
+    EXPECT_TRUE(service.find(1));
+    world.runFrame(2);
+    EXPECT_EQ(service.count(), 0u);
+    EXPECT_TRUE(log.has("Game: new"));
+    EXPECT_EQ(log.lines().size(), 1u);
+}
+
+TEST(Phone, AFolderIsAPhoneAndKeepsItsId) {
+    auto folder = std::filesystem::temp_directory_path() / "stonepike-phone-test";
+    std::filesystem::remove_all(folder);
+    Text id = DesktopPhone(folder / "a").id;
+    EXPECT_EQ(id.size(), 32u);
+    DesktopPhone again(folder / "a");
+    EXPECT_EQ(phone().id, id);
+    EXPECT_EQ(again.buildId.size(), 40u);
+    EXPECT_GT(again.memoryMegabytes, 100);
+    EXPECT_GT(again.memory().used, 0);
+    {
+        DesktopPhone other(folder / "b");
+        EXPECT_NE(phone().id, id);
+    }
+    EXPECT_EQ(phone().id, id) << "the one before serves again";
+    std::filesystem::remove_all(folder);
+}
+
+TEST(Phone, OpensNothingButPagesAndMails) {
+    Phone plain;
+    LogCapture log;
+    phone().open("mailto:help@example.com?subject=Hello");
+    EXPECT_EQ(phone().opened, "mailto:help@example.com?subject=Hello");
+    for (const char* bad : {"file:///etc/passwd", "/bin/sh", "javascript:alert(1)", "", "-help"})
+        phone().open(bad);
+    EXPECT_EQ(phone().opened, "mailto:help@example.com?subject=Hello");
+    EXPECT_EQ(log.lines().size(), 5u);
+}
+
+TEST(PlayerNames, FitTheGamesRules) {
+    std::set<std::string> names;
+    for (int i = 0; i < 500; ++i) {
+        std::string name = randomPlayerName().str();
+        EXPECT_TRUE(name.size() >= 3 && name.size() <= 14) << name;
+        for (char c : name) EXPECT_TRUE(std::isalpha(static_cast<unsigned char>(c))) << name;
+        names.insert(name);
+    }
+    EXPECT_GT(names.size(), 400u);
+}

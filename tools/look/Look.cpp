@@ -14,10 +14,13 @@ Look::Look(glm::ivec2 size) :
     device({.title = "Look", .width = size.x, .height = size.y, .window = false}),
     fonts("content/fonts", problems), painter(fonts),
     unit(std::min(float(size.x) / 1920, float(size.y) / 1080)), space(glm::vec2(size) / unit) {
-    for (auto* file : {"surfaces", "controls", "marks", "battle"}) {
-        std::string path = std::string("content/styles/") + file + ".txt";
-        styles.add(readContent(path, problems), path, problems);
-    }
+    auto each = [&](const char* folder, auto&& take) {
+        for (auto& entry : std::filesystem::directory_iterator(folder))
+            take(readContent(entry.path(), problems), entry.path().string());
+    };
+    each("content/styles", [&](auto nodes, auto file) { styles.add(nodes, file, problems); });
+    each("content/models", [&](auto nodes, auto file) { models.add(std::move(nodes), file); });
+    each("content/effects", [&](auto nodes, auto file) { effects.add(nodes, file, problems); });
 }
 
 void Look::surface(std::string_view name, Area area, WidgetState state, Fill fill) {

@@ -2,8 +2,11 @@
 #include "core/Outline.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/Fonts.h"
+#include "engine/draw/Model.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Picture.h"
+#include "engine/draw/Portraits.h"
+#include "engine/draw/StageRenderer.h"
 #include "engine/draw/Style.h"
 
 // What every page of this tool draws with.
@@ -14,7 +17,11 @@ struct Look {
     engine::Device device;
     engine::Fonts fonts;
     engine::StyleSheet styles;
+    engine::ModelShelf models;
+    engine::EffectShelf effects;
     engine::Painter painter;
+    engine::StageRenderer renderer;
+    engine::Portraits portraits{renderer};
     float unit;       // pixels for a unit of the design
     glm::vec2 space;  // the screen in units
 
@@ -27,3 +34,4 @@ struct Look {
 std::vector<core::Outline> readContent(const std::string& file, core::Problems& problems);
 
 void drawStyles(Look& look);
+void drawModels(Look& look, const std::vector<std::string>& names, engine::Portraits::Pose pose);

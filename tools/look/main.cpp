@@ -1,20 +1,56 @@
 #include "core/Fault.h"
 #include "tools/look/Look.h"
 
-// Draws what the game shows without the game: look PAGE FILE.png [WIDTHxHEIGHT]
+using namespace engine;
+
+namespace {
+
+constexpr char Help[] = "look PAGE FILE.png [--size 1280x720] [--turn heading,above,tilt] [MODEL ...]\n"
+                        "  styles          every widget style with its states\n"
+                        "  models          all models of a file in content/models, or those named\n";
+
+std::vector<std::string> modelsOf(const std::string& word, core::Problems& problems) {
+    std::string file = "content/models/" + word + ".txt";
+    if (!std::filesystem::exists(file)) return {word};
+    std::vector<std::string> names;
+    for (auto& node : readContent(file, problems)) names.push_back(node.name);
+    return names;
+}
+
+}
+
+// Draws what the game shows without the game.
 int main(int count, char** words) try {
-    if (count < 3) {
-        std::puts("look styles FILE.png [1280x720]");
-        return 2;
-    }
+    if (count < 3) return std::fputs(Help, stderr), 2;
     glm::ivec2 size{1280, 720};
-    if (count > 3) std::sscanf(words[3], "%dx%d", &size.x, &size.y);
+    Portraits::Pose pose;
+    std::vector<std::string> rest;
+    for (int i = 3; i < count; ++i) {
+        std::string word = words[i];
+        if (word == "--size" && i + 1 < count)
+            std::sscanf(words[++i], "%dx%d", &size.x, &size.y);
+        else if (word == "--turn" && i + 1 < count)
+            std::sscanf(words[++i], "%f,%f,%f", &pose.turn.x, &pose.turn.y, &pose.turn.z);
+        else
+            rest.push_back(word);
+    }
     std::string page = words[1];
     Look look(size);
-    if (page == "styles") drawStyles(look);
+    if (page == "styles")
+        drawStyles(look);
+    else if (page == "models") {
+        std::vector<std::string> names;
+        for (auto& word : rest)
+            for (auto& name : modelsOf(word, look.problems)) names.push_back(name);
+        drawModels(look, names, pose);
+    } else
+        return std::fputs(Help, stderr), 2;
     look.device.savePng(words[2]);
-    for (auto& line : look.problems.lines()) std::puts(line.c_str());
-    return !look.problems.empty();
+    bool good = true;
+    for (const core::Problems* problems :
+         {static_cast<const core::Problems*>(&look.problems), &look.models.problems()})
+        for (auto& line : problems->lines()) good = false, std::puts(line.c_str());
+    return good ? 0 : 1;
 } catch (const core::Fault& fault) {
     std::fprintf(stderr, "%s\n", fault.what());
     return 1;

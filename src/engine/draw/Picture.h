@@ -30,6 +30,7 @@ public:
     int height() const { return height_; }
     void setPixels(int width, int height, std::vector<uint8_t> pixels);
     void setRepeat(bool repeat);  // beside its borders: again, or its last pixels
+    int samples() const { return samples_; }
     bool isTarget() const { return target_; }
 
     // What a target shows now. Empty without a device.

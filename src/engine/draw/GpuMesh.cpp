@@ -1,0 +1,45 @@
+#include "engine/draw/GpuMesh.h"
+#include "engine/draw/MeshData.h"
+#include <GLES3/gl3.h>
+
+namespace engine {
+
+using Kind = GlHandle::Kind;
+
+GpuMesh::GpuMesh() :
+    arrays_(GlHandle::make(Kind::VertexArray)), vertices_(GlHandle::make(Kind::Buffer)),
+    indices_(GlHandle::make(Kind::Buffer)) {
+    glBindVertexArray(arrays_.name());
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_.name());
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_.name());
+    auto attribute = [](GLuint place, int count, GLenum type, size_t offset) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, type, type != GL_FLOAT, sizeof(MeshVertex),
+                              reinterpret_cast<void*>(offset));
+    };
+    attribute(0, 3, GL_FLOAT, offsetof(MeshVertex, at));
+    attribute(1, 4, GL_INT_2_10_10_10_REV, offsetof(MeshVertex, normal));
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, red));  // the last one is the part
+    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, material));
+    glBindVertexArray(0);
+}
+
+GpuMesh::GpuMesh(const MeshData& mesh) : GpuMesh() { replace(mesh); }
+
+void GpuMesh::replace(const MeshData& mesh) {
+    glBindVertexArray(arrays_.name());
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_.name());
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * sizeof(MeshVertex)), mesh.vertices.data(),
+                 GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * 4), mesh.indices.data(),
+                 GL_STATIC_DRAW);
+    glBindVertexArray(0);
+    indexCount_ = int(mesh.indices.size());
+}
+
+void GpuMesh::draw(int copies) const {
+    glBindVertexArray(arrays_.name());
+    glDrawElementsInstanced(GL_TRIANGLES, indexCount_, GL_UNSIGNED_INT, nullptr, copies);
+}
+
+}

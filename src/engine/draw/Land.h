@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/draw/Color.h"
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+#include <string_view>
+#include <vector>
+
+namespace core {
+struct Outline;
+class Problems;
+}
+
+namespace engine {
+
+class ShapeBuilder;
+
+// Ground described by what rises from it, read from lines such as
+//     Land size=400,400 cells=180 dense=.6 color=#b8926c
+//       Shore at=31 slope=.085 wobble=2.6        the sea begins here, towards +z
+//       Waves size=2.2 height=.2                 dunes; size=16 from=9 to=60: only far from the middle
+//       Hill at=150,170 size=70,55 height=30 rough=.6
+//       Level at=0,5 size=14,9 height=4 soft=3   levelled ground, for a bunker or a road
+//       Cover color=#4a503a above=4,9            what grows or lies there
+class Land {
+public:
+    Land(const core::Outline& node, std::string_view file, core::Problems& problems);
+
+    float height(glm::vec2 at) const;
+    void build(ShapeBuilder& out, int coarse) const;
+    // Water over the part that lies lower. Its corners hold the ground's height; the renderer lifts them.
+    void buildSea(ShapeBuilder& out, glm::vec2 from, glm::vec2 to, float level) const;
+
+private:
+    struct Rise {
+        enum class Kind : uint8_t { Shore, Waves, Hill, Level } kind;
+        glm::vec2 at{0}, size{10};
+        float height = 1, slope = .085f, wobble = 0, top = 2.4f, rough = 0, soft = 3;
+        float from = -1, to = 0;  // distance from the middle at which it begins and is complete
+    };
+    struct Cover {
+        Color color;
+        glm::vec2 above{-1e9f, -1e9f}, below{1e9f, 1e9f}, steep{-1, -1};
+        float patches = 0, gloss = 0;
+    };
+    struct Look {
+        Color color;
+        float gloss;
+    };
+    Look lookAt(glm::vec3 at, glm::vec3 normal) const;
+    glm::vec3 normal(glm::vec2 at) const;
+    glm::vec2 gridPoint(float x, float z) const;  // from 0 to 1, denser in the middle
+
+    std::vector<Rise> rises_;
+    std::vector<Cover> covers_;
+    glm::vec2 size_{100}, middle_{0};
+    int cells_ = 120;
+    float dense_ = 0;
+    Color color_;
+};
+
+}

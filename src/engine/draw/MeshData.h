@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/draw/Color.h"
+#include <cstdint>
+#include <glm/vec3.hpp>
+#include <vector>
+
+namespace engine {
+
+// What a surface is made of, beside its colour.
+struct Material {
+    uint8_t metal = 0;
+    uint8_t gloss = 90;
+    uint8_t glow = 0;  // shines by itself, at 255 with its full colour
+    uint8_t camo = 0;  // 255: painted with spots. Water uses it for its depth
+};
+
+struct MeshVertex {
+    glm::vec3 at;     // within its part
+    uint32_t normal;  // three signed numbers of 10 bits
+    uint8_t red, green, blue;
+    uint8_t part;
+    Material material;
+
+    glm::vec3 direction() const;
+    static uint32_t pack(glm::vec3 normal);
+};
+static_assert(sizeof(MeshVertex) == 24);
+
+// Triangles, clockwise seen from outside: cross(b - a, c - a) points out.
+struct MeshData {
+    std::vector<MeshVertex> vertices;
+    std::vector<uint32_t> indices;
+
+    // Makes equal corners one; most shapes are built without looking at their neighbours.
+    void weld();
+};
+
+}

@@ -1,0 +1,115 @@
+#include "engine/draw/Model.h"
+#include "core/Outline.h"
+#include "engine/draw/GpuMesh.h"
+#include "engine/draw/Land.h"
+#include "engine/draw/ModelBuilder.h"
+
+namespace engine {
+
+using glm::vec3, glm::vec4, glm::mat4;
+
+namespace {
+// Shapes smaller than this part of the whole model are left out, level by level.
+constexpr float LeftOut[Model::Levels] = {0, .035f, .1f};
+}
+
+Model::~Model() = default;
+
+int Model::findPart(std::string_view name) const {
+    for (size_t i = 0; i < parts_.size(); ++i)
+        if (parts_[i].name == name) return int(i);
+    return -1;
+}
+
+const Model::Point* Model::findPoint(std::string_view name) const {
+    for (auto& p : points_)
+        if (p.name == name) return &p;
+    return nullptr;
+}
+
+void Model::pose(const mat4* inParent, mat4* inModel) const {
+    for (size_t i = 0; i < parts_.size(); ++i)  // parents come first
+        inModel[i] = parts_[i].parent < 0 ? inParent[i] : inModel[parts_[i].parent] * inParent[i];
+}
+
+void Model::finish() {
+    std::vector<mat4> rest;
+    for (auto& part : parts_) rest.push_back(part.rest);
+    restPose_.resize(parts_.size());
+    pose(rest.data(), restPose_.data());
+    low_ = vec3(1e9f);
+    high_ = vec3(-1e9f);
+    for (auto& v : meshes_[0]->vertices) {
+        vec3 at(restPose_[v.part] * vec4(v.at, 1));
+        low_ = glm::min(low_, at);
+        high_ = glm::max(high_, at);
+    }
+    if (low_.x > high_.x) low_ = high_ = vec3(0);
+}
+
+std::vector<vec3> Model::triangles(int level) const {
+    auto& m = mesh(level);
+    std::vector<vec3> out;
+    out.reserve(m.indices.size());
+    for (uint32_t i : m.indices) {
+        auto& v = m.vertices[i];
+        out.push_back(vec3(restPose_[v.part] * vec4(v.at, 1)));
+    }
+    return out;
+}
+
+const MeshData& Model::mesh(int level) const {
+    auto& made = meshes_[level];
+    if (!made) {
+        made = std::make_unique<MeshData>();
+        float size = glm::length(high_ - low_);
+        ModelBuilder(*shelf_, *made, level, size * LeftOut[level], nullptr).build(*shelf_->entry(name_));
+    }
+    return *made;
+}
+
+GpuMesh& Model::gpuMesh(int level) const {
+    auto& made = gpuMeshes_[level];
+    if (!made) made = std::make_unique<GpuMesh>(level == Levels ? water_ : mesh(level));
+    return *made;
+}
+
+ModelShelf::ModelShelf() : problems_(std::make_unique<core::Problems>()) {}
+ModelShelf::~ModelShelf() = default;
+
+void ModelShelf::add(std::vector<core::Outline> nodes, std::string_view file) {
+    for (auto& node : nodes)
+        if (node.object) {
+            std::string name = node.name;
+            entries_[name] = {std::make_unique<core::Outline>(std::move(node)), std::string(file), nullptr};
+        }
+}
+
+const ModelShelf::Entry* ModelShelf::entry(std::string_view name) const {
+    auto found = entries_.find(std::string(name));
+    return found == entries_.end() ? nullptr : &found->second;
+}
+
+std::shared_ptr<const Model> ModelShelf::find(std::string_view name) const {
+    auto* entry = this->entry(name);
+    if (!entry) return nullptr;
+    if (!entry->model) {
+        std::shared_ptr<Model> model(new Model);
+        model->name_ = name;
+        model->shelf_ = this;
+        model->meshes_[0] = std::make_unique<MeshData>();
+        ModelBuilder(*this, *model->meshes_[0], 0, 0, model.get()).build(*entry);
+        model->finish();
+        entry->model = model;
+    }
+    return entry->model;
+}
+
+std::vector<std::string> ModelShelf::names() const {
+    std::vector<std::string> names;
+    for (auto& [name, entry] : entries_) names.push_back(name);
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+}

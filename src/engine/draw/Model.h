@@ -1,0 +1,112 @@
+#pragma once
+#include "engine/draw/MeshData.h"
+#include <glm/mat4x4.hpp>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+namespace core {
+struct Outline;
+class Problems;
+}
+
+namespace engine {
+
+class GpuMesh;
+class Land;
+
+// A thing put together from simple shapes in content, with named parts that can be moved one by one (a
+// turret, a wheel, an arm) and named points (a muzzle, a seat). x right, y up, z forward; metres unless its
+// file says otherwise. Works without a device.
+class Model {
+public:
+    struct Part {
+        std::string name;
+        int parent;      // -1 for the first one, which is the model itself
+        glm::mat4 rest;  // where it stands in its parent if nobody moves it
+    };
+    struct Point {
+        std::string name;
+        int part;
+        glm::vec3 at;
+    };
+    struct Lamp {
+        glm::vec3 at;
+        Color color;
+        float power, reach;
+    };
+    static constexpr int Levels = 3;  // from the finest to the one for far away
+
+    ~Model();
+    const std::string& name() const { return name_; }
+    const std::vector<Part>& parts() const { return parts_; }
+    int findPart(std::string_view name) const;  // -1 if there is none
+    const std::vector<Point>& points() const { return points_; }
+    const Point* findPoint(std::string_view name) const;
+    const std::vector<Lamp>& lamps() const { return lamps_; }
+
+    // All parts at rest, each as it lies in the model. Whoever moves parts hands the renderer such a list.
+    const std::vector<glm::mat4>& restPose() const { return restPose_; }
+    // The same from places within their parents.
+    void pose(const glm::mat4* inParent, glm::mat4* inModel) const;
+
+    // At rest.
+    glm::vec3 low() const { return low_; }
+    glm::vec3 high() const { return high_; }
+    // Triangles at rest, three corners each, clockwise from outside: for physics and navigation.
+    std::vector<glm::vec3> triangles(int level = 0) const;
+    const Land* land() const { return land_.get(); }  // its ground, if it has any
+
+    // For the renderer.
+    const MeshData& mesh(int level) const;
+    const MeshData& water() const { return water_; }
+    GpuMesh& gpuMesh(int level) const;  // Levels: the water
+
+private:
+    friend class ModelBuilder;
+    friend class ModelShelf;
+    Model() = default;
+    void finish();
+
+    std::string name_;
+    std::vector<Part> parts_;
+    std::vector<Point> points_;
+    std::vector<Lamp> lamps_;
+    std::vector<glm::mat4> restPose_;
+    glm::vec3 low_{0}, high_{0};
+    MeshData water_;
+    std::unique_ptr<Land> land_;
+    const class ModelShelf* shelf_ = nullptr;
+    mutable std::unique_ptr<MeshData> meshes_[Levels];
+    mutable std::unique_ptr<GpuMesh> gpuMeshes_[Levels + 1];
+};
+
+// All models, by name. Each is built when it is first asked for.
+class ModelShelf {
+public:
+    ModelShelf();
+    ~ModelShelf();
+    // Takes the objects among the nodes; each is a model.
+    void add(std::vector<core::Outline> nodes, std::string_view file);
+    // Null if there is none.
+    std::shared_ptr<const Model> find(std::string_view name) const;
+    std::vector<std::string> names() const;
+    // What was found wrong so far while building.
+    const core::Problems& problems() const { return *problems_; }
+
+private:
+    friend class Model;
+    friend class ModelBuilder;
+    struct Entry {
+        std::unique_ptr<core::Outline> outline;
+        std::string file;
+        mutable std::shared_ptr<const Model> model;
+    };
+    const Entry* entry(std::string_view name) const;
+
+    std::unordered_map<std::string, Entry> entries_;
+    std::unique_ptr<core::Problems> problems_;
+};
+
+}

@@ -1,0 +1,359 @@
+#include "engine/draw/ModelBuilder.h"
+#include "core/Outline.h"
+#include "engine/draw/FieldReader.h"
+#include "engine/draw/Land.h"
+#include "engine/draw/MeltedBody.h"
+#include "engine/math/Vector.h"
+#include <glm/gtc/matrix_transform.hpp>
+
+namespace engine {
+
+using glm::vec2, glm::vec3, glm::vec4, glm::mat4;
+
+namespace {
+
+constexpr int MostParts = 256, MostDepth = 24;
+
+struct NamedMaterial {
+    std::string_view name;
+    Material material;
+};
+constexpr NamedMaterial Materials[] = {
+    {"steel", {255, 165, 0, 0}}, {"dark", {200, 150, 0, 0}}, {"brass", {255, 190, 0, 0}},
+    {"gold", {255, 200, 0, 0}},  {"poly", {0, 95, 0, 0}},    {"rubber", {0, 40, 0, 0}},
+    {"wood", {0, 110, 0, 0}},    {"paint", {0, 120, 0, 0}},  {"glass", {60, 245, 0, 0}},
+    {"cloth", {0, 10, 0, 0}},    {"paper", {0, 70, 0, 0}},   {"stone", {0, 25, 0, 0}},
+    {"camo", {0, 95, 0, 255}},   {"glow", {0, 0, 255, 0}},
+};
+
+mat4 placed(vec3 at, vec3 turn, vec3 scale) {
+    mat4 m = glm::translate(mat4(1), at) * glm::mat4_cast(euler(turn));
+    return glm::scale(m, scale);
+}
+
+}
+
+ModelBuilder::ModelBuilder(const ModelShelf& shelf, MeshData& mesh, int coarse, float smallest,
+                           Model* model) :
+    shelf_(shelf), mesh_(mesh), shapes_(mesh, coarse), problems_(model ? *shelf.problems_ : unheard_),
+    coarse_(coarse), smallest_(smallest), model_(model) {}
+
+void ModelBuilder::build(const ModelShelf::Entry& entry) {
+    entry_ = &entry;
+    object(*entry.outline, {-1, mat4(1)}, true);
+    mesh_.weld();
+    if (model_) {
+        model_->water_.weld();
+        model_->land_ = std::move(land_);
+    }
+}
+
+int ModelBuilder::addPart(const std::string& name, int parent, const mat4& rest) {
+    if (parts_ >= MostParts) {
+        problems_.add(entry_->file, 0, "a model has at most 256 parts");
+        return MostParts - 1;
+    }
+    if (model_) model_->parts_.push_back({name, parent, rest});
+    return parts_++;
+}
+
+// Where an object stands: its line `Place`.
+mat4 ModelBuilder::placeOf(const core::Outline& node) {
+    for (auto& line : node.nodes) {
+        if (line.object || line.name != "Place") continue;
+        FieldReader in(line, entry_->file, problems_);
+        vec3 at(0), turn(0);
+        float scale = 1;
+        Color tint;
+        in.triple("at", at);
+        in.triple("turn", turn);
+        in.number("scale", scale);
+        if (in.color("tint", tint)) tint_ = tint_ * tint;
+        in.finish();
+        return placed(at, turn, vec3(scale));
+    }
+    return mat4(1);
+}
+
+void ModelBuilder::object(const core::Outline& node, Spot spot, bool ownPart) {
+    if (++depth_ > MostDepth)
+        problems_.add(entry_->file, node.line, node.name + " contains itself");
+    else {
+        Color tint = tint_;
+        mat4 place = spot.place * placeOf(node);
+        if (ownPart && !melting_)
+            spot = {addPart(node.name, spot.part, place), mat4(1)};
+        else
+            spot.place = place;
+        if (!node.base.empty()) base(node, spot);
+        contents(node, spot);
+        tint_ = tint;
+    }
+    --depth_;
+}
+
+void ModelBuilder::base(const core::Outline& node, Spot spot) {
+    auto* other = shelf_.entry(node.base);
+    if (!other) return problems_.add(entry_->file, node.line, "there is no model " + node.base);
+    auto* own = std::exchange(entry_, other);
+    object(*other->outline, spot, false);
+    entry_ = own;
+}
+
+void ModelBuilder::contents(const core::Outline& node, Spot spot) {
+    for (auto& inner : node.nodes)
+        if (inner.object)
+            object(inner, spot, true);
+        else if (inner.name != "Place")
+            line(inner, spot);
+}
+
+void ModelBuilder::line(const core::Outline& node, const Spot& spot) {
+    if (node.name == "Land") {
+        land_ = std::make_unique<Land>(node, entry_->file, problems_);
+        shapes_.part = uint8_t(std::max(spot.part, 0));
+        shapes_.setPlace(spot.place);
+        return land_->build(shapes_, coarse_);
+    }
+    FieldReader in(node, entry_->file, problems_);
+    if (node.name == "Point")
+        point(in, spot);
+    else if (node.name == "Lamp")
+        lamp(in, spot);
+    else if (node.name == "Sea")
+        sea(in, spot);
+    else
+        return shape(node, spot);
+    in.finish();
+}
+
+void ModelBuilder::point(FieldReader& in, const Spot& spot) {
+    Model::Point p{"", std::max(spot.part, 0), vec3(0)};
+    in.text("name", p.name);
+    in.triple("at", p.at);
+    p.at = vec3(spot.place * vec4(p.at, 1));
+    if (model_) model_->points_.push_back(p);
+}
+
+void ModelBuilder::lamp(FieldReader& in, const Spot& spot) {
+    Model::Lamp lamp{vec3(0), {}, 1, 8};
+    in.triple("at", lamp.at);
+    in.color("color", lamp.color);
+    in.number("power", lamp.power);
+    in.number("reach", lamp.reach);
+    lamp.at = vec3(spot.place * vec4(lamp.at, 1));
+    if (model_) model_->lamps_.push_back(lamp);
+}
+
+void ModelBuilder::sea(FieldReader& in, const Spot& spot) {
+    vec2 from(-300, 0), to(300, 600);
+    float level = 0;
+    in.pair("from", from);
+    in.pair("to", to);
+    in.number("level", level);
+    if (!land_) return in.problem("a Sea stands behind the Land it covers");
+    if (!model_) return;
+    ShapeBuilder water(model_->water_);
+    water.setPlace(spot.place);
+    land_->buildSea(water, from, to, level);
+}
+
+void ModelBuilder::readLook(FieldReader& in) {
+    Color color{.5f, .5f, .5f, 1};
+    in.color("color", color);
+    shapes_.color = color * tint_;
+    shapes_.material = {};
+    std::string name;
+    if (in.text("mat", name)) {
+        auto* found =
+            std::find_if(std::begin(Materials), std::end(Materials), [&](auto& m) { return m.name == name; });
+        if (found == std::end(Materials))
+            in.problem("there is no material " + name);
+        else
+            shapes_.material = found->material;
+    }
+    float gloss = 0;
+    if (in.number("gloss", gloss)) shapes_.material.gloss = uint8_t(std::clamp(gloss, 0.f, 1.f) * 255);
+}
+
+// Places a line once, or several times in a row, or also on the other side.
+void ModelBuilder::shape(const core::Outline& node, const Spot& spot) {
+    FieldReader in(node, entry_->file, problems_);
+    vec3 at(0), turn(0), step(0), stepTurn(0), pivot(0), scale(1);
+    float size = 1;
+    int repeat = 1;
+    char mirror = 0;
+    in.triple("at", at);
+    in.triple("turn", turn);
+    in.triple("step", step);
+    in.triple("stepTurn", stepTurn);
+    in.triple("pivot", pivot);
+    in.whole("repeat", repeat);
+    in.choice("mirror", mirror, {{"x", 'x'}, {"z", 'z'}});
+    if (in.number("scale", size)) scale = vec3(size);
+    float ground = 0;
+    if (in.number("ground", ground)) {
+        if (!land_) in.problem("ground= needs a Land before it");
+        vec3 p(spot.place * vec4(at, 1));
+        if (land_) at.y += land_->height({p.x, p.z}) + ground - p.y;
+    }
+    readLook(in);
+    shapes_.part = uint8_t(std::max(spot.part, 0));
+
+    Color color = shapes_.color;
+    Material material = shapes_.material;
+    mat4 next = placed({0, 0, 0}, stepTurn, {1, 1, 1});
+    next[3] = vec4(step, 1);
+    std::vector<vec3> sides{vec3(1)};
+    if (mirror) sides.push_back(mirror == 'x' ? vec3(-1, 1, 1) : vec3(1, 1, -1));
+    for (vec3 side : sides) {
+        mat4 place = glm::scale(spot.place, side) * placed(at, turn, scale);
+        for (int i = 0; i < repeat; ++i, place = place * next) {
+            shapes_.color = color;
+            shapes_.material = material;
+            shapes_.setPlace(glm::translate(place, pivot));
+            oneShape(node, in, {spot.part, shapes_.place()});
+        }
+    }
+    in.finish();
+}
+
+bool ModelBuilder::worthDrawing(vec3 size, const mat4& place) const {
+    float scale = glm::length(vec3(place[0]));
+    return std::max({size.x, size.y, size.z}) * scale >= smallest_;
+}
+
+void ModelBuilder::oneShape(const core::Outline& node, FieldReader& in, const Spot& spot) {
+    const std::string& kind = node.name;
+    vec3 size(1);
+    vec2 taper(1);
+    float bevel = 0, thick = .1f;
+    bool hasSize = in.triple("size", size);
+    if (kind == "Box") {
+        in.number("bevel", bevel);
+        in.pair("taper", taper);
+        if (worthDrawing(size, spot.place)) shapes_.box(size, bevel, taper);
+    } else if (kind == "Tube" || kind == "Turned") {
+        // Both stand along y unless told otherwise.
+        char axis = 'y';
+        in.choice("axis", axis, {{"x", 'x'}, {"y", 'y'}, {"z", 'z'}});
+        constexpr float Quarter = 1.5707963f;
+        if (axis == 'x') shapes_.setPlace(glm::rotate(spot.place, -Quarter, vec3(0, 0, 1)));
+        if (axis == 'z') shapes_.setPlace(glm::rotate(spot.place, Quarter, vec3(1, 0, 0)));
+        if (kind == "Tube") {
+            bevel = std::min(.03f, size.x * .3f);
+            in.number("bevel", bevel);
+            if (worthDrawing({size.x * 2, size.y, 0}, spot.place)) shapes_.tube(size.x, size.y, bevel);
+        } else {
+            std::vector<vec2> outline;
+            in.points("points", outline);
+            if (outline.size() < 2) return in.problem("Turned needs points");
+            if (hasSize) shapes_.setPlace(glm::scale(shapes_.place(), size));
+            shapes_.turned(outline, std::max(6, 24 >> coarse_));
+        }
+    } else if (kind == "Plate") {
+        std::vector<vec2> outline;
+        in.points("points", outline);
+        in.number("thick", thick);
+        in.number("bevel", bevel);
+        if (outline.size() < 3) return in.problem("Plate needs points");
+        vec2 low = outline[0], high = low;
+        for (vec2 p : outline) low = glm::min(low, p), high = glm::max(high, p);
+        if (worthDrawing({high - low, thick}, spot.place)) shapes_.plate(outline, thick, bevel);
+    } else if (kind == "Ball") {
+        if (worthDrawing(size * 2.f, spot.place)) shapes_.ball(size);
+    } else if (kind == "Rock")
+        shapes_.rock(size, int(spot.place[3].x * 7 + spot.place[3].z * 13));
+    else if (kind == "Ring") {
+        if (worthDrawing(vec3(size.x * 2), spot.place)) shapes_.ring(size.x, size.y);
+    } else if (kind == "Star") {
+        float inner = .45f, height = .2f;
+        in.number("inner", inner);
+        in.number("height", height);
+        in.number("thick", thick);
+        shapes_.star(size.x, inner, height, thick);
+    } else if (kind == "Leaf")
+        shapes_.leaf(size.z, size.x, size.y);
+    else if (kind == "Track")
+        shapes_.track(size.x, size.y, size.z);
+    else if (kind == "Bags")
+        shapes_.sandbags(int(size.x), int(size.y));
+    else if (kind == "Body")
+        body(node, in);
+    else if (kind == "Copy")
+        copy(node, in, spot);
+    else
+        in.problem("there is no shape " + kind);
+}
+
+void ModelBuilder::copy(const core::Outline& node, FieldReader& in, const Spot& spot) {
+    std::string name;
+    Color tint = tint_, own;
+    in.text("of", name);
+    if (in.color("tint", own)) tint_ = tint_ * own;
+    auto* other = shelf_.entry(name);
+    if (!other) return in.problem("there is no model " + name);
+    auto* before = std::exchange(entry_, other);
+    bool melting = std::exchange(melting_, true);
+    object(*other->outline, spot, false);
+    melting_ = melting;
+    entry_ = before;
+    tint_ = tint;
+}
+
+void ModelBuilder::body(const core::Outline& node, FieldReader& in) {
+    MeltedBody body;
+    in.number("melt", body.melt);
+    in.number("cell", body.cell);
+    for (auto& part : node.nodes) bodyPart(part, body);
+    body.build(shapes_, coarse_);
+}
+
+void ModelBuilder::bodyPart(const core::Outline& node, MeltedBody& body) {
+    FieldReader in(node, entry_->file, problems_);
+    MeltedBody::Part part;
+    using Kind = MeltedBody::Part::Kind;
+    vec3 turn(0);
+    in.color("color", part.color);
+    part.color = part.color * tint_;
+    in.number("cloth", part.folds);
+    part.spots = !in.has("plain");
+    in.number("melt", part.melt);
+    part.cutsAway = in.has("cut");
+    if (node.name == "Bone" || node.name == "Limb") {
+        vec3 radius(.05f);
+        in.triple("from", part.from);
+        in.triple("to", part.to);
+        if (node.name == "Limb") {  // two bones with a joint between them
+            vec2 length(.3f);
+            vec3 bend(0, 0, 1);
+            in.pair("len", length);
+            in.triple("bend", bend);
+            in.triple("r", radius);
+            MeltedBody::Part lower = part;
+            part.to = lower.from = MeltedBody::joint(part.from, lower.to, length.x, length.y, bend);
+            lower.fromRadius = radius.y;
+            lower.toRadius = radius.z;
+            body.parts.push_back(lower);
+        } else {
+            vec2 ends(.05f);
+            in.pair("r", ends);
+            radius = {ends, 0};
+        }
+        part.fromRadius = radius.x;
+        part.toRadius = radius.y;
+    } else if (node.name == "Ball" || node.name == "Block") {
+        part.kind = node.name == "Ball" ? Kind::Ball : Kind::Block;
+        in.triple("at", part.from);
+        in.triple("size", part.size);
+        in.triple("turn", turn);
+        in.number("round", part.round);
+        in.pair("taper", part.taper);
+        part.turn = glm::mat3_cast(euler(turn));
+    } else
+        return in.problem("a Body has no " + node.name);
+    in.finish();
+    body.parts.push_back(part);
+}
+
+}

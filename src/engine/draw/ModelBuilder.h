@@ -1,0 +1,70 @@
+#pragma once
+#include "core/Outline.h"
+#include "engine/draw/Model.h"
+#include "engine/draw/ShapeBuilder.h"
+
+namespace engine {
+
+class FieldReader;
+class MeltedBody;
+
+// Reads the text of one model:
+//
+//     - Tank
+//       Box size=3,.6,6 at=0,1,0 bevel=.05 color=#5d6440 mat=paint
+//       - Turret                                    a part of its own
+//         Place at=0,2,0                            where it stands; it turns around this place
+//         Tube size=.12,3.5 at=0,0,2 axis=z
+//         Point name=Muzzle at=0,0,4
+//       - Gunner: Soldier                           a part that is another model
+//         Place at=0,2.4,-.5
+//       Copy of=Crate at=0,1.8,-2                   another model melted in; its parts do not move
+//
+// Shapes: Box Tube Turned Ball Ring Rock Plate Star Leaf Track Bags Body Land Sea. All know at, turn, scale,
+// color, mat, gloss; repeat with step and stepTurn, each from the place of the one before; mirror=x or z.
+class ModelBuilder {
+public:
+    // Without `model` only the mesh is made.
+    ModelBuilder(const ModelShelf& shelf, MeshData& mesh, int coarse, float smallest, Model* model);
+
+    void build(const ModelShelf::Entry& entry);
+
+private:
+    struct Spot {  // where shapes go
+        int part;
+        glm::mat4 place;
+    };
+    void object(const core::Outline& node, Spot spot, bool ownPart);
+    void contents(const core::Outline& node, Spot spot);
+    void base(const core::Outline& node, Spot spot);
+    glm::mat4 placeOf(const core::Outline& node);
+    int addPart(const std::string& name, int parent, const glm::mat4& rest);
+
+    void line(const core::Outline& node, const Spot& spot);
+    void shape(const core::Outline& node, const Spot& spot);
+    void oneShape(const core::Outline& node, FieldReader& in, const Spot& spot);
+    void body(const core::Outline& node, FieldReader& in);
+    void bodyPart(const core::Outline& node, MeltedBody& body);
+    void copy(const core::Outline& node, FieldReader& in, const Spot& spot);
+    void point(FieldReader& in, const Spot& spot);
+    void lamp(FieldReader& in, const Spot& spot);
+    void sea(FieldReader& in, const Spot& spot);
+    void readLook(FieldReader& in);
+    bool worthDrawing(glm::vec3 size, const glm::mat4& place) const;
+
+    const ModelShelf& shelf_;
+    MeshData& mesh_;
+    ShapeBuilder shapes_;
+    core::Problems unheard_;  // coarser meshes repeat what the finest has said
+    core::Problems& problems_;
+    int coarse_;
+    float smallest_;  // shapes below this size are left out
+    Model* model_;
+    const ModelShelf::Entry* entry_ = nullptr;  // whose text is being read
+    std::unique_ptr<Land> land_;
+    Color tint_;
+    int parts_ = 0, depth_ = 0;
+    bool melting_ = false;  // within a Copy: no parts
+};
+
+}

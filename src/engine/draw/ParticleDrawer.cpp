@@ -1,0 +1,153 @@
+#include "engine/draw/ParticleDrawer.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/StageShaders.h"
+#include "engine/draw/View.h"
+#include <GLES3/gl3.h>
+
+namespace engine {
+
+using glm::vec2, glm::vec3, glm::vec4;
+using Look = Particle::Look;
+
+ParticleDrawer::ParticleDrawer() :
+    particles_(shaders::ParticleVertex, shaders::ParticleFragment, shaders::AirCommon),
+    bands_(shaders::ParticleVertex, shaders::BandFragment, shaders::AirCommon),
+    arrays_(GlHandle::make(GlHandle::Kind::VertexArray)), buffer_(GlHandle::make(GlHandle::Kind::Buffer)) {
+    glBindVertexArray(arrays_.name());
+    glBindBuffer(GL_ARRAY_BUFFER, buffer_.name());
+    auto attribute = [](GLuint place, int count, GLenum type, size_t offset) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, type, type != GL_FLOAT, sizeof(Vertex),
+                              reinterpret_cast<void*>(offset));
+    };
+    attribute(0, 3, GL_FLOAT, offsetof(Vertex, at));
+    attribute(1, 2, GL_FLOAT, offsetof(Vertex, part));
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+    attribute(3, 4, GL_FLOAT, offsetof(Vertex, look));
+    glBindVertexArray(0);
+}
+
+void ParticleDrawer::quad(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d) {
+    for (auto* v : {&a, &b, &c, &a, &c, &d}) vertices_.push_back(*v);
+}
+
+void ParticleDrawer::draw(const Stage& stage, const View& view, const glm::mat4& toScreen,
+                          const std::function<void(const Program&)>& prepare) {
+    vertices_.clear();
+    batches_.clear();
+    addBoards(stage);
+    addBands(stage, view);
+    size_t bandsEnd = vertices_.size();
+
+    vec3 forward = view.forward(), right = view.turn * vec3(1, 0, 0), up = view.turn * vec3(0, 1, 0);
+    std::vector<std::pair<float, const Particle*>> order;
+    for (auto& p : stage.particles_) {
+        float away = glm::dot(p.at + p.along * .5f - view.eye, forward);
+        if (away > .05f || p.look == Look::Streak)
+            order.push_back({p.look == Look::Foam ? away + 1e6f : away, &p});
+    }
+    std::sort(order.begin(), order.end(), [](auto& a, auto& b) { return a.first > b.first; });
+    for (auto& [away, p] : order) addParticle(*p, view, right, up);
+    if (vertices_.empty()) return;
+
+    glBindVertexArray(arrays_.name());
+    glBindBuffer(GL_ARRAY_BUFFER, buffer_.name());
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices_.size() * sizeof(Vertex)), vertices_.data(),
+                 GL_STREAM_DRAW);
+    auto use = [&](const Program& program) {
+        prepare(program);
+        program.set("toScreenPlace", toScreen);
+        glBindVertexArray(arrays_.name());
+    };
+    if (bandsEnd) {
+        use(bands_);
+        bands_.set("picture", 4);
+        for (auto& batch : batches_) {
+            if (batch.picture) {
+                uint32_t texture = batch.picture->texture();
+                glActiveTexture(GL_TEXTURE4);
+                glBindTexture(GL_TEXTURE_2D, texture);
+            }
+            glDrawArrays(GL_TRIANGLES, GLint(batch.begin), GLsizei(batch.end - batch.begin));
+        }
+    }
+    if (vertices_.size() > bandsEnd) {
+        use(particles_);
+        particles_.set("right", right);
+        particles_.set("up", up);
+        particles_.set("forward", forward);
+        glDrawArrays(GL_TRIANGLES, GLint(bandsEnd), GLsizei(vertices_.size() - bandsEnd));
+    }
+    glBindVertexArray(0);
+}
+
+void ParticleDrawer::addParticle(const Particle& p, const View& view, vec3 right, vec3 up) {
+    vec3 at = p.at, across, along;
+    float away = glm::length(p.at - view.eye);
+    if (p.look == Look::Streak) {
+        vec3 side = glm::cross(p.along, p.at + p.along * .5f - view.eye);
+        if (glm::dot(side, side) < 1e-10f) return;
+        across = glm::normalize(side) * std::max(p.size, away * .0011f);  // never thinner than a pixel or so
+        along = p.along * .5f;
+        at += along;
+    } else if (p.look == Look::Foam) {
+        across = vec3(p.size, 0, 0);
+        along = vec3(0, 0, p.size);
+    } else {
+        float c = std::cos(p.turn) * p.size, s = std::sin(p.turn) * p.size;
+        across = right * c + up * s;
+        along = up * c - right * s;
+        // A glow stands before what shines, or that would hide half of it.
+        if (p.look == Look::Glow && away > .01f)
+            at += (view.eye - at) / away * std::min(p.size * 1.3f, away * .5f);
+    }
+    uint32_t color = packed(p.color);
+    vec4 look(float(p.look), p.age, p.seed, p.heat);
+    auto corner = [&](float x, float y) { return Vertex{at + across * x + along * y, {x, y}, color, look}; };
+    quad(corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1));
+}
+
+void ParticleDrawer::addBands(const Stage& stage, const View& view) {
+    for (auto& band : stage.bands_) {
+        size_t begin = vertices_.size(), count = band.end - band.begin;
+        auto* points = &stage.bandPoints_[band.begin];
+        vec4 look(0, band.light, band.picture != nullptr, 0);
+        Vertex before[2];
+        for (size_t i = 0; i < count; ++i) {
+            auto& p = points[i];
+            vec3 way = points[std::min(i + 1, count - 1)].at - points[i ? i - 1 : 0].at;
+            vec3 side = glm::cross(way, p.at - view.eye);
+            float length = glm::length(side);
+            side = length > 1e-6f ? side / length : vec3(0);
+            float half = std::max(p.width * .5f, glm::length(p.at - view.eye) * .0008f);
+            float t = float(i) / float(count - 1);
+            uint32_t color = packed(p.color);
+            Vertex now[2] = {{p.at - side * half, {band.picture ? 0.f : -1.f, t}, color, look},
+                             {p.at + side * half, {1, t}, color, look}};
+            if (i) quad(before[0], before[1], now[1], now[0]);
+            before[0] = now[0];
+            before[1] = now[1];
+        }
+        if (!batches_.empty() && batches_.back().picture == band.picture)
+            batches_.back().end = vertices_.size();
+        else
+            batches_.push_back({band.picture, begin, vertices_.size()});
+    }
+}
+
+void ParticleDrawer::addBoards(const Stage& stage) {
+    for (auto& board : stage.boards_) {
+        size_t begin = vertices_.size();
+        bool fromFile = !board.picture->isTarget();  // files begin at the top
+        auto corner = [&](float x, float y) {
+            return Vertex{vec3(board.place * vec4(x - .5f, y - .5f, 0, 1)),
+                          {x, fromFile ? 1 - y : y},
+                          packed(board.tint),
+                          {0, 0, 1, 0}};
+        };
+        quad(corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1));
+        batches_.push_back({board.picture, begin, vertices_.size()});
+    }
+}
+
+}

@@ -1,0 +1,92 @@
+#include "engine/draw/Portraits.h"
+#include "engine/draw/Model.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/StageRenderer.h"
+#include "engine/math/Vector.h"
+
+namespace engine {
+
+using glm::vec2, glm::vec3;
+
+namespace {
+
+constexpr float FieldOfView = 22, Margin = 1.04f;
+
+// The eye's place, turned by `turn`, from which the points just fill the picture.
+View fitting(const std::vector<vec3>& points, glm::quat turn, float aspect, float zoom) {
+    float up = std::tan(FieldOfView * DegreesToRadians * .5f), across = up * aspect;
+    glm::quat back = glm::conjugate(turn);
+    std::vector<vec3> seen;
+    vec3 low(1e9f), high(-1e9f);
+    for (vec3 p : points) {
+        seen.push_back(back * p);
+        low = glm::min(low, seen.back());
+        high = glm::max(high, seen.back());
+    }
+    vec2 middle((low.x + high.x) * .5f, (low.y + high.y) * .5f);
+    float away = 0;
+    for (int round = 0; round < 3; ++round) {  // moving the eye changes what reaches furthest
+        away = 0;
+        for (vec3 p : seen)
+            away = std::max(
+                {away, std::abs(p.x - middle.x) / across - p.z, std::abs(p.y - middle.y) / up - p.z});
+        vec2 from(1e9f), to(-1e9f);
+        for (vec3 p : seen) {
+            vec2 flat = (vec2(p) - middle) / (p.z + away);
+            from = glm::min(from, flat);
+            to = glm::max(to, flat);
+        }
+        middle += (from + to) * .5f * away;
+    }
+    away *= Margin / zoom;
+    View view;
+    view.turn = turn;
+    view.eye = turn * vec3(middle, -away);
+    view.fieldOfView = FieldOfView;
+    view.nearest = std::max(.05f, away * .2f);
+    view.farthest = away * 3 + 50;
+    return view;
+}
+
+}
+
+std::shared_ptr<Picture> Portraits::of(const Model& model, glm::ivec2 pixels, const Pose& pose) {
+    char key[160];
+    std::snprintf(key, sizeof key, "%dx%d %g %g %g %g %s", pixels.x, pixels.y, double(pose.turn.x),
+                  double(pose.turn.y), double(pose.turn.z), double(pose.zoom), model.name().c_str());
+    auto& known = known_[key];
+    if (known) return known;
+    known = std::make_shared<Picture>(Picture::Target{pixels.x, pixels.y});
+
+    std::vector<vec3> points = model.triangles(1);
+    if (points.empty()) return known;
+    // The model turns to the left, so the eye goes round it to the right.
+    glm::quat turn = euler(pose.turn.y, -pose.turn.x, pose.turn.z);
+    View view = fitting(points, turn, float(known->width()) / float(known->height()), pose.zoom);
+    float radius = glm::length(model.high() - model.low()) * .5f;
+    view.creaseReach = radius * .09f;
+
+    Stage stage;
+    auto& air = stage.air;
+    air.sky = false;
+    air.fog = 0;
+    air.brightness = .86f;
+    air.sun = turn * vec3(-.45f, .72f, -.55f);
+    air.sunLight = {2.2f, 2.0f, 1.78f};
+    air.back = turn * vec3(.85f, .25f, .5f);
+    air.backLight = {.95f, .55f, .26f};
+    air.shade = {.13f, .115f, .10f};
+    air.skyLight = {.34f, .37f, .42f};
+    air.shadowReach = radius * 1.05f;
+    air.shadowAhead = 0;
+    air.shadowMiddle = (model.low() + model.high()) * .5f;
+    stage.add({.model = &model});
+    renderer_.draw(stage, view, Quality::level(4), *known);
+    return known;
+}
+
+void Portraits::sweep() {
+    std::erase_if(known_, [](auto& entry) { return entry.second.use_count() == 1; });
+}
+
+}

@@ -1,0 +1,41 @@
+#include "engine/draw/Quality.h"
+#include <algorithm>
+
+namespace engine {
+
+Quality Quality::level(int level) {
+    Quality q;
+    switch (std::clamp(level, 0, Levels - 1)) {
+    case 0:
+        return {.resolution = .5f,
+                .samples = 1,
+                .shadowSize = 1024,
+                .shadowSamples = 1,
+                .fineSurfaces = false,
+                .glow = false,
+                .focus = false,
+                .reflections = false,
+                .detail = .5f};
+    case 1:
+        return {.resolution = .667f,
+                .samples = 1,
+                .shadowSize = 1024,
+                .shadowSamples = 1,
+                .glow = false,
+                .focus = false,
+                .reflections = false,
+                .detail = .7f};
+    case 2:
+        return {.samples = 1, .shadowSamples = 1, .reflections = false};
+    case 3:
+        return q;
+    default:
+        q.resolution = 2;
+        q.shadowSamples = 25;
+        q.creases = true;
+        q.detail = 4;
+        return q;
+    }
+}
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+namespace engine {
+
+// How much work a picture of a scene may cost. Widgets are not touched by this: they stay sharp.
+struct Quality {
+    float resolution = 1;      // of the scene against the screen; 2 for still pictures
+    int samples = 4;           // for smooth edges; 1: none
+    int shadowSize = 2048;     // of the picture that holds the shadows; 0: no shadows
+    int shadowSamples = 9;     // 1, 9 or 25: how soft their edges are
+    bool fineSurfaces = true;  // uneven colours, and what surfaces mirror
+    bool glow = true;
+    bool creases = false;     // dark corners, light edges
+    bool focus = true;        // far and near things out of focus, where a view asks for it
+    bool reflections = true;  // in water
+    float detail = 1;         // how far away things keep their small shapes
+
+    static constexpr int Levels = 5;
+    // 0: weak machines, 3: a good one, 4: still pictures for menus and cards.
+    static Quality level(int level);
+};
+
+}

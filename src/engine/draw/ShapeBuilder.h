@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/draw/MeshData.h"
+#include <glm/mat3x3.hpp>
+#include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
+#include <span>
+
+namespace engine {
+
+// Adds simple shapes to a mesh, with the place, colour and material that are set.
+// Far away nobody sees bevels, and round things need fewer sides: `coarse` counts the steps from the finest.
+class ShapeBuilder {
+public:
+    explicit ShapeBuilder(MeshData& mesh, int coarse = 0) : mesh_(mesh), coarse_(coarse) {}
+
+    void setPlace(const glm::mat4& place);
+    const glm::mat4& place() const { return place_; }
+    Color color;
+    Material material;
+    uint8_t part = 0;
+
+    // The corners may come in any order: the normals say which side is outside.
+    void triangle(const glm::vec3 (&at)[3], const glm::vec3 (&normals)[3]);
+    void triangle(const glm::vec3 (&at)[3], const glm::vec3 (&normals)[3], const Color (&colors)[3]);
+    void triangle(glm::vec3 a, glm::vec3 b, glm::vec3 c, glm::vec3 normal);
+
+    // Taper: width and depth at the top, as a part of those at the foot.
+    void box(glm::vec3 size, float bevel, glm::vec2 taper);
+    // Around the y axis.
+    void tube(float radius, float length, float bevel);
+    void turned(std::span<const glm::vec2> outline, int sides);  // distance from the axis, height
+    void ball(glm::vec3 radius);
+    void ring(float radius, float thickness);  // stands upright, seen along z
+    void rock(glm::vec3 radius, int seed);
+    // An outline in x and y, cut from a thick sheet.
+    void plate(std::span<const glm::vec2> outline, float thickness, float bevel);
+    void star(float radius, float inner, float height, float thickness);  // seen along z
+    void leaf(float length, float width, float droop);                    // grows along z
+    void track(float width, float radius, float length);  // a chain around its wheels, along z
+    void sandbags(int count, int rows);                   // a wall along x
+
+private:
+    int sides(float radius, int finest) const;
+    void flatFace(std::span<const glm::vec3> corners);
+    void turnedSmooth(std::span<const glm::vec2> outline, int sides);
+
+    MeshData& mesh_;
+    int coarse_;
+    glm::mat4 place_{1};
+    glm::mat3 normals_{1};
+};
+
+}

@@ -1,0 +1,301 @@
+#include "engine/draw/StageRenderer.h"
+#include "engine/draw/Device.h"
+#include "engine/draw/NoisePicture.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/StageShaders.h"
+#include <GLES3/gl3.h>
+#include <glm/gtc/matrix_transform.hpp>
+
+namespace engine {
+
+using glm::mat4, glm::vec2, glm::vec3, glm::vec4;
+using Pass = ThingDrawer::Pass;
+
+namespace {
+
+constexpr int MostLamps = 8;
+constexpr size_t MostFrames = 4;
+
+// Texture units of a scene.
+enum Unit { Shadows, Noise, Reflections, Things };
+
+void bind(Unit unit, uint32_t texture) {
+    glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+    glBindTexture(GL_TEXTURE_2D, texture);
+}
+
+std::string thingCommon() { return std::string(shaders::ThingVertexCommon); }
+
+Program thingProgram(int shadowSamples, bool fine) {
+    int reach = shadowSamples >= 25 ? 2 : 1;
+    std::string defines = "#define SHADOW_SAMPLES " + std::to_string(shadowSamples) +
+                          "\n#define SHADOW_REACH " + std::to_string(reach) + "\n" +
+                          (fine ? "#define FINE\n" : "");
+    return Program(thingCommon() + shaders::ThingVertex, defines + shaders::ThingFragment,
+                   shaders::AirCommon);
+}
+
+double now() {
+    using namespace std::chrono;
+    return duration<double, std::milli>(steady_clock::now().time_since_epoch()).count();
+}
+
+}
+
+// One picture on its way through the steps.
+struct StageRenderer::Shot {
+    const Stage& stage;
+    const View& view;
+    const Quality& quality;
+    const Picture* frame;
+    float aspect;
+    mat4 toScreen, toShadow;
+    std::vector<vec4> lampAt, lampLight;
+};
+
+StageRenderer::StageRenderer() :
+    shadow_(thingCommon() + shaders::ShadowVertex, shaders::NothingFragment),
+    sky_(shaders::ScreenVertex, shaders::SkyFragment, shaders::AirCommon),
+    sea_(thingCommon() + shaders::SeaVertex, shaders::SeaFragment, shaders::AirCommon),
+    noise_(makeNoisePicture()), nothing_(GlHandle::make(GlHandle::Kind::VertexArray)) {}
+
+StageRenderer::~StageRenderer() = default;
+
+void StageRenderer::step(const char* name) {
+    if (!timed_) return;
+    glFinish();
+    double time = now();
+    if (name) cost_.milliseconds.push_back({name, time - lastStep_});
+    lastStep_ = time;
+}
+
+const Picture& StageRenderer::frame(int width, int height, int samples) {
+    auto fits = [&](auto& f) {
+        return f->width() == width && f->height() == height && f->samples() == samples;
+    };
+    auto found = std::find_if(frames_.begin(), frames_.end(), fits);
+    if (found == frames_.end()) {
+        if (frames_.size() >= MostFrames) frames_.pop_back();
+        frames_.push_back(std::make_unique<Picture>(Picture::Target{width, height, true, samples}));
+        found = frames_.end() - 1;
+    }
+    std::rotate(frames_.begin(), found, found + 1);
+    return *frames_.front();
+}
+
+void StageRenderer::draw(const Stage& stage, const View& view, const Quality& quality) {
+    auto size = vec2(Device::current()->size());
+    Shot shot{stage, view, quality,
+              &frame(int(size.x * quality.resolution), int(size.y * quality.resolution), quality.samples),
+              size.x / size.y};
+    draw(shot, nullptr);
+}
+
+void StageRenderer::draw(const Stage& stage, const View& view, const Quality& quality,
+                         const Picture& target) {
+    vec2 size(target.width(), target.height());
+    Shot shot{stage, view, quality,
+              &frame(int(size.x * quality.resolution), int(size.y * quality.resolution), quality.samples),
+              size.x / size.y};
+    draw(shot, &target);
+}
+
+void StageRenderer::draw(Shot& shot, const Picture* target) {
+    cost_ = {};
+    step(nullptr);
+    auto& quality = shot.quality;
+    shot.toScreen = shot.view.toScreen(shot.aspect);
+    shot.toShadow = shadowPlace(shot.stage, shot.view, quality.shadowSize);
+
+    // The strongest lights near the eye
+    std::vector<std::pair<float, const ParticleLight*>> lamps;
+    for (auto& light : shot.stage.lights_) {
+        float away = glm::length(light.at - shot.view.eye);
+        lamps.push_back({-glm::length(light.color) * light.reach / (light.reach + away), &light});
+    }
+    std::sort(lamps.begin(), lamps.end());
+    for (size_t i = 0; i < lamps.size() && i < MostLamps; ++i) {
+        shot.lampAt.push_back(vec4(lamps[i].second->at, lamps[i].second->reach));
+        shot.lampLight.push_back(vec4(lamps[i].second->color, 1));
+    }
+
+    things_.prepare(shot.stage, shot.view, shot.frame->height(), shot.aspect, shot.toShadow, quality.detail);
+    step("prepare");
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(GL_TRUE);
+    glDepthFunc(GL_LESS);
+    glDisable(GL_BLEND);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
+    glCullFace(GL_BACK);
+    drawShadows(shot);
+    drawReflections(shot);
+    shot.frame->beginDrawing();
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    drawThings(shot);
+    drawSeaAndSky(shot);
+    drawSmoke(shot);
+    shot.frame->endDrawing();
+    step("gather");
+    finisher_.finish(*shot.frame, shot.view, quality, target, shot.stage.air.sky);
+    step("finish");
+    cost_.triangles = things_.triangles();
+    cost_.drawCalls = things_.drawCalls();
+}
+
+// Looks from the sun at what lies before the eye. It moves in whole pixels, or shadows would flicker.
+mat4 StageRenderer::shadowPlace(const Stage& stage, const View& view, int size) const {
+    auto& air = stage.air;
+    vec3 sun = glm::normalize(air.sun), ahead = view.forward();
+    ahead.y = 0;
+    float length = glm::length(ahead), reach = air.shadowReach;
+    vec3 middle = view.eye + (length > .01f ? ahead / length : vec3(0)) * reach * air.shadowAhead;
+    if (air.shadowAhead == 0) middle = air.shadowMiddle;
+    mat4 toSun = glm::lookAt(sun, vec3(0), std::abs(sun.y) > .99f ? vec3(0, 0, 1) : vec3(0, 1, 0));
+    vec3 at(toSun * vec4(middle, 1));
+    float pixel = 2 * reach / float(std::max(size, 1));
+    at = glm::vec3(std::floor(at.x / pixel) * pixel, std::floor(at.y / pixel) * pixel, at.z);
+    float deep = reach * 2.7f;
+    return glm::ortho(at.x - reach, at.x + reach, at.y - reach, at.y + reach, at.z - deep, at.z + deep) *
+           toSun;
+}
+
+void StageRenderer::makeShadowMap(int size) {
+    shadowSize_ = size;
+    shadowMap_ = GlHandle::make(GlHandle::Kind::Texture);
+    bind(Shadows, shadowMap_.name());
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, size, size);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+    shadowFrame_ = GlHandle::make(GlHandle::Kind::Framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame_.name());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap_.name(), 0);
+    GLenum none = GL_NONE;
+    glDrawBuffers(1, &none);
+    glReadBuffer(GL_NONE);
+}
+
+void StageRenderer::drawShadows(Shot& shot) {
+    int size = shot.quality.shadowSize;
+    if (size <= 0) return;
+    if (size != shadowSize_) makeShadowMap(size);
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame_.name());
+    glViewport(0, 0, size, size);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    shadow_.use();
+    shadow_.set("toShadow", shot.toShadow);
+    things_.draw(Pass::Shadow, shadow_, Things);
+    step("shadows");
+}
+
+void StageRenderer::setAir(const Program& program, const Shot& shot) const {
+    program.use();
+    auto& air = shot.stage.air;
+    vec3 sun = glm::normalize(air.sun);
+    program.set("eye", shot.view.eye);
+    program.set("sun", sun);
+    program.set("sunLight", air.sunLight);
+    program.set("back", glm::normalize(air.back));
+    program.set("backLight", air.backLight);
+    program.set("shade", air.shade);
+    program.set("skyLight", air.skyLight);
+    program.set("mist", air.mist);
+    program.set("sunMist", air.sunMist);
+    program.set("horizon", air.horizon);
+    program.set("zenith", air.zenith);
+    program.set("halo", air.halo);
+    program.set("skySun", air.sunInSky());
+    program.set("fog", air.fog);
+    program.set("brightness", air.brightness);
+    program.set("time", shot.stage.time);
+    program.set("clouds", air.clouds);
+    program.set("noise", int(Noise));
+    bind(Noise, noise_.name());
+    program.set("lamps", int(shot.lampAt.size()));
+    program.set("lampAt", shot.lampAt);
+    program.set("lampLight", shot.lampLight);
+}
+
+const Program& StageRenderer::useThings(Shot& shot, float mirror) {
+    Variant variant{shot.quality.shadowSize > 0 ? shot.quality.shadowSamples : 0, shot.quality.fineSurfaces};
+    auto found = thingPrograms_.find(variant);
+    if (found == thingPrograms_.end())
+        found = thingPrograms_.emplace(variant, thingProgram(variant.shadowSamples, variant.fine)).first;
+    auto& program = found->second;
+    setAir(program, shot);
+    program.set("toScreenPlace", shot.toScreen);
+    program.set("toShadow", shot.toShadow);
+    program.set("shadows", int(Shadows));
+    program.set("shadowStep", 1.f / float(std::max(shot.quality.shadowSize, 1)));
+    program.set("mirror", mirror);
+    program.set("ripple", 0.f);
+    bind(Shadows, shadowMap_.name());
+    return program;
+}
+
+// Things upside down, as the water shows them.
+void StageRenderer::drawReflections(Shot& shot) {
+    if (!things_.has(Pass::Water) || !shot.quality.reflections) return;
+    if (!reflections_) reflections_ = std::make_unique<Picture>(Picture::Target{640, 360, true});
+    reflections_->beginDrawing();
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glFrontFace(GL_CCW);
+    things_.draw(Pass::Mirror, useThings(shot, -1), Things);
+    glFrontFace(GL_CW);
+    reflections_->endDrawing();
+    step("reflections");
+}
+
+void StageRenderer::drawThings(Shot& shot) {
+    things_.draw(Pass::Solid, useThings(shot, 1), Things);
+    step("things");
+}
+
+void StageRenderer::drawSeaAndSky(Shot& shot) {
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    if (things_.has(Pass::Water)) {
+        setAir(sea_, shot);
+        sea_.set("toScreenPlace", shot.toScreen);
+        sea_.set("size", vec2(shot.frame->width(), shot.frame->height()));
+        sea_.set("reflections", int(Reflections));
+        bind(Reflections, shot.quality.reflections ? reflections_->texture() : 0);
+        things_.draw(Pass::Water, sea_, Things);
+        step("sea");
+    }
+    if (shot.stage.air.sky) {
+        glDisable(GL_BLEND);
+        glDepthFunc(GL_LEQUAL);
+        setAir(sky_, shot);
+        sky_.set("fromScreen", glm::inverse(shot.toScreen));
+        glBindVertexArray(nothing_.name());
+        glDrawArrays(GL_TRIANGLES, 0, 3);
+        glBindVertexArray(0);
+        glDepthFunc(GL_LESS);
+        step("sky");
+    }
+}
+
+void StageRenderer::drawSmoke(Shot& shot) {
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    if (things_.has(Pass::SeenThrough)) {
+        glEnable(GL_CULL_FACE);
+        things_.draw(Pass::SeenThrough, useThings(shot, 1), Things);
+    }
+    glDisable(GL_CULL_FACE);
+    glDepthMask(GL_FALSE);
+    particles_.draw(shot.stage, shot.view, shot.toScreen,
+                    [&](const Program& program) { setAir(program, shot); });
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+    glDisable(GL_DEPTH_TEST);
+    step("smoke");
+}
+
+}

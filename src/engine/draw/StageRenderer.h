@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/draw/ParticleDrawer.h"
+#include "engine/draw/PictureFinisher.h"
+#include "engine/draw/Quality.h"
+#include "engine/draw/ThingDrawer.h"
+#include "engine/draw/View.h"
+#include <map>
+#include <memory>
+
+namespace engine {
+
+class Picture;
+
+// Draws a stage as a view sees it: shadows, things, water, sky, smoke, and what gives the picture its finish.
+class StageRenderer {
+public:
+    StageRenderer();
+    ~StageRenderer();
+
+    // Into the window, or into a picture that is a target. Where the air has no sky, the ground stays clear.
+    void draw(const Stage& stage, const View& view, const Quality& quality);
+    void draw(const Stage& stage, const View& view, const Quality& quality, const Picture& target);
+
+    // What the last picture cost. The steps are timed only if asked, since that makes the device wait.
+    struct Cost {
+        size_t triangles = 0;
+        int drawCalls = 0;
+        std::vector<std::pair<const char*, double>> milliseconds;
+    };
+    const Cost& cost() const { return cost_; }
+    void timeSteps(bool on) { timed_ = on; }
+
+private:
+    struct Shot;
+    struct Variant {  // of the shader for things
+        int shadowSamples;
+        bool fine;
+        auto operator<=>(const Variant&) const = default;
+    };
+    void draw(Shot& shot, const Picture* target);
+    void drawShadows(Shot& shot);
+    void drawReflections(Shot& shot);
+    void drawThings(Shot& shot);
+    void drawSeaAndSky(Shot& shot);
+    void drawSmoke(Shot& shot);
+    const Program& useThings(Shot& shot, float mirror);
+    void setAir(const Program& program, const Shot& shot) const;
+    glm::mat4 shadowPlace(const Stage& stage, const View& view, int size) const;
+    const Picture& frame(int width, int height, int samples);
+    void makeShadowMap(int size);
+    void step(const char* name);
+
+    ThingDrawer things_;
+    ParticleDrawer particles_;
+    PictureFinisher finisher_;
+    std::map<Variant, Program> thingPrograms_;
+    Program shadow_, sky_, sea_;
+    GlHandle noise_, shadowMap_, shadowFrame_, nothing_;
+    int shadowSize_ = 0;
+    std::unique_ptr<Picture> reflections_;
+    std::vector<std::unique_ptr<Picture>> frames_;  // of the sizes drawn lately, the last one first
+    Cost cost_;
+    bool timed_ = false;
+    double lastStep_ = 0;
+};
+
+}

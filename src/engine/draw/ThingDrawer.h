@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/draw/GpuMesh.h"
+#include "engine/draw/Stage.h"
+#include <memory>
+
+namespace engine {
+
+class Program;
+struct View;
+struct Quality;
+
+// Draws the models of a stage. All copies of a mesh go out in one call: the places of their parts, colours
+// and so on lie in a picture of numbers that the shaders read.
+class ThingDrawer {
+public:
+    ThingDrawer();
+
+    // Chooses what each view sees and how fine, and hands the numbers to the device.
+    void prepare(const Stage& stage, const View& view, int pictureHeight, float aspect,
+                 const glm::mat4& toShadow, float detail);
+
+    enum class Pass { Solid, SeenThrough, Shadow, Mirror, Water };
+    // The program must be in use; the numbers are on texture unit `unit`.
+    void draw(Pass pass, const Program& program, int unit);
+    bool has(Pass pass) const { return !groups_[int(pass)].empty(); }
+    size_t triangles() const { return triangles_; }  // drawn since `prepare`
+    int drawCalls() const { return drawCalls_; }
+
+private:
+    static constexpr int Passes = 5;
+    struct Item {  // one copy of a mesh
+        const GpuMesh* mesh;
+        int block;  // where its numbers begin
+        float distance;
+        float ripple;
+    };
+    struct Group {
+        const GpuMesh* mesh;
+        int first, count;
+        float distance;  // of the nearest copy
+        float ripple;
+    };
+    void addThing(const Stage& stage, const Stage::Placed& thing, const View& view, const glm::mat4& toScreen,
+                  const glm::mat4& toShadow, float pixelsAtOne);
+    void addChanging(const Stage& stage, const View& view);
+    int addBlock(const glm::mat4& place, const glm::mat4* parts, size_t count, const Surface& surface,
+                 float grain);
+    void group(Pass pass);
+    void upload();
+
+    std::vector<glm::vec4> numbers_;
+    std::vector<Item> items_[Passes];
+    std::vector<Group> groups_[Passes];
+    std::vector<std::unique_ptr<GpuMesh>> changing_;
+    GlHandle texture_;
+    int rows_ = 0;
+    size_t triangles_ = 0;
+    int drawCalls_ = 0;
+};
+
+}

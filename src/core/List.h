@@ -94,7 +94,7 @@ public:
         std::rotate(items() + i, items() + size() - 1, items() + size());
     }
     void removeAt(int i) const {
-        T old = std::move((*this)[i]);
+        [[maybe_unused]] T old = std::move((*this)[i]);
         std::move(items() + i + 1, items() + size(), items() + i);
         items()[--at().size].~T();
     }
@@ -106,7 +106,7 @@ public:
     }
     void clear() const {
         while (at().size) {
-            T old = std::move(items()[size() - 1]);
+            [[maybe_unused]] T old = std::move(items()[size() - 1]);
             items()[--at().size].~T();
         }
     }

@@ -58,7 +58,7 @@ struct EnumType {
     std::optional<int> valueOf(std::string_view name) const;
 };
 
-// A value of fixed size that content writes as text, such as a vector.
+// A value that content writes as one text, such as a vector or a curve.
 struct PlainType {
     const char* name;
     bool (*parse)(void* value, std::string_view text);
@@ -72,7 +72,7 @@ struct Type {
     uint16_t entryWidth = 0, valueAt = 0;  // of a map
     RecordType* record = nullptr;          // of a record or value
     const EnumType* names = nullptr;       // of an enumeration
-    const PlainType* plain = nullptr;
+    const PlainType* plain = nullptr;      // of all values that content writes as one text
     bool (*accepts)(const Object*) = nullptr;  // of a Scene or Asset: may a reference point to that object?
     const char* (*className)() = nullptr;      // of a Scene or Asset, for messages
 };
@@ -179,13 +179,14 @@ template <class T> constexpr Type describe() {
         return t;
     } else if constexpr (requires { Shape<T>::kind; })
         return {Shape<T>::kind, width, &typeOf<typename Shape<T>::Element>};
-    else if constexpr (requires { PlainNames<T>::type; }) {
-        Type t{Kind::Plain, width};
-        t.plain = &PlainNames<T>::type;
-        return t;
-    } else if constexpr (requires { T::table; }) {
+    else if constexpr (requires { T::table; }) {
         Type t{Kind::Value, width};
         t.record = &T::table;
+        if constexpr (requires { PlainNames<T>::type; }) t.plain = &PlainNames<T>::type;
+        return t;
+    } else if constexpr (requires { PlainNames<T>::type; }) {
+        Type t{Kind::Plain, width};
+        t.plain = &PlainNames<T>::type;
         return t;
     } else
         return {Kind::Other, width};

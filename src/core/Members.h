@@ -193,15 +193,16 @@ template <class T> constexpr Type describe() {
 }
 
 // The rows of a class body: MEMBER numbers itself with __COUNTER__, `rows` collects from the first on.
-template <int N> struct Row {};
+template <int N> struct MemberRow {};
 template <class T, int N = 0> consteval int countRows() {
-    if constexpr (requires { T::row(Row<T::firstRow + 1 + N>{}, static_cast<T*>(nullptr)); })
+    if constexpr (requires { T::row(MemberRow<T::firstRow + 1 + N>{}, static_cast<T*>(nullptr)); })
         return countRows<T, N + 1>();
     else
         return N;
 }
 template <class T, int... N> constexpr auto rows(std::integer_sequence<int, N...>) {
-    return std::array<Member, sizeof...(N)>{T::row(Row<T::firstRow + 1 + N>{}, static_cast<T*>(nullptr))...};
+    return std::array<Member, sizeof...(N)>{
+        T::row(MemberRow<T::firstRow + 1 + N>{}, static_cast<T*>(nullptr))...};
 }
 template <class T> constexpr auto rows() {
     return rows<T>(std::make_integer_sequence<int, countRows<T>()>{});
@@ -267,7 +268,7 @@ template <class T> T* memberOf(Record& record, std::string_view name) {
     CORE_MEMBER_ROW(number, name)                                                                            \
     __VA_ARGS__ name { start }
 #define CORE_MEMBER_ROW(number, name)                                                                        \
-    template <class S> static constexpr core::Member row(core::Row<__COUNTER__>, S*) {                       \
+    template <class S> static constexpr core::Member row(core::MemberRow<__COUNTER__>, S*) {                 \
         return {#name, number, offsetof(S, name), &core::typeOf<decltype(S::name)>};                         \
     }
 

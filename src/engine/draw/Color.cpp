@@ -1,4 +1,5 @@
 #include "engine/draw/Color.h"
+#include "core/Members.h"
 
 namespace engine {
 
@@ -54,3 +55,10 @@ uint32_t packed(Color c) {
 }
 
 }
+
+static bool readMember(void* value, std::string_view text) {
+    auto color = engine::readColor(text);
+    if (color) *static_cast<engine::Color*>(value) = *color;
+    return color.has_value();
+}
+constexpr core::PlainType core::PlainNames<engine::Color>::type{"colour", readMember};

@@ -3,6 +3,11 @@
 #include <optional>
 #include <string_view>
 
+namespace core {
+struct PlainType;
+template <class T> struct PlainNames;
+}
+
 namespace engine {
 
 // Red, green, blue and opacity, each 0 to 1.
@@ -23,3 +28,7 @@ std::optional<Color> readColor(std::string_view text);
 uint32_t packed(Color);
 
 }
+
+template <> struct core::PlainNames<engine::Color> {
+    static const PlainType type;
+};

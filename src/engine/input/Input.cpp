@@ -1,0 +1,88 @@
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include <algorithm>
+
+namespace engine {
+
+static Input* current = nullptr;
+
+Input& Input::get() {
+    if (!current) throw Fault("there is no input");
+    return *current;
+}
+
+Input::Input() {
+    if (current) throw Fault("there is an input already");
+    current = this;
+    step_ = [this] { nextFrame(); };
+    world().addToPhase(Phase::Input, step_);
+}
+
+Input::~Input() {
+    if (World::exists()) world().removeFromPhase(Phase::Input, step_);
+    current = nullptr;
+}
+
+bool Input::wentDown(Key key) const {
+    return std::any_of(events_.begin(), events_.end(),
+                       [&](auto& e) { return e.kind == Event::Press && e.key == key; });
+}
+
+void Input::pointerDown(Vec2 at, int id, PointerButton button) {
+    coming_.push_back({.kind = Event::Down, .button = button, .id = id, .at = at});
+}
+void Input::pointerMove(Vec2 at, int id) { coming_.push_back({.kind = Event::Move, .id = id, .at = at}); }
+void Input::pointerUp(Vec2 at, int id, PointerButton button) {
+    coming_.push_back({.kind = Event::Up, .button = button, .id = id, .at = at});
+}
+void Input::press(Key key) { coming_.push_back({.kind = Event::Press, .key = key}); }
+void Input::type(std::string_view text) {
+    coming_.push_back({.kind = Event::Type, .text = std::string(text)});
+}
+
+Touch* Input::touch(int id) {
+    auto i = std::find_if(touches_.begin(), touches_.end(), [&](auto& t) { return t.id == id; });
+    return i == touches_.end() ? nullptr : &*i;
+}
+
+void Input::nextFrame() {
+    std::erase_if(touches_, [](auto& t) { return t.phase == TouchPhase::Ended; });
+    for (auto& t : touches_) {
+        t.phase = TouchPhase::Still;
+        t.change = {0, 0};
+    }
+    events_.clear();
+    std::vector<Event> later;
+    std::vector<int> changed;  // pointers that went down or up in this frame
+    for (auto& e : coming_) {
+        bool turns = e.kind == Event::Down || e.kind == Event::Up;
+        // Once one event has to wait, all that follow it do: their order counts.
+        if (!later.empty() || (turns && std::count(changed.begin(), changed.end(), e.id))) {
+            later.push_back(std::move(e));
+            continue;
+        }
+        if (turns) changed.push_back(e.id);
+        apply(e);
+        events_.push_back(std::move(e));
+    }
+    coming_ = std::move(later);
+}
+
+void Input::apply(const Event& e) {
+    if (e.kind > Event::Up) return;
+    if (e.id == 0) pointer_ = e.at;
+    if (e.button != PointerButton::Left) return;
+    Touch* t = touch(e.id);
+    if (e.kind == Event::Down && !t)
+        touches_.push_back({e.id, e.at, {0, 0}, TouchPhase::Began});
+    else if (t && e.kind != Event::Down) {
+        t->change += e.at - t->position;
+        t->position = e.at;
+        if (e.kind == Event::Up)
+            t->phase = TouchPhase::Ended;
+        else if (t->phase == TouchPhase::Still)
+            t->phase = TouchPhase::Moved;
+    }
+}
+
+}

@@ -1,0 +1,66 @@
+#include "engine/input/Input.h"
+#include <SDL.h>
+
+namespace engine {
+
+// Escape is the back key of a desktop.
+static constexpr std::pair<SDL_Keycode, Key> keys[] = {
+    {SDLK_ESCAPE, Key::Back},    {SDLK_AC_BACK, Key::Back},        {SDLK_RETURN, Key::Enter},
+    {SDLK_KP_ENTER, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},
+    {SDLK_LEFT, Key::Left},      {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},
+    {SDLK_END, Key::End},
+};
+
+static PointerButton buttonOf(uint8_t number) {
+    return number == SDL_BUTTON_RIGHT    ? PointerButton::Right
+           : number == SDL_BUTTON_MIDDLE ? PointerButton::Middle
+                                         : PointerButton::Left;
+}
+
+static Vec2 windowSize(uint32_t id) {
+    int w = 1, h = 1;
+    if (auto* window = SDL_GetWindowFromID(id)) SDL_GetWindowSize(window, &w, &h);
+    return {std::max(w, 1), std::max(h, 1)};
+}
+
+bool Input::feed(const SDL_Event& e, Vec2 screen) {
+    auto mouse = [&](uint32_t window, int x, int y) {
+        Vec2 part = Vec2(float(x), float(y)) / windowSize(window);
+        return Vec2(part.x, 1 - part.y) * screen;
+    };
+    auto finger = [&] { return Vec2(e.tfinger.x, 1 - e.tfinger.y) * screen; };
+    switch (e.type) {
+    case SDL_MOUSEMOTION:
+        if (e.motion.which != SDL_TOUCH_MOUSEID)
+            pointerMove(mouse(e.motion.windowID, e.motion.x, e.motion.y));
+        return true;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: {
+        if (e.button.which == SDL_TOUCH_MOUSEID) return true;
+        Vec2 at = mouse(e.button.windowID, e.button.x, e.button.y);
+        e.type == SDL_MOUSEBUTTONDOWN ? pointerDown(at, 0, buttonOf(e.button.button))
+                                      : pointerUp(at, 0, buttonOf(e.button.button));
+        return true;
+    }
+    case SDL_FINGERDOWN:
+        pointerDown(finger(), int(e.tfinger.fingerId));
+        return true;
+    case SDL_FINGERMOTION:
+        pointerMove(finger(), int(e.tfinger.fingerId));
+        return true;
+    case SDL_FINGERUP:
+        pointerUp(finger(), int(e.tfinger.fingerId));
+        return true;
+    case SDL_KEYDOWN:
+        for (auto& [code, key] : keys)
+            if (code == e.key.keysym.sym && (key != Key::Back || !e.key.repeat)) press(key);
+        return true;
+    case SDL_TEXTINPUT:
+        type(e.text.text);
+        return true;
+    default:
+        return false;
+    }
+}
+
+}

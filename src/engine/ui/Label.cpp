@@ -1,0 +1,61 @@
+#include "engine/ui/Label.h"
+#include "engine/draw/Fonts.h"
+#include "engine/draw/Painter.h"
+#include "engine/ui/Ui.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(Label);
+
+void Label::setColor(std::string_view name) {
+    if (auto color = readColor(name)) Graphic::setColor(*color);
+}
+
+TextStyle Label::textStyle() const {
+    return {.family = Ui::current()->fonts().family(font_.view()),
+            .size = size_,
+            .smallest = fit_,
+            .spacing = spacing_,
+            .wrap = wrap_};
+}
+
+static Vec2 measure(const Text& text, const TextStyle& style, float width) {
+    return Ui::current()->fonts().measure(text.view(), style, width);
+}
+
+float Label::preferredWidth() const { return Ui::current() ? measure(text_, textStyle(), 0).x : 0; }
+float Label::preferredHeight() const {
+    return Ui::current() ? measure(text_, textStyle(), wrap_ ? rectangle().size().x : 0).y : 0;
+}
+int Label::lineCount(float width) const {
+    if (!Ui::current()) return 0;
+    auto style = textStyle();
+    style.wrap = true;
+    return Ui::current()->fonts().countLines(text_.view(), style, width);
+}
+
+Vec2 Label::preferredSize(float width) {
+    return Ui::current() ? measure(text_, textStyle(), wrap_ ? width : 0) : Vec2(0);
+}
+
+// Where a text stands in its rectangle: 0, 0 is left and bottom.
+static Vec2 shareOf(Align align) {
+    static constexpr float x[] = {.5f, 0, 1, .5f, 0, 1, .5f, 0, 1}, y[] = {.5f, .5f, .5f, 1, 1, 1, 0, 0, 0};
+    return {x[int(align)], y[int(align)]};
+}
+
+void Label::draw(Painter& painter, const Look&) {
+    if (text_.isEmpty()) return;
+    Area area = rectangle().area();
+    auto layout = Ui::current()->fonts().layout(text_.view(), textStyle(), {area.w, area.h});
+    painter.text(*layout, area, {.color = color(), .low = low_, .shadow = shadow_, .align = shareOf(align_)});
+}
+
+bool Label::setFromContent(std::string_view word, std::string_view value) {
+    if (word != "icon") return false;
+    if (Ui::current() && Ui::current()->fonts().icon(value).empty()) throw Fault("is no icon");
+    text_ = "<icon=" + std::string(value) + ">";
+    return true;
+}
+
+}

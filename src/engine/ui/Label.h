@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/draw/TextLayout.h"
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+ENUM(Align, uint8_t, Center, Left, Right, Top, TopLeft, TopRight, Bottom, BottomLeft, BottomRight);
+
+// A text on the screen. It stays in reading order, in any script: the engine alone orders and shapes it.
+// <b>, <color=#ffcc00>, <color=red>, <size=20> and <icon=coin> may stand in it.
+//
+// Content writes: Label text="SHOP" size=34 font=title align=left color=#ffdf92, or icon=cart for a sign.
+class Label : public Graphic {
+    COMPONENT(Label, Graphic);
+
+public:
+    const Text& text() const { return text_; }  // what was set; may be null
+    void setText(Text text) { text_ = std::move(text); }
+
+    using Graphic::setColor;
+    void setColor(std::string_view nameOrCode);  // "red" or "#ff8800"; anything else changes nothing
+    float fontSize() const { return size_; }
+    void setFontSize(float size) { size_ = size; }
+    const Text& font() const { return font_; }  // a family: normal, bold or title
+    void setFont(Text family) { font_ = std::move(family); }
+    Align align() const { return align_; }  // texts written from the right turn left and right
+    void setAlign(Align align) { align_ = align; }
+    bool wraps() const { return wrap_; }
+    void setWraps(bool wraps) { wrap_ = wraps; }
+    // Shrinks to fit its rectangle, at most to this size; 0: keeps its size.
+    float smallestSize() const { return fit_; }
+    void setSmallestSize(float size) { fit_ = size; }
+
+    // What the text needs: on one line for each line in it, or wrapped to a width.
+    float preferredWidth() const;
+    float preferredHeight() const;  // at its present width, if it wraps
+    int lineCount(float width) const;
+
+    Vec2 preferredSize(float width = 0) override;
+    void draw(Painter& painter, const Look& look) override;
+    bool setFromContent(std::string_view word, std::string_view value) override;
+
+private:
+    TextStyle textStyle() const;
+
+    PRIVATE_FIELD(text_, Text);
+    PRIVATE_FIELD_WITH(size_, 28, float);
+    PRIVATE_FIELD(font_, Text);
+    PRIVATE_FIELD(align_, Align);
+    PRIVATE_FIELD(wrap_, bool);
+    PRIVATE_FIELD(fit_, float);
+    PRIVATE_FIELD_WITH(shadow_, 2, float);
+    PRIVATE_FIELD(spacing_, float);                        // between letters
+    PRIVATE_FIELD_WITH(low_, (Color{0, 0, 0, 0}), Color);  // the colour at the letters' foot
+};
+
+}

@@ -1,0 +1,107 @@
+#include "engine/ui/PointerRouter.h"
+#include "engine/Log.h"
+#include "engine/ui/Ui.h"
+#include <algorithm>
+
+namespace engine {
+
+// A finger that moves less than this, in units, still means the widget it pressed.
+static constexpr float DragDistance = 12;
+
+using PointerHook = void (Component::*)(const PointerEvent&);
+
+static Ref<Component> handlerOf(const Ref<SceneObject>& widget, Hook hook) {
+    for (auto* o = widget.get(); o; o = o->parent())
+        for (auto& c : o->components())
+            if (c && c->isRunning() && c->type().has(hook)) return c;
+    return nullptr;
+}
+
+static Ref<SceneObject> objectOf(const Ref<Component>& c) { return Ref(c ? c->object() : nullptr); }
+
+static void tell(const Ref<Component>& component, PointerHook hook, const PointerEvent& event) {
+    if (!component || !component->isRunning()) return;
+    guarded(component->type().name, [&] { (component.get()->*hook)(event); });
+}
+
+void PointerRouter::run(Ui& ui) {
+    for (auto& event : Input::get().events()) {
+        if (event.kind == Input::Event::Down) down(ui, event);
+        if (event.kind == Input::Event::Move) move(ui, event);
+        if (event.kind == Input::Event::Up) up(ui, event);
+        if (event.kind <= Input::Event::Up && event.id == 0)
+            over_ = objectOf(handlerOf(ui.under(event.at), Hook::PointerPress));
+    }
+}
+
+PointerRouter::Held* PointerRouter::find(int id, PointerButton button) {
+    for (auto& held : held_)
+        if (held.event.id == id && held.event.button == button) return &held;
+    return nullptr;
+}
+
+bool PointerRouter::isPressed(const Component& component) const {
+    return std::any_of(held_.begin(), held_.end(), [&](auto& h) { return h.pressed.get() == &component; });
+}
+
+void PointerRouter::down(Ui& ui, const Input::Event& input) {
+    if (find(input.id, input.button)) return;
+    auto widget = ui.under(input.at);
+    Held held;
+    held.event = {.id = input.id,
+                  .button = input.button,
+                  .position = input.at,
+                  .pressPosition = input.at,
+                  .pressed = widget,
+                  .under = widget};
+    held.pressed = handlerOf(widget, Hook::PointerPress);
+    held.clicks = handlerOf(widget, Hook::PointerClick);
+    held.drags = handlerOf(widget, Hook::PointerDrag);
+    held_.push_back(held);
+    tell(held.pressed, &Component::onPointerPress, held.event);
+}
+
+void PointerRouter::move(Ui& ui, const Input::Event& input) {
+    for (size_t i = 0; i < held_.size(); ++i) {
+        if (held_[i].event.id != input.id) continue;
+        auto& event = held_[i].event;
+        event.change = input.at - event.position;
+        event.position = input.at;
+        event.under = ui.under(input.at);
+        if (!held_[i].dragging && !startDragging(ui, i)) continue;
+        Held held = held_[i];  // listeners may change the list
+        tell(held.drags, &Component::onPointerDrag, held.event);
+    }
+}
+
+bool PointerRouter::startDragging(Ui& ui, size_t i) {
+    Held held = held_[i];
+    if (!held.drags) return false;
+    // What is pressed and dragged as one follows at once; elsewhere, a trembling finger still means a press.
+    bool same = held.drags == held.pressed;
+    Vec2 way = held.event.position - held.event.pressPosition;
+    if (!same && glm::length(way) < DragDistance * ui.scale()) return false;
+    held_[i].dragging = true;
+    if (objectOf(held.drags) != objectOf(held.pressed)) {
+        held_[i].pressed = held_[i].clicks = nullptr;
+        tell(held.pressed, &Component::onPointerRelease, held.event);
+    }
+    tell(held.drags, &Component::onPointerDragStart, held.event);
+    return true;
+}
+
+void PointerRouter::up(Ui& ui, const Input::Event& input) {
+    auto* found = find(input.id, input.button);
+    if (!found) return;
+    Held held = *found;
+    held_.erase(held_.begin() + (found - held_.data()));
+    held.event.change = input.at - held.event.position;
+    held.event.position = input.at;
+    held.event.under = ui.under(input.at);
+    bool clicked = held.clicks && handlerOf(held.event.under, Hook::PointerClick) == held.clicks;
+    tell(held.pressed, &Component::onPointerRelease, held.event);
+    if (clicked) tell(held.clicks, &Component::onPointerClick, held.event);
+    if (held.dragging) tell(held.drags, &Component::onPointerDragEnd, held.event);
+}
+
+}

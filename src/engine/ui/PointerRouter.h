@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/input/Input.h"
+
+namespace engine {
+
+class Ui;
+
+// Brings what pointers do to the widgets under them. The topmost graphic that catches pointers gets an event,
+// and passes it to the nearest component, on its object or above it, that has the hook.
+class PointerRouter {
+public:
+    void run(Ui& ui);  // the events of this frame
+
+    // For controls that show it.
+    bool isOver(const SceneObject& object) const { return over_.get() == &object; }
+    bool isPressed(const Component& component) const;
+
+private:
+    struct Held {  // a pointer that is down
+        PointerEvent event;
+        Ref<Component> pressed, clicks, drags;
+        bool dragging = false;
+    };
+    void down(Ui& ui, const Input::Event& event);
+    void move(Ui& ui, const Input::Event& event);
+    void up(Ui& ui, const Input::Event& event);
+    bool startDragging(Ui& ui, size_t held);
+    Held* find(int id, PointerButton button);
+
+    std::vector<Held> held_;
+    Ref<SceneObject> over_;  // what the mouse could press now
+};
+
+}

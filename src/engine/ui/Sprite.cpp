@@ -1,0 +1,10 @@
+#include "engine/ui/Sprite.h"
+#include "engine/draw/Picture.h"
+
+namespace engine {
+
+Vec2 Sprite::size() const {
+    return picture_ ? Vec2(picture_->width() * part_.w, picture_->height() * part_.h) : Vec2(0);
+}
+
+}

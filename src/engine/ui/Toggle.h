@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/ui/Control.h"
+
+namespace engine {
+
+class Toggle;
+
+// Of its toggles, at most one is on. When another comes on, the old one reports off before the new one
+// reports on; the new one already reads on. A toggle without a group of its own takes the nearest one above
+// it.
+class ToggleGroup : public Component {
+    COMPONENT(ToggleGroup, Component);
+
+public:
+    bool allowsNone() const { return allowsNone_; }  // otherwise the last one on stays on
+    void setAllowsNone(bool allows) { allowsNone_ = allows; }
+    Ref<Toggle> chosen() const;  // the one that is on, or null
+    void chooseNone();           // also where none is not allowed
+
+private:
+    PRIVATE_FIELD(allowsNone_, bool);
+};
+
+// Setting another value, by hand or by code, fires its listeners; setting the same value does not.
+class Toggle : public Control {
+    COMPONENT(Toggle, Control);
+    FIELD(onChange, ListenerList<bool>);
+
+public:
+    bool isOn() const { return on_; }
+    void setOn(bool on);
+    void setOnSilently(bool on);  // without telling; the group's others still go off
+    Ref<ToggleGroup> group() const;
+    void setGroup(Ref<ToggleGroup> group) { group_ = std::move(group); }
+
+    WidgetState state() const override;
+    float shownValue() const override { return shown_; }
+    void onPointerClick(const PointerEvent& event) override;
+    void onCanvasPass(CanvasPass& pass) override;
+
+private:
+    friend class ToggleGroup;
+    void set(bool on, bool tell);     // by the rules of the group
+    void change(bool on, bool tell);  // only this one
+
+    PRIVATE_FIELD(on_, bool);
+    PRIVATE_FIELD(group_, Ref<ToggleGroup>);
+    float shown_ = -1;  // where its knob is on its way
+};
+
+}

@@ -1,0 +1,146 @@
+#include "engine/ui/Ui.h"
+#include "engine/draw/Painter.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasPass.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/LayoutElement.h"
+#include <algorithm>
+
+namespace engine {
+
+static Ui* current_ = nullptr;
+
+Ui* Ui::current() { return current_; }
+
+Ui::Ui(Fonts& fonts, const StyleSheet& styles, Vec2 screen) :
+    fonts_(fonts), styles_(styles), screen_(screen) {
+    if (current_) throw Fault("there are widgets already");
+    current_ = this;
+    inputStep_ = [this] { pointers_.run(*this); };
+    drawStep_ = [this] { layOut(); };
+    world().addToPhase(Phase::Input, inputStep_);
+    world().addToPhase(Phase::Draw, drawStep_);
+}
+
+Ui::~Ui() {
+    if (World::exists()) {
+        world().removeFromPhase(Phase::Input, inputStep_);
+        world().removeFromPhase(Phase::Draw, drawStep_);
+    }
+    current_ = nullptr;
+}
+
+void Ui::setScreen(Vec2 pixels) {
+    if (pixels == screen_) return;
+    screen_ = pixels;
+    for (auto* canvas : canvases_)
+        if (auto* rectangle = Rectangle::of(*canvas->object())) rectangle->parentChanged();
+}
+
+float Ui::scale() const {
+    Vec2 fit = screen_ / Canvas::Reference;
+    return std::max(std::min(fit.x, fit.y), .01f);
+}
+
+// Where a canvas stands in its tree: of two equal orders, the one further down lies on top.
+static std::vector<int> pathTo(const SceneObject& object) {
+    std::vector<int> path;
+    for (auto* o = &object; o; o = o->parent()) path.push_back(o->siblingIndex());
+    std::reverse(path.begin(), path.end());
+    return path;
+}
+
+std::vector<Canvas*> Ui::inOrder() const {
+    struct Entry {
+        bool overlay;
+        int order;
+        std::vector<int> path;
+        Canvas* canvas;
+        auto operator<=>(const Entry&) const = default;
+    };
+    std::vector<Entry> entries;
+    for (auto* c : canvases_)
+        if (c->hasOwnOrder())
+            entries.push_back(
+                {c->topmost().mode() == CanvasMode::Overlay, c->sortingOrder(), pathTo(*c->object()), c});
+    std::sort(entries.begin(), entries.end());
+    std::vector<Canvas*> sorted;
+    for (auto& entry : entries) sorted.push_back(entry.canvas);
+    return sorted;
+}
+
+// ---- layout
+
+void Ui::layOut() {
+    struct Collect : CanvasPass {
+        std::vector<LayoutElement*> elements;
+        void layout(LayoutElement& element) override { elements.push_back(&element); }
+    } collect;
+    for (auto* canvas : inOrder()) collect.run(*canvas);
+    layOutElements(collect.elements);
+}
+
+// ---- drawing
+
+namespace {
+
+struct DrawPass : CanvasPass {
+    Painter& painter;
+    float seconds;
+
+    DrawPass(Painter& p, float seconds) : painter(p), seconds(seconds) {}
+    float advance() const override { return seconds; }
+    void graphic(Graphic& g) override {
+        float opacity = state.opacity * g.opacity();
+        if (opacity <= 0) return;
+        painter.place(state.place);
+        painter.fade(opacity);
+        g.draw(painter, {state.look, state.value});
+    }
+    bool beginClip(Area area) override {
+        painter.place(state.place);
+        painter.pushClip(area);
+        return true;
+    }
+    void endClip() override { painter.popClip(); }
+};
+
+struct HitPass : CanvasPass {
+    Vec2 pixel;
+    Graphic* found = nullptr;
+
+    Vec2 point() const { return state.place.inverse()(pixel); }
+    void graphic(Graphic& g) override {
+        if (!state.catchesPointer || !g.catchesPointer()) return;
+        Vec2 p = point();
+        if (g.rectangle().area().holds(p) && g.isHit(p)) found = &g;
+    }
+    bool beginClip(Area area) override { return area.holds(point()); }
+};
+
+}
+
+void Ui::draw(Painter& painter) {
+    double now = world().realTime();
+    DrawPass pass(painter, float(std::min(now - std::exchange(drawnAt_, now), .1)));
+    painter.begin(1);
+    for (auto* canvas : inOrder()) pass.run(*canvas);
+    painter.end();
+}
+
+Ref<SceneObject> Ui::under(Vec2 pixel) const {
+    auto canvases = inOrder();
+    for (size_t i = canvases.size(); i-- > 0;)
+        if (auto graphic = canvases[i]->under(pixel)) return Ref(graphic->object());
+    return nullptr;
+}
+
+Ref<Graphic> Canvas::under(Vec2 pixel) {
+    HitPass pass;
+    pass.pixel = pixel;
+    pass.run(*this);
+    return Ref(pass.found);
+}
+
+}

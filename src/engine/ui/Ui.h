@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/ui/PointerRouter.h"
+
+namespace engine {
+
+class Canvas;
+class Fonts;
+class Painter;
+class StyleSheet;
+
+// All canvases of the world: keeps them as large as the screen, lays out what is on them, and brings them the
+// pointer, each frame. The program asks for the drawing.
+class Ui {
+public:
+    Ui(Fonts& fonts, const StyleSheet& styles, Vec2 screen = {1920, 1080});
+    ~Ui();
+    Ui(const Ui&) = delete;
+    static Ui* current();  // null in a world without widgets
+
+    Fonts& fonts() const { return fonts_; }
+    const StyleSheet& styles() const { return styles_; }
+
+    Vec2 screen() const { return screen_; }  // in pixels
+    void setScreen(Vec2 pixels);
+    float scale() const;  // pixels for a unit of the design
+
+    void layOut();
+    void draw(Painter& painter);
+
+    // The topmost widget at this pixel that catches the pointer; null if there is none.
+    Ref<SceneObject> under(Vec2 pixel) const;
+
+    PointerRouter& pointers() { return pointers_; }
+
+private:
+    friend class Canvas;
+    std::vector<Canvas*> inOrder() const;  // lowest first
+
+    Fonts& fonts_;
+    const StyleSheet& styles_;
+    Vec2 screen_;
+    std::vector<Canvas*> canvases_;  // those that run
+    PointerRouter pointers_;
+    double drawnAt_ = 0;
+    Action<void()> inputStep_, drawStep_;
+};
+
+}

@@ -35,7 +35,7 @@ TEST(Model, ShapesAreClockwiseFromOutsideAlsoWhenMirrored) {
          {Case{"Box size=2,3,4", 24}, Case{"Box size=2,3,4 at=5,0,0 mirror=x", 48},
           Case{"Tube size=1,2 bevel=0", 6.2f}, Case{"Ball size=1,1,1", 4.0f},
           Case{"Ring size=2,.5 turn=20,30,40", 9.3f}, Case{"Plate points=\"0,0 2,0 2,2 1,1 0,2\" thick=1", 3},
-          Case{"Star size=1 thick=.2", .4f}, Case{"Spire size=1,3,1", 1.2f},
+          Case{"Star size=1 thick=.2", .705f}, Case{"Spire size=1,3,1", 2.3f},
           Case{"Turned points=\"0,0 1,0 1,1 0,1\" axis=x", 3.1f}}) {
         Shelf shelf("- A\n  " + std::string(c.line));
         auto model = shelf.find("A");

@@ -1,7 +1,9 @@
 #pragma once
 #include "core/Values.h"
 
-// Game code speaks the values of `core` without a prefix.
+// Game code speaks the values of `core` and the classes of `engine` without a prefix.
+namespace engine {}
 namespace game {
 using namespace core;
+using namespace engine;
 }

@@ -1,4 +1,6 @@
 #include "framework/entity/Entity.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/messaging/Connections.h"
 
 namespace game {
 
@@ -18,6 +20,39 @@ void TMK_ExtendEntity::each(Step step) {
     if (!Components) return;
     for (int i = 0; i < Components.size(); ++i)
         if (auto* c = Components[i].evenIfGone()) (c->*step)();
+}
+
+bool detail::isA(const Object* object, std::string_view className) {
+    auto* component = dynamic_cast<const Component*>(object);
+    for (auto* c = component ? &component->type() : nullptr; c; c = c->base)
+        if (c->name == className) return true;
+    return false;
+}
+
+void TMK_ExtendEntity::findParts() {
+    for (auto& member : type().members) {
+        if (!member.type->accepts) continue;
+        auto& part = *reinterpret_cast<Ref<Object>*>(reinterpret_cast<char*>(this) + member.offset);
+        auto take = [&](const std::vector<Ref<Component>>& components) {
+            for (auto& c : components)
+                if (!part && member.type->accepts(c.get())) part = c;
+        };
+        if (!part) take(object()->components());
+        if (!part) {
+            std::vector<Ref<Component>> below;
+            for (auto& c : object()->getAllBelow<TMK_Component>(true)) below.push_back(c);
+            take(below);
+        }
+    }
+}
+
+void TMK_ExtendEntity::SocketLink() {
+    findParts();
+    if (auto* connections = inside()) connections->connect(*this);
+}
+
+void TMK_ExtendEntity::SocketUnlink() {
+    if (auto* connections = inside()) connections->disconnect(*this);
 }
 
 void TMK_ExtendEntity::onCreated() {

@@ -7,6 +7,8 @@
 // SocketLink, and everybody connected from OnComponentCreate on.
 namespace game {
 
+class Connections;
+
 class TMK_Component : public engine::Component {
     COMPONENT(TMK_Component, engine::Component);
 
@@ -34,8 +36,10 @@ class TMK_ExtendEntity : public engine::Component {
     FIELD(Components, List<Ref<TMK_Component>>);
 
 public:
-    virtual void SocketLink() {}
-    virtual void SocketUnlink() {}
+    // Finds the parts that the template has not set, on the entity's own object or else below it, and makes
+    // the connections among them.
+    virtual void SocketLink();
+    virtual void SocketUnlink();
 
     void onCreated() final;
     void onFirstFrame() final;
@@ -43,12 +47,14 @@ public:
     void onDestroyed() final;
 
 protected:
+    virtual const Connections* inside() const { return nullptr; }
     bool skipsDestroyed_ = false;  // while creating; every later step calls them
 
 private:
     using Step = void (TMK_Component::*)();
     void create(Step step);
     void each(Step step);
+    void findParts();
 
     List<Ref<TMK_Component>> held_;
 };
@@ -61,4 +67,24 @@ public:
     TMK_UIExtendEntity() { skipsDestroyed_ = true; }
 };
 
+namespace detail {
+
+bool isA(const Object* object, std::string_view className);
+
 }
+
+}
+
+// Among the fields of an entity: one of its components, so that the wiring and whoever opens the entity find
+// it. The component's class needs to be declared only. PART(C_LFriend), or PART_AS(AutoLogin, C_AutoLogin).
+#define PART(type) PART_AS(type, type)
+#define PART_AS(name, component)                                                                             \
+    static constexpr core::Type name##Type{                                                                  \
+        .kind = core::Kind::Scene,                                                                           \
+        .width = sizeof(core::Ref<core::Object>),                                                            \
+        .accepts = [](const core::Object* o) { return game::detail::isA(o, #component); },                   \
+        .className = [] { return #component; }};                                                             \
+    template <class S> static constexpr core::Member row(core::MemberRow<__COUNTER__>, S*) {                 \
+        return {#name, 0, offsetof(S, name), &S::name##Type};                                                \
+    }                                                                                                        \
+    core::Ref<game::component> name

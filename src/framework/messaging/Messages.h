@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Members.h"
 #include "game.h"
 #include <typeinfo>
 
@@ -20,6 +21,9 @@ namespace game {
 // such operations itself.
 class Message : public Object {
 public:
+    static constexpr Kind refKind = Kind::Other;
+    static const char* refName() { return "message"; }
+
     virtual const std::type_info& signature() const = 0;  // two messages connect only when it is the same
     virtual AnyAction operation() = 0;                    // its Publish, Call, Set or IsCan
     virtual void connect(AnyAction listener) = 0;
@@ -56,7 +60,8 @@ protected:
 
 template <class... A> class TED_VoidMessage : public MulticastMessage {
 public:
-    using Listener = Action<void(A...)>;
+    using Signature = void(A...);
+    using Listener = Action<Signature>;
 
     void AddListener(Listener listener) { connect(std::move(listener)); }
     void RemoveListener(const Listener& listener) { disconnect(listener); }
@@ -68,13 +73,14 @@ public:
         for (auto& listener : now.span()) Listener::run(listener, a...);
     }
 
-    const std::type_info& signature() const override { return typeid(void(A...)); }
+    const std::type_info& signature() const override { return typeid(Signature); }
     AnyAction operation() override { return Listener(this, &TED_VoidMessage::Publish); }
 };
 
 template <class... A> class TED_CallMessage : public HandlerMessage {
 public:
-    using Handler = Action<void(A...)>;
+    using Signature = void(A...);
+    using Handler = Action<Signature>;
 
     void Register(Handler handler) { handler_ = std::move(handler); }
     void Call(A... a) {
@@ -82,14 +88,15 @@ public:
         Handler::run(handler_, std::forward<A>(a)...);
     }
 
-    const std::type_info& signature() const override { return typeid(void(A...)); }
+    const std::type_info& signature() const override { return typeid(Signature); }
     AnyAction operation() override { return Handler(this, &TED_CallMessage::Call); }
 };
 
-template <class Signature> class QueryMessage;
+template <class S> class QueryMessage;
 template <class R, class... A> class QueryMessage<R(A...)> : public HandlerMessage {
 public:
-    using Handler = Action<R(A...)>;
+    using Signature = R(A...);
+    using Handler = Action<Signature>;
 
     void Register(Handler owner) { handler_ = std::move(owner); }
     R Call(A... a) {
@@ -97,7 +104,7 @@ public:
         return Handler::run(handler_, std::forward<A>(a)...);
     }
 
-    const std::type_info& signature() const override { return typeid(R(A...)); }
+    const std::type_info& signature() const override { return typeid(Signature); }
     AnyAction operation() override { return Handler(this, &QueryMessage::Call); }
 };
 
@@ -113,8 +120,9 @@ class TED_ReturnMessage<T, A, B, R> : public QueryMessage<R(T, A, B)> {};
 template <class... T> class TED_ValueMessage;
 template <class T> class TED_ValueMessage<T> : public HandlerMessage {
 public:
+    using Signature = void(T);
     using Getter = Action<T()>;
-    using Setter = Action<void(T)>;
+    using Setter = Action<Signature>;
 
     void Register(Getter getter, Setter setter) {
         getter_ = std::move(getter);
@@ -130,7 +138,7 @@ public:
         Setter::run(handler_, std::move(t));
     }
 
-    const std::type_info& signature() const override { return typeid(void(T)); }
+    const std::type_info& signature() const override { return typeid(Signature); }
     AnyAction operation() override { return Setter(this, &TED_ValueMessage::Set); }
     void connect(AnyAction setter) override {
         UnRegister();
@@ -149,13 +157,14 @@ public:
 
 class TED_ConditionMessage : public MulticastMessage {
 public:
-    using Listener = Action<bool()>;
+    using Signature = bool();
+    using Listener = Action<Signature>;
 
     void AddListener(Listener listener) { connect(std::move(listener)); }
     void RemoveListener(const Listener& listener) { disconnect(listener); }
     bool IsCan();  // asks no further after the first refusal
 
-    const std::type_info& signature() const override { return typeid(bool()); }
+    const std::type_info& signature() const override { return typeid(Signature); }
     AnyAction operation() override { return Listener(this, &TED_ConditionMessage::IsCan); }
 };
 

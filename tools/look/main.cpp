@@ -5,9 +5,11 @@ using namespace engine;
 
 namespace {
 
-constexpr char Help[] = "look PAGE FILE.png [--size 1280x720] [--turn heading,above,tilt] [MODEL ...]\n"
+constexpr char Help[] = "look PAGE FILE.png [--size 1280x720] [--turn heading,above,tilt] [--quality 0-4]\n"
+                        "                    [--measure ROUNDS] [MODEL ...]\n"
                         "  styles          every widget style with its states\n"
-                        "  models          all models of a file in content/models, or those named\n";
+                        "  models          all models of a file in content/models, or those named\n"
+                        "  battle, menu    a scene of tools/look/scenes\n";
 
 std::vector<std::string> modelsOf(const std::string& word, core::Problems& problems) {
     std::string file = "content/models/" + word + ".txt";
@@ -25,12 +27,17 @@ int main(int count, char** words) try {
     glm::ivec2 size{1280, 720};
     Portraits::Pose pose;
     std::vector<std::string> rest;
+    int quality = 3, rounds = 0;
     for (int i = 3; i < count; ++i) {
         std::string word = words[i];
         if (word == "--size" && i + 1 < count)
             std::sscanf(words[++i], "%dx%d", &size.x, &size.y);
         else if (word == "--turn" && i + 1 < count)
             std::sscanf(words[++i], "%f,%f,%f", &pose.turn.x, &pose.turn.y, &pose.turn.z);
+        else if (word == "--quality" && i + 1 < count)
+            quality = std::atoi(words[++i]);
+        else if (word == "--measure" && i + 1 < count)
+            rounds = std::atoi(words[++i]);
         else
             rest.push_back(word);
     }
@@ -43,7 +50,9 @@ int main(int count, char** words) try {
         for (auto& word : rest)
             for (auto& name : modelsOf(word, look.problems)) names.push_back(name);
         drawModels(look, names, pose);
-    } else
+    } else if (std::filesystem::exists("tools/look/scenes/" + page + ".txt"))
+        drawScene(look, page, quality, rounds);
+    else
         return std::fputs(Help, stderr), 2;
     look.device.savePng(words[2]);
     bool good = true;

@@ -264,6 +264,8 @@ void ModelBuilder::oneShape(const core::Outline& node, FieldReader& in, const Sp
         if (worthDrawing(size * 2.f, spot.place)) shapes_.ball(size);
     } else if (kind == "Rock")
         shapes_.rock(size, int(spot.place[3].x * 7 + spot.place[3].z * 13));
+    else if (kind == "Spire")
+        shapes_.spire(size, int(spot.place[3].x * 7 + spot.place[3].z * 13));
     else if (kind == "Ring") {
         if (worthDrawing(vec3(size.x * 2), spot.place)) shapes_.ring(size.x, size.y);
     } else if (kind == "Star") {

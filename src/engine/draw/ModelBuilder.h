@@ -20,8 +20,9 @@ class MeltedBody;
 //         Place at=0,2.4,-.5
 //       Copy of=Crate at=0,1.8,-2                   another model melted in; its parts do not move
 //
-// Shapes: Box Tube Turned Ball Ring Rock Plate Star Leaf Track Bags Body Land Sea. All know at, turn, scale,
-// color, mat, gloss; repeat with step and stepTurn, each from the place of the one before; mirror=x or z.
+// Shapes: Box Tube Turned Ball Ring Rock Spire Plate Star Leaf Track Bags Body Land Sea. All know at, turn,
+// scale, color, mat, gloss; repeat with step and stepTurn, each from the place of the one before; mirror=x or
+// z.
 class ModelBuilder {
 public:
     // Without `model` only the mesh is made.

@@ -149,6 +149,11 @@ void Picture::endDrawing() const {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
+void Picture::drawOver() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, frame_.name());
+    glViewport(0, 0, width_, height_);
+}
+
 std::vector<uint8_t> Picture::pixels() const {
     if (!Device::current() || !target_) return {};
     texture();

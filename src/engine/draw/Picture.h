@@ -42,6 +42,7 @@ public:
     uint32_t depthTexture() const;  // 0 unless a target with depth
     void beginDrawing() const;      // everything drawn from now on goes into this picture
     void endDrawing() const;        // gathers the samples
+    void drawOver() const;          // goes on after that, without samples
 
 private:
     void makeTarget() const;

@@ -10,7 +10,7 @@ Quality Quality::level(int level) {
         return {.resolution = .5f,
                 .samples = 1,
                 .shadowSize = 1024,
-                .shadowSamples = 1,
+                .shadowSoftness = 1,
                 .fineSurfaces = false,
                 .glow = false,
                 .focus = false,
@@ -20,18 +20,18 @@ Quality Quality::level(int level) {
         return {.resolution = .667f,
                 .samples = 1,
                 .shadowSize = 1024,
-                .shadowSamples = 1,
+                .shadowSoftness = 1,
                 .glow = false,
                 .focus = false,
                 .reflections = false,
                 .detail = .7f};
     case 2:
-        return {.samples = 1, .shadowSamples = 1, .reflections = false};
+        return {.samples = 1, .shadowSoftness = 1, .reflections = false};
     case 3:
         return q;
     default:
         q.resolution = 2;
-        q.shadowSamples = 25;
+        q.shadowSoftness = 4;
         q.creases = true;
         q.detail = 4;
         return q;

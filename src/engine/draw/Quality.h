@@ -7,7 +7,7 @@ struct Quality {
     float resolution = 1;      // of the scene against the screen; 2 for still pictures
     int samples = 4;           // for smooth edges; 1: none
     int shadowSize = 2048;     // of the picture that holds the shadows; 0: no shadows
-    int shadowSamples = 9;     // 1, 9 or 25: how soft their edges are
+    int shadowSoftness = 2;    // samples on each side of a square: 1 to 5
     bool fineSurfaces = true;  // uneven colours, and what surfaces mirror
     bool glow = true;
     bool creases = false;     // dark corners, light edges

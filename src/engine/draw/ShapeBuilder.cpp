@@ -196,6 +196,34 @@ void ShapeBuilder::rock(vec3 radius, int seed) {
         }
 }
 
+void ShapeBuilder::spire(vec3 size, int seed) {
+    constexpr int Sides = 7, Rows = 9;
+    float own = float(seed);
+    Color stone = color;
+    auto at = [&](int row, int side) {
+        side %= Sides;
+        float t = float(row) / Rows, ledge = float(row / 2);
+        float angle = float(side) * 2 * Pi / Sides + .35f * scatter(float(side), own) + float(row) * .05f;
+        float wide = std::pow(1 - t, 1.25f) * (.55f + .9f * scatter(float(side) + own * 3, ledge + 40));
+        float lift = row > 0 && row < Rows ? (scatter(float(side) + 9, float(row) + own) - .5f) * .07f : 0;
+        return vec3(std::cos(angle) * wide, t + lift, std::sin(angle) * wide) * size;
+    };
+    auto face = [&](vec3 a, vec3 b, vec3 c) {
+        vec3 normal = glm::cross(b - a, c - a), out = a + b + c;
+        if (glm::dot(normal, normal) < 1e-12f) return;
+        if (normal.x * out.x + normal.z * out.z < 0) normal = -normal;
+        float shade = .75f + .5f * scatter(a.x + a.y, a.z);
+        color = {stone.r * shade, stone.g * shade, stone.b * shade, 1};
+        triangle(a, b, c, normal);
+    };
+    for (int row = 0; row < Rows; ++row)
+        for (int side = 0; side < Sides; ++side) {
+            face(at(row, side), at(row, side + 1), at(row + 1, side + 1));
+            face(at(row, side), at(row + 1, side + 1), at(row + 1, side));
+        }
+    color = stone;
+}
+
 void ShapeBuilder::plate(std::span<const vec2> outline, float thickness, float bevel) {
     std::vector<vec2> rim(outline.begin(), outline.end());
     if (polygonArea(rim) < 0) std::reverse(rim.begin(), rim.end());
@@ -286,7 +314,7 @@ void ShapeBuilder::track(float width, float radius, float length) {
             at = {0, radius * std::cos(angle), -straight + radius * std::sin(angle)};
         }
         setPlace(glm::rotate(glm::translate(outer, at), angle, vec3(1, 0, 0)));
-        box({width, radius * .17f, way / float(links) * (coarse_ ? 1.05f : .82f)}, .015f, {1, 1});
+        box({width, radius * .17f, way / float(links) * (coarse_ ? 1.05f : .82f)}, 0, {1, 1});
     }
     color = {chain.r * 1.8f + .1f, chain.g * 1.8f + .11f, chain.b * 1.4f + .05f, 1};
     constexpr int Wheels = 7;

@@ -32,6 +32,7 @@ public:
     void ball(glm::vec3 radius);
     void ring(float radius, float thickness);  // stands upright, seen along z
     void rock(glm::vec3 radius, int seed);
+    void spire(glm::vec3 size, int seed);  // a needle of rock; size: radius, height, radius
     // An outline in x and y, cut from a thick sheet.
     void plate(std::span<const glm::vec2> outline, float thickness, float bevel);
     void star(float radius, float inner, float height, float thickness);  // seen along z

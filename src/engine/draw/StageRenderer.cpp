@@ -26,13 +26,17 @@ void bind(Unit unit, uint32_t texture) {
 
 std::string thingCommon() { return std::string(shaders::ThingVertexCommon); }
 
-Program thingProgram(int shadowSamples, bool fine) {
-    int reach = shadowSamples >= 25 ? 2 : 1;
-    std::string defines = "#define SHADOW_SAMPLES " + std::to_string(shadowSamples) +
-                          "\n#define SHADOW_REACH " + std::to_string(reach) + "\n" +
-                          (fine ? "#define FINE\n" : "");
+Program thingProgram(int shadowSoftness, bool fine, bool land, bool mirrored) {
+    std::string defines = "#define SHADOW_SIDE " + std::to_string(shadowSoftness) + "\n" +
+                          (fine ? "#define FINE\n" : "") + (land ? "#define LAND\n" : "") +
+                          (mirrored ? "#define MIRRORED\n" : "");
     return Program(thingCommon() + shaders::ThingVertex, defines + shaders::ThingFragment,
                    shaders::AirCommon);
+}
+
+Program seaProgram(bool fine) {
+    return Program(thingCommon() + shaders::SeaVertex,
+                   std::string(fine ? "#define FINE\n" : "") + shaders::SeaFragment, shaders::AirCommon);
 }
 
 double now() {
@@ -55,9 +59,9 @@ struct StageRenderer::Shot {
 
 StageRenderer::StageRenderer() :
     shadow_(thingCommon() + shaders::ShadowVertex, shaders::NothingFragment),
-    sky_(shaders::ScreenVertex, shaders::SkyFragment, shaders::AirCommon),
-    sea_(thingCommon() + shaders::SeaVertex, shaders::SeaFragment, shaders::AirCommon),
-    noise_(makeNoisePicture()), nothing_(GlHandle::make(GlHandle::Kind::VertexArray)) {}
+    sky_(shaders::ScreenVertex, shaders::SkyFragment, shaders::AirCommon), sea_(seaProgram(true)),
+    plainSea_(seaProgram(false)), noise_(makeNoisePicture()),
+    nothing_(GlHandle::make(GlHandle::Kind::VertexArray)) {}
 
 StageRenderer::~StageRenderer() = default;
 
@@ -135,9 +139,10 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     drawThings(shot);
     drawSeaAndSky(shot);
-    drawSmoke(shot);
+    drawSeenThrough(shot);
     shot.frame->endDrawing();
     step("gather");
+    drawSmoke(shot);
     finisher_.finish(*shot.frame, shot.view, quality, target, shot.stage.air.sky);
     step("finish");
     cost_.triangles = things_.triangles();
@@ -219,19 +224,20 @@ void StageRenderer::setAir(const Program& program, const Shot& shot) const {
     program.set("lampLight", shot.lampLight);
 }
 
-const Program& StageRenderer::useThings(Shot& shot, float mirror) {
-    Variant variant{shot.quality.shadowSize > 0 ? shot.quality.shadowSamples : 0, shot.quality.fineSurfaces};
+const Program& StageRenderer::useThings(Shot& shot, bool land, bool mirrored) {
+    Variant variant{shot.quality.shadowSize > 0 ? shot.quality.shadowSoftness : 0, shot.quality.fineSurfaces,
+                    land, mirrored};
     auto found = thingPrograms_.find(variant);
     if (found == thingPrograms_.end())
-        found = thingPrograms_.emplace(variant, thingProgram(variant.shadowSamples, variant.fine)).first;
+        found = thingPrograms_
+                    .emplace(variant, thingProgram(variant.shadowSoftness, variant.fine, land, mirrored))
+                    .first;
     auto& program = found->second;
     setAir(program, shot);
-    program.set("toScreenPlace", shot.toScreen);
+    program.set("toScreenPlace", mirrored ? glm::scale(shot.toScreen, vec3(1, -1, 1)) : shot.toScreen);
     program.set("toShadow", shot.toShadow);
     program.set("shadows", int(Shadows));
     program.set("shadowStep", 1.f / float(std::max(shot.quality.shadowSize, 1)));
-    program.set("mirror", mirror);
-    program.set("ripple", 0.f);
     bind(Shadows, shadowMap_.name());
     return program;
 }
@@ -244,15 +250,17 @@ void StageRenderer::drawReflections(Shot& shot) {
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glFrontFace(GL_CCW);
-    things_.draw(Pass::Mirror, useThings(shot, -1), Things);
+    things_.draw(Pass::Mirror, useThings(shot, false, true), Things);
     glFrontFace(GL_CW);
     reflections_->endDrawing();
     step("reflections");
 }
 
 void StageRenderer::drawThings(Shot& shot) {
-    things_.draw(Pass::Solid, useThings(shot, 1), Things);
+    things_.draw(Pass::Solid, useThings(shot), Things);
     step("things");
+    if (things_.has(Pass::Land)) things_.draw(Pass::Land, useThings(shot, true), Things);
+    step("land");
 }
 
 void StageRenderer::drawSeaAndSky(Shot& shot) {
@@ -260,12 +268,15 @@ void StageRenderer::drawSeaAndSky(Shot& shot) {
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     if (things_.has(Pass::Water)) {
-        setAir(sea_, shot);
-        sea_.set("toScreenPlace", shot.toScreen);
-        sea_.set("size", vec2(shot.frame->width(), shot.frame->height()));
-        sea_.set("reflections", int(Reflections));
-        bind(Reflections, shot.quality.reflections ? reflections_->texture() : 0);
-        things_.draw(Pass::Water, sea_, Things);
+        auto& sea = shot.quality.reflections ? sea_ : plainSea_;
+        setAir(sea, shot);
+        sea.set("toScreenPlace", shot.toScreen);
+        if (shot.quality.reflections) {
+            sea.set("size", vec2(shot.frame->width(), shot.frame->height()));
+            sea.set("reflections", int(Reflections));
+            bind(Reflections, reflections_->texture());
+        }
+        things_.draw(Pass::Water, sea, Things);
         step("sea");
     }
     if (shot.stage.air.sky) {
@@ -281,14 +292,17 @@ void StageRenderer::drawSeaAndSky(Shot& shot) {
     }
 }
 
-void StageRenderer::drawSmoke(Shot& shot) {
+void StageRenderer::drawSeenThrough(Shot& shot) {
     glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    if (things_.has(Pass::SeenThrough)) {
-        glEnable(GL_CULL_FACE);
-        things_.draw(Pass::SeenThrough, useThings(shot, 1), Things);
-    }
+    if (!things_.has(Pass::SeenThrough)) return;
+    glEnable(GL_CULL_FACE);
+    things_.draw(Pass::SeenThrough, useThings(shot), Things);
     glDisable(GL_CULL_FACE);
+}
+
+// Smoke has no edges to be smoothed: it goes onto the gathered samples, which costs a quarter.
+void StageRenderer::drawSmoke(Shot& shot) {
+    shot.frame->drawOver();
     glDepthMask(GL_FALSE);
     particles_.draw(shot.stage, shot.view, shot.toScreen,
                     [&](const Program& program) { setAir(program, shot); });

@@ -33,8 +33,8 @@ public:
 private:
     struct Shot;
     struct Variant {  // of the shader for things
-        int shadowSamples;
-        bool fine;
+        int shadowSoftness;
+        bool fine, land, mirrored;
         auto operator<=>(const Variant&) const = default;
     };
     void draw(Shot& shot, const Picture* target);
@@ -42,8 +42,9 @@ private:
     void drawReflections(Shot& shot);
     void drawThings(Shot& shot);
     void drawSeaAndSky(Shot& shot);
+    void drawSeenThrough(Shot& shot);
     void drawSmoke(Shot& shot);
-    const Program& useThings(Shot& shot, float mirror);
+    const Program& useThings(Shot& shot, bool land = false, bool mirrored = false);
     void setAir(const Program& program, const Shot& shot) const;
     glm::mat4 shadowPlace(const Stage& stage, const View& view, int size) const;
     const Picture& frame(int width, int height, int samples);
@@ -54,7 +55,7 @@ private:
     ParticleDrawer particles_;
     PictureFinisher finisher_;
     std::map<Variant, Program> thingPrograms_;
-    Program shadow_, sky_, sea_;
+    Program shadow_, sky_, sea_, plainSea_;
     GlHandle noise_, shadowMap_, shadowFrame_, nothing_;
     int shadowSize_ = 0;
     std::unique_ptr<Picture> reflections_;

@@ -56,7 +56,6 @@ void partAt(int thing, out vec4 x, out vec4 y, out vec4 z) {
 
 constexpr char ThingVertex[] = R"(
 uniform mat4 toScreenPlace, toShadow;
-uniform float mirror;   // -1: seen in the water
 out vec3 vAt, vNormal, vShadow;
 out vec2 vGrain;
 out vec4 vColor, vMaterial;
@@ -71,7 +70,7 @@ void main() {
     vColor = vec4(colorAndPart.rgb * colorAndPart.rgb * tint.rgb, tint.a);
     vMaterial = vec4(material.xy, max(material.z, surface.x), material.w);
     vShadow = (toShadow * vec4(vAt + vNormal * 0.05, 1)).xyz * 0.5 + 0.5;
-    gl_Position = toScreenPlace * vec4(vAt.x, vAt.y * mirror, vAt.z, 1);
+    gl_Position = toScreenPlace * vec4(vAt, 1);
 }
 )";
 
@@ -81,25 +80,28 @@ in vec2 vGrain;
 in vec4 vColor, vMaterial;
 out vec4 result;
 uniform sampler2DShadow shadows;
-uniform float shadowStep, mirror, ripple;
+uniform float shadowStep;
 
 float lit() {
     if (any(greaterThan(abs(vShadow - 0.5), vec3(0.497)))) return 1.0;
-#if SHADOW_SAMPLES == 0
+#if SHADOW_SIDE == 0
     return 1.0;
-#elif SHADOW_SAMPLES == 1
-    return texture(shadows, vec3(vShadow.xy, vShadow.z - 0.0006));
 #else
+    // A square of samples, each of them smooth over its neighbours
     float sum = 0.0;
-    for (int x = -SHADOW_REACH; x <= SHADOW_REACH; ++x)
-        for (int y = -SHADOW_REACH; y <= SHADOW_REACH; ++y)
-            sum += texture(shadows, vec3(vShadow.xy + vec2(x, y) * shadowStep, vShadow.z - 0.0008));
-    return sum / float(SHADOW_SAMPLES);
+    for (int x = 0; x < SHADOW_SIDE; ++x)
+        for (int y = 0; y < SHADOW_SIDE; ++y) {
+            vec2 off = vec2(x, y) - float(SHADOW_SIDE - 1) * 0.5;
+            sum += texture(shadows, vec3(vShadow.xy + off * shadowStep, vShadow.z - 0.0008));
+        }
+    return sum / float(SHADOW_SIDE * SHADOW_SIDE);
 #endif
 }
 
 void main() {
-    if (mirror < 0.0 && vAt.y < 0.02) discard;
+#ifdef MIRRORED
+    if (vAt.y < 0.02) discard;
+#endif
     vec3 n = normalize(vNormal), v = normalize(eye - vAt), base = vColor.rgb;
     float metal = vMaterial.x, gloss = vMaterial.y;
 #ifdef FINE
@@ -107,14 +109,12 @@ void main() {
     float uneven = wide.r * 0.5 + fine.a * 0.5;
     base *= 0.80 + 0.40 * uneven;
     gloss *= 0.86 + 0.28 * fine.r;
-    if (vMaterial.w > 0.5) {
-        float spots = texture(noise, vGrain * 0.13).r * 0.65 + texture(noise, vGrain * 0.31 + 0.37).r * 0.35;
-        base *= spots > 0.58 ? 0.42 : spots < 0.42 ? 1.5 : 1.0;
-    }
-    if (ripple > 0.0) {   // sand
-        vec2 g = (texture(noise, vAt.xz * vec2(0.16, 0.34)).gb - 0.5) * 0.5 + (texture(noise, vAt.xz * 1.1).gb - 0.5) * 0.4;
-        n = normalize(n + vec3(g.x, 0, g.y) * ripple * (1.0 - gloss));
-    }
+    float spots = wide.r * 0.8 + wide.a * 0.2;
+    if (vMaterial.w > 0.5) base *= spots > 0.56 ? 0.42 : spots < 0.36 ? 1.5 : 1.0;
+#ifdef LAND
+    vec2 ripples = (wide.gb - 0.5) * 0.5 + (fine.gb - 0.5) * 0.4;
+    n = normalize(n + vec3(ripples.x, 0, ripples.y) * 0.75 * (1.0 - gloss));
+#endif
 #endif
     float s = lit(), high = n.y * 0.5 + 0.5, toward = max(dot(n, v), 0.0), rim = 1.0 - toward;
     vec3 light = mix(shade, skyLight, high) * 1.25 + sunLight * max(dot(n, sun), 0.0) * s;
@@ -209,9 +209,11 @@ void main() {
     if (flat_.y < 0.0) flat_ = -flat_;
     if (flat_.y < 0.5) flat_ = vec3(0, 1, 0);
     vec2 w = vAt.xz;
-    vec2 g = (texture(noise, w * 0.045 + vec2(0.010, 0.013) * time).gb - 0.5) * 1.1 +
-             (texture(noise, w * vec2(0.13, 0.17) - vec2(0.02, 0.012) * time).gb - 0.5) * 0.9 +
-             (texture(noise, w * 0.47 + vec2(0.03, -0.02) * time).gb - 0.5) * 0.55;
+    vec2 g = (texture(noise, w * vec2(0.13, 0.17) - vec2(0.02, 0.012) * time).gb - 0.5) * 0.9;
+#ifdef FINE
+    g += (texture(noise, w * 0.045 + vec2(0.010, 0.013) * time).gb - 0.5) * 1.1 +
+         (texture(noise, w * 0.47 + vec2(0.03, -0.02) * time).gb - 0.5) * 0.55;
+#endif
     vec3 n = normalize(mix(vec3(0, 1, 0), flat_, calm) + vec3(g.x, 0, g.y) * 0.62 * (0.35 + 0.65 * calm));
     float d = max(vDeep, 0.0) + max(vAt.y, 0.0);
 
@@ -220,20 +222,28 @@ void main() {
     r.y = abs(r.y) + 0.02;
     r = normalize(r);
     vec3 seen = skyColor(r) * vec3(0.70, 0.92, 1.08);
+    float open_ = 1.0;
+#ifdef FINE
     vec4 things = texture(reflections, gl_FragCoord.xy / size + vec2(n.x, n.z * 0.6) * 0.055);
     seen = mix(seen, things.rgb * things.rgb * 0.7, things.a * 0.92);
+    open_ -= things.a;
+#endif
     vec3 bed = mix(vec3(0.12, 0.125, 0.085), vec3(0.010, 0.062, 0.066), 1.0 - exp(-d * 0.95)) * (0.4 + 2.0 * length(skyLight));
     vec3 c = mix(bed, seen, mirrored);
 
     // The sun's road, broken into sparks
-    float open_ = 1.0 - things.a, power = length(sunLight) * 0.18;
+    float power = length(sunLight) * 0.18;
     float road = max(dot(normalize(-v.xz), normalize(skySun.xz)), 0.0), road8 = pow(road, 40.0);
-    float spark = texture(noise, w * vec2(0.31, 0.62) + vec2(0.02, 0.05) * time).r * 0.6 + texture(noise, w * vec2(0.9, 1.7)).r * 0.4;
+    float spark = texture(noise, w * vec2(0.31, 0.62) + vec2(0.02, 0.05) * time).r;
+    float lace = texture(noise, w * vec2(0.11, 0.19) + vec2(0, 0.02) * time).a;
+#ifdef FINE
+    spark = spark * 0.6 + texture(noise, w * vec2(0.9, 1.7)).r * 0.4;
+    lace = lace * 0.6 + texture(noise, w * 0.42 + 0.3).a * 0.4;
+#endif
     c += halo * (pow(road, 320.0) * 1.5 + road8 * 0.7) * smoothstep(0.44, 0.64, spark + 0.1 * road8) * power * 2.0 * open_;
     c += lampsOn(vAt, n) * 0.05 * (1.0 + 8.0 * mirrored);
 
     // Foam on crests, along the shore and where a wave draws back
-    float lace = texture(noise, w * vec2(0.11, 0.19) + vec2(0, 0.02) * time).a * 0.6 + texture(noise, w * 0.42 + 0.3).a * 0.4;
     float shore = smoothstep(1.0, 0.0, d / (0.42 + 0.22 * sin(w.x * 0.2 + time)));
     float draws = smoothstep(0.75, 0.1, abs(d - 0.85) / 0.55) * 0.55;
     float foam = smoothstep(0.62, 0.30, lace + 0.42 - shore * 0.75 - vCrest * 0.9 - draws * 0.38);

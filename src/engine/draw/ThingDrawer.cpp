@@ -11,7 +11,6 @@ using glm::mat4, glm::vec3, glm::vec4;
 namespace {
 
 constexpr int RowLength = 1024;
-constexpr float SandRipple = .55f;
 // Radius in pixels below which the next coarser mesh is taken, and below which nothing is drawn.
 constexpr float FineAbove = 70, MiddleAbove = 22, SeenAbove = .8f;
 
@@ -79,16 +78,16 @@ void ThingDrawer::addThing(const Stage& stage, const Stage::Placed& thing, const
     float grain = thing.surface.grain > 0 ? thing.surface.grain : grainFor(size);
     int block = addBlock(thing.place, parts, model.parts().size(), thing.surface, grain);
     int level = model.land() || pixels > FineAbove ? 0 : pixels > MiddleAbove ? 1 : 2;
-    float ripple = model.land() ? SandRipple : 0;
     bool whole = thing.surface.tint.a >= 1;
     auto add = [&](Pass pass, int meshLevel) {
         auto& mesh = model.gpuMesh(meshLevel);
-        if (mesh.indexCount()) items_[int(pass)].push_back({&mesh, block, distance, ripple});
+        if (mesh.indexCount()) items_[int(pass)].push_back({&mesh, block, distance});
     };
-    if (seen) add(whole ? Pass::Solid : Pass::SeenThrough, level);
+    if (seen) add(model.land() ? Pass::Land : whole ? Pass::Solid : Pass::SeenThrough, level);
     if (seen && !model.water().indices.empty()) add(Pass::Water, Model::Levels);
     if (seen && whole && !model.land()) add(Pass::Mirror, std::min(level + 1, Model::Levels - 1));
-    if (casts && whole) add(Pass::Shadow, std::min(level + (pixels < 300), Model::Levels - 1));
+    if (casts && whole && !model.land())
+        add(Pass::Shadow, std::min(level + (pixels < 300), Model::Levels - 1));
 }
 
 void ThingDrawer::addChanging(const Stage& stage, const View& view) {
@@ -98,7 +97,7 @@ void ThingDrawer::addChanging(const Stage& stage, const View& view) {
         changing_[i]->replace(c.mesh);
         mat4 rest(1);
         int block = addBlock(c.place, &rest, 1, c.surface, c.surface.grain > 0 ? c.surface.grain : 1);
-        Item item{changing_[i].get(), block, glm::length(vec3(c.place[3]) - view.eye), 0};
+        Item item{changing_[i].get(), block, glm::length(vec3(c.place[3]) - view.eye)};
         if (c.surface.tint.a < 1)
             items_[int(Pass::SeenThrough)].push_back(item);
         else
@@ -135,14 +134,11 @@ void ThingDrawer::group(Pass pass) {
         if (pass != Pass::SeenThrough && !groups.empty() && groups.back().mesh == item.mesh)
             ++groups.back().count;
         else
-            groups.push_back({item.mesh, at, 1, item.distance, item.ripple});
+            groups.push_back({item.mesh, at, 1, item.distance});
     }
     if (pass == Pass::SeenThrough) return;
-    // What is near hides what lies behind it, which then costs nothing. Land lies behind most things.
-    std::sort(groups.begin(), groups.end(), [](auto& a, auto& b) {
-        bool land = a.ripple > 0, otherLand = b.ripple > 0;
-        return land != otherLand ? otherLand : a.distance < b.distance;
-    });
+    // What is near hides what lies behind it, which then costs nothing.
+    std::sort(groups.begin(), groups.end(), [](auto& a, auto& b) { return a.distance < b.distance; });
 }
 
 void ThingDrawer::upload() {
@@ -164,10 +160,8 @@ void ThingDrawer::draw(Pass pass, const Program& program, int unit) {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     glBindTexture(GL_TEXTURE_2D, texture_.name());
     program.set("things", unit);
-    float ripple = -1;
     for (auto& group : groups_[int(pass)]) {
         program.set("firstThing", group.first);
-        if (pass == Pass::Solid && group.ripple != ripple) program.set("ripple", ripple = group.ripple);
         group.mesh->draw(group.count);
         triangles_ += size_t(group.mesh->indexCount()) / 3 * size_t(group.count);
         ++drawCalls_;

@@ -19,7 +19,7 @@ public:
     void prepare(const Stage& stage, const View& view, int pictureHeight, float aspect,
                  const glm::mat4& toShadow, float detail);
 
-    enum class Pass { Solid, SeenThrough, Shadow, Mirror, Water };
+    enum class Pass { Solid, Land, SeenThrough, Shadow, Mirror, Water };
     // The program must be in use; the numbers are on texture unit `unit`.
     void draw(Pass pass, const Program& program, int unit);
     bool has(Pass pass) const { return !groups_[int(pass)].empty(); }
@@ -27,18 +27,16 @@ public:
     int drawCalls() const { return drawCalls_; }
 
 private:
-    static constexpr int Passes = 5;
+    static constexpr int Passes = 6;
     struct Item {  // one copy of a mesh
         const GpuMesh* mesh;
         int block;  // where its numbers begin
         float distance;
-        float ripple;
     };
     struct Group {
         const GpuMesh* mesh;
         int first, count;
         float distance;  // of the nearest copy
-        float ripple;
     };
     void addThing(const Stage& stage, const Stage::Placed& thing, const View& view, const glm::mat4& toScreen,
                   const glm::mat4& toShadow, float pixelsAtOne);

@@ -9,9 +9,7 @@ RECORDS(curveRecords, Curve, Gradient);
 static float between(const CurveKey& a, const CurveKey& b, float time) {
     float length = b.time - a.time;
     if (length <= 0 || std::isinf(a.out) || std::isinf(b.in)) return a.value;  // steps
-    float t = (time - a.time) / length, back = 1 - t;
-    return back * back * ((1 + 2 * t) * a.value + t * length * a.out) +
-           t * t * ((1 + 2 * back) * b.value - back * length * b.in);
+    return cubic(a.value, a.out, b.value, b.in, length, (time - a.time) / length);
 }
 
 // The first key behind the time.

@@ -5,6 +5,13 @@
 
 namespace engine {
 
+// From a to b with the given slopes there, at a part (0 to 1) of the time between them.
+template <class V> V cubic(V a, V slopeA, V b, V slopeB, float seconds, float part) {
+    float back = 1 - part;
+    return (a * (1 + 2 * part) + slopeA * (part * seconds)) * (back * back) +
+           (b * (1 + 2 * back) - slopeB * (back * seconds)) * (part * part);
+}
+
 struct CurveKey {
     float time = 0, value = 0;
     float in = 0, out = 0;  // slopes of the curve before and behind the key

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Members.h"
 #include "engine/Engine.h"
+#include "engine/math/Vector.h"
 #include "engine/scene/Routine.h"
 
 namespace engine {
@@ -150,6 +151,8 @@ class Placer : public Component {
 public:
     static const ComponentClass& componentClass();
     virtual void parentChanged() = 0;
+    // Where the object would stand, in its parent, if its own position were 0.
+    virtual Vec3 origin() const { return Vec3(0); }
 };
 
 namespace detail {

@@ -169,10 +169,12 @@ void SceneObject::setLocalPosition(Vec3 p) {
     placementChanged();
 }
 void SceneObject::setLocalRotation(Quat r) {
+    if (r == local_.rotation) return;
     local_.rotation = r;
     placementChanged();
 }
 void SceneObject::setLocalScale(Vec3 s) {
+    if (s == local_.scale) return;
     local_.scale = s;
     placementChanged();
 }

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/device/Service.h"
+#include <vector>
+
+struct ALCdevice_struct;
+struct ALCcontext_struct;
+
+namespace engine {
+
+class SoundClip;
+
+// The sound device. Without one, sources keep their times all the same, and nobody hears them.
+class Speaker : public Service<Speaker> {
+public:
+    Speaker();  // throws Fault where there is no device
+    ~Speaker();
+
+    struct Loudness {
+        float volume, pitch;
+        bool operator==(const Loudness&) const = default;
+    };
+    // A sound that is heard now. 0 when the device has no room for another.
+    using Voice = uint32_t;
+    Voice start(SoundClip& clip, bool loop, Loudness loudness);
+    void set(Voice voice, Loudness loudness);
+    void pause(Voice voice, bool paused);
+    void stop(Voice voice);
+
+    void pauseAll(bool paused);  // while the device covers the game
+
+private:
+    friend class SoundClip;
+    void forget(uint32_t buffer);
+
+    ALCdevice_struct* device_;
+    ALCcontext_struct* context_ = nullptr;
+    std::vector<Voice> idle_;
+};
+
+}

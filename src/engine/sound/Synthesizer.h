@@ -1,0 +1,33 @@
+#pragma once
+#include "core/Outline.h"
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+struct Samples {
+    int rate = 44100, channels = 1;
+    std::vector<int16_t> data;  // of all channels in turn
+};
+
+// Makes a sound from its description in content. Times are in seconds, pitches in Hertz; of two numbers, the
+// sound glides from the first to the second. The same description always gives the same samples.
+//
+//     - Shot
+//       Mix loud=.9 drive=2                      loud: its highest peak, 0 to 1 (.8). length, wide, loop;
+//                                                  drive presses peaks together, for a denser sound
+//       Noise low=9000,900 fall=.12              white noise, filtered: low and high are the bounds of what
+//       Tone pitch=160,50 fall=.18 volume=.7       passes. wave of a tone: sine, triangle, square, saw
+//       Room time=.9 share=.3                    echoes of a place
+//
+// All layers: at (when it starts), rise, hold and fall (to silence; without it a layer lasts to the end),
+// volume (its own highest peak), beat=times a second,depth and gust=seconds,depth (regular and random change
+// of volume). Tones: waver=times a second,share of the pitch, bell=ratio,depth (a metallic ring), and
+// notes="0,0 4,.1" (half tones above the pitch, and when). Noise: grain (crackles a second instead of a
+// hiss).
+//
+// `wide` gives two channels with noise and echoes of their own; `loop` makes the end pass into the start.
+Samples synthesize(const core::Outline& sound, std::string_view file, core::Problems& problems);
+
+}

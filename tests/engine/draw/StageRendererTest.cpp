@@ -1,0 +1,107 @@
+#include "engine/draw/StageRenderer.h"
+#include "core/Outline.h"
+#include "engine/draw/Device.h"
+#include "engine/draw/Model.h"
+#include "engine/draw/Picture.h"
+#include <glm/gtc/matrix_transform.hpp>
+#include <gtest/gtest.h>
+
+using namespace engine;
+using glm::vec3;
+
+TEST(View, WorldPointsAndScreenPointsFitTogether) {
+    auto view = View::looking({3, 2, -4}, {0, 1, 5}, 50);
+    vec3 seen = view.onScreen({0, 1, 5}, 1.5f);
+    EXPECT_NEAR(seen.x, .5f, 1e-4f);
+    EXPECT_NEAR(seen.y, .5f, 1e-4f);
+    EXPECT_NEAR(seen.z, glm::length(vec3(3, 1, -9)), 1e-3f);
+    vec3 point(1, 2, 3), there = view.onScreen(point, 1.5f);
+    EXPECT_LT(glm::length(view.inWorld(there, 1.5f) - point), 1e-3f);
+    EXPECT_GT(glm::dot(view.rayThrough({there.x, there.y}, 1.5f), glm::normalize(point - view.eye)), .9999f);
+    EXPECT_GT(view.onScreen({4, 1, 5}, 1.5f).x, .5f);  // x points right
+
+    // Behind the eye, what lies right shows left: marks at the border of the screen rely on it.
+    View ahead;
+    ahead.eye = {0, 0, 0};
+    vec3 behind = ahead.onScreen({1, 0, -5}, 1);
+    EXPECT_LT(behind.z, 0);
+    EXPECT_LT(behind.x, .5f);
+}
+
+class StageRendererTest : public testing::Test {
+protected:
+    Device device{{.width = 32, .height = 32, .window = false}};
+    ModelShelf shelf;
+    StageRenderer renderer;
+    Picture target{Picture::Target{64, 64}};
+    Stage stage;
+    View view = View::looking({0, 0, -5}, {0, 0, 0}, 60);
+
+    void SetUp() override {
+        core::Problems none;
+        shelf.add(core::parseOutline("- Block\n  Box size=1,1,1 color=#ff0000\n  - Arm\n    Box "
+                                     "size=.5,.5,.5 at=0,0,0 color=#00ff00\n"
+                                     "    Place at=1.5,0,0\n",
+                                     "a", none),
+                  "a");
+        stage.air.sky = false;
+        stage.air.fog = 0;
+    }
+    Color at(float x, float y) {
+        auto pixels = target.pixels();
+        auto* p = &pixels[size_t(int((1 - y) * 63) * 64 + int(x * 63)) * 4];
+        return {float(p[0]) / 255, float(p[1]) / 255, float(p[2]) / 255, float(p[3]) / 255};
+    }
+    Color atWorld(vec3 p) {
+        vec3 seen = view.onScreen(p, 1);
+        return at(seen.x, seen.y);
+    }
+};
+
+TEST_F(StageRendererTest, ThingsStandWhereTheyAreAndClearGroundStaysClear) {
+    auto block = shelf.find("Block");
+    for (int level = 0; level < Quality::Levels; ++level) {
+        stage.clear();
+        stage.add({.model = block.get(), .place = glm::translate(glm::mat4(1), vec3(-1, 0, 0))});
+        renderer.draw(stage, view, Quality::level(level), target);
+        Color red = atWorld({-1, 0, 0}), green = atWorld({.5f, 0, 0});
+        EXPECT_GT(red.r, red.g * 2) << level;
+        EXPECT_GT(green.g, green.r * 2) << level;
+        EXPECT_EQ(atWorld({-1, 1.5f, 0}).a, 0) << level;
+    }
+}
+
+TEST_F(StageRendererTest, PartsFollowTheirPoseAndTintsTheirThing) {
+    auto block = shelf.find("Block");
+    auto pose = block->restPose();
+    pose[size_t(block->findPart("Arm"))] = glm::translate(glm::mat4(1), vec3(0, -1.5f, 0));
+    stage.add({.model = block.get(), .pose = pose, .surface = {.tint = {.2f, 1, 1, 1}}});
+    renderer.draw(stage, view, Quality::level(1), target);
+    EXPECT_EQ(atWorld({1.5f, 0, 0}).a, 0);
+    EXPECT_GT(atWorld({0, -1.5f, 0}).g, .3f);
+    EXPECT_LT(atWorld({0, 0, 0}).r, .4f);
+}
+
+TEST_F(StageRendererTest, LayersAndDistancesHideThings) {
+    auto block = shelf.find("Block");
+    stage.add({.model = block.get(), .layer = 3});
+    view.layers = ~8u;
+    renderer.draw(stage, view, Quality::level(1), target);
+    EXPECT_EQ(atWorld({0, 0, 0}).a, 0);
+    view.layers = 8;
+    float reach[32] = {};
+    view.layerReach = reach;
+    renderer.draw(stage, view, Quality::level(1), target);
+    EXPECT_EQ(atWorld({0, 0, 0}).a, 1);
+    reach[3] = 2;
+    renderer.draw(stage, view, Quality::level(1), target);
+    EXPECT_EQ(atWorld({0, 0, 0}).a, 0);
+}
+
+TEST_F(StageRendererTest, ManyCopiesGoOutTogether) {
+    auto block = shelf.find("Block");
+    for (int i = 0; i < 100; ++i)
+        stage.add({.model = block.get(), .place = glm::translate(glm::mat4(1), vec3(0, 0, i))});
+    renderer.draw(stage, view, Quality::level(1), target);
+    EXPECT_LE(renderer.cost().drawCalls, 6);
+}

@@ -1,0 +1,138 @@
+#include "engine/scene/World.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/thread/GameLock.h"
+#include <cstdlib>
+#include <gtest/gtest.h>
+#include <sndfile.h>
+
+using namespace engine;
+
+namespace {
+
+Ref<SoundClip> clipOf(float seconds) {
+    return make<SoundClip>(Samples{1000, 1, std::vector<int16_t>(size_t(seconds * 1000), 1000)});
+}
+
+class SoundSourceTest : public testing::Test {
+protected:
+    GameLock::Hold hold;
+    World world;
+    Ref<SceneObject> object = world.create("Radio");
+    Ref<SoundSource> source = object->add<SoundSource>();
+    SoundSourceTest() { source->clip = clipOf(1); }
+    void pass(double seconds) {
+        for (int i = 0; i < int(seconds * 10 + 0.5); ++i) world.runFrame(0.1);
+    }
+};
+
+}
+
+TEST_F(SoundSourceTest, PlaysAsLongAsTheClipWithoutASoundDevice) {
+    source->play();
+    world.setTimeScale(0);  // a paused game still has its music
+    pass(0.8);
+    EXPECT_TRUE(source->isPlaying());
+    EXPECT_NEAR(source->time(), 0.8f, 0.01f);
+    pass(0.3);
+    EXPECT_FALSE(source->isPlaying());
+
+    source->pitch = 2;
+    source->play();
+    pass(0.4);
+    EXPECT_TRUE(source->isPlaying());
+    pass(0.2);
+    EXPECT_FALSE(source->isPlaying());
+}
+
+TEST_F(SoundSourceTest, SingleShotsOverlapAndEndOnTheirOwn) {
+    source->loop = true;
+    source->play();
+    source->playOnce(clipOf(0.5f), 0.3f);
+    source->playOnce(clipOf(3));
+    pass(1.5);
+    EXPECT_NEAR(source->time(), 0.5f, 0.01f) << "it loops, they do not";
+    source->loop = false;
+    source->play();
+    pass(1.2);
+    EXPECT_TRUE(source->isPlaying()) << "the long one";
+    pass(0.5);
+    EXPECT_FALSE(source->isPlaying());
+}
+
+TEST_F(SoundSourceTest, PausesAndStopsWhenSwitchedOff) {
+    source->play();
+    pass(0.5);
+    source->pause();
+    EXPECT_FALSE(source->isPlaying());
+    pass(2);
+    source->resume();
+    EXPECT_TRUE(source->isPlaying());
+    EXPECT_NEAR(source->time(), 0.5f, 0.01f);
+    source->setEnabled(false);
+    EXPECT_FALSE(source->isPlaying());
+    source->play();
+    EXPECT_FALSE(source->isPlaying()) << "nothing plays while it is off";
+    source->playsAtStart = true;
+    source->setEnabled(true);
+    EXPECT_TRUE(source->isPlaying());
+}
+
+TEST_F(SoundSourceTest, GroupsFollowTheirLevelInTheMixer) {
+    auto mixer = object->add<Mixer>();
+    auto group = object->add<MixerGroup>();
+    EXPECT_EQ(group->volume(), 1);
+    group->mixer = mixer;
+    group->level = "SoundVolume";
+    for (auto [decibels, volume] : {std::pair(0.f, 1.f), {-20.f, 0.1f}, {-80.f, 0.f}}) {
+        mixer->setLevel("SoundVolume", decibels);
+        EXPECT_NEAR(group->volume(), volume, 0.0001f);
+    }
+}
+
+TEST_F(SoundSourceTest, PlaysThroughADevice) {
+    setenv("ALSOFT_DRIVERS", "null", 1);  // a device that throws its sound away
+    Speaker speaker;
+    source->play();
+    for (int i = 0; i < 400; ++i) source->playOnce(source->clip);  // more than any device has voices
+    source->clip = nullptr;
+    pass(0.5);
+    source->pause();
+    source->resume();
+    speaker.pauseAll(true);
+    speaker.pauseAll(false);
+    EXPECT_TRUE(source->isPlaying());
+    pass(0.6);
+    EXPECT_FALSE(source->isPlaying());
+}
+
+TEST(SoundClip, ReadsFilesAndRefusesOthers) {
+    std::string path = testing::TempDir() + "clip.ogg";
+    for (int format : {SF_FORMAT_WAV | SF_FORMAT_PCM_16, SF_FORMAT_WAV | SF_FORMAT_FLOAT,
+                       SF_FORMAT_OGG | SF_FORMAT_VORBIS}) {
+        std::vector<float> tone(2 * 22050);
+        for (size_t i = 0; i < tone.size(); ++i) tone[i] = 0.3f * std::sin(float(i / 2) * 0.1f);
+        SF_INFO info{.samplerate = 22050, .channels = 2, .format = format};
+        SNDFILE* out = sf_open(path.c_str(), SFM_WRITE, &info);
+        sf_write_float(out, tone.data(), sf_count_t(tone.size()));
+        sf_close(out);
+        std::ifstream in(path, std::ios::binary);
+        std::vector<uint8_t> bytes(std::istreambuf_iterator<char>(in), {});
+
+        auto clip = SoundClip::fromFile(bytes);
+        EXPECT_EQ(clip->samples().channels, 2);
+        EXPECT_NEAR(clip->length(), 1, 0.001);
+        auto [low, high] = std::minmax_element(clip->samples().data.begin(), clip->samples().data.end());
+        EXPECT_NEAR(*high, 9830, 800);
+        EXPECT_NEAR(*low, -9830, 800);
+
+        for (size_t length = 0; length < bytes.size();
+             length += length < 200 ? 1 : 997) {  // a broken download
+            try {
+                EXPECT_LE(SoundClip::fromFile({bytes.data(), length})->length(), 1.1f);
+            } catch (const Fault&) {
+            }
+        }
+    }
+    std::string text = "this is no sound at all, but a text of some length";
+    EXPECT_THROW(SoundClip::fromFile({reinterpret_cast<const uint8_t*>(text.data()), text.size()}), Fault);
+}

@@ -75,6 +75,7 @@ struct Type {
     const PlainType* plain = nullptr;      // of all values that content writes as one text
     bool (*accepts)(const Object*) = nullptr;  // of a Scene or Asset: may a reference point to that object?
     const char* (*className)() = nullptr;      // of a Scene or Asset, for messages
+    const char* assetKind = nullptr;           // of an Asset or template, as packages call it
 };
 
 struct Member {
@@ -134,6 +135,7 @@ template <class T> constexpr Type describeRef() {
         Type t{T::refKind, width};
         t.accepts = accepts<T>;
         t.className = [] { return T::refName(); };
+        if constexpr (requires { T::assetKind; }) t.assetKind = T::assetKind;
         return t;
     } else if constexpr (requires { T::table; }) {
         Type t{Kind::Record, width};

@@ -124,8 +124,11 @@ Ref<Component> SceneObject::add(const ComponentClass& type) {
     auto c = type.build();
     c->object_ = this;
     components_.push_back(c);
-    if (!placer_) placer_ = dynamic_cast<Placer*>(c.get());
-    if (placer_ == c.get()) placer_->parentChanged();
+    if (!placer_ && (placer_ = dynamic_cast<Placer*>(c.get()))) {
+        placer_->parentChanged();
+        for (auto& child : children_)
+            if (child && child->placer_) child->placer_->parentChanged();
+    }
     if (inScene_) {
         c->created_ = true;
         engine::world().hook(*c, Hook::Created, &Component::onCreated);

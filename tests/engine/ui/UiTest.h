@@ -40,6 +40,14 @@ protected:
         o->template add<Image>();
         return o->template add<T>();
     }
+    void loadStyles() {
+        for (auto& file : std::filesystem::directory_iterator("content/styles")) {
+            std::stringstream text;
+            text << std::ifstream(file.path()).rdbuf();
+            styles.add(parseOutline(text.str(), file.path().string(), problems), file.path().string(),
+                       problems);
+        }
+    }
     void frame() { w.runFrame(.02); }
     Vec2 middleOf(const Ref<SceneObject>& o) {
         return Vec2(o->toWorld({Rectangle::of(*o)->area().middle(), 0}));

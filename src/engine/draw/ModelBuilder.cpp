@@ -75,17 +75,34 @@ mat4 ModelBuilder::placeOf(const core::Outline& node) {
     return mat4(1);
 }
 
+// An object around may have given this part another place or turn; the outermost has the last word.
+mat4 ModelBuilder::posed(const std::string& part, mat4 place) {
+    for (auto* pose : poses_) {
+        FieldReader in(*pose, entry_->file, problems_);
+        vec3 at(place[3]), turn(0);
+        bool turned = in.triple(part, turn), moved = in.triple(part + ".at", at);
+        if (turned) place = glm::mat4_cast(euler(turn));
+        if (turned || moved) place[3] = vec4(at, 1);
+        if (turned || moved) break;
+    }
+    return place;
+}
+
 void ModelBuilder::object(const core::Outline& node, Spot spot, bool ownPart) {
     if (++depth_ > MostDepth)
         problems_.add(entry_->file, node.line, node.name + " contains itself");
     else {
         Color tint = tint_;
-        mat4 place = spot.place * placeOf(node);
+        mat4 place = spot.place * posed(node.name, placeOf(node));
         if (ownPart && !melting_)
             spot = {addPart(node.name, spot.part, place), mat4(1)};
         else
             spot.place = place;
+        size_t poses = poses_.size();
+        for (auto& line : node.nodes)
+            if (!line.object && line.name == "Pose") poses_.push_back(&line);
         if (!node.base.empty()) base(node, spot);
+        poses_.resize(poses);
         contents(node, spot);
         tint_ = tint;
     }
@@ -104,7 +121,7 @@ void ModelBuilder::contents(const core::Outline& node, Spot spot) {
     for (auto& inner : node.nodes)
         if (inner.object)
             object(inner, spot, true);
-        else if (inner.name != "Place")
+        else if (inner.name != "Place" && inner.name != "Pose")
             line(inner, spot);
 }
 
@@ -249,7 +266,9 @@ void ModelBuilder::oneShape(const core::Outline& node, FieldReader& in, const Sp
             in.points("points", outline);
             if (outline.size() < 2) return in.problem("Turned needs points");
             if (hasSize) shapes_.setPlace(glm::scale(shapes_.place(), size));
-            shapes_.turned(outline, std::max(6, 24 >> coarse_));
+            float widest = 0;
+            for (vec2 p : outline) widest = std::max(widest, p.x);
+            shapes_.turned(outline, shapes_.sides(widest, 24));
         }
     } else if (kind == "Plate") {
         std::vector<vec2> outline;

@@ -18,6 +18,7 @@ class MeltedBody;
 //         Point name=Muzzle at=0,0,4
 //       - Gunner: Soldier                           a part that is another model
 //         Place at=0,2.4,-.5
+//         Pose ArmL=-40,0,0 Hips.at=0,.6,0        its parts turned, or put elsewhere, by their names
 //       Copy of=Crate at=0,1.8,-2                   another model melted in; its parts do not move
 //
 // Shapes: Box Tube Turned Ball Ring Rock Spire Plate Star Leaf Track Bags Body Land Sea. All know at, turn,
@@ -39,6 +40,7 @@ private:
     void contents(const core::Outline& node, Spot spot);
     void base(const core::Outline& node, Spot spot);
     glm::mat4 placeOf(const core::Outline& node);
+    glm::mat4 posed(const std::string& part, glm::mat4 place);
     int addPart(const std::string& name, int parent, const glm::mat4& rest);
 
     void line(const core::Outline& node, const Spot& spot);
@@ -63,6 +65,7 @@ private:
     Model* model_;
     const ModelShelf::Entry* entry_ = nullptr;  // whose text is being read
     std::unique_ptr<Land> land_;
+    std::vector<const core::Outline*> poses_;  // of the objects around, the outermost first
     Color tint_;
     int parts_ = 0, depth_ = 0;
     bool melting_ = false;  // within a Copy: no parts

@@ -98,7 +98,7 @@ void ShapeBuilder::box(vec3 size, float bevel, vec2 taper) {
         }
 }
 
-void ShapeBuilder::turned(std::span<const vec2> outline, int sides) {
+void ShapeBuilder::turned(std::span<const vec2> outline, int around) {
     // The way out from each piece of the outline; lids look up or down.
     std::vector<vec2> out;
     for (size_t i = 1; i < outline.size(); ++i) {
@@ -118,8 +118,8 @@ void ShapeBuilder::turned(std::span<const vec2> outline, int sides) {
     for (size_t i = 0; i < out.size(); ++i) {
         vec2 low = outline[i], high = outline[i + 1], lowOut = normalAt(i, i - 1),
              highOut = normalAt(i, i + 1);
-        for (int s = 0; s < sides; ++s) {
-            float from = float(s) * 2 * Pi / float(sides), to = float(s + 1) * 2 * Pi / float(sides);
+        for (int s = 0; s < around; ++s) {
+            float from = float(s) * 2 * Pi / float(around), to = float(s + 1) * 2 * Pi / float(around);
             vec3 left(std::cos(from), 0, std::sin(from)), right(std::cos(to), 0, std::sin(to));
             auto at = [&](vec2 p, vec3 side) { return side * p.x + up * p.y; };
             if (low.x > 0)
@@ -297,7 +297,7 @@ void ShapeBuilder::track(float width, float radius, float length) {
     glm::mat4 outer = place_;
     Color chain = color;
     float straight = length * .5f - radius, bend = Pi * radius, way = 4 * straight + 2 * bend;
-    int links = coarse_ ? 24 >> coarse_ : 64;
+    int links = coarse_ ? 32 >> coarse_ : 64;
     for (int i = 0; i < links; ++i) {
         float s = way * float(i) / float(links), angle = 0;
         vec3 at;
@@ -314,8 +314,10 @@ void ShapeBuilder::track(float width, float radius, float length) {
             at = {0, radius * std::cos(angle), -straight + radius * std::sin(angle)};
         }
         setPlace(glm::rotate(glm::translate(outer, at), angle, vec3(1, 0, 0)));
+        material.camo = uint8_t(1 + 100 * (i % LinkPattern) / LinkPattern);
         box({width, radius * .17f, way / float(links) * (coarse_ ? 1.05f : .82f)}, 0, {1, 1});
     }
+    material.camo = 0;
     color = {chain.r * 1.8f + .1f, chain.g * 1.8f + .11f, chain.b * 1.4f + .05f, 1};
     constexpr int Wheels = 7;
     for (int i = 0; i < Wheels; ++i) {

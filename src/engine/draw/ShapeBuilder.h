@@ -28,7 +28,7 @@ public:
     void box(glm::vec3 size, float bevel, glm::vec2 taper);
     // Around the y axis.
     void tube(float radius, float length, float bevel);
-    void turned(std::span<const glm::vec2> outline, int sides);  // distance from the axis, height
+    void turned(std::span<const glm::vec2> outline, int around);  // distance from the axis, height
     void ball(glm::vec3 radius);
     void ring(float radius, float thickness);  // stands upright, seen along z
     void rock(glm::vec3 radius, int seed);
@@ -37,11 +37,16 @@ public:
     void plate(std::span<const glm::vec2> outline, float thickness, float bevel);
     void star(float radius, float inner, float height, float thickness);  // seen along z
     void leaf(float length, float width, float droop);                    // grows along z
-    void track(float width, float radius, float length);  // a chain around its wheels, along z
-    void sandbags(int count, int rows);                   // a wall along x
+    // A chain around its wheels, along z. Every few links look alike, and the shader lets the pattern run.
+    void track(float width, float radius, float length);
+    static constexpr int LinkPattern = 4;
+
+    void sandbags(int count, int rows);  // a wall along x
+
+    // How many sides something round of this radius needs here; `finest` if it is large and near.
+    int sides(float radius, int finest) const;
 
 private:
-    int sides(float radius, int finest) const;
     void flatFace(std::span<const glm::vec3> corners);
     void turnedSmooth(std::span<const glm::vec2> outline, int sides);
 

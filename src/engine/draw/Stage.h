@@ -15,6 +15,7 @@ class Picture;
 struct Surface {
     Color tint;       // multiplies its colours; below 1 opacity it is seen through
     float glow = 0;   // shines by itself
+    float run = 0;    // how far its tracks have run, in links of the chain
     float grain = 0;  // how fine its surface is uneven, per unit; 0: as suits its size
 };
 

@@ -1,6 +1,7 @@
 #include "engine/draw/ThingDrawer.h"
 #include "engine/draw/Model.h"
 #include "engine/draw/Program.h"
+#include "engine/draw/ShapeBuilder.h"
 #include "engine/draw/View.h"
 #include <GLES3/gl3.h>
 
@@ -110,7 +111,7 @@ int ThingDrawer::addBlock(const mat4& place, const mat4* parts, size_t count, co
     int block = int(numbers_.size());
     auto& tint = surface.tint;
     numbers_.push_back({tint.r * tint.r, tint.g * tint.g, tint.b * tint.b, tint.a});
-    numbers_.push_back({surface.glow, grain, 0, 0});
+    numbers_.push_back({surface.glow, grain, surface.run / ShapeBuilder::LinkPattern, 0});
     for (size_t i = 0; i < count; ++i) {
         mat4 m = place * parts[i];
         for (int row = 0; row < 3; ++row) numbers_.push_back({m[0][row], m[1][row], m[2][row], m[3][row]});

@@ -69,8 +69,16 @@ Effect::Effect(const core::Outline& node, std::string_view file, core::Problems&
     }
 }
 
-bool Effect::alive(float age, float stopped) const {
-    return age < length_ || (endless_ && age < stopped + length_);
+bool Effect::alive(float age, float stopped, float life) const {
+    float length = length_ * std::max(life, 1.f);
+    return age < length || (endless_ && age < stopped + length);
+}
+
+Effect::Main Effect::main() const {
+    if (bursts_.empty()) return {};
+    auto& b = bursts_[0];
+    float life = (b.life.x + b.life.y) / 2, time = b.endless ? life : std::max(b.born.y - b.born.x, 1.f);
+    return {float(b.count) / time, (b.speed.x + b.speed.y) / 2, life};
 }
 
 void Effect::show(const Moment& moment, std::vector<Particle>& particles,
@@ -91,9 +99,9 @@ void Effect::show(const Moment& moment, std::vector<Particle>& particles,
 
 void Effect::showBurst(const Burst& b, uint32_t seed, const Moment& moment,
                        std::vector<Particle>& out) const {
-    for (int i = 0; i < b.count; ++i) {
+    for (int i = 0, count = int(std::lround(float(b.count) * moment.amount)); i < count; ++i) {
         Chance chance{seed + uint32_t(i) * 9781u};
-        float life = chance.between(b.life), age = moment.age - chance.between(b.born);
+        float life = chance.between(b.life) * moment.life, age = moment.age - chance.between(b.born);
         if (b.endless) {  // when a particle has gone, its number is born again
             float clock = moment.age + life * chance.next(), round = std::floor(clock / life);
             age = clock - round * life;
@@ -106,7 +114,7 @@ void Effect::showBurst(const Burst& b, uint32_t seed, const Moment& moment,
         float done = age / life, around = chance.next() * Turn, rise = std::asin(chance.next());
         vec3 direction(std::cos(around) * std::cos(rise), std::sin(rise) + b.up,
                        std::sin(around) * std::cos(rise));
-        vec3 speed = direction * chance.between(b.speed);
+        vec3 speed = direction * chance.between(b.speed) * moment.speed;
         float way = (1 - std::exp(-b.drag * age)) / b.drag;
         float off = b.spread * std::sqrt(chance.next());
         vec3 start(std::cos(around * 3) * off, chance.next() * off * .4f, std::sin(around * 3) * off);

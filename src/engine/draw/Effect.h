@@ -51,14 +51,20 @@ public:
         uint32_t seed = 0;
         glm::vec3 motion{0};  // of its source, metres a second: leaves a trail
         Color tint;
+        float amount = 1, speed = 1, life = 1;  // of its particles, against what the effect says
     };
     void show(const Moment& moment, std::vector<Particle>& particles,
               std::vector<ParticleLight>& lights) const;
 
     bool endless() const { return endless_; }
     float length() const { return length_; }  // seconds until the last particle of a burst is gone
-    // Is anything to be seen of it?
-    bool alive(float age, float stopped = 1e9f) const;
+    // Is anything to be seen of it, or still to come?
+    bool alive(float age, float stopped = 1e9f, float life = 1) const;
+    // Its first burst: particles a second (all of them, if they come at once), metres a second, seconds.
+    struct Main {
+        float rate = 0, speed = 0, life = 0;
+    };
+    Main main() const;
 
 private:
     struct Burst {

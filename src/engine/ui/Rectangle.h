@@ -60,6 +60,7 @@ public:
     void layOut();
 
     void parentChanged() override;
+    Vec3 origin() const override { return {anchor_, 0}; }
     bool setFromContent(std::string_view word, std::string_view value) override;
 
 private:

@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/view/Renderer.h"
+#include <glm/mat4x4.hpp>
+#include <memory>
+
+namespace engine {
+
+class Model;
+
+// Shows a model of content. Where objects below it bear the names of the model's parts, the parts follow
+// them: clips, aiming and doors move objects, and what hangs on a part's object moves along. Content writes
+//     ModelRenderer model=Tank parts
+// to have an object for each part from the start.
+class ModelRenderer : public Renderer {
+    COMPONENT(ModelRenderer, Renderer);
+    FIELD_WITH(castsShadow, true, bool);
+
+public:
+    const Text& model() const { return model_; }
+    void setModel(Text name);
+    const Model* shape() const;  // null if content has none of this name
+
+    // Makes the objects for all parts that have none yet.
+    void makeParts();
+    // Where a named point of the model (a muzzle, a seat) is now, in the world; the object's place without
+    // one.
+    Vec3 point(std::string_view name) const;
+
+    void show(Stage& stage) override;
+    Ball bounds() const override;
+    bool setFromContent(std::string_view word, std::string_view value) override;
+
+private:
+    PRIVATE_FIELD(model_, Text);
+
+    void findParts() const;
+    glm::mat4 partPlace(int part) const;  // in the model
+
+    mutable std::shared_ptr<const Model> shape_;
+    mutable bool sought_ = false;                    // the shape and its parts
+    mutable std::vector<Ref<SceneObject>> objects_;  // of the parts; empty if they all stay at rest
+    std::vector<glm::mat4> pose_;
+};
+
+// Triangles that code builds anew whenever it likes, given in the object's own space.
+class MeshRenderer : public Renderer {
+    COMPONENT(MeshRenderer, Renderer);
+
+public:
+    MeshRenderer();
+    ~MeshRenderer() override;
+    struct MeshData& mesh() { return *mesh_; }
+    void show(Stage& stage) override;
+
+private:
+    std::unique_ptr<MeshData> mesh_;
+};
+
+}

@@ -1,0 +1,58 @@
+#include "engine/view/Scenery.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/StageRenderer.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Sprite.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Light.h"
+#include "engine/view/ParticleSystem.h"
+#include "engine/view/Renderer.h"
+
+namespace engine {
+
+Scenery::Scenery(World& world) :
+    renderers(world), particles(world), cameras(world), airs(world), world_(world) {
+    world.addToPhase(Phase::Draw, [this] { tellSeen(); });
+}
+
+Scenery& Scenery::get() { return World::get().part<Scenery>(); }
+
+void Scenery::draw(StageRenderer& renderer) {
+    stage_.clear();
+    stage_.time = world_.time();
+    stage_.air = Air();
+    airs.each([&](SceneAir& a) { stage_.air = a.air(); });
+    if (!fog) stage_.air.fog = 0;
+    renderers.each([&](Renderer& r) { r.show(stage_); });
+    particles.each([&](ParticleSystem& p) { p.show(stage_); });
+    for (auto& camera : Camera::all())
+        if (auto& target = camera->picture())
+            renderer.draw(stage_, camera->view(), quality, *target->picture());
+        else
+            renderer.draw(stage_, camera->view(), quality);
+}
+
+static bool sees(const Camera& camera, Renderer::Ball ball) {
+    Vec3 away = ball.middle - camera.object()->position();
+    if (lengthSquared(away) < ball.radius * ball.radius) return true;
+    Vec3 at = camera.toView(ball.middle);
+    if (at.z < -ball.radius || at.z > camera.farthest) return false;
+    // The ball's size in the view, as seen at the distance of its middle.
+    Vec3 up = camera.toView(ball.middle + camera.object()->up() * ball.radius);
+    float margin = std::abs(up.y - at.y);
+    return at.z > 0 && at.x > -margin && at.x < 1 + margin && at.y > -margin && at.y < 1 + margin;
+}
+
+void Scenery::tellSeen() {
+    std::vector<Ref<Camera>> cameras;
+    renderers.each([&](Renderer& r) {
+        if (r.cameIntoView.empty()) return;
+        if (cameras.empty()) cameras = Camera::all();
+        bool seen =
+            std::any_of(cameras.begin(), cameras.end(), [&](auto& c) { return sees(*c, r.bounds()); });
+        if (std::exchange(r.inView_, seen) || !seen) return;
+        for (auto listeners = r.cameIntoView; auto& listener : listeners) listener();
+    });
+}
+
+}

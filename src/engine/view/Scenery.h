@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/draw/Quality.h"
+#include "engine/draw/Stage.h"
+#include "engine/math/Vector.h"
+#include "engine/scene/Running.h"
+
+namespace engine {
+
+class Camera;
+class EffectShelf;
+class ModelShelf;
+class ParticleSystem;
+class Renderer;
+class SceneAir;
+class StageRenderer;
+
+// All that can be seen in the scene, and the cameras that see it. It costs next to nothing while nobody asks
+// for a picture: the program calls `draw` in frames that are shown, before the widgets are drawn.
+class Scenery {
+public:
+    explicit Scenery(World& world);
+    static Scenery& get();
+
+    // What content offers, set by the program; null: nothing is found.
+    const ModelShelf* models = nullptr;
+    const EffectShelf* effects = nullptr;
+
+    Vec2 screen{1920, 1080};  // in pixels
+    Quality quality;
+    bool fog = true;
+
+    void draw(StageRenderer& renderer);
+
+    // ---- for the components
+    Running<Renderer> renderers;
+    Running<ParticleSystem> particles;
+    Running<Camera> cameras;
+    Running<SceneAir> airs;
+
+private:
+    void tellSeen();  // those who wait until something comes into view
+
+    World& world_;
+    Stage stage_;
+};
+
+}

@@ -69,7 +69,7 @@ public:
         CURLcode result = CURLE_ABORTED_BY_CALLBACK;
         {
             std::stop_callback atExit(leaving, abort);
-            std::stop_callback atWish(watcher_ ? watcher_->abort.get_token() : std::stop_token(), abort);
+            std::stop_callback atWish(request_.until, abort);
             curl_multi_add_handle(line_.multi, line_.easy);
             for (int running = 1; !aborted;) {
                 curl_multi_perform(line_.multi, &running);
@@ -210,6 +210,7 @@ void Http::sendInBackground(WebRequest request, Action<void(const WebAnswer&)> d
 
 WebTransfer::WebTransfer(WebRequest request) :
     state_(std::make_shared<State>()), startFrame_(World::exists() ? World::get().frameCount() : 0) {
+    request.until = state_->abort.get_token();
     Workers::run([state = state_, request = std::move(request)] {
         state->answer = exchange(request, state.get());
         if (state->answer.isAnswered()) state->progress = 1;

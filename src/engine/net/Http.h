@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include <atomic>
 #include <memory>
+#include <stop_token>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,8 +18,9 @@ struct WebRequest {
     std::vector<std::string> headers;  // each "Name: value"
     std::string body;                  // of a Post
     double connectSeconds = 5;
-    double seconds = 15;  // for all of it; 0: as long as bytes keep coming
-    bool direct = false;  // past the proxy that the device may be set to use
+    double seconds = 15;         // for all of it; 0: as long as bytes keep coming
+    bool direct = false;         // past the proxy that the device may be set to use
+    std::stop_token until = {};  // aborts it
 };
 
 struct WebAnswer {

@@ -146,7 +146,7 @@ TEST(Phone, AFolderIsAPhoneAndKeepsItsId) {
     EXPECT_EQ(phone().id, id);
     EXPECT_EQ(again.buildId.size(), 40u);
     EXPECT_GT(again.memoryMegabytes, 100);
-    EXPECT_GT(again.memory().used, 0);
+    EXPECT_GE(again.memory().reserved, again.memory().used);
     {
         DesktopPhone other(folder / "b");
         EXPECT_NE(phone().id, id);

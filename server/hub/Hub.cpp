@@ -1,0 +1,205 @@
+#include "server/hub/Hub.h"
+#include <httplib.h>
+#include <nlohmann/json.hpp>
+#include <random>
+
+namespace server {
+
+using Clock = std::chrono::steady_clock;
+
+static std::string newToken() {
+    static constexpr char digits[] = "0123456789abcdef";
+    std::random_device random;
+    std::string token;
+    for (int i = 0; i < 32; ++i) token += digits[random() % 16];
+    return token;
+}
+
+Hub::Hub(httplib::Server& server, std::string name) : name_(std::move(name)) {
+    userOf = [](const httplib::Request& request) { return request.get_header_value("username"); };
+    struct Row {
+        const char* path;
+        Handler handler;
+    };
+    for (Row row : {Row{"negotiate", &Hub::negotiate}, Row{"connect", &Hub::connect},
+                    Row{"start", &Hub::start}, Row{"poll", &Hub::poll}, Row{"reconnect", &Hub::poll},
+                    Row{"send", &Hub::receive}, Row{"abort", &Hub::abort}}) {
+        auto handler = [this, handler = row.handler](const httplib::Request& request,
+                                                     httplib::Response& response) {
+            (this->*handler)(request, response);
+        };
+        server.Get(std::string("/signalr/") + row.path, handler);
+        server.Post(std::string("/signalr/") + row.path, handler);
+    }
+}
+
+void Hub::stop() {
+    std::lock_guard lock(lock_);
+    stopping_ = true;
+    news_.notify_all();
+}
+
+// ---- calls to clients
+
+void Hub::push(Client& client, const std::string& call) {
+    client.calls.emplace_back(++client.last, call);
+    news_.notify_all();
+}
+
+static std::string callText(const std::string& hub, const std::string& method,
+                            const nlohmann::json& arguments) {
+    return nlohmann::json{{"H", hub}, {"M", method}, {"A", arguments}}.dump();
+}
+
+bool Hub::call(const std::string& user, const std::string& method, const Json& arguments) {
+    std::lock_guard lock(lock_);
+    bool there = false;
+    for (auto& [token, client] : clients_)
+        if (client->user == user) {
+            push(*client, callText(name_, method, arguments));
+            there = true;
+        }
+    return there;
+}
+
+void Hub::callAll(const std::string& method, const Json& arguments) {
+    std::string text = callText(name_, method, arguments);
+    std::lock_guard lock(lock_);
+    for (auto& [token, client] : clients_) push(*client, text);
+}
+
+std::set<std::string> Hub::users() {
+    std::lock_guard lock(lock_);
+    std::set<std::string> users;
+    for (auto& [token, client] : clients_) users.insert(client->user);
+    return users;
+}
+
+// ---- requests of clients
+
+void Hub::negotiate(const httplib::Request&, httplib::Response& response) {
+    Json terms{{"Url", "/signalr"},
+               {"ConnectionToken", newToken()},
+               {"ConnectionId", newToken()},
+               {"KeepAliveTimeout", nullptr},
+               {"DisconnectTimeout", double(patience.count()) / 1000},
+               {"ConnectionTimeout", double(longestWait.count()) / 1000},
+               {"TryWebSockets", false},
+               {"ProtocolVersion", "1.5"},
+               {"TransportConnectTimeout", 5.0},
+               {"LongPollDelay", 0.0}};
+    response.set_content(terms.dump(), "application/json");
+}
+
+void Hub::connect(const httplib::Request& request, httplib::Response& response) {
+    dropSilent();
+    auto client = enter(request, response);
+    if (!client) return;
+    std::lock_guard lock(lock_);
+    answer(*client, response);
+}
+
+// Tokens stay good when the server starts again, and so does the count of calls that the client has got.
+std::shared_ptr<Hub::Client> Hub::enter(const httplib::Request& request, httplib::Response& response) {
+    std::string token = request.get_param_value("connectionToken"), user = userOf(request);
+    if (token.size() != 32 || user.empty()) {
+        response.status = 403;
+        return nullptr;
+    }
+    std::lock_guard lock(lock_);
+    auto& client = clients_[token];
+    if (!client) {
+        client = std::make_shared<Client>();
+        client->user = user;
+        client->last = std::strtoull(request.get_param_value("messageId").c_str(), nullptr, 10);
+    }
+    client->seen = Clock::now();
+    return client;
+}
+
+void Hub::start(const httplib::Request& request, httplib::Response& response) {
+    auto client = clientOf(request, response);
+    if (!client) return;
+    response.set_content(R"({"Response":"started"})", "application/json");
+    if (joined) joined(client->user);
+}
+
+std::shared_ptr<Hub::Client> Hub::clientOf(const httplib::Request& request, httplib::Response& response) {
+    std::lock_guard lock(lock_);
+    auto found = clients_.find(request.get_param_value("connectionToken"));
+    if (found != clients_.end()) {
+        found->second->seen = Clock::now();
+        return found->second;
+    }
+    response.status = 404;
+    return nullptr;
+}
+
+// Waits until there is something to tell. A client that takes up a broken connection hears at once.
+void Hub::poll(const httplib::Request& request, httplib::Response& response) {
+    bool again = request.path.ends_with("reconnect");
+    auto client = again ? enter(request, response) : clientOf(request, response);
+    if (!client) return;
+    uint64_t got = std::strtoull(request.get_param_value("messageId").c_str(), nullptr, 10);
+    std::unique_lock lock(lock_);
+    while (!client->calls.empty() && client->calls.front().first <= got) client->calls.pop_front();
+    int mine = ++client->polls;
+    news_.notify_all();
+    news_.wait_for(lock, again ? std::chrono::milliseconds(0) : longestWait,
+                   [&] { return stopping_ || !client->calls.empty() || client->polls != mine; });
+    client->seen = Clock::now();
+    answer(*client, response);
+}
+
+void Hub::answer(const Client& client, httplib::Response& response) const {
+    std::string calls;
+    for (auto& [number, call] : client.calls) calls += (calls.empty() ? "" : ",") + call;
+    response.set_content("{\"C\":\"" + std::to_string(client.last) + "\",\"M\":[" + calls + "]}",
+                         "application/json");
+}
+
+void Hub::receive(const httplib::Request& request, httplib::Response& response) {
+    auto client = clientOf(request, response);
+    if (!client) return;
+    Json call = Json::parse(request.get_param_value("data"), nullptr, false);
+    Json result{{"I", "0"}};
+    auto method = call.is_object() && call["M"].is_string() ? methods_.find(call["M"]) : methods_.end();
+    if (method == methods_.end()) {
+        result["E"] = "there is no such method";
+    } else {
+        try {
+            method->second(client->user, call["A"]);
+        } catch (const std::exception&) {  // most likely arguments of another type
+            result["E"] = "the call failed";
+        }
+    }
+    response.set_content(result.dump(), "application/json");
+}
+
+void Hub::abort(const httplib::Request& request, httplib::Response& response) {
+    auto client = clientOf(request, response);
+    if (!client) return;
+    {
+        std::lock_guard lock(lock_);
+        clients_.erase(request.get_param_value("connectionToken"));
+        ++client->polls;
+        news_.notify_all();
+    }
+    if (left) left(client->user);
+}
+
+void Hub::dropSilent() {
+    std::vector<std::string> gone;
+    {
+        std::lock_guard lock(lock_);
+        for (auto i = clients_.begin(); i != clients_.end();) {
+            bool silent = Clock::now() - i->second->seen > longestWait + patience;
+            if (silent) gone.push_back(i->second->user);
+            i = silent ? clients_.erase(i) : std::next(i);
+        }
+    }
+    if (left)
+        for (auto& user : gone) left(user);
+}
+
+}

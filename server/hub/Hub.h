@@ -1,0 +1,81 @@
+#pragma once
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <nlohmann/json_fwd.hpp>
+#include <set>
+#include <string>
+
+namespace httplib {
+class Server;
+struct Request;
+struct Response;
+}
+
+namespace server {
+
+// The server's side of a realtime connection: SignalR's classic protocol by long polling. Clients call its
+// methods, and it calls theirs. What a client has not fetched yet waits for it; one that does not come back
+// within half a minute has left.
+class Hub {
+public:
+    using Json = nlohmann::json;
+    using Method = std::function<void(const std::string& user, const Json& arguments)>;
+
+    // Answers below /signalr on the server. A waiting client holds one of the server's threads.
+    Hub(httplib::Server& server, std::string name);
+
+    // All before the server starts; they run on its threads, several at once.
+    void handle(const std::string& method, Method run) { methods_[method] = std::move(run); }
+    std::function<void(const std::string& user)> joined, left;
+    // Who sends a request: by itself whom the header "username" names. An empty answer refuses the request.
+    std::function<std::string(const httplib::Request&)> userOf;
+
+    // False when this user is not connected.
+    bool call(const std::string& user, const std::string& method, const Json& arguments);
+    void callAll(const std::string& method, const Json& arguments);
+    std::set<std::string> users();
+
+    std::chrono::milliseconds longestWait{10'000}, patience{30'000};
+
+    // Wakes all waiting clients, so that the server can stop at once; it must have stopped before this object
+    // goes.
+    void stop();
+
+private:
+    struct Client {
+        std::string user;
+        std::deque<std::pair<uint64_t, std::string>>
+            calls;  // by number, until the client has told it got them
+        uint64_t last = 0;
+        std::chrono::steady_clock::time_point seen;
+        int polls = 0;  // the newest wins
+    };
+    using Handler = void (Hub::*)(const httplib::Request&, httplib::Response&);
+
+    void negotiate(const httplib::Request&, httplib::Response&);
+    void connect(const httplib::Request&, httplib::Response&);
+    void start(const httplib::Request&, httplib::Response&);
+    void poll(const httplib::Request&, httplib::Response&);
+    void receive(const httplib::Request&, httplib::Response&);
+    void abort(const httplib::Request&, httplib::Response&);
+
+    std::shared_ptr<Client> enter(const httplib::Request& request, httplib::Response& response);
+    std::shared_ptr<Client> clientOf(const httplib::Request& request, httplib::Response& response);
+    void answer(const Client& client, httplib::Response& response) const;
+    void push(Client& client, const std::string& call);
+    void dropSilent();
+
+    std::string name_;
+    std::map<std::string, Method> methods_;
+    std::mutex lock_;
+    std::condition_variable news_;
+    std::map<std::string, std::shared_ptr<Client>> clients_;  // by connection token
+    bool stopping_ = false;
+};
+
+}

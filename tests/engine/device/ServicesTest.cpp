@@ -64,13 +64,14 @@ TEST_F(AdvertTest, ARewardedAdvertCoversTheGameUntilItCloses) {
     int frames = counter->frames;
     float time = world.time();
     double realTime = world.realTime();
-    EXPECT_TRUE(hears("opened earned closed "));
+    EXPECT_TRUE(framesUntil([&] { return !world.isSuspended(); }));
     EXPECT_EQ(counter->frames, frames);
     EXPECT_EQ(world.time(), time);
     EXPECT_GE(world.realTime(), realTime + service.length - 0.1);
-    EXPECT_FALSE(advert->isLoaded()) << "each shows once";
     world.runFrame(0.02);
     EXPECT_EQ(counter->frames, frames + 1);
+    EXPECT_TRUE(hears("opened earned closed "));
+    EXPECT_FALSE(advert->isLoaded()) << "each shows once";
 }
 
 TEST_F(AdvertTest, ThePlayerMayCloseItWithoutAReward) {

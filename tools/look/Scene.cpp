@@ -50,6 +50,8 @@ struct Scene {
         in.number("near", view.nearest);
         in.number("focus", view.focus);
         in.number("softness", view.softness);
+        in.number("rush", view.rush);
+        in.flag("thermal", view.thermal);
     }
     void readEffect(FieldReader& in) {
         std::string kind;

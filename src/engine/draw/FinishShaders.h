@@ -115,12 +115,29 @@ void main() {
 }
 )";
 
+// Everything smeared away from one point.
+constexpr char RushFragment[] = R"(
+in vec2 screen;
+out vec4 result;
+uniform sampler2D picture;
+uniform vec2 from;
+uniform float rush;
+void main() {
+    vec4 sum = vec4(0);
+    const int Samples = 12;
+    float start = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));   // or steps show
+    for (int i = 0; i < Samples; ++i)
+        sum += texture(picture, from + (screen - from) * (1.0 - rush * (float(i) + start) / float(Samples)));
+    result = sum / float(Samples);
+}
+)";
+
 // The last step: glow, cooler shadows and warmer lights, darker corners.
 constexpr char ShowFragment[] = R"(
 in vec2 screen;
 out vec4 result;
 uniform sampler2D picture, glow;
-uniform float glowing, graded;
+uniform float glowing, graded, flash, thermal;
 void main() {
     vec4 c = texture(picture, screen);
     if (glowing > 0.0) c.rgb += texture(glow, screen).rgb * glowing * (1.0 - c.rgb);
@@ -131,7 +148,13 @@ void main() {
         s = mix(vec3(light), s, 0.92) * mix(vec3(0.84, 0.97, 1.16), vec3(1.03, 1.0, 0.95), smoothstep(0.05, 0.65, light));
         s = mix(s, s * s * (3.0 - 2.0 * s), 0.28);
         c.rgb = mix(c.rgb, s, graded);
+        if (thermal > 0.0) {   // warmth has ridden on the opacity
+            float warm = clamp((1.0 - c.a) * 2.0, 0.0, 1.0), grey = dot(c.rgb, vec3(0.3, 0.59, 0.11));
+            c.rgb = mix(grey * vec3(0.20, 0.27, 0.36), vec3(1.0, 0.80, 0.52) * (0.75 + 0.45 * grey), warm);
+        }
+        c.a = 1.0;
     }
+    c.rgb = mix(c.rgb, vec3(c.a), flash);
     result = c;
 }
 )";

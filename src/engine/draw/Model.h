@@ -45,6 +45,7 @@ public:
     const std::vector<Point>& points() const { return points_; }
     const Point* findPoint(std::string_view name) const;
     const std::vector<Lamp>& lamps() const { return lamps_; }
+    float warmth() const { return warmth_; }  // 0 to 1, as thermal views see it
 
     // All parts at rest, each as it lies in the model. Whoever moves parts hands the renderer such a list.
     const std::vector<glm::mat4>& restPose() const { return restPose_; }
@@ -75,6 +76,7 @@ private:
     std::vector<Lamp> lamps_;
     std::vector<glm::mat4> restPose_;
     glm::vec3 low_{0}, high_{0};
+    float warmth_ = 0;
     MeshData water_;
     std::unique_ptr<Land> land_;
     const class ModelShelf* shelf_ = nullptr;

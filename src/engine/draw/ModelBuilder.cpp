@@ -139,7 +139,11 @@ void ModelBuilder::line(const core::Outline& node, const Spot& spot) {
         lamp(in, spot);
     else if (node.name == "Sea")
         sea(in, spot);
-    else
+    else if (node.name == "Warmth") {
+        float warmth = 1;
+        in.number("of", warmth);
+        if (model_) model_->warmth_ = std::max(model_->warmth_, warmth);
+    } else
         return shape(node, spot);
     in.finish();
 }

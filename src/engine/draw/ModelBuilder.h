@@ -19,6 +19,7 @@ class MeltedBody;
 //       - Gunner: Soldier                           a part that is another model
 //         Place at=0,2.4,-.5
 //         Pose ArmL=-40,0,0 Hips.at=0,.6,0        its parts turned, or put elsewhere, by their names
+//       Warmth of=.8                              how bright thermal views show the whole model
 //       Copy of=Crate at=0,1.8,-2                   another model melted in; its parts do not move
 //
 // Shapes: Box Tube Turned Ball Ring Rock Spire Plate Star Leaf Track Bags Body Land Sea. All know at, turn,

@@ -26,6 +26,7 @@ PictureFinisher::PictureFinisher() :
     creases_(shaders::ScreenVertex, shaders::CreaseFragment),
     creaseMix_(shaders::ScreenVertex, shaders::CreaseMixFragment),
     focus_(shaders::ScreenVertex, shaders::FocusFragment),
+    rush_(shaders::ScreenVertex, shaders::RushFragment),
     bright_(shaders::ScreenVertex, shaders::BrightFragment),
     soften_(shaders::ScreenVertex, shaders::SoftenFragment),
     show_(shaders::ScreenVertex, shaders::ShowFragment),
@@ -109,6 +110,14 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
         pass(focus_, now->texture(), &focused);
         now = &focused;
     }
+    if (view.rush > 0) {
+        auto& rushed = scratch(5, width, height);
+        rush_.use();
+        rush_.set("from", view.rushFrom);
+        rush_.set("rush", view.rush);
+        pass(rush_, now->texture(), &rushed);
+        now = &rushed;
+    }
     const Picture* glow = nullptr;
     if (quality.glow && graded) {
         auto& small = scratch(3, std::max(1, int(320 * aspect * .5625f)), 180);
@@ -124,6 +133,8 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
     show_.set("glow", 1);
     show_.set("glowing", glow ? Glowing : 0.f);
     show_.set("graded", graded ? 1.f : 0.f);
+    show_.set("flash", view.flash);
+    show_.set("thermal", view.thermal ? 1.f : 0.f);
     pass(show_, now->texture(), target);
     if (target) target->endDrawing();
 }
@@ -142,6 +153,7 @@ std::shared_ptr<Picture> PictureFinisher::softCopyOfWindow(float softness) {
     show_.use();
     show_.set("glowing", 0.f);
     show_.set("graded", 0.f);
+    show_.set("flash", 0.f);
     pass(show_, texture, copy.get());
     soften(*copy, other, softness);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);

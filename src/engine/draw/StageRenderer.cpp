@@ -304,6 +304,8 @@ void StageRenderer::drawSeenThrough(Shot& shot) {
 void StageRenderer::drawSmoke(Shot& shot) {
     shot.frame->drawOver();
     glDepthMask(GL_FALSE);
+    // Before a sky the opacity carries how warm things are, and thermal views look through smoke.
+    if (shot.stage.air.sky) glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
     particles_.draw(shot.stage, shot.view, shot.toScreen,
                     [&](const Program& program) { setAir(program, shot); });
     glDepthMask(GL_TRUE);

@@ -58,12 +58,14 @@ constexpr char ThingVertex[] = R"(
 uniform mat4 toScreenPlace, toShadow;
 out vec3 vAt, vNormal, vShadow;
 out vec2 vGrain;
+out float vWarmth;
 out vec4 vColor, vMaterial;
 void main() {
     int i = thing();
     vec4 x, y, z, tint = number(i), surface = number(i + 1), p = vec4(at, 1);
     partAt(i, x, y, z);
     vAt = vec3(dot(x, p), dot(y, p), dot(z, p));
+    vWarmth = surface.w;
     vNormal = normalize(vec3(dot(x.xyz, normal.xyz), dot(y.xyz, normal.xyz), dot(z.xyz, normal.xyz)));
     // Looked at along a slanting line, no side of a box lies edge on.
     vGrain = vec2(at.x + at.y * 0.43 - at.z * 0.19, at.z + at.y * 0.71 + at.x * 0.23) * surface.y;
@@ -80,6 +82,7 @@ void main() {
 constexpr char ThingFragment[] = R"(
 in vec3 vAt, vNormal, vShadow;
 in vec2 vGrain;
+in float vWarmth;   // rides on the opacity of what is solid
 in vec4 vColor, vMaterial;
 out vec4 result;
 uniform sampler2DShadow shadows;
@@ -136,7 +139,7 @@ void main() {
 #endif
     c += (base + 0.015) * lampsOn(vAt, n);
     c = mix(c, base * 5.0, vMaterial.z);
-    result = vec4(toScreen(misted(c, vAt)), 1) * vColor.a;
+    result = vec4(toScreen(misted(c, vAt)), 1.0 - 0.5 * vWarmth) * vColor.a;
 }
 )";
 

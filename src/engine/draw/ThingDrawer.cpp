@@ -77,7 +77,10 @@ void ThingDrawer::addThing(const Stage& stage, const Stage::Placed& thing, const
 
     auto* parts = thing.parts ? &stage.poses_[thing.pose] : model.restPose().data();
     float grain = thing.surface.grain > 0 ? thing.surface.grain : grainFor(size);
-    int block = addBlock(thing.place, parts, model.parts().size(), thing.surface, grain);
+    Surface surface = thing.surface;
+    // Opacity carries the warmth to the last step; a clear ground needs it for itself.
+    surface.warmth = stage.air.sky ? std::max(surface.warmth, model.warmth()) : 0;
+    int block = addBlock(thing.place, parts, model.parts().size(), surface, grain);
     int level = model.land() || pixels > FineAbove ? 0 : pixels > MiddleAbove ? 1 : 2;
     bool whole = thing.surface.tint.a >= 1;
     auto add = [&](Pass pass, int meshLevel) {
@@ -111,7 +114,7 @@ int ThingDrawer::addBlock(const mat4& place, const mat4* parts, size_t count, co
     int block = int(numbers_.size());
     auto& tint = surface.tint;
     numbers_.push_back({tint.r * tint.r, tint.g * tint.g, tint.b * tint.b, tint.a});
-    numbers_.push_back({surface.glow, grain, surface.run / ShapeBuilder::LinkPattern, 0});
+    numbers_.push_back({surface.glow, grain, surface.run / ShapeBuilder::LinkPattern, surface.warmth});
     for (size_t i = 0; i < count; ++i) {
         mat4 m = place * parts[i];
         for (int row = 0; row < 3; ++row) numbers_.push_back({m[0][row], m[1][row], m[2][row], m[3][row]});

@@ -19,6 +19,11 @@ struct View {
     float focus = 0, softness = 0;  // metres at which things are sharp; how soft others get, 0 to about 0.02
     float creaseReach = 0;          // metres that a corner darkens; 0: as suits people and vehicles
 
+    glm::vec2 rushFrom{.5f, .5f};  // the point of the screen that everything rushes away from...
+    float rush = 0;                // ...and how far it smears, as a part of the way; 0 to about 0.3
+    float flash = 0;               // 1: all white
+    bool thermal = false;          // warm things shine, the rest is dim
+
     static View looking(glm::vec3 eye, glm::vec3 at, float fieldOfView);
 
     glm::vec3 forward() const;

@@ -1,0 +1,17 @@
+#pragma once
+#include "game.h"
+
+// Letters of all scripts, by the rules of the current language (a Turkish i becomes İ).
+namespace game {
+
+Text toUpper(const Text& text);
+Text toLower(const Text& text);
+// "hELLO wORLD" becomes "Hello world"; null becomes empty, also in the next one.
+Text ToUpperFirst(const Text& text);
+// "hELLO wORLD" becomes "Hello World"; words all in capitals stay.
+Text ToTitle(const Text& text);
+
+// The language whose rules count, such as "tr".
+void setCasingLanguage(const Text& code);
+
+}

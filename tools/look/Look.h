@@ -37,3 +37,4 @@ void drawStyles(Look& look);
 void drawModels(Look& look, const std::vector<std::string>& names, engine::Portraits::Pose pose);
 // A scene of tools/look/scenes; with `rounds` above 0 it is also measured.
 void drawScene(Look& look, const std::string& name, int quality, int rounds);
+bool drawTemplate(Look& look, const std::string& name);  // false if there is none

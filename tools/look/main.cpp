@@ -9,7 +9,8 @@ constexpr char Help[] = "look PAGE FILE.png [--size 1280x720] [--turn heading,ab
                         "                    [--measure ROUNDS] [MODEL ...]\n"
                         "  styles          every widget style with its states\n"
                         "  models          all models of a file in content/models, or those named\n"
-                        "  battle, menu    a scene of tools/look/scenes\n";
+                        "  battle, menu    a scene of tools/look/scenes\n"
+                        "  E_LShop         a template of content/ui or content/gallery\n";
 
 std::vector<std::string> modelsOf(const std::string& word, core::Problems& problems) {
     std::string file = "content/models/" + word + ".txt";
@@ -52,7 +53,7 @@ int main(int count, char** words) try {
         drawModels(look, names, pose);
     } else if (std::filesystem::exists("tools/look/scenes/" + page + ".txt"))
         drawScene(look, page, quality, rounds);
-    else
+    else if (!drawTemplate(look, page))
         return std::fputs(Help, stderr), 2;
     look.device.savePng(words[2]);
     bool good = true;

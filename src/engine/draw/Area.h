@@ -9,6 +9,7 @@ struct Area {
     float x = 0, y = 0, w = 0, h = 0;
 
     bool holds(glm::vec2 p) const { return p.x >= x && p.x < x + w && p.y >= y && p.y < y + h; }
+    Area grown(float by) const { return {x - by, y - by, w + 2 * by, h + 2 * by}; }
     glm::vec2 middle() const { return {x + w / 2, y + h / 2}; }
     friend bool operator==(const Area&, const Area&) = default;
 };

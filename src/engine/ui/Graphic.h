@@ -25,6 +25,8 @@ public:
     // through to what lies behind.
     bool catchesPointer() const { return catchesPointer_; }
     void setCatchesPointer(bool catches) { catchesPointer_ = catches; }
+    // How far around its rectangle a finger still meets it, in units: thin things can be touched, too.
+    float reach() const { return reach_; }
     // A finer test than the rectangle, which holds the point already; in the object's own coordinates.
     virtual bool isHit(Vec2 point) const { return true; }
 
@@ -44,6 +46,7 @@ private:
     PRIVATE_FIELD(color_, Color);
     PRIVATE_FIELD_WITH(opacity_, 1, float);
     PRIVATE_FIELD_WITH(catchesPointer_, true, bool);
+    PRIVATE_FIELD(reach_, float);
 };
 
 }

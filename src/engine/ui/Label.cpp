@@ -16,7 +16,8 @@ TextStyle Label::textStyle() const {
             .size = size_,
             .smallest = fit_,
             .spacing = spacing_,
-            .wrap = wrap_};
+            .wrap = wrap_,
+            .tags = tags_};
 }
 
 static Vec2 measure(const Text& text, const TextStyle& style, float width) {
@@ -44,11 +45,24 @@ static Vec2 shareOf(Align align) {
     return {x[int(align)], y[int(align)]};
 }
 
+std::shared_ptr<const TextLayout> Label::layout() const {
+    return Ui::current()->fonts().layout(text_.view(), textStyle(), rectangle().size());
+}
+
+Vec2 Label::markBefore(size_t byte) const {
+    Area area = rectangle().area();
+    Vec2 share = shareOf(align_);
+    if (text_.isEmpty() || !Ui::current()) return {area.x + area.w * share.x, area.middle().y};
+    auto text = layout();
+    float width = text->lines.empty() ? 0 : text->lines[0].width;
+    if (!text->lines.empty() && text->lines[0].rightToLeft) share.x = 1 - share.x;
+    return {area.x + (area.w - width) * share.x + text->markBefore(byte).x, area.middle().y};
+}
+
 void Label::draw(Painter& painter, const Look&) {
     if (text_.isEmpty()) return;
-    Area area = rectangle().area();
-    auto layout = Ui::current()->fonts().layout(text_.view(), textStyle(), {area.w, area.h});
-    painter.text(*layout, area, {.color = color(), .low = low_, .shadow = shadow_, .align = shareOf(align_)});
+    painter.text(*layout(), rectangle().area(),
+                 {.color = color(), .low = low_, .shadow = shadow_, .align = shareOf(align_)});
 }
 
 bool Label::setFromContent(std::string_view word, std::string_view value) {

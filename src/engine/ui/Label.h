@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/TextLayout.h"
 #include "engine/ui/Graphic.h"
+#include <memory>
 
 namespace engine {
 
@@ -31,10 +32,15 @@ public:
     float smallestSize() const { return fit_; }
     void setSmallestSize(float size) { fit_ = size; }
 
+    // Whether <b> and its like are marks or plain letters, as in what players write.
+    void setUnderstandsTags(bool understands) { tags_ = understands; }
+
     // What the text needs: on one line for each line in it, or wrapped to a width.
     float preferredWidth() const;
     float preferredHeight() const;  // at its present width, if it wraps
     int lineCount(float width) const;
+    // Where a typing mark stands that lies before this byte, in the middle of the line.
+    Vec2 markBefore(size_t byte) const;
 
     Vec2 preferredSize(float width = 0) override;
     void draw(Painter& painter, const Look& look) override;
@@ -42,6 +48,7 @@ public:
 
 private:
     TextStyle textStyle() const;
+    std::shared_ptr<const TextLayout> layout() const;
 
     PRIVATE_FIELD(text_, Text);
     PRIVATE_FIELD_WITH(size_, 28, float);
@@ -49,6 +56,7 @@ private:
     PRIVATE_FIELD(align_, Align);
     PRIVATE_FIELD(wrap_, bool);
     PRIVATE_FIELD(fit_, float);
+    PRIVATE_FIELD_WITH(tags_, true, bool);
     PRIVATE_FIELD_WITH(shadow_, 2, float);
     PRIVATE_FIELD(spacing_, float);                        // between letters
     PRIVATE_FIELD_WITH(low_, (Color{0, 0, 0, 0}), Color);  // the colour at the letters' foot

@@ -87,19 +87,21 @@ namespace {
 
 struct DrawPass : CanvasPass {
     Painter& painter;
+    float unit;  // pixels
     float seconds;
 
-    DrawPass(Painter& p, float seconds) : painter(p), seconds(seconds) {}
+    DrawPass(Painter& p, float unit, float seconds) : painter(p), unit(unit), seconds(seconds) {}
+    void place() { painter.place(Placement::scaled(Vec2(1 / unit)) * state.place); }
     float advance() const override { return seconds; }
     void graphic(Graphic& g) override {
         float opacity = state.opacity * g.opacity();
         if (opacity <= 0) return;
-        painter.place(state.place);
+        place();
         painter.fade(opacity);
         g.draw(painter, {state.look, state.value});
     }
     bool beginClip(Area area) override {
-        painter.place(state.place);
+        place();
         painter.pushClip(area);
         return true;
     }
@@ -114,7 +116,7 @@ struct HitPass : CanvasPass {
     void graphic(Graphic& g) override {
         if (!state.catchesPointer || !g.catchesPointer()) return;
         Vec2 p = point();
-        if (g.rectangle().area().holds(p) && g.isHit(p)) found = &g;
+        if (g.rectangle().area().grown(g.reach()).holds(p) && g.isHit(p)) found = &g;
     }
     bool beginClip(Area area) override { return area.holds(point()); }
 };
@@ -123,8 +125,8 @@ struct HitPass : CanvasPass {
 
 void Ui::draw(Painter& painter) {
     double now = world().realTime();
-    DrawPass pass(painter, float(std::min(now - std::exchange(drawnAt_, now), .1)));
-    painter.begin(1);
+    DrawPass pass(painter, scale(), float(std::min(now - std::exchange(drawnAt_, now), .1)));
+    painter.begin(scale());
     for (auto* canvas : inOrder()) pass.run(*canvas);
     painter.end();
 }

@@ -1,8 +1,8 @@
 #include "core/RecordTables.h"
+#include "engine/content/TextTemplates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
-#include "tests/engine/content/TextSources.h"
 #include "tests/engine/ui/UiTest.h"
 
 using namespace engine;
@@ -44,7 +44,7 @@ REGISTER_COMPONENT(Shop, OPERATION(onBuy), OPERATION(onTab));
 
 class TemplateTest : public UiTest {
 protected:
-    TextSources content;
+    TextTemplates content{problems};
 
     void SetUp() override {
         Shop::heard.clear();
@@ -55,7 +55,7 @@ protected:
         content.add(text, "shop.txt");
         content.make("Shop");
         std::string all;
-        for (auto& line : content.problems.lines()) all += line + "\n";
+        for (auto& line : problems.lines()) all += line + "\n";
         return all;
     }
 };

@@ -1,0 +1,124 @@
+#include "engine/ui/InputField.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Ui.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(InputField);
+
+// ---- letters of UTF-8
+
+static bool startsLetter(char byte) { return (byte & 0xC0) != 0x80; }
+static size_t letterBefore(std::string_view text, size_t at) {
+    while (at > 0 && !startsLetter(text[--at])) {
+    }
+    return at;
+}
+static size_t letterAfter(std::string_view text, size_t at) {
+    while (at < text.size() && ++at < text.size() && !startsLetter(text[at])) {
+    }
+    return at;
+}
+// The first `count` letters; all if that is 0.
+static std::string_view cut(std::string_view text, int count) {
+    size_t end = 0;
+    for (int i = 0; i < count && end < text.size(); ++i) end = letterAfter(text, end);
+    return count > 0 ? text.substr(0, end) : text;
+}
+
+// ---- the text
+
+void InputField::setText(Text text) {
+    text = cut(text.view(), limit_);
+    if (text == text_) return;
+    text_ = text;
+    at_ = std::min(at_, text_.size());
+    showText();
+    onChange.run(text_);
+}
+
+void InputField::insert(std::string_view typed) {
+    std::string whole = text_.str().insert(at_, typed);
+    if (cut(whole, limit_).size() < whole.size()) return;  // what is full takes nothing more
+    at_ += typed.size();
+    setText(whole);
+}
+
+void InputField::erase(size_t from, size_t to) {
+    at_ = from;
+    setText(text_.str().erase(from, to - from));
+}
+
+void InputField::showText() {
+    if (label_) {
+        label_->setUnderstandsTags(false);
+        label_->setText(text_);
+    }
+    if (hint_) hint_->object()->setActive(text_.isEmpty() && !editing_);
+    if (!caret_) return;
+    caret_->object()->setActive(editing_);
+    if (!label_ || !editing_) return;
+    Vec3 mark = label_->object()->toWorld({label_->markBefore(at_), 0});
+    caret_->object()->setPosition(mark);
+}
+
+// ---- editing
+
+void InputField::startEditing() {
+    if (editing_ || !canBeUsed()) return;
+    editing_ = true;
+    at_ = text_.size();
+    showText();
+}
+
+void InputField::endEditing() {
+    if (!std::exchange(editing_, false)) return;
+    showText();
+    onEnd.run(text_);
+}
+
+void InputField::onPointerClick(const PointerEvent&) { startEditing(); }
+
+WidgetState InputField::state() const {
+    auto state = Control::state();
+    state.on = editing_;
+    return state;
+}
+
+void InputField::onFrame() {
+    if (!editing_) return;
+    for (auto& event : Input::get().events()) {
+        if (editing_) take(event);
+    }
+}
+
+void InputField::take(const Input::Event& event) {
+    if (event.kind == Input::Event::Type) return insert(event.text);
+    if (event.kind == Input::Event::Down && !Ui::current()->pointers().isPressed(*this)) return endEditing();
+    if (event.kind != Input::Event::Press) return;
+    auto text = text_.view();
+    switch (event.key) {
+    case Key::Back:
+    case Key::Enter:
+        return endEditing();
+    case Key::Backspace:
+        return erase(letterBefore(text, at_), at_);
+    case Key::Delete:
+        return erase(at_, letterAfter(text, at_));
+    case Key::Left:
+        at_ = letterBefore(text, at_);
+        break;
+    case Key::Right:
+        at_ = letterAfter(text, at_);
+        break;
+    case Key::Home:
+        at_ = 0;
+        break;
+    case Key::End:
+        at_ = text.size();
+        break;
+    }
+    showText();
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/input/Input.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Label.h"
+
+namespace engine {
+
+// A line of text that the player writes. Editing begins with a press on it, and ends on confirming or
+// leaving.
+class InputField : public Control {
+    COMPONENT(InputField, Control);
+    FIELD(onChange, ListenerList<Text>);
+    FIELD(onEnd, ListenerList<Text>);  // of editing
+
+public:
+    const Text& text() const { return text_; }  // never null
+    void setText(Text text);                    // cut to the limit; tells of a change
+    int limit() const { return limit_; }        // of letters; 0: none
+    void setLimit(int letters) { limit_ = letters; }
+    bool isEditing() const { return editing_; }
+    void startEditing();
+    void endEditing();
+
+    WidgetState state() const override;
+    void onPointerClick(const PointerEvent& event) override;
+    void onFirstFrame() override { showText(); }
+    void onFrame() override;
+    void onDeactivated() override { endEditing(); }
+
+private:
+    void take(const Input::Event& event);
+    void insert(std::string_view typed);
+    void erase(size_t from, size_t to);
+    void showText();
+
+    PRIVATE_FIELD_WITH(text_, "", Text);
+    PRIVATE_FIELD(limit_, int);
+    PRIVATE_FIELD(label_, Ref<Label>);      // shows the text
+    PRIVATE_FIELD(hint_, Ref<Label>);       // shows while there is none
+    PRIVATE_FIELD(caret_, Ref<Rectangle>);  // the typing mark
+    bool editing_ = false;
+    size_t at_ = 0;  // the byte before which the mark stands
+};
+
+}

@@ -85,7 +85,8 @@ struct LineReader {
 
 }
 
-std::vector<Outline> parseOutline(std::string_view text, std::string_view file, Problems& problems) {
+std::vector<Outline> parseOutline(std::string_view text, std::string_view file, Problems& problems,
+                                  int firstLine) {
     Outline top;
     // Depth and place among its siblings of each open node, outermost first. Not pointers: nodes move.
     std::vector<std::pair<size_t, size_t>> open;
@@ -94,7 +95,7 @@ std::vector<Outline> parseOutline(std::string_view text, std::string_view file, 
         for (size_t i = 0; i < levels; ++i) node = &node->nodes[open[i].second];
         return node;
     };
-    int line = 0;
+    int line = firstLine - 1;
     while (!text.empty()) {
         size_t end = text.find('\n');
         auto row = text.substr(0, end);

@@ -39,6 +39,8 @@ private:
     std::vector<std::string> lines_;
 };
 
-std::vector<Outline> parseOutline(std::string_view text, std::string_view file, Problems& problems);
+// `firstLine` counts from 1; a text may be a part of its file.
+std::vector<Outline> parseOutline(std::string_view text, std::string_view file, Problems& problems,
+                                  int firstLine = 1);
 
 }

@@ -10,6 +10,7 @@ class SceneObject : public SceneThing {
 public:
     static constexpr Kind refKind = Kind::Scene;
     static const char* refName() { return "SceneObject"; }
+    static constexpr const char* assetKind = "template";  // as packages call it
 
     explicit SceneObject(Text name) : name_(std::move(name)) {}
     ~SceneObject() override;

@@ -50,6 +50,7 @@ void World::runFrame(double realSeconds) {
     runPhase(Phase::Draw);
     routines_.runEndOfFrame();
     runDestruction();
+    runPhase(Phase::End);
 }
 
 void World::runFixedSteps() {

@@ -6,8 +6,8 @@
 namespace engine {
 
 // Where other parts of the engine take part in a frame. Steps 2 to 5 of the frame run between Results and
-// Animators: fixed steps, first frames, per-frame hooks, routines.
-enum class Phase { Input, Results, Physics /* in each fixed step */, Animators, Tweens, Draw };
+// Animators: fixed steps, first frames, per-frame hooks, routines. End is after destruction.
+enum class Phase { Input, Results, Physics /* in each fixed step */, Animators, Tweens, Draw, End };
 
 // All scene objects, their clocks and the frame. One frame, in this order:
 //   1. input; results of workers, loads and downloads      6. animators, then tweens
@@ -148,7 +148,7 @@ private:
     std::vector<Component*> waiting_;   // for their first frame
     std::vector<Component*> lists_[3];  // fixed, frame, late steps; null where one left during a pass
     bool holes_[3] = {};
-    std::vector<Action<void()>> phases_[6];
+    std::vector<Action<void()>> phases_[7];
     std::vector<std::shared_ptr<void>> parts_;
     RoutineRunner routines_{*this};
 

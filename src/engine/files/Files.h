@@ -1,0 +1,34 @@
+#pragma once
+#include "core/Fault.h"
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <span>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+struct FileFault : core::Fault {
+    using core::Fault::Fault;
+};
+struct DiskFull : FileFault {
+    using FileFault::FileFault;
+};
+
+// Where the program keeps its files.
+struct Folders {
+    static const std::filesystem::path& shipped();   // came with the program, read only
+    static const std::filesystem::path& writable();  // settings, downloads
+    static void set(std::filesystem::path shipped, std::filesystem::path writable);
+};
+
+// Nothing when the file cannot be read.
+std::optional<std::vector<uint8_t>> readFile(const std::filesystem::path& file);
+
+// Writes beside the old file, then renames: whoever reads, whenever the program ends, finds the old file or
+// the new one, complete. Makes the folder if need be. Throws DiskFull or FileFault.
+void writeFile(const std::filesystem::path& file, std::span<const uint8_t> bytes);
+void writeFile(const std::filesystem::path& file, std::string_view text);
+
+}

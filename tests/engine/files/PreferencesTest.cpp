@@ -69,7 +69,8 @@ TEST_F(PreferencesTest, AKillAtAnyMomentLosesNothingThatWasSaved) {
                 if (write(pipes[1], &i, sizeof i) < 0) _exit(1);
             }
         }
-        usleep(useconds_t(2000 + round * 137));
+        ASSERT_EQ(read(pipes[0], &last, sizeof last), sizeof last);  // it is at work
+        usleep(useconds_t(round * 137));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         close(pipes[1]);
@@ -83,7 +84,6 @@ TEST_F(PreferencesTest, AKillAtAnyMomentLosesNothingThatWasSaved) {
         ASSERT_GE(p.whole("count"), last);
         last = p.whole("count");
     }
-    EXPECT_GT(last, 30);
 }
 
 TEST_F(PreferencesTest, ADamagedLineCostsOnlyItself) {

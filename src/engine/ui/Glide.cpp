@@ -47,6 +47,12 @@ void Glide::jump(float to) {
     speed_ = length_ = 0;
 }
 
+void Glide::shift(float by) {
+    position += by;
+    from_ += by;
+    goal_ += by;
+}
+
 // Where it goes when nothing drives it any more: a bound or the nearest step.
 void Glide::settle() {
     float goal = clamped(step > 0 ? std::round(position / step) * step : position);

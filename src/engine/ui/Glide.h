@@ -17,6 +17,7 @@ public:
     void moveTo(float goal, float seconds);  // clamped; from where it is
     void moveAt(float goal, float speed);    // the same at a speed
     void jump(float to);                     // clamped, at once
+    void shift(float by);                    // what it counts from has moved
     void advance(float seconds);
     bool isHeld() const { return held_; }
     bool isMoving() const { return held_ || moving_; }

@@ -2,7 +2,7 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
-#include <numeric>
+#include <algorithm>
 
 namespace engine {
 
@@ -16,21 +16,24 @@ float MessageList::viewHeight() const {
     return own ? own->size().y : 0;
 }
 
-float MessageList::heightOf(int row) const {
-    if (heights_[size_t(row)] > 0) return heights_[size_t(row)];
-    float sum = 0;
-    int known = 0;
-    for (float height : heights_)
-        if (height > 0) sum += height, ++known;
-    if (known) return sum / float(known);
-    auto* cell = cell_ ? Rectangle::of(*cell_) : nullptr;
-    return cell ? std::max(cell->size().y, 1.f) : 1;
-}
-
 float MessageList::topOf(int row) const {
     float top = 0;
-    for (int i = 0; i < row; ++i) top += heightOf(i) + gap_;
+    for (int i = 0; i < row; ++i) top += heights_[size_t(i)].units + gap_;
     return top;
+}
+
+// What is in view stays there when an entry above it turns out to be higher or lower than was thought.
+void MessageList::setHeight(int row, float units) {
+    auto& height = heights_[size_t(row)];
+    float change = units - height.units;
+    bool above = topOf(row) < glide_.position;
+    height = {units, true};
+    if (above && change != 0) glide_.shift(change);
+}
+
+void MessageList::forgetHeights() {
+    auto* cell = cell_ ? Rectangle::of(*cell_) : nullptr;
+    heights_.assign(size_t(count()), {cell ? std::max(cell->size().y, 1.f) : 1, false});
 }
 
 void MessageList::setBounds() {
@@ -44,8 +47,8 @@ void MessageList::setCell(Ref<SceneObject> cell) {
     for (auto& old : cells_)
         if (old) destroy(Ref(old->object()));
     cells_.clear();
-    heights_.assign(heights_.size(), 0);
     cell_ = std::move(cell);
+    forgetHeights();
 }
 
 void MessageList::release(MessageCell& cell) {
@@ -76,13 +79,14 @@ Ref<MessageCell> MessageList::cellFor(int row, bool again) {
         found->onEntry(entries_[row], row);
         auto& rectangle = *Rectangle::of(*found->object());
         rectangle.layOut();
-        heights_[size_t(row)] = std::max(rectangle.size().y, 1.f);
+        setHeight(row, std::max(rectangle.size().y, 1.f));
     }
     return found;
 }
 
-void MessageList::measure(int row) {
-    if (heights_[size_t(row)] == 0) release(*cellFor(row, false));
+void MessageList::measure(int from, int to) {
+    for (int row = from; row <= to && cell_; ++row)
+        if (!heights_[size_t(row)].known) release(*cellFor(row, false));
 }
 
 std::vector<Ref<MessageCell>> MessageList::visibleCells() const {
@@ -96,27 +100,23 @@ std::vector<Ref<MessageCell>> MessageList::visibleCells() const {
 
 void MessageList::setEntries(const List<Ref<Object>>& entries) {
     entries_ = entries;
-    heights_.resize(size_t(count()), 0);
+    auto old = std::exchange(heights_, {});
+    forgetHeights();
+    std::copy_n(old.begin(), std::min(old.size(), heights_.size()), heights_.begin());
 }
 
 void MessageList::show(bool again) {
     if (bar_ && !std::exchange(hearsBar_, true)) bar_->onChange.add({this, &MessageList::followBar});
     if (!cell_) return;
     if (!cell_->isTemplate()) cell_->setActive(false);
-    heights_.resize(size_t(count()), 0);
+    auto spaceOf = [&](int row) { return heights_[size_t(row)].units + gap_; };
+    float view = viewHeight(), top = 0;
     int first = 0;
-    float top = 0, view = viewHeight();
-    while (first < count() && top + heightOf(first) < glide_.position) top += heightOf(first++) + gap_;
+    while (first < count() && top + spaceOf(first) <= glide_.position) top += spaceOf(first++);
     int last = first;
-    for (float y = top; last < count() && y < glide_.position + view; ++last) {
-        float guess = heightOf(last);
-        cellFor(last, again);
-        // One that comes in at the top grows upwards: what is below it stays.
-        if (last == first && first > 0) glide_.position += heightOf(last) - guess;
-        y += heightOf(last) + gap_;
-    }
-    for (auto& cell : cells_)
-        if (cell && cell->row_ >= 0 && (cell->row_ < first || cell->row_ >= last)) release(*cell);
+    for (; last < count() && top < glide_.position + view; top += spaceOf(last++)) cellFor(last, again);
+    for (auto& cell : visibleCells())
+        if (cell->row_ < first || cell->row_ >= last) release(*cell);
     setBounds();
     for (auto& cell : visibleCells())
         Rectangle::of(*cell->object())->setAnchoredPosition({0, glide_.position - topOf(cell->row_)});
@@ -126,7 +126,7 @@ void MessageList::show(bool again) {
 
 void MessageList::fillFromStart(int first) {
     for (auto& cell : visibleCells()) release(*cell);
-    heights_.assign(size_t(count()), 0);
+    forgetHeights();
     setBounds();
     glide_.jump(topOf(std::clamp(first, 0, count())));
     show();
@@ -136,10 +136,10 @@ void MessageList::fillFromStart(int first) {
 
 void MessageList::fillFromEnd() {
     for (auto& cell : visibleCells()) release(*cell);
-    heights_.assign(size_t(count()), 0);
-    float height = 0;
-    for (int row = count(); cell_ && row-- > 0 && height < viewHeight(); height += heightOf(row) + gap_)
-        measure(row);
+    forgetHeights();
+    int first = count();
+    for (float height = 0; first > 0 && height < viewHeight(); height += heights_[size_t(first)].units + gap_)
+        measure(first - 1, first - 1), --first;
     setBounds();
     glide_.jump(glide_.high);
     show();
@@ -148,12 +148,11 @@ void MessageList::fillFromEnd() {
 void MessageList::refresh() { show(true); }
 
 void MessageList::scrollTo(int row, float unitsPerSecond) {
-    if (count() == 0 || !cell_) return;
+    if (count() == 0) return;
     row = std::clamp(row, 0, count() - 1);
-    for (auto& cell : visibleCells())
-        for (int between = std::min(cell->row_, row); between <= std::max(cell->row_, row); ++between)
-            measure(between);
-    measure(row);
+    int low = row, high = row;  // what comes by on the way
+    for (auto& cell : visibleCells()) low = std::min(low, cell->row_), high = std::max(high, cell->row_);
+    measure(low, high);
     setBounds();
     glide_.moveAt(topOf(row), unitsPerSecond);
     show();

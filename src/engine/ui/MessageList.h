@@ -39,10 +39,11 @@ public:
 private:
     int count() const { return entries_ ? entries_.size() : 0; }
     float viewHeight() const;
-    float heightOf(int row) const;  // measured, or as the others are
     float topOf(int row) const;
     Ref<MessageCell> cellFor(int row, bool again);
-    void measure(int row);
+    void setHeight(int row, float height);
+    void measure(int from, int to);
+    void forgetHeights();
     void setBounds();
     void show(bool again = false);
     void release(MessageCell& cell);
@@ -52,7 +53,11 @@ private:
     PRIVATE_FIELD(bar_, Ref<ScrollBar>);
     PRIVATE_FIELD(gap_, float);
     List<Ref<Object>> entries_;
-    std::vector<float> heights_;  // of entries that were shown; 0: not known yet
+    struct Height {
+        float units;
+        bool known;  // otherwise as high as a cell is by itself
+    };
+    std::vector<Height> heights_;
     std::vector<Ref<MessageCell>> cells_;
     Glide glide_;  // units from the top of the first entry
     bool hearsBar_ = false;

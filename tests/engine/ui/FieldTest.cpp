@@ -1,0 +1,75 @@
+#include "engine/content/TextTemplates.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/InputField.h"
+#include "tests/engine/ui/UiTest.h"
+
+using namespace engine;
+
+namespace {
+
+class FieldTest : public UiTest {
+protected:
+    TextTemplates content{problems};
+    std::string heard;
+
+    void SetUp() override {
+        loadStyles();
+        content.addFolder("content/ui");
+    }
+    void TearDown() override {
+        for (auto& line : problems.lines()) ADD_FAILURE() << line;
+    }
+    template <class T> Ref<T> make(const char* name) {
+        auto made = w.instantiate(content.make(name), screen.get())->get<T>();
+        frame();
+        return made;
+    }
+};
+
+TEST_F(FieldTest, TextIsTypedAtTheMarkUpToTheLimitInLetters) {
+    auto field = make<InputField>("Field");
+    auto object = Ref(field->object());
+    field->setLimit(5);
+    field->onChange.add([&](Text t) { heard += t.str() + "|"; });
+    field->onEnd.add([&](Text t) { heard += "end:" + t.str() + "|"; });
+    input.type("x");  // nobody edits
+    frame();
+    click(object);
+    input.type("Đại<b>");  // too long as a whole
+    input.type("Đại");
+    frame();
+    EXPECT_EQ(heard, "Đại|");
+    input.press(Key::Left);
+    input.press(Key::Backspace);
+    input.type("ñ");
+    input.press(Key::End);
+    input.type("<b");
+    input.type("!");
+    frame();
+    EXPECT_EQ(field->text(), "Đñi<b");
+    EXPECT_EQ(object->find("Label")->get<Label>()->text(), field->text());
+    heard.clear();
+    press({10, 10});
+    EXPECT_EQ(heard, "end:Đñi<b|");
+    EXPECT_FALSE(field->isEditing());
+}
+
+TEST_F(FieldTest, ADropdownOpensOverItsNeighboursAndTellsOfAnotherChoice) {
+    auto dropdown = make<Dropdown>("Dropdown");
+    auto object = Ref(dropdown->object());
+    box("neighbour", {0, -120}, {400, 100})->add<Image>();
+    dropdown->setOptions({"one", "two", "three"});
+    dropdown->onChange.add([&](int i) { heard += std::to_string(i); });
+    EXPECT_EQ(object->find("Label")->get<Label>()->text(), "one");
+    click(object);
+    ASSERT_TRUE(dropdown->isOpen());
+    click(object->find("List")->child(3));
+    EXPECT_EQ(heard, "2");
+    EXPECT_EQ(object->find("Label")->get<Label>()->text(), "three");
+    EXPECT_FALSE(dropdown->isOpen());
+    click(object);
+    press({10, 10});
+    EXPECT_FALSE(dropdown->isOpen());
+}
+
+}

@@ -1,0 +1,7 @@
+#include "config/ConfigDataHelper.h"
+
+namespace game {
+
+Ref<GameConfig> ConfigDataHelper::data;
+
+}

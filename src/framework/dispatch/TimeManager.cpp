@@ -1,0 +1,60 @@
+#include "framework/dispatch/TimeManager.h"
+#include "engine/scene/World.h"
+#include "net/api/RequestResponeHandler.h"
+#include <deque>
+#include <mutex>
+
+namespace game {
+
+REGISTER_COMPONENT(TimeManager);
+
+namespace {
+
+class ActionQueue {
+public:
+    void post(Action<void()> action) {
+        if (!action) return;
+        std::lock_guard guard(lock_);
+        actions_.push_back(std::move(action));
+    }
+    // Actions run outside the lock: they may wait for a worker that itself posts.
+    void drain() {
+        while (auto action = take()) action();
+    }
+
+private:
+    Action<void()> take() {
+        std::lock_guard guard(lock_);
+        if (actions_.empty()) return nullptr;
+        auto action = std::move(actions_.front());
+        actions_.pop_front();
+        return action;
+    }
+
+    std::mutex lock_;
+    std::deque<Action<void()>> actions_;
+};
+
+ActionQueue eachFrame, onRequest;
+Ref<TimeManager> instance;
+
+}
+
+Ref<TimeManager> TimeManager::Instance() { return instance; }
+
+void TimeManager::ExecuteOnMainThread(Action<void()> action) { eachFrame.post(std::move(action)); }
+void TimeManager::AddExecuteOnMainThread(Action<void()> action) { onRequest.post(std::move(action)); }
+void TimeManager::RunExecuteOnMainThread() { onRequest.drain(); }
+
+void TimeManager::StartCoroutine(Routine routine) {
+    ExecuteOnMainThread([r = std::move(routine)]() mutable { Instance()->startRoutine(std::move(r)); });
+}
+
+void TimeManager::onCreated() { instance = Ref<TimeManager>(this); }
+
+void TimeManager::onFrame() {
+    RequestResponeHandler::CurrentTime = world().time();
+    eachFrame.drain();
+}
+
+}

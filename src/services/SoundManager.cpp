@@ -1,0 +1,89 @@
+#include "services/SoundManager.h"
+#include "config/Config.h"
+#include "core/RecordTables.h"
+
+namespace game {
+
+RECORDS(soundRecords, SoundDefine);
+REGISTER_COMPONENT(SoundManager);
+
+static Ref<SoundManager> instance;
+Ref<SoundManager> SoundManager::Instance() { return instance; }
+void SoundManager::onCreated() { instance = Ref<SoundManager>(this); }
+
+// The level of battle music stays the mixer's own until a setting changes it.
+void SoundManager::onFirstFrame() {
+    SetVolumeMusic(Config::GetMusicMute() ? 0 : Config::GetMusic());
+    SetVolumeSound(Config::GetSoundMute() ? 0 : Config::GetSound());
+    SetVolumeEnviromentMusic(Config::GetEnviromentMute() ? 0 : Config::GetEnviroment());
+}
+
+float SoundManager::GetMixerVolume(float volume) {
+    float level = lerp(-30, 0, volume);
+    return level < -29 ? -80 : level;
+}
+
+static void setLevel(const Ref<Mixer>& mixer, const char* name, float volume) {
+    if (mixer) mixer->setLevel(name, SoundManager::GetMixerVolume(volume));
+}
+void SoundManager::SetVolumeMusic(float volume) { setLevel(mixerMaster, "MusicVolume", volume); }
+void SoundManager::SetVolumeEnviromentMusic(float volume) {
+    setLevel(mixerMaster, "EnviromentVolume", volume);
+}
+void SoundManager::SetVolumeBattleMusic(float volume) { setLevel(mixerMaster, "BattleMusicVolume", volume); }
+void SoundManager::SetVolumeSound(float volume) {
+    setLevel(mixerMaster, "SoundVolume", volume);
+    setLevel(bulletLineMaster, "SoundVolume", volume);
+    if (soundBtnSource) soundBtnSource->volume = Config::GetSound();  // also when the rest is silent
+}
+
+void SoundManager::PlayButtonSound(const SoundDefine& sound) {
+    if (sound.Clip) soundBtnSource->playOnce(sound.Clip);
+}
+
+void SoundManager::PlayMusic(const SoundDefine& music) {
+    musicSource->stop();
+    musicStack_.push_back(music);
+    PlayPeekMusic();
+}
+void SoundManager::PlayPeekMusic() {
+    if (musicStack_.empty()) return;
+    auto& top = musicStack_.back();
+    musicSource->loop = top.Loop;
+    if (!top.Clip) return;
+    musicSource->clip = top.Clip;
+    musicSource->play();
+}
+void SoundManager::StopMusic() {
+    musicSource->stop();
+    if (!musicStack_.empty()) musicStack_.pop_back();
+    PlayPeekMusic();
+}
+
+void SoundManager::PlaySound(const Ref<SoundClip>& clip, float volume) {
+    if (instance && clip) instance->soundSource->playOnce(clip, volume);
+}
+void SoundManager::PlaySound(const SoundDefine& sound) {
+    if (!instance) return;
+    if (sound.soundType == SoundType::BackgroundMusic)
+        instance->PlayMusic(sound);
+    else
+        instance->PlayButtonSound(sound);
+}
+void SoundManager::StopSound(const SoundDefine& sound) {
+    if (instance && sound.soundType == SoundType::BackgroundMusic) instance->StopMusic();
+}
+void SoundManager::StopSound() {
+    if (instance) instance->soundSource->stop();
+}
+void SoundManager::SetMuteSound(bool mute) {
+    if (instance) instance->soundSource->mute = mute;
+}
+bool SoundManager::SoundIsPlaying() { return instance && instance->soundSource->isPlaying(); }
+void SoundManager::MuteAudio(bool mute) {
+    if (!instance) return;
+    instance->soundSource->mute = mute;
+    instance->musicSource->mute = mute;
+}
+
+}

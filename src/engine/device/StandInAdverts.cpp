@@ -1,5 +1,8 @@
 #include "engine/device/StandInAdverts.h"
+#include "engine/device/AdvertPanel.h"
 #include "engine/scene/World.h"
+#include "engine/sound/Speaker.h"
+#include "engine/ui/Ui.h"
 
 namespace engine {
 
@@ -46,19 +49,30 @@ void StandInAdverts::show(const Ref<Spot>& spot) {
     if (shown_) return spot->tell(&Advert::failedToShow);
     shown_ = spot;
     left_ = length;
-    if (panel_) panel_->open(spot->kind);
-    World::get().suspend([this](double seconds) { frame(seconds); });
+    openPanel();
+    if (Speaker::exists()) Speaker::get().pauseAll(true);
+    World::get().suspend([this](double seconds) { frame(seconds); }, bool(open_));
     spot->tell(&Advert::opened);
+}
+
+void StandInAdverts::openPanel() {
+    if (!panel || !Ui::current()) return;
+    auto object = instantiate(panel);
+    object->setSurvivesSceneChange(true);
+    open_ = object->getBelow<AdvertPanel>();
 }
 
 void StandInAdverts::frame(double seconds) {
     bool watching = left_ > 0;
     left_ = std::max(0., left_ - seconds);
     if (watching && left_ <= 0 && shown_->kind == Advert::Rewarded) shown_->tell(&Advert::earned);
-    if (panel_ ? panel_->frame(left_) : left_ <= 0) close();
+    if (open_) open_->show(float(left_), float(length));
+    if (open_ ? open_->isClosed() : left_ <= 0) close();
 }
 
 void StandInAdverts::close() {
+    if (open_) World::get().destroyNow(Ref<SceneObject>(open_->object()));
+    if (Speaker::exists()) Speaker::get().pauseAll(false);
     World::get().suspend(nullptr);
     std::exchange(shown_, nullptr)->tell(&Advert::closed);
 }

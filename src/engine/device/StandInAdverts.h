@@ -4,20 +4,14 @@
 
 namespace engine {
 
-// What the player sees of a stand-in advert.
-class AdvertPanel {
-public:
-    virtual ~AdvertPanel() = default;
-    virtual void open(Advert::Kind kind) = 0;
-    // Draws one frame; true when the player closes it. `left`: seconds until it has been watched.
-    virtual bool frame(double left) = 0;
-};
+class AdvertPanel;
 
-// Adverts without an advertiser. They last a few seconds, in a panel that the player can close early, or by
-// themselves where there is none.
+// Adverts without an advertiser. They last a few seconds, in a panel that the player can close early; where
+// no widgets are drawn, they run by themselves.
 class StandInAdverts : public Adverts, public StandIn {
 public:
-    explicit StandInAdverts(AdvertPanel* panel = nullptr) : panel_(panel) {}
+    // The panel's template; null for none.
+    Ref<SceneObject> panel;
 
     // ---- what tests choose
     bool loads = true, shows = true;
@@ -31,11 +25,12 @@ public:
 
 private:
     class Spot;
+    void openPanel();
     void show(const Ref<Spot>& spot);
     void frame(double seconds);
     void close();
 
-    AdvertPanel* panel_;
+    Ref<AdvertPanel> open_;
     Ref<Spot> shown_;
     double left_ = 0;
 };

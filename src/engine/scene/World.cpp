@@ -27,11 +27,7 @@ World::~World() {
 // ---- the frame
 
 void World::runFrame(double realSeconds) {
-    if (cover_) {
-        realTime_ += realSeconds;
-        auto cover = cover_;
-        return void(guarded("cover", [&] { cover(realSeconds); }));
-    }
+    if (cover_) return runCovered(realSeconds);
     ++frame_;
     realFrameTime_ = realSeconds;
     realTime_ += realSeconds;
@@ -51,6 +47,15 @@ void World::runFrame(double realSeconds) {
     routines_.runEndOfFrame();
     runDestruction();
     runPhase(Phase::End);
+}
+
+void World::runCovered(double realSeconds) {
+    bool widgets = coverHasWidgets_;
+    realTime_ += realSeconds;
+    if (widgets) runPhase(Phase::Input);
+    auto cover = cover_;
+    guarded("cover", [&] { cover(realSeconds); });
+    if (widgets) runPhase(Phase::Draw);
 }
 
 void World::runFixedSteps() {

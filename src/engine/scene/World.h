@@ -45,8 +45,12 @@ public:
     void addRealTime(double seconds) { realTime_ += seconds; }  // went by in the background
 
     // While the device covers the game, as adverts do, a frame only calls `cover` with the real seconds that
-    // went by: no game time passes, no hook runs. Null lets the game go on with the next frame.
-    void suspend(Action<void(double)> cover) { cover_ = std::move(cover); }
+    // went by: no game time passes, no hook runs. With widgets on top that catch every pointer, input and
+    // drawing go on. Null lets the game go on with the next frame.
+    void suspend(Action<void(double)> cover, bool withWidgets = false) {
+        cover_ = std::move(cover);
+        coverHasWidgets_ = withWidgets;
+    }
     bool isSuspended() const { return bool(cover_); }
 
     // ---- objects
@@ -126,6 +130,7 @@ private:
     void hook(Component& component, Hook hook, void (Component::*operation)());
     void listAdd(Component& component);
     void listRemove(Component& component);
+    void runCovered(double realSeconds);
     void runPosted();
     void runPhase(Phase phase);
     void runFixedSteps();
@@ -141,6 +146,7 @@ private:
     uint64_t frame_ = 0;
     bool inFixedStep_ = false;
     Action<void(double)> cover_;
+    bool coverHasWidgets_ = false;
 
     Text scene_;
     std::vector<Ref<SceneObject>> roots_;

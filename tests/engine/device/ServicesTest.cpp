@@ -5,6 +5,7 @@
 #include "engine/device/StandInAdverts.h"
 #include "engine/device/StandInAnalytics.h"
 #include "engine/device/StandInNotifications.h"
+#include "engine/device/StandInStore.h"
 #include "tests/support/Frames.h"
 #include <gtest/gtest.h>
 
@@ -74,20 +75,6 @@ TEST_F(AdvertTest, ARewardedAdvertCoversTheGameUntilItCloses) {
     EXPECT_FALSE(advert->isLoaded()) << "each shows once";
 }
 
-TEST_F(AdvertTest, ThePlayerMayCloseItWithoutAReward) {
-    struct Panel : AdvertPanel {
-        int framesLeft = 3;
-        void open(Advert::Kind) override {}
-        bool frame(double) override { return --framesLeft == 0; }
-    } panel;
-    StandInAdverts withPanel(&panel);
-    auto advert = create(Advert::Rewarded);
-    advert->load();
-    EXPECT_TRUE(hears("loaded "));
-    advert->show();
-    EXPECT_TRUE(hears("loaded opened closed "));
-}
-
 TEST_F(AdvertTest, TestsChooseThatNothingLoadsOrShows) {
     service.loads = false;
     auto advert = create(Advert::FullScreen);
@@ -118,6 +105,90 @@ TEST(StandIn, AnswersAtTheChosenMomentAndThread) {
     world.runFrame(0.2);
     EXPECT_TRUE(worked);
     EXPECT_EQ(playerSignIn().userId(), "anna");
+}
+
+namespace {
+
+class StoreTest : public testing::Test {
+protected:
+    std::filesystem::path file = std::filesystem::temp_directory_path() / "stonepike-store-test";
+    GameLock::Hold hold;
+    World world;
+    std::string heard;
+    Ref<Product> gold = product("gold", ProductKind::Consumable),
+                 rifle = product("rifle", ProductKind::Lasting);
+
+    StoreTest() { std::filesystem::remove(file); }
+    static Ref<Product> product(const char* id, ProductKind kind) {
+        auto p = make<Product>();
+        p->id = id;
+        p->kind = kind;
+        p->price = 4.99;
+        return p;
+    }
+    void open(Store& store) {
+        store.started = [this] { heard += "started "; };
+        store.notStarted = [this] { heard += "closed "; };
+        store.bought = [this](Ref<Purchase> p) { heard += "bought:" + p->product->id.str() + " "; };
+        store.notBought = [this](Ref<Product>, PurchaseFailure why) {
+            heard += std::to_string(int(why)) + " ";
+        };
+        store.start({gold, rifle, gold});
+    }
+    void expect(const char* all) {
+        framesUntil([&] { return heard == all; }, 3);
+        EXPECT_EQ(std::exchange(heard, ""), all);
+    }
+};
+
+}
+
+TEST_F(StoreTest, APurchaseStaysOpenUntilTheGameHasDeliveredIt) {
+    {
+        StandInStore service(file);
+        open(store());
+        expect("started ");
+        EXPECT_EQ(store().products().size(), 2);
+        EXPECT_EQ(store().products()[0]->priceText, "$4.99");
+        store().buy(gold);
+        expect("bought:gold ");
+        store().buy(gold);
+        expect("1 ");
+    }
+    {
+        StandInStore service(file);  // the game was killed before it delivered
+        open(store());
+        expect("started bought:gold ");
+        store().confirm(gold);
+        store().buy(gold);
+        expect("bought:gold ");
+        store().confirm(gold);
+        store().buy(rifle);
+        expect("bought:rifle ");
+        store().confirm(rifle);
+    }
+    StandInStore service(file);
+    open(store());
+    expect("started ");
+    store().restore([&](bool) { heard += "restored "; });
+    expect("bought:rifle restored ");
+    store().buy(rifle);
+    expect("6 ");
+}
+
+TEST_F(StoreTest, TestsChooseRefusals) {
+    StandInStore service(file);
+    service.starts = false;
+    open(store());
+    expect("closed ");
+    store().buy(gold);
+    expect("2 ");
+    service.starts = true;
+    service.refusal = PurchaseFailure::Cancelled;
+    open(store());
+    expect("started ");
+    store().buy(gold);
+    expect("4 ");
 }
 
 TEST(Notifications, WaitUnderTheirIdUntilDueOrCancelled) {

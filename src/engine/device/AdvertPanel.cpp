@@ -1,0 +1,13 @@
+#include "engine/device/AdvertPanel.h"
+#include <cmath>
+
+namespace engine {
+
+REGISTER_COMPONENT(AdvertPanel, OPERATION(close));
+
+void AdvertPanel::show(float left, float length) {
+    if (time) time->setText(std::to_string(int(std::ceil(left))));
+    if (bar) bar->setFill(1 - left / length);
+}
+
+}

@@ -1,0 +1,106 @@
+#include "engine/device/StandInStore.h"
+#include "engine/Log.h"
+#include "engine/files/Files.h"
+#include <random>
+
+namespace engine {
+
+StandInStore::StandInStore(std::filesystem::path file) : file_(std::move(file)) { load(); }
+
+void StandInStore::start(List<Ref<Product>> catalogue) {
+    answer([this, catalogue = std::move(catalogue)] {
+        if (!starts) {
+            auto tell = notStarted;
+            return tell();
+        }
+        products_ = List<Ref<Product>>::empty();
+        for (auto& wanted : catalogue) {
+            if (find(wanted->id.view())) continue;
+            auto product = make<Product>(*wanted);
+            if (product->price <= 0) product->price = 0.99;
+            char text[32];
+            std::snprintf(text, sizeof text, "$%.2f", product->price);
+            product->priceText = text;
+            product->currency = "USD";
+            product->available = true;
+            products_.add(product);
+        }
+        auto tellStarted = started;
+        tellStarted();
+        for (auto& sale : sales_)
+            if (sale.open) tell(sale);
+    });
+}
+
+Ref<Product> StandInStore::find(std::string_view id) const {
+    for (auto& product : products_)
+        if (product->id.view() == id) return product;
+    return nullptr;
+}
+
+void StandInStore::buy(const Ref<Product>& wanted) {
+    answer([this, wanted] {
+        auto product = find(wanted->id.view());
+        std::optional<PurchaseFailure> problem = refusal;
+        if (!product) problem = PurchaseFailure::NoSuchProduct;
+        for (auto& sale : sales_)
+            if (sale.product == wanted->id.view() && (sale.open || wanted->kind == ProductKind::Lasting))
+                problem = sale.open ? PurchaseFailure::AnotherIsOpen : PurchaseFailure::BoughtTwice;
+        if (problem) {
+            auto tell = notBought;
+            return tell(wanted, *problem);
+        }
+        std::random_device random;
+        sales_.push_back({product->id.str(), std::to_string(random()) + std::to_string(random()), true});
+        save();
+        tell(sales_.back());
+    });
+}
+
+void StandInStore::tell(const Sale& sale) {
+    auto purchase = make<Purchase>();
+    purchase->product = find(sale.product);
+    purchase->transaction = sale.transaction;
+    if (purchase->product)
+        raise([this, purchase] {
+            auto tell = bought;
+            tell(purchase);
+        });
+}
+
+void StandInStore::confirm(const Ref<Product>& product) {
+    std::erase_if(sales_, [&](Sale& sale) {
+        if (sale.product != product->id.view()) return false;
+        sale.open = false;
+        return product->kind == ProductKind::Consumable;
+    });
+    save();
+}
+
+void StandInStore::restore(Action<void(bool)> done) {
+    answer([this, done = std::move(done)] {
+        for (auto& sale : sales_)
+            if (!sale.open) tell(sale);
+        raise([done] { done(true); });
+    });
+}
+
+// ---- the file: a line for each sale, "open" or "owned", transaction and product
+
+void StandInStore::load() {
+    auto bytes = readFile(file_);
+    if (!bytes) return;
+    std::istringstream lines(std::string(bytes->begin(), bytes->end()));
+    for (std::string state, transaction, product;
+         lines >> state >> transaction && std::getline(lines >> std::ws, product);)
+        sales_.push_back({product, transaction, state == "open"});
+}
+
+void StandInStore::save() const {
+    std::string text;
+    for (auto& sale : sales_)
+        text += (sale.open ? "open " : "owned ") + sale.transaction + " " + sale.product + "\n";
+    guarded("store", [&] { writeFile(file_, text); });
+}
+
+}

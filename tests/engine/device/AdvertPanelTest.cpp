@@ -1,0 +1,63 @@
+#include "engine/device/AdvertPanel.h"
+#include "engine/device/StandInAdverts.h"
+#include "tests/engine/content/TextSources.h"
+#include "tests/engine/ui/UiTest.h"
+#include "tests/support/Frames.h"
+
+using namespace engine;
+
+namespace {
+
+class AdvertPanelTest : public UiTest {
+protected:
+    GameLock::Hold hold;
+    StandInAdverts service;
+    std::string heard;
+    Ref<Button> below = widget<Button>("Buy", {0, 0}, {1900, 1000});
+    int bought = 0;
+
+    AdvertPanelTest() {
+        loadStyles();
+        TextSources sources;
+        sources.addFile("content/ui/advert.txt");
+        service.panel = sources.make("AdvertPanel");
+        for (auto& line : sources.problems.lines()) ADD_FAILURE() << line;
+        below->onClick.add(Action<void()>([this] { ++bought; }));
+        service.seconds = 0;
+        service.onMainThread = true;
+    }
+    Ref<Advert> show() {
+        auto advert = adverts().create(Advert::Rewarded, "unit");
+        advert->earned = [this] { heard += "earned "; };
+        advert->closed = [this] { heard += "closed "; };
+        advert->load();
+        frame();
+        advert->show();
+        return advert;
+    }
+};
+
+}
+
+TEST_F(AdvertPanelTest, ThePlayerWatchesOrClosesItAndTouchesNothingBelow) {
+    show();
+    frame();
+    auto panel = w.find<AdvertPanel>();
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(panel->time->text(), "5");
+    click(Ref<SceneObject>(below->object()));
+    EXPECT_EQ(bought, 0);
+    click(Ref<SceneObject>(panel->closeBtn->object()));
+    EXPECT_EQ(std::exchange(heard, ""), "closed ");
+    EXPECT_FALSE(w.find<AdvertPanel>());
+    frame();
+    click(Ref<SceneObject>(below->object()));
+    EXPECT_EQ(bought, 1) << "the game goes on";
+
+    show();
+    for (int i = 0; i < 300; ++i) frame();
+    EXPECT_EQ(heard, "earned ");
+    EXPECT_EQ(w.find<AdvertPanel>()->bar->fill(), 1);
+    click(Ref<SceneObject>(w.find<AdvertPanel>()->closeBtn->object()));
+    EXPECT_EQ(heard, "earned closed ");
+}

@@ -50,6 +50,18 @@ Ref<SoundClip> SoundClip::fromFile(std::span<const uint8_t> bytes) {
     return make<SoundClip>(std::move(samples));
 }
 
+// Files of the usual kinds begin with four letters; everything else describes a sound.
+static bool isFile(std::string_view bytes) {
+    return bytes.starts_with("RIFF") || bytes.starts_with("OggS") || bytes.starts_with("fLaC");
+}
+
+static const AssetKind soundKind("sound", [](const AssetSource& source) -> Ref<Object> {
+    if (isFile(source.text())) return SoundClip::fromFile(source.bytes);
+    auto nodes = source.outline();
+    if (nodes.empty()) throw Fault("describes no sound");
+    return make<SoundClip>(synthesize(nodes[0], source.file, source.problems));
+});
+
 SoundClip::~SoundClip() {
     if (buffer_ && Speaker::exists()) Speaker::get().forget(buffer_);
 }

@@ -1,14 +1,13 @@
 #pragma once
-#include "core/Members.h"
-#include "engine/Engine.h"
+#include "engine/assets/Asset.h"
 #include "engine/sound/Synthesizer.h"
 
 namespace engine {
 
 // A sound that sources can play: from a WAV, Ogg or FLAC file, or made by formula.
-class SoundClip : public Object {
+class SoundClip : public Asset {
 public:
-    static constexpr Kind refKind = Kind::Asset;
+    static constexpr const char* assetKind = "sound";
     static const char* refName() { return "SoundClip"; }
 
     explicit SoundClip(Samples samples) : samples_(std::move(samples)) {}

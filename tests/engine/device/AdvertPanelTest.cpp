@@ -1,6 +1,6 @@
+#include "engine/content/TextTemplates.h"
 #include "engine/device/AdvertPanel.h"
 #include "engine/device/StandInAdverts.h"
-#include "tests/engine/content/TextSources.h"
 #include "tests/engine/ui/UiTest.h"
 #include "tests/support/Frames.h"
 
@@ -18,10 +18,10 @@ protected:
 
     AdvertPanelTest() {
         loadStyles();
-        TextSources sources;
-        sources.addFile("content/ui/advert.txt");
-        service.panel = sources.make("AdvertPanel");
-        for (auto& line : sources.problems.lines()) ADD_FAILURE() << line;
+        TextTemplates templates(problems);
+        templates.addFile("content/ui/advert.txt");
+        service.panel = templates.make("AdvertPanel");
+        for (auto& line : problems.lines()) ADD_FAILURE() << line;
         below->onClick.add(Action<void()>([this] { ++bought; }));
         service.seconds = 0;
         service.onMainThread = true;

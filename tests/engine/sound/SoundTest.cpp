@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "engine/scene/World.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/thread/GameLock.h"
@@ -103,6 +104,19 @@ TEST_F(SoundSourceTest, PlaysThroughADevice) {
     EXPECT_TRUE(source->isPlaying());
     pass(0.6);
     EXPECT_FALSE(source->isPlaying());
+}
+
+TEST(SoundClip, ComesFromPackages) {
+    GameLock::Hold hold;
+    World world;
+    Assets assets;
+    std::string text = "- Beep\n  Mix length=.5\n  Tone pitch=440\n";
+    PackageEntry entry{
+        "sound", "Beep", "content/test.txt", 1, {reinterpret_cast<const uint8_t*>(text.data()), text.size()}};
+    auto package = assets.open(Bytes::from(PackageFile::write("sounds", {&entry, 1})));
+    auto clip = package->load<SoundClip>("Beep");
+    ASSERT_TRUE(clip);
+    EXPECT_NEAR(clip->length(), 0.5, 0.001);
 }
 
 TEST(SoundClip, ReadsFilesAndRefusesOthers) {

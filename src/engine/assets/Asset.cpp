@@ -1,5 +1,5 @@
 #include "engine/assets/Asset.h"
-#include "engine/assets/Package.h"
+#include "engine/assets/Assets.h"
 #include <map>
 
 namespace engine {
@@ -17,6 +17,11 @@ AssetMaker AssetKind::find(std::string_view name) {
 }
 
 std::vector<Outline> AssetSource::outline() const { return parseOutline(text(), file, problems, line); }
+
+Ref<Object> AssetSource::find(std::string_view kind, std::string_view name) const {
+    auto own = package.load(kind, name);
+    return own ? own : resources().load(kind, name);
+}
 
 static const AssetKind textKind("text", [](const AssetSource& source) -> Ref<Object> {
     auto asset = make<TextAsset>();

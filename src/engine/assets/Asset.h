@@ -36,7 +36,10 @@ struct AssetSource {
     // The nodes of a text in the outline format, with the lines of their file.
     std::vector<Outline> outline() const;
     // What it refers to by name: from its own package, else built in, else null.
-    template <class T> Ref<T> find(std::string_view name) const;
+    Ref<Object> find(std::string_view kind, std::string_view name) const;
+    template <class T> Ref<T> find(std::string_view name) const {
+        return find(T::assetKind, name).template as<T>();
+    }
     // An asset that others may refer to while it is still being made says so.
     std::function<void(Ref<Object>)> announce;
 };

@@ -76,9 +76,4 @@ private:
 // Shorthands of game code.
 inline Package& resources() { return Assets::get().builtIn(); }
 
-template <class T> Ref<T> AssetSource::find(std::string_view name) const {
-    if (auto own = package.load<T>(name)) return own;
-    return resources().load<T>(name);
-}
-
 }

@@ -16,7 +16,9 @@ Package::Package(std::unique_ptr<PackageFile> file) :
 
 int Package::find(std::string_view kind, std::string_view name) const {
     auto found = index_.find(keyOf(kind, name));
-    return found == index_.end() ? -1 : found->second;
+    if (found != index_.end()) return found->second;
+    size_t folder = name.rfind('/');
+    return folder == name.npos ? -1 : find(kind, name.substr(folder + 1));
 }
 
 std::vector<int> Package::findAll(std::string_view kind, std::string_view folder) const {

@@ -19,10 +19,12 @@ public:
     uint32_t checksum() const { return file_->checksum(); }
     bool isOpen() const { return open_; }
 
-    // Null when the package has no asset of this kind and name.
+    // Null when the package has no asset of this kind and name. One that stands without a folder answers to
+    // any: "UI/Layers/E_LSplash" finds E_LSplash.
     template <class T> Ref<T> load(std::string_view name) {
-        return load(find(T::assetKind, name)).template as<T>();
+        return load(T::assetKind, name).template as<T>();
     }
+    Ref<Object> load(std::string_view kind, std::string_view name) { return load(find(kind, name)); }
     // All assets of a kind, in the order of the package; of a built-in folder only: "Sprite/Map/".
     template <class T> List<Ref<T>> loadAll(std::string_view folder = "") {
         auto all = List<Ref<T>>::empty();

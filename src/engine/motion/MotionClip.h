@@ -34,6 +34,7 @@ class MotionClip : public Object {
 public:
     static constexpr Kind refKind = Kind::Asset;
     static const char* refName() { return "MotionClip"; }
+    static constexpr const char* assetKind = "clip";
     static Ref<MotionClip> read(const Outline& node, std::string_view file, Problems& problems);
 
     const Text& name() const { return name_; }
@@ -78,6 +79,7 @@ class ClipSet : public Object {
 public:
     static constexpr Kind refKind = Kind::Asset;
     static const char* refName() { return "ClipSet"; }
+    static constexpr const char* assetKind = "clipset";
 
     std::vector<std::pair<Ref<MotionClip>, Ref<MotionClip>>> instead;  // of the first, the second
     const Ref<MotionClip>& of(const Ref<MotionClip>& clip) const;

@@ -27,6 +27,7 @@ class StateMachine : public Object {
 public:
     static constexpr Kind refKind = Kind::Asset;
     static const char* refName() { return "StateMachine"; }
+    static constexpr const char* assetKind = "machine";
     using FindClip = std::function<Ref<MotionClip>(std::string_view name)>;
     static Ref<StateMachine> read(const Outline& node, std::string_view file, Problems& problems,
                                   const FindClip& findClip);

@@ -1,6 +1,5 @@
 #pragma once
-#include "core/Members.h"
-#include "engine/Engine.h"
+#include "engine/assets/Asset.h"
 #include "engine/draw/Area.h"
 #include "engine/math/Vector.h"
 #include <memory>
@@ -10,9 +9,9 @@ namespace engine {
 class Picture;
 
 // A picture, or a part of one, that widgets show.
-class Sprite : public Object {
+class Sprite : public Asset {
 public:
-    static constexpr Kind refKind = Kind::Asset;
+    static constexpr const char* assetKind = "picture";
     static const char* refName() { return "Sprite"; }
 
     explicit Sprite(std::shared_ptr<Picture> picture, Area part = {0, 0, 1, 1}) :
@@ -22,13 +21,9 @@ public:
     Area part() const { return part_; }  // in fractions, from the lower left corner
     Vec2 size() const;                   // in pixels
 
-    const Text& name() const { return name_; }
-    void setName(Text name) { name_ = std::move(name); }
-
 private:
     std::shared_ptr<Picture> picture_;
     Area part_;
-    Text name_;
 };
 
 }

@@ -31,24 +31,16 @@ class Holder : public Component {
 };
 REGISTER_COMPONENT(Holder);
 
-const AssetKind templateKind("template", [](const AssetSource& source) -> Ref<Object> {
-    auto object = World::get().createTemplate(source.name);
-    auto holder = object->add<Holder>();
-    holder->self = object;
-    holder->badge = source.find<Badge>("B1");
-    return object;
-});
-
 PackageEntry entry(std::string_view kind, std::string_view name, std::string_view text) {
     return {kind, name, "content/test.txt", 1, {reinterpret_cast<const uint8_t*>(text.data()), text.size()}};
 }
 
 std::vector<uint8_t> badges() {
-    return PackageFile::write("badges",
-                              std::vector{entry("badge", "B2", "B2"), entry("badge", "B1", "B1 B2"),
-                                          entry("text", "B1", "plain"), entry("badge", "Bad", ""),
-                                          entry("badge", "Map/A", "A Map/B"),
-                                          entry("badge", "Map/B", "B Map/A"), entry("template", "T", "")});
+    return PackageFile::write("badges", std::vector{entry("badge", "B2", "B2"), entry("badge", "B1", "B1 B2"),
+                                                    entry("text", "B1", "plain"), entry("badge", "Bad", ""),
+                                                    entry("badge", "Map/A", "A Map/B"),
+                                                    entry("badge", "Map/B", "B Map/A"),
+                                                    entry("template", "T", "- T\n  Holder self=T badge=B1")});
 }
 
 class PackageTest : public testing::Test {

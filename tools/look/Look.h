@@ -22,6 +22,7 @@ struct Look {
     engine::Painter painter;
     engine::StageRenderer renderer;
     engine::Portraits portraits{renderer};
+    engine::PictureFinisher finisher;
     float unit;       // pixels for a unit of the design
     glm::vec2 space;  // the screen in units
 
@@ -34,6 +35,7 @@ struct Look {
 std::vector<core::Outline> readContent(const std::string& file, core::Problems& problems);
 
 void drawStyles(Look& look);
+void drawPopup(Look& look);
 void drawModels(Look& look, const std::vector<std::string>& names, engine::Portraits::Pose pose);
 // A scene of tools/look/scenes; with `rounds` above 0 it is also measured.
 void drawScene(Look& look, const std::string& name, int quality, int rounds);

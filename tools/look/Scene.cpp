@@ -121,6 +121,7 @@ struct Scene {
 void measure(Look& look, const Scene& scene, const Quality& quality, int rounds) {
     std::map<std::string, double> best;
     std::vector<const char*> order;
+    look.renderer.draw(scene.stage, scene.view, quality);  // builds shaders and meshes
     look.renderer.timeSteps(true);
     std::clock_t started = std::clock();
     for (int i = 0; i < rounds; ++i) {

@@ -6,7 +6,7 @@ using namespace engine;
 namespace {
 
 constexpr char Help[] = "look PAGE FILE.png [--size 1280x720] [--turn heading,above,tilt] [--quality 0-4]\n"
-                        "                    [--measure ROUNDS] [MODEL ...]\n"
+                        "                    [--measure ROUNDS] [--popup] [MODEL ...]\n"
                         "  styles          every widget style with its states\n"
                         "  models          all models of a file in content/models, or those named\n"
                         "  battle, menu    a scene of tools/look/scenes\n"
@@ -29,6 +29,7 @@ int main(int count, char** words) try {
     Portraits::Pose pose;
     std::vector<std::string> rest;
     int quality = 3, rounds = 0;
+    bool popup = false;
     for (int i = 3; i < count; ++i) {
         std::string word = words[i];
         if (word == "--size" && i + 1 < count)
@@ -39,6 +40,8 @@ int main(int count, char** words) try {
             quality = std::atoi(words[++i]);
         else if (word == "--measure" && i + 1 < count)
             rounds = std::atoi(words[++i]);
+        else if (word == "--popup")
+            popup = true;
         else
             rest.push_back(word);
     }
@@ -55,6 +58,7 @@ int main(int count, char** words) try {
         drawScene(look, page, quality, rounds);
     else if (!drawTemplate(look, page))
         return std::fputs(Help, stderr), 2;
+    if (popup) drawPopup(look);
     look.device.savePng(words[2]);
     bool good = true;
     for (const core::Problems* problems :

@@ -138,8 +138,29 @@ in vec2 screen;
 out vec4 result;
 uniform sampler2D picture, glow;
 uniform float glowing, graded, flash, thermal;
+#ifdef SMOOTH
+uniform vec2 pixel;
+float light(vec4 c) { return dot(c.rgb, vec3(0.3, 0.59, 0.11)); }
+// Where light changes sharply, mixes along the edge: the steps of slanting lines vanish, surfaces stay sharp.
+vec4 seen(vec2 p) {
+    vec4 middle = texture(picture, p);
+    float m = light(middle), a = light(texture(picture, p + vec2(-0.5, 0.5) * pixel)), b = light(texture(picture, p + 0.5 * pixel));
+    float c = light(texture(picture, p - 0.5 * pixel)), d = light(texture(picture, p + vec2(0.5, -0.5) * pixel));
+    float low = min(m, min(min(a, b), min(c, d))), high = max(m, max(max(a, b), max(c, d)));
+    if (high - low < max(0.04, high * 0.12)) return middle;
+    vec2 along = vec2(c + d - a - b, a + c - b - d);
+    along *= 1.0 / (min(abs(along.x), abs(along.y)) + (a + b + c + d) * 0.03 + 0.008);
+    along = clamp(along, -6.0, 6.0) * pixel;
+    vec4 near = 0.5 * (texture(picture, p - along / 6.0) + texture(picture, p + along / 6.0));
+    vec4 far = 0.5 * near + 0.25 * (texture(picture, p - along * 0.5) + texture(picture, p + along * 0.5));
+    float l = light(far);
+    return l < low || l > high ? near : far;
+}
+#else
+vec4 seen(vec2 p) { return texture(picture, p); }
+#endif
 void main() {
-    vec4 c = texture(picture, screen);
+    vec4 c = seen(screen);
     if (glowing > 0.0) c.rgb += texture(glow, screen).rgb * glowing * (1.0 - c.rgb);
     if (graded > 0.0) {
         vec2 off = screen - 0.5;

@@ -156,7 +156,7 @@ void Land::build(ShapeBuilder& out, int coarse) const {
 }
 
 void Land::buildSea(ShapeBuilder& out, vec2 from, vec2 to, float level) const {
-    constexpr int Across = 130, Away = 110;
+    constexpr int Across = 100, Away = 90;
     // Rows lie closer together near the first edge, which is the shore.
     auto at = [&](int i, int j) {
         float s = float(i) / Across * 2 - 1, t = float(j) / Away;

@@ -70,13 +70,11 @@ Painter::~Painter() = default;
 
 void Painter::begin(float unit) {
     target_ = nullptr;
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
     start(Device::current()->size(), unit);
 }
 
 void Painter::begin(const Picture& target, float unit) {
     target_ = &target;
-    target.beginDrawing();
     start({target.width(), target.height()}, unit);
 }
 
@@ -91,16 +89,29 @@ void Painter::start(glm::ivec2 pixels, float unit) {
     indices_.clear();
     picture_ = white_.name();
     drawingMarks_ = false;
-    glViewport(0, 0, size_.x, size_.y);
+}
+
+// Anything may have been drawn elsewhere since the last time: a picture that a widget shows first now.
+void Painter::resume() {
+    if (target_)
+        target_->beginDrawing();
+    else {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glViewport(0, 0, size_.x, size_.y);
+    }
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    glDisable(GL_SCISSOR_TEST);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    if (clips_.empty()) return glDisable(GL_SCISSOR_TEST);
+    auto& c = clips_.back();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(c.x, c.y, std::max(0, c.z - c.x), std::max(0, c.w - c.y));
 }
 
 void Painter::clear(Color color) {
     flush();
+    resume();
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
     glClear(GL_COLOR_BUFFER_BIT);
 }
@@ -115,6 +126,7 @@ void Painter::end() {
 
 void Painter::flush() {
     if (indices_.empty()) return;
+    resume();
     auto& program = drawingMarks_ ? marks_ : surfaces_;
     program.use();
     program.set("size", glm::vec2(size_));
@@ -160,21 +172,13 @@ void Painter::pushClip(Area area) {
         clip = {std::max(clip.x, outer.x), std::max(clip.y, outer.y), std::min(clip.z, outer.z),
                 std::min(clip.w, outer.w)};
     }
+    flush();
     clips_.push_back(clip);
-    applyClip();
 }
 
 void Painter::popClip() {
-    if (!clips_.empty()) clips_.pop_back();
-    applyClip();
-}
-
-void Painter::applyClip() {
     flush();
-    if (clips_.empty()) return glDisable(GL_SCISSOR_TEST);
-    auto& c = clips_.back();
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(c.x, c.y, std::max(0, c.z - c.x), std::max(0, c.w - c.y));
+    if (!clips_.empty()) clips_.pop_back();
 }
 
 float Painter::pixelsPerUnit() const {

@@ -92,7 +92,7 @@ private:
     void letters(const TextLayout& text, const struct TextPlace& at, const Ink& ink, bool shadow);
     void usePicture(uint32_t texture);
     void useMarks(bool marks);
-    void applyClip();
+    void resume();
     void flush();
 
     GlyphAtlas atlas_;

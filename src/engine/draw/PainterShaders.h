@@ -74,8 +74,10 @@ void main() {
         cover = max(1.0 - d, 0.0);
         cover *= cover * (3.0 - 2.0 * cover);
     } else if (form < 4.5) {
-        float t = atan(n.y, n.x) / Turn * vOutline.z;
-        float wide = abs(fract(t) - 0.5) * 2.0, narrow = abs(fract(t * 0.618 + 0.3) - 0.5) * 2.0;
+        // Two sets of rays; whole numbers of them, or there would be a seam
+        float turn = atan(n.y, n.x) / Turn;
+        float wide = abs(fract(turn * vOutline.z) - 0.5) * 2.0;
+        float narrow = abs(fract(turn * floor(vOutline.z * 0.618 + 0.5) + 0.3) - 0.5) * 2.0;
         cover = (smoothstep(0.35, 0.75, wide) * 0.65 + smoothstep(0.5, 0.9, narrow) * 0.5) *
                 pow(max(1.0 - d, 0.0), 1.3) * smoothstep(0.0, 0.16, d);
     } else if (form < 5.5) {

@@ -30,6 +30,7 @@ PictureFinisher::PictureFinisher() :
     bright_(shaders::ScreenVertex, shaders::BrightFragment),
     soften_(shaders::ScreenVertex, shaders::SoftenFragment),
     show_(shaders::ScreenVertex, shaders::ShowFragment),
+    showSmooth_(shaders::ScreenVertex, std::string("#define SMOOTH\n") + shaders::ShowFragment),
     arrays_(GlHandle::make(GlHandle::Kind::VertexArray)) {}
 
 PictureFinisher::~PictureFinisher() = default;
@@ -128,14 +129,16 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
         soften(small, other, 2.2f);
         glow = &small;
     }
-    show_.use();
+    auto& show = quality.samples < 2 && quality.resolution <= 1 ? showSmooth_ : show_;
+    show.use();
     bind(1, glow ? glow->texture() : 0);
-    show_.set("glow", 1);
-    show_.set("glowing", glow ? Glowing : 0.f);
-    show_.set("graded", graded ? 1.f : 0.f);
-    show_.set("flash", view.flash);
-    show_.set("thermal", view.thermal ? 1.f : 0.f);
-    pass(show_, now->texture(), target);
+    show.set("glow", 1);
+    show.set("glowing", glow ? Glowing : 0.f);
+    show.set("graded", graded ? 1.f : 0.f);
+    show.set("flash", view.flash);
+    show.set("thermal", view.thermal ? 1.f : 0.f);
+    show.set("pixel", pixel);
+    pass(show, now->texture(), target);
     if (target) target->endDrawing();
 }
 
@@ -150,6 +153,8 @@ std::shared_ptr<Picture> PictureFinisher::softCopyOfWindow(float softness) {
     auto copy = std::make_shared<Picture>(Picture::Target{std::max(1, size.x / 4), std::max(1, size.y / 4)});
     Picture other({copy->width(), copy->height()});
     glDisable(GL_BLEND);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_SCISSOR_TEST);
     show_.use();
     show_.set("glowing", 0.f);
     show_.set("graded", 0.f);

@@ -3,6 +3,13 @@
 
 namespace engine {
 
+// Where the processor draws, four samples take two and a half times as long as one.
+int Quality::levelFor(const std::string& graphicsName) {
+    for (auto* software : {"llvmpipe", "softpipe", "SwiftShader"})
+        if (graphicsName.find(software) != graphicsName.npos) return 1;
+    return 3;
+}
+
 Quality Quality::level(int level) {
     Quality q;
     switch (std::clamp(level, 0, Levels - 1)) {

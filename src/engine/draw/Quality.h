@@ -1,11 +1,12 @@
 #pragma once
+#include <string>
 
 namespace engine {
 
 // How much work a picture of a scene may cost. Widgets are not touched by this: they stay sharp.
 struct Quality {
     float resolution = 1;      // of the scene against the screen; 2 for still pictures
-    int samples = 4;           // for smooth edges; 1: none
+    int samples = 4;           // for smooth edges; 1: smoothed afterwards, cheap but softer
     int shadowSize = 2048;     // of the picture that holds the shadows; 0: no shadows
     int shadowSoftness = 2;    // samples on each side of a square: 1 to 5
     bool fineSurfaces = true;  // uneven colours, and what surfaces mirror
@@ -16,6 +17,8 @@ struct Quality {
     float detail = 1;         // how far away things keep their small shapes
 
     static constexpr int Levels = 5;
+    // The level to begin with on a device of this name.
+    static int levelFor(const std::string& graphicsName);
     // 0: weak machines, 3: a good one, 4: still pictures for menus and cards.
     static Quality level(int level);
 };

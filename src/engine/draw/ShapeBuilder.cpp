@@ -324,8 +324,8 @@ void ShapeBuilder::track(float width, float radius, float length) {
         bool end = i == 0 || i == Wheels - 1;
         vec3 at(0, end ? 0 : -radius * .15f, straight * (2 * float(i) / (Wheels - 1) - 1));
         setPlace(glm::rotate(glm::translate(outer, at), Pi / 2, vec3(0, 0, 1)));
-        tube(radius * .84f, width * .9f, .05f);
-        if (!coarse_) tube(radius * .3f, width * 1.04f, .03f);
+        tube(radius * .84f, width * .9f, coarse_ ? 0 : .05f);
+        if (!coarse_) tube(radius * .3f, width * 1.04f, 0);
     }
     color = chain;
     setPlace(outer);

@@ -125,6 +125,7 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
 
     things_.prepare(shot.stage, shot.view, shot.frame->height(), shot.aspect, shot.toShadow, quality.detail);
     step("prepare");
+    glDisable(GL_SCISSOR_TEST);
     glEnable(GL_DEPTH_TEST);
     glDepthMask(GL_TRUE);
     glDepthFunc(GL_LESS);

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int RowLength = 1024;
 // Radius in pixels below which the next coarser mesh is taken, and below which nothing is drawn.
+constexpr float CoarseLandBelow = .8f;  // of the quality's detail
 constexpr float FineAbove = 70, MiddleAbove = 22, SeenAbove = .8f;
 
 struct Ball {
@@ -48,14 +49,14 @@ void ThingDrawer::prepare(const Stage& stage, const View& view, int pictureHeigh
     drawCalls_ = 0;
     mat4 toScreen = view.toScreen(aspect);
     float pixelsAtOne = view.projection(aspect)[1][1] * float(pictureHeight) * .5f * detail;
-    for (auto& thing : stage.things_) addThing(stage, thing, view, toScreen, toShadow, pixelsAtOne);
+    for (auto& thing : stage.things_) addThing(stage, thing, view, toScreen, toShadow, pixelsAtOne, detail);
     addChanging(stage, view);
     for (int pass = 0; pass < Passes; ++pass) group(Pass(pass));
     upload();
 }
 
 void ThingDrawer::addThing(const Stage& stage, const Stage::Placed& thing, const View& view,
-                           const mat4& toScreen, const mat4& toShadow, float pixelsAtOne) {
+                           const mat4& toScreen, const mat4& toShadow, float pixelsAtOne, float detail) {
     if (!(view.layers >> thing.layer & 1)) return;
     auto& model = *thing.model;
     float scale = std::max({glm::length(vec3(thing.place[0])), glm::length(vec3(thing.place[1])),
@@ -81,7 +82,8 @@ void ThingDrawer::addThing(const Stage& stage, const Stage::Placed& thing, const
     // Opacity carries the warmth to the last step; a clear ground needs it for itself.
     surface.warmth = stage.air.sky ? std::max(surface.warmth, model.warmth()) : 0;
     int block = addBlock(thing.place, parts, model.parts().size(), surface, grain);
-    int level = model.land() || pixels > FineAbove ? 0 : pixels > MiddleAbove ? 1 : 2;
+    int level = pixels > FineAbove ? 0 : pixels > MiddleAbove ? 1 : 2;
+    if (model.land()) level = detail < CoarseLandBelow;  // near by however large it is
     bool whole = thing.surface.tint.a >= 1;
     auto add = [&](Pass pass, int meshLevel) {
         auto& mesh = model.gpuMesh(meshLevel);

@@ -39,7 +39,7 @@ private:
         float distance;  // of the nearest copy
     };
     void addThing(const Stage& stage, const Stage::Placed& thing, const View& view, const glm::mat4& toScreen,
-                  const glm::mat4& toShadow, float pixelsAtOne);
+                  const glm::mat4& toShadow, float pixelsAtOne, float detail);
     void addChanging(const Stage& stage, const View& view);
     int addBlock(const glm::mat4& place, const glm::mat4* parts, size_t count, const Surface& surface,
                  float grain);

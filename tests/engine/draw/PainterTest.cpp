@@ -65,6 +65,25 @@ TEST_F(PainterTest, PicturesStandUprightWithTheirOpacityAndClip) {
     EXPECT_EQ(at(27, 10), Black);
 }
 
+// A picture may be drawn when a widget first shows it, in the middle of all others.
+TEST_F(PainterTest, GoesOnAfterSomethingElseWasDrawn) {
+    Style red{.top = Red, .bottom = Red};
+    Picture other{Picture::Target{8, 8}};
+    Painter second(fonts);
+    draw([&] {
+        painter.pushClip({0, 0, 30, 20});
+        painter.shape(red, {0, 0, 10, 20});
+        second.begin(other, 1);
+        second.clear({0, 0, 1, 1});
+        second.end();
+        painter.picture(other, {10, 0, 30, 20});
+        painter.popClip();
+    });
+    EXPECT_EQ(at(5, 10), Red);
+    EXPECT_EQ(at(20, 10), Blue);
+    EXPECT_EQ(at(35, 10), Black);
+}
+
 TEST_F(PainterTest, TextsShowWhereTheyAreAligned) {
     auto text = fonts.layout("II", {.family = fonts.family("title"), .size = 16});
     auto lightIn = [&](int from, int to) {

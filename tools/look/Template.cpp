@@ -3,6 +3,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Ui.h"
+#include "engine/view/Scenery.h"
 #include "tools/look/Look.h"
 
 using namespace engine;
@@ -12,6 +13,9 @@ bool drawTemplate(Look& look, const std::string& name) {
     World world;
     Input input;
     Ui ui(look.fonts, look.styles, look.device.size());
+    ui.portraits = &look.portraits;
+    Scenery::get().models = &look.models;
+    Scenery::get().effects = &look.effects;
     TextTemplates templates(look.problems);
     for (auto* folder : {"content/ui", "content/gallery"})
         if (std::filesystem::exists(folder)) templates.addFolder(folder);

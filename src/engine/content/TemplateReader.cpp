@@ -205,12 +205,12 @@ BoundOperation TemplateReader::bindOperation(Component& component, std::string_v
 
 // ---- what content has not made yet
 
-// Code relies on this member. A template of its kind, "Default/Button", stands in until content has one.
+// Code relies on this member. A template of its kind, "Default.Button", stands in until content has one.
 void TemplateReader::makeStandIn(Component& component, const Member& member) {
     std::string kind = member.type->className();
     Outline node;
     node.name = member.name;
-    if (kind != "SceneObject") node.base = "Default/" + kind;
+    if (kind != "SceneObject") node.base = "Default." + kind;
     if (!node.base.empty() && !sources_.source(node.base)) return;
     auto object = create(member.name, component.object());
     build(*object, node, "");
@@ -224,7 +224,7 @@ void TemplateReader::makeStandIn(Component& component, const Member& member) {
 }
 
 SceneObject* TemplateReader::standInGrid(SceneObject& top) {
-    static constexpr const char *Panel = "StandIns", *Base = "Default/Screen";
+    static constexpr const char *Panel = "StandIns", *Base = "Default.Screen";
     auto panel = top.find(Panel);
     if (!panel) {
         if (!top.placer() || !sources_.source(Base)) return nullptr;

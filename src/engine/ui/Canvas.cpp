@@ -2,6 +2,7 @@
 #include "engine/ui/CanvasPass.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Ui.h"
+#include "engine/view/Camera.h"
 
 namespace engine {
 
@@ -27,13 +28,27 @@ Vec2 Canvas::size() const {
 Vec2 Canvas::fillScreen() {
     Ui* ui = Ui::current();
     if (!ui || object()->isTemplate()) return Reference;
+    SceneObject& o = *object();
     float scale = ui->scale();
-    object()->setPosition(Vec3(ui->screen() / 2.f, 0));
-    object()->setLocalScale(Vec3(scale));
-    return ui->screen() / scale;
+    Vec2 size = ui->screen() / scale;
+    auto camera = mode_ == CanvasMode::Overlay ? nullptr : camera_ ? camera_ : Camera::main();
+    if (camera) {
+        Vec3 low = camera->fromView({.5f, 0, distance_}), high = camera->fromView({.5f, 1, distance_});
+        o.setPosition((low + high) / 2.f);
+        o.setRotation(camera->object()->rotation());
+        o.setLocalScale(Vec3(distance(low, high) / size.y));
+    } else {
+        o.setPosition(Vec3(ui->screen() / 2.f, 0));
+        o.setLocalScale(Vec3(scale));
+    }
+    return size;
 }
 
 Placement Canvas::placeOnScreen() const {
+    if (mode_ == CanvasMode::Camera) {
+        Ui& ui = *Ui::current();
+        return Placement::moved(ui.screen() / 2.f) * Placement::scaled(Vec2(ui.scale()));
+    }
     SceneObject& o = *object();
     Vec3 at = o.position(), scale = o.scale();
     return {Vec2(o.rotation() * Vec3(scale.x, 0, 0)), Vec2(o.rotation() * Vec3(0, scale.y, 0)), Vec2(at)};

@@ -4,6 +4,7 @@
 
 namespace engine {
 
+class Camera;
 class Graphic;
 
 ENUM(CanvasMode, uint8_t, Overlay, Camera);
@@ -12,8 +13,11 @@ ENUM(CanvasMode, uint8_t, Overlay, Camera);
 // catches no pointer, but its components run on.
 //
 // A topmost canvas is as large as the screen: 1920 x 1080 units, and more along one side where the screen has
-// another shape. Its units are pixels of the world, so a widget stands in the world where it is seen on the
-// screen. A canvas on another one is an ordinary widget, with an order of its own if it is given one.
+// another shape. A canvas on another one is an ordinary widget, with an order of its own if it is given one.
+//
+// On an overlay, a pixel is a unit of the world: a widget's position is where it is seen on the screen. A
+// canvas of a camera hangs in front of that camera, so things of the scene can be put before and behind its
+// widgets; these are still drawn over the scene, and below all overlays.
 class Canvas : public Component {
     COMPONENT(Canvas, Component);
 
@@ -25,9 +29,9 @@ public:
     void setSortingOrder(int order);
     bool hasOwnOrder() { return hasOwnOrder_ || &topmost() == this; }
     void setHasOwnOrder(bool own) { hasOwnOrder_ = own; }
-    // Canvases of a camera lie below all overlays.
     CanvasMode mode() const { return mode_; }
     void setMode(CanvasMode mode) { mode_ = mode; }
+    void setCamera(Ref<Camera> camera) { camera_ = std::move(camera); }  // without one, the main camera
 
     Canvas& topmost();  // the one that all canvases above it lie on; itself if there is none
     Vec2 size() const;  // in units
@@ -47,6 +51,8 @@ private:
     PRIVATE_FIELD(sortingOrder_, int);
     PRIVATE_FIELD(hasOwnOrder_, bool);
     PRIVATE_FIELD(mode_, CanvasMode);
+    PRIVATE_FIELD(camera_, Ref<Camera>);
+    PRIVATE_FIELD_WITH(distance_, 10, float);  // from the camera, in metres
 };
 
 }

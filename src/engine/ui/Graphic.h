@@ -39,6 +39,9 @@ public:
         float value = -1;   // where that stands, 0 to 1; below 0: it has no value
     };
     virtual void draw(Painter& painter, const Look& look) = 0;
+    // Once a frame before anything is drawn, where there is a device: for what has to draw pictures of its
+    // own.
+    virtual void prepare(float pixelsPerUnit) {}
 
     void onCanvasPass(CanvasPass& pass) override;
 

@@ -1,4 +1,5 @@
 #include "engine/ui/Ui.h"
+#include "engine/draw/Device.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -77,8 +78,17 @@ void Ui::layOut() {
         std::vector<LayoutElement*> elements;
         void layout(LayoutElement& element) override { elements.push_back(&element); }
     } collect;
-    for (auto* canvas : inOrder()) collect.run(*canvas);
+    auto canvases = inOrder();
+    for (auto* canvas : canvases) {
+        if (canvas->mode() == CanvasMode::Camera) canvas->topmost().fillScreen();  // the camera moves
+        collect.run(*canvas);
+    }
     layOutElements(collect.elements);
+    if (!Device::current()) return;
+    struct Prepare : CanvasPass {
+        void graphic(Graphic& g) override { g.prepare(glm::length(state.place.right)); }
+    } prepare;
+    for (auto* canvas : canvases) prepare.run(*canvas);
 }
 
 // ---- drawing

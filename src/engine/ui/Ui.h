@@ -6,6 +6,7 @@ namespace engine {
 class Canvas;
 class Fonts;
 class Painter;
+class Portraits;
 class StyleSheet;
 
 // All canvases of the world: keeps them as large as the screen, lays out what is on them, and brings them the
@@ -19,6 +20,8 @@ public:
 
     Fonts& fonts() const { return fonts_; }
     const StyleSheet& styles() const { return styles_; }
+
+    Portraits* portraits = nullptr;  // what draws pictures of models; null: there are none
 
     Vec2 screen() const { return screen_; }  // in pixels
     void setScreen(Vec2 pixels);

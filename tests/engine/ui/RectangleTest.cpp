@@ -1,3 +1,4 @@
+#include "engine/view/Camera.h"
 #include "tests/engine/ui/UiTest.h"
 
 using namespace engine;
@@ -70,6 +71,22 @@ TEST_F(RectangleTest, ACanvasFitsAScreenOfAnyShape) {
         EXPECT_LT(glm::length(of(screen).size() - c.units), .01f);
         EXPECT_LT(length(corner->position()), .01f);
     }
+}
+
+TEST_F(RectangleTest, ACanvasOfACameraHangsInFrontOfIt) {
+    auto camera = w.create("camera")->add<Camera>();
+    camera->object()->setPosition({5, 2, -3});
+    camera->object()->setEulerAngles({10, 40, 0});
+    auto hung = w.create("hung");
+    auto canvas = hung->add<Canvas>();
+    canvas->setMode(CanvasMode::Camera);
+    canvas->setCamera(camera);
+    auto child = box("child", {500, -200}, {100, 100}, hung);
+    child->add<Image>();
+    frame();
+    EXPECT_LT(distance(camera->toScreen(child->position()), {1460, 340, 10}), .1f);
+    EXPECT_EQ(ui.under({1460, 340}), child);
+    EXPECT_LT(glm::length(of(child).fromScreen({1470, 340}) - Vec2(10, 0)), .1f);
 }
 
 }

@@ -154,6 +154,12 @@ void World::hook(Component& c, Hook hook, void (Component::*operation)()) {
 
 static constexpr Hook stepHooks[] = {Hook::FixedStep, Hook::Frame, Hook::LateFrame};
 
+// Most widgets have none, and wait for no first frame.
+static bool hasSteps(const ComponentClass& type) {
+    return type.has(Hook::FirstFrame) ||
+           std::any_of(std::begin(stepHooks), std::end(stepHooks), [&](Hook hook) { return type.has(hook); });
+}
+
 void World::listAdd(Component& c) {
     for (int i = 0; i < 3; ++i)
         if (c.type().has(stepHooks[i]) && c.slots_[i] < 0) {
@@ -177,6 +183,7 @@ void World::settle(Component& c) {
     if (run == c.running_) return;
     c.running_ = run;
     if (run) {
+        c.started_ |= !hasSteps(c.type());
         if (c.started_)
             listAdd(c);
         else

@@ -1,17 +1,53 @@
-#include "app/Options.h"
-#include "core/Fault.h"
+#include "app/Program.h"
+#include "engine/files/Files.h"
+#include <SDL.h>
 #include <cstdio>
+#include <cstdlib>
+
+namespace {
+
+// Beside the program; settings and downloads lie where the desktop keeps those of its programs.
+void findFolders() {
+    namespace fs = std::filesystem;
+    auto built = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
+    auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
+    fs::path data = variable("XDG_DATA_HOME");
+    if (data.empty()) data = fs::path(variable("HOME")) / ".local" / "share";
+    engine::Folders::set(built / "shipped", data / "stonepike");
+}
+
+bool hasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
+
+// Without a display the game plays by itself and leaves pictures.
+void playAlone(app::Options& options) {
+    options.headless = true;
+    if (!options.script.empty()) return;
+    std::string scene = options.scene.empty() ? "gallery" : options.scene;
+    options.script = engine::Folders::shipped() / "scripts" / (scene + ".play");
+    std::printf("There is no display: the game plays by itself and leaves its pictures in %s.\n",
+                options.pictures.c_str());
+}
+
+}
 
 int main(int count, char** arguments) {
+    app::Options options;
     try {
-        auto options = app::Options::read({arguments + 1, size_t(count - 1)});
-        if (options.help) {
-            std::fputs(app::Options::usage().c_str(), stdout);
-            return 0;
-        }
+        options = app::Options::read({arguments + 1, size_t(count - 1)});
     } catch (const core::Fault& fault) {
         std::fprintf(stderr, "%s\n%s", fault.what(), app::Options::usage().c_str());
         return 2;
     }
-    return 0;
+    if (options.help) {
+        std::fputs(app::Options::usage().c_str(), stdout);
+        return 0;
+    }
+    findFolders();
+    if (!options.headless && !hasDisplay()) playAlone(options);
+    try {
+        return app::Program(options).run();
+    } catch (const std::exception& failure) {
+        std::fprintf(stderr, "The game cannot start: %s\n", failure.what());
+        return 1;
+    }
 }

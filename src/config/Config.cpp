@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/device/Phone.h"
 #include "engine/draw/Display.h"
+#include "engine/assets/Localisation.h"
 #include "engine/files/Preferences.h"
 #include "framework/util/Casing.h"
 #include "services/SoundManager.h"
@@ -225,6 +226,7 @@ void Config::SetLanguage(const Text& code) {
     Text before = std::exchange(CurrentLanguageCode, code);
     preferences().setText("language", code);
     setCasingLanguage(code);
+    if (Localisation::exists()) Localisation::get().choose(code);
     OnLanguageChange.run(before, code);
 }
 Text Config::GetLanguage(const Text& otherwise) { return TryGetString("language", otherwise); }

@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const std::vector<std::string> goAlong = {"fonts", "styles", "models", "effects", "texts"};
+const std::vector<std::string> goAlong = {"fonts", "styles", "models", "effects", "texts", "scripts"};
 
 struct FolderKind {
     std::string_view folder, kind;

@@ -7,7 +7,7 @@ namespace engine {
 // Packs what people write in content/ into what the program ships and what it downloads.
 //
 //     content/packages/NAME/    becomes  downloads/NAME, a package of its own
-//     fonts styles models effects texts  go along as they are: shipped/fonts...
+//     fonts styles models effects texts scripts  go along as they are: shipped/fonts...
 //     all else                  becomes  shipped/built-in.package
 //
 // The folder tells what a file holds: scenes (one a file), sounds, clips, machines, pictures; elsewhere they

@@ -1,9 +1,8 @@
-// How the entries of packages become templates, scenes, pictures, sounds and movements.
+// How the entries of packages become templates, scenes, pictures and movements.
 #include "engine/assets/Assets.h"
 #include "engine/content/TemplateReader.h"
 #include "engine/draw/Picture.h"
 #include "engine/motion/StateMachine.h"
-#include "engine/sound/SoundClip.h"
 #include "engine/ui/Sprite.h"
 
 namespace engine {
@@ -47,12 +46,6 @@ Ref<Object> makeScene(const AssetSource& source) {
 
 Ref<Object> makePicture(const AssetSource& source) { return make<Sprite>(Picture::fromFile(source.bytes)); }
 
-// A recorded sound, or the description of one.
-Ref<Object> makeSound(const AssetSource& source) {
-    if (!source.file.ends_with(".txt")) return SoundClip::fromFile(source.bytes);
-    return make<SoundClip>(synthesize(source.outline().at(0), source.file, source.problems));
-}
-
 Ref<Object> makeClip(const AssetSource& source) {
     return MotionClip::read(source.outline().at(0), source.file, source.problems);
 }
@@ -76,9 +69,8 @@ Ref<Object> makeMachine(const AssetSource& source) {
                               [&](std::string_view name) { return source.find<MotionClip>(name); });
 }
 
-const AssetKind kinds[] = {{"template", makeTemplate}, {"scene", makeScene}, {"picture", makePicture},
-                           {"sound", makeSound},       {"clip", makeClip},   {"clipset", makeClipSet},
-                           {"machine", makeMachine}};
+const AssetKind kinds[] = {{"template", makeTemplate}, {"scene", makeScene},     {"picture", makePicture},
+                           {"clip", makeClip},         {"clipset", makeClipSet}, {"machine", makeMachine}};
 
 }
 

@@ -1,0 +1,112 @@
+#include "app/Program.h"
+#include "app/script/Play.h"
+#include "config/Config.h"
+#include "core/Random.h"
+#include "engine/Log.h"
+#include "engine/draw/Display.h"
+#include "engine/files/Files.h"
+#include "engine/thread/GameLock.h"
+#include "engine/thread/Workers.h"
+#include "engine/view/Scenery.h"
+#include "text/Phrase.h"
+#include <SDL.h>
+
+namespace app {
+
+using namespace engine;
+
+Program::Program(const Options& options) :
+    options_(options), preferences_(Folders::writable() / "preferences.txt"),
+    assets_(Folders::shipped() / "built-in.package"), looks_(Folders::shipped(), problems_),
+    ui_(looks_.fonts, looks_.styles), standIns_(Folders::writable()),
+    localisation_(Folders::shipped() / "texts", standIns_.phone.language, problems_) {
+    if (options_.seed) core::random().seed(*options_.seed);
+    Scenery::get().models = &looks_.models;
+    Scenery::get().effects = &looks_.effects;
+    game::setTranslator([this](const core::Text& term) { return localisation_.translate(term); });
+    for (auto& line : problems_.lines()) Log::error(line);
+
+    if (!options_.headless) {
+        openScreen(true);
+        guarded("no sound", [&] { speaker_ = std::make_unique<Speaker>(); });
+    }
+    if (!options_.script.empty()) play_ = std::make_unique<Play>(options_.script, *this);
+}
+
+// Objects go first: their last hooks may still use everything else.
+Program::~Program() {
+    world_.tellApplication([](Component& c) { c.onQuit(); });
+    Workers::finish();
+    while (!world_.roots().empty()) world_.destroyNow(world_.roots().back());
+    game::setTranslator(nullptr);
+}
+
+void Program::openScreen(bool window) {
+    screen_ = std::make_unique<Screen>(Device::Settings{.title = "Stonepike",
+                                                        .width = window ? 1600 : int(ui_.screen().x),
+                                                        .height = window ? 900 : int(ui_.screen().y),
+                                                        .window = window},
+                                       looks_.fonts);
+    standIns_.phone.graphicsName = screen_->graphicsName();
+}
+
+void Program::setScreen(glm::ivec2 size) {
+    if (!options_.headless) return;
+    ui_.setScreen(size);
+    Scenery::get().screen = size;
+    screen_ = nullptr;  // made anew for the next picture
+}
+
+void Program::savePicture(const std::string& file) {
+    if (!screen_) openScreen(false);
+    screen_->savePicture(options_.pictures / file);
+}
+
+// ---- the main loop
+
+int Program::run() {
+    GameLock::Hold hold;
+    assets_.loadScene(options_.scene.empty() ? "gallery" : options_.scene);
+    lastFrame_ = Clock::now();
+    while (!standIns_.phone.quits && !(play_ && play_->isOver())) {
+        if (screen_ && !options_.headless) {
+            if (!screen_->readEvents()) break;
+            ui_.setScreen(screen_->size());
+            Scenery::get().screen = screen_->size();
+        }
+        if (screen_ && screen_->isHidden() && !standIns_.phone.runsInBackground) {
+            Workers::sleep(0.1);
+            auto now = Clock::now();
+            world_.addRealTime(std::chrono::duration<double>(now - std::exchange(lastFrame_, now)).count());
+            continue;
+        }
+        frame();
+    }
+    return play_ && play_->hasFailed();
+}
+
+void Program::frame() {
+    wait();
+    auto now = Clock::now();
+    double passed = std::chrono::duration<double>(now - std::exchange(lastFrame_, now)).count();
+    world_.runFrame(options_.step > 0 ? options_.step : passed);
+    if (play_) play_->step();
+    if (screen_ && !options_.headless) {
+        screen_->draw();
+        screen_->show();
+    }
+    GameLock::letOthersIn();
+}
+
+// Until the next frame is due. Workers run meanwhile.
+void Program::wait() {
+    if (options_.fast) return;
+    double length = options_.step > 0 ? options_.step : 1 / std::clamp(display().frameRate, 10.f, 500.f);
+    auto due =
+        lastFrame_ + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(length));
+    if (Clock::now() >= due) return;
+    GameLock::Release turn;
+    std::this_thread::sleep_until(due);
+}
+
+}

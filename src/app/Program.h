@@ -1,0 +1,55 @@
+#pragma once
+#include "app/Looks.h"
+#include "app/Options.h"
+#include "app/Screen.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Localisation.h"
+#include "engine/device/StandIns.h"
+#include "engine/files/Preferences.h"
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "engine/sound/Speaker.h"
+#include "engine/ui/Ui.h"
+
+namespace app {
+
+class Play;
+
+// The running game: everything that the engine needs, and the main loop.
+class Program {
+public:
+    explicit Program(const Options& options);
+    ~Program();
+
+    int run();  // the exit code: 1 when a play script failed
+
+    // ---- for play scripts
+    void setScreen(glm::ivec2 size);  // without a window only
+    void savePicture(const std::string& file);
+    const std::filesystem::path& pictures() const { return options_.pictures; }
+
+private:
+    void start();
+    void frame();
+    void wait();
+    void openScreen(bool window);
+
+    Options options_;
+    core::Problems problems_;
+    engine::World world_;
+    engine::Preferences preferences_;
+    engine::Assets assets_;
+    Looks looks_;
+    engine::Input input_;
+    engine::Ui ui_;
+    engine::StandIns standIns_;
+    engine::Localisation localisation_;
+    std::unique_ptr<engine::Speaker> speaker_;
+    std::unique_ptr<Screen> screen_;  // none while nothing is drawn
+    std::unique_ptr<Play> play_;
+
+    using Clock = std::chrono::steady_clock;
+    Clock::time_point lastFrame_ = Clock::now();
+};
+
+}

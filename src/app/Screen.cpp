@@ -1,0 +1,73 @@
+#include "app/Screen.h"
+#include "engine/draw/Display.h"
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "engine/thread/GameLock.h"
+#include "engine/ui/Ui.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Scenery.h"
+#include <SDL.h>
+
+namespace app {
+
+using namespace engine;
+
+Screen::Screen(Device::Settings settings, const Fonts& fonts) :
+    device_(std::move(settings)), painter_(fonts) {}
+
+bool Screen::readEvents() {
+    auto tell = [](auto hook, bool on) {
+        World::get().tellApplication([&](Component& c) { (c.*hook)(on); });
+    };
+    bool open = true;
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (Input::get().feed(event, device_.size())) continue;
+        if (event.type == SDL_QUIT) open = false;
+        if (event.type != SDL_WINDOWEVENT) continue;
+        switch (event.window.event) {
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            tell(&Component::onFocus, event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+            break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_RESTORED: {
+            bool hidden = event.window.event == SDL_WINDOWEVENT_MINIMIZED;
+            if (std::exchange(hidden_, hidden) != hidden) tell(&Component::onPause, hidden);
+            break;
+        }
+        default:
+            break;
+        }
+    }
+    return open;
+}
+
+void Screen::draw() {
+    bool seesScene = false;
+    for (auto& camera : Camera::all()) seesScene |= !camera->picture();
+    if (!seesScene) {
+        painter_.begin(1);
+        painter_.clear({0, 0, 0, 1});
+        painter_.end();
+    }
+    static constexpr int levels[] = {0, 2, 3};  // of the player's low, normal and high
+    auto& quality = Scenery::get().quality;
+    quality = Quality::level(levels[std::clamp(display().qualityLevel, 0, 2)]);
+    if (!display().samples) quality.samples = 1;
+    Scenery::get().draw(renderer_);
+    if (Ui::current()) Ui::current()->draw(painter_);
+}
+
+void Screen::show() {
+    GameLock::Release turn;
+    device_.present();
+}
+
+void Screen::savePicture(const std::filesystem::path& file) {
+    std::filesystem::create_directories(file.parent_path());
+    draw();
+    device_.savePng(file);
+    device_.present();
+}
+
+}

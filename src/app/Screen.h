@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/draw/Device.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/StageRenderer.h"
+#include <filesystem>
+
+namespace app {
+
+// The window, or a picture in memory that takes its place, and what fills it.
+class Screen {
+public:
+    Screen(engine::Device::Settings settings, const engine::Fonts& fonts);
+
+    // Hands the window's events to the game. False once the player has closed it.
+    bool readEvents();
+    bool isHidden() const { return hidden_; }
+
+    void draw();  // the scene, then the widgets
+    void show();  // gives the game lock back while the display takes the picture
+    void savePicture(const std::filesystem::path& file);
+
+    glm::ivec2 size() const { return device_.size(); }
+    const std::string& graphicsName() const { return device_.graphicsName(); }
+
+private:
+    engine::Device device_;
+    engine::Painter painter_;
+    engine::StageRenderer renderer_;
+    bool hidden_ = false;
+};
+
+}

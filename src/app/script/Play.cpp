@@ -1,0 +1,260 @@
+#include "app/script/Play.h"
+#include "app/Program.h"
+#include "app/script/Seen.h"
+#include "core/Outline.h"
+#include "engine/Log.h"
+#include "engine/files/Files.h"
+#include "engine/ui/Control.h"
+#include <charconv>
+
+namespace app {
+
+using namespace engine;
+using core::Fault;
+
+const Play::Verb Play::verbs[] = {
+    {"press", 1, 2, "press NAME [SECONDS]", &Play::press},
+    {"hover", 1, 1, "hover NAME", &Play::hover},
+    {"drag", 2, 3, "drag NAME RIGHT,UP [SECONDS], or drag NAME to NAME", &Play::drag},
+    {"type", 1, 1, "type \"TEXT\"", &Play::type},
+    {"key", 1, 1, "key back|enter|backspace|delete|left|right|home|end", &Play::key},
+    {"wait", 1, 1, "wait SECONDS", &Play::wait},
+    {"expect", 1, 3, "expect [no] NAME|\"TEXT\" [on|off]", &Play::expect},
+    {"count", 2, 2, "count NAME NUMBER", &Play::expectCount},
+    {"picture", 1, 1, "picture FILE", &Play::picture},
+    {"size", 2, 2, "size WIDTH HEIGHT", &Play::size},
+    {"patience", 1, 1, "patience SECONDS", &Play::patience},
+};
+
+static double number(std::string_view text) {
+    double value = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size())
+        throw Fault("\"" + std::string(text) + "\" is no number");
+    return value;
+}
+
+// ---- reading
+
+std::string Play::Command::text() const {
+    std::string line = verb->name;
+    for (auto& word : words) line += word.quoted ? " \"" + word.text + "\"" : " " + word.text;
+    return line;
+}
+
+Play::Play(const std::filesystem::path& script, Program& program) : program_(program), script_(script) {
+    read(script);
+}
+
+void Play::read(const std::filesystem::path& script, int depth) {
+    auto bytes = readFile(script);
+    if (!bytes) throw Fault("the play script " + script.string() + " cannot be read");
+    core::Problems problems;
+    std::string name = script.filename().string();
+    auto lines = core::parseOutline({reinterpret_cast<char*>(bytes->data()), bytes->size()}, name, problems);
+    for (auto& line : lines) {
+        Command c{name, line.line, nullptr, {}};
+        for (auto& f : line.fields)
+            c.words.push_back({f.key.empty() || f.quoted ? f.value
+                               : f.value == "true"       ? f.key
+                                                         : f.key + "=" + f.value,
+                               f.quoted});
+        if (line.name == "play" && c.words.size() == 1 && depth < 8) {
+            read(script.parent_path() / c.words[0].text, depth + 1);
+            continue;
+        }
+        for (auto& verb : verbs)
+            if (line.name == verb.name) c.verb = &verb;
+        if (!c.verb)
+            problems.add(name, line.line, "there is no command " + line.name);
+        else if (c.words.size() < c.verb->least || c.words.size() > c.verb->most)
+            problems.add(name, line.line, std::string("needs ") + c.verb->usage);
+        else
+            commands_.push_back(std::move(c));
+    }
+    if (!problems.empty()) throw Fault(problems.lines()[0]);
+}
+
+// ---- playing
+
+double Play::elapsed() const { return World::get().realTime() - begun_; }
+
+void Play::step() {
+    if (isOver()) return;
+    auto& command = commands_[next_];
+    std::string waitsFor;
+    try {
+        waitsFor = (this->*command.verb->run)(command);
+    } catch (const Fault& fault) {
+        return fail(fault.what());
+    }
+    // Frames without a clock outrun the server: its answers get their time as well.
+    std::chrono::duration<double> passed = std::chrono::steady_clock::now() - begunAt_;
+    if (!waitsFor.empty()) {
+        if (elapsed() > patience_ && passed.count() > patience_) fail(waitsFor);
+        return;
+    }
+    ++next_;
+    stage_ = 0;
+    begun_ = World::get().realTime();
+    begunAt_ = std::chrono::steady_clock::now();
+    if (isOver()) report("played to its end");
+}
+
+void Play::fail(const std::string& why) {
+    failed_ = true;
+    auto& c = commands_[next_];
+    std::string there = Seen().describe();
+    std::string text = c.file + ":" + std::to_string(c.line) + ": " + c.text() + "\n" + why + "\n" + there;
+    std::fprintf(stderr, "%s", text.c_str());
+    guarded("picture", [&] { program_.savePicture("failed.png"); });
+    report("failed\n" + text);
+}
+
+void Play::report(const std::string& result) {
+    std::chrono::duration<double> took = std::chrono::steady_clock::now() - start_;
+    char figures[100];
+    std::snprintf(figures, sizeof figures, "%llu frames in %.1f s, %.1f s of the game",
+                  static_cast<unsigned long long>(World::get().frameCount()), took.count(),
+                  World::get().time());
+    std::string text = script_.filename().string() + ": " + result + "\n" + figures + "\n";
+    for (auto& picture : pictures_) text += picture + "\n";
+    guarded("report", [&] { writeFile(program_.pictures() / "report.txt", text); });
+}
+
+// ---- commands
+
+Play::Target Play::target(const Word& word) const {
+    Seen seen;
+    auto* thing = word.quoted ? seen.findText(word.text) : seen.find(word.text);
+    if (!thing)
+        return {{}, (word.quoted ? "the text \"" + word.text + "\"" : word.text) + " is not on the screen"};
+    auto control = thing->object->getAbove<Control>();
+    if (control && !control->canBeUsed()) return {{}, word.text + " cannot be used"};
+    Vec2 at = thing->area.middle();
+    auto under = Ui::current()->under(at);
+    auto* top = control ? control->object() : thing->object;
+    if (!under || !(under->isBelow(top) || thing->object->isBelow(under.get())))
+        return {{},
+                word.text + " is covered by " +
+                    (under ? under->name().str() : "nothing that can be touched")};
+    return {at, ""};
+}
+
+std::string Play::press(const Command& c) {
+    auto& input = Input::get();
+    if (stage_ == 0) {
+        auto [at, missing] = target(c.words[0]);
+        if (!missing.empty()) return missing;
+        from_ = at;
+        input.pointerMove(at);
+        input.pointerDown(at);
+        begun_ = World::get().realTime();
+    }
+    double length = c.words.size() > 1 ? number(c.words[1].text) : 0;
+    if (++stage_ < 3 || elapsed() < length) return "the press to last long enough";
+    input.pointerUp(from_);
+    stage_ = 100;
+    return "";
+}
+
+std::string Play::hover(const Command& c) {
+    auto [at, missing] = target(c.words[0]);
+    if (missing.empty()) Input::get().pointerMove(at);
+    return missing;
+}
+
+std::string Play::drag(const Command& c) {
+    auto& input = Input::get();
+    double length = c.words.size() > 2 && c.words[1].text != "to" ? number(c.words[2].text) : 0.3;
+    if (stage_ == 0) {
+        auto [at, missing] = target(c.words[0]);
+        if (!missing.empty()) return missing;
+        from_ = at;
+        if (c.words[1].text == "to") {
+            auto [to, notThere] = target(c.words.at(2));
+            if (!notThere.empty()) return notThere;
+            by_ = to - at;
+        } else {
+            size_t comma = c.words[1].text.find(',');
+            if (comma == std::string::npos) throw Fault("a way is RIGHT,UP in units of the design");
+            std::string_view way = c.words[1].text;
+            by_ = Vec2(number(way.substr(0, comma)), number(way.substr(comma + 1))) * Ui::current()->scale();
+        }
+        input.pointerMove(at);
+        input.pointerDown(at);
+        begun_ = World::get().realTime();
+        stage_ = 1;
+        return "the drag";
+    }
+    float part = float(std::min(elapsed() / length, 1.));
+    input.pointerMove(from_ + by_ * part);
+    if (part < 1) return "the drag";
+    input.pointerUp(from_ + by_);
+    return "";
+}
+
+std::string Play::type(const Command& c) {
+    Input::get().type(c.words[0].text);
+    return "";
+}
+
+std::string Play::key(const Command& c) {
+    static constexpr std::pair<const char*, Key> keys[] = {
+        {"back", Key::Back}, {"enter", Key::Enter}, {"backspace", Key::Backspace}, {"delete", Key::Delete},
+        {"left", Key::Left}, {"right", Key::Right}, {"home", Key::Home},           {"end", Key::End}};
+    for (auto& [name, key] : keys)
+        if (c.words[0].text == name) return Input::get().press(key), "";
+    throw Fault(std::string("needs ") + c.verb->usage);
+}
+
+std::string Play::wait(const Command& c) {
+    return elapsed() < number(c.words[0].text) ? "the time to pass" : "";
+}
+
+std::string Play::expect(const Command& c) {
+    bool not_ = c.words.size() > 1 && !c.words[0].quoted && c.words[0].text == "no";
+    auto& what = c.words[not_];
+    Seen seen;
+    auto* thing = what.quoted ? seen.findText(what.text) : seen.find(what.text);
+    std::string name = what.quoted ? "the text \"" + what.text + "\"" : what.text;
+    if (!thing != not_) return name + (not_ ? " is still on the screen" : " is not on the screen");
+    if (not_ || c.words.size() < 2) return "";
+    bool on = c.words[1].text == "on";
+    if (!on && c.words[1].text != "off") throw Fault(std::string("needs ") + c.verb->usage);
+    auto control = thing->object->getAbove<Control>();
+    if (!control) throw Fault(name + " is nothing to be used");
+    return control->canBeUsed() == on ? "" : name + (on ? " cannot be used" : " can be used");
+}
+
+std::string Play::expectCount(const Command& c) {
+    int found = 0;
+    std::function<void(SceneObject&)> look = [&](SceneObject& object) {
+        if (!object.isActive()) return;
+        found += object.name() == Text(c.words[0].text);
+        for (auto& child : object.children())
+            if (child) look(*child);
+    };
+    for (auto& root : World::get().roots())
+        if (root) look(*root);
+    return found == number(c.words[1].text) ? ""
+                                            : "there are " + std::to_string(found) + " of " + c.words[0].text;
+}
+
+std::string Play::picture(const Command& c) {
+    program_.savePicture(c.words[0].text);
+    pictures_.push_back(c.words[0].text);
+    return "";
+}
+
+std::string Play::size(const Command& c) {
+    if (stage_++ == 0) program_.setScreen({int(number(c.words[0].text)), int(number(c.words[1].text))});
+    return stage_ > 2 ? "" : "the new size to show";
+}
+
+std::string Play::patience(const Command& c) {
+    patience_ = number(c.words[0].text);
+    return "";
+}
+
+}

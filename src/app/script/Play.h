@@ -1,0 +1,87 @@
+#pragma once
+#include "engine/math/Vector.h"
+#include <chrono>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace app {
+
+class Program;
+class Seen;
+
+// Plays the game by a script, as a player would: through the pointer and the keyboard, and by what shows on
+// the screen. docs/play-scripts.md tells what a script can say. It ends the program; its report lies beside
+// the pictures.
+class Play {
+public:
+    // Throws core::Fault when the script cannot be read.
+    Play(const std::filesystem::path& script, Program& program);
+
+    void step();  // after each frame
+    bool isOver() const { return next_ == commands_.size() || failed_; }
+    bool hasFailed() const { return failed_; }
+
+private:
+    struct Word {
+        std::string text;
+        bool quoted;
+    };
+    struct Verb;
+    struct Command {
+        std::string file;
+        int line;
+        const Verb* verb;
+        std::vector<Word> words;
+        std::string text() const;
+    };
+    struct Verb {
+        const char* name;
+        size_t least, most;  // words behind it
+        const char* usage;
+        std::string (Play::*run)(const Command&);
+    };
+    static const Verb verbs[];
+
+    void read(const std::filesystem::path& script, int depth = 0);
+    void fail(const std::string& why);
+    void report(const std::string& result);
+
+    // Each is tried once a frame until it has nothing left to wait for; then it gives the empty text.
+    std::string press(const Command& c);
+    std::string hover(const Command& c);
+    std::string drag(const Command& c);
+    std::string type(const Command& c);
+    std::string key(const Command& c);
+    std::string wait(const Command& c);
+    std::string expect(const Command& c);
+    std::string expectCount(const Command& c);
+    std::string picture(const Command& c);
+    std::string size(const Command& c);
+    std::string patience(const Command& c);
+
+    struct Target {
+        engine::Vec2 at{0};
+        std::string missing;  // why it cannot be pressed
+    };
+    Target target(const Word& word) const;
+    double elapsed() const;  // game-independent seconds since the command began
+
+    Program& program_;
+    std::filesystem::path script_;
+    std::vector<Command> commands_;
+    size_t next_ = 0;
+    bool failed_ = false;
+
+    // of the present command
+    int stage_ = 0;
+    double begun_ = 0;
+    std::chrono::steady_clock::time_point begunAt_ = std::chrono::steady_clock::now();
+    engine::Vec2 from_{0}, by_{0};
+
+    double patience_ = 10;  // seconds
+    std::vector<std::string> pictures_;
+    std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
+};
+
+}

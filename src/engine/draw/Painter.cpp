@@ -17,6 +17,7 @@ enum Paint { Plain, Letter, Textured };  // what colours a surface
 
 constexpr float StripeWidth = 24;  // of the stripes upon a style
 constexpr float GlowReach = 16;
+constexpr float LargestLetter = 300;  // pixels; larger ones are stretched
 
 float toRadians(float degrees) { return degrees * 0.017453292f; }
 
@@ -385,6 +386,8 @@ void Painter::letters(const TextLayout& text, const TextPlace& at, const Ink& in
         top -= line.height;
         for (uint32_t r = line.begin; r < line.end; ++r) {
             auto& run = text.runs[r];
+            float drawn = std::min(run.size * at.pixels, LargestLetter),
+                  stretch = run.size * at.pixels / drawn;
             Color color = shadow        ? Color{0, 0, 0, .67f * ink.color.a}
                           : run.colored ? run.color.faded(ink.color.a)
                                         : ink.color;
@@ -396,15 +399,15 @@ void Painter::letters(const TextLayout& text, const TextPlace& at, const Ink& in
                 int phase = int(quarters) & (GlyphAtlas::Phases - 1);
                 float x = (quarters - float(phase)) / GlyphAtlas::Phases,
                       y = std::floor(glyph.y * at.pixels + .5f);
-                auto* entry = atlas_.find(run.face, glyph.id, run.size * at.pixels, phase);
+                auto* entry = atlas_.find(run.face, glyph.id, drawn, phase);
                 if (!entry) {  // no room: draw what waits, then start the atlas anew
                     flush();
                     atlas_.clear();
-                    entry = atlas_.find(run.face, glyph.id, run.size * at.pixels, phase);
+                    entry = atlas_.find(run.face, glyph.id, drawn, phase);
                 }
                 if (!entry || !entry->width) continue;
                 auto corner = [&](int dx, int dy) {
-                    glm::vec2 p(x + float(entry->left + dx), y + float(entry->top - dy));
+                    glm::vec2 p(x + float(entry->left + dx) * stretch, y + float(entry->top - dy) * stretch);
                     return Vertex{start + right * p.x + up * p.y,
                                   {0, 0},
                                   glm::vec2(entry->x + dx, entry->y + dy) / float(GlyphAtlas::Size),

@@ -11,6 +11,7 @@ namespace engine {
 
 namespace {
 constexpr float HbUnit = 1 / 65536.f;  // the scale that Fonts gives to HarfBuzz: letters of size 1
+constexpr float LargestTagged = 200;   // what <size=..> may ask for
 constexpr float Slack = .01f;          // a measured text must fit the width it was measured to have
 bool isBlank(char16_t c) { return c == ' ' || c == '\n' || c == '\t' || c == '\r'; }
 }
@@ -70,7 +71,9 @@ bool TextSetter::readTag(std::string_view tag, std::vector<int>& open, uint32_t 
         look.colored = true;
         look.color = *color;
     } else if (name == "size") {
-        if (std::from_chars(value.data(), value.data() + value.size(), look.size).ec != std::errc())
+        // Texts come from other players too.
+        if (std::from_chars(value.data(), value.data() + value.size(), look.size).ec != std::errc() ||
+            !(look.size > 0 && look.size <= LargestTagged))
             return false;
     } else if (name == "icon") {
         auto icon = fonts_.icon(value);

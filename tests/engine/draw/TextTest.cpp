@@ -90,6 +90,42 @@ TEST_F(TextTest, VietnameseMarksJoinTheirLetters) {
     EXPECT_NEAR(fonts.measure("Nguye\u0302\u0303n", style).x, joined, .01f);  // the same, letter by letter
 }
 
+// Names and messages of other players are set too.
+TEST_F(TextTest, AnyBytesMakeSomeText) {
+    const char* pieces[] = {"<b>",
+                            "</b>",
+                            "<size=",
+                            "1e38>",
+                            "nan>",
+                            "<color=#ff",
+                            "0000>",
+                            "\xff\xfe",
+                            "\xe2\x80",
+                            "\u202e",
+                            "\u0644\u0644\u0647",
+                            " ",
+                            "\n",
+                            "word",
+                            "\U0001F600",
+                            "</size>",
+                            "<icon=x>",
+                            "\t",
+                            "e\u0301"};
+    uint32_t chance = 1;
+    style.wrap = true;
+    style.smallest = 6;
+    for (int i = 0; i < 3000; ++i) {
+        std::string text;
+        for (int k = 0; k < 12; ++k) {
+            chance = chance * 1664525 + 1013904223;
+            text += pieces[(chance >> 16) % std::size(pieces)];
+        }
+        auto l = fonts.layout(text, style, {float(chance >> 24), 60});
+        ASSERT_TRUE(l->width >= 0 && l->width < 1e5f) << text;
+        for (auto& run : l->runs) ASSERT_LE(run.size, 200) << text;
+    }
+}
+
 TEST_F(TextTest, IconsAreFoundByName) {
     EXPECT_EQ(fonts.icon("check").size(), 3u);
     EXPECT_EQ(fonts.icon("no-such-icon"), "");

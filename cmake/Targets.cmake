@@ -50,6 +50,16 @@ function(stonepike_tests_each name folder)
   endforeach()
 endfunction()
 
+# Each play script in a folder is a test: the game plays it off screen, with settings of its own.
+function(stonepike_plays folder)
+  file(GLOB scripts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.play)
+  foreach(script ${scripts})
+    get_filename_component(name ${script} NAME_WE)
+    set(out ${CMAKE_BINARY_DIR}/plays/${name})
+    add_test(NAME play_${name} COMMAND ${CMAKE_SOURCE_DIR}/tools/play-test ${script} ${out} $<TARGET_FILE:game>)
+  endforeach()
+endfunction()
+
 # These test programs also run under the sanitizers (tools/sanitize).
 function(stonepike_sanitized)
   add_custom_target(sanitized_tests DEPENDS ${ARGN})

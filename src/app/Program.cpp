@@ -64,9 +64,14 @@ void Program::savePicture(const std::string& file) {
 
 // ---- the main loop
 
+std::string Program::firstScene() const {
+    if (!options_.scene.empty()) return options_.scene;
+    return play_ && !play_->scene().empty() ? play_->scene() : "gallery";
+}
+
 int Program::run() {
     GameLock::Hold hold;
-    assets_.loadScene(options_.scene.empty() ? "gallery" : options_.scene);
+    assets_.loadScene(firstScene());
     lastFrame_ = Clock::now();
     while (!standIns_.phone.quits && !(play_ && play_->isOver())) {
         if (screen_ && !options_.headless) {

@@ -29,7 +29,7 @@ public:
     const std::filesystem::path& pictures() const { return options_.pictures; }
 
 private:
-    void start();
+    std::string firstScene() const;
     void frame();
     void wait();
     void openScreen(bool window);

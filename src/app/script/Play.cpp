@@ -63,10 +63,16 @@ void Play::read(const std::filesystem::path& script, int depth) {
             read(script.parent_path() / c.words[0].text, depth + 1);
             continue;
         }
+        if (line.name == "scene" && c.words.size() == 1 && commands_.empty()) {
+            scene_ = c.words[0].text;
+            continue;
+        }
         for (auto& verb : verbs)
             if (line.name == verb.name) c.verb = &verb;
         if (!c.verb)
-            problems.add(name, line.line, "there is no command " + line.name);
+            problems.add(name, line.line,
+                         line.name == "scene" ? "scene NAME stands first"
+                                              : "there is no command " + line.name);
         else if (c.words.size() < c.verb->least || c.words.size() > c.verb->most)
             problems.add(name, line.line, std::string("needs ") + c.verb->usage);
         else

@@ -18,6 +18,8 @@ public:
     // Throws core::Fault when the script cannot be read.
     Play(const std::filesystem::path& script, Program& program);
 
+    const std::string& scene() const { return scene_; }  // to begin with; empty: the game's first
+
     void step();  // after each frame
     bool isOver() const { return next_ == commands_.size() || failed_; }
     bool hasFailed() const { return failed_; }
@@ -69,6 +71,7 @@ private:
 
     Program& program_;
     std::filesystem::path script_;
+    std::string scene_;
     std::vector<Command> commands_;
     size_t next_ = 0;
     bool failed_ = false;

@@ -14,6 +14,7 @@ bool drawTemplate(Look& look, const std::string& name) {
     Input input;
     Ui ui(look.fonts, look.styles, look.device.size());
     ui.portraits = &look.portraits;
+    ui.finisher = &look.finisher;
     Scenery::get().models = &look.models;
     Scenery::get().effects = &look.effects;
     TextTemplates templates(look.problems);

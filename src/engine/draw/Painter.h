@@ -41,6 +41,8 @@ public:
     void begin(const Picture& target, float unit);
     void clear(Color color);
     void end();
+    // Draws what is still waiting, for those who look at the window in between.
+    void flush();
 
     // Hold until they are changed.
     void place(const Placement& placement) { placement_ = placement; }
@@ -93,7 +95,6 @@ private:
     void usePicture(uint32_t texture);
     void useMarks(bool marks);
     void resume();
-    void flush();
 
     GlyphAtlas atlas_;
     Program surfaces_, marks_;

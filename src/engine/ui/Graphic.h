@@ -37,11 +37,9 @@ public:
     struct Look {
         WidgetState state;  // of the control on its object
         float value = -1;   // where that stands, 0 to 1; below 0: it has no value
+        float pixels = 1;   // for a unit of the widget
     };
     virtual void draw(Painter& painter, const Look& look) = 0;
-    // Once a frame before anything is drawn, where there is a device: for what has to draw pictures of its
-    // own.
-    virtual void prepare(float pixelsPerUnit) {}
 
     void onCanvasPass(CanvasPass& pass) override;
 

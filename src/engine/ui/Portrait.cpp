@@ -8,12 +8,16 @@ namespace engine {
 
 REGISTER_COMPONENT(Portrait);
 
-void Portrait::prepare(float pixelsPerUnit) {
-    glm::ivec2 pixels(glm::round(rectangle().size() * pixelsPerUnit));
-    if ((shown_ == model_ && pixels == pixels_) || std::min(pixels.x, pixels.y) < 1) return;
+void Portrait::draw(Painter& painter, const Look& look) {
+    glm::ivec2 pixels(glm::round(rectangle().size() * look.pixels));
+    if (!(shown_ == model_) || pixels != pixels_) makePicture(pixels);
+    Image::draw(painter, look);
+}
+
+void Portrait::makePicture(glm::ivec2 pixels) {
     auto* portraits = Ui::current()->portraits;
     auto* models = Scenery::get().models;
-    if (!portraits || !models) return;
+    if (!portraits || !models || std::min(pixels.x, pixels.y) < 1) return;
     shown_ = model_;
     pixels_ = pixels;
     auto model = model_.isEmpty() ? nullptr : models->find(model_.view());

@@ -11,13 +11,14 @@ public:
     const Text& model() const { return model_; }
     void setModel(Text name) { model_ = std::move(name); }
 
-    void prepare(float pixelsPerUnit) override;
+    void draw(Painter& painter, const Look& look) override;
 
 private:
     PRIVATE_FIELD(model_, Text);
     PRIVATE_FIELD_WITH(turn_, (Vec3(24, 10, 0)), Vec3);  // heading, how far from above, tilt; degrees
     PRIVATE_FIELD_WITH(zoom_, 1, float);
 
+    void makePicture(glm::ivec2 pixels);
     Text shown_;
     glm::ivec2 pixels_{0};
 };

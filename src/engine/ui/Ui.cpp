@@ -1,5 +1,4 @@
 #include "engine/ui/Ui.h"
-#include "engine/draw/Device.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -84,11 +83,6 @@ void Ui::layOut() {
         collect.run(*canvas);
     }
     layOutElements(collect.elements);
-    if (!Device::current()) return;
-    struct Prepare : CanvasPass {
-        void graphic(Graphic& g) override { g.prepare(glm::length(state.place.right)); }
-    } prepare;
-    for (auto* canvas : canvases) prepare.run(*canvas);
 }
 
 // ---- drawing
@@ -108,7 +102,7 @@ struct DrawPass : CanvasPass {
         if (opacity <= 0) return;
         place();
         painter.fade(opacity);
-        g.draw(painter, {state.look, state.value});
+        g.draw(painter, {state.look, state.value, glm::length(state.place.right)});
     }
     bool beginClip(Area area) override {
         place();
@@ -135,7 +129,7 @@ struct HitPass : CanvasPass {
 
 void Ui::draw(Painter& painter) {
     double now = world().realTime();
-    DrawPass pass(painter, scale(), float(std::min(now - std::exchange(drawnAt_, now), .1)));
+    DrawPass pass(painter, scale(), float(now - std::exchange(drawnAt_, now)));
     painter.begin(scale());
     for (auto* canvas : inOrder()) pass.run(*canvas);
     painter.end();

@@ -6,6 +6,7 @@ namespace engine {
 class Canvas;
 class Fonts;
 class Painter;
+class PictureFinisher;
 class Portraits;
 class StyleSheet;
 
@@ -21,7 +22,9 @@ public:
     Fonts& fonts() const { return fonts_; }
     const StyleSheet& styles() const { return styles_; }
 
-    Portraits* portraits = nullptr;  // what draws pictures of models; null: there are none
+    // What some widgets draw their pictures with, set by the program; null: they show none.
+    Portraits* portraits = nullptr;
+    PictureFinisher* finisher = nullptr;
 
     Vec2 screen() const { return screen_; }  // in pixels
     void setScreen(Vec2 pixels);

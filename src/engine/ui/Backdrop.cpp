@@ -1,0 +1,22 @@
+#include "engine/ui/Backdrop.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/PictureFinisher.h"
+#include "engine/ui/Ui.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(Backdrop);
+
+void Backdrop::draw(Painter& painter, const Look&) {
+    Ui& ui = *Ui::current();
+    if (!ui.finisher) return;
+    if (!copy_ || screen_ != ui.screen()) {
+        painter.flush();
+        copy_ = ui.finisher->softCopyOfWindow();
+        screen_ = ui.screen();
+    }
+    painter.picture(*copy_, rectangle().area(), color());
+}
+
+}

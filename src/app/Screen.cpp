@@ -13,7 +13,15 @@ namespace app {
 using namespace engine;
 
 Screen::Screen(Device::Settings settings, const Fonts& fonts) :
-    device_(std::move(settings)), painter_(fonts) {}
+    device_(std::move(settings)), painter_(fonts) {
+    Ui::current()->portraits = &portraits_;
+    Ui::current()->finisher = &finisher_;
+}
+
+Screen::~Screen() {
+    Ui::current()->portraits = nullptr;
+    Ui::current()->finisher = nullptr;
+}
 
 bool Screen::readEvents() {
     auto tell = [](auto hook, bool on) {

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/draw/Device.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/PictureFinisher.h"
+#include "engine/draw/Portraits.h"
 #include "engine/draw/StageRenderer.h"
 #include <filesystem>
 
@@ -10,6 +12,7 @@ namespace app {
 class Screen {
 public:
     Screen(engine::Device::Settings settings, const engine::Fonts& fonts);
+    ~Screen();
 
     // Hands the window's events to the game. False once the player has closed it.
     bool readEvents();
@@ -26,6 +29,8 @@ private:
     engine::Device device_;
     engine::Painter painter_;
     engine::StageRenderer renderer_;
+    engine::Portraits portraits_{renderer_};
+    engine::PictureFinisher finisher_;
     bool hidden_ = false;
 };
 

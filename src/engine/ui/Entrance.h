@@ -5,8 +5,8 @@ namespace engine {
 
 ENUM(EntranceWay, uint8_t, Grow, Left, Right, Top, Bottom, Fade);
 
-// How a widget comes in when it is shown: it slides from a side, grows or only fades in. That is how it looks;
-// where it is and what it does are the same from the start.
+// How a widget comes in when it is shown: it slides from a side, grows or only fades in. That is how it
+// looks; where it is and what it does are the same from the start.
 //
 // Content writes: Entrance way=Left delay=0.03
 class Entrance : public Component {

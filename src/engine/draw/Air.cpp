@@ -25,6 +25,7 @@ Air Air::read(const core::Outline& node, std::string_view file, core::Problems& 
         in.triple(key, *value);
     for (auto [key, value] : {std::pair{"fog", &air.fog},
                               {"clouds", &air.clouds},
+                              {"sunDisc", &air.sunDisc},
                               {"shadowReach", &air.shadowReach},
                               {"shadowAhead", &air.shadowAhead},
                               {"brightness", &air.brightness}})

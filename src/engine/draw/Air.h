@@ -25,6 +25,7 @@ struct Air {
     glm::vec3 horizon{.62f, .36f, .20f}, zenith{.10f, .15f, .22f}, halo{1.0f, .5f, .18f};
     glm::vec3 sunAt{0};  // where the sky shows the sun, if not where its light comes from
     float clouds = .7f;
+    float sunDisc = 1;  // how bright the sun itself stands in the sky
 
     float shadowReach = 30;   // metres from the middle of the shadows to their end
     float shadowAhead = .7f;  // of that, how far the middle lies before the eye; 0: it lies at `shadowMiddle`

@@ -280,10 +280,11 @@ void StageRenderer::drawSeaAndSky(Shot& shot) {
         things_.draw(Pass::Water, sea, Things);
         step("sea");
     }
-    if (shot.stage.air.sky) {
+    if (auto& air = shot.stage.air; air.sky) {
         glDisable(GL_BLEND);
         glDepthFunc(GL_LEQUAL);
         setAir(sky_, shot);
+        sky_.set("sunDisc", air.sunDisc * glm::length(air.halo));
         sky_.set("fromScreen", glm::inverse(shot.toScreen));
         glBindVertexArray(nothing_.name());
         glDrawArrays(GL_TRIANGLES, 0, 3);

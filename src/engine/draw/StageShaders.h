@@ -165,11 +165,12 @@ constexpr char SkyFragment[] = R"(
 in vec2 screen;
 out vec4 result;
 uniform mat4 fromScreen;
+uniform float sunDisc;
 void main() {
     vec4 far = fromScreen * vec4(screen * 2.0 - 1.0, 1, 1);
     vec3 d = normalize(far.xyz / far.w - eye), c = skyColor(d);
     float s = max(dot(d, skySun), 0.0);
-    c += vec3(1.0, 0.86, 0.62) * smoothstep(0.99958, 0.99978, s) * 3.0 * length(halo);
+    c += vec3(1.0, 0.86, 0.62) * smoothstep(0.99958, 0.99978, s) * 3.0 * sunDisc;
     vec2 u = d.xz / (max(d.y, 0.0) + 0.16);
     float cloud = texture(noise, u * 0.045 + 0.13 + time * 0.0004).r * 0.62 + texture(noise, u * vec2(0.09, 0.20) + 0.4).r * 0.38;
     cloud = smoothstep(0.47, 0.74, cloud);

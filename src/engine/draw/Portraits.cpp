@@ -72,7 +72,7 @@ std::shared_ptr<Picture> Portraits::of(const Model& model, glm::ivec2 pixels, co
     air.fog = 0;
     air.brightness = .86f;
     air.sun = turn * vec3(-.45f, .72f, -.55f);
-    air.sunLight = {2.2f, 2.0f, 1.78f};
+    air.sunLight = {1.85f, 1.7f, 1.5f};
     air.back = turn * vec3(.85f, .25f, .5f);
     air.backLight = {.95f, .55f, .26f};
     air.shade = {.13f, .115f, .10f};

@@ -27,7 +27,8 @@ function(stonepike_program name from)
   target_link_libraries(${name} PRIVATE ${ARGN})
   # Component classes register themselves, so programs take these libraries whole.
   set_target_properties(${name} PROPERTIES
-                        LINK_LIBRARY_OVERRIDE_engine WHOLE_ARCHIVE LINK_LIBRARY_OVERRIDE_stonepike WHOLE_ARCHIVE)
+                        LINK_LIBRARY_OVERRIDE_engine WHOLE_ARCHIVE LINK_LIBRARY_OVERRIDE_stonepike WHOLE_ARCHIVE
+                        LINK_LIBRARY_OVERRIDE_app WHOLE_ARCHIVE)
   stonepike_precompiled(${name})
 endfunction()
 

@@ -10,7 +10,7 @@ class CarouselCell : public Component {
     COMPONENT(CarouselCell, Component);
 
 public:
-    int row() const { return row_; }  // that it shows; -1: none
+    int index() const { return row_; }  // that it shows; -1: none
     Carousel* carousel() const { return carousel_; }
     Rectangle& rectangle() const { return *object()->getOrAdd<Rectangle>(); }
 

@@ -8,7 +8,7 @@ class MessageCell : public Component {
     COMPONENT(MessageCell, Component);
 
 public:
-    int row() const { return row_; }
+    int index() const { return row_; }
     virtual void onEntry(const Ref<Object>& entry, int row) {}
 
 private:

@@ -20,6 +20,7 @@ void ScrollBar::show(float value, float size) {
 
 void ScrollBar::placeKnob() {
     if (!knob_) return;
+    knob_->object()->setActive(size_ < 1);
     int side = along();
     Vec2 min(0), max(1);
     float start = value_ * (1 - size_);

@@ -1,6 +1,7 @@
 #include "engine/ui/Carousel.h"
 #include "engine/ui/Clip.h"
 #include "engine/ui/MessageList.h"
+#include "engine/ui/Pager.h"
 #include "engine/ui/ScrollPanel.h"
 #include "tests/engine/ui/UiTest.h"
 
@@ -49,6 +50,11 @@ protected:
     void SetUp() override {
         panel->add<Image>();
         Card::records = 0;
+    }
+    // As content does it.
+    template <class T> void set(const Ref<T>& component, const char* member, Ref<SceneObject> object) {
+        char* place = reinterpret_cast<char*>(component.get()) + component->type().member(member)->offset;
+        *reinterpret_cast<Ref<SceneObject>*>(place) = object;
     }
     Ref<Carousel> carousel() {
         box("Cell", {0, 0}, {200, 100}, panel)->add<Card>();
@@ -131,7 +137,7 @@ TEST_F(ListTest, AMessageListShowsEntriesOfAnyHeightFromEitherEnd) {
     auto view = [&] {  // rows with their upper edges, from the panel's
         std::map<int, int> cells;
         for (auto& c : list->visibleCells())
-            cells[c->row()] = int(std::lround(100 - c->object()->localPosition().y));
+            cells[c->index()] = int(std::lround(100 - c->object()->localPosition().y));
         std::string all;
         for (auto& [row, top] : cells) all += std::to_string(row) + "@" + std::to_string(top) + " ";
         return all;
@@ -175,6 +181,36 @@ TEST_F(ListTest, AScrollPanelMovesItsContentWithinItsBounds) {
     frames(100);
     EXPECT_FLOAT_EQ(top(), 300);
     EXPECT_EQ(scroll->position(), Vec2(0, 1));
+}
+
+TEST_F(ListTest, APagerFollowsTheFingerItsTogglesAndPagesThatGo) {
+    auto pages = box("Pages", {0, 0}, {600, 200}, panel),
+         toggles = box("Toggles", {0, -90}, {100, 20}, panel);
+    toggles->add<ToggleGroup>();
+    for (auto* name : {"a", "b", "c"}) {
+        box(name, {0, 0}, {600, 200}, pages);
+        box(name, {0, 0}, {20, 20}, toggles)->add<Toggle>();
+    }
+    auto pager = panel->add<Pager>();
+    set(pager, "pages", pages);
+    set(pager, "toggles", toggles);
+    std::string turned;
+    pager->onPage.add([&](int page) { turned += std::to_string(page); });
+    frame();
+    toggles->child(2)->get<Toggle>()->setOn(true);
+    frames(30);
+    EXPECT_EQ(pager->page(), 2);
+    EXPECT_EQ(pages->child(2)->localPosition().x, 0);
+    pager->removePage(2);
+    frames(2);
+    EXPECT_EQ(pager->page(), 1);
+    EXPECT_TRUE(toggles->child(1)->get<Toggle>()->isOn());
+    press({800, 540});
+    moveTo({1300, 540});
+    frames(20);
+    release({1300, 540});
+    frames(60);
+    EXPECT_EQ(turned, "1210");
 }
 
 }

@@ -1,0 +1,40 @@
+#pragma once
+#include "app/gallery/GalleryRecords.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Carousel.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/MessageList.h"
+#include "framework/entity/Entity.h"
+
+namespace app {
+
+// The gallery's second screen: lists of all kinds, with something to do in each.
+class C_GalleryLists : public TMK_UIComponent {
+    COMPONENT(C_GalleryLists, TMK_UIComponent);
+    FIELD(Cards, Ref<Carousel>);
+    FIELD(PreviousBtn, Ref<Button>);
+    FIELD(NextBtn, Ref<Button>);
+    FIELD(Content, Ref<Rectangle>);  // of the quests
+    FIELD(questTemplate, Ref<SceneObject>);
+    FIELD(Messages, Ref<MessageList>);
+    FIELD(MessageField, Ref<InputField>);
+    FIELD(SendBtn, Ref<Button>);
+    FIELD(items, List<Ref<GalleryItem>>);
+    FIELD(quests, List<Ref<GalleryQuest>>);
+    FIELD(messages, List<Ref<GalleryMessage>>);
+    FIELD(replies, List<Text>);
+
+public:
+    void OnComponentCreate() override;
+
+private:
+    void Turn(int by);
+    void ShowQuest(const GalleryQuest& quest);
+    void Send();
+    void Say(Text author, Text words);
+    Routine Reply();
+
+    int replied_ = 0;
+};
+
+}

@@ -79,6 +79,7 @@ Localisation::Localisation(std::filesystem::path folder, const Text& deviceLangu
     current_ = &languages_[0];
     currentOne = this;
     bool known = std::filesystem::exists(folder_ / (deviceLanguage.str() + ".txt"));
+    english_ = load("en");
     if (!use(preferences().text(ChoiceKey)) && !(known && use(deviceLanguage))) use("en");
 }
 
@@ -94,23 +95,35 @@ bool Localisation::use(const Text& nameOrCode) {
     for (auto& language : languages_)
         if (language.name == nameOrCode || language.code == nameOrCode) {
             current_ = &language;
-            auto file = folder_ / (language.code.str() + ".txt");
-            Problems problems;
-            texts_ = Translations::read(readText(file).value_or(""), file.string(), problems);
-            for (auto& line : problems.lines()) Log::error(line);
+            texts_ = load(language.code);
             return true;
         }
     return false;
 }
 
-Text Localisation::translate(const Text& term) const {
-    auto newer = newer_.find(current_->code.str());
-    for (auto* source : {newer == newer_.end() ? nullptr : newer->second.get(), texts_.get()}) {
+Ref<Translations> Localisation::load(const Text& code) const {
+    auto file = folder_ / (code.str() + ".txt");
+    Problems problems;
+    auto texts = Translations::read(readText(file).value_or(""), file.string(), problems);
+    for (auto& line : problems.lines()) Log::error(line);
+    return texts;
+}
+
+const Text* Localisation::find(const Text& term, const Text& code, const Translations& texts) const {
+    auto newer = newer_.find(code.str());
+    const Translations* added = newer == newer_.end() ? nullptr : newer->second.get();
+    for (auto* source : {added, &texts}) {
         if (!source) continue;
         auto found = source->texts.find(term.view());
-        if (found != source->texts.end()) return found->second;
+        if (found != source->texts.end()) return &found->second;
     }
     return nullptr;
+}
+
+Text Localisation::translate(const Text& term) const {
+    auto* text = find(term, current_->code, *texts_);
+    if (!text) text = find(term, "en", *english_);
+    return text ? *text : nullptr;
 }
 
 void Localisation::add(const Ref<Translations>& newer) { newer_[newer->name().str()] = newer; }

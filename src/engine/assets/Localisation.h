@@ -33,7 +33,8 @@ public:
     static Localisation& get();
     static bool exists();
 
-    // In the current language; null when it has no such term. Placeholders stay as they are.
+    // In the current language, or in English until somebody has translated it; null for an unknown term.
+    // Placeholders stay as they are.
     Text translate(const Text& term) const;
 
     const std::vector<Language>& languages() const { return languages_; }
@@ -46,11 +47,13 @@ public:
 
 private:
     bool use(const Text& nameOrCode);
+    Ref<Translations> load(const Text& code) const;
+    const Text* find(const Text& term, const Text& code, const Translations& texts) const;  // null if unknown
 
     std::filesystem::path folder_;
     std::vector<Language> languages_;
     const Language* current_;
-    Ref<Translations> texts_;
+    Ref<Translations> texts_, english_;
     std::map<std::string, Ref<Translations>> newer_;  // by code
 };
 

@@ -104,13 +104,13 @@ constexpr char SoftenFragment[] = R"(
 in vec2 screen;
 out vec4 result;
 uniform sampler2D picture;
-uniform vec2 step_;
+uniform vec2 reach;
 void main() {
     vec4 c = texture(picture, screen) * 0.20;
-    c += (texture(picture, screen + step_ * 1.4) + texture(picture, screen - step_ * 1.4)) * 0.17;
-    c += (texture(picture, screen + step_ * 3.4) + texture(picture, screen - step_ * 3.4)) * 0.12;
-    c += (texture(picture, screen + step_ * 5.6) + texture(picture, screen - step_ * 5.6)) * 0.07;
-    c += (texture(picture, screen + step_ * 8.5) + texture(picture, screen - step_ * 8.5)) * 0.04;
+    c += (texture(picture, screen + reach * 1.4) + texture(picture, screen - reach * 1.4)) * 0.17;
+    c += (texture(picture, screen + reach * 3.4) + texture(picture, screen - reach * 3.4)) * 0.12;
+    c += (texture(picture, screen + reach * 5.6) + texture(picture, screen - reach * 5.6)) * 0.07;
+    c += (texture(picture, screen + reach * 8.5) + texture(picture, screen - reach * 8.5)) * 0.04;
     result = c;
 }
 )";

@@ -1,5 +1,6 @@
 #include "engine/draw/GpuMesh.h"
 #include "engine/draw/MeshData.h"
+#include "engine/draw/VertexLayout.h"
 #include <GLES3/gl3.h>
 
 namespace engine {
@@ -12,15 +13,11 @@ GpuMesh::GpuMesh() :
     glBindVertexArray(arrays_.name());
     glBindBuffer(GL_ARRAY_BUFFER, vertices_.name());
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_.name());
-    auto attribute = [](GLuint place, int count, GLenum type, size_t offset) {
-        glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, count, type, type != GL_FLOAT, sizeof(MeshVertex),
-                              reinterpret_cast<void*>(offset));
-    };
-    attribute(0, 3, GL_FLOAT, offsetof(MeshVertex, at));
-    attribute(1, 4, GL_INT_2_10_10_10_REV, offsetof(MeshVertex, normal));
-    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, red));  // the last one is the part
-    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, material));
+    // Behind red, green and blue lies the part.
+    describeVertices(sizeof(MeshVertex), {{3, GL_FLOAT, offsetof(MeshVertex, at)},
+                                          {4, GL_INT_2_10_10_10_REV, offsetof(MeshVertex, normal)},
+                                          {4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, red)},
+                                          {4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, material)}});
     glBindVertexArray(0);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/draw/FieldReader.h"
 #include "engine/draw/Land.h"
 #include "engine/draw/MeltedBody.h"
+#include "engine/draw/ShapeReader.h"
 #include "engine/math/Vector.h"
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -239,79 +240,16 @@ void ModelBuilder::shape(const core::Outline& node, const Spot& spot) {
     in.finish();
 }
 
-bool ModelBuilder::worthDrawing(vec3 size, const mat4& place) const {
-    float scale = glm::length(vec3(place[0]));
-    return std::max({size.x, size.y, size.z}) * scale >= smallest_;
-}
-
 void ModelBuilder::oneShape(const core::Outline& node, FieldReader& in, const Spot& spot) {
-    const std::string& kind = node.name;
-    vec3 size(1);
-    vec2 taper(1);
-    float bevel = 0, thick = .1f;
-    bool hasSize = in.triple("size", size);
-    if (kind == "Box") {
-        in.number("bevel", bevel);
-        in.pair("taper", taper);
-        if (worthDrawing(size, spot.place)) shapes_.box(size, bevel, taper);
-    } else if (kind == "Tube" || kind == "Turned") {
-        // Both stand along y unless told otherwise.
-        char axis = 'y';
-        in.choice("axis", axis, {{"x", 'x'}, {"y", 'y'}, {"z", 'z'}});
-        constexpr float Quarter = 1.5707963f;
-        if (axis == 'x') shapes_.setPlace(glm::rotate(spot.place, -Quarter, vec3(0, 0, 1)));
-        if (axis == 'z') shapes_.setPlace(glm::rotate(spot.place, Quarter, vec3(1, 0, 0)));
-        if (kind == "Tube") {
-            bevel = std::min(.03f, size.x * .3f);
-            in.number("bevel", bevel);
-            if (worthDrawing({size.x * 2, size.y, 0}, spot.place)) shapes_.tube(size.x, size.y, bevel);
-        } else {
-            std::vector<vec2> outline;
-            in.points("points", outline);
-            if (outline.size() < 2) return in.problem("Turned needs points");
-            if (hasSize) shapes_.setPlace(glm::scale(shapes_.place(), size));
-            float widest = 0;
-            for (vec2 p : outline) widest = std::max(widest, p.x);
-            shapes_.turned(outline, shapes_.sides(widest, 24));
-        }
-    } else if (kind == "Plate") {
-        std::vector<vec2> outline;
-        in.points("points", outline);
-        in.number("thick", thick);
-        in.number("bevel", bevel);
-        if (outline.size() < 3) return in.problem("Plate needs points");
-        vec2 low = outline[0], high = low;
-        for (vec2 p : outline) low = glm::min(low, p), high = glm::max(high, p);
-        if (worthDrawing({high - low, thick}, spot.place)) shapes_.plate(outline, thick, bevel);
-    } else if (kind == "Ball") {
-        if (worthDrawing(size * 2.f, spot.place)) shapes_.ball(size);
-    } else if (kind == "Rock")
-        shapes_.rock(size, int(spot.place[3].x * 7 + spot.place[3].z * 13));
-    else if (kind == "Spire")
-        shapes_.spire(size, int(spot.place[3].x * 7 + spot.place[3].z * 13));
-    else if (kind == "Ring") {
-        if (worthDrawing(vec3(size.x * 2), spot.place)) shapes_.ring(size.x, size.y);
-    } else if (kind == "Star") {
-        float inner = .45f, height = .2f;
-        in.number("inner", inner);
-        in.number("height", height);
-        in.number("thick", thick);
-        shapes_.star(size.x, inner, height, thick);
-    } else if (kind == "Leaf")
-        shapes_.leaf(size.z, size.x, size.y);
-    else if (kind == "Track")
-        shapes_.track(size.x, size.y, size.z);
-    else if (kind == "Bags")
-        shapes_.sandbags(int(size.x), int(size.y));
-    else if (kind == "Body")
+    if (node.name == "Body")
         body(node, in);
-    else if (kind == "Copy")
-        copy(node, in, spot);
-    else
-        in.problem("there is no shape " + kind);
+    else if (node.name == "Copy")
+        copy(in, spot);
+    else if (!readShape(node.name, {in, shapes_, spot.place, smallest_}))
+        in.problem("there is no shape " + node.name);
 }
 
-void ModelBuilder::copy(const core::Outline& node, FieldReader& in, const Spot& spot) {
+void ModelBuilder::copy(FieldReader& in, const Spot& spot) {
     std::string name;
     Color tint = tint_, own;
     in.text("of", name);

@@ -49,12 +49,11 @@ private:
     void oneShape(const core::Outline& node, FieldReader& in, const Spot& spot);
     void body(const core::Outline& node, FieldReader& in);
     void bodyPart(const core::Outline& node, MeltedBody& body);
-    void copy(const core::Outline& node, FieldReader& in, const Spot& spot);
+    void copy(FieldReader& in, const Spot& spot);
     void point(FieldReader& in, const Spot& spot);
     void lamp(FieldReader& in, const Spot& spot);
     void sea(FieldReader& in, const Spot& spot);
     void readLook(FieldReader& in);
-    bool worthDrawing(glm::vec3 size, const glm::mat4& place) const;
 
     const ModelShelf& shelf_;
     MeshData& mesh_;

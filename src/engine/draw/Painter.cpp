@@ -4,6 +4,7 @@
 #include "engine/draw/Fonts.h"
 #include "engine/draw/PainterShaders.h"
 #include "engine/draw/Picture.h"
+#include "engine/draw/VertexLayout.h"
 #include <GLES3/gl3.h>
 
 namespace engine {
@@ -53,17 +54,12 @@ Painter::Painter(const Fonts& fonts) :
     glBindVertexArray(arrays_.name());
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.name());
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_.name());
-    auto attribute = [](GLuint place, int count, GLenum type, size_t offset) {
-        glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
-                              reinterpret_cast<void*>(offset));
-    };
-    attribute(0, 2, GL_FLOAT, offsetof(Vertex, at));
-    attribute(1, 2, GL_FLOAT, offsetof(Vertex, local));
-    attribute(2, 2, GL_FLOAT, offsetof(Vertex, part));
-    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
-    attribute(4, 4, GL_FLOAT, offsetof(Vertex, outline));
-    attribute(5, 4, GL_FLOAT, offsetof(Vertex, look));
+    describeVertices(sizeof(Vertex), {{2, GL_FLOAT, offsetof(Vertex, at)},
+                                      {2, GL_FLOAT, offsetof(Vertex, local)},
+                                      {2, GL_FLOAT, offsetof(Vertex, part)},
+                                      {4, GL_UNSIGNED_BYTE, offsetof(Vertex, color)},
+                                      {4, GL_FLOAT, offsetof(Vertex, outline)},
+                                      {4, GL_FLOAT, offsetof(Vertex, look)}});
     glBindVertexArray(0);
 }
 

@@ -46,9 +46,9 @@ float distanceOutside(vec2 p, vec2 halfSize, float corner, float form) {
         vec2 q = a + corner;
         return length(max(q, 0.0)) + min(max(q.x, q.y), 0.0) - corner;
     }
-    float flat_ = max(a.x, a.y);
+    float uncut = max(a.x, a.y);
     bool cut = form < 1.5 || p.x * p.y < 0.0;
-    return cut ? max(flat_, (a.x + a.y + corner) * 0.70710678) : flat_;
+    return cut ? max(uncut, (a.x + a.y + corner) * 0.70710678) : uncut;
 }
 void main() {
     vec4 c = vColor;

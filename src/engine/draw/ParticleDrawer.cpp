@@ -1,6 +1,7 @@
 #include "engine/draw/ParticleDrawer.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/StageShaders.h"
+#include "engine/draw/VertexLayout.h"
 #include "engine/draw/View.h"
 #include <GLES3/gl3.h>
 
@@ -15,15 +16,10 @@ ParticleDrawer::ParticleDrawer() :
     arrays_(GlHandle::make(GlHandle::Kind::VertexArray)), buffer_(GlHandle::make(GlHandle::Kind::Buffer)) {
     glBindVertexArray(arrays_.name());
     glBindBuffer(GL_ARRAY_BUFFER, buffer_.name());
-    auto attribute = [](GLuint place, int count, GLenum type, size_t offset) {
-        glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, count, type, type != GL_FLOAT, sizeof(Vertex),
-                              reinterpret_cast<void*>(offset));
-    };
-    attribute(0, 3, GL_FLOAT, offsetof(Vertex, at));
-    attribute(1, 2, GL_FLOAT, offsetof(Vertex, part));
-    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
-    attribute(3, 4, GL_FLOAT, offsetof(Vertex, look));
+    describeVertices(sizeof(Vertex), {{3, GL_FLOAT, offsetof(Vertex, at)},
+                                      {2, GL_FLOAT, offsetof(Vertex, part)},
+                                      {4, GL_UNSIGNED_BYTE, offsetof(Vertex, color)},
+                                      {4, GL_FLOAT, offsetof(Vertex, look)}});
     glBindVertexArray(0);
 }
 

@@ -60,9 +60,9 @@ void PictureFinisher::pass(const Program& program, uint32_t picture, const Pictu
 
 void PictureFinisher::soften(const Picture& picture, const Picture& other, float step) {
     soften_.use();
-    soften_.set("step_", glm::vec2(step / float(picture.width()), 0));
+    soften_.set("reach", glm::vec2(step / float(picture.width()), 0));
     pass(soften_, picture.texture(), &other);
-    soften_.set("step_", glm::vec2(0, step / float(picture.height())));
+    soften_.set("reach", glm::vec2(0, step / float(picture.height())));
     pass(soften_, other.texture(), &picture);
 }
 

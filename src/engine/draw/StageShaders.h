@@ -212,16 +212,16 @@ void main() {
     vec3 v = eye - vAt;
     float far = length(v), calm = 1.0 / (1.0 + far * 0.011);
     v /= far;
-    vec3 flat_ = normalize(cross(dFdx(vAt), dFdy(vAt)));
-    if (flat_.y < 0.0) flat_ = -flat_;
-    if (flat_.y < 0.5) flat_ = vec3(0, 1, 0);
+    vec3 plane = normalize(cross(dFdx(vAt), dFdy(vAt)));
+    if (plane.y < 0.0) plane = -plane;
+    if (plane.y < 0.5) plane = vec3(0, 1, 0);
     vec2 w = vAt.xz;
     vec2 g = (texture(noise, w * vec2(0.13, 0.17) - vec2(0.02, 0.012) * time).gb - 0.5) * 0.9;
 #ifdef FINE
     g += (texture(noise, w * 0.045 + vec2(0.010, 0.013) * time).gb - 0.5) * 1.1 +
          (texture(noise, w * 0.47 + vec2(0.03, -0.02) * time).gb - 0.5) * 0.55;
 #endif
-    vec3 n = normalize(mix(vec3(0, 1, 0), flat_, calm) + vec3(g.x, 0, g.y) * 0.62 * (0.35 + 0.65 * calm));
+    vec3 n = normalize(mix(vec3(0, 1, 0), plane, calm) + vec3(g.x, 0, g.y) * 0.62 * (0.35 + 0.65 * calm));
     float d = max(vDeep, 0.0) + max(vAt.y, 0.0);
 
     float rim = 1.0 - max(dot(n, v), 0.0), mirrored = min(0.03 + 0.97 * rim * rim * rim * rim * rim, 0.66);
@@ -229,11 +229,11 @@ void main() {
     r.y = abs(r.y) + 0.02;
     r = normalize(r);
     vec3 seen = skyColor(r) * vec3(0.70, 0.92, 1.08);
-    float open_ = 1.0;
+    float unhidden = 1.0;
 #ifdef FINE
     vec4 things = texture(reflections, gl_FragCoord.xy / size + vec2(n.x, n.z * 0.6) * 0.055);
     seen = mix(seen, things.rgb * things.rgb * 0.7, things.a * 0.92);
-    open_ -= things.a;
+    unhidden -= things.a;
 #endif
     vec3 bed = mix(vec3(0.12, 0.125, 0.085), vec3(0.010, 0.062, 0.066), 1.0 - exp(-d * 0.95)) * (0.4 + 2.0 * length(skyLight));
     vec3 c = mix(bed, seen, mirrored);
@@ -247,7 +247,7 @@ void main() {
     spark = spark * 0.6 + texture(noise, w * vec2(0.9, 1.7)).r * 0.4;
     lace = lace * 0.6 + texture(noise, w * 0.42 + 0.3).a * 0.4;
 #endif
-    c += halo * (pow(road, 320.0) * 1.5 + road8 * 0.7) * smoothstep(0.44, 0.64, spark + 0.1 * road8) * power * 2.0 * open_;
+    c += halo * (pow(road, 320.0) * 1.5 + road8 * 0.7) * smoothstep(0.44, 0.64, spark + 0.1 * road8) * power * 2.0 * unhidden;
     c += lampsOn(vAt, n) * 0.05 * (1.0 + 8.0 * mirrored);
 
     // Foam on crests, along the shore and where a wave draws back
@@ -296,8 +296,8 @@ void main() {
         float dense = smoothstep(0.0, 0.62, inside * 1.15 + (n - 0.62) * (0.75 + 0.5 * age)) * smoothstep(0.0, 0.22, inside);
         dense *= clamp(length(eye - vAt) * 0.35 - 0.6, 0.0, 1.0);   // not into the eye
         if (kind < 0.5) {
-            vec3 out_ = normalize(right * (vPart.x + (n - 0.5) * 1.5) + up * (vPart.y + (n - 0.5) * 1.5) - forward * sqrt(max(1.0 - r * r, 0.05)));
-            float lit = dot(out_, sun) * 0.5 + 0.5, through = max(dot(normalize(vAt - eye), sun), 0.0), milk = dot(color, vec3(0.33));
+            vec3 outwards = normalize(right * (vPart.x + (n - 0.5) * 1.5) + up * (vPart.y + (n - 0.5) * 1.5) - forward * sqrt(max(1.0 - r * r, 0.05)));
+            float lit = dot(outwards, sun) * 0.5 + 0.5, through = max(dot(normalize(vAt - eye), sun), 0.0), milk = dot(color, vec3(0.33));
             through *= through;
             through *= through;
             vec3 c = color * (skyLight * (1.0 + milk) + sunLight * (milk * 0.25 + 0.42 * (lit * lit * 0.9 + through * dense * (1.0 - dense) * 1.7 * (0.12 + milk))));

@@ -8,6 +8,7 @@ class Component;
 class SceneObject;
 class World;
 class CanvasPass;
+class Collider;
 struct PointerEvent;
 
 }

@@ -23,6 +23,8 @@ enum class Hook : uint32_t {
     PointerDrag = 8192,
     PointerDragEnd = 16384,
     Canvas = 32768,
+    TriggerEntered = 65536,
+    TriggerLeft = 131072,
 };
 
 // An operation that content binds by name, to a button or a clip event. The argument is the text behind it.
@@ -93,6 +95,10 @@ public:
     virtual void onPointerDragStart(const PointerEvent& event) {}
     virtual void onPointerDrag(const PointerEvent& event) {}
     virtual void onPointerDragEnd(const PointerEvent& event) {}
+
+    // A collider of another object enters or leaves one of this object's; one of the two is a trigger.
+    virtual void onTriggerEntered(Collider& other) {}
+    virtual void onTriggerLeft(Collider& other) {}
 
     // A walk over the widgets of a canvas, in the order in which they are drawn; for widgets.
     virtual void onCanvasPass(CanvasPass& pass) {}
@@ -173,7 +179,9 @@ template <class T> constexpr uint32_t hooksOf() {
            overridden(&T::onPointerDragStart, Hook::PointerDragStart) |
            overridden(&T::onPointerDrag, Hook::PointerDrag) |
            overridden(&T::onPointerDragEnd, Hook::PointerDragEnd) |
-           overridden(&T::onCanvasPass, Hook::Canvas);
+           overridden(&T::onCanvasPass, Hook::Canvas) |
+           overridden(&T::onTriggerEntered, Hook::TriggerEntered) |
+           overridden(&T::onTriggerLeft, Hook::TriggerLeft);
 }
 template <class T> constexpr auto builderOf() -> Ref<Component> (*)() {
     if constexpr (std::is_abstract_v<T>)

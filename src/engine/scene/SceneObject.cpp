@@ -142,8 +142,22 @@ Ref<Component> SceneObject::add(const ComponentClass& type) {
 void SceneObject::placementChanged() {
     if (stale_) return;
     stale_ = true;
+    for (auto* w = watchers_; w; w = w->next_) w->placeChanged();
     for (auto& c : children_)
         if (c) c->placementChanged();
+}
+
+void SceneObject::watchPlacement(PlacementWatcher& watcher) {
+    placement();  // so that the next change is heard
+    watcher.next_ = watchers_;
+    watchers_ = &watcher;
+}
+void SceneObject::unwatchPlacement(PlacementWatcher& watcher) {
+    for (auto** at = &watchers_; *at; at = &(*at)->next_)
+        if (*at == &watcher) {
+            *at = watcher.next_;
+            return;
+        }
 }
 
 const SceneObject::Placement& SceneObject::placement() const {

@@ -4,6 +4,19 @@
 
 namespace engine {
 
+// Hears that the place of an object in the world has changed; only once until somebody reads the place again.
+class PlacementWatcher {
+public:
+    virtual void placeChanged() = 0;
+
+protected:
+    ~PlacementWatcher() = default;
+
+private:
+    friend class SceneObject;
+    PlacementWatcher* next_ = nullptr;  // of the same object
+};
+
 // A thing in a scene, or in a template: a name, a place, children, and components that give it behaviour.
 // "Active in the scene" means that it and all its parents are active.
 class SceneObject : public SceneThing {
@@ -103,6 +116,8 @@ public:
         placement();
         return version_;
     }
+    void watchPlacement(PlacementWatcher& watcher);
+    void unwatchPlacement(PlacementWatcher& watcher);
     // What keeps its place in step with the parent; null for most objects.
     Placer* placer() const { return placer_; }
 
@@ -143,6 +158,7 @@ private:
     int buried_ = 0;  // destroyed components that an entity still calls; they may still ask for this object
     SceneObject* parent_ = nullptr;
     Placer* placer_ = nullptr;
+    PlacementWatcher* watchers_ = nullptr;
     std::vector<Ref<SceneObject>> children_;
     std::vector<Ref<Component>> components_;
 };

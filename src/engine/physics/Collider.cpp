@@ -117,8 +117,8 @@ Solid MeshCollider::makeSolid(Vec3 scale) const {
         auto* models = Scenery::get().models;
         if (auto found = models && name ? models->find(name.view()) : nullptr)
             triangles_ = treeOf(found);
-        else
-            Log::error(object()->name().str() + ": a mesh collider without a model");
+        else if (name)
+            Log::error(object()->name().str() + ": there is no model " + name.str() + " for its collider");
     }
     if (!triangles_) return Solid::ball(0);
     return Solid::mesh(triangles_, scale);

@@ -61,6 +61,7 @@ void PhysicsWorld::remove(Collider& collider) {
 void PhysicsWorld::place(Collider& c) {
     auto& in = *c.inside_;
     in.moved = false;
+    in.placedIn = searches_;
     auto& o = *c.object();
     in.at = o.toWorld(c.center_);
     in.turn = o.rotation() * c.turn();
@@ -208,16 +209,19 @@ void PhysicsWorld::findContacts() {
         Collider *a = colliderOf(pairs[i].m_pProxy0), *b = colliderOf(pairs[i].m_pProxy1);
         if (!a || !b || a->isTrigger() == b->isTrigger()) continue;
         if (a->inside_->number > b->inside_->number) std::swap(a, b);
-        if (areOneThing(*a->object(), *b->object()) ||
-            !Solid::touch(a->inside_->solid, placeOf(*a), b->inside_->solid, placeOf(*b)))
-            continue;
         Pair pair{a->inside_->number, b->inside_->number};
         auto known = contacts_.find(pair);
-        if (known != contacts_.end())
+        bool was = known != contacts_.end(), is = was;
+        if (std::max(a->inside_->placedIn, b->inside_->placedIn) ==
+            searches_)  // else nothing changed between them
+            is = !areOneThing(*a->object(), *b->object()) &&
+                 Solid::touch(a->inside_->solid, placeOf(*a), b->inside_->solid, placeOf(*b));
+        if (is && was)
             known->second.present = true;
-        else
+        else if (is)
             entered[pair] = {a, b, true};
     }
+    ++searches_;
     std::vector<Contact> left;
     std::erase_if(contacts_, [&](auto& entry) {
         if (!entry.second.present) left.push_back(entry.second);

@@ -15,6 +15,7 @@ struct Collider::Inside {
     Vec3 at{0}, scale{0};
     Quat turn = NoRotation;
     bool moved = false, solidStale = true;
+    uint32_t placedIn = 0;  // the search for contacts before which it was last placed
 
     Vec3 toWorld(Vec3 p) const { return at + turn * p; }
     Vec3 toLocal(Vec3 p) const { return glm::conjugate(turn) * (p - at); }
@@ -80,7 +81,7 @@ private:
     PairFilter filter_;
     std::vector<Collider*> moved_;
     std::map<Pair, Contact> contacts_;
-    uint32_t lastNumber_ = 0;
+    uint32_t lastNumber_ = 0, searches_ = 0;
     bool changed_ = false;  // since contacts were looked for
 };
 

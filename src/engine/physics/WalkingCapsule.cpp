@@ -15,7 +15,8 @@ void WalkingCapsule::move(Vec3 way) {
     int steps = std::clamp(int(length(way) / (radius() * 0.5f)) + 1, 1, 200);
     for (int i = 0; i < steps; ++i) {
         at += way / float(steps);
-        for (int round = 0; round < 4 && makeRoom(at); ++round) {}
+        for (int round = 0; round < 4 && makeRoom(at); ++round) {
+        }
     }
     object()->setPosition(at);
     float seconds = world().frameTime();

@@ -23,6 +23,7 @@ Land::Land(const core::Outline& node, std::string_view file, core::Problems& pro
     in.pair("at", middle_);
     in.whole("cells", cells_);
     in.number("dense", dense_);
+    facets_ = in.has("facets");
     in.color("color", color_);
     in.finish();
     for (auto& line : node.nodes) {
@@ -127,6 +128,15 @@ vec2 Land::gridPoint(float x, float z) const {
     return middle_ + vec2(spread(x), spread(z)) * size_ * .5f;
 }
 
+void Land::facet(vec3 a, vec3 b, vec3 c, ShapeBuilder& out) const {
+    vec3 up = glm::normalize(glm::cross(b - a, c - a));
+    if (up.y < 0) up = -up;
+    Color color = lookAt((a + b + c) / 3.f, up).color;
+    float shade = .92f + .16f * scatter(a.x + c.x, a.z + b.z);
+    out.color = {color.r * shade, color.g * shade, color.b * shade, 1};
+    out.triangle(a, b, c, up);
+}
+
 void Land::build(ShapeBuilder& out, int coarse) const {
     int cells = std::max(8, cells_ >> coarse);
     struct Corner {
@@ -142,6 +152,7 @@ void Land::build(ShapeBuilder& out, int coarse) const {
         }
     auto triangle = [&](const Corner& a, const Corner& b, const Corner& c) {
         out.material = {0, uint8_t((a.look.gloss + b.look.gloss + c.look.gloss) / 3), 0, 0};
+        if (facets_) return facet(a.at, b.at, c.at, out);
         out.triangle({a.at, b.at, c.at}, {a.normal, b.normal, c.normal},
                      {a.look.color, b.look.color, c.look.color});
     };
@@ -155,14 +166,14 @@ void Land::build(ShapeBuilder& out, int coarse) const {
         }
 }
 
-void Land::buildSea(ShapeBuilder& out, vec2 from, vec2 to, float level) const {
+void Land::buildSea(ShapeBuilder& out, vec2 from, vec2 to, float level, float narrow) const {
     constexpr int Across = 100, Away = 90;
     // Rows lie closer together near the first edge, which is the shore.
     auto at = [&](int i, int j) {
         float s = float(i) / Across * 2 - 1, t = float(j) / Away;
         float z = from.y + (to.y - from.y) * (.03f * t + .97f * std::pow(t, 2.6f));
         float half = (to.x - from.x) * .5f,
-              near = std::min(1.f, .18f + .82f * (z - from.y) / (to.y - from.y));
+              near = std::min(1.f, narrow + (1 - narrow) * (z - from.y) / (to.y - from.y));
         vec2 p((from.x + to.x) * .5f + s * half * near, z);
         return vec3(p.x, std::max(height(p) - level, -60.f), p.y);
     };

@@ -28,7 +28,8 @@ public:
     float height(glm::vec2 at) const;
     void build(ShapeBuilder& out, int coarse) const;
     // Water over the part that lies lower. Its corners hold the ground's height; the renderer lifts them.
-    void buildSea(ShapeBuilder& out, glm::vec2 from, glm::vec2 to, float level) const;
+    // At its near edge it is as `narrow` as a view from there needs.
+    void buildSea(ShapeBuilder& out, glm::vec2 from, glm::vec2 to, float level, float narrow) const;
 
 private:
     struct Rise {
@@ -48,6 +49,7 @@ private:
     };
     Look lookAt(glm::vec3 at, glm::vec3 normal) const;
     glm::vec3 normal(glm::vec2 at) const;
+    void facet(glm::vec3 a, glm::vec3 b, glm::vec3 c, ShapeBuilder& out) const;
     glm::vec2 gridPoint(float x, float z) const;  // from 0 to 1, denser in the middle
 
     std::vector<Rise> rises_;
@@ -55,6 +57,7 @@ private:
     glm::vec2 size_{100}, middle_{0};
     int cells_ = 120;
     float dense_ = 0;
+    bool facets_ = false;  // flat faces, as on a map carved in wood
     Color color_;
 };
 

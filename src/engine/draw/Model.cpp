@@ -39,38 +39,43 @@ void Model::finish() {
     pose(rest.data(), restPose_.data());
     low_ = vec3(1e9f);
     high_ = vec3(-1e9f);
-    for (auto& v : meshes_[0]->vertices) {
-        vec3 at(restPose_[v.part] * vec4(v.at, 1));
-        low_ = glm::min(low_, at);
-        high_ = glm::max(high_, at);
-    }
+    for (Kind kind : {Things, Ground})
+        for (auto& v : mesh(0, kind).vertices) {
+            vec3 at(restPose_[v.part] * vec4(v.at, 1));
+            low_ = glm::min(low_, at);
+            high_ = glm::max(high_, at);
+        }
     if (low_.x > high_.x) low_ = high_ = vec3(0);
 }
 
 std::vector<vec3> Model::triangles(int level) const {
-    auto& m = mesh(level);
     std::vector<vec3> out;
-    out.reserve(m.indices.size());
-    for (uint32_t i : m.indices) {
-        auto& v = m.vertices[i];
-        out.push_back(vec3(restPose_[v.part] * vec4(v.at, 1)));
+    for (Kind kind : {Things, Ground}) {
+        auto& m = mesh(level, kind);
+        for (uint32_t i : m.indices) {
+            auto& v = m.vertices[i];
+            out.push_back(vec3(restPose_[v.part] * vec4(v.at, 1)));
+        }
     }
     return out;
 }
 
-const MeshData& Model::mesh(int level) const {
-    auto& made = meshes_[level];
+Model::Meshes& Model::level(int level) const {
+    auto& made = levels_[level];
     if (!made) {
-        made = std::make_unique<MeshData>();
+        made = std::make_unique<Meshes>();
         float size = glm::length(high_ - low_);
-        ModelBuilder(*shelf_, *made, level, size * LeftOut[level], nullptr).build(*shelf_->entry(name_));
+        ModelBuilder(*shelf_, made->of, level, size * LeftOut[level], nullptr).build(*shelf_->entry(name_));
     }
     return *made;
 }
 
-GpuMesh& Model::gpuMesh(int level) const {
-    auto& made = gpuMeshes_[level];
-    if (!made) made = std::make_unique<GpuMesh>(level == Levels ? water_ : mesh(level));
+const MeshData& Model::mesh(int level, Kind kind) const { return this->level(level).of[kind]; }
+
+const GpuMesh& Model::gpuMesh(int level, Kind kind) const {
+    auto& meshes = this->level(level);
+    auto& made = meshes.onDevice[kind];
+    if (!made) made = std::make_unique<GpuMesh>(meshes.of[kind]);
     return *made;
 }
 
@@ -97,8 +102,8 @@ std::shared_ptr<const Model> ModelShelf::find(std::string_view name) const {
         std::shared_ptr<Model> model(new Model);
         model->name_ = name;
         model->shelf_ = this;
-        model->meshes_[0] = std::make_unique<MeshData>();
-        ModelBuilder(*this, *model->meshes_[0], 0, 0, model.get()).build(*entry);
+        model->levels_[0] = std::make_unique<Model::Meshes>();
+        ModelBuilder(*this, model->levels_[0]->of, 0, 0, model.get()).build(*entry);
         model->finish();
         entry->model = model;
     }

@@ -60,9 +60,9 @@ public:
     const Land* land() const { return land_.get(); }  // its ground, if it has any
 
     // For the renderer.
-    const MeshData& mesh(int level) const;
-    const MeshData& water() const { return water_; }
-    GpuMesh& gpuMesh(int level) const;  // Levels: the water
+    enum Kind { Things, Ground, Water };  // drawn each in its own way
+    const MeshData& mesh(int level, Kind kind = Things) const;
+    const GpuMesh& gpuMesh(int level, Kind kind) const;
 
 private:
     friend class ModelBuilder;
@@ -77,11 +77,14 @@ private:
     std::vector<glm::mat4> restPose_;
     glm::vec3 low_{0}, high_{0};
     float warmth_ = 0;
-    MeshData water_;
     std::unique_ptr<Land> land_;
     const class ModelShelf* shelf_ = nullptr;
-    mutable std::unique_ptr<MeshData> meshes_[Levels];
-    mutable std::unique_ptr<GpuMesh> gpuMeshes_[Levels + 1];
+    struct Meshes {
+        MeshData of[3];  // by kind
+        std::unique_ptr<GpuMesh> onDevice[3];
+    };
+    mutable std::unique_ptr<Meshes> levels_[Levels];
+    Meshes& level(int level) const;
 };
 
 // All models, by name. Each is built when it is first asked for.

@@ -3,6 +3,7 @@
 #include "engine/draw/FieldReader.h"
 #include "engine/draw/Land.h"
 #include "engine/draw/MeltedBody.h"
+#include "engine/draw/Noise.h"
 #include "engine/draw/ShapeReader.h"
 #include "engine/math/Vector.h"
 #include <glm/gtc/matrix_transform.hpp>
@@ -34,19 +35,16 @@ mat4 placed(vec3 at, vec3 turn, vec3 scale) {
 
 }
 
-ModelBuilder::ModelBuilder(const ModelShelf& shelf, MeshData& mesh, int coarse, float smallest,
+ModelBuilder::ModelBuilder(const ModelShelf& shelf, MeshData (&meshes)[3], int coarse, float smallest,
                            Model* model) :
-    shelf_(shelf), mesh_(mesh), shapes_(mesh, coarse), problems_(model ? *shelf.problems_ : unheard_),
-    coarse_(coarse), smallest_(smallest), model_(model) {}
+    shelf_(shelf), meshes_(meshes), shapes_(meshes[Model::Things], coarse),
+    problems_(model ? *shelf.problems_ : unheard_), coarse_(coarse), smallest_(smallest), model_(model) {}
 
 void ModelBuilder::build(const ModelShelf::Entry& entry) {
     entry_ = &entry;
     object(*entry.outline, {-1, mat4(1)}, true);
-    mesh_.weld();
-    if (model_) {
-        model_->water_.weld();
-        model_->land_ = std::move(land_);
-    }
+    for (auto& mesh : meshes_) mesh.weld();
+    if (model_) model_->land_ = std::move(land_);
 }
 
 int ModelBuilder::addPart(const std::string& name, int parent, const mat4& rest) {
@@ -129,9 +127,10 @@ void ModelBuilder::contents(const core::Outline& node, Spot spot) {
 void ModelBuilder::line(const core::Outline& node, const Spot& spot) {
     if (node.name == "Land") {
         land_ = std::make_unique<Land>(node, entry_->file, problems_);
-        shapes_.part = uint8_t(std::max(spot.part, 0));
-        shapes_.setPlace(spot.place);
-        return land_->build(shapes_, coarse_);
+        ShapeBuilder ground(meshes_[Model::Ground], coarse_);
+        ground.part = uint8_t(std::max(spot.part, 0));
+        ground.setPlace(spot.place);
+        return land_->build(ground, coarse_);
     }
     FieldReader in(node, entry_->file, problems_);
     if (node.name == "Point")
@@ -140,6 +139,8 @@ void ModelBuilder::line(const core::Outline& node, const Spot& spot) {
         lamp(in, spot);
     else if (node.name == "Sea")
         sea(in, spot);
+    else if (node.name == "Scatter")
+        scatterCopies(in, spot);
     else if (node.name == "Warmth") {
         float warmth = 1;
         in.number("of", warmth);
@@ -169,15 +170,16 @@ void ModelBuilder::lamp(FieldReader& in, const Spot& spot) {
 
 void ModelBuilder::sea(FieldReader& in, const Spot& spot) {
     vec2 from(-300, 0), to(300, 600);
-    float level = 0;
+    float level = 0, narrow = .18f;
+    in.number("narrow", narrow);
     in.pair("from", from);
     in.pair("to", to);
     in.number("level", level);
     if (!land_) return in.problem("a Sea stands behind the Land it covers");
-    if (!model_) return;
-    ShapeBuilder water(model_->water_);
+    ShapeBuilder water(meshes_[Model::Water]);
+    water.part = uint8_t(std::max(spot.part, 0));
     water.setPlace(spot.place);
-    land_->buildSea(water, from, to, level);
+    land_->buildSea(water, from, to, level, narrow);
 }
 
 void ModelBuilder::readLook(FieldReader& in) {
@@ -262,6 +264,37 @@ void ModelBuilder::copy(FieldReader& in, const Spot& spot) {
     melting_ = melting;
     entry_ = before;
     tint_ = tint;
+}
+
+void ModelBuilder::scatterCopies(FieldReader& in, const Spot& spot) {
+    std::string name;
+    int count = 10;
+    vec2 at(0), size(50), above(-1e9f, 1e9f), scale(1);
+    float patches = 0;
+    in.text("of", name);
+    in.whole("count", count);
+    in.pair("at", at);
+    in.pair("size", size);
+    in.pair("above", above);  // only where the land is between these heights
+    in.pair("scale", scale);
+    in.number("patches", patches);
+    auto* other = shelf_.entry(name);
+    if (!other) return in.problem("there is no model " + name);
+    if (!land_) return in.problem("a Scatter stands behind the Land it covers");
+    auto* before = std::exchange(entry_, other);
+    bool melting = std::exchange(melting_, true);
+    for (int i = 0; i < count; ++i) {
+        auto chance = [&](int of) { return scatter(vec3(float(i), float(of), float(count))); };
+        vec2 p = at + size * (vec2(chance(1), chance(2)) - .5f);
+        float height = land_->height(p);
+        if (height < above.x || height > above.y) continue;
+        if (patches > 0 && softNoise(p / patches + 17.f) < .5f) continue;
+        mat4 place = placed({p.x, height, p.y}, {0, chance(3) * 360, 0},
+                            vec3(scale.x + (scale.y - scale.x) * chance(4)));
+        object(*other->outline, {spot.part, spot.place * place}, false);
+    }
+    melting_ = melting;
+    entry_ = before;
 }
 
 void ModelBuilder::body(const core::Outline& node, FieldReader& in) {

@@ -22,13 +22,16 @@ class MeltedBody;
 //       Warmth of=.8                              how bright thermal views show the whole model
 //       Copy of=Crate at=0,1.8,-2                   another model melted in; its parts do not move
 //
+//       Scatter of=Palm count=40 at=0,10 size=90,30 above=.5,3 patches=9 scale=.8,1.3
+//                                                 copies here and there on the Land before it
+//
 // Shapes: Box Tube Turned Ball Ring Rock Spire Plate Star Leaf Track Bags Body Land Sea. All know at, turn,
 // scale, color, mat, gloss; repeat with step and stepTurn, each from the place of the one before; mirror=x or
 // z.
 class ModelBuilder {
 public:
-    // Without `model` only the mesh is made.
-    ModelBuilder(const ModelShelf& shelf, MeshData& mesh, int coarse, float smallest, Model* model);
+    // The meshes are those of Model::Kind. Without `model` nothing else is made.
+    ModelBuilder(const ModelShelf& shelf, MeshData (&meshes)[3], int coarse, float smallest, Model* model);
 
     void build(const ModelShelf::Entry& entry);
 
@@ -52,11 +55,12 @@ private:
     void copy(FieldReader& in, const Spot& spot);
     void point(FieldReader& in, const Spot& spot);
     void lamp(FieldReader& in, const Spot& spot);
+    void scatterCopies(FieldReader& in, const Spot& spot);
     void sea(FieldReader& in, const Spot& spot);
     void readLook(FieldReader& in);
 
     const ModelShelf& shelf_;
-    MeshData& mesh_;
+    MeshData (&meshes_)[3];
     ShapeBuilder shapes_;
     core::Problems unheard_;  // coarser meshes repeat what the finest has said
     core::Problems& problems_;

@@ -82,18 +82,22 @@ void ThingDrawer::addThing(const Stage& stage, const Stage::Placed& thing, const
     // Opacity carries the warmth to the last step; a clear ground needs it for itself.
     surface.warmth = stage.air.sky ? std::max(surface.warmth, model.warmth()) : 0;
     int block = addBlock(thing.place, parts, model.parts().size(), surface, grain);
-    int level = pixels > FineAbove ? 0 : pixels > MiddleAbove ? 1 : 2;
-    if (model.land()) level = detail < CoarseLandBelow;  // near by however large it is
-    bool whole = thing.surface.tint.a >= 1;
-    auto add = [&](Pass pass, int meshLevel) {
-        auto& mesh = model.gpuMesh(meshLevel);
+    int level = pixels > FineAbove     ? 0
+                : pixels > MiddleAbove ? 1
+                                       : 2,
+        coarser = std::min(level + 1, Model::Levels - 1);
+    bool whole = surface.tint.a >= 1;
+    auto add = [&](Pass pass, int meshLevel, Model::Kind kind = Model::Things) {
+        auto& mesh = model.gpuMesh(meshLevel, kind);
         if (mesh.indexCount()) items_[int(pass)].push_back({&mesh, block, distance});
     };
-    if (seen) add(model.land() ? Pass::Land : whole ? Pass::Solid : Pass::SeenThrough, level);
-    if (seen && !model.water().indices.empty()) add(Pass::Water, Model::Levels);
-    if (seen && whole && !model.land()) add(Pass::Mirror, std::min(level + 1, Model::Levels - 1));
-    if (casts && whole && !model.land())
-        add(Pass::Shadow, std::min(level + (pixels < 300), Model::Levels - 1));
+    if (casts && whole) add(Pass::Shadow, pixels < 300 ? coarser : level);
+    if (!seen) return;
+    add(whole ? Pass::Solid : Pass::SeenThrough, level);
+    if (whole) add(Pass::Mirror, coarser);
+    if (!model.land()) return;
+    add(Pass::Land, detail < CoarseLandBelow, Model::Ground);  // near by, however large it is
+    add(Pass::Water, 0, Model::Water);
 }
 
 void ThingDrawer::addChanging(const Stage& stage, const View& view) {

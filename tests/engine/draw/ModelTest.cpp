@@ -131,7 +131,7 @@ TEST(Model, AllModelsOfTheProjectAreSound) {
         shelf.add(core::parseOutline(text.str(), entry.path().string(), problems), entry.path().string());
     }
     for (auto& name : shelf.names())
-        if (name != "Hero") EXPECT_FALSE(shelf.find(name)->mesh(0).indices.empty()) << name;
+        if (name != "Hero") EXPECT_FALSE(shelf.find(name)->triangles().empty()) << name;
     for (auto* found : {static_cast<const core::Problems*>(&problems), &shelf.problems()})
         for (auto& line : found->lines()) ADD_FAILURE() << line;
 }

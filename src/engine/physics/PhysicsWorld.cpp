@@ -5,18 +5,6 @@
 
 namespace engine {
 
-// What a proxy of the library's tree stands for.
-enum class Owner { Collider = 1, Body = 2 };
-
-static btCollisionObject& objectOf(const btBroadphaseProxy* proxy) {
-    return *static_cast<btCollisionObject*>(proxy->m_clientObject);
-}
-static Collider* colliderOf(const btBroadphaseProxy* proxy) {
-    auto& object = objectOf(proxy);
-    return object.getUserIndex() == int(Owner::Collider) ? static_cast<Collider*>(object.getUserPointer())
-                                                         : nullptr;
-}
-
 PhysicsWorld::PhysicsWorld(World& world) : bodies(world) {
     tree_.m_deferedcollide = true;
     tree_.getOverlappingPairCache()->setOverlapFilterCallback(&filter_);
@@ -188,7 +176,8 @@ bool PhysicsWorld::PairFilter::needBroadphaseCollision(btBroadphaseProxy* a, btB
     Collider *x = colliderOf(a), *y = colliderOf(b);
     if (x && y) return x->isTrigger() != y->isTrigger() && !(x->isTrigger() ? y : x)->object()->isStatic();
     if (!x && !y) return true;
-    auto* body = static_cast<Body*>(objectOf(x ? b : a).getUserPointer());
+    auto* body =
+        static_cast<Body*>(static_cast<btCollisionObject*>((x ? b : a)->m_clientObject)->getUserPointer());
     Collider& solid = x ? *x : *y;
     return !solid.isTrigger() && !solid.object()->isBelow(body->object());
 }

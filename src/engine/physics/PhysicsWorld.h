@@ -45,6 +45,13 @@ public:
     // Calls `found` with colliders whose boxes touch this one, until it answers false.
     void inBox(Vec3 low, Vec3 high, Filter filter, const std::function<bool(Collider&)>& found);
 
+    template <class F> void each(F&& act) {  // all colliders that run
+        sync();
+        auto& all = library_.getCollisionObjectArray();
+        for (int i = 0; i < all.size(); ++i)
+            if (Collider* c = colliderOf(*all[i])) act(*c);
+    }
+
     btDiscreteDynamicsWorld& library() { return library_; }
     static void claim(btRigidBody& body, Body& owner);
     Running<Body> bodies;
@@ -57,6 +64,14 @@ public:
     void sync();  // colliders go where their objects are
 
 private:
+    enum class Owner { Collider = 1, Body = 2 };  // of what the library holds
+    static Collider* colliderOf(const btCollisionObject& object) {
+        bool is = object.getUserIndex() == int(Owner::Collider);
+        return is ? static_cast<Collider*>(object.getUserPointer()) : nullptr;
+    }
+    static Collider* colliderOf(const btBroadphaseProxy* proxy) {
+        return colliderOf(*static_cast<btCollisionObject*>(proxy->m_clientObject));
+    }
     struct PairFilter : btOverlapFilterCallback {
         bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override;
     };

@@ -326,4 +326,25 @@ void Solid::pushes(const btConvexShape& other, const btTransform& its, const btT
     });
 }
 
+void Solid::triangles(const btTransform& place, std::vector<Vec3>& corners) const {
+    auto add = [&](Vec3 p) { corners.push_back(fromBt(place * bt(p))); };
+    if (isMesh()) {
+        for (Vec3 p : triangles_->corners()) add(p * half_);
+        return;
+    }
+    Vec3 half = kind_ == Kind::Box ? half_ : Vec3(radius_, radius_ + line_, radius_);
+    for (int side : {0, 1, 2})
+        for (float out : {-1.f, 1.f}) {
+            auto corner = [&](float u, float v) {
+                Vec3 p;
+                p[side] = out * half[side];
+                p[(side + 1) % 3] = u * half[(side + 1) % 3];
+                p[(side + 2) % 3] = v * out * half[(side + 2) % 3];
+                add(p);
+            };
+            for (auto [u, v] : {std::pair{-1, -1}, {1, -1}, {1, 1}, {-1, -1}, {1, 1}, {-1, 1}})
+                corner(float(u), float(v));
+        }
+}
+
 }

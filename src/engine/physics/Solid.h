@@ -40,6 +40,7 @@ public:
         shape_->performConvexcast(&callback, bt(from), bt(to), bt(-half), bt(half));
     }
     btBvhTriangleMeshShape& shape() const { return *shape_; }
+    const std::vector<Vec3>& corners() const { return corners_; }
 
 private:
     std::vector<Vec3> corners_;
@@ -78,6 +79,9 @@ public:
     };
     void pushes(const btConvexShape& other, const btTransform& its, const btTransform& mine,
                 std::vector<Push>& out) const;
+
+    // Three corners each, clockwise from outside; round solids as the box around them.
+    void triangles(const btTransform& place, std::vector<Vec3>& corners) const;
 
     btCollisionShape& shape() const { return *shape_; }
     bool isMesh() const { return bool(triangles_); }

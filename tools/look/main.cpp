@@ -9,7 +9,7 @@ constexpr char Help[] = "look PAGE FILE.png [--size 1280x720] [--turn heading,ab
                         "                    [--measure ROUNDS] [--popup] [MODEL ...]\n"
                         "  styles          every widget style with its states\n"
                         "  models          all models of a file in content/models, or those named\n"
-                        "  battle, menu    a scene of tools/look/scenes\n"
+                        "  NAME            a scene of tools/look/scenes: battle, crowd, menu, armoury, map\n"
                         "  E_LShop         a template of content/ui or content/gallery\n";
 
 std::vector<std::string> modelsOf(const std::string& word, core::Problems& problems) {

@@ -10,7 +10,7 @@ namespace engine {
 struct Material {
     uint8_t metal = 0;
     uint8_t gloss = 90;
-    uint8_t glow = 0;  // shines by itself, at 255 with its full colour
+    uint8_t glow = 0;  // shines by itself: at about 110 as its colour says, at 255 like a lamp
     uint8_t camo = 0;  // 255: painted with spots. Water uses it for its depth
 };
 

@@ -25,7 +25,7 @@ constexpr NamedMaterial Materials[] = {
     {"gold", {255, 200, 0, 0}},  {"poly", {0, 95, 0, 0}},    {"rubber", {0, 40, 0, 0}},
     {"wood", {0, 110, 0, 0}},    {"paint", {0, 120, 0, 0}},  {"glass", {60, 245, 0, 0}},
     {"cloth", {0, 10, 0, 0}},    {"paper", {0, 70, 0, 0}},   {"stone", {0, 25, 0, 0}},
-    {"camo", {0, 95, 0, 255}},   {"glow", {0, 0, 255, 0}},
+    {"camo", {0, 95, 0, 255}},   {"glow", {0, 0, 255, 0}},   {"unlit", {0, 0, 105, 0}},
 };
 
 mat4 placed(vec3 at, vec3 turn, vec3 scale) {

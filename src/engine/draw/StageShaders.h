@@ -138,7 +138,7 @@ void main() {
     c = c * (1.0 - metal * 0.75) + seen * mirrored * (0.45 + 0.55 * s);
 #endif
     c += (base + 0.015) * lampsOn(vAt, n);
-    c = mix(c, base * 5.0, vMaterial.z);
+    c = mix(c, base * 5.0 * vMaterial.z * vMaterial.z, min(vMaterial.z * 4.0, 1.0));
     result = vec4(toScreen(misted(c, vAt)), 1.0 - 0.5 * vWarmth) * vColor.a;
 }
 )";

@@ -6,7 +6,7 @@ using namespace core;
 
 TEST(Gzip, GivesBackWhatWasPacked) {
     std::string large;
-    for (int i = 0; i < 300'000; ++i) large += char(i * i >> 7);
+    for (unsigned i = 0; i < 300'000; ++i) large += char(i * i >> 7);
     for (const std::string& text : {std::string(), std::string("a"), std::string(100'000, 'x'), large})
         EXPECT_EQ(gunzip(gzip(text)), text);
     EXPECT_EQ(gunzip(""), "");

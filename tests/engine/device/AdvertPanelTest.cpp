@@ -26,6 +26,7 @@ protected:
         service.seconds = 0;
         service.onMainThread = true;
     }
+    ~AdvertPanelTest() override { w.destroyNow(service.panel); }  // its parts refer to each other
     Ref<Advert> show() {
         auto advert = adverts().create(Advert::Rewarded, "unit");
         advert->earned = [this] { heard += "earned "; };

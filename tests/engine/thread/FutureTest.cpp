@@ -16,7 +16,7 @@ class Screen : public Component {
     COMPONENT(Screen, Component);
 
 public:
-    std::string log;
+    static inline std::string log;  // outlives the screen
     Text name = "a screen with a name that lies on the heap";
     void onAnswer(Ref<Answer> answer) { log += answer ? std::to_string(answer->code) : "none"; }
     void onDone() { log += "done"; }
@@ -65,6 +65,7 @@ TEST_F(FutureTest, CallsExactlyOneCallbackInALaterFrame) {
 
 TEST_F(FutureTest, LeavesClosedScreensAloneButDoesTheirWork) {
     std::string sent;
+    Screen::log = "";
     auto future = startFuture([&, s = s] { sent = s->name.str(); });  // as a screen uses its `this`
     future->onSuccess({s, &Screen::onDone});
     world.destroy(Ref<SceneObject>(s->object()));
@@ -73,7 +74,7 @@ TEST_F(FutureTest, LeavesClosedScreensAloneButDoesTheirWork) {
     EXPECT_EQ(sent, "") << "the main thread still has the game lock";
     EXPECT_TRUE(framesUntil([&] { return future->isDone(); }));
     EXPECT_EQ(sent, "a screen with a name that lies on the heap");
-    EXPECT_EQ(s->log, "") << "still in memory while this test refers to it";
+    EXPECT_EQ(Screen::log, "") << "but it hears nothing any more";
 }
 
 TEST_F(FutureTest, FuturesMayWaitForFutures) {

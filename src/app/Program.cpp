@@ -24,6 +24,8 @@ Program::Program(const Options& options) :
     Scenery::get().models = &looks_.models;
     Scenery::get().effects = &looks_.effects;
     game::setTranslator([this](const core::Text& term) { return localisation_.translate(term); });
+    standIns_.phone.programName = "Stonepike";
+    standIns_.adverts.panel = resources().load<SceneObject>("AdvertPanel");
     for (auto& line : problems_.lines()) Log::error(line);
 
     if (!options_.headless) {
@@ -50,10 +52,15 @@ void Program::openScreen(bool window) {
     standIns_.phone.graphicsName = screen_->graphicsName();
 }
 
-void Program::setScreen(glm::ivec2 size) {
-    if (!options_.headless) return;
+void Program::fitTo(glm::ivec2 size) {
     ui_.setScreen(size);
     Scenery::get().screen = size;
+    standIns_.phone.setScreen(size.x, size.y);
+}
+
+void Program::setScreen(glm::ivec2 size) {
+    if (!options_.headless) return;
+    fitTo(size);
     screen_ = nullptr;  // made anew for the next picture
 }
 
@@ -76,8 +83,7 @@ int Program::run() {
     while (!standIns_.phone.quits && !(play_ && play_->isOver())) {
         if (screen_ && !options_.headless) {
             if (!screen_->readEvents()) break;
-            ui_.setScreen(screen_->size());
-            Scenery::get().screen = screen_->size();
+            fitTo(screen_->size());
         }
         if (screen_ && screen_->isHidden() && !standIns_.phone.runsInBackground) {
             Workers::sleep(0.1);

@@ -33,6 +33,7 @@ private:
     void frame();
     void wait();
     void openScreen(bool window);
+    void fitTo(glm::ivec2 size);
 
     Options options_;
     core::Problems problems_;

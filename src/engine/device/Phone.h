@@ -29,6 +29,10 @@ public:
     Area screen{0, 0, 1920, 1080};
     Orientation orientation = Orientation::LandscapeLeft;
     std::vector<Area> cutouts;  // parts of the screen that a camera takes
+    void setScreen(int width, int height) {
+        screen = {0, 0, width, height};
+        orientation = width < height ? Orientation::Portrait : Orientation::LandscapeLeft;
+    }
 
     struct Memory {
         int64_t reserved = 0, used = 0;  // bytes, by this program

@@ -11,7 +11,9 @@ namespace engine {
 // All that the game expects of a phone and its services, on a computer: for the program, and for tests that
 // run whole screens. What must last lies in the folder. Lives within the World.
 struct StandIns {
-    explicit StandIns(const std::filesystem::path& folder) : phone(folder), store(folder / "store") {}
+    explicit StandIns(const std::filesystem::path& folder) : phone(folder), store(folder / "store") {
+        signIn.player = "player-" + phone.id;
+    }
 
     DesktopPhone phone;
     StandInStore store;

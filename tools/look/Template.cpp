@@ -1,4 +1,4 @@
-#include "engine/content/TextTemplates.h"
+#include "engine/assets/Assets.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -8,7 +8,7 @@
 
 using namespace engine;
 
-// A screen as it opens, with its stand-ins and before any code has changed it.
+// A template as it opens, a moment later. It comes from the package that `tools/build content` makes.
 bool drawTemplate(Look& look, const std::string& name) {
     World world;
     Input input;
@@ -17,10 +17,8 @@ bool drawTemplate(Look& look, const std::string& name) {
     ui.finisher = &look.finisher;
     Scenery::get().models = &look.models;
     Scenery::get().effects = &look.effects;
-    TextTemplates templates(look.problems);
-    for (auto* folder : {"content/ui", "content/gallery"})
-        if (std::filesystem::exists(folder)) templates.addFolder(folder);
-    auto screen = templates.make(name);
+    Assets assets("build/shipped/built-in.package");
+    auto screen = resources().load<SceneObject>(name);
     if (!screen) return false;
     auto canvas = world.create("Canvas");
     canvas->add<Canvas>();

@@ -10,7 +10,7 @@ constexpr char Help[] = "look PAGE FILE.png [--size 1280x720] [--turn heading,ab
                         "  styles          every widget style with its states\n"
                         "  models          all models of a file in content/models, or those named\n"
                         "  NAME            a scene of tools/look/scenes: battle, crowd, menu, armoury, map\n"
-                        "  E_LShop         a template of content/ui or content/gallery\n";
+                        "  E_LShop         a template of content, after tools/build content\n";
 
 std::vector<std::string> modelsOf(const std::string& word, core::Problems& problems) {
     std::string file = "content/models/" + word + ".txt";

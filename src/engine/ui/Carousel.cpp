@@ -54,9 +54,14 @@ void Carousel::setContext(Ref<Object> context) {
         if (cell) cell->onContext(context_);
 }
 
+// The cell that the others are copied from, where it is a child and no template.
+void Carousel::hideOriginal() {
+    if (cell_ && !cell_->isTemplate()) cell_->setActive(false);
+}
+
 void Carousel::makeCells() {
     if (!cell_) return;
-    cell_->setActive(false);
+    hideOriginal();
     size_t needed = size_t(std::ceil(1 / spacing())) + 1;
     while (cells_.size() < needed) {
         auto object = instantiate(cell_, this->object());

@@ -30,6 +30,8 @@ public:
     Ref<Scroller> scroller() const { return object()->get<Scroller>(); }
     const std::vector<Ref<CarouselCell>>& cells() const { return cells_; }
 
+    void onCreated() override { hideOriginal(); }
+
     bool isVertical() const { return vertical_; }
     Vec2 viewSize() const;
     // Between the middles of two cells, in units.
@@ -37,6 +39,7 @@ public:
 
 private:
     friend class CarouselCell;
+    void hideOriginal();
     void makeCells();
     void showCells(bool again);
     float viewLength() const { return viewSize()[vertical_]; }

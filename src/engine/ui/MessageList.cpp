@@ -51,6 +51,11 @@ void MessageList::setCell(Ref<SceneObject> cell) {
     forgetHeights();
 }
 
+// The cell that the others are copied from, where it is a child and no template.
+void MessageList::hideOriginal() {
+    if (cell_ && !cell_->isTemplate()) cell_->setActive(false);
+}
+
 void MessageList::release(MessageCell& cell) {
     cell.row_ = -1;
     cell.object()->setActive(false);
@@ -108,7 +113,7 @@ void MessageList::setEntries(const List<Ref<Object>>& entries) {
 void MessageList::show(bool again) {
     if (bar_ && !std::exchange(hearsBar_, true)) bar_->onChange.add({this, &MessageList::followBar});
     if (!cell_) return;
-    if (!cell_->isTemplate()) cell_->setActive(false);
+    hideOriginal();
     auto spaceOf = [&](int row) { return heights_[size_t(row)].units + gap_; };
     float view = viewHeight(), top = 0;
     int first = 0;

@@ -29,6 +29,7 @@ public:
     const Ref<ScrollBar>& scrollBar() const { return bar_; }
     std::vector<Ref<MessageCell>> visibleCells() const;
 
+    void onCreated() override { hideOriginal(); }
     void onPointerPress(const PointerEvent& event) override;
     void onPointerRelease(const PointerEvent& event) override;
     void onPointerDragStart(const PointerEvent& event) override;
@@ -44,6 +45,7 @@ private:
     void setHeight(int row, float height);
     void measure(int from, int to);
     void forgetHeights();
+    void hideOriginal();
     void setBounds();
     void show(bool again = false);
     void release(MessageCell& cell);

@@ -64,12 +64,14 @@ float Line::neededSize(Side side) const {
 std::vector<Arrangement::Span> Line::spans(Side side, const Children& all, float room) const {
     std::vector<Span> spans(all.size(), {0, room});
     if (side != along()) return spans;
-    float gaps = gap(side) * float(all.size() - 1), at = 0;
-    if (own_) at = start_ * (room + padding(side) - neededSize(side));
+    bool own = own_ || spread_;
+    float between = gap(side), left = room + padding(side) - neededSize(side), at = own_ ? start_ * left : 0;
+    if (spread_ && all.size() > 1) between += std::max(0.f, left) / float(all.size() - 1);
     for (size_t i = 0; i < all.size(); ++i) {
-        float size = own_ ? all[i]->size()[side] : (room - gaps) / float(all.size());
+        float size =
+            own ? all[i]->size()[side] : (room - between * float(all.size() - 1)) / float(all.size());
         spans[i] = {at, size};
-        at += size + gap(side);
+        at += size + between;
     }
     return spans;
 }

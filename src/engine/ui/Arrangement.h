@@ -38,8 +38,8 @@ private:
     std::vector<Placed> placed_;
 };
 
-// The base of Row and Column. The children share the length equally, or keep their own (`own`); across, they
-// take all there is.
+// The base of Row and Column. The children share the length equally, or keep their own (`own`), with what is
+// left between them if wanted (`spread`); across, they take all there is.
 class Line : public Arrangement {
     COMPONENT(Line, Arrangement);
 
@@ -52,6 +52,7 @@ protected:
 
 private:
     PRIVATE_FIELD(own_, bool);
+    PRIVATE_FIELD(spread_, bool);
     PRIVATE_FIELD(start_,
                   float);  // where children that keep their size stand: 0 first, 0.5 in the middle, 1 last
 };

@@ -1,0 +1,94 @@
+// The example of docs/how-to.md: a screen that tells the next mission and counts down to it.
+#include "engine/content/TextTemplates.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/entity/Entity.h"
+#include "framework/messaging/Connections.h"
+#include "framework/messaging/Holder.h"
+#include "tests/engine/ui/UiTest.h"
+
+namespace game {
+
+struct SocketO_LBriefing : Holder {
+    HOLDER(SocketO_LBriefing);
+    SOCKET(GetMission, TED_ReturnMessage<Text>);  // the name of the next one
+    SOCKET(StartMission, TED_VoidMessage<Text>);
+};
+HOLDERS(SocketO_LBriefing);
+
+class C_LBriefing : public TMK_UIComponent {
+    COMPONENT(C_LBriefing, TMK_UIComponent);
+    OUTPUTS(SocketO_LBriefing);
+    FIELD(missionTxt, Ref<Label>);
+    FIELD(startBtn, Ref<Button>);
+    FIELD_WITH(seconds, 3, int);
+
+public:
+    void OnComponentCreate() override;
+    void OnComponentDestroy() override { SocketO->Dispose(); }
+    void OnStart();
+
+private:
+    Routine CountDown();
+};
+
+REGISTER_COMPONENT(C_LBriefing, OPERATION(OnStart));
+
+void C_LBriefing::OnComponentCreate() {
+    missionTxt->setText(SocketO->GetMission->Call());
+    startRoutine(CountDown());
+}
+
+Routine C_LBriefing::CountDown() {
+    for (; seconds > 0; --seconds) co_await engine::seconds(1);
+    OnStart();
+}
+
+void C_LBriefing::OnStart() {
+    stopRoutines();
+    SocketO->StartMission->Publish(missionTxt->text());
+}
+
+class E_LBriefing : public TMK_UIExtendEntity {
+    COMPONENT(E_LBriefing, TMK_UIExtendEntity);
+    PART(C_LBriefing);
+};
+REGISTER_COMPONENT(E_LBriefing);
+
+}
+
+using namespace game;
+
+namespace {
+
+class BriefingTest : public engine::UiTest {
+protected:
+    engine::TextTemplates content{problems};
+    Ref<C_LBriefing> briefing;
+    std::string started;
+
+    void SetUp() override {
+        content.addFile("content/ui/widgets.txt");
+        content.addFile("tests/docs/briefing.txt");
+        auto made = w.instantiate(content.make("E_LBriefing"), screen.get());
+        briefing = made->get<C_LBriefing>();
+        briefing->SocketO->GetMission->Register([] { return Text("Harbour"); });
+        briefing->SocketO->StartMission->AddListener([this](Text mission) { started = mission.str(); });
+    }
+};
+
+TEST_F(BriefingTest, TheMissionStartsByItselfWhenTheTimeIsUp) {
+    for (int i = 0; i < 100; ++i) frame();  // two seconds
+    EXPECT_EQ(briefing->missionTxt->text(), "Harbour");
+    EXPECT_EQ(started, "");
+    for (int i = 0; i < 60; ++i) frame();
+    EXPECT_EQ(started, "Harbour");
+}
+
+TEST_F(BriefingTest, ThePlayerNeedNotWait) {
+    frame();
+    click(Ref(briefing->startBtn->object()));
+    EXPECT_EQ(started, "Harbour");
+}
+
+}

@@ -1,0 +1,60 @@
+#include "engine/files/Files.h"
+#include <gtest/gtest.h>
+
+// The guides show code that is compiled: each of their blocks marked `cpp` or `content` stands in tests/docs,
+// or among the records, line by line.
+
+namespace {
+
+std::string text(const std::filesystem::path& file) {
+    auto bytes = engine::readFile(file).value();
+    return {bytes.begin(), bytes.end()};
+}
+
+// Without the depth of lines and without empty ones.
+std::string plain(std::string_view code) {
+    std::string out;
+    std::stringstream lines{std::string(code)};
+    for (std::string line; std::getline(lines, line);) {
+        size_t from = line.find_first_not_of(' ');
+        if (from != line.npos) out += line.substr(from) + "\n";
+    }
+    return out;
+}
+
+}
+
+TEST(Guides, ShowCodeThatWorks) {
+    std::string examples;
+    for (auto* folder : {"tests/docs", "src/config/model"})
+        for (auto& entry : std::filesystem::directory_iterator(folder))
+            if (entry.is_regular_file()) examples += plain(text(entry.path()));
+    int blocks = 0;
+    for (auto& guide : std::filesystem::directory_iterator("docs")) {
+        std::string all = text(guide.path());
+        for (std::string mark : {"```cpp\n", "```content\n"})
+            for (size_t at = all.find(mark); at != all.npos; at = all.find(mark, at + 1)) {
+                size_t from = at + mark.size();
+                std::string block = all.substr(from, all.find("```", from) - from);
+                EXPECT_NE(examples.find(plain(block)), std::string::npos)
+                    << guide.path() << " shows what no example has:\n"
+                    << block;
+                ++blocks;
+            }
+    }
+    EXPECT_GT(blocks, 0);
+}
+
+// A path that a guide names must be there: "`src/core/List.h`", "`tests/play/`".
+TEST(Guides, NameFilesThatExist) {
+    std::vector<std::filesystem::path> guides{"README.md"};
+    for (auto& guide : std::filesystem::directory_iterator("docs")) guides.push_back(guide.path());
+    for (auto& guide : guides) {
+        std::stringstream words(text(guide));
+        for (std::string word; std::getline(words, word, '`');)
+            for (auto* root : {"src/", "tests/", "content/", "tools/", "docs/", "server/", "bench/"})
+                if (word.starts_with(root) &&
+                    word.find_first_of(" \n*{<ABCDEFGHIJKLMNOPQRSTUVWXYZ", 0) == word.npos)
+                    EXPECT_TRUE(std::filesystem::exists(word)) << guide << " names " << word;
+    }
+}

@@ -25,6 +25,7 @@ Program::Program(const Options& options) :
     Scenery::get().effects = &looks_.effects;
     game::setTranslator([this](const core::Text& term) { return localisation_.translate(term); });
     standIns_.phone.programName = "Stonepike";
+    standIns_.phone.version = game::Config::Version;
     standIns_.adverts.panel = resources().load<SceneObject>("AdvertPanel");
     for (auto& line : problems_.lines()) Log::error(line);
 
@@ -105,6 +106,8 @@ void Program::frame() {
     if (screen_ && !options_.headless) {
         screen_->draw();
         screen_->show();
+        bool sleeps = SDL_IsScreenSaverEnabled();
+        if (sleeps == standIns_.phone.keepsAwake) sleeps ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
     GameLock::letOthersIn();
 }

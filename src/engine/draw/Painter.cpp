@@ -425,7 +425,8 @@ void Painter::line(std::span<const glm::vec2> points, float width, Color color) 
     uint32_t full = packed(color.faded(opacity_)), none = packed(color.faded(0));
     uint32_t before = 0;
     size_t count = points.size();
-    std::vector<glm::vec2> at(count);
+    auto& at = onScreen_;
+    at.resize(count);
     for (size_t i = 0; i < count; ++i) at[i] = placement_(points[i]) * unit_;
     auto side = [&](size_t i) {  // to the left of the piece that begins here
         glm::vec2 d = at[i + 1] - at[i];
@@ -455,7 +456,8 @@ void Painter::polygon(std::span<const glm::vec2> points, Color top, Color bottom
     useMarks(false);
     size_t count = points.size();
     float low = points[0].y, high = low, area = 0;
-    std::vector<glm::vec2> at(count);
+    auto& at = onScreen_;
+    at.resize(count);
     for (size_t i = 0; i < count; ++i) {
         low = std::min(low, points[i].y);
         high = std::max(high, points[i].y);

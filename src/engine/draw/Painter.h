@@ -101,7 +101,8 @@ private:
     GlHandle arrays_, vertexBuffer_, indexBuffer_, white_;
     std::vector<Vertex> vertices_;
     std::vector<uint32_t> indices_;
-    std::vector<glm::ivec4> clips_;  // left, bottom, right, top in pixels
+    std::vector<glm::vec2> onScreen_;  // corners of the line or polygon being drawn
+    std::vector<glm::ivec4> clips_;    // left, bottom, right, top in pixels
     const Picture* target_ = nullptr;
     Placement placement_;
     glm::ivec2 size_{0};

@@ -36,7 +36,8 @@ void ParticleDrawer::draw(const Stage& stage, const View& view, const glm::mat4&
     size_t bandsEnd = vertices_.size();
 
     vec3 forward = view.forward(), right = view.turn * vec3(1, 0, 0), up = view.turn * vec3(0, 1, 0);
-    std::vector<std::pair<float, const Particle*>> order;
+    auto& order = order_;
+    order.clear();
     for (auto& p : stage.particles_) {
         float away = glm::dot(p.at + p.along * .5f - view.eye, forward);
         if (away > .05f || p.look == Look::Streak)

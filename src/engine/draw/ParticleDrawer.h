@@ -35,6 +35,7 @@ private:
     GlHandle arrays_, buffer_;
     std::vector<Vertex> vertices_;
     std::vector<Batch> batches_;
+    std::vector<std::pair<float, const Particle*>> order_;  // by distance
 };
 
 }

@@ -13,7 +13,7 @@ using Pass = ThingDrawer::Pass;
 
 namespace {
 
-constexpr int MostLamps = 8;
+constexpr size_t MostLamps = 8;
 constexpr size_t MostFrames = 4;
 
 // Texture units of a scene.
@@ -54,7 +54,8 @@ struct StageRenderer::Shot {
     const Picture* frame;
     float aspect;
     mat4 toScreen, toShadow;
-    std::vector<vec4> lampAt, lampLight;
+    vec4 lampAt[MostLamps], lampLight[MostLamps];
+    size_t lamps = 0;
 };
 
 StageRenderer::StageRenderer() :
@@ -111,18 +112,7 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     shot.toScreen = shot.view.toScreen(shot.aspect);
     shot.toShadow = shadowPlace(shot.stage, shot.view, quality.shadowSize);
 
-    // The strongest lights near the eye
-    std::vector<std::pair<float, const ParticleLight*>> lamps;
-    for (auto& light : shot.stage.lights_) {
-        float away = glm::length(light.at - shot.view.eye);
-        lamps.push_back({-glm::length(light.color) * light.reach / (light.reach + away), &light});
-    }
-    std::sort(lamps.begin(), lamps.end());
-    for (size_t i = 0; i < lamps.size() && i < MostLamps; ++i) {
-        shot.lampAt.push_back(vec4(lamps[i].second->at, lamps[i].second->reach));
-        shot.lampLight.push_back(vec4(lamps[i].second->color, 1));
-    }
-
+    chooseLamps(shot);
     things_.prepare(shot.stage, shot.view, shot.frame->height(), shot.aspect, shot.toShadow, quality.detail);
     step("prepare");
     glDisable(GL_SCISSOR_TEST);
@@ -148,6 +138,21 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     step("finish");
     cost_.triangles = things_.triangles();
     cost_.drawCalls = things_.drawCalls();
+}
+
+// The strongest lights near the eye.
+void StageRenderer::chooseLamps(Shot& shot) {
+    lamps_.clear();
+    for (auto& light : shot.stage.lights_) {
+        float away = glm::length(light.at - shot.view.eye);
+        lamps_.push_back({glm::length(light.color) * light.reach / (light.reach + away), &light});
+    }
+    std::sort(lamps_.begin(), lamps_.end(), [](auto& a, auto& b) { return a.first > b.first; });
+    shot.lamps = std::min(lamps_.size(), MostLamps);
+    for (size_t i = 0; i < shot.lamps; ++i) {
+        shot.lampAt[i] = vec4(lamps_[i].second->at, lamps_[i].second->reach);
+        shot.lampLight[i] = vec4(lamps_[i].second->color, 1);
+    }
 }
 
 // Looks from the sun at what lies before the eye. It moves in whole pixels, or shadows would flicker.
@@ -220,9 +225,9 @@ void StageRenderer::setAir(const Program& program, const Shot& shot) const {
     program.set("clouds", air.clouds);
     program.set("noise", int(Noise));
     bind(Noise, noise_.name());
-    program.set("lamps", int(shot.lampAt.size()));
-    program.set("lampAt", shot.lampAt);
-    program.set("lampLight", shot.lampLight);
+    program.set("lamps", int(shot.lamps));
+    program.set("lampAt", std::span(shot.lampAt, shot.lamps));
+    program.set("lampLight", std::span(shot.lampLight, shot.lamps));
 }
 
 const Program& StageRenderer::useThings(Shot& shot, bool land, bool mirrored) {

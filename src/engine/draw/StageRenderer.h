@@ -38,6 +38,7 @@ private:
         auto operator<=>(const Variant&) const = default;
     };
     void draw(Shot& shot, const Picture* target);
+    void chooseLamps(Shot& shot);
     void drawShadows(Shot& shot);
     void drawReflections(Shot& shot);
     void drawThings(Shot& shot);
@@ -60,6 +61,7 @@ private:
     int shadowSize_ = 0;
     std::unique_ptr<Picture> reflections_;
     std::vector<std::unique_ptr<Picture>> frames_;  // of the sizes drawn lately, the last one first
+    std::vector<std::pair<float, const ParticleLight*>> lamps_;  // by how much they light near the eye
     Cost cost_;
     bool timed_ = false;
     double lastStep_ = 0;

@@ -25,31 +25,38 @@ endif()
 add_compile_options(${STONEPIKE_FLAGS})
 add_link_options(-fuse-ld=lld ${STONEPIKE_FLAGS})
 
-# The precompiled header lies outside the checkout, named by what it is made from: all checkouts share it,
-# and with it the objects in ccache. (CMake's own precompiled headers store paths and times, which ccache
+# Precompiled headers lie outside the checkout, named by what they are made from: all checkouts share them,
+# and with them the objects in ccache. (CMake's own precompiled headers store paths and times, which ccache
 # never finds again.)
-set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/std.h)
+set(headers ${CMAKE_SOURCE_DIR}/src/std.h ${CMAKE_SOURCE_DIR}/tests/tests.h)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${headers})
 string(REPLACE " " ";" release_flags "${CMAKE_CXX_FLAGS_RELEASE}")
-set(pch_flags -std=c++20 ${release_flags} ${STONEPIKE_FLAGS} -Xclang -fno-pch-timestamp)
-file(READ ${CMAKE_SOURCE_DIR}/src/std.h pch_text)
+set(pch_flags -std=c++20 ${release_flags} ${STONEPIKE_FLAGS} -Xclang -fno-pch-timestamp -fpch-instantiate-templates)
+set(pch_text "")
+foreach(header ${headers})
+  file(READ ${header} text)
+  string(APPEND pch_text "${text}")
+endforeach()
 string(SHA1 pch_name "${CMAKE_CXX_COMPILER_VERSION} ${pch_flags} ${pch_text}")
 set(caches $ENV{XDG_CACHE_HOME})
 if(NOT caches)
   set(caches $ENV{HOME}/.cache)
 endif()
 set(pch_folder ${caches}/stonepike/${pch_name})
-set(pch ${pch_folder}/std.pch)
 file(MAKE_DIRECTORY ${pch_folder})
-if(NOT EXISTS ${pch_folder}/std.h)
-  file(COPY ${CMAKE_SOURCE_DIR}/src/std.h DESTINATION ${pch_folder})
-endif()
-add_custom_command(
-  OUTPUT ${pch}
-  COMMAND ${CMAKE_CXX_COMPILER} ${pch_flags} -x c++-header std.h -o std.pch.$$$$
-  COMMAND mv std.pch.$$$$ std.pch
-  WORKING_DIRECTORY ${pch_folder}
-  COMMENT "Precompiling the standard headers")
-add_custom_target(std_pch DEPENDS ${pch})
+foreach(header ${headers})
+  get_filename_component(name ${header} NAME_WE)
+  if(NOT EXISTS ${pch_folder}/${name}.h)
+    file(COPY ${header} DESTINATION ${pch_folder})
+  endif()
+  add_custom_command(
+    OUTPUT ${pch_folder}/${name}.pch
+    COMMAND ${CMAKE_CXX_COMPILER} ${pch_flags} -x c++-header ${name}.h -o ${name}.pch.$$$$
+    COMMAND mv ${name}.pch.$$$$ ${name}.pch
+    WORKING_DIRECTORY ${pch_folder}
+    COMMENT "Precompiling ${name}.h")
+  add_custom_target(${name}_pch DEPENDS ${pch_folder}/${name}.pch)
+endforeach()
 
 find_program(CCACHE ccache)
 if(CCACHE)

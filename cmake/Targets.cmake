@@ -12,7 +12,7 @@ function(stonepike_library name)
   set_property(GLOBAL APPEND PROPERTY stonepike_sources ${sources})
   add_library(${name} STATIC ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
-  stonepike_precompiled(${name})
+  stonepike_precompiled(${name} std)
 endfunction()
 
 # A program of one source or of all sources below a folder, linked with the libraries that follow.
@@ -29,7 +29,11 @@ function(stonepike_program name from)
   set_target_properties(${name} PROPERTIES
                         LINK_LIBRARY_OVERRIDE_engine WHOLE_ARCHIVE LINK_LIBRARY_OVERRIDE_stonepike WHOLE_ARCHIVE
                         LINK_LIBRARY_OVERRIDE_app WHOLE_ARCHIVE)
-  stonepike_precompiled(${name})
+  if(from MATCHES "^tests/")
+    stonepike_precompiled(${name} tests)
+  else()
+    stonepike_precompiled(${name} std)
+  endif()
 endfunction()
 
 # A test program of all sources below a folder; CTest runs it as one test.
@@ -67,7 +71,8 @@ function(stonepike_sanitized)
   set_tests_properties(${ARGN} PROPERTIES LABELS sanitized)
 endfunction()
 
-function(stonepike_precompiled target)
-  target_compile_options(${target} PRIVATE "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-include-pch ${pch}>")
-  add_dependencies(${target} std_pch)
+# `header` is std for all, tests for test programs.
+function(stonepike_precompiled target header)
+  target_compile_options(${target} PRIVATE "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-include-pch ${pch_folder}/${header}.pch>")
+  add_dependencies(${target} ${header}_pch)
 endfunction()

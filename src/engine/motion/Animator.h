@@ -8,8 +8,8 @@ namespace engine {
 // Unknown names of parameters and states are ignored.
 class Animator : public Component {
     COMPONENT(Animator, Component);
-    FIELD(machine, Ref<StateMachine>);
-    FIELD(clips, Ref<ClipSet>);  // play these instead of the machine's own; may change at any time
+    OPTIONAL_FIELD(machine, Ref<StateMachine>);
+    OPTIONAL_FIELD(clips, Ref<ClipSet>);  // play these instead of the machine's own; may change at any time
     FIELD_WITH(speed, 1, float);
     FIELD(realTime, bool);    // goes on while game time is slowed or stands
     FIELD(rootMotion, bool);  // the clips' movements of the object itself add to where it is

@@ -9,6 +9,7 @@
 namespace engine {
 
 REGISTER_COMPONENT(ParticleSystem);
+REGISTER_COMPONENT(ParticleWidget);
 
 void ParticleSystem::setEffect(Text name) {
     effect_ = std::move(name);
@@ -53,7 +54,7 @@ Effect::Moment ParticleSystem::moment() const {
     if (stoppedAt_ >= 0) m.stopped = float(stoppedAt_ - startedAt_);
     if (duration > 0) m.stopped = std::min(m.stopped, duration);
     m.seed = seed_;
-    m.tint = color();
+    m.tint = tint();
     m.amount = amount_;
     m.speed = speed_;
     m.life = life_;
@@ -78,11 +79,12 @@ bool ParticleSystem::isAlive() const {
 }
 
 void ParticleSystem::onActivated() {
-    Scenery::get().particles.add(*this);
+    Renderer::onActivated();
+    if (object()->placer()) object()->getOrAdd<ParticleWidget>();
     if (playsOnStart) play();
 }
 void ParticleSystem::onDeactivated() {
-    Scenery::get().particles.remove(*this);
+    Renderer::onDeactivated();
     startedAt_ = -1;
 }
 
@@ -98,8 +100,12 @@ void ParticleSystem::show(Stage& stage) {
     stage.add(*effect, m);
 }
 
+void ParticleWidget::draw(Painter& painter, const Look&) {
+    if (auto system = object()->get<ParticleSystem>(); system && system->isRunning()) system->draw(painter);
+}
+
 // Flat and soft: each particle is a spot of light or smoke of its colour.
-void ParticleSystem::draw(Painter& painter, const Look&) {
+void ParticleSystem::draw(Painter& painter) {
     auto* effect = found();
     if (startedAt_ < 0 || !effect) return;
     auto m = moment();
@@ -116,6 +122,7 @@ void ParticleSystem::draw(Painter& painter, const Look&) {
     for (auto& p : particles) {
         Vec2 at(p.at);
         float fade = 1 - p.age;
+        if (p.look == Particle::Look::Fire) p.color = p.color * mix({1, .8f, .35f}, {.9f, .25f, .05f}, p.age);
         if (p.look == Particle::Look::Streak)
             painter.line(std::array{at, at + Vec2(p.along)}, p.size * 2, p.color.faded(fade));
         else

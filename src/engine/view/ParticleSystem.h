@@ -1,23 +1,20 @@
 #pragma once
 #include "engine/draw/Effect.h"
 #include "engine/ui/Graphic.h"
+#include "engine/view/Renderer.h"
 
 namespace engine {
-
-class Stage;
 
 // Plays an effect of content: smoke, fire, sparks. Below a canvas it is drawn among the widgets, where a
 // metre of the effect is a hundred units; elsewhere it stands in the scene. It runs its time whether anybody
 // looks or not. What is asked of it goes for the particle systems below its object too.
-class ParticleSystem : public Graphic {
-    COMPONENT(ParticleSystem, Graphic);
+class ParticleSystem : public Renderer {
+    COMPONENT(ParticleSystem, Renderer);
     FIELD(duration, float);  // seconds after which it stops by itself; 0: as the effect does
     FIELD(realTime, bool);   // goes on while game time is slowed or stands
     FIELD_WITH(playsOnStart, true, bool);
 
 public:
-    ParticleSystem() { setCatchesPointer(false); }
-
     const Text& effect() const { return effect_; }
     void setEffect(Text name);
 
@@ -36,8 +33,8 @@ public:
     void setStartSpeed(float speed) { speed_ = ratio(speed, own().speed); }
     void setLifetime(float seconds) { life_ = ratio(seconds, own().life); }
 
-    void show(Stage& stage);
-    void draw(Painter& painter, const Look& look) override;
+    void show(Stage& stage) override;
+    void draw(Painter& painter);  // among widgets
 
     void onActivated() override;
     void onDeactivated() override;
@@ -62,6 +59,15 @@ private:
     uint32_t seed_ = 0;
     Vec3 lastPlace_{0};
     double lastShown_ = 0;
+};
+
+// What stands for it on a canvas; it comes by itself.
+class ParticleWidget : public Graphic {
+    COMPONENT(ParticleWidget, Graphic);
+
+public:
+    ParticleWidget() { setCatchesPointer(false); }
+    void draw(Painter& painter, const Look& look) override;
 };
 
 }

@@ -5,13 +5,11 @@
 #include "engine/ui/Sprite.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Light.h"
-#include "engine/view/ParticleSystem.h"
 #include "engine/view/Renderer.h"
 
 namespace engine {
 
-Scenery::Scenery(World& world) :
-    renderers(world), particles(world), cameras(world), airs(world), world_(world) {
+Scenery::Scenery(World& world) : renderers(world), cameras(world), airs(world), world_(world) {
     world.addToPhase(Phase::Draw, [this] { tellSeen(); });
 }
 
@@ -24,7 +22,6 @@ void Scenery::draw(StageRenderer& renderer) {
     airs.each([&](SceneAir& a) { stage_.air = a.air(); });
     if (!fog) stage_.air.fog = 0;
     renderers.each([&](Renderer& r) { r.show(stage_); });
-    particles.each([&](ParticleSystem& p) { p.show(stage_); });
     for (auto& camera : Camera::all())
         if (auto& target = camera->picture())
             renderer.draw(stage_, camera->view(), quality, *target->picture());

@@ -9,7 +9,6 @@ namespace engine {
 class Camera;
 class EffectShelf;
 class ModelShelf;
-class ParticleSystem;
 class Renderer;
 class SceneAir;
 class StageRenderer;
@@ -33,7 +32,6 @@ public:
 
     // ---- for the components
     Running<Renderer> renderers;
-    Running<ParticleSystem> particles;
     Running<Camera> cameras;
     Running<SceneAir> airs;
 

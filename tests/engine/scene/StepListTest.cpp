@@ -48,6 +48,7 @@ TEST(StepList, RemovingTakesTheLastOfEqualOnesAndAFailureOnlyItself) {
     tank->steps.remove({tank, &Tank::drive});
     tank->steps.remove({tank, &Tank::aim});
     EXPECT_EQ(tank->run(), "df");
+    tank->steps.clear();  // they keep the tank alive
     EXPECT_EQ(log.errors(), 1);
 }
 

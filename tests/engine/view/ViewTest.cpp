@@ -1,5 +1,6 @@
 #include "core/Outline.h"
 #include "engine/Log.h"
+#include "engine/content/TextTemplates.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/Model.h"
 #include "engine/draw/Picture.h"
@@ -207,6 +208,32 @@ TEST_F(ViewTest, ACameraDrawsIntoAPictureWhatItsLayersShow) {
     t->object()->setLayer(4);
     c->layers = ~(1 << 4);
     EXPECT_EQ(middle().a, 0);
+}
+
+TEST_F(ViewTest, ContentMakesMovingThings) {
+    TextTemplates content{problems};
+    content.add(R"(
+- Unit
+  ModelRenderer model=Tank parts
+  ParticleSystem effect=Smoke duration=3
+  LineRenderer startColor=#ff0000 endWidth=2
+    points 0,0,0 0,0,5
+  - Turret
+    Object at=0,7,0
+  - Flag
+    Rectangle size=10,10
+    ParticleSystem effect=Hit
+)",
+                "unit.txt");
+    auto unit = w.instantiate(content.make("Unit"));
+    EXPECT_TRUE(problems.empty()) << problems.lines()[0];
+    EXPECT_LT(distance(unit->get<ModelRenderer>()->point("Muzzle"), {0, 7, 3}), 1e-4f);
+    frames(1);
+    EXPECT_TRUE(unit->get<ParticleSystem>()->isPlaying());
+    EXPECT_FALSE(unit->placer());  // it stands in the scene, not on a canvas
+    EXPECT_FALSE(unit->get<ParticleWidget>());
+    EXPECT_TRUE(unit->find("Flag")->get<ParticleWidget>());
+    EXPECT_EQ(unit->get<LineRenderer>()->points.size(), 2);
 }
 
 }

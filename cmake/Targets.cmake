@@ -1,5 +1,14 @@
-# A library of all sources below the given folders that no earlier library has taken. A main.cpp is left to
-# its program, so that tests can use the rest.
+# What follows leaves out the sources that an earlier target has taken.
+function(stonepike_take variable)
+  set(free ${${variable}})
+  get_property(taken GLOBAL PROPERTY stonepike_sources)
+  list(REMOVE_ITEM free ${taken})
+  set_property(GLOBAL APPEND PROPERTY stonepike_sources ${free})
+  set(${variable} ${free} PARENT_SCOPE)
+endfunction()
+
+# A library of all sources below the given folders. A main.cpp is left to its program, so that tests can use the
+# rest.
 function(stonepike_library name)
   set(sources)
   foreach(folder ${ARGN})
@@ -7,9 +16,7 @@ function(stonepike_library name)
     list(APPEND sources ${found})
   endforeach()
   list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
-  get_property(taken GLOBAL PROPERTY stonepike_sources)
-  list(REMOVE_ITEM sources ${taken})
-  set_property(GLOBAL APPEND PROPERTY stonepike_sources ${sources})
+  stonepike_take(sources)
   add_library(${name} STATIC ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
   stonepike_precompiled(${name} std)
@@ -21,6 +28,7 @@ function(stonepike_program name from)
     set(sources ${CMAKE_SOURCE_DIR}/${from})
   else()
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${from}/*.cpp)
+    stonepike_take(sources)
   endif()
   add_executable(${name} ${sources})
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
@@ -28,7 +36,7 @@ function(stonepike_program name from)
   # Component classes register themselves, so programs take these libraries whole.
   set_target_properties(${name} PROPERTIES
                         LINK_LIBRARY_OVERRIDE_engine WHOLE_ARCHIVE LINK_LIBRARY_OVERRIDE_stonepike WHOLE_ARCHIVE
-                        LINK_LIBRARY_OVERRIDE_app WHOLE_ARCHIVE)
+                        LINK_LIBRARY_OVERRIDE_app WHOLE_ARCHIVE LINK_LIBRARY_OVERRIDE_messaging WHOLE_ARCHIVE)
   if(from MATCHES "^tests/")
     stonepike_precompiled(${name} tests)
   else()

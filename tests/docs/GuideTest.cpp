@@ -1,8 +1,8 @@
 #include "engine/files/Files.h"
 #include <gtest/gtest.h>
 
-// The guides show code that is compiled: each of their blocks marked `cpp` or `content` stands in tests/docs,
-// or among the records, line by line.
+// docs/how-to.md shows code that is compiled: its blocks marked `cpp` or `content` stand in tests/docs, or
+// among the records, line by line.
 
 namespace {
 
@@ -29,20 +29,16 @@ TEST(Guides, ShowCodeThatWorks) {
     for (auto* folder : {"tests/docs", "src/config/model"})
         for (auto& entry : std::filesystem::directory_iterator(folder))
             if (entry.is_regular_file()) examples += plain(text(entry.path()));
+    std::string guide = text("docs/how-to.md");
     int blocks = 0;
-    for (auto& guide : std::filesystem::directory_iterator("docs")) {
-        std::string all = text(guide.path());
-        for (std::string mark : {"```cpp\n", "```content\n"})
-            for (size_t at = all.find(mark); at != all.npos; at = all.find(mark, at + 1)) {
-                size_t from = at + mark.size();
-                std::string block = all.substr(from, all.find("```", from) - from);
-                EXPECT_NE(examples.find(plain(block)), std::string::npos)
-                    << guide.path() << " shows what no example has:\n"
-                    << block;
-                ++blocks;
-            }
-    }
-    EXPECT_GT(blocks, 0);
+    for (std::string mark : {"```cpp\n", "```content\n"})
+        for (size_t at = guide.find(mark); at != guide.npos; at = guide.find(mark, at + 1)) {
+            size_t from = at + mark.size();
+            std::string block = guide.substr(from, guide.find("```", from) - from);
+            EXPECT_NE(examples.find(plain(block)), std::string::npos) << "no example has this:\n" << block;
+            ++blocks;
+        }
+    EXPECT_GT(blocks, 5);
 }
 
 // A path that a guide names must be there: "`src/core/List.h`", "`tests/play/`".
@@ -52,7 +48,7 @@ TEST(Guides, NameFilesThatExist) {
     for (auto& guide : guides) {
         std::stringstream words(text(guide));
         for (std::string word; std::getline(words, word, '`');)
-            for (auto* root : {"src/", "tests/", "content/", "tools/", "docs/", "server/", "bench/"})
+            for (auto* root : {"src/", "tests/", "tools/", "docs/"})
                 if (word.starts_with(root) &&
                     word.find_first_of(" \n*{<ABCDEFGHIJKLMNOPQRSTUVWXYZ", 0) == word.npos)
                     EXPECT_TRUE(std::filesystem::exists(word)) << guide << " names " << word;

@@ -54,25 +54,32 @@ ListBody* copyList(const Type& element, const ListBody* from, Remap remap) {
     return to;
 }
 
-char* appendKey(MapBody& to, const Type& type, const void* key) {
-    if (type.key->kind == Kind::Text) return to.append(as<Text>(key), type.entryWidth);
-    if (type.key->kind == Kind::Float) return to.append(as<float>(key), type.entryWidth);
-    if (type.key->width == 8) return to.append(as<int64_t>(key), type.entryWidth);
-    if (type.key->width == 4) return to.append(as<int32_t>(key), type.entryWidth);
-    if (type.key->width == 2) return to.append(as<int16_t>(key), type.entryWidth);
-    return to.append(as<uint8_t>(key), type.entryWidth);
-}
-
 MapBody* copyMap(const Type& type, const MapBody* from, Remap remap) {
     if (!from) return nullptr;
     MapBody* to = MapBody::create();
     for (uint32_t i = 0; from->entries && i < from->entries->size; ++i) {
         const char* entry = from->entries->data + i * type.entryWidth;
-        copyValue(*type.element, appendKey(*to, type, entry) + type.valueAt, entry + type.valueAt, remap);
+        copyValue(*type.element, appendEntry(*to, type, entry) + type.valueAt, entry + type.valueAt, remap);
     }
     return to;
 }
 
+}
+
+// Maps find their keys by the type that they were made with.
+template <class F> static char* withKey(const Type& type, const void* key, F&& use) {
+    if (type.kind == Kind::Text) return use(as<Text>(key));
+    if (type.kind == Kind::Float) return use(as<float>(key));
+    if (type.width == 8) return use(as<int64_t>(key));
+    if (type.width == 4) return use(as<int32_t>(key));
+    if (type.width == 2) return use(as<int16_t>(key));
+    return use(as<uint8_t>(key));
+}
+char* findEntry(const MapBody& map, const Type& type, const void* key) {
+    return withKey(*type.key, key, [&](auto& k) { return map.find(k, type.entryWidth); });
+}
+char* appendEntry(MapBody& map, const Type& type, const void* key) {
+    return withKey(*type.key, key, [&](auto& k) { return map.append(k, type.entryWidth); });
 }
 
 void clearValue(const Type& type, void* value) {

@@ -7,6 +7,10 @@ namespace core {
 // Ends a value and leaves the zero bytes that every type starts from.
 void clearValue(const Type& type, void* value);
 
+// The entry of a map with that key, or null; and a new entry, whose value is all zero bytes.
+char* findEntry(const MapBody& map, const Type& type, const void* key);
+char* appendEntry(MapBody& map, const Type& type, const void* key);
+
 // Says which object stands for another in a copied tree; the object itself where it was not copied.
 using Remap = Object* (*)(Object*);
 

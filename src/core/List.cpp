@@ -23,4 +23,11 @@ void ListBody::free(size_t width) {
     release(this, sizeof(ListBody) + own * width);
 }
 
+Bytes toBytes(std::string_view data) {
+    auto* body = ListBody::create(uint32_t(data.size()), 1);
+    if (!data.empty()) std::memcpy(body->data, data.data(), data.size());
+    body->size = uint32_t(data.size());
+    return Bytes::adopt(body);
+}
+
 }

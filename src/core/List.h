@@ -6,6 +6,7 @@
 #include <initializer_list>
 #include <new>
 #include <span>
+#include <string_view>
 #include <type_traits>
 #include <utility>
 
@@ -22,6 +23,13 @@ struct ListBody {
     char* room() { return reinterpret_cast<char*>(this + 1); }
     static ListBody* create(uint32_t capacity, size_t width);
     void grow(uint32_t least, size_t width);
+    // A new last element, all of whose bytes are 0: the start value of every type.
+    char* add(size_t width) {
+        if (size == capacity) grow(size + 1, width);
+        char* element = data + size++ * width;
+        std::memset(element, 0, width);
+        return element;
+    }
     void free(size_t width);
 };
 
@@ -61,6 +69,12 @@ public:
     static List of(int count, const T& value = T()) {
         List l = empty(count);
         for (int i = 0; i < count; ++i) l.add(value);
+        return l;
+    }
+    // Takes over a body that is already counted.
+    static List adopt(ListBody* body) {
+        List l;
+        l.body_ = body;
         return l;
     }
     template <class R> static List from(R&& range) {
@@ -173,5 +187,10 @@ public:
     Array(List<T> list) : List<T>(std::move(list)) {}
 };
 using Bytes = Array<uint8_t>;
+Bytes toBytes(std::string_view data);
+// Valid as long as the bytes stay unchanged; null throws.
+inline std::string_view viewOf(const Bytes& bytes) {
+    return {reinterpret_cast<const char*>(bytes.span().data()), size_t(bytes.size())};
+}
 
 }

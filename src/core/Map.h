@@ -73,6 +73,7 @@ public:
     using BytesMayMove = void;
     struct Entry {
         using BytesMayMove = void;
+        using Whole = Map;
         K key;
         V value;
     };

@@ -116,6 +116,17 @@ template <class T> struct PlainNames;
 template <class T> constexpr Type describe();
 template <class T> inline constexpr Type typeOf = describe<T>();
 
+// Shared records are named by their class and held by reference; anything else is its own value.
+template <class T> struct HeldAs {
+    using Type = T;
+};
+template <class T>
+    requires std::is_base_of_v<Object, T>
+struct HeldAs<T> {
+    using Type = Ref<T>;
+};
+template <class T> using Held = typename HeldAs<T>::Type;
+
 template <class T> struct Shape {};
 template <class T> struct Shape<List<T>> {
     static constexpr Kind kind = Kind::List;

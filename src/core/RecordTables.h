@@ -13,6 +13,8 @@ template <class T> constexpr RecordType recordTable(const char* name) {
     if constexpr (std::is_base_of_v<Record, T>) create = [] { return make<T>().release(); };
     std::span<const Subtype> subtypes;
     if constexpr (requires { requires std::is_same_v<typename T::HasSubtypes, T>; }) subtypes = T::subtypes;
+    for (const char* p = name; *p; ++p)
+        if (*p == ':') name = p + 1;  // data knows a nested class by its own name
     return {name, memberRows<T>, create, sizeof(T), T::isMessage, T::baseTable, subtypes};
 }
 

@@ -7,31 +7,21 @@
 // may hold: HttpRequest<BuyWeaponRequestData>, HttpResponse<Bytes>.
 namespace game {
 
-template <class T> struct PayloadOf {
-    using Type = T;
-};
-template <class T>
-    requires std::is_base_of_v<Record, T>
-struct PayloadOf<T> {
-    using Type = Ref<T>;
-};
-template <class T> using Payload = typename PayloadOf<T>::Type;
-
 template <class T, class Second = void> struct HttpRequest : Record {
     RECORD(HttpRequest);
-    MEMBER(0, Data, Payload<T>);
-    MEMBER(0, SubData, Payload<Second>);
+    MEMBER(0, Data, Held<T>);
+    MEMBER(0, SubData, Held<Second>);
 };
 template <class T> struct HttpRequest<T, void> : Record {
     RECORD(HttpRequest);
-    MEMBER(0, Data, Payload<T>);
+    MEMBER(0, Data, Held<T>);
 };
 
 template <class T> struct HttpResponse : Record {
     RECORD(HttpResponse);
     MEMBER(0, ReturnCode, game::ReturnCode);
     MEMBER(0, Message, Text);  // from the server, not interpreted
-    MEMBER(0, Data, Payload<T>);
+    MEMBER(0, Data, Held<T>);
 };
 
 template <class T, class Second>

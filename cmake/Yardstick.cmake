@@ -11,8 +11,7 @@ add_custom_command(
   COMMAND protobuf::protoc --cpp_out=. yardstick.proto
   WORKING_DIRECTORY ${yardstick}
   COMMENT "Making the yardstick's messages")
-add_executable(codec_bench bench/codec/CodecBench.cpp tests/codec/Samples.cpp ${yardstick}/yardstick.pb.cc)
-target_include_directories(codec_bench PRIVATE ${CMAKE_SOURCE_DIR} ${yardstick})
-target_link_libraries(codec_bench PRIVATE data protobuf::libprotobuf)
-stonepike_precompiled(codec_bench)
+stonepike_program(codec_bench bench/codec/CodecBench.cpp data protobuf::libprotobuf)
+target_sources(codec_bench PRIVATE tests/codec/Samples.cpp ${yardstick}/yardstick.pb.cc)
+target_include_directories(codec_bench PRIVATE ${yardstick})
 set_target_properties(yardstick_schema codec_bench PROPERTIES EXCLUDE_FROM_ALL TRUE)

@@ -7,6 +7,7 @@
 #include "engine/draw/Display.h"
 #include "engine/files/Preferences.h"
 #include "engine/scene/World.h"
+#include "framework/util/Casing.h"
 #include "services/SoundManager.h"
 #include <gtest/gtest.h>
 
@@ -29,6 +30,7 @@ protected:
     }
     void TearDown() override {
         Log::setSilent(false);
+        setCasingLanguage("");
         ConfigDataHelper::data = nullptr;
         std::filesystem::remove(file);
     }

@@ -29,25 +29,20 @@ bool detail::isA(const Object* object, std::string_view className) {
     return false;
 }
 
-void TMK_ExtendEntity::findParts() {
-    for (auto& member : type().members) {
-        if (!member.type->accepts) continue;
-        auto& part = *reinterpret_cast<Ref<Object>*>(reinterpret_cast<char*>(this) + member.offset);
-        auto take = [&](const std::vector<Ref<Component>>& components) {
-            for (auto& c : components)
-                if (!part && member.type->accepts(c.get())) part = c;
-        };
-        if (!part) take(object()->components());
-        if (!part) {
-            std::vector<Ref<Component>> below;
-            for (auto& c : object()->getAllBelow<TMK_Component>(true)) below.push_back(c);
-            take(below);
-        }
-    }
+void TMK_ExtendEntity::findPart(const Member& member) {
+    auto& part = *reinterpret_cast<Ref<Object>*>(reinterpret_cast<char*>(this) + member.offset);
+    auto take = [&](const auto& components) {
+        for (auto& c : components)
+            if (!part && member.type->accepts(c.get())) part = c;
+    };
+    if (!part) take(object()->components());
+    if (!part) take(object()->getAllBelow<TMK_Component>(true));
 }
 
 void TMK_ExtendEntity::SocketLink() {
-    findParts();
+    for (auto* c = &type(); c != &componentClass(); c = c->base)
+        for (auto& member : c->members)
+            if (member.type->accepts) findPart(member);
     if (auto* connections = inside()) connections->connect(*this);
 }
 

@@ -54,7 +54,7 @@ private:
     using Step = void (TMK_Component::*)();
     void create(Step step);
     void each(Step step);
-    void findParts();
+    void findPart(const Member& member);
 
     List<Ref<TMK_Component>> held_;
 };

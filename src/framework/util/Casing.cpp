@@ -10,6 +10,7 @@ static std::string& language() {
     return code;
 }
 void setCasingLanguage(const Text& code) { language() = code.str(); }
+Text casingLanguage() { return language(); }
 
 using Mapping = int32_t (*)(const UCaseMap*, char*, int32_t, const char*, int32_t, UErrorCode*);
 

@@ -13,5 +13,6 @@ Text ToTitle(const Text& text);
 
 // The language whose rules count, such as "tr".
 void setCasingLanguage(const Text& code);
+Text casingLanguage();
 
 }

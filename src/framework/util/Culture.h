@@ -1,0 +1,21 @@
+#pragma once
+#include "game.h"
+
+namespace game {
+
+// How a country writes amounts of money.
+struct Culture {
+    const char* currency;  // ISO code
+    const char* symbol;
+    bool symbolFirst;
+    const char *group, *decimal;
+    int decimals;
+
+    Text Currency(double amount) const;                     // 1234.5 as $1,234.50
+    static const Culture* ofCurrency(const Text& isoCode);  // null when none uses it
+};
+
+// Thousands as the current language groups them; at least so many digits.
+Text Grouped(int64_t amount, int leastDigits = 1);
+
+}

@@ -18,8 +18,7 @@ struct CurveKey {
 };
 
 // A value that changes over time: smooth between its keys, constant outside of them unless it repeats. It may
-// be null, as lists are. Content writes "0,0 1,5" with smooth keys, or all four numbers of a key; and
-// "repeat".
+// be null, as lists are. Content writes "0,0 1,5" with smooth keys, all four numbers of a key, "repeat".
 struct Curve {
     VALUE(Curve);
     MEMBER(0, keys, List<CurveKey>);  // in order of time; values and slopes may be changed in place

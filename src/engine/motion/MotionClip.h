@@ -18,8 +18,7 @@ struct MotionEvent {
     void call(SceneObject& object) const;
 };
 
-// A movement of named parts of an object tree, with the calls that belong to it. Read from an object in
-// content:
+// A movement of named parts of an object tree, with the calls that belong to it. As content has it:
 //
 //     - SoldierFire
 //       Clip length=0.6 loop

@@ -4,8 +4,7 @@
 
 namespace engine {
 
-// Which movement follows which, and when: the plan that animators of one kind share. Read from an object in
-// content:
+// Which movement follows which, and when: the plan that animators of one kind share. As content has it:
 //
 //     - Soldier
 //       Number name=Speed

@@ -18,8 +18,7 @@ public:
     void onDeactivated() override;
 };
 
-// Cuts a hole into the mesh while it runs. Never together with the agent of the same unit, who would stand in
-// it.
+// Cuts a hole into the mesh while it runs. The agent of the same unit would stand in it: never both at once.
 class NavObstacle : public Component, private PlacementWatcher {
     COMPONENT(NavObstacle, Component);
     FIELD(center, Vec3);

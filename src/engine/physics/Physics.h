@@ -2,8 +2,7 @@
 #include "engine/math/Ray.h"
 #include "engine/physics/Collider.h"
 
-// What is where? Every question sees the objects where they stand at this moment, also those moved a line
-// before.
+// What is where? Every question sees the objects where they stand at this moment.
 namespace engine::physics {
 
 // A bit for each layer. Without a mask all count but layer 2, where volumes lie that shots pass.

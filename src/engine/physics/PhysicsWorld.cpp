@@ -140,24 +140,6 @@ int PhysicsWorld::cast(const Ray& ray, float radius, float length, std::span<phy
     return int(callback.count);
 }
 
-void PhysicsWorld::inBox(Vec3 low, Vec3 high, Filter filter, const std::function<bool(Collider&)>& found) {
-    if (!isFinite(low) || !isFinite(high)) return;
-    sync();
-    struct Callback : btBroadphaseAabbCallback {
-        Filter filter;
-        const std::function<bool(Collider&)>* found;
-        bool more = true;
-        bool process(const btBroadphaseProxy* proxy) override {
-            Collider* c = colliderOf(proxy);
-            if (more && c && filter(*c)) more = (*found)(*c);
-            return more;
-        }
-    } callback;
-    callback.filter = filter;
-    callback.found = &found;
-    tree_.aabbTest(bt(low), bt(high), callback);
-}
-
 // ---- the fixed step
 
 void PhysicsWorld::step() {

@@ -43,8 +43,22 @@ public:
     };
     int cast(const Ray& ray, float radius, float length, std::span<physics::Hit> hits, Filter filter);
     // Calls `found` with colliders whose boxes touch this one, until it answers false.
-    void inBox(Vec3 low, Vec3 high, Filter filter, const std::function<bool(Collider&)>& found);
-
+    template <class F> void inBox(Vec3 low, Vec3 high, Filter filter, F&& found) {
+        struct Callback : btBroadphaseAabbCallback {
+            Filter filter;
+            F& found;
+            bool more = true;
+            Callback(Filter filter, F& found) : filter(filter), found(found) {}
+            bool process(const btBroadphaseProxy* proxy) override {
+                Collider* c = colliderOf(proxy);
+                if (more && c && filter(*c)) more = found(*c);
+                return more;
+            }
+        } callback(filter, found);
+        if (!isFinite(low) || !isFinite(high)) return;
+        sync();
+        tree_.aabbTest(bt(low), bt(high), callback);
+    }
     template <class F> void each(F&& act) {  // all colliders that run
         sync();
         auto& all = library_.getCollisionObjectArray();

@@ -212,8 +212,7 @@ bool Solid::touchesBall(Vec3 middle, float radius) const {
 
 // ---- balls on their way
 
-// Steps as far as nothing can be met, until next to nothing is left. `nearest` gives the nearest point to a
-// place.
+// Steps as far as nothing can be met, until next to nothing is left. `nearest` tells it for a place.
 template <class F>
 static bool march(Vec3 from, float radius, Vec3 direction, float length, F&& nearest, Solid::Touch& touch) {
     constexpr float Close = 1e-4f;

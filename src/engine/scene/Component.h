@@ -61,9 +61,12 @@ private:
 //   onCreated        once, when its object is first active in the scene, even if the component is disabled
 //   onActivated      each time it starts running (object active, component enabled)
 //   onFirstFrame     once, before its first step
-//   onFixedStep      every 0.02 s of game time;  onFrame each frame;  onLateFrame after routines and
-//   animators onDeactivated    each time it stops running, also before destruction onDestroyed      once, if
-//   it was created
+//   onFixedStep      every 0.02 s of game time
+//   onFrame          each frame
+//   onLateFrame      each frame, after routines and animators
+//   onDeactivated    each time it stops running, also before destruction
+//   onDestroyed      once, if it was created
+//
 // A class states itself with COMPONENT in its body and REGISTER_COMPONENT in its source file.
 class Component : public SceneThing {
 public:

@@ -22,8 +22,7 @@ public:
 
     // Makes the objects for all parts that have none yet.
     void makeParts();
-    // Where a named point of the model (a muzzle, a seat) is now, in the world; the object's place without
-    // one.
+    // Where a named point of the model (a muzzle, a seat) is now in the world; else the object's place.
     Vec3 point(std::string_view name) const;
 
     void show(Stage& stage) override;

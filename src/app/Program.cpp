@@ -62,7 +62,7 @@ void Program::fitTo(glm::ivec2 size) {
 void Program::setScreen(glm::ivec2 size) {
     if (!options_.headless) return;
     fitTo(size);
-    screen_ = nullptr;  // made anew for the next picture
+    if (screen_) screen_->setSize(size);
 }
 
 void Program::savePicture(const std::string& file) {

@@ -23,6 +23,7 @@ public:
     void savePicture(const std::filesystem::path& file);
 
     glm::ivec2 size() const { return device_.size(); }
+    void setSize(glm::ivec2 size) { device_.setSize(size); }
     const std::string& graphicsName() const { return device_.graphicsName(); }
 
 private:

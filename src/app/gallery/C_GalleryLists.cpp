@@ -2,7 +2,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Slider.h"
 
-namespace app {
+namespace game {
 
 REGISTER_COMPONENT(C_GalleryLists);
 
@@ -24,6 +24,7 @@ void C_GalleryLists::Turn(int by) {
 
 void C_GalleryLists::ShowQuest(const GalleryQuest& quest) {
     auto row = instantiate(questTemplate, Content->object());
+    row->setName(quest.icon);  // play scripts press "target/Claim"
     row->find("Icon")->get<Label>()->setText("<icon=" + quest.icon + ">");
     row->find("Name")->get<Label>()->setText(quest.name);
     row->find("Bar")->get<Slider>()->setValue(quest.done);

@@ -1,16 +1,16 @@
 #pragma once
 #include "app/gallery/GalleryRecords.h"
+#include "app/gallery/GalleryScreen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Carousel.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/MessageList.h"
-#include "framework/entity/Entity.h"
 
-namespace app {
+namespace game {
 
 // The gallery's second screen: lists of all kinds, with something to do in each.
-class C_GalleryLists : public TMK_UIComponent {
-    COMPONENT(C_GalleryLists, TMK_UIComponent);
+class C_GalleryLists : public C_GalleryScreen {
+    COMPONENT(C_GalleryLists, C_GalleryScreen);
     FIELD(Cards, Ref<Carousel>);
     FIELD(PreviousBtn, Ref<Button>);
     FIELD(NextBtn, Ref<Button>);

@@ -1,7 +1,7 @@
 #include "app/gallery/GalleryCells.h"
 #include "app/gallery/GalleryRecords.h"
 
-namespace app {
+namespace game {
 
 REGISTER_COMPONENT(GalleryCard, OPERATION(goToMiddle));
 REGISTER_COMPONENT(GalleryBubble);

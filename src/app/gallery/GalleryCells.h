@@ -6,8 +6,7 @@
 #include "engine/ui/Portrait.h"
 #include "game.h"
 
-namespace app {
-using namespace game;
+namespace game {
 
 // A weapon or other good in the carousel. It grows towards the middle, and a press brings it there.
 class GalleryCard : public CarouselCell {

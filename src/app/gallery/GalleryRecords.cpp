@@ -1,7 +1,7 @@
 #include "app/gallery/GalleryRecords.h"
 #include "core/RecordTables.h"
 
-namespace app {
+namespace game {
 
 RECORDS(galleryRecords, GalleryItem, GalleryQuest, GalleryMessage);
 

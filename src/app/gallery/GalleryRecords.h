@@ -3,8 +3,7 @@
 #include "game.h"
 
 // What the gallery's lists show; content/gallery holds the entries.
-namespace app {
-using namespace game;
+namespace game {
 
 struct GalleryItem : Record {
     RECORD(GalleryItem);

@@ -26,14 +26,19 @@ static Object* findBelow(SceneObject& object, std::string_view name, const Type&
     return nullptr;
 }
 
-Object* findInTemplate(const Component& component, std::string_view path, const Type& type) {
-    size_t slash = path.rfind('/');
-    for (auto* scope = component.object(); scope; scope = scope->parent()) {
-        if (slash == path.npos) {
-            if (auto* found = findBelow(*scope, path, type)) return found;
-        } else if (auto object = scope->find(path))
-            return acceptedOf(*object, type);
-    }
+// "Purse/Amount": an Amount that lies directly in a Purse.
+static Object* findPathBelow(SceneObject& object, std::string_view path, const Type& type) {
+    if (auto end = object.find(path))
+        if (auto* found = acceptedOf(*end, type)) return found;
+    for (auto& child : object.children())
+        if (auto* found = child ? findPathBelow(*child, path, type) : nullptr) return found;
+    return nullptr;
+}
+
+Object* findInTemplate(const Component& component, std::string_view name, const Type& type) {
+    auto find = name.find('/') == name.npos ? findBelow : findPathBelow;
+    for (auto* scope = component.object(); scope; scope = scope->parent())
+        if (auto* found = find(*scope, name, type)) return found;
     return nullptr;
 }
 

@@ -47,6 +47,15 @@ glm::ivec2 Device::size() const {
     return size;
 }
 
+void Device::setSize(glm::ivec2 size) {
+    auto* old = std::exchange(window_, SDL_CreateWindow(SDL_GetWindowTitle(window_), SDL_WINDOWPOS_CENTERED,
+                                                        SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                                        SDL_GetWindowFlags(window_)));
+    if (!window_ || SDL_GL_MakeCurrent(window_, context_))
+        throw core::Fault(std::string("no window of another size: ") + SDL_GetError());
+    SDL_DestroyWindow(old);
+}
+
 void Device::setWaitForScreen(bool wait) { SDL_GL_SetSwapInterval(wait); }
 
 void Device::present() {

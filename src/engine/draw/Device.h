@@ -29,6 +29,8 @@ public:
 
     SDL_Window* window() const { return window_; }
     glm::ivec2 size() const;  // in pixels
+    // Takes another window of this size; everything drawn with stays. For runs without a display.
+    void setSize(glm::ivec2 size);
     const std::string& graphicsName() const { return graphicsName_; }
     void setWaitForScreen(bool wait);
 

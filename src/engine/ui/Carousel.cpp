@@ -78,6 +78,11 @@ void Carousel::refresh() {
     showCells(true);
 }
 
+// A view of another size has room for more or fewer cells.
+void Carousel::onLateFrame() {
+    if (records_ && viewSize() != std::exchange(shownSize_, viewSize())) setRecords(records_);
+}
+
 void Carousel::setPosition(float position) {
     position_ = position;
     showCells(false);

@@ -31,6 +31,7 @@ public:
     const std::vector<Ref<CarouselCell>>& cells() const { return cells_; }
 
     void onCreated() override { hideOriginal(); }
+    void onLateFrame() override;
 
     bool isVertical() const { return vertical_; }
     Vec2 viewSize() const;
@@ -55,6 +56,7 @@ private:
     List<Ref<Object>> records_;
     Ref<Object> context_;
     std::vector<Ref<CarouselCell>> cells_;
+    Vec2 shownSize_{0};
     bool hearsScroller_ = false;
 };
 

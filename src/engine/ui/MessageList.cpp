@@ -182,6 +182,13 @@ void MessageList::onPointerDrag(const PointerEvent& event) {
 }
 
 void MessageList::onFrame() {
+    auto* own = Rectangle::of(*object());
+    if (own && own->size() != std::exchange(shownSize_, own->size()) && !visibleCells().empty()) {
+        for (auto& height : heights_) height.known = false;  // texts break elsewhere now
+        refresh();
+        glide_.jump(glide_.position);
+        show();
+    }
     if (!glide_.isMoving()) return;
     glide_.advance(world().realFrameTime());
     show();

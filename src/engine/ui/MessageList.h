@@ -62,6 +62,7 @@ private:
     std::vector<Height> heights_;
     std::vector<Ref<MessageCell>> cells_;
     Glide glide_;  // units from the top of the first entry
+    Vec2 shownSize_{0};
     bool hearsBar_ = false;
 };
 

@@ -1,0 +1,47 @@
+#include "app/gallery/C_GalleryWidgets.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Image.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_GalleryWidgets);
+REGISTER_COMPONENT(C_GalleryQuestion);
+REGISTER_COMPONENT(GallerySlide);
+REGISTER_COMPONENT(GalleryCountdown);
+
+void C_GalleryWidgets::OnComponentCreate() {
+    Claim->onClick.add([this] { SocketO->Earn->Publish(500); });
+    PopupBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryQuestion"); });
+    ListsBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryLists"); });
+    BusyBtn->onClick.add([this] { startRoutine(BeBusy()); });
+}
+
+// As while the server is asked.
+Routine C_GalleryWidgets::BeBusy() {
+    SocketO->ShowLoading->Publish();
+    co_await seconds(3);
+    SocketO->HideLoading->Publish();
+}
+
+void C_GalleryQuestion::OnComponentCreate() {
+    for (auto& button : {NoBtn, YesBtn}) button->onClick.add([this] { SocketO->HideThis->Publish(); });
+}
+
+void GallerySlide::onFirstFrame() {
+    Bar->onChange.add([this](float) { show(); });
+    Mute->onChange.add([this](bool) { show(); });
+    show();
+}
+
+void GallerySlide::show() {
+    Bar->setInteractable(!Mute->isOn());
+    Value->setText(Mute->isOn() ? "off" : std::to_string(int(std::lround(Bar->value() * 100))));
+}
+
+void GalleryCountdown::onFrame() {
+    float left = 10 - std::fmod(world().time(), 10.f);
+    object()->get<Image>()->setFill(left / 10);
+    Seconds->setText(std::to_string(int(std::ceil(left))));
+}
+
+}

@@ -112,7 +112,9 @@ void MessageList::setEntries(const List<Ref<Object>>& entries) {
 
 void MessageList::show(bool again) {
     if (bar_ && !std::exchange(hearsBar_, true)) bar_->onChange.add({this, &MessageList::followBar});
-    if (!cell_) return;
+    auto* own = Rectangle::of(*object());
+    if (!cell_ || !own) return;
+    shownSize_ = own->size();
     hideOriginal();
     auto spaceOf = [&](int row) { return heights_[size_t(row)].units + gap_; };
     float view = viewHeight(), top = 0;
@@ -182,8 +184,7 @@ void MessageList::onPointerDrag(const PointerEvent& event) {
 }
 
 void MessageList::onFrame() {
-    auto* own = Rectangle::of(*object());
-    if (own && own->size() != std::exchange(shownSize_, own->size()) && !visibleCells().empty()) {
+    if (Rectangle::of(*object())->size() != shownSize_ && !visibleCells().empty()) {
         for (auto& height : heights_) height.known = false;  // texts break elsewhere now
         refresh();
         glide_.jump(glide_.position);

@@ -62,6 +62,13 @@ Ref<Object> Package::build(int entry) {
     return object;
 }
 
+std::vector<Text> Package::names(std::string_view kind) const {
+    std::vector<Text> names;
+    for (auto& entry : file_->entries())
+        if (entry.kind == kind) names.push_back(entry.name);
+    return names;
+}
+
 int Package::loadedCount() const {
     return int(std::count_if(loaded_.begin(), loaded_.end(), [](auto& object) { return bool(object); }));
 }

@@ -43,6 +43,8 @@ public:
     // What an asset is made from, null when there is none; for those who make something else of it.
     const PackageEntry* source(std::string_view kind, std::string_view name) const;
 
+    std::vector<Text> names(std::string_view kind) const;  // in the order of the package
+
     int loadedCount() const;  // of assets that are made and not yet let go
 
     // Closes the package. What was loaded from it stays alive where it is used, or is destroyed too:

@@ -1,0 +1,47 @@
+#pragma once
+#include "core/Outline.h"
+#include "engine/Log.h"
+#include "engine/assets/Assets.h"
+#include "engine/files/Files.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
+#include "engine/thread/GameLock.h"
+#include "game.h"
+#include "tests/support/Frames.h"
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace game {
+
+// A device with empty folders.
+class StartupTest : public testing::Test {
+protected:
+    StartupTest() { Folders::set(folder / "shipped", folder / "data"); }
+    ~StartupTest() override { std::filesystem::remove_all(folder); }
+
+    // A package as a download leaves it, of templates without components.
+    static std::vector<uint8_t> package(std::string_view name, std::initializer_list<std::string> templates) {
+        std::vector<PackageEntry> entries;
+        std::vector<std::string> texts;
+        texts.reserve(templates.size());
+        for (auto& one : templates) {
+            auto& text = texts.emplace_back("- " + one);
+            entries.push_back(
+                {"template", one, "test", 1, {reinterpret_cast<const uint8_t*>(text.data()), text.size()}});
+        }
+        return PackageFile::write(name, entries);
+    }
+    void download(const std::string& name, std::initializer_list<std::string> templates) {
+        writeFile(folder / "data" / name, package(name, templates));
+    }
+    void frame() { world.runFrame(0.02); }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("startup" + std::to_string(getpid()));
+    World world;
+    Assets assets;
+    GameLock::Hold gameCode;
+    LogCapture log;
+};
+
+}

@@ -10,10 +10,15 @@ REGISTER_COMPONENT(GallerySlide);
 REGISTER_COMPONENT(GalleryCountdown);
 
 void C_GalleryWidgets::OnComponentCreate() {
-    Claim->onClick.add([this] { SocketO->Earn->Publish(500); });
+    Claim->onClick.add({this, &C_GalleryWidgets::TakeReward});
     PopupBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryQuestion"); });
     ListsBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryLists"); });
     BusyBtn->onClick.add([this] { startRoutine(BeBusy()); });
+}
+
+void C_GalleryWidgets::TakeReward() {
+    Sparks->play();
+    SocketO->Earn->Publish(500);
 }
 
 // As while the server is asked.

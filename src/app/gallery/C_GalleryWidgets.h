@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "engine/view/ParticleSystem.h"
 
 namespace game {
 
@@ -10,6 +11,7 @@ namespace game {
 class C_GalleryWidgets : public C_GalleryScreen {
     COMPONENT(C_GalleryWidgets, C_GalleryScreen);
     FIELD(Claim, Ref<Button>);
+    FIELD(Sparks, Ref<ParticleSystem>);
     FIELD(PopupBtn, Ref<Button>);
     FIELD(BusyBtn, Ref<Button>);
     FIELD(ListsBtn, Ref<Button>);
@@ -18,6 +20,7 @@ public:
     void OnComponentCreate() override;
 
 private:
+    void TakeReward();
     Routine BeBusy();
 };
 

@@ -126,6 +126,11 @@ Text Localisation::translate(const Text& term) const {
     return text ? *text : nullptr;
 }
 
+Text Localisation::translateFromEnglish(const Text& words) const {
+    auto* text = current_->code == "en" ? nullptr : find(words, current_->code, *texts_);
+    return text ? *text : nullptr;
+}
+
 void Localisation::add(const Ref<Translations>& newer) { newer_[newer->name().str()] = newer; }
 
 }

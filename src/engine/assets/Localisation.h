@@ -36,6 +36,8 @@ public:
     // In the current language, or in English until somebody has translated it; null for an unknown term.
     // Placeholders stay as they are.
     Text translate(const Text& term) const;
+    // The same for what content says in English itself: null where the current language has nothing else.
+    Text translateFromEnglish(const Text& words) const;
 
     const std::vector<Language>& languages() const { return languages_; }
     const Language& current() const { return *current_; }

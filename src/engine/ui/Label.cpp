@@ -1,4 +1,5 @@
 #include "engine/ui/Label.h"
+#include "engine/assets/Localisation.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Painter.h"
 #include "engine/ui/Ui.h"
@@ -66,10 +67,20 @@ void Label::draw(Painter& painter, const Look&) {
 }
 
 bool Label::setFromContent(std::string_view word, std::string_view value) {
+    if (word == "text") {
+        text_ = value;
+        isEnglish_ = true;
+        return true;
+    }
     if (word != "icon") return false;
     if (Ui::current() && Ui::current()->fonts().icon(value).empty()) throw Fault("is no icon");
-    text_ = "<icon=" + std::string(value) + ">";
+    setText("<icon=" + std::string(value) + ">");
     return true;
+}
+
+void Label::onCreated() {
+    if (!isEnglish_ || !Localisation::exists()) return;
+    if (Text translated = Localisation::get().translateFromEnglish(text_)) setText(translated);
 }
 
 }

@@ -10,13 +10,17 @@ ENUM(Align, uint8_t, Center, Left, Right, Top, TopLeft, TopRight, Bottom, Bottom
 // A text on the screen. It stays in reading order, in any script: the engine alone orders and shapes it.
 // <b>, <color=#ffcc00>, <color=red>, <size=20> and <icon=coin> may stand in it.
 //
-// Content writes: Label text="SHOP" size=34 font=title align=left color=#ffdf92, or icon=cart for a sign.
+// Content writes: Label text="SHOP" size=34 font=title align=Left color=#ffdf92, or icon=cart for a sign. The
+// text is English; the label shows it in the player's language, once somebody has translated it.
 class Label : public Graphic {
     COMPONENT(Label, Graphic);
 
 public:
     const Text& text() const { return text_; }  // what was set; may be null
-    void setText(Text text) { text_ = std::move(text); }
+    void setText(Text text) {
+        text_ = std::move(text);
+        isEnglish_ = false;
+    }
 
     using Graphic::setColor;
     void setColor(std::string_view nameOrCode);  // "red" or "#ff8800"; anything else changes nothing
@@ -45,12 +49,14 @@ public:
     Vec2 preferredSize(float width = 0) override;
     void draw(Painter& painter, const Look& look) override;
     bool setFromContent(std::string_view word, std::string_view value) override;
+    void onCreated() override;
 
 private:
     TextStyle textStyle() const;
     std::shared_ptr<const TextLayout> layout() const;
 
     PRIVATE_FIELD(text_, Text);
+    PRIVATE_FIELD(isEnglish_, bool);
     PRIVATE_FIELD_WITH(size_, 28, float);
     PRIVATE_FIELD(font_, Text);
     PRIVATE_FIELD(align_, Align);

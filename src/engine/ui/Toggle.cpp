@@ -8,11 +8,14 @@ REGISTER_COMPONENT(Toggle);
 
 // ---- groups
 
-// Those that name the group may lie anywhere; the others lie below it.
+// They lie below the group, or else anywhere, and name it.
 static std::vector<Ref<Toggle>> togglesOf(const ToggleGroup& group) {
     std::vector<Ref<Toggle>> found;
-    for (auto& toggle : group.object()->root()->getAllBelow<Toggle>(true))
-        if (toggle->group().get() == &group) found.push_back(toggle);
+    for (auto* top : {group.object(), group.object()->root()}) {
+        for (auto& toggle : top->getAllBelow<Toggle>(true))
+            if (toggle->group().get() == &group) found.push_back(toggle);
+        if (!found.empty()) break;
+    }
     return found;
 }
 

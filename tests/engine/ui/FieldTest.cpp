@@ -1,4 +1,6 @@
+#include "engine/assets/Localisation.h"
 #include "engine/content/TextTemplates.h"
+#include "engine/files/Preferences.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "tests/engine/ui/UiTest.h"
@@ -70,6 +72,19 @@ TEST_F(FieldTest, ADropdownOpensOverItsNeighboursAndTellsOfAnotherChoice) {
     click(object);
     press({10, 10});
     EXPECT_FALSE(dropdown->isOpen());
+}
+
+TEST_F(FieldTest, TextsOfContentShowInThePlayersLanguageAndThoseOfCodeAsTheyAre) {
+    content.add("- Pay: Button\n  - Label\n    Label text=CASH\n", "pay.txt");
+    auto file = std::filesystem::temp_directory_path() / "stonepike-field-test.txt";
+    Preferences settings(file);
+    Localisation languages("content/texts", "en", problems);
+    ASSERT_TRUE(languages.choose("ar"));
+    auto label = w.instantiate(content.make("Pay"), screen.get())->find("Label")->get<Label>();
+    EXPECT_EQ(label->text(), "نقود");
+    label->setText("CASH");
+    EXPECT_EQ(w.instantiate(Ref(label->object()))->get<Label>()->text(), "CASH");
+    std::filesystem::remove(file);
 }
 
 }

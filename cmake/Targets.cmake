@@ -63,6 +63,15 @@ function(stonepike_tests_each name folder)
   endforeach()
 endfunction()
 
+# A fuzz target tests/fuzz/<name>.cpp with the library that it tests and more sources (tools/fuzz runs it).
+function(stonepike_fuzz name library)
+  if(STONEPIKE_SANITIZER STREQUAL "fuzzer")
+    stonepike_program(fuzz_${name} tests/fuzz/${name}.cpp ${library})
+    target_sources(fuzz_${name} PRIVATE ${ARGN})
+    target_link_options(fuzz_${name} PRIVATE -fsanitize=fuzzer)
+  endif()
+endfunction()
+
 # Each play script in a folder is a test: the game plays it off screen, with settings of its own.
 function(stonepike_plays folder)
   file(GLOB scripts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.play)

@@ -59,6 +59,16 @@ std::string failureOf(const std::function<void()>& act) {
     return "";
 }
 
+// First of all tests, since the codec looks at a record's members when it first meets one.
+TEST(Protobuf, ManyThreadsMayMeetARecordAtOnce) {
+    std::vector<std::jthread> threads;
+    for (int i = 0; i < 4; ++i)
+        threads.emplace_back([] {
+            for (auto* type : allRecords())
+                if (type->message) rewritten(type->name, "");
+        });
+}
+
 TEST(Protobuf, WritesTheFormOfTheDataFiles) {
     constexpr const char* Empty = "{}";
     struct {

@@ -169,7 +169,7 @@ struct WeaponProfile : Record {
 // Daily statistics of a player.
 struct StatPlayerDaily : Record {
     RECORD(StatPlayerDaily);
-    MEMBER_WITH(0, LastUpdate, core::DateTime::now(), DateTime);
+    MEMBER_WITH(0, LastUpdate, core::DateTime::utcNow(), DateTime);
     MEMBER(0, Win, int32_t);
     MEMBER(0, WinRewardReceived, int32_t);
 };

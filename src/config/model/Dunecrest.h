@@ -23,7 +23,7 @@ struct ModeDunecrestConfig : Record {
     MEMBER(11, BotStart, int32_t);
     MEMBER(12, TimeStart, int32_t);
     MEMBER(13, Time2Start, int32_t);
-    MEMBER(14, MinStar, int32_t);  // boss stage: stars needed; 2.147 and 24.122 differ on equality
+    MEMBER(14, MinStar, int32_t);  // boss stage: stars needed
 };
 
 // Score and reward rules of the defence mode.

@@ -38,6 +38,7 @@ Program::Program(const Options& options) :
 
 // Objects go first: their last hooks may still use everything else.
 Program::~Program() {
+    GameLock::Hold hold;
     world_.tellApplication([](Component& c) { c.onQuit(); });
     Workers::finish();
     while (!world_.roots().empty()) world_.destroyNow(world_.roots().back());

@@ -30,6 +30,7 @@ Device::Device(const Settings& settings) {
     if (!context_) fail("no OpenGL ES 3");
     setWaitForScreen(settings.waitForScreen && settings.window);
     graphicsName_ = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    GlHandle::forgetDropped();  // of an earlier device
     theDevice = this;
 }
 

@@ -79,6 +79,7 @@ TEST_F(PackageTest, AllOfAFolderComeInTheOrderOfThePackage) {
     EXPECT_EQ(all[0]->name(), "A");
     EXPECT_EQ(all[0]->other, all[1]);  // in a circle
     EXPECT_EQ(all[1]->other, all[0]);
+    all[0]->other = nullptr;  // or both would stay for ever
 }
 
 TEST_F(PackageTest, WhatLoadsOverFramesIsDoneInALaterOne) {

@@ -24,6 +24,8 @@ public:
 
     using Graphic::setColor;
     void setColor(std::string_view nameOrCode);  // "red" or "#ff8800"; anything else changes nothing
+    // Towards their foot, letters take on this colour; a clear one leaves them as they are.
+    void setFootColor(Color color) { low_ = color; }
     float fontSize() const { return size_; }
     void setFontSize(float size) { size_ = size; }
     const Text& font() const { return font_; }  // a family: normal, bold or title

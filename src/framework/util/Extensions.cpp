@@ -1,6 +1,7 @@
 #include "framework/util/Extensions.h"
 #include "config/model/Bots.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/navigation/Navigation.h"
 
 namespace game {
 
@@ -44,6 +45,9 @@ List<Ref<SceneObject>> GetChildren(const SceneObject& father) {
 void SetLayerRecursively(SceneObject& obj, int layer) {
     obj.setLayer(layer);
     for (auto& child : obj.children()) SetLayerRecursively(*child, layer);
+}
+float GetLength(const NavPath& path) {
+    return path.status == PathStatus::Invalid || path.corners.size() < 2 ? -1 : path.length();
 }
 void SetData(const Ref<BotNetProfile>& prof, int score, int kill, int weapon, const Text& name) {
     prof->Score = score;

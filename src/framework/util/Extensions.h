@@ -6,6 +6,7 @@
 
 namespace engine {
 class ClipPlayer;
+struct NavPath;
 }
 
 // What lists, maps, points and objects can do beyond their own operations.
@@ -29,6 +30,7 @@ void PlayLastFrame(const Ref<ClipPlayer>& player, const Text& clipName);
 // ---- objects
 List<Ref<SceneObject>> GetChildren(const SceneObject& father);
 void SetLayerRecursively(SceneObject& obj, int layer);
+float GetLength(const NavPath& path);  // -1 when it leads nowhere
 void SetData(const Ref<BotNetProfile>& prof, int score, int kill, int weapon, const Text& name);
 
 // ---- lists and maps

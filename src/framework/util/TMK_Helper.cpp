@@ -1,6 +1,8 @@
 #include "framework/util/TMK_Helper.h"
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/physics/Collider.h"
 #include "net/api/RequestResponeHandler.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
@@ -54,7 +56,7 @@ const Culture* GetCultureInfoFromISOCurrencyCode(const Text& code) {
     return first;
 }
 
-Ref<CarryAttribute> Clone(const Ref<CarryAttribute>& source) {
+Ref<CarryAttribute> CloneElement(const Ref<CarryAttribute>& source) {
     auto copy = make<CarryAttribute>(*source);
     if (source->BotStatConfig) copy->BotStatConfig = Clone(source->BotStatConfig);
     return copy;
@@ -122,6 +124,19 @@ List<Vec3> GetPositionAroundObjects(int lenght, Vec3 position, float radius) {
     if (radius == 0 && lenght == 1) return {position};
     for (int i = 0; i < lenght; ++i) places.add(GetPositionAroundObject(position, radius == 0 ? 2 : radius));
     return places;
+}
+
+bool RandomPoint(Vec3 center, float range, Vec3& result) {
+    for (int radius = 1; radius < 30; ++radius)
+        if (navigation::nearest(center, float(radius), result)) return true;
+    result = {0, -1, 0};
+    return false;
+}
+
+void SortTargetsByDistance(const List<Ref<Collider>>& overlapResults, Vec3 myPosition) {
+    auto all = overlapResults.span();
+    auto away = [&](const Ref<Collider>& c) { return lengthSquared(c->object()->position() - myPosition); };
+    std::sort(all.begin(), all.end(), [&](auto& a, auto& b) { return away(a) < away(b); });
 }
 
 }

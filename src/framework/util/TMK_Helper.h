@@ -1,11 +1,17 @@
 #pragma once
+#include "codec/Json.h"
 #include "config/model/Rewards.h"
+#include "core/Erased.h"
 #include "core/Random.h"
 #include "engine/math/Vector.h"
 #include "framework/util/Culture.h"
 #include "game.h"
 
 // Small recurring jobs of screens, battles and services.
+namespace engine {
+class Collider;
+}
+
 namespace game {
 
 struct CarryAttribute;
@@ -31,18 +37,31 @@ inline bool InBounds(int index, int length) { return index >= 0 && index < lengt
 // The first code asked for decides for the rest of the run; null while none was found.
 const Culture* GetCultureInfoFromISOCurrencyCode(const Text& code);
 
-// Copies records; what they refer to stays shared. A list loses its null elements.
-template <class T> Ref<T> Clone(const Ref<T>& source) { return make<T>(*source); }
-Ref<CarryAttribute> Clone(const Ref<CarryAttribute>& source);  // with spawn entries of its own
+// Whether two values read the same as JSON. Records of different types differ.
+template <class T> bool JSONEquals(const T& obj, const T& another) {
+    if (obj == another) return true;
+    if constexpr (requires { obj->recordType(); })
+        if (!obj || !another || &obj->recordType() != &another->recordType()) return false;
+    return codec::toJson(obj) == codec::toJson(another);
+}
+
+// A copy that shares nothing.
+template <class T> Ref<T> Clone(const Ref<T>& source) { return deepCopy(source); }
+template <class T> List<T> Clone(const List<T>& source) { return source.copy(); }
+
+// A list of copies of its records; these share what they refer to, and null elements are dropped. A carrier's
+// load gets spawn entries of its own.
+template <class T> Ref<T> CloneElement(const Ref<T>& record) { return make<T>(*record); }
+Ref<CarryAttribute> CloneElement(const Ref<CarryAttribute>& record);
 template <class T> List<Ref<T>> Clone(const List<Ref<T>>& listToClone) {
     auto copy = List<Ref<T>>::empty(listToClone.size());
     for (auto& element : listToClone)
-        if (element) copy.add(Clone(element));
+        if (element) copy.add(CloneElement(element));
     return copy;
 }
 template <class K, class T> Map<K, Ref<T>> CloneDictionaryCloningValues(const Map<K, Ref<T>>& original) {
     auto copy = Map<K, Ref<T>>::empty();
-    for (auto& [key, value] : original) copy.set(key, Clone(value));
+    for (auto& [key, value] : original) copy.set(key, CloneElement(value));
     return copy;
 }
 
@@ -72,6 +91,10 @@ int GetBotTypeForQuest(int Id);  // under which kind of kill an enemy counts; 0 
 Vec2 RandomOnUnitCircle2(float radius);
 Vec3 GetPositionAroundObject(Vec3 position, float radius);                     // at its height
 List<Vec3> GetPositionAroundObjects(int lenght, Vec3 position, float radius);  // radius 0 stands for 2
+// The nearest place to walk on, up to 29 away; `range` plays no part. Far below the ground when there is
+// none.
+bool RandomPoint(Vec3 center, float range, Vec3& result);
+void SortTargetsByDistance(const List<Ref<Collider>>& overlapResults, Vec3 myPosition);
 
 }
 

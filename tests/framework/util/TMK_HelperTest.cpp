@@ -1,4 +1,7 @@
 #include "framework/util/TMK_Helper.h"
+#include "config/model/Bots.h"
+#include "config/model/Damage.h"
+#include "config/model/EnemyStats.h"
 #include "framework/util/Culture.h"
 #include "net/api/RequestResponeHandler.h"
 #include "text/Format.h"
@@ -85,6 +88,25 @@ TEST_F(TMK_HelperTest, RewardsMergeIntoTheFirstOfTheirKind) {
     EXPECT_EQ(halved[0]->Quantity, 3);
     EXPECT_EQ(more->Quantity, 7);
     EXPECT_TRUE(GetRewardScale(nullptr, 2).isEmpty());
+}
+
+TEST_F(TMK_HelperTest, CopiesAndComparisons) {
+    auto load = make<CarryAttribute>();
+    load->BotStatConfig = {make<BotSpawnConfig>(), nullptr};
+    load->BotStatConfig[0]->BotExtend = make<EnemyStats>();
+    auto copies = Clone(List<Ref<CarryAttribute>>{load, nullptr});
+    ASSERT_EQ(copies.size(), 1);
+    ASSERT_EQ(copies[0]->BotStatConfig.size(), 1);
+    EXPECT_NE(copies[0]->BotStatConfig[0], load->BotStatConfig[0]);
+    EXPECT_EQ(copies[0]->BotStatConfig[0]->BotExtend, load->BotStatConfig[0]->BotExtend);  // shared
+
+    auto deep = Clone(load);
+    EXPECT_NE(deep->BotStatConfig[0]->BotExtend, load->BotStatConfig[0]->BotExtend);
+    EXPECT_TRUE(JSONEquals(deep, load));
+    deep->BotStatConfig[0]->BotExtend->health = 7;
+    EXPECT_FALSE(JSONEquals(deep, load));
+    EXPECT_FALSE(JSONEquals(deep, Ref<CarryAttribute>()));
+    EXPECT_TRUE(JSONEquals(Ref<CarryAttribute>(), Ref<CarryAttribute>()));
 }
 
 TEST_F(TMK_HelperTest, KillsCountByKind) {

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/motion/Animator.h"
+#include "game.h"
+
+// Small things that stand in battle scenes and panels.
+namespace game {
+
+// Falls after three hits and stands up again after a while. A hit on a fallen one makes it fall again.
+class SimpleTarget : public Component {
+    COMPONENT(SimpleTarget, Component);
+    FIELD(animator, Ref<Animator>);
+    FIELD_WITH(MaxHP, 3, int);
+    FIELD_WITH(HP, 3, int);
+
+public:
+    void TakeDamage(int dmg);  // each hit counts one, however strong
+    void Die();
+
+private:
+    Routine Respawn();
+};
+
+// Animations of a chest show and hide its reward.
+class OpenChestAnimEvent : public Component {
+    COMPONENT(OpenChestAnimEvent, Component);
+    FIELD(myReward, Ref<SceneObject>);
+
+public:
+    void Open() { myReward->setActive(true); }
+    void Close() { myReward->setActive(false); }
+};
+
+// Finds a component that content has not set, and says so when there is none.
+void ReportMissing(const Ref<SceneObject>& targetCheck, const Text& typeName);
+template <class T>
+void CheckInput(Ref<T>& componentCheck, const Ref<SceneObject>& targetCheck, const Text& typeName) {
+    if (componentCheck) return;
+    if (targetCheck) componentCheck = targetCheck->template get<T>();
+    if (!componentCheck) ReportMissing(targetCheck, typeName);
+}
+
+}

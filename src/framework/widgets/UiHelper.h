@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+#include "game.h"
+
+namespace engine {
+class Animator;
+class Button;
+class Graphic;
+class Image;
+class Label;
+class Rectangle;
+class Sprite;
+}
+
+// What screens do to their widgets all the time. A missing widget gets a line in the log and nothing else.
+namespace game::TMK_Helper {
+
+// ---- children
+void ActiveChil(const SceneObject& parent,
+                std::string_view childName);  // shows this one and hides the others
+void Disable(const SceneObject& parent);
+void Clear(const SceneObject& parent);       // destroys them
+void ResetChild(const SceneObject& parent);  // puts them all at the parent's place
+int ChildCountActive(const SceneObject& parent);
+
+// ---- widgets
+void SetText(const Ref<Label>& label, const Text& content);
+void SetSizeDelta(const Ref<Label>& label, float width);
+void SetSprite(const Ref<Image>& image, const Ref<Sprite>& sprite);
+void AddListener(const Ref<Button>& button, Action<void()> action);
+void RemoveAllListeners(const Ref<Button>& button);
+void SetTransparency(const Ref<Graphic>& graphic, float p_transparency);
+inline void SetActive(const Ref<Component>& widget, bool active) {
+    if (widget) widget->object()->setActive(active);
+}
+void FadeIn(const Ref<Graphic>& g, float duration);
+void FadeOut(const Ref<Graphic>& g, float duration);
+
+// ---- sides of a stretched widget, inwards from its parent's
+void Left(Rectangle& rectangle, float x);
+void Right(Rectangle& rectangle, float x);
+void Bottom(Rectangle& rectangle, float y);
+void Top(Rectangle& rectangle, float y);
+
+}

@@ -24,7 +24,7 @@ public:
     virtual Ref<Object> find(std::string_view kind, std::string_view name) = 0;
 };
 
-// Makes scene objects from text (docs/content.md tells all about it):
+// Makes scene objects from text (docs/screens.md tells more):
 //
 //     - C_LShop: Screen                   an object, based on the template Screen
 //       C_LShop buyBtn=Pay prices=3,5     a component and its members

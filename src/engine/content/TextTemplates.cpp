@@ -38,6 +38,12 @@ Ref<SceneObject> TextTemplates::make(std::string_view name) {
     return TemplateReader(*this, problems_).readTemplate(text->node, text->file, keep);
 }
 
+std::vector<std::string> TextTemplates::names() const {
+    std::vector<std::string> all;
+    for (auto& [name, source] : sources_) all.push_back(name);
+    return all;
+}
+
 Ref<Object> TextTemplates::find(std::string_view kind, std::string_view name) {
     return kind == "template" ? Ref<Object>(make(name)) : nullptr;
 }

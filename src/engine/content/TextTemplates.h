@@ -13,6 +13,7 @@ public:
     void addFile(const std::string& file);
     void addFolder(const std::string& folder);  // all .txt files in it
     Ref<SceneObject> make(std::string_view name);
+    std::vector<std::string> names() const;
 
     std::shared_ptr<const Source> source(std::string_view name) override;
     Ref<Object> find(std::string_view kind, std::string_view name) override;

@@ -6,8 +6,7 @@ namespace engine {
 class Toggle;
 
 // Of its toggles, at most one is on. When another comes on, the old one reports off before the new one
-// reports on; the new one already reads on. A toggle without a group of its own takes the nearest one above
-// it.
+// reports on; the new one already reads on. Its toggles lie below it, or else they all name it.
 class ToggleGroup : public Component {
     COMPONENT(ToggleGroup, Component);
 

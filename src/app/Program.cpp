@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/draw/Display.h"
 #include "engine/files/Files.h"
+#include "engine/net/Http.h"
 #include "engine/thread/GameLock.h"
 #include "engine/thread/Workers.h"
 #include "engine/view/Scenery.h"
@@ -113,9 +114,10 @@ void Program::frame() {
     GameLock::letOthersIn();
 }
 
-// Until the next frame is due. Workers run meanwhile.
+// Until the next frame is due. Workers run meanwhile. Even in a hurry, no more time passes in the game than
+// outside while a server is at work: its answers would always come too late.
 void Program::wait() {
-    if (options_.fast) return;
+    if (options_.fast && !Http::isBusy()) return;
     double length = options_.step > 0 ? options_.step : 1 / std::clamp(display().frameRate, 10.f, 500.f);
     auto due =
         lastFrame_ + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(length));

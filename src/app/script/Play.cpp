@@ -102,6 +102,7 @@ void Play::step() {
     }
     ++next_;
     stage_ = 0;
+    last_ = Vec2(-1);
     begun_ = World::get().realTime();
     begunAt_ = std::chrono::steady_clock::now();
     if (isOver()) report("played to its end");
@@ -147,10 +148,17 @@ Play::Target Play::target(const Word& word) const {
     return {at, ""};
 }
 
+Play::Target Play::stillTarget(const Word& word) {
+    auto found = target(word);
+    if (found.missing.empty() && glm::distance(std::exchange(last_, found.at), found.at) > 1)
+        found.missing = word.text + " is moving";
+    return found;
+}
+
 std::string Play::press(const Command& c) {
     auto& input = Input::get();
     if (stage_ == 0) {
-        auto [at, missing] = target(c.words[0]);
+        auto [at, missing] = stillTarget(c.words[0]);
         if (!missing.empty()) return missing;
         from_ = at;
         input.pointerMove(at);
@@ -160,7 +168,6 @@ std::string Play::press(const Command& c) {
     double length = c.words.size() > 1 ? number(c.words[1].text) : 0;
     if (++stage_ < 3 || elapsed() < length) return "the press to last long enough";
     input.pointerUp(from_);
-    stage_ = 100;
     return "";
 }
 
@@ -174,7 +181,7 @@ std::string Play::drag(const Command& c) {
     auto& input = Input::get();
     double length = c.words.size() > 2 && c.words[1].text != "to" ? number(c.words[2].text) : 0.3;
     if (stage_ == 0) {
-        auto [at, missing] = target(c.words[0]);
+        auto [at, missing] = stillTarget(c.words[0]);
         if (!missing.empty()) return missing;
         from_ = at;
         if (c.words[1].text == "to") {
@@ -219,13 +226,13 @@ std::string Play::wait(const Command& c) {
 }
 
 std::string Play::expect(const Command& c) {
-    bool not_ = c.words.size() > 1 && !c.words[0].quoted && c.words[0].text == "no";
-    auto& what = c.words[not_];
+    bool absent = c.words.size() > 1 && !c.words[0].quoted && c.words[0].text == "no";
+    auto& what = c.words[absent];
     Seen seen;
     auto* thing = what.quoted ? seen.findText(what.text) : seen.find(what.text);
     std::string name = what.quoted ? "the text \"" + what.text + "\"" : what.text;
-    if (!thing != not_) return name + (not_ ? " is still on the screen" : " is not on the screen");
-    if (not_ || c.words.size() < 2) return "";
+    if (!thing != absent) return name + (absent ? " is still on the screen" : " is not on the screen");
+    if (absent || c.words.size() < 2) return "";
     bool on = c.words[1].text == "on";
     if (!on && c.words[1].text != "off") throw Fault(std::string("needs ") + c.verb->usage);
     auto control = thing->object->getAbove<Control>();

@@ -67,7 +67,8 @@ private:
         std::string missing;  // why it cannot be pressed
     };
     Target target(const Word& word) const;
-    double elapsed() const;  // game-independent seconds since the command began
+    Target stillTarget(const Word& word);  // that is not just sliding in
+    double elapsed() const;                // game-independent seconds since the command began
 
     Program& program_;
     std::filesystem::path script_;
@@ -80,7 +81,7 @@ private:
     int stage_ = 0;
     double begun_ = 0;
     std::chrono::steady_clock::time_point begunAt_ = std::chrono::steady_clock::now();
-    engine::Vec2 from_{0}, by_{0};
+    engine::Vec2 from_{0}, by_{0}, last_{-1};
 
     double patience_ = 10;  // seconds
     std::vector<std::string> pictures_;

@@ -183,9 +183,16 @@ private:
     bool headEnded_ = false;  // libcurl takes a head that is cut off for a whole answer
 };
 
+std::atomic<int> underWay = 0;
+struct UnderWay {
+    UnderWay() { ++underWay; }
+    ~UnderWay() { --underWay; }
+};
+
 WebAnswer exchange(const WebRequest& request, WebTransfer::State* watcher = nullptr) {
     auto leaving = Workers::leaving();
     if (leaving.stop_requested()) return {.error = "the game is being left"};
+    UnderWay counted;
     auto line = lines().take();
     auto answer = Exchange(*line, request, watcher).run(leaving);
     lines().give(std::move(line));
@@ -193,6 +200,8 @@ WebAnswer exchange(const WebRequest& request, WebTransfer::State* watcher = null
 }
 
 }
+
+bool Http::isBusy() { return underWay; }
 
 WebAnswer Http::send(const WebRequest& request) {
     GameLock::Release turn;

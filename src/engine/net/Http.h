@@ -70,6 +70,8 @@ public:
     // `done` is called on a thread of its own, with the game lock, whatever has become of the caller; not any
     // more once the game is being left.
     static void sendInBackground(WebRequest request, Action<void(const WebAnswer&)> done = nullptr);
+
+    static bool isBusy();  // some exchange is under way
 };
 
 // With everything but letters, digits and - _ . ~ written as %XX.

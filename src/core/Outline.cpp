@@ -57,7 +57,8 @@ struct LineReader {
                 f.quoted = true;
             } else {
                 f.key = upTo("= \t\r");
-                if (rest.empty() || rest[0] != '=')
+                f.bare = rest.empty() || rest[0] != '=';
+                if (f.bare)
                     f.value = "true";
                 else {
                     rest.remove_prefix(1);

@@ -17,6 +17,7 @@ struct Outline {
     struct Field {
         std::string key, value;
         bool quoted = false;
+        bool bare = false;  // a word of its own, which means true
     };
     std::string name;
     std::string base;     // of an object, behind the colon

@@ -1,7 +1,55 @@
 // Packs content/ for the game and for its downloads. The build runs it.
 // Usage: pack content build/shipped build/downloads
+#include "config/content/DataFiles.h"
+#include "config/model/GameConfig.h"
 #include "engine/assets/ContentPacker.h"
+#include "engine/files/Files.h"
 #include <cstdio>
+#include <fstream>
+#include <iterator>
+
+namespace fs = std::filesystem;
+
+// Where the game finds its server, as service.txt says; without a slash at the end.
+static std::string serverAddress(const fs::path& content, core::Problems& problems) {
+    auto bytes = engine::readFile(content / "service.txt");
+    std::string_view text(bytes ? reinterpret_cast<const char*>(bytes->data()) : "",
+                          bytes ? bytes->size() : 0);
+    for (auto& node : core::parseOutline(text, "content/service.txt", problems))
+        if (auto* address = node.find("address"))
+            return address->value.substr(0, address->value.find_last_not_of('/') + 1);
+    return {};
+}
+
+// Packages that are named in packages/first.txt are fetched at the first start, all others when needed.
+static std::set<std::string> firstPackages(const fs::path& content) {
+    std::ifstream in(content / "packages" / "first.txt");
+    return {std::istream_iterator<std::string>(in), {}};
+}
+
+static void packConfig(const fs::path& content, const fs::path& shipped, const fs::path& downloads,
+                       core::Problems& problems) {
+    auto config = game::readConfigFolder(content / "config", problems);
+    auto first = firstPackages(content);
+    std::map<std::string, std::vector<uint8_t>> packages;
+    if (fs::is_directory(downloads))
+        for (auto& entry : fs::directory_iterator(downloads))
+            if (entry.path().extension() != ".bytes")
+                packages[entry.path().filename()] =
+                    engine::readFile(entry.path()).value_or(std::vector<uint8_t>());
+    std::vector<game::Download> list;
+    for (auto& [name, bytes] : packages)
+        list.push_back(
+            {name, {reinterpret_cast<const char*>(bytes.data()), bytes.size()}, !first.contains(name)});
+
+    auto files = game::makeDataFiles(config, list, serverAddress(content, problems));
+    // The game ships with a copy, and asks its server for newer ones.
+    for (auto& folder : {shipped, downloads}) {
+        engine::writeFile(folder / "shared_data.bytes", files.shared);
+        engine::writeFile(folder / "battle_data.bytes", files.battle);
+        engine::writeFile(folder / "meta_collection.bytes", files.manifest);
+    }
+}
 
 int main(int count, char** arguments) {
     if (count != 4) {
@@ -11,6 +59,7 @@ int main(int count, char** arguments) {
     core::Problems problems;
     try {
         engine::ContentPacker(arguments[1], problems).pack(arguments[2], arguments[3]);
+        packConfig(arguments[1], arguments[2], arguments[3], problems);
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());
         return 1;

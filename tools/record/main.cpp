@@ -1,7 +1,9 @@
 #include "codec/Json.h"
 #include "codec/Protobuf.h"
+#include "config/content/DataFiles.h"
 #include "config/model/AllRecords.h"
 #include "config/model/AnyRecord.h"
+#include "config/model/GameConfig.h"
 #include <iostream>
 #include <iterator>
 
@@ -15,6 +17,7 @@ constexpr char Usage[] = R"(usage: record list            names all records
        record show TYPE       its members: number, name, type and start value
        record decode TYPE     bytes on standard input, JSON on standard output
        record encode TYPE     the reverse; a derived record inside another begins with "$type"
+       record read FOLDER     the configuration that is written there, as JSON
 )";
 
 std::string nameOf(const Type& type) {
@@ -93,6 +96,14 @@ void encode(std::string_view type) {
     std::fwrite(output.bytes().data(), 1, output.bytes().size(), stdout);
 }
 
+bool read(const char* folder) {
+    Problems problems;
+    auto config = game::readConfigFolder(folder, problems);
+    std::puts(codec::toJson(config, codec::Derived::Named).c_str());
+    for (auto& line : problems.lines()) std::fprintf(stderr, "%s\n", line.c_str());
+    return problems.empty();
+}
+
 }
 
 int main(int count, char** words) try {
@@ -105,6 +116,8 @@ int main(int count, char** words) try {
         decode(words[2]);
     else if (count == 3 && command == "encode")
         encode(words[2]);
+    else if (count == 3 && command == "read")
+        return !read(words[2]);
     else {
         std::fputs(Usage, stderr);
         return 2;

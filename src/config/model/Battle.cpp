@@ -4,6 +4,7 @@
 #include "config/model/Leaderboards.h"
 #include "config/model/Maps.h"
 #include "config/model/Modes.h"
+#include "config/model/Thresholds.h"
 #include "config/model/Weapons.h"
 #include "core/RecordTables.h"
 
@@ -11,5 +12,9 @@ namespace game {
 
 RECORDS(battleRecords, BattleConfig, BalanceConfig, StarConfig, MoreTimeConfig, RespawnConfig, ScaleFactor,
         DeathLightning, DeathLightningConfig, UpdateTimeConfig, FinderConfig, BattleResult, BattleReward);
+
+float ScaleFactor::ClosestTo(const Map<float, float>& step, int target) {
+    return step ? lastUpTo(step, float(target), step.get(0)) : 0;
+}
 
 }

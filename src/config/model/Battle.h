@@ -130,6 +130,8 @@ struct ScaleFactor : Record {
     MEMBER(13, HeSoCashBonusRank, float);             // cash per kill
     MEMBER(14, HeSoCashBonusLevelRank, float);        // cash per level
     MEMBER(15, HeSoExpRank, float);                   // experience
+    // The value of the last threshold in the table that is not above the target; 0 without one.
+    static float ClosestTo(const Map<float, float>& step, int target);
 };
 
 // One step of a map's lightning.

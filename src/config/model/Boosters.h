@@ -7,6 +7,7 @@ namespace game {
 
 struct AmmoAttribute;
 struct BoosterAttribute;
+struct BossInfo;
 struct BotSpawnConfig;
 struct BuyInfo;
 struct TicketAttribute;
@@ -23,6 +24,7 @@ struct Booster : Record {
            Map<int32_t, Ref<BuyInfo>>);                 // prices by the account level from which they apply
     MEMBER(7, BoosterShowType, game::BoosterShowType);  // loadout that offers it
     MEMBER(8, Affect, game::Affect);                    // side effect on enemies
+    Ref<BuyInfo> GetBuyInfoByLevel(int level) const;    // null below all prices
 };
 
 // Effect values of a booster.
@@ -51,6 +53,11 @@ struct Ticket : Record {
         Map<int32_t, Ref<BuyInfo>>);  // prices by account level, or by supporter level for supporter tickets
     MEMBER(7, Model, Text);           // display model in the resource folder "Ticket/"
     MEMBER(8, Hide, bool);            // not sold
+    Ref<BuyInfo> GetBuyInfoByLevel(int level) const;     // null below all prices
+    int GetSupporterIdByTicket() const;                  // whose calls it adds to; 0 none
+    bool IsDunecrestTicket() const;                      // has a bonus of the defence mode
+    bool IsRewardTicket() const;                         // raises the reward of any boss but the main one
+    bool IsSpendTicket(const BossInfo& bossInfo) const;  // the battle had a boss whose reward it raises
 };
 
 // Effects of a ticket: numbers 1-16 sniper mode, 17-28 defence mode.
@@ -84,6 +91,9 @@ struct TicketAttribute : Record {
     MEMBER(26, NapalmCall, float);           // extra calls of that supporter
     MEMBER(27, AirDrop, float);              // extra calls of that supporter
     MEMBER(28, ScaleAmmoSupportGun, float);  // ammunition scale of the support gun
+    // Add the other's effects of one mode.
+    void SniperExtend(const TicketAttribute& more);
+    void DunecrestExtend(const TicketAttribute& more);
 };
 
 // Ticket ids by mode.

@@ -36,6 +36,9 @@ struct BotSpawnConfig : Record {
     MEMBER(18, NeedPoint, int32_t);          // points that the player needs before the units show
     MEMBER(19, FindPlayerCount, int32_t);    // how many target only the player
     MEMBER(20, HouseIndex, int32_t);         // spawn position on the map
+    // The kind's record, or the override when that names a type of its own.
+    Ref<EnemyStats> GetEnemyStats(int botId, const List<Ref<EnemyStats>>& enemyStats) const;
+    int GetBotType(int botId, const List<Ref<EnemyStats>>& enemyStats) const;  // 0 when there is none
 };
 
 // Values that override enemy statistics; index: enemy id minus 1.
@@ -105,6 +108,9 @@ struct KillBossInfo : Record {
     MESSAGE(KillBossInfo);
     MEMBER(1, Amount, int32_t);
     MEMBER(2, Rewards, List<Ref<RewardItem>>);
+    int GetCashReward() const;  // 0 for none, and for a range
+    int GetExpReward() const;
+    List<Ref<RewardItem>> GetRewardScale(float scale) const;  // new items with divided amounts; never null
 };
 
 // A burst attack.

@@ -68,6 +68,9 @@ struct WeakPointAttribute : Record {
     MEMBER(13, Fire, bool);               // the enemy fires only while such a point lives
     MEMBER(14, Respawn, bool);            // comes back after its destruction
     MEMBER(15, TimeRespawn, float);       // seconds until then; 0 never
+    WeakPointAttribute() = default;
+    WeakPointAttribute(const WeakPointAttribute&) = default;
+    WeakPointAttribute(const WeakPointAttribute& statBase, int mul);  // grown by so many levels
 };
 
 // Troops that a carrier drops.

@@ -4,6 +4,9 @@
 
 namespace game {
 
+struct PlayerLeaderboard;
+using D_PlayerLeaderboard = PlayerLeaderboard;  // a row of the battle's scoreboard
+
 // One rating tier.
 struct EloK {
     VALUE(EloK);
@@ -13,6 +16,7 @@ struct EloK {
     MEMBER(4, KDraw, int32_t);                 // K factor of a draw or an uncounted result
     MEMBER(5, LastManStandingBonus, int32_t);  // rating bonus of the last player standing
     MEMBER(6, ChampionBonus, int32_t);         // rating bonus of the champion
+    int CompareTo(const EloK& other) const { return RankPoint - other.RankPoint; }
 };
 
 // Rating rules.
@@ -20,6 +24,8 @@ struct EloConfig : Record {
     MESSAGE(EloConfig);
     MEMBER(1, EloAdvantaged, int32_t);  // scale: rating R means strength 10^(R / EloAdvantaged)
     MEMBER(2, KConfig, List<EloK>);     // tiers in any order
+    // The highest tier not above the rating, or the lowest. Leaves the tiers sorted.
+    EloK GetTierOfElo(int myElo) const;
 };
 
 // Result against one opponent.
@@ -34,6 +40,8 @@ struct EloBattleInfo : Record {
     MESSAGE(EloBattleInfo);
     MEMBER(1, MyElo, int32_t);            // rating before the battle
     MEMBER(2, Pairs, List<EloPairInfo>);  // one per opponent
+    // How much the rating changes. The tier of the player gives the factors.
+    int GetEloChanged(const Ref<EloConfig>& eloConfig, bool isLastManstanding, bool isChampion) const;
 };
 
 // Rating bookkeeping of one battle participant.
@@ -44,6 +52,11 @@ struct EloData : Record {
     MEMBER(0, BattleScoreStart, int32_t);  // battle score when the record was made
     MEMBER(0, BattleScoreElo, int32_t);    // battle score gained since
     MEMBER(0, Elo, int32_t);               // rating
+    EloData() = default;
+    explicit EloData(const Ref<D_PlayerLeaderboard>& playerOnBoard);  // null gives an empty record
+    EloData(int playerId, bool playerIsHuman, int battleScoreStart, int elo);
+    void UpdateBattleScore(const Ref<D_PlayerLeaderboard>& playerOnBoard);  // only when the score has grown
+    bool IsMe(bool ishuman, int id) const { return ishuman == PlayerIsHuman && id == PlayerId; }
 };
 
 }

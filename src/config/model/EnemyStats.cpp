@@ -10,4 +10,118 @@ namespace game {
 
 RECORDS(enemyStatsRecords, EnemyStats);
 
+// Members that grow with the level, each with its growth.
+template <class T> struct Growing {
+    T EnemyStats::* value;
+    T EnemyStats::* change;
+};
+constexpr Growing<float> growingFloats[] = {
+    {&EnemyStats::attackDuration, &EnemyStats::attackDurationChange},
+    {&EnemyStats::attackRate, &EnemyStats::attackRateChange},
+    {&EnemyStats::damageMinPercent, &EnemyStats::damageMinPercentChange},
+    {&EnemyStats::damageMaxPercent, &EnemyStats::damageMaxPercentChange},
+    {&EnemyStats::searchDuration, &EnemyStats::searchDurationChange},
+    {&EnemyStats::searchInterval, &EnemyStats::searchIntervalChange},
+    {&EnemyStats::FOVHorizontal, &EnemyStats::FOVHorizontalChange},
+    {&EnemyStats::FOVHorizontalCounter, &EnemyStats::FOVHorizontalCounterChange},
+    {&EnemyStats::attackInaccuracy, &EnemyStats::attackInaccuracyChange},
+    {&EnemyStats::attackOnBotDuration, &EnemyStats::attackOnBotDurationChange},
+    {&EnemyStats::attackOnBotRate, &EnemyStats::attackOnBotRateChange},
+    {&EnemyStats::attackOnBotInaccuracy, &EnemyStats::attackOnBotInaccuracyChange},
+    {&EnemyStats::moveSpeed, &EnemyStats::moveSpeedChange},
+    {&EnemyStats::attackTimeOut, &EnemyStats::attackTimeOutChange}};
+constexpr Growing<int> growingNumbers[] = {{&EnemyStats::armorBody, &EnemyStats::armorBodyChange},
+                                           {&EnemyStats::armorHead, &EnemyStats::armorHeadChange},
+                                           {&EnemyStats::armorAutopodium, &EnemyStats::armorAutopodiumChange},
+                                           {&EnemyStats::damageOnBot, &EnemyStats::damageOnBotChange}};
+
+template <class T, size_t N> static void grow(EnemyStats& stats, const Growing<T> (&members)[N], int levels) {
+    for (auto& member : members)
+        stats.*member.value = std::max(T(0), stats.*member.value + stats.*member.change * T(levels));
+}
+
+EnemyStats::EnemyStats(const Ref<EnemyStats>& statBase, int mul, bool isBoss, bool isSubBoss, bool isBigBoss,
+                       bool isOccultBoss, bool isAssassinBoss, bool isSpecialBoss, bool isFriend) {
+    if (!statBase) return;
+    *this = *statBase;
+    grow(*this, growingFloats, mul);
+    grow(*this, growingNumbers, mul);
+    if (Weaknesses) {
+        Weaknesses = List<Ref<WeakPointAttribute>>::empty();
+        for (auto& point : statBase->Weaknesses) Weaknesses.add(make<WeakPointAttribute>(*point, mul));
+    }
+    IsBoss = isBoss;
+    IsSubBoss = isSubBoss;
+    IsBigBoss = isBigBoss;
+    IsOccultBoss = isOccultBoss;
+    IsAssassinBoss = isAssassinBoss;
+    IsSpecialBoss = isSpecialBoss;
+    IsFriend = isFriend;
+}
+
+template <class T> static void extend(void* own, const void* other, bool replace) {
+    constexpr T Cleared = -100;
+    T& value = *static_cast<T*>(own);
+    if (T set = *static_cast<const T*>(other); set != 0) value = set;
+    if (replace && value == Cleared) value = 0;
+}
+
+void EnemyStats::Extend(const Ref<EnemyStats>& stat, bool replace) {
+    if (!stat) return;
+    for (auto& member : table.members) {
+        void* own = reinterpret_cast<char*>(this) + member.offset;
+        const void* other = reinterpret_cast<const char*>(stat.get()) + member.offset;
+        switch (member.type->kind) {
+        case Kind::Int32:
+            if (own != &Id && own != &spawnConfigIndex) extend<int>(own, other, replace);
+            break;
+        case Kind::Float:
+            extend<float>(own, other, replace);
+            break;
+        case Kind::Text:
+            if (auto& text = *static_cast<const Text*>(other); !text.isEmpty())
+                *static_cast<Text*>(own) = text;
+            break;
+        case Kind::Record:
+            if (auto& record = *static_cast<const Ref<Object>*>(other))
+                *static_cast<Ref<Object>*>(own) = record;
+            break;
+        default:  // flags stay; the rest stands below
+            break;
+        }
+    }
+    constexpr uint8_t NoIcon = 255;
+    if (stat->MoveType) MoveType = stat->MoveType;
+    if (stat->IconType) IconType = stat->IconType;
+    if (replace && IconType == NoIcon) IconType = 0;
+    if (stat->Weaknesses) Weaknesses = stat->Weaknesses;
+    if (stat->CarryAttributes) CarryAttributes = stat->CarryAttributes;
+    if (stat->RadiusDamageAreas) RadiusDamageAreas = stat->RadiusDamageAreas;
+    if (stat->FireStyle) FireStyle = stat->FireStyle;
+}
+
+BossType EnemyStats::GetBossType() const {
+    return IsBoss           ? BossType::Main
+           : IsSubBoss      ? BossType::Sub
+           : IsBigBoss      ? BossType::Big
+           : IsOccultBoss   ? BossType::Occult
+           : IsAssassinBoss ? BossType::Asassin
+           : IsSpecialBoss  ? BossType::Special
+           : IsUncannyBoss  ? BossType::Uncanny
+                            : BossType::None;
+}
+
+static bool isAmong(int type, std::initializer_list<int> types) {
+    return std::find(types.begin(), types.end(), type) != types.end();
+}
+
+bool EnemyStats::DontShowBulletCam() const {
+    return isAmong(Type, {0, 6, 7, 8, 9, 10, 14, 15, 16, 17, 18, 19, 20, 21, 22, 29, 32, 33, 35, 36, 37, 43});
+}
+
+bool EnemyStats::IsLockTarget() const {
+    return isAmong(Type,
+                   {4, 5, 8, 9, 11, 14, 15, 16, 18, 23, 29, 32, 33, 34, 35, 37, 38, 39, 40, 41, 42, 43, 45});
+}
+
 }

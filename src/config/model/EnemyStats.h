@@ -1,4 +1,5 @@
 #pragma once
+#include "config/model/Enumerations.h"
 #include "core/Members.h"
 #include "game.h"
 
@@ -123,6 +124,70 @@ struct EnemyStats : Record {
     MEMBER(105, BotAmount, int32_t);         // units that it counts for in the bot total
     MEMBER(106, Slowmotion, int32_t);        // above 0: the kill plays in slow motion
     MEMBER(107, BodyScaleDamage, float);     // damage multiplier of the body zone
+    EnemyStats() = default;
+    EnemyStats(const EnemyStats&) = default;
+    // A kind's record for one unit: what has a growth per level grows `mul` times, but never below 0. Flags
+    // of the base do not count, apart from IsUncannyBoss. A null base gives an empty record.
+    explicit EnemyStats(const Ref<EnemyStats>& statBase, int mul = 0, bool isBoss = false,
+                        bool isSubBoss = false, bool isBigBoss = false, bool isOccultBoss = false,
+                        bool isAssassinBoss = false, bool isSpecialBoss = false, bool isFriend = false);
+
+    // Takes over what the other record sets: 0 and empty texts mean "as it was". Flags stay. With `replace`,
+    // numbers that now hold -100 become 0, as does the icon 255.
+    void Extend(const Ref<EnemyStats>& stat, bool replace);
+
+    bool IsABoss() const { return GetBossType() != BossType::None; }
+    bool IsMarkEnemy() const { return IsABoss() || IsFriend; }
+    BossType GetBossType() const;
+    // Whether the other is on its side. `pass` is the answer for two enemies.
+    bool IsMyFriend(const EnemyStats& stat, bool pass) const {
+        return IsFriend ? stat.IsFriend : !stat.IsFriend && pass;
+    }
+
+    // ---- kinds, by Type. 12 and 13 have none.
+    bool IsSoldier() const { return Type < 4; }
+    bool IsVehicle() const { return IsTank() || IsVehicleNoTank(); }
+    bool IsVehicleNoTank() const { return Type == 4 || Type == 11; }
+    bool IsTank() const { return Type == 5; }
+    bool IsHelicopter() const { return Type == 6 || Type == 7; }
+    bool IsBoat() const { return Type == 8; }
+    bool IsAircraft() const { return Type == 9; }
+    bool IsSuicideAttack() const { return Type == 10; }
+    bool IsDrone() const { return Type == 14; }
+    bool IsHeliFireAnimator() const { return Type == 15; }
+    bool IsBoeingCarryAnimator() const { return Type == 16; }
+    bool IsHeliCarryAnimator() const { return Type == 17; }
+    bool IsTankDesant() const { return Type == 18; }
+    bool IsAirDrop() const { return Type == 19; }
+    bool IsStaticObject() const { return Type == 20; }
+    bool IsAirplane() const { return Type == 21; }
+    bool IsStaticDropObject() const { return Type == 22; }
+    bool IsSwimmingCar() const { return Type == 23; }
+    bool IsFlamer() const { return Type == 24; }
+    bool IsFlowFlamer() const { return Type == 25; }
+    bool IsThrowerFlamer() const { return Type == 26; }
+    bool IsBallFlamer() const { return Type == 27; }
+    bool IsSpecialFlamer() const { return Type == 28; }
+    bool IsHe111() const { return Type == 29; }
+    bool IsHeavy() const { return IsHeavyBzk() || IsHeavySuicide(); }
+    bool IsHeavyBzk() const { return Type == 30; }
+    bool IsHeavySuicide() const { return Type == 31; }
+    bool IsBattleShip() const { return IsBattleShipRocket() || IsBattleShipBzk(); }
+    bool IsBattleShipRocket() const { return Type == 32; }
+    bool IsBattleShipBzk() const { return Type == 33; }
+    bool IsArmorRocket() const { return Type == 34; }
+    bool IsBotRocket() const { return Type == 35; }
+    bool IsParachuteBomb() const { return Type == 36; }
+    bool IsHeliTransport() const { return Type == 37 || Type == 43; }
+    bool IsFlameTank() const { return Type == 38; }
+    bool IsJeepCar() const { return Type == 39; }
+    bool IsAircraft2() const { return Type == 40; }
+    bool IsBTRP() const { return Type == 41; }
+    bool IsCarSuicide() const { return Type == 42; }
+    bool IsStuGIVP() const { return Type == 44; }
+    bool IsVehicleBossPositition() const { return Type == 45; }
+    bool DontShowBulletCam() const;  // its death shows no bullet camera
+    bool IsLockTarget() const;       // guided weapons can lock on it
 };
 
 }

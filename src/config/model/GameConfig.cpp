@@ -13,6 +13,7 @@
 #include "config/model/EnemyStats.h"
 #include "config/model/Events.h"
 #include "config/model/Features.h"
+#include "config/model/Maps.h"
 #include "config/model/MaximumStats.h"
 #include "config/model/Medals.h"
 #include "config/model/Missions.h"
@@ -33,5 +34,12 @@
 namespace game {
 
 RECORDS(gameConfigRecords, GameConfig);
+
+void GameConfig::HandleHouseIndex() {
+    if (!BattleConfig || !BattleConfig->MapConfigs) return;
+    for (auto& map : BattleConfig->MapConfigs)
+        if (map && map->PVEMapHouses)
+            for (int i = 0; i < map->PVEMapHouses.size(); ++i) map->PVEMapHouses[i]->HouseIndex = i;
+}
 
 }

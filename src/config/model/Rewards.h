@@ -13,6 +13,11 @@ struct RewardItem : Record {
     MEMBER(3, QuantityMin, int32_t);  // lower end of the range, or the only amount
     MEMBER(4, QuantityMax, int32_t);  // upper end; 0 or equal to QuantityMin: no range
     MEMBER(5, Quantity, int32_t);     // exact amount once fixed; 0 or less: the range applies
+    RewardItem() = default;
+    RewardItem(const RewardItem&) = default;
+    RewardItem(game::RewardType type, int id, int min, int max, int quantity = 0) :
+        RewardType(type), ItemId(id), QuantityMin(min), QuantityMax(max), Quantity(quantity) {}
+    RewardItem(const RewardItem& rewardItem, float scale);  // with divided amounts
 };
 
 // Items, one of which drops.

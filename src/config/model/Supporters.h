@@ -82,6 +82,8 @@ struct BuyMoreSupporterConfig : Record {
            Map<int32_t, int32_t>);  // by defence stage from which it applies; replaces the plain price
     MEMBER(20, GoldPurchaseNapalmWithScore,
            Map<int32_t, int32_t>);  // by defence stage from which it applies; replaces the plain price
+    // The value of the last stage in the table that is not above the score.
+    static int ClosestTo(const Map<int, int>& step, int score, int otherwise);
 };
 
 // Support items that drop while farming.

@@ -47,6 +47,11 @@ struct Weapon : Record {
     MEMBER(28, Rate, float);  // share of the missing success chance that a rate increase adds
     MEMBER(29, UnlockByDunecrestScore, int32_t);  // defence score below which menus hide it; 0 none
     MEMBER(30, ProductID, Text);                  // store product when sold for real money
+    // What its first ammunition does at the first level, for the arsenal; 0 without ammunition.
+    float GetMaxVelocity() const;
+    float GetRadiusEffect() const;
+    float GetTargetAngle() const;
+    bool IsBulletDrop() const { return GunType >= 7 && GunType <= 9; }
 };
 
 // Values of a weapon, or bonuses of one accessory level.

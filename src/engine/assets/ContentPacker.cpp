@@ -118,7 +118,7 @@ std::vector<uint8_t> ContentPacker::packFolder(const fs::path& folder, std::stri
 
 void ContentPacker::pack(const fs::path& shipped, const fs::path& downloads) {
     auto without = goAlong;
-    without.push_back("packages");
+    without.insert(without.end(), {"packages", "config"});
     writeIfChanged(shipped / "built-in.package", packFolder(content_, "built-in", without));
     for (auto& folder : goAlong)
         for (auto& file : filesIn(content_ / folder))

@@ -8,6 +8,7 @@ namespace engine {
 //
 //     content/packages/NAME/    becomes  downloads/NAME, a package of its own
 //     fonts styles models effects texts scripts  go along as they are: shipped/fonts...
+//     config                    is left to whoever knows its records
 //     all else                  becomes  shipped/built-in.package
 //
 // The folder tells what a file holds: scenes (one a file), sounds, clips, machines, pictures; elsewhere they

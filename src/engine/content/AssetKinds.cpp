@@ -54,7 +54,7 @@ Ref<Object> makeClipSet(const AssetSource& source) {
     auto set = make<ClipSet>();
     auto nodes = source.outline();
     for (auto& line : nodes.at(0).nodes)
-        for (auto& [name, other, quoted] : line.fields) {
+        for (auto& [name, other, quoted, bare] : line.fields) {
             auto clip = source.find<MotionClip>(name), instead = source.find<MotionClip>(other);
             if (clip && instead)
                 set->instead.push_back({clip, instead});

@@ -69,7 +69,7 @@ void TemplateReader::buildBase(SceneObject& object, const Outline& node, std::st
 
 // `Object` sets what every object has.
 void TemplateReader::setObject(SceneObject& object, const Outline& node, Place place) {
-    for (auto& [word, value, quoted] : node.fields) {
+    for (auto& [word, value, quoted, bare] : node.fields) {
         Vec3 v(0);
         float layer = 0;
         if (word == "hidden")

@@ -67,12 +67,7 @@ Ref<CarryAttribute> CloneElement(const Ref<CarryAttribute>& source) {
 List<Ref<RewardItem>> GetRewardScale(const List<Ref<RewardItem>>& Rewards, float scale) {
     auto scaled = List<Ref<RewardItem>>::empty();
     if (!Rewards) return scaled;
-    for (auto& reward : Rewards) {
-        auto item = make<RewardItem>(*reward);
-        for (auto amount : {&RewardItem::QuantityMin, &RewardItem::QuantityMax, &RewardItem::Quantity})
-            *item.*amount = int(float(*reward.*amount) / scale);
-        scaled.add(item);
-    }
+    for (auto& reward : Rewards) scaled.add(make<RewardItem>(*reward, scale));
     return scaled;
 }
 

@@ -1,0 +1,84 @@
+#include "config/content/DataFiles.h"
+#include "codec/Protobuf.h"
+#include "config/content/ConfigReader.h"
+#include "config/content/Rounds.h"
+#include "config/model/Battle.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Versions.h"
+#include <fstream>
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+Ref<GameConfig> readConfigFolder(const fs::path& folder, core::Problems& problems) {
+    std::vector<fs::path> files;
+    for (auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.path().extension() == ".txt") files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    ConfigReader reader(problems);
+    for (auto& file : files) {
+        std::ifstream in(file, std::ios::binary);
+        std::string text(std::istreambuf_iterator<char>(in), {});
+        reader.add(file.lexically_relative(folder.parent_path().parent_path()).string(), text);
+    }
+    auto config = make<GameConfig>();
+    reader.read(*config);
+    fillQuotas(*config);
+    return config;
+}
+
+// Never 0, which means that no version is known.
+static int versionOf(std::string_view bytes) {
+    uint32_t hash = 2166136261u;
+    for (unsigned char byte : bytes) hash = (hash ^ byte) * 16777619u;
+    return int(hash >> 1 | 1);
+}
+
+static std::string encoded(const Ref<GameConfig>& config) {
+    codec::Output output;
+    codec::encode(core::typeOf<Ref<GameConfig>>, &config, output, codec::Zeros::KeptWhereTheyCount);
+    return std::string(output.bytes());
+}
+
+DataFiles makeDataFiles(const Ref<GameConfig>& config, const std::vector<Download>& downloads,
+                        const std::string& address) {
+    DataFiles files;
+    auto manifest = make<MetaFileCollection>();
+    manifest->MetaFiles = List<Ref<MetaFile>>::empty();
+    auto list = [&](const std::string& name, int version, bool onDemand) {
+        auto file = make<MetaFile>();
+        file->Name = name;
+        file->Version = version;
+        file->Url = address;
+        file->UrlBackups = {Text(address)};
+        file->UnlockDownload = onDemand;
+        manifest->MetaFiles.add(file);
+    };
+
+    auto battle = make<GameConfig>();
+    battle->BattleConfig = config->BattleConfig;
+    files.battle = encoded(battle);
+
+    auto shared = make<GameConfig>(*config);
+    shared->BattleConfig = nullptr;
+    auto version = shared->Version = shared->Version ? make<Version>(*shared->Version) : make<Version>();
+    version->Meta = nullptr;
+    version->Data = 0;
+    version->Battle = versionOf(files.battle);
+    int dataVersion = versionOf(encoded(shared));
+
+    list("shared_data.bytes", dataVersion, false);
+    list("battle_data.bytes", version->Battle, false);
+    list("i2", 1, false);  // the translations that the game ships with
+    for (auto& file : downloads) list(file.name, versionOf(file.bytes), file.onDemand);
+    manifest->Version = std::to_string(versionOf(codec::encode(manifest)));
+
+    version->Data = dataVersion;
+    version->Meta = manifest->Version;
+    files.shared = encoded(shared);
+    files.manifest = codec::encode(manifest);
+    return files;
+}
+
+}

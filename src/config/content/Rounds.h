@@ -1,0 +1,11 @@
+#pragma once
+
+namespace game {
+
+struct GameConfig;
+
+// A round without a written quota is won when all that it sends has fallen. Troops that carriers drop do not
+// count, nor do friends, and rockets and bombs that are shot down.
+void fillQuotas(GameConfig& config);
+
+}

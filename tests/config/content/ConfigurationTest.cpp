@@ -1,0 +1,416 @@
+// The configuration that the game ships with: whole, without holes, and one that can be played through.
+#include "config/content/DataFiles.h"
+#include "config/model/Account.h"
+#include "config/model/Adverts.h"
+#include "config/model/Ammunition.h"
+#include "config/model/Armor.h"
+#include "config/model/Battle.h"
+#include "config/model/Boosters.h"
+#include "config/model/Bots.h"
+#include "config/model/Chests.h"
+#include "config/model/Common.h"
+#include "config/model/Connection.h"
+#include "config/model/Damage.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/EnemyStats.h"
+#include "config/model/Events.h"
+#include "config/model/Features.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Maps.h"
+#include "config/model/MaximumStats.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
+#include "config/model/Quests.h"
+#include "config/model/Regions.h"
+#include "config/model/Rewards.h"
+#include "config/model/Store.h"
+#include "config/model/Supporters.h"
+#include "config/model/Turrets.h"
+#include "config/model/Upgrades.h"
+#include "config/model/Weapons.h"
+#include "core/Erased.h"
+
+using namespace game;
+
+namespace {
+
+const GameConfig& config() {
+    static core::Problems problems;
+    static Ref<GameConfig> read = readConfigFolder("content/config", problems);
+    if (!problems.empty()) throw core::Fault(problems.lines().front());
+    return *read;
+}
+const PVEConfig& modes() { return *config().BattleConfig->PVEConfig; }
+
+// ---- walking through all records
+
+void visit(const core::Type& type, const void* value, const std::string& place,
+           const std::function<void(const Record&, const std::string&)>& see) {
+    using core::Kind;
+    if (type.kind == Kind::Record) {
+        auto& record = *static_cast<const Ref<Record>*>(value);
+        if (!record) return;
+        see(*record, place);
+        for (auto* t = &record->recordType(); t; t = t->base)
+            for (auto& member : t->members)
+                visit(*member.type, reinterpret_cast<const char*>(record.get()) + member.offset,
+                      place + "." + member.name, see);
+    } else if (type.kind == Kind::List || type.kind == Kind::Array) {
+        auto* list = *static_cast<core::ListBody* const*>(value);
+        for (uint32_t i = 0; list && i < list->size; ++i)
+            visit(*type.element, list->data + i * type.element->width, place + "[" + std::to_string(i) + "]",
+                  see);
+    } else if (type.kind == Kind::Map) {
+        auto* map = *static_cast<core::MapBody* const*>(value);
+        for (uint32_t i = 0; map && map->entries && i < map->entries->size; ++i)
+            visit(*type.element, map->entries->data + i * type.entryWidth + type.valueAt,
+                  place + "{" + std::to_string(i) + "}", see);
+    }
+}
+
+template <class T, class F> void forEach(F use) {
+    Ref<GameConfig> root(const_cast<GameConfig*>(&config()));
+    visit(core::typeOf<Ref<GameConfig>>, &root, "", [&](const Record& record, const std::string& place) {
+        if (auto* found = dynamic_cast<const T*>(&record)) use(*found, place);
+    });
+}
+
+template <class T> std::set<int> idsOf(const List<Ref<T>>& list, int T::* id) {
+    std::set<int> ids;
+    for (auto& entry : list) EXPECT_TRUE(ids.insert((*entry).*id).second) << "twice: " << (*entry).*id;
+    return ids;
+}
+
+struct Ids {
+    std::set<int> weapons = idsOf(config().Weapons, &Weapon::Id), armors = idsOf(config().Armors, &Armor::Id),
+                  turrets = idsOf(config().Turrets, &Turret::Id),
+                  boosters = idsOf(config().Boosters, &Booster::Id),
+                  tickets = idsOf(config().Tickets, &Ticket::Id),
+                  supporters = idsOf(config().Supporters, &Supporter::Id),
+                  enemies = idsOf(config().BotStats, &EnemyStats::Id),
+                  avatars = idsOf(config().ConnectionConfig->AvatarItems, &AvatarItem::Id),
+                  products = idsOf(config().IAPProductConfig->Config, &IAPProduct::ID);
+};
+const Ids& ids() {
+    static Ids all;
+    return all;
+}
+
+void expectIn(const std::set<int>& known, const List<int>& wanted, const std::string& place) {
+    if (wanted)
+        for (int id : wanted) EXPECT_TRUE(known.contains(id)) << place << " names " << id;
+}
+
+// ---- ids
+
+TEST(Configuration, IsReadWithoutProblems) {
+    core::Problems problems;
+    readConfigFolder("content/config", problems);
+    EXPECT_THAT(problems.lines(), testing::IsEmpty());
+}
+
+TEST(Configuration, RewardsGrantWhatExists) {
+    int rewards = 0;
+    forEach<RewardItem>([&](const RewardItem& reward, const std::string& place) {
+        const std::map<RewardType, const std::set<int>*> items = {
+            {RewardType::Weapon, &ids().weapons},   {RewardType::Equipment, &ids().armors},
+            {RewardType::Booster, &ids().boosters}, {RewardType::Ticket, &ids().tickets},
+            {RewardType::Turret, &ids().turrets},   {RewardType::Avatar, &ids().avatars}};
+        ++rewards;
+        EXPECT_GT(reward.QuantityMin, 0) << place;
+        EXPECT_GE(reward.QuantityMax, reward.QuantityMin) << place;
+        if (auto known = items.find(reward.RewardType); known != items.end())
+            EXPECT_TRUE(known->second->contains(reward.ItemId)) << place << " grants " << reward.ItemId;
+    });
+    EXPECT_GT(rewards, 1000);
+}
+
+TEST(Configuration, ListsNameWhatExists) {
+    auto& classes = *config().WeaponTypeConfig;
+    for (auto& list : {classes.Primaries, classes.Secondaries, classes.Tertiaries, classes.Golds,
+                       classes.DunecrestPrimaries, classes.DunecrestSecondaries,
+                       classes.DunecrestNormalPrimaries, classes.DunecrestNormalSecondaries,
+                       classes.SniperHunts, classes.Shotguns, classes.Bows, classes.VipItems})
+        expectIn(ids().weapons, list, "WeaponTypeConfig");
+    expectIn(ids().armors, config().ArmorTypeConfig->All, "ArmorTypeConfig");
+    auto& tickets = *config().TicketTypeConfig;
+    for (auto& list : {tickets.Dunecrest, tickets.Sniper, tickets.Hunting})
+        expectIn(ids().tickets, list, "TicketTypeConfig");
+    expectIn(ids().enemies, modes().Vehicles, "Vehicles");
+    expectIn(ids().enemies, modes().Helicopters, "Helicopters");
+    forEach<BotSpawnConfig>([](const BotSpawnConfig& spawn, const std::string& place) {
+        EXPECT_TRUE(ids().enemies.contains(spawn.StatId)) << place << " spawns " << spawn.StatId;
+        EXPECT_GT(spawn.WeightCount, 0) << place;
+    });
+    forEach<FightLevelConfig>([](const FightLevelConfig& level, const std::string& place) {
+        expectIn(ids().weapons, level.WeaponRequires, place);
+        expectIn(ids().turrets, level.TurretRequires, place);
+        if (level.TryWeaonId) expectIn(ids().weapons, {level.TryWeaonId}, place);
+    });
+    forEach<WeaponInfo>([](const WeaponInfo& owned, const std::string& place) {
+        expectIn(ids().weapons, {owned.WeaponID}, place);
+    });
+    // Supporters are counted from 1 without a gap.
+    EXPECT_EQ(*ids().supporters.rbegin(), int(ids().supporters.size()));
+}
+
+TEST(Configuration, EveryKindOfEnemyHasItsStatistics) {
+    std::set<int> types;
+    for (auto& enemy : config().BotStats) {
+        types.insert(enemy->Type);
+        EXPECT_GT(enemy->health, 0) << enemy->Id;
+    }
+    for (int type = 0; type <= 45; ++type) EXPECT_TRUE(types.contains(type)) << type;
+
+    // Levels are found by the id less one.
+    auto& levels = *config().BotArrayConfig;
+    for (int id = 1; id <= 88; ++id) {
+        ASSERT_TRUE(ids().enemies.contains(id)) << id;
+        auto& stats = *config().BotStats[id - 1];
+        ASSERT_EQ(stats.Id, id);
+        auto first = levels.BotLevel[id - 1]->Dictionary[1];
+        EXPECT_EQ(first.size(), levels.DataName[id - 1]->List.size());
+        EXPECT_EQ(first[0], float(stats.health)) << id;
+    }
+    for (auto& names : levels.DataName)
+        for (auto& name : names->List) EXPECT_TRUE(EnemyStats::table.find(name.view())) << name.view();
+}
+
+// ---- tables
+
+TEST(Configuration, PricesExistForEveryNumberOfLevels) {
+    auto& prices = *config().GunPriceSystem;
+    auto expectPrices = [&](int levels, const std::string& what) {
+        ASSERT_TRUE(prices.LevelUpradeTree.has(levels)) << what << " has " << levels;
+        EXPECT_GT(prices.LevelUpradeTree[levels].size(), levels);
+        EXPECT_GT(prices.CashUpradeBase[levels].size(), levels);
+        EXPECT_GT(prices.CashUpradeMax[levels].size(), levels);
+    };
+    for (auto& weapon : config().Weapons) {
+        std::string name(weapon->Name.view());
+        if (weapon->AccessoryInfos)
+            for (auto& part : weapon->AccessoryInfos) expectPrices(part->AccessoryUpgradeInfos.size(), name);
+        if (weapon->AmmoInfos)
+            for (auto& ammo : weapon->AmmoInfos) expectPrices(ammo->AmmoUpgradeInfos.size(), name);
+    }
+    for (auto& armor : config().Armors) expectPrices(armor->ArmorUpgradeInfos.size(), "armour");
+    for (auto& turret : config().Turrets) expectPrices(turret->UpgradeInfos.size(), "turret");
+    for (auto& supporter : config().Supporters) expectPrices(supporter->UpgradeInfos.size(), "supporter");
+}
+
+template <class K, class V> void expectSteps(const Map<K, V>& table, K first, const char* what) {
+    ASSERT_TRUE(table) << what;
+    ASSERT_FALSE(table.isEmpty()) << what;
+    EXPECT_LE(table.entry(0).key, first) << what << " lacks its first row";
+    for (int i = 1; i < table.size(); ++i) EXPECT_LT(table.entry(i - 1).key, table.entry(i).key) << what;
+}
+
+TEST(Configuration, TablesOfStepsBeginAtTheFirstAndRise) {
+    auto& more = *config().BuyMoreSupporterConfig;
+    for (auto& table :
+         {more.BzkAmountWithScore, more.RepairKitAmountWithScore, more.InfantryAmountWithScore,
+          more.HelicopterAmountWithScore, more.NapalmAmountWithScore, more.GoldPurchaseBzkWithScore,
+          more.GoldPurchaseRepairKitWithScore, more.GoldPurchaseInfantryWithScore,
+          more.GoldPurchaseHelicopterWithScore, more.GoldPurchaseNapalmWithScore})
+        expectSteps(table, 0, "more supporters");
+    auto& scales = *modes().DunecrestScaleFactor;
+    for (auto& table : {scales.HeSoTimeStep, scales.HeSoBestTimeStep, scales.HeSoRankStep})
+        expectSteps(table, 0.f, "scale factor");
+    for (auto& booster : config().Boosters) expectSteps(booster->BuyInfoWithLevel, 1, "booster");
+    for (auto& ticket : config().Tickets) expectSteps(ticket->BuyInfoWithLevel, 0, "ticket");
+    expectSteps(modes().DunecrestReSpawnConfig->GoldRespawn, 0, "respawn");
+    expectSteps(modes().CashRespawn, 1, "respawn");
+    for (int level = 1; level <= config().LevelUpRewards.size(); ++level)
+        EXPECT_EQ(config().LevelUpRewards[level - 1]->Level, level);
+}
+
+// Bars of the arsenal end where the strongest weapon does.
+TEST(Configuration, NoWeaponOutgrowsItsBars) {
+    auto& scales = *config().MaximumStatsConfig;
+    auto& classes = *config().WeaponTypeConfig;
+    std::pair<List<int>, Ref<MaximumStats>> all[] = {
+        {classes.Primaries, scales.Primaries},
+        {classes.DunecrestPrimaries, scales.DunecrestPrimaries},
+        {classes.SniperHunts, scales.SniperHunts},
+        {classes.Shotguns, scales.Shotguns},
+        {classes.Bows, scales.Bows},
+        {classes.DunecrestSecondaries, scales.DunecrestSecondaries},
+        {classes.Secondaries, scales.Secondaries},
+        {classes.Tertiaries, scales.Tertiaries}};
+    for (auto& weapon : config().Weapons)
+        for (auto& [members, most] : all) {
+            if (!members.contains(weapon->Id)) continue;
+            GunAttribute sum = *weapon->GunAttribute;
+            if (weapon->AccessoryInfos)
+                for (auto& part : weapon->AccessoryInfos) {
+                    auto& last = *part->AccessoryUpgradeInfos.last()->GunAttribute;
+                    sum.PVEDamage += last.PVEDamage;
+                    sum.Damage += last.Damage;
+                    sum.FiringRate += last.FiringRate;
+                    sum.MagazineSize += last.MagazineSize;
+                    sum.ZoomX += last.ZoomX;
+                }
+            if (weapon->AmmoInfos) {
+                auto& rings = weapon->AmmoInfos[0]->AmmoUpgradeInfos.last()->AmmoAttribute->RadiusDamageAreas;
+                sum.PVEDamage += rings.first()->PVEDamage;
+                sum.Damage += rings.first()->Damage;
+                EXPECT_LE(rings.last()->Radius, float(most->MaxRadiusEffect)) << weapon->Name.view();
+            }
+            EXPECT_LE(sum.PVEDamage, float(most->MaxDamagePVE)) << weapon->Name.view();
+            EXPECT_LE(sum.Damage, float(most->MaxDamage)) << weapon->Name.view();
+            EXPECT_LE(sum.FiringRate, most->FMaxFiringRate) << weapon->Name.view();
+            EXPECT_LE(sum.MagazineSize, most->MaxMagazineSize) << weapon->Name.view();
+            EXPECT_LE(sum.ReloadTime, float(most->MaxReloadTime)) << weapon->Name.view();
+            EXPECT_LE(sum.ZoomX, most->MaxZoomX) << weapon->Name.view();
+        }
+}
+
+// ---- the defence mode
+
+// The positions of a map for each type, as the battle looks them up.
+const List<Ref<MapHouse>>* housesFor(const MapConfig& map, const EnemyStats& unit) {
+    if (unit.IsSoldier()) return &map.PVEMapHouses;
+    if (unit.IsVehicleNoTank()) return &map.MovePositions;
+    if (unit.IsHelicopter() || unit.IsHeliFireAnimator()) return &map.FlyPositions;
+    if (unit.IsAircraft() || unit.IsAircraft2()) return &map.AirlinePositions;
+    if (unit.IsHeavy()) return &map.HeavyPositions;
+    if (unit.IsBattleShip()) return &map.BattleShipPositions;
+    if (unit.IsHeliTransport()) return &map.HeliTransportPositions;
+    const std::map<int, const List<Ref<MapHouse>>*> others = {{5, &map.TankPositions},
+                                                              {8, &map.SwimPositions},
+                                                              {10, &map.SuicidePositions},
+                                                              {14, &map.DronePositions},
+                                                              {16, &map.BoeingPositions},
+                                                              {17, &map.HeliPositions},
+                                                              {18, &map.DesantPositions},
+                                                              {19, &map.AirdropPositions},
+                                                              {20, &map.StaticPositions},
+                                                              {21, &map.AirplaneStaticPosition},
+                                                              {22, &map.StaticParachutePosition},
+                                                              {23, &map.SwimmingCarPosition},
+                                                              {24, &map.FlamerPosition},
+                                                              {25, &map.FlameFlowPosition},
+                                                              {26, &map.FlameThrowerPosition},
+                                                              {27, &map.FlameBallPosition},
+                                                              {28, &map.FlameSpecialPosition},
+                                                              {29, &map.FlyParachuteBombPositions},
+                                                              {34, &map.ArmorRocketPositions},
+                                                              {38, &map.FlameTankPositions},
+                                                              {39, &map.JeepCarPositions},
+                                                              {41, &map.BTRPositions},
+                                                              {42, &map.SuicidePositions},
+                                                              {44, &map.StuGIVPPositions},
+                                                              {45, &map.VehicleBossPosititions}};
+    auto found = others.find(unit.Type);
+    return found == others.end() ? nullptr : found->second;
+}
+
+Ref<MapConfig> mapOf(const FightLevelConfig& level) {
+    for (auto& map : config().BattleConfig->MapConfigs)
+        if (map->Name == level.MapName && map->TurretIndex == level.TurretIndex) return map;
+    return nullptr;
+}
+
+TEST(Configuration, EveryRoundCanBegin) {
+    forEach<FightLevelConfig>([](const FightLevelConfig& level, const std::string& place) {
+        auto map = mapOf(level);
+        ASSERT_TRUE(map) << place << " is fought on " << level.MapName.view();
+        ASSERT_TRUE(level.FightRounds && !level.FightRounds.isEmpty()) << place;
+        for (auto& round : level.FightRounds) {
+            EXPECT_FALSE(round->BotKilled.isEmpty()) << place;
+            for (auto& spawn : round->BotStatConfig) {
+                auto& unit = *config().BotStats[spawn->StatId - 1];
+                auto* houses = housesFor(*map, unit);
+                EXPECT_TRUE(houses && *houses && !houses->isEmpty()) << place << ": no place for " << unit.Id;
+            }
+        }
+    });
+}
+
+TEST(Configuration, EachRegionHasItsMissionsAndCanBeReached) {
+    ASSERT_EQ(modes().DunecrestConfigs.size(), 12);
+    int level = 1, experience = 0, stars = 0;
+    // Levels are claimed as soon as there is enough experience; each uses it up.
+    auto gain = [&](int more) {
+        experience += more;
+        while (level < config().LevelUpRewards.size() && experience >= config().LevelUpRewards[level]->Exp)
+            experience -= config().LevelUpRewards[level++]->Exp;
+    };
+    for (int region = 0; region < 12; ++region) {
+        auto& fight = *modes().DunecrestConfigs[region]->FightConfig;
+        EXPECT_EQ(fight.Score, region);
+        ASSERT_EQ(fight.FightLevels.size(), 9);
+        for (auto& mission : fight.FightLevels) {
+            EXPECT_LE(mission->Range->Min, level) << "region " << region << " with " << experience;
+            for (auto& reward : mission->Rewards)
+                if (reward->RewardType == RewardType::Exp) gain(reward->QuantityMin);
+        }
+        stars = 9 * 3;
+        EXPECT_LE(modes().BossDunecrestConfigs[region]->MinStar, stars);
+        EXPECT_EQ(modes().BossDunecrestConfigs[region]->FightConfig->Score, region);
+        EXPECT_EQ(modes().RankDunecrestConfigs[region]->FightConfig->Score, region);
+        EXPECT_EQ(modes().WeaponDunecrestConfigs[region]->FightConfig->Score, region);
+    }
+}
+
+// Somebody who wins each mission once, with a single star, and buys nothing but what missions ask for.
+TEST(Configuration, WhoWinsCanAffordWhatTheNextMissionAsks) {
+    std::set<int> weapons = {26, 38}, turrets = {1};
+    int64_t cash = 2000;
+    auto buy = [&](std::set<int>& owned, int id, int price, int region) {
+        if (!owned.insert(id).second) return;
+        EXPECT_LE(price, cash) << "region " << region << ", item " << id;
+        cash -= price;
+    };
+    for (auto& region : modes().DunecrestConfigs)
+        for (auto& mission : region->FightConfig->FightLevels) {
+            int score = region->FightConfig->Score;
+            for (int id : mission->WeaponRequires)
+                for (auto& weapon : config().Weapons)
+                    if (weapon->Id == id) buy(weapons, id, weapon->CashPrice, score);
+            for (int id : mission->TurretRequires)
+                buy(turrets, id, config().Turrets[id - 1]->CashPrice, score);
+            for (auto& reward : mission->Rewards)
+                if (reward->RewardType == RewardType::Currency && reward->ItemId == int(CurrencyId::Cash))
+                    cash += reward->QuantityMin;
+        }
+}
+
+// ---- economy
+
+TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
+    for (auto& product : config().IAPProductConfig->Config) {
+        if (product->ProductID == "admob") continue;
+        int stores = 0;
+        for (auto& store : config().StoreProductConfig->ProductIDByPlatform)
+            stores += store->IndipendentID == product->ProductID && store->ID == product->ItemID;
+        EXPECT_EQ(stores, 1) << product->ProductID.view();
+        EXPECT_TRUE(product->Rewards && !product->Rewards.isEmpty()) << product->ProductID.view();
+    }
+    auto infos = idsOf(config().QuestInfos, &QuestInfo::Id);
+    auto mains = idsOf(config().MainQuestAttributes, &QuestAttribute::Id);
+    auto dailies = idsOf(config().DailyQuestAttributes, &QuestAttribute::Id);
+    for (auto& quests : {config().MainQuests, config().DailyQuests})
+        for (auto& quest : quests) expectIn(infos, quest->ListQuest, "quest " + std::to_string(quest->Id));
+    for (auto& info : config().QuestInfos) {
+        std::string name = "goal " + std::to_string(info->Id);
+        EXPECT_TRUE(info->MainAttributes || info->DailyAttributes) << name;
+        expectIn(mains, info->MainAttributes, name);
+        expectIn(dailies, info->DailyAttributes, name);
+    }
+    // Four are drawn each day, at every level.
+    for (int level : {1, 15, 16, 40, 41, 100}) {
+        int open = 0;
+        for (auto& quest : config().DailyQuests) open += quest->LevelMin <= level && level <= quest->LevelMax;
+        EXPECT_GE(open, 8) << level;
+    }
+    forEach<EventData>([](const EventData& event, const std::string& place) {
+        ASSERT_TRUE(event.Parameters && event.Parameters.size() >= 2) << place;
+        EXPECT_TRUE(event.ItemEffects && !event.ItemEffects.isEmpty()) << place;
+        auto& known = event.EventType == EventType::NotByWeapons ? ids().weapons : ids().products;
+        if (int about = event.Parameters[1])
+            EXPECT_TRUE(known.contains(about)) << place << " is about " << about;
+    });
+}
+
+}

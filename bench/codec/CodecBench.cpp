@@ -97,9 +97,15 @@ template <class T, class Theirs> void compareOn(const char* name, const core::Re
 
 }
 
-int main() {
+// Usage: codec_bench [shared_data.bytes]; without a file the configuration is made up.
+int main(int count, char** words) {
     using namespace game;
-    compareOn<GameConfig, yardstick::MGameConfig>("Configuration", Samples(1, 12).make<GameConfig>(7));
+    auto configuration = Samples(1, 12).make<GameConfig>(7);
+    if (count > 1) {
+        std::ifstream file(words[1], std::ios::binary);
+        configuration = codec::decode<GameConfig>(std::string(std::istreambuf_iterator<char>(file), {}));
+    }
+    compareOn<GameConfig, yardstick::MGameConfig>("Configuration", configuration);
     compareOn<GetAccountResponseData, yardstick::MGetAccountResponseData>(
         "Account", Samples(1, 20).make<GetAccountResponseData>(4));
     compareOn<ChatData, yardstick::MChatData>("Chat message", Samples(3).make<ChatData>(3));

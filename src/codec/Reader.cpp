@@ -340,9 +340,29 @@ void ownArray(const Type& element, ListBody*& array) {
     array = copy;
 }
 
+// How many elements follow one another from here on: the room that a new list needs. What is wrong with them
+// shows when they are read.
+uint32_t countElements(uint32_t header, Place p, Place end) {
+    uint32_t count = 0;
+    for (uint64_t next = header, size; next == header; p = varint(p, next)) {
+        ++count;
+        if ((header & 7) == Varint)
+            while (uint8_t(*p++) >= 128) {
+            }
+        else if ((header & 7) == Fixed32)
+            p += 4;
+        else if ((header & 7) == Length && (p = varint(p, size)) < end && size < size_t(end - p))
+            p += size;
+        else
+            break;
+        if (p >= end) break;
+    }
+    return count;
+}
+
 Place Reader::list(const Type& type, uint32_t header, ListBody*& list, Place p, Place end) {
     const Type& element = *type.element;
-    if (!list) list = ListBody::create(4, element.width);
+    if (!list) list = ListBody::create(countElements(header, p, end), element.width);
     if (type.kind == Kind::Array) ownArray(element, list);
     uint32_t usual = headerOf(0, element);
     if ((header & 7) == Length && usual != Length) {  // all numbers in one run, without headers
@@ -404,7 +424,10 @@ Place Reader::entry(const Type& map, void* key, void* value, Place p, Place end,
 // A list, map or enumeration is field 1 of a message of its own. An empty one is not null.
 void Reader::onlyField(const Type& type, void* value, Place p, Place end) {
     eachField(p, end, 0, [&](uint32_t header, Place q) {
-        return header >> 3 == 1 ? this->value(type, header, value, q, end) : skip(header, q, end);
+        if (header >> 3 != 1) return skip(header, q, end);
+        if (type.kind == Kind::Enum8)
+            return byte(Kind::UInt8, header, q, as<uint8_t>(value));  // none below 0
+        return this->value(type, header, value, q, end);
     });
     if (type.kind == Kind::Map && !as<MapBody*>(value)) as<MapBody*>(value) = MapBody::create();
     if ((type.kind == Kind::List || type.kind == Kind::Array) && !as<ListBody*>(value))

@@ -270,6 +270,9 @@ TEST(Protobuf, ListsMapsEntriesAndEnumerationsAreMessagesToo) {
     EXPECT_TRUE(Serializer::Deserialize<List<Ref<RewardItem>>>(core::toBytes("")).isEmpty());
     EXPECT_EQ(hex(Serializer::Serialize(ShootType::None)), "08 00");
     EXPECT_EQ(Serializer::Deserialize<MedalType>(core::toBytes("\x08\x60")), MedalType::Goodjob);
+    EXPECT_THROW(
+        Serializer::Deserialize<MedalType>(core::toBytes(fromHex("08 ff ff ff ff ff ff ff ff ff 01"))),
+        Failure);
 
     Map<AccessoryType, int32_t>::Entry entry{AccessoryType::Scope, 0};
     EXPECT_EQ(hex(Serializer::Serialize(entry)), "08 05 10 00");

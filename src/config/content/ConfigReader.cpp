@@ -330,6 +330,7 @@ void ConfigReader::readText(Slot to, std::string_view text, const Names& names) 
         as<bool>(to.value) = text == "true" || (text != "false" && workOut(text, names));
         return;
     case Kind::Text:
+        if (names.value(text)) throw Fault("write {" + std::string(text) + "} for the value of that name");
         as<Text>(to.value) = fillIn(text, names);
         return;
     case Kind::DateTime:

@@ -112,6 +112,8 @@ Weapon Id=4
 Gun
 let deep(n)=deep(n)
 EnergyConfig.Time deep(1)
+for id=7
+  Turrets Name=id
 )"});
     EXPECT_THAT(
         problems.lines(),
@@ -123,7 +125,8 @@ EnergyConfig.Time deep(1)
             "file1:7: ChestItem.ChestType: \"Golden\" is no ChestType",
             "file1:8: GameConfig.Weapon: there is no member and no shape \"Weapon\"",
             "file1:9: GameConfig.Gun: it needs id",
-            "file1:11: GameConfig.EnergyConfig.Time: a curve that needs itself"));
+            "file1:11: GameConfig.EnergyConfig.Time: a curve that needs itself",
+            "file1:13: Turret.Name: write {id} for the value of that name"));
     EXPECT_EQ(config->Weapons.size(), 3);  // the rest still loads
 }
 

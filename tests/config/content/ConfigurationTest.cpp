@@ -29,6 +29,7 @@
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
 #include "core/Erased.h"
+#include <fstream>
 
 using namespace game;
 
@@ -397,6 +398,13 @@ TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
         EXPECT_TRUE(info->MainAttributes || info->DailyAttributes) << name;
         expectIn(mains, info->MainAttributes, name);
         expectIn(dailies, info->DailyAttributes, name);
+        int before = 0;
+        for (int id : info->MainAttributes ? info->MainAttributes : List<int>::empty())
+            for (auto& attribute : config().MainQuestAttributes)
+                if (attribute->Id == id) {
+                    EXPECT_GT(attribute->Parameters[0], before) << name;
+                    before = attribute->Parameters[0];
+                }
     }
     // Four are drawn each day, at every level.
     for (int level : {1, 15, 16, 40, 41, 100}) {
@@ -410,6 +418,31 @@ TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
         auto& known = event.EventType == EventType::NotByWeapons ? ids().weapons : ids().products;
         if (int about = event.Parameters[1])
             EXPECT_TRUE(known.contains(about)) << place << " is about " << about;
+    });
+}
+
+TEST(Configuration, WhatPlayersReadHasAnEnglishText) {
+    std::set<std::string> terms;
+    std::ifstream texts("content/texts/en.txt");
+    for (std::string line; std::getline(texts, line);)
+        if (size_t end = line.find(" = "); end != line.npos) terms.insert(line.substr(0, end));
+
+    const std::set<std::string> members = {"Name",    "BotName", "Title",  "Description",
+                                           "Content", "Detail",  "Message"};
+    const std::set<std::string> plain = {
+        "Weapon.Name",    "Turret.Name",   "ServerItem.Name",        "RegionItem.Name",
+        "ChestItem.Name", "DropItem.Name", "WeakPointAttribute.Name"};  // the same in all languages, or for
+                                                                        // the game alone
+    forEach<Record>([&](const Record& record, const std::string& place) {
+        auto& type = record.recordType();
+        for (auto& member : type.members) {
+            if (member.type->kind != core::Kind::Text || !members.contains(member.name)) continue;
+            if (plain.contains(std::string(type.name) + "." + member.name)) continue;
+            auto& term =
+                *reinterpret_cast<const Text*>(reinterpret_cast<const char*>(&record) + member.offset);
+            if (!term.isEmpty())
+                EXPECT_TRUE(terms.contains(term.str())) << place << "." << member.name << ": " << term.view();
+        }
     });
 }
 

@@ -75,10 +75,12 @@ endfunction()
 # Each play script in a folder is a test: the game plays it off screen, with settings of its own.
 function(stonepike_plays folder)
   file(GLOB scripts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.play)
+  get_filename_component(kind ${folder} NAME)
   foreach(script ${scripts})
     get_filename_component(name ${script} NAME_WE)
+    string(PREPEND name ${kind}_)
     set(out ${CMAKE_BINARY_DIR}/plays/${name})
-    add_test(NAME play_${name} COMMAND ${CMAKE_SOURCE_DIR}/tools/play-test ${script} ${out} $<TARGET_FILE:game>)
+    add_test(NAME ${name} COMMAND ${CMAKE_SOURCE_DIR}/tools/play-test ${script} ${out} $<TARGET_FILE:game>)
   endforeach()
 endfunction()
 

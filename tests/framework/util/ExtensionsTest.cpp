@@ -1,5 +1,8 @@
 #include "framework/util/Extensions.h"
+#include "config/model/Maps.h"
 #include "core/Random.h"
+#include "engine/scene/World.h"
+#include "framework/scene/MapHousePosition.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -55,6 +58,25 @@ TEST(ExtensionsTest, ListsAndMaps) {
     EXPECT_EQ(shuffled.size(), 3);
     EXPECT_EQ(shuffled["b"], 2);
     Shuffle(List<int>());
+}
+
+TEST(ExtensionsTest, AHouseIsSurveyedWithListsOnlyWhereItHasPoints) {
+    World w;
+    auto house = w.create("house")->add<MapHousePosition>();
+    auto spawn = w.create("spawn"), hide = w.create("hide");
+    spawn->setPosition({1, 2, 3});
+    spawn->setLocalEulerAngles({0, 90, 0});
+    w.create("look", hide.get())->setPosition({4, 0, 0});
+    house->SpawnPoints = {spawn};
+    auto bare = ToMapHouse(*house, 3);
+    EXPECT_EQ(bare->HouseIndex, 3);
+    EXPECT_EQ(ToVector3(bare->SpawnPoints[0]), Vec3(1, 2, 3));
+    EXPECT_NEAR(bare->LookPositions[0]->y, 90, 1e-3);
+    EXPECT_FALSE(bare->BotDestinations);
+    EXPECT_FALSE(bare->HouseHidePositions);
+    EXPECT_FALSE(bare->AttackPoint);
+    house->HidePoints = {hide};
+    EXPECT_EQ(ToMapHouse(*house, 0)->HouseHidePositions[0]->LookPositions[0]->x, 4);
 }
 
 }

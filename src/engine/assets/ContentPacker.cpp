@@ -118,7 +118,7 @@ std::vector<uint8_t> ContentPacker::packFolder(const fs::path& folder, std::stri
 
 void ContentPacker::pack(const fs::path& shipped, const fs::path& downloads) {
     auto without = goAlong;
-    without.insert(without.end(), {"packages", "config"});
+    without.insert(without.end(), {"packages", "config", "service.txt"});
     writeIfChanged(shipped / "built-in.package", packFolder(content_, "built-in", without));
     for (auto& folder : goAlong)
         for (auto& file : filesIn(content_ / folder))

@@ -3,7 +3,7 @@
 #include "engine/content/TemplateReader.h"
 #include "engine/draw/Picture.h"
 #include "engine/motion/StateMachine.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/DrawnSprite.h"
 
 namespace engine {
 
@@ -44,7 +44,10 @@ Ref<Object> makeScene(const AssetSource& source) {
     return nullptr;
 }
 
-Ref<Object> makePicture(const AssetSource& source) { return make<Sprite>(Picture::fromFile(source.bytes)); }
+Ref<Object> makePicture(const AssetSource& source) {
+    if (!source.file.ends_with(".txt")) return make<Sprite>(Picture::fromFile(source.bytes));
+    return DrawnSprite::read(source.outline().at(0), source.file, source.problems);
+}
 
 Ref<Object> makeClip(const AssetSource& source) {
     return MotionClip::read(source.outline().at(0), source.file, source.problems);

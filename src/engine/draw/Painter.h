@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/Area.h"
 #include "engine/draw/Color.h"
+#include "engine/draw/Fill.h"
 #include "engine/draw/GlyphAtlas.h"
 #include "engine/draw/Program.h"
 #include "engine/draw/Style.h"
@@ -13,13 +14,6 @@ namespace engine {
 class Fonts;
 class Picture;
 struct TextLayout;
-
-// How much of a surface shows, from nothing (0) to all (1): health bars, countdowns.
-struct Fill {
-    enum class Way : uint8_t { Right, Left, Up, Down, Clockwise, CounterClockwise };
-    Way way = Way::Right;
-    float part = 1;
-};
 
 struct Ink {
     Color color;

@@ -38,8 +38,8 @@ void Image::draw(Painter& painter, const Look& look) {
     Area area = rectangle().area();
     Fill fill{Fill::Way(fillWay_), fill_};
     const Style* style = surface_ ? &surface_->in(look.state) : nullptr;
-    if (picture_ && picture_->picture())
-        painter.picture(*picture_->picture(), area, color(), fill, picture_->part(), style);
+    if (picture_)
+        picture_->draw(painter, {area, color(), fill, style, look.pixels});
     else if (style)
         painter.shape(*style, area, color(), fill);
     if (look.value < 0) return;

@@ -5,6 +5,7 @@
 #include "engine/motion/MotionClip.h"
 #include "engine/scene/World.h"
 #include "engine/sound/SoundClip.h"
+#include "engine/ui/Sprite.h"
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -40,6 +41,7 @@ TEST_F(ContentTest, WhatIsWrittenIsWhatTheGameLoads) {
     write("clips/people.txt", "- Wave\n  Clip length=2\n");
     write("sounds/a.txt", "- Click\n  Tone pitch=500 fall=.1\n");
     write("styles/a.txt", "style a\n");
+    write("pictures/items.txt", "- Sprite/Item/Gold\n  Picture size=64,32\n  Model name=Coin\n");
     write("packages/bot/soldiers.txt", "- Soldier\n  Seat guest=Boat clip=Row\n- Boat\n");
     write("packages/bot/clips/row.txt", "- Row\n  Clip length=3\n");
     write("packages/bot/sayings.json", "{}");
@@ -54,6 +56,8 @@ TEST_F(ContentTest, WhatIsWrittenIsWhatTheGameLoads) {
     EXPECT_EQ(splash->get<Seat>()->clip->length(), 2);
     EXPECT_EQ(resources().load<SceneObject>("Other")->get<Seat>()->id, 7);
     EXPECT_GT(resources().load<SoundClip>("Click")->length(), 0);
+    EXPECT_EQ(resources().load<Sprite>("Sprite/Item/Gold")->size(), Vec2(64, 32));
+    EXPECT_FALSE(resources().load<Sprite>("Sprite/Item/Silver"));
 
     auto bot = assets.open(Bytes::from(*readFile(folder / "downloads/bot")));
     EXPECT_EQ(bot->name(), "bot");

@@ -1,0 +1,111 @@
+#include "engine/ui/DrawnSprite.h"
+#include "engine/draw/FieldReader.h"
+#include "engine/draw/Fonts.h"
+#include "engine/draw/Model.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Portraits.h"
+#include "engine/ui/Ui.h"
+#include "engine/view/Scenery.h"
+
+namespace engine {
+
+// ---- reading
+
+Ref<DrawnSprite> DrawnSprite::read(const Outline& node, std::string_view file, Problems& problems) {
+    auto sprite = make<DrawnSprite>();
+    for (auto& line : node.nodes)
+        if (line.name == "Picture") {
+            FieldReader fields(line, file, problems);
+            fields.pair("size", sprite->size_);
+            fields.finish();
+        } else if (auto layer = readLayer(line, file, problems))
+            sprite->layers_.push_back(std::move(*layer));
+    return sprite;
+}
+
+std::optional<DrawnSprite::Layer> DrawnSprite::readLayer(const Outline& line, std::string_view file,
+                                                         Problems& problems) {
+    FieldReader fields(line, file, problems);
+    Layer layer{};
+    fields.pair("at", layer.at);
+    fields.pair("size", layer.size);
+    fields.color("color", layer.color);
+    if (line.name == "Shape") {
+        layer.kind = Layer::Kind::Shape;
+        fields.text("style", layer.name);
+    } else if (line.name == "Icon") {
+        layer.kind = Layer::Kind::Text;
+        if (fields.text("name", layer.name)) {
+            if (Ui::current() && Ui::current()->fonts().icon(layer.name).empty())
+                fields.problem("there is no icon " + layer.name);
+            layer.name = "<icon=" + layer.name + ">";
+        } else
+            fields.text("text", layer.name);
+    } else if (line.name == "Model") {
+        layer.kind = Layer::Kind::Model;
+        fields.text("name", layer.name);
+        fields.triple("turn", layer.turn);
+        fields.number("zoom", layer.zoom);
+    } else {
+        fields.problem("a picture has no " + line.name);
+        return {};
+    }
+    fields.finish();
+    return layer;
+}
+
+// ---- drawing
+
+void DrawnSprite::draw(Painter& painter, const Shown& shown) const {
+    // What is only partly there shows through a window of that size.
+    Area window = shown.area;
+    float part = shown.fill.part;
+    switch (shown.fill.way) {
+    case Fill::Way::Left:
+        window.x += window.w * (1 - part);
+        [[fallthrough]];
+    case Fill::Way::Right:
+        window.w *= part;
+        break;
+    case Fill::Way::Down:
+        window.y += window.h * (1 - part);
+        [[fallthrough]];
+    default:
+        window.h *= part;
+    }
+    if (shown.outline) painter.shape(*shown.outline, shown.area, {}, shown.fill);
+    if (part < 1) painter.pushClip(window);
+    for (auto& layer : layers_) drawLayer(layer, painter, shown);
+    if (part < 1) painter.popClip();
+}
+
+void DrawnSprite::drawLayer(const Layer& layer, Painter& painter, const Shown& shown) const {
+    auto* ui = Ui::current();
+    Vec2 whole(shown.area.w, shown.area.h), size = whole * layer.size;
+    Vec2 corner = shown.area.middle() + whole * layer.at - size / 2.f;
+    Area area{corner.x, corner.y, size.x, size.y};
+    Color color = layer.color * shown.tint;
+    switch (layer.kind) {
+    case Layer::Kind::Shape:
+        if (auto* style = ui->styles().find(layer.name))
+            painter.shape(style->plain, area, color);
+        else
+            painter.shape(Style{.top = color, .bottom = color}, area);
+        break;
+    case Layer::Kind::Text: {
+        TextStyle style{.family = ui->fonts().family("bold"), .size = size.y * .8f, .smallest = 1};
+        painter.text(*ui->fonts().layout(layer.name, style, size), area, {.color = color, .shadow = 0});
+        break;
+    }
+    case Layer::Kind::Model: {
+        auto* models = Scenery::get().models;
+        auto model = models && ui->portraits ? models->find(layer.name) : nullptr;
+        glm::ivec2 pixels(glm::ceil(size * shown.pixels));
+        if (model && std::min(pixels.x, pixels.y) > 0)
+            painter.picture(*ui->portraits->of(*model, pixels, {layer.turn, layer.zoom}), area, color);
+        break;
+    }
+    }
+}
+
+}

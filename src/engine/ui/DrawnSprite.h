@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/ui/Sprite.h"
+
+namespace engine {
+
+// A picture that content describes instead of painting it; sharp at any size. Read from content/pictures:
+//
+//     - Sprite/Item/Gold
+//       Picture size=256,256              as which it counts, in pixels; 256 x 256 without this line
+//       Shape style=chip                  a surface of content/styles
+//       Shape color=#d9a441 at=0,-.2 size=1,.3
+//       Icon name=coin color=#ffcf6a      a sign, or text="x2"
+//       Model name=GoldPile turn=24,10,0  a thing of content/models
+//
+// Lines lie over each other. Each may have at=RIGHT,UP (of its middle, from that of the picture) and
+// size=WIDTH,HEIGHT, in parts of the picture.
+class DrawnSprite : public Sprite {
+public:
+    static Ref<DrawnSprite> read(const Outline& node, std::string_view file, Problems& problems);
+
+    Vec2 size() const override { return size_; }
+    void draw(Painter& painter, const Shown& shown) const override;
+
+private:
+    struct Layer {
+        enum class Kind { Shape, Text, Model } kind;
+        std::string name;  // of the style or model, or the text
+        Vec2 at{0}, size{1};
+        Color color;
+        Vec3 turn{24, 10, 0};
+        float zoom = 1;
+    };
+    static std::optional<Layer> readLayer(const Outline& line, std::string_view file, Problems& problems);
+    void drawLayer(const Layer& layer, Painter& painter, const Shown& shown) const;
+
+    Vec2 size_{256};
+    std::vector<Layer> layers_;
+};
+
+}

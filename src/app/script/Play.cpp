@@ -44,7 +44,12 @@ std::string Play::Command::text() const {
 
 Play::Play(const std::filesystem::path& script, Program& program) : program_(program), script_(script) {
     read(script);
+    auto log = program_.pictures() / "log.txt";
+    writeFile(log, "");
+    Log::setFile(log);
 }
+
+Play::~Play() { Log::setFile(""); }
 
 void Play::read(const std::filesystem::path& script, int depth) {
     auto bytes = readFile(script);

@@ -17,6 +17,7 @@ class Play {
 public:
     // Throws core::Fault when the script cannot be read.
     Play(const std::filesystem::path& script, Program& program);
+    ~Play();
 
     const std::string& scene() const { return scene_; }  // to begin with; empty: the game's first
 

@@ -32,7 +32,11 @@ Program::Program(const Options& options) :
 
     if (!options_.headless) {
         openScreen(true);
-        guarded("no sound", [&] { speaker_ = std::make_unique<Speaker>(); });
+        try {
+            speaker_ = std::make_unique<Speaker>();
+        } catch (const Fault& fault) {
+            Log::warning(fault.what());  // it plays in silence
+        }
     }
     if (!options_.script.empty()) play_ = std::make_unique<Play>(options_.script, *this);
 }

@@ -76,10 +76,11 @@ bool endsWithPath(const SceneObject& object, std::string_view path) {
 
 Seen::Seen() {
     if (!Ui::current()) return;
-    for (auto& canvas : World::get().findAll<Canvas>()) {
-        if (!canvas->isRunning() || !canvas->hasOwnOrder()) continue;
-        SeePass(things_).run(*canvas);
-    }
+    auto canvases = World::get().findAll<Canvas>();
+    std::stable_sort(canvases.span().begin(), canvases.span().end(),
+                     [](auto& a, auto& b) { return a->sortingOrder() < b->sortingOrder(); });
+    for (auto& canvas : canvases)
+        if (canvas->isRunning() && canvas->hasOwnOrder()) SeePass(things_).run(*canvas);
     std::unordered_map<SceneObject*, size_t> places;
     for (auto& thing : things_)
         for (auto* o = thing.object; o; o = o->parent()) {

@@ -141,6 +141,12 @@ public:
             body_->dropIndex();
         return true;
     }
+    // A new map of the same entries.
+    Map copy() const {
+        Map m = empty();
+        for (auto& e : *this) m.set(e.key, e.value);
+        return m;
+    }
     void clear() const {
         ListBody* old = std::exchange(at().entries, nullptr);
         body_->dropIndex();

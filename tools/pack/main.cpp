@@ -60,6 +60,10 @@ int main(int count, char** arguments) {
     try {
         engine::ContentPacker(arguments[1], problems).pack(arguments[2], arguments[3]);
         packConfig(arguments[1], arguments[2], arguments[3], problems);
+        // Where the game finds its server; the server itself reads the file in content/.
+        std::filesystem::copy_file(std::filesystem::path(arguments[1]) / "service.txt",
+                                   std::filesystem::path(arguments[2]) / "service.txt",
+                                   std::filesystem::copy_options::overwrite_existing);
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());
         return 1;

@@ -24,11 +24,23 @@ template <class T> struct HttpResponse : Record {
     MEMBER(0, Data, Held<T>);
 };
 
+// Where only code and message count: HttpResponse<Record>.
+template <class T>
+    requires std::is_same_v<T, Record>
+struct HttpResponse<T> : Record {
+    RECORD(HttpResponse);
+    MEMBER(0, ReturnCode, game::ReturnCode);
+    MEMBER(0, Message, Text);
+};
+
 template <class T, class Second>
 constinit core::RecordType HttpRequest<T, Second>::table = core::recordTable<HttpRequest>("HttpRequest");
 template <class T>
 constinit core::RecordType HttpRequest<T, void>::table = core::recordTable<HttpRequest>("HttpRequest");
 template <class T>
+constinit core::RecordType HttpResponse<T>::table = core::recordTable<HttpResponse>("HttpResponse");
+template <class T>
+    requires std::is_same_v<T, Record>
 constinit core::RecordType HttpResponse<T>::table = core::recordTable<HttpResponse>("HttpResponse");
 
 }

@@ -1,0 +1,131 @@
+#include "server/Call.h"
+#include "config/model/Adverts.h"
+#include "config/model/Battle.h"
+#include "config/model/Chests.h"
+#include "config/model/Features.h"
+#include "config/model/Modes.h"
+#include "config/model/Supporters.h"
+#include "config/model/Turrets.h"
+#include "config/model/Weapons.h"
+#include "config/rules/Grants.h"
+#include "config/rules/Items.h"
+#include "config/rules/Rewards.h"
+#include "config/rules/Tutorial.h"
+
+namespace server {
+
+void Call::pay(bool cash, int64_t price) {
+    int64_t& balance = cash ? info().Cash : info().Gold;
+    require(balance >= price, cash ? ReturnCode::NotEnoughCash : ReturnCode::NotEnoughGold);
+    if (!price) return;
+    balance -= price;
+    count(questsOfSpending(cash ? CurrencyId::Cash : CurrencyId::Gold, int(price)));
+}
+
+void Call::count(const QuestSteps& steps) {
+    for (auto& step : steps) {
+        advanceQuests(config, QuestBook::Main, player().MainQuests, step);
+        advanceQuests(config, QuestBook::Daily, player().DailyQuests, step);
+    }
+}
+
+List<Ref<RewardItem>> Call::drawn(const List<Ref<RewardItem>>& rewards) {
+    auto items = List<Ref<RewardItem>>::empty();
+    if (!rewards) return items;
+    for (auto& reward : rewards) {
+        if (!reward) continue;
+        auto item = make<RewardItem>(*reward);
+        int low = reward->QuantityMin, high = std::max(low, reward->QuantityMax);
+        item->Quantity = reward->Quantity > 0 ? reward->Quantity : random.range(low, high + 1);
+        bool single = item->RewardType == RewardType::Weapon || item->RewardType == RewardType::Turret;
+        if (single && owns(*player().Account, *item)) item->Quantity = -std::abs(item->Quantity);
+        items.add(item);
+    }
+    return items;
+}
+
+List<int> Call::grant(const List<Ref<RewardItem>>& rewards) {
+    auto quantities = List<int>::empty();
+    for (auto& item : drawn(rewards)) {
+        give(*item);
+        quantities.add(item->Quantity);
+    }
+    return quantities;
+}
+
+void Call::give(const RewardItem& reward) {
+    auto& account = *player().Account;
+    int amount = reward.Quantity, item = reward.ItemId;
+    switch (reward.RewardType) {
+    case RewardType::Weapon:
+        if (amount <= 0) info().Cash += worthOf(config, reward);
+        for (int i = 0; i < amount; ++i)
+            account.WeaponInfos.add(newWeapon(item, find(config.Weapons, &Weapon::Id, item).get(), now));
+        break;
+    case RewardType::Turret:
+        if (amount <= 0) info().Cash += worthOf(config, reward);
+        for (int i = 0; i < amount; ++i) account.TurretInfos.add(newTurret(item, now));
+        break;
+    case RewardType::Currency:
+    case RewardType::Scale:
+        if (item == int(CurrencyId::Cash)) info().Cash += amount;
+        if (item == int(CurrencyId::Gold)) info().Gold += amount;
+        break;
+    case RewardType::Booster:
+        addBooster(account, BoosterType(item), amount);
+        break;
+    case RewardType::Ammo:
+        addAmmo(account, ammoTargets(config, account, item)[0], amount);
+        break;
+    case RewardType::Ticket:
+        addTicket(player().Tickets, item, amount);
+        break;
+    case RewardType::Energy:
+        player().Energy->Amount += amount;
+        break;
+    case RewardType::Level:
+        info().Exp = experienceWith(config, info().Level, info().Exp, amount);
+        break;
+    case RewardType::Avatar:
+        if (!info().AvatarAndBorder.contains(item)) info().AvatarAndBorder.add(item);
+        break;
+    default:
+        break;
+    }
+}
+
+int Call::energyLimit() const {
+    return need(config.EnergyConfig).Max + bonusOf(config, info().SubAmount, now).energy;
+}
+
+Ref<GetEnergyResponseData> Call::energy() const {
+    auto& energy = *player().Energy;
+    int seconds = std::max(need(config.EnergyConfig).Time, 1), limit = energyLimit();
+    int64_t gained = (now - energy.LastTimeGetEnergy).ticks / (seconds * TimeSpan::Second);
+    if (energy.Amount + gained >= limit) {
+        energy.Amount = std::max(energy.Amount, limit);
+        energy.LastTimeGetEnergy = now;
+    } else if (gained > 0) {
+        energy.Amount += int(gained);
+        energy.LastTimeGetEnergy = energy.LastTimeGetEnergy.addSeconds(double(gained * seconds));
+    }
+    return player().Energy;
+}
+
+void Call::moveTutorial(TutorialLesson lesson) {
+    if (!usesTutorial(config)) return;
+    int& step = info().TutStep;
+    if (lesson == TutorialLesson::FirstLevelUp && step == 1) step = 2;
+    if (lesson == TutorialLesson::EquipTicket) step = stepAfterTicket(config);
+    if (lesson == TutorialLesson::UpgradeAll) step = stepAfterUpgrades(config);
+}
+
+void Call::watched(const Text& advertUnit) {
+    constexpr double ShortestAdvert = 2;  // seconds
+    auto& last = player().LastAdverts;
+    if (auto* before = last.find(advertUnit))
+        require((now - *before).totalSeconds() >= ShortestAdvert, ReturnCode::AdNotReady);
+    last.set(advertUnit, now);
+}
+
+}

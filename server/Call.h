@@ -1,0 +1,69 @@
+#pragma once
+#include "config/model/Enumerations.h"
+#include "config/model/GameConfig.h"
+#include "config/rules/Quests.h"
+#include "core/Random.h"
+#include "server/Player.h"
+
+namespace server {
+
+class Files;
+class Store;
+
+// Thrown by a rule that refuses: the answer is only this code, and nothing has changed.
+struct Refusal {
+    ReturnCode code;
+};
+inline void require(bool holds, ReturnCode otherwise) {
+    if (!holds) throw Refusal{otherwise};
+}
+// Follows a reference, or refuses.
+template <class T> T& need(const Ref<T>& thing, ReturnCode otherwise = ReturnCode::InvalidArguments) {
+    if (!thing) throw Refusal{otherwise};
+    return *thing;
+}
+
+enum class TutorialLesson { FirstLevelUp, UpgradeAll, EquipTicket };
+
+// One request while a rule answers it.
+struct Call {
+    const GameConfig& config;
+    Store& store;
+    const Files& files;
+    Random& random;
+    DateTime now;
+    const std::string &user, &password;  // of the game itself, for data files and resets
+    Text device;
+    Ref<Player> who;                   // whose token came along; null for operations that need none
+    ReturnCode code = ReturnCode::OK;  // of an answer with data that is still no success
+
+    Player& player() const { return *who; }
+    AccountInfo& info() const { return who->info(); }
+
+    // ---- money. Quests of spending count it.
+    void pay(bool cash, int64_t price);
+    void count(const QuestSteps& steps);
+
+    // ---- rewards. Each item gets its exact quantity, is given to the player, and the quantities are
+    // answered. Weapons and turrets that the player has turn into cash: their quantity is negative.
+    List<int> grant(const List<Ref<RewardItem>>& rewards);
+    // The same as whole items, without touching the configuration's own.
+    List<Ref<RewardItem>> drawn(const List<Ref<RewardItem>>& rewards);
+    void give(const RewardItem& reward);
+
+    // ---- energy comes back by itself, a point at a time
+    int energyLimit() const;
+    Ref<GetEnergyResponseData> energy() const;  // as it is now
+
+    // What the tutorial teaches has been done; without a tutorial nothing happens.
+    void moveTutorial(TutorialLesson lesson);
+
+    // An advert of a unit has been watched. Too soon after the last one it is refused.
+    void watched(const Text& advertUnit);
+    bool isLucky(float percent) { return random.unit() * 100 < percent; }
+    void requireService(const Text& sentUser, const Text& sentPassword) const {
+        require(sentUser == user && sentPassword == password, ReturnCode::NotAllowed);
+    }
+};
+
+}

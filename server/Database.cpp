@@ -1,0 +1,73 @@
+#include "server/Database.h"
+#include <sqlite3.h>
+#include <stdexcept>
+
+namespace server {
+
+Database::Database(const std::string& file) {
+    if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) {
+        std::string reason = sqlite3_errmsg(handle_);
+        sqlite3_close(handle_);
+        throw std::runtime_error(file + ": " + reason);
+    }
+    // With the write-ahead log a killed process loses nothing that was committed; only a power cut might
+    // take the last moments.
+    execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA busy_timeout = 5000");
+}
+
+Database::~Database() {
+    for (auto& [sql, statement] : statements_) sqlite3_finalize(statement);
+    sqlite3_close(handle_);
+}
+
+void Database::execute(const char* sql) {
+    if (sqlite3_exec(handle_, sql, nullptr, nullptr, nullptr) != SQLITE_OK)
+        throw std::runtime_error(sqlite3_errmsg(handle_));
+}
+
+int64_t Database::changes() const { return sqlite3_total_changes64(handle_); }
+
+sqlite3_stmt* Database::prepare(const char* sql) {
+    sqlite3_stmt*& statement = statements_[sql];
+    if (!statement && sqlite3_prepare_v3(handle_, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr))
+        throw std::runtime_error(sqlite3_errmsg(handle_));
+    return statement;
+}
+
+void Database::bind(sqlite3_stmt* statement, int index, std::string_view value) {
+    sqlite3_bind_text(statement, index, value.data(), int(value.size()), SQLITE_TRANSIENT);
+}
+void Database::bind(sqlite3_stmt* statement, int index, int64_t value) {
+    sqlite3_bind_int64(statement, index, value);
+}
+
+Database::Rows::~Rows() {
+    sqlite3_reset(statement_);
+    sqlite3_clear_bindings(statement_);
+}
+
+bool Database::Rows::next() {
+    int result = sqlite3_step(statement_);
+    if (result != SQLITE_ROW && result != SQLITE_DONE)
+        throw std::runtime_error(sqlite3_errmsg(sqlite3_db_handle(statement_)));
+    return result == SQLITE_ROW;
+}
+
+std::string Database::Rows::text(int column) const {
+    auto* bytes = static_cast<const char*>(sqlite3_column_blob(statement_, column));
+    return bytes ? std::string(bytes, size_t(sqlite3_column_bytes(statement_, column))) : std::string();
+}
+int64_t Database::Rows::number(int column) const { return sqlite3_column_int64(statement_, column); }
+
+Database::Transaction::Transaction(Database& database) : database_(database) {
+    database_.run("BEGIN IMMEDIATE");
+}
+Database::Transaction::~Transaction() {
+    if (open_) sqlite3_exec(database_.handle_, "ROLLBACK", nullptr, nullptr, nullptr);
+}
+void Database::Transaction::commit() {
+    database_.run("COMMIT");
+    open_ = false;
+}
+
+}

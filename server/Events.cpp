@@ -1,0 +1,39 @@
+#include "server/Events.h"
+#include "config/model/Common.h"
+#include "config/model/Events.h"
+#include "server/Player.h"
+
+namespace server {
+
+RunningEvent runningEvent(const EventContent& group, DateTime now) {
+    if (!group.Active || !count(group.Events)) return {};
+    int64_t cycle = 0;
+    for (auto& event : group.Events) {
+        if (!event->LifeTimeHour) return {event, now.startOfDay()};
+        cycle += int64_t(double(event->LifeTimeHour) * TimeSpan::Hour);
+    }
+    DateTime start = now - TimeSpan{(now.ticks() - DateTime::UnixEpoch) % cycle};
+    for (auto& event : group.Events) {
+        DateTime end = start.addHours(event->LifeTimeHour);
+        if (now < end) return {event, start};
+        start = end;
+    }
+    return {};
+}
+
+bool isFor(const Player& player, const EventData& event) {
+    bool hasPaid = player.Profile->PaymentCount > 0;
+    switch (event.EventType) {
+    case EventType::NotPurchase:
+    case EventType::ByStarterPack:
+        return !hasPaid;
+    case EventType::HavePurchase:
+        return hasPaid;
+    case EventType::NotByWeapons:
+        return !find(player.Account->WeaponInfos, &WeaponInfo::WeaponID, at(event.Parameters, 1));
+    default:
+        return true;
+    }
+}
+
+}

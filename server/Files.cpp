@@ -1,0 +1,14 @@
+#include "server/Files.h"
+#include <fstream>
+
+namespace server {
+
+std::optional<std::string> Files::read(const std::string& name) const {
+    auto file = folder_ / name;
+    if (file.filename() != name || !std::filesystem::is_regular_file(file)) return {};
+    std::ifstream in(file, std::ios::binary);
+    if (!in) return {};
+    return std::string(std::istreambuf_iterator<char>(in), {});
+}
+
+}

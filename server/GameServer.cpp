@@ -1,0 +1,269 @@
+#include "server/GameServer.h"
+#include "config/model/Battle.h"
+#include "config/model/Connection.h"
+#include "config/model/Regions.h"
+#include "core/Gzip.h"
+#include "server/Connections.h"
+#include <arpa/inet.h>
+#include <cstdio>
+
+namespace server {
+
+static Ref<GameConfig> configurationIn(const Files& files) {
+    auto shared = files.read("shared_data.bytes");
+    if (!shared) {
+        std::fputs("shared_data.bytes is missing: accounts begin with nothing\n", stderr);
+        return make<GameConfig>();
+    }
+    auto config = codec::decode<GameConfig>(*shared);
+    if (auto battle = files.read("battle_data.bytes"))
+        config->BattleConfig = codec::decode<GameConfig>(*battle)->BattleConfig;
+    return config;
+}
+
+GameServer::GameServer(const Options& options) :
+    options_(options), files_(options.content), config_(configurationIn(files_)), store_(options.accounts),
+    random_(options.seed) {
+    addRoutes();
+}
+
+void GameServer::addRoutes() {
+    http_.set_tcp_nodelay(true);
+    // The library would also let a second server share the port, and each would get half of the requests.
+    http_.set_socket_options([](socket_t socket) {
+        int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    http_.new_task_queue = [] { return new Connections; };
+    http_.set_keep_alive_timeout(600);
+    http_.set_keep_alive_max_count(1'000'000'000);
+
+    auto handle = [this](auto member) {
+        return [this, member](const Request& request, Response& response) {
+            (this->*member)(request, response);
+        };
+    };
+    http_.Get("/api/token/get", handle(&GameServer::giveToken));
+    http_.Get("/api/.*", handle(&GameServer::answer));
+    http_.Post("/api/.*", handle(&GameServer::answer));
+    http_.Get(".*/android/([^/]+)", handle(&GameServer::giveFile));
+    http_.Get("/country", [this](const Request&, Response& response) {
+        auto region = config_->ConnectionConfig ? at(config_->ConnectionConfig->ListRegion, 0) : nullptr;
+        response.set_content(region ? std::string(region->Code.view()) + "\n" : "", "text/plain");
+    });
+    if (options_.takesTroubles) http_.Post("/control", handle(&GameServer::control));
+    http_.set_exception_handler([](const Request& request, Response& response, std::exception_ptr failure) {
+        response.status = 500;
+        try {
+            std::rethrow_exception(failure);
+        } catch (const std::exception& e) {
+            std::fprintf(stderr, "%s: %s\n", request.path.c_str(), e.what());
+        }
+    });
+}
+
+void GameServer::start() {
+    port_ = options_.port;
+    if (!port_)
+        port_ = http_.bind_to_any_port("127.0.0.1");
+    else if (!http_.bind_to_port("127.0.0.1", port_))
+        throw std::runtime_error("port " + std::to_string(port_) + " is taken");
+    thread_ = std::thread([this] { http_.listen_after_bind(); });
+    while (!http_.is_running()) std::this_thread::yield();
+}
+
+void GameServer::stop() {
+    if (!thread_.joinable()) return;
+    http_.stop();
+    closeConnections(0);
+    thread_.join();
+}
+
+// ---- operations
+
+static void setDate(httplib::Response& response, Trouble::Kind trouble) {
+    if (trouble == Trouble::NoDate) return;
+    char text[64];
+    time_t now = time_t(DateTime::utcNow().unixSeconds());
+    std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S GMT", std::gmtime(&now));
+    response.set_header("Date", trouble == Trouble::BadDate ? "the day after" : text);
+}
+
+static void send(httplib::Response& response, const std::string& body, bool zipped) {
+    if (zipped) response.set_header("Content-Encoding", "gzip");
+    response.set_content(zipped ? core::gzip(body) : body, "application/octet-stream");
+}
+
+static std::string withoutData(const std::string& answer) {
+    return answer.substr(0, answer.find("\"Data\":")) + "\"Data\":null}";
+}
+
+// "api/weapon/BuyWeapon/": BuyWeapon
+static std::string operationOf(const std::string& path) {
+    size_t end = path.ends_with('/') ? path.size() - 1 : path.size();
+    size_t start = path.rfind('/', end - 1) + 1;
+    return path.substr(start, end - start);
+}
+
+void GameServer::answer(const Request& request, Response& response) {
+    auto* rule = rules_.find(request.path.substr(1));
+    if (!rule) {
+        response.status = 404;
+        return;
+    }
+    Trouble trouble = troubles.take(operationOf(request.path));
+    std::this_thread::sleep_for(std::chrono::milliseconds(trouble.milliseconds));
+    setDate(response, trouble.kind);
+    bool zipped = rule->row.zipsReply;
+    auto envelope = [](const std::string& code) {
+        return "{\"ReturnCode\":" + code + ",\"Message\":null,\"Data\":null}";
+    };
+    switch (trouble.kind) {
+    case Trouble::Empty:
+        return;
+    case Trouble::Status:
+        response.status = trouble.value;
+        return;
+    case Trouble::Token:
+        response.status = 401;
+        return;
+    case Trouble::CutBefore:
+        return cut(request);
+    case Trouble::Code:
+        return send(response, envelope(std::to_string(trouble.value)), zipped);
+    case Trouble::WrongShape:
+        return send(response, envelope("\"two hundred\""), zipped);
+    case Trouble::NotJson:
+        return send(response, "<html>Busy</html>", zipped);
+    default:
+        break;
+    }
+
+    auto body = carryOut(*rule, request);
+    if (!body) {
+        response.status = 401;
+        return;
+    }
+    if (trouble.kind == Trouble::CutAfter) return cut(request);
+    send(response, trouble.kind == Trouble::NoData ? withoutData(*body) : *body,
+         zipped && trouble.kind != Trouble::Plain);
+}
+
+static Text tokenIn(const httplib::Request& request) {
+    std::string value = request.get_header_value("Authorization");
+    size_t start = value.rfind(' ') + 1;  // the game sends two blanks behind Bearer
+    return value.starts_with("Bearer ") ? value.substr(start) : "";
+}
+
+std::optional<std::string> GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
+    std::lock_guard turn(lock_);
+    Database::Transaction transaction(store_.database);
+    Call call{.config = *config_,
+              .store = store_,
+              .files = files_,
+              .random = random_,
+              .now = DateTime::utcNow(),
+              .user = options_.user,
+              .password = options_.password};
+    Text id = request.get_header_value("X-Request-Id");
+    if (rule.row.renewal != api::Token::None) {
+        auto entry = store_.entryOf(tokenIn(request));
+        if (!entry) return {};
+        if (auto before = store_.answered(entry->player, id)) return before;
+        call.device = entry->device;
+        call.who = store_.load(entry->player);
+        if (!call.who) return {};
+        refresh(*call.who, *config_, call.now);
+    }
+    int64_t changes = store_.database.changes();
+    auto answer = rule.answer(call, request.body);
+    if (answer.isRefusal) return answer.body;
+    // Asked again, the same request gets the same answer: a purchase never happens twice.
+    if (call.who) store_.save(call.who);
+    if (call.who && !id.isEmpty() && store_.database.changes() > changes)
+        store_.keepAnswer(call.info().AccountID, id, answer.body, call.now);
+    transaction.commit();
+    return answer.body;
+}
+
+// ---- tokens
+
+// A token opens the account that was asked for, if it belongs to the device or to a sign-in that was sent;
+// else that of the sign-in, else the device's first. A new device gets a new account.
+void GameServer::giveToken(const Request& request, Response& response) {
+    auto value = [&](const char* name) { return Text(request.get_param_value(name)); };
+    Trouble trouble = troubles.take("get");
+    std::this_thread::sleep_for(std::chrono::milliseconds(trouble.milliseconds));
+    setDate(response, trouble.kind);
+    if (trouble.kind == Trouble::Status) response.status = trouble.value;
+    if (trouble.kind != Trouble::None) return;
+
+    std::lock_guard turn(lock_);
+    Text device = value("deviceID"), wanted = value("accountID");
+    if (device.isEmpty()) return send(response, "\"\"", false);
+    Database::Transaction transaction(store_.database);
+    std::vector<Text> open;
+    for (auto [kind, name] : {std::pair(ConnectSocialType::Facebook, "facebookID"),
+                              std::pair(ConnectSocialType::Google, "googleID"),
+                              std::pair(ConnectSocialType::GameCenter, "gameCenterID")})
+        if (Text id = value(name); !id.isEmpty())
+            if (Text player = store_.playerOf(kind, id); !player.isNull()) open.push_back(player);
+    for (auto& player : store_.playersOf(device)) open.push_back(player);
+    if (open.empty()) {
+        auto player = newPlayer(*config_, store_.newId(), device, DateTime::utcNow());
+        store_.save(player);
+        store_.addDevice(device, player->info().AccountID);
+        open.push_back(player->info().AccountID);
+    }
+    bool isOpen = std::find(open.begin(), open.end(), wanted) != open.end();
+    Text token = store_.newToken({isOpen ? wanted : open.front(), device}, DateTime::utcNow());
+    transaction.commit();
+    send(response, codec::toJson(token), false);
+}
+
+// ---- files, and the ways in which answers go wrong
+
+void GameServer::giveFile(const Request& request, Response& response) {
+    auto bytes = files_.read(request.matches[1]);
+    if (bytes)
+        response.set_content(*bytes, "application/octet-stream");
+    else
+        response.status = 404;
+}
+
+// POST /control?operation=BuyWeapon&trouble=code&value=628&milliseconds=50&times=1 makes an operation fail;
+// without an operation all is well again.
+void GameServer::control(const Request& request, Response& response) {
+    auto number = [&](const char* name, int otherwise) {
+        return request.has_param(name) ? std::atoi(request.get_param_value(name).c_str()) : otherwise;
+    };
+    std::string operation = request.get_param_value("operation"), kind = request.get_param_value("trouble");
+    if (operation.empty()) return troubles.clear();
+    Trouble trouble{Troubles::kindNamed(kind), number("value", 0), number("milliseconds", 0),
+                    number("times", 1)};
+    if (trouble.kind == Trouble::None && !kind.empty())
+        response.status = 400;
+    else
+        troubles.set(operation, trouble);
+}
+
+void GameServer::cut(const Request& request) { closeConnections(request.remote_port); }
+
+// The library hands out no sockets, so they are found among the open files of the process.
+void GameServer::closeConnections(int clientPort) {
+    auto portOf = [](int socket, auto ask) {
+        sockaddr_in address{};
+        socklen_t size = sizeof address;
+        bool found =
+            !ask(socket, reinterpret_cast<sockaddr*>(&address), &size) && address.sin_family == AF_INET;
+        return found ? int(ntohs(address.sin_port)) : 0;
+    };
+    for (auto& file : std::filesystem::directory_iterator("/proc/self/fd")) {
+        int socket = std::atoi(file.path().filename().c_str());
+        int client = portOf(socket, getpeername);
+        if (client && portOf(socket, getsockname) == port_ && (!clientPort || client == clientPort))
+            shutdown(socket, SHUT_RDWR);
+    }
+}
+
+}

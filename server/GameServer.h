@@ -1,0 +1,63 @@
+#pragma once
+#include "server/Files.h"
+#include "server/Rules.h"
+#include "server/Store.h"
+#include "server/Troubles.h"
+#include <httplib.h>
+#include <thread>
+
+namespace server {
+
+// The game server: answers the game's operations over HTTP on this machine, and hands out its data files.
+class GameServer {
+public:
+    struct Options {
+        std::filesystem::path content;  // folder of the data files; the configuration is one of them
+        std::string accounts;           // database file
+        int port = 0;                   // 0: any free one
+        std::string user, password;     // that open data files and resets
+        bool takesTroubles = false;     // over HTTP, see `control`
+        uint64_t seed = std::random_device()();
+    };
+    explicit GameServer(const Options& options);
+    ~GameServer() { stop(); }
+
+    void start();  // returns when it answers
+    void stop();   // requests under way are still answered
+    int port() const { return port_; }
+    std::string address() const { return "http://127.0.0.1:" + std::to_string(port_) + "/"; }
+
+    // Looks into what it keeps, or changes it, between two requests.
+    template <class F> auto between(F&& action) {
+        std::lock_guard turn(lock_);
+        return action(store_, *config_);
+    }
+
+    Troubles troubles;
+
+private:
+    using Request = httplib::Request;
+    using Response = httplib::Response;
+    void addRoutes();
+    void answer(const Request& request, Response& response);
+    // The text of the answer; none when the token is not valid.
+    std::optional<std::string> carryOut(const Rules::Rule& rule, const Request& request);
+    void giveToken(const Request& request, Response& response);
+    void giveFile(const Request& request, Response& response);
+    void control(const Request& request, Response& response);
+    void cut(const Request& request);
+    void closeConnections(int clientPort);  // 0: all
+
+    Options options_;
+    std::mutex lock_;  // for everything that rules touch
+    Files files_;
+    Ref<GameConfig> config_;
+    Store store_;
+    Random random_;
+    Rules rules_;
+    httplib::Server http_;
+    int port_ = 0;
+    std::thread thread_;
+};
+
+}

@@ -1,0 +1,135 @@
+#include "server/Player.h"
+#include "config/model/Adverts.h"
+#include "config/model/Features.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Pickups.h"
+#include "config/model/Store.h"
+#include "core/Erased.h"
+#include "core/RecordTables.h"
+
+namespace server {
+
+RECORDS(playerRecords, Player);
+
+template <class T> static void fill(Ref<T>& record) {
+    if (!record) record = make<T>();
+}
+template <class T> static void fill(List<T>& list) {
+    if (!list) list = List<T>::empty();
+}
+template <class K, class V> static void fill(Map<K, V>& map) {
+    if (!map) map = Map<K, V>::empty();
+}
+template <class... T> static void fillAll(T&... parts) { (fill(parts), ...); }
+
+static void complete(Player& p) {
+    fillAll(p.Account, p.Profile, p.Energy, p.Tickets, p.News, p.Rewards, p.Purchases, p.MainQuests,
+            p.ClaimedMainQuests, p.DailyQuests, p.Gift, p.Chests, p.Defence, p.LastAdverts, p.InviteCycles,
+            p.Transactions);
+    auto& a = *p.Account;
+    fillAll(a.AccountInfo, a.WeaponInfos, a.ArmorInfos, a.BoosterInfos, a.TurretInfos, a.SupporterInfos);
+    auto& i = *a.AccountInfo;
+    fillAll(i.Rank, i.AmmoAmount, i.UpdateNameRegion, i.SubAmount, i.Progress, i.AvatarAndBorder,
+            i.WeaponDCScores, i.BossDCScores, i.FarmCash, i.FarmHealthKit, i.FarmFinder, i.FarmBandage,
+            i.FarmRocket, i.FarmGrenade);
+    fillAll(p.Profile->WeaponProfiles, p.Profile->BestTimeEnd);
+    fillAll(p.Defence->Process, p.Defence->Star, p.Defence->StarPos);
+}
+
+template <class T> static List<Ref<T>> copyOf(const List<Ref<T>>& records) {
+    auto copies = List<Ref<T>>::empty();
+    if (records)
+        for (auto& record : records)
+            if (record) copies.add(deepCopy(record));
+    return copies;
+}
+
+Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime now) {
+    auto player = make<Player>();
+    complete(*player);
+    auto& info = player->info();
+    info.AccountID = id;
+    info.DeviceID = device;
+    info.NickName = info.Region = "";
+    info.Level = 1;
+    info.BorderId = 32;                    // the plain one
+    info.UpdateNameRegion = {1, 1, 1, 1};  // one free change each
+    info.FreeEndGameAdRemain = info.FreeEndRoundAdRemain = 3;
+    player->Profile->LastActivity = now;
+    if (config.EnergyConfig) player->Energy->Amount = config.EnergyConfig->Max;
+    player->Energy->LastTimeGetEnergy = now;
+    if (auto& start = config.PlayerDefaultConfig) {
+        auto& account = *player->Account;
+        account.WeaponInfos = copyOf(start->WeaponInfos);
+        account.ArmorInfos = copyOf(start->ArmorInfos);
+        account.BoosterInfos = copyOf(start->BoosterInfos);
+        account.TurretInfos = copyOf(start->TurretInfos);
+        account.SupporterInfos = copyOf(start->SupporterInfos);
+        info.Level = std::max(start->Level, 1);
+        info.TutStep = config.FeatureConfig && config.FeatureConfig->NotUseTutorial ? start->TutStep : 0;
+        if (start->Currencies)
+            for (auto& money : start->Currencies)
+                (money->CurrencyId == CurrencyId::Gold ? info.Gold : info.Cash) = money->Quantity;
+    }
+    refresh(*player, config, now);
+    return player;
+}
+
+// How many pickups of each kind the day allows, by account level.
+static void allowFarming(AccountInfo& info, const GameConfig& config) {
+    if (!config.FarmerConfig) return;
+    auto allow = [&](const List<Ref<FarmPerGameConfig>>& tiers, int FarmRemain::* side) {
+        Ref<FarmPerGameConfig> tier;
+        if (tiers)
+            for (auto& t : tiers)
+                if (t && t->PlayerLevel <= info.Level) tier = t;
+        if (!tier) return;
+        auto set = [side](const Ref<FarmRemain>& remain, const Ref<FarmConfig>& limits) {
+            if (limits) (*remain).*side = limits->LimitPerDay;
+        };
+        set(info.FarmCash, tier->FarmCash);
+        set(info.FarmHealthKit, tier->FarmHealthKit);
+        set(info.FarmFinder, tier->FarmFinder);
+        set(info.FarmBandage, tier->FarmBandage);
+        set(info.FarmRocket, tier->FarmRocket);
+        set(info.FarmGrenade, tier->FarmGrenade);
+    };
+    allow(config.FarmerConfig->FarmPerGameConfig, &FarmRemain::PVP);
+    allow(config.FarmerConfig->FarmPerGameConfigDunecrest, &FarmRemain::PVE);
+}
+
+static void beginDay(Player& player, const GameConfig& config) {
+    auto& info = player.info();
+    ++info.TotalDayPlay;
+    allowFarming(info, config);
+    if (config.EnergyConfig) player.Energy->AdRemain = config.EnergyConfig->AdMax;
+    if (config.SlotConfig) info.FreeAdSpinRemain = config.SlotConfig->SpinAdmob;
+    if (config.AdMobConfig && config.AdMobConfig->RewardNewMap)
+        info.NewMapAdRemain = config.AdMobConfig->RewardNewMap->Amount;
+    if (config.AdMobConfig && config.AdMobConfig->RewardFreeCrate)
+        info.FreeAdCrateRemain = config.AdMobConfig->RewardFreeCrate->Amount;
+
+    for (auto& chest : player.Chests) chest->Amount = ChestsADay;
+
+    info.NumberOfTimesChangedQuest = 0;
+    info.GetBigQuest = false;
+    player.DailyQuests.clear();  // the next request for them draws new ones
+
+    // A gift that was not taken waits; after a week the second choice of gifts follows.
+    auto& gift = *player.Gift;
+    if (info.TotalDayPlay == 1) gift.Max = -1;
+    if (gift.Claim && ++gift.Current > 6) {
+        gift.Current = 0;
+        gift.Max = 6;
+    }
+    gift.Claim = false;
+}
+
+void refresh(Player& player, const GameConfig& config, DateTime now) {
+    complete(player);
+    if (player.Day == now.startOfDay()) return;
+    player.Day = now.startOfDay();
+    beginDay(player, config);
+}
+
+}

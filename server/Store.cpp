@@ -1,0 +1,272 @@
+#include "server/Store.h"
+#include "codec/Json.h"
+#include "config/model/Leaderboards.h"
+#include <openssl/rand.h>
+#include <openssl/sha.h>
+
+namespace server {
+
+void Store::createTables() {
+    database.execute(R"(
+        CREATE TABLE IF NOT EXISTS player(id TEXT PRIMARY KEY, name TEXT COLLATE NOCASE, region TEXT,
+            facebook TEXT, level INT, points INT, map INT, avatar INT, border INT, state TEXT) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS playerByName ON player(name);
+        CREATE INDEX IF NOT EXISTS playerByPoints ON player(points);
+        CREATE TABLE IF NOT EXISTS device(id TEXT, player TEXT, PRIMARY KEY(id, player));
+        CREATE TABLE IF NOT EXISTS social(kind INT, id TEXT, player TEXT, PRIMARY KEY(kind, id)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS token(digest TEXT PRIMARY KEY, player TEXT, device TEXT, time INT)
+            WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS answer(player TEXT, request TEXT, answer TEXT, time INT,
+            PRIMARY KEY(player, request)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS ban(id TEXT PRIMARY KEY, status INT, reason INT) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS friend(player TEXT, other TEXT, state INT, PRIMARY KEY(player, other))
+            WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS run(mission INT, player TEXT, round INT, time INT,
+            PRIMARY KEY(mission, player)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS win(name TEXT, gold INT, prize INT, time INT);
+        CREATE TABLE IF NOT EXISTS note(player TEXT, kind TEXT, text TEXT, time INT);
+    )");
+}
+
+static int64_t seconds(DateTime time) { return int64_t(time.unixSeconds()); }
+
+// ---- players
+
+Ref<Player> Store::load(const Text& id) {
+    auto row = database.query("SELECT state FROM player WHERE id = ?", id.view());
+    return row.next() ? codec::fromJson<Player>(row.text(0)) : nullptr;
+}
+
+void Store::save(const Ref<Player>& player) {
+    auto& info = player->info();
+    database.run(
+        "INSERT INTO player VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET"
+        " name = excluded.name, region = excluded.region, facebook = excluded.facebook,"
+        " level = excluded.level, points = excluded.points, map = excluded.map, avatar = excluded.avatar,"
+        " border = excluded.border, state = excluded.state WHERE state <> excluded.state",
+        info.AccountID.view(), info.NickName.view(), info.Region.view(), info.FacebookID.view(), info.Level,
+        info.Rank->RankPoint, info.DunecrestScore, info.AvatartId, info.BorderId, codec::toJson(player));
+}
+
+bool Store::isNameTaken(const Text& name, const Text& except) {
+    return database.query("SELECT 1 FROM player WHERE name = ? AND id <> ?", name.view(), except.view())
+        .next();
+}
+
+std::vector<Text> Store::playersNamed(const Text& part, int most) {
+    std::vector<Text> found;
+    auto rows = database.query("SELECT id FROM player WHERE instr(lower(name), lower(?)) AND name <> ''"
+                               " ORDER BY points DESC, id LIMIT ?",
+                               part.view(), most);
+    while (rows.next()) found.push_back(rows.text(0));
+    return found;
+}
+
+std::vector<Text> Store::playersOnFacebook(const List<Text>& ids) {
+    std::vector<Text> found;
+    if (ids)
+        for (auto& id : ids) {
+            auto row =
+                database.query("SELECT id FROM player WHERE facebook = ? AND facebook <> ''", id.view());
+            if (row.next()) found.push_back(row.text(0));
+        }
+    return found;
+}
+
+Ref<PlayerInfoLeaderboard> Store::card(const Text& id) {
+    auto row = database.query("SELECT name, region, level, points, avatar, border FROM player WHERE id = ?",
+                              id.view());
+    if (!row.next()) return nullptr;
+    auto card = make<PlayerInfoLeaderboard>();
+    card->AccountId = id;
+    card->DisplayName = row.text(0);
+    card->CountryName = row.text(1);
+    card->Level = int(row.number(2));
+    card->RankPoint = int(row.number(3));
+    card->AvatarId = int(row.number(4));
+    card->BorderId = int(row.number(5));
+    return card;
+}
+
+// ---- who may enter which account
+
+std::vector<Text> Store::playersOf(const Text& device) {
+    std::vector<Text> players;
+    auto rows = database.query("SELECT player FROM device WHERE id = ? ORDER BY rowid", device.view());
+    while (rows.next()) players.push_back(rows.text(0));
+    return players;
+}
+
+void Store::addDevice(const Text& device, const Text& player) {
+    database.run("INSERT OR IGNORE INTO device VALUES(?, ?)", device.view(), player.view());
+}
+
+Text Store::playerOf(ConnectSocialType kind, const Text& socialId) {
+    auto row =
+        database.query("SELECT player FROM social WHERE kind = ? AND id = ?", int(kind), socialId.view());
+    return row.next() ? Text(row.text(0)) : nullptr;
+}
+
+void Store::link(ConnectSocialType kind, const Text& socialId, const Text& player) {
+    database.run("REPLACE INTO social VALUES(?, ?, ?)", int(kind), socialId.view(), player.view());
+}
+
+static std::string hexadecimal(std::span<const uint8_t> bytes) {
+    std::string text;
+    for (uint8_t b : bytes) {
+        text += "0123456789abcdef"[b >> 4];
+        text += "0123456789abcdef"[b & 15];
+    }
+    return text;
+}
+// Only digests of tokens are stored: whoever reads the file cannot enter with them.
+static std::string digest(std::string_view token) {
+    uint8_t bytes[SHA256_DIGEST_LENGTH];
+    SHA256(reinterpret_cast<const uint8_t*>(token.data()), token.size(), bytes);
+    return hexadecimal(bytes);
+}
+
+static std::string randomText(int length) {
+    std::vector<uint8_t> bytes(size_t(length) / 2);
+    if (RAND_bytes(bytes.data(), int(bytes.size())) != 1) throw std::runtime_error("no random numbers");
+    return hexadecimal(bytes);
+}
+
+Text Store::newId() { return randomText(24); }
+
+Text Store::newToken(const Entry& entry, DateTime now) {
+    constexpr int64_t Month = 30 * 24 * 3600, Hour = 3600;
+    database.run("DELETE FROM token WHERE time < ?", seconds(now) - Month);
+    database.run("DELETE FROM answer WHERE time < ?",
+                 seconds(now) - Hour);  // a resend follows within seconds
+    std::string token = randomText(48);
+    database.run("INSERT INTO token VALUES(?, ?, ?, ?)", digest(token), entry.player.view(),
+                 entry.device.view(), seconds(now));
+    return token;
+}
+
+std::optional<Store::Entry> Store::entryOf(const Text& token) {
+    auto row = database.query("SELECT player, device FROM token WHERE digest = ?", digest(token.view()));
+    if (!row.next()) return {};
+    return Entry{row.text(0), row.text(1)};
+}
+
+std::pair<int, int> Store::banOf(const std::vector<Text>& ids) {
+    for (auto& id : ids) {
+        if (id.isEmpty()) continue;
+        auto row = database.query("SELECT status, reason FROM ban WHERE id = ?", id.view());
+        if (row.next()) return {int(row.number(0)), int(row.number(1))};
+    }
+    return {};
+}
+
+// ---- answers
+
+std::optional<std::string> Store::answered(const Text& player, const Text& request) {
+    auto row = database.query("SELECT answer FROM answer WHERE player = ? AND request = ?", player.view(),
+                              request.view());
+    if (!row.next()) return {};
+    return row.text(0);
+}
+
+void Store::keepAnswer(const Text& player, const Text& request, const std::string& answer, DateTime now) {
+    database.run("REPLACE INTO answer VALUES(?, ?, ?, ?)", player.view(), request.view(), answer,
+                 seconds(now));
+}
+
+// ---- friends
+
+std::vector<std::pair<Text, FriendType>> Store::friendsOf(const Text& player) {
+    std::vector<std::pair<Text, FriendType>> friends;
+    auto rows = database.query("SELECT other, state FROM friend WHERE player = ?", player.view());
+    while (rows.next()) friends.push_back({rows.text(0), FriendType(rows.number(1))});
+    return friends;
+}
+
+void Store::befriend(const Text& player, FriendType seen, const Text& other, FriendType seenByOther) {
+    database.run("REPLACE INTO friend VALUES(?, ?, ?)", player.view(), other.view(), int(seen));
+    database.run("REPLACE INTO friend VALUES(?, ?, ?)", other.view(), player.view(), int(seenByOther));
+}
+
+void Store::unfriend(const Text& player, const Text& other) {
+    database.run("DELETE FROM friend WHERE (player = ?1 AND other = ?2) OR (player = ?2 AND other = ?1)",
+                 player.view(), other.view());
+}
+
+// ---- leaderboards
+
+std::vector<Text> Store::ranking(int map, const Text& region, int most) {
+    std::vector<Text> players;
+    auto rows = database.query("SELECT id FROM player WHERE map >= ?1 AND name <> '' AND ?2 IN (region, '')"
+                               " ORDER BY points DESC, id LIMIT ?3",
+                               map, region.view(), most);
+    while (rows.next()) players.push_back(rows.text(0));
+    return players;
+}
+
+int Store::placeOf(const Text& player, int map, const Text& region) {
+    auto row =
+        database.query("SELECT count(*) FROM player a, player b WHERE b.id = ?1 AND a.map >= ?2"
+                       " AND a.name <> '' AND ?3 IN (a.region, '') AND (a.points, b.id) > (b.points, a.id)",
+                       player.view(), map, region.view());
+    return row.next() ? int(row.number(0)) : 0;
+}
+
+List<Ref<MDunecrestLeaderboard>> Store::runs(int first, int last, int most) {
+    auto board = List<Ref<MDunecrestLeaderboard>>::empty();
+    auto rows = database.query("SELECT name, region, max(round * 1000000 - time), round, time FROM run"
+                               " JOIN player ON player = id WHERE mission BETWEEN ? AND ? GROUP BY id"
+                               " ORDER BY 3 DESC LIMIT ?",
+                               first, last, most);
+    while (rows.next()) {
+        auto row = make<MDunecrestLeaderboard>();
+        row->Name = rows.text(0);
+        row->Region = rows.text(1);
+        row->Round = int(rows.number(3));
+        row->Time = int(rows.number(4));
+        board.add(row);
+    }
+    return board;
+}
+
+void Store::addRun(const Text& player, int mission, int round, int time) {
+    database.run("INSERT INTO run VALUES(?1, ?2, ?3, ?4) ON CONFLICT DO UPDATE SET round = ?3, time = ?4"
+                 " WHERE (?3, time) > (round, ?4)",
+                 mission, player.view(), round, time);
+}
+
+// ---- slot machine
+
+void Store::addWin(const Text& name, int gold, int prize, DateTime now) {
+    database.run("INSERT INTO win VALUES(?, ?, ?, ?)", name.view(), gold, prize, seconds(now));
+}
+
+static Ref<MLeaderboardAttribute> winIn(Database::Rows& row, bool byAmount) {
+    auto win = make<MLeaderboardAttribute>();
+    win->Name = row.text(0);
+    win->Id = int(row.number(byAmount ? 1 : 2));
+    win->DateTime = DateTime::fromUnixSeconds(double(row.number(3)));
+    return win;
+}
+
+List<Ref<MLeaderboardAttribute>> Store::wins(int jackpot) {
+    auto board = List<Ref<MLeaderboardAttribute>>::of(6);
+    if (auto row = database.query("SELECT * FROM win WHERE prize = ? ORDER BY rowid DESC LIMIT 1", jackpot);
+        row.next())
+        board[0] = winIn(row, true);
+    auto rows =
+        database.query("SELECT * FROM (SELECT * FROM win WHERE prize < ? ORDER BY rowid DESC LIMIT 100)"
+                       " ORDER BY prize DESC LIMIT 4",
+                       jackpot);
+    for (int place = 1; rows.next(); ++place) board[place] = winIn(rows, false);
+    if (auto row = database.query("SELECT * FROM win ORDER BY rowid DESC LIMIT 1"); row.next())
+        board[5] = winIn(row, false);
+    return board;
+}
+
+void Store::note(const Text& player, const char* kind, const std::string& text, DateTime now) {
+    database.run("INSERT INTO note VALUES(?, ?, ?, ?)", player.view(), std::string_view(kind), text,
+                 seconds(now));
+}
+
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include "server/Database.h"
+#include "server/Player.h"
+#include <optional>
+
+namespace game {
+struct MDunecrestLeaderboard;
+struct PlayerInfoLeaderboard;
+}
+
+namespace server {
+
+// Everything that outlives the server: players, the devices and sign-ins that lead to them, tokens, answers
+// that may be asked for again, friendships and leaderboards.
+class Store {
+public:
+    explicit Store(const std::string& file) : database(file) { createTables(); }
+
+    // ---- players
+    Ref<Player> load(const Text& id);      // null when there is none
+    void save(const Ref<Player>& player);  // touches nothing when nothing has changed
+    bool isNameTaken(const Text& name, const Text& except);
+    std::vector<Text> playersNamed(const Text& part, int most);
+    std::vector<Text> playersOnFacebook(const List<Text>& ids);
+    // What others see of a player; null when there is none.
+    Ref<PlayerInfoLeaderboard> card(const Text& id);
+
+    static Text newId();
+
+    // ---- who may enter which account
+    std::vector<Text> playersOf(const Text& device);  // oldest first
+    void addDevice(const Text& device, const Text& player);
+    Text playerOf(ConnectSocialType kind, const Text& socialId);  // null when it is not linked
+    void link(ConnectSocialType kind, const Text& socialId, const Text& player);
+    struct Entry {
+        Text player, device;
+    };
+    Text newToken(const Entry& entry, DateTime now);
+    std::optional<Entry> entryOf(const Text& token);  // none for an unknown token
+    // Status and reason of a ban of any of these ids.
+    std::pair<int, int> banOf(const std::vector<Text>& ids);
+
+    // ---- answers of requests that changed something: the same request again gets the same answer
+    std::optional<std::string> answered(const Text& player, const Text& request);
+    void keepAnswer(const Text& player, const Text& request, const std::string& answer, DateTime now);
+
+    // ---- friends. Each side sees the friendship in its own way: one has asked, the other was asked.
+    std::vector<std::pair<Text, FriendType>> friendsOf(const Text& player);
+    void befriend(const Text& player, FriendType seen, const Text& other, FriendType seenByOther);
+    void unfriend(const Text& player, const Text& other);
+
+    // ---- leaderboards, best first
+    // Players who have reached a map of the defence mode, by rank points; of all regions when it is empty.
+    std::vector<Text> ranking(int map, const Text& region, int most);
+    int placeOf(const Text& player, int map, const Text& region);  // from 0
+    // Best runs of the missions from the first to the last number.
+    List<Ref<MDunecrestLeaderboard>> runs(int first, int last, int most);
+    void addRun(const Text& player, int mission, int round, int time);  // keeps the better one
+
+    // ---- slot machine
+    void addWin(const Text& name, int gold, int prize, DateTime now);
+    // The latest jackpot, the four best prizes of late, and the latest win. Places may be empty.
+    List<Ref<MLeaderboardAttribute>> wins(int jackpot);
+
+    // Facts that nothing reads back: purchases, devices, versions, sessions.
+    void note(const Text& player, const char* kind, const std::string& text, DateTime now);
+
+    Database database;
+
+private:
+    void createTables();
+};
+
+}

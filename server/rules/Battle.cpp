@@ -1,0 +1,313 @@
+// What a battle earned and cost, and doubling it.
+#include "config/model/Battle.h"
+#include "config/model/Boosters.h"
+#include "config/model/Damage.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Features.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
+#include "config/model/Pickups.h"
+#include "config/model/Weapons.h"
+#include "config/rules/Items.h"
+#include "server/Rules.h"
+
+namespace server {
+
+static Ref<PVEConfig> environment(Call& call) {
+    return call.config.BattleConfig ? call.config.BattleConfig->PVEConfig : nullptr;
+}
+
+// ---- the mission that was played
+
+static Ref<ModeDunecrestConfig> missionOf(Call& call, const BattleResultRequestData& battle) {
+    auto modes = environment(call);
+    if (!modes) return nullptr;
+    auto& missions = battle.ModeType == ModeType::RankDunecrestSolo ? modes->RankDunecrestConfigs
+                     : battle.ModeType == ModeType::WeaponDunecrest ? modes->WeaponDunecrestConfigs
+                     : battle.ModeType == ModeType::BossDunecrest   ? modes->BossDunecrestConfigs
+                                                                    : modes->DunecrestConfigs;
+    if (missions)
+        for (auto& mission : missions)
+            if (mission && mission->FightConfig && mission->FightConfig->Score == battle.BetIndex)
+                return mission;
+    return nullptr;
+}
+
+// Winning a mission's next level opens the one after it, and the last level the next mission.
+static void advance(Call& call, const BattleResultRequestData& battle, const ModeDunecrestConfig* mission) {
+    auto& info = call.info();
+    auto addOnce = [](List<int>& list, int score) {
+        if (!list.contains(score)) list.add(score);
+    };
+    if (battle.ModeType == ModeType::WeaponDunecrest) return addOnce(info.WeaponDCScores, battle.BetIndex);
+    if (battle.ModeType == ModeType::BossDunecrest) return addOnce(info.BossDCScores, battle.BetIndex);
+    if (battle.ModeType == ModeType::Tutorial) ++info.TutStep;
+    if (battle.ModeType != ModeType::Dunecrest && battle.ModeType != ModeType::Tutorial) return;
+
+    int done = info.Progress.get(battle.BetIndex);
+    if (battle.CurrentProgress >= done) info.Progress.set(battle.BetIndex, ++done);
+    bool complete =
+        mission && mission->FightConfig->FightLevels && done >= mission->FightConfig->FightLevels.size();
+    if (complete && info.DunecrestScore == battle.BetIndex) ++info.DunecrestScore;
+}
+
+// ---- statistics and quests
+
+static void addToProfile(Player& player, const BattleResultRequestData& battle, int seconds) {
+    auto& profile = *player.Profile;
+    int kills = 0;
+    for (auto& weapon : battle.KillInfos) {
+        kills += weapon->Kill;
+        auto entry = find(profile.WeaponProfiles, &WeaponProfile::WeaponID, weapon->WeaponID);
+        if (!entry) {
+            entry = make<WeaponProfile>();
+            entry->WeaponID = weapon->WeaponID;
+            profile.WeaponProfiles.add(entry);
+        }
+        ++entry->Battle;
+        entry->Shot += weapon->Shot;
+        entry->OnTarget += weapon->ShotOnTarget;
+        entry->HeadShot += weapon->HeadShot;
+        entry->Kill += weapon->Kill;
+        entry->KillFriend += weapon->KillFriend;
+        entry->MaxDamage = std::max(entry->MaxDamage, weapon->TotalDamage);
+    }
+    profile.MostKill = std::max(profile.MostKill, kills);
+    profile.TimePlayed += seconds;
+    profile.TimePlayedLastPayment += seconds;
+    if (battle.ModeType == ModeType::RankDunecrestSolo) {
+        float best = std::max(profile.BestTimeEnd.get(battle.BetIndex), float(seconds));
+        profile.BestTimeEnd.set(battle.BetIndex, best);
+        profile.MostKillR = std::max(profile.MostKillR, kills);
+    }
+    profile.HighestRankPoint = std::max(profile.HighestRankPoint, player.info().Rank->RankPoint);
+}
+
+// What a battle adds to a quest. Some count only what happened within one battle.
+struct Gain {
+    int value = 0;
+    bool withinBattle = false;
+};
+
+static Gain playGain(const BattleResultRequestData& battle, PlayTimeType kind, int minutes) {
+    bool ranked = battle.ModeType == ModeType::RankDunecrestSolo;
+    switch (kind) {
+    case PlayTimeType::Survive:
+    case PlayTimeType::TimePlayed:
+        return {minutes};
+    case PlayTimeType::SurviveInABattle:
+        return {minutes, true};
+    case PlayTimeType::BattlePlayed:
+        return {1};
+    case PlayTimeType::DCCampaignPlayed:
+        return {battle.ModeType == ModeType::Dunecrest};
+    case PlayTimeType::DCRankPlayed:
+        return {ranked};
+    case PlayTimeType::DCSurviveInARankMatch:
+        return {ranked ? minutes : 0, true};
+    default:
+        return {};
+    }
+}
+
+static Gain damageGain(Call& call, const BattleResultRequestData& battle, DealDamageType kind) {
+    auto& types = call.config.WeaponTypeConfig;
+    int damage = 0;
+    for (auto& weapon : battle.KillInfos) {
+        auto isIn = [&](const List<int>& ids) { return ids && ids.contains(weapon->WeaponID); };
+        bool counts = kind == DealDamageType::All || (types && kind == DealDamageType::MachineGun
+                                                          ? isIn(types->DunecrestPrimaries)
+                                                          : types && isIn(types->DunecrestSecondaries));
+        if (counts) damage += weapon->TotalDamage;
+    }
+    return {damage};
+}
+
+static Gain gainOf(Call& call, const BattleResultRequestData& battle, const QuestFacts& quest, int seconds) {
+    int kind = quest.info->Type;
+    auto& parameters = quest.attribute->Parameters;
+    auto used = [&](auto fits) {
+        int uses = 0;
+        for (auto& weapon : battle.KillInfos)
+            if (weapon->UsingSuppoterType)
+                for (auto& [supporter, times] : weapon->UsingSuppoterType)
+                    if (fits(supporter)) uses += times;
+        return uses;
+    };
+    switch (quest.family->Type) {
+    case QuestType::Kill: {
+        int kills = 0;
+        for (auto& weapon : battle.KillInfos) kills += killGain(*weapon, KillsType(kind), parameters);
+        return {kills, kind == int(KillsType::KillPeopleInABattle) ||
+                           kind == int(KillsType::KillWithWeaponInABattle)};
+    }
+    case QuestType::PlayTime:
+        return playGain(battle, PlayTimeType(kind), seconds / 60);
+    case QuestType::EarnCash: {
+        int cash = battle.Cash + battle.FarmCashEarnt;
+        return {kind == int(EarnCashType::AchieveCash) ? cash : cash >= at(parameters, 1)};
+    }
+    case QuestType::DealDamage:
+        return damageGain(call, battle, DealDamageType(kind));
+    case QuestType::UsingSupporter:
+        return {used([kind](int supporter) { return supporter == kind; })};
+    case QuestType::UsingSupporterInABattle:
+        return {used([](int) { return true; }), true};
+    case QuestType::UsingTicket:
+        return {count(battle.Tickets)};
+    case QuestType::Achievement: {
+        int medals = 0;
+        for (auto& weapon : battle.KillInfos)
+            if (weapon->AchievementType) medals += weapon->AchievementType.get(kind);
+        return {medals};
+    }
+    default:
+        return {};
+    }
+}
+
+// Says whether a quest was completed.
+static bool countQuests(Call& call, const BattleResultRequestData& battle, int seconds) {
+    bool completed = false;
+    for (auto book : {QuestBook::Main, QuestBook::Daily})
+        for (auto& quest : book == QuestBook::Main ? call.player().MainQuests : call.player().DailyQuests) {
+            auto facts = factsOf(call.config, book, quest);
+            if (!facts || quest->Done || quest->Locked || !count(facts.attribute->Parameters)) continue;
+            Gain gain = gainOf(call, battle, facts, seconds);
+            int target = facts.attribute->Parameters[0];
+            quest->Progress = std::min(gain.withinBattle ? gain.value : quest->Progress + gain.value, target);
+            if (quest->Progress < target || gain.value <= 0) continue;
+            quest->Done = completed = true;
+        }
+    return completed;
+}
+
+// ---- the report
+
+// Equipped tickets are used up, but those that raise the rewards of the defence mode only when they are
+// named.
+static void useTickets(Call& call, const List<int>& spent) {
+    for (auto& owned : call.player().Tickets) {
+        auto ticket = find(call.config.Tickets, &Ticket::Id, owned->Id);
+        if (owned->State != TicketState::Equipped || owned->Amount < 1 || !ticket) continue;
+        if (!raisesRewards(*ticket) || !isForDefence(*ticket) || (spent && spent.contains(owned->Id)))
+            --owned->Amount;
+    }
+}
+
+// The price of each respawn follows from how many came before it.
+static void payRespawns(Call& call, const BattleResultRequestData& battle) {
+    auto modes = environment(call);
+    auto prices = modes ? modes->DunecrestReSpawnConfig : nullptr;
+    auto sum = [](const Map<int, int>& table, int times) {
+        int64_t price = 0;
+        for (int i = 0; table && i < std::min(times, 100); ++i) {
+            int step = 0;
+            for (auto& entry : table)
+                if (entry.key <= i) step = entry.value;
+            price += step;
+        }
+        return price;
+    };
+    auto& info = call.info();
+    info.Gold = std::max<int64_t>(info.Gold - (prices ? sum(prices->GoldRespawn, battle.GoldRepawn) : 0), 0);
+    info.Cash = std::max<int64_t>(info.Cash - (prices ? sum(prices->CashRespawn, battle.CashRepawn) : 0), 0);
+}
+
+static void payEnergy(Call& call, const ModeDunecrestConfig* mission) {
+    auto& features = call.config.FeatureConfig;
+    if (!mission || !features || !features->E_LPopupEnergy || !call.config.EnergyConfig) return;
+    if (bonusOf(call.config, call.info().SubAmount, call.now).unlimitedEnergy) return;
+    int& energy = call.energy()->Amount;
+    energy = std::max(energy - mission->Energy, 0);
+}
+
+static bool canLevelUp(Call& call) {
+    auto next = find(call.config.LevelUpRewards, &LevelUpReward::Level, call.info().Level + 1);
+    return next && call.info().Exp >= next->Exp;
+}
+
+static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultRequestData& battle) {
+    auto& player = call.player();
+    auto& info = call.info();
+    // The game reports again when no answer came; a battle counts once.
+    if (player.LastResult && player.LastBattle == battle.StartTimeUTC) return player.LastResult;
+    require(battle.Cash >= 0 && battle.Exp >= 0 && battle.FarmCashEarnt >= 0, ReturnCode::AmountOutOfBounds);
+    if (!battle.KillInfos) battle.KillInfos = List<Ref<KillInfo>>::empty();
+
+    auto mission = missionOf(call, battle);
+    int seconds = std::max(int((battle.EndTimeUTC - battle.StartTimeUTC).totalSeconds()), 0);
+    payRespawns(call, battle);
+    info.Cash += battle.Cash + battle.FarmCashEarnt;
+    info.Exp += battle.Exp;
+    info.Rank->RankPoint += battle.RankPoint;
+    info.FarmCash->PVE = std::max(info.FarmCash->PVE - battle.FarmCashEarnt, 0);
+    --info.FreeEndGameAdRemain;
+    payEnergy(call, mission.get());
+    useTickets(call, battle.Tickets);
+    if (battle.IsLastManStanding) advance(call, battle, mission.get());
+    addToProfile(player, battle, seconds);
+
+    auto reply = make<BattleResultResponseData>();
+    reply->QuestNtf = countQuests(call, battle, seconds);
+    reply->EXP = battle.Exp;
+    reply->NewCash = info.Cash;
+    reply->NewGold = info.Gold;
+    reply->CashFarm = battle.FarmCashEarnt;
+    reply->RankPoint = battle.RankPoint;
+    reply->Energy = player.Energy->Amount;
+    reply->LastTimeGetEnergy = player.Energy->LastTimeGetEnergy;
+    reply->LevelNtf = canLevelUp(call);
+    player.LastBattle = battle.StartTimeUTC;
+    player.LastResult = reply;
+    player.LastCash = battle.Cash + battle.FarmCashEarnt;
+    player.LastExp = battle.Exp;
+    player.DoubledByAdvert = player.DoubledByGold = false;
+    return reply;
+}
+
+// ---- doubling. Each battle can be doubled once for an advert and once for gold.
+
+static Ref<AdRewardEndGameResponseData> doubled(Call& call, int cash, int exp) {
+    auto& info = call.info();
+    info.Cash += cash;
+    info.Exp += exp;
+    auto reply = make<AdRewardEndGameResponseData>();
+    reply->Cash = info.Cash;
+    reply->Gold = info.Gold;
+    reply->MoreCash = cash;
+    reply->LevelNtf = canLevelUp(call);
+    return reply;
+}
+
+static Ref<AdRewardEndGameResponseData> doubleForAdvert(Call& call, AdRewardEndGameRequestData& request) {
+    auto& player = call.player();
+    float scale = need(call.config.BattleConfig).PVEAdScaleReward;
+    require(!player.DoubledByAdvert, ReturnCode::RecentGameWasRewarded);
+    require(request.CashDrop >= 0 && float(request.CashDrop) <= std::ceil(float(player.LastCash) * scale),
+            ReturnCode::RecentGameNotFound);
+    call.watched(request.AdUnitID);
+    player.DoubledByAdvert = true;
+    return doubled(call, request.CashDrop, 0);
+}
+
+static Ref<AdRewardEndGameResponseData> doubleForGold(Call& call, AdRewardEndGameRequestData& request) {
+    auto& player = call.player();
+    auto& rules = need(call.config.BattleConfig);
+    require(!player.DoubledByGold, ReturnCode::RecentGameWasRewarded);
+    require(bool(player.LastResult), ReturnCode::RecentGameNotFound);
+    call.pay(false, rules.GoldDoubleReward);
+    player.DoubledByGold = true;
+    int times = int(rules.PVEGoldScaleReward - 1);
+    return doubled(call, player.LastCash * times, std::clamp(request.Exp, 0, player.LastExp) * times);
+}
+
+void addBattleRules(Rules& rules) {
+    rules.add(api::BattleResult, battleResult);
+    rules.add(api::AdsDoubleReward, doubleForAdvert);
+    rules.add(api::GoldDoubleReward, doubleForGold);
+    rules.accept(
+        {api::BoosterDoubleReward, api::Respawn, api::ReportPlayOfflineMode, api::StartBattleAnalytics});
+}
+
+}

@@ -1,0 +1,124 @@
+// Versions and data files for clients whose mirrors failed, store purchases, and facts that are only noted.
+#include "server/Files.h"
+#include "config/model/Connection.h"
+#include "config/model/Store.h"
+#include "config/model/Telemetry.h"
+#include "config/model/Versions.h"
+#include "server/Rules.h"
+#include "server/Store.h"
+
+namespace server {
+
+static Ref<GetSharedDataResponseData> dataFile(Call& call, GetSharedDataRequestData& request,
+                                               const char* name) {
+    call.requireService(request.User, request.Pass);
+    auto bytes = call.files.read(name);
+    require(bytes.has_value(), ReturnCode::NotFound);
+    auto reply = make<GetSharedDataResponseData>();
+    reply->data = toBytes(*bytes);
+    return reply;
+}
+
+static Ref<GetMetaFileCollectionResponseData> manifest(Call& call,
+                                                       GetMetaFileCollectionRequestData& request) {
+    call.requireService(request.User, request.Pass);
+    auto reply = make<GetMetaFileCollectionResponseData>();
+    auto bytes = call.files.read("meta_collection.bytes");
+    require(bytes.has_value(), ReturnCode::NotFound);
+    reply->metaData = codec::decode<MetaFileCollection>(*bytes);
+    return reply;
+}
+
+// ---- store purchases
+
+static Ref<StoreProduct> productOf(Call& call, const Text& storeId) {
+    auto& products = need(call.config.StoreProductConfig).ProductIDByPlatform;
+    for (auto member : {&StoreProduct::IndipendentID, &StoreProduct::AndroidID, &StoreProduct::IosID})
+        if (auto product = find(products, member, storeId)) return product;
+    return nullptr;
+}
+
+static void addPeriod(Call& call, const Text& id, const IAPProduct& sold, const Text& transaction) {
+    auto pack = call.config.SubscriptionPackConfig
+                    ? find(call.config.SubscriptionPackConfig->Config, &SubscriptionPack::ID, sold.ItemID)
+                    : nullptr;
+    auto& periods = call.info().SubAmount;
+    if (!periods.has(id)) periods.set(id, List<Ref<SubscriptionStatus>>::empty());
+    auto period = make<SubscriptionStatus>();
+    DateTime end = call.now.addDays(pack && pack->DayAmount > 0 ? pack->DayAmount : 30);
+    period->Time = (end.ticks() - DateTime::UnixEpoch) / TimeSpan::Millisecond;
+    period->TransactionID = transaction;
+    periods[id].add(period);
+}
+
+// Delivers what was bought as a purchase mail, once for each transaction.
+static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
+    auto& player = call.player();
+    auto& bought = need(purchase.purchasedProduct);
+    auto product = productOf(call, need(bought.definition).id);
+    if (!product) product = productOf(call, bought.definition->storeSpecificId);
+    auto sold =
+        find(need(call.config.IAPProductConfig).Config, &IAPProduct::ProductID, need(product).IndipendentID);
+    require(!player.Transactions.contains(bought.transactionID), ReturnCode::TransactionWasCompleted);
+    player.Transactions.add(bought.transactionID);
+
+    ++player.Profile->PaymentCount;
+    player.Profile->LastTimePayment = call.now;
+    player.Profile->TimePlayedLastPayment = 0;
+    if (need(sold).ProductType == IAPProductType::SubscriptionPack)
+        addPeriod(call, product->IndipendentID, *sold, bought.transactionID);
+
+    auto mail = make<MailRewardIAP>();
+    mail->MailObjectID = bought.transactionID;
+    mail->Title = "Purchase Successful!";  // the game puts these two texts into its language
+    mail->Message = "Thank you for your purchase, you can claim all your items here!";
+    mail->TimeReceiveUTC = call.now;
+    mail->Reward = sold->Rewards;
+    mail->ProductID = bought.definition->id;
+    player.Purchases.add(mail);
+}
+
+// ---- notes
+
+template <class Request>
+static void addNote(Rules& rules, const api::Operation<Request, void>& operation, const char* kind) {
+    rules.add(operation, [kind](Call& call, Request& request) {
+        call.store.note(call.who ? call.info().AccountID : call.device, kind,
+                        codec::toJson(Ref<Request>(&request)), call.now);
+    });
+}
+
+void addFileRules(Rules& rules) {
+    rules.add(api::GetVersion, [](Call& call, GetVersionRequestData&) {
+        auto reply = make<GetVersionResponseData>();
+        reply->versionData = call.config.Version;
+        return reply;
+    });
+    rules.add(api::GetSharedData, [](Call& call, GetSharedDataRequestData& request) {
+        return dataFile(call, request, "shared_data.bytes");
+    });
+    rules.add(api::GetBattleData, [](Call& call, GetSharedDataRequestData& request) {
+        return dataFile(call, request, "battle_data.bytes");
+    });
+    rules.add(api::GetMetaCollection, manifest);
+
+    rules.add(api::LogPurchaseDone, deliver);
+    addNote(rules, api::LogPurchase, "purchase begun");
+    addNote(rules, api::LogPurchaseFail, "purchase failed");
+    addNote(rules, api::LogPlayerInfo, "device");
+    addNote(rules, api::LogPlayerVersion, "version");
+    addNote(rules, api::LogSessionInfo, "session");
+    rules.add(api::GetTrackingSystem, [](Call&, GetTrackingConfigRequestData&) {
+        return make<GetTrackingConfigResponseData>();  // all switches off: the game stays quiet
+    });
+
+    rules.add(api::GetBotName, [](Call& call, APIGetBotNameRequestData& request) {
+        auto reply = make<APIGetBotNameResponseData>();
+        reply->Names = List<Text>::empty();
+        for (int i = 0; i < std::clamp(request.Count, 0, 100); ++i)
+            reply->Names.add("Player" + std::to_string(call.random.range(1000, 9999)));
+        return reply;
+    });
+}
+
+}

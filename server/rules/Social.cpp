@@ -1,0 +1,164 @@
+// Friends, leaderboards and the progress of the defence mode.
+#include "config/model/Leaderboards.h"
+#include "server/Rules.h"
+#include "server/Store.h"
+
+namespace server {
+
+constexpr int MostRows = 100;
+
+// ---- friends
+
+static List<Ref<PlayerInfoLeaderboard>> cards(Call& call, const std::vector<Text>& players) {
+    auto rows = List<Ref<PlayerInfoLeaderboard>>::empty();
+    for (auto& id : players)
+        if (auto card = call.store.card(id)) rows.add(card);
+    return rows;
+}
+
+static List<Ref<PlayerInfoLeaderboard>> friends(Call& call) {
+    auto rows = List<Ref<PlayerInfoLeaderboard>>::empty();
+    for (auto& [id, state] : call.store.friendsOf(call.info().AccountID))
+        if (auto card = call.store.card(id)) {
+            card->State = state;
+            rows.add(card);
+        }
+    return rows;
+}
+
+// Those that the player knows show how.
+static List<Ref<PlayerInfoLeaderboard>> marked(Call& call, const List<Ref<PlayerInfoLeaderboard>>& rows) {
+    for (auto& friendOfMine : friends(call))
+        if (auto row = find(rows, &PlayerInfoLeaderboard::AccountId, friendOfMine->AccountId))
+            row->State = friendOfMine->State;
+    return rows;
+}
+
+// Accepting needs a request; whoever asks a player who has asked already accepts.
+static Ref<PlayerInfoLeaderboard> addFriend(Call& call, const Text& id, FriendType state) {
+    auto& me = call.info().AccountID;
+    auto card = call.store.card(id);
+    require(id != me && card, ReturnCode::AccountIsInvalid);
+    auto known = find(friends(call), &PlayerInfoLeaderboard::AccountId, id);
+    bool wasAsked = known && known->State == FriendType::Request;
+    require(!known || known->State != FriendType::Acept, ReturnCode::AlreadyAddFriend);
+    require(wasAsked || state == FriendType::Pending, ReturnCode::AlreadyUnFriend);
+    card->State = wasAsked ? FriendType::Acept : FriendType::Pending;
+    call.store.befriend(me, card->State, id, wasAsked ? FriendType::Acept : FriendType::Request);
+    return card;
+}
+
+static Ref<AddFriendResponseData> addFriends(Call& call, AddFriendRequestData& request) {
+    auto reply = make<AddFriendResponseData>();
+    if (request.FriendID != "AcceptAll") {
+        reply->Friend = addFriend(call, request.FriendID, request.State);
+        return reply;
+    }
+    reply->Friends = List<Ref<PlayerInfoLeaderboard>>::empty();
+    for (auto& card : friends(call))
+        if (card->State == FriendType::Request)
+            reply->Friends.add(addFriend(call, card->AccountId, FriendType::Acept));
+    return reply;
+}
+
+static Ref<UnFriendResponseData> unFriend(Call& call, UnFriendRequestData& request) {
+    auto reply = make<UnFriendResponseData>();
+    reply->friendIds = List<Text>::empty();
+    bool all = request.FriendID == "DeclineAll";
+    for (auto& card : friends(call))
+        if (all ? card->State == FriendType::Request : card->AccountId == request.FriendID) {
+            call.store.unfriend(call.info().AccountID, card->AccountId);
+            reply->friendIds.add(card->AccountId);
+        }
+    return reply;
+}
+
+// ---- leaderboards
+
+static Ref<GetLeaderboardResponseData> board(Call& call, int map, const Text& region) {
+    auto reply = make<GetLeaderboardResponseData>();
+    reply->Leaderboards = cards(call, call.store.ranking(map, region, MostRows));
+    for (int i = 0; i < reply->Leaderboards.size(); ++i) reply->Leaderboards[i]->Rank = i;
+    reply->PlayerInfo = call.store.card(call.info().AccountID);
+    if (reply->PlayerInfo) reply->PlayerInfo->Rank = call.store.placeOf(call.info().AccountID, map, region);
+    return reply;
+}
+
+static Ref<GetLeaderBoardDunecrestResponseData> runs(Call& call, int first, int last) {
+    constexpr int Shown = 5;
+    auto reply = make<GetLeaderBoardDunecrestResponseData>();
+    reply->Leaderboards = call.store.runs(first, last, Shown);
+    return reply;
+}
+
+// ---- defence mode
+
+static Ref<UpdateLeaderBoardDunecrestResponseData> addRun(Call& call,
+                                                          UpdateLeaderBoardDunecrestRequestData& run) {
+    require(run.Round >= 0 && run.Time >= 0, ReturnCode::AmountOutOfBounds);
+    call.store.addRun(call.info().AccountID, run.DunecrestId, run.Round, run.Time);
+    auto& defence = *call.player().Defence;
+    if (run.Star > 0 && run.Star >= defence.Star.get(run.DunecrestId)) {
+        defence.Star.set(run.DunecrestId, std::min(run.Star, 3));
+        defence.StarPos.set(run.DunecrestId, run.StarPos);
+    }
+    return make<UpdateLeaderBoardDunecrestResponseData>();
+}
+
+static void resetProgress(Call& call, UpdateProcessAccountRequestData& request) {
+    call.requireService(request.User, request.Pass);
+    auto& info = call.info();
+    require(request.NickName == info.NickName, ReturnCode::NotAllowed);
+    info.DunecrestScore = 0;
+    info.Progress = Map<int, int>::empty();
+}
+
+void addSocialRules(Rules& rules) {
+    rules.add(api::GetFriend, [](Call& call) {
+        auto reply = make<GetFriendResponseData>();
+        reply->Friends = friends(call);
+        return reply;
+    });
+    rules.add(api::AddFriend, addFriends);
+    rules.add(api::UnFriend, unFriend);
+    rules.add(api::SearchFriend, [](Call& call, SearchFriendRequestData& request) {
+        auto reply = make<SearchFriendResponseData>();
+        reply->Friends = marked(call, cards(call, call.store.playersNamed(request.FriendName, MostRows)));
+        return reply;
+    });
+    rules.add(api::FindAnonymous, [](Call& call, FindAnonymousRequestData& request) {
+        std::vector<Text> ids;
+        if (request.AnonymousIds)
+            for (auto& id : request.AnonymousIds) ids.push_back(id);
+        auto reply = make<FindAnonymousResponseData>();
+        reply->Friends = marked(call, cards(call, ids));
+        return reply;
+    });
+
+    rules.add(api::GetLeaderboardWorld, [](Call& call, GetDCLeaderboardWorldRequestData& request) {
+        return board(call, request.Score, "");
+    });
+    rules.add(api::GetLeaderboardCountry, [](Call& call, GetDCLeaderboardCountryRequestData& request) {
+        return board(call, request.Score, request.Region);
+    });
+    rules.add(api::GetLeaderboardFriend, [](Call& call, GetLeaderboardFriendRequestData& request) {
+        auto reply = make<GetLeaderboardResponseData>();
+        reply->Leaderboards = cards(call, call.store.playersOnFacebook(request.FriendsFacebookID));
+        reply->PlayerInfo = call.store.card(call.info().AccountID);
+        return reply;
+    });
+
+    rules.add(api::GetDunecrestProcess, [](Call& call) { return call.player().Defence; });
+    rules.add(api::UpdateProcessAccount, resetProgress);
+    rules.add(api::GetLeaderboardDunecrest, [](Call& call, GetLeaderBoardDunecrestRequestData& request) {
+        return runs(call, request.DunecrestId, request.DunecrestId);
+    });
+    // A stage's missions are numbered from ten times its number on.
+    rules.add(api::GetLeaderboardDunecrestRank, [](Call& call, GetDCLeaderboardRankRequestData& request) {
+        return runs(call, request.Score * 10, request.Score * 10 + 9);
+    });
+    rules.add(api::UpdateLeaderBoardDunecrest, addRun);
+    rules.accept({api::GetTopDCLeaderBoard});
+}
+
+}

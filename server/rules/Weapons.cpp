@@ -1,0 +1,259 @@
+// Buying, equipping and upgrading weapons, and their ammunition.
+#include "config/model/Weapons.h"
+#include "config/model/Ammunition.h"
+#include "config/model/Events.h"
+#include "config/model/Features.h"
+#include "config/model/Upgrades.h"
+#include "config/rules/Items.h"
+#include "config/rules/Prices.h"
+#include "server/Events.h"
+#include "server/Rules.h"
+
+namespace server {
+
+static const Weapon& configured(Call& call, int id) {
+    return need(find(call.config.Weapons, &Weapon::Id, id));
+}
+static Ref<WeaponInfo> owned(Call& call, int id) {
+    auto weapon = find(call.player().Account->WeaponInfos, &WeaponInfo::WeaponID, id);
+    need(weapon);
+    // Weapons of the first days may lack slots.
+    auto pad = [](auto& list, int size, auto value) {
+        if (!list) list = std::decay_t<decltype(list)>::empty();
+        while (list.size() < size) list.add(value);
+    };
+    pad(weapon->AccessoryLevel, 11, 0);
+    pad(weapon->UpgradeTime, 12, call.now.addMinutes(-1000));
+    pad(weapon->UpgradeRate, 12, 0.f);
+    if (!weapon->AmmoAmount) weapon->AmmoAmount = Map<int, int>::empty();
+    return weapon;
+}
+
+// ---- buying
+
+// The share that a running event takes off the gold price. A sale price is not lowered further.
+static float discountOf(Call& call, const Weapon& weapon) {
+    if (weapon.OldGoldPrice || weapon.OldCashPrice || !call.config.EventConfig) return 0;
+    auto& groups = call.config.EventConfig->WeaponEvent;
+    if (!groups) return 0;
+    for (auto& group : groups) {
+        auto event = runningEvent(*group, call.now).event;
+        if (!event || event->EventType != EventType::NotByWeapons || at(event->Parameters, 1) != weapon.Id)
+            continue;
+        auto effect = at(event->ItemEffects, 0);
+        if (effect && isFor(call.player(), *event)) return float(effect->QuantityMin) / 100;
+    }
+    return 0;
+}
+
+static Ref<BuyWeaponResponseData> buyWeapon(Call& call, BuyWeaponRequestData& request) {
+    auto& weapon = configured(call, request.WeaponID);
+    auto& weapons = call.player().Account->WeaponInfos;
+    if (!find(weapons, &WeaponInfo::WeaponID, weapon.Id)) {
+        int price = request.CashBy ? weapon.CashPrice : weapon.GoldPrice;
+        require(price > 0 && !weapon.Lock, ReturnCode::LockedItem);
+        require(!request.CashBy || call.info().Level >= weapon.LevelUnlock, ReturnCode::LockedItem);
+        if (!request.CashBy) price = int((1 - discountOf(call, weapon)) * float(price));
+        call.pay(request.CashBy, price);
+        weapons.add(newWeapon(weapon.Id, &weapon, call.now));
+        int damage = weapon.GunAttribute ? int(weapon.GunAttribute->PVEDamage) : 0;
+        call.count(questsOfCollecting(CollectItemType::Weapon, weapon.Id, 1, damage));
+        dropQuestsRewarding(call.config, call.player().MainQuests, weapon.Id);
+    }
+    auto reply = make<BuyWeaponResponseData>();
+    reply->WeaponInfos = weapons;
+    reply->CurrentGold = int(call.info().Gold);
+    reply->CurrentCash = int(call.info().Cash);
+    return reply;
+}
+
+static Ref<BuyAmmoResponseData> buyAmmo(Call& call, BuyAmmoRequestData& request) {
+    auto weapon = owned(call, request.WeaponID);
+    auto& kind = need(
+        find(configured(call, request.WeaponID).AmmoInfos, &Ammo::AmmoType, AmmoType(request.AccessoryType)));
+    auto& pack = need(kind.BuyInfo);
+    require(request.Scale > 0, ReturnCode::AmountOutOfBounds);
+    require(call.info().Level >= pack.LevelUnlock, ReturnCode::LockedItem);
+    int64_t price = request.CashBy ? pack.CashPrice : pack.GoldPrice;
+    call.pay(request.CashBy, price * request.Scale / std::max(pack.Amount, 1));
+    weapon->AmmoAmount.set(request.AccessoryType,
+                           weapon->AmmoAmount.get(request.AccessoryType) + request.Scale);
+
+    auto reply = make<BuyAmmoResponseData>();
+    reply->WeaponInfos = call.player().Account->WeaponInfos;
+    reply->CurrentGold = int(call.info().Gold);
+    reply->CurrentCash = int(call.info().Cash);
+    return reply;
+}
+
+static void changeAmmo(Call& call, int weapon, int type, int amount) {
+    auto& rounds = owned(call, weapon)->AmmoAmount;
+    rounds.set(type, std::max(rounds.get(type) + amount, 0));
+}
+
+// ---- equipping
+
+// Only one weapon of a class is carried. The answer names all that changed.
+static Ref<EquipWeaponResponseData> equipWeapon(Call& call, EquipWeaponRequestData& request) {
+    auto weapon = owned(call, request.WeaponID);
+    auto reply = make<EquipWeaponResponseData>();
+    reply->WeaponInfos = {weapon};
+    auto& types = need(call.config.WeaponTypeConfig);
+    for (auto& ids : {types.Primaries, types.Secondaries, types.Tertiaries, types.DunecrestPrimaries,
+                      types.DunecrestSecondaries, types.SniperHunts, types.Shotguns, types.Bows}) {
+        if (!ids || !ids.contains(weapon->WeaponID)) continue;
+        for (auto& other : call.player().Account->WeaponInfos)
+            if (other != weapon && other->WeaponState == WeaponState::Equipped &&
+                ids.contains(other->WeaponID)) {
+                other->WeaponState = WeaponState::None;
+                reply->WeaponInfos.add(other);
+            }
+    }
+    weapon->WeaponState = WeaponState::Equipped;
+    return reply;
+}
+
+static Ref<EquipScopeResponseData> equipScope(Call& call, EquipScopeRequestData& request) {
+    auto weapon = owned(call, request.WeaponID);
+    int level = weapon->AccessoryLevel[int(AccessoryType::Scope) - 1];
+    require(request.ScopeLevel >= 0 && request.ScopeLevel <= level, ReturnCode::AmountOutOfBounds);
+    weapon->ScopeLevel = request.ScopeLevel;
+    return make<EquipScopeResponseData>();
+}
+
+// ---- upgrading
+
+// One slot of an owned weapon.
+struct Slot {
+    const Weapon& weapon;
+    Ref<WeaponInfo> owned;
+    int type;
+    WeaponSlot rules;
+
+    Slot(Call& call, int weaponId, int type) :
+        weapon(configured(call, weaponId)), owned(server::owned(call, weaponId)), type(type),
+        rules(slotOf(weapon, type)) {
+        require(rules.steps && type >= 1 && type <= owned->AccessoryLevel.size(),
+                ReturnCode::InvalidArguments);
+    }
+    int& level() const { return owned->AccessoryLevel[type - 1]; }
+    DateTime& since() const { return owned->UpgradeTime[type - 1]; }
+    float& bonus() const { return owned->UpgradeRate[type - 1]; }
+    int steps() const { return rules.steps.size(); }
+    // The wait after the step that was bought last; null when there is none.
+    Ref<UnlockInfo> wait() const {
+        auto step = at(rules.steps, level() - 1);
+        return step ? step->UnlockInfo : nullptr;
+    }
+    TimeSpan remaining(Call& call) const {
+        auto end = since().addMinutes(upgradeMinutes(call.config.GunPriceSystem.get(), wait().get()));
+        return end - call.now;
+    }
+    bool isWaiting(Call& call) const { return wait() && remaining(call).ticks > 0; }
+};
+
+static void requireOpen(Call& call, const Slot& slot, const UpgradeInfo& step, bool cash) {
+    require(!cash || !step.GoldOnly, ReturnCode::LockedItem);
+    require(call.info().Level >= step.LevelUnlock, ReturnCode::LockedItem);
+    if (step.LevelRequires)
+        for (auto& [type, level] : step.LevelRequires)
+            require(at(slot.owned->AccessoryLevel, int(type) - 1) >= level, ReturnCode::LockedItem);
+}
+
+static Ref<UpgradeWeaponResponseData> upgradeWeapon(Call& call, UpgradeWeaponRequestData& request) {
+    Slot slot(call, request.WeaponID, request.AccessoryType);
+    require(slot.level() < slot.steps(), ReturnCode::AmountOutOfBounds);
+    require(!slot.isWaiting(call), ReturnCode::UnsatisfyCondition);
+    if (auto step = slot.rules.steps[slot.level()]) requireOpen(call, slot, *step, request.CashBy);
+
+    auto prices = call.config.GunPriceSystem.get();
+    call.pay(request.CashBy,
+             weaponUpgradePrice(prices, slot.weapon, slot.type, slot.level(), request.CashBy));
+    auto reply = make<UpgradeWeaponResponseData>();
+    float chance = upgradeChance(prices, slot.level() + slot.rules.isAmmo, slot.steps()) + slot.bonus();
+    if (request.CashBy && !call.isLucky(chance)) return reply;
+    ++slot.level();
+    slot.since() = call.now;
+    slot.bonus() = 0;
+    call.count(questsOfUpgrading(UpgradeType::Weapon, slot.weapon.Id, damageOf(slot.weapon, *slot.owned), 1));
+    reply->WeaponInfo = slot.owned;
+    return reply;
+}
+
+static Ref<AdUpgradeRateWeaponResponseData> raiseChance(Call& call, AdUpgradeRateWeaponRequestData& request) {
+    Slot slot(call, request.WeaponID, request.AccessoryType);
+    int level = slot.level() + slot.rules.isAmmo;
+    require(slot.level() < slot.steps(), ReturnCode::AmountOutOfBounds);
+    slot.bonus() +=
+        chanceGain(call.config.GunPriceSystem.get(), level, slot.steps(), slot.bonus(), slot.weapon.Rate);
+    auto reply = make<AdUpgradeRateWeaponResponseData>();
+    reply->WeaponInfo = slot.owned;
+    return reply;
+}
+
+// Everything that is missing, at a share of what it would cost step by step.
+static void upgradeFully(Call& call, int weaponId, UnlockUpgradeWeaponResponseData& reply) {
+    auto& weapon = configured(call, weaponId);
+    auto info = owned(call, weaponId);
+    auto prices = call.config.GunPriceSystem.get();
+    int worth = 0;
+    for (int i = 0; i < info->AccessoryLevel.size(); ++i)
+        worth += weaponUpgradesWorth(prices, weapon, i + 1, info->AccessoryLevel[i]);
+    int price = int(weapon.UnlockFullUpgradeScale * float(weapon.UpgradeGoldPrice - worth));
+    require(weapon.UpgradeGoldPrice && price > 0, ReturnCode::AmountOutOfBounds);
+    call.pay(false, price);
+    for (int i = 0; i < info->AccessoryLevel.size(); ++i) {
+        int missing = count(slotOf(weapon, i + 1).steps) - info->AccessoryLevel[i];
+        if (missing <= 0) continue;
+        info->AccessoryLevel[i] += missing;
+        info->UpgradeTime[i] = call.now.addMinutes(-1000);
+        reply.UnlockAmount += missing;
+    }
+    reply.Gold = price;
+    int damage = damageOf(weapon, *info);
+    call.count(questsOfUpgrading(UpgradeType::Weapon, weaponId, -1, reply.UnlockAmount));
+    call.count(questsOfUpgrading(UpgradeType::Weapon, weaponId, damage, 1));
+}
+
+static Ref<UnlockUpgradeWeaponResponseData> endWait(Call& call, UnlockUpgradeWeaponRequestData& request) {
+    auto reply = make<UnlockUpgradeWeaponResponseData>();
+    if (request.AccessoryType == int(AccessoryType::Full))
+        upgradeFully(call, request.WeaponID, *reply);
+    else {
+        Slot slot(call, request.WeaponID, request.AccessoryType);
+        require(slot.isWaiting(call), ReturnCode::UnsatisfyCondition);
+        if (request.AdmobBy)
+            slot.since() = slot.since() - advertSaves(need(call.config.FeatureConfig), slot.remaining(call));
+        else {
+            reply->Gold = unlockPrice(call.config.GunPriceSystem.get(), *slot.wait(), request.CashBy,
+                                      slot.since(), call.now);
+            call.pay(request.CashBy, reply->Gold);
+            slot.since() = slot.since() - slot.remaining(call);
+        }
+    }
+    reply->WeaponInfo = owned(call, request.WeaponID);
+    constexpr int FirstMachineGun = 26;  // the one that the tutorial upgrades
+    if (!request.NoUpdateStep && request.WeaponID == FirstMachineGun)
+        call.moveTutorial(TutorialLesson::UpgradeAll);
+    return reply;
+}
+
+void addWeaponRules(Rules& rules) {
+    rules.add(api::BuyWeapon, buyWeapon);
+    rules.add(api::BuyAmmo, buyAmmo);
+    rules.add(api::UseAmmo, [](Call& call, UseAmmoRequestData& request) {
+        changeAmmo(call, request.WeaponID, request.AccessoryType, -1);
+        return make<UseAmmoResponseData>();
+    });
+    rules.add(api::AddAmmo, [](Call& call, AddAmmoRequestData& request) {
+        changeAmmo(call, request.WeaponID, request.AccessoryType, std::clamp(request.Amount, 0, 100));
+        return make<AddAmmoResponseData>();
+    });
+    rules.add(api::EquipWeapon, equipWeapon);
+    rules.add(api::EquipScope, equipScope);
+    rules.add(api::UpgradeWeapon, upgradeWeapon);
+    rules.add(api::AdUpgradeRateWeapon, raiseChance);
+    rules.add(api::UnlockUpgradeWeapon, endWait);
+}
+
+}

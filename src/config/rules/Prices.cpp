@@ -1,0 +1,121 @@
+#include "config/rules/Prices.h"
+#include "config/model/Ammunition.h"
+#include "config/model/Features.h"
+#include "config/model/Supporters.h"
+#include "config/model/Upgrades.h"
+#include "config/model/Weapons.h"
+#include "config/rules/Find.h"
+#include <cmath>
+
+namespace game {
+
+int upgradePrice(const GunPriceSystem& prices, int basePrice, int level, int steps, int features) {
+    float share = prices.LevelUpradeTree[steps][level];
+    float product = share * float(basePrice);
+    float quotient = product / float(std::max(features, 1));
+    return int(std::ceil(quotient));
+}
+
+WeaponSlot slotOf(const Weapon& weapon, int type) {
+    WeaponSlot slot{.isAmmo = type >= int(AccessoryType::Rocket)};
+    auto take = [&](auto& steps) {
+        slot.steps = List<Ref<UpgradeInfo>>::empty();
+        if (steps)
+            for (auto& step : steps) slot.steps.add(step ? step->UpgradeInfo : nullptr);
+    };
+    if (slot.isAmmo) {
+        if (auto ammo = find(weapon.AmmoInfos, &Ammo::AmmoType, AmmoType(type))) take(ammo->AmmoUpgradeInfos);
+    } else if (auto part = find(weapon.AccessoryInfos, &Accessory::AccessoryType, AccessoryType(type)))
+        take(part->AccessoryUpgradeInfos);
+    return slot;
+}
+
+int featuresOf(const Weapon& weapon) { return count(weapon.AccessoryInfos) + count(weapon.AmmoInfos); }
+
+int weaponUpgradePrice(const GunPriceSystem* prices, const Weapon& weapon, int type, int level, bool cash) {
+    WeaponSlot slot = slotOf(weapon, type);
+    if (!prices) return 0;
+    return orElse(0, [&] {
+        return upgradePrice(*prices, cash ? weapon.UpgradeCashPrice : weapon.UpgradeGoldPrice,
+                            level + slot.isAmmo, count(slot.steps), featuresOf(weapon));
+    });
+}
+
+int weaponUpgradesWorth(const GunPriceSystem* prices, const Weapon& weapon, int type, int level) {
+    WeaponSlot slot = slotOf(weapon, type);
+    int sum = 0, steps = count(slot.steps) - slot.isAmmo;
+    for (int i = 0; i < std::min(level, steps); ++i)
+        sum += weaponUpgradePrice(prices, weapon, type, i, false);
+    return sum;
+}
+
+// 0 where the table has no entry.
+static float entryOf(const Map<int, List<int>>& table, int level, int steps) {
+    return table ? float(at(table.get(steps), level)) : 0;
+}
+
+float upgradeChance(const GunPriceSystem* prices, int level, int steps) {
+    return prices ? entryOf(prices->CashUpradeBase, level, steps) : 0;
+}
+
+float chanceGain(const GunPriceSystem* prices, int level, int steps, float raisedBefore, float share) {
+    float chance = upgradeChance(prices, level, steps) + raisedBefore;
+    if (!prices || chance > 99.99f || chance >= entryOf(prices->CashUpradeMax, level, steps)) return 0;
+    return std::max(std::floor((100 - chance) * share * 100) / 100, 0.01f);
+}
+
+int moreSupporterPrice(const BuyMoreSupporterConfig& p, BoosterType kind, int mission) {
+    auto of = [mission](const Map<int, int>& byMission, int otherwise) {
+        if (!byMission) return otherwise;
+        int key = 0;
+        for (auto& entry : byMission)
+            if (entry.key <= mission) key = entry.key;
+        return byMission.get(key);
+    };
+    switch (kind) {
+    case BoosterType::RepairKit:
+        return of(p.GoldPurchaseRepairKitWithScore, p.GoldPurchaseRepairKit);
+    case BoosterType::ArmySupport:
+        return of(p.GoldPurchaseInfantryWithScore, p.GoldPurchaseInfantry);
+    case BoosterType::HelicopterSupport:
+        return of(p.GoldPurchaseHelicopterWithScore, p.GoldPurchaseHelicopter);
+    case BoosterType::NapalmStrike:
+        return of(p.GoldPurchaseNapalmWithScore, p.GoldPurchaseNapalm);
+    case BoosterType::Bzk:
+        return of(p.GoldPurchaseBzkWithScore, p.GoldPurchaseBzk);
+    default:
+        return 0;
+    }
+}
+
+int upgradeMinutes(const GunPriceSystem* prices, const UnlockInfo* wait) {
+    if (!prices || !wait) return 0;
+    float left = 1 - prices->DownTimePercent;
+    return int(std::ceil(prices->Time1Video / std::pow(double(left), wait->VideoNumber - 1)));
+}
+
+int unlockPrice(const GunPriceSystem* prices, const UnlockInfo& wait, bool cash, DateTime start,
+                DateTime now) {
+    int64_t price = cash ? wait.CashPrice : wait.GoldPrice;
+    int total = upgradeMinutes(prices, &wait);
+    int64_t waited = (now - start).ticks / TimeSpan::Minute;
+    if (waited >= 1 && total > 0) price -= waited * price / total;
+    return int(std::max<int64_t>(price, 0));
+}
+
+int unlockPriceInAdverts(const FeatureConfig& features, const UnlockInfo& wait, TimeSpan remaining) {
+    int adverts = wait.VideoMin;
+    if (remaining.ticks > 0) {
+        float left = float(double(features.TimeR) / remaining.totalSeconds());
+        double cuts = std::log(double(left)) / std::log(double(1 - features.ReduceTimePercent));
+        if (std::isfinite(cuts)) adverts = std::max(adverts, int(cuts) + 1);
+    }
+    return int(features.VideoExchageGold * float(adverts));
+}
+
+TimeSpan advertSaves(const FeatureConfig& features, TimeSpan remaining) {
+    return TimeSpan::ofSeconds(
+        std::max(remaining.totalSeconds() * features.ReduceTimePercent, double(features.TimeR)));
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "core/List.h"
+#include "core/Object.h"
+#include "game.h"
+
+// What rewards come to for a certain player.
+namespace game {
+
+struct DailyGiftConfig;
+struct GetAccountResponseData;
+struct QuestReward;
+struct RewardItem;
+
+// Whether the account has the weapon, armour, turret or avatar that a reward grants. Other rewards can be had
+// again and again.
+bool owns(const GetAccountResponseData& account, const RewardItem& reward);
+
+// The gift of a day. The second choice stands in for the days up to `replacedTo`, and for items that the
+// player has.
+List<Ref<RewardItem>> dailyGift(const DailyGiftConfig& gifts, int day, int replacedTo,
+                                const GetAccountResponseData* account);
+
+// The chest of the big quest: the last entry up to the account level, or the one at that step.
+Ref<QuestReward> bigQuestReward(const List<Ref<QuestReward>>& rewards, int step, int accountLevel);
+
+}

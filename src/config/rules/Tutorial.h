@@ -1,0 +1,12 @@
+#pragma once
+
+namespace game {
+
+struct GameConfig;
+
+// The steps that menu lessons lead to. Step numbers only rise while the tutorial is in use.
+bool usesTutorial(const GameConfig& config);
+int stepAfterUpgrades(const GameConfig& config);  // all upgrades of the first machine gun were unlocked
+int stepAfterTicket(const GameConfig& config);    // a ticket was equipped
+
+}

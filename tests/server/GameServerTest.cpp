@@ -1,0 +1,115 @@
+#include "tests/support/server/Caller.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+using namespace server;
+
+static Ref<BuyBoosterRequestData> bandages(int packs) {
+    auto request = make<BuyBoosterRequestData>();
+    request->BoosterID = 1;
+    request->Amount = packs;
+    return request;
+}
+
+TEST(GameServer, KeepsAccountsOverARestart) {
+    TestServer server;
+    Caller call(server);
+    EXPECT_EQ(call(api::BuyBooster, bandages(2))->Data->BoosterInfo->Amount, 3 + 2 * 3);
+    EXPECT_EQ(call.gold(), 4990);
+    server.restart();
+    EXPECT_EQ(call.gold(), 4990) << "the token still opens the account";
+}
+
+TEST(GameServer, CarriesOutTheSameRequestOnce) {
+    TestServer server;
+    Caller call(server);
+    call.id = "purchase 1";
+    EXPECT_EQ(call(api::BuyBooster, bandages(1))->Data->BoosterInfo->Amount, 6);
+    server.restart();
+    EXPECT_EQ(call(api::BuyBooster, bandages(1))->Data->BoosterInfo->Amount, 6);
+    call.id = "purchase 2";
+    EXPECT_EQ(call(api::BuyBooster, bandages(1))->Data->BoosterInfo->Amount, 9);
+    EXPECT_EQ(call.gold(), 5000 - 2 * 5);
+}
+
+TEST(GameServer, OpensOnlyAccountsOfTheDeviceOrSignIn) {
+    TestServer server;
+    Caller mine(server, "deviceID=mine"), other(server, "deviceID=other&accountID=x");
+    auto idOf = [&](Caller& call) {
+        return server->between([&](Store& store, GameConfig&) { return store.entryOf(call.token)->player; });
+    };
+    Text me = idOf(mine);
+    EXPECT_NE(idOf(other), me);
+    other.enter("deviceID=other&accountID=" + std::string(me.view()));
+    EXPECT_NE(idOf(other), me) << "knowing an account's id is not enough";
+
+    auto link = make<LinkDeviceToSocialRequestData>();
+    link->SocialID = "a friend & co";
+    link->ConnectSocialType = ConnectSocialType::Facebook;
+    EXPECT_EQ(mine(api::LinkDeviceToSocial, link)->ReturnCode, ReturnCode::OK);
+    other.enter("deviceID=other&facebookID=a%20friend%20%26%20co&accountID=" + std::string(me.view()));
+    EXPECT_EQ(idOf(other), me);
+
+    mine.token = "made up";
+    EXPECT_EQ(mine(api::BuyBooster, bandages(1)), nullptr);
+    EXPECT_EQ(mine.status, 401);
+}
+
+TEST(GameServer, LeavesNothingBehindOfARefusedRequest) {
+    TestServer server;
+    Caller call(server);
+    auto request = make<BuyTurretRequestData>();
+    request->ItemID = 2;
+    request->CashBy = true;
+    EXPECT_EQ(call(api::BuyTurret, request)->ReturnCode, ReturnCode::LockedItem);
+    EXPECT_EQ(call(api::BuyBooster, bandages(100'000))->ReturnCode, ReturnCode::NotEnoughGold);
+    EXPECT_EQ(call(api::BuyBooster, bandages(-1))->ReturnCode, ReturnCode::AmountOutOfBounds);
+    EXPECT_EQ(call(api::BuyBooster, Ref<BuyBoosterRequestData>())->ReturnCode, ReturnCode::InvalidArguments);
+    EXPECT_NE(call.post(api::BuyBooster, "{\"Data\":[").find("\"ReturnCode\":400"), std::string::npos);
+    EXPECT_EQ(call.gold(), 5000);
+}
+
+TEST(GameServer, MisbehavesAsItIsTold) {
+    struct Case {
+        Trouble::Kind kind;
+        int value, status;
+        const char* answer;  // begins with it
+        bool isBought;
+    };
+    for (Case c : std::initializer_list<Case>{{Trouble::Empty, 0, 200, "", false},
+                                              {Trouble::Status, 503, 503, "", false},
+                                              {Trouble::Token, 0, 401, "", false},
+                                              {Trouble::Code, 650, 200, "{\"ReturnCode\":650,", false},
+                                              {Trouble::WrongShape, 0, 200, "{\"ReturnCode\":\"", false},
+                                              {Trouble::NotJson, 0, 200, "<", false},
+                                              {Trouble::CutBefore, 0, 0, "", false},
+                                              {Trouble::CutAfter, 0, 0, "", true},
+                                              {Trouble::NoData, 0, 200, "{\"ReturnCode\":200,", true},
+                                              {Trouble::Plain, 0, 200, "{\"ReturnCode\":200,", true}}) {
+        SCOPED_TRACE(int(c.kind));
+        TestServer server;
+        Caller call(server);
+        server->troubles.set("BuyBooster", {c.kind, c.value});
+        std::string request = "{\"Data\":{\"BoosterID\":1,\"Amount\":1,\"CashBy\":false}}";
+        std::string answer = call.post(api::BuyBooster, request);
+        EXPECT_EQ(call.status, c.status);
+        EXPECT_EQ(answer.empty(), !*c.answer);
+        EXPECT_TRUE(answer.starts_with(c.answer)) << answer;
+        EXPECT_EQ(call.gold(), c.isBought ? 4995 : 5000);
+        EXPECT_FALSE(call.post(api::BuyBooster, request).empty()) << "only one request was to fail";
+    }
+}
+
+TEST(GameServer, HandsOutDataFilesAndNothingElse) {
+    TestServer server;
+    httplib::Client http("127.0.0.1", server->port());
+    auto file = http.Get("/dlc/stonepike/0.0.2/android/shared_data.bytes");
+    ASSERT_TRUE(file);
+    EXPECT_EQ(codec::decode<GameConfig>(file->body)->Weapons.size(), 5);
+    auto probe = http.Head("/dlc/stonepike/0.0.2/android/shared_data.bytes");
+    EXPECT_EQ(probe->get_header_value("Content-Length"), std::to_string(file->body.size()));
+    for (auto* address :
+         {"/dlc/android/..%2Faccounts.db", "/dlc/android/%2Fetc%2Fpasswd", "/dlc/android/none"})
+        EXPECT_EQ(http.Get(address)->status, 404) << address;
+    EXPECT_EQ(http.Get("/country")->body, "VN\n");
+}

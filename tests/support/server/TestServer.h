@@ -1,0 +1,23 @@
+#pragma once
+#include "server/GameServer.h"
+
+// The game server in this process, with a small configuration of its own (config.json) and fresh accounts.
+class TestServer {
+public:
+    TestServer();
+    ~TestServer();
+    server::GameServer* operator->() { return server_.get(); }
+    const std::filesystem::path& folder() const { return folder_; }  // for files of the test, too
+    // Stops it and opens the same accounts again, at the same port.
+    void restart();
+
+    static constexpr const char *user = "Stonepike", *password = "open sesame";
+
+private:
+    std::filesystem::path folder_;
+    std::unique_ptr<server::GameServer> server_;
+};
+
+game::Ref<game::GameConfig> testConfig();
+// A folder of data files as the game downloads them.
+void writeTestContent(const std::filesystem::path& folder);

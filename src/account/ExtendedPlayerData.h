@@ -7,6 +7,7 @@
 namespace game {
 
 template <class... Arguments> class TED_VoidMessage;
+struct AccountInfo;
 struct AddBoosterRequestData;
 struct GetAccountResponseData;
 struct GetEnergyResponseData;
@@ -203,6 +204,8 @@ public:
 
 private:
     Ref<WeaponData> weapon(int weaponId) const;
+    int* rounds(int weaponId, int ammoType) const;  // null when that weapon takes none of the kind
+    void takeProfile(const AccountInfo& info);
     void takeWeapons(const GetAccountResponseData& account);
     void takeTurret(const GetAccountResponseData& account);
     void takeTicketBonuses();

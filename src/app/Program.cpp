@@ -1,6 +1,7 @@
 #include "app/Program.h"
 #include "app/script/Play.h"
 #include "config/Config.h"
+#include "config/settings/ServiceSettings.h"
 #include "core/Random.h"
 #include "engine/Log.h"
 #include "engine/draw/Display.h"
@@ -24,6 +25,8 @@ Program::Program(const Options& options) :
     if (options_.seed) core::random().seed(*options_.seed);
     Scenery::get().models = &looks_.models;
     Scenery::get().effects = &looks_.effects;
+    if (auto settings = Folders::shipped() / "service.txt"; std::filesystem::exists(settings))
+        game::ServiceSettings::read(settings);
     game::setTranslator([this](const core::Text& term) { return localisation_.translate(term); });
     standIns_.phone.programName = "Stonepike";
     standIns_.phone.version = game::Config::Version;

@@ -39,6 +39,12 @@ void Holder::Dispose() {
             if (!t->keepsMessages) messageAt(*this, socket) = nullptr;
 }
 
+void Holder::UnRegisterHandlers() {
+    for (auto* type = &this->type(); type; type = type->base)
+        for (auto& socket : type->sockets)
+            if (auto message = messageAt(*this, socket).as<HandlerMessage>()) message->UnRegister();
+}
+
 Ref<Message> Holder::find(std::string_view name) const {
     auto* socket = type().find(name);
     return socket ? messageAt(*this, *socket).as<Message>() : nullptr;

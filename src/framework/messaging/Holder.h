@@ -43,6 +43,8 @@ public:
     // first, as tell and ask do.
     void Dispose();
     Ref<Message> find(std::string_view socket) const;
+    // For a component that serves all commands and queries of its holder.
+    void UnRegisterHandlers();
 
 protected:
     void fill(const HolderType& type);

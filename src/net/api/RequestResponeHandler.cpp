@@ -13,10 +13,19 @@ void RequestResponeHandler::OnGetTime() {
     engine::World::get().post([] { ApiGetTime = CurrentTime; });
 }
 
+static void setServerTime(const std::string& date) {
+    time_t seconds = curl_getdate(date.c_str(), nullptr);
+    if (seconds > 0) RequestResponeHandler::ServerTime = DateTime::fromUnixSeconds(double(seconds));
+}
+
+void RequestResponeHandler::TakeAnswerTime(std::string_view date) {
+    OnGetTime();
+    setServerTime(std::string(date));
+}
+
 void RequestResponeHandler::SetTime(Text date) {
     ApiGetTime = CurrentTime;
-    time_t seconds = curl_getdate(date.str().c_str(), nullptr);
-    if (seconds > 0) ServerTime = DateTime::fromUnixSeconds(double(seconds));
+    setServerTime(date.str());
 }
 
 }

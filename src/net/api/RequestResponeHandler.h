@@ -16,6 +16,7 @@ public:
     static DateTime UtcNow() { return ServerTime.addSeconds(double(CurrentTime) - double(ApiGetTime)); }
     static bool OutOfTime() { return CurrentTime - ApiGetTime > OutTime; }
     static void OnGetTime();  // an answer has arrived; counts from the next frame on
+    static void TakeAnswerTime(std::string_view date);  // the same, with the date that it brought, if any
     // The realtime hub tells the time as a text. One that is no date still restarts the counting.
     static void SetTime(Text date);
 };

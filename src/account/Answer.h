@@ -1,0 +1,43 @@
+#pragma once
+#include "config/model/api/Envelope.h"
+#include "engine/thread/GameLock.h"
+#include "ui/wiring/Carried.h"
+#include <mutex>
+
+namespace game {
+
+template <class T> bool isOk(const Response<T>& response) {
+    return response && response->ReturnCode == ReturnCode::OK;
+}
+
+engine::GameMutex& accountChanges();
+
+// What the server answered to a request that changes the account:
+//
+//     auto answer = change([&] { return SocketI->BuyTurret->Call(id, cashBy); });
+//     if (answer) ... answer->TurretInfos ...
+//     return answer;
+//
+// While it lives, no other such request is sent. Answers may carry whole balances, which would undo what
+// happened in between.
+template <class T> class Answer {
+public:
+    template <class F> explicit Answer(F&& ask) : turn_(accountChanges()), response_(ask()) {}
+
+    bool isOk() const { return game::isOk(response_); }
+    explicit operator bool() const { return isOk() && response_->Data; }
+    T* operator->() const { return response_->Data.operator->(); }
+    operator Response<T>() const { return response_; }
+
+private:
+    std::unique_lock<engine::GameMutex> turn_;
+    Response<T> response_;
+};
+
+template <class R> struct Answered;
+template <class T> struct Answered<Response<T>> {
+    using Data = T;
+};
+template <class F> auto change(F&& ask) { return Answer<typename Answered<decltype(ask())>::Data>(ask); }
+
+}

@@ -1,0 +1,234 @@
+// Armour, turrets and supporters: bought, worn and upgraded alike.
+#include "account/Common.h"
+#include "config/model/Armor.h"
+#include "config/model/Supporters.h"
+#include "config/model/Turrets.h"
+#include "config/model/Upgrades.h"
+#include "config/rules/Prices.h"
+#include "config/rules/Quests.h"
+
+namespace game {
+
+static Ref<ArmorInfo> ownedArmor(int id) {
+    auto account = C_DataManager::GetAccountData();
+    return account ? find(account->ArmorInfos, &ArmorInfo::ArmorID, id) : nullptr;
+}
+static Ref<TurretInfo> ownedTurret(int id) {
+    auto account = C_DataManager::GetAccountData();
+    return account ? find(account->TurretInfos, &TurretInfo::TurretID, id) : nullptr;
+}
+static Ref<SupporterInfo> ownedSupporter(int id) {
+    auto account = C_DataManager::GetAccountData();
+    return account ? find(account->SupporterInfos, &SupporterInfo::Id, id) : nullptr;
+}
+
+// The price of the level after `level`, which must be worked out before the record is replaced. 0 at the last
+// one.
+template <class Item, class Step>
+static int nextPrice(const Ref<Item>& item, List<Ref<Step>> Item::* steps, int level, bool cash) {
+    if (!item || !config().GunPriceSystem || !at((*item).*steps, level + 1)) return 0;
+    return orElse(0, [&] {
+        return upgradePrice(*config().GunPriceSystem, cash ? item->UpgradeCashPrice : item->UpgradeGoldPrice,
+                            level + 1, count((*item).*steps), 1);
+    });
+}
+
+static void logUnlock(bool byAdvert, bool byCash) {
+    if (byAdvert) logEvent("btn_upgrade_by_ads");
+    if (byCash) logEvent("btn_upgrade_by_money");
+}
+
+// ---- armour
+
+// Without records in the answer the piece was taken off.
+void C_DataManager::takeArmors(int id, const List<Ref<ArmorInfo>>& armors) {
+    auto account = GetAccountData();
+    if (!account) return;
+    merge(account->ArmorInfos, orEmpty(armors), &ArmorInfo::ArmorID);
+    if (auto worn = armors ? nullptr : ownedArmor(id); worn && worn->ArmorState == ArmorState::Equipped)
+        worn->ArmorState = ArmorState::None;
+    tell(SocketO->OnArmorChanged, account->ArmorInfos);
+}
+void C_DataManager::takeArmor(const Ref<ArmorInfo>& armor) {
+    if (!armor || !GetAccountData()) return;
+    replace(GetAccountData()->ArmorInfos, armor, &ArmorInfo::ArmorID);
+    tell(SocketO->OnArmorChanged, GetAccountData()->ArmorInfos);
+}
+
+Response<BuyArmorResponseData> C_DataManager::BuyArmor(int armorId, bool cashBy) {
+    auto answer = change([&] { return ask(SocketI->BuyArmor, armorId, cashBy); });
+    if (!answer) return answer;
+    takeArmors(armorId, answer->ArmorInfos);
+    auto armor = find(config().Armors, &Armor::Id, armorId);
+    if (armor) spend(cashBy, cashBy ? armor->CashPrice : armor->GoldPrice);
+    UpdateMainQuest(questsOfCollecting(CollectItemType::Armor, armorId, 1));
+    if (armor) logEvent("btn_armor_purchased", "armor_name", armor->Name);
+    return answer;
+}
+
+Response<EquipArmorResponseData> C_DataManager::EquipArmor(int armorId) {
+    auto answer = change([&] { return ask(SocketI->EquipArmor, armorId); });
+    if (answer) takeArmors(armorId, answer->ArmorInfos);
+    return answer;
+}
+
+Response<AdUpgradeRateArmorResponseData>
+C_DataManager::AdUpgradeRateArmor(Ref<AdUpgradeRateArmorRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->AdUpgradeRateArmor, request); });
+    if (answer) takeArmor(answer->ArmorInfo);
+    return answer;
+}
+
+Response<UpgradeArmorResponseData> C_DataManager::UpgradeArmor(Ref<UpgradeArmorRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->UpgradeArmor, request); });
+    if (!answer) return answer;
+    if (auto owned = ownedArmor(request->ArmorID))
+        spend(request->CashBy, nextPrice(find(config().Armors, &Armor::Id, request->ArmorID),
+                                         &Armor::ArmorUpgradeInfos, owned->Level, request->CashBy));
+    takeArmor(answer->ArmorInfo);
+    UpdateMainQuest(questsOfUpgrading(UpgradeType::Armor, request->ArmorID, -1, 1));
+    logEvent("btn_armor_upgrade");
+    return answer;
+}
+
+Response<UpgradeAllArmorResponseData>
+C_DataManager::UpgradeAllArmor(Ref<UpgradeAllArmorRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->UpgradeAllArmor, request); });
+    if (!answer) return answer;
+    takeArmor(answer->ArmorInfo);
+    if (ownedArmor(request->ArmorID)) spend(false, answer->Gold);
+    if (answer->UnlockAmount)
+        UpdateMainQuest(questsOfUpgrading(UpgradeType::Armor, request->ArmorID, -1, answer->UnlockAmount));
+    logEvent("btn_armor_upgrade");
+    return answer;
+}
+
+// Ending a wait costs gold, even where cash was offered.
+Response<UnlockUpgradeArmorResponseData>
+C_DataManager::UnlockUpgradeArmor(Ref<UnlockUpgradeArmorRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->UnlockUpgradeArmor, request); });
+    if (!answer) return answer;
+    takeArmor(answer->ItemInfo);
+    if (!request->AdmobBy && ownedArmor(request->ItemID)) spend(false, answer->Gold);
+    logUnlock(request->AdmobBy, request->CashBy);
+    return answer;
+}
+
+// ---- turrets
+
+void C_DataManager::takeTurrets(int id, const List<Ref<TurretInfo>>& turrets) {
+    auto account = GetAccountData();
+    if (!account) return;
+    merge(account->TurretInfos, orEmpty(turrets), &TurretInfo::TurretID);
+    if (auto used = turrets ? nullptr : ownedTurret(id); used && used->TurretState == TurretState::Equipped)
+        used->TurretState = TurretState::None;
+    tell(SocketO->OnTurretChanged, account->TurretInfos);
+}
+void C_DataManager::takeTurret(const Ref<TurretInfo>& turret) {
+    if (!turret || !GetAccountData()) return;
+    replace(GetAccountData()->TurretInfos, turret, &TurretInfo::TurretID);
+    tell(SocketO->OnTurretChanged, GetAccountData()->TurretInfos);
+}
+
+Response<BuyTurretResponseData> C_DataManager::BuyTurret(int turretId, bool cashBy) {
+    auto answer = change([&] { return ask(SocketI->BuyTurret, turretId, cashBy); });
+    if (!answer) return answer;
+    tell(SocketO->ReShowWeapon);
+    takeTurrets(turretId, answer->TurretInfos);
+    auto turret = find(config().Turrets, &Turret::Id, turretId);
+    if (turret) spend(cashBy, cashBy ? turret->CashPrice : turret->GoldPrice);
+    UpdateMainQuest(questsOfCollecting(CollectItemType::Turret, turretId, 1));
+    if (turret) logEvent("btn_turret_purchased", "turret_name", turret->Name);
+    return answer;
+}
+
+Response<EquipTurretResponseData> C_DataManager::EquipTurret(int turretId) {
+    auto answer = change([&] { return ask(SocketI->EquipTurret, turretId); });
+    if (answer) takeTurrets(turretId, answer->TurretInfos);
+    return answer;
+}
+
+Response<AdUpgradeRateTurretResponseData>
+C_DataManager::AdUpgradeRateTurret(Ref<AdUpgradeRateTurretRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->AdUpgradeRateTurret, request); });
+    if (answer) takeTurret(answer->TurretInfo);
+    return answer;
+}
+
+Response<UpgradeTurretResponseData> C_DataManager::UpgradeTurret(Ref<UpgradeTurretRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->UpgradeTurret, request); });
+    if (!answer) return answer;
+    if (auto owned = ownedTurret(request->ItemID))
+        spend(request->CashBy, nextPrice(find(config().Turrets, &Turret::Id, request->ItemID),
+                                         &Turret::UpgradeInfos, owned->Level, request->CashBy));
+    takeTurret(answer->TurretInfo);
+    UpdateMainQuest(questsOfUpgrading(UpgradeType::Turret, request->ItemID, -1, 1));
+    logEvent("btn_turret_upgrade");
+    return answer;
+}
+
+Response<UpgradeAllTurretResponseData>
+C_DataManager::UpgradeAllTurret(Ref<UpgradeAllTurretRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->UpgradeAllTurret, request); });
+    if (!answer) return answer;
+    takeTurret(answer->TurretInfo);
+    if (ownedTurret(request->ItemID)) spend(false, answer->Gold);
+    if (answer->UnlockAmount)
+        UpdateMainQuest(questsOfUpgrading(UpgradeType::Turret, request->ItemID, -1, answer->UnlockAmount));
+    logEvent("btn_turret_upgrade");
+    return answer;
+}
+
+Response<UnlockUpgradeTurretResponseData>
+C_DataManager::UnlockUpgradeTurret(Ref<UnlockUpgradeTurretRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->UnlockUpgradeTurret, request); });
+    if (!answer) return answer;
+    takeTurret(answer->ItemInfo);
+    if (!request->AdmobBy && ownedTurret(request->ItemID)) spend(false, answer->Gold);
+    logUnlock(request->AdmobBy, request->CashBy);
+    return answer;
+}
+
+// ---- supporters. One that was never upgraded has no record yet.
+
+void C_DataManager::takeSupporter(const Ref<SupporterInfo>& supporter) {
+    auto account = GetAccountData();
+    if (!supporter || !account) return;
+    if (!replace(account->SupporterInfos, supporter, &SupporterInfo::Id)) {
+        if (!account->SupporterInfos) account->SupporterInfos = List<Ref<SupporterInfo>>::empty();
+        account->SupporterInfos.add(supporter);
+    }
+    tell(SocketO->OnSupporterChanged, account->SupporterInfos);
+    player().UpdateSuppoters(account->SupporterInfos);
+}
+
+Response<AdUpgradeRateSupporterResponseData>
+C_DataManager::AdUpgradeRateSupporter(Ref<AdUpgradeRateSupporterRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->AdUpgradeRateSupporter, request); });
+    if (answer) takeSupporter(answer->SupporterInfo);
+    return answer;
+}
+
+Response<UpgradeSupporterResponseData>
+C_DataManager::UpgradeSupporter(Ref<UpgradeSupporterRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->UpgradeSupporter, request); });
+    if (!answer) return answer;
+    auto owned = ownedSupporter(request->ItemID);
+    spend(request->CashBy, nextPrice(find(config().Supporters, &Supporter::Id, request->ItemID),
+                                     &Supporter::UpgradeInfos, owned ? owned->Level : 0, request->CashBy));
+    takeSupporter(answer->SupporterInfo);
+    logEvent("btn_supporter_upgrade");
+    return answer;
+}
+
+Response<UpgradeAllSupporterResponseData>
+C_DataManager::UpgradeAllSupporter(Ref<UpgradeAllSupporterRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->UpgradeAllSupporter, request); });
+    if (!answer) return answer;
+    takeSupporter(answer->SupporterInfo);
+    if (ownedSupporter(request->ItemID)) spend(false, answer->Gold);
+    logEvent("btn_supporter_upgrade");
+    return answer;
+}
+
+}

@@ -1,0 +1,178 @@
+// What battles did to the account. They report to the server themselves and change the records here quietly.
+#include "account/Common.h"
+#include "config/model/Battle.h"
+#include "config/model/Boosters.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
+#include "config/model/Pickups.h"
+#include "config/rules/Grants.h"
+#include "config/rules/Items.h"
+#include "net/api/C_ApiManager.h"
+
+namespace game {
+
+// ---- results
+
+void C_DataManager::UpdateBattleResult(int exp, int cashDrop, int cash, int gold, int healthKits, int finders,
+                                       int bandages, int rankPoint, int soloWin) {
+    auto* info = accountInfo();
+    if (!info) return;
+    info->Exp += exp;
+    info->Cash = std::max<int64_t>(info->Cash + cash + cashDrop, 0);
+    info->Gold -= gold;
+    if (info->Rank) info->Rank->RankPoint += rankPoint;
+    (player().IsPVEMode() ? player().FarmCashRemainPVE : player().FarmCashRemain) -= cashDrop;
+    auto left = [](BoosterType kind, int amount) {
+        if (auto kits = find(GetAccountData()->BoosterInfos, &BoosterInfo::BoosterType, kind))
+            kits->Amount = amount;
+    };
+    left(BoosterType::HealthKit, healthKits);
+    left(BoosterType::Finder, finders);
+    left(BoosterType::Bandage, bandages);
+}
+
+void C_DataManager::UpdatCashAndGold(int64_t cash, int64_t gold) {
+    auto* info = accountInfo();
+    if (!info) return;
+    info->Cash = cash;
+    info->Gold = gold;
+}
+
+void C_DataManager::UpdatEnergy(int energy, DateTime lastGain) {
+    if (energy == -1 || !GetEnergyResponseData || !GetEnergyResponseData->Data) return;
+    GetEnergyResponseData->Data->Amount = player().Energy = energy;
+    GetEnergyResponseData->Data->LastTimeGetEnergy = lastGain;
+}
+
+void C_DataManager::UpdateFamer(Ref<FarmRemain> cash, Ref<FarmRemain> healthKit, Ref<FarmRemain> finder,
+                                Ref<FarmRemain> bandage, Ref<FarmRemain> rocket, Ref<FarmRemain> grenade) {
+    auto* info = accountInfo();
+    if (!info) return;
+    info->FarmCash = cash;
+    info->FarmHealthKit = healthKit;
+    info->FarmFinder = finder;
+    info->FarmBandage = bandage;
+    info->FarmRocket = rocket;
+    info->FarmGrenade = grenade;
+    --info->FreeEndGameAdRemain;
+}
+
+// Every equipped ticket is used up, but those that raise the rewards of the defence mode only when they are
+// named.
+void C_DataManager::UpdateTicket(List<int> spent) {
+    if (!GetTicketResponseData || !GetTicketResponseData->Data) return;
+    for (auto& owned : orEmpty(GetTicketResponseData->Data->TicketInfos)) {
+        auto ticket = owned ? find(config().Tickets, &Ticket::Id, owned->Id) : nullptr;
+        if (!ticket || owned->State != TicketState::Equipped || owned->Amount < 1) continue;
+        if (!raisesRewards(*ticket) || !isForDefence(*ticket) || orEmpty(spent).contains(owned->Id))
+            --owned->Amount;
+    }
+}
+
+// ---- progress in the defence mode
+
+bool C_DataManager::CheckEndMap(const Ref<ModeDunecrestConfig>& mission) {
+    auto fight = mission ? mission->FightConfig : nullptr;
+    return fight && fight->FightLevels && GetCampaignProcess(fight->Score) >= fight->FightLevels.size();
+}
+
+static Ref<ModeDunecrestConfig> missionOf(int score) {
+    auto& battles = config().BattleConfig;
+    if (battles && battles->PVEConfig)
+        for (auto& mission : orEmpty(battles->PVEConfig->DunecrestConfigs))
+            if (mission && mission->FightConfig && mission->FightConfig->Score == score) return mission;
+    return nullptr;
+}
+
+bool C_DataManager::UpdateDunecrestScore(int score) {
+    auto* info = accountInfo();
+    if (!info) return false;
+    info->DunecrestScore = score;
+    if (!info->Progress) info->Progress = Map<int, int>::empty();
+    int mission = player().CurrentDunecrestScore;
+    if (int* done = info->Progress.find(mission))
+        *done += player().CurrentDunecrestProgress >= *done;
+    else
+        info->Progress.set(mission, 1);
+    if (!CheckEndMap(missionOf(score))) return false;
+    if (score == mission) player().DunecrestScore = ++info->DunecrestScore;
+    return true;
+}
+
+bool C_DataManager::IsRePlay() {
+    auto* info = accountInfo();
+    int* done = info && info->Progress ? info->Progress.find(player().CurrentDunecrestScore) : nullptr;
+    return done && player().CurrentDunecrestProgress < *done;
+}
+
+bool C_DataManager::IsRePlayBossMode() {
+    constexpr int Thousand = 1000;  // stars of boss stages stand under whole thousands
+    return GetCurrentDunecrestStar((player().CurrentDunecrestScore + 1) * Thousand) > 0;
+}
+
+static void addOnce(List<int> AccountInfo::* missions, int score) {
+    auto* info = accountInfo();
+    if (!info) return;
+    auto& list = info->*missions;
+    if (!list) list = List<int>::empty();
+    if (!list.contains(score)) list.add(score);
+}
+void C_DataManager::UpdateDunecrestBossScore(int score) { addOnce(&AccountInfo::BossDCScores, score); }
+void C_DataManager::UpdateDunecrestTryWeaponScore(int score) { addOnce(&AccountInfo::WeaponDCScores, score); }
+
+bool C_DataManager::HavePlayCampaign() {
+    auto* info = accountInfo();
+    if (info && info->Progress)
+        for (auto& mission : info->Progress)
+            if (mission.value) return true;
+    return false;
+}
+
+// ---- kits, rounds and tickets, as the player model reports them
+
+Response<UseBoosterResponseData> C_DataManager::UseBooster(BoosterType kind) {
+    auto response = C_ApiManager::UseBooster(kind);
+    if (isOk(response) && GetAccountData()) addBooster(*GetAccountData(), kind, -1);
+    return response;
+}
+
+Response<AddBoosterResponseData> C_DataManager::AddBooster(Ref<AddBoosterRequestData> request) {
+    auto response = C_ApiManager::AddBooster(request);
+    if (isOk(response) && GetAccountData())
+        addBooster(*GetAccountData(), request->BoosterType, request->Amount);
+    return response;
+}
+
+Response<AddTicketResponseData> C_DataManager::AddTicket(int ticketId, int amount, bool isPve) {
+    auto response = C_ApiManager::AddTicket(ticketId, amount, isPve);
+    if (isOk(response)) addTicket(ownedTickets(), ticketId, amount);
+    return response;
+}
+
+// A use never takes a count of 0 below it.
+static void changeAmmo(int weaponId, int ammoType, int amount) {
+    auto rounds = C_DataManager::GetAmmoAmount(weaponId);
+    int* held = rounds ? rounds.find(ammoType) : nullptr;
+    if (held && (amount >= 0 || *held > 0)) *held += amount;
+}
+Response<UseAmmoResponseData> C_DataManager::UseAmmo(int weaponId, int ammoType) {
+    auto response = C_ApiManager::UseAmmo(weaponId, ammoType);
+    if (isOk(response)) changeAmmo(weaponId, ammoType, -1);
+    return response;
+}
+Response<AddAmmoResponseData> C_DataManager::AddAmmo(int weaponId, int ammoType, int amount, bool isPve) {
+    auto response = C_ApiManager::AddAmmo(weaponId, ammoType, amount, isPve);
+    if (isOk(response)) changeAmmo(weaponId, ammoType, amount);
+    return response;
+}
+
+Response<SkipTutorialResponseData> C_DataManager::SkipTutorial(int step) {
+    auto response = C_ApiManager::SkipTutorial(step);
+    if (!isOk(response)) return response;
+    player().TutStep = step;
+    if (response->Data) StaticUpdateWeaponInfo(response->Data->WeaponInfos);
+    return response;
+}
+
+}

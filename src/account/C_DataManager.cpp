@@ -1,0 +1,187 @@
+#include "account/Common.h"
+#include "config/ConfigDataHelper.h"
+#include "config/model/Features.h"
+#include "config/rules/Tutorial.h"
+#include "core/RecordTables.h"
+#include "engine/Log.h"
+#include "engine/device/Analytics.h"
+#include "net/api/Neighbours.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_DataManager);
+
+Response<GetAccountsResponseData> C_DataManager::GetAccountsResponseData;
+Response<GetAccountResponseData> C_DataManager::GetAccountResponseData;
+Response<GetMailNewsResponseData> C_DataManager::GetMailNewsResponseData;
+Response<GetMailRewardResponseData> C_DataManager::GetMailRewardsResponseData;
+Response<GetMailPurchaseResponseData> C_DataManager::GetMailPurchaseResponseData;
+Response<GetEnergyResponseData> C_DataManager::GetEnergyResponseData;
+Response<GetDailyGiftResponseData> C_DataManager::GetDailyGiftResponseData;
+Response<GetChestResponseData> C_DataManager::GetChestResponseData;
+Response<GetTicketResponseData> C_DataManager::GetTicketResponseData;
+Response<GetDunecrestProcessResponseData> C_DataManager::GetDunecrestProcessResponseData;
+
+void C_DataManager::ClearStaticData() {
+    GetAccountsResponseData = nullptr;
+    GetAccountResponseData = nullptr;
+    GetMailNewsResponseData = nullptr;
+    GetMailRewardsResponseData = nullptr;
+    GetMailPurchaseResponseData = nullptr;
+    GetEnergyResponseData = nullptr;
+    GetDailyGiftResponseData = nullptr;
+    GetChestResponseData = nullptr;
+    GetTicketResponseData = nullptr;
+    GetDunecrestProcessResponseData = nullptr;
+}
+
+// ---- shared by the sources of this class
+
+const GameConfig& config() {
+    static const Ref<GameConfig> none = make<GameConfig>();
+    return ConfigDataHelper::data ? *ConfigDataHelper::data : *none;
+}
+
+bool isTutorialOver() {
+    auto& start = config().PlayerDefaultConfig;
+    return !usesTutorial(config()) || !start || (player().TutStep >= start->TutStep && !player().LastStep);
+}
+
+GameMutex& accountChanges() {
+    static GameMutex oneAtATime;
+    return oneAtATime;
+}
+
+void logEvent(const char* event) {
+    if (Analytics::exists()) guarded(event, [=] { analytics().log(event); });
+}
+void logEvent(const char* event, const char* parameter, const Text& value) {
+    if (Analytics::exists()) guarded(event, [=] { analytics().log(event, {{{parameter, value}}}); });
+}
+
+// ---- lifecycle
+
+#define SERVE(operation) SocketO->operation->Register({this, &C_DataManager::operation});
+void C_DataManager::SocketLink() {
+    CORE_EACH(SERVE, GetAccounts, SelectAccount, GetAccount, ClearAccountData, GetInfoCurrency, GetProfile,
+              GetOtherProfile, UpdateWeaponEquipped, TutorialReward, UpdateFBID, UpdateNickNameAndRegion,
+              UpdateNickNameAndRegionWithGold, LinkDeviceToSocial, LinkSocialSuccess, UpdateRegion, BuyAvatar,
+              UpdateProcessAccount)
+    CORE_EACH(SERVE, GetMailNews, GetMailRewards, GetMailPurchases, ReadMailNews, ReadMailRewards,
+              ReadMailPurchases, ClaimMailRewards, ClaimMailPurchases, GetDailyQuest, GetMainQuest,
+              ClaimBigQuest, ClaimDailyQuest, ClaimMainQuest, UnlockDailyQuest, ChangeDailyQuest)
+    CORE_EACH(SERVE, AdRewardNewMap, AdRewardFreeCrate, AdRewardFreeGold, AdRewardEndGame, CheckLevelUp,
+              LevelUpReward, GetLeaderboardWorld, GetLeaderboardCountry, GetLeaderboardFriend, GetPlayerInfo,
+              UpdateCash, GetSubscription, GetPlayerOffer, GetGoldEvents, GetWeaponEvents, GetSpecialEvents,
+              GetTryWeaponEvents, ClaimInviteCycle, ClaimSoloCycle, AddItemProcess)
+    CORE_EACH(SERVE, BuyAmmo, BuyWeapon, EquipWeapon, EquipScope, AdUpgradeRateWeapon, UpgradeWeapon,
+              UnlockUpgradeWeapon, BuyArmor, EquipArmor, AdUpgradeRateArmor, UpgradeArmor, UpgradeAllArmor,
+              UnlockUpgradeArmor, BuyTurret, EquipTurret, AdUpgradeRateTurret, UpgradeTurret,
+              UpgradeAllTurret, UnlockUpgradeTurret, AdUpgradeRateSupporter, UpgradeSupporter,
+              UpgradeAllSupporter)
+    CORE_EACH(SERVE, BuyBooster, EquipBooster, GetTicket, BuyTicket, EquipTicket, GetEnergy,
+              AdRewardFreeEnergy, BuyEnergy, GetDailyGift, ClaimDailyGift, GetChest, OpenChest, GetFriend,
+              AddFriend, UnFriend, SearchFriend, FindAnonymous, Spin, SpinLeaderBoard, GetDunecrestProcess)
+    // These pass through.
+    SocketO->GetVersion->Register(
+        [this](Ref<GetVersionRequestData> request) { return ask(SocketI->GetVersion, request); });
+    SocketO->UpdateRemoveAd->Register([this] { return ask(SocketI->UpdateRemoveAd); });
+    SocketO->GetTopDCLeaderBoard->Register([] { return nullptr; });
+}
+#undef SERVE
+
+void C_DataManager::SocketUnlink() { SocketO->UnRegisterHandlers(); }
+
+void C_DataManager::OnComponentDestroy() {
+    profile_ = nullptr;
+    mainQuests_ = dailyQuests_ = nullptr;
+    offers_ = nullptr;
+    goldEvents_ = weaponEvents_ = specialEvents_ = trialEvents_ = nullptr;
+    worldBoard_ = countryBoard_ = friendBoard_ = nullptr;
+    GetMailPurchaseResponseData = nullptr;
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+// ---- the account
+
+Response<GetAccountsResponseData> C_DataManager::GetAccounts(Ref<GetAccountRequestData> request) {
+    return once(GetAccountsResponseData, [&] { return ask(SocketI->GetAccounts, request); });
+}
+
+Response<SelectAccountResponseData> C_DataManager::SelectAccount(Ref<SelectAccountRequestData> request) {
+    return ask(SocketI->SelectAccount, request);
+}
+
+// A refusal without an account is answered, but not kept: whoever tries again reaches the server.
+Response<GetAccountResponseData> C_DataManager::GetAccount() {
+    if (GetAccountResponseData) return GetAccountResponseData;
+    auto answer =
+        change([&] { return GetAccountResponseData ? GetAccountResponseData : ask(SocketI->GetAccount); });
+    Response<game::GetAccountResponseData> response = answer;
+    if (GetAccountResponseData || !response || !response->Data || !response->Data->AccountInfo)
+        return response;
+    GetAccountResponseData = response;
+    fillPlayer(*response->Data);
+    return response;
+}
+
+void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {
+    auto& info = *account.AccountInfo;
+    player().TutStep = info.TutStep;
+    player().AccountID = info.AccountID;
+    player().CurrentDunecrestScore = player().DunecrestScore = info.DunecrestScore;
+    player().CurrentDunecrestProgress = GetCampaignProcess(info.DunecrestScore);
+    player().InitLevel(GetAccountData());
+    player().Convert(GetAccountData());
+    constexpr int FirstBorder = 32;
+    if (!info.BorderId) info.BorderId = FirstBorder;
+    tell(neighbours.accountLoaded, player().AccountID, player().Region);
+    tell(neighbours.connectHub);
+    UpdateSub();
+    UpdateGameEvent();
+}
+
+bool C_DataManager::CheckTutorialMode() {
+    return usesTutorial(config()) && player().TutStep <= 2 && player().AccountLevel < 3;
+}
+
+Ref<GetAccountResponseData> C_DataManager::GetAccountData() {
+    return GetAccountResponseData ? GetAccountResponseData->Data : nullptr;
+}
+
+bool C_DataManager::AccountDataNull() { return !GetAccountData() || !GetAccountData()->AccountInfo; }
+
+int C_DataManager::GetCampaignProcess(int score) {
+    auto* info = accountInfo();
+    return info && info->Progress ? info->Progress.get(score) : 0;
+}
+
+template <class T> static Ref<T> owned(List<Ref<T>> GetAccountResponseData::* list, int T::* member, int id) {
+    auto account = C_DataManager::GetAccountData();
+    return account ? find((*account).*list, member, id) : nullptr;
+}
+
+Map<int, int> C_DataManager::GetAmmoAmount(int weaponId) {
+    auto weapon = owned(&game::GetAccountResponseData::WeaponInfos, &WeaponInfo::WeaponID, weaponId);
+    return weapon ? weapon->AmmoAmount : nullptr;
+}
+
+List<int> C_DataManager::GetWeaponIds() {
+    auto ids = List<int>::empty();
+    if (GetAccountData())
+        for (auto& weapon : orEmpty(GetAccountData()->WeaponInfos)) ids.add(weapon->WeaponID);
+    return ids;
+}
+
+bool C_DataManager::CheckExistWeapon(int id) {
+    return bool(owned(&game::GetAccountResponseData::WeaponInfos, &WeaponInfo::WeaponID, id));
+}
+bool C_DataManager::CheckExistArmor(int id) {
+    return bool(owned(&game::GetAccountResponseData::ArmorInfos, &ArmorInfo::ArmorID, id));
+}
+bool C_DataManager::CheckExistTurret(int id) {
+    return bool(owned(&game::GetAccountResponseData::TurretInfos, &TurretInfo::TurretID, id));
+}
+
+}

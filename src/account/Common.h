@@ -1,0 +1,81 @@
+#pragma once
+#include "account/Answer.h"
+#include "account/C_DataManager.h"
+#include "account/ExtendedPlayerData.h"
+#include "config/Config.h"
+#include "config/model/Account.h"
+#include "config/model/GameConfig.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Arsenal.h"
+#include "config/model/api/Battle.h"
+#include "config/model/api/Friends.h"
+#include "config/model/api/Rewards.h"
+#include "config/model/api/Supplies.h"
+#include "config/model/api/Versions.h"
+#include "config/rules/Find.h"
+
+// What the sources of the account cache share.
+namespace game {
+
+// The loaded configuration; without one, one that holds nothing.
+const GameConfig& config();
+
+inline ExtendedPlayerData& player() { return *Config::PlayerData; }
+// Null while the account is not present.
+inline AccountInfo* accountInfo() {
+    return C_DataManager::AccountDataNull() ? nullptr : C_DataManager::GetAccountData()->AccountInfo.get();
+}
+
+bool isTutorialOver();  // or not in use
+
+// Asks only while nothing is kept. An answer of none is asked for again.
+template <class T, class F> const Response<T>& once(Response<T>& kept, F ask) {
+    if (!kept) kept = ask();
+    return kept;
+}
+
+// Takes records that the server has changed into a list of owned ones, by the member that names them. A new
+// list comes in place of the old one, which a screen may still be showing.
+template <class T, class Id> void merge(List<Ref<T>>& owned, const List<Ref<T>>& changed, Id T::* id) {
+    auto merged = List<Ref<T>>::empty();
+    if (owned)
+        for (auto& record : owned) merged.add(record);
+    for (auto& record : changed) {
+        int place = 0;
+        while (place < merged.size() && (*merged[place]).*id != (*record).*id) ++place;
+        if (place < merged.size())
+            merged[place] = record;
+        else
+            merged.add(record);
+    }
+    owned = merged;
+}
+
+// Puts a changed record in the place of every one with its name; says whether there was one.
+template <class T, class Id> bool replace(const List<Ref<T>>& owned, const Ref<T>& changed, Id T::* id) {
+    bool found = false;
+    for (int i = 0; i < count(owned); ++i)
+        if (owned[i] && (*owned[i]).*id == (*changed).*id) {
+            owned[i] = changed;
+            found = true;
+        }
+    return found;
+}
+
+// Equal ones keep their order. For short lists.
+template <class T, class F> void sort(const List<Ref<T>>& list, F isBefore) {
+    auto all = list.span();
+    for (auto next = all.begin(); next != all.end(); ++next)
+        std::rotate(std::upper_bound(all.begin(), next, *next, isBefore), next, next + 1);
+}
+
+template <class T, class F> void removeIf(const List<Ref<T>>& list, F isGone) {
+    for (int i = count(list) - 1; i >= 0; --i)
+        if (list[i] && isGone(list[i])) list.removeAt(i);
+}
+
+// Analytics. A failure there never stops what the player does.
+void logEvent(const char* event);
+void logEvent(const char* event, const char* parameter, const Text& value);
+
+}

@@ -1,0 +1,115 @@
+// Friends, players that were searched for, and players met in private chat.
+#include "account/Common.h"
+#include "config/model/Leaderboards.h"
+#include "engine/thread/Future.h"
+#include "framework/util/Casing.h"
+
+namespace game {
+
+using Player = Ref<PlayerInfoLeaderboard>;
+constexpr auto Id = &PlayerInfoLeaderboard::AccountId;
+
+// The list inside an answer, which is made where there is none yet.
+template <class T> static List<Player>& playersIn(Response<T>& response) {
+    if (!response) {
+        response = make<HttpResponse<T>>();
+        response->ReturnCode = ReturnCode::OK;
+    }
+    if (!response->Data) response->Data = make<T>();
+    if (!response->Data->Friends) response->Data->Friends = List<Player>::empty();
+    return response->Data->Friends;
+}
+
+// ---- the friend list
+
+Response<GetFriendResponseData> C_DataManager::GetFriend(Ref<GetFriendRequestData> request) {
+    if (CheckTutorialMode()) return friends_;
+    return once(friends_, [&] { return ask(SocketI->GetFriend, request); });
+}
+
+// The hub says that somebody has asked or accepted.
+void C_DataManager::OnGetFriend() {
+    startFuture([self = Ref<C_DataManager>(this)] {
+        return ask(self->SocketI->GetFriend, nullptr);
+    })->onSuccess([self = Ref<C_DataManager>(this)](Response<GetFriendResponseData> response) {
+        if (!self || !isOk(response) || !response->Data) return;
+        self->friends_ = response;
+        auto& friends = playersIn(self->friends_);
+        self->updateFound(nullptr, friends);
+        tell(self->SocketO->OnFriendChange, friends, nullptr, true);
+    });
+}
+
+// Of several players the list changes as a whole, of one it is named.
+void C_DataManager::updateFriends(const Player& one, const List<Player>& several) {
+    auto& friends = playersIn(friends_);
+    if (!count(several) && !one) return;
+    merge(friends, count(several) ? several : List<Player>{one}, Id);
+    tell(SocketO->OnFriendChange, friends, count(several) ? nullptr : one, false);
+}
+void C_DataManager::updateFound(const Player& one, const List<Player>& several) {
+    auto& found = playersIn(foundPlayers_);
+    if (found.isEmpty() || (!count(several) && !one)) return;
+    for (auto& player : count(several) ? several : List<Player>{one}) replace(found, player, Id);
+    tell(SocketO->OnSearchFriendChange, found, count(several) ? nullptr : one);
+}
+
+Response<AddFriendResponseData> C_DataManager::AddFriend(Ref<AddFriendRequestData> request) {
+    auto response = ask(SocketI->AddFriend, request);
+    if (!isOk(response) || !response->Data) return response;
+    updateFriends(response->Data->Friend, response->Data->Friends);
+    updateFound(response->Data->Friend, response->Data->Friends);
+    return response;
+}
+
+Response<UnFriendResponseData> C_DataManager::UnFriend(Ref<UnFriendRequestData> request) {
+    auto response = ask(SocketI->UnFriend, request);
+    if (!isOk(response) || !friends_) return response;
+    auto& friends = playersIn(friends_);
+    auto gone = response->Data && count(response->Data->friendIds) ? response->Data->friendIds
+                                                                   : List<Text>{request->FriendID};
+    removeIf(friends, [&](auto& player) { return gone.contains(player->AccountId); });
+    tell(SocketO->OnFriendChange, friends, nullptr, false);
+    return response;
+}
+
+// ---- searching
+
+Response<SearchFriendResponseData> C_DataManager::SearchFriend(Ref<SearchFriendRequestData> request,
+                                                               int tab) {
+    constexpr int Everybody = 0, Accepted = 1, Requests = 2;
+    if (tab == Everybody) return foundPlayers_ = ask(SocketI->SearchFriend, request);
+    if (tab != Accepted && tab != Requests) return foundPlayers_;
+    foundPlayers_ = nullptr;
+    auto& found = playersIn(foundPlayers_);
+    std::string part = toLower(request->FriendName).str();
+    for (auto& player : playersIn(friends_))
+        if (player->State == (tab == Accepted ? FriendType::Acept : FriendType::Request) &&
+            toLower(player->DisplayName).view().find(part) != std::string_view::npos)
+            found.add(player);
+    return foundPlayers_;
+}
+
+List<Player> C_DataManager::FindAnonymous(Ref<FindAnonymousRequestData> request) {
+    if (count(request->AnonymousIds)) {
+        auto response = ask(SocketI->FindAnonymous, request);
+        if (isOk(response) && response->Data)
+            for (auto& player : orEmpty(response->Data->Friends))
+                if (player && !find(anonymous_, Id, player->AccountId)) anonymous_.add(player);
+    }
+    return anonymous_;
+}
+
+void C_DataManager::OnUpdateUserStatus(int status, Text accountId) {
+    constexpr int FriendIsHere = 3, StrangerIsHere = 4;
+    auto comesOnline = [&](const List<Player>& players) {
+        for (auto& player : players)
+            if (player && player->AccountId == accountId && !player->Online) return player->Online = true;
+        return false;
+    };
+    if (status == StrangerIsHere) comesOnline(anonymous_);
+    if (status == FriendIsHere && comesOnline(playersIn(friends_)))
+        tell(SocketO->OnFriendChange, playersIn(friends_), nullptr, false);
+}
+
+}

@@ -1,0 +1,133 @@
+// Items that the server has granted go into the account here too. Popups tell of theirs, battles do it
+// quietly.
+#include "config/rules/Grants.h"
+#include "account/Common.h"
+#include "config/model/Rewards.h"
+#include "config/model/Weapons.h"
+#include "config/rules/Items.h"
+#include "core/Random.h"
+
+namespace game {
+
+// Battles hand out weapons without their lists of levels and waits.
+static Ref<WeaponInfo> bareWeapon(int id) {
+    auto weapon = make<WeaponInfo>();
+    weapon->WeaponID = id;
+    weapon->WeaponState = WeaponState::None;
+    weapon->AccessoryLevel = weapon->Ads = List<int>::empty();
+    weapon->Ads = List<int>::empty();
+    weapon->UpgradeTime = List<DateTime>::empty();
+    weapon->UpgradeRate = List<float>::empty();
+    weapon->AmmoAmount = Map<int, int>::empty();
+    return weapon;
+}
+
+// An item that is owned already counts as cash, by a quantity of 0 or less.
+template <class T, class F> static void addItems(List<Ref<T>>& owned, const RewardItem& reward, F make) {
+    if (!owned) owned = List<Ref<T>>::empty();
+    for (int i = 0; i < reward.Quantity; ++i) owned.add(make());
+    if (reward.Quantity <= 0) accountInfo()->Cash += worthOf(config(), reward);
+}
+
+static void addMoney(const RewardItem& reward) {
+    if (reward.ItemId == int(CurrencyId::Cash)) accountInfo()->Cash += reward.Quantity;
+    if (reward.ItemId == int(CurrencyId::Gold)) accountInfo()->Gold += reward.Quantity;
+}
+
+static void addEnergy(int amount) {
+    auto& energy = C_DataManager::GetEnergyResponseData;
+    if (energy && energy->Data) player().Energy = energy->Data->Amount += amount;
+}
+
+void C_DataManager::StaticAddItemProcess(List<Ref<RewardItem>> rewards) {
+    if (AccountDataNull()) return;
+    auto& account = *GetAccountData();
+    for (auto& reward : orEmpty(rewards)) {
+        if (!reward) continue;
+        int item = reward->ItemId;
+        switch (reward->RewardType) {
+        case RewardType::Weapon:
+            addItems(account.WeaponInfos, *reward, [&] { return bareWeapon(item); });
+            break;
+        case RewardType::Turret:
+            addItems(account.TurretInfos, *reward, [&] { return newTurret(item, DateTime::now()); });
+            break;
+        case RewardType::Booster:
+            addBooster(account, BoosterType(item), reward->Quantity);
+            break;
+        case RewardType::Currency:
+        case RewardType::Scale:
+            addMoney(*reward);
+            break;
+        case RewardType::Ammo:
+            addAmmo(account, item, reward->Quantity);
+            break;
+        case RewardType::Energy:
+            addEnergy(reward->Quantity);
+            break;
+        case RewardType::Ticket:
+            addTicket(ownedTickets(), item, reward->Quantity);
+            break;
+        default:
+            break;
+        }
+    }
+}
+
+void C_DataManager::AddItemProcess(List<Ref<RewardItem>> rewards) {
+    if (AccountDataNull()) return;
+    for (auto& reward : orEmpty(rewards))
+        if (reward) addGranted(*reward);
+}
+
+void C_DataManager::addGranted(const RewardItem& reward) {
+    auto& account = *GetAccountData();
+    auto& info = *account.AccountInfo;
+    int item = reward.ItemId;
+    switch (reward.RewardType) {
+    case RewardType::Weapon:
+        addItems(account.WeaponInfos, reward, [&] {
+            return newWeapon(item, find(config().Weapons, &Weapon::Id, item).get(), DateTime::utcNow());
+        });
+        if (reward.Quantity <= 0) announceBalances();
+        break;
+    case RewardType::Currency:
+    case RewardType::Scale:
+        addMoney(reward);
+        announceBalances();
+        break;
+    case RewardType::Ammo: {
+        auto targets = ammoTargets(config(), account, item);
+        addAmmo(account, targets[core::random().range(0, targets.size())], reward.Quantity);
+        break;
+    }
+    case RewardType::Level:
+        info.Exp = experienceWith(config(), info.Level, info.Exp, reward.Quantity);
+        tell(SocketO->OnExpChanged, info.Exp);
+        break;
+    case RewardType::Avatar:
+        if (!info.AvatarAndBorder) info.AvatarAndBorder = List<int>::empty();
+        if (!info.AvatarAndBorder.contains(item)) info.AvatarAndBorder.add(item);
+        break;
+    default: {
+        auto one = make<RewardItem>(reward);
+        StaticAddItemProcess({one});
+        if (reward.RewardType == RewardType::Booster) tell(SocketO->OnBoosterChanged, account.BoosterInfos);
+        if (reward.RewardType == RewardType::Ticket) tell(SocketO->OnTicketChanged, ownedTickets());
+        if (reward.RewardType == RewardType::Energy && GetEnergyResponseData)
+            tell(SocketO->OnEnergyChanged, GetEnergyResponseData->Data);
+    }
+    }
+}
+
+void C_DataManager::StaticUpdateExpAndLevel(int exp, int level) {
+    auto* info = accountInfo();
+    if (!info) return;
+    info->Level = player().AccountLevel = level;
+    info->Exp = exp;
+    if (!GetAccountsResponseData || !GetAccountsResponseData->Data) return;
+    auto device = find(GetAccountsResponseData->Data->UserInfos, &UserInfo::AccountID, player().AccountID);
+    if (device) device->Level = level;
+}
+
+}

@@ -1,0 +1,76 @@
+// Balances, the exchange of gold, and subscriptions.
+#include "account/Common.h"
+#include "config/model/Rewards.h"
+#include "config/model/Store.h"
+#include "config/rules/Items.h"
+#include "config/rules/Quests.h"
+
+namespace game {
+
+void C_DataManager::announceBalances() {
+    auto& info = *accountInfo();
+    tell(SocketO->OnCurrencyChanged, info.Gold, info.Cash);
+}
+
+void C_DataManager::setBalances(int64_t gold, int64_t cash) {
+    accountInfo()->Gold = gold;
+    accountInfo()->Cash = cash;
+    announceBalances();
+}
+
+// The server has sold something at this price. Balances may fall below 0 where it knew of more.
+void C_DataManager::spend(bool cash, int64_t amount) {
+    if (!amount || AccountDataNull()) return;
+    (cash ? accountInfo()->Cash : accountInfo()->Gold) -= amount;
+    UpdateMainQuest(questsOfSpending(cash ? CurrencyId::Cash : CurrencyId::Gold, int(std::abs(amount))));
+    announceBalances();
+}
+
+void C_DataManager::StaticUpdateCurrency(bool byWithCash, int amount) {
+    if (auto* info = accountInfo()) (byWithCash ? info->Cash : info->Gold) -= amount;
+}
+
+// Gold goes, but the cash comes as a reward that the shop shows.
+Response<ShopCashResponseData> C_DataManager::UpdateCash(int cashId) {
+    auto answer = change([&] { return ask(SocketI->UpdateCash, cashId); });
+    auto& exchange = config().CurrencyExchangeConfig;
+    auto offer = exchange ? find(exchange->Config, &CurencyExchange::ID, cashId) : nullptr;
+    if (!answer.isOk() || !offer || AccountDataNull() || accountInfo()->Gold < offer->SourceAmount)
+        return answer;
+    spend(false, offer->SourceAmount);
+    logEvent("btn_cash_purchased", "cash_id", std::to_string(cashId));
+    return answer;
+}
+
+// ---- subscriptions
+
+Response<GetSubscriptionResponseData>
+C_DataManager::GetSubscription(Ref<GetSubscriptionRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->GetSubscription, request); });
+    if (!answer || AccountDataNull()) return answer;
+    accountInfo()->SubAmount = answer->Subscriptions;
+    UpdateSub();
+    return answer;
+}
+
+void C_DataManager::AddSubscription(const Map<Text, List<Ref<SubscriptionStatus>>>& subscriptions,
+                                    Text productId) {
+    if (AccountDataNull()) return;
+    accountInfo()->SubAmount = subscriptions;
+    UpdateSub();
+    tell(SocketO->OnAccountDataChange, GetAccountResponseData);
+    tell(SocketO->ConfirmPendingPurchase, productId);
+}
+
+void C_DataManager::UpdateSub() {
+    auto* info = accountInfo();
+    if (!info || !info->SubAmount) return;
+    auto bonus = bonusOf(config(), info->SubAmount, DateTime::utcNow());
+    player().CashKillScale = bonus.cashPerKill;
+    player().ExpScale = bonus.experience;
+    player().MoreEnery = bonus.energy;
+    player().IsUnlimitEnery = bonus.unlimitedEnergy;
+    if (GetEnergyResponseData) tell(SocketO->OnEnergyChanged, GetEnergyResponseData->Data);
+}
+
+}

@@ -1,0 +1,215 @@
+// Profile, name, region, avatar and sign-ins.
+#include "account/Common.h"
+#include "config/model/Connection.h"
+#include "config/model/Features.h"
+#include "config/model/Leaderboards.h"
+#include "config/model/Store.h"
+#include "config/rules/Quests.h"
+
+namespace game {
+
+// ---- profile
+
+// Balances are left alone while a gift of the day is known: it may have been counted here already.
+Response<GetInfoCurrencyResponseData> C_DataManager::GetInfoCurrency() {
+    auto answer = change([&] { return ask(SocketI->GetInfoCurrency); });
+    bool giftIsKnown = GetDailyGiftResponseData && GetDailyGiftResponseData->Data;
+    if (answer && !AccountDataNull() && !giftIsKnown) setBalances(answer->Gold, answer->Cash);
+    return answer;
+}
+
+Response<GetProfileResponseData> C_DataManager::GetProfile() {
+    static GameMutex oneRequest;
+    std::lock_guard turn(oneRequest);
+    if (profile_) return profile_;
+    profile_ = orElse(Response<GetProfileResponseData>(), [&] { return ask(SocketI->GetProfile); });
+    if (!isOk(profile_) || !profile_->Data) return profile_;
+    auto& profile = *profile_->Data;
+    player().FirstPlay = !count(profile.WeaponProfiles);
+    player().TimePlayed = profile.TimePlayed;
+    player().BestTimeEnd = profile.BestTimeEnd;
+    if (profile.PaymentCount > 0) player().HavePurchase = true;
+    return profile_;
+}
+
+Response<GetOtherProfileResponseData>
+C_DataManager::GetOtherProfile(Ref<GetOtherProfileRequestData> request) {
+    return ask(SocketI->GetOtherProfile, request);
+}
+
+// Chosen a second time, the favourite weapon is none any more.
+Response<Record> C_DataManager::UpdateWeaponEquipped(Ref<UpdateWeaponEquippedRequestData> request) {
+    auto response = ask(SocketI->UpdateWeaponEquipped, request);
+    if (!isOk(response) || !profile_ || !profile_->Data) return response;
+    int& shown = profile_->Data->WeaponEquipped;
+    shown = shown == request->ItemId ? 0 : request->ItemId;
+    tell(SocketO->OnWeaponEquippedChanged, shown);
+    return response;
+}
+
+Response<ClaimRewardsResponseData> C_DataManager::TutorialReward() {
+    auto response = ask(SocketI->TutorialReward);
+    if (isOk(response)) player().TutStep = 2;
+    return response;
+}
+
+void C_DataManager::UpdateLastTimePaymentAsync() {
+    if (!profile_ || !profile_->Data) return;
+    auto& profile = *profile_->Data;
+    profile.LastTimePayment = DateTime::utcNow();
+    ++profile.PaymentCount;
+    profile.TimePlayedLastPayment = 0;
+    player().HavePurchase = true;
+    player().TimePlayed = profile.TimePlayed;
+}
+
+Response<Record> C_DataManager::UpdateProcessAccount(Ref<UpdateProcessAccountRequestData> request) {
+    auto response = ask(SocketI->UpdateProcessAccount, request);
+    auto* info = accountInfo();
+    if (!isOk(response) || !info) return response;
+    info->DunecrestScore = player().CurrentDunecrestScore = player().DunecrestScore = 0;
+    info->Progress = nullptr;
+    tell(SocketO->OnAccountLevelChange);
+    return response;
+}
+
+// ---- name and region
+
+static Ref<UserInfo> summary(const Text& name) {
+    auto& accounts = C_DataManager::GetAccountsResponseData;
+    return accounts && accounts->Data ? find(accounts->Data->UserInfos, &UserInfo::Name, name) : nullptr;
+}
+
+Response<Record> C_DataManager::UpdateNickNameAndRegion(Text name, Text region, int avatarId) {
+    auto response = ask(SocketI->UpdateNickNameAndRegion, name, region, avatarId);
+    if (isOk(response)) player().UpdateNameAndReion(name, region, -1, -1);
+    return response;
+}
+
+Response<Record>
+C_DataManager::UpdateNickNameAndRegionWithGold(Ref<UpdateNicknameAndRegionRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->UpdateNickNameAndRegionWithGold, request); });
+    if (answer.isOk() && !AccountDataNull()) setIdentity(*request);
+    return answer;
+}
+
+void C_DataManager::setIdentity(const UpdateNicknameAndRegionRequestData& request) {
+    auto& info = *accountInfo();
+    auto prices = config().FeatureConfig ? config().FeatureConfig->E_LUpdateNameRegion : nullptr;
+    // What a change costs; the first ones are free.
+    auto priceOf = [&](int place) {
+        if (at(info.UpdateNameRegion, place) < 1) return at(prices, place);
+        --info.UpdateNameRegion[place];
+        return 0;
+    };
+    auto device = summary(info.NickName);
+    int cost = 0;
+    if (!request.Nickname.isEmpty() && request.Nickname != info.NickName) {
+        cost += priceOf(0);
+        info.NickName = request.Nickname;
+    }
+    if (!request.Region.isEmpty() && request.Region != info.Region) {
+        cost += priceOf(1);
+        info.Region = request.Region;
+    }
+    constexpr int Avatar = 2, Border = 3;  // these use up free changes, but cost nothing
+    if (request.AvatarId >= 0 && request.AvatarId != info.AvatartId) priceOf(Avatar);
+    if (request.BorderId >= 0 && request.BorderId != info.BorderId) priceOf(Border);
+    if (request.AvatarId >= 0) info.AvatartId = request.AvatarId;
+    if (request.BorderId >= 0) info.BorderId = request.BorderId;
+    if (device) {
+        device->Name = info.NickName;
+        device->Region = info.Region;
+        device->AvatarId = info.AvatartId;
+        device->BorderId = info.BorderId;
+    }
+    showIdentity();
+    if (cost) spend(false, cost);
+    tell(SocketO->OnAccountDataChange, GetAccountResponseData);
+}
+
+void C_DataManager::showIdentity() {
+    auto& info = *accountInfo();
+    player().UpdateNameAndReion(info.NickName, info.Region, info.AvatartId, info.BorderId);
+    // A board of another country is asked for anew.
+    if (countryBoard_ && countryBoard_->Data && countryBoard_->Data->PlayerInfo &&
+        countryBoard_->Data->PlayerInfo->CountryName != info.Region)
+        countryBoard_ = nullptr;
+    for (auto& board : {worldBoard_, countryBoard_}) {
+        if (!board || !board->Data) continue;
+        for (auto& row : {find(board->Data->Leaderboards, &PlayerInfoLeaderboard::AccountId, info.AccountID),
+                          board->Data->PlayerInfo}) {
+            if (!row) continue;
+            row->DisplayName = info.NickName;
+            row->CountryName = info.Region;
+            row->AvatarId = info.AvatartId;
+            row->BorderId = info.BorderId;
+        }
+    }
+}
+
+Response<UpdateCountryResponseData> C_DataManager::UpdateRegion() {
+    if (CheckTutorialMode()) return nullptr;
+    auto response = ask(SocketI->UpdateRegion);
+    auto* info = accountInfo();
+    if (!isOk(response) || !response->Data || !info) return response;
+    info->Region = response->Data->Name;
+    player().UpdateNameAndReion(info->NickName, info->Region, -1, -1);
+    return response;
+}
+
+// What is bought is worn at once.
+Response<BuyAvatarResponseData> C_DataManager::BuyAvatar(int avatarId) {
+    auto answer = change([&] { return ask(SocketI->BuyAvatar, avatarId); });
+    auto* info = accountInfo();
+    if (!answer.isOk() || !info) return answer;
+    if (!info->AvatarAndBorder) info->AvatarAndBorder = List<int>::empty();
+    if (info->AvatarAndBorder.contains(avatarId)) return answer;
+    info->AvatarAndBorder.add(avatarId);
+    auto& connection = config().ConnectionConfig;
+    auto item = connection ? find(connection->AvatarItems, &AvatarItem::Id, avatarId) : nullptr;
+    if (!item) return answer;
+    spend(false, item->Gold);
+    bool isBorder = item->Type == 1;
+    (isBorder ? info->BorderId : info->AvatartId) = avatarId;
+    if (auto device = summary(info->NickName)) (isBorder ? device->BorderId : device->AvatarId) = avatarId;
+    showIdentity();
+    tell(SocketO->OnAccountDataChange, GetAccountResponseData);
+    return answer;
+}
+
+// ---- sign-ins
+
+void C_DataManager::UpdateFBID(Text id) {
+    if (auto* info = accountInfo()) info->FacebookID = id;
+}
+
+Response<LinkDeviceToSocialResponseData> C_DataManager::LinkDeviceToSocial(Text socialID, Text email,
+                                                                           ConnectSocialType type) {
+    auto response = ask(SocketI->LinkDeviceToSocial, socialID, email, type);
+    if (isOk(response)) LinkSocialSuccess(type, socialID);
+    return response;
+}
+
+void C_DataManager::LinkSocialSuccess(ConnectSocialType type, Text socialID) {
+    UpdateMainQuest({{.type = QuestType::ConnectSocial, .kind = int(type), .value = 1}});
+    if (!AccountDataNull()) setSocialId(type, socialID);
+}
+
+void C_DataManager::setSocialId(ConnectSocialType type, Text id) {
+    auto set = [&](Text AccountInfo::* own, Text UserInfo::* listed) {
+        auto& info = *accountInfo();
+        info.*own = id;
+        auto device = summary(info.NickName);
+        if (!device) return;
+        (*device).*listed = id;
+        tell(SocketO->OnAccountsDataChange, GetAccountsResponseData);
+    };
+    if (type == ConnectSocialType::GameCenter) set(&AccountInfo::GameCenterID, &UserInfo::GameCenterID);
+    if (type == ConnectSocialType::Google) set(&AccountInfo::GoogleID, &UserInfo::GoogleID);
+    if (type != ConnectSocialType::Facebook) return;
+    set(&AccountInfo::FacebookID, &UserInfo::FacebookID);
+    tell(SocketO->OnAccountDataChange, GetAccountResponseData);
+}
+
+}

@@ -1,0 +1,135 @@
+// Main and daily quests, and how they progress before the server is asked again.
+#include "config/rules/Quests.h"
+#include "account/Common.h"
+#include "config/model/Features.h"
+#include "config/model/Quests.h"
+#include "config/model/Rewards.h"
+#include "config/rules/Rewards.h"
+#include "net/api/RequestResponeHandler.h"
+
+namespace game {
+
+// ---- asking for them
+
+// Menus ask again and again; within a second of the last time nothing is answered.
+Response<GetQuestsResponseData> C_DataManager::GetMainQuest() {
+    constexpr float Pause = 1;
+    float now = RequestResponeHandler::CurrentTime;
+    bool isTooEarly = now - std::exchange(lastMainQuest_, now) < Pause;
+    if (isTooEarly || !config().FeatureConfig || !config().FeatureConfig->E_LQuest) return nullptr;
+    if (mainQuests_) return mainQuests_;
+    mainQuests_ = ask(SocketI->GetMainQuest, AccountDataNull() ? 1 : accountInfo()->Level);
+    trackQuests();
+    return mainQuests_;
+}
+
+Response<GetQuestsResponseData> C_DataManager::GetDailyQuest() {
+    static GameMutex oneRequest;
+    std::lock_guard turn(oneRequest);
+    if (!config().FeatureConfig || !config().FeatureConfig->UseDailyQuest) return nullptr;
+    return orElse(Response<GetQuestsResponseData>(),
+                  [&] { return once(dailyQuests_, [&] { return ask(SocketI->GetDailyQuest); }); });
+}
+
+static List<Ref<QuestPlayer>> questsOf(const Response<GetQuestsResponseData>& response) {
+    return response && response->Data ? response->Data->Quests : nullptr;
+}
+
+// ---- progress
+
+void C_DataManager::UpdateMainQuest(const std::vector<QuestStep>& steps) {
+    bool changed = false;
+    for (auto& step : steps) changed |= advanceQuests(config(), QuestBook::Main, questsOf(mainQuests_), step);
+    if (!changed) return;
+    tell(SocketO->OnMainQuestChange, mainQuests_);
+    trackQuests();
+}
+
+// Battles show the open quests that can progress there.
+void C_DataManager::trackQuests() {
+    auto quests = questsOf(mainQuests_);
+    if (!quests) return;
+    auto& open = player().MainQuestInGame;
+    open.clear();
+    for (auto& quest : quests) {
+        auto facts = factsOf(config(), QuestBook::Main, quest);
+        if (!facts || quest->Done || facts.attribute->Difficulty <= 0) continue;
+        auto type = facts.family->Type;
+        if (type != QuestType::CollectItem && type != QuestType::Upgrade) open.add(quest);
+    }
+    sort(open, [](auto& a, auto& b) { return a->QuestAttributeID < b->QuestAttributeID; });
+}
+
+// ---- claiming and changing
+
+// Walks the quests that a request names; says whether any are known.
+template <class Request, class F>
+static bool eachNamed(const Response<GetQuestsResponseData>& response, const Request& request, F use) {
+    auto quests = questsOf(response);
+    for (int i = count(quests) - 1; i >= 0; --i)
+        if (quests[i]->ID == request.ID && quests[i]->QuestInfoID == request.InfoID &&
+            quests[i]->QuestAttributeID == request.AttributeID)
+            use(quests, i);
+    return count(quests) || quests;
+}
+
+Response<ClaimQuestResponseData> C_DataManager::ClaimMainQuest(Ref<ClaimQuestRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->ClaimMainQuest, request); });
+    if (answer.isOk() && count(questsOf(mainQuests_))) {
+        eachNamed(mainQuests_, *request, [](auto& quests, int i) { quests.removeAt(i); });
+        tell(SocketO->OnMainQuestChange, mainQuests_);
+    }
+    return answer;
+}
+
+Response<ClaimQuestResponseData> C_DataManager::ClaimDailyQuest(Ref<ClaimQuestRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->ClaimDailyQuest, request); });
+    if (answer.isOk() && count(questsOf(dailyQuests_))) {
+        eachNamed(dailyQuests_, *request, [](auto& quests, int i) { quests[i]->AlreadyClaimRewards = true; });
+        tell(SocketO->OnDailyQuestChange, dailyQuests_);
+    }
+    return answer;
+}
+
+Response<ClaimQuestResponseData> C_DataManager::ClaimBigQuest(Ref<ClaimQuestRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->ClaimBigQuest, request); });
+    if (answer.isOk() && !AccountDataNull()) {
+        ++accountInfo()->BigQuestCycleIndex;
+        accountInfo()->GetBigQuest = true;
+        tell(SocketO->OnBigQuestChange);
+    }
+    return answer;
+}
+
+Response<Record> C_DataManager::UnlockDailyQuest(Ref<UnlockDailyQuestRequestData> request) {
+    auto response = ask(SocketI->UnlockDailyQuest, request);
+    if (isOk(response) && count(questsOf(dailyQuests_))) {
+        eachNamed(dailyQuests_, *request, [](auto& quests, int i) { quests[i]->Locked = false; });
+        tell(SocketO->OnDailyQuestChange, dailyQuests_);
+    }
+    return response;
+}
+
+Response<ChangeDailyQuestResponseData>
+C_DataManager::ChangeDailyQuest(Ref<ChangeDailyQuestRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->ChangeDailyQuest, request); });
+    if (!answer) return answer;
+    if (auto* info = accountInfo()) ++info->NumberOfTimesChangedQuest;
+    eachNamed(dailyQuests_, *request, [&](auto& quests, int i) {
+        quests[i] = make<QuestPlayer>();
+        quests[i]->ID = answer->ID;
+        quests[i]->QuestInfoID = answer->InfoID;
+        quests[i]->QuestAttributeID = answer->AttributeID;
+    });
+    return answer;
+}
+
+// ---- rewards that the player may have already
+
+Ref<RewardItem> C_DataManager::GetItemReward(Ref<RewardItem> reward, Ref<RewardItem> ifOwned) {
+    bool single =
+        reward && (reward->RewardType == RewardType::Weapon || reward->RewardType == RewardType::Avatar);
+    return single && !AccountDataNull() && owns(*GetAccountData(), *reward) ? ifOwned : reward;
+}
+
+}

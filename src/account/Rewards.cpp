@@ -1,0 +1,72 @@
+// Rewards for adverts and levels.
+#include "config/model/Rewards.h"
+#include "account/Common.h"
+#include "config/model/Adverts.h"
+#include "config/model/Features.h"
+#include "config/rules/Quests.h"
+#include "config/rules/Tutorial.h"
+#include "net/api/RequestResponeHandler.h"
+
+namespace game {
+
+// ---- adverts
+
+Response<Record> C_DataManager::AdRewardNewMap(Text adUnitId) {
+    auto response = ask(SocketI->AdRewardNewMap, adUnitId);
+    if (isOk(response) && !AccountDataNull()) --accountInfo()->NewMapAdRemain;
+    return response;
+}
+
+Response<AdRewardFreeCrateResponseData> C_DataManager::AdRewardFreeCrate(Text adUnitId) {
+    auto answer = change([&] { return ask(SocketI->AdRewardFreeCrate, adUnitId); });
+    if (answer && count(answer->QuantityReward) && !AccountDataNull()) {
+        --accountInfo()->FreeAdCrateRemain;
+        accountInfo()->LastTimeGetAdFreeCrate = RequestResponeHandler::UtcNow();
+    }
+    return answer;
+}
+
+// The allowance fills up again some hours after the last time.
+static void countFreeGold(AccountInfo& info) {
+    auto& adverts = config().AdMobConfig;
+    auto gold = adverts ? adverts->RewardFreeGold : nullptr;
+    DateTime now = DateTime::utcNow();
+    if (gold && now > info.LastTimeGetAdFreeGold.addHours(gold->IntervalReceiveHour))
+        info.FreeAdGoldRemain = gold->Amount;
+    if (info.FreeAdGoldRemain < 1) return;
+    --info.FreeAdGoldRemain;
+    info.LastTimeGetAdFreeGold = now;
+}
+
+Response<ClaimRewardsResponseData> C_DataManager::AdRewardFreeGold(Text adUnitId) {
+    auto answer = change([&] { return ask(SocketI->AdRewardFreeGold, adUnitId); });
+    if (answer && count(answer->QuantityReward) && !AccountDataNull()) countFreeGold(*accountInfo());
+    return answer;
+}
+
+Response<ClaimRewardsResponseData> C_DataManager::AdRewardEndGame(Text adUnitId) {
+    return ask(SocketI->AdRewardEndGame, adUnitId);
+}
+
+// ---- levels
+
+Response<IntResponseData> C_DataManager::CheckLevelUp() {
+    auto response = ask(SocketI->CheckLevelUp);
+    return isOk(response) ? response : nullptr;
+}
+
+Response<LevelUpRewardResponseData> C_DataManager::LevelUpReward() {
+    auto answer = change([&] { return ask(SocketI->LevelUpReward); });
+    if (!answer.isOk()) return answer;
+    if (answer && count(answer->QuantityReward) && !AccountDataNull()) {
+        UpdateMainQuest({{.type = QuestType::ReachPoint,
+                          .kind = int(ReachPointType::Level),
+                          .value = answer->NewLevel - accountInfo()->Level}});
+        StaticUpdateExpAndLevel(answer->NewExp, answer->NewLevel);
+        tell(SocketO->OnAccountLevelChange);
+    }
+    if (usesTutorial(config()) && player().TutStep == 1) player().TutStep = 2;
+    return answer;
+}
+
+}

@@ -1,0 +1,173 @@
+// Buying, equipping and upgrading weapons.
+#include "config/model/Weapons.h"
+#include "account/Common.h"
+#include "config/model/Ammunition.h"
+#include "config/model/Upgrades.h"
+#include "config/rules/Items.h"
+#include "config/rules/Prices.h"
+#include "config/rules/Quests.h"
+#include "config/rules/Tutorial.h"
+#include "net/api/RequestResponeHandler.h"
+
+namespace game {
+
+static Ref<Weapon> configured(int id) { return find(config().Weapons, &Weapon::Id, id); }
+static Ref<WeaponInfo> owned(int id) {
+    auto account = C_DataManager::GetAccountData();
+    return account ? find(account->WeaponInfos, &WeaponInfo::WeaponID, id) : nullptr;
+}
+
+// ---- records that the server has changed
+
+void C_DataManager::takeWeapons(const List<Ref<WeaponInfo>>& weapons) {
+    if (!GetAccountData()) return;
+    merge(GetAccountData()->WeaponInfos, orEmpty(weapons), &WeaponInfo::WeaponID);
+    tell(SocketO->OnWeaponChanged, GetAccountData()->WeaponInfos);
+}
+void C_DataManager::takeWeapon(const Ref<WeaponInfo>& weapon) {
+    if (!weapon || !GetAccountData()) return;
+    replace(GetAccountData()->WeaponInfos, weapon, &WeaponInfo::WeaponID);
+    tell(SocketO->OnWeaponChanged, GetAccountData()->WeaponInfos);
+}
+void C_DataManager::StaticUpdateWeaponInfo(const List<Ref<WeaponInfo>>& weapons) {
+    if (!GetAccountData() || !count(weapons)) return;
+    for (auto& weapon : weapons)
+        if (!replace(GetAccountData()->WeaponInfos, weapon, &WeaponInfo::WeaponID))
+            GetAccountData()->WeaponInfos.add(weapon);
+}
+
+// Events that name the class of the weapon, such as "btn_dc1_upgrade".
+static void logForClass(const char* what, int weaponId) {
+    auto weapon = configured(weaponId);
+    auto& classes = config().WeaponTypeConfig;
+    if (!weapon || !classes) return;
+    std::pair<const char*, const List<int>*> names[] = {{"sniper1", &classes->Primaries},
+                                                        {"sniper2", &classes->Secondaries},
+                                                        {"sniper3", &classes->Tertiaries},
+                                                        {"dc1", &classes->DunecrestPrimaries},
+                                                        {"dc2", &classes->DunecrestSecondaries}};
+    for (auto& [name, ids] : names)
+        if (*ids && ids->contains(weaponId))
+            return logEvent(("btn_" + std::string(name) + "_" + what).c_str(), "gun_name", weapon->Name);
+}
+
+// ---- buying and equipping
+
+// The server's own figures count: what the balance loses is what quests of spending gain.
+Response<BuyWeaponResponseData> C_DataManager::BuyWeapon(Ref<BuyWeaponRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->BuyWeapon, request); });
+    if (!answer || AccountDataNull()) return answer;
+    auto weapon = configured(request->WeaponID);
+    tell(SocketO->ReShowWeapon);
+    if (weapon)
+        spend(request->CashBy, request->CashBy ? accountInfo()->Cash - answer->CurrentCash
+                                               : accountInfo()->Gold - answer->CurrentGold);
+    takeWeapons(answer->WeaponInfos);
+    int damage = weapon && weapon->GunAttribute ? int(weapon->GunAttribute->PVEDamage) : 0;
+    UpdateMainQuest(questsOfCollecting(CollectItemType::Weapon, request->WeaponID, 1, damage));
+    if (mainQuests_ && mainQuests_->Data)
+        dropQuestsRewarding(config(), mainQuests_->Data->Quests, request->WeaponID);
+    UpdateWeaponEvent(request->WeaponID);
+    UpdateTryWeaponEvent(request->WeaponID);
+    if (weapon) logEvent("btn_gun_purchased", "gun_name", weapon->Name);
+    logForClass("purchased", request->WeaponID);
+    return answer;
+}
+
+Response<BuyAmmoResponseData> C_DataManager::BuyAmmo(Ref<BuyAmmoRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->BuyAmmo, request); });
+    if (!answer) return answer;
+    auto weapon = configured(request->WeaponID);
+    auto kind = weapon ? find(weapon->AmmoInfos, &Ammo::AmmoType, AmmoType(request->AccessoryType)) : nullptr;
+    if (kind && kind->BuyInfo) {
+        auto& pack = *kind->BuyInfo;
+        int64_t price = request->CashBy ? pack.CashPrice : pack.GoldPrice;
+        spend(request->CashBy, price * request->Scale / std::max(pack.Amount, 1));
+    }
+    takeWeapons(answer->WeaponInfos);
+    return answer;
+}
+
+Response<EquipWeaponResponseData> C_DataManager::EquipWeapon(int weaponId) {
+    auto answer = change([&] { return ask(SocketI->EquipWeapon, weaponId); });
+    if (answer) takeWeapons(answer->WeaponInfos);
+    return answer;
+}
+
+Response<EquipScopeResponseData> C_DataManager::EquipScope(int weaponId, int scopeLevel) {
+    auto answer = change([&] { return ask(SocketI->EquipScope, weaponId, scopeLevel); });
+    if (!answer.isOk() || !GetAccountData()) return answer;
+    if (auto weapon = owned(weaponId)) weapon->ScopeLevel = scopeLevel;
+    tell(SocketO->OnWeaponChanged, GetAccountData()->WeaponInfos);
+    return answer;
+}
+
+// ---- upgrading
+
+Response<AdUpgradeRateWeaponResponseData>
+C_DataManager::AdUpgradeRateWeapon(Ref<AdUpgradeRateWeaponRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->AdUpgradeRateWeapon, request); });
+    if (answer) takeWeapon(answer->WeaponInfo);
+    return answer;
+}
+
+// Prices follow from the levels before the upgrade.
+static int priceOf(const UpgradeWeaponRequestData& request) {
+    auto weapon = configured(request.WeaponID);
+    auto info = owned(request.WeaponID);
+    if (!weapon || !info) return 0;
+    int level = at(info->AccessoryLevel, request.AccessoryType - 1);
+    return weaponUpgradePrice(config().GunPriceSystem.get(), *weapon, request.AccessoryType, level,
+                              request.CashBy);
+}
+
+static QuestSteps questsOfWeapon(int weaponId, const Ref<WeaponInfo>& info) {
+    auto weapon = configured(weaponId);
+    if (!weapon || !info) return {};
+    return questsOfUpgrading(UpgradeType::Weapon, weaponId, damageOf(*weapon, *info), 1);
+}
+
+Response<UpgradeWeaponResponseData> C_DataManager::UpgradeWeapon(Ref<UpgradeWeaponRequestData> request) {
+    auto answer = change([&] { return ask(SocketI->UpgradeWeapon, request); });
+    if (!answer) return answer;
+    spend(request->CashBy, priceOf(*request));
+    takeWeapon(answer->WeaponInfo);
+    UpdateMainQuest(questsOfWeapon(request->WeaponID, answer->WeaponInfo));
+    logEvent("btn_gun_upgrade", "gun_attribute",
+             std::string(AccessoryTypeNames.nameOf(request->AccessoryType)));
+    logForClass("upgrade", request->WeaponID);
+    return answer;
+}
+
+static int unlockPriceOf(const UnlockUpgradeWeaponRequestData& request, int fullPrice) {
+    auto weapon = configured(request.WeaponID);
+    auto info = owned(request.WeaponID);
+    if (!weapon || !info) return 0;
+    int slot = request.AccessoryType - 1;
+    if (request.AccessoryType == int(AccessoryType::Full)) return fullPrice;
+    auto step = at(slotOf(*weapon, request.AccessoryType).steps, at(info->AccessoryLevel, slot) - 1);
+    if (request.AdmobBy || !step || !step->UnlockInfo || slot >= count(info->UpgradeTime)) return 0;
+    return unlockPrice(config().GunPriceSystem.get(), *step->UnlockInfo, request.CashBy,
+                       info->UpgradeTime[slot], RequestResponeHandler::UtcNow());
+}
+
+Response<UnlockUpgradeWeaponResponseData>
+C_DataManager::UnlockUpgradeWeapon(Ref<UnlockUpgradeWeaponRequestData> request) {
+    request->NoUpdateStep = isTutorialOver();
+    auto answer = change([&] { return ask(SocketI->UnlockUpgradeWeapon, request); });
+    if (!answer) return answer;
+    bool isFull = request->AccessoryType == int(AccessoryType::Full);
+    spend(request->CashBy && !isFull, unlockPriceOf(*request, answer->Gold));
+    takeWeapon(answer->WeaponInfo);
+    if (answer->UnlockAmount)
+        UpdateMainQuest(questsOfUpgrading(UpgradeType::Weapon, request->WeaponID, -1, answer->UnlockAmount));
+    if (isFull) UpdateMainQuest(questsOfWeapon(request->WeaponID, answer->WeaponInfo));
+    if (request->AdmobBy) logEvent("btn_upgrade_by_ads");
+    if (request->CashBy) logEvent("btn_upgrade_by_money");
+    constexpr int FirstMachineGun = 26;  // the one that the tutorial upgrades
+    if (!request->NoUpdateStep && request->WeaponID == FirstMachineGun)
+        player().TutStep = stepAfterUpgrades(config());
+    return answer;
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "core/List.h"
+#include "core/Object.h"
+#include "core/Text.h"
+#include "game.h"
+#include <functional>
+
+namespace game {
+
+struct EventData;
+
+// What the API client and the account cache ask of parts of the game that may not be running, or tell them.
+// Those parts set it while they live.
+struct Neighbours {
+    // ---- battle client
+    std::function<int()> missionInPlay;  // of the defence mode
+
+    // ---- realtime hub
+    std::function<void()> connectHub;                   // an account has been loaded
+    std::function<void(Text account)> tellOtherDevice;  // that the account is now used here
+
+    // ---- menus
+    std::function<void()> forgetAvatar;  // of the player
+    std::function<void(List<Ref<EventData>>)> countDownOffers;
+
+    // ---- telemetry
+    std::function<void(const char* step, bool passed)> stepEnded;
+    std::function<void(const std::string& address, bool passed)> callEnded;
+    std::function<void(Text account, Text region)> accountLoaded;
+};
+inline Neighbours neighbours;
+
+template <class F, class... A> void tell(const std::function<F>& neighbour, A&&... a) {
+    if (neighbour) neighbour(std::forward<A>(a)...);
+}
+
+}

@@ -1,0 +1,124 @@
+#include "net/api/ServerCall.h"
+#include "core/Gzip.h"
+#include "engine/Log.h"
+#include "engine/net/Http.h"
+#include "engine/thread/GameLock.h"
+#include "net/api/C_ApiManager.h"
+#include "net/api/Neighbours.h"
+#include "net/api/RequestResponeHandler.h"
+#include <nlohmann/json.hpp>
+#include <random>
+
+namespace game::api::detail {
+
+std::string envelope(std::string_view data, const Text& beside) {
+    std::string text = std::string("{\"Data\":").append(data);
+    if (!beside.isNull()) text += ",\"SubData\":" + codec::toJson(beside);
+    return text + "}";
+}
+
+Ref<HttpResponse<Bytes>> readPacked(std::string_view text, bool dataMayLack) {
+    auto packed = codec::fromJson<HttpResponse<Bytes>>(text);
+    if (!packed->Data && !dataMayLack) throw codec::Failure("The reply has no data");
+    return packed;
+}
+
+// A request that is sent a second time keeps its id, and the server does not carry it out again.
+static std::string newRequestId() {
+    static const uint64_t run = std::random_device()() * 0x100000000ull + std::random_device()();
+    static std::atomic<uint64_t> number = 0;
+    return std::to_string(run) + "-" + std::to_string(++number);
+}
+
+static void renewToken(const Row& row) {
+    bool isEmpty = C_ApiManager::accessToken.isEmpty(), isStale = RequestResponeHandler::OutOfTime();
+    if ((row.renewal == Token::Empty && isEmpty) || (row.renewal == Token::Stale && isStale) ||
+        (row.renewal == Token::StaleOrEmpty && (isEmpty || isStale)) || row.renewal == Token::Always)
+        C_ApiManager::GetAccessToken(false);
+}
+
+static engine::WebRequest requestOf(const Row& row) {
+    engine::WebRequest request;
+    request.address = (row.isShared ? C_ApiManager::sharedAddress : C_ApiManager::baseAddress) + row.path;
+    request.method = row.verb == Verb::Get ? engine::WebRequest::Get : engine::WebRequest::Post;
+    request.direct = !row.isRaw;
+    if (row.isRaw)
+        request.headers = {"Content-Type: application/x-www-form-urlencoded"};
+    else
+        request.headers = {"Content-Type: application/json", "Accept-Encoding: gzip,deflate",
+                           "Content-Encoding: gzip", "X-Request-Id: " + newRequestId()};
+    return request;
+}
+
+static engine::WebRequest authorised(engine::WebRequest request, const Row& row) {
+    auto& token = C_ApiManager::accessToken;
+    if (row.renewal != Token::None && !token.isEmpty())
+        request.headers.push_back("Authorization: " + C_ApiManager::authourName + " " + token.str());
+    return request;
+}
+
+enum class Outcome { Read, Unreadable, Empty };
+
+// Reads a reply outside of the game lock. Of a Get, a reply that is no JSON is a failure of the call; a Post
+// is then treated as unanswered.
+static Outcome readReply(const Row& row, const std::string& body, const ReadReply& read) {
+    std::string text;
+    try {
+        text = row.zipsReply ? core::gunzip(body) : body;
+    } catch (const core::Fault&) {
+        if (row.verb == Verb::Get) throw;
+        return Outcome::Empty;
+    }
+    if (text.empty() || text == "null") return Outcome::Empty;
+    try {
+        read(text);
+        return Outcome::Read;
+    } catch (const codec::Failure&) {
+        bool isJson = nlohmann::json::accept(text);
+        if (row.raises || (!isJson && row.verb == Verb::Get)) throw;
+        return isJson ? Outcome::Unreadable : Outcome::Empty;
+    }
+}
+
+bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
+    renewToken(row);
+    auto request = requestOf(row);
+    for (bool again = false;; again = true) {
+        auto sent = authorised(request, row);
+        auto outcome = Outcome::Empty;
+        engine::WebAnswer answer;
+        {
+            engine::GameLock::Release others;
+            if (row.verb == Verb::Post) sent.body = core::gzip(text);
+            answer = engine::Http::send(sent);
+            if (answer.isGood() && read) outcome = readReply(row, answer.body, read);
+        }
+        if (row.path != GetTrackingSystem.path) tell(neighbours.callEnded, request.address, answer.isGood());
+        if (answer.isGood()) RequestResponeHandler::TakeAnswerTime(answer.header("date"));
+        if (outcome != Outcome::Empty || again || !row.resends) return outcome == Outcome::Read;
+        C_ApiManager::GetAccessToken(false);
+    }
+}
+
+}
+
+std::string game::api::getText(const std::string& address) {
+    auto answer = engine::Http::send({.address = address, .direct = true});
+    if (!answer.isGood()) return "";
+    RequestResponeHandler::TakeAnswerTime(answer.header("date"));
+    return answer.body;
+}
+
+namespace game::api::detail {
+
+std::string carryOutRaw(const Row& row, std::string bytes) {
+    renewToken(row);
+    auto request = authorised(requestOf(row), row);
+    request.body = std::move(bytes);
+    auto answer = engine::Http::send(request);
+    if (answer.isGood()) return std::move(answer.body);
+    throw core::Fault(answer.isAnswered() ? "the server answered " + std::to_string(answer.status)
+                                          : answer.error);
+}
+
+}

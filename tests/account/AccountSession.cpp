@@ -1,0 +1,56 @@
+#include "tests/account/AccountSession.h"
+#include "config/model/Rewards.h"
+
+using namespace game;
+
+AccountSession::AccountSession() :
+    api(world.create("api")->add<C_ApiManager>()), account(world.create("account")->add<C_DataManager>()),
+    screens(*account->SocketO) {
+    ConfigDataHelper::data = testConfig();
+    api->SocketLink();
+    account->SocketLink();
+    for (auto& socket : account->SocketI->type().sockets)
+        if (auto served = api->SocketO->find(socket.name))
+            account->SocketI->find(socket.name)->connect(served->operation());
+    reload();
+}
+
+AccountSession::~AccountSession() {
+    account->SocketUnlink();
+    api->SocketUnlink();
+    C_DataManager::ClearStaticData();
+    ConfigDataHelper::data = nullptr;
+}
+
+void AccountSession::reload() {
+    C_DataManager::ClearStaticData();
+    account->GetAccount();
+    account->GetTicket();
+    account->GetEnergy(false);
+}
+
+void AccountSession::take(const List<Ref<RewardItem>>& rewards, const List<int>& quantities) {
+    auto items = List<Ref<RewardItem>>::empty();
+    for (int i = 0; i < quantities.size(); ++i) {
+        items.add(make<RewardItem>(*rewards[i]));
+        items[i]->Quantity = quantities[i];
+    }
+    account->AddItemProcess(items);
+}
+
+// Null and empty lists are the same to the data format.
+static std::string text(const Ref<GetAccountResponseData>& account, const List<Ref<TicketInfo>>& tickets,
+                        int energy) {
+    return codec::toJson(codec::decode<GetAccountResponseData>(codec::encode(account))) +
+           codec::toJson(tickets) + std::to_string(energy);
+}
+std::string AccountSession::mine() {
+    return text(C_DataManager::GetAccountData(), C_DataManager::GetTicketResponseData->Data->TicketInfos,
+                C_DataManager::GetEnergyResponseData->Data->Amount);
+}
+std::string AccountSession::theirs() {
+    auto held = player();
+    return text(held->Account, held->Tickets, held->Energy->Amount);
+}
+
+void AccountSession::expectAgreement() { EXPECT_EQ(mine(), theirs()); }

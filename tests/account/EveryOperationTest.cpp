@@ -1,0 +1,563 @@
+#include "config/model/Adverts.h"
+#include "config/model/Chests.h"
+#include "config/model/Events.h"
+#include "config/model/Leaderboards.h"
+#include "config/model/Pickups.h"
+#include "config/model/Quests.h"
+#include "config/model/Rewards.h"
+#include "config/model/Versions.h"
+#include "config/model/Weapons.h"
+#include "tests/account/AccountSession.h"
+#include "tests/support/Frames.h"
+
+using namespace game;
+using enum ReturnCode;
+
+// All that screens ask for, as a player might do it one after the other. Each step says what the server
+// answers and what it does to gold and cash; after each the game and the server must agree on the whole
+// account.
+struct Step {
+    const char* what;
+    std::function<ReturnCode()> run;
+    ReturnCode code = OK;
+    int gold = 0, cash = 0;
+};
+
+class EveryOperation : public AccountSession {
+protected:
+    EveryOperation() {
+        screens.OnCurrencyChanged->AddListener([this](int64_t gold, int64_t cash) { shown = {gold, cash}; });
+        screens.OnWeaponChanged->AddListener([this](auto weapons) { shownWeapons = weapons; });
+        screens.OnArmorChanged->AddListener([this](auto armors) { shownArmors = armors; });
+        screens.OnTurretChanged->AddListener([this](auto turrets) { shownTurrets = turrets; });
+    }
+    std::pair<int64_t, int64_t> shown;
+    List<Ref<WeaponInfo>> shownWeapons;
+    List<Ref<ArmorInfo>> shownArmors;
+    List<Ref<TurretInfo>> shownTurrets;
+    // Screens that only listen show what the account holds.
+    void expectShown() {
+        auto& mine = *C_DataManager::GetAccountData();
+        EXPECT_EQ(shown, std::pair(info().Gold, info().Cash));
+        if (shownWeapons) EXPECT_EQ(shownWeapons, mine.WeaponInfos);
+        if (shownArmors) EXPECT_EQ(shownArmors, mine.ArmorInfos);
+        if (shownTurrets) EXPECT_EQ(shownTurrets, mine.TurretInfos);
+    }
+
+    template <class T> static ReturnCode code(const Response<T>& response) {
+        return response ? response->ReturnCode : ReturnCode();
+    }
+    void play(std::initializer_list<Step> steps) {
+        shown = {info().Gold, info().Cash};
+        for (auto& step : steps) {
+            SCOPED_TRACE(step.what);
+            int64_t gold = info().Gold, cash = info().Cash;
+            EXPECT_EQ(int(step.run()), int(step.code));
+            EXPECT_EQ(info().Gold - gold, step.gold);
+            EXPECT_EQ(info().Cash - cash, step.cash);
+            expectAgreement();
+            expectShown();
+            if (HasFailure()) return;
+        }
+    }
+};
+
+// The operation of that name as screens ask it, with a request of one record or with plain values.
+#define ASK(operation, request, json) [this] { return code(screens.operation->Call(of<request>(json))); }
+#define CALL(operation, ...) [this] { return code(screens.operation->Call(__VA_ARGS__)); }
+
+TEST_F(EveryOperation, Weapons) {
+    play({{"for gold", ASK(BuyWeapon, BuyWeaponRequestData, R"({"WeaponID":1})"), OK, -50},
+          {"on offer", ASK(BuyWeapon, BuyWeaponRequestData, R"({"WeaponID":7})"), OK, -84},
+          {"not sold", ASK(BuyWeapon, BuyWeaponRequestData, R"({"WeaponID":28})"), LockedItem},
+          {"not yet", ASK(BuyWeapon, BuyWeaponRequestData, R"({"WeaponID":27,"CashBy":true})"), LockedItem},
+          {"unknown", ASK(BuyWeapon, BuyWeaponRequestData, R"({"WeaponID":99})"), InvalidArguments},
+          {"equip", CALL(EquipWeapon, 7)},
+          {"not owned", CALL(EquipWeapon, 27), InvalidArguments},
+          {"rounds", ASK(BuyAmmo, BuyAmmoRequestData, R"({"WeaponID":7,"AccessoryType":9,"Scale":20})"), OK,
+           -20},
+          {"for cash",
+           ASK(BuyAmmo, BuyAmmoRequestData, R"({"WeaponID":7,"AccessoryType":9,"Scale":5,"CashBy":true})"),
+           OK, 0, -50},
+          {"takes none", ASK(BuyAmmo, BuyAmmoRequestData, R"({"WeaponID":1,"AccessoryType":9,"Scale":5})"),
+           InvalidArguments},
+          {"scope", ASK(UpgradeWeapon, UpgradeWeaponRequestData, R"({"WeaponID":1,"AccessoryType":5})"), OK,
+           -10},
+          {"set scope", CALL(EquipScope, 1, 1)},
+          {"too high", CALL(EquipScope, 1, 2), AmountOutOfBounds},
+          {"muzzle", ASK(UpgradeWeapon, UpgradeWeaponRequestData, R"({"WeaponID":1,"AccessoryType":1})"), OK,
+           -5},
+          {"must wait", ASK(UpgradeWeapon, UpgradeWeaponRequestData, R"({"WeaponID":1,"AccessoryType":1})"),
+           UnsatisfyCondition},
+          {"advert", ASK(UnlockUpgradeWeapon, UnlockUpgradeWeaponRequestData,
+                         R"({"WeaponID":1,"AccessoryType":1,"AdmobBy":true})")},
+          {"3 of 10 minutes gone",
+           ASK(UnlockUpgradeWeapon, UnlockUpgradeWeaponRequestData,
+               R"({"WeaponID":1,"AccessoryType":1,"CashBy":true})"),
+           OK, 0, -70},
+          {"nothing to wait for",
+           ASK(UnlockUpgradeWeapon, UnlockUpgradeWeaponRequestData, R"({"WeaponID":1,"AccessoryType":1})"),
+           UnsatisfyCondition},
+          {"chance",
+           ASK(AdUpgradeRateWeapon, AdUpgradeRateWeaponRequestData, R"({"WeaponID":1,"AccessoryType":1})")},
+          {"for cash",
+           ASK(UpgradeWeapon, UpgradeWeaponRequestData, R"({"WeaponID":1,"AccessoryType":1,"CashBy":true})"),
+           OK, 0, -100},
+          {"gold only",
+           ASK(UpgradeWeapon, UpgradeWeaponRequestData, R"({"WeaponID":1,"AccessoryType":1,"CashBy":true})"),
+           LockedItem},
+          {"all at once",
+           ASK(UnlockUpgradeWeapon, UnlockUpgradeWeaponRequestData, R"({"WeaponID":1,"AccessoryType":13})"),
+           OK, -60},
+          {"complete", ASK(UpgradeWeapon, UpgradeWeaponRequestData, R"({"WeaponID":1,"AccessoryType":1})"),
+           AmountOutOfBounds}});
+}
+
+TEST_F(EveryOperation, ArmourTurretsAndSupporters) {
+    play({{"helmet", CALL(BuyArmor, 1, false), OK, -30},
+          {"other helmet", CALL(BuyArmor, 2, true), OK, 0, -400},
+          {"owned", CALL(BuyArmor, 1, false), AlreadyExisted},
+          {"on", CALL(EquipArmor, 1)},
+          {"instead", CALL(EquipArmor, 2)},
+          {"off", CALL(EquipArmor, 2)},
+          {"not owned", CALL(EquipArmor, 5), InvalidArguments},
+          {"chance", ASK(AdUpgradeRateArmor, AdUpgradeRateArmorRequestData, R"({"ArmorID":1})")},
+          {"upgrade", ASK(UpgradeArmor, UpgradeArmorRequestData, R"({"ArmorID":1})"), OK, -20},
+          {"must wait", ASK(UpgradeArmor, UpgradeArmorRequestData, R"({"ArmorID":1})"), UnsatisfyCondition},
+          {"gold for cash",
+           ASK(UnlockUpgradeArmor, UnlockUpgradeArmorRequestData, R"({"ItemID":1,"CashBy":true})"), OK, -14},
+          {"the rest", ASK(UpgradeAllArmor, UpgradeAllArmorRequestData, R"({"ArmorID":1})"), OK, -80},
+          {"complete", ASK(UpgradeAllArmor, UpgradeAllArmorRequestData, R"({"ArmorID":1})"),
+           AmountOutOfBounds},
+
+          {"turret", CALL(BuyTurret, 2, false), OK, -200},
+          {"not yet for cash", CALL(BuyTurret, 2, true), AlreadyExisted},
+          {"use it", CALL(EquipTurret, 2)},
+          {"not owned", CALL(EquipTurret, 5), InvalidArguments},
+          {"chance", ASK(AdUpgradeRateTurret, AdUpgradeRateTurretRequestData, R"({"ItemID":1})")},
+          {"for cash", ASK(UpgradeTurret, UpgradeTurretRequestData, R"({"ItemID":1,"CashBy":true})"), OK, 0,
+           -200},
+          {"must wait", ASK(UpgradeTurret, UpgradeTurretRequestData, R"({"ItemID":1})"), UnsatisfyCondition},
+          {"advert",
+           ASK(UnlockUpgradeTurret, UnlockUpgradeTurretRequestData, R"({"ItemID":1,"AdmobBy":true})")},
+          {"the rest", ASK(UpgradeAllTurret, UpgradeAllTurretRequestData, R"({"ItemID":1})"), OK, -80},
+
+          {"supporter", ASK(UpgradeSupporter, UpgradeSupporterRequestData, R"({"ItemID":1})"), OK, -20},
+          {"chance", ASK(AdUpgradeRateSupporter, AdUpgradeRateSupporterRequestData, R"({"ItemID":1})")},
+          {"the rest", ASK(UpgradeAllSupporter, UpgradeAllSupporterRequestData, R"({"ItemID":1})"), OK, -80},
+          {"complete", ASK(UpgradeSupporter, UpgradeSupporterRequestData, R"({"ItemID":1})"),
+           AmountOutOfBounds}});
+}
+
+TEST_F(EveryOperation, Supplies) {
+    play(
+        {{"bandages", ASK(BuyBooster, BuyBoosterRequestData, R"({"BoosterID":1,"Amount":2})"), OK, -10},
+         {"for cash", ASK(BuyBooster, BuyBoosterRequestData, R"({"BoosterID":2,"Amount":3,"CashBy":true})"),
+          OK, 0, -30},
+         {"too dear", ASK(BuyBooster, BuyBoosterRequestData, R"({"BoosterID":1,"Amount":9999})"),
+          NotEnoughGold},
+         {"leave them", ASK(EquipBooster, EquipBoosterRequestData, R"({"BoosterType":5})")},
+         {"take them", ASK(EquipBooster, EquipBoosterRequestData, R"({"BoosterType":5})")},
+         {"none owned", ASK(EquipBooster, EquipBoosterRequestData, R"({"BoosterType":9})"), InvalidArguments},
+
+         {"tickets", ASK(BuyTicket, BuyTicketRequestData, R"({"TicketID":1,"Amount":2})"), OK, -12},
+         {"of a supporter",
+          ASK(BuyTicket, BuyTicketRequestData, R"({"TicketID":2,"Amount":1,"CashBy":true})"), OK, 0, -70},
+         {"hidden", ASK(BuyTicket, BuyTicketRequestData, R"({"TicketID":3,"Amount":1})"), LockedItem},
+         {"equip", ASK(EquipTicket, EquipTicketRequestData, R"({"TicketID":1})")},
+         {"none owned", ASK(EquipTicket, EquipTicketRequestData, R"({"TicketID":3})"), InvalidArguments},
+
+         {"full of energy", ASK(BuyEnergy, BuyEnergyRequestData, "{}"), FullEnergy},
+         {"adverts neither", CALL(AdRewardFreeEnergy, "energy"), FullEnergy}});
+
+    server->between([&](server::Store& store, auto&) {
+        auto tired = store.load(info().AccountID);
+        tired->Energy->Amount = 10;
+        store.save(tired);
+    });
+    account->GetEnergy(true);
+    play({{"energy", ASK(BuyEnergy, BuyEnergyRequestData, "{}"), OK, -20},
+          {"for an advert", CALL(AdRewardFreeEnergy, "energy")},
+          {"too soon", CALL(AdRewardFreeEnergy, "energy"), AdNotReady},
+          {"pause",
+           [] {
+               wait(1);
+               return OK;
+           }},
+          {"one has come back", CALL(GetEnergy, true)}});
+    EXPECT_EQ(Config::PlayerData->Energy, 10 + 30 + 10 + 1);
+}
+
+// Rewards are taken as the popups do it.
+TEST_F(EveryOperation, Rewards) {
+    auto& c = *ConfigDataHelper::data;
+    auto taken = [this](const auto& response, const List<Ref<RewardItem>>& items) {
+        if (code(response) == OK) take(items, response->Data->QuantityReward);
+        return code(response);
+    };
+    auto crate = [&] {
+        return taken(screens.AdRewardFreeCrate->Call("crate"), c.AdMobConfig->RewardFreeCrate->Rewards[0]);
+    };
+    auto gold = [&] {
+        return taken(screens.AdRewardFreeGold->Call("gold"), c.AdMobConfig->RewardFreeGold->Reward);
+    };
+    auto gift = [&] { return taken(screens.ClaimDailyGift->Call(), c.DailyGiftConfig->Rewards[0]); };
+    auto invitations = [&](int id) {
+        return [&, id] {
+            auto request = make<ClaimInviteCycleRequestData>();
+            request->ID = id;
+            return taken(screens.ClaimInviteCycle->Call(request),
+                         c.InviteConfig->InviteCycles[id - 1]->Rewards);
+        };
+    };
+    auto win = [](int gold) {
+        auto reward = make<RewardItem>();
+        reward->RewardType = RewardType::Currency;
+        reward->ItemId = int(CurrencyId::Gold);
+        reward->Quantity = gold;
+        return List<Ref<RewardItem>>{reward};
+    };
+    play({{"crate", crate, OK, 0, 80},
+          {"too soon", crate, AdNotReady},
+          {"pause",
+           [] {
+               wait(1);
+               return OK;
+           }},
+          {"second crate", crate, OK, 0, 80},
+          {"no more today", crate, CannotGetReward},
+          {"gold", gold, OK, 2},
+          {"only one", gold, CannotGetReward},
+          {"hours later",
+           [&] {
+               wait(6 * 60 + 1);
+               return gold();
+           },
+           OK, 2},
+          {"trial map", CALL(AdRewardNewMap, "map")},
+          {"only one", CALL(AdRewardNewMap, "map"), CannotGetReward},
+          {"gift", gift, OK, 3},
+          {"reached", invitations(1), OK, 0, 11},
+          {"not reached", invitations(2), UnsatisfyCondition},
+          {"exchange",
+           [&] {
+               auto response = screens.UpdateCash->Call(1);
+               auto cash = win(response->Data->CashReward);
+               cash[0]->ItemId = int(CurrencyId::Cash);
+               account->AddItemProcess(cash);
+               return code(response);
+           },
+           OK, -10, 1000},
+          {"no such offer", CALL(UpdateCash, 2), InvalidArguments},
+          {"spin",
+           [&] {
+               auto response = screens.Spin->Call(of<SpinRequestData>(R"({"BetIndex":1})"));
+               account->AddItemProcess(win(response->Data->Gold));
+               return code(response);
+           },
+           OK, -20 + 30},
+          {"no such bet", ASK(Spin, SpinRequestData, R"({"BetIndex":7})"), InvalidArguments},
+          {"chests", CALL(GetChest)},
+          {"not ready", ASK(OpenChest, OpenChestRequestData, R"({"Id":2})"), AdNotReady},
+          {"no level up yet", CALL(LevelUpReward), UnsatisfyCondition}});
+    EXPECT_TRUE(C_DataManager::GetChestResponseData);
+    EXPECT_EQ(screens.CheckLevelUp->Call(), nullptr);
+
+    auto opened = screens.OpenChest->Call(of<OpenChestRequestData>(R"({"Id":1})"));
+    take(c.ChestConfig->ChestItems[0]->Rewards[0], opened->Data->QuantityReward);
+    EXPECT_EQ(C_DataManager::GetChestResponseData->Data->Chests[0]->Amount, 4);
+    expectAgreement();
+}
+
+TEST_F(EveryOperation, Quests) {
+    auto main = screens.GetMainQuest->Call();
+    ASSERT_TRUE(main && main->Data);
+    EXPECT_EQ(main->Data->Quests.size(), 3);
+    auto first = R"({"ID":1,"InfoID":1,"AttributeID":1})";
+    auto claim = [&] {
+        auto response = screens.ClaimMainQuest->Call(of<ClaimQuestRequestData>(first));
+        if (code(response) == OK)
+            take(ConfigDataHelper::data->MainQuestAttributes[0]->Rewards, response->Data->QuantityReward);
+        return code(response);
+    };
+    play({{"not done", claim, UnfinishedQuest},
+          {"spending cash counts", ASK(BuyWeapon, BuyWeaponRequestData, R"({"WeaponID":1,"CashBy":true})"),
+           OK, 0, -2000},
+          {"done", claim, OK, 7},
+          {"gone", claim, InvalidArguments}});
+    EXPECT_EQ(main->Data->Quests.size(), 2);
+
+    auto daily = screens.GetDailyQuest->Call()->Data->Quests;
+    ASSERT_EQ(daily.size(), 4);
+    auto name = [&](auto request, int i) {
+        request->ID = daily[i]->ID;
+        request->InfoID = daily[i]->QuestInfoID;
+        request->AttributeID = daily[i]->QuestAttributeID;
+        return request;
+    };
+    play(
+        {{"open the last",
+          [&] { return code(screens.UnlockDailyQuest->Call(name(make<UnlockDailyQuestRequestData>(), 3))); }},
+         {"another one",
+          [&] { return code(screens.ChangeDailyQuest->Call(name(make<ChangeDailyQuestRequestData>(), 3))); }},
+         {"not done",
+          [&] { return code(screens.ClaimDailyQuest->Call(name(make<ClaimQuestRequestData>(), 0))); },
+          UnfinishedQuest},
+         {"nor the chest", [&] { return code(screens.ClaimBigQuest->Call(nullptr)); }, UnfinishedQuest}});
+    server->between([&](server::Store& store, auto&) {
+        auto busy = store.load(info().AccountID);
+        for (auto& quest : busy->DailyQuests) quest->Done = true;
+        store.save(busy);
+    });
+    auto chest = screens.ClaimBigQuest->Call(nullptr);
+    account->AddItemProcess(chest->Data->Rewards);
+    EXPECT_TRUE(info().GetBigQuest);
+    expectAgreement();
+}
+
+TEST_F(EveryOperation, NameAndProfile) {
+    C_ApiManager::region = "NO";
+    Caller neighbour(server, "deviceID=neighbour");
+    auto taken = of<UpdateNicknameAndRegionRequestData>(R"({"Nickname":"Quill","AvatarId":-1})");
+    neighbour(api::UpdateNicknameAndRegion, taken);
+
+    auto check = [&](Text name) {
+        return [&, name] { return code(api->SocketO->CheckNickname->Call(name)); };
+    };
+    play({{"free", check("Wren.07")},
+          {"taken", check("quill"), AlreadyExisted},
+          {"unfit", check("a b"), InvalidNickname}});
+    EXPECT_EQ(code(screens.UpdateNickNameAndRegion->Call("Wren.07", "Vietnam", 0)), OK);
+    reload();
+    EXPECT_EQ(info().NickName, "Wren.07");
+
+    auto rename = [&](const char* json) {
+        return [&, json] {
+            return code(
+                screens.UpdateNickNameAndRegionWithGold->Call(of<UpdateNicknameAndRegionRequestData>(json)));
+        };
+    };
+    play({{"first change is free", rename(R"({"Nickname":"Wren08","AvatarId":-1,"BorderId":-1})")},
+          {"then it costs", rename(R"({"Nickname":"Wren09","AvatarId":-1,"BorderId":-1})"), OK, -100},
+          {"taken", rename(R"({"Nickname":"Quill","AvatarId":-1,"BorderId":-1})"), AlreadyExisted},
+          {"region by address", CALL(UpdateRegion)},
+          {"avatar", CALL(BuyAvatar, 2), OK, -30},
+          {"again", CALL(BuyAvatar, 2), AlreadyBuyAvatar},
+          {"border", CALL(BuyAvatar, 101), OK, -10},
+          {"not yet", CALL(BuyAvatar, 3), LockedItem},
+          {"sign-in", CALL(LinkDeviceToSocial, "wren", "", ConnectSocialType::Google)},
+          {"balances", CALL(GetInfoCurrency)},
+          {"profile", CALL(GetProfile)},
+          {"favourite", ASK(UpdateWeaponEquipped, UpdateWeaponEquippedRequestData, R"({"ItemId":26})")},
+          {"of nobody", ASK(GetOtherProfile, GetOtherProfileRequestData, R"({"AccountId":"x"})"),
+           AccountIsInvalid},
+          {"subscriptions", ASK(GetSubscription, GetSubscriptionRequestData, "{}")},
+          {"no adverts", CALL(UpdateRemoveAd)}});
+    EXPECT_EQ(info().Region, "Norway");
+    EXPECT_EQ(screens.GetProfile->Call()->Data->WeaponEquipped, 26);
+
+    auto reset = make<UpdateProcessAccountRequestData>();
+    reset->User = TestServer::user;
+    reset->NickName = info().NickName;
+    play({{"wrong password", [&] { return code(screens.UpdateProcessAccount->Call(reset)); }, NotAllowed},
+          {"progress forgotten", [&] {
+               reset->Pass = TestServer::password;
+               return code(screens.UpdateProcessAccount->Call(reset));
+           }}});
+}
+
+TEST_F(EveryOperation, Mail) {
+    // A store purchase is delivered as mail.
+    auto bought = of<OrvanePurchaseEventArgs>(
+        R"({"purchasedProduct":{"transactionID":"t1","definition":{"id":"android.gold_small"}}})");
+    C_ApiManager::LogIAP(bought);
+    C_ApiManager::LogIAP(bought);  // reported twice, delivered once
+    server->between([&](server::Store& store, auto& config) {
+        auto owner = store.load(info().AccountID);
+        auto reward = of<MailReward>(R"({"MailObjectID":"m1","LifeTime":"1.00:00:00"})");
+        reward->TimeReceiveUTC = now_;
+        reward->Reward = config.AdMobConfig->RewardFreeGold->Reward;
+        owner->Rewards = {reward, of<MailReward>(R"({"MailObjectID":"old","LifeTime":"00:01:00"})")};
+        owner->News = {of<MailNews>(R"({"MailObjectID":"n1"})")};
+        store.save(owner);
+    });
+    auto news = screens.GetMailNews->Call()->Data->Mails;
+    auto rewards = screens.GetMailRewards->Call()->Data->Mails;
+    auto purchases = screens.GetMailPurchases->Call()->Data->Mails;
+    ASSERT_EQ(purchases.size(), 1);
+    EXPECT_TRUE(Config::PlayerData->HavePurchase);
+
+    Text confirmed;
+    screens.ConfirmPendingPurchase->AddListener([&](Text product) { confirmed = product; });
+    auto claim = [&](auto& message, const Ref<MailReward>& mail) {
+        return [&, mail] {
+            auto response = message->Call(mail->MailObjectID);
+            if (code(response) == OK) account->AddItemProcess(mail->Reward);  // it holds the quantities now
+            return code(response);
+        };
+    };
+    play({{"read", CALL(ReadMailNews, "n1")},
+          {"unknown", CALL(ReadMailNews, "n2"), MailRewardInvalid},
+          {"read", CALL(ReadMailRewards, "m1")},
+          {"claimed", claim(screens.ClaimMailRewards, rewards[0]), OK, 2},
+          {"twice", claim(screens.ClaimMailRewards, rewards[0]), MailRewardWasClaimed},
+          {"too late", claim(screens.ClaimMailRewards, rewards[1]), MailRewardExpired},
+          {"read", CALL(ReadMailPurchases, "t1")},
+          {"claimed", claim(screens.ClaimMailPurchases, purchases[0]), OK, 500}});
+    EXPECT_TRUE(news[0]->WasOpened && rewards[0]->WasRead && purchases[0]->WasOpened);
+    EXPECT_EQ(confirmed, "android.gold_small") << "the store may finish the purchase";
+}
+
+TEST_F(EveryOperation, Friends) {
+    Caller neighbour(server, "deviceID=neighbour");
+    neighbour(api::UpdateNicknameAndRegion, of<UpdateNicknameAndRegionRequestData>(
+                                                R"({"Nickname":"Quill","Region":"Norway","AvatarId":-1})"));
+    auto search = [&](const char* part, int tab) {
+        auto request = make<SearchFriendRequestData>();
+        request->FriendName = part;
+        return screens.SearchFriend->Call(request, tab)->Data->Friends;
+    };
+    ASSERT_EQ(search("uil", 0).size(), 1);
+    auto quill = search("uil", 0)[0];
+    EXPECT_TRUE(screens.GetFriend->Call(nullptr)->Data->Friends.isEmpty());
+
+    auto add = make<AddFriendRequestData>();
+    add->FriendID = quill->AccountId;
+    add->State = FriendType::Pending;
+    EXPECT_EQ(code(screens.AddFriend->Call(add)), OK);
+    EXPECT_EQ(screens.GetPlayerInfo->Call(quill->AccountId)->State, FriendType::Pending);
+
+    add->FriendID = info().AccountID;
+    add->State = FriendType::Acept;
+    EXPECT_EQ(neighbour(api::AddFriend, add)->Data->Friend->State, FriendType::Acept);
+    account->OnGetFriend();  // as the hub tells
+    EXPECT_TRUE(framesUntil([&] { return !search("QUI", 1).isEmpty(); })) << "accepted, found in any letters";
+
+    auto strangers = make<FindAnonymousRequestData>();
+    strangers->AnonymousIds = {quill->AccountId, "nobody"};
+    EXPECT_EQ(screens.FindAnonymous->Call(strangers).size(), 1);
+
+    auto gone = make<UnFriendRequestData>();
+    gone->FriendID = quill->AccountId;
+    EXPECT_EQ(code(screens.UnFriend->Call(gone)), OK);
+    EXPECT_TRUE(screens.GetFriend->Call(nullptr)->Data->Friends.isEmpty());
+}
+
+TEST_F(EveryOperation, Leaderboards) {
+    EXPECT_EQ(code(screens.UpdateNickNameAndRegion->Call("Wren", "Vietnam", 0)), OK);
+    reload();
+    auto world = screens.GetLeaderboardWorld->Call(0);
+    ASSERT_EQ(world->Data->Leaderboards.size(), 1);
+    EXPECT_EQ(world->Data->PlayerInfo->DisplayName, "Wren");
+    EXPECT_EQ(count(screens.GetLeaderboardWorld->Call(1)->Data->Leaderboards), 0)
+        << "nobody has come that far";
+    EXPECT_EQ(screens.GetLeaderboardCountry->Call(0, "Vietnam")->Data->Leaderboards.size(), 1);
+    EXPECT_EQ(screens.GetLeaderboardFriend->Call(List<Text>::empty()), nullptr) << "no social network";
+
+    auto run = make<UpdateLeaderBoardDunecrestRequestData>();
+    run->Name = "Wren";
+    run->DunecrestId = 12;
+    run->Round = 4;
+    run->Time = 90;
+    run->Star = 2;
+    account->GetDunecrestProcess();
+    EXPECT_EQ(C_DataManager::UpdateLeaderBoardDunecrest(run).size(), 1);
+    EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(12), 2);
+    EXPECT_EQ(player()->Defence->Star.get(12), 2);
+    EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(12)->Data->Leaderboards[0]->Time, 90);
+    EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(13)->Data->Leaderboards[1]->Time, 193) << "invented";
+    EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrestRank(1)->Data->Leaderboards.size(), 1);
+
+    EXPECT_TRUE(screens.SpinLeaderBoard->Call()->Data->Leaderboards);
+}
+
+// As the end of a battle does it: the report, then the same in the cached account, then doubling it.
+TEST_F(EveryOperation, Battles) {
+    auto battle = of<BattleResultRequestData>(
+        R"({"ModeType":6,"BetIndex":0,"Cash":0,"FarmCashEarnt":150,"Exp":120,"RankPoint":3,"IsLastManStanding":true,
+            "StartTimeUTC":"2026-05-04T11:50:00Z","EndTimeUTC":"2026-05-04T11:55:00Z",
+            "KillInfos":[{"WeaponID":26,"Kill":12,"TotalDamage":900}]})");
+    Config::PlayerData->CurrentDunecrestProgress = 0;
+    auto response = C_ApiManager::BattleResult(battle);
+    ASSERT_EQ(code(response), OK);
+    EXPECT_TRUE(response->Data->LevelNtf);
+    C_DataManager::UpdateBattleResult(response->Data->EXP, 150, 0, 0, 0, 0, 3, 3, 0);
+    C_DataManager::UpdatCashAndGold(response->Data->NewCash, response->Data->NewGold);
+    C_DataManager::UpdatEnergy(response->Data->Energy, response->Data->LastTimeGetEnergy);
+    info().FarmCash->PVE -= 150;
+    C_DataManager::UpdateFamer(info().FarmCash, info().FarmHealthKit, info().FarmFinder, info().FarmBandage,
+                               info().FarmRocket, info().FarmGrenade);
+    C_DataManager::UpdateTicket(battle->Tickets);
+    EXPECT_FALSE(C_DataManager::UpdateDunecrestScore(0)) << "one of two levels";
+    EXPECT_EQ(info().Cash, 100'150);
+    EXPECT_EQ(Config::PlayerData->Energy, 95);
+    expectAgreement();
+
+    C_ApiManager::BattleResult(battle);
+    expectAgreement();  // the same battle counts once
+
+    auto more = make<AdRewardEndGameRequestData>();
+    more->AdUnitID = "end";
+    more->CashDrop = 150;
+    auto doubled = C_ApiManager::AdsDoubleReward(more);
+    EXPECT_EQ(doubled->Data->Cash, 100'300);
+    EXPECT_EQ(code(C_ApiManager::AdsDoubleReward(more)), RecentGameWasRewarded);
+    more->Exp = 120;
+    EXPECT_EQ(C_ApiManager::GoldDoubleReward(more)->Data->Gold, 5000 - 12);
+    EXPECT_EQ(code(C_ApiManager::GoldDoubleReward(more)), RecentGameWasRewarded);
+    reload();
+
+    EXPECT_EQ(screens.CheckLevelUp->Call()->Data->value, 12);
+    auto up = screens.LevelUpReward->Call();
+    account->AddItemProcess(up->Data->QuantityReward);
+    EXPECT_EQ(info().Level, 2);
+    EXPECT_EQ(info().Gold, 5000 - 12 + 20);
+    expectAgreement();
+}
+
+// What the player model reports from a battle, in the background.
+TEST_F(EveryOperation, BattleSupplies) {
+    auto& model = *Config::PlayerData;
+    screens.BuyWeapon->Call(of<BuyWeaponRequestData>(R"({"WeaponID":7})"));
+    screens.EquipWeapon->Call(7);
+    model.Convert(C_DataManager::GetAccountData());
+    model.BandageKitCount = 3;
+    ASSERT_EQ(model.WeaponDatas.size(), 2);
+
+    EXPECT_TRUE(model.UseBandageKit(1));
+    EXPECT_FALSE(model.UseFinder(1)) << "none left";
+    model.AddHealthKit(2, false);
+    model.AddAmmoLocal(7, 9, 2);
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(model.UseAmmo(7, 9));
+    model.AddAmmo(7, 9, 10);
+    model.AddTicket(1, 1);
+    info().FarmHealthKit->PVE -= 2;  // only the server counts the day's allowance
+    EXPECT_TRUE(framesUntil(
+        [&] { return model.HealthKitCount == 2 && model.WeaponDatas[1]->AmmoAmount.get(9) == 14; }));
+    EXPECT_TRUE(framesUntil([&] { return player()->Tickets.size() == 1 && agrees(); }));
+    EXPECT_EQ(player()->Account->WeaponInfos[1]->AmmoAmount.get(9), 5 - 2 + 10)
+        << "picked-up rounds went first";
+
+    EXPECT_EQ(code(C_ApiManager::MoreSupporter(BoosterType::RepairKit, 0)), OK);
+    EXPECT_EQ(player()->info().Gold, info().Gold - 15);
+    EXPECT_EQ(code(C_DataManager::SkipTutorial(7)), OK);
+    EXPECT_EQ(code(C_DataManager::GetStaticEnergy(true)), OK);
+}
+
+TEST_F(EveryOperation, FilesAndVersions) {
+    EXPECT_EQ(screens.GetVersion->Call(make<GetVersionRequestData>())->Data->versionData->Meta, "7");
+    EXPECT_EQ(C_ApiManager::GetMetaCollection()->Data->metaData->Version, "7");
+    auto shared = C_ApiManager::GetSharedData()->Data->data;
+    EXPECT_EQ(codec::decode<GameConfig>(core::viewOf(shared))->Weapons.size(), 5);
+    EXPECT_TRUE(C_ApiManager::GetBattleData()->Data->data);
+    EXPECT_TRUE(C_ApiManager::LogPlayerInfo(make<UpdatePlayerInfoRequestData>()));
+
+    Ref<APICheckBanResponseData> ban;
+    int names = 0;
+    api->CheckBan([&](Ref<APICheckBanResponseData> answer) { ban = answer; }, nullptr);
+    api->GetBotName(
+        of<APIGetBotNameRequestData>(R"({"Count":4})"),
+        [&](Ref<APIGetBotNameResponseData> answer) { names = answer->Names.size(); }, nullptr);
+    EXPECT_TRUE(framesUntil([&] { return ban && names == 4; }));
+    EXPECT_EQ(ban->AccountStatusCode, 0);
+}

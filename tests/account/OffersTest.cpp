@@ -1,0 +1,73 @@
+#include "config/model/Events.h"
+#include "tests/account/AccountSession.h"
+
+using namespace game;
+
+class Offers : public AccountSession {
+protected:
+    static int count(const List<Ref<EventData>>& events) { return events ? events.size() : 0; }
+};
+
+TEST_F(Offers, RunForTheirTime) {
+    struct Case {
+        double startsInHours;
+        float lasts;
+        bool isExpired;
+    } cases[] = {
+        {100, 0, false}, {11 / 3600., 5, true}, {9 / 3600., 5, false}, {-2, 2, true}, {-1.9, 2, false}};
+    for (auto& c : cases)
+        EXPECT_EQ(
+            C_DataManager::IsExpired(RequestResponeHandler::UtcNow().addHours(c.startsInHours), c.lasts),
+            c.isExpired)
+            << c.startsInHours << " " << c.lasts;
+}
+
+TEST_F(Offers, LeaveWhenTheirWeaponIsBought) {
+    int told = 0;
+    screens.OnWeaponEventDataChange->AddListener([&](List<Ref<EventData>>) { ++told; });
+    ASSERT_TRUE(screens.GetPlayerOffer->Call());
+    EXPECT_EQ(count(screens.GetGoldEvents->Call()), 1);
+    EXPECT_EQ(count(screens.GetWeaponEvents->Call()), 1);
+    screens.BuyWeapon->Call(of<BuyWeaponRequestData>(R"({"WeaponID":7})"));
+    EXPECT_EQ(count(screens.GetWeaponEvents->Call()), 0);
+    EXPECT_EQ(told, 1);
+    account->UpdateGoldEvent(3);
+    EXPECT_EQ(count(screens.GetGoldEvents->Call()), 0);
+}
+
+TEST_F(Offers, SubscriptionsAddUpWhileTheyRun) {
+    auto& model = *Config::PlayerData;
+    ConfigDataHelper::data->IAPProductConfig->Config[1]->Rewards = codec::fromJson<List<Ref<RewardItem>>>(
+        R"([{"RewardType":6,"ItemId":5,"QuantityMin":20},{"RewardType":6,"ItemId":7,"QuantityMin":10},{"RewardType":9,"ItemId":-1}])");
+    int64_t now = int64_t(now_.unixSeconds() * 1000);
+    auto period = [](int64_t end) {
+        auto status = make<SubscriptionStatus>();
+        status->Time = end;
+        return status;
+    };
+    info().SubAmount = {{"vip", {period(now + 1), period(now + 5000), period(now)}},
+                        {"unknown", {period(now + 1)}}};
+    account->UpdateSub();
+    EXPECT_FLOAT_EQ(model.CashKillScale, 1.4f);
+    EXPECT_EQ(model.MoreEnery, 20);
+    EXPECT_TRUE(model.IsUnlimitEnery);
+    info().SubAmount = {{"vip", {period(now - 1)}}};
+    account->UpdateSub();
+    EXPECT_EQ(model.CashKillScale, 1);
+    EXPECT_FALSE(model.IsUnlimitEnery);
+}
+
+// The board of the slot machine: the latest jackpot, four prizes, the latest win.
+TEST_F(Offers, WinnersFindTheirPlaceOnTheBoard) {
+    auto board = screens.SpinLeaderBoard->Call()->Data->Leaderboards;
+    auto ids = [&] {
+        std::string text;
+        for (auto& win : board) text += (win ? std::to_string(win->Id) : "-") + " ";
+        return text;
+    };
+    account->OnSpinRewardNtf("a", 8);  // third prize of the table
+    account->OnSpinRewardNtf("b", 5000);
+    account->OnSpinRewardNtf("c", 4);  // sixth
+    account->OnSpinRewardNtf("d", 7);  // no prize
+    EXPECT_EQ(ids(), "5000 5 - - - 5 ");
+}

@@ -1,0 +1,105 @@
+#include "tests/support/server/GameSession.h"
+
+using namespace game;
+using server::Trouble;
+
+class ServerCall : public GameSession {
+protected:
+    // A purchase of 5 gold, by an operation that is sent again after an empty answer or by one that is not.
+    bool buy(bool resends) {
+        auto operation = api::BuyBooster;
+        operation.resends = resends;
+        auto request = make<BuyBoosterRequestData>();
+        request->BoosterID = request->Amount = 1;
+        response = api::call(operation, request);
+        return bool(response);
+    }
+    Response<BuyBoosterResponseData> response;
+};
+
+TEST_F(ServerCall, BuysOnceWhateverHappensToTheAnswer) {
+    struct Case {
+        const char* what;
+        Trouble::Kind trouble;
+        int value;
+        bool isAnsweredAgain, isAnsweredOnce;  // with and without a second sending
+        int bought;                            // of these two
+    } cases[] = {{"no body", Trouble::Empty, 0, true, false, 1},
+                 {"HTTP error", Trouble::Status, 500, true, false, 1},
+                 {"token refused", Trouble::Token, 0, true, false, 1},
+                 {"cut before", Trouble::CutBefore, 0, true, false, 1},
+                 {"cut after", Trouble::CutAfter, 0, true, false, 2},
+                 {"not gzipped", Trouble::Plain, 0, true, false, 2},
+                 {"no JSON", Trouble::NotJson, 0, true, false, 1},
+                 {"wrong shape", Trouble::WrongShape, 0, false, false, 0},
+                 {"refused", Trouble::Code, 628, true, true, 0},
+                 {"unknown code", Trouble::Code, 650, true, true, 0},
+                 {"no data", Trouble::NoData, 0, true, true, 2}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        auto before = player()->info().Gold;
+        server->troubles.set("BuyBooster", {c.trouble, c.value});
+        EXPECT_EQ(buy(true), c.isAnsweredAgain);
+        server->troubles.set("BuyBooster", {c.trouble, c.value});
+        EXPECT_EQ(buy(false), c.isAnsweredOnce);
+        if (c.trouble == Trouble::Code) EXPECT_EQ(int(response->ReturnCode), c.value);
+        EXPECT_EQ(player()->info().Gold, before - 5 * c.bought);
+    }
+}
+
+TEST_F(ServerCall, TellsAGarbledGetToTheCaller) {
+    for (auto trouble : {Trouble::Plain, Trouble::NotJson}) {
+        server->troubles.set("GetInfoCurrency", {trouble});
+        EXPECT_THROW(api::call(api::GetInfoCurrency), Fault);
+    }
+    server->troubles.set("GetInfoCurrency", {Trouble::CutAfter});
+    EXPECT_TRUE(api::call(api::GetInfoCurrency)) << "asked again";
+    server->troubles.set("GetChest", {Trouble::Empty});
+    EXPECT_FALSE(api::call(api::GetChest)) << "this one is asked once";
+    server->troubles.set("LinkDeviceToSocial", {Trouble::WrongShape});
+    EXPECT_THROW(api::call(api::LinkDeviceToSocial, make<LinkDeviceToSocialRequestData>()), Fault);
+}
+
+// Packed data that is missing hides the code, but for two operations.
+TEST_F(ServerCall, NeedsTheDataOfPackedReplies) {
+    for (auto* name : {"GetProfile", "GetAccount", "GoldRewardEndGame"})
+        server->troubles.set(name, {Trouble::Code, 639});
+    EXPECT_FALSE(api::call(api::GetProfile));
+    EXPECT_EQ(api::call(api::GetAccount)->ReturnCode, ReturnCode::AccountRestricted);
+    EXPECT_EQ(C_ApiManager::GoldDoubleReward(make<AdRewardEndGameRequestData>())->ReturnCode,
+              ReturnCode::AccountRestricted);
+}
+
+TEST_F(ServerCall, FetchesANewTokenWhenTheOldOneMayHaveExpired) {
+    auto works = [](const auto& operation) {
+        C_ApiManager::accessToken = "expired";
+        return bool(api::call(operation));
+    };
+    EXPECT_FALSE(works(api::GetChest)) << "answered a moment ago";
+    RequestResponeHandler::CurrentTime += 180;
+    EXPECT_FALSE(works(api::GetChest));
+    RequestResponeHandler::CurrentTime += 0.01f;
+    EXPECT_TRUE(works(api::GetChest));
+    EXPECT_TRUE(works(api::GetInfoCurrency)) << "after a refusal anyway";
+
+    C_ApiManager::accessToken = "";
+    EXPECT_TRUE(api::call(api::GetAccount));
+}
+
+TEST_F(ServerCall, SetsTheClockByTheServersDate) {
+    api::call(api::GetInfoCurrency);
+    EXPECT_EQ(RequestResponeHandler::UtcNow(), now_);
+    auto before = now_;
+    wait(5);
+    for (auto trouble : {Trouble::NoDate, Trouble::BadDate}) {
+        server->troubles.set("GetInfoCurrency", {trouble});
+        api::call(api::GetInfoCurrency);
+        EXPECT_EQ(RequestResponeHandler::ServerTime, before);
+    }
+    api::call(api::GetInfoCurrency);
+    EXPECT_EQ(RequestResponeHandler::UtcNow(), now_);
+
+    RequestResponeHandler::SetTime("Mon, 04 May 2026 13:00:00 GMT");  // as the hub does
+    RequestResponeHandler::CurrentTime += 90;
+    EXPECT_EQ(RequestResponeHandler::UtcNow(), DateTime::of(2026, 5, 4, 13, 1, 30));
+}

@@ -1,6 +1,8 @@
 #include "services/SoundManager.h"
 #include "config/Config.h"
 #include "core/RecordTables.h"
+#include "startup/AssetBundleName.h"
+#include "startup/TMK_AssetBundleManager.h"
 
 namespace game {
 
@@ -9,6 +11,8 @@ REGISTER_COMPONENT(SoundManager);
 
 static Ref<SoundManager> instance;
 Ref<SoundManager> SoundManager::Instance() { return instance; }
+static Ref<SoundSource> effects() { return instance ? instance->soundSource : nullptr; }
+
 void SoundManager::onCreated() { instance = Ref<SoundManager>(this); }
 
 // The level of battle music stays the mixer's own until a setting changes it.
@@ -38,16 +42,16 @@ void SoundManager::SetVolumeSound(float volume) {
 }
 
 void SoundManager::PlayButtonSound(const SoundDefine& sound) {
-    if (sound.Clip) soundBtnSource->playOnce(sound.Clip);
+    if (soundBtnSource && sound.Clip) soundBtnSource->playOnce(sound.Clip);
 }
 
 void SoundManager::PlayMusic(const SoundDefine& music) {
-    musicSource->stop();
+    if (musicSource) musicSource->stop();
     musicStack_.push_back(music);
     PlayPeekMusic();
 }
 void SoundManager::PlayPeekMusic() {
-    if (musicStack_.empty()) return;
+    if (musicStack_.empty() || !musicSource) return;
     auto& top = musicStack_.back();
     musicSource->loop = top.Loop;
     if (!top.Clip) return;
@@ -55,13 +59,26 @@ void SoundManager::PlayPeekMusic() {
     musicSource->play();
 }
 void SoundManager::StopMusic() {
-    musicSource->stop();
+    if (musicSource) musicSource->stop();
     if (!musicStack_.empty()) musicStack_.pop_back();
     PlayPeekMusic();
 }
 
+static List<Ref<SoundClip>> soundTheme() {
+    auto packages = TMK_AssetBundleManager::Instance();
+    if (!packages) return nullptr;
+    packages->LoadAssetBundle(AssetBundleName::SoundTheme);
+    auto theme = packages->GetAssetBundle(AssetBundleName::SoundTheme);
+    return theme ? theme->loadAll<SoundClip>() : nullptr;
+}
+
+Ref<SoundClip> SoundManager::GetBattleMusicByIndex(int index) {
+    if (!audioClips || !audioClips.size()) audioClips = soundTheme();
+    return audioClips && index >= 0 && index < audioClips.size() ? audioClips[index] : nullptr;
+}
+
 void SoundManager::PlaySound(const Ref<SoundClip>& clip, float volume) {
-    if (instance && clip) instance->soundSource->playOnce(clip, volume);
+    if (auto source = effects(); source && clip) source->playOnce(clip, volume);
 }
 void SoundManager::PlaySound(const SoundDefine& sound) {
     if (!instance) return;
@@ -74,16 +91,18 @@ void SoundManager::StopSound(const SoundDefine& sound) {
     if (instance && sound.soundType == SoundType::BackgroundMusic) instance->StopMusic();
 }
 void SoundManager::StopSound() {
-    if (instance) instance->soundSource->stop();
+    if (auto source = effects()) source->stop();
 }
 void SoundManager::SetMuteSound(bool mute) {
-    if (instance) instance->soundSource->mute = mute;
+    if (auto source = effects()) source->mute = mute;
 }
-bool SoundManager::SoundIsPlaying() { return instance && instance->soundSource->isPlaying(); }
+bool SoundManager::SoundIsPlaying() {
+    auto source = effects();
+    return source && source->isPlaying();
+}
 void SoundManager::MuteAudio(bool mute) {
-    if (!instance) return;
-    instance->soundSource->mute = mute;
-    instance->musicSource->mute = mute;
+    SetMuteSound(mute);
+    if (instance && instance->musicSource) instance->musicSource->mute = mute;
 }
 
 }

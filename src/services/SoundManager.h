@@ -29,6 +29,8 @@ class SoundManager : public Component {
     FIELD(musicBattleMaster, Ref<MixerGroup>);
     FIELD(soundBulletLineMaster, Ref<MixerGroup>);
     FIELD(enviromentMaster, Ref<MixerGroup>);
+    FIELD(audioClips,
+          List<Ref<SoundClip>>);  // battle music: all clips of the sound theme, at their first use
 
 public:
     static Ref<SoundManager> Instance();
@@ -44,6 +46,7 @@ public:
     void PlayMusic(const SoundDefine& music);
     void PlayPeekMusic();
     void StopMusic();
+    Ref<SoundClip> GetBattleMusicByIndex(int index);  // null when there is none
 
     static void PlaySound(const Ref<SoundClip>& clip, float volume);
     static void PlaySound(const SoundDefine& sound);

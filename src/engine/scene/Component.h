@@ -91,7 +91,7 @@ public:
     virtual void onQuit() {}
 
     // What a pointer does to the topmost widget under it. Each of these goes to the nearest running component
-    // that has the hook, on the widget's object or above it.
+    // that has the hook, on the widget's object or above it; a click to all such components of that object.
     virtual void onPointerPress(const PointerEvent& event) {}
     virtual void onPointerRelease(const PointerEvent& event) {}  // to where it was pressed
     virtual void onPointerClick(const PointerEvent& event) {}    // pressed and released on it

@@ -24,6 +24,16 @@ static void tell(const Ref<Component>& component, PointerHook hook, const Pointe
     guarded(component->type().name, [&] { (component.get()->*hook)(event); });
 }
 
+// A click means all of an object: a button, and what sounds with it. The first may close the whole screen.
+static void tellClick(const Ref<Component>& first, const PointerEvent& event) {
+    if (!first || !first->isRunning()) return;
+    std::vector<Ref<Component>> all;
+    for (auto& c : first->object()->components())
+        if (c && c->isRunning() && c->type().has(Hook::PointerClick)) all.push_back(c);
+    for (auto& c : all)
+        if (c) guarded(c->type().name, [&] { c->onPointerClick(event); });
+}
+
 void PointerRouter::run(Ui& ui) {
     for (auto& event : Input::get().events()) {
         if (event.kind == Input::Event::Down) down(ui, event);
@@ -100,7 +110,7 @@ void PointerRouter::up(Ui& ui, const Input::Event& input) {
     held.event.under = ui.under(input.at);
     bool clicked = held.clicks && handlerOf(held.event.under, Hook::PointerClick) == held.clicks;
     tell(held.pressed, &Component::onPointerRelease, held.event);
-    if (clicked) tell(held.clicks, &Component::onPointerClick, held.event);
+    if (clicked) tellClick(held.clicks, held.event);
     if (held.dragging) tell(held.drags, &Component::onPointerDragEnd, held.event);
 }
 

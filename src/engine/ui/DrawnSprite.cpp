@@ -3,6 +3,7 @@
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Model.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/Portraits.h"
 #include "engine/ui/Ui.h"
 #include "engine/view/Scenery.h"
@@ -18,6 +19,12 @@ Ref<DrawnSprite> DrawnSprite::read(const Outline& node, std::string_view file, P
             FieldReader fields(line, file, problems);
             fields.pair("size", sprite->size_);
             fields.finish();
+        } else if (FlatDrawing::isShape(line.name) && !line.find("style")) {
+            // Those that follow each other are one layer.
+            auto& layers = sprite->layers_;
+            if (layers.empty() || layers.back().kind != Layer::Kind::Flat)
+                layers.push_back({.kind = Layer::Kind::Flat});
+            layers.back().flat.read(line, file, problems);
         } else if (auto layer = readLayer(line, file, problems))
             sprite->layers_.push_back(std::move(*layer));
     return sprite;
@@ -31,7 +38,7 @@ std::optional<DrawnSprite::Layer> DrawnSprite::readLayer(const Outline& line, st
     fields.pair("size", layer.size);
     fields.color("color", layer.color);
     if (line.name == "Shape") {
-        layer.kind = Layer::Kind::Shape;
+        layer.kind = Layer::Kind::Surface;
         fields.text("style", layer.name);
     } else if (line.name == "Icon") {
         layer.kind = Layer::Kind::Text;
@@ -85,12 +92,13 @@ void DrawnSprite::drawLayer(const Layer& layer, Painter& painter, const Shown& s
     Vec2 corner = shown.area.middle() + whole * layer.at - size / 2.f;
     Area area{corner.x, corner.y, size.x, size.y};
     Color color = layer.color * shown.tint;
+    glm::ivec2 pixels(glm::ceil(size * shown.pixels));
     switch (layer.kind) {
-    case Layer::Kind::Shape:
-        if (auto* style = ui->styles().find(layer.name))
-            painter.shape(style->plain, area, color);
-        else
-            painter.shape(Style{.top = color, .bottom = color}, area);
+    case Layer::Kind::Surface:
+        if (auto* style = ui->styles().find(layer.name)) painter.shape(style->plain, area, color);
+        break;
+    case Layer::Kind::Flat:
+        if (std::min(pixels.x, pixels.y) > 0) painter.picture(flatPicture(layer, pixels), area, color);
         break;
     case Layer::Kind::Text: {
         TextStyle style{.family = ui->fonts().family("bold"), .size = size.y * .8f, .smallest = 1};
@@ -100,12 +108,22 @@ void DrawnSprite::drawLayer(const Layer& layer, Painter& painter, const Shown& s
     case Layer::Kind::Model: {
         auto* models = Scenery::get().models;
         auto model = models && ui->portraits ? models->find(layer.name) : nullptr;
-        glm::ivec2 pixels(glm::ceil(size * shown.pixels));
         if (model && std::min(pixels.x, pixels.y) > 0)
             painter.picture(*ui->portraits->of(*model, pixels, {layer.turn, layer.zoom}), area, color);
         break;
     }
     }
+}
+
+const Picture& DrawnSprite::flatPicture(const Layer& layer, glm::ivec2 pixels) {
+    auto& drawn = layer.drawn;
+    auto known = std::find_if(drawn.begin(), drawn.end(), [&](auto& d) { return d.first == pixels; });
+    if (known == drawn.end()) {
+        if (drawn.size() >= 4) drawn.erase(drawn.begin());
+        drawn.emplace_back(pixels, std::make_shared<Picture>(pixels.x, pixels.y, layer.flat.pixels(pixels)));
+        known = drawn.end() - 1;
+    }
+    return *known->second;
 }
 
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/FlatDrawing.h"
 #include "engine/ui/Sprite.h"
 
 namespace engine {
@@ -8,7 +9,7 @@ namespace engine {
 //     - Sprite/Item/Gold
 //       Picture size=256,256              as which it counts, in pixels; 256 x 256 without this line
 //       Shape style=chip                  a surface of content/styles
-//       Shape color=#d9a441 at=0,-.2 size=1,.3
+//       Shape color=#d9a441 at=0,-.2 size=1,.3    also Disc, Star and Polygon: src/engine/draw/FlatDrawing.h
 //       Icon name=coin color=#ffcf6a      a sign, or text="x2"
 //       Model name=GoldPile turn=24,10,0  a thing of content/models
 //
@@ -23,15 +24,19 @@ public:
 
 private:
     struct Layer {
-        enum class Kind { Shape, Text, Model } kind;
+        enum class Kind { Surface, Flat, Text, Model } kind;
         std::string name;  // of the style or model, or the text
         Vec2 at{0}, size{1};
         Color color;
         Vec3 turn{24, 10, 0};
         float zoom = 1;
+        FlatDrawing flat;
+        // Of the flat shapes, in the last sizes.
+        mutable std::vector<std::pair<glm::ivec2, std::shared_ptr<Picture>>> drawn;
     };
     static std::optional<Layer> readLayer(const Outline& line, std::string_view file, Problems& problems);
     void drawLayer(const Layer& layer, Painter& painter, const Shown& shown) const;
+    static const Picture& flatPicture(const Layer& layer, glm::ivec2 pixels);
 
     Vec2 size_{256};
     std::vector<Layer> layers_;

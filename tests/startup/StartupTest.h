@@ -7,8 +7,9 @@
 #include "engine/scene/World.h"
 #include "engine/thread/GameLock.h"
 #include "game.h"
-#include "tests/support/Frames.h"
+#include <chrono>
 #include <gtest/gtest.h>
+#include <thread>
 #include <unistd.h>
 
 namespace game {
@@ -35,6 +36,19 @@ protected:
         writeFile(folder / "data" / name, package(name, templates));
     }
     void frame() { world.runFrame(0.02); }
+    // Frames that take as long as they take: time limits of the game and answers of servers run by one clock.
+    template <class F> bool waitUntil(F condition, double seconds = 10) {
+        using Clock = std::chrono::steady_clock;
+        auto start = Clock::now(), last = start;
+        while (!condition()) {
+            auto now = Clock::now();
+            if (now - start > std::chrono::duration<double>(seconds)) return false;
+            world.runFrame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+            GameLock::Release turn;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
 
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("startup" + std::to_string(getpid()));

@@ -20,6 +20,7 @@ public:
     static constexpr int I2Version = 1;  // of the translations built in
     static inline const Text AndroidUrl = "https://localhost/store/android",
                              IOSUrl = "https://localhost/store/ios";
+    static inline const Text SupportMail = "support@stonepike.example";
     static inline const Text NameFileI2 = "i2", NameFileSharedData = "shared_data.bytes",
                              NameFileBattleData = "battle_data.bytes",
                              NameFileHuntingData = "huntingData.bytes",

@@ -38,6 +38,14 @@ struct AssetBundleName {
                              ItemIcon = "icon_item", WeaponSymbol = "symbol_weapon",
                              SoundTheme = "sound_theme", I2 = "i2", UIFeature = "ui_feature";
 
+    // In lower case: plain letters, whatever the player's language makes of an I.
+    static Text Key(const Text& name) {
+        std::string key = name.str();
+        for (char& c : key)
+            if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+        return key;
+    }
+
     // What the top bar fetches once the player has arrived.
     static inline const std::array OtherAsset1 = {AmmoIcon, WeaponIcon, MapIcon, FMAmmo, ItemIcon, UIFeature};
 };

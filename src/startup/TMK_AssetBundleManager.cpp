@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
+#include "startup/AssetBundleName.h"
 #include "startup/TMK_FileHelper.h"
 
 namespace game {
@@ -18,18 +19,10 @@ Ref<TMK_AssetBundleManager> TMK_AssetBundleManager::Instance() {
 
 void TMK_AssetBundleManager::onCreated() { object()->root()->setSurvivesSceneChange(true); }
 
-// Names of packages are plain letters, whatever the player's language makes of an I.
-static Text keyOf(const Text& name) {
-    std::string key = name.str();
-    for (char& c : key)
-        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-    return key;
-}
-
 // ---- opening
 
 void TMK_AssetBundleManager::LoadAssetBundle(Text keyName) {
-    Text key = keyOf(keyName);
+    Text key = AssetBundleName::Key(keyName);
     if (CurAssets.has(key)) return;
     if (!TMK_FileHelper::Exists(key, true))
         return Log::error(TMK_FileHelper::GetDataPath(key).str() + " not found");
@@ -41,7 +34,7 @@ void TMK_AssetBundleManager::LoadAssetBundle(Text keyName) {
 }
 
 Routine TMK_AssetBundleManager::LoadAssetBundleASync(Text keyName, Action<void()> finishDelegate) {
-    Text key = keyOf(keyName);
+    Text key = AssetBundleName::Key(keyName);
     if (!CurAssets.has(key)) {
         Text path = TMK_FileHelper::GetDataPath(key);
         if (!TMK_FileHelper::Exists(key, true)) {
@@ -61,7 +54,7 @@ Routine TMK_AssetBundleManager::LoadAssetBundleASync(Text keyName, Action<void()
 }
 
 Ref<Package> TMK_AssetBundleManager::GetAssetBundle(Text keyName) {
-    Text key = keyOf(keyName);
+    Text key = AssetBundleName::Key(keyName);
     auto package = CurAssets.get(key);
     if (!package) Log::info("Can not find key in dictionary asset bundle loaded : " + key.str());
     return package;
@@ -106,7 +99,7 @@ Routine TMK_AssetBundleManager::GetPrefabInAssetBundleAsyncImmediate(Ref<TMK_ASP
     }
     auto loading = package->loadLater<SceneObject>(asPrefab->NameAsset.view());
     co_await loading->done();
-    _listAssetUnloaded.remove(keyOf(asPrefab->NameAb));
+    _listAssetUnloaded.remove(AssetBundleName::Key(asPrefab->NameAb));
     finish(asPrefab);  // before the callback, whose failure must not hold up the others
     if (asPrefab->ObjParent && asPrefab->FinishDelegate && !asPrefab->Cancel)
         asPrefab->FinishDelegate(loading->asset<SceneObject>());
@@ -165,7 +158,7 @@ void TMK_AssetBundleManager::Unload(Text keyName, bool isForce) {
 }
 
 void TMK_AssetBundleManager::UnloadAsset(Text keyName, bool isForce) {
-    Text key = keyOf(keyName);
+    Text key = AssetBundleName::Key(keyName);
     if (!CurAssets.has(key)) return;
     UnloadAssetAvoidQueue(key, isForce);
     if (!_listAssetUnloaded.contains(key)) _listAssetUnloaded.add(key);
@@ -177,7 +170,7 @@ void TMK_AssetBundleManager::UnloadAsset(Text keyName, bool isForce) {
 }
 
 void TMK_AssetBundleManager::UnloadAssetAvoidQueue(Text keyName, bool isForce) {
-    Text key = keyOf(keyName);
+    Text key = AssetBundleName::Key(keyName);
     auto package = CurAssets.get(key);
     CurAssets.remove(key);
     if (package) package->unload(isForce);

@@ -29,7 +29,7 @@ struct TMK_AssetBundlesDownloader::Race : Object {
 Routine TMK_AssetBundlesDownloader::race(List<Text> addresses, float patience, Ref<Race> race) {
     timeStartDownload = world().time();
     for (int i = 0; i < addresses.size(); ++i) startRoutine(probe(addresses[i], i, race));
-    co_await until([=, this, start = timeStartDownload] {
+    co_await until([=, start = timeStartDownload] {
         bool isWon = !race->isOfFile && race->bestTime >= 0;  // a manifest is small: the first will do
         return isWon || race->answers == addresses.size() || world().time() - start > patience;
     });

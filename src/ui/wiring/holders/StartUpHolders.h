@@ -36,7 +36,8 @@ struct SocketO_DownloadData : SocketO_Layer {
     SOCKET(RequestShow_SelectServer, TED_VoidMessage<>);  // never published
     SOCKET(RequestShow_AutoLogin, TED_VoidMessage<>);     // never published
     SOCKET(RequestShow_MainMenu, TED_VoidMessage<>);
-    SOCKET(RequestShow_Tutorial, TED_VoidMessage<>);      // never published
+    SOCKET(RequestShow_CreateNameRegion, TED_VoidMessage<>);  // the account has no name yet
+    SOCKET(RequestShow_Tutorial, TED_VoidMessage<>);          // never published
     SOCKET(RequestHide_DownloadData, TED_VoidMessage<>);  // asks to be closed
     SOCKET(RequestShow_PopupOK, TED_VoidMessage<Text>);   // text for the OK popup
     SOCKET(SaveDataVersion, TED_VoidMessage<Text>);       // never published

@@ -1,0 +1,121 @@
+#pragma once
+#include "framework/entity/Entity.h"
+#include "ui/wiring/holders/StartUpHolders.h"
+
+namespace engine {
+class Button;
+class Label;
+class Slider;
+}
+
+namespace game {
+
+class TMK_AssetBundlesDownloader;
+struct AccountInfo;
+struct Notification;
+
+// The screen of the start. From the moment that the version check lets the player in, it leads up to the
+// first screen of the game:
+//
+//     StartCheckVersion   which data and packages are here, and which are current?
+//     OnCheckVersion      downloads what is not
+//     WaitToGoChange      loads the configuration, signs in, chooses and fetches the account, and hands over
+//
+// The account may need further packages, which are downloaded in a second round. Beside this, the sources are
+// .Recovery for downloads that fail, .Account, and .Display for what is shown meanwhile.
+class C_DownloadData : public TMK_UIComponent {
+    COMPONENT(C_DownloadData, TMK_UIComponent);
+    INPUTS(SocketI_DownloadData);
+    OUTPUTS(SocketO_DownloadData);
+    FIELD(ButtonDebugDownloadUrl, Ref<Button>);  // for developers: stops the game's time
+    FIELD(TextProgressMain, Ref<Label>);         // the step, or files done and in all
+    FIELD(TextProgressSub, Ref<Label>);          // of the file being downloaded, like the next two
+    FIELD(TextFileSizeSub, Ref<Label>);
+    FIELD(ProgressBarSub, Ref<Slider>);
+    FIELD(ProgressBarMain, Ref<Slider>);
+    FIELD(ProgressBarMainBg, Ref<SceneObject>);
+    FIELD(Version, Ref<Label>);
+    FIELD(loadingAnim, Ref<SceneObject>);
+    FIELD(ABDownloader, Ref<TMK_AssetBundlesDownloader>);
+    FIELD_WITH(showProgress, true, bool);  // false: no bars, and no waiting for them
+
+public:
+    void OnComponentAwake() override;
+    void SocketLink() override;
+    void OnComponentCreate() override;
+    void OnComponentUpdate() override;
+    void SocketUnlink() override;
+    void OnComponentDestroy() override;
+
+    void OnStartCheckVersion(bool isNewUser);
+    Routine StartCheckVersion();
+    void OnCheckVersion(bool isLastest);
+    void OnFinishDownload();
+    void FinishUpdateAB();
+    void ReDownload();  // from the first file; those that are current are passed over
+
+private:
+    // ---- the main line
+    Routine WaitToGoChange();
+    bool Configure();
+    Routine StartServices();
+    Routine ChooseAccount();
+    Routine FetchAccount();
+    Routine HandOver();
+    void LoadFirstBattle();
+    void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
+    void quitAfter(const Text& message);
+    ConditionWait answered(const bool& flag) const;  // or a minute has passed
+    // An action for later, which does nothing once the screen has closed.
+    template <class F> Action<void()> whileOpen(F action) {
+        return [self = Ref<C_DownloadData>(this), action] {
+            if (self) action();
+        };
+    }
+
+    // ---- downloads that fail
+    void OnCheckError();
+    void OnApiCheckError();
+    void OnErrorDownload(Text errorMessage, Text assetName);
+    void OnNetworkError();
+    template <class F> void GetDataFile(F ask, const Text& step, Text errorMessage, Text assetName);
+    void OnApiErrorDownload(Text errorMessage, Text assetName);
+    void OnAssetErrorDownload(Text errorMessage, Text assetName);
+    void redownloadAfter(int errors, const Text& message);
+    void ShowFinalMessage();
+
+    // ---- the account
+    void GetAccounts();
+    void GetAccount();
+    Routine OtherDownload(Response<GetAccountResponseData> response);
+    void takeAccount(const AccountInfo& account, const Ref<GetAccountResponseData>& data);
+    void needPackages(const GetAccountResponseData& account, const List<Ref<MetaFileInfo>>& infos);
+    void UpdateInfo();
+
+    // ---- what is shown
+    void ShowVersion();
+    void ShowDownload();
+    Routine Loading(float value);
+    void HandleNtf();
+    void ButtonDebugDownloadUrl_Click();
+
+    bool downloading = false;
+    bool isGetAccountsDone = false;     // the list has come, or will not
+    bool isSelectAccountsDone = false;  // one is chosen, or there is no choice
+    bool isGetAccountDone = false;
+    bool haveUpdate = false;                        // the account needs packages that are not here
+    bool isTutorial = false, isJoinBattle = false;  // a new account, at its first or second step
+    bool isNewUser = false;                         // goes into the first battle
+    bool needsName = false;                         // has not chosen a name yet
+    bool isBanned = false;
+    bool isHandleInitApiAsyncDone = false;
+    int WaitToGoChangeAmount = 0;  // rounds in which the account was fetched
+    int failures = 0;              // rounds in a row that broke off
+
+    int dataIndex = 0;    // of the mirror that serves the manifest when choosing one has failed too often
+    int reDownload = 15;  // times that the downloads may still begin anew
+    int ErrorCount = 0, AssetErrorCount = 0;  // of data files and the network, and of packages
+    int tryTimes = 3;
+};
+
+}

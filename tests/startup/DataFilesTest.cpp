@@ -4,6 +4,7 @@
 #include "config/model/GameConfig.h"
 #include "config/model/Versions.h"
 #include "config/queries/Loading.h"
+#include "startup/Steps.h"
 #include "startup/TMK_FileHelper.h"
 #include "tests/startup/StartupTest.h"
 
@@ -41,6 +42,21 @@ TEST_F(DataFilesTest, AFailedLoadKeepsWhatThereIs) {
     TMK_FileHelper::WriteBinaryToFile("shared_data.bytes", toBytes("\xff\xff"));
     DeserializeSharedData(true);
     EXPECT_EQ(data, before);
+}
+
+TEST_F(DataFilesTest, StepsTellWhatLoaded) {
+    std::vector<bool> passed;
+    stepRecorder = [&](const Text&, bool well, Keep) { passed.push_back(well); };
+    DeserializeMetaData(false);
+    sharedData = config(true, false);
+    DeserializeSharedData(false);
+    battleData = config(false, false);
+    DeserializeBattleData(false);  // lacks its section: the loaded one stays
+    EXPECT_TRUE(data->BattleConfig);
+    sharedData = toBytes("\xff\xff");
+    DeserializeSharedData(false);
+    EXPECT_THAT(passed, testing::ElementsAre(false, true, false, false));
+    stepRecorder = nullptr;
 }
 
 TEST_F(DataFilesTest, TheBattleFileBringsItsSectionOnly) {

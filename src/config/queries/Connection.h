@@ -4,12 +4,17 @@
 namespace game {
 
 struct ConnectionConfig;
+struct RegionConfig;
+struct UpdateTimeConfig;
 
 namespace ConfigDataHelper {
 
 // Where the game server is; null without a configuration.
 Ref<ConnectionConfig> GetAPIConnectionConfig();
-bool NoInternet();  // no network can be reached
+List<Ref<RegionConfig>> GetRegionConfigs();   // of the campaign map
+Ref<UpdateTimeConfig> GetUpdateTimeConfig();  // replaces the battle clock's time
+bool GetBanConfig();                          // cheaters are locked out at once
+bool NoInternet();                            // no network can be reached
 
 }
 

@@ -3,6 +3,8 @@
 #include "config/Config.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Versions.h"
+#include "config/queries/Search.h"
+#include "config/rules/Find.h"
 #include "engine/Log.h"
 #include "startup/Steps.h"
 #include "startup/TMK_FileHelper.h"
@@ -12,54 +14,55 @@ namespace game::ConfigDataHelper {
 Ref<MetaFileCollection> metaData;
 Bytes metaCollectionData, sharedData, battleData;
 
-static Bytes bytesOf(const Text& file, bool dataPath, const Bytes& readAhead) {
-    if (!dataPath && readAhead) return readAhead;
-    return TMK_FileHelper::LoadBinaryFromFile(file, dataPath);
+// A load into a fresh record, which takes the place of the old one only when it is whole. Null without a
+// file.
+template <class T> static Ref<T> read(const Text& file, bool dataPath, const Bytes& readAhead) {
+    if (!dataPath && !readAhead) Log::info(file.str() + " was not read ahead and is read now");
+    Bytes bytes = !dataPath && readAhead ? readAhead : TMK_FileHelper::LoadBinaryFromFile(file, dataPath);
+    return bytes ? ConfigDataProtobufSerializer::Deserialize<T>(bytes) : nullptr;
 }
 
-// Null when there are no bytes, or bad ones.
-template <class T> static Ref<T> load(const Text& file, bool dataPath, const Bytes& readAhead) {
-    Ref<T> loaded;
-    guarded(file.view(), [&] {
-        if (auto bytes = bytesOf(file, dataPath, readAhead))
-            loaded = ConfigDataProtobufSerializer::Deserialize<T>(bytes);
-    });
-    return loaded;
+// Runs one load, which says whether it brought what it should; a failure is logged and told like any other.
+static void step(const char* name, const std::function<bool()>& load) {
+    bool passed = false;
+    guarded(name, [&] { passed = load(); });
+    recordStep(name, passed);
 }
 
 void DeserializeSharedData(bool dataPath) {
-    if (auto loaded = load<GameConfig>(Config::NameFileSharedData, dataPath, sharedData)) data = loaded;
-    recordStep("ConfigDataHelper_DeserializeSharedData", bool(data));
+    step("ConfigDataHelper_DeserializeSharedData", [&] {
+        if (auto loaded = read<GameConfig>(Config::NameFileSharedData, dataPath, sharedData)) data = loaded;
+        return bool(data);
+    });
 }
 
 void DeserializeBattleData(bool dataPath) {
-    auto loaded = load<GameConfig>(Config::NameFileBattleData, dataPath, battleData);
-    bool fits = loaded && data;
-    if (fits) data->BattleConfig = loaded->BattleConfig;
-    recordStep("ConfigDataHelper_DeserializeBattleData", fits);
+    step("ConfigDataHelper_DeserializeBattleData", [&] {
+        auto battle = follow(read<GameConfig>(Config::NameFileBattleData, dataPath, battleData),
+                             &GameConfig::BattleConfig);
+        if (!battle || !data) return false;
+        data->BattleConfig = battle;
+        return true;
+    });
 }
 
 void DeserializeMetaData(bool dataPath) {
-    auto loaded = load<MetaFileCollection>(Config::NameFileMetaData, dataPath, metaCollectionData);
-    if (loaded)
+    step("ConfigDataHelper_DeserializeMetaData", [&] {
+        auto loaded = read<MetaFileCollection>(Config::NameFileMetaData, dataPath, metaCollectionData);
+        if (!loaded) throw Fault("there is no manifest");
         metaData = loaded;
-    else
-        Log::error("ConfigDataHelper_DeserializeMetaData: metaData is null!");
-    recordStep("ConfigDataHelper_DeserializeMetaData", bool(loaded));
+        return true;
+    });
 }
 
 void SetSharedData(Ref<GameConfig> config) { data = config; }
 
-Ref<VersionData> GetVersionData() { return data ? data->VersionData : nullptr; }
+Ref<VersionData> GetVersionData() { return follow(data, &GameConfig::VersionData); }
 
-List<Ref<MetaFile>> GetMetaFiles() { return metaData ? metaData->MetaFiles : nullptr; }
-
+List<Ref<MetaFile>> GetMetaFiles() { return follow(metaData, &MetaFileCollection::MetaFiles); }
 Ref<MetaFile> GetMetaFile(const Text& name) { return GetMetaFile(name, metaData); }
 Ref<MetaFile> GetMetaFile(const Text& name, const Ref<MetaFileCollection>& manifest) {
-    if (manifest && manifest->MetaFiles)
-        for (auto& file : manifest->MetaFiles)
-            if (file && file->Name == name) return file;
-    return nullptr;
+    return find(follow(manifest, &MetaFileCollection::MetaFiles), &MetaFile::Name, name);
 }
 
 }

@@ -190,7 +190,7 @@ static void useTickets(Call& call, const List<int>& spent) {
     for (auto& owned : call.player().Tickets) {
         auto ticket = find(call.config.Tickets, &Ticket::Id, owned->Id);
         if (owned->State != TicketState::Equipped || owned->Amount < 1 || !ticket) continue;
-        if (!raisesRewards(*ticket) || !isForDefence(*ticket) || (spent && spent.contains(owned->Id)))
+        if (!ticket->IsRewardTicket() || !ticket->IsDunecrestTicket() || (spent && spent.contains(owned->Id)))
             --owned->Amount;
     }
 }

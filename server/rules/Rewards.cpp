@@ -64,6 +64,7 @@ static Ref<LevelUpRewardResponseData> levelUp(Call& call, LevelUpRewardAsyncWith
     auto& info = call.info();
     auto reply = make<LevelUpRewardResponseData>();
     reply->QuantityReward = call.drawn(need(due, ReturnCode::UnsatisfyCondition).Rewards);
+    info.Exp -= due->Exp;  // each level counts its own
     for (auto& item : reply->QuantityReward) call.give(*item);
     reply->NewLevel = ++info.Level;
     reply->NewExp = info.Exp;

@@ -2,6 +2,7 @@
 #include "config/model/Boosters.h"
 #include "config/model/Pickups.h"
 #include "config/model/Supporters.h"
+#include "config/model/Thresholds.h"
 #include "config/model/Upgrades.h"
 #include "config/rules/Items.h"
 #include "config/rules/Prices.h"
@@ -13,7 +14,7 @@ namespace server {
 static int buyPacks(Call& call, const Map<int, Ref<BuyInfo>>& rows, int level, int packs, bool cash) {
     constexpr int Most = 999'999;
     require(packs > 0 && packs <= Most, ReturnCode::AmountOutOfBounds);
-    auto price = priceFor(rows, level);
+    auto price = lastUpTo(rows, level);
     require(need(price, ReturnCode::LockedItem).LevelUnlock <= call.info().Level || !cash,
             ReturnCode::LockedItem);
     call.pay(cash, int64_t(cash ? price->CashPrice : price->GoldPrice) * packs);
@@ -101,7 +102,7 @@ static Ref<BuyTicketResponseData> buyTicket(Call& call, BuyTicketRequestData& re
     auto& kind = need(find(call.config.Tickets, &Ticket::Id, request.TicketID));
     require(!kind.Hide, ReturnCode::LockedItem);
     int level = call.info().Level;
-    if (int supporter = supporterOf(kind)) {
+    if (int supporter = kind.GetSupporterIdByTicket()) {
         auto owned = find(call.player().Account->SupporterInfos, &SupporterInfo::Id, supporter);
         level = owned ? owned->Level : 0;
     }

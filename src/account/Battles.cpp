@@ -65,7 +65,7 @@ void C_DataManager::UpdateTicket(List<int> spent) {
     for (auto& owned : orEmpty(GetTicketResponseData->Data->TicketInfos)) {
         auto ticket = owned ? find(config().Tickets, &Ticket::Id, owned->Id) : nullptr;
         if (!ticket || owned->State != TicketState::Equipped || owned->Amount < 1) continue;
-        if (!raisesRewards(*ticket) || !isForDefence(*ticket) || orEmpty(spent).contains(owned->Id))
+        if (!ticket->IsRewardTicket() || !ticket->IsDunecrestTicket() || orEmpty(spent).contains(owned->Id))
             --owned->Amount;
     }
 }

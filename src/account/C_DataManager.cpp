@@ -42,11 +42,6 @@ const GameConfig& config() {
     return ConfigDataHelper::data ? *ConfigDataHelper::data : *none;
 }
 
-bool isTutorialOver() {
-    auto& start = config().PlayerDefaultConfig;
-    return !usesTutorial(config()) || !start || (player().TutStep >= start->TutStep && !player().LastStep);
-}
-
 GameMutex& accountChanges() {
     static GameMutex oneAtATime;
     return oneAtATime;

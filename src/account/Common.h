@@ -26,8 +26,6 @@ inline AccountInfo* accountInfo() {
     return C_DataManager::AccountDataNull() ? nullptr : C_DataManager::GetAccountData()->AccountInfo.get();
 }
 
-bool isTutorialOver();  // or not in use
-
 // Asks only while nothing is kept. An answer of none is asked for again.
 template <class T, class F> const Response<T>& once(Response<T>& kept, F ask) {
     if (!kept) kept = ask();

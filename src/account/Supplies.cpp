@@ -4,7 +4,9 @@
 #include "config/model/Chests.h"
 #include "config/model/Features.h"
 #include "config/model/Rewards.h"
+#include "config/model/Thresholds.h"
 #include "config/model/Upgrades.h"
+#include "config/queries/Modes.h"
 #include "config/rules/Items.h"
 #include "config/rules/Quests.h"
 #include "config/rules/Tutorial.h"
@@ -16,7 +18,7 @@
 namespace game {
 
 static int64_t priceOf(const Map<int, Ref<BuyInfo>>& rows, int level, bool cash, int packs) {
-    auto price = priceFor(rows, level);
+    auto price = lastUpTo(rows, level);
     return price ? int64_t(cash ? price->CashPrice : price->GoldPrice) * packs : 0;
 }
 
@@ -68,7 +70,7 @@ Response<BuyTicketResponseData> C_DataManager::BuyTicket(Ref<BuyTicketRequestDat
     auto answer = change([&] { return ask(SocketI->BuyTicket, request); });
     if (!answer || AccountDataNull()) return answer;
     if (auto ticket = find(config().Tickets, &Ticket::Id, request->TicketID)) {
-        int level = supporterOf(*ticket) ? request->SupporterLevel : accountInfo()->Level;
+        int level = ticket->GetSupporterIdByTicket() ? request->SupporterLevel : accountInfo()->Level;
         spend(request->CashBy, priceOf(ticket->BuyInfoWithLevel, level, request->CashBy, request->Amount));
     }
     if (auto ticket = answer->TicketInfo) {
@@ -81,7 +83,7 @@ Response<BuyTicketResponseData> C_DataManager::BuyTicket(Ref<BuyTicketRequestDat
 }
 
 Response<EquipTicketResponseData> C_DataManager::EquipTicket(Ref<EquipTicketRequestData> request) {
-    request->NoUpdateStep = isTutorialOver();
+    request->NoUpdateStep = ConfigDataHelper::IsMaxTutorialStep();
     auto answer = change([&] { return ask(SocketI->EquipTicket, request); });
     if (!answer.isOk()) return answer;
     if (auto ticket = find(ownedTickets(), &TicketInfo::Id, request->TicketID)) {

@@ -3,6 +3,7 @@
 #include "account/Common.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Upgrades.h"
+#include "config/queries/Modes.h"
 #include "config/rules/Items.h"
 #include "config/rules/Prices.h"
 #include "config/rules/Quests.h"
@@ -153,7 +154,7 @@ static int unlockPriceOf(const UnlockUpgradeWeaponRequestData& request, int full
 
 Response<UnlockUpgradeWeaponResponseData>
 C_DataManager::UnlockUpgradeWeapon(Ref<UnlockUpgradeWeaponRequestData> request) {
-    request->NoUpdateStep = isTutorialOver();
+    request->NoUpdateStep = ConfigDataHelper::IsMaxTutorialStep();
     auto answer = change([&] { return ask(SocketI->UnlockUpgradeWeapon, request); });
     if (!answer) return answer;
     bool isFull = request->AccessoryType == int(AccessoryType::Full);

@@ -69,45 +69,6 @@ int damageOf(const Weapon& weapon, const WeaponInfo& owned) {
     return int(std::ceil(own + bonusOf(weapon, owned).damage));
 }
 
-Ref<BuyInfo> priceFor(const Map<int, Ref<BuyInfo>>& rows, int level) {
-    Ref<BuyInfo> price;
-    if (rows)
-        for (auto& row : rows)
-            if (row.key <= level) price = row.value;
-    return price;
-}
-
-// Place of the first value that is not 0, from 1; 0 when all are.
-static int firstSet(std::initializer_list<float> values) {
-    int place = 0;
-    for (float value : values) {
-        ++place;
-        if (value != 0) return place;
-    }
-    return 0;
-}
-
-int supporterOf(const Ticket& ticket) {
-    if (!ticket.TicketAttribute) return 0;
-    auto& a = *ticket.TicketAttribute;
-    return firstSet({a.RepairKit, a.InfantryCall, a.HelicopterCall, a.NapalmCall, a.AirDrop});
-}
-
-bool raisesRewards(const Ticket& ticket) {
-    if (!ticket.TicketAttribute) return false;
-    auto& a = *ticket.TicketAttribute;
-    return firstSet({a.SpecialRewardScale, a.AssassinRewardScale, a.UncannyRewardScale, a.SubRewardScale,
-                     a.AllRewardScale, a.OccultRewardScale, a.BigRewardScale});
-}
-
-bool isForDefence(const Ticket& ticket) {
-    if (!ticket.TicketAttribute) return false;
-    auto& a = *ticket.TicketAttribute;
-    return firstSet({a.MissileSpawnRate, a.HealSpawnRate, a.MachineGunPowerup, a.SupportGunPowerup,
-                     a.DurabilityBonus, a.ArmorBonus, a.RepairKit, a.InfantryCall, a.HelicopterCall,
-                     a.NapalmCall, a.AirDrop, a.ScaleAmmoSupportGun});
-}
-
 static void add(SubscriptionBonus& sum, const RewardItem& reward) {
     if (reward.RewardType == RewardType::Energy && reward.ItemId == -1) sum.unlimitedEnergy = true;
     if (reward.RewardType != RewardType::Scale) return;

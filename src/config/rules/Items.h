@@ -8,11 +8,9 @@
 // Owned items, and what they add up to.
 namespace game {
 
-struct BuyInfo;
 struct GameConfig;
 struct GunAttribute;
 struct SubscriptionStatus;
-struct Ticket;
 struct TurretInfo;
 struct Weapon;
 struct WeaponInfo;
@@ -32,14 +30,6 @@ struct WeaponBonus {
 WeaponBonus bonusOf(const Weapon& weapon, const WeaponInfo& owned);
 // Damage against the environment with all upgrades, rounded up: what quests of a weapon's damage count.
 int damageOf(const Weapon& weapon, const WeaponInfo& owned);
-
-// The price row of the last level in the table that is not above the given one, or null.
-Ref<BuyInfo> priceFor(const Map<int, Ref<BuyInfo>>& rows, int level);
-
-// The supporter that a ticket brings more calls of; 0 for other tickets.
-int supporterOf(const Ticket& ticket);
-bool raisesRewards(const Ticket& ticket);  // of any boss but the main one
-bool isForDefence(const Ticket& ticket);   // has a bonus of the defence mode
 
 // What the subscriptions that still run add up to.
 struct SubscriptionBonus {

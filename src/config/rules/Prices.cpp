@@ -65,24 +65,17 @@ float chanceGain(const GunPriceSystem* prices, int level, int steps, float raise
 }
 
 int moreSupporterPrice(const BuyMoreSupporterConfig& p, BoosterType kind, int mission) {
-    auto of = [mission](const Map<int, int>& byMission, int otherwise) {
-        if (!byMission) return otherwise;
-        int key = 0;
-        for (auto& entry : byMission)
-            if (entry.key <= mission) key = entry.key;
-        return byMission.get(key);
-    };
     switch (kind) {
     case BoosterType::RepairKit:
-        return of(p.GoldPurchaseRepairKitWithScore, p.GoldPurchaseRepairKit);
+        return p.ClosestTo(p.GoldPurchaseRepairKitWithScore, mission, p.GoldPurchaseRepairKit);
     case BoosterType::ArmySupport:
-        return of(p.GoldPurchaseInfantryWithScore, p.GoldPurchaseInfantry);
+        return p.ClosestTo(p.GoldPurchaseInfantryWithScore, mission, p.GoldPurchaseInfantry);
     case BoosterType::HelicopterSupport:
-        return of(p.GoldPurchaseHelicopterWithScore, p.GoldPurchaseHelicopter);
+        return p.ClosestTo(p.GoldPurchaseHelicopterWithScore, mission, p.GoldPurchaseHelicopter);
     case BoosterType::NapalmStrike:
-        return of(p.GoldPurchaseNapalmWithScore, p.GoldPurchaseNapalm);
+        return p.ClosestTo(p.GoldPurchaseNapalmWithScore, mission, p.GoldPurchaseNapalm);
     case BoosterType::Bzk:
-        return of(p.GoldPurchaseBzkWithScore, p.GoldPurchaseBzk);
+        return p.ClosestTo(p.GoldPurchaseBzkWithScore, mission, p.GoldPurchaseBzk);
     default:
         return 0;
     }

@@ -19,7 +19,12 @@ Bytes metaCollectionData, sharedData, battleData;
 template <class T> static Ref<T> read(const Text& file, bool dataPath, const Bytes& readAhead) {
     if (!dataPath && !readAhead) Log::info(file.str() + " was not read ahead and is read now");
     Bytes bytes = !dataPath && readAhead ? readAhead : TMK_FileHelper::LoadBinaryFromFile(file, dataPath);
-    return bytes ? ConfigDataProtobufSerializer::Deserialize<T>(bytes) : nullptr;
+    if (!bytes) return nullptr;
+    try {
+        return ConfigDataProtobufSerializer::Deserialize<T>(bytes);
+    } catch (const Fault& failure) {
+        throw Fault(file.str() + ": " + failure.what());
+    }
 }
 
 // Runs one load, which says whether it brought what it should; a failure is logged and told like any other.

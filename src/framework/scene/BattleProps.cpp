@@ -1,10 +1,13 @@
 #include "framework/scene/BattleProps.h"
+#include "account/ExtendedPlayerData.h"
+#include "config/Config.h"
 #include "engine/Log.h"
 #include "engine/scene/World.h"
 
 namespace game {
 
 REGISTER_COMPONENT(SimpleTarget);
+REGISTER_COMPONENT(LightningTrigger);
 REGISTER_COMPONENT(OpenChestAnimEvent, OPERATION(Open), OPERATION(Close));
 
 void SimpleTarget::TakeDamage(int dmg) {
@@ -19,6 +22,18 @@ Routine SimpleTarget::Respawn() {
     co_await seconds(random().range(3.f, 7.f));
     animator->setTrigger("Respawn");
     HP = MaxHP;
+}
+
+void LightningTrigger::onFirstFrame() {
+    if (Config::PlayerData->IsPVEMode()) destroy(Ref<Component>(this));
+}
+void LightningTrigger::onTriggerEntered(Collider&) {
+    IsTrigger = true;
+    Enteright->Publish();
+}
+void LightningTrigger::onTriggerLeft(Collider&) {
+    IsTrigger = false;
+    ExitLight->Publish();
 }
 
 static Text red(const Text& text) { return "<color=#FF0000>" + text + "</color>"; }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/Animator.h"
+#include "framework/messaging/Messages.h"
 #include "game.h"
 
 // Small things that stand in battle scenes and panels.
@@ -18,6 +19,20 @@ public:
 
 private:
     Routine Respawn();
+};
+
+// Tells when somebody enters or leaves its volume; only where players fight each other.
+class LightningTrigger : public Component {
+    COMPONENT(LightningTrigger, Component);
+
+public:
+    bool IsTrigger = false;
+    Ref<TED_VoidMessage<>> Enteright = make<TED_VoidMessage<>>(), ExitLight = make<TED_VoidMessage<>>();
+
+    void onFirstFrame() override;
+    void onTriggerEntered(Collider& other) override;
+    void onTriggerLeft(Collider& other) override;
+    void onDestroyed() override { Enteright = ExitLight = nullptr; }
 };
 
 // Animations of a chest show and hide its reward.

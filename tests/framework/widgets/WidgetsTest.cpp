@@ -1,6 +1,9 @@
+#include "account/ExtendedPlayerData.h"
+#include "config/Config.h"
 #include "engine/Log.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/motion/Animator.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/World.h"
 #include "framework/scene/BattleProps.h"
 #include "framework/scene/Lifetime.h"
@@ -125,6 +128,28 @@ TEST_F(WidgetsTest, ATargetFallsAtItsThirdHitAndStandsUpAgain) {
     EXPECT_EQ(target->HP, 0);
     pass(7.2);
     EXPECT_EQ(target->HP, 3);
+}
+
+TEST_F(WidgetsTest, LightsHearOfPlayersOnlyWherePlayersFightEachOther) {
+    auto player = std::exchange(Config::PlayerData, make<ExtendedPlayerData>());
+    auto triggerIn = [&](ModeType mode) {
+        Config::PlayerData->ModeType = mode;
+        auto trigger = w.create("house")->add<LightningTrigger>();
+        pass(0.1);
+        return trigger;
+    };
+    EXPECT_FALSE(triggerIn(ModeType::Dunecrest));
+    auto trigger = triggerIn(ModeType::Campaign);
+    ASSERT_TRUE(trigger);
+    int entered = 0;
+    trigger->Enteright->AddListener([&] { ++entered; });
+    BoxCollider other;
+    trigger->onTriggerEntered(other);
+    EXPECT_TRUE(trigger->IsTrigger);
+    trigger->onTriggerLeft(other);
+    EXPECT_FALSE(trigger->IsTrigger);
+    EXPECT_EQ(entered, 1);
+    Config::PlayerData = player;
 }
 
 TEST_F(WidgetsTest, FindsMissingPartsAndReportsWhatIsNotThere) {

@@ -55,8 +55,9 @@ foreach(header ${headers})
   endif()
   add_custom_command(
     OUTPUT ${pch_folder}/${name}.pch
-    COMMAND ${CMAKE_CXX_COMPILER} ${pch_flags} -x c++-header ${name}.h -o ${name}.pch.$$$$
-    COMMAND mv ${name}.pch.$$$$ ${name}.pch
+    # Another checkout may have made it; a newer file would make all of them build everything again.
+    COMMAND test -f ${name}.pch || ${CMAKE_CXX_COMPILER} ${pch_flags} -x c++-header ${name}.h -o ${name}.pch.$$$$
+    COMMAND test -f ${name}.pch || mv ${name}.pch.$$$$ ${name}.pch
     WORKING_DIRECTORY ${pch_folder}
     COMMENT "Precompiling ${name}.h")
   add_custom_target(${name}_pch DEPENDS ${pch_folder}/${name}.pch)

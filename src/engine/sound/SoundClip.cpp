@@ -30,6 +30,14 @@ struct Memory {
 
 }
 
+SoundClip::SoundClip(Samples samples) {
+    std::promise<Samples> ready;
+    ready.set_value(std::move(samples));
+    samples_ = ready.get_future();
+}
+SoundClip::SoundClip(std::function<Samples()> make) :
+    samples_(std::async(std::launch::async, std::move(make))) {}
+
 Ref<SoundClip> SoundClip::fromFile(std::span<const uint8_t> bytes) {
     Memory memory{bytes};
     SF_VIRTUAL_IO access{&Memory::size, &Memory::seek, &Memory::read, nullptr, &Memory::tell};
@@ -59,7 +67,7 @@ static const AssetKind soundKind("sound", [](const AssetSource& source) -> Ref<O
     if (isFile(source.text())) return SoundClip::fromFile(source.bytes);
     auto nodes = source.outline();
     if (nodes.empty()) throw Fault("describes no sound");
-    return make<SoundClip>(synthesize(nodes[0], source.file, source.problems));
+    return make<SoundClip>(prepareSound(nodes[0], source.file, source.problems));
 });
 
 SoundClip::~SoundClip() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/assets/Asset.h"
 #include "engine/sound/Synthesizer.h"
+#include <future>
 
 namespace engine {
 
@@ -10,19 +11,22 @@ public:
     static constexpr const char* assetKind = "sound";
     static const char* refName() { return "SoundClip"; }
 
-    explicit SoundClip(Samples samples) : samples_(std::move(samples)) {}
+    explicit SoundClip(Samples samples);
+    // Made on a thread of its own, since long ones take a while; whoever needs it earlier waits.
+    explicit SoundClip(std::function<Samples()> make);
     ~SoundClip() override;
     // Throws Fault when the bytes are no sound.
     static Ref<SoundClip> fromFile(std::span<const uint8_t> bytes);
 
-    const Samples& samples() const { return samples_; }
+    const Samples& samples() const { return samples_.get(); }
     float length() const {  // in seconds
-        return float(samples_.data.size() / size_t(samples_.channels)) / float(samples_.rate);
+        auto& s = samples();
+        return float(s.data.size() / size_t(s.channels)) / float(s.rate);
     }
 
 private:
     friend class Speaker;
-    Samples samples_;
+    std::shared_future<Samples> samples_;
     uint32_t buffer_ = 0;  // the speaker's copy, once it was played
 };
 

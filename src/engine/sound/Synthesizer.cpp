@@ -2,8 +2,10 @@
 #include "engine/draw/FieldReader.h"
 #include <algorithm>
 #include <array>
+#include <charconv>
 #include <cmath>
 #include <numbers>
+#include <sstream>
 
 namespace engine {
 
@@ -33,7 +35,11 @@ struct Layer {
     float grain = 0;
 
     float length() const { return fall > 0 ? rise + hold + fall : 0; }  // 0: to the end
-    float end() const { return at + (notes.empty() ? 0 : notes.back().y) + length(); }
+    float end() const {
+        float last = 0;
+        for (vec2 note : notes) last = std::max(last, note.y);
+        return at + last + length();
+    }
 };
 
 struct Room {
@@ -49,7 +55,23 @@ struct Sound {
 
 // ---- reading
 
-Layer readLayer(const core::Outline& node, FieldReader& in) {
+// Plays the notes once a bar, at the height of that bar.
+std::vector<vec2> inBars(const std::vector<vec2>& notes, const std::string& bars, FieldReader& in) {
+    constexpr float Bar = 4;  // beats
+    std::vector<vec2> all;
+    std::istringstream words(bars);
+    std::string word;
+    for (float start = 0; words >> word; start += Bar) {
+        if (word == "-") continue;
+        float higher = 0;
+        auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), higher);
+        if (error != std::errc() || end != word.data() + word.size()) in.problem("no bar: " + word);
+        for (vec2 note : notes) all.push_back({note.x + higher, note.y + start});
+    }
+    return all;
+}
+
+Layer readLayer(const core::Outline& node, FieldReader& in, float beat) {
     Layer l;
     l.noise = node.name == "Noise";
     in.number("at", l.at);
@@ -73,22 +95,25 @@ Layer readLayer(const core::Outline& node, FieldReader& in) {
         in.pair("waver", l.waver);
         in.pair("bell", l.bell);
         in.points("notes", l.notes);
+        if (std::string bars; in.text("bars", bars)) l.notes = inBars(l.notes, bars, in);
+        for (vec2& note : l.notes) note.y *= beat;
     }
     return l;
 }
 
 Sound readSound(const core::Outline& node, std::string_view file, core::Problems& problems) {
     Sound sound;
-    float end = 0;
+    float end = 0, beat = 1;
     for (auto& child : node.nodes) {
         FieldReader fields(child, file, problems);
         if (child.name == "Tone" || child.name == "Noise") {
-            sound.layers.push_back(readLayer(child, fields));
+            sound.layers.push_back(readLayer(child, fields, beat));
             end = std::max(end, sound.layers.back().end());
         } else if (child.name == "Mix") {
             fields.number("length", sound.length);
             fields.number("loud", sound.loud);
             fields.number("drive", sound.drive);
+            fields.number("beat", beat);
             fields.flag("wide", sound.wide);
             fields.flag("loop", sound.loop);
         } else if (child.name == "Room") {
@@ -344,9 +369,8 @@ void overdrive(Channel& sound, float by) {
 
 }
 
-Samples synthesize(const core::Outline& node, std::string_view file, core::Problems& problems) {
-    Sound sound = readSound(node, file, problems);
-    Dice dice(node.name);
+static Samples samplesOf(const Sound& sound, std::string_view name) {
+    Dice dice(name);
     std::vector<Channel> channels;
     for (int c = 0; c < (sound.wide ? 2 : 1); ++c) {
         Channel mix(size_t(sound.length * Rate));
@@ -371,6 +395,14 @@ Samples synthesize(const core::Outline& node, std::string_view file, core::Probl
             samples.data.push_back(
                 int16_t(std::lround(channel[i] / highest * std::clamp(sound.loud, 0.f, 1.f) * 32767)));
     return samples;
+}
+
+std::function<Samples()> prepareSound(const core::Outline& node, std::string_view file,
+                                      core::Problems& problems) {
+    return [sound = readSound(node, file, problems), name = node.name] { return samplesOf(sound, name); };
+}
+Samples synthesize(const core::Outline& node, std::string_view file, core::Problems& problems) {
+    return prepareSound(node, file, problems)();
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Outline.h"
 #include <cstdint>
+#include <functional>
 #include <string_view>
 #include <vector>
 
@@ -27,7 +28,14 @@ struct Samples {
 // notes="0,0 4,.1" (half tones above the pitch, and when). Noise: grain (crackles a second instead of a
 // hiss).
 //
+// Music counts in beats: `Mix beat=.6` on the first line makes that the unit of all notes below it, and
+// bars="0 0 -4 -2" plays the notes of a tone once a bar of four beats, each time so many half tones higher; a
+// bar of - is silent.
+//
 // `wide` gives two channels with noise and echoes of their own; `loop` makes the end pass into the start.
 Samples synthesize(const core::Outline& sound, std::string_view file, core::Problems& problems);
+// Reads the description at once; what it gives makes the samples, on any thread.
+std::function<Samples()> prepareSound(const core::Outline& sound, std::string_view file,
+                                      core::Problems& problems);
 
 }

@@ -6,6 +6,7 @@
 #include "config/model/Upgrades.h"
 #include "config/rules/Prices.h"
 #include "config/rules/Quests.h"
+#include "services/StonepikeAnalytics.h"
 
 namespace game {
 
@@ -34,8 +35,8 @@ static int nextPrice(const Ref<Item>& item, List<Ref<Step>> Item::* steps, int l
 }
 
 static void logUnlock(bool byAdvert, bool byCash) {
-    if (byAdvert) logEvent("btn_upgrade_by_ads");
-    if (byCash) logEvent("btn_upgrade_by_money");
+    if (byAdvert) StonepikeAnalytics::LogEvent(EventName::ArsenalUpgradeByAds);
+    if (byCash) StonepikeAnalytics::LogEvent(EventName::ArsenalUpgradeByMoney);
 }
 
 // ---- armour
@@ -62,7 +63,9 @@ Response<BuyArmorResponseData> C_DataManager::BuyArmor(int armorId, bool cashBy)
     auto armor = find(config().Armors, &Armor::Id, armorId);
     if (armor) spend(cashBy, cashBy ? armor->CashPrice : armor->GoldPrice);
     UpdateMainQuest(questsOfCollecting(CollectItemType::Armor, armorId, 1));
-    if (armor) logEvent("btn_armor_purchased", "armor_name", armor->Name);
+    if (armor)
+        StonepikeAnalytics::LogEvent(EventName::ArsenalArmorPurchased,
+                                     {{ParameterName::ArmorName, armor->Name}});
     return answer;
 }
 
@@ -87,7 +90,7 @@ Response<UpgradeArmorResponseData> C_DataManager::UpgradeArmor(Ref<UpgradeArmorR
                                          &Armor::ArmorUpgradeInfos, owned->Level, request->CashBy));
     takeArmor(answer->ArmorInfo);
     UpdateMainQuest(questsOfUpgrading(UpgradeType::Armor, request->ArmorID, -1, 1));
-    logEvent("btn_armor_upgrade");
+    StonepikeAnalytics::LogEvent(EventName::ArsenalArmorUpgrade);
     return answer;
 }
 
@@ -99,7 +102,7 @@ C_DataManager::UpgradeAllArmor(Ref<UpgradeAllArmorRequestData> request) {
     if (ownedArmor(request->ArmorID)) spend(false, answer->Gold);
     if (answer->UnlockAmount)
         UpdateMainQuest(questsOfUpgrading(UpgradeType::Armor, request->ArmorID, -1, answer->UnlockAmount));
-    logEvent("btn_armor_upgrade");
+    StonepikeAnalytics::LogEvent(EventName::ArsenalArmorUpgrade);
     return answer;
 }
 
@@ -138,7 +141,9 @@ Response<BuyTurretResponseData> C_DataManager::BuyTurret(int turretId, bool cash
     auto turret = find(config().Turrets, &Turret::Id, turretId);
     if (turret) spend(cashBy, cashBy ? turret->CashPrice : turret->GoldPrice);
     UpdateMainQuest(questsOfCollecting(CollectItemType::Turret, turretId, 1));
-    if (turret) logEvent("btn_turret_purchased", "turret_name", turret->Name);
+    if (turret)
+        StonepikeAnalytics::LogEvent(EventName::ArsenalTurretPurchased,
+                                     {{ParameterName::TurretName, turret->Name}});
     return answer;
 }
 
@@ -163,7 +168,7 @@ Response<UpgradeTurretResponseData> C_DataManager::UpgradeTurret(Ref<UpgradeTurr
                                          &Turret::UpgradeInfos, owned->Level, request->CashBy));
     takeTurret(answer->TurretInfo);
     UpdateMainQuest(questsOfUpgrading(UpgradeType::Turret, request->ItemID, -1, 1));
-    logEvent("btn_turret_upgrade");
+    StonepikeAnalytics::LogEvent(EventName::ArsenalTurretUpgrade);
     return answer;
 }
 
@@ -175,7 +180,7 @@ C_DataManager::UpgradeAllTurret(Ref<UpgradeAllTurretRequestData> request) {
     if (ownedTurret(request->ItemID)) spend(false, answer->Gold);
     if (answer->UnlockAmount)
         UpdateMainQuest(questsOfUpgrading(UpgradeType::Turret, request->ItemID, -1, answer->UnlockAmount));
-    logEvent("btn_turret_upgrade");
+    StonepikeAnalytics::LogEvent(EventName::ArsenalTurretUpgrade);
     return answer;
 }
 
@@ -217,7 +222,7 @@ C_DataManager::UpgradeSupporter(Ref<UpgradeSupporterRequestData> request) {
     spend(request->CashBy, nextPrice(find(config().Supporters, &Supporter::Id, request->ItemID),
                                      &Supporter::UpgradeInfos, owned ? owned->Level : 0, request->CashBy));
     takeSupporter(answer->SupporterInfo);
-    logEvent("btn_supporter_upgrade");
+    StonepikeAnalytics::LogEvent(EventName::ArsenalSupporterUpgrade);
     return answer;
 }
 
@@ -227,7 +232,7 @@ C_DataManager::UpgradeAllSupporter(Ref<UpgradeAllSupporterRequestData> request) 
     if (!answer) return answer;
     takeSupporter(answer->SupporterInfo);
     if (ownedSupporter(request->ItemID)) spend(false, answer->Gold);
-    logEvent("btn_supporter_upgrade");
+    StonepikeAnalytics::LogEvent(EventName::ArsenalSupporterUpgrade);
     return answer;
 }
 

@@ -3,8 +3,6 @@
 #include "config/model/Features.h"
 #include "config/rules/Tutorial.h"
 #include "core/RecordTables.h"
-#include "engine/Log.h"
-#include "engine/device/Analytics.h"
 #include "net/api/Neighbours.h"
 
 namespace game {
@@ -45,13 +43,6 @@ const GameConfig& config() {
 GameMutex& accountChanges() {
     static GameMutex oneAtATime;
     return oneAtATime;
-}
-
-void logEvent(const char* event) {
-    if (Analytics::exists()) guarded(event, [=] { analytics().log(event); });
-}
-void logEvent(const char* event, const char* parameter, const Text& value) {
-    if (Analytics::exists()) guarded(event, [=] { analytics().log(event, {{{parameter, value}}}); });
 }
 
 // ---- lifecycle

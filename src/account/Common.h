@@ -72,8 +72,4 @@ template <class T, class F> void removeIf(const List<Ref<T>>& list, F isGone) {
         if (list[i] && isGone(list[i])) list.removeAt(i);
 }
 
-// Analytics. A failure there never stops what the player does.
-void logEvent(const char* event);
-void logEvent(const char* event, const char* parameter, const Text& value);
-
 }

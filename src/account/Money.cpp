@@ -4,6 +4,7 @@
 #include "config/model/Store.h"
 #include "config/rules/Items.h"
 #include "config/rules/Quests.h"
+#include "services/StonepikeAnalytics.h"
 
 namespace game {
 
@@ -38,7 +39,7 @@ Response<ShopCashResponseData> C_DataManager::UpdateCash(int cashId) {
     if (!answer.isOk() || !offer || AccountDataNull() || accountInfo()->Gold < offer->SourceAmount)
         return answer;
     spend(false, offer->SourceAmount);
-    logEvent("btn_cash_purchased", "cash_id", std::to_string(cashId));
+    StonepikeAnalytics::LogEvent(EventName::ShopCashPurchased, {{ParameterName::CashId, int64_t(cashId)}});
     return answer;
 }
 

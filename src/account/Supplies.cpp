@@ -12,7 +12,7 @@
 #include "config/rules/Tutorial.h"
 #include "framework/messaging/Messages.h"
 #include "net/api/C_ApiManager.h"
-#include "net/api/Neighbours.h"
+#include "startup/Steps.h"
 #include "net/api/RequestResponeHandler.h"
 
 namespace game {
@@ -179,7 +179,7 @@ Response<ClaimDailyGiftResponseData> C_DataManager::ClaimDailyGift() {
         claimedGift_ = response;
         UpdateDailyQuest();
     }
-    tell(neighbours.stepEnded, "C_DataManager_ClaimDailyGift", true);
+    recordStep("C_DataManager_ClaimDailyGift", true);
     return response;
 }
 

@@ -9,6 +9,7 @@
 #include "config/rules/Quests.h"
 #include "config/rules/Tutorial.h"
 #include "net/api/RequestResponeHandler.h"
+#include "services/StonepikeAnalytics.h"
 
 namespace game {
 
@@ -49,7 +50,8 @@ static void logForClass(const char* what, int weaponId) {
                                                         {"dc2", &classes->DunecrestSecondaries}};
     for (auto& [name, ids] : names)
         if (*ids && ids->contains(weaponId))
-            return logEvent(("btn_" + std::string(name) + "_" + what).c_str(), "gun_name", weapon->Name);
+            return StonepikeAnalytics::LogEvent("btn_" + std::string(name) + "_" + what,
+                                                {{ParameterName::GunName, weapon->Name}});
 }
 
 // ---- buying and equipping
@@ -70,7 +72,9 @@ Response<BuyWeaponResponseData> C_DataManager::BuyWeapon(Ref<BuyWeaponRequestDat
         dropQuestsRewarding(config(), mainQuests_->Data->Quests, request->WeaponID);
     UpdateWeaponEvent(request->WeaponID);
     UpdateTryWeaponEvent(request->WeaponID);
-    if (weapon) logEvent("btn_gun_purchased", "gun_name", weapon->Name);
+    if (weapon)
+        StonepikeAnalytics::LogEvent(EventName::ArsenalGunPurchased,
+                                     {{ParameterName::GunName, weapon->Name}});
     logForClass("purchased", request->WeaponID);
     return answer;
 }
@@ -134,8 +138,9 @@ Response<UpgradeWeaponResponseData> C_DataManager::UpgradeWeapon(Ref<UpgradeWeap
     spend(request->CashBy, priceOf(*request));
     takeWeapon(answer->WeaponInfo);
     UpdateMainQuest(questsOfWeapon(request->WeaponID, answer->WeaponInfo));
-    logEvent("btn_gun_upgrade", "gun_attribute",
-             std::string(AccessoryTypeNames.nameOf(request->AccessoryType)));
+    StonepikeAnalytics::LogEvent(
+        EventName::ArsenalGunUpgrade,
+        {{ParameterName::GunAttribute, AccessoryTypeNames.nameOf(request->AccessoryType)}});
     logForClass("upgrade", request->WeaponID);
     return answer;
 }
@@ -163,8 +168,8 @@ C_DataManager::UnlockUpgradeWeapon(Ref<UnlockUpgradeWeaponRequestData> request) 
     if (answer->UnlockAmount)
         UpdateMainQuest(questsOfUpgrading(UpgradeType::Weapon, request->WeaponID, -1, answer->UnlockAmount));
     if (isFull) UpdateMainQuest(questsOfWeapon(request->WeaponID, answer->WeaponInfo));
-    if (request->AdmobBy) logEvent("btn_upgrade_by_ads");
-    if (request->CashBy) logEvent("btn_upgrade_by_money");
+    if (request->AdmobBy) StonepikeAnalytics::LogEvent(EventName::ArsenalUpgradeByAds);
+    if (request->CashBy) StonepikeAnalytics::LogEvent(EventName::ArsenalUpgradeByMoney);
     constexpr int FirstMachineGun = 26;  // the one that the tutorial upgrades
     if (!request->NoUpdateStep && request->WeaponID == FirstMachineGun)
         player().TutStep = stepAfterUpgrades(config());

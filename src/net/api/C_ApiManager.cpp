@@ -9,8 +9,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
-#include "net/api/Neighbours.h"
 #include "net/api/ServerCall.h"
+#include "startup/Steps.h"
 
 namespace game {
 
@@ -65,13 +65,13 @@ void C_ApiManager::InitAPI() {
     sharedAddress = connection->SharedAPIAddress.isEmpty()
                         ? baseAddress
                         : settings.moved(connection->SharedAPIAddress.str());
-    if (!connection->ListServer) tell(neighbours.stepEnded, "C_ApiManager_InitAPI", false);
+    if (!connection->ListServer) recordStep("C_ApiManager_InitAPI", false);
     if (auto chosen = find(connection->ListServer, &ServerItem::Name, Config::ServerSelected)) {
         if (!chosen->Url.isEmpty()) baseAddress = settings.moved(chosen->Url.str());
         if (!chosen->SharedUrl.isEmpty()) sharedAddress = settings.moved(chosen->SharedUrl.str());
     }
     GetAccessToken(false);
-    tell(neighbours.stepEnded, "C_ApiManager_InitAPI", true);
+    recordStep("C_ApiManager_InitAPI", true);
 }
 
 void C_ApiManager::SwitchServer(Text serverUrl) {
@@ -84,7 +84,7 @@ Text C_ApiManager::GetAccessToken(bool isShared) {
     Text token;
     for (int attempt = 0; attempt < 2 && token.isEmpty(); ++attempt)
         token = GetAccessToken(Config::DeviceID, facebook, google, "", Config::AccountID, isShared);
-    tell(neighbours.stepEnded, "C_ApiManager_GetAccessToken", !token.isEmpty());
+    recordStep("C_ApiManager_GetAccessToken", !token.isEmpty());
     return (isShared ? sharedToken : accessToken) = token;
 }
 

@@ -24,7 +24,6 @@ struct Neighbours {
     std::function<void(List<Ref<EventData>>)> countDownOffers;
 
     // ---- telemetry
-    std::function<void(const char* step, bool passed)> stepEnded;
     std::function<void(const std::string& address, bool passed)> callEnded;
     std::function<void(Text account, Text region)> accountLoaded;
 };

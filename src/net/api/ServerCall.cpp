@@ -80,6 +80,11 @@ static Outcome readReply(const Row& row, const std::string& body, const ReadRepl
     }
 }
 
+// A report of a report would never end.
+static bool isTelemetry(const Row& row) {
+    return row.path == GetTrackingSystem.path || row.path == LogSessionInfo.path;
+}
+
 bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
     renewToken(row);
     auto request = requestOf(row);
@@ -93,7 +98,7 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
             answer = engine::Http::send(sent);
             if (answer.isGood() && read) outcome = readReply(row, answer.body, read);
         }
-        if (row.path != GetTrackingSystem.path) tell(neighbours.callEnded, request.address, answer.isGood());
+        if (!isTelemetry(row)) tell(neighbours.callEnded, request.address, answer.isGood());
         if (answer.isGood()) RequestResponeHandler::TakeAnswerTime(answer.header("date"));
         if (outcome != Outcome::Empty || again || !row.resends) return outcome == Outcome::Read;
         C_ApiManager::GetAccessToken(false);

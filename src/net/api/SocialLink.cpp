@@ -13,6 +13,7 @@
 #include "net/api/C_ApiManager.h"
 #include "net/api/Neighbours.h"
 #include "net/api/ServerCall.h"
+#include "startup/Steps.h"
 #include "text/PopupTexts.h"
 
 namespace game {
@@ -47,7 +48,7 @@ void C_ApiManager::LinkGameCenter(bool autoLink) { link(ConnectSocialType::GameC
 void C_ApiManager::link(ConnectSocialType type, bool autoLink) {
     bool google = type == ConnectSocialType::Google;
     bool offline = isOffline();
-    tell(neighbours.stepEnded, google ? "C_ApiManager_LinkGoogle" : "C_ApiManager_LinkGameCenter", !offline);
+    recordStep(google ? "C_ApiManager_LinkGoogle" : "C_ApiManager_LinkGameCenter", !offline);
     if (offline) return;
     Text known = google ? Config::GoogleID : Config::GameCenterID;
     if (!known.isEmpty()) {
@@ -85,7 +86,7 @@ Response<LinkDeviceToSocialResponseData> C_ApiManager::LinkDeviceToSocial(Text s
     auto response = api::call(api::LinkDeviceToSocial, request);
     bool isLinked = response && response->ReturnCode == ReturnCode::OK;
     if (isLinked) accessToken = response->Data->AccessToken;
-    tell(neighbours.stepEnded, "C_ApiManager_LinkDeviceToSocial", isLinked);
+    recordStep("C_ApiManager_LinkDeviceToSocial", isLinked);
     return response;
 }
 

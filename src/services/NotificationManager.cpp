@@ -1,0 +1,131 @@
+#include "services/NotificationManager.h"
+#include "account/ExtendedPlayerData.h"
+#include "config/Config.h"
+#include "config/ConfigDataHelper.h"
+#include "config/model/Events.h"
+#include "config/model/Features.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Rewards.h"
+#include "config/model/api/Account.h"
+#include "engine/device/Notifications.h"
+#include "engine/device/Phone.h"
+#include "engine/scene/World.h"
+#include "framework/dispatch/TimeManager.h"
+#include "framework/util/CronExpression.h"
+#include "net/api/Neighbours.h"
+#include "net/api/RequestResponeHandler.h"
+#include "text/TutorialTexts.h"
+
+namespace game {
+
+REGISTER_COMPONENT(NotificationManager);
+
+static Ref<NotificationManager> instance;
+Ref<NotificationManager> NotificationManager::Instance() {
+    if (!instance) instance = world().find<NotificationManager>();
+    return instance;
+}
+
+void NotificationManager::onCreated() {
+    instance = Ref<NotificationManager>(this);
+    neighbours.countDownOffers = [this](List<Ref<EventData>> packs) { ShowStarterPackCountDown(packs); };
+}
+void NotificationManager::onDestroyed() {
+    if (instance.get() == this) neighbours.countDownOffers = nullptr;
+}
+
+static void schedule(int id, double seconds, Text message) {
+    engine::Notification n;
+    n.id = id;
+    n.delay = TimeSpan::ofSeconds(seconds);
+    n.title = phone().programName;
+    n.message = std::move(message);
+    n.ticker = "Notification with app icon";
+    n.smallIconColor = 0x008000ff;
+    n.largeIcon = "app_icon";
+    notifications().schedule(n);
+}
+static void cancel(const std::vector<int>& ids) {
+    for (int id : ids) notifications().cancel(id);
+}
+static void cancelLater(std::vector<int> ids) {
+    TimeManager::ExecuteOnMainThread([ids = std::move(ids)] { cancel(ids); });
+}
+
+void NotificationManager::SetIsPaused(bool paused) {
+    isPaused_ = paused;
+    if (paused) {
+        PushEnergyFull();
+        PushStaterPack();
+        return;
+    }
+    cancel({Ntf_StarterPack_3HS, Ntf_StarterPack_1D, Ntf_StarterPack_3HE});
+    if (timeEnergyFull != 0) cancel({Ntf_Energy_Id});
+}
+
+// ---- energy
+
+void NotificationManager::PushEnergyFull() {
+    if (timeEnergyFull > 0) schedule(Ntf_Energy_Id, timeEnergyFull, NtfMessage::ntf_mes_3());
+}
+
+void NotificationManager::ShowEnergyCountDown(const Ref<GetEnergyResponseData>& energy) {
+    auto& config = ConfigDataHelper::data;
+    auto features = config ? config->FeatureConfig : nullptr;
+    if (!features || !features->E_LPopupEnergy || !features->NtfEnerg) return;
+    cancelLater({Ntf_Energy_Id});
+    auto rules = config->EnergyConfig;
+    if (!rules) return;
+    int missing = rules->Max + Config::PlayerData->MoreEnery - energy->Amount;
+    auto nextPoint = energy->LastTimeGetEnergy.addSeconds(rules->Time) - RequestResponeHandler::UtcNow();
+    timeEnergyFull = missing > 0 ? nextPoint.totalSeconds() + double(missing - 1) * rules->Time : 0;
+}
+
+// ---- starter pack
+
+void NotificationManager::PushStaterPack() {
+    double left = (endTime - RequestResponeHandler::UtcNow()).totalSeconds();
+    struct Reminder {
+        int id, hours;  // before the end
+        Text message;
+    };
+    for (auto& [id, hours, message] :
+         {Reminder{Ntf_StarterPack_3HS, 69, NtfMessage::StarterPack_3hourstart()},
+          {Ntf_StarterPack_1D, 24, NtfMessage::StarterPack_day()},
+          {Ntf_StarterPack_3HE, 3, NtfMessage::StarterPack_3hourend()}})
+        if (left > hours * 3600) schedule(id, left - hours * 3600, message);
+}
+
+void NotificationManager::ShowStarterPackCountDown(const List<Ref<EventData>>& packs) {
+    cancelLater({Ntf_StarterPack_1D, Ntf_StarterPack_3HE});
+    if (packs && !packs.isEmpty() && packs[0]) endTime = packs[0]->TimeStart.addHours(packs[0]->LifeTimeHour);
+}
+
+// ---- leaderboard
+
+std::optional<DateTime> NotificationManager::CronNextSchedule(const Text& expression, DateTime now) {
+    auto cron = CronExpression::parse(expression);
+    auto next = cron ? cron->next(now.toLocal()) : std::nullopt;
+    return next ? std::optional(next->toUtc()) : std::nullopt;
+}
+
+// It resets when the clock of UTC shows what the expression says.
+void NotificationManager::LeaderboardReset(const Ref<TopRewardConfig>& config) {
+    auto next = CronNextSchedule(config->CronTrigger, DateTime::utcNow());
+    timeLeaderboardReset = next ? (next->toLocal() - RequestResponeHandler::UtcNow()).totalSeconds() : 0;
+}
+// West of Greenwich the moment may have passed already.
+void NotificationManager::PushLeaderboardReset() {
+    if (timeLeaderboardReset <= 0) return;
+    TimeManager::ExecuteOnMainThread(
+        [delay = timeLeaderboardReset] { schedule(Ntf_Leaderboard_Id, delay, NtfMessage::ntf_mes_5()); });
+}
+void NotificationManager::ShowLeaderboardCountDown() {
+    cancelLater({Ntf_Leaderboard_Id});
+    auto& config = ConfigDataHelper::data;
+    if (!config || !config->TopRewardConfig) return;
+    LeaderboardReset(config->TopRewardConfig);
+    PushLeaderboardReset();
+}
+
+}

@@ -104,6 +104,10 @@ void ConfigReader::read(Record& root) {
             readNode(place, node, names);
         }
     }
+    // A member of the same name goes before a shape, which is easily overlooked.
+    for (auto& [name, shape] : shapes_)
+        if (!shape.used)
+            problems_.add(shape.file->name, shape.node->line, "nothing uses the shape \"" + name + "\"");
 }
 
 void ConfigReader::complain(std::string_view message) {
@@ -172,8 +176,9 @@ ConfigReader::Place ConfigReader::repeat(Place to, const Outline& node, const Na
     return filled;
 }
 
-ConfigReader::Place ConfigReader::use(const Shape& shape, Place to, const Outline& node, const Names& names) {
+ConfigReader::Place ConfigReader::use(Shape& shape, Place to, const Outline& node, const Names& names) {
     if (lines_.size() > 50) throw Fault("a shape that uses itself");
+    shape.used = true;
     Names inner(&names_);
     std::vector<Outline::Field> more;
     auto parameters = std::span(shape.node->fields).subspan(1);

@@ -44,6 +44,7 @@ private:
     struct Shape {
         const File* file;
         const core::Outline* node;
+        bool used = false;
     };
     struct Slot {
         const core::Type* type;
@@ -65,7 +66,7 @@ private:
     Place readNodes(Place to, const Nodes& nodes, const Names& outer);
     Place readNode(Place to, const core::Outline& node, Names& names);
     Place repeat(Place to, const core::Outline& node, const Names& names);
-    Place use(const Shape& shape, Place to, const core::Outline& node, const Names& names);
+    Place use(Shape& shape, Place to, const core::Outline& node, const Names& names);
     Place readLine(Slot to, Fields fields, const Nodes& nodes, const Names& names);
     Place readListLine(Slot to, Fields fields, const Nodes& nodes, const Names& names);
     Place readMapLine(Slot to, Fields fields, const Nodes& nodes, const Names& names);

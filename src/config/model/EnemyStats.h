@@ -80,7 +80,7 @@ struct EnemyStats : Record {
     MEMBER(60, attackTimeOutChange, float);               // added per level
     MEMBER(61, NotHide, bool);                            // with NotRespawn, the dead bot stays visible
     MEMBER(62, IsSubBoss, bool);
-    MEMBER(63, distanceFindPoint, float);        // distance at which a patrol stops at its point
+    MEMBER(63, distanceFindPoint, float);        // how far its next way point may be; 0: it stays
     MEMBER(64, distanceFindPointChange, float);  // per level; not applied
     MEMBER(65, CashDropRate, float);             // chance 0-1 of dropping it
     MEMBER(66, CashDrop, int32_t);
@@ -109,8 +109,8 @@ struct EnemyStats : Record {
     MEMBER(90, Point, int32_t);              // points for the kill
     MEMBER(91, BotName, Text);               // displayed name
     MEMBER(92, lowHealthPercent, float);     // health percentage below which it smokes
-    MEMBER(93, timeToExplosion, float);      // seconds between death and explosion
-    MEMBER(94, operatingRadius, float);      // radius around its point in which a patrol operates
+    MEMBER(93, timeToExplosion, float);      // in which a badly hit vehicle burns down; 0 never
+    MEMBER(94, operatingRadius, float);      // how near to the player vehicles choose theirs
     MEMBER(95, AttackStartTime, float);      // delay before the first attack
     MEMBER(96, LowSpeed, float);             // movement speed of heavy soldiers
     MEMBER(97, Flame, Ref<SkillPoison>);     // damage over time of flame weapons

@@ -319,6 +319,9 @@ TEST(Configuration, EveryRoundCanBegin) {
         ASSERT_TRUE(level.FightRounds && !level.FightRounds.isEmpty()) << place;
         for (auto& round : level.FightRounds) {
             EXPECT_FALSE(round->BotKilled.isEmpty()) << place;
+            auto& first =
+                round->BotStatConfig[0]->BotExtend;  // others wait until those before them are there
+            EXPECT_TRUE(first && first->TimeSpawn < 0) << place;
             for (auto& spawn : round->BotStatConfig) {
                 auto& unit = *config().BotStats[spawn->StatId - 1];
                 auto* houses = housesFor(*map, unit);
@@ -419,6 +422,15 @@ TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
         if (int about = event.Parameters[1])
             EXPECT_TRUE(known.contains(about)) << place << " is about " << about;
     });
+}
+
+TEST(Configuration, EachRegionHasItsLeaderboards) {
+    int regions = modes().DunecrestConfigs.size();
+    for (auto& board : {config().TopRewardConfig, config().TopCountryRewardConfig}) {
+        ASSERT_TRUE(board->RewardSteps);
+        for (int region = 0; region < regions; ++region)
+            EXPECT_TRUE(board->RewardSteps.has(region) && board->RewardSteps[region].has(0)) << region;
+    }
 }
 
 TEST(Configuration, WhatPlayersReadHasAnEnglishText) {

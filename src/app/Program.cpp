@@ -88,6 +88,9 @@ std::string Program::firstScene() const {
 
 int Program::run() {
     GameLock::Hold hold;
+    // Everything that the whole run shares.
+    if (auto shared = resources().load<SceneObject>("Services"))
+        instantiate(shared)->setSurvivesSceneChange(true);
     assets_.loadScene(firstScene());
     lastFrame_ = Clock::now();
     while (!standIns_.phone.quits && !(play_ && play_->isOver())) {

@@ -1,6 +1,9 @@
 #include "services/SoundUI.h"
+#include "engine/assets/Assets.h"
 #include "engine/input/PointerEvent.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
 
 namespace game {
 
@@ -27,17 +30,37 @@ void SoundUIElement::OnSubmit() {
         SoundManager::PlaySound(Sound);
 }
 
-void SoundUISlider::onCreated() { mySlider = object()->get<Slider>(); }
+void SoundUISlider::onCreated() { mySlider_ = object()->get<Slider>(); }
 void SoundUISlider::onActivated() {
-    if (mySlider) mySlider->onChange.add({this, &SoundUISlider::moved});
+    if (mySlider_) mySlider_->onChange.add({this, &SoundUISlider::moved});
 }
 void SoundUISlider::onDeactivated() {
-    if (mySlider) mySlider->onChange.remove({this, &SoundUISlider::moved});
+    if (mySlider_) mySlider_->onChange.remove({this, &SoundUISlider::moved});
 }
 void SoundUISlider::moved(float value) {
-    if (std::abs(std::abs(currentValue) - std::abs(value)) <= 0.625f) return;
-    currentValue = value;
+    if (std::abs(std::abs(currentValue_) - std::abs(value)) <= 0.625f) return;
+    currentValue_ = value;
     SoundManager::PlaySound(Sound);
+}
+
+static SoundDefine soundOf(SoundType type, const char* clip) {
+    SoundDefine sound;
+    sound.soundType = type;
+    sound.Clip = resources().load<SoundClip>(clip);
+    return sound;
+}
+
+void giveSounds(SceneObject& screen) {
+    auto press = soundOf(SoundType::Button, "Click"), choice = soundOf(SoundType::Toggle, "Toggle"),
+         tick = soundOf(SoundType::Slider, "Slide");
+    for (auto& control : screen.getAllBelow<Control>(true)) {
+        auto& object = *control->object();
+        if (object.get<SoundUIElement>() || object.get<SoundUISlider>()) continue;
+        if (object.get<Slider>())
+            object.add<SoundUISlider>()->Sound = tick;
+        else if (!object.get<InputField>())
+            object.add<SoundUIElement>()->Sound = object.get<Toggle>() ? choice : press;
+    }
 }
 
 }

@@ -30,8 +30,6 @@ private:
 class SoundUISlider : public Component {
     COMPONENT(SoundUISlider, Component);
     FIELD(Sound, SoundDefine);
-    FIELD(mySlider, Ref<Slider>);  // that of the same object
-    FIELD(currentValue, float);    // where it last sounded
 
 public:
     void onCreated() override;
@@ -40,6 +38,12 @@ public:
 
 private:
     void moved(float value);
+
+    Ref<Slider> mySlider_;    // that of the same object
+    float currentValue_ = 0;  // where it last sounded
 };
+
+// Controls of a screen's template that have no sound of their own get the usual one.
+void giveSounds(SceneObject& screen);
 
 }

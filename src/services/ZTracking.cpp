@@ -75,7 +75,7 @@ void ZTracking::onDestroyed() {
 
 void ZTracking::onFirstFrame() {
     if (instance.get() != this) return;
-    GetTrackingSystemAsync();
+    startRoutine(AskWhatToTell());
     if (phone().network == Network::Mobile) SessionTrack->info->networkType = NetworkType::Carrier;
     startFuture([] {
         return C_ApiManager::GetRegionFromWeb();
@@ -84,7 +84,8 @@ void ZTracking::onFirstFrame() {
     });
 }
 
-void ZTracking::GetTrackingSystemAsync() {
+Routine ZTracking::AskWhatToTell() {
+    co_await until([] { return !C_ApiManager::baseAddress.empty(); });
     auto request = make<GetTrackingConfigRequestData>();
     request->requestKey = "tamrel";
     startFuture([request] {

@@ -45,7 +45,7 @@ private:
     void listen();
     void recordStep(const Text& name, bool passed, Keep keep);
     void recordCall(const std::string& address, bool passed);
-    void GetTrackingSystemAsync();
+    Routine AskWhatToTell();  // once the server's address is known
     void configure(const Ref<GetTrackingConfigResponseData>& settings);
     void sceneLoaded(Text name);
     void sceneUnloaded(Text name);

@@ -1,5 +1,8 @@
 #include "services/SoundManager.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/ContentPacker.h"
 #include "engine/content/TextTemplates.h"
+#include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/thread/GameLock.h"
 #include "engine/ui/Button.h"
@@ -162,6 +165,39 @@ TEST_F(SoundManagerTest, ContentNamesASoundInOneLine) {
     auto element = made->get<SoundUIElement>();
     EXPECT_EQ(element->Sound.soundType, SoundType::Hide);
     EXPECT_TRUE(element->Sound.Loop);
+}
+
+TEST_F(SoundManagerTest, ContentHoldsTheSharedOutputsAndTheTunesOfBattles) {
+    auto folder = std::filesystem::temp_directory_path() / ("tunes" + std::to_string(getpid()));
+    ContentPacker("content", problems).pack(folder / "shipped", folder);
+    Folders::set(folder / "shipped", folder);
+    {
+        Assets assets(folder / "shipped/built-in.package");
+        auto services = w.instantiate(resources().load<SceneObject>("Services"));
+        services->setSurvivesSceneChange(true);
+        auto shared = SoundManager::Instance();
+        EXPECT_EQ(shared->object(), services.get());
+        for (auto& group : {shared->soundMixerMaster, shared->musicMixerMaster, shared->musicBattleMaster,
+                            shared->soundBulletLineMaster, shared->enviromentMaster})
+            EXPECT_TRUE(group->mixer);
+        EXPECT_TRUE(shared->soundBtnSource && shared->musicSource);
+        EXPECT_EQ(shared->soundSource->group->level, "SoundVolume");
+        EXPECT_TRUE(shared->GetBattleMusicByIndex(4));
+        EXPECT_FALSE(shared->GetBattleMusicByIndex(-1));
+        EXPECT_FALSE(shared->GetBattleMusicByIndex(shared->audioClips.size()));
+
+        auto screen = w.createTemplate("Screen");
+        auto slider = w.createTemplate("Slider", screen.get())->add<Slider>();
+        screen->add<Button>();
+        giveSounds(*screen);
+        giveSounds(*screen);
+        EXPECT_EQ(screen->getAll<SoundUIElement>().size(), 1);
+        EXPECT_TRUE(screen->get<SoundUIElement>()->Sound.Clip);
+        EXPECT_TRUE(slider->object()->get<SoundUISlider>()->Sound.Clip);
+        w.destroyNow(services);
+    }
+    std::filesystem::remove_all(folder);
+    for (auto& line : problems.lines()) ADD_FAILURE() << line;
 }
 
 }

@@ -1,6 +1,7 @@
 #include "app/gallery/C_GalleryWidgets.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Image.h"
+#include "services/AdmobManager.h"
 
 namespace game {
 
@@ -14,6 +15,24 @@ void C_GalleryWidgets::OnComponentCreate() {
     PopupBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryQuestion"); });
     ListsBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryLists"); });
     BusyBtn->onClick.add([this] { startRoutine(BeBusy()); });
+    AdvertBtn->onClick.add({this, &C_GalleryWidgets::ShowAdvert});
+    if (auto adverts = AdmobManager::Instance()) {
+        adverts->OnVideoRewarded.add({this, &C_GalleryWidgets::TakeReward});
+        adverts->OnVideoLoaded.add({this, &C_GalleryWidgets::OfferAdvert});
+        adverts->RequestRewardedVideo();
+    }
+}
+void C_GalleryWidgets::OnComponentDestroy() {
+    if (auto adverts = AdmobManager::Instance()) {
+        adverts->OnVideoRewarded.remove({this, &C_GalleryWidgets::TakeReward});
+        adverts->OnVideoLoaded.remove({this, &C_GalleryWidgets::OfferAdvert});
+    }
+}
+
+// The next one loads as soon as this one is closed.
+void C_GalleryWidgets::ShowAdvert() {
+    AdvertBtn->setInteractable(false);
+    AdmobManager::Instance()->ShowRewardVideo();
 }
 
 void C_GalleryWidgets::TakeReward() {

@@ -14,13 +14,17 @@ class C_GalleryWidgets : public C_GalleryScreen {
     FIELD(Sparks, Ref<ParticleSystem>);
     FIELD(PopupBtn, Ref<Button>);
     FIELD(BusyBtn, Ref<Button>);
+    FIELD(AdvertBtn, Ref<Button>);
     FIELD(ListsBtn, Ref<Button>);
 
 public:
     void OnComponentCreate() override;
+    void OnComponentDestroy() override;
 
 private:
     void TakeReward();
+    void OfferAdvert() { AdvertBtn->setInteractable(true); }
+    void ShowAdvert();
     Routine BeBusy();
 };
 

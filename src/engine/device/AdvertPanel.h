@@ -13,6 +13,8 @@ class AdvertPanel : public Component {
     FIELD(time, Ref<Label>);
     FIELD(bar, Ref<Image>);
     FIELD(closeBtn, Ref<Button>);
+    FIELD(watching, Ref<SceneObject>);  // shown until it has been watched to its end,
+    FIELD(earned, Ref<SceneObject>);    // and from then on
 
 public:
     void show(float left, float length);

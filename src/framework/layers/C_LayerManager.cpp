@@ -3,6 +3,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Rectangle.h"
 #include "framework/entity/TMK_DebugHelper.h"
+#include "services/SoundUI.h"
 
 namespace game {
 
@@ -75,6 +76,7 @@ Ref<SceneObject> C_LayerManager::Template(const Text& name) {
 
 // A copy that fills the manager's own rectangle.
 Ref<SceneObject> C_LayerManager::Place(const Ref<SceneObject>& prefab) {
+    giveSounds(*prefab);
     auto instance = instantiate(prefab, object());
     instance->setLocalPosition(Vec3(0));
     instance->setLocalScale(Vec3(1));

@@ -9,8 +9,8 @@ namespace game {
 
 struct EventData;
 
-// What the API client and the account cache ask of parts of the game that may not be running, or tell them.
-// Those parts set it while they live.
+// What the API client, the account cache and services ask of parts of the game that may not be running, or
+// tell them. Those parts set it while they live.
 struct Neighbours {
     // ---- battle client
     std::function<int()> missionInPlay;  // of the defence mode
@@ -18,6 +18,9 @@ struct Neighbours {
     // ---- realtime hub
     std::function<void()> connectHub;                   // an account has been loaded
     std::function<void(Text account)> tellOtherDevice;  // that the account is now used here
+    // The player is a guest in a lobby (IsMember) and ready (LocalInRoomAndReady): the battle may start any
+    // time.
+    std::function<bool()> waitsInLobby;
 
     // ---- menus
     std::function<void()> forgetAvatar;  // of the player

@@ -1,0 +1,104 @@
+#include "services/AdmobManager.h"
+#include "config/queries/Adverts.h"
+#include "engine/Log.h"
+#include "engine/scene/World.h"
+#include "framework/dispatch/TimeManager.h"
+#include "net/api/Neighbours.h"
+#include "text/PopupTexts.h"
+
+namespace game {
+
+REGISTER_COMPONENT(AdmobManager);
+
+static Ref<AdmobManager> instance;
+Ref<AdmobManager> AdmobManager::Instance() {
+    if (!instance) instance = world().find<AdmobManager>();
+    return instance;
+}
+
+void AdmobManager::onCreated() { instance = Ref<AdmobManager>(this); }
+
+void AdmobManager::onFirstFrame() {
+    for (auto* partner : {"partner-1", "partner-2"}) adverts().setConsent(partner, true);
+    adverts().start({this, &AdmobManager::startedWith});
+}
+void AdmobManager::startedWith(Map<Text, bool> partners) {
+    for (auto& [name, ready] : partners)
+        Log::info("Adapter: " + name.str() + (ready ? " is initialized." : " not ready."));
+}
+
+// From now on nobody hears of it.
+static void leave(const Ref<Advert>& advert) {
+    if (!advert) return;
+    for (auto event :
+         {&Advert::loaded, &Advert::failedToLoad, &Advert::opened, &Advert::earned, &Advert::closed})
+        advert.get()->*event = nullptr;
+}
+void AdmobManager::onDestroyed() {
+    leave(rewardedAd);
+    leave(interstitial);
+}
+
+Action<void()> AdmobManager::raise(ListenerList<> AdmobManager::* event) {
+    return [self = Ref<AdmobManager>(this), event] {
+        if (self) (self.get()->*event).run();
+    };
+}
+Action<void()> AdmobManager::raiseLater(ListenerList<> AdmobManager::* event) {
+    return [event = raise(event)] { TimeManager::ExecuteOnMainThread(event); };
+}
+
+// ---- rewarded adverts
+
+void AdmobManager::RequestRewardedAd(Text adUnit) {
+    OnVideoRequest.run();
+    if (adUnit.isEmpty()) adUnit = ConfigDataHelper::GetAdUnitFreeCrate();
+    rewardedAd = adverts().create(Advert::Rewarded, adUnit);
+    rewardedAd->loaded = raise(&AdmobManager::OnVideoLoaded);
+    rewardedAd->failedToLoad = raise(&AdmobManager::OnVideoFailedToLoad);
+    rewardedAd->opened = raise(&AdmobManager::OnRewardedAdOpening);
+    rewardedAd->earned = raiseLater(&AdmobManager::OnVideoRewarded);
+    rewardedAd->closed = {this, &AdmobManager::loadNext};
+    rewardedAd->load();
+}
+void AdmobManager::loadNext() {
+    TimeManager::ExecuteOnMainThread([self = Ref<AdmobManager>(this)] {
+        if (self) self->RequestRewardedAd();
+    });
+}
+
+void AdmobManager::ShowRewardVideo(RewardedVideoType purpose) {
+    rewardedVideoType = purpose;
+    ShowRewardedAd();
+}
+void AdmobManager::ShowRewardedAd() {
+    if (!RewardedAdIsLoaded())
+        RequestRewardedAd();
+    else if (IsMemberAndReady())
+        ShowPopupOk->Publish(PopupContent::WatchAdsInLobby());
+    else
+        rewardedAd->show();
+}
+
+bool AdmobManager::IsMemberAndReady() const { return neighbours.waitsInLobby && neighbours.waitsInLobby(); }
+
+// ---- full-screen adverts
+
+void AdmobManager::RequestInterstitial() {
+    Text adUnit = ConfigDataHelper::GetAdUnitEndGame();
+    if (adUnit.isEmpty()) return OnInterstitialClosed.run();  // whoever waits for its end goes on
+    leave(interstitial);
+    interstitial = adverts().create(Advert::FullScreen, adUnit);
+    interstitial->loaded = raise(&AdmobManager::OnInterstitialLoaded);
+    interstitial->failedToLoad = raise(&AdmobManager::OnInterstitialFailedToLoad);
+    interstitial->opened = raiseLater(&AdmobManager::OnInterstitialOpened);
+    interstitial->closed = raiseLater(&AdmobManager::OnInterstitialClosed);
+    interstitial->load();
+    OnInterstitialRequest.run();
+}
+void AdmobManager::ShowInterstitial(InterstitialType purpose) {
+    interstitialType = purpose;
+    if (interstitial && interstitial->isLoaded()) interstitial->show();
+}
+
+}

@@ -1,0 +1,96 @@
+#include "services/AdmobManager.h"
+#include "config/model/Adverts.h"
+#include "net/api/Neighbours.h"
+#include "tests/services/ServicesTest.h"
+
+using namespace game;
+
+namespace {
+
+class AdmobManagerTest : public ServicesTest {
+protected:
+    Ref<AdmobManager> manager = object->add<AdmobManager>();
+    std::string heard;
+
+    AdmobManagerTest() {
+        auto config = ConfigDataHelper::data->AdMobConfig = make<AdMobConfig>();
+        config->RewardFreeCrate = make<FreeCrateReward>();
+        config->RewardFreeCrate->AdUnitPlatform = {{PlatformType::Android, "crate"}};
+        phone.adverts.length = 0.1;
+        auto hear = [&](ListenerList<>& event, const char* name) {
+            event.add(Action<void()>([this, name] { heard += std::string(name) + " "; }));
+        };
+        hear(manager->OnVideoRequest, "request");
+        hear(manager->OnVideoLoaded, "loaded");
+        hear(manager->OnVideoFailedToLoad, "none");
+        hear(manager->OnRewardedAdOpening, "opening");
+        hear(manager->OnVideoRewarded, "rewarded");
+        hear(manager->OnInterstitialClosed, "closed");
+        frames(1);
+    }
+    std::string hears(int count = 3) {
+        frames(count);
+        return std::exchange(heard, "");
+    }
+};
+
+}
+
+TEST_F(AdmobManagerTest, AScreenAsksForAnAdvertShowsItAndTheNextOneLoadsByItself) {
+    manager->ShowRewardVideo(RewardedVideoType::Respawn);
+    EXPECT_EQ(manager->rewardedVideoType, RewardedVideoType::Respawn);
+    EXPECT_EQ(hears(), "request loaded ") << "the first time there is none to show";
+    manager->ShowRewardVideo(RewardedVideoType::MoreEnegry);
+    EXPECT_EQ(hears(20), "opening rewarded request loaded ");
+    EXPECT_TRUE(manager->RewardVideoIsLoaded());
+    EXPECT_EQ(manager->rewardedVideoType, RewardedVideoType::MoreEnegry);
+    phone.adverts.loads = false;
+    manager->RequestRewardedVideo("unit");
+    EXPECT_EQ(hears(), "request none ");
+    EXPECT_FALSE(manager->RewardVideoIsLoaded());
+}
+
+TEST_F(AdmobManagerTest, NoAdvertCoversTheStartOfABattleWithFriends) {
+    std::string told;
+    Action<void(Text)> popup = [&](Text text) { told += text.str(); };
+    manager->ShowPopupOk->AddListener(popup);
+    bool waits = true;
+    neighbours.waitsInLobby = [&] { return waits; };
+    manager->RequestRewardedVideo();
+    hears();
+    manager->ShowRewardVideo();
+    EXPECT_EQ(hears(10), "");
+    EXPECT_EQ(told, "ui_watch_ads_in_lobby");
+    EXPECT_TRUE(manager->RewardVideoIsLoaded());
+    waits = false;
+    manager->ShowRewardVideo();
+    EXPECT_EQ(hears(20), "opening rewarded request loaded ");
+    neighbours.waitsInLobby = nullptr;
+}
+
+TEST_F(AdmobManagerTest, WithoutAFullScreenUnitWhoeverWaitsGoesOn) {
+    manager->RequestInterstitial();
+    EXPECT_EQ(heard, "closed ");
+    EXPECT_FALSE(manager->interstitial);
+    manager->ShowInterstitial(InterstitialType::EndRound);
+
+    auto& endGame = ConfigDataHelper::data->AdMobConfig->EndGame = make<AdReward>();
+    endGame->AdUnitPlatform = {{PlatformType::Android, "end"}};
+    hears();
+    manager->RequestInterstitial();
+    frames();
+    manager->ShowInterstitial(InterstitialType::EndGame);
+    EXPECT_EQ(hears(20), "closed ");
+    EXPECT_FALSE(manager->InterstitialIsLoaded());
+}
+
+TEST_F(AdmobManagerTest, AnAdvertThatOutlivesTheManagerTellsNobody) {
+    phone.adverts.onMainThread = false;
+    manager->RequestRewardedVideo();
+    auto advert = manager->rewardedAd;
+    w.destroyNow(Ref<Component>(manager));
+    heard = "";
+    EXPECT_TRUE(framesUntil([&] { return advert->isLoaded(); }));
+    EXPECT_EQ(heard, "");
+    EXPECT_FALSE(AdmobManager::Instance());
+}

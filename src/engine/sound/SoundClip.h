@@ -18,6 +18,7 @@ public:
     // Throws Fault when the bytes are no sound.
     static Ref<SoundClip> fromFile(std::span<const uint8_t> bytes);
 
+    bool isReady() const { return samples_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
     const Samples& samples() const { return samples_.get(); }
     float length() const {  // in seconds
         auto& s = samples();

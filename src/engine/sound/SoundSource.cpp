@@ -17,9 +17,16 @@ void SoundSource::playOnce(const Ref<SoundClip>& clip, float volume) {
 
 void SoundSource::start(Sound sound) {
     if (!isRunning()) return;
+    sounds_.push_back(std::move(sound));
+    begin(sounds_.back());
+}
+
+// A clip that is still being made is waited for without holding up the game.
+bool SoundSource::begin(Sound& sound) {
+    if (sound.begun || !sound.clip->isReady()) return sound.begun;
     sound.loudness = loudnessOf(sound);
     if (Speaker::exists()) sound.voice = Speaker::get().start(*sound.clip, sound.loop, sound.loudness);
-    sounds_.push_back(std::move(sound));
+    return sound.begun = true;
 }
 
 void SoundSource::end(Sound& sound) {
@@ -58,6 +65,7 @@ void SoundSource::onFrame() {
     if (paused_ || sounds_.empty()) return;
     float passed = world().realFrameTime() * pitch;
     std::erase_if(sounds_, [&](Sound& s) {
+        if (!begin(s)) return false;
         s.time += passed;
         float length = s.clip->length();
         if (s.time >= length) {

@@ -37,10 +37,12 @@ private:
         Ref<SoundClip> clip;
         float volume, time = 0;
         bool own, loop;  // own: the source's clip, not a single shot
+        bool begun = false;
         Speaker::Voice voice = 0;
         Speaker::Loudness loudness{};
     };
     void start(Sound sound);
+    bool begin(Sound& sound);
     void end(Sound& sound);
     Speaker::Loudness loudnessOf(const Sound& sound) const;
 

@@ -45,6 +45,24 @@ TEST_F(SoundSourceTest, PlaysAsLongAsTheClipWithoutASoundDevice) {
     EXPECT_FALSE(source->isPlaying());
 }
 
+TEST_F(SoundSourceTest, AClipThatIsStillBeingMadePlaysOnceItIsReady) {
+    std::promise<void> made;
+    source->clip = make<SoundClip>([&] {
+        made.get_future().wait();
+        return Samples{1000, 1, std::vector<int16_t>(1000)};
+    });
+    source->play();
+    pass(3);
+    EXPECT_TRUE(source->isPlaying());
+    EXPECT_EQ(source->time(), 0);
+    made.set_value();
+    source->clip->length();
+    pass(0.8);
+    EXPECT_NEAR(source->time(), 0.8f, 0.01f);
+    pass(0.3);
+    EXPECT_FALSE(source->isPlaying());
+}
+
 TEST_F(SoundSourceTest, SingleShotsOverlapAndEndOnTheirOwn) {
     source->loop = true;
     source->play();

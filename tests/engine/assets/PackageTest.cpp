@@ -36,11 +36,11 @@ PackageEntry entry(std::string_view kind, std::string_view name, std::string_vie
 }
 
 std::vector<uint8_t> badges() {
-    return PackageFile::write("badges", std::vector{entry("badge", "B2", "B2"), entry("badge", "B1", "B1 B2"),
-                                                    entry("text", "B1", "plain"), entry("badge", "Bad", ""),
-                                                    entry("badge", "Map/A", "A Map/B"),
-                                                    entry("badge", "Map/B", "B Map/A"),
-                                                    entry("template", "T", "- T\n  Holder self=T badge=B1")});
+    return PackageFile::write("badges",
+                              std::vector{entry("badge", "B2", "B2"), entry("badge", "B1", "B1 B2"),
+                                          entry("text", "B1", "plain"), entry("badge", "Bad", ""),
+                                          entry("badge", "Map/A", "A"), entry("badge", "Map/B", "B"),
+                                          entry("template", "T", "- T\n  Holder self=T badge=B1")});
 }
 
 class PackageTest : public testing::Test {
@@ -77,9 +77,16 @@ TEST_F(PackageTest, AllOfAFolderComeInTheOrderOfThePackage) {
     auto all = package->loadAll<Badge>("Map/");
     ASSERT_EQ(all.size(), 2);
     EXPECT_EQ(all[0]->name(), "A");
-    EXPECT_EQ(all[0]->other, all[1]);  // in a circle
-    EXPECT_EQ(all[1]->other, all[0]);
-    all[0]->other = nullptr;  // or both would stay for ever
+    EXPECT_EQ(all[1]->name(), "B");
+}
+
+TEST_F(PackageTest, AssetsMayReferToEachOther) {
+    package = assets.open(Bytes::from(PackageFile::write(
+        "ring", std::vector{entry("badge", "Hen", "Hen Egg"), entry("badge", "Egg", "Egg Hen")})));
+    auto hen = package->load<Badge>("Hen");
+    ASSERT_TRUE(hen->other);
+    EXPECT_EQ(hen->other->other, hen);
+    hen->other = nullptr;  // or both would stay for ever
 }
 
 TEST_F(PackageTest, WhatLoadsOverFramesIsDoneInALaterOne) {

@@ -14,6 +14,7 @@
 #include "engine/device/Phone.h"
 #include "engine/thread/Future.h"
 #include "net/api/C_ApiManager.h"
+#include "services/ZTracking.h"
 #include "startup/AssetBundleName.h"
 #include "startup/FirstBattle.h"
 #include "startup/Steps.h"
@@ -89,6 +90,10 @@ void C_DownloadData::takeAccount(const AccountInfo& account, const Ref<GetAccoun
     isJoinBattle = isFresh && account.TutStep == 3;
     isNewUser = isTutorial || isJoinBattle;
     needsName = !FirstBattle::IsOpen && account.NickName.isEmpty();
+    if (auto telemetry = ZTracking::Instance()) {
+        telemetry->Version->isNewUser = isNewUser;
+        telemetry->LogVersionInfo();
+    }
     if (!isNewUser) return;
     Config::PlayerData->AccountID = Config::DeviceID;
     Config::PlayerData->Convert(data);

@@ -11,6 +11,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "services/NotificationManager.h"
 #include "startup/TMK_AssetBundlesDownloader.h"
 #include "text/ScreenTexts.h"
 #include "text/TutorialTexts.h"
@@ -56,6 +57,7 @@ static void schedule(const Notification& wanted, const List<Text>& messages) {
 }
 
 void C_DownloadData::HandleNtf() {
+    if (auto manager = NotificationManager::Instance()) manager->ShowLeaderboardCountDown();
     auto config = ConfigDataHelper::data->NotificationConfig;
     if (!config || !config->Notifications) return;
     guarded("notifications", [&] {

@@ -19,6 +19,7 @@ Ref<AdmobManager> AdmobManager::Instance() {
 void AdmobManager::onCreated() { instance = Ref<AdmobManager>(this); }
 
 void AdmobManager::onFirstFrame() {
+    // The networks that fill what the advertiser itself cannot.
     for (auto* partner : {"partner-1", "partner-2"}) adverts().setConsent(partner, true);
     adverts().start({this, &AdmobManager::startedWith});
 }

@@ -56,6 +56,7 @@ void giveSounds(SceneObject& screen) {
     for (auto& control : screen.getAllBelow<Control>(true)) {
         auto& object = *control->object();
         if (object.get<SoundUIElement>() || object.get<SoundUISlider>()) continue;
+        if (auto slider = object.get<Slider>(); slider && !slider->isInteractable()) continue;  // only shows
         if (object.get<Slider>())
             object.add<SoundUISlider>()->Sound = tick;
         else if (!object.get<InputField>())

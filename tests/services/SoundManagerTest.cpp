@@ -188,12 +188,15 @@ TEST_F(SoundManagerTest, ContentHoldsTheSharedOutputsAndTheTunesOfBattles) {
 
         auto screen = w.createTemplate("Screen");
         auto slider = w.createTemplate("Slider", screen.get())->add<Slider>();
+        auto bar = w.createTemplate("Bar", screen.get())->add<Slider>();
+        bar->setInteractable(false);
         screen->add<Button>();
         giveSounds(*screen);
         giveSounds(*screen);
         EXPECT_EQ(screen->getAll<SoundUIElement>().size(), 1);
         EXPECT_TRUE(screen->get<SoundUIElement>()->Sound.Clip);
         EXPECT_TRUE(slider->object()->get<SoundUISlider>()->Sound.Clip);
+        EXPECT_FALSE(bar->object()->get<SoundUISlider>()) << "progress is silent";
         w.destroyNow(services);
     }
     std::filesystem::remove_all(folder);

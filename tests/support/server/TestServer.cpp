@@ -1,4 +1,5 @@
 #include "tests/support/server/TestServer.h"
+#include "config/content/DataFiles.h"
 #include "config/model/Battle.h"
 #include "config/model/Versions.h"
 #include <fstream>
@@ -12,6 +13,8 @@ static void write(const std::filesystem::path& file, const std::string& bytes) {
 }
 
 Ref<GameConfig> testConfig() {
+    core::Problems problems;
+    if (ShippedConfiguration::used) return readConfigFolder("content/config", problems);
     std::stringstream text;
     text << std::ifstream("tests/support/server/config.json").rdbuf();
     return codec::fromJson<GameConfig>(text.str());

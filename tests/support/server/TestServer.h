@@ -18,6 +18,12 @@ private:
     std::unique_ptr<server::GameServer> server_;
 };
 
+// While one lives, tests take the configuration that the game ships with.
+struct ShippedConfiguration {
+    ShippedConfiguration() { used = true; }
+    ~ShippedConfiguration() { used = false; }
+    static inline bool used = false;
+};
 game::Ref<game::GameConfig> testConfig();
 // A folder of data files as the game downloads them.
 void writeTestContent(const std::filesystem::path& folder);

@@ -535,8 +535,9 @@ TEST_F(EveryOperation, BattleSupplies) {
     EXPECT_TRUE(framesUntil(
         [&] { return model.HealthKitCount == 2 && model.WeaponDatas[1]->AmmoAmount.get(9) == 14; }));
     EXPECT_TRUE(framesUntil([&] { return player()->Tickets.size() == 1 && agrees(); }));
-    EXPECT_EQ(player()->Account->WeaponInfos[1]->AmmoAmount.get(9), 5 - 2 + 10)
-        << "picked-up rounds went first";
+    EXPECT_TRUE(framesUntil([&] {
+        return player()->Account->WeaponInfos[1]->AmmoAmount.get(9) == 5 - 2 + 10 && agrees();
+    })) << "picked-up rounds went first";
 
     EXPECT_EQ(code(C_ApiManager::MoreSupporter(BoosterType::RepairKit, 0)), OK);
     EXPECT_EQ(player()->info().Gold, info().Gold - 15);

@@ -77,6 +77,16 @@ static Ref<Holder> holderAt(const char* entityName, const Component& entity, Con
     return holder;
 }
 
+Ref<Holder> outputs(const Component& entity, const HolderType& type) {
+    for (auto* c = &entity.type(); c; c = c->base)
+        for (auto& part : c->members) {
+            auto holder = fieldOf(fieldOf(Ref<Object>(const_cast<Component*>(&entity)), part.name), "SocketO")
+                              .as<Holder>();
+            if (holder && &holder->type() == &type) return holder;
+        }
+    return nullptr;
+}
+
 void Connections::each(const Component& entity, Places others, Join join) const {
     for (auto& link : links_) {
         auto from = holderAt(entity_, entity, others, link.from);

@@ -6,6 +6,7 @@ namespace game {
 
 class Holder;
 class Message;
+struct HolderType;
 
 // The messages that join the components of an entity to each other, or to other places, while it is open.
 //
@@ -52,5 +53,12 @@ private:
     const char* entity_;
     std::vector<Link> links_;
 };
+
+// What a part of an entity offers, found by the class of its SocketO: outputs<SocketO_LFriend>(*layer). The
+// part's own class need not be known.
+Ref<Holder> outputs(const Component& entity, const HolderType& type);
+template <class H> Ref<H> outputs(const Component& entity) {
+    return outputs(entity, H::holderType).template as<H>();
+}
 
 }

@@ -11,7 +11,7 @@ namespace engine {
 class SceneObject;
 class Sprite;
 struct ComponentClass;
-struct Product;
+class Product;
 
 }
 

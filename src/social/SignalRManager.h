@@ -1,0 +1,41 @@
+#pragma once
+#include "framework/messaging/Messages.h"
+#include "ui/wiring/Carried.h"
+
+namespace game {
+
+// The realtime hub as the menus know it: it tells of the lobby that the player is in, and speaks through
+// popups. It lives across scenes, and may be missing.
+class SignalRManager {
+public:
+    static SignalRManager* Instance() { return instance_; }
+    virtual ~SignalRManager() { instance_ = nullptr; }
+
+    virtual List<Text> GetUserInLobby() = 0;  // account ids, the player's own included
+    virtual void LeaveLobby() = 0;
+
+    const Ref<TED_VoidMessage<Text>> ShowPopupOk = make<TED_VoidMessage<Text>>();
+    // text, OK action, cancel action
+    using TextWithActions = TED_VoidMessage<Text, Action<void()>, Action<void()>>;
+    const Ref<TextWithActions> ShowPopupOkWithAction = make<TextWithActions>();
+    const Ref<TextWithActions> ShowPopupConfirmWithContentAction = make<TextWithActions>();
+    using TextWithAnswers = TED_VoidMessage<Text, Action<void(bool)>, Action<void(bool)>>;
+    const Ref<TextWithAnswers> ShowPopupConfirmWithContentIsAction = make<TextWithAnswers>();
+    // package to fetch, action when present
+    const Ref<TED_VoidMessage<Text, Action<void()>>> ShowDownloadAssetBundle =
+        make<TED_VoidMessage<Text, Action<void()>>>();
+    const Ref<TED_VoidMessage<>> ShowLoading = make<TED_VoidMessage<>>();
+    const Ref<TED_VoidMessage<>> ShowLobby = make<TED_VoidMessage<>>();
+    const Ref<TED_VoidMessage<>> HideLobby = make<TED_VoidMessage<>>();
+    // names and versions of downloaded files
+    const Ref<TED_ReturnMessage<List<Ref<MetaFileInfo>>>> GetFileInfos =
+        make<TED_ReturnMessage<List<Ref<MetaFileInfo>>>>();
+
+protected:
+    SignalRManager() { instance_ = this; }
+
+private:
+    static inline SignalRManager* instance_ = nullptr;
+};
+
+}

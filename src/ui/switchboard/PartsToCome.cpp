@@ -1,0 +1,139 @@
+#include "framework/entity/Entity.h"
+#include "ui/wiring/holders/ArsenalHolders.h"
+#include "ui/wiring/holders/CampaignHolders.h"
+#include "ui/wiring/holders/DialogHolders.h"
+#include "ui/wiring/holders/GearHolders.h"
+#include "ui/wiring/holders/LoadoutHolders.h"
+#include "ui/wiring/holders/MailHolders.h"
+#include "ui/wiring/holders/MainMenuHolders.h"
+#include "ui/wiring/holders/PlayHolders.h"
+#include "ui/wiring/holders/ProfileHolders.h"
+#include "ui/wiring/holders/RewardHolders.h"
+#include "ui/wiring/holders/ServiceHolders.h"
+#include "ui/wiring/holders/ShopHolders.h"
+#include "ui/wiring/holders/SocialHolders.h"
+#include "ui/wiring/holders/StartUpHolders.h"
+#include "ui/wiring/holders/TopBarHolders.h"
+
+// Components that are still being built. Here they have their messages, so that their screens can be opened
+// and connected; nobody answers yet. Whoever builds one takes its line out.
+namespace game {
+
+#define TO_COME(name, inputs, outputs)                                                                       \
+    class name : public TMK_UIComponent {                                                                    \
+        COMPONENT(name, TMK_UIComponent);                                                                    \
+        INPUTS(inputs);                                                                                      \
+        OUTPUTS(outputs);                                                                                    \
+    };                                                                                                       \
+    REGISTER_COMPONENT(name)
+#define ONLY_SPEAKS(name, outputs)                                                                           \
+    class name : public TMK_UIComponent {                                                                    \
+        COMPONENT(name, TMK_UIComponent);                                                                    \
+        OUTPUTS(outputs);                                                                                    \
+    };                                                                                                       \
+    REGISTER_COMPONENT(name)
+
+// ---- purchases
+TO_COME(C_Purchaser, SocketI_Purchase, SocketO_Purchaser);
+
+// ---- start
+TO_COME(C_AutoLogin, SocketI_AutoLogin, SocketO_AutoLogin);
+TO_COME(C_SelectServer, SocketI_SelectServer, SocketO_SelectServer);
+TO_COME(C_SelectCharacter, SocketI_SelectCharacter, SocketO_SelectCharacter);
+ONLY_SPEAKS(C_LLoadingMap, SocketO_LoadingMap);
+TO_COME(C_DownloadAssetBundle, SocketI_LDownloadAssetBundle, SocketO_DownloadData);
+
+// ---- main menu
+TO_COME(C_CharacterRender, SocketI_CharacterRender, SocketO_CharacterRender);
+TO_COME(C_LMainMenu, SocketI_LMainMenu, SocketO_LMainMenu);
+TO_COME(C_LUIChat, SocketI_LUIChat, SocketO_LUIChat);
+TO_COME(C_LBattle, SocketI_LBattle, SocketO_LBattle);
+ONLY_SPEAKS(C_ChatHelper, SocketO_ChatHelper);
+TO_COME(C_TeamHelper, SocketI_LTeamHelper, SocketO_LTeamHelper);
+TO_COME(C_TurretRender, SocketI_CharacterRender, SocketO_CharacterRender);
+
+// ---- top bar and small layers
+TO_COME(C_Topbar, SocketI_Topbar, SocketO_Topbar);
+ONLY_SPEAKS(C_ModelCamera, SocketO_ModelCamera);
+ONLY_SPEAKS(C_LBgCenter, SocketO_LBgCenter);
+ONLY_SPEAKS(C_LFeature, SocketO_LFeature);
+TO_COME(C_Currency, SocketI_CCurrency, SocketO_CCurrency);
+
+// ---- profile, name and settings
+TO_COME(C_RegionList, SocketI_RegionList, SocketO_RegionList);
+TO_COME(C_CreateNameRegion, SocketI_CreateNameRegion, SocketO_CreateNameRegion);
+TO_COME(C_AvatarList, SocketI_AvatarList, SocketO_AvatarList);
+TO_COME(C_LProfile, SocketI_LProfile, SocketO_LProfile);
+TO_COME(C_LSetting, SocketI_LSetting, SocketO_LSetting);
+TO_COME(C_LSelectAccount, SocketI_LSelectAccount, SocketO_LSelectAccount);
+TO_COME(C_UpdateNameRegion, SocketI_CreateNameRegion, SocketO_CreateNameRegion);
+ONLY_SPEAKS(C_LCustomControl, SocketO_LCustomControll);
+
+// ---- messages, quests and tutorial
+TO_COME(C_LPopupConfirm, SocketI_LPopupConfirm, SocketO_LPopupConfirm);
+TO_COME(C_LQuest, SocketI_LQuest, SocketO_LQuest);
+TO_COME(C_LPopupDailyQuest, SocketI_LPopupDailyQuest, SocketO_LPopupDailyQuest);
+TO_COME(C_LPopupChangeQuest, SocketI_LPopupChangeQuest, SocketO_LPopupChangeQuest);
+TO_COME(C_LTutorial, SocketI_LTutorial, SocketO_LTutorial);
+ONLY_SPEAKS(C_LPopupOk, SocketO_LPopupOk);
+ONLY_SPEAKS(C_LPopupRating, SocketO_LPopupRating);
+
+// ---- mode and map
+TO_COME(C_LSelectMap, SocketI_LSelectMap, SocketO_LSelectMap);
+TO_COME(C_LPVE, SocketI_LPVE, SocketO_LPVE);
+TO_COME(C_LPopupTrialMap, SocketI_LPopupTrialMap, SocketO_LPopupTrialMap);
+TO_COME(C_LBattleResult, SocketI_BattleResult, SocketO_BattleResult);
+
+// ---- campaign
+TO_COME(C_LCampaign_RightPanel, SocketI_LCampaign_RightPanel, SocketO_LCampaign_RightPanel);
+TO_COME(C_LDunecrest, SocketI_LDunecrest, SocketO_LDunecrest);
+TO_COME(C_LPopupRecommended, SocketI_LPopupRecommended, SocketO_LPopupRecommended);
+
+// ---- arsenal and accessories
+TO_COME(C_LArsenal, SocketI_LArsenal, SocketO_LArsenal);
+TO_COME(C_LArsenalAccessory, SocketI_LArsenalAccessory, SocketO_LArsenalAccessory);
+TO_COME(C_LArsenalAccessoryAmmo, SocketI_LArsenalAccessoryAmmo, SocketO_LArsenalAccessoryAmmo);
+ONLY_SPEAKS(C_LArsenalAccessoryHelper, SocketO_LArsenalAccessoryHelper);
+TO_COME(C_LPopupBuyAmmo, SocketI_LArsenalAccessoryAmmo, SocketO_LArsenalAccessoryAmmo);
+
+// ---- armour, turrets and supporters
+TO_COME(C_LArsenalShield, SocketI_LArsenalShield, SocketO_LArsenalShield);
+TO_COME(C_LArsenalSupporter, SocketI_LArsenalSupporter, SocketO_LArsenalSupporter);
+TO_COME(C_LArsenalTurret, SocketI_LArsenalTurret, SocketO_LArsenalTurret);
+
+// ---- loadout and upgrades
+TO_COME(C_LBackpack, SocketI_LBackpack, SocketO_LBackpack);
+TO_COME(C_LPopupUpgrade, SocketI_LPopupUpgrade, SocketO_LPopupUpgrade);
+
+// ---- shop and offers
+TO_COME(C_LPopupOffer, SocketI_LPopupOffer, SocketO_LPopupOffer);
+TO_COME(C_LPopupNewFeed, SocketI_LPopupNewFeed, SocketO_LPopupNewFeed);
+TO_COME(C_LPromotionPackage, SocketI_LPromotionPackage, SocketO_LPromotionPackage);
+
+// ---- rewards
+TO_COME(C_ItemReward, SocketI_ItemReward, SocketO_ItemReward);
+TO_COME(C_LPopupEnergy, SocketI_LPopupEnergy, SocketO_LPopupEnergy);
+TO_COME(C_LPopupDailyGift, SocketI_LPopupDailyGift, SocketO_LPopupDailyGift);
+TO_COME(C_LSlotMachine, SocketI_LSlotMachine, SocketO_LSlotMachine);
+ONLY_SPEAKS(C_LPopupWatchAds, SocketO_LPopupWatchAds);
+TO_COME(C_CashShop, SocketI_LShopCash, SocketO_LShopCash);
+TO_COME(C_LPopupReward, SocketI_LPopupReward, SocketO_LPopupReward);
+TO_COME(C_LPopupLevelUp, SocketI_LPopupReward, SocketO_LPopupReward);
+TO_COME(C_LPopupChest, SocketI_LPopupReward, SocketO_LPopupReward);
+TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);
+
+// ---- mail and rankings
+TO_COME(C_FacebookManager, SocketI_FacebookManager, SocketO_FacebookManager);
+TO_COME(C_MailNewScrollViewRow, SocketI_MailNewScrollViewRow, SocketO_MailNewScrollViewRow);
+TO_COME(C_MailRewardScrollViewRow, SocketI_MailRewardScrollViewRow, SocketO_MailRewardScrollViewRow);
+TO_COME(C_MailPurchaseScrollViewRow, SocketI_MailPurchaseScrollViewRow, SocketO_MailPurchaseScrollViewRow);
+TO_COME(C_LMailBox, SocketI_MailBox, SocketO_LMailBox);
+TO_COME(C_LLeaderBoard, SocketI_LeaderBoard, SocketO_LeaderBoard);
+
+// ---- other players
+TO_COME(C_LLobby, SocketI_LLobby, SocketO_LLobby);
+TO_COME(C_LFriend, SocketI_LFriend, SocketO_LFriend);
+TO_COME(C_LInviteReward, SocketI_LInviteReward, SocketO_LInviteReward);
+TO_COME(C_LPopupListButton, SocketI_LPopupListButton, SocketO_LPopupListButton);
+
+}

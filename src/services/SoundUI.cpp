@@ -51,16 +51,15 @@ static SoundDefine soundOf(SoundType type, const char* clip) {
 }
 
 void giveSounds(SceneObject& screen) {
-    auto press = soundOf(SoundType::Button, "Click"), choice = soundOf(SoundType::Toggle, "Toggle"),
-         tick = soundOf(SoundType::Slider, "Slide");
     for (auto& control : screen.getAllBelow<Control>(true)) {
         auto& object = *control->object();
         if (object.get<SoundUIElement>() || object.get<SoundUISlider>()) continue;
         if (auto slider = object.get<Slider>(); slider && !slider->isInteractable()) continue;  // only shows
         if (object.get<Slider>())
-            object.add<SoundUISlider>()->Sound = tick;
+            object.add<SoundUISlider>()->Sound = soundOf(SoundType::Slider, "Slide");
         else if (!object.get<InputField>())
-            object.add<SoundUIElement>()->Sound = object.get<Toggle>() ? choice : press;
+            object.add<SoundUIElement>()->Sound = object.get<Toggle>() ? soundOf(SoundType::Toggle, "Toggle")
+                                                                       : soundOf(SoundType::Button, "Click");
     }
 }
 

@@ -70,13 +70,13 @@ void C_LayerManager::OnComponentDestroy() {
 Ref<SceneObject> C_LayerManager::Template(const Text& name) {
     if (auto* known = templates_.find(name)) return *known;
     auto prefab = resources().load<SceneObject>((Path + "/" + name).view());
+    if (prefab) giveSounds(*prefab);
     if (prefab && UseResource) templates_.set(name, prefab);
     return prefab;
 }
 
 // A copy that fills the manager's own rectangle.
 Ref<SceneObject> C_LayerManager::Place(const Ref<SceneObject>& prefab) {
-    giveSounds(*prefab);
     auto instance = instantiate(prefab, object());
     instance->setLocalPosition(Vec3(0));
     instance->setLocalScale(Vec3(1));

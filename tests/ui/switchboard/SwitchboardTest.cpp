@@ -1,12 +1,16 @@
+#include "account/C_UserInfo.h"
 #include "config/Config.h"
 #include "config/ConfigDataHelper.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
 #include "social/SignalRManager.h"
 #include "tests/ui/switchboard/MenuTest.h"
 #include "ui/switchboard/C_NotOpenYet.h"
 #include "ui/wiring/entities/TopBarEntities.h"
+#include "ui/wiring/holders/AccountHolders.h"
 #include "ui/wiring/holders/ArsenalHolders.h"
 #include "ui/wiring/holders/CampaignHolders.h"
 #include "ui/wiring/holders/DialogHolders.h"
@@ -19,6 +23,13 @@
 using namespace game;
 
 namespace {
+
+struct Hub : SignalRManager {
+    List<Text> players = {"me"};
+    int left = 0;
+    List<Text> GetUserInLobby() override { return players; }
+    void LeaveLobby() override { ++left; }
+};
 
 class SwitchboardTest : public MenuTest {
 protected:
@@ -81,6 +92,35 @@ TEST_F(SwitchboardTest, AColdStartBeginsWithTheDownload) {
     Config::IsPlayed = false;
     menus->OnComponentCreate();
     EXPECT_EQ(open(), "BgCenter DownloadData");
+}
+
+TEST_F(SwitchboardTest, TheManagersServeEachOther) {
+    auto answer = make<HttpResponse<GetInfoCurrencyResponseData>>();
+    outputs<SocketO_ApiManager>(*root)->GetInfoCurrency->Register([&] { return answer; });
+    EXPECT_EQ(menus->SocketI->GetInfoCurrency->Call(), answer);
+    int heard = 0;
+    menus->SocketO->OnWeaponChange->AddListener([&](auto&&) { ++heard; });
+    outputs<SocketO_DataManager>(*root)->OnWeaponChanged->Publish(nullptr);
+    EXPECT_EQ(heard, 1);
+    outputs<SocketO_ApiManager>(*root)->ShowPopupResult->Publish("No");
+    EXPECT_EQ(open(), "MainMenu PopupOk");
+}
+
+TEST_F(SwitchboardTest, TheNextMenuTakesOverFromTheLast) {
+    Hub hub;
+    root = nullptr;
+    enter();
+    auto last = root;
+    auto file = make<MetaFileInfo>();
+    outputs<SocketO_UserInfo>(*root)->GetFileInfos->Register([&] { return List<Ref<MetaFileInfo>>{file}; });
+    EXPECT_EQ(hub.GetFileInfos->Call().first(), file);
+    root = nullptr;
+    enter();
+    EXPECT_FALSE(last);
+    outputs<SocketO_UserInfo>(*root)->GetFileInfos->Register([&] { return List<Ref<MetaFileInfo>>{file}; });
+    EXPECT_EQ(hub.GetFileInfos->Call().first(), file);
+    hub.ShowLobby->Publish();
+    EXPECT_EQ(open(), "MainMenu Lobby");
 }
 
 // ---- opening and closing
@@ -317,6 +357,20 @@ TEST_F(SwitchboardTest, WithoutATopBarScreensOpenAllTheSame) {
     EXPECT_EQ(open(), "MainMenu");
 }
 
+TEST_F(SwitchboardTest, AClosedDoorLeadsBackOut) {
+    menus->ShowMailBox(1);
+    menus->ShowPopupChest(nullptr, "", ChestType::Wood);
+    pressBack();
+    EXPECT_EQ(open(), "MainMenu MailBox");
+    auto button = layers->GetCurrentLayer()->object()->find("Box/BackBtn");
+    ASSERT_TRUE(button);
+    for (int i = 0; i < 30; ++i) frame();  // it comes in
+    click(button);
+    EXPECT_EQ(open(), "MainMenu");
+    outputs<SocketO_Topbar>(*menus->E_Topbar())->HideLayerName->Publish();  // nothing is left to close
+    EXPECT_EQ(open(), "MainMenu");
+}
+
 TEST_F(SwitchboardTest, TheBackKeyAsksBeforeItQuits) {
     bool closed = false;
     atEachLayer([&](auto& layer) {
@@ -344,13 +398,6 @@ TEST_F(SwitchboardTest, TheTutorialOpensWhereItIsUsedAndHoldsTheBackKey) {
 }
 
 // ---- lobby
-
-struct Hub : SignalRManager {
-    List<Text> players = {"me"};
-    int left = 0;
-    List<Text> GetUserInLobby() override { return players; }
-    void LeaveLobby() override { ++left; }
-};
 
 TEST_F(SwitchboardTest, LeavingOthersInALobbyIsAskedFirst) {
     Hub hub;

@@ -6,6 +6,7 @@
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
+#include "framework/dispatch/EventManager.h"
 #include "social/SignalRManager.h"
 #include "tests/ui/switchboard/MenuTest.h"
 #include "ui/switchboard/C_NotOpenYet.h"
@@ -104,6 +105,18 @@ TEST_F(SwitchboardTest, TheManagersServeEachOther) {
     EXPECT_EQ(heard, 1);
     outputs<SocketO_ApiManager>(*root)->ShowPopupResult->Publish("No");
     EXPECT_EQ(open(), "MainMenu PopupOk");
+}
+
+TEST_F(SwitchboardTest, WorkSentToTheMainThreadIsDoneThere) {
+    int done = 0;
+    MainThreadEvent work;
+    work.Action = [&] { ++done; };
+    auto events = EventManager::Instance();
+    events->Raise(work);
+    events->Raise(MainThreadEvent());
+    EXPECT_EQ(done, 1);
+    w.destroyNow(Ref<SceneObject>(root->object()));
+    EXPECT_FALSE(EventManager::Instance());
 }
 
 TEST_F(SwitchboardTest, TheNextMenuTakesOverFromTheLast) {

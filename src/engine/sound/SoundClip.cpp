@@ -35,8 +35,17 @@ SoundClip::SoundClip(Samples samples) {
     ready.set_value(std::move(samples));
     samples_ = ready.get_future();
 }
-SoundClip::SoundClip(std::function<Samples()> make) :
-    samples_(std::async(std::launch::async, std::move(make))) {}
+void SoundClip::start() const {
+    if (make_) samples_ = std::async(std::launch::async, std::exchange(make_, nullptr));
+}
+bool SoundClip::isReady() const {
+    start();
+    return samples_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+const Samples& SoundClip::samples() const {
+    start();
+    return samples_.get();
+}
 
 Ref<SoundClip> SoundClip::fromFile(std::span<const uint8_t> bytes) {
     Memory memory{bytes};

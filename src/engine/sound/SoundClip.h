@@ -12,22 +12,25 @@ public:
     static const char* refName() { return "SoundClip"; }
 
     explicit SoundClip(Samples samples);
-    // Made on a thread of its own, since long ones take a while; whoever needs it earlier waits.
-    explicit SoundClip(std::function<Samples()> make);
+    // Made when somebody first asks for it, on a thread of its own, since long ones take a while.
+    explicit SoundClip(std::function<Samples()> make) : make_(std::move(make)) {}
     ~SoundClip() override;
     // Throws Fault when the bytes are no sound.
     static Ref<SoundClip> fromFile(std::span<const uint8_t> bytes);
 
-    bool isReady() const { return samples_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
-    const Samples& samples() const { return samples_.get(); }
-    float length() const {  // in seconds
+    bool isReady() const;
+    const Samples& samples() const;  // waits until they are made
+    float length() const {           // in seconds
         auto& s = samples();
         return float(s.data.size() / size_t(s.channels)) / float(s.rate);
     }
 
 private:
     friend class Speaker;
-    std::shared_future<Samples> samples_;
+    void start() const;
+
+    mutable std::function<Samples()> make_;  // until it was asked for
+    mutable std::shared_future<Samples> samples_;
     uint32_t buffer_ = 0;  // the speaker's copy, once it was played
 };
 

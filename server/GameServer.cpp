@@ -224,11 +224,34 @@ void GameServer::giveToken(const Request& request, Response& response) {
 // ---- files, and the ways in which answers go wrong
 
 void GameServer::giveFile(const Request& request, Response& response) {
-    auto bytes = files_.read(request.matches[1]);
-    if (bytes)
-        response.set_content(*bytes, "application/octet-stream");
+    std::string name = request.matches[1];
+    auto bytes = files_.read(name);
+    // Asking for its size goes well: only then does the game ask for the file.
+    Trouble trouble = request.method == "HEAD" ? Trouble() : troubles.take(name);
+    std::this_thread::sleep_for(std::chrono::milliseconds(trouble.milliseconds));
+    if (!bytes || trouble.kind == Trouble::Status) {
+        response.status = bytes ? trouble.value : 404;
+        return;
+    }
+    if (trouble.kind == Trouble::CutBefore) return cut(request);
+    if (trouble.kind == Trouble::Empty) bytes = "";
+    if (trouble.kind == Trouble::NotJson) bytes = "<html>Busy</html>";
+    if (trouble.kind == Trouble::CutAfter || trouble.kind == Trouble::Slow)
+        giveInPieces(response, std::move(*bytes), trouble);
     else
-        response.status = 404;
+        response.set_content(*bytes, "application/octet-stream");
+}
+
+void GameServer::giveInPieces(Response& response, std::string bytes, const Trouble& trouble) {
+    constexpr size_t pieces = 50;
+    size_t size = bytes.size(), piece = size / pieces + 1;
+    auto give = [=, bytes = std::move(bytes)](size_t from, size_t, httplib::DataSink& sink) {
+        if (trouble.kind == Trouble::CutAfter && from > size / 2) return false;
+        if (trouble.kind == Trouble::Slow)
+            std::this_thread::sleep_for(std::chrono::milliseconds(trouble.value) / pieces);
+        return sink.write(bytes.data() + from, std::min(piece, size - from));
+    };
+    response.set_content_provider(size, "application/octet-stream", give);
 }
 
 // POST /control?operation=BuyWeapon&trouble=code&value=628&milliseconds=50&times=1 makes an operation fail;

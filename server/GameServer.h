@@ -44,6 +44,7 @@ private:
     std::optional<std::string> carryOut(const Rules::Rule& rule, const Request& request);
     void giveToken(const Request& request, Response& response);
     void giveFile(const Request& request, Response& response);
+    static void giveInPieces(Response& response, std::string bytes, const Trouble& trouble);
     void control(const Request& request, Response& response);
     void cut(const Request& request);
     void closeConnections(int clientPort);  // 0: all

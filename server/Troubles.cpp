@@ -15,6 +15,7 @@ void Troubles::clear() {
 Trouble Troubles::take(const std::string& operation) {
     std::lock_guard hold(lock_);
     auto trouble = troubles_.find(operation);
+    if (trouble == troubles_.end()) trouble = troubles_.find("*");
     if (trouble == troubles_.end() || !trouble->second.times) return {};
     if (trouble->second.times > 0) --trouble->second.times;
     return trouble->second;
@@ -32,6 +33,7 @@ Trouble::Kind Troubles::kindNamed(const std::string& name) {
                                                                {"bad-date", Trouble::BadDate},
                                                                {"cut-before", Trouble::CutBefore},
                                                                {"cut-after", Trouble::CutAfter},
+                                                               {"slow", Trouble::Slow},
                                                                {"token", Trouble::Token}};
     auto kind = kinds.find(name);
     return kind == kinds.end() ? Trouble::None : kind->second;

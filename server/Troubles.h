@@ -20,7 +20,8 @@ struct Trouble {
         NoDate,      // carried out, without the date that sets the game's clock
         BadDate,
         CutBefore,  // the connection ends before anything is carried out
-        CutAfter,   // it ends before the answer, but everything is carried out
+        CutAfter,   // it ends before the answer, or in the middle of a file; everything is carried out
+        Slow,       // a file takes `value` milliseconds to come
         Token       // the token is refused
     };
     Kind kind = None;
@@ -31,7 +32,8 @@ struct Trouble {
 
 class Troubles {
 public:
-    // An operation goes by the last word of its path, such as "BuyWeapon".
+    // An operation goes by the last word of its path, such as "BuyWeapon", a file by its name; "*" stands for
+    // all that have no trouble of their own.
     void set(const std::string& operation, Trouble trouble);
     void clear();
     // For the next request of an operation.

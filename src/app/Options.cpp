@@ -28,6 +28,8 @@ constexpr Row rows[] = {
      [](Options& o, auto&, auto&) { o.headless = true; }},
     {"--script", "FILE", "play by this script; the game ends with it",
      [](Options& o, auto&, auto& value) { o.script = value; }},
+    {"--from", "N", "go on with the command N of the script; 0 is the first",
+     [](Options& o, auto& name, auto& value) { o.firstCommand = number<size_t>(name, value); }},
     {"--pictures", "DIR", "where the pictures of a script go (out)",
      [](Options& o, auto&, auto& value) { o.pictures = value; }},
     {"--seed", "N", "start the random numbers here, so that a run can be repeated",

@@ -7,6 +7,7 @@
 #include "engine/draw/Display.h"
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
+#include "engine/thread/Future.h"
 #include "engine/thread/GameLock.h"
 #include "engine/thread/Workers.h"
 #include "engine/view/Scenery.h"
@@ -27,6 +28,7 @@ Program::Program(const Options& options) :
     Scenery::get().effects = &looks_.effects;
     if (auto settings = Folders::shipped() / "service.txt"; std::filesystem::exists(settings))
         game::ServiceSettings::read(settings);
+    game::Config::UseMirrorsOf(game::ServiceSettings::get().address);
     game::setTranslator([this](const core::Text& term) { return localisation_.translate(term); });
     standIns_.phone.programName = "Stonepike";
     standIns_.phone.version = game::Config::Version;
@@ -41,7 +43,8 @@ Program::Program(const Options& options) :
             Log::warning(fault.what());  // it plays in silence
         }
     }
-    if (!options_.script.empty()) play_ = std::make_unique<Play>(options_.script, *this);
+    if (!options_.script.empty())
+        play_ = std::make_unique<Play>(options_.script, options_.firstCommand, *this);
 }
 
 // Objects go first: their last hooks may still use everything else.
@@ -83,7 +86,7 @@ void Program::savePicture(const std::string& file) {
 
 std::string Program::firstScene() const {
     if (!options_.scene.empty()) return options_.scene;
-    return play_ && !play_->scene().empty() ? play_->scene() : "gallery";
+    return play_ && !play_->scene().empty() ? play_->scene() : "scene_Start";
 }
 
 int Program::run() {
@@ -93,7 +96,7 @@ int Program::run() {
         instantiate(shared)->setSurvivesSceneChange(true);
     assets_.loadScene(firstScene());
     lastFrame_ = Clock::now();
-    while (!standIns_.phone.quits && !(play_ && play_->isOver())) {
+    while (!standIns_.phone.quits && !restartsAt_ && !(play_ && play_->isOver())) {
         if (screen_ && !options_.headless) {
             if (!screen_->readEvents()) break;
             fitTo(screen_->size());
@@ -127,7 +130,7 @@ void Program::frame() {
 // Until the next frame is due. Workers run meanwhile. Even in a hurry, no more time passes in the game than
 // outside while a server is at work: its answers would always come too late.
 void Program::wait() {
-    if (options_.fast && !Http::isBusy()) return;
+    if (options_.fast && !Http::isBusy() && !FutureBase::isBusy()) return;
     double length = options_.step > 0 ? options_.step : 1 / std::clamp(display().frameRate, 10.f, 500.f);
     auto due =
         lastFrame_ + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(length));

@@ -22,10 +22,13 @@ public:
     ~Program();
 
     int run();  // the exit code: 1 when a play script failed
+    // The game is to begin anew, at this command of the script.
+    std::optional<size_t> restartsAt() const { return restartsAt_; }
 
     // ---- for play scripts
     void setScreen(glm::ivec2 size);  // without a window only
     void savePicture(const std::string& file);
+    void restart(size_t nextCommand) { restartsAt_ = nextCommand; }
     const std::filesystem::path& pictures() const { return options_.pictures; }
 
 private:
@@ -48,6 +51,7 @@ private:
     std::unique_ptr<engine::Speaker> speaker_;
     std::unique_ptr<Screen> screen_;  // none while nothing is drawn
     std::unique_ptr<Play> play_;
+    std::optional<size_t> restartsAt_;
 
     using Clock = std::chrono::steady_clock;
     Clock::time_point lastFrame_ = Clock::now();

@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <cstdio>
 #include <cstdlib>
+#include <unistd.h>
+#include <vector>
 
 namespace {
 
@@ -28,6 +30,15 @@ void playAlone(app::Options& options) {
                 options.pictures.c_str());
 }
 
+// As when the player closes the game and opens it again: only what was saved is left.
+void beginAnew(char** arguments, int count, size_t nextCommand) {
+    std::string from = "--from", next = std::to_string(nextCommand);
+    std::vector<char*> all(arguments, arguments + count);
+    all.insert(all.end(), {from.data(), next.data(), nullptr});
+    execv("/proc/self/exe", all.data());
+    throw core::Fault("it does not start again");
+}
+
 }
 
 int main(int count, char** arguments) {
@@ -45,7 +56,14 @@ int main(int count, char** arguments) {
     findFolders();
     if (!options.headless && !hasDisplay()) playAlone(options);
     try {
-        return app::Program(options).run();
+        std::optional<size_t> next;
+        {
+            app::Program program(options);
+            int result = program.run();
+            next = program.restartsAt();
+            if (!next) return result;
+        }
+        beginAnew(arguments, count, *next);
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "The game cannot start: %s\n", failure.what());
         return 1;

@@ -1,9 +1,11 @@
 #include "app/script/Play.h"
 #include "app/Program.h"
 #include "app/script/Seen.h"
+#include "config/settings/ServiceSettings.h"
 #include "core/Outline.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
+#include "engine/net/Http.h"
 #include "engine/ui/Control.h"
 #include <charconv>
 
@@ -24,6 +26,9 @@ const Play::Verb Play::verbs[] = {
     {"picture", 1, 1, "picture FILE", &Play::picture},
     {"size", 2, 2, "size WIDTH HEIGHT", &Play::size},
     {"patience", 1, 1, "patience SECONDS", &Play::patience},
+    {"server", 1, 4, "server OPERATION TROUBLE [VALUE] [TIMES], or server well", &Play::server},
+    {"disk", 1, 1, "disk full|free", &Play::disk},
+    {"restart", 0, 0, "restart", &Play::restart},
 };
 
 static double number(std::string_view text) {
@@ -42,10 +47,11 @@ std::string Play::Command::text() const {
     return line;
 }
 
-Play::Play(const std::filesystem::path& script, Program& program) : program_(program), script_(script) {
+Play::Play(const std::filesystem::path& script, size_t firstCommand, Program& program) :
+    program_(program), script_(script), next_(firstCommand) {
     read(script);
     auto log = program_.pictures() / "log.txt";
-    writeFile(log, "");
+    if (!firstCommand) writeFile(log, "");
     Log::setFile(log);
 }
 
@@ -272,6 +278,29 @@ std::string Play::size(const Command& c) {
 
 std::string Play::patience(const Command& c) {
     patience_ = number(c.words[0].text);
+    return "";
+}
+
+// ---- what goes wrong around the game
+
+// The server takes this only when it was started with --control.
+std::string Play::server(const Command& c) {
+    std::string address = game::ServiceSettings::get().address + "control?";
+    static constexpr const char* names[] = {"operation", "trouble", "value", "times"};
+    for (size_t i = 0; c.words[0].text != "well" && i < c.words.size(); ++i)
+        address += std::string(names[i]) + "=" + escapedForAddress(c.words[i].text) + "&";
+    auto answer = Http::send({.address = address, .method = WebRequest::Post});
+    if (!answer.isGood()) throw Fault("the server takes no troubles: " + answer.error);
+    return "";
+}
+
+std::string Play::disk(const Command& c) {
+    pretendDiskIsFull(c.words[0].text == "full");
+    return "";
+}
+
+std::string Play::restart(const Command&) {
+    program_.restart(next_ + 1);
     return "";
 }
 

@@ -16,7 +16,7 @@ class Seen;
 class Play {
 public:
     // Throws core::Fault when the script cannot be read.
-    Play(const std::filesystem::path& script, Program& program);
+    Play(const std::filesystem::path& script, size_t firstCommand, Program& program);
     ~Play();
 
     const std::string& scene() const { return scene_; }  // to begin with; empty: the game's first
@@ -62,6 +62,9 @@ private:
     std::string picture(const Command& c);
     std::string size(const Command& c);
     std::string patience(const Command& c);
+    std::string server(const Command& c);
+    std::string disk(const Command& c);
+    std::string restart(const Command& c);
 
     struct Target {
         engine::Vec2 at{0};

@@ -51,7 +51,11 @@ std::optional<std::vector<uint8_t>> readFile(const std::filesystem::path& file) 
     return bytes;
 }
 
+static std::atomic<bool> diskIsFull = false;
+void pretendDiskIsFull(bool full) { diskIsFull = full; }
+
 void writeFile(const std::filesystem::path& file, std::span<const uint8_t> bytes) {
+    if (diskIsFull) throw DiskFull(file.string() + ": there is no room");
     static std::mutex oneAtATime;  // two writers of one file would share the file beside it
     std::lock_guard lock(oneAtATime);
     std::error_code ignored;  // a folder that cannot be made shows when the file is opened

@@ -31,4 +31,6 @@ std::optional<std::vector<uint8_t>> readFile(const std::filesystem::path& file);
 void writeFile(const std::filesystem::path& file, std::span<const uint8_t> bytes);
 void writeFile(const std::filesystem::path& file, std::string_view text);
 
+void pretendDiskIsFull(bool full);  // from now on writing throws DiskFull; to try it out
+
 }

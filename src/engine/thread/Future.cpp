@@ -5,7 +5,13 @@
 
 namespace engine {
 
+static std::atomic<int> atWork = 0;
+bool FutureBase::isBusy() { return atWork; }
+FutureBase::AtWork::AtWork() { ++atWork; }
+FutureBase::AtWork::~AtWork() { --atWork; }
+
 void FutureBase::start() {
+    atWork_.emplace();
     booking_.emplace();
     // Counts of references change under the game lock only, so the worker gets its own one as a bare pointer.
     Object* self = Ref<FutureBase>(this).release();
@@ -30,6 +36,7 @@ void FutureBase::runOnWorker() {
 }
 
 void FutureBase::deliver() {
+    atWork_.reset();
     done_ = true;
     if (!failed_) return succeed();
     if (error_)

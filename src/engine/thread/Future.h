@@ -22,6 +22,8 @@ public:
     void start();
     bool isDone() const { return done_; }  // the callback was called
 
+    static bool isBusy();  // some future is at work
+
 protected:
     virtual void work() = 0;
     virtual void succeed() = 0;
@@ -31,6 +33,12 @@ private:
     void runOnWorker();
     void deliver();
 
+    struct AtWork {  // counts those that have not delivered yet
+        AtWork();
+        ~AtWork();
+        AtWork(const AtWork&) = delete;
+    };
+    std::optional<AtWork> atWork_;
     std::optional<GameLock::Booking> booking_;
     Text failure_;
     bool failed_ = false, done_ = false;

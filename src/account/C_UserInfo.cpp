@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/device/Phone.h"
 #include "engine/files/Files.h"
+#include "startup/AssetsManager.h"
 
 namespace game {
 
@@ -56,9 +57,15 @@ void C_UserInfo::SocketLink() {
     saves(out.SaveCurrentServer, &DeviceRecord::PreviousServer);
     saves(out.SaveRate, &DeviceRecord::Rated);
     saves(out.SaveFileInfos, &DeviceRecord::FileInfos);
+    if (auto assets = AssetsManager::Instance())
+        assets->DownloadCompleted->AddListener({this, &C_UserInfo::DownloadCompleted});
 }
 
-void C_UserInfo::SocketUnlink() { SocketO->UnRegisterHandlers(); }
+void C_UserInfo::SocketUnlink() {
+    if (auto assets = AssetsManager::Instance())
+        assets->DownloadCompleted->RemoveListener({this, &C_UserInfo::DownloadCompleted});
+    SocketO->UnRegisterHandlers();
+}
 void C_UserInfo::OnComponentDestroy() { SocketO->Dispose(); }
 
 List<Ref<MetaFileInfo>> C_UserInfo::GetFileInfos() {

@@ -1,9 +1,9 @@
 #include "config/Config.h"
 #include "config/queries/Features.h"
 #include "engine/Log.h"
+#include "engine/assets/Localisation.h"
 #include "engine/device/Phone.h"
 #include "engine/draw/Display.h"
-#include "engine/assets/Localisation.h"
 #include "engine/files/Preferences.h"
 #include "framework/util/Casing.h"
 #include "services/SoundManager.h"
@@ -19,7 +19,7 @@ void Config::UseMirrorsOf(const Text& host) {
     UrlAsset = List<Text>::empty();
     for (auto* mirror :
          {"main", "dev", "asia", "europe", "us-east", "us-west", "south-america", "africa", "oceania"})
-        UrlAsset.add(host + "/" + mirror + "/dlc/stonepike/" + Version + "/android/" + NameFileMetaData);
+        UrlAsset.add(host + mirror + "/dlc/stonepike/" + Version + "/android/" + NameFileMetaData);
 }
 
 // ---- stored preferences

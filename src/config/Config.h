@@ -27,7 +27,7 @@ public:
                              NameFileMetaData = "meta_collection.bytes";
     // The manifest on each content mirror; null until the program has said where they are.
     static List<Text> UrlAsset;
-    static void UseMirrorsOf(const Text& host);
+    static void UseMirrorsOf(const Text& host);  // which ends with a slash
 
     // ---- versions learned at start-up
     static inline Text LocalCollectionVersion = "", MetaVersion = "";

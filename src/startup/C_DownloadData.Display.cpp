@@ -7,8 +7,6 @@
 #include "engine/Log.h"
 #include "engine/device/Notifications.h"
 #include "engine/device/Phone.h"
-#include "engine/draw/Display.h"
-#include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "services/NotificationManager.h"
@@ -63,11 +61,6 @@ void C_DownloadData::HandleNtf() {
     guarded("notifications", [&] {
         for (auto& wanted : config->Notifications) schedule(*wanted, config->Messages);
     });
-}
-
-void C_DownloadData::ButtonDebugDownloadUrl_Click() {
-    world().setTimeScale(world().timeScale() == 1 ? 0 : 1);
-    display().frameRate = world().timeScale() == 0 ? 0 : 60;
 }
 
 }

@@ -16,6 +16,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "startup/FirstBattle.h"
+#include "startup/GamePause.h"
 #include "startup/Steps.h"
 #include "startup/TMK_AssetBundlesDownloader.h"
 #include "startup/TMK_FileHelper.h"
@@ -33,7 +34,7 @@ void C_DownloadData::OnComponentAwake() {
     ShowVersion();
     if (showProgress) return;
     ProgressBarMainBg->setActive(false);
-    ProgressBarSub->object()->setActive(false);
+    downloadPanel->setActive(false);
 }
 
 void C_DownloadData::SocketLink() {
@@ -49,7 +50,7 @@ void C_DownloadData::OnComponentCreate() {
     ABDownloader->OnErrorDownload.add({this, &C_DownloadData::OnErrorDownload});
     ABDownloader->OnFinishDownload.add({this, &C_DownloadData::OnFinishDownload});
     ABDownloader->OnNetworkError.add({this, &C_DownloadData::OnNetworkError});
-    ButtonDebugDownloadUrl->onClick.add({this, &C_DownloadData::ButtonDebugDownloadUrl_Click});
+    ButtonDebugDownloadUrl->onClick.add(&switchGameTime);
 }
 
 void C_DownloadData::OnComponentUpdate() {
@@ -113,7 +114,7 @@ void C_DownloadData::OnCheckVersion(bool isLastest) {
     }
     loadingAnim->setActive(false);
     downloading = true;
-    if (showProgress) ProgressBarSub->object()->setActive(true);
+    if (showProgress) downloadPanel->setActive(true);
     bool started = guarded("C_DownloadData", [this] { ABDownloader->StartDownload(); });
     recordStep("C_DownloadData_OnCheckVersion", started);
     if (started) return;
@@ -125,7 +126,7 @@ void C_DownloadData::OnCheckVersion(bool isLastest) {
 void C_DownloadData::OnFinishDownload() {
     downloading = false;
     if (showProgress) {
-        ProgressBarSub->object()->setActive(false);
+        downloadPanel->setActive(false);
         ShowDownload();
         ProgressBarMain->setValue(0);
     }

@@ -29,7 +29,8 @@ class C_DownloadData : public TMK_UIComponent {
     OUTPUTS(SocketO_DownloadData);
     FIELD(ButtonDebugDownloadUrl, Ref<Button>);  // for developers: stops the game's time
     FIELD(TextProgressMain, Ref<Label>);         // the step, or files done and in all
-    FIELD(TextProgressSub, Ref<Label>);          // of the file being downloaded, like the next two
+    FIELD(downloadPanel, Ref<SceneObject>);      // shown while files come; these three lie on it
+    FIELD(TextProgressSub, Ref<Label>);
     FIELD(TextFileSizeSub, Ref<Label>);
     FIELD(ProgressBarSub, Ref<Slider>);
     FIELD(ProgressBarMain, Ref<Slider>);
@@ -97,7 +98,6 @@ private:
     void ShowDownload();
     Routine Loading(float value);
     void HandleNtf();
-    void ButtonDebugDownloadUrl_Click();
 
     bool downloading = false;
     bool isGetAccountsDone = false;     // the list has come, or will not

@@ -6,6 +6,7 @@
 #include "config/Config.h"
 #include "config/model/Versions.h"
 #include "config/queries/Connection.h"
+#include "config/settings/ServiceSettings.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
@@ -183,8 +184,8 @@ void TMK_AssetBundlesDownloader::ProcessAsset(Ref<MetaFile> meta, bool processAs
 
 Text TMK_AssetBundlesDownloader::addressOf(const MetaFile& file, int backup) const {
     auto& backups = file.UrlBackups;
-    bool hasBackup = backups && backup < backups.size();
-    return (hasBackup ? backups[backup] : file.Url) + "/" + urlPlatform + "/" + file.Name;
+    Text base = backups && backup < backups.size() ? backups[backup] : file.Url;
+    return ServiceSettings::get().moved(base.str()) + "/" + urlPlatform + "/" + file.Name;
 }
 
 // A race counts for 15 s, whatever was raced for: the mirrors of all files stand in one order.

@@ -89,6 +89,7 @@ protected:
         screen->ProgressBarSub = part("Sub")->add<Slider>();
         screen->ProgressBarMainBg = part("Bg");
         screen->loadingAnim = part("Busy");
+        screen->downloadPanel = part("Panel");
 
         auto& in = *screen->SocketI;
         in.GetFileInfos->Register([this] { return infos; });

@@ -163,7 +163,8 @@ TEST_F(DownloaderTest, AFirstStartFetchesWhatEveryoneNeedsAndTheNextOneNothing) 
     EXPECT_EQ(asked, "meta_collection.bytes shared_data.bytes map ");
     EXPECT_EQ(remembered(), "shared_data.bytes:7 map:3 ");
     EXPECT_EQ(downloader->GetAmountFileNeedDownloaded(), 0);
-    EXPECT_EQ(downloader->GetCurrentProgressFileSize(), "5.00 bytes / 5.00 bytes");
+    EXPECT_TRUE(waitUntil(  // the size is asked for beside the download
+        [&] { return downloader->GetCurrentProgressFileSize() == "5.00 bytes / 5.00 bytes"; }));
     EXPECT_EQ(viewOf(TMK_FileHelper::LoadBinaryFromFile("map", true)), "a map");
 
     asked = told = "";

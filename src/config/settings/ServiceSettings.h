@@ -6,12 +6,13 @@ namespace game {
 
 // What the game and its server must agree on, and what no source may hold: where the server listens, and the
 // name and password that open its data files. Both programs read the same file at their start:
-//     service address=http://127.0.0.1:8460/ user=Stonepike password=... country=... logout=...
+//     service address=http://127.0.0.1:8460/ user=Stonepike password=... country=... logout=... portraits=...
 struct ServiceSettings {
     std::string address;  // of the server; STONEPIKE_SERVER in the environment moves it
     std::string user, password;
-    std::string countryAddress;  // answers the two letters of the country that the caller is in
-    std::string logoutAddress;   // page on which players leave their social network
+    std::string countryAddress;   // answers the two letters of the country that the caller is in
+    std::string logoutAddress;    // page on which players leave their social network
+    std::string portraitAddress;  // of that network; a player's id follows
 
     // Data files know the server by the address in the settings: this is where it really is.
     std::string moved(std::string address) const;

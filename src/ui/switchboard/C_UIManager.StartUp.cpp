@@ -22,8 +22,8 @@ static const Screen downloadData("E_LDownloadData", Nothing, R"(
         ShowPopupConfirmWithContentAction ShowPopupOkWithContentAction ShowSelectAccount InitAPI
         InitIAPProduct ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
         RequestShow_LoadingMap>ShowMatchMaking RequestShow_SelectServer>ShowSelectServer
-        RequestShow_MainMenu>ShowMainMenu RequestShow_Tutorial>ShowTutorial
-        RequestShow_AutoLogin>ShowAutoLogin RequestHide_DownloadData>HideDownloadData
+        RequestShow_MainMenu>ShowMainMenu RequestShow_CreateNameRegion>ShowCreateNameRegion
+        RequestShow_Tutorial>ShowTutorial RequestShow_AutoLogin>ShowAutoLogin RequestHide_DownloadData>HideDownloadData
         RequestShow_PopupOK>ShowPopupOk
     UIManager.SocketO -> C_DownloadData.SocketO: LayerDestroy
     C_CheckVersion.SocketI -> UIManager.SocketI: GetVersion

@@ -37,11 +37,8 @@ namespace game {
 TO_COME(C_Purchaser, SocketI_Purchase, SocketO_Purchaser);
 
 // ---- start
-TO_COME(C_AutoLogin, SocketI_AutoLogin, SocketO_AutoLogin);
 TO_COME(C_SelectServer, SocketI_SelectServer, SocketO_SelectServer);
 TO_COME(C_SelectCharacter, SocketI_SelectCharacter, SocketO_SelectCharacter);
-ONLY_SPEAKS(C_LLoadingMap, SocketO_LoadingMap);
-TO_COME(C_DownloadAssetBundle, SocketI_LDownloadAssetBundle, SocketO_DownloadData);
 
 // ---- main menu
 TO_COME(C_CharacterRender, SocketI_CharacterRender, SocketO_CharacterRender);

@@ -1,0 +1,106 @@
+#include "startup/C_LLoadingMap.h"
+#include "account/C_DataManager.h"
+#include "account/ExtendedPlayerData.h"
+#include "config/Config.h"
+#include "config/model/Account.h"
+#include "config/model/Boosters.h"
+#include "config/model/Features.h"
+#include "config/model/api/Supplies.h"
+#include "config/queries/Armory.h"
+#include "config/queries/Features.h"
+#include "config/rules/Find.h"
+#include "core/Random.h"
+#include "engine/assets/Assets.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "startup/AssetsManager.h"
+#include "startup/Steps.h"
+#include "text/Phrase.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_LLoadingMap);
+
+void C_LLoadingMap::SocketLink() { recordStep("C_LLoadingMap_SocketLink", true); }
+void C_LLoadingMap::SocketUnlink() { recordStep("C_LLoadingMap_SocketUnlink", true); }
+
+void C_LLoadingMap::OnComponentAwake() {
+    auto assets = AssetsManager::Instance();
+    auto picture = assets ? at(assets->LoadingSources, Config::PlayerData->CurrentDunecrestScore) : nullptr;
+    if (picture) centerImage->setPicture(picture);
+}
+
+void C_LLoadingMap::OnComponentCreate() {
+    startRoutine(LoadBattle());
+    if (Config::PlayerData->IsPVEMode())
+        Show();
+    else
+        startRoutine(LoadTip());
+}
+
+// ---- the battle
+
+Routine C_LLoadingMap::LoadBattle() {
+    if (Config::PlayerData->MapName.isEmpty()) Config::PlayerData->SetMapName("scene_Dunecrest1");
+    Text map = Config::PlayerData->MapName;
+    auto packages = TMK_AssetBundleManager::Instance();
+    if (packages) packages->LoadAssetBundle(map);
+    auto package = packages ? packages->GetAssetBundle(map) : nullptr;
+    auto scenes = package ? package->names("scene") : std::vector<Text>();
+    if (scenes.empty()) {
+        SocketO->ShowMainMenu->Publish();
+        SocketO->HideThis->Publish();
+        recordStep("C_LLoadingMap_LoadBattle", false, Keep::Always);
+        co_return;
+    }
+    auto scene = Assets::get().loadScene(scenes.front());
+    scene->allowActivation(false);
+    loading->setFill(0);
+    while (loading->fill() != 1 && scene->progress() < 1) {
+        loading->setFill(loading->fill() + fakeIncreament);
+        co_await seconds(fakeTiming);
+    }
+    scene->allowActivation(true);
+    recordStep("C_LLoadingMap_LoadBattle", true);
+}
+
+// ---- what the player sees meanwhile
+
+static bool helpsInDefence(const Ref<TicketInfo>& owned) {
+    if (!owned || owned->State != TicketState::Equipped || owned->Amount <= 0) return false;
+    auto ticket = ConfigDataHelper::GetTicketById(owned->Id);
+    auto ids = ConfigDataHelper::GetTicketDunecrest();
+    return ticket && ticket->TicketAttribute && ids && ids.contains(owned->Id);
+}
+
+void C_LLoadingMap::Show() {
+    tipObj->setActive(false);
+    ticketObj->setActive(true);
+    auto answer = C_DataManager::GetTicketResponseData;
+    auto tickets =
+        answer && answer->Data ? orEmpty(answer->Data->TicketInfos) : List<Ref<TicketInfo>>::empty();
+    auto assets = AssetsManager::Instance();
+    int shown = 0;
+    for (auto& owned : tickets)
+        if (assets && shown < std::min(5, ticketTransforms.size()) && helpsInDefence(owned))
+            assets->GetGameObjectTicketBy(ConfigDataHelper::GetTicketById(owned->Id),
+                                          ticketTransforms[shown++].get());
+    if (!shown) startRoutine(LoadTip());
+}
+
+Routine C_LLoadingMap::LoadTip() {
+    ticketObj->setActive(false);
+    tipObj->setActive(true);
+    auto tips = ConfigDataHelper::GetListTips();
+    while (count(tips) && isRunning()) {
+        auto tip = tips[random().range(0, tips.size())];
+        auto assets = AssetsManager::Instance();
+        iconImg->setPicture(assets ? assets->GetSpriteTipById(tip->Id) : nullptr);
+        iconImg->object()->setActive(bool(iconImg->picture()));
+        contentTxt->setText(translate(tip->Content));
+        titleTxt->setText(translate(tip->Title));
+        co_await seconds(showTime);
+    }
+}
+
+}

@@ -1,0 +1,92 @@
+#include "config/model/Account.h"
+#include "config/model/Connection.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "engine/device/StandIns.h"
+#include "engine/thread/Workers.h"
+#include "startup/C_AutoLogin.h"
+#include "tests/startup/StartupTest.h"
+#include "text/PopupTexts.h"
+
+using namespace game;
+
+namespace {
+
+class AutoLoginTest : public StartupTest {
+protected:
+    AutoLoginTest() {
+        account->ReturnCode = ReturnCode::OK;
+        account->Data = make<GetAccountResponseData>();
+        account->Data->AccountInfo = make<AccountInfo>();
+        account->Data->AccountInfo->NickName = "Ann";
+        account->Data->AccountInfo->TutStep = 7;
+        screen = world.create("E_LAutoLogin")->add<C_AutoLogin>();
+        auto& in = *screen->SocketI;
+        in.CheckBan->Register([this](auto answered, auto) {
+            auto answer = make<APICheckBanResponseData>();
+            answer->AccountStatusCode = banStatus;
+            answered(answer);
+        });
+        in.GetAccount->Register([this]() -> Response<GetAccountResponseData> {
+            ++asked;
+            return asked <= failures ? nullptr : account;
+        });
+        auto& out = *screen->SocketO;
+        auto tells = [this](const char* word) { return [this, word] { told += word; }; };
+        out.RequestShow_MainMenu->AddListener(tells("menu "));
+        out.RequestShow_CreateNameRegion->AddListener(tells("name "));
+        out.RequestHide_AutoLogin->AddListener(tells("closed "));
+        out.RequestShow_Popup->AddListener([this](Text message) { shown = message; });
+        out.ShowPopupAction->Register([this](Text message, auto, auto) {
+            told += "popup ";
+            shown = message;
+        });
+    }
+    ~AutoLoginTest() override {
+        GameLock::Release turn;
+        Workers::finish();
+    }
+    std::string signIn() {
+        screen->OnComponentCreate();
+        waitUntil([&] { return told.find("closed") != told.npos || told.find("popup") != told.npos; });
+        return std::exchange(told, "");
+    }
+
+    StandIns phone{folder};
+    Ref<C_AutoLogin> screen;
+    Response<GetAccountResponseData> account = make<HttpResponse<GetAccountResponseData>>();
+    uint8_t banStatus = 0;
+    int asked = 0, failures = 0;
+    std::string told;
+    Text shown;
+};
+
+}
+
+TEST_F(AutoLoginTest, LeadsToTheMenuOrFirstToAName) {
+    EXPECT_EQ(signIn(), "menu closed ");
+    account->Data->AccountInfo->NickName = "";
+    EXPECT_EQ(signIn(), "name closed ");
+}
+
+TEST_F(AutoLoginTest, WhoMayNotPlayIsToldWhy) {
+    for (auto [status, code, why] :
+         {std::tuple(2, ReturnCode::OK, PopupContent::AccountIsBanned),
+          std::tuple(3, ReturnCode::OK, PopupContent::CannotCheckBan),
+          std::tuple(0, ReturnCode::OutOfSession, PopupContent::OutOfSession),
+          std::tuple(0, ReturnCode::AccountRestricted, PopupContent::AccountIsBanned)}) {
+        banStatus = uint8_t(status);
+        account->ReturnCode = code;
+        EXPECT_EQ(signIn(), "popup ");
+        EXPECT_EQ(shown, why());
+    }
+}
+
+TEST_F(AutoLoginTest, AsksElevenTimesAndThenGivesUp) {
+    failures = 10;
+    EXPECT_EQ(signIn(), "menu closed ");
+    asked = 0;
+    failures = 100;
+    EXPECT_EQ(signIn(), "closed ");
+    EXPECT_EQ(shown, PopupContent::NotConnect());
+}

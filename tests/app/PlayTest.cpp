@@ -64,6 +64,14 @@ TEST_F(PlayTest, APlayerGetsThrough) {
     EXPECT_EQ(report().find("a.play: played to its end"), 0u);
 }
 
+TEST_F(PlayTest, AnotherScriptIsPlayedOnlyIfItsScreenShows) {
+    writeFile(folder / "other.play", "expect Yes\npicture other.png");
+    EXPECT_EQ(play("play other.play if Ghost\nexpect Yes"), 0);
+    EXPECT_EQ(report().find("other.png"), std::string::npos);
+    EXPECT_EQ(play("play other.play if Yes\nexpect Yes"), 0);
+    EXPECT_NE(report().find("other.png"), std::string::npos);
+}
+
 TEST_F(PlayTest, AFailureSaysWhatWasAwaitedAndWhatWasThere) {
     EXPECT_EQ(play("press Nowhere"), 1);
     for (auto* says : {"a.play:3: press Nowhere\nNowhere is not on the screen\n",

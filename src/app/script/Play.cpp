@@ -15,6 +15,7 @@ using namespace engine;
 using core::Fault;
 
 const Play::Verb Play::verbs[] = {
+    {"play", 3, 3, "play FILE [if NAME]", &Play::playIf},
     {"press", 1, 2, "press NAME [SECONDS]", &Play::press},
     {"hover", 1, 1, "hover NAME", &Play::hover},
     {"drag", 2, 3, "drag NAME RIGHT,UP [SECONDS], or drag NAME to NAME", &Play::drag},
@@ -57,6 +58,14 @@ Play::Play(const std::filesystem::path& script, size_t firstCommand, Program& pr
 
 Play::~Play() { Log::setFile(""); }
 
+// Says how many lines there were.
+size_t Play::readOther(const std::filesystem::path& script, const Command& c, int depth) {
+    if (depth == 8) throw Fault(c.file + " plays itself");
+    size_t before = commands_.size();
+    read(script.parent_path() / std::string(c.words[0].text), depth + 1);
+    return commands_.size() - before;
+}
+
 void Play::read(const std::filesystem::path& script, int depth) {
     auto bytes = readFile(script);
     if (!bytes) throw Fault("the play script " + script.string() + " cannot be read");
@@ -70,8 +79,8 @@ void Play::read(const std::filesystem::path& script, int depth) {
                                : f.value == "true"       ? f.key
                                                          : f.key + "=" + f.value,
                                f.quoted});
-        if (line.name == "play" && c.words.size() == 1 && depth < 8) {
-            read(script.parent_path() / c.words[0].text, depth + 1);
+        if (line.name == "play" && c.words.size() == 1) {
+            readOther(script, c, depth);
             continue;
         }
         if (line.name == "scene" && c.words.size() == 1 && commands_.empty()) {
@@ -86,8 +95,11 @@ void Play::read(const std::filesystem::path& script, int depth) {
                                               : "there is no command " + line.name);
         else if (c.words.size() < c.verb->least || c.words.size() > c.verb->most)
             problems.add(name, line.line, std::string("needs ") + c.verb->usage);
-        else
+        else {
+            size_t at = commands_.size();
             commands_.push_back(std::move(c));
+            if (line.name == "play") commands_[at].lines = readOther(script, commands_[at], depth);
+        }
     }
     if (!problems.empty()) throw Fault(problems.lines()[0]);
 }
@@ -141,6 +153,14 @@ void Play::report(const std::string& result) {
 }
 
 // ---- commands
+
+std::string Play::playIf(const Command& c) {
+    if (c.words[1].text != "if") throw Fault(std::string("needs ") + c.verb->usage);
+    auto& name = c.words[2];
+    bool isThere = name.quoted ? Seen().findText(name.text) : Seen().find(name.text);
+    if (!isThere) next_ += c.lines;
+    return "";
+}
 
 Play::Target Play::target(const Word& word) const {
     Seen seen;

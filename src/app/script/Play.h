@@ -36,6 +36,7 @@ private:
         int line;
         const Verb* verb;
         std::vector<Word> words;
+        size_t lines = 0;  // behind it that belong to another script, for playIf
         std::string text() const;
     };
     struct Verb {
@@ -47,10 +48,12 @@ private:
     static const Verb verbs[];
 
     void read(const std::filesystem::path& script, int depth = 0);
+    size_t readOther(const std::filesystem::path& script, const Command& c, int depth);
     void fail(const std::string& why);
     void report(const std::string& result);
 
     // Each is tried once a frame until it has nothing left to wait for; then it gives the empty text.
+    std::string playIf(const Command& c);
     std::string press(const Command& c);
     std::string hover(const Command& c);
     std::string drag(const Command& c);

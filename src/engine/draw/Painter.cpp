@@ -369,10 +369,28 @@ void Painter::text(const TextLayout& text, Area area, const Ink& ink) {
     letters(text, at, ink, false);
 }
 
+// From the lowest to the highest of all vertices since this one.
+void Painter::colorByHeight(size_t first, glm::vec2 up, Color low, Color high) {
+    float foot = 1e9f, head = -1e9f;
+    for (size_t i = first; i < vertices_.size(); ++i) {
+        float height = glm::dot(vertices_[i].at, up);
+        foot = std::min(foot, height);
+        head = std::max(head, height);
+    }
+    for (size_t i = first; i < vertices_.size(); ++i) {
+        float part = head > foot ? (glm::dot(vertices_[i].at, up) - foot) / (head - foot) : 0;
+        vertices_[i].color = packed(mix(low, high, part).faded(opacity_));
+    }
+}
+
 void Painter::letters(const TextLayout& text, const TextPlace& at, const Ink& ink, bool shadow) {
     glm::vec2 right = glm::normalize(at.placement.right) * at.stretch,
               up = glm::normalize(at.placement.up) * at.stretch;
     float top = at.top;
+    size_t first = vertices_.size();
+    auto finish = [&] {
+        if (!shadow && ink.low.a > 0) colorByHeight(first, up, ink.low, ink.color);
+    };
     glm::vec2 fall = shadow ? glm::vec2(ink.shadow, -ink.shadow) * unit_ : glm::vec2(0);
     for (auto& line : text.lines) {
         float align = line.rightToLeft ? 1 - ink.align.x : ink.align.x;
@@ -387,8 +405,7 @@ void Painter::letters(const TextLayout& text, const TextPlace& at, const Ink& in
             Color color = shadow        ? Color{0, 0, 0, .67f * ink.color.a}
                           : run.colored ? run.color.faded(ink.color.a)
                                         : ink.color;
-            Color foot = shadow || run.colored || ink.low.a <= 0 ? color : ink.low;
-            uint32_t high = packed(color.faded(opacity_)), low = packed(foot.faded(opacity_));
+            uint32_t tint = packed(color.faded(opacity_));
             for (uint32_t g = run.begin; g < run.end; ++g) {
                 auto& glyph = text.glyphs[g];
                 float quarters = std::floor(glyph.x * at.pixels * GlyphAtlas::Phases + .5f);
@@ -397,7 +414,9 @@ void Painter::letters(const TextLayout& text, const TextPlace& at, const Ink& in
                       y = std::floor(glyph.y * at.pixels + .5f);
                 auto* entry = atlas_.find(run.face, glyph.id, drawn, phase);
                 if (!entry) {  // no room: draw what waits, then start the atlas anew
+                    finish();
                     flush();
+                    first = vertices_.size();
                     atlas_.clear();
                     entry = atlas_.find(run.face, glyph.id, drawn, phase);
                 }
@@ -407,7 +426,7 @@ void Painter::letters(const TextLayout& text, const TextPlace& at, const Ink& in
                     return Vertex{start + right * p.x + up * p.y,
                                   {0, 0},
                                   glm::vec2(entry->x + dx, entry->y + dy) / float(GlyphAtlas::Size),
-                                  dy ? low : high,
+                                  tint,
                                   glm::vec4(0),
                                   {0, 0, 1, Letter}};
                 };
@@ -416,6 +435,7 @@ void Painter::letters(const TextLayout& text, const TextPlace& at, const Ink& in
             }
         }
     }
+    finish();
 }
 
 void Painter::line(std::span<const glm::vec2> points, float width, Color color) {

@@ -17,7 +17,7 @@ struct TextLayout;
 
 struct Ink {
     Color color;
-    Color low{0, 0, 0, 0};      // the colour that letters reach at their foot, if its opacity is above 0
+    Color low{0, 0, 0, 0};      // the colour that the text reaches at its foot, if its opacity is above 0
     float shadow = 2;           // how far the shadow falls
     glm::vec2 align{.5f, .5f};  // 0, 0: left and bottom. Lines written from the right mirror it
 };
@@ -86,6 +86,7 @@ private:
     void mark(const Style& style, const Frame& frame, Color tint, Fill fill);
     void quad(const Vertex (&corners)[4]);
     void letters(const TextLayout& text, const struct TextPlace& at, const Ink& ink, bool shadow);
+    void colorByHeight(size_t first, glm::vec2 up, Color low, Color high);
     void usePicture(uint32_t texture);
     void useMarks(bool marks);
     void resume();

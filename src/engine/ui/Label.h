@@ -24,7 +24,7 @@ public:
 
     using Graphic::setColor;
     void setColor(std::string_view nameOrCode);  // "red" or "#ff8800"; anything else changes nothing
-    // Towards their foot, letters take on this colour; a clear one leaves them as they are.
+    // Towards its foot, the text takes on this colour; a clear one leaves it as it is.
     void setFootColor(Color color) { low_ = color; }
     float fontSize() const { return size_; }
     void setFontSize(float size) { size_ = size; }
@@ -67,7 +67,7 @@ private:
     PRIVATE_FIELD_WITH(tags_, true, bool);
     PRIVATE_FIELD_WITH(shadow_, 2, float);
     PRIVATE_FIELD(spacing_, float);                        // between letters
-    PRIVATE_FIELD_WITH(low_, (Color{0, 0, 0, 0}), Color);  // the colour at the letters' foot
+    PRIVATE_FIELD_WITH(low_, (Color{0, 0, 0, 0}), Color);  // the colour at the text's foot
 };
 
 }

@@ -99,6 +99,23 @@ TEST_F(PainterTest, TextsShowWhereTheyAreAligned) {
     EXPECT_GT(lightIn(26, 40), 2);
 }
 
+TEST_F(PainterTest, ATextTurnsFromOneColourToAnotherOverAllItsLines) {
+    auto text = fonts.layout("I\nI", {.family = fonts.family("title"), .size = 8});
+    draw([&] { painter.text(*text, {0, 0, 40, 20}, {.color = Blue, .low = Red, .shadow = 0}); });
+    auto light = [&](int row, float Color::* part) {
+        float sum = 0;
+        for (int x = 0; x < 40; ++x) sum += at(x, row).*part;
+        return sum;
+    };
+    float low = 0, high = 0;  // how much bluer than red each line is
+    for (int row = 0; row < 10; ++row) {
+        low += light(row, &Color::b) - light(row, &Color::r);
+        high += light(row + 10, &Color::b) - light(row + 10, &Color::r);
+    }
+    EXPECT_LT(low, -1);
+    EXPECT_GT(high, 1);
+}
+
 TEST_F(PainterTest, ManySurfacesAndTextsNeedFewDrawCalls) {
     auto text = fonts.layout("Fire", {.size = 12});
     painter.begin(1);

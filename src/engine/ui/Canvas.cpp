@@ -25,14 +25,17 @@ Vec2 Canvas::size() const {
     return rectangle ? rectangle->size() : Vec2(0);
 }
 
+Ref<Camera> Canvas::camera() const {
+    return mode_ == CanvasMode::Overlay ? nullptr : camera_ ? camera_ : Camera::main();
+}
+
 Vec2 Canvas::fillScreen() {
     Ui* ui = Ui::current();
     if (!ui || object()->isTemplate()) return Reference;
     SceneObject& o = *object();
     float scale = ui->scale();
     Vec2 size = ui->screen() / scale;
-    auto camera = mode_ == CanvasMode::Overlay ? nullptr : camera_ ? camera_ : Camera::main();
-    if (camera) {
+    if (auto camera = this->camera()) {
         Vec3 low = camera->fromView({.5f, 0, distance_}), high = camera->fromView({.5f, 1, distance_});
         o.setPosition((low + high) / 2.f);
         o.setRotation(camera->object()->rotation());

@@ -32,6 +32,7 @@ public:
     CanvasMode mode() const { return mode_; }
     void setMode(CanvasMode mode) { mode_ = mode; }
     void setCamera(Ref<Camera> camera) { camera_ = std::move(camera); }  // without one, the main camera
+    Ref<Camera> camera() const;                                          // null for an overlay
 
     Canvas& topmost();  // the one that all canvases above it lie on; itself if there is none
     Vec2 size() const;  // in units

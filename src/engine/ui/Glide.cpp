@@ -70,7 +70,7 @@ void Glide::advance(float seconds) {
         pulled_ = 0;
         return;
     }
-    if (!moving_) return;
+    if (!moving_ && position == clamped(position)) return;  // else what it scrolls has shrunk
     if (length_ > 0) {
         time_ = std::min(time_ + seconds, length_);
         float rest = 1 - time_ / length_;

@@ -7,12 +7,14 @@ namespace engine {
 
 REGISTER_COMPONENT(ScrollPanel);
 
+Vec2 ScrollPanel::contentSize() const { return content_->size() * Vec2(content_->object()->localScale()); }
+
 // What does not fit can be scrolled away.
 void ScrollPanel::measure() {
     auto* view = Rectangle::of(*object());
     if (!view || !content_) return;
     for (int side : {0, 1}) {
-        glides_[side].high = scrolls(side) ? std::max(0.f, content_->size()[side] - view->size()[side]) : 0;
+        glides_[side].high = scrolls(side) ? std::max(0.f, contentSize()[side] - view->size()[side]) : 0;
         glides_[side].reach = view->size()[side] * .3f;
     }
     if (bar_ && !std::exchange(hearsBar_, true)) bar_->onChange.add({this, &ScrollPanel::followBar});
@@ -23,8 +25,9 @@ void ScrollPanel::place() {
     if (!view || !content_) return;
     // The content's upper left corner, seen from that of the view.
     Area own = view->area(), inner = content_->area();
-    Vec2 corner(own.x - glides_[0].position - inner.x,
-                own.y + own.h + glides_[1].position - inner.y - inner.h);
+    Vec2 scale(content_->object()->localScale());
+    Vec2 corner(own.x - glides_[0].position - inner.x * scale.x,
+                own.y + own.h + glides_[1].position - (inner.y + inner.h) * scale.y);
     Vec3 at = content_->object()->localPosition();
     for (int side : {0, 1})
         if (scrolls(side)) at[side] = corner[side];
@@ -34,7 +37,7 @@ void ScrollPanel::place() {
         int side = vertical_ ? 1 : 0;
         auto& glide = glides_[side];
         bar_->show(glide.high > 0 ? glide.position / glide.high : 0,
-                   view->size()[side] / std::max(content_->size()[side], 1.f));
+                   view->size()[side] / std::max(contentSize()[side], 1.f));
     }
     if (now != std::exchange(placed_, now)) onScroll.run(position());
 }

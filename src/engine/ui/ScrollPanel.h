@@ -27,6 +27,7 @@ public:
 
 private:
     bool scrolls(int side) const { return side == 0 ? horizontal_ : vertical_; }
+    Vec2 contentSize() const;  // as it is scaled
     void measure();
     void place();
     void followBar(float value);

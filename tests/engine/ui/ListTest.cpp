@@ -181,6 +181,10 @@ TEST_F(ListTest, AScrollPanelMovesItsContentWithinItsBounds) {
     frames(100);
     EXPECT_FLOAT_EQ(top(), 300);
     EXPECT_EQ(scroll->position(), Vec2(0, 1));
+    content->get<Rectangle>()->setSizeDelta({600, 300});  // what is left follows up
+    frames(30);
+    EXPECT_EQ(scroll->position(), Vec2(0, 1));
+    EXPECT_FLOAT_EQ(top() - 200, 100);
 }
 
 TEST_F(ListTest, APagerFollowsTheFingerItsTogglesAndPagesThatGo) {

@@ -46,8 +46,14 @@ void TimeManager::ExecuteOnMainThread(Action<void()> action) { eachFrame.post(st
 void TimeManager::AddExecuteOnMainThread(Action<void()> action) { onRequest.post(std::move(action)); }
 void TimeManager::RunExecuteOnMainThread() { onRequest.drain(); }
 
-void TimeManager::StartCoroutine(Routine routine) {
-    ExecuteOnMainThread([r = std::move(routine)]() mutable { Instance()->startRoutine(std::move(r)); });
+TimeManager::Started TimeManager::StartCoroutine(Routine routine) {
+    auto started = std::make_shared<RoutineHandle>();
+    ExecuteOnMainThread(
+        [started, r = std::move(routine)]() mutable { *started = Instance()->startRoutine(std::move(r)); });
+    return started;
+}
+void TimeManager::StopCoroutine(Started routine) {
+    ExecuteOnMainThread([r = std::move(routine)] { Instance()->stopRoutine(*r); });
 }
 
 void TimeManager::onCreated() { instance = Ref<TimeManager>(this); }

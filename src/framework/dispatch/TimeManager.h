@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "game.h"
+#include <memory>
 
 namespace game {
 
@@ -20,7 +21,9 @@ public:
     static void RunExecuteOnMainThread();  // the second queue
 
     // Starts it on the dispatcher, in the next frame: for objects that cannot run routines themselves.
-    static void StartCoroutine(Routine routine);
+    using Started = std::shared_ptr<RoutineHandle>;  // empty until then
+    static Started StartCoroutine(Routine routine);
+    static void StopCoroutine(Started routine);  // in the next frame, too
 
     void onCreated() override;
     void onFrame() override;

@@ -58,6 +58,10 @@ template <class T, class Fits> void ReplaceOrAdd(const List<T>& list, Fits&& fit
     if (!Replace(list, fits, newItem)) list.add(std::move(newItem));
 }
 
+template <class T> void Swap(const List<T>& list, int indexA, int indexB) {
+    std::swap(list[indexA], list[indexB]);
+}
+
 template <class T> void Shuffle(const List<T>& list) {
     if (!list) return;
     for (int n = list.size(); n > 1; --n) std::swap(list[random().range(0, n)], list[n - 1]);

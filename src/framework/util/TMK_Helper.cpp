@@ -6,6 +6,7 @@
 #include "net/api/RequestResponeHandler.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include <charconv>
 
 namespace game::TMK_Helper {
 
@@ -49,6 +50,16 @@ bool CheckTimeClicked(float& time, float minTime) {
 }
 
 // ---- values
+
+int MemberOf(const core::EnumType& names, const Text& o) {
+    if (auto member = names.valueOf(o.view())) return *member;
+    auto text = o.view();
+    int number = 0;
+    auto read = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (read.ec != std::errc() || read.ptr != text.data() + text.size())
+        throw Fault(std::string(names.name) + " has no member " + o.str());
+    return number;
+}
 
 const Culture* GetCultureInfoFromISOCurrencyCode(const Text& code) {
     static const Culture* first = nullptr;

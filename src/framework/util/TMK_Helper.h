@@ -34,6 +34,10 @@ bool CheckTimeClicked(float& time, float minTime);
 
 // ---- values
 inline bool InBounds(int index, int length) { return index >= 0 && index < length; }
+inline Text ToSafeString(const Text& value) { return value.isNull() ? Text("") : value; }
+// The member of an enumeration that a text names or numbers.
+int MemberOf(const core::EnumType& names, const Text& o);
+template <class T> T Convert(const Text& o) { return T(MemberOf(*namesOf(T()), o)); }
 // The first code asked for decides for the rest of the run; null while none was found.
 const Culture* GetCultureInfoFromISOCurrencyCode(const Text& code);
 

@@ -9,6 +9,11 @@
 namespace game {
 
 REGISTER_COMPONENT(GradientText);
+REGISTER_COMPONENT(D_TextGradient);
+REGISTER_COMPONENT(Switch);
+REGISTER_COMPONENT(YImage);
+REGISTER_COMPONENT(MultiImageTargetGraphics);
+REGISTER_COMPONENT(BackgroundColors);
 REGISTER_COMPONENT(GraphicAntiAliasing);
 REGISTER_COMPONENT(DefaultScript);
 REGISTER_COMPONENT(MouseSystem);
@@ -71,8 +76,8 @@ void D_UI_up_down::onFirstFrame() {
     Unfold(false);
 }
 void D_UI_up_down::Unfold(bool open) {
-    bt_down->setActive(!open);
-    bt_up->setActive(open);
+    if (bt_down) bt_down->setActive(!open);
+    if (bt_up) bt_up->setActive(open);
     for (int i : {1, 2, 3}) parentTransform->child(i)->setActive(open);
 }
 

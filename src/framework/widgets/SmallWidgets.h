@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "framework/messaging/Messages.h"
 #include "game.h"
 
@@ -19,6 +20,41 @@ public:
 private:
     PRIVATE_FIELD(topColor_, Color);
     PRIVATE_FIELD_WITH(bottomColor_, (Color{0, 0, 0, 1}), Color);
+};
+
+class D_TextGradient : public GradientText {
+    COMPONENT(D_TextGradient, GradientText);
+};
+
+// An on/off switch: a toggle that belongs to no choice.
+class Switch : public Toggle {
+    COMPONENT(Switch, Toggle);
+};
+
+// A picture that screens change and hide.
+class YImage : public Image {
+    COMPONENT(YImage, Image);
+
+public:
+    void SetActive(bool active) { object()->setActive(active); }
+    void SetImage(const Ref<Sprite>& sprite) { setPicture(sprite); }
+};
+
+// The graphics that show the state of one widget together.
+class MultiImageTargetGraphics : public Component {
+    COMPONENT(MultiImageTargetGraphics, Component);
+
+public:
+    const List<Ref<Graphic>>& GetTargetGraphics() const { return targetGraphics_; }
+
+private:
+    PRIVATE_FIELD(targetGraphics_, List<Ref<Graphic>>);
+};
+
+// The colours that a screen's backgrounds choose from.
+class BackgroundColors : public Component {
+    COMPONENT(BackgroundColors, Component);
+    FIELD(htmlColor, List<Color>);
 };
 
 // Shows a flash while the widget is held.
@@ -60,6 +96,8 @@ class GetMouseDownEvent : public Component {
     FIELD(newAbilityColor, Color);
 
 public:
+    Ref<TED_VoidMessage<>> DownEvent = make<TED_VoidMessage<>>(), UpEvent = make<TED_VoidMessage<>>();
+
     // "$" in the detail stands for the value. Once for each object name.
     void SetAbility(const Ref<SceneObject>& popup, const Text& title, const Text& detail, float value,
                     const Ref<SceneObject>& container);

@@ -76,6 +76,10 @@ TEST_F(TimeManagerTest, RoutinesStartInTheNextFrame) {
     EXPECT_EQ(ran, "");
     EXPECT_EQ(frame(), "1");
     EXPECT_EQ(frame(), "2");
+    auto stopped = TimeManager::StartCoroutine(say(&ran));
+    EXPECT_EQ(frame(), "1");
+    TimeManager::StopCoroutine(stopped);
+    EXPECT_EQ(frame(), "");
 }
 
 Routine fetch(Action<void(Text)>* succeed, Action<void(std::exception_ptr)>* fail, std::string* ran) {

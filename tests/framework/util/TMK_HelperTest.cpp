@@ -3,6 +3,7 @@
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "framework/util/Culture.h"
+#include "framework/util/DeviceIDManager.h"
 #include "net/api/RequestResponeHandler.h"
 #include "text/Format.h"
 #include <gtest/gtest.h>
@@ -122,6 +123,17 @@ TEST_F(TMK_HelperTest, PointsAround) {
         EXPECT_LE(distance(p, at), 2.0001f);
     }
     EXPECT_NEAR(glm::length(RandomOnUnitCircle2(3)), 3, 1e-4);
+}
+
+TEST(ConvertTest, EnumerationsByNameOrNumber) {
+    EXPECT_EQ(TMK_Helper::Convert<ModeType>("DeathMatchPVE"), ModeType::DeathMatchPVE);
+    EXPECT_EQ(TMK_Helper::Convert<ModeType>("2"), ModeType::DeathMatchPVE);
+    EXPECT_THROW(TMK_Helper::Convert<ModeType>("2 or so"), Fault);
+}
+
+TEST(DeviceIDManagerTest, HashesAsEverybodyMakesThem) {
+    EXPECT_EQ(DeviceIDManager::calcMd5(""), "d41d8cd98f00b204e9800998ecf8427e");
+    EXPECT_EQ(DeviceIDManager::calcMd5("message digest"), "f96b697d7cb7938d525a2f31aaf161d0");
 }
 
 TEST(CultureTest, MoneyAsCountriesWriteIt) {

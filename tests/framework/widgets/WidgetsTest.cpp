@@ -45,6 +45,13 @@ TEST_F(WidgetsTest, HelpersShowOneChildAndReportMissingWidgets) {
     EXPECT_EQ(panel->childCount(), 0);
 }
 
+TEST_F(WidgetsTest, NoButtonStandsOutsideOfItsList) {
+    List<Ref<Button>> buttons{child("A")->add<Button>(), child("B")->add<Button>()};
+    EXPECT_EQ(TMK_Helper::GetButton(buttons, 1), buttons[1]);
+    EXPECT_FALSE(TMK_Helper::GetButton(buttons, 2));
+    EXPECT_FALSE(TMK_Helper::GetButton(buttons, -1));
+}
+
 TEST_F(WidgetsTest, OnlyTheMainButtonClicks) {
     auto area = panel->add<MouseSystem>();
     int clicks = 0;

@@ -14,6 +14,7 @@ void C_GalleryWidgets::OnComponentCreate() {
     Claim->onClick.add({this, &C_GalleryWidgets::TakeReward});
     PopupBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryQuestion"); });
     ListsBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryLists"); });
+    EffectsBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryEffects"); });
     BusyBtn->onClick.add([this] { startRoutine(BeBusy()); });
     AdvertBtn->onClick.add({this, &C_GalleryWidgets::ShowAdvert});
     if (auto adverts = AdmobManager::Instance()) {
@@ -52,14 +53,21 @@ void C_GalleryQuestion::OnComponentCreate() {
 }
 
 void GallerySlide::onFirstFrame() {
-    Bar->onChange.add([this](float) { show(); });
-    Mute->onChange.add([this](bool) { show(); });
-    show();
+    Bar->onChange.add({this, &GallerySlide::Move});
+    Mute->onChange.add([this](bool) { Show(); });
+    Show();
 }
 
-void GallerySlide::show() {
-    Bar->setInteractable(!Mute->isOn());
-    Value->setText(Mute->isOn() ? "off" : std::to_string(int(std::lround(Bar->value() * 100))));
+void GallerySlide::Move(float) {
+    Mute->setOn(false);
+    Show();
+}
+
+void GallerySlide::Show() {
+    bool muted = Mute->isOn();
+    Mute->object()->find("Icon")->get<Label>()->setText(muted ? "<icon=volume-off>" : "<icon=volume-high>");
+    Value->setText(std::to_string(int(std::lround(Bar->value() * 100))));
+    Value->setOpacity(muted ? .4f : 1);
 }
 
 void GalleryCountdown::onFrame() {

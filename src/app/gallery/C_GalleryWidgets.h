@@ -15,6 +15,7 @@ class C_GalleryWidgets : public C_GalleryScreen {
     FIELD(PopupBtn, Ref<Button>);
     FIELD(BusyBtn, Ref<Button>);
     FIELD(AdvertBtn, Ref<Button>);
+    FIELD(EffectsBtn, Ref<Button>);
     FIELD(ListsBtn, Ref<Button>);
 
 public:
@@ -38,7 +39,7 @@ public:
     void OnComponentCreate() override;
 };
 
-// A row with a slider: its number and its mute button follow.
+// A row with a slider. Its number follows, and pales while it is muted; who moves the slider wants to hear.
 class GallerySlide : public Component {
     COMPONENT(GallerySlide, Component);
     FIELD(Bar, Ref<Slider>);
@@ -49,7 +50,8 @@ public:
     void onFirstFrame() override;
 
 private:
-    void show();
+    void Move(float value);
+    void Show();
 };
 
 // Counts ten seconds down, again and again.

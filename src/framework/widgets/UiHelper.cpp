@@ -1,5 +1,6 @@
 #include "framework/widgets/UiHelper.h"
 #include "engine/Log.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
@@ -59,6 +60,8 @@ void SetTransparency(const Ref<Graphic>& graphic, float p_transparency) {
     color.a = p_transparency;
     graphic->setColor(color);
 }
+
+bool ContainsParam(const Ref<Animator>& animator, const Text& p) { return animator->has(p); }
 
 static void fade(const Ref<Graphic>& graphic, float from, float to, float duration) {
     graphic->setOpacity(from);

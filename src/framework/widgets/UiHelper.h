@@ -37,6 +37,7 @@ void SetTransparency(const Ref<Graphic>& graphic, float p_transparency);
 inline void SetActive(const Ref<Component>& widget, bool active) {
     if (widget) widget->object()->setActive(active);
 }
+bool ContainsParam(const Ref<Animator>& animator, const Text& p);
 void FadeIn(const Ref<Graphic>& g, float duration);
 void FadeOut(const Ref<Graphic>& g, float duration);
 

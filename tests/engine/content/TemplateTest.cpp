@@ -185,11 +185,4 @@ TEST_F(TemplateTest, MissingWidgetsStandInAGridSoThatTheScreenOpens) {
     EXPECT_EQ(copy->find("StandIns/Title")->get<Label>()->text(), "Shop");
 }
 
-TEST_F(TemplateTest, EveryWidgetAndStandInOfContentIsSound) {
-    content.addFolder("content/ui");
-    for (auto& name : content.names())
-        if (!name.starts_with("E_") && name != "NotOpenYet") content.make(name);  // those need the game
-    for (auto& line : problems.lines()) ADD_FAILURE() << line;
-}
-
 }

@@ -1,0 +1,46 @@
+#include "app/Looks.h"
+#include "engine/Log.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/ContentPacker.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+#include "engine/input/Input.h"
+#include "engine/motion/StateMachine.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Ui.h"
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+// Every template, picture and movement of the game can be made, and complains of nothing: no unknown
+// component, member, operation, style, icon or reference.
+TEST(Content, IsSound) {
+    std::filesystem::path folder = testing::TempDir() + "/all-content" + std::to_string(getpid());
+    Problems problems;
+    ContentPacker("content", problems).pack(folder / "shipped", folder / "downloads");
+    {
+        World world;
+        LogCapture log;
+        Preferences preferences(folder / "preferences.txt");
+        Assets assets(folder / "shipped/built-in.package");
+        app::Looks looks(folder / "shipped", problems);
+        Input input;
+        Ui ui(looks.fonts, looks.styles);
+        auto makeAll = [](Package& package) {
+            package.loadAll<SceneObject>();
+            package.loadAll<Sprite>();
+            package.loadAll<MotionClip>();
+            package.loadAll<StateMachine>();
+        };
+        makeAll(assets.builtIn());
+        EXPECT_GT(assets.builtIn().loadedCount(), 50);
+        std::error_code none;
+        for (auto& file : std::filesystem::directory_iterator(folder / "downloads", none))
+            if (auto package = assets.open(Bytes::from(*readFile(file.path())))) makeAll(*package);
+        for (auto& line : log.lines())
+            if (line.level != LogLevel::Info) ADD_FAILURE() << line.text;
+    }
+    for (auto& line : problems.lines()) ADD_FAILURE() << line;
+    std::filesystem::remove_all(folder);
+}

@@ -1,4 +1,5 @@
 #include "ui/switchboard/C_UIManager.h"
+#include "startup/AssetsManager.h"
 #include "ui/switchboard/Screen.h"
 #include "ui/wiring/holders/MainMenuHolders.h"
 #include "ui/wiring/holders/ProfileHolders.h"
@@ -71,6 +72,7 @@ void C_UIManager::ShowMainMenu() {
 void C_UIManager::HideMainMenu() {
     auto menu = find(mainMenu);
     if (!menu) return;
+    if (auto assets = AssetsManager::Instance()) assets->ReleaseRenderTexture();
     outputs<SocketO_LMainMenu>(*menu)->ReleaseRenderTexture->Call();
     close(mainMenu);
 }

@@ -24,6 +24,7 @@ public:
     // package to fetch, action when present
     const Ref<TED_VoidMessage<Text, Action<void()>>> ShowDownloadAssetBundle =
         make<TED_VoidMessage<Text, Action<void()>>>();
+    const Ref<TED_VoidMessage<int>> SpinJackpotNtf = make<TED_VoidMessage<int>>();  // gold in the jackpot
     const Ref<TED_VoidMessage<>> ShowLoading = make<TED_VoidMessage<>>();
     const Ref<TED_VoidMessage<>> ShowLobby = make<TED_VoidMessage<>>();
     const Ref<TED_VoidMessage<>> HideLobby = make<TED_VoidMessage<>>();

@@ -18,6 +18,7 @@ public:
     Text programName = "game", version = "0";
     Text model, system, graphicsName;
     int memoryMegabytes = 0;
+    bool hasGyroscope = false;  // feels how it is held
     Text language = "en";   // the first two letters of its code
     Text timeZone = "UTC";  // as "Europe/Paris"
 

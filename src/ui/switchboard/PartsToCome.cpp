@@ -41,38 +41,25 @@ TO_COME(C_SelectServer, SocketI_SelectServer, SocketO_SelectServer);
 TO_COME(C_SelectCharacter, SocketI_SelectCharacter, SocketO_SelectCharacter);
 
 // ---- main menu
-TO_COME(C_CharacterRender, SocketI_CharacterRender, SocketO_CharacterRender);
-TO_COME(C_LMainMenu, SocketI_LMainMenu, SocketO_LMainMenu);
 TO_COME(C_LUIChat, SocketI_LUIChat, SocketO_LUIChat);
-TO_COME(C_LBattle, SocketI_LBattle, SocketO_LBattle);
 ONLY_SPEAKS(C_ChatHelper, SocketO_ChatHelper);
 TO_COME(C_TeamHelper, SocketI_LTeamHelper, SocketO_LTeamHelper);
 TO_COME(C_TurretRender, SocketI_CharacterRender, SocketO_CharacterRender);
 
 // ---- top bar and small layers
-TO_COME(C_Topbar, SocketI_Topbar, SocketO_Topbar);
-ONLY_SPEAKS(C_ModelCamera, SocketO_ModelCamera);
-ONLY_SPEAKS(C_LBgCenter, SocketO_LBgCenter);
-ONLY_SPEAKS(C_LFeature, SocketO_LFeature);
-TO_COME(C_Currency, SocketI_CCurrency, SocketO_CCurrency);
 
 // ---- profile, name and settings
-TO_COME(C_RegionList, SocketI_RegionList, SocketO_RegionList);
-TO_COME(C_CreateNameRegion, SocketI_CreateNameRegion, SocketO_CreateNameRegion);
 TO_COME(C_AvatarList, SocketI_AvatarList, SocketO_AvatarList);
 TO_COME(C_LProfile, SocketI_LProfile, SocketO_LProfile);
-TO_COME(C_LSetting, SocketI_LSetting, SocketO_LSetting);
 TO_COME(C_LSelectAccount, SocketI_LSelectAccount, SocketO_LSelectAccount);
 TO_COME(C_UpdateNameRegion, SocketI_CreateNameRegion, SocketO_CreateNameRegion);
 ONLY_SPEAKS(C_LCustomControl, SocketO_LCustomControll);
 
 // ---- messages, quests and tutorial
-TO_COME(C_LPopupConfirm, SocketI_LPopupConfirm, SocketO_LPopupConfirm);
 TO_COME(C_LQuest, SocketI_LQuest, SocketO_LQuest);
 TO_COME(C_LPopupDailyQuest, SocketI_LPopupDailyQuest, SocketO_LPopupDailyQuest);
 TO_COME(C_LPopupChangeQuest, SocketI_LPopupChangeQuest, SocketO_LPopupChangeQuest);
 TO_COME(C_LTutorial, SocketI_LTutorial, SocketO_LTutorial);
-ONLY_SPEAKS(C_LPopupOk, SocketO_LPopupOk);
 ONLY_SPEAKS(C_LPopupRating, SocketO_LPopupRating);
 
 // ---- mode and map

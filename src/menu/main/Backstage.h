@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+#include "game.h"
+
+namespace game {
+
+// The part of the 3D scene that a picture of the menu shows. It stands in the scene only while the picture is
+// visible, and its camera drifts a little. The picture keeps its shape and covers the place it has.
+class Backstage : public Component {
+    COMPONENT(Backstage, Component);
+    FIELD(scene, Ref<SceneObject>);
+
+public:
+    // Within the scene; null while it was never visible.
+    Ref<SceneObject> find(std::string_view name) const {
+        return stage_ ? stage_->findAnywhereBelow(name) : nullptr;
+    }
+
+    void onActivated() override;
+    void onFrame() override;
+    void onDeactivated() override;
+    void onDestroyed() override;
+
+private:
+    void cover();
+
+    Ref<SceneObject> stage_, camera_;
+    Quat turn_{1, 0, 0, 0};  // of the camera at rest
+};
+
+}

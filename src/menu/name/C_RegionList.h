@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "framework/entity/Entity.h"
+#include "ui/wiring/holders/StartUpHolders.h"
+
+namespace game {
+
+// A row of the region picker.
+class C_RegionListItem : public Component {
+    COMPONENT(C_RegionListItem, Component);
+    FIELD(RegionName, Ref<Label>);
+    FIELD(RegionImage, Ref<Image>);
+};
+
+// The region picker of the two name screens. The screen's entity connects it to the component that asks for
+// the region.
+class C_RegionList : public TMK_UIComponent {
+    COMPONENT(C_RegionList, TMK_UIComponent);
+    INPUTS(SocketI_RegionList);
+    OUTPUTS(SocketO_RegionList);
+    FIELD(Container, Ref<SceneObject>);
+    FIELD(RegionItem, Ref<SceneObject>);  // the template of a row
+
+public:
+    void OnComponentCreate() override;
+    void OnComponentDestroy() override;
+};
+
+}

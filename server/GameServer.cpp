@@ -105,6 +105,11 @@ static std::string operationOf(const std::string& path) {
     return path.substr(start, end - start);
 }
 
+static void delay(const Trouble& trouble) {
+    int slow = trouble.kind == Trouble::Slow ? trouble.value : 0;
+    std::this_thread::sleep_for(std::chrono::milliseconds(trouble.milliseconds + slow));
+}
+
 void GameServer::answer(const Request& request, Response& response) {
     auto* rule = rules_.find(request.path.substr(1));
     if (!rule) {
@@ -112,7 +117,7 @@ void GameServer::answer(const Request& request, Response& response) {
         return;
     }
     Trouble trouble = troubles.take(operationOf(request.path));
-    std::this_thread::sleep_for(std::chrono::milliseconds(trouble.milliseconds));
+    delay(trouble);
     setDate(response, trouble.kind);
     bool zipped = rule->row.zipsReply;
     auto envelope = [](const std::string& code) {
@@ -193,10 +198,10 @@ std::optional<std::string> GameServer::carryOut(const Rules::Rule& rule, const R
 void GameServer::giveToken(const Request& request, Response& response) {
     auto value = [&](const char* name) { return Text(request.get_param_value(name)); };
     Trouble trouble = troubles.take("get");
-    std::this_thread::sleep_for(std::chrono::milliseconds(trouble.milliseconds));
+    delay(trouble);
     setDate(response, trouble.kind);
     if (trouble.kind == Trouble::Status) response.status = trouble.value;
-    if (trouble.kind != Trouble::None) return;
+    if (trouble.kind != Trouble::None && trouble.kind != Trouble::Slow) return;
 
     std::lock_guard turn(lock_);
     Text device = value("deviceID"), wanted = value("accountID");

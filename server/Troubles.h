@@ -21,7 +21,7 @@ struct Trouble {
         BadDate,
         CutBefore,  // the connection ends before anything is carried out
         CutAfter,   // it ends before the answer, or in the middle of a file; everything is carried out
-        Slow,       // a file takes `value` milliseconds to come
+        Slow,       // it takes `value` milliseconds; a file comes bit by bit
         Token       // the token is refused
     };
     Kind kind = None;

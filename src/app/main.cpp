@@ -24,7 +24,7 @@ bool hasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLA
 void playAlone(app::Options& options) {
     options.headless = true;
     if (!options.script.empty()) return;
-    std::string scene = options.scene.empty() ? "gallery" : options.scene;
+    std::string scene = options.scene.empty() ? "scene_Start" : options.scene;
     options.script = engine::Folders::shipped() / "scripts" / (scene + ".play");
     std::printf("There is no display: the game plays by itself and leaves its pictures in %s.\n",
                 options.pictures.c_str());

@@ -1,9 +1,8 @@
 // What the start shows of itself, and what it prepares beside the way: the phone's notifications.
 #include "startup/C_DownloadData.h"
 #include "config/Config.h"
-#include "config/ConfigDataHelper.h"
 #include "config/model/Features.h"
-#include "config/model/GameConfig.h"
+#include "config/queries/Features.h"
 #include "engine/Log.h"
 #include "engine/device/Notifications.h"
 #include "engine/device/Phone.h"
@@ -56,7 +55,7 @@ static void schedule(const Notification& wanted, const List<Text>& messages) {
 
 void C_DownloadData::HandleNtf() {
     if (auto manager = NotificationManager::Instance()) manager->ShowLeaderboardCountDown();
-    auto config = ConfigDataHelper::data->NotificationConfig;
+    auto config = ConfigDataHelper::GetNotificationConfig();
     if (!config || !config->Notifications) return;
     guarded("notifications", [&] {
         for (auto& wanted : config->Notifications) schedule(*wanted, config->Messages);

@@ -1,11 +1,11 @@
 #include "startup/C_DownloadData.h"
 #include "config/Config.h"
 #include "config/model/Features.h"
-#include "config/model/GameConfig.h"
 #include "config/model/Versions.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/queries/Connection.h"
+#include "config/queries/Features.h"
 #include "config/queries/Loading.h"
 #include "engine/Log.h"
 #include "engine/device/Phone.h"
@@ -182,7 +182,7 @@ bool C_DownloadData::Configure() {
         ReDownload();
         return false;
     }
-    auto features = ConfigDataHelper::data->FeatureConfig;
+    auto features = ConfigDataHelper::GetFeatureConfig();
     if (features && features->E_LPopupMaintain) {
         quitAfter(PopupContent::ServerMaintain());
         return false;
@@ -254,7 +254,7 @@ Routine C_DownloadData::HandOver() {
 
 void C_DownloadData::LoadFirstBattle() {
     bool isChosen = guarded("the first battle", [this] {
-        bool isPlain = ConfigDataHelper::data->FeatureConfig->NotUseTutorial;
+        bool isPlain = ConfigDataHelper::GetFeatureConfig()->NotUseTutorial;
         FirstBattle::Choose(isPlain ? ModeType::Dunecrest : ModeType::Tutorial, object()->siblingIndex(),
                             SocketI->GetAccount->Call()->Data);
         SocketO->RequestShow_LoadingMap->Publish();

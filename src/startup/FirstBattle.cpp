@@ -1,15 +1,13 @@
 #include "startup/FirstBattle.h"
 #include "account/ExtendedPlayerData.h"
 #include "config/Config.h"
-#include "config/ConfigDataHelper.h"
-#include "config/model/Battle.h"
-#include "config/model/GameConfig.h"
 #include "config/model/Modes.h"
+#include "config/queries/Modes.h"
 
 namespace game {
 
 Text FirstBattle::MapName() {
-    Text map = ConfigDataHelper::data->BattleConfig->TutorialConfig->MapName;
+    Text map = ConfigDataHelper::GetTutorialConfig()->MapName;
     return map.isEmpty() ? "scene_Dunecrest1" : map;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/scene/World.h"
 #include "framework/pool/ObjectPool.h"
+#include "menu/widgets/RewardCells.h"
 #include "text/Format.h"
 
 namespace game {
@@ -268,6 +269,7 @@ Ref<SceneObject> AssetsManager::GetGameObjectTicketBy(const Ref<Ticket>& ticket,
     if (!model) return nullptr;
     auto shown = instantiate(model, parent);
     shown->setLocalPosition(Vec3(0));
+    if (auto label = shown->getBelow<TicketItem>()) label->SetInfo(ticket);
     return shown;
 }
 

@@ -115,12 +115,12 @@ void C_AutoLogin::UpdateRegion() {
 
 void C_AutoLogin::ChangeLayer(const AccountInfo& account) {
     bool isFresh = account.Exp == 0 && account.Level == 1, hasName = !account.NickName.isEmpty();
-    if (FirstBattle::IsOpen && account.TutStep == 0 && (isFresh || !hasName)) {
+    if (account.TutStep == 0 && (isFresh || !hasName)) {
         startFuture([] { C_ApiManager::PlayTutorial(99); });
         toBattle(ModeType::Tutorial);
     } else if (!hasName) {
         SocketO->RequestShow_CreateNameRegion->Publish();
-    } else if (FirstBattle::IsOpen && account.TutStep == 3 && isFresh && !Config::IsPlayed) {
+    } else if (account.TutStep == 3 && isFresh && !Config::IsPlayed) {
         toBattle(ModeType::Dunecrest);
     } else {
         SocketO->RequestShow_MainMenu->Publish();

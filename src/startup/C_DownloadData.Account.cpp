@@ -85,11 +85,11 @@ Routine C_DownloadData::OtherDownload(Response<GetAccountResponseData> response)
 }
 
 void C_DownloadData::takeAccount(const AccountInfo& account, const Ref<GetAccountResponseData>& data) {
-    bool isFresh = FirstBattle::IsOpen && account.Exp == 0 && account.Level == 1;
+    bool isFresh = account.Exp == 0 && account.Level == 1;
     isTutorial = isFresh && account.TutStep == 0;
     isJoinBattle = isFresh && account.TutStep == 3;
     isNewUser = isTutorial || isJoinBattle;
-    needsName = !FirstBattle::IsOpen && account.NickName.isEmpty();
+    hasName = !account.NickName.isEmpty();
     if (auto telemetry = ZTracking::Instance()) {
         telemetry->Version->isNewUser = isNewUser;
         telemetry->LogVersionInfo();

@@ -7,6 +7,7 @@
 #include "config/queries/Connection.h"
 #include "config/queries/Features.h"
 #include "config/queries/Loading.h"
+#include "config/queries/Modes.h"
 #include "engine/Log.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/SceneObject.h"
@@ -244,7 +245,7 @@ Routine C_DownloadData::HandOver() {
     }
     if (isNewUser)
         LoadFirstBattle();
-    else if (needsName)
+    else if (!hasName && ConfigDataHelper::NotUseTutorial())
         SocketO->RequestShow_CreateNameRegion->Publish();
     else
         SocketO->RequestShow_MainMenu->Publish();

@@ -106,7 +106,7 @@ private:
     bool haveUpdate = false;                        // the account needs packages that are not here
     bool isTutorial = false, isJoinBattle = false;  // a new account, at its first or second step
     bool isNewUser = false;                         // goes into the first battle
-    bool needsName = false;                         // has not chosen a name yet
+    bool hasName = true;                            // has chosen one
     bool isBanned = false;
     bool isHandleInitApiAsyncDone = false;
     int WaitToGoChangeAmount = 0;  // rounds in which the account was fetched

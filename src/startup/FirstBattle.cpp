@@ -7,8 +7,8 @@
 namespace game {
 
 Text FirstBattle::MapName() {
-    Text map = ConfigDataHelper::GetTutorialConfig()->MapName;
-    return map.isEmpty() ? "scene_Dunecrest1" : map;
+    auto tutorial = ConfigDataHelper::GetTutorialConfig();
+    return tutorial && !tutorial->MapName.isEmpty() ? tutorial->MapName : "scene_Dunecrest1";
 }
 
 void FirstBattle::Choose(ModeType mode, int modeIndex, const Ref<GetAccountResponseData>& account) {

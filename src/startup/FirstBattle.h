@@ -6,12 +6,10 @@ namespace game {
 
 struct GetAccountResponseData;
 
-// The battle into which a new player goes right after the start.
+// The battle into which a new player goes right after the start. While the configuration says NotUseTutorial,
+// the server lets new accounts begin behind it: they choose their name and come to the main menu.
 struct FirstBattle {
-    // While battles are being built, new players go to the main menu instead, and choose their name before.
-    static constexpr bool IsOpen = false;
-
-    static Text MapName();  // throws when the configuration has no tutorial
+    static Text MapName();
     // What the loading-map screen is to load. `modeIndex` is the place of the asking screen.
     static void Choose(ModeType mode, int modeIndex, const Ref<GetAccountResponseData>& account);
 };

@@ -35,6 +35,7 @@ protected:
         auto tells = [this](const char* word) { return [this, word] { told += word; }; };
         out.RequestShow_MainMenu->AddListener(tells("menu "));
         out.RequestShow_CreateNameRegion->AddListener(tells("name "));
+        out.RequestShow_ShowLoadingMap->AddListener(tells("battle "));
         out.RequestHide_AutoLogin->AddListener(tells("closed "));
         out.RequestShow_Popup->AddListener([this](Text message) { shown = message; });
         out.ShowPopupAction->Register([this](Text message, auto, auto) {
@@ -63,10 +64,12 @@ protected:
 
 }
 
-TEST_F(AutoLoginTest, LeadsToTheMenuOrFirstToAName) {
+TEST_F(AutoLoginTest, LeadsToTheMenuOrFirstToANameOrABattle) {
     EXPECT_EQ(signIn(), "menu closed ");
     account->Data->AccountInfo->NickName = "";
     EXPECT_EQ(signIn(), "name closed ");
+    account->Data->AccountInfo->TutStep = 0;
+    EXPECT_EQ(signIn(), "battle closed ");
 }
 
 TEST_F(AutoLoginTest, WhoMayNotPlayIsToldWhy) {

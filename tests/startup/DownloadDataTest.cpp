@@ -105,6 +105,7 @@ protected:
         out.ShowSelectAccount->AddListener(tells("choose "));
         out.RequestShow_MainMenu->AddListener(tells("menu "));
         out.RequestShow_CreateNameRegion->AddListener(tells("name "));
+        out.RequestShow_LoadingMap->AddListener(tells("battle "));
         out.RequestHide_DownloadData->AddListener(tells("closed "));
         out.SaveFileInfos->AddListener([this](auto list) { infos = list; });
         out.RequestShow_PopupOK->AddListener([this](Text message) { popup(message, nullptr); });
@@ -176,6 +177,17 @@ TEST_F(DownloadDataTest, ANewPlayerChoosesANameFirst) {
     screen->OnStartCheckVersion(false);
     ASSERT_TRUE(isTold("closed"));
     EXPECT_TRUE(told.ends_with("name closed ")) << told;
+}
+
+TEST_F(DownloadDataTest, AFreshAccountGoesIntoItsFirstBattleWithTheMapForIt) {
+    serve({{"shared_data.bytes", 7}, {"battle_data.bytes", 7}, {"scene_dunecrest1", 2}});
+    writeFile(server.folder() / "scene_dunecrest1", "a map");
+    account->Data->AccountInfo->Level = 1;
+    screen->OnStartCheckVersion(false);
+    ASSERT_TRUE(isTold("closed"));
+    EXPECT_TRUE(told.ends_with("battle closed ")) << told;
+    EXPECT_TRUE(TMK_FileHelper::Exists("scene_dunecrest1", true));
+    EXPECT_EQ(Config::PlayerData->MapName, "scene_Dunecrest1");
 }
 
 TEST_F(DownloadDataTest, WithSeveralAccountsThePlayerChoosesOne) {

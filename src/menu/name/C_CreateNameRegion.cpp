@@ -126,7 +126,7 @@ void C_CreateNameRegion::Registered(ReturnCode code) {
 }
 
 void C_CreateNameRegion::LoadTutorial() {
-    bool toBattle = FirstBattle::IsOpen && Config::PlayerData->TutStep == 0;
+    bool toBattle = Config::PlayerData->TutStep == 0;
     try {
         if (toBattle)
             FirstBattle::Choose(ModeType::Tutorial, object()->siblingIndex(),

@@ -55,6 +55,26 @@ public:
     void FinishUpdateAB();
     void ReDownload();  // from the first file; those that are current are passed over
 
+    // ---- for a start that wants more than it needs. The usual one leaves this to the menus.
+    bool GetLeaderboardWorld();
+    bool GetMailNews();
+    bool GetMailRewards();
+    bool GetMailPurchases();
+    bool GetProfile();
+    bool GetFriend();
+    bool GetDailyQuest();
+    bool GetMainQuest();
+    bool GetPlayerOffer();
+    bool GetEnergy();
+    bool GetTicket();
+    bool GetChest();
+    bool GetDailyGift();
+    bool UpdateRegion();
+    bool isGetMailNewsDone = false, isGetMailRewardsDone = false, isGetProfileDone = false,
+         isGetPlayerOfferDone = false, isGetEnergyDone = false, isGetTicketDone = false,
+         isGetChestDone = false, isGetDailyGiftDone = false, isUpdateRegion = false;
+    Routine LoadBattle();  // without the loading screen
+
 private:
     // ---- the main line
     Routine WaitToGoChange();
@@ -92,6 +112,10 @@ private:
     void takeAccount(const AccountInfo& account, const Ref<GetAccountResponseData>& data);
     void needPackages(const GetAccountResponseData& account, const List<Ref<MetaFileInfo>>& infos);
     void UpdateInfo();
+    template <class F>
+    bool fetchAhead(F question, bool C_DownloadData::* done, const char* step,
+                    const char* failedStep = nullptr);
+    Text chooseBattle();
 
     // ---- what is shown
     void ShowVersion();

@@ -14,6 +14,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "startup/AssetsManager.h"
+#include "startup/FirstBattle.h"
 #include "startup/Steps.h"
 #include "text/Phrase.h"
 
@@ -42,19 +43,13 @@ void C_LLoadingMap::OnComponentCreate() {
 
 Routine C_LLoadingMap::LoadBattle() {
     if (Config::PlayerData->MapName.isEmpty()) Config::PlayerData->SetMapName("scene_Dunecrest1");
-    Text map = Config::PlayerData->MapName;
-    auto packages = TMK_AssetBundleManager::Instance();
-    if (packages) packages->LoadAssetBundle(map);
-    auto package = packages ? packages->GetAssetBundle(map) : nullptr;
-    auto scenes = package ? package->names("scene") : std::vector<Text>();
-    if (scenes.empty()) {
+    auto scene = loadMap(Config::PlayerData->MapName);
+    if (!scene) {
         SocketO->ShowMainMenu->Publish();
         SocketO->HideThis->Publish();
         recordStep("C_LLoadingMap_LoadBattle", false, Keep::Always);
         co_return;
     }
-    auto scene = Assets::get().loadScene(scenes.front());
-    scene->allowActivation(false);
     loading->setFill(0);
     while (loading->fill() != 1 && scene->progress() < 1) {
         loading->setFill(loading->fill() + fakeIncreament);

@@ -3,6 +3,8 @@
 #include "config/Config.h"
 #include "config/model/Modes.h"
 #include "config/queries/Modes.h"
+#include "engine/assets/Assets.h"
+#include "startup/TMK_AssetBundleManager.h"
 
 namespace game {
 
@@ -14,6 +16,17 @@ Text FirstBattle::MapName() {
 void FirstBattle::Choose(ModeType mode, int modeIndex, const Ref<GetAccountResponseData>& account) {
     Config::PlayerData->ChooseModeAndMap(mode, modeIndex, MapName());
     Config::PlayerData->Convert(account);
+}
+
+Ref<engine::SceneLoading> loadMap(const Text& map) {
+    auto packages = TMK_AssetBundleManager::Instance();
+    if (packages) packages->LoadAssetBundle(map);
+    auto package = packages ? packages->GetAssetBundle(map) : nullptr;
+    auto scenes = package ? package->names("scene") : std::vector<Text>();
+    if (scenes.empty()) return nullptr;
+    auto scene = engine::Assets::get().loadScene(scenes.front());
+    scene->allowActivation(false);
+    return scene;
 }
 
 }

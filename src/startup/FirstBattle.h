@@ -2,6 +2,10 @@
 #include "config/model/Enumerations.h"
 #include "game.h"
 
+namespace engine {
+class SceneLoading;
+}
+
 namespace game {
 
 struct GetAccountResponseData;
@@ -13,5 +17,9 @@ struct FirstBattle {
     // What the loading-map screen is to load. `modeIndex` is the place of the asking screen.
     static void Choose(ModeType mode, int modeIndex, const Ref<GetAccountResponseData>& account);
 };
+
+// The scene in the package of a map, as it loads in the background; null without one. It begins once that is
+// allowed.
+Ref<engine::SceneLoading> loadMap(const Text& map);
 
 }

@@ -9,6 +9,7 @@
 #include "config/model/Versions.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
+#include "config/model/api/Supplies.h"
 #include "config/queries/Loading.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/device/StandIns.h"
@@ -188,6 +189,18 @@ TEST_F(DownloadDataTest, AFreshAccountGoesIntoItsFirstBattleWithTheMapForIt) {
     EXPECT_TRUE(told.ends_with("battle closed ")) << told;
     EXPECT_TRUE(TMK_FileHelper::Exists("scene_dunecrest1", true));
     EXPECT_EQ(Config::PlayerData->MapName, "scene_Dunecrest1");
+}
+
+TEST_F(DownloadDataTest, DataAskedAheadCountsAsDoneAlsoWhenItFails) {
+    bool forced = true;
+    screen->SocketI->GetEnergy->Register([&](bool force) {
+        forced = force;
+        return nullptr;
+    });
+    screen->SocketI->GetChest->Register([]() -> Response<GetChestResponseData> { throw Fault("no answer"); });
+    EXPECT_TRUE(screen->GetEnergy() && screen->GetChest());
+    EXPECT_TRUE(waitUntil([&] { return screen->isGetEnergyDone && screen->isGetChestDone; }));
+    EXPECT_FALSE(forced);
 }
 
 TEST_F(DownloadDataTest, WithSeveralAccountsThePlayerChoosesOne) {

@@ -85,7 +85,9 @@ static void setDate(httplib::Response& response, Trouble::Kind trouble) {
     if (trouble == Trouble::NoDate) return;
     char text[64];
     time_t now = time_t(DateTime::utcNow().unixSeconds());
-    std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S GMT", std::gmtime(&now));
+    tm parts{};
+    gmtime_r(&now, &parts);
+    std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S GMT", &parts);
     response.set_header("Date", trouble == Trouble::BadDate ? "the day after" : text);
 }
 

@@ -405,7 +405,7 @@ void ExtendedPlayerData::AddAmmo(int weaponId, int ammoType, int amount) {
     });
 }
 
-// Rounds that were picked up go first; the server does not know them.
+// Rounds that were picked up go first. The server does not know them, but hears of the last.
 bool ExtendedPlayerData::UseAmmo(int weaponId, int ammoType) {
     if (IsTutorialMode()) return true;
     int* held = rounds(weaponId, ammoType);

@@ -63,27 +63,24 @@ TEST_F(ManyPurchases, SurviveTheDeathOfTheServer) {
     C_ApiManager::GetAccessToken(false);
     reload();
 
-    std::atomic<bool> isOver = false;
-    int kills = 0;
+    constexpr int Purchases = 1000, BetweenKills = 80;
+    int tries = 0, kills = 0;
+    std::atomic<int> acknowledged = 0;
     std::thread killer([&] {
-        while (!isOver) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        for (int next = BetweenKills; next < Purchases; next += BetweenKills) {
+            while (acknowledged < next) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             process.kill();
             ++kills;
             process.start();
         }
     });
-    int tries = 0, acknowledged = 0;
-    buyOnWorkers(1000, [&](int) {
-        bool done = false;
-        while (!done) {
+    buyOnWorkers(Purchases, [&](int) {
+        for (;; engine::Workers::sleep(0.01)) {
             ++tries;
-            done = buyKit();
-            if (!done) engine::Workers::sleep(0.01);
+            if (buyKit()) break;
         }
         ++acknowledged;
     });
-    isOver = true;
     {
         GameLock::Release others;
         killer.join();

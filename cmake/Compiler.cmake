@@ -11,7 +11,7 @@ find_package(Threads REQUIRED)
 find_package(ZLIB REQUIRED)
 find_package(GTest REQUIRED)
 # The precompiled header has settled this already.
-set_property(TARGET GTest::gtest PROPERTY INTERFACE_COMPILE_DEFINITIONS "")
+set_target_properties(GTest::gtest PROPERTIES INTERFACE_COMPILE_DEFINITIONS "" INTERFACE_COMPILE_OPTIONS "")
 
 # Floats must come out the same everywhere: no fused operations, no fast-math.
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")

@@ -76,10 +76,9 @@ bool endsWithPath(const SceneObject& object, std::string_view path) {
 
 Seen::Seen() {
     if (!Ui::current()) return;
-    auto canvases = World::get().findAll<Canvas>();
-    std::stable_sort(canvases.span().begin(), canvases.span().end(),
-                     [](auto& a, auto& b) { return a->sortingOrder() < b->sortingOrder(); });
-    for (auto& canvas : canvases)
+    std::multimap<int, Ref<Canvas>> canvases;
+    for (auto& canvas : World::get().findAll<Canvas>()) canvases.emplace(canvas->sortingOrder(), canvas);
+    for (auto& [order, canvas] : canvases)
         if (canvas->isRunning() && canvas->hasOwnOrder()) SeePass(things_).run(*canvas);
     std::unordered_map<SceneObject*, size_t> places;
     for (auto& thing : things_)

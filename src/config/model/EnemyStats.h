@@ -126,6 +126,7 @@ struct EnemyStats : Record {
     MEMBER(107, BodyScaleDamage, float);     // damage multiplier of the body zone
     EnemyStats() = default;
     EnemyStats(const EnemyStats&) = default;
+    EnemyStats& operator=(const EnemyStats&) = default;
     // A kind's record for one unit: what has a growth per level grows `mul` times, but never below 0. Flags
     // of the base do not count, apart from IsUncannyBoss. A null base gives an empty record.
     explicit EnemyStats(const Ref<EnemyStats>& statBase, int mul = 0, bool isBoss = false,

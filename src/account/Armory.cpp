@@ -42,15 +42,15 @@ static void logUnlock(bool byAdvert, bool byCash) {
 // ---- armour
 
 // Without records in the answer the piece was taken off.
-void C_DataManager::takeArmors(int id, const List<Ref<ArmorInfo>>& armors) {
+void C_DataManager::UpdateArmorInfo(int id, const List<Ref<ArmorInfo>>& armors) {
     auto account = GetAccountData();
     if (!account) return;
-    merge(account->ArmorInfos, orEmpty(armors), &ArmorInfo::ArmorID);
+    merge(account->ArmorInfos, armors, &ArmorInfo::ArmorID);
     if (auto worn = armors ? nullptr : ownedArmor(id); worn && worn->ArmorState == ArmorState::Equipped)
         worn->ArmorState = ArmorState::None;
     tell(SocketO->OnArmorChanged, account->ArmorInfos);
 }
-void C_DataManager::takeArmor(const Ref<ArmorInfo>& armor) {
+void C_DataManager::UpdateArmorInfo(const Ref<ArmorInfo>& armor) {
     if (!armor || !GetAccountData()) return;
     replace(GetAccountData()->ArmorInfos, armor, &ArmorInfo::ArmorID);
     tell(SocketO->OnArmorChanged, GetAccountData()->ArmorInfos);
@@ -59,9 +59,9 @@ void C_DataManager::takeArmor(const Ref<ArmorInfo>& armor) {
 Response<BuyArmorResponseData> C_DataManager::BuyArmor(int armorId, bool cashBy) {
     auto answer = change([&] { return ask(SocketI->BuyArmor, armorId, cashBy); });
     if (!answer) return answer;
-    takeArmors(armorId, answer->ArmorInfos);
+    UpdateArmorInfo(armorId, answer->ArmorInfos);
     auto armor = find(config().Armors, &Armor::Id, armorId);
-    if (armor) spend(cashBy, cashBy ? armor->CashPrice : armor->GoldPrice);
+    if (armor) UpdateCurrency(cashBy, cashBy ? armor->CashPrice : armor->GoldPrice);
     UpdateMainQuest(questsOfCollecting(CollectItemType::Armor, armorId, 1));
     if (armor)
         StonepikeAnalytics::LogEvent(EventName::ArsenalArmorPurchased,
@@ -71,14 +71,14 @@ Response<BuyArmorResponseData> C_DataManager::BuyArmor(int armorId, bool cashBy)
 
 Response<EquipArmorResponseData> C_DataManager::EquipArmor(int armorId) {
     auto answer = change([&] { return ask(SocketI->EquipArmor, armorId); });
-    if (answer) takeArmors(armorId, answer->ArmorInfos);
+    if (answer) UpdateArmorInfo(armorId, answer->ArmorInfos);
     return answer;
 }
 
 Response<AdUpgradeRateArmorResponseData>
 C_DataManager::AdUpgradeRateArmor(Ref<AdUpgradeRateArmorRequestData> request) {
     auto answer = change([&] { return ask(SocketI->AdUpgradeRateArmor, request); });
-    if (answer) takeArmor(answer->ArmorInfo);
+    if (answer) UpdateArmorInfo(answer->ArmorInfo);
     return answer;
 }
 
@@ -86,9 +86,9 @@ Response<UpgradeArmorResponseData> C_DataManager::UpgradeArmor(Ref<UpgradeArmorR
     auto answer = change([&] { return ask(SocketI->UpgradeArmor, request); });
     if (!answer) return answer;
     if (auto owned = ownedArmor(request->ArmorID))
-        spend(request->CashBy, nextPrice(find(config().Armors, &Armor::Id, request->ArmorID),
-                                         &Armor::ArmorUpgradeInfos, owned->Level, request->CashBy));
-    takeArmor(answer->ArmorInfo);
+        UpdateCurrency(request->CashBy, nextPrice(find(config().Armors, &Armor::Id, request->ArmorID),
+                                                  &Armor::ArmorUpgradeInfos, owned->Level, request->CashBy));
+    UpdateArmorInfo(answer->ArmorInfo);
     UpdateMainQuest(questsOfUpgrading(UpgradeType::Armor, request->ArmorID, -1, 1));
     StonepikeAnalytics::LogEvent(EventName::ArsenalArmorUpgrade);
     return answer;
@@ -98,8 +98,8 @@ Response<UpgradeAllArmorResponseData>
 C_DataManager::UpgradeAllArmor(Ref<UpgradeAllArmorRequestData> request) {
     auto answer = change([&] { return ask(SocketI->UpgradeAllArmor, request); });
     if (!answer) return answer;
-    takeArmor(answer->ArmorInfo);
-    if (ownedArmor(request->ArmorID)) spend(false, answer->Gold);
+    UpdateArmorInfo(answer->ArmorInfo);
+    if (ownedArmor(request->ArmorID)) UpdateCurrency(false, answer->Gold);
     if (answer->UnlockAmount)
         UpdateMainQuest(questsOfUpgrading(UpgradeType::Armor, request->ArmorID, -1, answer->UnlockAmount));
     StonepikeAnalytics::LogEvent(EventName::ArsenalArmorUpgrade);
@@ -111,23 +111,23 @@ Response<UnlockUpgradeArmorResponseData>
 C_DataManager::UnlockUpgradeArmor(Ref<UnlockUpgradeArmorRequestData> request) {
     auto answer = change([&] { return ask(SocketI->UnlockUpgradeArmor, request); });
     if (!answer) return answer;
-    takeArmor(answer->ItemInfo);
-    if (!request->AdmobBy && ownedArmor(request->ItemID)) spend(false, answer->Gold);
+    UpdateArmorInfo(answer->ItemInfo);
+    if (!request->AdmobBy && ownedArmor(request->ItemID)) UpdateCurrency(false, answer->Gold);
     logUnlock(request->AdmobBy, request->CashBy);
     return answer;
 }
 
 // ---- turrets
 
-void C_DataManager::takeTurrets(int id, const List<Ref<TurretInfo>>& turrets) {
+void C_DataManager::UpdateTurretInfo(int id, const List<Ref<TurretInfo>>& turrets) {
     auto account = GetAccountData();
     if (!account) return;
-    merge(account->TurretInfos, orEmpty(turrets), &TurretInfo::TurretID);
+    merge(account->TurretInfos, turrets, &TurretInfo::TurretID);
     if (auto used = turrets ? nullptr : ownedTurret(id); used && used->TurretState == TurretState::Equipped)
         used->TurretState = TurretState::None;
     tell(SocketO->OnTurretChanged, account->TurretInfos);
 }
-void C_DataManager::takeTurret(const Ref<TurretInfo>& turret) {
+void C_DataManager::UpdateTurretInfo(const Ref<TurretInfo>& turret) {
     if (!turret || !GetAccountData()) return;
     replace(GetAccountData()->TurretInfos, turret, &TurretInfo::TurretID);
     tell(SocketO->OnTurretChanged, GetAccountData()->TurretInfos);
@@ -137,9 +137,9 @@ Response<BuyTurretResponseData> C_DataManager::BuyTurret(int turretId, bool cash
     auto answer = change([&] { return ask(SocketI->BuyTurret, turretId, cashBy); });
     if (!answer) return answer;
     tell(SocketO->ReShowWeapon);
-    takeTurrets(turretId, answer->TurretInfos);
+    UpdateTurretInfo(turretId, answer->TurretInfos);
     auto turret = find(config().Turrets, &Turret::Id, turretId);
-    if (turret) spend(cashBy, cashBy ? turret->CashPrice : turret->GoldPrice);
+    if (turret) UpdateCurrency(cashBy, cashBy ? turret->CashPrice : turret->GoldPrice);
     UpdateMainQuest(questsOfCollecting(CollectItemType::Turret, turretId, 1));
     if (turret)
         StonepikeAnalytics::LogEvent(EventName::ArsenalTurretPurchased,
@@ -149,14 +149,14 @@ Response<BuyTurretResponseData> C_DataManager::BuyTurret(int turretId, bool cash
 
 Response<EquipTurretResponseData> C_DataManager::EquipTurret(int turretId) {
     auto answer = change([&] { return ask(SocketI->EquipTurret, turretId); });
-    if (answer) takeTurrets(turretId, answer->TurretInfos);
+    if (answer) UpdateTurretInfo(turretId, answer->TurretInfos);
     return answer;
 }
 
 Response<AdUpgradeRateTurretResponseData>
 C_DataManager::AdUpgradeRateTurret(Ref<AdUpgradeRateTurretRequestData> request) {
     auto answer = change([&] { return ask(SocketI->AdUpgradeRateTurret, request); });
-    if (answer) takeTurret(answer->TurretInfo);
+    if (answer) UpdateTurretInfo(answer->TurretInfo);
     return answer;
 }
 
@@ -164,9 +164,9 @@ Response<UpgradeTurretResponseData> C_DataManager::UpgradeTurret(Ref<UpgradeTurr
     auto answer = change([&] { return ask(SocketI->UpgradeTurret, request); });
     if (!answer) return answer;
     if (auto owned = ownedTurret(request->ItemID))
-        spend(request->CashBy, nextPrice(find(config().Turrets, &Turret::Id, request->ItemID),
-                                         &Turret::UpgradeInfos, owned->Level, request->CashBy));
-    takeTurret(answer->TurretInfo);
+        UpdateCurrency(request->CashBy, nextPrice(find(config().Turrets, &Turret::Id, request->ItemID),
+                                                  &Turret::UpgradeInfos, owned->Level, request->CashBy));
+    UpdateTurretInfo(answer->TurretInfo);
     UpdateMainQuest(questsOfUpgrading(UpgradeType::Turret, request->ItemID, -1, 1));
     StonepikeAnalytics::LogEvent(EventName::ArsenalTurretUpgrade);
     return answer;
@@ -176,8 +176,8 @@ Response<UpgradeAllTurretResponseData>
 C_DataManager::UpgradeAllTurret(Ref<UpgradeAllTurretRequestData> request) {
     auto answer = change([&] { return ask(SocketI->UpgradeAllTurret, request); });
     if (!answer) return answer;
-    takeTurret(answer->TurretInfo);
-    if (ownedTurret(request->ItemID)) spend(false, answer->Gold);
+    UpdateTurretInfo(answer->TurretInfo);
+    if (ownedTurret(request->ItemID)) UpdateCurrency(false, answer->Gold);
     if (answer->UnlockAmount)
         UpdateMainQuest(questsOfUpgrading(UpgradeType::Turret, request->ItemID, -1, answer->UnlockAmount));
     StonepikeAnalytics::LogEvent(EventName::ArsenalTurretUpgrade);
@@ -188,21 +188,18 @@ Response<UnlockUpgradeTurretResponseData>
 C_DataManager::UnlockUpgradeTurret(Ref<UnlockUpgradeTurretRequestData> request) {
     auto answer = change([&] { return ask(SocketI->UnlockUpgradeTurret, request); });
     if (!answer) return answer;
-    takeTurret(answer->ItemInfo);
-    if (!request->AdmobBy && ownedTurret(request->ItemID)) spend(false, answer->Gold);
+    UpdateTurretInfo(answer->ItemInfo);
+    if (!request->AdmobBy && ownedTurret(request->ItemID)) UpdateCurrency(false, answer->Gold);
     logUnlock(request->AdmobBy, request->CashBy);
     return answer;
 }
 
 // ---- supporters. One that was never upgraded has no record yet.
 
-void C_DataManager::takeSupporter(const Ref<SupporterInfo>& supporter) {
+void C_DataManager::UpdateSupporterInfo(const Ref<SupporterInfo>& supporter) {
     auto account = GetAccountData();
     if (!supporter || !account) return;
-    if (!replace(account->SupporterInfos, supporter, &SupporterInfo::Id)) {
-        if (!account->SupporterInfos) account->SupporterInfos = List<Ref<SupporterInfo>>::empty();
-        account->SupporterInfos.add(supporter);
-    }
+    put(account->SupporterInfos, supporter, &SupporterInfo::Id);
     tell(SocketO->OnSupporterChanged, account->SupporterInfos);
     player().UpdateSuppoters(account->SupporterInfos);
 }
@@ -210,7 +207,7 @@ void C_DataManager::takeSupporter(const Ref<SupporterInfo>& supporter) {
 Response<AdUpgradeRateSupporterResponseData>
 C_DataManager::AdUpgradeRateSupporter(Ref<AdUpgradeRateSupporterRequestData> request) {
     auto answer = change([&] { return ask(SocketI->AdUpgradeRateSupporter, request); });
-    if (answer) takeSupporter(answer->SupporterInfo);
+    if (answer) UpdateSupporterInfo(answer->SupporterInfo);
     return answer;
 }
 
@@ -219,9 +216,10 @@ C_DataManager::UpgradeSupporter(Ref<UpgradeSupporterRequestData> request) {
     auto answer = change([&] { return ask(SocketI->UpgradeSupporter, request); });
     if (!answer) return answer;
     auto owned = ownedSupporter(request->ItemID);
-    spend(request->CashBy, nextPrice(find(config().Supporters, &Supporter::Id, request->ItemID),
-                                     &Supporter::UpgradeInfos, owned ? owned->Level : 0, request->CashBy));
-    takeSupporter(answer->SupporterInfo);
+    UpdateCurrency(request->CashBy,
+                   nextPrice(find(config().Supporters, &Supporter::Id, request->ItemID),
+                             &Supporter::UpgradeInfos, owned ? owned->Level : 0, request->CashBy));
+    UpdateSupporterInfo(answer->SupporterInfo);
     StonepikeAnalytics::LogEvent(EventName::ArsenalSupporterUpgrade);
     return answer;
 }
@@ -230,8 +228,8 @@ Response<UpgradeAllSupporterResponseData>
 C_DataManager::UpgradeAllSupporter(Ref<UpgradeAllSupporterRequestData> request) {
     auto answer = change([&] { return ask(SocketI->UpgradeAllSupporter, request); });
     if (!answer) return answer;
-    takeSupporter(answer->SupporterInfo);
-    if (ownedSupporter(request->ItemID)) spend(false, answer->Gold);
+    UpdateSupporterInfo(answer->SupporterInfo);
+    if (ownedSupporter(request->ItemID)) UpdateCurrency(false, answer->Gold);
     StonepikeAnalytics::LogEvent(EventName::ArsenalSupporterUpgrade);
     return answer;
 }

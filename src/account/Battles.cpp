@@ -4,8 +4,8 @@
 #include "config/model/Boosters.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
-#include "config/model/Modes.h"
 #include "config/model/Pickups.h"
+#include "config/queries/Dunecrest.h"
 #include "config/rules/Grants.h"
 #include "config/rules/Items.h"
 #include "net/api/C_ApiManager.h"
@@ -77,14 +77,6 @@ bool C_DataManager::CheckEndMap(const Ref<ModeDunecrestConfig>& mission) {
     return fight && fight->FightLevels && GetCampaignProcess(fight->Score) >= fight->FightLevels.size();
 }
 
-static Ref<ModeDunecrestConfig> missionOf(int score) {
-    auto& battles = config().BattleConfig;
-    if (battles && battles->PVEConfig)
-        for (auto& mission : orEmpty(battles->PVEConfig->DunecrestConfigs))
-            if (mission && mission->FightConfig && mission->FightConfig->Score == score) return mission;
-    return nullptr;
-}
-
 bool C_DataManager::UpdateDunecrestScore(int score) {
     auto* info = accountInfo();
     if (!info) return false;
@@ -95,7 +87,7 @@ bool C_DataManager::UpdateDunecrestScore(int score) {
         *done += player().CurrentDunecrestProgress >= *done;
     else
         info->Progress.set(mission, 1);
-    if (!CheckEndMap(missionOf(score))) return false;
+    if (!CheckEndMap(ConfigDataHelper::GetDunecrestConfigByScore(score))) return false;
     if (score == mission) player().DunecrestScore = ++info->DunecrestScore;
     return true;
 }
@@ -146,7 +138,8 @@ Response<AddBoosterResponseData> C_DataManager::AddBooster(Ref<AddBoosterRequest
 
 Response<AddTicketResponseData> C_DataManager::AddTicket(int ticketId, int amount, bool isPve) {
     auto response = C_ApiManager::AddTicket(ticketId, amount, isPve);
-    if (isOk(response)) addTicket(ownedTickets(), ticketId, amount);
+    // The whole list comes when it is asked for first.
+    if (isOk(response) && GetTicketResponseData) addTicket(ownedTickets(), ticketId, amount);
     return response;
 }
 

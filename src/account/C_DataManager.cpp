@@ -4,6 +4,7 @@
 #include "config/rules/Tutorial.h"
 #include "core/RecordTables.h"
 #include "net/api/Neighbours.h"
+#include "social/SignalRManager.h"
 
 namespace game {
 
@@ -73,10 +74,25 @@ void C_DataManager::SocketLink() {
         [this](Ref<GetVersionRequestData> request) { return ask(SocketI->GetVersion, request); });
     SocketO->UpdateRemoveAd->Register([this] { return ask(SocketI->UpdateRemoveAd); });
     SocketO->GetTopDCLeaderBoard->Register([] { return nullptr; });
+
+    if (auto* hub = SignalRManager::Instance()) {
+        hub->GetFriend->AddListener({this, &C_DataManager::OnGetFriend});
+        hub->UpdateUserStatus->AddListener({this, &C_DataManager::OnUpdateUserStatus});
+        hub->SpinJackpotNtf->AddListener({this, &C_DataManager::OnSpinJackpotNtf});
+        hub->SpinRewardNtf->AddListener({this, &C_DataManager::OnSpinRewardNtf});
+    }
 }
 #undef SERVE
 
-void C_DataManager::SocketUnlink() { SocketO->UnRegisterHandlers(); }
+void C_DataManager::SocketUnlink() {
+    SocketO->UnRegisterHandlers();
+    if (auto* hub = SignalRManager::Instance()) {
+        hub->GetFriend->RemoveListener({this, &C_DataManager::OnGetFriend});
+        hub->UpdateUserStatus->RemoveListener({this, &C_DataManager::OnUpdateUserStatus});
+        hub->SpinJackpotNtf->RemoveListener({this, &C_DataManager::OnSpinJackpotNtf});
+        hub->SpinRewardNtf->RemoveListener({this, &C_DataManager::OnSpinRewardNtf});
+    }
+}
 
 void C_DataManager::OnComponentDestroy() {
     profile_ = nullptr;
@@ -123,7 +139,7 @@ void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {
     constexpr int FirstBorder = 32;
     if (!info.BorderId) info.BorderId = FirstBorder;
     tell(neighbours.accountLoaded, player().AccountID, player().Region);
-    tell(neighbours.connectHub);
+    if (auto* hub = SignalRManager::Instance()) hub->Connect();
     UpdateSub();
     UpdateGameEvent();
 }

@@ -248,25 +248,25 @@ public:
 private:
     // ---- what operations do to the account, and announce
     void fillPlayer(const game::GetAccountResponseData& account);
-    void setBalances(int64_t gold, int64_t cash);
     void announceBalances();
-    void spend(bool cash, int64_t amount);
-    void setIdentity(const UpdateNicknameAndRegionRequestData& request);
-    void showIdentity();  // of the account, in the player model and on leaderboards
-    void setSocialId(ConnectSocialType type, Text id);
-    void takeWeapons(const List<Ref<WeaponInfo>>& weapons);
-    void takeWeapon(const Ref<WeaponInfo>& weapon);
-    void takeArmors(int id, const List<Ref<ArmorInfo>>& armors);
-    void takeArmor(const Ref<ArmorInfo>& armor);
-    void takeTurrets(int id, const List<Ref<TurretInfo>>& turrets);
-    void takeTurret(const Ref<TurretInfo>& turret);
-    void takeSupporter(const Ref<SupporterInfo>& supporter);
+    void UpdateCurrency(bool byWithCash, int64_t amount);
+    void UpdateNameAndRegion(const UpdateNicknameAndRegionRequestData& request);
+    void UpdatePlayerInfo();  // of the account, in the player model and on leaderboards
+    void UpdateAccountInfo(ConnectSocialType type, Text id);
+    void UpdateWeaponInfo(const List<Ref<WeaponInfo>>& weapons);
+    void UpdateWeaponInfo(const Ref<WeaponInfo>& weapon);
+    void UpdateArmorInfo(int id, const List<Ref<ArmorInfo>>& armors);
+    void UpdateArmorInfo(const Ref<ArmorInfo>& armor);
+    void UpdateTurretInfo(int id, const List<Ref<TurretInfo>>& turrets);
+    void UpdateTurretInfo(const Ref<TurretInfo>& turret);
+    void UpdateSupporterInfo(const Ref<SupporterInfo>& supporter);
     static List<Ref<TicketInfo>>& ownedTickets();  // made where none are known yet
-    void addGranted(const RewardItem& reward);
-    void trackQuests();  // in the player model
-    void updateFriends(const Ref<PlayerInfoLeaderboard>& one,
-                       const List<Ref<PlayerInfoLeaderboard>>& several);
-    void updateFound(const Ref<PlayerInfoLeaderboard>& one, const List<Ref<PlayerInfoLeaderboard>>& several);
+    void addGranted(const Ref<RewardItem>& reward);
+    void UpdateMainQuestInGame();  // in the player model
+    void UpdateListFriend(const Ref<PlayerInfoLeaderboard>& one,
+                          const List<Ref<PlayerInfoLeaderboard>>& several);
+    void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,
+                                const List<Ref<PlayerInfoLeaderboard>>& several);
     static List<Ref<EventData>> current(const List<Ref<EventData>>& events);
 
     // ---- answers kept for the screens, null until they were asked for

@@ -26,27 +26,23 @@ inline AccountInfo* accountInfo() {
     return C_DataManager::AccountDataNull() ? nullptr : C_DataManager::GetAccountData()->AccountInfo.get();
 }
 
-// Asks only while nothing is kept. An answer of none is asked for again.
+// Asks only while nothing is kept. An answer of none is asked for again. Where two ask at once the first
+// answer stays, since the account may have changed it already.
 template <class T, class F> const Response<T>& once(Response<T>& kept, F ask) {
-    if (!kept) kept = ask();
+    if (kept) return kept;
+    auto answer = ask();
+    if (!kept) kept = answer;
     return kept;
 }
 
-// Takes records that the server has changed into a list of owned ones, by the member that names them. A new
-// list comes in place of the old one, which a screen may still be showing.
-template <class T, class Id> void merge(List<Ref<T>>& owned, const List<Ref<T>>& changed, Id T::* id) {
-    auto merged = List<Ref<T>>::empty();
-    if (owned)
-        for (auto& record : owned) merged.add(record);
-    for (auto& record : changed) {
-        int place = 0;
-        while (place < merged.size() && (*merged[place]).*id != (*record).*id) ++place;
-        if (place < merged.size())
-            merged[place] = record;
-        else
-            merged.add(record);
+// What a kept answer holds; both are made where there is none.
+template <class T> T& dataOf(Response<T>& kept) {
+    if (!kept) {
+        kept = make<HttpResponse<T>>();
+        kept->ReturnCode = ReturnCode::OK;
     }
-    owned = merged;
+    if (!kept->Data) kept->Data = make<T>();
+    return *kept->Data;
 }
 
 // Puts a changed record in the place of every one with its name; says whether there was one.
@@ -58,6 +54,26 @@ template <class T, class Id> bool replace(const List<Ref<T>>& owned, const Ref<T
             found = true;
         }
     return found;
+}
+
+// The same; one that is new comes last.
+template <class T, class Id> void put(List<Ref<T>>& owned, const Ref<T>& changed, Id T::* id) {
+    if (!changed) return;
+    if (!owned) owned = List<Ref<T>>::empty();
+    if (!replace(owned, changed, id)) owned.add(changed);
+}
+
+// Takes records that the server has changed into a list of owned ones, by the member that names them. A new
+// list comes in place of the old one, which a screen may still be showing.
+template <class T, class Id> void merge(List<Ref<T>>& owned, const List<Ref<T>>& changed, Id T::* id) {
+    auto merged = orEmpty(owned).copy();
+    for (auto& record : orEmpty(changed)) {
+        if (auto known = find(merged, id, (*record).*id))
+            merged[merged.indexOf(known)] = record;
+        else
+            merged.add(record);
+    }
+    owned = merged;
 }
 
 // Equal ones keep their order. For short lists.

@@ -5,12 +5,12 @@
 #include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
 #include "config/model/Missions.h"
-#include "config/model/Modes.h"
 #include "config/model/Pickups.h"
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
+#include "config/queries/Dunecrest.h"
 #include "config/rules/Prices.h"
 #include "engine/thread/Future.h"
 #include "framework/messaging/Messages.h"
@@ -205,19 +205,13 @@ void ExtendedPlayerData::CalculateBzkAmmo() {
 bool ExtendedPlayerData::CheckEnergy(int& energyRequire) const {
     energyRequire = 0;
     auto& features = config().FeatureConfig;
-    auto& battles = config().BattleConfig;
-    if (IsUnlimitEnery || !features || !features->E_LPopupEnergy || !battles || !battles->PVEConfig)
-        return true;
-    auto& modes = *battles->PVEConfig;
-    int score = IsDunecrestRankMode() ? CurrentRankDunecrestScore : CurrentDunecrestScore;
-    for (auto& mission :
-         orEmpty(IsDunecrestRankMode() ? modes.RankDunecrestConfigs : modes.DunecrestConfigs)) {
-        if (!mission || !mission->FightConfig || mission->FightConfig->Score != score) continue;
-        if (Energy >= mission->Energy) return true;
-        energyRequire = mission->Energy;
-        return false;
-    }
-    return true;
+    if (IsUnlimitEnery || !features || !features->E_LPopupEnergy) return true;
+    auto mission = IsDunecrestRankMode()
+                       ? ConfigDataHelper::GetDunecrestRankConfigByScore(CurrentRankDunecrestScore)
+                       : ConfigDataHelper::GetDunecrestConfigByScore(CurrentDunecrestScore);
+    if (!mission || Energy >= mission->Energy) return true;
+    energyRequire = mission->Energy;
+    return false;
 }
 
 // ---- choosing mode and map

@@ -9,15 +9,8 @@ namespace game {
 using Player = Ref<PlayerInfoLeaderboard>;
 constexpr auto Id = &PlayerInfoLeaderboard::AccountId;
 
-// The list inside an answer, which is made where there is none yet.
-template <class T> static List<Player>& playersIn(Response<T>& response) {
-    if (!response) {
-        response = make<HttpResponse<T>>();
-        response->ReturnCode = ReturnCode::OK;
-    }
-    if (!response->Data) response->Data = make<T>();
-    if (!response->Data->Friends) response->Data->Friends = List<Player>::empty();
-    return response->Data->Friends;
+template <class T> static List<Player> playersIn(const Response<T>& response) {
+    return orEmpty(response && response->Data ? response->Data->Friends : nullptr);
 }
 
 // ---- the friend list
@@ -34,21 +27,23 @@ void C_DataManager::OnGetFriend() {
     })->onSuccess([self = Ref<C_DataManager>(this)](Response<GetFriendResponseData> response) {
         if (!self || !isOk(response) || !response->Data) return;
         self->friends_ = response;
-        auto& friends = playersIn(self->friends_);
-        self->updateFound(nullptr, friends);
+        auto friends = playersIn(response);
+        self->UpdateListSearchFriend(nullptr, friends);
         tell(self->SocketO->OnFriendChange, friends, nullptr, true);
     });
 }
 
-// Of several players the list changes as a whole, of one it is named.
-void C_DataManager::updateFriends(const Player& one, const List<Player>& several) {
-    auto& friends = playersIn(friends_);
+// Of several players the list changes as a whole, of one it is named. Nothing is kept before the list was
+// fetched: a part of it would pass for the whole from then on.
+void C_DataManager::UpdateListFriend(const Player& one, const List<Player>& several) {
     if (!count(several) && !one) return;
-    merge(friends, count(several) ? several : List<Player>{one}, Id);
+    List<Player> unfetched;
+    auto& friends = friends_ ? dataOf(friends_).Friends : unfetched;
+    for (auto& player : count(several) ? several : List<Player>{one}) put(friends, player, Id);
     tell(SocketO->OnFriendChange, friends, count(several) ? nullptr : one, false);
 }
-void C_DataManager::updateFound(const Player& one, const List<Player>& several) {
-    auto& found = playersIn(foundPlayers_);
+void C_DataManager::UpdateListSearchFriend(const Player& one, const List<Player>& several) {
+    auto found = playersIn(foundPlayers_);
     if (found.isEmpty() || (!count(several) && !one)) return;
     for (auto& player : count(several) ? several : List<Player>{one}) replace(found, player, Id);
     tell(SocketO->OnSearchFriendChange, found, count(several) ? nullptr : one);
@@ -57,15 +52,15 @@ void C_DataManager::updateFound(const Player& one, const List<Player>& several) 
 Response<AddFriendResponseData> C_DataManager::AddFriend(Ref<AddFriendRequestData> request) {
     auto response = ask(SocketI->AddFriend, request);
     if (!isOk(response) || !response->Data) return response;
-    updateFriends(response->Data->Friend, response->Data->Friends);
-    updateFound(response->Data->Friend, response->Data->Friends);
+    UpdateListFriend(response->Data->Friend, response->Data->Friends);
+    UpdateListSearchFriend(response->Data->Friend, response->Data->Friends);
     return response;
 }
 
 Response<UnFriendResponseData> C_DataManager::UnFriend(Ref<UnFriendRequestData> request) {
     auto response = ask(SocketI->UnFriend, request);
     if (!isOk(response) || !friends_) return response;
-    auto& friends = playersIn(friends_);
+    auto friends = playersIn(friends_);
     auto gone = response->Data && count(response->Data->friendIds) ? response->Data->friendIds
                                                                    : List<Text>{request->FriendID};
     removeIf(friends, [&](auto& player) { return gone.contains(player->AccountId); });
@@ -81,7 +76,7 @@ Response<SearchFriendResponseData> C_DataManager::SearchFriend(Ref<SearchFriendR
     if (tab == Everybody) return foundPlayers_ = ask(SocketI->SearchFriend, request);
     if (tab != Accepted && tab != Requests) return foundPlayers_;
     foundPlayers_ = nullptr;
-    auto& found = playersIn(foundPlayers_);
+    auto& found = dataOf(foundPlayers_).Friends = List<Player>::empty();
     std::string part = toLower(request->FriendName).str();
     for (auto& player : playersIn(friends_))
         if (player->State == (tab == Accepted ? FriendType::Acept : FriendType::Request) &&

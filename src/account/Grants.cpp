@@ -14,7 +14,7 @@ static Ref<WeaponInfo> bareWeapon(int id) {
     auto weapon = make<WeaponInfo>();
     weapon->WeaponID = id;
     weapon->WeaponState = WeaponState::None;
-    weapon->AccessoryLevel = weapon->Ads = List<int>::empty();
+    weapon->AccessoryLevel = List<int>::empty();
     weapon->Ads = List<int>::empty();
     weapon->UpgradeTime = List<DateTime>::empty();
     weapon->UpgradeRate = List<float>::empty();
@@ -77,46 +77,44 @@ void C_DataManager::StaticAddItemProcess(List<Ref<RewardItem>> rewards) {
 void C_DataManager::AddItemProcess(List<Ref<RewardItem>> rewards) {
     if (AccountDataNull()) return;
     for (auto& reward : orEmpty(rewards))
-        if (reward) addGranted(*reward);
+        if (reward) addGranted(reward);
 }
 
-void C_DataManager::addGranted(const RewardItem& reward) {
+void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
     auto& account = *GetAccountData();
     auto& info = *account.AccountInfo;
-    int item = reward.ItemId;
-    switch (reward.RewardType) {
+    int item = reward->ItemId;
+    switch (reward->RewardType) {
     case RewardType::Weapon:
-        addItems(account.WeaponInfos, reward, [&] {
+        addItems(account.WeaponInfos, *reward, [&] {
             return newWeapon(item, find(config().Weapons, &Weapon::Id, item).get(), DateTime::utcNow());
         });
-        if (reward.Quantity <= 0) announceBalances();
+        if (reward->Quantity <= 0) announceBalances();
         break;
     case RewardType::Currency:
     case RewardType::Scale:
-        addMoney(reward);
+        addMoney(*reward);
         announceBalances();
         break;
     case RewardType::Ammo: {
         auto targets = ammoTargets(config(), account, item);
-        addAmmo(account, targets[core::random().range(0, targets.size())], reward.Quantity);
+        addAmmo(account, targets[core::random().range(0, targets.size())], reward->Quantity);
         break;
     }
     case RewardType::Level:
-        info.Exp = experienceWith(config(), info.Level, info.Exp, reward.Quantity);
+        info.Exp = experienceWith(config(), info.Level, info.Exp, reward->Quantity);
         tell(SocketO->OnExpChanged, info.Exp);
         break;
     case RewardType::Avatar:
         if (!info.AvatarAndBorder) info.AvatarAndBorder = List<int>::empty();
         if (!info.AvatarAndBorder.contains(item)) info.AvatarAndBorder.add(item);
         break;
-    default: {
-        auto one = make<RewardItem>(reward);
-        StaticAddItemProcess({one});
-        if (reward.RewardType == RewardType::Booster) tell(SocketO->OnBoosterChanged, account.BoosterInfos);
-        if (reward.RewardType == RewardType::Ticket) tell(SocketO->OnTicketChanged, ownedTickets());
-        if (reward.RewardType == RewardType::Energy && GetEnergyResponseData)
+    default:
+        StaticAddItemProcess({reward});
+        if (reward->RewardType == RewardType::Booster) tell(SocketO->OnBoosterChanged, account.BoosterInfos);
+        if (reward->RewardType == RewardType::Ticket) tell(SocketO->OnTicketChanged, ownedTickets());
+        if (reward->RewardType == RewardType::Energy && GetEnergyResponseData)
             tell(SocketO->OnEnergyChanged, GetEnergyResponseData->Data);
-    }
     }
 }
 

@@ -145,10 +145,11 @@ static bool isRecord(const UpdateLeaderBoardDunecrestRequestData& run) {
     return !worst || beats(run, worst);
 }
 
-// Keeps the player's best stars. Says whether there are any to report.
+// Keeps the player's best stars. Says whether there are any to report; while the known ones are missing, the
+// server compares.
 static bool takeStars(UpdateLeaderBoardDunecrestRequestData& run) {
     auto& response = C_DataManager::GetDunecrestProcessResponseData;
-    if (!run.Star || !response || !response->Data || !response->Data->Star) return false;
+    if (!run.Star || !response || !response->Data || !response->Data->Star) return run.Star;
     auto& progress = *response->Data;
     int known = progress.Star.get(run.DunecrestId);
     if (run.Star < known) run.Star = 0;

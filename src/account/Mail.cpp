@@ -87,10 +87,9 @@ Response<ClaimRewardsResponseData> C_DataManager::ClaimMailPurchases(Text mailId
 void C_DataManager::AddNewMailRewardIAP(Ref<MailRewardIAP> mail) {
     if (!mail) return;
     auto& mailbox = GetMailPurchaseResponseData;
-    if (!mailbox) mailbox = make<HttpResponse<game::GetMailPurchaseResponseData>>();
-    if (!mailbox->Data) mailbox->Data = make<game::GetMailPurchaseResponseData>();
-    if (!mailbox->Data->Mails) mailbox->Data->Mails = List<Ref<MailRewardIAP>>::empty();
-    mailbox->Data->Mails.add(mail);
+    auto& mails = dataOf(mailbox).Mails;
+    if (!mails) mails = List<Ref<MailRewardIAP>>::empty();
+    mails.add(mail);
     tell(SocketO->OnMailPurchasesResponseDataChange, mailbox);
     player().HavePurchase = true;
 }

@@ -13,17 +13,11 @@ void C_DataManager::announceBalances() {
     tell(SocketO->OnCurrencyChanged, info.Gold, info.Cash);
 }
 
-void C_DataManager::setBalances(int64_t gold, int64_t cash) {
-    accountInfo()->Gold = gold;
-    accountInfo()->Cash = cash;
-    announceBalances();
-}
-
 // The server has sold something at this price. Balances may fall below 0 where it knew of more.
-void C_DataManager::spend(bool cash, int64_t amount) {
+void C_DataManager::UpdateCurrency(bool byWithCash, int64_t amount) {
     if (!amount || AccountDataNull()) return;
-    (cash ? accountInfo()->Cash : accountInfo()->Gold) -= amount;
-    UpdateMainQuest(questsOfSpending(cash ? CurrencyId::Cash : CurrencyId::Gold, int(std::abs(amount))));
+    (byWithCash ? accountInfo()->Cash : accountInfo()->Gold) -= amount;
+    UpdateMainQuest(questsOfSpending(byWithCash ? CurrencyId::Cash : CurrencyId::Gold, int(amount)));
     announceBalances();
 }
 
@@ -38,7 +32,7 @@ Response<ShopCashResponseData> C_DataManager::UpdateCash(int cashId) {
     auto offer = exchange ? find(exchange->Config, &CurencyExchange::ID, cashId) : nullptr;
     if (!answer.isOk() || !offer || AccountDataNull() || accountInfo()->Gold < offer->SourceAmount)
         return answer;
-    spend(false, offer->SourceAmount);
+    UpdateCurrency(false, offer->SourceAmount);
     StonepikeAnalytics::LogEvent(EventName::ShopCashPurchased, {{ParameterName::CashId, int64_t(cashId)}});
     return answer;
 }

@@ -1,17 +1,14 @@
 // The offers that run for the player, called events, and the reward cycles of invitations.
 #include "account/Common.h"
 #include "config/model/Events.h"
+#include "config/queries/Events.h"
 #include "net/api/Neighbours.h"
-#include "net/api/RequestResponeHandler.h"
 #include "text/ScreenTexts.h"
 
 namespace game {
 
 bool C_DataManager::IsExpired(DateTime start, float lifeTimeHour) {
-    if (lifeTimeHour == 0) return false;
-    DateTime now = RequestResponeHandler::UtcNow();
-    constexpr double Early = 10;  // seconds; an event that starts later than that does not run yet
-    return (start - now).totalSeconds() > Early || now >= start.addHours(lifeTimeHour);
+    return ConfigDataHelper::IsExpired(start, lifeTimeHour);
 }
 
 List<Ref<EventData>> C_DataManager::current(const List<Ref<EventData>>& events) {
@@ -97,18 +94,10 @@ void C_DataManager::UpdateGoldEvent(int goldId) {
     tell(SocketO->OnGoldEventDataChange, goldEvents_);
 }
 
-static int groupOfPack(int packId) {
-    if (config().EventConfig)
-        for (auto& group : orEmpty(config().EventConfig->SpecialEvent))
-            for (auto& event : orEmpty(group->Events))
-                if (at(event->Parameters, 1, -1) == packId) return group->Id;
-    return -1;
-}
-
 void C_DataManager::UpdateStartPack(int packId) {
     if (!count(specialEvents_)) return;
-    if (int group = groupOfPack(packId); group != -1)
-        drop(specialEvents_, [group](const EventData& event) { return event.ParentId == group; });
+    if (auto group = ConfigDataHelper::GetSpecialEventByPackId(packId))
+        drop(specialEvents_, [&](const EventData& event) { return event.ParentId == group->Id; });
     tell(SocketO->OnSpecialEventDataChange, specialEvents_);
 }
 

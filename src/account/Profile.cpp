@@ -14,7 +14,10 @@ namespace game {
 Response<GetInfoCurrencyResponseData> C_DataManager::GetInfoCurrency() {
     auto answer = change([&] { return ask(SocketI->GetInfoCurrency); });
     bool giftIsKnown = GetDailyGiftResponseData && GetDailyGiftResponseData->Data;
-    if (answer && !AccountDataNull() && !giftIsKnown) setBalances(answer->Gold, answer->Cash);
+    if (!answer || AccountDataNull() || giftIsKnown) return answer;
+    accountInfo()->Gold = answer->Gold;
+    accountInfo()->Cash = answer->Cash;
+    announceBalances();
     return answer;
 }
 
@@ -89,11 +92,11 @@ Response<Record> C_DataManager::UpdateNickNameAndRegion(Text name, Text region, 
 Response<Record>
 C_DataManager::UpdateNickNameAndRegionWithGold(Ref<UpdateNicknameAndRegionRequestData> request) {
     auto answer = change([&] { return ask(SocketI->UpdateNickNameAndRegionWithGold, request); });
-    if (answer.isOk() && !AccountDataNull()) setIdentity(*request);
+    if (answer.isOk() && !AccountDataNull()) UpdateNameAndRegion(*request);
     return answer;
 }
 
-void C_DataManager::setIdentity(const UpdateNicknameAndRegionRequestData& request) {
+void C_DataManager::UpdateNameAndRegion(const UpdateNicknameAndRegionRequestData& request) {
     auto& info = *accountInfo();
     auto prices = config().FeatureConfig ? config().FeatureConfig->E_LUpdateNameRegion : nullptr;
     // What a change costs; the first ones are free.
@@ -123,12 +126,12 @@ void C_DataManager::setIdentity(const UpdateNicknameAndRegionRequestData& reques
         device->AvatarId = info.AvatartId;
         device->BorderId = info.BorderId;
     }
-    showIdentity();
-    if (cost) spend(false, cost);
+    UpdatePlayerInfo();
+    if (cost) UpdateCurrency(false, cost);
     tell(SocketO->OnAccountDataChange, GetAccountResponseData);
 }
 
-void C_DataManager::showIdentity() {
+void C_DataManager::UpdatePlayerInfo() {
     auto& info = *accountInfo();
     player().UpdateNameAndReion(info.NickName, info.Region, info.AvatartId, info.BorderId);
     // A board of another country is asked for anew.
@@ -165,15 +168,15 @@ Response<BuyAvatarResponseData> C_DataManager::BuyAvatar(int avatarId) {
     if (!answer.isOk() || !info) return answer;
     if (!info->AvatarAndBorder) info->AvatarAndBorder = List<int>::empty();
     if (info->AvatarAndBorder.contains(avatarId)) return answer;
-    info->AvatarAndBorder.add(avatarId);
     auto& connection = config().ConnectionConfig;
     auto item = connection ? find(connection->AvatarItems, &AvatarItem::Id, avatarId) : nullptr;
+    if (item) UpdateCurrency(false, item->Gold);
+    info->AvatarAndBorder.add(avatarId);
     if (!item) return answer;
-    spend(false, item->Gold);
     bool isBorder = item->Type == 1;
     (isBorder ? info->BorderId : info->AvatartId) = avatarId;
     if (auto device = summary(info->NickName)) (isBorder ? device->BorderId : device->AvatarId) = avatarId;
-    showIdentity();
+    UpdatePlayerInfo();
     tell(SocketO->OnAccountDataChange, GetAccountResponseData);
     return answer;
 }
@@ -193,10 +196,10 @@ Response<LinkDeviceToSocialResponseData> C_DataManager::LinkDeviceToSocial(Text 
 
 void C_DataManager::LinkSocialSuccess(ConnectSocialType type, Text socialID) {
     UpdateMainQuest({{.type = QuestType::ConnectSocial, .kind = int(type), .value = 1}});
-    if (!AccountDataNull()) setSocialId(type, socialID);
+    if (!AccountDataNull()) UpdateAccountInfo(type, socialID);
 }
 
-void C_DataManager::setSocialId(ConnectSocialType type, Text id) {
+void C_DataManager::UpdateAccountInfo(ConnectSocialType type, Text id) {
     auto set = [&](Text AccountInfo::* own, Text UserInfo::* listed) {
         auto& info = *accountInfo();
         info.*own = id;

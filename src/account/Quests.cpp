@@ -1,9 +1,9 @@
 // Main and daily quests, and how they progress before the server is asked again.
 #include "config/rules/Quests.h"
 #include "account/Common.h"
-#include "config/model/Features.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
+#include "config/queries/Features.h"
 #include "config/rules/Rewards.h"
 #include "net/api/RequestResponeHandler.h"
 
@@ -16,17 +16,17 @@ Response<GetQuestsResponseData> C_DataManager::GetMainQuest() {
     constexpr float Pause = 1;
     float now = RequestResponeHandler::CurrentTime;
     bool isTooEarly = now - std::exchange(lastMainQuest_, now) < Pause;
-    if (isTooEarly || !config().FeatureConfig || !config().FeatureConfig->E_LQuest) return nullptr;
+    if (isTooEarly || !ConfigDataHelper::UseQuest()) return nullptr;
     if (mainQuests_) return mainQuests_;
     mainQuests_ = ask(SocketI->GetMainQuest, AccountDataNull() ? 1 : accountInfo()->Level);
-    trackQuests();
+    UpdateMainQuestInGame();
     return mainQuests_;
 }
 
 Response<GetQuestsResponseData> C_DataManager::GetDailyQuest() {
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
-    if (!config().FeatureConfig || !config().FeatureConfig->UseDailyQuest) return nullptr;
+    if (!ConfigDataHelper::UseDailyQuest()) return nullptr;
     return orElse(Response<GetQuestsResponseData>(),
                   [&] { return once(dailyQuests_, [&] { return ask(SocketI->GetDailyQuest); }); });
 }
@@ -42,11 +42,11 @@ void C_DataManager::UpdateMainQuest(const std::vector<QuestStep>& steps) {
     for (auto& step : steps) changed |= advanceQuests(config(), QuestBook::Main, questsOf(mainQuests_), step);
     if (!changed) return;
     tell(SocketO->OnMainQuestChange, mainQuests_);
-    trackQuests();
+    UpdateMainQuestInGame();
 }
 
 // Battles show the open quests that can progress there.
-void C_DataManager::trackQuests() {
+void C_DataManager::UpdateMainQuestInGame() {
     auto quests = questsOf(mainQuests_);
     if (!quests) return;
     auto& open = player().MainQuestInGame;
@@ -62,32 +62,31 @@ void C_DataManager::trackQuests() {
 
 // ---- claiming and changing
 
-// Walks the quests that a request names; says whether any are known.
+// Walks the quests that a request names; says whether any quests are known.
 template <class Request, class F>
 static bool eachNamed(const Response<GetQuestsResponseData>& response, const Request& request, F use) {
     auto quests = questsOf(response);
-    for (int i = count(quests) - 1; i >= 0; --i)
+    int known = count(quests);
+    for (int i = known - 1; i >= 0; --i)
         if (quests[i]->ID == request.ID && quests[i]->QuestInfoID == request.InfoID &&
             quests[i]->QuestAttributeID == request.AttributeID)
             use(quests, i);
-    return count(quests) || quests;
+    return known;
 }
 
 Response<ClaimQuestResponseData> C_DataManager::ClaimMainQuest(Ref<ClaimQuestRequestData> request) {
     auto answer = change([&] { return ask(SocketI->ClaimMainQuest, request); });
-    if (answer.isOk() && count(questsOf(mainQuests_))) {
-        eachNamed(mainQuests_, *request, [](auto& quests, int i) { quests.removeAt(i); });
+    auto take = [](auto& quests, int i) { quests.removeAt(i); };
+    if (answer.isOk() && eachNamed(mainQuests_, *request, take))
         tell(SocketO->OnMainQuestChange, mainQuests_);
-    }
     return answer;
 }
 
 Response<ClaimQuestResponseData> C_DataManager::ClaimDailyQuest(Ref<ClaimQuestRequestData> request) {
     auto answer = change([&] { return ask(SocketI->ClaimDailyQuest, request); });
-    if (answer.isOk() && count(questsOf(dailyQuests_))) {
-        eachNamed(dailyQuests_, *request, [](auto& quests, int i) { quests[i]->AlreadyClaimRewards = true; });
+    auto take = [](auto& quests, int i) { quests[i]->AlreadyClaimRewards = true; };
+    if (answer.isOk() && eachNamed(dailyQuests_, *request, take))
         tell(SocketO->OnDailyQuestChange, dailyQuests_);
-    }
     return answer;
 }
 
@@ -103,10 +102,9 @@ Response<ClaimQuestResponseData> C_DataManager::ClaimBigQuest(Ref<ClaimQuestRequ
 
 Response<Record> C_DataManager::UnlockDailyQuest(Ref<UnlockDailyQuestRequestData> request) {
     auto response = ask(SocketI->UnlockDailyQuest, request);
-    if (isOk(response) && count(questsOf(dailyQuests_))) {
-        eachNamed(dailyQuests_, *request, [](auto& quests, int i) { quests[i]->Locked = false; });
+    auto unlock = [](auto& quests, int i) { quests[i]->Locked = false; };
+    if (isOk(response) && eachNamed(dailyQuests_, *request, unlock))
         tell(SocketO->OnDailyQuestChange, dailyQuests_);
-    }
     return response;
 }
 

@@ -11,7 +11,7 @@ Response<SpinResponseData> C_DataManager::Spin(Ref<SpinRequestData> request) {
     auto answer = change([&] { return ask(SocketI->Spin, request); });
     auto& slot = config().SlotConfig;
     if (!answer.isOk() || request->Admob || !slot || AccountDataNull()) return answer;
-    spend(false, int64_t(slot->SpinGold) * at(slot->Bets, request->BetIndex));
+    UpdateCurrency(false, int64_t(slot->SpinGold) * at(slot->Bets, request->BetIndex));
     auto& avatars = accountInfo()->AvatarAndBorder;
     if (!avatars) avatars = List<int>::empty();
     if (answer && answer->Result == Jackpot && slot->RewardAvatarId &&

@@ -4,7 +4,6 @@
 #include "config/model/Chests.h"
 #include "config/model/Features.h"
 #include "config/model/Rewards.h"
-#include "config/model/Thresholds.h"
 #include "config/model/Upgrades.h"
 #include "config/queries/Modes.h"
 #include "config/rules/Items.h"
@@ -12,13 +11,12 @@
 #include "config/rules/Tutorial.h"
 #include "framework/messaging/Messages.h"
 #include "net/api/C_ApiManager.h"
-#include "startup/Steps.h"
 #include "net/api/RequestResponeHandler.h"
+#include "startup/Steps.h"
 
 namespace game {
 
-static int64_t priceOf(const Map<int, Ref<BuyInfo>>& rows, int level, bool cash, int packs) {
-    auto price = lastUpTo(rows, level);
+static int64_t priceOf(const Ref<BuyInfo>& price, bool cash, int packs) {
     return price ? int64_t(cash ? price->CashPrice : price->GoldPrice) * packs : 0;
 }
 
@@ -28,10 +26,10 @@ Response<BuyBoosterResponseData> C_DataManager::BuyBooster(Ref<BuyBoosterRequest
     auto answer = change([&] { return ask(SocketI->BuyBooster, request); });
     if (!answer || AccountDataNull()) return answer;
     if (auto booster = find(config().Boosters, &Booster::Id, request->BoosterID))
-        spend(request->CashBy,
-              priceOf(booster->BuyInfoWithLevel, accountInfo()->Level, request->CashBy, request->Amount));
+        UpdateCurrency(request->CashBy, priceOf(booster->GetBuyInfoByLevel(accountInfo()->Level),
+                                                request->CashBy, request->Amount));
     auto& owned = GetAccountData()->BoosterInfos;
-    merge(owned, {answer->BoosterInfo}, &BoosterInfo::BoosterType);
+    put(owned, answer->BoosterInfo, &BoosterInfo::BoosterType);
     tell(SocketO->OnBoosterChanged, owned);
     return answer;
 }
@@ -56,12 +54,7 @@ Response<GetTicketResponseData> C_DataManager::GetTicket() {
 }
 
 List<Ref<TicketInfo>>& C_DataManager::ownedTickets() {
-    if (!GetTicketResponseData) {
-        GetTicketResponseData = make<HttpResponse<game::GetTicketResponseData>>();
-        GetTicketResponseData->ReturnCode = ReturnCode::OK;
-    }
-    if (!GetTicketResponseData->Data) GetTicketResponseData->Data = make<game::GetTicketResponseData>();
-    auto& tickets = GetTicketResponseData->Data->TicketInfos;
+    auto& tickets = dataOf(GetTicketResponseData).TicketInfos;
     if (!tickets) tickets = List<Ref<TicketInfo>>::empty();
     return tickets;
 }
@@ -71,12 +64,11 @@ Response<BuyTicketResponseData> C_DataManager::BuyTicket(Ref<BuyTicketRequestDat
     if (!answer || AccountDataNull()) return answer;
     if (auto ticket = find(config().Tickets, &Ticket::Id, request->TicketID)) {
         int level = ticket->GetSupporterIdByTicket() ? request->SupporterLevel : accountInfo()->Level;
-        spend(request->CashBy, priceOf(ticket->BuyInfoWithLevel, level, request->CashBy, request->Amount));
+        UpdateCurrency(request->CashBy,
+                       priceOf(ticket->GetBuyInfoByLevel(level), request->CashBy, request->Amount));
     }
-    if (auto ticket = answer->TicketInfo) {
-        ticket->IsNew = true;
-        merge(ownedTickets(), {ticket}, &TicketInfo::Id);
-    }
+    if (answer->TicketInfo) answer->TicketInfo->IsNew = true;
+    put(ownedTickets(), answer->TicketInfo, &TicketInfo::Id);
     tell(SocketO->OnTicketChanged, ownedTickets());
     UpdateMainQuest(questsOfCollecting(CollectItemType::TicketAmount, request->TicketID, 1));
     return answer;
@@ -86,13 +78,11 @@ Response<EquipTicketResponseData> C_DataManager::EquipTicket(Ref<EquipTicketRequ
     request->NoUpdateStep = ConfigDataHelper::IsMaxTutorialStep();
     auto answer = change([&] { return ask(SocketI->EquipTicket, request); });
     if (!answer.isOk()) return answer;
-    if (auto ticket = find(ownedTickets(), &TicketInfo::Id, request->TicketID)) {
-        if (ticket->State == TicketState::Equipped)
-            ticket->State = TicketState::None;
-        else {
-            ticket->State = TicketState::Equipped;
-            ticket->IsNew = false;
-        }
+    auto ticket = GetTicketResponseData ? find(ownedTickets(), &TicketInfo::Id, request->TicketID) : nullptr;
+    if (ticket) {
+        bool isTaken = ticket->State != TicketState::Equipped;
+        ticket->State = isTaken ? TicketState::Equipped : TicketState::None;
+        if (isTaken) ticket->IsNew = false;
         tell(SocketO->OnTicketChanged, ownedTickets());
     }
     if (!request->NoUpdateStep) player().TutStep = stepAfterTicket(config());
@@ -105,7 +95,6 @@ using Energy = Ref<GetEnergyResponseData>;
 static Energy knownEnergy() {
     return C_DataManager::GetEnergyResponseData ? C_DataManager::GetEnergyResponseData->Data : nullptr;
 }
-static void setEnergy(int amount) { player().Energy = knownEnergy()->Amount = amount; }
 
 template <class M> static void announceEnergy(const Ref<M>& message) {
     if (!knownEnergy()) return;
@@ -114,47 +103,47 @@ template <class M> static void announceEnergy(const Ref<M>& message) {
 }
 
 template <class M>
-static void takeAdvertEnergy(const Response<AdRewardFreeEnergyResponseData>& response,
-                             const Ref<M>& message) {
-    if (!isOk(response) || !response->Data || !config().EnergyConfig || !knownEnergy()) return;
-    setEnergy(response->Data->Amount);
+static void takeAdvertEnergy(const Answer<AdRewardFreeEnergyResponseData>& answer, const Ref<M>& message) {
+    if (!answer || !config().EnergyConfig || !knownEnergy()) return;
+    knownEnergy()->Amount = answer->Amount;
     --knownEnergy()->AdRemain;
     announceEnergy(message);
 }
 template <class M> static void takeBoughtEnergy(int amount, const Ref<M>& message) {
     if (!knownEnergy()) return;
-    setEnergy(amount);
+    knownEnergy()->Amount = amount;
     announceEnergy(message);
 }
 
 Response<GetEnergyResponseData> C_DataManager::GetEnergy(bool forceCall) {
     if (!CheckTutorialMode() && (forceCall || !GetEnergyResponseData))
-        GetEnergyResponseData = ask(SocketI->GetEnergy);
+        GetEnergyResponseData = change([&] { return ask(SocketI->GetEnergy); });
     announceEnergy(SocketO->OnEnergyChanged);
     return GetEnergyResponseData;
 }
 Response<GetEnergyResponseData> C_DataManager::GetStaticEnergy(bool forceCall) {
-    if (forceCall || !GetEnergyResponseData) GetEnergyResponseData = C_ApiManager::GetStaticEnergy();
+    if (forceCall || !GetEnergyResponseData)
+        GetEnergyResponseData = change([] { return C_ApiManager::GetStaticEnergy(); });
     announceEnergy(player().OnEnergyChanged);
     return GetEnergyResponseData;
 }
 
 Response<AdRewardFreeEnergyResponseData> C_DataManager::AdRewardFreeEnergy(Text adUnitId) {
-    auto response = ask(SocketI->AdRewardFreeEnergy, adUnitId);
-    takeAdvertEnergy(response, SocketO->OnEnergyChanged);
-    return response;
+    auto answer = change([&] { return ask(SocketI->AdRewardFreeEnergy, adUnitId); });
+    takeAdvertEnergy(answer, SocketO->OnEnergyChanged);
+    return answer;
 }
 Response<AdRewardFreeEnergyResponseData> C_DataManager::StaticAdRewardFreeEnergy(Text adUnitId) {
-    auto response = C_ApiManager::StaticAdRewardFreeEnergy(adUnitId);
-    takeAdvertEnergy(response, player().OnEnergyChanged);
-    return response;
+    auto answer = change([&] { return C_ApiManager::StaticAdRewardFreeEnergy(adUnitId); });
+    takeAdvertEnergy(answer, player().OnEnergyChanged);
+    return answer;
 }
 
 Response<BuyEnergyResponseData> C_DataManager::BuyEnergy(Ref<BuyEnergyRequestData> request) {
     auto answer = change([&] { return ask(SocketI->BuyEnergy, request); });
     if (!answer || !config().EnergyConfig) return answer;
     takeBoughtEnergy(answer->Amount, SocketO->OnEnergyChanged);
-    spend(false, config().EnergyConfig->Gold);
+    UpdateCurrency(false, config().EnergyConfig->Gold);
     return answer;
 }
 Response<BuyEnergyResponseData> C_DataManager::StaticBuyEnergy(Ref<BuyEnergyRequestData> request) {

@@ -21,21 +21,19 @@ static Ref<WeaponInfo> owned(int id) {
 
 // ---- records that the server has changed
 
-void C_DataManager::takeWeapons(const List<Ref<WeaponInfo>>& weapons) {
+void C_DataManager::UpdateWeaponInfo(const List<Ref<WeaponInfo>>& weapons) {
     if (!GetAccountData()) return;
-    merge(GetAccountData()->WeaponInfos, orEmpty(weapons), &WeaponInfo::WeaponID);
+    merge(GetAccountData()->WeaponInfos, weapons, &WeaponInfo::WeaponID);
     tell(SocketO->OnWeaponChanged, GetAccountData()->WeaponInfos);
 }
-void C_DataManager::takeWeapon(const Ref<WeaponInfo>& weapon) {
+void C_DataManager::UpdateWeaponInfo(const Ref<WeaponInfo>& weapon) {
     if (!weapon || !GetAccountData()) return;
     replace(GetAccountData()->WeaponInfos, weapon, &WeaponInfo::WeaponID);
     tell(SocketO->OnWeaponChanged, GetAccountData()->WeaponInfos);
 }
 void C_DataManager::StaticUpdateWeaponInfo(const List<Ref<WeaponInfo>>& weapons) {
-    if (!GetAccountData() || !count(weapons)) return;
-    for (auto& weapon : weapons)
-        if (!replace(GetAccountData()->WeaponInfos, weapon, &WeaponInfo::WeaponID))
-            GetAccountData()->WeaponInfos.add(weapon);
+    if (!GetAccountData()) return;
+    for (auto& weapon : orEmpty(weapons)) put(GetAccountData()->WeaponInfos, weapon, &WeaponInfo::WeaponID);
 }
 
 // Events that name the class of the weapon, such as "btn_dc1_upgrade".
@@ -63,9 +61,9 @@ Response<BuyWeaponResponseData> C_DataManager::BuyWeapon(Ref<BuyWeaponRequestDat
     auto weapon = configured(request->WeaponID);
     tell(SocketO->ReShowWeapon);
     if (weapon)
-        spend(request->CashBy, request->CashBy ? accountInfo()->Cash - answer->CurrentCash
-                                               : accountInfo()->Gold - answer->CurrentGold);
-    takeWeapons(answer->WeaponInfos);
+        UpdateCurrency(request->CashBy, request->CashBy ? accountInfo()->Cash - answer->CurrentCash
+                                                        : accountInfo()->Gold - answer->CurrentGold);
+    UpdateWeaponInfo(answer->WeaponInfos);
     int damage = weapon && weapon->GunAttribute ? int(weapon->GunAttribute->PVEDamage) : 0;
     UpdateMainQuest(questsOfCollecting(CollectItemType::Weapon, request->WeaponID, 1, damage));
     if (mainQuests_ && mainQuests_->Data)
@@ -87,15 +85,15 @@ Response<BuyAmmoResponseData> C_DataManager::BuyAmmo(Ref<BuyAmmoRequestData> req
     if (kind && kind->BuyInfo) {
         auto& pack = *kind->BuyInfo;
         int64_t price = request->CashBy ? pack.CashPrice : pack.GoldPrice;
-        spend(request->CashBy, price * request->Scale / std::max(pack.Amount, 1));
+        UpdateCurrency(request->CashBy, price * request->Scale / std::max(pack.Amount, 1));
     }
-    takeWeapons(answer->WeaponInfos);
+    UpdateWeaponInfo(answer->WeaponInfos);
     return answer;
 }
 
 Response<EquipWeaponResponseData> C_DataManager::EquipWeapon(int weaponId) {
     auto answer = change([&] { return ask(SocketI->EquipWeapon, weaponId); });
-    if (answer) takeWeapons(answer->WeaponInfos);
+    if (answer) UpdateWeaponInfo(answer->WeaponInfos);
     return answer;
 }
 
@@ -112,7 +110,7 @@ Response<EquipScopeResponseData> C_DataManager::EquipScope(int weaponId, int sco
 Response<AdUpgradeRateWeaponResponseData>
 C_DataManager::AdUpgradeRateWeapon(Ref<AdUpgradeRateWeaponRequestData> request) {
     auto answer = change([&] { return ask(SocketI->AdUpgradeRateWeapon, request); });
-    if (answer) takeWeapon(answer->WeaponInfo);
+    if (answer) UpdateWeaponInfo(answer->WeaponInfo);
     return answer;
 }
 
@@ -135,8 +133,8 @@ static QuestSteps questsOfWeapon(int weaponId, const Ref<WeaponInfo>& info) {
 Response<UpgradeWeaponResponseData> C_DataManager::UpgradeWeapon(Ref<UpgradeWeaponRequestData> request) {
     auto answer = change([&] { return ask(SocketI->UpgradeWeapon, request); });
     if (!answer) return answer;
-    spend(request->CashBy, priceOf(*request));
-    takeWeapon(answer->WeaponInfo);
+    UpdateCurrency(request->CashBy, priceOf(*request));
+    UpdateWeaponInfo(answer->WeaponInfo);
     UpdateMainQuest(questsOfWeapon(request->WeaponID, answer->WeaponInfo));
     StonepikeAnalytics::LogEvent(
         EventName::ArsenalGunUpgrade,
@@ -163,8 +161,8 @@ C_DataManager::UnlockUpgradeWeapon(Ref<UnlockUpgradeWeaponRequestData> request) 
     auto answer = change([&] { return ask(SocketI->UnlockUpgradeWeapon, request); });
     if (!answer) return answer;
     bool isFull = request->AccessoryType == int(AccessoryType::Full);
-    spend(request->CashBy && !isFull, unlockPriceOf(*request, answer->Gold));
-    takeWeapon(answer->WeaponInfo);
+    UpdateCurrency(request->CashBy && !isFull, unlockPriceOf(*request, answer->Gold));
+    UpdateWeaponInfo(answer->WeaponInfo);
     if (answer->UnlockAmount)
         UpdateMainQuest(questsOfUpgrading(UpgradeType::Weapon, request->WeaponID, -1, answer->UnlockAmount));
     if (isFull) UpdateMainQuest(questsOfWeapon(request->WeaponID, answer->WeaponInfo));

@@ -11,6 +11,7 @@ public:
     static SignalRManager* Instance() { return instance_; }
     virtual ~SignalRManager() { instance_ = nullptr; }
 
+    virtual void Connect() = 0;               // as the account that has been loaded
     virtual List<Text> GetUserInLobby() = 0;  // account ids, the player's own included
     virtual void LeaveLobby() = 0;
 
@@ -25,6 +26,11 @@ public:
     const Ref<TED_VoidMessage<Text, Action<void()>>> ShowDownloadAssetBundle =
         make<TED_VoidMessage<Text, Action<void()>>>();
     const Ref<TED_VoidMessage<int>> SpinJackpotNtf = make<TED_VoidMessage<int>>();  // gold in the jackpot
+    // nickname of the winner, gold
+    const Ref<TED_VoidMessage<Text, int>> SpinRewardNtf = make<TED_VoidMessage<Text, int>>();
+    const Ref<TED_VoidMessage<>> GetFriend = make<TED_VoidMessage<>>();  // somebody has asked or accepted
+    // Who has written is online: 3 a friend, 4 a stranger; account id.
+    const Ref<TED_VoidMessage<int, Text>> UpdateUserStatus = make<TED_VoidMessage<int, Text>>();
     const Ref<TED_VoidMessage<>> ShowLoading = make<TED_VoidMessage<>>();
     const Ref<TED_VoidMessage<>> ShowLobby = make<TED_VoidMessage<>>();
     const Ref<TED_VoidMessage<>> HideLobby = make<TED_VoidMessage<>>();

@@ -471,6 +471,42 @@ TEST_F(EveryOperation, Leaderboards) {
     EXPECT_TRUE(screens.SpinLeaderBoard->Call()->Data->Leaderboards);
 }
 
+// Only what improves a place among the five best is sent, and stars always. Nobody has played this mission
+// yet, so its board is invented: round 3 in 238, 263, 263, 263 and 238 s.
+TEST_F(EveryOperation, BestRuns) {
+    constexpr int Mission = 20;
+    C_DataManager::GetLeaderBoardDunecrest(Mission);
+    auto play = [&](const char* name, int round, int time, int stars) {
+        auto run = make<UpdateLeaderBoardDunecrestRequestData>();
+        run->Name = name;
+        run->DunecrestId = Mission;
+        run->Round = round;
+        run->Time = time;
+        run->Star = stars;
+        std::string times;
+        for (auto& row : C_DataManager::UpdateLeaderBoardDunecrest(run))
+            times += std::to_string(row->Time) + " ";
+        return times;
+    };
+    auto sent = [&] {
+        auto board = C_ApiManager::GetLeaderboardDunecrest(Mission);
+        return board->Data ? count(board->Data->Leaderboards) : 0;
+    };
+    EXPECT_EQ(play("Wren", 3, 250, 0), "263 263 263 238 238 ");
+    EXPECT_EQ(sent(), 0);
+    EXPECT_EQ(play("Wren", 3, 230, 0), "263 263 263 238 230 ");
+    EXPECT_EQ(sent(), 1);
+    EXPECT_EQ(play("Wren", 4, 900, 0), "900 263 263 263 238 ") << "a later round is better in any time";
+
+    play("Wren", 1, 999, 2);
+    EXPECT_EQ(player()->Defence->Star.get(Mission), 2) << "also before the known stars were fetched";
+    account->GetDunecrestProcess();
+    play("Wren", 1, 999, 1);
+    EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(Mission), 2);
+    play("Wren", 1, 999, 3);
+    EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(Mission), 3);
+}
+
 // As the end of a battle does it: the report, then the same in the cached account, then doubling it.
 TEST_F(EveryOperation, Battles) {
     auto battle = of<BattleResultRequestData>(

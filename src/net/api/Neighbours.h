@@ -16,7 +16,6 @@ struct Neighbours {
     std::function<int()> missionInPlay;  // of the defence mode
 
     // ---- realtime hub
-    std::function<void()> connectHub;                   // an account has been loaded
     std::function<void(Text account)> tellOtherDevice;  // that the account is now used here
     // The player is a guest in a lobby (IsMember) and ready (LocalInRoomAndReady): the battle may start any
     // time.

@@ -1,7 +1,12 @@
 #include "codec/Json.h"
+#include "config/model/Account.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Quests.h"
 #include "config/model/Upgrades.h"
+#include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
+#include "config/rules/Grants.h"
+#include "config/rules/Items.h"
 #include "config/rules/Prices.h"
 #include "config/rules/Quests.h"
 #include <gtest/gtest.h>
@@ -53,4 +58,40 @@ TEST(Rules, EndingAWaitCostsLessTheLongerItHasLasted) {
     for (auto [minutes, cash] : {Case{0, 40}, Case{25, 30}, Case{25.9, 30}, Case{100, 0}, Case{500, 0}})
         EXPECT_EQ(unlockPrice(prices.get(), *wait, true, start, start.addMinutes(minutes)), cash) << minutes;
     EXPECT_EQ(unlockPrice(nullptr, *wait, false, start, start.addMinutes(50)), 7) << "no total, no discount";
+}
+
+TEST(Rules, LevelsAreGrantedAsExperience) {
+    auto config = codec::fromJson<GameConfig>(R"({"LevelUpRewards":[
+        {"Level":2,"Exp":2},{"Level":5,"Exp":50},{"Level":10,"Exp":100},{"Level":11,"Exp":110},{"Level":12,"Exp":120}]})");
+    EXPECT_EQ(experienceWith(*config, 10, 7, 12), 110 + 120) << "what leads there, instead of what there is";
+    EXPECT_EQ(experienceWith(*config, 10, 7, 5), 7 + 2 + 50) << "lower ones add up";
+}
+
+TEST(Rules, GrantedRoundsFindTheirWeapon) {
+    auto config = codec::fromJson<GameConfig>(
+        R"({"WeaponTypeConfig":{"Secondaries":[5],"Tertiaries":[6],"DunecrestSecondaries":[7,8]}})");
+    auto account = codec::fromJson<GetAccountResponseData>(R"({"AccountInfo":{},"WeaponInfos":[
+        {"WeaponID":6,"WeaponState":2},{"WeaponID":7,"WeaponState":1,"AmmoAmount":{"9":3}},{"WeaponID":8,"WeaponState":2}]})");
+    auto targets = [&](int item) { return codec::toJson(ammoTargets(*config, *account, item)); };
+    EXPECT_EQ(targets(-1), "[5]");
+    EXPECT_EQ(targets(-2), "[6]");
+    EXPECT_EQ(targets(-3), "[7,8]") << "any launcher";
+    EXPECT_EQ(targets(-4), "[8]") << "the one in hand";
+    EXPECT_EQ(targets(26), "[26]");
+    for (int weapon : {7, 8, 8, 5}) addAmmo(*account, weapon, 2);
+    EXPECT_EQ(account->WeaponInfos[1]->AmmoAmount.get(9), 5);
+    EXPECT_EQ(codec::toJson(account->AccountInfo->AmmoAmount), R"({"8":4,"5":2})")
+        << "kept for weapons that are not owned or take none";
+}
+
+TEST(Rules, WeaponsAddUpTheirUpgrades) {
+    auto weapon = codec::fromJson<Weapon>(R"({"GunAttribute":{"PVEDamage":37.8},"AccessoryInfos":[
+        {"AccessoryType":1,"AccessoryUpgradeInfos":[{"GunAttribute":{"PVEDamage":1}},{"GunAttribute":{"PVEDamage":2}},
+            {"GunAttribute":{"PVEDamage":3}},{"GunAttribute":{"PVEDamage":4,"ZoomX":2}}]},
+        {"AccessoryType":8,"AccessoryUpgradeInfos":[{"GunAttribute":{"PVEDamage":10}}]}]})");
+    auto owned = codec::fromJson<WeaponInfo>(R"({"AccessoryLevel":[9,0,0,0,0,0,0,1]})");
+    auto bonus = bonusOf(*weapon, *owned);
+    EXPECT_EQ(bonus.upgrades, 3) << "levels beyond the last step count as that one";
+    EXPECT_EQ(bonus.zoom, 2);
+    EXPECT_EQ(damageOf(*weapon, *owned), 52) << "37.8 + 4 + 10, rounded up";
 }

@@ -28,6 +28,7 @@ namespace {
 struct Hub : SignalRManager {
     List<Text> players = {"me"};
     int left = 0;
+    void Connect() override {}
     List<Text> GetUserInLobby() override { return players; }
     void LeaveLobby() override { ++left; }
 };

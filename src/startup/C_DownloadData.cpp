@@ -80,7 +80,8 @@ void C_DownloadData::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
 }
 
 void C_DownloadData::quitAfter(const Text& message) {
-    SocketO->ShowPopupOkWithContentAction->Publish(message, [] { phone().quits = true; });
+    Action<void()> quit = [] { phone().quits = true; };
+    SocketO->ShowPopupAction->Call(message, quit, quit);
 }
 
 // ---- data and packages

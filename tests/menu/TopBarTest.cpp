@@ -47,10 +47,10 @@ TEST_F(TopBarTest, ShowsThePlayerOrTheWayBack) {
     EXPECT_FALSE(shows("CloseBtn"));
     menus->ShowSetting();
     frame();
-    EXPECT_EQ(text("canvasGroup/LayerNameTxt"), "SETTINGS");
+    EXPECT_EQ(text("canvasGroup/TitleObj/LayerNameTxt"), "SETTINGS");
     EXPECT_FALSE(shows("ProfileObj"));
     menus->ShowFriend();
-    EXPECT_EQ(text("canvasGroup/LayerNameTxt"), "FRIENDS");
+    EXPECT_EQ(text("canvasGroup/TitleObj/LayerNameTxt"), "FRIENDS");
     menus->HideFriend();
     bar->findAnywhereBelow("CloseBtn")->get<Button>()->click();
     frame();

@@ -112,6 +112,8 @@ protected:
         out.RequestShow_PopupOK->AddListener([this](Text message) { popup(message, nullptr); });
         out.ShowPopupOkWithContentAction->AddListener(
             [this](Text message, Action<void()> action) { popup(message, action); });
+        out.ShowPopupAction->Register(
+            [this](Text message, Action<void()> ok, Action<void()>) { popup(message, ok); });
         out.ShowPopupConfirmWithAction->AddListener([this](PopupConfirmEnum kind, Action<void()> action) {
             popup(kind == PopupConfirmEnum::DownloadMetaData ? "try again?" : "", action);
         });

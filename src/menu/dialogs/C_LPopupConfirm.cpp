@@ -92,7 +92,9 @@ void C_LPopupConfirm::Ask(const char* icon, const Text& title, const Text& conte
     txt_Content->setText(content);
 }
 void C_LPopupConfirm::Ask(const char* icon, const Text& title, const Text& content, Action<void()> ok) {
+    static constexpr Phrase Ok{"OK", Case::Guarded, "OK"};
     Ask(icon, title, content);
+    txt_Ok->setText(Ok());
     bind(btn_Ok, std::move(ok));
 }
 

@@ -40,10 +40,7 @@ void C_LMainMenu::CountQuests() {
     ShowQuestNtf();
 }
 
-void C_LMainMenu::ShowQuestNtf() {
-    QuestNtfImg->setActive(questNtf);
-    if (questNtf) Raise(QuestNtfImg, QuestBtn);
-}
+void C_LMainMenu::ShowQuestNtf() { Mark(QuestNtfImg, QuestBtn, questNtf); }
 
 void C_LMainMenu::CountMails() {
     auto isNew = [](auto& mail) { return mail && !mail->WasOpened; };
@@ -55,17 +52,13 @@ void C_LMainMenu::CountMails() {
     ShowMailNtf();
 }
 
-void C_LMainMenu::ShowMailNtf() {
-    MailNtfImg->setActive(mailNtf);
-    if (mailNtf) Raise(MailNtfImg, MailBtn);
-}
+void C_LMainMenu::ShowMailNtf() { Mark(MailNtfImg, MailBtn, mailNtf); }
 
 void C_LMainMenu::ShowFriendNtf() {
     if (friends_)
         friendNtf = std::ranges::any_of(friends_.span(),
                                         [](auto& friend_) { return friend_->State == FriendType::Request; });
-    FriendNtfImg->setActive(friendNtf || friendAllNtf);
-    if (friendNtf || friendAllNtf) Raise(FriendNtfImg, FriendBtn);
+    Mark(FriendNtfImg, FriendBtn, friendNtf || friendAllNtf);
 }
 
 void C_LMainMenu::ShowTicketNtf(const List<Ref<TicketInfo>>& tickets) {
@@ -74,27 +67,42 @@ void C_LMainMenu::ShowTicketNtf(const List<Ref<TicketInfo>>& tickets) {
         std::ranges::any_of(tickets.span(), [](auto& ticket) { return ticket && ticket->IsNew; }));
 }
 
-void C_LMainMenu::ShowGiftNtf(bool isClaimed) {
-    DailyGiftNtfImg->setActive(!isClaimed);
-    if (!isClaimed) Raise(DailyGiftNtfImg, dailyGiftBtn);
-}
+void C_LMainMenu::ShowGiftNtf(bool isClaimed) { Mark(DailyGiftNtfImg, dailyGiftBtn, !isClaimed); }
 
 // ---- a marked button comes first in its column
 
-void C_LMainMenu::Raise(const Ref<SceneObject>& badge, const Ref<Button>& button) {
-    Set_NotiAll(badge);
-    button->object()->setActive(true);
-    button->object()->setAsFirstSibling();
-    auto& column = *button->object()->parent();
-    bool isFolded = bt_down && bt_down->isActive();
-    for (int i = 1; isFolded && i <= 3 && i < column.childCount(); ++i) column.child(i)->setActive(false);
+void C_LMainMenu::Mark(const Ref<SceneObject>& badge, const Ref<Button>& button, bool waits) {
+    badge->setActive(waits);
+    if (waits) button->object()->setAsFirstSibling();
+    ShowColumn();
 }
 
-void C_LMainMenu::Set_NotiAll(const Ref<SceneObject>& badge) {
-    if (!NotiAll) return;
-    bool hasMore = std::ranges::any_of(std::array{DailyGiftNtfImg, MailNtfImg, FriendNtfImg, QuestNtfImg},
-                                       [&](auto& other) { return other != badge && other->isSelfActive(); });
-    NotiAll->setActive(hasMore);
+void C_LMainMenu::Fold() {
+    bt_up->object()->setActive(false);
+    bt_down->object()->setActive(true);
+    ShowColumn();
+}
+void C_LMainMenu::Unfold() {
+    bt_down->object()->setActive(false);
+    bt_up->object()->setActive(true);
+    ShowColumn();
+}
+
+void C_LMainMenu::ShowColumn() {
+    bool isFolded = bt_down->object()->isSelfActive(), hidesMore = false;
+    struct {
+        const Ref<Button>& button;
+        const Ref<SceneObject>& badge;
+    } rows[]{{QuestBtn, QuestNtfImg},
+             {dailyGiftBtn, DailyGiftNtfImg},
+             {MailBtn, MailNtfImg},
+             {FriendBtn, FriendNtfImg}};
+    for (auto& row : rows) {
+        bool isHidden = isFolded && row.button->object()->siblingIndex() > 0;
+        row.button->object()->setActive(!isHidden);
+        hidesMore |= isHidden && row.badge->isSelfActive();
+    }
+    NotiAll->setActive(hidesMore);
 }
 
 // ---- the arsenal: weapons with an offer or a lower price

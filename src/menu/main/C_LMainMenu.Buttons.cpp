@@ -66,8 +66,7 @@ void C_LMainMenu::FriendClicked() {
     }
     SocketO->ShowFriend->Publish();
     friendAllNtf = false;
-    FriendNtfImg->setActive(friendNtf);
-    if (friendNtf) Raise(FriendNtfImg, FriendBtn);
+    Mark(FriendNtfImg, FriendBtn, friendNtf);
     Analytics::LogEvent(EventName::MainFriend);
 }
 

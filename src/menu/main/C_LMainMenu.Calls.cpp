@@ -20,13 +20,12 @@ namespace game {
 Routine C_LMainMenu::CallApiAsync() {
     co_await Wait(Account);
     SocketO->InitValueRequire->Set("", 1);  // the chat panel starts with the channel for all
-    bool isTutorialOver = ConfigDataHelper::IsMaxTutorialStep();
     if (Config::IsPlayed) {
         ShowMailNtf();
         ShowFriendNtf();
     } else {
         co_await Wait(Purchases);
-        if (isTutorialOver)
+        if (ConfigDataHelper::IsMaxTutorialStep())
             for (Call call : {Chest, Ticket, News, Rewards, Friends}) co_await Wait(call);
         co_await Wait(Dunecrest);
     }

@@ -57,6 +57,8 @@ void C_LMainMenu::OnComponentCreate() {
     if (dailyQuestBtn) dailyQuestBtn->onClick.add({this, &C::DailyQuestBtnClicked});
     if (BattleBtn) BattleBtn->onClick.add({this, &C::BattleClicked});
     BackpackBtn->onClick.add({this, &C::BackpackClicked});
+    bt_up->onClick.add({this, &C::Fold});
+    bt_down->onClick.add({this, &C::Unfold});
     if (auto adverts = AdmobManager::Instance()) adverts->OnVideoRewarded.add({this, &C::OnVideoRewarded});
     Config::OnGraphicChange.add({this, &C::OnGraphicChanged});
     LinkOffers();

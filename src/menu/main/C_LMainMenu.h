@@ -38,8 +38,10 @@ class C_LMainMenu : public TMK_UIComponent {
     FIELD(BackpackNtfImg, Ref<SceneObject>);
     FIELD(DailyGiftNtfImg, Ref<SceneObject>);
     OPTIONAL_FIELD(InviteNtfImg, Ref<SceneObject>);
-    OPTIONAL_FIELD(NotiAll, Ref<SceneObject>);  // on the button that unfolds the column
-    OPTIONAL_FIELD(bt_down, Ref<SceneObject>);  // visible while the column is folded
+    // ---- the column of quests, gift, mail and friends can be folded: then only its first button shows
+    FIELD(bt_up, Ref<Button>);         // folds it
+    FIELD(bt_down, Ref<Button>);       // visible while it is folded
+    FIELD(NotiAll, Ref<SceneObject>);  // a badge there: something waits behind a hidden button
     // ---- panels
     FIELD(UI_Control, Ref<Rectangle>);    // makes room when the camera moves to the profile
     FIELD(ContentObj, Ref<SceneObject>);  // hidden below screens that cover it
@@ -142,8 +144,10 @@ private:
     void ShowTicketNtf(const List<Ref<TicketInfo>>& tickets);
     void ShowGiftNtf(bool isClaimed);
     void ShowArsenalNtf();
-    void Raise(const Ref<SceneObject>& badge, const Ref<Button>& button);
-    void Set_NotiAll(const Ref<SceneObject>& badge);
+    void Mark(const Ref<SceneObject>& badge, const Ref<Button>& button, bool waits);
+    void Fold();
+    void Unfold();
+    void ShowColumn();
     bool HasSale() const;
     bool IsSaleOff(const Weapon& weapon) const;
     bool MeetsRequirement(const Array<int>& required) const;

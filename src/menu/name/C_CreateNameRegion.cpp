@@ -19,7 +19,7 @@ namespace game {
 REGISTER_COMPONENT(C_CreateNameRegion);
 
 void C_CreateNameRegion::OnComponentAwake() {
-    Hint->object()->setActive(false);
+    ShowHint(false);
     ReadRegions();  // the picker asks for them as soon as it is created
 }
 
@@ -75,15 +75,20 @@ void C_CreateNameRegion::OnComponentUpdate() {
 void C_CreateNameRegion::RandomName() { Nickname->setText(randomPlayerName()); }
 
 void C_CreateNameRegion::NameChanged(Text name) {
-    Hint->object()->setActive(false);
+    ShowHint(false);
     if (plateTxt) plateTxt->setText(name);
     if (countTxt) countTxt->setText(Format("{0} / {1}", int(name.size()), NicknameRules::Longest));
 }
 
 void C_CreateNameRegion::Refuse(const Phrase& reason) {
     Hint->setText(reason());
-    Hint->object()->setActive(true);
+    ShowHint(true);
     SocketO->ShowPopupOk->Publish(reason());
+}
+
+void C_CreateNameRegion::ShowHint(bool visible) {
+    Hint->object()->setActive(visible);
+    if (rulesTxt) rulesTxt->setActive(!visible);
 }
 
 // ---- registration

@@ -17,7 +17,8 @@ class C_CreateNameRegion : public TMK_UIComponent {
     INPUTS(SocketI_CreateNameRegion);
     OUTPUTS(SocketO_CreateNameRegion);
     FIELD(Nickname, Ref<InputField>);
-    FIELD(Hint, Ref<Label>);  // what is wrong with the name
+    FIELD(Hint, Ref<Label>);                     // what is wrong with the name
+    OPTIONAL_FIELD(rulesTxt, Ref<SceneObject>);  // what a name may be: it gives way to the hint
     FIELD(CreateButton, Ref<Button>);
     FIELD(RandomNameButton, Ref<Button>);
     FIELD(SelectedRegionImage, Ref<Image>);
@@ -43,6 +44,7 @@ private:
     void NotRegistered() { SocketO->HideLoading->Publish(); }
     void LoadTutorial();
     void Refuse(const Phrase& reason);
+    void ShowHint(bool visible);
 
     Text GetCurrentName() { return SelectedRegionName; }
     List<Text> GetRegionNames() { return nameList; }

@@ -85,7 +85,10 @@ void C_LSetting::Connect() {
     accelerationMax->onChange.add(&Config::SetAccelerationMax);
     autoAim->onChange.add(&Config::SetToggleAutoAim);
     if (fireAssist) fireAssist->onChange.add(&Config::SetToggleFireAssist);
-    moveableJoystick->onChange.add(&Config::SetToggleFixedJoystick);
+    moveableJoystick->onChange.add([this](bool on) {
+        Config::SetToggleFixedJoystick(on);
+        if (fireAssist) fireAssist->setOnSilently(Config::ToggleFireAssist);  // it goes along
+    });
     bulletTrailSetting->onChange.add(&Config::SetToggleBulletTrailSetting);
     advanceSetting->onChange.add([this](bool on) {
         Config::SetToggleAdvanceSetting(on);

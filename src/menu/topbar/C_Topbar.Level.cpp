@@ -29,13 +29,13 @@ Routine C_Topbar::ShowLevelExp(float wait) {
     if (!next) {
         if (auto last = ConfigDataHelper::GetLevelUpRewardByLevel(level)) {
             ExpImg->setFill(1);
-            ExpTxt->setText(Format("{0}/{0}", last->Exp));
+            ShowExp(last->Exp, last->Exp);
         }
         currentRate = 0;
         co_return;
     }
     float rate = std::min(float(exp) / float(next->Exp), 1.f);
-    ExpTxt->setText(Format("{0}/{1}", exp, next->Exp));
+    ShowExp(exp, next->Exp);
     if (rate < currentRate) currentRate = 0;
     float from = std::max(currentRate, 0.f);
     bool moves = currentRate != rate && (rate == 1 || currentRate >= 0);
@@ -43,13 +43,21 @@ Routine C_Topbar::ShowLevelExp(float wait) {
     if (moves) {
         co_await seconds(wait);
         constexpr float Time = 0.75f;
-        Tween::number(*object(), from, rate, Time, [this](float fill) {
+        Tween::cancelAll(*ExpImg->object());
+        Tween::number(*ExpImg->object(), from, rate, Time, [this](float fill) {
             ExpImg->setFill(fill);
         }).whenDone([this, rate] { BarIsFull(rate); });
     } else {
         OnCheckLevelUp();
     }
     currentRate = rate;
+}
+
+void C_Topbar::ShowExp(int have, int need) {
+    Text count = Format("{0}/{1}", have, need);
+    ExpTxt->setText(count);
+    if (Exp2Txt) Exp2Txt->setText(count);
+    if (Exp2Img) Exp2Img->setFill(std::min(float(have) / float(need), 1.f));
 }
 
 void C_Topbar::BarIsFull(float rate) {

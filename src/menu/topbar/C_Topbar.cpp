@@ -129,6 +129,7 @@ void C_Topbar::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     if (findTitled(layer)) {
         if (!Layers.isEmpty()) Layers.remove(Layers.entry(Layers.size() - 1).key);
         LayerDisplay();
+        if (name == "E_LProfile" || name == "E_LBackpack") startRoutine(MoveCamBack());
     } else if (name == "E_LCreateNameRegion") {
         ShowAccountHUD();
     } else if (name == "E_LTutorial") {
@@ -148,6 +149,7 @@ void C_Topbar::SetTitle(Text title) { LayerNameTxt->setText(toUpper(title)); }
 void C_Topbar::LayerDisplay() {
     bool isBareMenu = Layers.isEmpty();
     CloseBtn->object()->setActive(!isBareMenu);
+    show(TitleObj, !isBareMenu);
     ProfileObj->setActive(isBareMenu);
     if (isBareMenu) TimeManager::RunExecuteOnMainThread();  // a level-up may have waited for this
     SetTitle(isBareMenu ? Text("") : Layers.entry(Layers.size() - 1).value);
@@ -157,10 +159,7 @@ bool C_Topbar::IsCampaignLayer() const {
     return orElse(false, [&] { return nameOf(SocketI->GetCurrentLayer->Call()) == "E_LCampaign"; });
 }
 
-void C_Topbar::HideLayerT() {
-    SocketO->HideLayerName->Publish();
-    startRoutine(MoveCamBack());
-}
+void C_Topbar::HideLayerT() { SocketO->HideLayerName->Publish(); }
 
 // ---- on the profile, the camera moves closer
 

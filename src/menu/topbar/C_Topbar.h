@@ -24,6 +24,7 @@ class C_Topbar : public TMK_UIComponent {
     // ---- titles
     FIELD(CloseBtn, Ref<Button>);
     FIELD(LayerNameTxt, Ref<Label>);
+    OPTIONAL_FIELD(TitleObj, Ref<SceneObject>);  // what stands beside the close button
     FIELD(canvasGroup, Ref<OpacityGroup>);
     // ---- the player
     FIELD(ProfileBtn, Ref<Button>);
@@ -35,6 +36,8 @@ class C_Topbar : public TMK_UIComponent {
     FIELD(LevelTxt, Ref<Label>);
     FIELD(ExpImg, Ref<Image>);
     FIELD(ExpTxt, Ref<Label>);
+    OPTIONAL_FIELD(Exp2Img, Ref<Image>);  // the same again, where the first is not seen; it does not move
+    OPTIONAL_FIELD(Exp2Txt, Ref<Label>);
     OPTIONAL_FIELD(levelUpAnimator, Ref<SceneObject>);  // shown when the bar has filled
     // ---- ways to other screens
     FIELD(EnergyButton, Ref<Button>);
@@ -89,6 +92,7 @@ private:
 
     // ---- experience
     Routine ShowLevelExp(float wait);
+    void ShowExp(int have, int need);
     void BarIsFull(float rate);
     void OnCheckLevelUp();
     void OnExpChanged(int);

@@ -38,14 +38,16 @@ struct SocketO_DownloadData : SocketO_Layer {
     SOCKET(RequestShow_MainMenu, TED_VoidMessage<>);
     SOCKET(RequestShow_CreateNameRegion, TED_VoidMessage<>);  // the account has no name yet
     SOCKET(RequestShow_Tutorial, TED_VoidMessage<>);          // never published
-    SOCKET(RequestHide_DownloadData, TED_VoidMessage<>);  // asks to be closed
-    SOCKET(RequestShow_PopupOK, TED_VoidMessage<Text>);   // text for the OK popup
-    SOCKET(SaveDataVersion, TED_VoidMessage<Text>);       // never published
+    SOCKET(RequestHide_DownloadData, TED_VoidMessage<>);      // asks to be closed
+    SOCKET(RequestShow_PopupOK, TED_VoidMessage<Text>);       // text for the OK popup
+    SOCKET(SaveDataVersion, TED_VoidMessage<Text>);           // never published
     SOCKET(ShowPopupConfirmWithAction, TED_VoidMessage<PopupConfirmEnum, Action<void()>>);
     // never published
     SOCKET(ShowPopupConfirmWithContentAction, TED_VoidMessage<Text, Action<void()>, Action<void()>>);
     // confirm popup of kind SomeError: text, OK action
     SOCKET(ShowPopupOkWithContentAction, TED_VoidMessage<Text, Action<void()>>);
+    // message popup: text, OK action, close action
+    SOCKET(ShowPopupAction, TED_CallMessage<Text, Action<void()>, Action<void()>>);
     SOCKET(InitAPI, TED_VoidMessage<>);         // sets the API addresses
     SOCKET(InitIAPProduct, TED_VoidMessage<>);  // starts the store with the configured products
     // package name, caption flag (true: loading), action when done

@@ -10,10 +10,10 @@ namespace game {
 
 // Reads authored records from text. A line names a member; what stands behind and below it is its value:
 //
-//     Turrets Id=1 Name=turret_1 CashPrice=price(2)      a list: each line adds a record, members by name
+//     Turrets Id=1 Name=turret_1 CashPrice=price(2)       a list: each line adds a record, members by name
 //       UpgradeInfos                                      members that are records or lists, on lines below
-//     ArmorTypeConfig Heads=1,2,3                         a list as one text takes the place of what was
-//     there BuyInfoWithLevel 10 GoldPrice=4                     a map: the key first, then the value
+//     ArmorTypeConfig Heads=1,2,3                         a list as one text replaces what was there
+//     BuyInfoWithLevel 10 GoldPrice=4                     a map: the key first, then the value
 //     BotKilled 1=20 5=2                                  ... or entries of one word
 //     EnergyConfig.Max 60                                 a dot leads into a record
 //     {kind}Amount 3                                      braces hold a name or a sum, in texts too
@@ -23,8 +23,8 @@ namespace game {
 //     let price(n)=round(900*1.6^n,50)                    a curve, known in all files
 //     shape Step level price=0                            lines under a name, with what changes between uses
 //       UpgradeInfo LevelUnlock=level GoldPrice=price
-//     Step 3 price=20 Suggest                             a use; what is no parameter goes to its first
-//     record for n=1..9                                          the lines below, for each n; also n=1,4,7
+//     Step 3 price=20 Suggest                             a use; the rest goes to its first record
+//     for n=1..9                                          the lines below, for each n; also n=1,4,7
 //     when n==9                                           the lines below, only then
 //
 // Some records have a short form (ShortForms.h).

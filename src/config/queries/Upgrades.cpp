@@ -22,13 +22,16 @@ int GetTimeUpgrade(const Ref<UnlockInfo>& wait) {
     return upgradeMinutes(GetGunPriceSystem().get(), wait.get());
 }
 int GetGoldUnlockUpgrade(const Ref<UnlockInfo>& wait) {
-    return wait ? wait->VideoNumber * GetGunPriceSystem()->Gold1Video : 0;
+    return wait ? wait->VideoNumber * follow(GetGunPriceSystem(), &GunPriceSystem::Gold1Video) : 0;
 }
 
 static int priceOf(int basePrice, int level, int steps, int features) {
     return upgradePrice(*GetGunPriceSystem(), basePrice, level, steps, features);
 }
-static bool hasPrices(int steps) { return GetGunPriceSystem()->LevelUpradeTree.has(steps); }
+static bool hasPrices(int steps) {
+    auto shares = follow(GetGunPriceSystem(), &GunPriceSystem::LevelUpradeTree);
+    return shares && shares.has(steps);
+}
 
 int GetWeaponGoldUpgrade(const Ref<Weapon>& weapon, int level, int steps, int features) {
     return hasPrices(steps) ? priceOf(weapon->UpgradeGoldPrice, level, steps, features) : 0;

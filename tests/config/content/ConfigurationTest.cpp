@@ -23,13 +23,16 @@
 #include "config/model/Quests.h"
 #include "config/model/Regions.h"
 #include "config/model/Rewards.h"
+#include "config/model/Skills.h"
 #include "config/model/Store.h"
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
+#include "config/rules/Find.h"
 #include "core/Erased.h"
 #include <fstream>
+#include <numeric>
 
 using namespace game;
 
@@ -118,7 +121,8 @@ TEST(Configuration, RewardsGrantWhatExists) {
             {RewardType::Booster, &ids().boosters}, {RewardType::Ticket, &ids().tickets},
             {RewardType::Turret, &ids().turrets},   {RewardType::Avatar, &ids().avatars}};
         ++rewards;
-        EXPECT_GT(reward.QuantityMin, 0) << place;
+        bool blank = place.find("HitRewardType") != place.npos;  // loot may be nothing
+        EXPECT_GE(reward.QuantityMin, blank ? 0 : 1) << place;
         EXPECT_GE(reward.QuantityMax, reward.QuantityMin) << place;
         if (auto known = items.find(reward.RewardType); known != items.end())
             EXPECT_TRUE(known->second->contains(reward.ItemId)) << place << " grants " << reward.ItemId;
@@ -153,6 +157,45 @@ TEST(Configuration, ListsNameWhatExists) {
     });
     // Supporters are counted from 1 without a gap.
     EXPECT_EQ(*ids().supporters.rbegin(), int(ids().supporters.size()));
+}
+
+TEST(Configuration, UpgradesAskForWhatTheWeaponCanReach) {
+    for (auto& weapon : config().Weapons)
+        for (auto& part : orEmpty(weapon->AccessoryInfos))
+            for (auto& step : part->AccessoryUpgradeInfos) {
+                if (!step->UpgradeInfo->LevelRequires) continue;
+                for (auto& [type, level] : step->UpgradeInfo->LevelRequires) {
+                    auto other = find(weapon->AccessoryInfos, &Accessory::AccessoryType, type);
+                    ASSERT_TRUE(other) << weapon->Name.view();
+                    EXPECT_GE(other->AccessoryUpgradeInfos.size(), level) << weapon->Name.view();
+                    EXPECT_NE(other, part) << weapon->Name.view();
+                }
+            }
+}
+
+// The arsenal tells the first effect of the first tier of each skill, by figures that differ from skill to
+// skill.
+TEST(Configuration, EverySkillHasTheEffectThatTheArsenalTells) {
+    const std::map<SkillType, std::function<bool(const SkillEffect&)>> told = {
+        {SkillType::Head, [](auto& effect) { return effect.DamageScale > 1; }},
+        {SkillType::Eye, [](auto& effect) { return effect.ReloadTime > 0 && effect.Time; }},
+        {SkillType::Bird, [](auto& effect) { return effect.AmmoBonus > 0; }},
+        {SkillType::Heart, [](auto& effect) { return effect.HealthBonus > 0 && effect.Time; }},
+        {SkillType::Revenger,
+         [](auto& effect) { return effect.SkillExplosion && effect.SkillExplosion->Ammo; }},
+        {SkillType::Multi, [](auto& effect) { return effect.SkillPoison && effect.SkillPoison->Time; }},
+        {SkillType::Top1, [](auto& effect) { return effect.SkillSlow && effect.SkillSlow->Time; }},
+        {SkillType::Top2, [](auto& effect) { return effect.SkillSlow && effect.SkillSlow->Down < 1; }},
+        {SkillType::Top3, [](auto& effect) { return effect.Time > 0; }},
+        {SkillType::Hit3, [](auto& effect) { return effect.DamageScale > 1; }},
+        {SkillType::Wall, [](auto& effect) { return effect.Time > 0; }},
+    };
+    for (auto& skills : {config().PVEWeaponSkillConfig, config().PVPWeaponSkillConfig})
+        for (auto& [skill, tells] : told) {
+            ASSERT_TRUE(skills->SkillConfigs.has(skill)) << int(skill);
+            for (auto& tier : skills->SkillConfigs[skill]) EXPECT_EQ(tier->Requires.size(), 1) << int(skill);
+            EXPECT_TRUE(tells(*skills->SkillConfigs[skill][0]->SkillEffects[0])) << int(skill);
+        }
 }
 
 TEST(Configuration, EveryKindOfEnemyHasItsStatistics) {
@@ -214,6 +257,9 @@ TEST(Configuration, TablesOfStepsBeginAtTheFirstAndRise) {
           more.GoldPurchaseRepairKitWithScore, more.GoldPurchaseInfantryWithScore,
           more.GoldPurchaseHelicopterWithScore, more.GoldPurchaseNapalmWithScore})
         expectSteps(table, 0, "more supporters");
+    // They go by mission, so a region has one price.
+    EXPECT_EQ(more.ClosestTo(more.GoldPurchaseBzkWithScore, 1, 0),
+              more.ClosestTo(more.GoldPurchaseBzkWithScore, 9, 0));
     auto& scales = *modes().DunecrestScaleFactor;
     for (auto& table : {scales.HeSoTimeStep, scales.HeSoBestTimeStep, scales.HeSoRankStep})
         expectSteps(table, 0.f, "scale factor");
@@ -264,6 +310,34 @@ TEST(Configuration, NoWeaponOutgrowsItsBars) {
             EXPECT_LE(sum.ReloadTime, float(most->MaxReloadTime)) << weapon->Name.view();
             EXPECT_LE(sum.ZoomX, most->MaxZoomX) << weapon->Name.view();
         }
+}
+
+// ---- what falls
+
+TEST(Configuration, CratesHoldWhatTheBattleKnows) {
+    const std::set<std::string> laid = {"HP", "RocketMapBonus", "RocketExplosionMapBonus",
+                                        "RocketSlowMapBonus", "RocketElectricMapBonus"};
+    const std::set<std::string> called = {
+        "HealthKitMapBonus",  "BandageMapBonus",       "RocketMapBonus",
+        "GrenadeMapBonus",    "5DamageMapBouns",       "10DamageMapBouns",
+        "InaccuracyMapBouns", "ArmorPiercingMapBouns", "WallPiercingMapBouns"};
+    int crates = 0;
+    forEach<DropItem>([&](const DropItem& item, const std::string& place) {
+        ++crates;
+        auto& known = place.find(".Supports[") != place.npos ? called : laid;
+        EXPECT_TRUE(known.contains(item.Name.str())) << place << " holds " << item.Name.view();
+        EXPECT_GT(item.Amount, 0) << place;
+    });
+    EXPECT_GT(crates, 10);
+}
+
+// Whatever a draw leaves over falls to the first entry.
+TEST(Configuration, ChancesOfLootAddUp) {
+    forEach<RandomReward>([](const RandomReward& loot, const std::string& place) {
+        ASSERT_EQ(loot.Probabilities.size(), loot.RewardItems.size()) << place;
+        auto chances = loot.Probabilities.span();
+        EXPECT_NEAR(std::accumulate(chances.begin(), chances.end(), 0.), 1, 1e-6) << place;
+    });
 }
 
 // ---- the defence mode
@@ -354,6 +428,18 @@ TEST(Configuration, EachRegionHasItsMissionsAndCanBeReached) {
         EXPECT_EQ(modes().BossDunecrestConfigs[region]->FightConfig->Score, region);
         EXPECT_EQ(modes().RankDunecrestConfigs[region]->FightConfig->Score, region);
         EXPECT_EQ(modes().WeaponDunecrestConfigs[region]->FightConfig->Score, region);
+    }
+}
+
+// Health grows with the missions, the parts of a vehicle do not.
+TEST(Configuration, NoGuardianFallsWithASmallPart) {
+    for (int region = 0; region < 12; ++region) {
+        auto& last = *modes().BossDunecrestConfigs[region]->FightConfig->FightLevels[0]->FightRounds.last();
+        int guardian = find(last.BotStatConfig, &BotSpawnConfig::BossCount, 1)->StatId;
+        float health =
+            config().BotArrayConfig->BotLevelBoss[guardian - 1]->Dictionary[(region + 1) * 1000][0];
+        for (auto& part : orEmpty(config().BotStats[guardian - 1]->Weaknesses))
+            EXPECT_GT(float(part->MaxHealth), 0.1f * health) << part->Name.view() << " in region " << region;
     }
 }
 

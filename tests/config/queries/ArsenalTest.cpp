@@ -74,6 +74,9 @@ Weapons Id=2 UnlockInfo.VideoNumber=3)");
     EXPECT_EQ(GetWeaponTimeUpgrade(wait), 11) << "5 / 0.7^2 = 10.2";
     EXPECT_EQ(GetGoldUnlockUpgrade(wait), 9);
     EXPECT_EQ(GetTimeUpgrade(nullptr), 0);
+    data = nullptr;
+    EXPECT_EQ(GetWeaponGoldUpgrade(weapon, 1, 5, 2), 0);
+    EXPECT_EQ(GetGoldUnlockUpgrade(wait), 0);
 }
 
 TEST_F(ArsenalQueries, AStepWaitsForOthersOrIsRecommended) {

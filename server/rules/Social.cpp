@@ -101,6 +101,9 @@ static Ref<UpdateLeaderBoardDunecrestResponseData> addRun(Call& call,
     if (run.Star > 0 && run.Star >= defence.Star.get(run.DunecrestId)) {
         defence.Star.set(run.DunecrestId, std::min(run.Star, 3));
         defence.StarPos.set(run.DunecrestId, run.StarPos);
+        // Maps open with the stars of all missions.
+        call.info().DunecrestStart = 0;
+        for (auto& [mission, stars] : defence.Star) call.info().DunecrestStart += stars;
     }
     return make<UpdateLeaderBoardDunecrestResponseData>();
 }

@@ -464,6 +464,7 @@ TEST_F(EveryOperation, Leaderboards) {
     EXPECT_EQ(C_DataManager::UpdateLeaderBoardDunecrest(run).size(), 1);
     EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(12), 2);
     EXPECT_EQ(player()->Defence->Star.get(12), 2);
+    EXPECT_EQ(player()->info().DunecrestStart, 2);
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(12)->Data->Leaderboards[0]->Time, 90);
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(13)->Data->Leaderboards[1]->Time, 193) << "invented";
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrestRank(1)->Data->Leaderboards.size(), 1);

@@ -10,6 +10,7 @@ using Part = MeltedBody::Part;
 namespace {
 
 constexpr float FoldDepth = .011f, FoldReach = .03f;
+constexpr float BendReach = .03f;  // how softly the skin leads over from one joint to the next
 
 // Distance from the surface of a round bone whose ends differ in thickness; below 0 inside.
 float distanceToBone(vec3 p, const Part& bone) {
@@ -66,6 +67,23 @@ struct Field {
         }
         if (nearest) *nearest = found;
         return distance;
+    }
+    int pieceAt(vec3 p) const {
+        auto& joints = body.joints;
+        float distance[MeltedBody::MostJoints];
+        std::fill(std::begin(distance), std::end(distance), 1e3f);
+        for (auto* part : near)
+            if (part->joint >= 0 && !part->cutsAway)
+                distance[part->joint] = std::min(distance[part->joint], distanceToPart(p, *part));
+        int own = int(std::min_element(distance, distance + joints.size()) - distance);
+        int next = joints[size_t(own)].above;
+        for (int i = 0; i < int(joints.size()); ++i)
+            if (joints[size_t(i)].above == own && (next < 0 || distance[i] < distance[next])) next = i;
+        float way = next < 0 ? 1 : (distance[next] - distance[own]) / (2 * BendReach);
+        float share = std::clamp(.5f + way, .5f, 1.f);  // of the own joint
+        bool isLower = next < 0 || joints[size_t(own)].above == next;
+        auto& lower = joints[size_t(isLower ? own : next)];
+        return lower.piece + int(std::lround((isLower ? share : 1 - share) * MeltedBody::Bends));
     }
     vec3 slope(vec3 p) const {
         constexpr float Step = .004f;
@@ -141,6 +159,7 @@ private:
         size_t cell;
         vec3 at, normal;
         Color color;
+        uint8_t piece;
     };
     size_t index(int x, int y, int z) const { return (size_t(z) * count_.y + y) * count_.x + x; }
     size_t block(int x, int y, int z) const { return (size_t(z) * blocks_.y + y) * blocks_.x + x; }
@@ -204,7 +223,8 @@ private:
         p -= field.slope(p) * field.at(p) * .8f;
         const Part* part = nullptr;
         field.at(p, &part);
-        return {index(x, y, z), p, field.slope(p), part ? spotted(*part, p) : Color{}};
+        int piece = field.body.joints.empty() ? 0 : field.pieceAt(p);
+        return {index(x, y, z), p, field.slope(p), part ? spotted(*part, p) : Color{}, uint8_t(piece)};
     }
 
     void joinPoints(ShapeBuilder& out) const {
@@ -214,7 +234,9 @@ private:
             for (auto [i, j, k] : {std::array{0, 1, 2}, std::array{0, 2, 3}}) {
                 auto &p = points_[size_t(corners[i])], &q = points_[size_t(corners[j])],
                      &r = points_[size_t(corners[k])];
-                out.triangle({p.at, q.at, r.at}, {p.normal, q.normal, r.normal}, {p.color, q.color, r.color});
+                uint8_t pieces[]{p.piece, q.piece, r.piece};
+                out.triangle({p.at, q.at, r.at}, {p.normal, q.normal, r.normal}, {p.color, q.color, r.color},
+                             all_.body.joints.empty() ? nullptr : pieces);
             }
         };
         for (int z = 1; z + 1 < count_.z; ++z)
@@ -246,16 +268,6 @@ private:
 
 void MeltedBody::build(ShapeBuilder& out, int coarse) const {
     if (!parts.empty()) Skin(*this, cell * (coarse == 0 ? 1 : coarse == 1 ? 2.6f : 4.5f)).build(out);
-}
-
-vec3 MeltedBody::joint(vec3 from, vec3 to, float upper, float lower, vec3 bend) {
-    vec3 way = to - from;
-    float length = std::min(glm::length(way), (upper + lower) * .999f);
-    way = glm::normalize(way + 1e-9f);
-    float along = (length * length + upper * upper - lower * lower) / (2 * length);
-    float aside = std::sqrt(std::max(0.f, upper * upper - along * along));
-    vec3 side = bend - way * glm::dot(bend, way);
-    return from + way * along + glm::normalize(side + 1e-6f) * aside;
 }
 
 }

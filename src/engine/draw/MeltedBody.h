@@ -27,15 +27,21 @@ public:
         bool spots = true;  // cloth is painted with spots
         float melt = -1;    // how far it flows into its neighbours; below 0: as the body says
         bool cutsAway = false;
+        int joint = -1;  // that it goes along with, where the body bends
     };
+    // The skin of a body that bends is cut into pieces. Each goes along with a joint, with the one above it,
+    // or with both of them in part.
+    struct Joint {
+        int above;  // -1: none
+        int piece;  // the first of `Bends + 1`, which lead over from the joint above to this one
+    };
+    static constexpr int Bends = 6, MostJoints = 32;
     float melt = .03f;   // metres
     float cell = .012f;  // size of the skin's faces
     std::vector<Part> parts;
+    std::vector<Joint> joints;
 
     void build(ShapeBuilder& out, int coarse) const;
-
-    // The middle joint of a limb between its ends, as elbow or knee; it lies towards `bend`.
-    static glm::vec3 joint(glm::vec3 from, glm::vec3 to, float upper, float lower, glm::vec3 bend);
 };
 
 }

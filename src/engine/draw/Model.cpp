@@ -30,6 +30,13 @@ const Model::Point* Model::findPoint(std::string_view name) const {
 void Model::pose(const mat4* inParent, mat4* inModel) const {
     for (size_t i = 0; i < parts_.size(); ++i)  // parents come first
         inModel[i] = parts_[i].parent < 0 ? inParent[i] : inModel[parts_[i].parent] * inParent[i];
+    bendSkins(inModel);
+}
+
+void Model::bendSkins(mat4* inModel) const {
+    for (auto& piece : skin_)
+        inModel[piece.part] = inModel[piece.from] * piece.placeFrom * (1 - piece.share) +
+                              inModel[piece.to] * piece.placeTo * piece.share;
 }
 
 void Model::finish() {

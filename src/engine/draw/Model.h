@@ -51,6 +51,9 @@ public:
     const std::vector<glm::mat4>& restPose() const { return restPose_; }
     // The same from places within their parents.
     void pose(const glm::mat4* inParent, glm::mat4* inModel) const;
+    // The last step of a pose: bends soft skins as the parts around them stand. Their pieces are parts
+    // without a name.
+    void bendSkins(glm::mat4* inModel) const;
 
     // At rest.
     glm::vec3 low() const { return low_; }
@@ -71,7 +74,14 @@ private:
     void finish();
 
     std::string name_;
+    struct SkinPiece {  // lies where one part has it, or between there and where another has it
+        int part, from, to;
+        float share;                   // of the way
+        glm::mat4 placeFrom, placeTo;  // in these parts
+    };
+
     std::vector<Part> parts_;
+    std::vector<SkinPiece> skin_;
     std::vector<Point> points_;
     std::vector<Lamp> lamps_;
     std::vector<glm::mat4> restPose_;

@@ -6,6 +6,7 @@
 #include "engine/draw/Noise.h"
 #include "engine/draw/ShapeReader.h"
 #include "engine/math/Vector.h"
+#include "engine/motion/Reach.h"
 #include <glm/gtc/matrix_transform.hpp>
 
 namespace engine {
@@ -47,13 +48,14 @@ void ModelBuilder::build(const ModelShelf::Entry& entry) {
     if (model_) model_->land_ = std::move(land_);
 }
 
-int ModelBuilder::addPart(const std::string& name, int parent, const mat4& rest) {
-    if (parts_ >= MostParts) {
+int ModelBuilder::addPart(const std::string& name, int parent, const mat4& rest, const mat4& unposed) {
+    if (parts_.size() >= MostParts) {
         problems_.add(entry_->file, 0, "a model has at most 256 parts");
         return MostParts - 1;
     }
     if (model_) model_->parts_.push_back({name, parent, rest});
-    return parts_++;
+    parts_.push_back({name, parent, parent < 0 ? unposed : parts_[size_t(parent)].inModel * unposed});
+    return int(parts_.size()) - 1;
 }
 
 // Where an object stands: its line `Place`.
@@ -92,9 +94,9 @@ void ModelBuilder::object(const core::Outline& node, Spot spot, bool ownPart) {
         problems_.add(entry_->file, node.line, node.name + " contains itself");
     else {
         Color tint = tint_;
-        mat4 place = spot.place * posed(node.name, placeOf(node));
+        mat4 unposed = placeOf(node), place = spot.place * posed(node.name, unposed);
         if (ownPart && !melting_)
-            spot = {addPart(node.name, spot.part, place), mat4(1)};
+            spot = {addPart(node.name, spot.part, place, spot.place * unposed), mat4(1)};
         else
             spot.place = place;
         size_t poses = poses_.size();
@@ -244,7 +246,7 @@ void ModelBuilder::shape(const core::Outline& node, const Spot& spot) {
 
 void ModelBuilder::oneShape(const core::Outline& node, FieldReader& in, const Spot& spot) {
     if (node.name == "Body")
-        body(node, in);
+        body(node, in, spot.part);
     else if (node.name == "Copy")
         copy(in, spot);
     else if (!readShape(node.name, {in, shapes_, spot.place, smallest_}))
@@ -297,12 +299,48 @@ void ModelBuilder::scatterCopies(FieldReader& in, const Spot& spot) {
     entry_ = before;
 }
 
-void ModelBuilder::body(const core::Outline& node, FieldReader& in) {
+void ModelBuilder::body(const core::Outline& node, FieldReader& in, int part) {
     MeltedBody body;
     in.number("melt", body.melt);
     in.number("cell", body.cell);
-    for (auto& part : node.nodes) bodyPart(part, body);
+    joints_.clear();
+    for (auto& line : node.nodes) bodyPart(line, body);
+    if (!joints_.empty()) addSkin(body, part);
     body.build(shapes_, coarse_);
+}
+
+int ModelBuilder::jointOf(std::string_view part, FieldReader& in) {
+    // Other people in the same model have parts of the same names: the last one is meant.
+    auto found = std::find_if(parts_.rbegin(), parts_.rend(), [&](auto& p) { return p.name == part; });
+    if (found == parts_.rend()) return in.problem("there is no part " + std::string(part) + " above"), -1;
+    int index = int(parts_.rend() - found) - 1;
+    auto known = std::find(joints_.begin(), joints_.end(), index);
+    if (known != joints_.end()) return int(known - joints_.begin());
+    if (joints_.size() == MeltedBody::MostJoints)
+        return in.problem("a Body bends along 32 parts at most"), -1;
+    joints_.push_back(index);
+    return int(joints_.size()) - 1;
+}
+
+void ModelBuilder::addSkin(MeltedBody& body, int own) {
+    auto placeIn = [&](int part) {
+        return glm::inverse(parts_[size_t(part)].inModel) * parts_[size_t(own)].inModel;
+    };
+    for (int joint : joints_) {
+        auto above = joints_.end();
+        for (int p = parts_[size_t(joint)].parent; p >= 0 && above == joints_.end();
+             p = parts_[size_t(p)].parent)
+            above = std::find(joints_.begin(), joints_.end(), p);
+        bool isFirst = above == joints_.end();
+        body.joints.push_back({isFirst ? -1 : int(above - joints_.begin()), int(parts_.size())});
+        int from = isFirst ? joint : *above;
+        for (int i = 0; i <= MeltedBody::Bends; ++i) {
+            int piece = addPart("", own, mat4(1), mat4(1));
+            if (model_)
+                model_->skin_.push_back(
+                    {piece, from, joint, float(i) / MeltedBody::Bends, placeIn(from), placeIn(joint)});
+        }
+    }
 }
 
 void ModelBuilder::bodyPart(const core::Outline& node, MeltedBody& body) {
@@ -316,6 +354,14 @@ void ModelBuilder::bodyPart(const core::Outline& node, MeltedBody& body) {
     part.spots = !in.has("plain");
     in.number("melt", part.melt);
     part.cutsAway = in.has("cut");
+    std::string joint, lowerJoint;  // of a limb, one for each bone
+    if (in.text("part", joint) && !melting_) {
+        if (size_t comma = joint.find(','); comma != joint.npos) {
+            lowerJoint = joint.substr(comma + 1);
+            joint.resize(comma);
+        }
+        part.joint = jointOf(joint, in);
+    }
     if (node.name == "Bone" || node.name == "Limb") {
         vec3 radius(.05f);
         in.triple("from", part.from);
@@ -327,9 +373,10 @@ void ModelBuilder::bodyPart(const core::Outline& node, MeltedBody& body) {
             in.triple("bend", bend);
             in.triple("r", radius);
             MeltedBody::Part lower = part;
-            part.to = lower.from = MeltedBody::joint(part.from, lower.to, length.x, length.y, bend);
+            part.to = lower.from = middleJoint(part.from, lower.to, length.x, length.y, bend);
             lower.fromRadius = radius.y;
             lower.toRadius = radius.z;
+            if (!lowerJoint.empty()) lower.joint = jointOf(lowerJoint, in);
             body.parts.push_back(lower);
         } else {
             vec2 ends(.05f);

@@ -25,6 +25,9 @@ class MeltedBody;
 //       Scatter of=Palm count=40 at=0,10 size=90,30 above=.5,3 patches=9 scale=.8,1.3
 //                                                 copies here and there on the Land before it
 //
+//       Body                                      the skin of a person, which bends at joints
+//         Bone from=.2,1.4,0 to=.4,1.4,0 part=Arm   goes along with this part, which stands above in the text
+//
 // Shapes: Box Tube Turned Ball Ring Rock Spire Plate Star Leaf Track Bags Body Land Sea. All know at, turn,
 // scale, color, mat, gloss; repeat with step and stepTurn, each from the place of the one before; mirror=x or
 // z.
@@ -45,13 +48,15 @@ private:
     void base(const core::Outline& node, Spot spot);
     glm::mat4 placeOf(const core::Outline& node);
     glm::mat4 posed(const std::string& part, glm::mat4 place);
-    int addPart(const std::string& name, int parent, const glm::mat4& rest);
+    int addPart(const std::string& name, int parent, const glm::mat4& rest, const glm::mat4& unposed);
 
     void line(const core::Outline& node, const Spot& spot);
     void shape(const core::Outline& node, const Spot& spot);
     void oneShape(const core::Outline& node, FieldReader& in, const Spot& spot);
-    void body(const core::Outline& node, FieldReader& in);
+    void body(const core::Outline& node, FieldReader& in, int part);
     void bodyPart(const core::Outline& node, MeltedBody& body);
+    int jointOf(std::string_view part, FieldReader& in);
+    void addSkin(MeltedBody& body, int part);
     void copy(FieldReader& in, const Spot& spot);
     void point(FieldReader& in, const Spot& spot);
     void lamp(FieldReader& in, const Spot& spot);
@@ -71,7 +76,14 @@ private:
     std::unique_ptr<Land> land_;
     std::vector<const core::Outline*> poses_;  // of the objects around, the outermost first
     Color tint_;
-    int parts_ = 0, depth_ = 0;
+    struct KnownPart {
+        std::string name;
+        int parent;
+        glm::mat4 inModel;  // as it stands without any Pose
+    };
+    std::vector<KnownPart> parts_;
+    std::vector<int> joints_;  // parts along which the present body bends
+    int depth_ = 0;
     bool melting_ = false;  // within a Copy: no parts
 };
 

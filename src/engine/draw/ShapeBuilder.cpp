@@ -32,7 +32,8 @@ void ShapeBuilder::triangle(const vec3 (&at)[3], const vec3 (&normals)[3]) {
     triangle(at, normals, {color, color, color});
 }
 
-void ShapeBuilder::triangle(const vec3 (&at)[3], const vec3 (&normals)[3], const Color (&colors)[3]) {
+void ShapeBuilder::triangle(const vec3 (&at)[3], const vec3 (&normals)[3], const Color (&colors)[3],
+                            const uint8_t* parts) {
     vec3 places[3], directions[3];
     for (int i = 0; i < 3; ++i) {
         places[i] = vec3(place_ * vec4(at[i], 1));
@@ -45,7 +46,7 @@ void ShapeBuilder::triangle(const vec3 (&at)[3], const vec3 (&normals)[3], const
     for (int i : {0, inwards ? 2 : 1, inwards ? 1 : 2}) {
         mesh_.indices.push_back(uint32_t(mesh_.vertices.size()));
         mesh_.vertices.push_back({places[i], MeshVertex::pack(directions[i]), byte(colors[i].r),
-                                  byte(colors[i].g), byte(colors[i].b), part, material});
+                                  byte(colors[i].g), byte(colors[i].b), parts ? parts[i] : part, material});
     }
 }
 

@@ -21,7 +21,8 @@ public:
 
     // The corners may come in any order: the normals say which side is outside.
     void triangle(const glm::vec3 (&at)[3], const glm::vec3 (&normals)[3]);
-    void triangle(const glm::vec3 (&at)[3], const glm::vec3 (&normals)[3], const Color (&colors)[3]);
+    void triangle(const glm::vec3 (&at)[3], const glm::vec3 (&normals)[3], const Color (&colors)[3],
+                  const uint8_t* parts = nullptr);  // of each corner; else `part`
     void triangle(glm::vec3 a, glm::vec3 b, glm::vec3 c, glm::vec3 normal);
 
     // Taper: width and depth at the top, as a part of those at the foot.

@@ -1,6 +1,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/Log.h"
 #include "engine/motion/MotionStep.h"
+#include "engine/motion/Reach.h"
 
 namespace engine {
 
@@ -31,6 +32,7 @@ bool Animator::prepare() {
 }
 
 void Animator::restart() {
+    letGo();
     if (pose_) pose_->reset();
     pose_.reset();
 }
@@ -114,6 +116,7 @@ void Animator::begin(Layer& layer, int state, float part, float blend) {
 // ---- the frame
 
 void Animator::advance(float seconds) {
+    letGo();
     if (!prepare()) return;
     pose_->begin();
     pose_->rootMotion = rootMotion;
@@ -128,9 +131,25 @@ void Animator::advance(float seconds) {
         setDriven(now);
     }
     pose_->apply();
-    for (size_t i = 0; i < layers_.size() && !goalPasses.empty(); ++i)
-        for (auto passes = goalPasses; auto& pass : passes) pass(int(i));
+    if (!goalPasses.empty()) reach();
     makeCalls();
+}
+
+void Animator::reach() {
+    for (auto& goal : goals_) goal = {};
+    for (size_t i = 0; i < layers_.size(); ++i)
+        for (auto passes = goalPasses; auto& pass : passes) pass(int(i));
+    for (auto [hand, limb, elbow] : {std::tuple(leftHand, Limb::LeftHand, Limb::LeftElbow),
+                                     std::tuple(rightHand, Limb::RightHand, Limb::RightElbow)}) {
+        auto &to = goal(limb), &hint = goal(elbow);
+        if (!hand) continue;
+        auto* joint = hand.get();
+        for (int i = 0; i < 3 && joint; ++i, joint = joint->parent())
+            reaching_.push_back({Ref(joint), joint->localRotation()});
+        Quat turn = hand->rotation();
+        Reach{to.at, to.weight, hint.at, hint.weight}.bend(*hand);
+        hand->setRotation(slerp(turn, to.turn, to.turnWeight));
+    }
 }
 
 void Animator::step(Layer& layer, const StateMachine::Layer& plan, float seconds) {
@@ -154,6 +173,13 @@ void Animator::move(Played& played, const StateMachine::Layer& plan, float secon
         played.part += seconds * state.speed / clip->length();
     else
         played.part = 1;
+}
+
+// Clips need not move the arms: each frame starts from how they hang without a goal.
+void Animator::letGo() {
+    for (auto& [joint, turn] : reaching_)
+        if (joint) joint->setLocalRotation(turn);
+    reaching_.clear();
 }
 
 // Notes the calls that lie on the way from one part of the clip to the present one.

@@ -13,6 +13,9 @@ class Animator : public Component {
     FIELD_WITH(speed, 1, float);
     FIELD(realTime, bool);    // goes on while game time is slowed or stands
     FIELD(rootMotion, bool);  // the clips' movements of the object itself add to where it is
+    // The joints of the wrists, each below its elbow and shoulder: hands that can be sent somewhere.
+    OPTIONAL_FIELD(leftHand, Ref<SceneObject>);
+    OPTIONAL_FIELD(rightHand, Ref<SceneObject>);
 
 public:
     bool has(Name parameter);
@@ -45,9 +48,9 @@ public:
     float layerWeight(int layer);
     void setLayerWeight(int layer, float weight);
 
-    // Where hands, elbows and the look should go. Whoever wants to set them adds a pass, which is called for
-    // each layer after the clips.
-    enum class Limb : uint8_t { LeftHand, RightHand, LeftElbow, RightElbow, Look };
+    // Where hands and elbows should go. Whoever wants to set them adds a pass, which is called for each layer
+    // after the clips. Goals hold for one frame.
+    enum class Limb : uint8_t { LeftHand, RightHand, LeftElbow, RightElbow };
     struct Goal {
         Vec3 at{0};
         Quat turn = NoRotation;
@@ -89,7 +92,11 @@ private:
     std::vector<Layer> layers_;
     std::optional<Pose> pose_;
     std::vector<MotionEvent> due_;
-    Goal goals_[5];
+    void reach();
+    void letGo();
+    Goal goals_[4];
+    std::vector<std::pair<Ref<SceneObject>, Quat>>
+        reaching_;  // joints that a goal has turned, and how they were
 };
 
 }

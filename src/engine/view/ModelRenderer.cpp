@@ -40,6 +40,7 @@ void ModelRenderer::findParts() const {
     bool any = false;
     for (size_t i = 1; i < objects_.size(); ++i) {
         auto& part = shape_->parts()[i];
+        if (part.name.empty()) continue;
         int above = part.parent;
         while (above > 0 && !objects_[size_t(above)]) above = shape_->parts()[size_t(above)].parent;
         auto& holder = above > 0 ? *objects_[size_t(above)] : *object();
@@ -53,8 +54,8 @@ void ModelRenderer::makeParts() {
     if (!shape()) return;
     objects_.resize(shape_->parts().size());
     for (size_t i = 1; i < objects_.size(); ++i) {
-        if (objects_[i]) continue;
         auto& part = shape_->parts()[i];
+        if (objects_[i] || part.name.empty()) continue;
         SceneObject* parent = part.parent > 0 ? objects_[size_t(part.parent)].get() : object();
         auto made = object()->isTemplate() ? world().createTemplate(part.name, parent)
                                            : world().create(part.name, parent);
@@ -89,6 +90,7 @@ void ModelRenderer::show(Stage& stage) {
             else
                 pose_[i] = pose_[size_t(part.parent)] * part.rest;
         }
+        model->bendSkins(pose_.data());
         thing.pose = pose_;
     }
     stage.add(thing);

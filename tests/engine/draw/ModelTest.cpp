@@ -1,6 +1,7 @@
 #include "engine/draw/Model.h"
 #include "core/Outline.h"
 #include "engine/draw/Land.h"
+#include "engine/math/Vector.h"
 #include <glm/geometric.hpp>
 #include <gtest/gtest.h>
 
@@ -55,6 +56,35 @@ TEST(Model, ABodyHasAClosedSkin) {
     for (size_t i = 0; i < triangles.size(); i += 3)
         sum += glm::cross(triangles[i + 1] - triangles[i], triangles[i + 2] - triangles[i]);
     EXPECT_LT(glm::length(sum), .001f);
+}
+
+TEST(Model, TheSkinOfABodyBendsAtItsJoints) {
+    Shelf shelf("- Arm\n  - Upper\n    - Lower\n      Place at=0,1,0\n"
+                "  Body cell=.05 melt=.05\n    Bone from=0,0,0 to=0,1,0 r=.1,.1 part=Upper\n"
+                "    Bone from=0,1,0 to=0,2,0 r=.1,.1 part=Lower\n");
+    auto arm = shelf.find("Arm");
+    EXPECT_TRUE(shelf.problems().empty()) << shelf.problems().lines()[0];
+    auto skin = [&](float degrees) {
+        std::vector<glm::mat4> local, pose(arm->parts().size());
+        for (auto& part : arm->parts()) local.push_back(part.rest);
+        auto& lower = local[size_t(arm->findPart("Lower"))];
+        lower = lower * glm::mat4_cast(euler(0, 0, degrees));
+        arm->pose(local.data(), pose.data());
+        std::vector<vec3> corners;
+        auto& mesh = arm->mesh(0);
+        for (uint32_t i : mesh.indices)
+            corners.push_back(vec3(pose[mesh.vertices[i].part] * vec4(mesh.vertices[i].at, 1)));
+        return corners;
+    };
+    auto straight = skin(0), bent = skin(90);
+    EXPECT_NEAR(volume(straight), volume(bent), volume(straight) * .1f);
+    for (size_t i = 0; i < bent.size(); ++i) {
+        vec3 at = straight[i];
+        if (at.y < .8f) EXPECT_LT(glm::length(bent[i] - at), .01f);
+        if (at.y > 1.2f) EXPECT_LT(glm::length(bent[i] - vec3(1 - at.y, 1 + at.x, at.z)), .01f);
+    }
+    for (size_t i = 0; i < bent.size(); i += 3)  // nothing is torn
+        EXPECT_LT(glm::length(bent[i] - bent[i + 1]), .16f);
 }
 
 TEST(Model, PartsMoveWithTheirParentsAndCarryTheirPoints) {

@@ -260,6 +260,32 @@ TEST_F(AnimatorTest, BadContentIsReportedWithItsLine) {
                    "machine:5: the condition A>x is not understood\n");
 }
 
+TEST_F(AnimatorTest, AHandGoesWhereItIsSentAndHangsAsBeforeWhenItIsNot) {
+    auto upper = w.create("Upper", o.get()), lower = w.create("Lower", upper.get()),
+         hand = w.create("Hand", lower.get());
+    lower->setLocalPosition({0, -1, 0});
+    hand->setLocalPosition({0, -1, 0});
+    animator->leftHand = hand;
+    Vec3 goal{0, 0, 1.2f};
+    float weight = 1;
+    using Limb = Animator::Limb;
+    animator->goalPasses.push_back([&](int) {
+        animator->goal(Limb::LeftHand) = {goal, euler(0, 90, 0), weight, weight};
+        animator->goal(Limb::LeftElbow) = {{5, 0, 0}, NoRotation, weight, 0};
+    });
+    frames(3);
+    EXPECT_LT(distance(hand->position(), goal), 1e-4f);
+    EXPECT_LT(angleBetween(hand->rotation(), euler(0, 90, 0)), 0.1f);
+    EXPECT_NEAR(distance(lower->position(), upper->position()), 1, 1e-4f);
+    EXPECT_GT(lower->position().x, 0.7f) << "the elbow points to its hint";
+    goal = {0, 0, 9};
+    frames(1);
+    EXPECT_NEAR(hand->position().z, 2, 0.01f) << "as far as the arm is long";
+    weight = 0;
+    frames(1);
+    EXPECT_LT(distance(hand->position(), {0, -2, 0}), 1e-4f);
+}
+
 TEST_F(AnimatorTest, AClipPlayerShowsTheLastFrameAndStops) {
     auto gun = w.create("gun");
     w.create("Arm", gun.get());

@@ -95,7 +95,6 @@ TO_COME(C_LPopupNewFeed, SocketI_LPopupNewFeed, SocketO_LPopupNewFeed);
 TO_COME(C_LPromotionPackage, SocketI_LPromotionPackage, SocketO_LPromotionPackage);
 
 // ---- rewards
-TO_COME(C_ItemReward, SocketI_ItemReward, SocketO_ItemReward);
 TO_COME(C_LPopupEnergy, SocketI_LPopupEnergy, SocketO_LPopupEnergy);
 TO_COME(C_LPopupDailyGift, SocketI_LPopupDailyGift, SocketO_LPopupDailyGift);
 TO_COME(C_LSlotMachine, SocketI_LSlotMachine, SocketO_LSlotMachine);

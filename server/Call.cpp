@@ -29,6 +29,33 @@ void Call::count(const QuestSteps& steps) {
     }
 }
 
+static int reached(const AccountInfo& info, ReachPointType what) {
+    switch (what) {
+    case ReachPointType::Level:
+        return info.Level;
+    case ReachPointType::Rank:
+        return info.Rank->RankPoint;
+    default:
+        return info.DunecrestScore + 1;  // the region that is open, counted from 1
+    }
+}
+
+void Call::countReached() {
+    for (auto& quest : player().MainQuests) {
+        auto facts = factsOf(config, QuestBook::Main, quest);
+        if (!facts || facts.family->Type != QuestType::ReachPoint) continue;
+        quest->Progress = reached(info(), ReachPointType(facts.info->Type));
+        quest->Done |= quest->Progress >= at(facts.attribute->Parameters, 0);
+    }
+}
+
+int Call::questsDone() const {
+    int done = 0;
+    for (auto& quests : {player().MainQuests, player().DailyQuests})
+        for (auto& quest : quests) done += quest->Done;
+    return done;
+}
+
 List<Ref<RewardItem>> Call::drawn(const List<Ref<RewardItem>>& rewards) {
     auto items = List<Ref<RewardItem>>::empty();
     if (!rewards) return items;
@@ -83,6 +110,9 @@ void Call::give(const RewardItem& reward) {
     case RewardType::Energy:
         player().Energy->Amount += amount;
         break;
+    case RewardType::Exp:
+        info().Exp += amount;
+        break;
     case RewardType::Level:
         info().Exp = experienceWith(config, info().Level, info().Exp, amount);
         break;
@@ -110,6 +140,11 @@ Ref<GetEnergyResponseData> Call::energy() const {
         energy.LastTimeGetEnergy = energy.LastTimeGetEnergy.addSeconds(double(gained * seconds));
     }
     return player().Energy;
+}
+
+Ref<LevelUpReward> Call::levelDue() const {
+    auto next = find(config.LevelUpRewards, &LevelUpReward::Level, info().Level + 1);
+    return next && info().Exp >= next->Exp ? next : nullptr;
 }
 
 void Call::moveTutorial(TutorialLesson lesson) {

@@ -40,9 +40,14 @@ struct Call {
     Player& player() const { return *who; }
     AccountInfo& info() const { return who->info(); }
 
-    // ---- money. Quests of spending count it.
+    // Quests of spending count it.
     void pay(bool cash, int64_t price);
+
+    // ---- quests
     void count(const QuestSteps& steps);
+    // Those of reaching something show how far the player has come.
+    void countReached();
+    int questsDone() const;
 
     // ---- rewards. Each item gets its exact quantity, is given to the player, and the quantities are
     // answered. Weapons and turrets that the player has turn into cash: their quantity is negative.
@@ -54,6 +59,9 @@ struct Call {
     // ---- energy comes back by itself, a point at a time
     int energyLimit() const;
     Ref<GetEnergyResponseData> energy() const;  // as it is now
+
+    // The next level's reward, once the experience for it is there; null before.
+    Ref<LevelUpReward> levelDue() const;
 
     // What the tutorial teaches has been done; without a tutorial nothing happens.
     void moveTutorial(TutorialLesson lesson);

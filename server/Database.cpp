@@ -4,6 +4,11 @@
 
 namespace server {
 
+[[noreturn]] static void fail(sqlite3* database) {
+    throw std::runtime_error(std::string(sqlite3_db_filename(database, "main")) + ": " +
+                             sqlite3_errmsg(database));
+}
+
 Database::Database(const std::string& file) {
     if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) {
         std::string reason = sqlite3_errmsg(handle_);
@@ -21,8 +26,7 @@ Database::~Database() {
 }
 
 void Database::execute(const char* sql) {
-    if (sqlite3_exec(handle_, sql, nullptr, nullptr, nullptr) != SQLITE_OK)
-        throw std::runtime_error(sqlite3_errmsg(handle_));
+    if (sqlite3_exec(handle_, sql, nullptr, nullptr, nullptr) != SQLITE_OK) fail(handle_);
 }
 
 int64_t Database::changes() const { return sqlite3_total_changes64(handle_); }
@@ -30,7 +34,7 @@ int64_t Database::changes() const { return sqlite3_total_changes64(handle_); }
 sqlite3_stmt* Database::prepare(const char* sql) {
     sqlite3_stmt*& statement = statements_[sql];
     if (!statement && sqlite3_prepare_v3(handle_, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr))
-        throw std::runtime_error(sqlite3_errmsg(handle_));
+        fail(handle_);
     return statement;
 }
 
@@ -48,8 +52,7 @@ Database::Rows::~Rows() {
 
 bool Database::Rows::next() {
     int result = sqlite3_step(statement_);
-    if (result != SQLITE_ROW && result != SQLITE_DONE)
-        throw std::runtime_error(sqlite3_errmsg(sqlite3_db_handle(statement_)));
+    if (result != SQLITE_ROW && result != SQLITE_DONE) fail(sqlite3_db_handle(statement_));
     return result == SQLITE_ROW;
 }
 

@@ -9,21 +9,22 @@
 
 namespace server {
 
-static Ref<GameConfig> configurationIn(const Files& files) {
-    auto shared = files.read("shared_data.bytes");
-    if (!shared) {
-        std::fputs("shared_data.bytes is missing: accounts begin with nothing\n", stderr);
-        return make<GameConfig>();
+static Ref<GameConfig> configurationIn(const std::filesystem::path& folder, const char* name) {
+    auto bytes = Files(folder).read(name);
+    std::string file = folder / name;
+    if (!bytes) throw std::runtime_error(file + " is missing: tools/build playable makes it");
+    try {
+        return codec::decode<GameConfig>(*bytes);
+    } catch (const codec::Failure& failure) {
+        throw std::runtime_error(file + ": " + failure.what());
     }
-    auto config = codec::decode<GameConfig>(*shared);
-    if (auto battle = files.read("battle_data.bytes"))
-        config->BattleConfig = codec::decode<GameConfig>(*battle)->BattleConfig;
-    return config;
 }
 
 GameServer::GameServer(const Options& options) :
-    options_(options), files_(options.content), config_(configurationIn(files_)), store_(options.accounts),
+    options_(options), files_(options.content),
+    config_(configurationIn(options.content, "shared_data.bytes")), store_(options.accounts),
     random_(options.seed) {
+    config_->BattleConfig = configurationIn(options.content, "battle_data.bytes")->BattleConfig;
     addRoutes();
 }
 
@@ -43,14 +44,10 @@ void GameServer::addRoutes() {
             (this->*member)(request, response);
         };
     };
-    http_.Get("/api/token/get", handle(&GameServer::giveToken));
     http_.Get("/api/.*", handle(&GameServer::answer));
     http_.Post("/api/.*", handle(&GameServer::answer));
     http_.Get(".*/android/([^/]+)", handle(&GameServer::giveFile));
-    http_.Get("/country", [this](const Request&, Response& response) {
-        auto region = config_->ConnectionConfig ? at(config_->ConnectionConfig->ListRegion, 0) : nullptr;
-        response.set_content(region ? std::string(region->Code.view()) + "\n" : "", "text/plain");
-    });
+    http_.Get("/country", handle(&GameServer::giveCountry));
     if (options_.takesTroubles) http_.Post("/control", handle(&GameServer::control));
     http_.set_exception_handler([](const Request& request, Response& response, std::exception_ptr failure) {
         response.status = 500;
@@ -97,7 +94,8 @@ static void send(httplib::Response& response, const std::string& body, bool zipp
 }
 
 static std::string withoutData(const std::string& answer) {
-    return answer.substr(0, answer.find("\"Data\":")) + "\"Data\":null}";
+    size_t data = answer.find("\"Data\":");
+    return data == std::string::npos ? "null" : answer.substr(0, data) + "\"Data\":null}";
 }
 
 // "api/weapon/BuyWeapon/": BuyWeapon
@@ -113,15 +111,16 @@ static void delay(const Trouble& trouble) {
 }
 
 void GameServer::answer(const Request& request, Response& response) {
+    bool asksForToken = request.path == "/api/token/get";
     auto* rule = rules_.find(request.path.substr(1));
-    if (!rule) {
+    if (!rule && !asksForToken) {
         response.status = 404;
         return;
     }
     Trouble trouble = troubles.take(operationOf(request.path));
     delay(trouble);
     setDate(response, trouble.kind);
-    bool zipped = rule->row.zipsReply;
+    bool zipped = rule && rule->row.zipsReply;
     auto envelope = [](const std::string& code) {
         return "{\"ReturnCode\":" + code + ",\"Message\":null,\"Data\":null}";
     };
@@ -146,7 +145,7 @@ void GameServer::answer(const Request& request, Response& response) {
         break;
     }
 
-    auto body = carryOut(*rule, request);
+    auto body = asksForToken ? newToken(request) : carryOut(*rule, request);
     if (!body) {
         response.status = 401;
         return;
@@ -197,24 +196,21 @@ std::optional<std::string> GameServer::carryOut(const Rules::Rule& rule, const R
 
 // A token opens the account that was asked for, if it belongs to the device or to a sign-in that was sent;
 // else that of the sign-in, else the device's first. A new device gets a new account.
-void GameServer::giveToken(const Request& request, Response& response) {
+std::string GameServer::newToken(const Request& request) {
     auto value = [&](const char* name) { return Text(request.get_param_value(name)); };
-    Trouble trouble = troubles.take("get");
-    delay(trouble);
-    setDate(response, trouble.kind);
-    if (trouble.kind == Trouble::Status) response.status = trouble.value;
-    if (trouble.kind != Trouble::None && trouble.kind != Trouble::Slow) return;
-
     std::lock_guard turn(lock_);
     Text device = value("deviceID"), wanted = value("accountID");
-    if (device.isEmpty()) return send(response, "\"\"", false);
+    if (device.isEmpty()) return "\"\"";
     Database::Transaction transaction(store_.database);
     std::vector<Text> open;
     for (auto [kind, name] : {std::pair(ConnectSocialType::Facebook, "facebookID"),
                               std::pair(ConnectSocialType::Google, "googleID"),
                               std::pair(ConnectSocialType::GameCenter, "gameCenterID")})
         if (Text id = value(name); !id.isEmpty())
-            if (Text player = store_.playerOf(kind, id); !player.isNull()) open.push_back(player);
+            if (Text player = store_.playerOf(kind, id); !player.isNull()) {
+                open.push_back(player);
+                store_.addDevice(device, player);  // from now on the device may choose it
+            }
     for (auto& player : store_.playersOf(device)) open.push_back(player);
     if (open.empty()) {
         auto player = newPlayer(*config_, store_.newId(), device, DateTime::utcNow());
@@ -225,10 +221,17 @@ void GameServer::giveToken(const Request& request, Response& response) {
     bool isOpen = std::find(open.begin(), open.end(), wanted) != open.end();
     Text token = store_.newToken({isOpen ? wanted : open.front(), device}, DateTime::utcNow());
     transaction.commit();
-    send(response, codec::toJson(token), false);
+    return codec::toJson(token);
 }
 
 // ---- files, and the ways in which answers go wrong
+
+void GameServer::giveCountry(const Request&, Response& response) {
+    std::lock_guard turn(lock_);
+    auto& connection = config_->ConnectionConfig;
+    auto region = connection ? at(connection->ListRegion, 0) : nullptr;
+    response.set_content(region ? std::string(region->Code.view()) + "\n" : "", "text/plain");
+}
 
 void GameServer::giveFile(const Request& request, Response& response) {
     std::string name = request.matches[1];
@@ -271,10 +274,9 @@ void GameServer::control(const Request& request, Response& response) {
     if (operation.empty()) return troubles.clear();
     Trouble trouble{Troubles::kindNamed(kind), number("value", 0), number("milliseconds", 0),
                     number("times", 1)};
-    if (trouble.kind == Trouble::None && !kind.empty())
-        response.status = 400;
-    else
-        troubles.set(operation, trouble);
+    if (trouble.kind != Trouble::None || kind.empty()) return troubles.set(operation, trouble);
+    response.status = 400;
+    response.set_content("There is no trouble \"" + kind + "\": see server/Troubles.h\n", "text/plain");
 }
 
 void GameServer::cut(const Request& request) { closeConnections(request.remote_port); }

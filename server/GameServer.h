@@ -23,7 +23,7 @@ public:
     ~GameServer() { stop(); }
 
     void start();  // returns when it answers
-    void stop();   // requests under way are still answered
+    void stop();   // connections end, also in the middle of an answer: the game asks again
     int port() const { return port_; }
     std::string address() const { return "http://127.0.0.1:" + std::to_string(port_) + "/"; }
 
@@ -42,7 +42,8 @@ private:
     void answer(const Request& request, Response& response);
     // The text of the answer; none when the token is not valid.
     std::optional<std::string> carryOut(const Rules::Rule& rule, const Request& request);
-    void giveToken(const Request& request, Response& response);
+    std::string newToken(const Request& request);
+    void giveCountry(const Request& request, Response& response);
     void giveFile(const Request& request, Response& response);
     static void giveInPieces(Response& response, std::string bytes, const Trouble& trouble);
     void control(const Request& request, Response& response);

@@ -137,6 +137,7 @@ Text Store::newId() { return randomText(24); }
 Text Store::newToken(const Entry& entry, DateTime now) {
     constexpr int64_t Month = 30 * 24 * 3600, Hour = 3600;
     database.run("DELETE FROM token WHERE time < ?", seconds(now) - Month);
+    database.run("DELETE FROM note WHERE kind = 'session' AND time < ?", seconds(now) - Month);
     database.run("DELETE FROM answer WHERE time < ?",
                  seconds(now) - Hour);  // a resend follows within seconds
     std::string token = randomText(48);
@@ -206,10 +207,10 @@ std::vector<Text> Store::ranking(int map, const Text& region, int most) {
 
 int Store::placeOf(const Text& player, int map, const Text& region) {
     auto row =
-        database.query("SELECT count(*) FROM player a, player b WHERE b.id = ?1 AND a.map >= ?2"
-                       " AND a.name <> '' AND ?3 IN (a.region, '') AND (a.points, b.id) > (b.points, a.id)",
+        database.query("SELECT place FROM (SELECT id, row_number() OVER (ORDER BY points DESC, id) - 1 place"
+                       " FROM player WHERE map >= ?2 AND name <> '' AND ?3 IN (region, '')) WHERE id = ?1",
                        player.view(), map, region.view());
-    return row.next() ? int(row.number(0)) : 0;
+    return row.next() ? int(row.number(0)) : -1;
 }
 
 List<Ref<MDunecrestLeaderboard>> Store::runs(int first, int last, int most) {

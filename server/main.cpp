@@ -1,5 +1,6 @@
 #include "config/settings/ServiceSettings.h"
 #include "server/GameServer.h"
+#include <charconv>
 #include <csignal>
 #include <iostream>
 
@@ -7,20 +8,30 @@ static const char* const help =
     R"(The game server: keeps accounts and hands out data files. Ends by SIGTERM or Ctrl-C.
   --port N        listen there; 0 takes a free port (default: that of the settings)
   --data FILE     accounts (default: accounts.db)
-  --config DIR    data files and packages of the game (default: the folder downloads beside that of this program)
-  --settings FILE address, and password of the data files (default: content/service.txt)
-  --control       take troubles over HTTP: POST /control?operation=BuyWeapon&trouble=empty
+  --config DIR    data files and packages of the game (default: what the build made)
+  --settings FILE address, and password of the data files (default: those of the game)
+  --control       misbehave on request: POST /control?operation=BuyWeapon&trouble=empty
+                  (docs/server.md lists the troubles)
 )";
 
-static int portIn(const std::string& address) {
-    size_t colon = address.rfind(':');
-    return colon == std::string::npos ? 0 : std::atoi(address.c_str() + colon + 1);
+static int portOf(const std::string& text) {
+    int port = -1;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
+    if (error != std::errc() || end != text.data() + text.size() || port < 0 || port > 65535)
+        throw std::runtime_error("\"" + text + "\" is no port");
+    return port;
+}
+
+// http://127.0.0.1:8460/: 8460
+static std::string portIn(const std::string& address) {
+    size_t start = address.rfind(':') + 1;
+    return address.substr(start, address.find('/', start) - start);
 }
 
 int main(int count, char** words) {
     auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
     server::GameServer::Options options{.content = folder / "downloads", .accounts = "accounts.db"};
-    std::string settings = "content/service.txt", port;
+    std::string settings = folder / "shipped/service.txt", port;
     std::map<std::string_view, std::function<void(const char*)>> takes = {
         {"--port", [&](const char* value) { port = value; }},
         {"--data", [&](const char* value) { options.accounts = value; }},
@@ -33,9 +44,15 @@ int main(int count, char** words) {
             options.takesTroubles = true;
         else if (option != takes.end() && i + 1 < count)
             option->second(words[++i]);
-        else {
+        else if (word == "--help") {
             std::cout << help;
-            return word == "--help" ? 0 : 2;
+            return 0;
+        } else {
+            std::cerr << word
+                      << (option == takes.end() ? ": there is no such option" : ": its value is missing")
+                      << "\n\n"
+                      << help;
+            return 2;
         }
     }
 
@@ -50,7 +67,7 @@ int main(int count, char** words) {
         auto& service = game::ServiceSettings::get();
         options.user = service.user;
         options.password = service.password;
-        options.port = port.empty() ? portIn(service.address) : std::stoi(port);
+        options.port = portOf(port.empty() ? portIn(service.address) : port);
         server::GameServer server(options);
         server.start();
         std::cout << "ready at " << server.address() << std::endl;

@@ -9,6 +9,7 @@
 #include "config/rules/Items.h"
 #include "server/Rules.h"
 #include "server/Store.h"
+#include <regex>
 
 namespace server {
 
@@ -98,28 +99,22 @@ static Ref<LinkDeviceToSocialResponseData> link(Call& call, LinkDeviceToSocialRe
 
 // ---- name and region
 
-// 3 to 14 letters, digits, dots, dashes and underscores, the first a letter or digit.
+// 3 to 14 English letters, digits, dots, dashes and underscores, the first a letter or digit.
 static bool isNameFit(const Text& name) {
-    auto text = name.view();
-    auto plain = [](unsigned char c) { return std::isalnum(c) || c >= 0x80; };
-    if (text.size() < 3 || text.size() > 14 * 4 || !plain(text[0])) return false;
-    auto letters = std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
-    return letters >= 3 && letters <= 14 &&
-           std::all_of(text.begin(), text.end(), [&](char c) { return plain(c) || std::strchr("._-", c); });
+    static const std::regex fit("[A-Za-z0-9][A-Za-z0-9._-]{2,13}");
+    return std::regex_match(name.str(), fit);
 }
 static void requireFreeName(Call& call, const Text& name) {
     require(isNameFit(name), ReturnCode::InvalidNickname);
     require(!call.store.isNameTaken(name, call.info().AccountID), ReturnCode::AlreadyExisted);
 }
 
-static void setFirstName(Call& call, UpdateNicknameAndRegionRequestData& request) {
-    auto& info = call.info();
-    if (!request.Nickname.isEmpty()) {
-        requireFreeName(call, request.Nickname);
-        info.NickName = request.Nickname;
-    }
-    if (!request.Region.isEmpty()) info.Region = request.Region;
-    if (request.AvatarId >= 0) info.AvatartId = request.AvatarId;
+// Some pictures come with a level, others are bought or won.
+static void requireOpen(Call& call, int picture) {
+    auto& connection = call.config.ConnectionConfig;
+    auto item = connection ? find(connection->AvatarItems, &AvatarItem::Id, picture) : nullptr;
+    if (!item || call.info().AvatarAndBorder.contains(picture)) return;
+    require(!item->Lock && item->Gold <= 0 && call.info().Level >= item->LevelUnlock, ReturnCode::LockedItem);
 }
 
 // Changes cost gold once the free ones are used up; avatars and borders cost only when they are bought.
@@ -141,11 +136,26 @@ static void changeName(Call& call, UpdateNicknameAndRegionRequestData& request) 
         if (!isFree(1)) price += at(prices, 1);
         info.Region = request.Region;
     }
-    if (request.AvatarId >= 0 && request.AvatarId != info.AvatartId) isFree(2);
-    if (request.BorderId >= 0 && request.BorderId != info.BorderId) isFree(3);
-    if (request.AvatarId >= 0) info.AvatartId = request.AvatarId;
-    if (request.BorderId >= 0) info.BorderId = request.BorderId;
+    auto wear = [&](int& worn, int picture, int place) {
+        if (picture < 0 || picture == worn) return;
+        requireOpen(call, picture);
+        isFree(place);
+        worn = picture;
+    };
+    wear(info.AvatartId, request.AvatarId, 2);
+    wear(info.BorderId, request.BorderId, 3);
     call.pay(false, price);
+}
+
+// The first name is free, with region and picture.
+static void setFirstName(Call& call, UpdateNicknameAndRegionRequestData& request) {
+    auto& info = call.info();
+    if (!info.NickName.isEmpty()) return changeName(call, request);
+    if (request.AvatarId >= 0) requireOpen(call, request.AvatarId);
+    requireFreeName(call, request.Nickname);
+    info.NickName = request.Nickname;
+    if (!request.Region.isEmpty()) info.Region = request.Region;
+    if (request.AvatarId >= 0) info.AvatartId = request.AvatarId;
 }
 
 // The region by its country code; an unknown one gets the first that is configured.
@@ -163,7 +173,7 @@ static Ref<BuyAvatarResponseData> buyAvatar(Call& call, BuyAvatarRequestData& re
     auto& item =
         need(find(need(call.config.ConnectionConfig).AvatarItems, &AvatarItem::Id, request.AvatarId));
     require(!info.AvatarAndBorder.contains(item.Id), ReturnCode::AlreadyBuyAvatar);
-    require(info.Level >= item.LevelUnlock, ReturnCode::LockedItem);
+    require(item.Gold > 0 && info.Level >= item.LevelUnlock, ReturnCode::LockedItem);
     call.pay(false, item.Gold);
     info.AvatarAndBorder.add(item.Id);
     (item.Type == 1 ? info.BorderId : info.AvatartId) = item.Id;

@@ -83,6 +83,11 @@ static void addToProfile(Player& player, const BattleResultRequestData& battle, 
     profile.HighestRankPoint = std::max(profile.HighestRankPoint, player.info().Rank->RankPoint);
 }
 
+// Quests count streaks by kind, once over all battles and once within one; battles report them as the medal
+// of the same name, from KillingSpree (Goodjob, the last) to GodLike (Perfect).
+static MedalType medalOf(int streak) { return MedalType(int(MedalType::Goodjob) - (streak - 1) / 2); }
+static bool isWithinBattle(int streak) { return streak % 2 == 0; }
+
 // What a battle adds to a quest. Some count only what happened within one battle.
 struct Gain {
     int value = 0;
@@ -153,22 +158,18 @@ static Gain gainOf(Call& call, const BattleResultRequestData& battle, const Ques
         return {used([kind](int supporter) { return supporter == kind; })};
     case QuestType::UsingSupporterInABattle:
         return {used([](int) { return true; }), true};
-    case QuestType::UsingTicket:
-        return {count(battle.Tickets)};
     case QuestType::Achievement: {
         int medals = 0;
         for (auto& weapon : battle.KillInfos)
-            if (weapon->AchievementType) medals += weapon->AchievementType.get(kind);
-        return {medals};
+            if (weapon->AchievementType) medals += weapon->AchievementType.get(int(medalOf(kind)));
+        return {medals, isWithinBattle(kind)};
     }
     default:
         return {};
     }
 }
 
-// Says whether a quest was completed.
-static bool countQuests(Call& call, const BattleResultRequestData& battle, int seconds) {
-    bool completed = false;
+static void countQuests(Call& call, const BattleResultRequestData& battle, int seconds) {
     for (auto book : {QuestBook::Main, QuestBook::Daily})
         for (auto& quest : book == QuestBook::Main ? call.player().MainQuests : call.player().DailyQuests) {
             auto facts = factsOf(call.config, book, quest);
@@ -176,10 +177,9 @@ static bool countQuests(Call& call, const BattleResultRequestData& battle, int s
             Gain gain = gainOf(call, battle, facts, seconds);
             int target = facts.attribute->Parameters[0];
             quest->Progress = std::min(gain.withinBattle ? gain.value : quest->Progress + gain.value, target);
-            if (quest->Progress < target || gain.value <= 0) continue;
-            quest->Done = completed = true;
+            quest->Done = gain.value > 0 && quest->Progress >= target;
         }
-    return completed;
+    call.countReached();
 }
 
 // ---- the report
@@ -187,12 +187,14 @@ static bool countQuests(Call& call, const BattleResultRequestData& battle, int s
 // Equipped tickets are used up, but those that raise the rewards of the defence mode only when they are
 // named.
 static void useTickets(Call& call, const List<int>& spent) {
+    int used = 0;
     for (auto& owned : call.player().Tickets) {
         auto ticket = find(call.config.Tickets, &Ticket::Id, owned->Id);
         if (owned->State != TicketState::Equipped || owned->Amount < 1 || !ticket) continue;
         if (!ticket->IsRewardTicket() || !ticket->IsDunecrestTicket() || (spent && spent.contains(owned->Id)))
-            --owned->Amount;
+            --owned->Amount, ++used;
     }
+    call.count({{.type = QuestType::UsingTicket, .kind = 0, .value = used}});
 }
 
 // The price of each respawn follows from how many came before it.
@@ -222,19 +224,33 @@ static void payEnergy(Call& call, const ModeDunecrestConfig* mission) {
     energy = std::max(energy - mission->Energy, 0);
 }
 
-static bool canLevelUp(Call& call) {
-    auto next = find(call.config.LevelUpRewards, &LevelUpReward::Level, call.info().Level + 1);
-    return next && call.info().Exp >= next->Exp;
+// More than this in one battle is no battle.
+static bool isPlausible(int amount) { return amount >= 0 && amount <= 10'000'000; }
+
+// The game takes over what this answer holds, whatever its code.
+static Ref<BattleResultResponseData> withBalances(Call& call, Ref<BattleResultResponseData> reply) {
+    reply->NewCash = call.info().Cash;
+    reply->NewGold = call.info().Gold;
+    reply->Energy = call.player().Energy->Amount;
+    reply->LastTimeGetEnergy = call.player().Energy->LastTimeGetEnergy;
+    reply->LevelNtf = bool(call.levelDue());
+    return reply;
 }
 
 static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultRequestData& battle) {
     auto& player = call.player();
     auto& info = call.info();
     // The game reports again when no answer came; a battle counts once.
-    if (player.LastResult && player.LastBattle == battle.StartTimeUTC) return player.LastResult;
-    require(battle.Cash >= 0 && battle.Exp >= 0 && battle.FarmCashEarnt >= 0, ReturnCode::AmountOutOfBounds);
+    if (player.LastResult && player.LastBattle == battle.StartTimeUTC)
+        return withBalances(call, player.LastResult);
+    for (int amount : {battle.Cash, battle.Exp, battle.FarmCashEarnt, battle.RankPoint})
+        if (!isPlausible(amount)) {
+            call.code = ReturnCode::AmountOutOfBounds;
+            return withBalances(call, make<BattleResultResponseData>());
+        }
     if (!battle.KillInfos) battle.KillInfos = List<Ref<KillInfo>>::empty();
 
+    int questsDone = call.questsDone();
     auto mission = missionOf(call, battle);
     int seconds = std::max(int((battle.EndTimeUTC - battle.StartTimeUTC).totalSeconds()), 0);
     payRespawns(call, battle);
@@ -249,21 +265,17 @@ static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultReques
     addToProfile(player, battle, seconds);
 
     auto reply = make<BattleResultResponseData>();
-    reply->QuestNtf = countQuests(call, battle, seconds);
+    countQuests(call, battle, seconds);
+    reply->QuestNtf = call.questsDone() > questsDone;
     reply->EXP = battle.Exp;
-    reply->NewCash = info.Cash;
-    reply->NewGold = info.Gold;
     reply->CashFarm = battle.FarmCashEarnt;
     reply->RankPoint = battle.RankPoint;
-    reply->Energy = player.Energy->Amount;
-    reply->LastTimeGetEnergy = player.Energy->LastTimeGetEnergy;
-    reply->LevelNtf = canLevelUp(call);
     player.LastBattle = battle.StartTimeUTC;
     player.LastResult = reply;
     player.LastCash = battle.Cash + battle.FarmCashEarnt;
     player.LastExp = battle.Exp;
     player.DoubledByAdvert = player.DoubledByGold = false;
-    return reply;
+    return withBalances(call, reply);
 }
 
 // ---- doubling. Each battle can be doubled once for an advert and once for gold.
@@ -276,18 +288,28 @@ static Ref<AdRewardEndGameResponseData> doubled(Call& call, int cash, int exp) {
     reply->Cash = info.Cash;
     reply->Gold = info.Gold;
     reply->MoreCash = cash;
-    reply->LevelNtf = canLevelUp(call);
+    reply->LevelNtf = bool(call.levelDue());
     return reply;
 }
 
-static Ref<AdRewardEndGameResponseData> doubleForAdvert(Call& call, AdRewardEndGameRequestData& request) {
+static void requireDoubling(Call& call, const AdRewardEndGameRequestData& request) {
     auto& player = call.player();
     float scale = need(call.config.BattleConfig).PVEAdScaleReward;
     require(!player.DoubledByAdvert, ReturnCode::RecentGameWasRewarded);
     require(request.CashDrop >= 0 && float(request.CashDrop) <= std::ceil(float(player.LastCash) * scale),
             ReturnCode::RecentGameNotFound);
     call.watched(request.AdUnitID);
-    player.DoubledByAdvert = true;
+}
+
+// The game takes over the totals of this answer even when it is refused.
+static Ref<AdRewardEndGameResponseData> doubleForAdvert(Call& call, AdRewardEndGameRequestData& request) {
+    try {
+        requireDoubling(call, request);
+    } catch (const Refusal& refusal) {
+        call.code = refusal.code;
+        return doubled(call, 0, 0);
+    }
+    call.player().DoubledByAdvert = true;
     return doubled(call, request.CashDrop, 0);
 }
 

@@ -1,9 +1,11 @@
 // Versions and data files for clients whose mirrors failed, store purchases, and facts that are only noted.
 #include "server/Files.h"
 #include "config/model/Connection.h"
+#include "config/model/Events.h"
 #include "config/model/Store.h"
 #include "config/model/Telemetry.h"
 #include "config/model/Versions.h"
+#include "server/Events.h"
 #include "server/Rules.h"
 #include "server/Store.h"
 
@@ -51,6 +53,28 @@ static void addPeriod(Call& call, const Text& id, const IAPProduct& sold, const 
     periods[id].add(period);
 }
 
+// What the running gold offers add to a product: an amount, or a share of its own gold.
+static List<Ref<RewardItem>> withOffers(Call& call, const IAPProduct& sold) {
+    auto rewards = orEmpty(sold.Rewards).copy();
+    auto& events = call.config.EventConfig;
+    if (!events || sold.ProductType != IAPProductType::Gold) return rewards;
+    int gold = count(rewards) ? rewards[0]->QuantityMin : 0;
+    for (auto& groups : {events->DailyEvent, events->GoldEvent})
+        for (auto& group : orEmpty(groups)) {
+            auto offer = runningEvent(*group, call.now).event;
+            int product = offer ? at(offer->Parameters, 1) : 0;  // 0: any
+            auto effect = offer ? at(offer->ItemEffects, 0) : nullptr;
+            if (!effect || (product && product != sold.ID) || !isFor(call.player(), *offer)) continue;
+            auto extra = make<RewardItem>(*effect);
+            if (effect->RewardType == RewardType::Scale) {
+                extra->RewardType = RewardType::Currency;
+                extra->QuantityMin = extra->QuantityMax = gold * effect->QuantityMin / 100;
+            }
+            rewards.add(extra);
+        }
+    return rewards;
+}
+
 // Delivers what was bought as a purchase mail, once for each transaction.
 static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
     auto& player = call.player();
@@ -59,13 +83,15 @@ static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
     if (!product) product = productOf(call, bought.definition->storeSpecificId);
     auto sold =
         find(need(call.config.IAPProductConfig).Config, &IAPProduct::ProductID, need(product).IndipendentID);
+    require(!bought.transactionID.isEmpty(), ReturnCode::InvalidArguments);
     require(!player.Transactions.contains(bought.transactionID), ReturnCode::TransactionWasCompleted);
     player.Transactions.add(bought.transactionID);
 
+    auto rewards = withOffers(call, need(sold));
     ++player.Profile->PaymentCount;
     player.Profile->LastTimePayment = call.now;
     player.Profile->TimePlayedLastPayment = 0;
-    if (need(sold).ProductType == IAPProductType::SubscriptionPack)
+    if (sold->ProductType == IAPProductType::SubscriptionPack)
         addPeriod(call, product->IndipendentID, *sold, bought.transactionID);
 
     auto mail = make<MailRewardIAP>();
@@ -73,7 +99,7 @@ static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
     mail->Title = "Purchase Successful!";  // the game puts these two texts into its language
     mail->Message = "Thank you for your purchase, you can claim all your items here!";
     mail->TimeReceiveUTC = call.now;
-    mail->Reward = sold->Rewards;
+    mail->Reward = rewards;
     mail->ProductID = bought.definition->id;
     player.Purchases.add(mail);
 }

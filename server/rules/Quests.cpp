@@ -40,6 +40,7 @@ static Ref<GetQuestsResponseData> getMainQuests(Call& call, GetQuestRequestData&
             if (fits(*quest, call.info().Level) && !find(player.MainQuests, &QuestPlayer::ID, quest->Id))
                 if (auto next = goal(call.config, *quest, player.ClaimedMainQuests.get(quest->Id)))
                     player.MainQuests.add(next);
+    call.countReached();
     auto reply = make<GetQuestsResponseData>();
     reply->Quests = player.MainQuests;
     return reply;
@@ -117,6 +118,7 @@ static Ref<ClaimQuestResponseData> claim(Call& call, QuestBook book, const Ref<Q
 static Ref<ClaimQuestResponseData> claimMainQuest(Call& call, ClaimQuestRequestData& request) {
     auto& player = call.player();
     int place = placeOf(player.MainQuests, request);
+    call.countReached();
     auto reply = claim(call, QuestBook::Main, player.MainQuests[place]);
     player.MainQuests.removeAt(place);
     player.ClaimedMainQuests.set(request.ID, player.ClaimedMainQuests.get(request.ID) + 1);

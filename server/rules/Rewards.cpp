@@ -2,6 +2,7 @@
 #include "config/rules/Rewards.h"
 #include "config/model/Adverts.h"
 #include "config/model/Chests.h"
+#include "config/model/Common.h"
 #include "config/model/Events.h"
 #include "config/model/Store.h"
 #include "server/Rules.h"
@@ -47,20 +48,14 @@ static void newMap(Call& call) {
 
 // ---- levels
 
-// The reward of the next level, once the experience for it is there; null before.
-static Ref<LevelUpReward> levelDue(Call& call) {
-    auto next = find(call.config.LevelUpRewards, &LevelUpReward::Level, call.info().Level + 1);
-    return next && call.info().Exp >= next->Exp ? next : nullptr;
-}
-
 static Ref<IntResponseData> checkLevelUp(Call& call, CheckLevelUpWithNameRequestData&) {
     auto reply = make<IntResponseData>();
-    reply->value = need(levelDue(call), ReturnCode::UnsatisfyCondition).Id;
+    reply->value = need(call.levelDue(), ReturnCode::UnsatisfyCondition).Id;
     return reply;
 }
 
 static Ref<LevelUpRewardResponseData> levelUp(Call& call, LevelUpRewardAsyncWithAppRequestData&) {
-    auto due = levelDue(call);
+    auto due = call.levelDue();
     auto& info = call.info();
     auto reply = make<LevelUpRewardResponseData>();
     reply->QuantityReward = call.drawn(need(due, ReturnCode::UnsatisfyCondition).Rewards);
@@ -68,7 +63,6 @@ static Ref<LevelUpRewardResponseData> levelUp(Call& call, LevelUpRewardAsyncWith
     for (auto& item : reply->QuantityReward) call.give(*item);
     reply->NewLevel = ++info.Level;
     reply->NewExp = info.Exp;
-    call.count({{.type = QuestType::ReachPoint, .kind = int(ReachPointType::Level), .value = 1}});
     call.moveTutorial(TutorialLesson::FirstLevelUp);
     return reply;
 }
@@ -112,6 +106,16 @@ static List<Ref<ChestItemResponse>> chests(Call& call) {
     return held;
 }
 
+// Which of a chest's contents a player gets: the further in the defence mode, the better.
+static int contentOf(Call& call, const ChestItem& kind) {
+    auto& info = call.info();
+    if (kind.ChestLevels)
+        for (auto& level : kind.ChestLevels)
+            if (level->Range && level->Range->Min <= info.Level && info.Level <= level->Range->Max)
+                return at(level->RewardIds, std::min(info.DunecrestScore, count(level->RewardIds) - 1));
+    return 0;
+}
+
 static Ref<OpenChestResponseData> openChest(Call& call, OpenChestRequestData& request) {
     auto held = chests(call);
     auto& config = need(call.config.ChestConfig);
@@ -119,10 +123,10 @@ static Ref<OpenChestResponseData> openChest(Call& call, OpenChestRequestData& re
     auto& kind = need(find(config.ChestItems, &ChestItem::Id, request.Id));
     require(need(chest).Amount > 0, ReturnCode::CannotGetReward);
     require(call.now >= chest->DateTime.addSeconds(kind.LifeTimeHour), ReturnCode::AdNotReady);
-    auto reply =
-        granted<OpenChestResponseData>(call, kind.Rewards ? kind.Rewards.get(request.Level) : nullptr);
+    int content = contentOf(call, kind);
+    auto reply = granted<OpenChestResponseData>(call, kind.Rewards ? kind.Rewards.get(content) : nullptr);
     reply->Id = kind.Id;
-    reply->Index = request.Level;
+    reply->Index = content;
     // A default chest turns into the next kind at its place.
     if (config.DefaultChest && config.DefaultChest.contains(kind.Id))
         chest->Id = at(config.NextChest, held.indexOf(chest), chest->Id);

@@ -125,8 +125,10 @@ void addSocialRules(Rules& rules) {
     rules.add(api::AddFriend, addFriends);
     rules.add(api::UnFriend, unFriend);
     rules.add(api::SearchFriend, [](Call& call, SearchFriendRequestData& request) {
+        auto ids = call.store.playersNamed(request.FriendName, MostRows);
+        std::erase(ids, call.info().AccountID);
         auto reply = make<SearchFriendResponseData>();
-        reply->Friends = marked(call, cards(call, call.store.playersNamed(request.FriendName, MostRows)));
+        reply->Friends = marked(call, cards(call, ids));
         return reply;
     });
     rules.add(api::FindAnonymous, [](Call& call, FindAnonymousRequestData& request) {
@@ -147,6 +149,8 @@ void addSocialRules(Rules& rules) {
     rules.add(api::GetLeaderboardFriend, [](Call& call, GetLeaderboardFriendRequestData& request) {
         auto reply = make<GetLeaderboardResponseData>();
         reply->Leaderboards = cards(call, call.store.playersOnFacebook(request.FriendsFacebookID));
+        std::ranges::sort(reply->Leaderboards.span(), std::greater(),
+                                 [](auto& row) { return row->RankPoint; });
         reply->PlayerInfo = call.store.card(call.info().AccountID);
         return reply;
     });

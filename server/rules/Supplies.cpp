@@ -17,7 +17,9 @@ static int buyPacks(Call& call, const Map<int, Ref<BuyInfo>>& rows, int level, i
     auto price = lastUpTo(rows, level);
     require(need(price, ReturnCode::LockedItem).LevelUnlock <= call.info().Level || !cash,
             ReturnCode::LockedItem);
-    call.pay(cash, int64_t(cash ? price->CashPrice : price->GoldPrice) * packs);
+    int64_t one = cash ? price->CashPrice : price->GoldPrice;
+    require(one > 0, ReturnCode::LockedItem);  // not sold for that
+    call.pay(cash, one * packs);
     return packs * std::max(price->Amount, 1);
 }
 
@@ -51,21 +53,14 @@ static Ref<EquipBoosterResponseData> equipBooster(Call& call, EquipBoosterReques
     return make<EquipBoosterResponseData>();
 }
 
-static int questsDone(const Player& player) {
-    int done = 0;
-    for (auto& quests : {player.MainQuests, player.DailyQuests})
-        for (auto& quest : quests) done += quest->Done;
-    return done;
-}
-
 static Ref<UseBoosterResponseData> useBooster(Call& call, UseBoosterRequestData& request) {
     auto booster = boosters(call, request.BoosterType);
     require(booster->Amount > 0, ReturnCode::AmountOutOfBounds);
-    int before = questsDone(call.player());
+    int before = call.questsDone();
     call.count({{.type = QuestType::UsingBooster, .kind = int(request.BoosterType), .value = 1}});
     auto reply = make<UseBoosterResponseData>();
     reply->Amount = --booster->Amount;
-    reply->QuestNtf = questsDone(call.player()) > before;
+    reply->QuestNtf = call.questsDone() > before;
     return reply;
 }
 

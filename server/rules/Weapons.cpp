@@ -75,6 +75,7 @@ static Ref<BuyAmmoResponseData> buyAmmo(Call& call, BuyAmmoRequestData& request)
     require(request.Scale > 0, ReturnCode::AmountOutOfBounds);
     require(call.info().Level >= pack.LevelUnlock, ReturnCode::LockedItem);
     int64_t price = request.CashBy ? pack.CashPrice : pack.GoldPrice;
+    require(price > 0, ReturnCode::LockedItem);  // not sold for that
     call.pay(request.CashBy, price * request.Scale / std::max(pack.Amount, 1));
     weapon->AmmoAmount.set(request.AccessoryType,
                            weapon->AmmoAmount.get(request.AccessoryType) + request.Scale);
@@ -86,9 +87,20 @@ static Ref<BuyAmmoResponseData> buyAmmo(Call& call, BuyAmmoRequestData& request)
     return reply;
 }
 
-static void changeAmmo(Call& call, int weapon, int type, int amount) {
-    auto& rounds = owned(call, weapon)->AmmoAmount;
-    rounds.set(type, std::max(rounds.get(type) + amount, 0));
+static Ref<UseAmmoResponseData> useAmmo(Call& call, UseAmmoRequestData& request) {
+    int* rounds = owned(call, request.WeaponID)->AmmoAmount.find(request.AccessoryType);
+    if (rounds && *rounds > 0) {
+        --*rounds;
+        call.count({{.type = QuestType::UsingBzk, .kind = 0, .value = 1}});
+    }
+    return make<UseAmmoResponseData>();
+}
+
+static Ref<AddAmmoResponseData> addAmmo(Call& call, AddAmmoRequestData& request) {
+    constexpr int Most = 100;  // that a player picks up at once
+    int* rounds = owned(call, request.WeaponID)->AmmoAmount.find(request.AccessoryType);
+    if (rounds) *rounds += std::clamp(request.Amount, 0, Most);
+    return make<AddAmmoResponseData>();
 }
 
 // ---- equipping
@@ -241,14 +253,8 @@ static Ref<UnlockUpgradeWeaponResponseData> endWait(Call& call, UnlockUpgradeWea
 void addWeaponRules(Rules& rules) {
     rules.add(api::BuyWeapon, buyWeapon);
     rules.add(api::BuyAmmo, buyAmmo);
-    rules.add(api::UseAmmo, [](Call& call, UseAmmoRequestData& request) {
-        changeAmmo(call, request.WeaponID, request.AccessoryType, -1);
-        return make<UseAmmoResponseData>();
-    });
-    rules.add(api::AddAmmo, [](Call& call, AddAmmoRequestData& request) {
-        changeAmmo(call, request.WeaponID, request.AccessoryType, std::clamp(request.Amount, 0, 100));
-        return make<AddAmmoResponseData>();
-    });
+    rules.add(api::UseAmmo, useAmmo);
+    rules.add(api::AddAmmo, addAmmo);
     rules.add(api::EquipWeapon, equipWeapon);
     rules.add(api::EquipScope, equipScope);
     rules.add(api::UpgradeWeapon, upgradeWeapon);

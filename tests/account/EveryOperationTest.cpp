@@ -156,6 +156,8 @@ TEST_F(EveryOperation, Supplies) {
           OK, 0, -30},
          {"too dear", ASK(BuyBooster, BuyBoosterRequestData, R"({"BoosterID":1,"Amount":9999})"),
           NotEnoughGold},
+         {"not for cash",
+          ASK(BuyBooster, BuyBoosterRequestData, R"({"BoosterID":3,"Amount":1,"CashBy":true})"), LockedItem},
          {"leave them", ASK(EquipBooster, EquipBoosterRequestData, R"({"BoosterType":5})")},
          {"take them", ASK(EquipBooster, EquipBoosterRequestData, R"({"BoosterType":5})")},
          {"none owned", ASK(EquipBooster, EquipBoosterRequestData, R"({"BoosterType":9})"), InvalidArguments},
@@ -320,13 +322,19 @@ TEST_F(EveryOperation, NameAndProfile) {
     Caller neighbour(server, "deviceID=neighbour");
     auto taken = of<UpdateNicknameAndRegionRequestData>(R"({"Nickname":"Quill","AvatarId":-1})");
     neighbour(api::UpdateNicknameAndRegion, taken);
+    for (auto* name : {"Quill2", "Quill"}) {
+        taken->Nickname = name;
+        EXPECT_EQ(neighbour(api::UpdateNicknameAndRegion, taken)->ReturnCode, OK);
+    }
+    EXPECT_EQ(neighbour.gold(), 5000 - 100) << "only the first name and one change are free";
 
     auto check = [&](Text name) {
         return [&, name] { return code(api->SocketO->CheckNickname->Call(name)); };
     };
     play({{"free", check("Wren.07")},
           {"taken", check("quill"), AlreadyExisted},
-          {"unfit", check("a b"), InvalidNickname}});
+          {"unfit", check("a b"), InvalidNickname},
+          {"other letters", check("Wr\u00e9n"), InvalidNickname}});
     EXPECT_EQ(code(screens.UpdateNickNameAndRegion->Call("Wren.07", "Vietnam", 0)), OK);
     reload();
     EXPECT_EQ(info().NickName, "Wren.07");
@@ -341,6 +349,8 @@ TEST_F(EveryOperation, NameAndProfile) {
           {"then it costs", rename(R"({"Nickname":"Wren09","AvatarId":-1,"BorderId":-1})"), OK, -100},
           {"taken", rename(R"({"Nickname":"Quill","AvatarId":-1,"BorderId":-1})"), AlreadyExisted},
           {"region by address", CALL(UpdateRegion)},
+          {"not bought", rename(R"({"AvatarId":2,"BorderId":-1})"), LockedItem},
+          {"not for sale", CALL(BuyAvatar, 1), LockedItem},
           {"avatar", CALL(BuyAvatar, 2), OK, -30},
           {"again", CALL(BuyAvatar, 2), AlreadyBuyAvatar},
           {"border", CALL(BuyAvatar, 101), OK, -10},
@@ -538,10 +548,20 @@ TEST_F(EveryOperation, Battles) {
     more->CashDrop = 150;
     auto doubled = C_ApiManager::AdsDoubleReward(more);
     EXPECT_EQ(doubled->Data->Cash, 100'300);
-    EXPECT_EQ(code(C_ApiManager::AdsDoubleReward(more)), RecentGameWasRewarded);
+    auto refused = C_ApiManager::AdsDoubleReward(more);
+    EXPECT_EQ(code(refused), RecentGameWasRewarded);
+    EXPECT_EQ(refused->Data->Cash, 100'300) << "the result screen takes it over whatever the code";
     more->Exp = 120;
     EXPECT_EQ(C_ApiManager::GoldDoubleReward(more)->Data->Gold, 5000 - 12);
     EXPECT_EQ(code(C_ApiManager::GoldDoubleReward(more)), RecentGameWasRewarded);
+    battle->StartTimeUTC = now_;
+    for (int amount : {-1, 2'000'000'000}) {
+        battle->Cash = battle->FarmCashEarnt = amount;
+        auto impossible = C_ApiManager::BattleResult(battle);
+        EXPECT_EQ(code(impossible), AmountOutOfBounds);
+        EXPECT_EQ(impossible->Data->NewCash, player()->info().Cash);
+        EXPECT_EQ(player()->info().Cash, 100'450);
+    }
     reload();
 
     EXPECT_EQ(screens.CheckLevelUp->Call()->Data->value, 12);

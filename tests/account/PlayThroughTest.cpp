@@ -2,6 +2,7 @@
 #include "config/model/Common.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
+#include "config/model/Quests.h"
 #include "config/model/Rewards.h"
 #include "config/queries/Dunecrest.h"
 #include "tests/account/AccountSession.h"
@@ -95,4 +96,95 @@ TEST_F(PlayThrough, ANewPlayerFindsSomethingToDo) {
         reload();
         if (HasFailure()) return;
     }
+}
+
+TEST_F(PlayThrough, GoldOffersAddToPurchases) {
+    auto buy = [&](const char* id) {
+        auto bought = of<OrvanePurchaseEventArgs>(R"({"purchasedProduct":{"definition":{"id":"gold_330"}}})");
+        bought->purchasedProduct->transactionID = id;
+        C_ApiManager::LogIAP(bought);
+        int64_t before = player()->info().Gold;
+        EXPECT_EQ(code(screens.ClaimMailPurchases->Call(id)), OK);
+        return player()->info().Gold - before;
+    };
+    EXPECT_EQ(buy("first"), 330 + 330 + 33) << "as much again for the first purchase, and 10 percent";
+    EXPECT_EQ(buy("second"), 330 + 33);
+}
+
+TEST_F(PlayThrough, ChestsHoldWhatFitsTheRegion) {
+    server->between([&](server::Store& store, auto&) {
+        auto held = store.load(info().AccountID);
+        held->info().DunecrestScore = 5;
+        store.save(held);
+    });
+    auto opened = screens.OpenChest->Call(of<OpenChestRequestData>(R"({"Id":1})"));
+    ASSERT_EQ(code(opened), OK);
+    EXPECT_EQ(opened->Data->Index, 5);
+    auto& cash = *ConfigDataHelper::data->ChestConfig->ChestItems[0]->Rewards[5][0];
+    EXPECT_GE(opened->Data->QuantityReward[0], cash.QuantityMin);
+    EXPECT_LE(opened->Data->QuantityReward[0], cash.QuantityMax);
+}
+
+// Whatever a quest asks for, some deed brings it on.
+TEST_F(PlayThrough, EveryMainQuestCanBeDone) {
+    server->between([&](server::Store& store, auto&) {
+        auto veteran = store.load(info().AccountID);
+        auto& mine = veteran->info();
+        mine.Level = 60;
+        mine.DunecrestScore = 3;
+        mine.Gold = mine.Cash = 1'000'000;
+        veteran->Tickets = {of<TicketInfo>(R"({"Id":1,"Amount":1,"State":2})")};
+        store.save(veteran);
+    });
+    reload();
+    ASSERT_TRUE(screens.GetMainQuest->Call());
+
+    auto battle = of<BattleResultRequestData>(
+        R"({"ModeType":6,"Cash":900,"RankPoint":5,"StartTimeUTC":"2026-05-04T11:00:00Z","EndTimeUTC":"2026-05-04T11:30:00Z",
+            "KillInfos":[{"WeaponID":26,"Kill":9,"HeadShot":1,"KillThree":1,"TotalDamage":50,"KillBotType":{"80":1,"81":1,"82":1,"83":1}},
+                         {"WeaponID":38,"TotalDamage":50},
+                         {"AchievementType":{"92":1,"93":1,"96":1},"UsingSuppoterType":{"1":1,"3":1,"4":1,"5":1}}]})");
+    EXPECT_EQ(code(C_ApiManager::BattleResult(battle)), OK);
+    battle->ModeType = ModeType::RankDunecrestSolo;
+    battle->StartTimeUTC = now_;
+    EXPECT_EQ(code(C_ApiManager::BattleResult(battle)), OK);
+    const std::pair<const char*, std::function<int()>> deeds[] = {
+        {"gun",
+         [&] { return code(screens.BuyWeapon->Call(of<BuyWeaponRequestData>(R"({"WeaponID":29})"))); }},
+        {"for cash",
+         [&] {
+             return code(
+                 screens.BuyWeapon->Call(of<BuyWeaponRequestData>(R"({"WeaponID":27,"CashBy":true})")));
+         }},
+        {"turret", [&] { return code(screens.BuyTurret->Call(2, false)); }},
+        {"ticket",
+         [&] {
+             return code(screens.BuyTicket->Call(of<BuyTicketRequestData>(R"({"TicketID":2,"Amount":1})")));
+         }},
+        {"better gun",
+         [&] {
+             return code(screens.UpgradeWeapon->Call(
+                 of<UpgradeWeaponRequestData>(R"({"WeaponID":26,"AccessoryType":1})")));
+         }},
+        {"better turret",
+         [&] { return code(screens.UpgradeTurret->Call(of<UpgradeTurretRequestData>(R"({"ItemID":1})"))); }},
+        {"better supporter",
+         [&] {
+             return code(screens.UpgradeSupporter->Call(of<UpgradeSupporterRequestData>(R"({"ItemID":1})")));
+         }},
+        {"health kit", [] { return code(C_ApiManager::UseBooster(BoosterType::HealthKit)); }},
+        {"rocket", [] { return code(C_ApiManager::UseAmmo(38, int(AmmoType::Rocket))); }},
+        {"sign-in",
+         [&] { return code(screens.LinkDeviceToSocial->Call("a", "", ConnectSocialType::Facebook)); }},
+        {"other",
+         [&] { return code(screens.LinkDeviceToSocial->Call("a", "", ConnectSocialType::Google)); }}};
+    for (auto& [deed, run] : deeds) EXPECT_EQ(run(), OK) << deed;
+
+    auto held = player();
+    for (auto& quest : held->MainQuests) {
+        auto family = find(ConfigDataHelper::data->MainQuests, &Quest::Id, quest->ID);
+        if (family->Type == QuestType::InviteSocial) continue;  // nobody can be invited to this server
+        EXPECT_GT(quest->Progress, 0) << "quest " << quest->ID;
+    }
+    EXPECT_TRUE(find(held->MainQuests, &QuestPlayer::ID, 33)->Done) << "level 5 was reached long ago";
 }

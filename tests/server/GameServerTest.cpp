@@ -49,6 +49,8 @@ TEST(GameServer, OpensOnlyAccountsOfTheDeviceOrSignIn) {
     EXPECT_EQ(mine(api::LinkDeviceToSocial, link)->ReturnCode, ReturnCode::OK);
     other.enter("deviceID=other&facebookID=a%20friend%20%26%20co&accountID=" + std::string(me.view()));
     EXPECT_EQ(idOf(other), me);
+    EXPECT_EQ(server->between([](Store& store, auto&) { return store.playersOf("other").size(); }), 2)
+        << "the device may choose between its accounts";
 
     mine.token = "made up";
     EXPECT_EQ(mine(api::BuyBooster, bandages(1)), nullptr);

@@ -32,7 +32,9 @@ void C_ApiManager::SocketLink() {
     auto& out = *SocketO;
     out.InitAPI->Register({this, &C_ApiManager::InitAPI});
     out.SwitchServer->Register({this, &C_ApiManager::SwitchServer});
+    out.GetAccounts->Register({this, &C_ApiManager::GetAccounts});
     out.SelectAccount->Register({this, &C_ApiManager::SelectAccount});
+    out.GetAccount->Register({this, &C_ApiManager::GetAccount});
     out.CheckBan->Register({this, &C_ApiManager::CheckBan});
     out.GetBotName->Register({this, &C_ApiManager::GetBotName});
     out.LinkGoogle->Register({this, &C_ApiManager::LinkGoogle});
@@ -110,9 +112,23 @@ Text C_ApiManager::GetRegionFromWeb() {
 
 // ---- the account of this device
 
+template <class T> static Response<T> recorded(const Text& step, const Response<T>& response) {
+    recordStep(step, bool(response));
+    return response;
+}
+
+Response<GetAccountsResponseData> C_ApiManager::GetAccounts(Ref<GetAccountRequestData> request) {
+    return recorded("C_ApiManager_GetAccounts", api::call(api::GetAccounts, request));
+}
+Response<GetAccountResponseData> C_ApiManager::GetAccount() {
+    return recorded("C_ApiManager_GetAccount", api::call(api::GetAccount));
+}
+
 Response<SelectAccountResponseData> C_ApiManager::SelectAccount(Ref<SelectAccountRequestData> request) {
     auto response = api::call(api::SelectAccount, request);
-    if (!response || response->ReturnCode != ReturnCode::OK) return response;
+    bool isRefused = response && response->ReturnCode != ReturnCode::OK;
+    if (!isRefused) recorded("C_ApiManager_SelectAccount", response);
+    if (!response || isRefused) return response;
     accessToken = response->Data->AccessToken;
     World::get().post([account = request->AccountId] { Config::SetAccountID(account); });
     return response;

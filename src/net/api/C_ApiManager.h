@@ -107,7 +107,10 @@ public:
     CreateInviteFriendFirebaseAsync(Ref<UpdateFirebaseInviteRequestData> request);
     static Response<Record> UpdateInviteFriendFirebaseAsync(Ref<UpdateFirebaseInviteRequestData> request);
 
+    // ---- the accounts of this device
+    Response<GetAccountsResponseData> GetAccounts(Ref<GetAccountRequestData> request);
     Response<SelectAccountResponseData> SelectAccount(Ref<SelectAccountRequestData> request);
+    Response<GetAccountResponseData> GetAccount();
 
     // ---- bans and bot names: one of the two actions is called later, on the main thread
     using Failed = Action<void(std::exception_ptr)>;

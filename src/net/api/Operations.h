@@ -15,7 +15,7 @@ namespace game::api {
 
 enum class Verb : uint8_t { Get, Post };
 // When a new access token is fetched before the call. With None it goes out without one.
-enum class Token : uint8_t { None, Kept, Empty, Stale, StaleOrEmpty, Always };
+enum class Token : uint8_t { None, Kept, Stale, StaleOrEmpty, Always };
 
 struct Row {
     const char* path;  // behind the server's address
@@ -68,7 +68,7 @@ CALL(GetBotName, APIGetBotNameRequestData, APIGetBotNameResponseData,
      post("api/battle/GetBotName/").token(Token::Kept).once().raw());
 
 // ---- social sign-in, money and invitations
-POST(LinkDeviceToSocial, "api/facebook/LinkDeviceToSocial/", .token(Token::Empty).once().raising());
+POST(LinkDeviceToSocial, "api/facebook/LinkDeviceToSocial/", .token(Token::Kept).once().raising());
 CALL(CheckSocialHasLinkToDevice, CheckSocialHasLinkToDeviceRequestData, Record,
      post("api/facebook/CheckSocialHasLinkToDevice/").token(Token::Kept).once().raising());
 CALL(UpdateCash, UpdateCashRequestData, ShopCashResponseData, post("api/pay/UpdateCash/").once().raising());

@@ -24,8 +24,6 @@ static void serve(const Ref<Message>& message, const api::Operation<Request, Rep
 
 void C_ApiManager::serveAccount() {
     auto& out = *SocketO;
-    serve(out.GetAccounts, api::GetAccounts);
-    serve(out.GetAccount, api::GetAccount);
     serve(out.GetInfoCurrency, api::GetInfoCurrency);
     serve(out.GetProfile, api::GetProfile);
     serve(out.GetOtherProfile, api::GetOtherProfile);

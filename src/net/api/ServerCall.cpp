@@ -32,7 +32,7 @@ static std::string newRequestId() {
 
 static void renewToken(const Row& row) {
     bool isEmpty = C_ApiManager::accessToken.isEmpty(), isStale = RequestResponeHandler::OutOfTime();
-    if ((row.renewal == Token::Empty && isEmpty) || (row.renewal == Token::Stale && isStale) ||
+    if ((row.renewal == Token::Stale && isStale) ||
         (row.renewal == Token::StaleOrEmpty && (isEmpty || isStale)) || row.renewal == Token::Always)
         C_ApiManager::GetAccessToken(false);
 }
@@ -109,6 +109,7 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
 
 std::string game::api::getText(const std::string& address) {
     auto answer = engine::Http::send({.address = address, .direct = true});
+    tell(neighbours.callEnded, address.substr(0, address.find('?')), answer.isGood());  // no ids
     if (!answer.isGood()) return "";
     RequestResponeHandler::TakeAnswerTime(answer.header("date"));
     return answer.body;

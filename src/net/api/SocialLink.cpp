@@ -84,7 +84,7 @@ Response<LinkDeviceToSocialResponseData> C_ApiManager::LinkDeviceToSocial(Text s
     request->ConnectSocialType = type;
     request->ProductName = productName;
     auto response = api::call(api::LinkDeviceToSocial, request);
-    bool isLinked = response && response->ReturnCode == ReturnCode::OK;
+    bool isLinked = response && response->ReturnCode == ReturnCode::OK && response->Data;
     if (isLinked) accessToken = response->Data->AccessToken;
     recordStep("C_ApiManager_LinkDeviceToSocial", isLinked);
     return response;
@@ -106,7 +106,7 @@ bool C_ApiManager::LinkDeviceToSocialAsync(Text socialID, Text email, ConnectSoc
     case ReturnCode::ReNewSocial:
         World::get().post([=] {
             Config::SetAccountID(Config::PlayerData->AccountID);
-            if (self && response->ReturnCode == ReturnCode::AlreadyLinked)
+            if (self && response->ReturnCode == ReturnCode::AlreadyLinked && response->Data)
                 self->offerOldAccount(type, socialID, email, response->Data->AccountId);
         });
         break;

@@ -2,6 +2,7 @@
 #include "config/model/Connection.h"
 #include "config/model/Telemetry.h"
 #include "engine/device/SignIn.h"
+#include "startup/Steps.h"
 #include "tests/support/Frames.h"
 #include "tests/support/server/GameSession.h"
 
@@ -110,6 +111,21 @@ TEST_F(ApiManager, SelectsAnAccountOfTheDevice) {
     EXPECT_EQ(Config::AccountID, "");
     frame();
     EXPECT_EQ(Config::AccountID, request->AccountId);
+}
+
+TEST_F(ApiManager, TellsTheTelemetryWhetherAccountsCame) {
+    std::string told;
+    stepRecorder = [&](const Text& step, bool passed, Keep) {
+        told += step.str() + (passed ? " + " : " - ");
+    };
+    auto device = make<GetAccountRequestData>();
+    device->DeviceId = Config::DeviceID;
+    out.GetAccounts->Call(device);
+    server->troubles.set("GetAccount", {Trouble::Empty});
+    out.GetAccount->Call();
+    out.SelectAccount->Call(make<SelectAccountRequestData>());  // refused: no step of its own
+    stepRecorder = nullptr;
+    EXPECT_EQ(told, "C_ApiManager_GetAccounts + C_ApiManager_GetAccount - ");
 }
 
 TEST_F(ApiManager, HearsOfABanCheckInAnyCase) {

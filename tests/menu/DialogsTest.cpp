@@ -93,6 +93,7 @@ TEST_F(DialogsTest, TheNextQuestionShowsNothingOfTheOneBefore) {
     menus->ShowPopupConfirm(PopupConfirmEnum::MoreGold);
     EXPECT_TRUE(shows("btn_Ok") && shows("btn_Cancel"));
     EXPECT_FALSE(shows("btn_LoadAccount"));
+    EXPECT_EQ(find("btn_Ok")->findAnywhereBelow("Label")->get<Label>()->text(), "OK");
 }
 
 TEST_F(DialogsTest, ClosingTheQuestionKeepsTheProgress) {

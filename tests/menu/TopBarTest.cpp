@@ -10,6 +10,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/dispatch/TimeManager.h"
+#include "menu/main/C_LMainMenu.h"
+#include "menu/topbar/C_Topbar.h"
 #include "tests/ui/switchboard/MenuTest.h"
 #include "ui/wiring/entities/TopBarEntities.h"
 #include "ui/wiring/holders/TopBarHolders.h"
@@ -58,6 +60,19 @@ TEST_F(TopBarTest, ShowsThePlayerOrTheWayBack) {
     EXPECT_TRUE(shows("ProfileObj"));
 }
 
+TEST_F(TopBarTest, TheMenuMakesRoomForTheProfileAndComesBack) {
+    auto controls = w.find<C_LMainMenu>()->UI_Control;
+    for (int i = 0; i < 60; ++i) frame();
+    bar->findAnywhereBelow("ProfileBtn")->get<Button>()->click();
+    frame();
+    EXPECT_EQ(open(), "MainMenu Profile");
+    EXPECT_GT(controls->anchoredPosition().x, 0);
+    pressBack();
+    for (int i = 0; i < 10; ++i) frame();
+    EXPECT_EQ(open(), "MainMenu");
+    EXPECT_EQ(controls->anchoredPosition().x, 0);
+}
+
 TEST_F(TopBarTest, WhatIsEarnedCountsUpAndWhatIsSpentGoesAtOnce) {
     auto currency = outputs<SocketO_CCurrency>(*w.find<E_Topbar>());
     auto cash = [&] { return text("canvasGroup/Wallet/Cash/Amount"); };
@@ -91,6 +106,69 @@ TEST_F(TopBarTest, EnergyThatIsMissingCountsDown) {
     frame();
     EXPECT_TRUE(shows("energyCountDown"));
     EXPECT_EQ(text("canvasGroup/Wallet/myEnergy/energyCountDown").substr(0, 4), "00:3");
+}
+
+// What a level brings is claimed once its experience is there.
+class LevelUpTest : public TopBarTest {
+protected:
+    Ref<C_Topbar> header;
+    Response<GetAccountResponseData> account = make<HttpResponse<GetAccountResponseData>>();
+    Response<LevelUpRewardResponseData> reward;
+    std::atomic<int> claims = 0;
+
+    void SetUp() override {
+        TopBarTest::SetUp();
+        ConfigDataHelper::data->LevelUpRewards = List<Ref<LevelUpReward>>::empty();
+        for (int level : {1, 2, 3}) {
+            auto needed = make<LevelUpReward>();
+            needed->Level = level;
+            needed->Exp = 100 * level;
+            ConfigDataHelper::data->LevelUpRewards.add(needed);
+        }
+        account->Data = make<GetAccountResponseData>();
+        account->Data->AccountInfo = make<AccountInfo>();
+        account->Data->AccountInfo->Level = 1;
+        header = w.find<C_Topbar>();
+        header->SocketI->GetAccount->Register([this] { return account; });
+        header->SocketI->LevelUpReward->Register([this] {
+            ++claims;
+            return reward;
+        });
+    }
+    void earn(int experience) {
+        account->Data->AccountInfo->Exp = experience;
+        header->SocketO->OnAccountDataChange->Call(account);
+        wait();
+    }
+    void wait() {
+        for (int i = 0; i < 100; ++i) {
+            frame();
+            GameLock::Release others;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+};
+
+TEST_F(LevelUpTest, WaitsForThePlayerToComeBackToTheMenu) {
+    earn(150);
+    EXPECT_EQ(text("canvasGroup/ProfileObj/ExpTxt"), "150/200");
+    EXPECT_EQ(claims, 0);
+    reward = make<HttpResponse<LevelUpRewardResponseData>>();
+    reward->Data = make<LevelUpRewardResponseData>();
+    reward->Data->NewLevel = 2;
+    reward->Data->QuantityReward = List<Ref<RewardItem>>{make<RewardItem>()};
+    menus->ShowSetting();
+    earn(200);
+    account->Data->AccountInfo->Level = 2;
+    EXPECT_EQ(claims, 1);
+    EXPECT_EQ(open(), "MainMenu Setting");
+    menus->HideSetting();
+    EXPECT_EQ(open(), "MainMenu PopupLevel");
+}
+
+TEST_F(LevelUpTest, IsClaimedThreeTimesAtMostWhenTheServerFails) {
+    earn(200);
+    EXPECT_EQ(claims, 3);
 }
 
 }

@@ -59,7 +59,7 @@ public:
 
     void onFirstFrame() override;
     void onFrame() override;
-    void onPointerDragStart(const PointerEvent&) override {}
+    void onPointerDrag(const PointerEvent&) override {}  // drags here are meant for it
     void onPointerDragEnd(const PointerEvent& event) override;
 
 private:

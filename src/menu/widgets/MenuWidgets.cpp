@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/World.h"
 #include "framework/widgets/SmallWidgets.h"
+#include <numbers>
 
 namespace game {
 
@@ -13,6 +14,7 @@ REGISTER_COMPONENT(C_ResourceManager);
 REGISTER_COMPONENT(C_CampaignHelper);
 REGISTER_COMPONENT(ChangeTextcolor);
 REGISTER_COMPONENT(SliderNumber);
+REGISTER_COMPONENT(Flare);
 REGISTER_COMPONENT(C_NotchHelper);
 REGISTER_COMPONENT(ScaleWithResolution);
 REGISTER_COMPONENT(ImageAspectRatio);
@@ -53,6 +55,15 @@ void SliderNumber::onFrame() {
     char number[32];
     std::snprintf(number, sizeof number, "%.*f", digits, double(shown_ * scale));
     Value->setText(number);
+}
+
+void Flare::onActivated() {
+    auto light = object()->getOrAdd<OpacityGroup>();
+    light->setOpacity(0);
+    Tween::cancelAll(*object());
+    Tween::number(*object(), 0, std::numbers::pi_v<float>, seconds, [light](float part) {
+        light->setOpacity(std::sin(part));
+    }).whenDone([this] { object()->setActive(false); });
 }
 
 // ---- screens of other shapes

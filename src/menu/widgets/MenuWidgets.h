@@ -70,6 +70,15 @@ private:
     float shown_ = -1;
 };
 
+// A light that flares up once whenever it is shown, and goes.
+class Flare : public Component {
+    COMPONENT(Flare, Component);
+    FIELD_WITH(seconds, 0.9f, float);
+
+public:
+    void onActivated() override;
+};
+
 // ---- screens of other shapes
 
 // Keeps widgets clear of a camera in the left edge of the screen. Each has a band of the screen's height, in

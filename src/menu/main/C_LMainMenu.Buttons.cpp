@@ -15,6 +15,7 @@
 #include "services/AdmobManager.h"
 #include "services/StonepikeAnalytics.h"
 #include "text/Format.h"
+#include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 
 // Where the buttons of the main menu lead.
@@ -96,10 +97,9 @@ void C_LMainMenu::FreeCrateRewardClicked() {
 void C_LMainMenu::FreeGoldRewardClicked() {
     auto adverts = AdmobManager::Instance();
     if (IsSceneNew() || !adverts) return;
-    if (adverts->RewardedAdIsLoaded())
-        adverts->ShowRewardedAd();
-    else
-        adverts->RequestRewardedAd("");
+    if (adverts->RewardedAdIsLoaded()) return adverts->ShowRewardedAd();
+    adverts->RequestRewardedAd("");
+    SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
 }
 
 void C_LMainMenu::OnVideoRewarded() { Later(&C_LMainMenu::FreeGoldBackgroundProcessReward); }

@@ -16,11 +16,14 @@ Screen::Screen(Device::Settings settings, const Fonts& fonts) :
     device_(std::move(settings)), painter_(fonts) {
     Ui::current()->portraits = &portraits_;
     Ui::current()->finisher = &finisher_;
+    sweep_ = [this](Text) { portraits_.sweep(); };
+    World::get().unloaded.push_back(sweep_);
 }
 
 Screen::~Screen() {
     Ui::current()->portraits = nullptr;
     Ui::current()->finisher = nullptr;
+    std::erase(World::get().unloaded, sweep_);
 }
 
 bool Screen::readEvents() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Engine.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/PictureFinisher.h"
@@ -32,6 +33,7 @@ private:
     engine::StageRenderer renderer_;
     engine::Portraits portraits_{renderer_};
     engine::PictureFinisher finisher_;
+    engine::Action<void(engine::Text)> sweep_;  // with each scene go the pictures that it needed
     bool hidden_ = false;
 };
 

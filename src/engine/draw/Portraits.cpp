@@ -2,6 +2,7 @@
 #include "engine/draw/Model.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/StageRenderer.h"
+#include "engine/draw/StillScene.h"
 #include "engine/math/Vector.h"
 
 namespace engine {
@@ -82,6 +83,16 @@ std::shared_ptr<Picture> Portraits::of(const Model& model, glm::ivec2 pixels, co
     air.shadowMiddle = (model.low() + model.high()) * .5f;
     stage.add({.model = &model});
     renderer_.draw(stage, view, Quality::level(4), *known);
+    return known;
+}
+
+std::shared_ptr<Picture> Portraits::of(const std::string& name, glm::ivec2 pixels, const Quality& quality,
+                                       const std::function<StillScene()>& make) {
+    auto& known = known_[std::to_string(pixels.x) + "x" + std::to_string(pixels.y) + " " + name];
+    if (known) return known;
+    known = std::make_shared<Picture>(Picture::Target{pixels.x, pixels.y});
+    StillScene scene = make();
+    renderer_.draw(scene.stage, scene.view, quality, *known);
     return known;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/Quality.h"
+#include <functional>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <memory>
@@ -11,6 +12,7 @@ namespace engine {
 class Model;
 class Picture;
 class StageRenderer;
+class StillScene;
 
 // Pictures of single models on clear ground, for cards and lists: guns, goods, medals. Each is drawn once.
 class Portraits {
@@ -22,6 +24,9 @@ public:
         float zoom = 1;             // 1: the model just fills the picture
     };
     std::shared_ptr<Picture> of(const Model& model, glm::ivec2 pixels, const Pose& pose);
+    // A whole scene, under a name of its own; it is made only when its picture is not there.
+    std::shared_ptr<Picture> of(const std::string& name, glm::ivec2 pixels, const Quality& quality,
+                                const std::function<StillScene()>& make);
     // Forgets pictures that nobody holds.
     void sweep();
 

@@ -1,10 +1,12 @@
 #include "engine/ui/DrawnSprite.h"
+#include "engine/Log.h"
 #include "engine/draw/FieldReader.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Model.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Portraits.h"
+#include "engine/draw/StillScene.h"
 #include "engine/ui/Ui.h"
 #include "engine/view/Scenery.h"
 
@@ -53,6 +55,10 @@ std::optional<DrawnSprite::Layer> DrawnSprite::readLayer(const Outline& line, st
         fields.text("name", layer.name);
         fields.triple("turn", layer.turn);
         fields.number("zoom", layer.zoom);
+    } else if (line.name == "Scene") {
+        layer.kind = Layer::Kind::Scene;
+        layer.name = std::string(file) + ":" + std::to_string(line.line);
+        layer.scene = line;
     } else {
         fields.problem("a picture has no " + line.name);
         return {};
@@ -112,7 +118,21 @@ void DrawnSprite::drawLayer(const Layer& layer, Painter& painter, const Shown& s
             painter.picture(*ui->portraits->of(*model, pixels, {layer.turn, layer.zoom}), area, color);
         break;
     }
+    case Layer::Kind::Scene:
+        if (ui->portraits && std::min(pixels.x, pixels.y) > 0)
+            painter.picture(*scenePicture(layer, pixels), area, color);
+        break;
     }
+}
+
+std::shared_ptr<Picture> DrawnSprite::scenePicture(const Layer& layer, glm::ivec2 pixels) {
+    auto& scenery = Scenery::get();
+    return Ui::current()->portraits->of(layer.name, pixels, scenery.quality, [&] {
+        core::Problems problems;
+        StillScene scene(layer.scene, layer.name, *scenery.models, *scenery.effects, problems);
+        for (auto& problem : problems.lines()) Log::error(problem);
+        return scene;
+    });
 }
 
 const Picture& DrawnSprite::flatPicture(const Layer& layer, glm::ivec2 pixels) {

@@ -12,6 +12,7 @@ namespace engine {
 //       Shape color=#d9a441 at=0,-.2 size=1,.3    also Disc, Star and Polygon: src/engine/draw/FlatDrawing.h
 //       Icon name=coin color=#ffcf6a      a sign, or text="x2"
 //       Model name=GoldPile turn=24,10,0  a thing of content/models
+//       Scene                             a whole scene; below it stands what StillScene.h lists
 //
 // Lines lie over each other. Each may have at=RIGHT,UP (of its middle, from that of the picture) and
 // size=WIDTH,HEIGHT, in parts of the picture.
@@ -24,18 +25,20 @@ public:
 
 private:
     struct Layer {
-        enum class Kind { Surface, Flat, Text, Model } kind;
+        enum class Kind { Surface, Flat, Text, Model, Scene } kind;
         std::string name;  // of the style or model, or the text
         Vec2 at{0}, size{1};
         Color color;
         Vec3 turn{24, 10, 0};
         float zoom = 1;
         FlatDrawing flat;
+        core::Outline scene;
         // Of the flat shapes, in the last sizes.
         mutable std::vector<std::pair<glm::ivec2, std::shared_ptr<Picture>>> drawn;
     };
     static std::optional<Layer> readLayer(const Outline& line, std::string_view file, Problems& problems);
     void drawLayer(const Layer& layer, Painter& painter, const Shown& shown) const;
+    static std::shared_ptr<Picture> scenePicture(const Layer& layer, glm::ivec2 pixels);
     static const Picture& flatPicture(const Layer& layer, glm::ivec2 pixels);
 
     Vec2 size_{256};

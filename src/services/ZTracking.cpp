@@ -59,7 +59,7 @@ void ZTracking::onCreated() {
 void ZTracking::listen() {
     world().loaded.push_back({this, &ZTracking::sceneLoaded});
     world().unloaded.push_back({this, &ZTracking::sceneUnloaded});
-    stepRecorder = [this](const Text& name, bool passed, Keep keep) { recordStep(name, passed, keep); };
+    stepRecorder = [this](const Text& name, FuncResult result, Keep keep) { recordStep(name, result, keep); };
     neighbours.callEnded = [this](const std::string& address, bool passed) { recordCall(address, passed); };
     neighbours.accountLoaded = [this](Text account, Text region) {
         SessionTrack->info->accountId = account;
@@ -103,11 +103,11 @@ void ZTracking::configure(const Ref<GetTrackingConfigResponseData>& settings) {
 
 // ---- what happens in the run
 
-void ZTracking::recordStep(const Text& name, bool passed, Keep keep) {
+void ZTracking::recordStep(const Text& name, FuncResult result, Keep keep) {
     if (!isTrackRealtime && keep != Keep::Always) return;
     auto function = make<Function>();
     function->functionName = name;
-    function->functionResult = passed ? FuncResult::Passed : FuncResult::Failed;
+    function->functionResult = result;
     SessionTrack->functionProcess.add(function);
     LogFunctionSession(function);
 }

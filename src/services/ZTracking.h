@@ -43,7 +43,7 @@ public:
 
 private:
     void listen();
-    void recordStep(const Text& name, bool passed, Keep keep);
+    void recordStep(const Text& name, FuncResult result, Keep keep);
     void recordCall(const std::string& address, bool passed);
     Routine AskWhatToTell();  // once the server's address is known
     void configure(const Ref<GetTrackingConfigResponseData>& settings);

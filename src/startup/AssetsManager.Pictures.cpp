@@ -14,16 +14,15 @@ namespace game {
 // ---- portraits
 
 void AssetsManager::GetSpriteAvatarByFacebookId(Ref<Image> imageToDisplay, Text id, bool forceGet) {
-    if (forceGet && !id.isEmpty()) avatar = nullptr;
-    startRoutine(showPortrait(imageToDisplay, id, true));
+    startRoutine(showPortrait(imageToDisplay, id, true, forceGet));
 }
 void AssetsManager::GetSpriteOtherAvatarByFacebookId(Ref<Image> imageToDisplay, Text id) {
-    startRoutine(showPortrait(imageToDisplay, id, false));
+    startRoutine(showPortrait(imageToDisplay, id, false, false));
 }
 
-Routine AssetsManager::showPortrait(Ref<Image> image, Text id, bool isOwn) {
+Routine AssetsManager::showPortrait(Ref<Image> image, Text id, bool isOwn, bool isForced) {
     Ref<Sprite> portrait = id.isEmpty() ? DefaultAvatar : isOwn ? avatar : avatarCache.get(id);
-    if (!id.isEmpty() && !portrait) {
+    if (!id.isEmpty() && (!portrait || isForced)) {
         auto transfer =
             Http::start({.address = ServiceSettings::get().portraitAddress + escapedForAddress(id.view()) +
                                     "/picture?width=100&height=100"});

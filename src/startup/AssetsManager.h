@@ -218,7 +218,7 @@ private:
     Routine loadAll(Text package, List<int> ids, Text prefix, const Cache<SceneObject>& cache,
                     Preloading& amount);
 
-    Routine showPortrait(Ref<Image> image, Text id, bool isOwn);
+    Routine showPortrait(Ref<Image> image, Text id, bool isOwn, bool isForced);
 
     Cache<SceneObject> characterCache, scopeCache, weaponCache, armorCache, turretCache, supporterCache,
         prefabFMAmmoCaches, prefabLayerCaches, prefabTPWeaponCaches, prefabBotCaches, prefabFPScopeCaches;

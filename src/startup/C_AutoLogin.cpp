@@ -1,4 +1,5 @@
 #include "startup/C_AutoLogin.h"
+#include "account/C_DataManager.h"
 #include "config/Config.h"
 #include "config/model/Account.h"
 #include "config/model/Connection.h"
@@ -11,14 +12,14 @@
 #include "engine/device/Phone.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/thread/Future.h"
-#include "net/api/C_ApiManager.h"
 #include "startup/FirstBattle.h"
 #include "startup/Steps.h"
+#include "text/Format.h"
 #include "text/PopupTexts.h"
 
 namespace game {
 
-REGISTER_COMPONENT(C_AutoLogin);
+REGISTER_COMPONENT(C_AutoLogin, OPERATION(TutorialPlay));
 
 void C_AutoLogin::SocketLink() { recordStep("C_AutoLogin_SocketLink", true); }
 void C_AutoLogin::SocketUnlink() { recordStep("C_AutoLogin_SocketUnlink", true); }
@@ -28,28 +29,29 @@ void C_AutoLogin::OnComponentDestroy() {
 }
 
 void C_AutoLogin::quitAfter(const Text& message) {
-    Action<void()> quit = [] { phone().quits = true; };
-    SocketO->ShowPopupAction->Call(message, quit, quit);
+    SocketO->ShowPopupAction->Call(Format(message), quitProgram, quitProgram);
 }
 
 // ---- may the player come in?
 
 void C_AutoLogin::OnComponentCreate() {
     auto features = ConfigDataHelper::GetFeatureConfig();
-    if (features && features->E_LPopupMaintain)
-        quitAfter(PopupContent::ServerMaintain());
-    else
-        SocketI->CheckBan->Call({this, &C_AutoLogin::OnCheckBan}, {this, &C_AutoLogin::OnCheckBanError});
+    if (features && features->E_LPopupMaintain) return quitAfter(PopupContent::ServerMaintain());
+    step = LoginStep::AskingForBan;
+    SocketI->CheckBan->Call({this, &C_AutoLogin::OnCheckBan}, {this, &C_AutoLogin::OnCheckBanError});
 }
 
 void C_AutoLogin::OnCheckBan(Ref<APICheckBanResponseData> answer) {
     switch (answer->AccountStatusCode) {
     case 0:
+        step = LoginStep::Allowed;
         return GetAccountAsync();
     case 1:
     case 2:
+        step = LoginStep::Banned;
         return quitAfter(PopupContent::AccountIsBanned());
     default:
+        step = LoginStep::Undecided;
         return quitAfter(PopupContent::CannotCheckBan());
     }
 }
@@ -63,23 +65,34 @@ void C_AutoLogin::OnCheckBanError(std::exception_ptr) {
 // ---- the account
 
 void C_AutoLogin::GetAccountAsync() {
+    step = LoginStep::BeforeFetch;
     if (ConfigDataHelper::NoInternet()) {
+        step = LoginStep::Offline;
         SocketO->ShowPopupConfirmWithAction->Publish(PopupConfirmEnum::NetworkError,
                                                      {this, &C_AutoLogin::GetAccountAsync});
         return;
     }
+    step = LoginStep::Fetching;
     startFuture([in = SocketI] { return in->GetAccount->Call(); })
         ->onSuccess({this, &C_AutoLogin::OnGetAccountAsyncSuccess})
         ->onError({this, &C_AutoLogin::OnGetAccountAsyncError});
 }
 
 void C_AutoLogin::OnGetAccountAsyncSuccess(Response<GetAccountResponseData> response) {
+    step = LoginStep::Answered;
     auto code = response ? response->ReturnCode : ReturnCode();
     auto account = response && response->Data ? response->Data->AccountInfo : nullptr;
     bool isIn = code == ReturnCode::OK && account;
     recordStep("C_AutoLogin_OnGetAccountAsyncSuccess", isIn);
-    if (code == ReturnCode::OutOfSession) return quitAfter(PopupContent::OutOfSession());
-    if (code == ReturnCode::AccountRestricted) return quitAfter(PopupContent::AccountIsBanned());
+    if (code == ReturnCode::OutOfSession) {
+        step = LoginStep::OutOfSession;
+        return quitAfter(PopupContent::OutOfSession());
+    }
+    if (code == ReturnCode::AccountRestricted) {
+        step = LoginStep::Banned;
+        return quitAfter(PopupContent::AccountIsBanned());
+    }
+    step = isIn ? LoginStep::Fetched : LoginStep::Unreadable;
     if (!isIn) return ReDownload();
     if (account->Region.isEmpty()) UpdateRegion();
     ChangeLayer(*account);
@@ -115,18 +128,24 @@ void C_AutoLogin::UpdateRegion() {
 
 void C_AutoLogin::ChangeLayer(const AccountInfo& account) {
     bool isFresh = account.Exp == 0 && account.Level == 1, hasName = !account.NickName.isEmpty();
+    step = hasName ? LoginStep::HasName : LoginStep::Leaving;
     if (account.TutStep == 0 && (isFresh || !hasName)) {
-        startFuture([] { C_ApiManager::PlayTutorial(99); });
+        step = hasName ? LoginStep::ToTutorial : LoginStep::ToTutorialUnnamed;
+        TutorialPlayCall(99);
         toBattle(ModeType::Tutorial);
     } else if (!hasName) {
+        step = LoginStep::ToNameScreen;
         SocketO->RequestShow_CreateNameRegion->Publish();
     } else if (account.TutStep == 3 && isFresh && !Config::IsPlayed) {
+        step = LoginStep::ToFirstBattle;
         toBattle(ModeType::Dunecrest);
     } else {
+        step = LoginStep::ToMenu;
         SocketO->RequestShow_MainMenu->Publish();
     }
     SocketO->HideSelectServer->Publish();
     SocketO->RequestHide_AutoLogin->Publish();
+    step = LoginStep::Left;
     recordStep("C_AutoLogin_ChangeLayer", true);
 }
 
@@ -140,5 +159,12 @@ void C_AutoLogin::toBattle(ModeType mode) {
     recordStep(mode == ModeType::Tutorial ? "C_AutoLogin_LoadTutorial" : "C_AutoLogin_LoadFirstBattle",
                isChosen);
 }
+
+// ---- reports of the tutorial
+
+void C_AutoLogin::TutorialPlayCall(int Step) {
+    startFuture([Step] { C_DataManager::PlayTutorial(Step); });
+}
+void C_AutoLogin::TutorialPlay() { TutorialPlayCall(int(step) + 2000); }
 
 }

@@ -14,7 +14,7 @@
 
 namespace game {
 
-REGISTER_COMPONENT(C_DownloadAssetBundle);
+REGISTER_COMPONENT(C_DownloadAssetBundle, OPERATION(PlayAudio));
 
 void C_DownloadAssetBundle::SocketLink() {
     SocketO->DownloadAssetStatus->Register({this, &C_DownloadAssetBundle::DownloadAssetStatus});
@@ -83,9 +83,11 @@ void C_DownloadAssetBundle::OnFinishDownload() {
     startRoutine(PlaySoundAndHide());
 }
 
+void C_DownloadAssetBundle::PlayAudio() { SoundManager::PlaySound(downloadSuccess, 1); }
+
 Routine C_DownloadAssetBundle::PlaySoundAndHide() {
     if (downloadSuccess) {
-        SoundManager::PlaySound(downloadSuccess, 1);
+        PlayAudio();
         co_await seconds(downloadSuccess->length());
     }
     co_await nextFrame();

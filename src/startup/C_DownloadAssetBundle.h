@@ -40,6 +40,7 @@ public:
     void DownloadAssetStatus(Text assetName, bool status, Action<void()> downloadFinishAction);
     void DownloadAsset(Text assetName, Action<void()> downloadFinishAction);
     void DownloadAssets(List<Text> assets, bool status, Action<void()> downloadFinishAction);
+    void PlayAudio();  // for a button of the popup: the sound of success
 
 private:
     Routine CheckDownload();

@@ -10,6 +10,7 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Versions.h"
 #include "config/queries/Loading.h"
+#include "config/queries/Modes.h"
 #include "config/rules/Find.h"
 #include "engine/device/Phone.h"
 #include "engine/thread/Future.h"
@@ -115,7 +116,8 @@ void C_DownloadData::needPackages(const GetAccountResponseData& account,
             if (weapon->WeaponState == WeaponState::Equipped && weapon->WeaponID != 26 &&
                 weapon->WeaponID != 38)
                 need(AssetBundleName::FPWeapon + std::to_string(weapon->WeaponID));
-    if (isNewUser) need(AssetBundleName::Key(FirstBattle::MapName()));
+    if (isNewUser && ConfigDataHelper::GetTutorialConfig())
+        need(AssetBundleName::Key(FirstBattle::MapName()));
 }
 
 // ---- what the server hears of the device
@@ -137,11 +139,15 @@ void C_DownloadData::UpdateInfo() {
     info->RAM = std::to_string(device.memoryMegabytes);
     info->MemTotal = std::to_string(memory.reserved);
     info->MemAlloc = std::to_string(memory.used);
+    auto done = [self = Ref(this)](bool passed) {
+        if (self) self->isUpdatePlayerInfoDone = true;
+        recordStep("C_DownloadData_UpdateInfoCall", passed);
+    };
     startFuture([info] {
         return C_ApiManager::LogPlayerInfo(info);
-    })->onSuccess([] {
-          recordStep("C_DownloadData_UpdateInfoCall", true);
-      })->onError([] { recordStep("C_DownloadData_UpdateInfoCall", false); });
+    })->onSuccess([done] {
+          done(true);
+      })->onError([done] { done(false); });
 }
 
 }

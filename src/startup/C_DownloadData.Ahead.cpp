@@ -89,20 +89,33 @@ bool Out::UpdateRegion() {
     return fetchAhead([](In& in) { return in.UpdateRegion->Call(); }, &Out::isUpdateRegion, "UpdateRegion");
 }
 
+void C_DownloadData::HandleInitIAPProducAsync() {
+    startFuture([out = SocketO] {
+        tell(out->InitIAPProduct);
+    })->onSuccess([] {
+          recordStep("C_DownloadDatan_InitIAPProductAsync", true);
+      })->onError([] { recordStep("C_DownloadData_InitIAPProductAsync", false); });
+}
+
 // ---- straight into a battle
 
 Text C_DownloadData::chooseBattle() {
     auto& player = *Config::PlayerData;
     auto account = SocketI->GetAccount->Call()->Data;
+    int place = object()->siblingIndex();
     if (isTutorial) {
-        FirstBattle::Choose(ModeType::Tutorial, object()->siblingIndex(), account);
+        FirstBattle::Choose(ModeType::Tutorial, place, account);
         return player.MapName;
     }
     if (!isJoinBattle) return "";
     auto mission = ConfigDataHelper::GetDunecrestConfigByScore(0);
-    if (auto client = GameClient::Instance()) client->SetMyFightConfig(mission, -1, ModeType::DeathMatchPVE);
-    Text map = mission && mission->FightConfig ? mission->FightConfig->MapName : "";
-    player.ChooseModeAndMap(ModeType::Dunecrest, object()->siblingIndex(), map);
+    Text map;
+    if (auto client = GameClient::Instance()) {
+        client->SetMyFightConfig(mission, -1, ModeType::DeathMatchPVE);
+        map = client->GetMapNameFromFightLevels();
+    }
+    if (map.isEmpty() && mission && mission->FightConfig) map = mission->FightConfig->MapName;
+    player.ChooseModeAndMap(ModeType::Dunecrest, place, map);
     player.Convert(account);
     return map;
 }
@@ -113,8 +126,8 @@ Routine C_DownloadData::LoadBattle() {
     if (map.isEmpty()) Config::PlayerData->SetMapName(map = "scene_Dunecrest1");
     auto scene = loadMap(map);
     if (!scene) co_return;
-    ProgressBarMain->setValue(0);
-    while (ProgressBarMain->value() < 1 && scene->progress() < 1) {
+    if (ProgressBarMain) ProgressBarMain->setValue(0);
+    while (ProgressBarMain && ProgressBarMain->value() < 1 && scene->progress() < 1) {
         ProgressBarMain->setValue(ProgressBarMain->value() + 0.02f);
         co_await seconds(0.05f);
     }

@@ -54,7 +54,9 @@ static void schedule(const Notification& wanted, const List<Text>& messages) {
 }
 
 void C_DownloadData::HandleNtf() {
-    if (auto manager = NotificationManager::Instance()) manager->ShowLeaderboardCountDown();
+    guarded("the countdown of the leaderboard", [] {
+        if (auto manager = NotificationManager::Instance()) manager->ShowLeaderboardCountDown();
+    });
     auto config = ConfigDataHelper::GetNotificationConfig();
     if (!config || !config->Notifications) return;
     guarded("notifications", [&] {

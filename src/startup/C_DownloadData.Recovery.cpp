@@ -51,9 +51,11 @@ void C_DownloadData::OnNetworkError() { OnErrorDownload(PopupContent::NetworkErr
 
 void C_DownloadData::OnErrorDownload(Text errorMessage, Text assetName) {
     if (assetName == Config::NameFileSharedData)
-        GetDataFile(C_ApiManager::GetSharedData, "C_DownloadData_OnGetSharedData", errorMessage, assetName);
+        GetDataFile(C_ApiManager::GetSharedData, "C_DownloadData_OnGetSharedData", Keep::Always, errorMessage,
+                    assetName);
     else if (assetName == Config::NameFileBattleData)
-        GetDataFile(C_ApiManager::GetBattleData, "C_DownloadData_OnGetBattleData", errorMessage, assetName);
+        GetDataFile(C_ApiManager::GetBattleData, "C_DownloadData_OnGetBattleData", Keep::WhileRealtime,
+                    errorMessage, assetName);
     else if (assetName.isEmpty())
         OnApiErrorDownload(errorMessage, assetName);
     else
@@ -61,9 +63,9 @@ void C_DownloadData::OnErrorDownload(Text errorMessage, Text assetName) {
 }
 
 template <class F>
-void C_DownloadData::GetDataFile(F ask, const Text& step, Text errorMessage, Text assetName) {
+void C_DownloadData::GetDataFile(F ask, const Text& step, Keep keep, Text errorMessage, Text assetName) {
     auto failed = [=, this](const char* how) {
-        recordStep(step + how, false);
+        recordStep(step + how, false, keep);
         OnApiErrorDownload(errorMessage, assetName);
     };
     startFuture(ask)
@@ -75,7 +77,7 @@ void C_DownloadData::GetDataFile(F ask, const Text& step, Text errorMessage, Tex
                 self->ABDownloader->ProcessAssetDone(file);
             });
             if (isStored)
-                recordStep(step + "Success", true);
+                recordStep(step + "Success", true, keep);
             else
                 failed("Success");
         })

@@ -1,10 +1,13 @@
 #include "startup/C_DownloadData.h"
+#include "account/ExtendedPlayerData.h"
+#include "battle/session/GameClient.h"
 #include "config/Config.h"
 #include "config/model/Features.h"
 #include "config/model/Versions.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/queries/Connection.h"
+#include "config/queries/Dunecrest.h"
 #include "config/queries/Features.h"
 #include "config/queries/Loading.h"
 #include "config/queries/Modes.h"
@@ -80,8 +83,7 @@ void C_DownloadData::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
 }
 
 void C_DownloadData::quitAfter(const Text& message) {
-    Action<void()> quit = [] { phone().quits = true; };
-    SocketO->ShowPopupAction->Call(message, quit, quit);
+    SocketO->ShowPopupOkWithContentAction->Publish(message, quitProgram);
 }
 
 // ---- data and packages
@@ -91,6 +93,7 @@ void C_DownloadData::OnStartCheckVersion(bool isNewUser) {
     isTutorial |= isNewUser;
     isJoinBattle |= isNewUser;
     startRoutine(StartCheckVersion());
+    recordBegin("C_DownloadData_OnStartCheckVersion");
 }
 
 Routine C_DownloadData::StartCheckVersion() {
@@ -118,9 +121,9 @@ void C_DownloadData::OnCheckVersion(bool isLastest) {
     downloading = true;
     if (showProgress) downloadPanel->setActive(true);
     bool started = guarded("C_DownloadData", [this] { ABDownloader->StartDownload(); });
+    if (!started && --tryTimes <= 0) return ShowFinalMessage();
     recordStep("C_DownloadData_OnCheckVersion", started);
     if (started) return;
-    if (--tryTimes <= 0) return ShowFinalMessage();
     ABDownloader->ReDownload();
     OnCheckVersion(false);
 }
@@ -173,26 +176,26 @@ Routine C_DownloadData::WaitToGoChange() {
 bool C_DownloadData::Configure() {
     TextProgressMain->setText(LoadingText::loading3());
     loadingAnim->setActive(true);
-    ConfigDataHelper::DeserializeSharedData(!ABDownloader->shareDataLatest);
-    ConfigDataHelper::DeserializeBattleData(!ABDownloader->battleDataLatest);
-    ConfigDataHelper::DeserializeMetaData(!ABDownloader->metaDataLatest);
-    bool isLoaded = bool(ConfigDataHelper::data);
-    recordStep("C_DownloadData_WaitToGoChange", isLoaded);
-    if (!isLoaded) {
-        for (auto& file : {Config::NameFileSharedData, Config::NameFileBattleData, Config::NameFileMetaData})
-            TMK_FileHelper::DeleteFile(file);
-        ReDownload();
-        return false;
-    }
-    auto features = ConfigDataHelper::GetFeatureConfig();
-    if (features && features->E_LPopupMaintain) {
-        quitAfter(PopupContent::ServerMaintain());
-        return false;
-    }
-    HandleNtf();
-    Config::AutoChooseQualityLevel();
-    Config::ChooseAntiAliasing();
-    return true;
+    bool isClosed = false;
+    bool isReady = guarded("the configuration", [&] {
+        ConfigDataHelper::DeserializeSharedData(!ABDownloader->shareDataLatest);
+        ConfigDataHelper::DeserializeBattleData(!ABDownloader->battleDataLatest);
+        ConfigDataHelper::DeserializeMetaData(!ABDownloader->metaDataLatest);
+        if (!ConfigDataHelper::data) throw Fault("it could not be read");
+        auto features = ConfigDataHelper::GetFeatureConfig();
+        isClosed = features && features->E_LPopupMaintain;
+        if (isClosed) return quitAfter(PopupContent::ServerMaintain());
+        HandleNtf();
+        Config::AutoChooseQualityLevel();
+        Config::ChooseAntiAliasing();
+    });
+    if (isClosed) return false;
+    recordStep("C_DownloadData_WaitToGoChange", isReady);
+    if (isReady) return true;
+    for (auto& file : {Config::NameFileSharedData, Config::NameFileBattleData, Config::NameFileMetaData})
+        TMK_FileHelper::DeleteFile(file);
+    ReDownload();
+    return false;
 }
 
 ConditionWait C_DownloadData::answered(const bool& flag) const {
@@ -238,7 +241,7 @@ Routine C_DownloadData::HandOver() {
         co_return;
     }
     TextProgressMain->setText(LoadingText::loading5());
-    if (!isTutorial && !isJoinBattle) UpdateInfo();
+    if (!isUpdatePlayerInfoDone && !isTutorial && !isJoinBattle) UpdateInfo();
     TextProgressMain->setText(LoadingText::loading7());
     while (showProgress && ProgressBarMain->value() < ProgressBarMain->maximum()) {
         ProgressBarMain->setValue(ProgressBarMain->value() + 0.05f);
@@ -259,6 +262,10 @@ void C_DownloadData::LoadFirstBattle() {
         bool isPlain = ConfigDataHelper::GetFeatureConfig()->NotUseTutorial;
         FirstBattle::Choose(isPlain ? ModeType::Dunecrest : ModeType::Tutorial, object()->siblingIndex(),
                             SocketI->GetAccount->Call()->Data);
+        int score = Config::PlayerData->CurrentDunecrestScore;
+        if (auto client = GameClient::Instance(); client && !isPlain)
+            client->SetMyFightConfig(ConfigDataHelper::GetTutDunecrestConfigByScore(score), -1,
+                                     ModeType::DeathMatchPVE);
         SocketO->RequestShow_LoadingMap->Publish();
     });
     if (!isChosen) SocketO->RequestShow_MainMenu->Publish();

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/entity/Entity.h"
+#include "startup/Steps.h"
 #include "ui/wiring/holders/StartUpHolders.h"
 
 namespace engine {
@@ -73,7 +74,8 @@ public:
     bool isGetMailNewsDone = false, isGetMailRewardsDone = false, isGetProfileDone = false,
          isGetPlayerOfferDone = false, isGetEnergyDone = false, isGetTicketDone = false,
          isGetChestDone = false, isGetDailyGiftDone = false, isUpdateRegion = false;
-    Routine LoadBattle();  // without the loading screen
+    void HandleInitIAPProducAsync();  // the store, on another thread
+    Routine LoadBattle();             // without the loading screen
 
 private:
     // ---- the main line
@@ -99,7 +101,8 @@ private:
     void OnApiCheckError();
     void OnErrorDownload(Text errorMessage, Text assetName);
     void OnNetworkError();
-    template <class F> void GetDataFile(F ask, const Text& step, Text errorMessage, Text assetName);
+    template <class F>
+    void GetDataFile(F ask, const Text& step, Keep keep, Text errorMessage, Text assetName);
     void OnApiErrorDownload(Text errorMessage, Text assetName);
     void OnAssetErrorDownload(Text errorMessage, Text assetName);
     void redownloadAfter(int errors, const Text& message);
@@ -133,6 +136,7 @@ private:
     bool hasName = true;                            // has chosen one
     bool isBanned = false;
     bool isHandleInitApiAsyncDone = false;
+    bool isUpdatePlayerInfoDone = false;
     int WaitToGoChangeAmount = 0;  // rounds in which the account was fetched
     int failures = 0;              // rounds in a row that broke off
 

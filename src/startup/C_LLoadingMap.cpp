@@ -5,12 +5,14 @@
 #include "config/model/Account.h"
 #include "config/model/Boosters.h"
 #include "config/model/Features.h"
+#include "config/model/api/Account.h"
 #include "config/model/api/Supplies.h"
 #include "config/queries/Armory.h"
 #include "config/queries/Features.h"
 #include "config/rules/Find.h"
 #include "core/Random.h"
 #include "engine/assets/Assets.h"
+#include "engine/thread/Future.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "startup/AssetsManager.h"
@@ -20,7 +22,7 @@
 
 namespace game {
 
-REGISTER_COMPONENT(C_LLoadingMap);
+REGISTER_COMPONENT(C_LLoadingMap, OPERATION(TutorialPlay));
 
 void C_LLoadingMap::SocketLink() { recordStep("C_LLoadingMap_SocketLink", true); }
 void C_LLoadingMap::SocketUnlink() { recordStep("C_LLoadingMap_SocketUnlink", true); }
@@ -42,7 +44,9 @@ void C_LLoadingMap::OnComponentCreate() {
 // ---- the battle
 
 Routine C_LLoadingMap::LoadBattle() {
+    step = 1;
     if (Config::PlayerData->MapName.isEmpty()) Config::PlayerData->SetMapName("scene_Dunecrest1");
+    step = 4;
     auto scene = loadMap(Config::PlayerData->MapName);
     if (!scene) {
         SocketO->ShowMainMenu->Publish();
@@ -50,13 +54,19 @@ Routine C_LLoadingMap::LoadBattle() {
         recordStep("C_LLoadingMap_LoadBattle", false, Keep::Always);
         co_return;
     }
-    loading->setFill(0);
-    while (loading->fill() != 1 && scene->progress() < 1) {
+    step = 5;
+    if (loading) loading->setFill(0);
+    while (loading && loading->fill() != 1 && scene->progress() < 1) {
         loading->setFill(loading->fill() + fakeIncreament);
         co_await seconds(fakeTiming);
     }
     scene->allowActivation(true);
     recordStep("C_LLoadingMap_LoadBattle", true);
+    step = 6;
+}
+
+void C_LLoadingMap::TutorialPlay() {
+    startFuture([report = step + 3000] { C_DataManager::PlayTutorial(report); });
 }
 
 // ---- what the player sees meanwhile

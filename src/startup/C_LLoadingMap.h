@@ -33,10 +33,16 @@ public:
     void SocketUnlink() override;
     void OnComponentDestroy() override { SocketO->Dispose(); }
 
+    // How far the battle has come: 1 begun, 4 its package asked for, 5 its scene loading, 6 it may begin.
+    int Step() const { return step; }
+    void TutorialPlay();  // for a button of the screen: reports this
+
 private:
     void Show();
     Routine LoadTip();
     Routine LoadBattle();
+
+    int step = 0;
 };
 
 }

@@ -9,8 +9,8 @@
 namespace game {
 
 Text FirstBattle::MapName() {
-    auto tutorial = ConfigDataHelper::GetTutorialConfig();
-    return tutorial && !tutorial->MapName.isEmpty() ? tutorial->MapName : "scene_Dunecrest1";
+    Text map = ConfigDataHelper::GetTutorialConfig()->MapName;
+    return map.isEmpty() ? "scene_Dunecrest1" : map;
 }
 
 void FirstBattle::Choose(ModeType mode, int modeIndex, const Ref<GetAccountResponseData>& account) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/model/Enumerations.h"
 #include "game.h"
 #include <functional>
 
@@ -9,8 +10,9 @@ namespace game {
 // why players never arrived, are kept in any case.
 enum class Keep : bool { WhileRealtime, Always };
 void recordStep(const Text& name, bool passed, Keep keep = Keep::WhileRealtime);
+void recordBegin(const Text& name);  // of a step whose end others tell
 
 // Set by the telemetry while it runs.
-inline std::function<void(const Text& name, bool passed, Keep keep)> stepRecorder;
+inline std::function<void(const Text& name, FuncResult result, Keep keep)> stepRecorder;
 
 }

@@ -52,13 +52,16 @@ Bytes TMK_FileHelper::LoadBinaryFromFile(const Text& fileName, bool dataPath) {
     return toBytes({reinterpret_cast<const char*>(bytes->data()), bytes->size()});
 }
 
-static Text readText(const fs::path& path) {
+static Text readText(const fs::path& path, const Text& name) {
+    Log::info("Load Text File From : " + name.str());
     auto bytes = read(path, "text");
     if (!bytes) return nullptr;
     return std::string_view(reinterpret_cast<const char*>(bytes->data()), bytes->size());
 }
-Text TMK_FileHelper::LoadTextFromFile(const Text& fileName) { return readText(pathOf(fileName, true)); }
-Text TMK_FileHelper::LoadTextFromPath(const Text& path) { return readText(path.str()); }
+Text TMK_FileHelper::LoadTextFromFile(const Text& fileName) {
+    return readText(pathOf(fileName, true), fileName);
+}
+Text TMK_FileHelper::LoadTextFromPath(const Text& path) { return readText(path.str(), path); }
 
 // ---- writing
 

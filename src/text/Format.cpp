@@ -21,8 +21,11 @@ Text FormatWith(const Text& pattern, std::span<const Text> values) {
         if (number < values.size()) {
             out += values[number].view();
             i += 2;
-        } else
+        } else {
             out += text[i];
+            bool isDoubled = (text[i] == '{' || text[i] == '}') && text.substr(i + 1, 1) == text.substr(i, 1);
+            i += isDoubled;  // stands for a single one
+        }
     }
     return out;
 }

@@ -15,9 +15,10 @@ Text ToText(T value) {
 
 Text FormatWith(const Text& pattern, std::span<const Text> values);
 
-// Puts the values into {0}, {1}... of a translated text: Format(UITextContent::LevelUnlock(), 12).
+// Puts the values into {0}, {1}... of a translated text: Format(UITextContent::LevelUnlock(), 12). A doubled
+// brace stands for a single one.
 template <class... T> Text Format(const Text& pattern, const T&... values) {
-    const Text texts[] = {ToText(values)...};
+    const std::array<Text, sizeof...(T)> texts = {ToText(values)...};
     return FormatWith(pattern, texts);
 }
 

@@ -1,11 +1,16 @@
+#include "config/ConfigDataHelper.h"
 #include "config/model/Account.h"
+#include "config/model/Battle.h"
 #include "config/model/Connection.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Modes.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "engine/device/StandIns.h"
 #include "engine/thread/Workers.h"
 #include "startup/C_AutoLogin.h"
 #include "tests/startup/StartupTest.h"
+#include "text/Phrase.h"
 #include "text/PopupTexts.h"
 
 using namespace game;
@@ -15,6 +20,10 @@ namespace {
 class AutoLoginTest : public StartupTest {
 protected:
     AutoLoginTest() {
+        setTranslator([](const Text& term) { return term; });
+        ConfigDataHelper::data = make<GameConfig>();
+        ConfigDataHelper::data->BattleConfig = make<BattleConfig>();
+        ConfigDataHelper::data->BattleConfig->TutorialConfig = make<TutorialConfig>();
         account->ReturnCode = ReturnCode::OK;
         account->Data = make<GetAccountResponseData>();
         account->Data->AccountInfo = make<AccountInfo>();
@@ -44,6 +53,8 @@ protected:
         });
     }
     ~AutoLoginTest() override {
+        setTranslator(nullptr);
+        ConfigDataHelper::data = nullptr;
         GameLock::Release turn;
         Workers::finish();
     }
@@ -70,6 +81,8 @@ TEST_F(AutoLoginTest, LeadsToTheMenuOrFirstToANameOrABattle) {
     EXPECT_EQ(signIn(), "name closed ");
     account->Data->AccountInfo->TutStep = 0;
     EXPECT_EQ(signIn(), "battle closed ");
+    ConfigDataHelper::data->BattleConfig->TutorialConfig = nullptr;  // nobody knows where to fight
+    EXPECT_EQ(signIn(), "menu closed ");
 }
 
 TEST_F(AutoLoginTest, WhoMayNotPlayIsToldWhy) {

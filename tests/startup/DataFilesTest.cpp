@@ -46,7 +46,9 @@ TEST_F(DataFilesTest, AFailedLoadKeepsWhatThereIs) {
 
 TEST_F(DataFilesTest, StepsTellWhatLoaded) {
     std::vector<bool> passed;
-    stepRecorder = [&](const Text&, bool well, Keep) { passed.push_back(well); };
+    stepRecorder = [&](const Text&, FuncResult result, Keep) {
+        passed.push_back(result == FuncResult::Passed);
+    };
     DeserializeMetaData(false);
     sharedData = config(true, false);
     DeserializeSharedData(false);

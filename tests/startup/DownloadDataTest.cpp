@@ -6,6 +6,7 @@
 #include "config/model/Battle.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
+#include "config/model/Modes.h"
 #include "config/model/Versions.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -20,6 +21,7 @@
 #include "engine/ui/Slider.h"
 #include "net/api/C_ApiManager.h"
 #include "startup/C_DownloadData.h"
+#include "startup/TMK_AssetBundleManager.h"
 #include "startup/TMK_AssetBundlesDownloader.h"
 #include "startup/TMK_FileHelper.h"
 #include "tests/startup/StartupTest.h"
@@ -112,8 +114,6 @@ protected:
         out.RequestShow_PopupOK->AddListener([this](Text message) { popup(message, nullptr); });
         out.ShowPopupOkWithContentAction->AddListener(
             [this](Text message, Action<void()> action) { popup(message, action); });
-        out.ShowPopupAction->Register(
-            [this](Text message, Action<void()> ok, Action<void()>) { popup(message, ok); });
         out.ShowPopupConfirmWithAction->AddListener([this](PopupConfirmEnum kind, Action<void()> action) {
             popup(kind == PopupConfirmEnum::DownloadMetaData ? "try again?" : "", action);
         });
@@ -286,4 +286,23 @@ TEST_F(DownloadDataTest, ABadConfigurationIsFetchedAgain) {
     writeTestContent(server.folder());
     serve({{"shared_data.bytes", 7}, {"battle_data.bytes", 7}});
     EXPECT_TRUE(isTold("menu"));
+}
+
+// Without the loading screen: a new player's first battle begins when the bar is full.
+TEST_F(DownloadDataTest, CanLeadStraightIntoABattle) {
+    auto packages = world.create("Packages")->add<TMK_AssetBundleManager>();
+    downloadMap("scene_valley", "scene_Valley");
+    ConfigDataHelper::data = make<GameConfig>();
+    ConfigDataHelper::data->BattleConfig = make<BattleConfig>();
+    ConfigDataHelper::data->BattleConfig->TutorialConfig = make<TutorialConfig>();
+    ConfigDataHelper::data->BattleConfig->TutorialConfig->MapName = "scene_Valley";
+    phone.phone.network = Network::None;
+    screen->OnStartCheckVersion(true);  // marks the player as new, and gets no further
+    screen->startRoutine(screen->LoadBattle());
+    double start = world.time();
+    for (int i = 0; i < 300 && world.sceneName() != "scene_Valley"; ++i) frame();
+    EXPECT_EQ(world.sceneName(), "scene_Valley");
+    EXPECT_NEAR(world.time() - start, 50 * 0.06, 0.2);  // steps of 0.05 s, which end with a frame
+    EXPECT_EQ(Config::PlayerData->ModeType, ModeType::Tutorial);
+    EXPECT_EQ(Config::PlayerData->AccountName, "Ann");
 }

@@ -44,13 +44,6 @@ protected:
     }
     ~LoadingMapTest() override { Config::PlayerData = make<ExtendedPlayerData>(); }
 
-    void map(const std::string& package, std::string_view scene) {
-        std::vector<PackageEntry> entries;
-        if (!scene.empty())
-            entries.push_back({"scene", scene, "test", 1, {reinterpret_cast<const uint8_t*>("- A"), 3}});
-        writeFile(folder / "data" / package, PackageFile::write(package, entries));
-    }
-
     StandIns phone{folder};
     Ref<C_LLoadingMap> screen;
     std::string told;
@@ -59,7 +52,7 @@ protected:
 }
 
 TEST_F(LoadingMapTest, TheBattleBeginsWhenTheBarIsFull) {
-    map("scene_dunecrest1", "scene_Dunecrest1");  // of a player who has chosen none
+    downloadMap("scene_dunecrest1", "scene_Dunecrest1");  // of a player who has chosen none
     screen->OnComponentCreate();
     std::vector<int> fills;
     double start = world.time();
@@ -74,7 +67,7 @@ TEST_F(LoadingMapTest, TheBattleBeginsWhenTheBarIsFull) {
 }
 
 TEST_F(LoadingMapTest, WithoutTheMapThePlayerIsBackInTheMenu) {
-    map("empty", "");
+    downloadMap("empty", "");
     for (Text map : {"missing", "empty"}) {
         Config::PlayerData->SetMapName(map);
         told = "";

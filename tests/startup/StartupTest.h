@@ -35,6 +35,13 @@ protected:
     void download(const std::string& name, std::initializer_list<std::string> templates) {
         writeFile(folder / "data" / name, package(name, templates));
     }
+    // The package of a map; without a name it has no scene.
+    void downloadMap(const std::string& package, std::string_view scene) {
+        std::vector<PackageEntry> entries;
+        if (!scene.empty())
+            entries.push_back({"scene", scene, "test", 1, {reinterpret_cast<const uint8_t*>("- A"), 3}});
+        writeFile(folder / "data" / package, PackageFile::write(package, entries));
+    }
     void frame() { world.runFrame(0.02); }
     // Frames that take as long as they take: time limits of the game and answers of servers run by one clock.
     template <class F> bool waitUntil(F condition, double seconds = 10) {

@@ -16,6 +16,7 @@ public:
     static void ChooseMission(int score);
     // Level -1: as far as the player has come.
     virtual bool SetMyFightConfig(Ref<ModeDunecrestConfig> mission, int level, ModeType mode) = 0;
+    virtual Text GetMapNameFromFightLevels() = 0;  // of that level; may be empty
 
     const Ref<TED_VoidMessage<bool>> OnJoinedBattle = make<TED_VoidMessage<bool>>();
 

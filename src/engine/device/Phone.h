@@ -56,5 +56,6 @@ protected:
 };
 
 inline Phone& phone() { return Phone::get(); }
+inline void quitProgram() { phone().quits = true; }
 
 }

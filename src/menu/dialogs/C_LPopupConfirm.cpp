@@ -107,7 +107,6 @@ void C_LPopupConfirm::CancelButtonClicked() {
 }
 
 static void restartMenus() { Assets::get().loadScene("scene_Feature"); }
-static void quit() { phone().quits = true; }
 
 // ---- questions of the player
 
@@ -136,7 +135,9 @@ void C_LPopupConfirm::UpdateContentIsAction(Text content, Action<void(bool)> ok,
     bind(btn_Close, answer(cancel));
 }
 
-void C_LPopupConfirm::QuitGame() { Ask("exit-to-app", PopupLabel::Alert(), PopupContent::QuitGame(), quit); }
+void C_LPopupConfirm::QuitGame() {
+    Ask("exit-to-app", PopupLabel::Alert(), PopupContent::QuitGame(), quitProgram);
+}
 void C_LPopupConfirm::QuitBattle(Action<void()> action) {
     Ask("exit-to-app", PopupLabel::Alert(), PopupContent::QuitGameNew(), std::move(action));
 }
@@ -306,9 +307,10 @@ void C_LPopupConfirm::ShowError(const Text& content, Action<void()> retry) {
         retry();
     };
     Ask("alert", ButtonContent::Error(), content, hideAndRetry);
-    txt_Ok->setText(ButtonContent::Retry());
+    bool isEnd = retry == Action<void()>(quitProgram);
+    txt_Ok->setText(isEnd ? ButtonContent::QuitGame() : ButtonContent::Retry());
     txt_Cancel->setText(ButtonContent::QuitGame());
-    bind(btn_Cancel, quit);
+    bind(btn_Cancel, quitProgram);
     bind(btn_Close, hideAndRetry);
 }
 

@@ -44,8 +44,7 @@ void C_LMainMenu::OnGetPlayerOfferSuccess(Response<GetEventsResponseData> answer
         if (!IsOpen("E_LLoadingMap") && !IsOpen("E_LTutorial") && !IsOpen("E_LPopupReward"))
             OpenOffersPopup();
     } else if (answer && answer->ReturnCode == ReturnCode::OutOfSession) {
-        auto quit = [] { phone().quits = true; };
-        SocketO->ShowPopupAction->Call(PopupContent::OutOfSession(), quit, quit);
+        SocketO->ShowPopupAction->Call(PopupContent::OutOfSession(), quitProgram, quitProgram);
     }
     Later(&C_LMainMenu::ShowDailyEventNtf);
     Later(&C_LMainMenu::ShowArsenalNtf);

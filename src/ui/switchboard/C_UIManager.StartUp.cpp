@@ -24,7 +24,7 @@ static const Screen downloadData("E_LDownloadData", Nothing, R"(
         RequestShow_LoadingMap>ShowMatchMaking RequestShow_SelectServer>ShowSelectServer
         RequestShow_MainMenu>ShowMainMenu RequestShow_CreateNameRegion>ShowCreateNameRegion
         RequestShow_Tutorial>ShowTutorial RequestShow_AutoLogin>ShowAutoLogin RequestHide_DownloadData>HideDownloadData
-        RequestShow_PopupOK>ShowPopupOk ShowPopupAction>ShowPopupOkAction
+        RequestShow_PopupOK>ShowPopupOk
     UIManager.SocketO -> C_DownloadData.SocketO: LayerDestroy
     C_CheckVersion.SocketI -> UIManager.SocketI: GetVersion
     C_CheckVersion.SocketO -> UIManager.SocketO: ShowPopupConfirmWithAction ShowPopupOkWithContentAction

@@ -46,8 +46,6 @@ struct SocketO_DownloadData : SocketO_Layer {
     SOCKET(ShowPopupConfirmWithContentAction, TED_VoidMessage<Text, Action<void()>, Action<void()>>);
     // confirm popup of kind SomeError: text, OK action
     SOCKET(ShowPopupOkWithContentAction, TED_VoidMessage<Text, Action<void()>>);
-    // message popup: text, OK action, close action
-    SOCKET(ShowPopupAction, TED_CallMessage<Text, Action<void()>, Action<void()>>);
     SOCKET(InitAPI, TED_VoidMessage<>);         // sets the API addresses
     SOCKET(InitIAPProduct, TED_VoidMessage<>);  // starts the store with the configured products
     // package name, caption flag (true: loading), action when done

@@ -115,8 +115,8 @@ TEST_F(ApiManager, SelectsAnAccountOfTheDevice) {
 
 TEST_F(ApiManager, TellsTheTelemetryWhetherAccountsCame) {
     std::string told;
-    stepRecorder = [&](const Text& step, bool passed, Keep) {
-        told += step.str() + (passed ? " + " : " - ");
+    stepRecorder = [&](const Text& step, FuncResult result, Keep) {
+        told += step.str() + (result == FuncResult::Passed ? " + " : " - ");
     };
     auto device = make<GetAccountRequestData>();
     device->DeviceId = Config::DeviceID;

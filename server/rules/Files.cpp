@@ -5,6 +5,7 @@
 #include "config/model/Store.h"
 #include "config/model/Telemetry.h"
 #include "config/model/Versions.h"
+#include "config/rules/Quests.h"
 #include "server/Events.h"
 #include "server/Rules.h"
 #include "server/Store.h"
@@ -91,6 +92,7 @@ static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
     ++player.Profile->PaymentCount;
     player.Profile->LastTimePayment = call.now;
     player.Profile->TimePlayedLastPayment = 0;
+    call.count(questsOfSpending(CurrencyId::Money, 1));  // purchases, not their price
     if (sold->ProductType == IAPProductType::SubscriptionPack)
         addPeriod(call, product->IndipendentID, *sold, bought.transactionID);
 

@@ -153,17 +153,21 @@ static Ref<ClaimQuestResponseData> claimBigQuest(Call& call, ClaimRewardsBigQues
 
 // ---- events
 
-static List<Ref<EventDetail>> running(Call& call, const List<Ref<EventContent>>& groups) {
+// The running event of each group, or with `whole` all events of a group from the same start.
+static List<Ref<EventDetail>> running(Call& call, const List<Ref<EventContent>>& groups, bool whole = false) {
     auto events = List<Ref<EventDetail>>::empty();
     if (groups)
         for (auto& group : groups) {
             auto running = runningEvent(*group, call.now);
-            if (!running.event || !isFor(call.player(), *running.event)) continue;
-            auto detail = make<EventDetail>();
-            detail->ID = group->Id;
-            detail->SubID = running.event->Id;
-            detail->TimeStart = running.start;
-            events.add(detail);
+            if (!running.event) continue;
+            for (auto& event : group->Events) {
+                if ((!whole && event != running.event) || !isFor(call.player(), *event)) continue;
+                auto detail = make<EventDetail>();
+                detail->ID = group->Id;
+                detail->SubID = event->Id;
+                detail->TimeStart = running.start;
+                events.add(detail);
+            }
         }
     return events;
 }
@@ -174,7 +178,7 @@ static Ref<GetEventsResponseData> getEvents(Call& call) {
         reply->DailyEvent = running(call, events->DailyEvent);
         reply->GoldEvent = running(call, events->GoldEvent);
         reply->WeaponEvent = running(call, events->WeaponEvent);
-        reply->SpecialEvent = running(call, events->SpecialEvent);
+        reply->SpecialEvent = running(call, events->SpecialEvent, true);  // packs stand side by side
         reply->TryWeaponEvent = running(call, events->TryWeaponEvent);
     }
     return reply;

@@ -182,6 +182,7 @@ static Ref<SpinLeadearboardResponseData> winners(Call& call, SpinLeaderBoardRequ
 static Ref<ShopCashResponseData> exchange(Call& call, UpdateCashRequestData& request) {
     auto& offer =
         need(find(need(call.config.CurrencyExchangeConfig).Config, &CurencyExchange::ID, request.cashID));
+    require(offer.SourceAmount > 0, ReturnCode::NotAllowed);  // the free crate has its own operation
     call.pay(false, offer.SourceAmount);
     call.info().Cash += offer.TargetAmount;
     auto reply = make<ShopCashResponseData>();

@@ -251,6 +251,7 @@ TEST_F(EveryOperation, Rewards) {
            },
            OK, -10, 1000},
           {"no such offer", CALL(UpdateCash, 2), InvalidArguments},
+          {"nothing for nothing", CALL(UpdateCash, 3), NotAllowed},
           {"spin",
            [&] {
                auto response = screens.Spin->Call(of<SpinRequestData>(R"({"BetIndex":1})"));
@@ -274,7 +275,7 @@ TEST_F(EveryOperation, Rewards) {
 TEST_F(EveryOperation, Quests) {
     auto main = screens.GetMainQuest->Call();
     ASSERT_TRUE(main && main->Data);
-    EXPECT_EQ(main->Data->Quests.size(), 3);
+    EXPECT_EQ(main->Data->Quests.size(), 4);
     auto first = R"({"ID":1,"InfoID":1,"AttributeID":1})";
     auto claim = [&] {
         auto response = screens.ClaimMainQuest->Call(of<ClaimQuestRequestData>(first));
@@ -287,7 +288,7 @@ TEST_F(EveryOperation, Quests) {
            OK, 0, -2000},
           {"done", claim, OK, 7},
           {"gone", claim, InvalidArguments}});
-    EXPECT_EQ(main->Data->Quests.size(), 2);
+    EXPECT_EQ(main->Data->Quests.size(), 3);
 
     auto daily = screens.GetDailyQuest->Call()->Data->Quests;
     ASSERT_EQ(daily.size(), 4);
@@ -377,13 +378,15 @@ TEST_F(EveryOperation, NameAndProfile) {
 }
 
 TEST_F(EveryOperation, Mail) {
-    // A store purchase is delivered as mail.
+    // A store purchase is delivered as mail, and quests count it.
+    screens.GetMainQuest->Call();
     auto bought = of<OrvanePurchaseEventArgs>(
         R"({"purchasedProduct":{"transactionID":"t1","definition":{"id":"android.gold_small"}}})");
     C_ApiManager::LogIAP(bought);
     C_ApiManager::LogIAP(bought);  // reported twice, delivered once
     server->between([&](server::Store& store, auto& config) {
         auto owner = store.load(info().AccountID);
+        EXPECT_TRUE(owner->MainQuests[3]->Done);
         auto reward = of<MailReward>(R"({"MailObjectID":"m1","LifeTime":"1.00:00:00"})");
         reward->TimeReceiveUTC = now_;
         reward->Reward = config.AdMobConfig->RewardFreeGold->Reward;

@@ -28,6 +28,7 @@ TEST_F(Offers, LeaveWhenTheirWeaponIsBought) {
     ASSERT_TRUE(screens.GetPlayerOffer->Call());
     EXPECT_EQ(count(screens.GetGoldEvents->Call()), 1);
     EXPECT_EQ(count(screens.GetWeaponEvents->Call()), 1);
+    EXPECT_EQ(count(screens.GetSpecialEvents->Call()), 3);  // a group of packs comes at once
     screens.BuyWeapon->Call(of<BuyWeaponRequestData>(R"({"WeaponID":7})"));
     EXPECT_EQ(count(screens.GetWeaponEvents->Call()), 0);
     EXPECT_EQ(told, 1);

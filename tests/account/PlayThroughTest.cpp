@@ -82,7 +82,7 @@ TEST_F(PlayThrough, ANewPlayerFindsSomethingToDo) {
              return code(screens.BuyTicket->Call(
                  of<BuyTicketRequestData>(R"({"TicketID":1,"Amount":1,"CashBy":true})")));
          }},
-        {"cash for gold", [&] { return code(screens.UpdateCash->Call(1)); }},
+        {"cash for gold", [&] { return code(screens.UpdateCash->Call(2)); }},
         {"spin", [&] { return code(screens.Spin->Call(of<SpinRequestData>(R"({"BetIndex":0})"))); }},
         {"crate", [&] { return code(screens.AdRewardFreeCrate->Call("crate")); }},
         {"gold", [&] { return code(screens.AdRewardFreeGold->Call("gold")); }}};
@@ -179,6 +179,8 @@ TEST_F(PlayThrough, EveryMainQuestCanBeDone) {
         {"other",
          [&] { return code(screens.LinkDeviceToSocial->Call("a", "", ConnectSocialType::Google)); }}};
     for (auto& [deed, run] : deeds) EXPECT_EQ(run(), OK) << deed;
+    C_ApiManager::LogIAP(of<OrvanePurchaseEventArgs>(
+        R"({"purchasedProduct":{"transactionID":"t1","definition":{"id":"gold_330"}}})"));
 
     auto held = player();
     for (auto& quest : held->MainQuests) {

@@ -510,6 +510,33 @@ TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
     });
 }
 
+// Screens look for some things by their number.
+TEST(Configuration, ScreensFindWhatTheyKnowByNumber) {
+    auto& products = config().IAPProductConfig->Config;
+    auto noAdverts = find(products, &IAPProduct::ID, 10);
+    ASSERT_TRUE(noAdverts);
+    EXPECT_EQ(noAdverts->Rewards[0]->RewardType, RewardType::RemoveAds);
+
+    for (auto& offer : config().CurrencyExchangeConfig->Config)
+        EXPECT_EQ(offer->SourceAmount == 0, offer->ID == 1)
+            << "only the free crate costs nothing " << offer->ID;
+
+    for (auto& quest : config().QuestInfos)
+        if (quest->MainAttributes && quest->MainAttributes.contains(136))
+            EXPECT_EQ(quest->Type, int(SpentMoneyType::Money));
+
+    // The offer of starter packs has three places. An offer leaves when the weapon of its number is owned.
+    for (auto& group : config().EventConfig->SpecialEvent) {
+        EXPECT_EQ(group->Events.size(), 3) << group->Id;
+        for (auto& event : group->Events) {
+            auto pack = find(products, &IAPProduct::ID, event->Parameters[1]);
+            ASSERT_TRUE(pack) << event->Parameters[1];
+            EXPECT_EQ(pack->ProductType, IAPProductType::StartPack) << pack->ID;
+            EXPECT_FALSE(ids().weapons.contains(pack->ID)) << pack->ID;
+        }
+    }
+}
+
 TEST(Configuration, EachRegionHasItsLeaderboards) {
     int regions = modes().DunecrestConfigs.size();
     for (auto& board : {config().TopRewardConfig, config().TopCountryRewardConfig}) {

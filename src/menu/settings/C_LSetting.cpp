@@ -6,6 +6,7 @@
 #include "engine/assets/Localisation.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Rectangle.h"
 
 namespace game {
 
@@ -74,6 +75,7 @@ void C_LSetting::ShowForBattle() {
     customButtonCanvasGroup->setInteractable(canArrange);
     for (auto& section : {ACCOUNTObject, GRAPHICSObject, LANGUAGEObject, RESETPVEObject})
         show(section, false);
+    for (auto& panel : {controlPanel, soundPanel}) Rectangle::of(*panel)->fillParent();  // there is room now
 }
 
 void C_LSetting::Connect() {

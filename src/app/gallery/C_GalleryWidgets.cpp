@@ -15,6 +15,7 @@ void C_GalleryWidgets::OnComponentCreate() {
     PopupBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryQuestion"); });
     ListsBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryLists"); });
     EffectsBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryEffects"); });
+    RewardsBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryRewards"); });
     BusyBtn->onClick.add([this] { startRoutine(BeBusy()); });
     AdvertBtn->onClick.add({this, &C_GalleryWidgets::ShowAdvert});
     if (auto adverts = AdmobManager::Instance()) {

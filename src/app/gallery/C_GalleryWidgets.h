@@ -16,6 +16,7 @@ class C_GalleryWidgets : public C_GalleryScreen {
     FIELD(BusyBtn, Ref<Button>);
     FIELD(AdvertBtn, Ref<Button>);
     FIELD(EffectsBtn, Ref<Button>);
+    FIELD(RewardsBtn, Ref<Button>);
     FIELD(ListsBtn, Ref<Button>);
 
 public:

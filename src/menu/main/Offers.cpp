@@ -74,6 +74,7 @@ void OfferScrollViewCell::showTime() {
         TimeSpan span = offer->TimeStart.addHours(offer->LifeTimeHour) - RequestResponeHandler::UtcNow();
         if (span.totalSeconds() > 0) left = ConfigDataHelper::GetDateTimeFormat(span);
     }
+    if (animator) animator->setFlag("IsFree", left.isEmpty());
     if (left == shownTime_) return;
     bool hasRunOut = left.isEmpty() && !shownTime_.isEmpty();
     shownTime_ = left;

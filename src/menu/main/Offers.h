@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -52,6 +53,7 @@ class OfferScrollViewCell : public Component {
     FIELD(panel, Ref<Button>);
     FIELD(looks, List<Ref<OfferLook>>);
     FIELD(isCrate, bool);
+    OPTIONAL_FIELD(animator, Ref<Animator>);  // its flag IsFree: what it shows can be had now
 
 public:
     void SetContext(Ref<OfferScrollViewContext> context) { context_ = std::move(context); }

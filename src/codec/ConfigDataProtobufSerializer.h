@@ -12,8 +12,7 @@ public:
     template <class T> static Held<T> Deserialize(const Bytes& arrayData) {
         if constexpr (requires { typename T::Whole; }) {
             T entry{};
-            codec::decodeEntry(core::typeOf<typename T::Whole>, &entry.key, &entry.value,
-                               core::viewOf(arrayData));
+            codec::decodeEntry(core::typeOf<typename T::Whole>, &entry, core::viewOf(arrayData));
             return entry;
         } else
             return codec::decode<T>(core::viewOf(arrayData));
@@ -23,7 +22,7 @@ public:
     template <class T> static Bytes Serialize(const T& t) {
         codec::Output output;
         if constexpr (requires { typename T::Whole; })
-            codec::encodeEntry(core::typeOf<typename T::Whole>, &t.key, &t.value, output);
+            codec::encodeEntry(core::typeOf<typename T::Whole>, &t, output);
         else {
             if constexpr (std::is_convertible_v<std::nullptr_t, T>)
                 if (!t) return nullptr;

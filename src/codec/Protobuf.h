@@ -17,7 +17,7 @@ template <class T> core::Held<T> decode(std::string_view bytes) {
 }
 
 // A single entry of a map is a message too.
-void decodeEntry(const core::Type& map, void* key, void* value, std::string_view bytes);
+void decodeEntry(const core::Type& map, void* entry, std::string_view bytes);
 
 // Bytes that grow towards the front: a message is written from its end, so that each length is known when its
 // turn comes. Reused, it keeps its room.
@@ -45,6 +45,6 @@ template <class T> std::string encode(const T& value) {
     return std::string(output.bytes());
 }
 
-void encodeEntry(const core::Type& map, const void* key, const void* value, Output& output);
+void encodeEntry(const core::Type& map, const void* entry, Output& output);
 
 }

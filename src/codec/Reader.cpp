@@ -469,10 +469,11 @@ void decode(const Type& type, void* value, std::string_view bytes) {
     }
 }
 
-void decodeEntry(const Type& map, void* key, void* value, std::string_view bytes) {
+void decodeEntry(const Type& map, void* entry, std::string_view bytes) {
     requireMessage(map);
     Input input(bytes);
-    Reader().entry(map, key, value, input.begin(), input.end(), 0);
+    void* value = static_cast<char*>(entry) + map.valueAt;
+    Reader().entry(map, entry, value, input.begin(), input.end(), 0);
 }
 
 }

@@ -6,8 +6,8 @@ using namespace core;
 
 Output::~Output() { std::free(begin); }
 
-char* Output::grow(char* from, size_t more) {
-    size_t used = size_t(end - from), room = std::max({size_t(end - begin) * 2, used + more, size_t(4096)});
+[[gnu::noinline]] char* Output::grow(char* from, size_t more) {
+    size_t used = size_t(end - from), room = std::max(size_t(end - begin) * 2, used + more);
     auto* to = static_cast<char*>(std::malloc(room));
     if (!to) throw std::bad_alloc();
     if (used) std::memcpy(to + room - used, from, used);
@@ -20,28 +20,23 @@ char* Output::grow(char* from, size_t more) {
 namespace {
 
 using Place = char*;  // where the bytes written so far begin
+using Row = Layout::Row;
 
-[[noreturn]] void fail(const std::string& reason) { throw Failure(reason); }
+[[noreturn, gnu::noinline]] void fail(const std::string& reason) { throw Failure(reason); }
 
-template <class T> const T& as(const void* p) { return *static_cast<const T*>(p); }
+[[noreturn, gnu::noinline]] void failOnType(const Record& record) {
+    fail(std::string("Unexpected sub-type: ") + record.recordType().name);
+}
 
-// Numbers are written with up to 8 bytes at once: this much room before any number and its header lets them
-// do so. What is written too much lies before the place that counts.
-constexpr size_t NumberRoom = 24;
-
-inline Place varint(Place p, uint64_t value) {
-    if (value < 128) {
-        *--p = char(value);
-        return p;
-    }
-    if (value >> 56) [[unlikely]] {
-        int count = (70 - std::countl_zero(value)) / 7;
-        p -= count;
-        for (Place q = p; count--; value >>= 7) *q++ = char(value | (count ? 128 : 0));
-        return p;
-    }
-    // Spreads the bits, seven to a byte, and marks all bytes but the last.
+[[gnu::noinline]] Place longVarint(Place p, uint64_t value) {
     int size = (70 - std::countl_zero(value)) / 7, unused = 64 - 8 * size;
+    if (size > 8) {
+        p -= size;
+        for (Place q = p; size--; value >>= 7) *q++ = char(value | (size ? 128 : 0));
+        return p;
+    }
+    // Spreads the bits, seven to a byte, and marks all bytes but the last. Always writes eight bytes: what is
+    // too much lies before the place that counts.
     value = (value & 0x000000000fffffff) | (value & 0x00fffffff0000000) << 4;
     value = (value & 0x00003fff00003fff) | (value & 0x0fffc0000fffc000) << 2;
     value = (value & 0x007f007f007f007f) | (value & 0x3f803f803f803f80) << 1;
@@ -50,71 +45,77 @@ inline Place varint(Place p, uint64_t value) {
     return p - size;
 }
 
-inline Place bytes(Place p, const void* from, size_t count) {
-    p -= count;
-    if (count) std::memcpy(p, from, count);
+inline Place varint(Place p, uint64_t value) {
+    if (value >= 128) return longVarint(p, value);
+    *--p = char(value);
     return p;
 }
 
-bool isNull(const Type& type, const void* at) {
-    if (type.kind == Kind::Text) return as<Text>(at).isNull();
-    return (type.kind == Kind::Record || type.kind >= Kind::List) && !as<const void*>(at);
+inline Place header(Place p, const Row& row) {
+    std::memcpy(p - 2, row.headerBytes, 2);
+    return p - row.headerSize;
 }
 
-// What a member leaves out.
-bool isDefault(const Type& type, const void* at) {
-    switch (type.kind) {
-    case Kind::DateTime:
-    case Kind::Value:
-        return false;
-    case Kind::Float:
-        return as<float>(at) == 0;
-    case Kind::Bool:
-    case Kind::UInt8:
-    case Kind::Enum8:
-        return !as<uint8_t>(at);
-    case Kind::Int32:
-    case Kind::Enum32:
-        return !as<int32_t>(at);
-    case Kind::Int64:
-    case Kind::TimeSpan:
-        return !as<int64_t>(at);
-    default:
-        return isNull(type, at);
+// Written in any case; only for a number other than 0 the place moves on. Most floats are coordinates, of
+// which the processor could not guess whether they are 0.
+inline Place floatMember(const Row& row, const char* record, Place p) {
+    uint32_t value = as<uint32_t>(record + row.offset);
+    std::memcpy(p - 4, &value, 4);
+    Place written = header(p - 4, row);
+    return value << 1 ? written : p;
+}
+
+// The halves of a map's entries. Pairs leave out only nulls, the others zeros and empty texts too.
+struct EntryRows {
+    explicit EntryRows(const Type& map) :
+        key(1, *map.key, 0), value(2, *map.element, map.valueAt), isPair(isPairForm(map)) {}
+    bool isSet(const Row& half, const char* entry) const {
+        const void* at = entry + half.offset;
+        if (isPair) return !isNull(*half.type, at);
+        return half.type->kind == Kind::Text ? !as<Text>(at).isEmpty() : !isDefault(*half.type, at);
     }
-}
+    Row key, value;
+    bool isPair;
+};
 
+// Most records are tiny, and there are very many. So what each of them needs is always inlined, and what only
+// some need is kept out of the way; the benchmark shows what that is worth.
 class Writer {
 public:
-    Writer(Output& output, Zeros zeros) : output_(output), zeros_(zeros) {}
+    Writer(Output& output, Zeros zeros) : output_(output), keepZeros_(zeros == Zeros::KeptWhereTheyCount) {}
 
-    // All with their header; `p` is where the bytes written so far begin, the result where they begin then.
-    Place member(const Type& type, uint32_t header, const void* at, Place p);
-    Place entry(const Type& map, const void* key, const void* value, Place p);
-    Place fields(const Layout& layout, const void* record, Place p);
     Place record(const Layout& layout, const Record& record, Place p);
+    Place fields(const Layout& layout, const char* record, Place p);
+    Place member(const Row& row, const char* record, Place p);
+    Place entry(const EntryRows& rows, const char* entry, Place p);
+
+    // Asked for before a record and after a value: from there on, the floats of a record and of one in it,
+    // lengths, headers and other numbers are written without looking.
+    Place room(Place p, size_t more = 0) {
+        constexpr size_t FloatSize = 6, Always = 2 * Layout::MostRows * FloatSize + 256;
+        return size_t(p - output_.begin) < Always + more ? output_.grow(p, Always + more) : p;
+    }
 
 private:
-    Place room(Place p, size_t size) { return size_t(p - output_.begin) < size ? output_.grow(p, size) : p; }
     template <class F> Place measured(Place p, F&& write);
     Place value(const Type& type, const void* at, Place p);
-    Place time(int64_t ticks, bool first, bool last, Place p);
+    Place otherValue(const Type& type, const void* at, Place p);
+    Place list(const Row& row, const ListBody& list, Place p);
+    Place map(const Row& row, const MapBody& map, Place p);
     Place nested(const Layout& layout, const Record& record, Place p);
     Place family(RecordType& base, const Record& record, Place p);
-    Place list(const Type& type, uint32_t header, const ListBody* list, Place p);
-    Place map(const Type& type, uint32_t header, const MapBody* map, Place p);
 
     Output& output_;
-    Zeros zeros_;
+    bool keepZeros_;
     int depth_ = 0;
     std::vector<const Record*> open_;  // records being written, from the 26th level on
 };
 
 // What `write` writes, with its length before it.
 template <class F> inline Place Writer::measured(Place p, F&& write) {
-    size_t after = size_t(output_.end - p);
+    size_t behind = size_t(output_.end - p);
     p = write(p);
-    return varint(room(p, NumberRoom), size_t(output_.end - p) - after);
+    return varint(p, size_t(output_.end - p) - behind);
 }
 
 // The largest unit that divides a time, and how many of it.
@@ -129,40 +130,49 @@ template <uint32_t Unit = 0> ScaledTime scaled(int64_t ticks) {  // a template, 
         return ticks % TimeUnits[Unit] ? scaled<Unit + 1>(ticks) : ScaledTime{ticks / TimeUnits[Unit], Unit};
 }
 
-Place Writer::time(int64_t ticks, bool first, bool last, Place p) {
+Place time(int64_t ticks, bool first, bool last, Place p) {
     auto [count, unit] = first || last ? ScaledTime{last ? 1 : -1, ExtremeTime} : scaled(ticks);
-    return measured(room(p, 2 * NumberRoom), [count, unit](Place q) {
-        if (unit) q = varint(varint(q, unit), 2 * 8 + Varint);
-        if (count) q = varint(varint(q, uint64_t(count) << 1 ^ uint64_t(count >> 63)), 1 * 8 + Varint);
-        return q;
-    });
+    Place end = p;
+    if (unit) p = varint(varint(p, unit), 2 * 8 + Varint);
+    if (count) p = varint(varint(p, uint64_t(count) << 1 ^ uint64_t(count >> 63)), 1 * 8 + Varint);
+    return varint(p, size_t(end - p));
 }
 
-inline Place number(Kind kind, const void* at, Place p) {
-    switch (kind) {
-    case Kind::Int32:
-    case Kind::Enum32:
-        return varint(p, uint64_t(as<int32_t>(at)));
+// Most records of all are positions on maps: those that hold only floats have a short way of their own.
+Place floatRecord(const Layout& layout, const Record& record, Place p) {
+    if (&record.recordType() != layout.type) failOnType(record);
+    Place end = p;
+    const Row *first = layout.rows.data(), *row = first + layout.rows.size();
+    while (--row != first) p = floatMember(*row, reinterpret_cast<const char*>(&record), p);
+    return varint(p, size_t(end - p));
+}
+
+// Without a header. The commonest types come first.
+[[gnu::always_inline]] inline Place Writer::value(const Type& type, const void* at, Place p) {
+    if (type.kind == Kind::Record) [[likely]] {
+        const Layout& layout = layoutOf(*type.record);
+        const Record& record = *as<const Record*>(at);
+        return layout.onlyFloats ? floatRecord(layout, record, p) : nested(layout, record, p);
+    }
+    if (type.kind == Kind::Int32 || type.kind == Kind::Enum32) return varint(p, uint64_t(as<int32_t>(at)));
+    if (type.kind != Kind::Float) return otherValue(type, at, p);
+    std::memcpy(p - 4, at, 4);
+    return p - 4;
+}
+
+Place Writer::otherValue(const Type& type, const void* at, Place p) {
+    switch (type.kind) {
     case Kind::Int64:
         return varint(p, as<uint64_t>(at));
-    case Kind::Float:
-        return bytes(p, at, 4);
     case Kind::UInt8:
     case Kind::Enum8:
     case Kind::Bool:
         return varint(p, as<uint8_t>(at));
-    default:
-        fail("A value of this type has no protocol-buffer form");
-    }
-}
-
-Place Writer::value(const Type& type, const void* at, Place p) {
-    p = room(p, NumberRoom);
-    if (type.kind < Kind::Text) return number(type.kind, at, p);
-    switch (type.kind) {
     case Kind::Text: {
         auto text = as<Text>(at).view();
-        return varint(bytes(room(p, text.size() + NumberRoom), text.data(), text.size()), text.size());
+        p = room(p, text.size()) - text.size();
+        std::copy(text.begin(), text.end(), p);
+        return varint(p, text.size());
     }
     case Kind::DateTime: {
         int64_t ticks = as<DateTime>(at).ticks();
@@ -172,35 +182,30 @@ Place Writer::value(const Type& type, const void* at, Place p) {
         int64_t ticks = as<TimeSpan>(at).ticks;
         return time(ticks, ticks == INT64_MIN, ticks == INT64_MAX, p);
     }
-    case Kind::Record:
-        return nested(layoutOf(*type.record), *as<const Record*>(at), p);
     case Kind::Value:
-        return measured(p, [&](Place q) { return fields(layoutOf(*type.record), at, q); });
+        return measured(
+            p, [&](Place q) { return fields(layoutOf(*type.record), static_cast<const char*>(at), q); });
     default:
         fail("A value of this type has no protocol-buffer form");
     }
 }
 
-Place Writer::member(const Type& type, uint32_t header, const void* at, Place p) {
-    if (type.kind == Kind::List || type.kind == Kind::Array) return list(type, header, as<ListBody*>(at), p);
-    if (type.kind == Kind::Map) return map(type, header, as<MapBody*>(at), p);
-    return varint(room(value(type, at, p), NumberRoom), header);
+// With its header; a list has one before each element.
+[[gnu::always_inline]] inline Place Writer::member(const Row& row, const char* record, Place p) {
+    const char* at = record + row.offset;
+    if (row.type->kind < Kind::List) return room(header(value(*row.type, at, p), row));
+    return row.type->kind == Kind::Map ? map(row, *as<MapBody*>(at), p) : list(row, *as<ListBody*>(at), p);
 }
 
-Place Writer::list(const Type& type, uint32_t header, const ListBody* list, Place p) {
-    const Type& element = *type.element;
-    uint32_t i = list ? list->size : 0;
-    if (element.kind < Kind::Text) {
-        p = room(p, i * NumberRoom);
-        while (i-- > 0) p = varint(number(element.kind, list->data + i * element.width, p), header);
-        return p;
-    }
+[[gnu::noinline]] Place Writer::list(const Row& row, const ListBody& list, Place p) {
+    const Type& element = *row.type->element;
+    uint32_t i = list.size;
     try {
         while (i-- > 0) {
-            const char* at = list->data + i * element.width;
+            const char* at = list.data + i * element.width;
             if (!isNull(element, at))
-                p = varint(room(value(element, at, p), NumberRoom), header);
-            else if (type.kind == Kind::List)
+                p = room(header(value(element, at, p), row));
+            else if (row.type->kind == Kind::List)
                 fail("A list cannot be written with a null in it");
         }
     } catch (Failure& failure) {
@@ -210,62 +215,33 @@ Place Writer::list(const Type& type, uint32_t header, const ListBody* list, Plac
     return p;
 }
 
-Place Writer::map(const Type& type, uint32_t header, const MapBody* map, Place p) {
-    for (uint32_t i = map && map->entries ? map->entries->size : 0; i-- > 0;) {
-        const char* key = map->entries->data + i * type.entryWidth;
-        p = measured(p, [&](Place q) { return entry(type, key, key + type.valueAt, q); });
-        p = varint(p, header);
+[[gnu::noinline]] Place Writer::map(const Row& row, const MapBody& map, Place p) {
+    EntryRows rows(*row.type);
+    for (uint32_t i = map.entries ? map.entries->size : 0; i-- > 0;) {
+        const char* at = map.entries->data + i * row.type->entryWidth;
+        p = room(header(measured(p, [&](Place q) { return entry(rows, at, q); }), row));
     }
     return p;
 }
 
-Place Writer::entry(const Type& map, const void* key, const void* value, Place p) {
-    bool pair = isPairForm(map);
-    auto part = [&](const Type& type, uint32_t number, const void* at) {
-        bool empty = type.kind == Kind::Text && as<Text>(at).isEmpty();
-        if (pair ? !isNull(type, at) : !isDefault(type, at) && !empty)
-            p = member(type, headerOf(number, type), at, p);
-    };
-    part(*map.element, 2, value);
-    part(*map.key, 1, key);
+Place Writer::entry(const EntryRows& rows, const char* entry, Place p) {
+    if (rows.isSet(rows.value, entry)) p = member(rows.value, entry, p);
+    if (rows.isSet(rows.key, entry)) p = member(rows.key, entry, p);
     return p;
 }
 
-Place Writer::fields(const Layout& layout, const void* record, Place p) {
-    size_t number = layout.rows.size();
-    bool keepZeros = zeros_ == Zeros::KeptWhereTheyCount;
+[[gnu::always_inline]] inline Place Writer::fields(const Layout& layout, const char* record, Place p) {
+    const Row *first = layout.rows.data(), *row = first + layout.rows.size();
+    p = room(p);
     try {
-        p = room(p, layout.room);
-        while (number-- > 1) {
-            const Layout::Row& row = layout.rows[number];
-            const char* at = static_cast<const char*>(record) + row.offset;
-            // A number is written in any case; only one that counts moves the place on.
-            auto take = [&](Place written, bool counts) {
-                std::memcpy(written - 2, row.headerBytes, 2);
-                ptrdiff_t size = p - written + row.headerSize;
-                p -= size & -ptrdiff_t(counts | (row.keepsZero & keepZeros));
-            };
-            switch (row.kind) {
-            case Kind::Int32:
-            case Kind::Enum32:
-                take(varint(p, uint64_t(as<int32_t>(at))), as<int32_t>(at));
-                break;
-            case Kind::Float:
-                take(bytes(p, at, 4), as<uint32_t>(at) << 1);  // neither 0 nor -0
-                break;
-            case Kind::Bool:
-            case Kind::UInt8:
-            case Kind::Enum8:
-                take(varint(p, as<uint8_t>(at)), as<uint8_t>(at));
-                break;
-            case Kind::Other:
-                break;
-            default:
-                if (!isDefault(*row.type, at)) p = room(member(*row.type, row.header, at, p), layout.room);
-            }
+        while (--row != first) {
+            if (row->isFloat)
+                p = floatMember(*row, record, p);
+            else if (!row->isDefault(record) || (row->keepsZero && keepZeros_))
+                p = member(*row, record, p);
         }
     } catch (Failure& failure) {
-        failure.within(std::string(".") + layout.rows[number].name);
+        failure.within(std::string(".") + row->name);
         throw;
     }
     return p;
@@ -283,21 +259,22 @@ Place Writer::nested(const Layout& layout, const Record& record, Place p) {
     return p;
 }
 
-Place Writer::record(const Layout& layout, const Record& record, Place p) {
-    if (&record.recordType() == layout.type && !layout.family) return fields(layout, &record, p);
+[[gnu::always_inline]] inline Place Writer::record(const Layout& layout, const Record& record, Place p) {
+    if (&record.recordType() == layout.type && layout.top == layout.type)
+        return fields(layout, reinterpret_cast<const char*>(&record), p);
     return family(*layout.top, record, p);
 }
 
 // The derived part goes first, as a field of its base.
 Place Writer::family(RecordType& base, const Record& record, Place p) {
-    p = fields(layoutOf(base), &record, p);
+    p = fields(layoutOf(base), reinterpret_cast<const char*>(&record), p);
     if (&record.recordType() == &base) return p;
     for (auto& subtype : base.subtypes) {
         if (!isA(&record.recordType(), *subtype.record)) continue;
         p = measured(p, [&](Place q) { return family(*subtype.record, record, q); });
         return varint(p, subtype.number * 8u + Length);
     }
-    fail(std::string("Unexpected sub-type: ") + record.recordType().name);
+    failOnType(record);
 }
 
 }
@@ -306,14 +283,14 @@ void encode(const Type& type, const void* value, Output& output, Zeros zeros) {
     Writer writer(output, zeros);
     try {
         requireMessage(type);
-        Place p = output.end;
+        Place p = writer.room(output.end);
         if (type.kind == Kind::Record && isNull(type, value)) fail("There is no record to write");
         if (type.kind == Kind::Record)
             p = writer.record(layoutOf(*type.record), *as<const Record*>(value), p);
         else if (type.kind == Kind::Value)
-            p = writer.fields(layoutOf(*type.record), value, p);
-        else
-            p = writer.member(type, headerOf(1, type), value, p);
+            p = writer.fields(layoutOf(*type.record), static_cast<const char*>(value), p);
+        else if (!isNull(type, value))
+            p = writer.member(Row(1, type, 0), static_cast<const char*>(value), p);
         output.front = p;
     } catch (Failure& failure) {
         if (type.record) failure.within(type.record->name);
@@ -321,9 +298,10 @@ void encode(const Type& type, const void* value, Output& output, Zeros zeros) {
     }
 }
 
-void encodeEntry(const Type& map, const void* key, const void* value, Output& output) {
+void encodeEntry(const Type& map, const void* entry, Output& output) {
     requireMessage(map);
-    output.front = Writer(output, Zeros::LeftOut).entry(map, key, value, output.end);
+    Writer writer(output, Zeros::LeftOut);
+    output.front = writer.entry(EntryRows(map), static_cast<const char*>(entry), writer.room(output.end));
 }
 
 }

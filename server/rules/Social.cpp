@@ -150,7 +150,7 @@ void addSocialRules(Rules& rules) {
         auto reply = make<GetLeaderboardResponseData>();
         reply->Leaderboards = cards(call, call.store.playersOnFacebook(request.FriendsFacebookID));
         std::ranges::sort(reply->Leaderboards.span(), std::greater(),
-                                 [](auto& row) { return row->RankPoint; });
+                          [](auto& row) { return row->RankPoint; });
         reply->PlayerInfo = call.store.card(call.info().AccountID);
         return reply;
     });

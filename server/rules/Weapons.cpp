@@ -74,9 +74,10 @@ static Ref<BuyAmmoResponseData> buyAmmo(Call& call, BuyAmmoRequestData& request)
     auto& pack = need(kind.BuyInfo);
     require(request.Scale > 0, ReturnCode::AmountOutOfBounds);
     require(call.info().Level >= pack.LevelUnlock, ReturnCode::LockedItem);
-    int64_t price = request.CashBy ? pack.CashPrice : pack.GoldPrice;
-    require(price > 0, ReturnCode::LockedItem);  // not sold for that
-    call.pay(request.CashBy, price * request.Scale / std::max(pack.Amount, 1));
+    int64_t onePack = request.CashBy ? pack.CashPrice : pack.GoldPrice;
+    int64_t price = onePack * request.Scale / std::max(pack.Amount, 1);
+    require(price > 0, ReturnCode::AmountOutOfBounds);  // so few rounds would cost nothing
+    call.pay(request.CashBy, price);
     weapon->AmmoAmount.set(request.AccessoryType,
                            weapon->AmmoAmount.get(request.AccessoryType) + request.Scale);
 

@@ -146,10 +146,14 @@ void Writer::map(const Type& type, const MapBody& map) {
     text += '{';
     for (uint32_t i = 0; map.entries && i < map.entries->size; ++i) {
         const char* key = map.entries->data + i * type.entryWidth;
-        bool isText = type.key->kind == Kind::Text;
-        if (!isText) text += '"';
-        value(*type.key, key);
-        text += isText ? ":" : "\":";
+        if (type.key->kind == Kind::Text)
+            quoted(as<Text>(key).view());  // a null key, too, is a text: JSON knows no other
+        else {
+            text += '"';
+            value(*type.key, key);
+            text += '"';
+        }
+        text += ':';
         value(*type.element, key + type.valueAt);
         text += ',';
     }

@@ -578,6 +578,12 @@ TEST_F(EveryOperation, Battles) {
     expectAgreement();
 }
 
+TEST_F(EveryOperation, RespawnsCostMoreEachTime) {
+    auto battle = of<BattleResultRequestData>(R"({"ModeType":6,"GoldRepawn":3,"CashRepawn":2})");
+    EXPECT_EQ(C_ApiManager::BattleResult(battle)->Data->NewGold, 5000 - 5 - 10 - 10);
+    EXPECT_EQ(player()->info().Cash, 100'000 - 50 - 50);
+}
+
 // What the player model reports from a battle, in the background.
 TEST_F(EveryOperation, BattleSupplies) {
     auto& model = *Config::PlayerData;

@@ -46,6 +46,7 @@ TEST(Json, NamesEveryMemberInOrder) {
     auto scale = Map<float, float>{{0.5f, 0.1f}, {2.f, std::numeric_limits<float>::infinity()}};
     EXPECT_EQ(codec::toJson(scale), R"({"0.5":0.1,"2":"Infinity"})");
     EXPECT_EQ(codec::toJson(Map<SkillType, int32_t>{{SkillType::Eye, 1}}), R"({"2":1})");
+    EXPECT_EQ(codec::toJson(Map<Text, int32_t>{{nullptr, 1}}), R"({"":1})");
 }
 
 TEST(Json, ReadsNamesInAnyCaseAndSkipsWhatItDoesNotKnow) {

@@ -138,6 +138,17 @@ TEST_F(ApiManager, HearsOfABanCheckInAnyCase) {
     }
 }
 
+TEST_F(ApiManager, KeepsBannedDevicesOut) {
+    server->between(
+        [](server::Store& store, auto&) { store.database.run("INSERT INTO ban VALUES('phone', 2, 7)"); });
+    Ref<APICheckBanResponseData> ban;
+    out.CheckBan->Call([&](Ref<APICheckBanResponseData> answer) { ban = answer; }, nullptr);
+    EXPECT_TRUE(framesUntil([&] { return bool(ban); }));
+    EXPECT_EQ(ban->AccountStatusCode, 2);
+    EXPECT_EQ(ban->BanReason, 7);
+    EXPECT_EQ(out.GetAccount->Call()->ReturnCode, ReturnCode::AccountRestricted);
+}
+
 TEST_F(ApiManager, PassesOnlyStoreItemsToTheStore) {
     int bought = 0;
     out.BuyProduct->AddListener([&](int product) { bought += product; });

@@ -189,7 +189,8 @@ TEST_F(EveryOperation, Supplies) {
                wait(1);
                return OK;
            }},
-          {"one has come back", CALL(GetEnergy, true)}});
+          {"one has come back", CALL(GetEnergy, true)},
+          {"only one", CALL(GetEnergy, true)}});
     EXPECT_EQ(Config::PlayerData->Energy, 10 + 30 + 10 + 1);
 }
 
@@ -242,6 +243,7 @@ TEST_F(EveryOperation, Rewards) {
           {"trial map", CALL(AdRewardNewMap, "map")},
           {"only one", CALL(AdRewardNewMap, "map"), CannotGetReward},
           {"gift", gift, OK, 3},
+          {"one a day", [] { return code(api::call(api::ClaimDailyGift)); }, AlreadyClaimRewards},
           {"reached", invitations(1), OK, 0, 11},
           {"not reached", invitations(2), UnsatisfyCondition},
           {"exchange",

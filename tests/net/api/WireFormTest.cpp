@@ -1,4 +1,5 @@
 #include "config/model/Telemetry.h"
+#include "net/api/Neighbours.h"
 #include "tests/support/WebServer.h"
 #include "tests/support/server/GameSession.h"
 
@@ -90,4 +91,20 @@ TEST_F(WireForm, OfTokensNamesOneSignIn) {
     sent.clear();
     C_ApiManager::GetAccessToken(false);
     EXPECT_EQ(sent, facebook + facebook) << "an empty token is asked for once more";
+}
+
+TEST_F(WireForm, TellsTheTelemetryOfCallsButNotOfItsOwn) {
+    std::string told;
+    neighbours.callEnded = [&](const std::string& address, bool passed) {
+        told += address.substr(listener.address().size()) + (passed ? " + " : " - ");
+    };
+    api::note(api::LogSessionInfo, make<SessionInfoRequestData>());
+    api::call(api::GetTrackingSystem, make<GetTrackingConfigRequestData>());
+    C_ApiManager::GetAccessToken(false);
+    api::call(api::GetChest);
+    listener.finish();
+    api::call(api::GetChest);
+    neighbours.callEnded = nullptr;
+    EXPECT_EQ(told, "base/api/token/get + base/api/chest/GetChest/ + base/api/chest/GetChest/ - ")
+        << "without the ids that open the account";
 }

@@ -47,6 +47,8 @@ protected:
         tracking = object->add<ZTracking>();
         ASSERT_TRUE(framesUntil([&] { return !tracking->SessionTrack->info->region.isNull(); }));
         settle();
+        std::lock_guard guard(lock);
+        posts.clear();  // the question for the settings may have ended after they took effect
     }
     // Until no exchange is under way, and its end has reached the game.
     void settle() {

@@ -4,7 +4,6 @@
 #include "engine/scene/World.h"
 #include "engine/thread/GameLock.h"
 #include "engine/ui/Ui.h"
-#include "engine/view/Camera.h"
 #include "engine/view/Scenery.h"
 #include <SDL.h>
 
@@ -54,9 +53,7 @@ bool Screen::readEvents() {
 }
 
 void Screen::draw() {
-    bool seesScene = false;
-    for (auto& camera : Camera::all()) seesScene |= !camera->picture();
-    if (!seesScene) {
+    if (!Scenery::get().showsInWindow()) {
         painter_.begin(1);
         painter_.clear({0, 0, 0, 1});
         painter_.end();

@@ -6,23 +6,35 @@
 #include "engine/view/Camera.h"
 #include "engine/view/Light.h"
 #include "engine/view/Renderer.h"
+#include "engine/view/SceneCover.h"
 
 namespace engine {
 
-Scenery::Scenery(World& world) : renderers(world), cameras(world), airs(world), world_(world) {
+Scenery::Scenery(World& world) : renderers(world), cameras(world), airs(world), covers(world), world_(world) {
     world.addToPhase(Phase::Draw, [this] { tellSeen(); });
 }
 
 Scenery& Scenery::get() { return World::get().part<Scenery>(); }
 
+bool Scenery::showsInWindow() {
+    bool isCovered = false;
+    covers.each([&](SceneCover&) { isCovered = true; });
+    auto all = Camera::all();
+    return !isCovered && std::any_of(all.begin(), all.end(), [](auto& c) { return !c->picture(); });
+}
+
 void Scenery::draw(StageRenderer& renderer) {
+    bool isSeen = showsInWindow();
+    auto all = Camera::all();
+    if (!isSeen) std::erase_if(all, [](auto& c) { return !c->picture(); });
+    if (all.empty()) return;
     stage_.clear();
     stage_.time = world_.time();
     stage_.air = Air();
     airs.each([&](SceneAir& a) { stage_.air = a.air(); });
     if (!fog) stage_.air.fog = 0;
     renderers.each([&](Renderer& r) { r.show(stage_); });
-    for (auto& camera : Camera::all())
+    for (auto& camera : all)
         if (auto& target = camera->picture())
             renderer.draw(stage_, camera->view(), quality, *target->picture());
         else

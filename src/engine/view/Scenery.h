@@ -11,6 +11,7 @@ class EffectShelf;
 class ModelShelf;
 class Renderer;
 class SceneAir;
+class SceneCover;
 class StageRenderer;
 
 // All that can be seen in the scene, and the cameras that see it. It costs next to nothing while nobody asks
@@ -29,11 +30,13 @@ public:
     bool fog = true;
 
     void draw(StageRenderer& renderer);
+    bool showsInWindow();  // some camera draws into it, and no widget hides that
 
     // ---- for the components
     Running<Renderer> renderers;
     Running<Camera> cameras;
     Running<SceneAir> airs;
+    Running<SceneCover> covers;
 
 private:
     void tellSeen();  // those who wait until something comes into view

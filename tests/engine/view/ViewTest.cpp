@@ -12,6 +12,7 @@
 #include "engine/view/LineRenderer.h"
 #include "engine/view/ModelRenderer.h"
 #include "engine/view/ParticleSystem.h"
+#include "engine/view/SceneCover.h"
 #include "engine/view/Scenery.h"
 #include <gtest/gtest.h>
 
@@ -234,6 +235,17 @@ TEST_F(ViewTest, ContentMakesMovingThings) {
     EXPECT_FALSE(unit->get<ParticleWidget>());
     EXPECT_TRUE(unit->find("Flag")->get<ParticleWidget>());
     EXPECT_EQ(unit->get<LineRenderer>()->points.size(), 2);
+}
+
+TEST_F(ViewTest, NothingIsDrawnBehindAWidgetThatHidesTheScene) {
+    EXPECT_FALSE(scenery.showsInWindow());
+    camera("eye");
+    EXPECT_TRUE(scenery.showsInWindow());
+    auto splash = w.create("splash");
+    splash->add<SceneCover>();
+    EXPECT_FALSE(scenery.showsInWindow());
+    splash->setActive(false);
+    EXPECT_TRUE(scenery.showsInWindow());
 }
 
 }

@@ -11,16 +11,13 @@
 namespace game {
 
 static Ref<ArmorInfo> ownedArmor(int id) {
-    auto account = C_DataManager::GetAccountData();
-    return account ? find(account->ArmorInfos, &ArmorInfo::ArmorID, id) : nullptr;
+    return owned(&GetAccountResponseData::ArmorInfos, &ArmorInfo::ArmorID, id);
 }
 static Ref<TurretInfo> ownedTurret(int id) {
-    auto account = C_DataManager::GetAccountData();
-    return account ? find(account->TurretInfos, &TurretInfo::TurretID, id) : nullptr;
+    return owned(&GetAccountResponseData::TurretInfos, &TurretInfo::TurretID, id);
 }
 static Ref<SupporterInfo> ownedSupporter(int id) {
-    auto account = C_DataManager::GetAccountData();
-    return account ? find(account->SupporterInfos, &SupporterInfo::Id, id) : nullptr;
+    return owned(&GetAccountResponseData::SupporterInfos, &SupporterInfo::Id, id);
 }
 
 // The price of the level after `level`, which must be worked out before the record is replaced. 0 at the last

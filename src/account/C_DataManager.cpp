@@ -159,11 +159,6 @@ int C_DataManager::GetCampaignProcess(int score) {
     return info && info->Progress ? info->Progress.get(score) : 0;
 }
 
-template <class T> static Ref<T> owned(List<Ref<T>> GetAccountResponseData::* list, int T::* member, int id) {
-    auto account = C_DataManager::GetAccountData();
-    return account ? find((*account).*list, member, id) : nullptr;
-}
-
 Map<int, int> C_DataManager::GetAmmoAmount(int weaponId) {
     auto weapon = owned(&game::GetAccountResponseData::WeaponInfos, &WeaponInfo::WeaponID, weaponId);
     return weapon ? weapon->AmmoAmount : nullptr;

@@ -26,6 +26,13 @@ inline AccountInfo* accountInfo() {
     return C_DataManager::AccountDataNull() ? nullptr : C_DataManager::GetAccountData()->AccountInfo.get();
 }
 
+// The owned record with that id, or null:
+//     owned(&GetAccountResponseData::ArmorInfos, &ArmorInfo::ArmorID, 3)
+template <class T> Ref<T> owned(List<Ref<T>> GetAccountResponseData::* list, int T::* member, int id) {
+    auto account = C_DataManager::GetAccountData();
+    return account ? find((*account).*list, member, id) : nullptr;
+}
+
 // Asks only while nothing is kept. An answer of none is asked for again. Where two ask at once the first
 // answer stays, since the account may have changed it already.
 template <class T, class F> const Response<T>& once(Response<T>& kept, F ask) {

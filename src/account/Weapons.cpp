@@ -14,9 +14,8 @@
 namespace game {
 
 static Ref<Weapon> configured(int id) { return find(config().Weapons, &Weapon::Id, id); }
-static Ref<WeaponInfo> owned(int id) {
-    auto account = C_DataManager::GetAccountData();
-    return account ? find(account->WeaponInfos, &WeaponInfo::WeaponID, id) : nullptr;
+static Ref<WeaponInfo> ownedWeapon(int id) {
+    return owned(&GetAccountResponseData::WeaponInfos, &WeaponInfo::WeaponID, id);
 }
 
 // ---- records that the server has changed
@@ -100,7 +99,7 @@ Response<EquipWeaponResponseData> C_DataManager::EquipWeapon(int weaponId) {
 Response<EquipScopeResponseData> C_DataManager::EquipScope(int weaponId, int scopeLevel) {
     auto answer = change([&] { return ask(SocketI->EquipScope, weaponId, scopeLevel); });
     if (!answer.isOk() || !GetAccountData()) return answer;
-    if (auto weapon = owned(weaponId)) weapon->ScopeLevel = scopeLevel;
+    if (auto weapon = ownedWeapon(weaponId)) weapon->ScopeLevel = scopeLevel;
     tell(SocketO->OnWeaponChanged, GetAccountData()->WeaponInfos);
     return answer;
 }
@@ -117,7 +116,7 @@ C_DataManager::AdUpgradeRateWeapon(Ref<AdUpgradeRateWeaponRequestData> request) 
 // Prices follow from the levels before the upgrade.
 static int priceOf(const UpgradeWeaponRequestData& request) {
     auto weapon = configured(request.WeaponID);
-    auto info = owned(request.WeaponID);
+    auto info = ownedWeapon(request.WeaponID);
     if (!weapon || !info) return 0;
     int level = at(info->AccessoryLevel, request.AccessoryType - 1);
     return weaponUpgradePrice(config().GunPriceSystem.get(), *weapon, request.AccessoryType, level,
@@ -145,7 +144,7 @@ Response<UpgradeWeaponResponseData> C_DataManager::UpgradeWeapon(Ref<UpgradeWeap
 
 static int unlockPriceOf(const UnlockUpgradeWeaponRequestData& request, int fullPrice) {
     auto weapon = configured(request.WeaponID);
-    auto info = owned(request.WeaponID);
+    auto info = ownedWeapon(request.WeaponID);
     if (!weapon || !info) return 0;
     int slot = request.AccessoryType - 1;
     if (request.AccessoryType == int(AccessoryType::Full)) return fullPrice;

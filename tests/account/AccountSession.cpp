@@ -40,17 +40,17 @@ void AccountSession::take(const List<Ref<RewardItem>>& rewards, const List<int>&
 
 // Null and empty lists are the same to the data format.
 static std::string text(const Ref<GetAccountResponseData>& account, const List<Ref<TicketInfo>>& tickets,
-                        int energy) {
+                        const GetEnergyResponseData& energy) {
     return codec::toJson(codec::decode<GetAccountResponseData>(codec::encode(account))) +
-           codec::toJson(tickets) + std::to_string(energy);
+           codec::toJson(tickets) + std::to_string(energy.Amount) + " " + std::to_string(energy.AdRemain);
 }
 std::string AccountSession::mine() {
     return text(C_DataManager::GetAccountData(), C_DataManager::GetTicketResponseData->Data->TicketInfos,
-                C_DataManager::GetEnergyResponseData->Data->Amount);
+                *C_DataManager::GetEnergyResponseData->Data);
 }
 std::string AccountSession::theirs() {
     auto held = player();
-    return text(held->Account, held->Tickets, held->Energy->Amount);
+    return text(held->Account, held->Tickets, *held->Energy);
 }
 
 void AccountSession::expectAgreement() { EXPECT_EQ(mine(), theirs()); }

@@ -168,6 +168,13 @@ TEST_F(HubNotices, ReachTheAccount) {
     GetFriend->Publish();
     EXPECT_TRUE(framesUntil([&] { return changes == 2; })) << "somebody has asked: the list is fetched again";
 
+    auto search = make<SearchFriendRequestData>();
+    search->FriendName = "QUI";
+    EXPECT_EQ(screens.SearchFriend->Call(search, 1)->Data->Friends.size(), 0) << "not accepted yet";
+    EXPECT_EQ(screens.SearchFriend->Call(search, 2)->Data->Friends.size(), 1);
+    screens.UnFriend->Call(of<UnFriendRequestData>(R"({"FriendID":"DeclineAll"})"));
+    EXPECT_TRUE(screens.GetFriend->Call(nullptr)->Data->Friends.isEmpty());
+
     auto board = screens.SpinLeaderBoard->Call()->Data;
     SpinJackpotNtf->Publish(77);
     SpinRewardNtf->Publish("Quill", 5000);

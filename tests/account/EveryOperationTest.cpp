@@ -192,6 +192,15 @@ TEST_F(EveryOperation, Supplies) {
           {"one has come back", CALL(GetEnergy, true)},
           {"only one", CALL(GetEnergy, true)}});
     EXPECT_EQ(Config::PlayerData->Energy, 10 + 30 + 10 + 1);
+
+    // Battle screens ask without messages, and hear of it through the player model.
+    int told = 0;
+    Config::PlayerData->OnEnergyChanged->AddListener([&](auto) { ++told; });
+    EXPECT_EQ(code(C_DataManager::StaticBuyEnergy(make<BuyEnergyRequestData>())), OK);
+    EXPECT_EQ(code(C_DataManager::StaticAdRewardFreeEnergy("energy")), OK);
+    EXPECT_EQ(Config::PlayerData->Energy, 51 + 30 + 10);
+    EXPECT_EQ(told, 2);
+    expectAgreement();
 }
 
 // Rewards are taken as the popups do it.
@@ -264,6 +273,14 @@ TEST_F(EveryOperation, Rewards) {
                return code(response);
            },
            OK, -20 + 30},
+          {"spin for an advert",
+           [&] {
+               auto response = screens.Spin->Call(of<SpinRequestData>(R"({"Admob":true})"));
+               --info().FreeAdSpinRemain;  // as the machine's screen does
+               account->AddItemProcess(win(response->Data->Gold));
+               return code(response);
+           },
+           OK, 15},
           {"no such bet", ASK(Spin, SpinRequestData, R"({"BetIndex":7})"), InvalidArguments},
           {"chests", CALL(GetChest)},
           {"not ready", ASK(OpenChest, OpenChestRequestData, R"({"Id":2})"), AdNotReady},
@@ -271,9 +288,12 @@ TEST_F(EveryOperation, Rewards) {
     EXPECT_TRUE(C_DataManager::GetChestResponseData);
     EXPECT_EQ(screens.CheckLevelUp->Call(), nullptr);
 
+    c.ChestConfig->DefaultChest = {1};
+    c.ChestConfig->NextChest = {2};
     auto opened = screens.OpenChest->Call(of<OpenChestRequestData>(R"({"Id":1})"));
     take(c.ChestConfig->ChestItems[0]->Rewards[0], opened->Data->QuantityReward);
     EXPECT_EQ(C_DataManager::GetChestResponseData->Data->Chests[0]->Amount, 4);
+    EXPECT_EQ(C_DataManager::GetChestResponseData->Data->Chests[0]->Id, 2) << "the next kind takes its place";
     expectAgreement();
 }
 
@@ -380,6 +400,67 @@ TEST_F(EveryOperation, NameAndProfile) {
                reset->Pass = TestServer::password;
                return code(screens.UpdateProcessAccount->Call(reset));
            }}});
+}
+
+TEST_F(EveryOperation, IdentityShowsEverywhere) {
+    EXPECT_EQ(code(screens.UpdateNickNameAndRegion->Call("Wren", "Vietnam", 0)), OK);
+    reload();
+    auto listed =
+        screens.GetAccounts->Call(of<GetAccountRequestData>(R"({"DeviceId":"phone"})"))->Data->UserInfos[0];
+    auto world = screens.GetLeaderboardWorld->Call(0)->Data;
+    auto country = screens.GetLeaderboardCountry->Call(0, "Vietnam")->Data;
+    auto change = [&](const char* json) {
+        auto request = of<UpdateNicknameAndRegionRequestData>(json);
+        return [this, request] { return code(screens.UpdateNickNameAndRegionWithGold->Call(request)); };
+    };
+    play({{"free name", change(R"({"Nickname":"Wren2","AvatarId":1,"BorderId":-1})")}});
+    for (auto& shown : {listed->Name, world->Leaderboards[0]->DisplayName, world->PlayerInfo->DisplayName,
+                        country->Leaderboards[0]->DisplayName, Config::PlayerData->AccountName})
+        EXPECT_EQ(shown, "Wren2");
+    EXPECT_EQ(world->PlayerInfo->AvatarId, 1);
+    EXPECT_EQ(screens.GetLeaderboardCountry->Call(0, "Vietnam")->Data, country) << "known";
+
+    int payments = 0;
+    screens.OnCurrencyChanged->AddListener([&](auto...) { ++payments; });
+    play(
+        {{"free region", change(R"({"Region":"Norway","AvatarId":-1,"BorderId":-1})")},
+         {"both", change(R"({"Nickname":"Wren3","Region":"Vietnam","AvatarId":-1,"BorderId":-1})"), OK, -150},
+         {"the same", change(R"({"Nickname":"Wren3","Region":"Vietnam","AvatarId":-1,"BorderId":-1})")}});
+    EXPECT_EQ(payments, 1);
+    EXPECT_NE(screens.GetLeaderboardCountry->Call(0, "Vietnam")->Data, country) << "asked for anew";
+}
+
+TEST_F(EveryOperation, ProfileTellsWhoHasPaid) {
+    server->between([&](server::Store& store, auto&) {
+        auto payer = store.load(info().AccountID);
+        payer->Profile->PaymentCount = 1;
+        store.save(payer);
+    });
+    auto& model = *Config::PlayerData;
+    auto& profile = *screens.GetProfile->Call()->Data;
+    EXPECT_TRUE(model.FirstPlay) << "no weapon was ever fired";
+    EXPECT_TRUE(model.HavePurchase);
+    account->UpdateLastTimePaymentAsync();
+    EXPECT_EQ(profile.PaymentCount, 2);
+    for (int shown : {26, 0}) {
+        screens.UpdateWeaponEquipped->Call(of<UpdateWeaponEquippedRequestData>(R"({"ItemId":26})"));
+        EXPECT_EQ(profile.WeaponEquipped, shown) << "chosen twice is none";
+    }
+}
+
+// What cannot be had now may be had the next time; other refusals are kept as answers.
+TEST_F(EveryOperation, RefusalsAreAskedAgain) {
+    auto refuse = [&](const char* operation) {
+        server->troubles.set(operation, {server::Trouble::Code, int(InternalServerError)});
+    };
+    C_DataManager::ClearStaticData();
+    refuse("GetAccount");
+    refuse("ClaimDailyGift");
+    for (auto expected : {InternalServerError, OK}) {
+        EXPECT_EQ(code(screens.GetAccount->Call()), expected);
+        EXPECT_EQ(code(screens.ClaimDailyGift->Call()), expected);
+    }
+    EXPECT_EQ(code(screens.ClaimDailyGift->Call()), OK) << "taken once; asking again changes nothing";
 }
 
 TEST_F(EveryOperation, Mail) {

@@ -58,6 +58,43 @@ TEST_F(Offers, SubscriptionsAddUpWhileTheyRun) {
     EXPECT_FALSE(model.IsUnlimitEnery);
 }
 
+TEST_F(Offers, AreThoseThatRunForThePlayer) {
+    auto& config = *ConfigDataHelper::data->EventConfig;
+    auto groups = [](const char* json) { return codec::fromJson<List<Ref<EventContent>>>(json); };
+    config.GoldEvent = groups(R"([{"Id":2,"Active":true,"Events":[{"Id":1,"Title":"gold"}]}])");
+    config.SpecialEvent =
+        groups(R"([{"Id":4,"Active":true,"Events":[{"Id":1,"Title":"pack","Parameters":[0,1]},
+        {"Id":2,"Title":"owned","Parameters":[0,26]}]},{"Id":5,"Events":[{"Id":1,"Title":"switched off","Parameters":[0,1]}]}])");
+    config.TryWeaponEvent =
+        groups(R"([{"Id":6,"Active":true,"Events":[{"Id":1,"Title":"trial","Parameters":[0,7]}]}])");
+    auto& named = *screens.GetPlayerOffer->Call()->Data;
+    auto details = [](const char* json) { return codec::fromJson<List<Ref<EventDetail>>>(json); };
+    named.GoldEvent = details(R"([{"ID":2,"SubID":1}])");
+    named.SpecialEvent =
+        details(R"([{"ID":4,"SubID":1},{"ID":4,"SubID":2},{"ID":5,"SubID":1},{"ID":9,"SubID":1}])");
+    Config::PlayerData->TryWeaponEventId = 6;
+    auto titles = [](const List<Ref<EventData>>& events) {
+        std::string text;
+        for (auto& event : events) text += event->Title.str() + " ";
+        return text;
+    };
+    account->UpdateGameEvent();
+    EXPECT_EQ(titles(screens.GetGoldEvents->Call()), "title_event ")
+        << "the offer of the day stands in front";
+    EXPECT_EQ(titles(screens.GetSpecialEvents->Call()), "pack ");
+    EXPECT_EQ(titles(screens.GetTryWeaponEvents->Call()), "trial ");
+    EXPECT_EQ(Config::PlayerData->TryWeaponEventId, -1) << "offered once";
+
+    named.DailyEvent = nullptr;
+    account->UpdateGameEvent();
+    EXPECT_EQ(titles(screens.GetGoldEvents->Call()), "gold ");
+    account->UpdateStartPack(99);
+    EXPECT_EQ(titles(screens.GetSpecialEvents->Call()), "pack ");
+    account->UpdateStartPack(1);
+    EXPECT_EQ(titles(screens.GetSpecialEvents->Call()), "")
+        << "all of a group go with the one that was bought";
+}
+
 // The board of the slot machine: the latest jackpot, four prizes, the latest win.
 TEST_F(Offers, WinnersFindTheirPlaceOnTheBoard) {
     auto board = screens.SpinLeaderBoard->Call()->Data->Leaderboards;

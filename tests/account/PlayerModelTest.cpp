@@ -59,6 +59,8 @@ TEST_F(PlayerModel, TakesTurretAndSupportersAtLevelsThatExist) {
     model.Convert(accountOf(R"({"SupporterInfos":[{"Id":2,"Level":1}]})"));
     EXPECT_EQ(codec::toJson(model.SupporterDatas), R"([{"Id":1,"Level":0},{"Id":2,"Level":1}])");
     EXPECT_EQ(model.GetRepairKit(1)->Quantity, 2);
+    screens.UpgradeSupporter->Call(of<UpgradeSupporterRequestData>(R"({"ItemID":1})"));
+    EXPECT_EQ(model.GetLevelSupporterById(1), 1) << "at once";
 }
 
 TEST_F(PlayerModel, AddsUpTheEquippedTickets) {
@@ -84,6 +86,10 @@ TEST_F(PlayerModel, AsksForTheEnergyOfTheMission) {
     model.CurrentDunecrestScore = 77;
     EXPECT_TRUE(model.CheckEnergy(missing)) << "whoever cannot tell lets the player start";
     model.CurrentDunecrestScore = 0;
+    model.ModeType = ModeType::RankDunecrestSolo;
+    EXPECT_TRUE(model.CheckEnergy(missing)) << "ranked missions have costs of their own";
+    model.ModeType = ModeType::Dunecrest;
+    model.CurrentDunecrestScore = 0;
     model.IsUnlimitEnery = true;
     EXPECT_TRUE(model.CheckEnergy(missing));
 }
@@ -99,4 +105,28 @@ TEST_F(PlayerModel, AnnouncesModesAndMaps) {
     model.SetPvpMapName("");
     model.SetMapName("");
     EXPECT_EQ(heard, "mode map mode map map ");
+}
+
+TEST_F(PlayerModel, GoesOnWhereTheAccountIs) {
+    auto account = accountOf(
+        R"({"AccountInfo":{"NickName":"Wren","Level":4,"DunecrestScore":3,"FarmCash":{"PVP":7,"PVE":8}}})");
+    model.InitLevel(account);
+    EXPECT_EQ(model.CurrentDunecrestScore, 3);
+    EXPECT_EQ(model.FarmCashRemainPVE, 8);
+    model.CurrentDunecrestScore = 1;
+    Config::IsPlayed = true;
+    model.InitLevel(account);
+    Config::IsPlayed = false;
+    EXPECT_EQ(model.CurrentDunecrestScore, 1) << "somebody who plays has chosen a mission";
+}
+
+// A rematch begins with what the account holds, not with what the battle left.
+TEST_F(PlayerModel, LoadsAgainForARematch) {
+    C_DataManager::GetAccountData()->WeaponInfos =
+        accountOf(R"({"WeaponInfos":[{"WeaponID":7,"WeaponState":2,"AmmoAmount":{"9":4}}]})")->WeaponInfos;
+    model.Convert(C_DataManager::GetAccountData());
+    model.AddAmmoLocal(7, 9, 3);
+    model.CalculateBzkAmmo();
+    EXPECT_EQ(model.GetWeaponData()->AmmoAmount.get(9), 4);
+    EXPECT_EQ(model.ammoPickup, 0);
 }

@@ -1,0 +1,82 @@
+// What battles leave in the account; they report to the server themselves.
+#include "config/model/Battle.h"
+#include "config/model/Boosters.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
+#include "tests/account/AccountSession.h"
+
+using namespace game;
+
+class AfterBattle : public AccountSession {
+protected:
+    ExtendedPlayerData& model = *Config::PlayerData;
+};
+
+// The first region has two missions, the second one.
+TEST_F(AfterBattle, RegionsOpenOneAfterTheOther) {
+    struct Win {
+        int region, mission;
+        bool isReplay, completes;
+        int done, reached;
+    } wins[] = {{0, 0, false, false, 1, 0}, {0, 0, true, false, 1, 0}, {0, 1, false, true, 2, 1},
+                {0, 0, true, false, 2, 1},  {1, 0, false, true, 1, 2}, {0, 1, true, false, 2, 2}};
+    for (auto& win : wins) {
+        SCOPED_TRACE(testing::Message() << "region " << win.region << ", mission " << win.mission);
+        model.CurrentDunecrestScore = win.region;
+        model.CurrentDunecrestProgress = win.mission;
+        EXPECT_EQ(C_DataManager::IsRePlay(), win.isReplay);
+        EXPECT_EQ(C_DataManager::UpdateDunecrestScore(model.DunecrestScore), win.completes);
+        EXPECT_EQ(C_DataManager::GetCampaignProcess(win.region), win.done);
+        EXPECT_EQ(info().DunecrestScore, win.reached);
+        EXPECT_EQ(model.DunecrestScore, win.reached);
+    }
+    EXPECT_TRUE(C_DataManager::HavePlayCampaign());
+}
+
+TEST_F(AfterBattle, BossesAreBeatenOnce) {
+    model.CurrentDunecrestScore = 12;
+    EXPECT_FALSE(C_DataManager::IsRePlayBossMode()) << "the stars are not known yet";
+    screens.GetDunecrestProcess->Call()->Data->Star.set(13000, 2);
+    EXPECT_TRUE(C_DataManager::IsRePlayBossMode());
+    for (int i = 0; i < 2; ++i) C_DataManager::UpdateDunecrestBossScore(12);
+    EXPECT_EQ(codec::toJson(info().BossDCScores), "[12]");
+}
+
+TEST_F(AfterBattle, BalancesAndKitsFollowTheReport) {
+    model.FarmCashRemain = model.FarmCashRemainPVE = 1000;
+    info().Cash = 50;
+    info().Gold = 5;
+    model.ModeType = ModeType::BossDunecrest;
+    C_DataManager::UpdateBattleResult(120, -30, -40, 9, 1, 2, 4, 3, 0);
+    EXPECT_EQ(info().Cash, 0) << "cash never falls below";
+    EXPECT_EQ(info().Gold, -4) << "gold does, until the server tells";
+    EXPECT_EQ(info().Exp, 120);
+    EXPECT_EQ(model.FarmCashRemainPVE, 1030);
+    EXPECT_EQ(model.FarmCashRemain, 1000);
+    EXPECT_EQ(C_DataManager::GetAccountData()->BoosterInfos.size(), 1) << "only kits that were there";
+    EXPECT_EQ(C_DataManager::GetAccountData()->BoosterInfos[0]->Amount, 4);
+
+    int energy = model.Energy;
+    C_DataManager::UpdatEnergy(-1, now_);
+    EXPECT_EQ(model.Energy, energy) << "-1: not counted";
+    C_DataManager::UpdatEnergy(3, now_);
+    EXPECT_EQ(model.Energy, 3);
+}
+
+TEST_F(AfterBattle, EquippedTicketsAreUsedUp) {
+    auto rewards = find(ConfigDataHelper::data->Tickets, &Ticket::Id, 2)->TicketAttribute;
+    rewards->AllRewardScale = 1;
+    C_DataManager::GetTicketResponseData->Data->TicketInfos = codec::fromJson<List<Ref<TicketInfo>>>(R"([
+        {"Id":1,"Amount":2,"State":2},{"Id":1,"Amount":2,"State":1},{"Id":1,"Amount":0,"State":2},{"Id":2,"Amount":5,"State":2}])");
+    auto left = [] {
+        std::string text;
+        for (auto& ticket : C_DataManager::GetTicketResponseData->Data->TicketInfos)
+            text += std::to_string(ticket->Amount) + " ";
+        return text;
+    };
+    C_DataManager::UpdateTicket(nullptr);
+    EXPECT_EQ(left(), "1 2 0 5 ") << "those that raise rewards only when they did";
+    C_DataManager::UpdateTicket({2});
+    EXPECT_EQ(left(), "0 2 0 4 ");
+}

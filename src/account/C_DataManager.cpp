@@ -21,7 +21,10 @@ Response<GetChestResponseData> C_DataManager::GetChestResponseData;
 Response<GetTicketResponseData> C_DataManager::GetTicketResponseData;
 Response<GetDunecrestProcessResponseData> C_DataManager::GetDunecrestProcessResponseData;
 
+int C_DataManager::accounts = 0;
+
 void C_DataManager::ClearStaticData() {
+    ++accounts;
     GetAccountsResponseData = nullptr;
     GetAccountResponseData = nullptr;
     GetMailNewsResponseData = nullptr;
@@ -118,11 +121,12 @@ Response<SelectAccountResponseData> C_DataManager::SelectAccount(Ref<SelectAccou
 // A refusal without an account is answered, but not kept: whoever tries again reaches the server.
 Response<GetAccountResponseData> C_DataManager::GetAccount() {
     if (GetAccountResponseData) return GetAccountResponseData;
+    int account = accounts;
     auto answer =
         change([&] { return GetAccountResponseData ? GetAccountResponseData : ask(SocketI->GetAccount); });
     Response<game::GetAccountResponseData> response = answer;
-    if (GetAccountResponseData || !response || !response->Data || !response->Data->AccountInfo)
-        return response;
+    bool isNew = !GetAccountResponseData && account == accounts;
+    if (!isNew || !response || !response->Data || !response->Data->AccountInfo) return response;
     GetAccountResponseData = response;
     fillPlayer(*response->Data);
     return response;

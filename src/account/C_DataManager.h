@@ -48,7 +48,8 @@ public:
     static Response<game::GetChestResponseData> GetChestResponseData;
     static Response<game::GetTicketResponseData> GetTicketResponseData;
     static Response<game::GetDunecrestProcessResponseData> GetDunecrestProcessResponseData;
-    static void ClearStaticData();
+    static void ClearStaticData();  // for another account
+    static int accounts;            // how often that was done
 
     // ---- the account (Account.cpp)
     Response<game::GetAccountsResponseData> GetAccounts(Ref<GetAccountRequestData> request);

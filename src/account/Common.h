@@ -33,12 +33,15 @@ template <class T> Ref<T> owned(List<Ref<T>> GetAccountResponseData::* list, int
     return account ? find((*account).*list, member, id) : nullptr;
 }
 
-// Asks only while nothing is kept. An answer of none is asked for again. Where two ask at once the first
-// answer stays, since the account may have changed it already.
+// Asks, and keeps the answer unless the player has changed accounts meanwhile.
+template <class T, class F> void fetch(Response<T>& kept, F ask) {
+    int account = C_DataManager::accounts;
+    Response<T> answer = ask();
+    if (account == C_DataManager::accounts) kept = answer;
+}
+// Asks only while nothing is kept. An answer of none is asked for again.
 template <class T, class F> const Response<T>& once(Response<T>& kept, F ask) {
-    if (kept) return kept;
-    auto answer = ask();
-    if (!kept) kept = answer;
+    if (!kept) fetch(kept, ask);
     return kept;
 }
 

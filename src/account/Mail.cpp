@@ -16,12 +16,10 @@ Response<GetMailRewardResponseData> C_DataManager::GetMailRewards() {
     return once(GetMailRewardsResponseData, [&] { return ask(SocketI->GetMailRewards); });
 }
 Response<GetMailPurchaseResponseData> C_DataManager::GetMailPurchases() {
-    if (CheckTutorialMode() || GetMailPurchaseResponseData) return GetMailPurchaseResponseData;
-    GetMailPurchaseResponseData = ask(SocketI->GetMailPurchases);
-    if (GetMailPurchaseResponseData && GetMailPurchaseResponseData->Data &&
-        count(GetMailPurchaseResponseData->Data->Mails))
-        player().HavePurchase = true;
-    return GetMailPurchaseResponseData;
+    if (CheckTutorialMode()) return GetMailPurchaseResponseData;
+    auto mailbox = once(GetMailPurchaseResponseData, [&] { return ask(SocketI->GetMailPurchases); });
+    if (mailbox && mailbox->Data && count(mailbox->Data->Mails)) player().HavePurchase = true;
+    return mailbox;
 }
 
 // ---- reading and claiming

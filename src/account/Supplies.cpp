@@ -117,13 +117,13 @@ template <class M> static void takeBoughtEnergy(int amount, const Ref<M>& messag
 
 Response<GetEnergyResponseData> C_DataManager::GetEnergy(bool forceCall) {
     if (!CheckTutorialMode() && (forceCall || !GetEnergyResponseData))
-        GetEnergyResponseData = change([&] { return ask(SocketI->GetEnergy); });
+        fetch(GetEnergyResponseData, [&] { return change([&] { return ask(SocketI->GetEnergy); }); });
     announceEnergy(SocketO->OnEnergyChanged);
     return GetEnergyResponseData;
 }
 Response<GetEnergyResponseData> C_DataManager::GetStaticEnergy(bool forceCall) {
     if (forceCall || !GetEnergyResponseData)
-        GetEnergyResponseData = change([] { return C_ApiManager::GetStaticEnergy(); });
+        fetch(GetEnergyResponseData, [] { return change([] { return C_ApiManager::GetStaticEnergy(); }); });
     announceEnergy(player().OnEnergyChanged);
     return GetEnergyResponseData;
 }

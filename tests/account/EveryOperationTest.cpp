@@ -7,6 +7,7 @@
 #include "config/model/Rewards.h"
 #include "config/model/Versions.h"
 #include "config/model/Weapons.h"
+#include "engine/thread/Future.h"
 #include "tests/account/AccountSession.h"
 #include "tests/support/Frames.h"
 
@@ -461,6 +462,17 @@ TEST_F(EveryOperation, RefusalsAreAskedAgain) {
         EXPECT_EQ(code(screens.ClaimDailyGift->Call()), expected);
     }
     EXPECT_EQ(code(screens.ClaimDailyGift->Call()), OK) << "taken once; asking again changes nothing";
+}
+
+TEST_F(EveryOperation, LateAnswersDoNotReachAnotherAccount) {
+    bool isThere = false;
+    server->troubles.set("GetTicket", {.milliseconds = 100});
+    C_DataManager::GetTicketResponseData = nullptr;
+    startFuture([this] { return screens.GetTicket->Call(); })->onSuccess([&] { isThere = true; });
+    framesUntil([] { return false; }, 0.05);
+    C_DataManager::ClearStaticData();
+    EXPECT_TRUE(framesUntil([&] { return isThere; }));
+    EXPECT_FALSE(C_DataManager::GetTicketResponseData);
 }
 
 TEST_F(EveryOperation, Mail) {

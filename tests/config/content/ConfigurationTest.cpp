@@ -507,6 +507,10 @@ TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
         auto& known = event.EventType == EventType::NotByWeapons ? ids().weapons : ids().products;
         if (int about = event.Parameters[1])
             EXPECT_TRUE(known.contains(about)) << place << " is about " << about;
+        if (event.EventType != EventType::NotByWeapons) return;
+        auto& gun = *find(config().Weapons, &Weapon::Id, event.Parameters[1]);
+        EXPECT_EQ(event.Title, gun.Name) << place;
+        EXPECT_TRUE(gun.GoldPrice > 0 && gun.ProductID.isEmpty()) << place << ": gold does not buy it";
     });
 }
 
@@ -558,6 +562,8 @@ TEST(Configuration, WhatPlayersReadHasAnEnglishText) {
         "Weapon.Name",    "Turret.Name",   "ServerItem.Name",        "RegionItem.Name",
         "ChestItem.Name", "DropItem.Name", "WeakPointAttribute.Name"};  // the same in all languages, or for
                                                                         // the game alone
+    std::set<std::string> names;  // so are those of guns, which offers of a gun bear
+    for (auto& weapon : config().Weapons) names.insert(weapon->Name.str());
     forEach<Record>([&](const Record& record, const std::string& place) {
         auto& type = record.recordType();
         for (auto& member : type.members) {
@@ -565,7 +571,7 @@ TEST(Configuration, WhatPlayersReadHasAnEnglishText) {
             if (plain.contains(std::string(type.name) + "." + member.name)) continue;
             auto& term =
                 *reinterpret_cast<const Text*>(reinterpret_cast<const char*>(&record) + member.offset);
-            if (!term.isEmpty())
+            if (!term.isEmpty() && !names.contains(term.str()))
                 EXPECT_TRUE(terms.contains(term.str())) << place << "." << member.name << ": " << term.view();
         }
     });

@@ -1,7 +1,9 @@
 // Packs content/ for the game and for its downloads. The build runs it.
 // Usage: pack content build/shipped build/downloads
 #include "config/content/DataFiles.h"
+#include "config/model/Features.h"
 #include "config/model/GameConfig.h"
+#include "config/rules/Find.h"
 #include "engine/assets/ContentPacker.h"
 #include "engine/files/Files.h"
 #include <cstdio>
@@ -34,7 +36,7 @@ static void packConfig(const fs::path& content, const fs::path& shipped, const f
     std::map<std::string, std::vector<uint8_t>> packages;
     if (fs::is_directory(downloads))
         for (auto& entry : fs::directory_iterator(downloads))
-            if (entry.path().extension() != ".bytes")
+            if (!entry.path().has_extension())
                 packages[entry.path().filename()] =
                     engine::readFile(entry.path()).value_or(std::vector<uint8_t>());
     std::vector<game::Download> list;
@@ -42,7 +44,9 @@ static void packConfig(const fs::path& content, const fs::path& shipped, const f
         list.push_back(
             {name, {reinterpret_cast<const char*>(bytes.data()), bytes.size()}, !first.contains(name)});
 
-    auto files = game::makeDataFiles(config, list, serverAddress(content, problems));
+    std::string address = serverAddress(content, problems);
+    for (auto& news : game::orEmpty(config->NewFeedConfig)) news->Url = address + "/android/" + news->Url;
+    auto files = game::makeDataFiles(config, list, address);
     // The game ships with a copy, and asks its server for newer ones.
     for (auto& folder : {shipped, downloads}) {
         engine::writeFile(folder / "shared_data.bytes", files.shared);

@@ -541,6 +541,15 @@ TEST(Configuration, ScreensFindWhatTheyKnowByNumber) {
     }
 }
 
+// A tap on the news opens the arsenal, which has no place for other things.
+TEST(Configuration, NewsTellOfGunsAndArmour) {
+    for (auto& news : config().NewFeedConfig) {
+        ASSERT_TRUE(news->RewardType == RewardType::Weapon || news->RewardType == RewardType::Equipment);
+        auto& known = news->RewardType == RewardType::Weapon ? ids().weapons : ids().armors;
+        EXPECT_TRUE(known.contains(news->ItemId)) << news->Url.view();
+    }
+}
+
 TEST(Configuration, EachRegionHasItsLeaderboards) {
     int regions = modes().DunecrestConfigs.size();
     for (auto& board : {config().TopRewardConfig, config().TopCountryRewardConfig}) {

@@ -541,6 +541,23 @@ TEST(Configuration, ScreensFindWhatTheyKnowByNumber) {
     }
 }
 
+TEST(Configuration, AnnouncedEnemiesHaveAPicture) {
+    std::set<std::string> pictures;
+    std::ifstream file("content/pictures/enemies.txt");
+    for (std::string line; std::getline(file, line);)
+        if (line.starts_with("- ")) pictures.insert(line.substr(2));
+    auto expectPicture = [&](int id, const std::string& place) {
+        std::string digits = std::to_string(id);
+        EXPECT_TRUE(pictures.contains("Sprite/IconBot/ID_" + std::string(id < 10, '0') + digits))
+            << place << " " << id;
+    };
+    forEach<FightLevelConfig>([&](const FightLevelConfig& mission, const std::string& place) {
+        if (mission.IconId) expectPicture(mission.IconId, place);
+    });
+    for (auto& enemy : config().BotStats)
+        if (enemy->Star) expectPicture(enemy->IconType, "guardian");
+}
+
 // A tap on the news opens the arsenal, which has no place for other things.
 TEST(Configuration, NewsTellOfGunsAndArmour) {
     for (auto& news : config().NewFeedConfig) {

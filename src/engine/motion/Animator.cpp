@@ -150,6 +150,12 @@ void Animator::reach() {
         Reach{to.at, to.weight, hint.at, hint.weight}.bend(*hand);
         hand->setRotation(slerp(turn, to.turn, to.turnWeight));
     }
+    constexpr float NeckTurns = 80;  // degrees
+    if (auto& look = goal(Limb::Look); head && look.weight > 0) {
+        reaching_.push_back({head, head->localRotation()});
+        Quat turn = turnToward(head->rotation(), lookRotation(look.at - head->position()), NeckTurns);
+        head->setRotation(slerp(head->rotation(), turn, look.weight));
+    }
 }
 
 void Animator::step(Layer& layer, const StateMachine::Layer& plan, float seconds) {

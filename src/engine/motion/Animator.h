@@ -16,6 +16,7 @@ class Animator : public Component {
     // The joints of the wrists, each below its elbow and shoulder: hands that can be sent somewhere.
     OPTIONAL_FIELD(leftHand, Ref<SceneObject>);
     OPTIONAL_FIELD(rightHand, Ref<SceneObject>);
+    OPTIONAL_FIELD(head, Ref<SceneObject>);  // looks along its forward direction
 
 public:
     bool has(Name parameter);
@@ -48,9 +49,9 @@ public:
     float layerWeight(int layer);
     void setLayerWeight(int layer, float weight);
 
-    // Where hands and elbows should go. Whoever wants to set them adds a pass, which is called for each layer
-    // after the clips. Goals hold for one frame.
-    enum class Limb : uint8_t { LeftHand, RightHand, LeftElbow, RightElbow };
+    // Where hands, elbows and the look should go. Whoever wants to set them adds a pass, which is called for
+    // each layer after the clips. Goals hold for one frame.
+    enum class Limb : uint8_t { LeftHand, RightHand, LeftElbow, RightElbow, Look };
     struct Goal {
         Vec3 at{0};
         Quat turn = NoRotation;
@@ -94,7 +95,7 @@ private:
     std::vector<MotionEvent> due_;
     void reach();
     void letGo();
-    Goal goals_[4];
+    Goal goals_[5];
     std::vector<std::pair<Ref<SceneObject>, Quat>>
         reaching_;  // joints that a goal has turned, and how they were
 };

@@ -286,6 +286,18 @@ TEST_F(AnimatorTest, AHandGoesWhereItIsSentAndHangsAsBeforeWhenItIsNot) {
     EXPECT_LT(distance(hand->position(), {0, -2, 0}), 1e-4f);
 }
 
+TEST_F(AnimatorTest, TheHeadLooksWhereItIsToldAsFarAsANeckTurns) {
+    animator->head = w.create("Head", o.get());
+    Vec3 seen{1, 0, 1};
+    animator->goalPasses.push_back(
+        [&](int) { animator->goal(Animator::Limb::Look) = {.at = seen, .weight = 1}; });
+    frames(2);
+    EXPECT_NEAR(animator->head->eulerAngles().y, 45, 0.1f);
+    seen = {0.1f, 0, -1};  // behind his back
+    frames(2);
+    EXPECT_NEAR(animator->head->eulerAngles().y, 80, 0.1f);
+}
+
 TEST_F(AnimatorTest, AClipPlayerShowsTheLastFrameAndStops) {
     auto gun = w.create("gun");
     w.create("Arm", gun.get());

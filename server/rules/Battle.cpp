@@ -36,28 +36,32 @@ static Ref<ModeDunecrestConfig> missionOf(Call& call, const BattleResultRequestD
 // Winning a mission's next level opens the one after it, and the last level the next mission.
 static void advance(Call& call, const BattleResultRequestData& battle, const ModeDunecrestConfig* mission) {
     auto& info = call.info();
+    if (battle.ModeType == ModeType::Tutorial) ++info.TutStep;
+    if (!mission) return;
     auto addOnce = [](List<int>& list, int score) {
         if (!list.contains(score)) list.add(score);
     };
     if (battle.ModeType == ModeType::WeaponDunecrest) return addOnce(info.WeaponDCScores, battle.BetIndex);
     if (battle.ModeType == ModeType::BossDunecrest) return addOnce(info.BossDCScores, battle.BetIndex);
-    if (battle.ModeType == ModeType::Tutorial) ++info.TutStep;
     if (battle.ModeType != ModeType::Dunecrest && battle.ModeType != ModeType::Tutorial) return;
 
     int done = info.Progress.get(battle.BetIndex);
     if (battle.CurrentProgress >= done) info.Progress.set(battle.BetIndex, ++done);
-    bool complete =
-        mission && mission->FightConfig->FightLevels && done >= mission->FightConfig->FightLevels.size();
+    auto& levels = mission->FightConfig->FightLevels;
+    bool complete = levels && done >= levels.size();
     if (complete && info.DunecrestScore == battle.BetIndex) ++info.DunecrestScore;
 }
 
 // ---- statistics and quests
 
-static void addToProfile(Player& player, const BattleResultRequestData& battle, int seconds) {
+static void addToProfile(Call& call, const BattleResultRequestData& battle, int seconds) {
+    auto& player = call.player();
     auto& profile = *player.Profile;
     int kills = 0;
     for (auto& weapon : battle.KillInfos) {
         kills += weapon->Kill;
+        // One record belongs to no weapon: it counts medals and supporters.
+        if (!find(call.config.Weapons, &Weapon::Id, weapon->WeaponID)) continue;
         auto entry = find(profile.WeaponProfiles, &WeaponProfile::WeaponID, weapon->WeaponID);
         if (!entry) {
             entry = make<WeaponProfile>();
@@ -227,6 +231,28 @@ static void payEnergy(Call& call, const ModeDunecrestConfig* mission) {
 // More than this in one battle is no battle.
 static bool isPlausible(int amount) { return amount >= 0 && amount <= 10'000'000; }
 
+static bool isPlausible(const Ref<KillInfo>& kills) {
+    using K = KillInfo;
+    if (!kills) return false;
+    for (auto count :
+         {&K::Shot, &K::ShotOnTarget, &K::HeadShot, &K::Kill, &K::KillTwo, &K::KillThree, &K::KillFive,
+          &K::WallBuster, &K::Kingslayer, &K::Survival, &K::Longshot, &K::TotalDamage, &K::KillFriend})
+        if (!isPlausible((*kills).*count)) return false;
+    for (auto table : {&K::KillLevelHeadshot, &K::KillLevelBodyshot, &K::KillLevelWallbuster,
+                       &K::KillLevelWallBusterWithHeadshot, &K::KillBotType, &K::KillBotNotCarry,
+                       &K::AchievementType, &K::UsingSuppoterType})
+        if (auto& counts = (*kills).*table)
+            for (auto& [kind, count] : counts)
+                if (!isPlausible(count)) return false;
+    return true;
+}
+
+static bool isPlausible(const BattleResultRequestData& battle) {
+    for (int amount : {battle.Cash, battle.Exp, battle.FarmCashEarnt, battle.RankPoint})
+        if (!isPlausible(amount)) return false;
+    return std::ranges::all_of(battle.KillInfos.span(), [](auto& kills) { return isPlausible(kills); });
+}
+
 // The game takes over what this answer holds, whatever its code.
 static Ref<BattleResultResponseData> withBalances(Call& call, Ref<BattleResultResponseData> reply) {
     reply->NewCash = call.info().Cash;
@@ -243,16 +269,16 @@ static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultReques
     // The game reports again when no answer came; a battle counts once.
     if (player.LastResult && player.LastBattle == battle.StartTimeUTC)
         return withBalances(call, player.LastResult);
-    for (int amount : {battle.Cash, battle.Exp, battle.FarmCashEarnt, battle.RankPoint})
-        if (!isPlausible(amount)) {
-            call.code = ReturnCode::AmountOutOfBounds;
-            return withBalances(call, make<BattleResultResponseData>());
-        }
     if (!battle.KillInfos) battle.KillInfos = List<Ref<KillInfo>>::empty();
+    if (!isPlausible(battle)) {
+        call.code = ReturnCode::AmountOutOfBounds;
+        return withBalances(call, make<BattleResultResponseData>());
+    }
 
     int questsDone = call.questsDone();
     auto mission = missionOf(call, battle);
-    int seconds = std::max(int((battle.EndTimeUTC - battle.StartTimeUTC).totalSeconds()), 0);
+    constexpr double Day = 24 * 3600;
+    int seconds = int(std::clamp((battle.EndTimeUTC - battle.StartTimeUTC).totalSeconds(), 0., Day));
     payRespawns(call, battle);
     info.Cash += battle.Cash + battle.FarmCashEarnt;
     info.Exp += battle.Exp;
@@ -262,7 +288,7 @@ static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultReques
     payEnergy(call, mission.get());
     useTickets(call, battle.Tickets);
     if (battle.IsLastManStanding) advance(call, battle, mission.get());
-    addToProfile(player, battle, seconds);
+    addToProfile(call, battle, seconds);
 
     auto reply = make<BattleResultResponseData>();
     countQuests(call, battle, seconds);

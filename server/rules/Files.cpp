@@ -93,8 +93,8 @@ static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
     player.Profile->LastTimePayment = call.now;
     player.Profile->TimePlayedLastPayment = 0;
     call.count(questsOfSpending(CurrencyId::Money, 1));  // purchases, not their price
-    if (sold->ProductType == IAPProductType::SubscriptionPack)
-        addPeriod(call, product->IndipendentID, *sold, bought.transactionID);
+    bool isSubscription = sold->ProductType == IAPProductType::SubscriptionPack;
+    if (isSubscription) addPeriod(call, product->IndipendentID, *sold, bought.transactionID);
 
     auto mail = make<MailRewardIAP>();
     mail->MailObjectID = bought.transactionID;
@@ -102,6 +102,7 @@ static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
     mail->Message = "Thank you for your purchase, you can claim all your items here!";
     mail->TimeReceiveUTC = call.now;
     mail->Reward = rewards;
+    mail->WasOpened = isSubscription;  // its goods come with the paid period
     mail->ProductID = bought.definition->id;
     player.Purchases.add(mail);
 }

@@ -151,7 +151,7 @@ static Ref<SpinResponseData> spin(Call& call, SpinRequestData& request) {
     auto& info = call.info();
     auto& slot = need(call.config.SlotConfig);
     require(request.BetIndex >= 0 && request.BetIndex < count(slot.Bets), ReturnCode::InvalidArguments);
-    int bet = slot.Bets[request.BetIndex];
+    int bet = slot.Bets[request.Admob ? 0 : request.BetIndex];
     if (request.Admob) {
         require(info.FreeAdSpinRemain > 0, ReturnCode::CannotGetReward);
         --info.FreeAdSpinRemain;

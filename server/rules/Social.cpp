@@ -162,7 +162,8 @@ void addSocialRules(Rules& rules) {
     });
     // A stage's missions are numbered from ten times its number on.
     rules.add(api::GetLeaderboardDunecrestRank, [](Call& call, GetDCLeaderboardRankRequestData& request) {
-        return runs(call, request.Score * 10, request.Score * 10 + 9);
+        int stage = std::clamp(request.Score, 0, 1000);
+        return runs(call, stage * 10, stage * 10 + 9);
     });
     rules.add(api::UpdateLeaderBoardDunecrest, addRun);
     rules.accept({api::GetTopDCLeaderBoard});

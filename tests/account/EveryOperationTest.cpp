@@ -282,6 +282,7 @@ TEST_F(EveryOperation, Rewards) {
                return code(response);
            },
            OK, 15},
+          {"once a day", ASK(Spin, SpinRequestData, R"({"Admob":true})"), CannotGetReward},
           {"no such bet", ASK(Spin, SpinRequestData, R"({"BetIndex":7})"), InvalidArguments},
           {"chests", CALL(GetChest)},
           {"not ready", ASK(OpenChest, OpenChestRequestData, R"({"Id":2})"), AdNotReady},
@@ -295,6 +296,7 @@ TEST_F(EveryOperation, Rewards) {
     take(c.ChestConfig->ChestItems[0]->Rewards[0], opened->Data->QuantityReward);
     EXPECT_EQ(C_DataManager::GetChestResponseData->Data->Chests[0]->Amount, 4);
     EXPECT_EQ(C_DataManager::GetChestResponseData->Data->Chests[0]->Id, 2) << "the next kind takes its place";
+    EXPECT_EQ(player()->Chests[0]->Amount, 4);
     expectAgreement();
 }
 
@@ -315,6 +317,7 @@ TEST_F(EveryOperation, Quests) {
           {"done", claim, OK, 7},
           {"gone", claim, InvalidArguments}});
     EXPECT_EQ(main->Data->Quests.size(), 3);
+    EXPECT_EQ(codec::toJson(main->Data->Quests), codec::toJson(player()->MainQuests)) << "both count alike";
 
     auto daily = screens.GetDailyQuest->Call()->Data->Quests;
     ASSERT_EQ(daily.size(), 4);
@@ -519,6 +522,17 @@ TEST_F(EveryOperation, Mail) {
     EXPECT_EQ(confirmed, "android.gold_small") << "the store may finish the purchase";
 }
 
+TEST_F(EveryOperation, SubscriptionsPayOnce) {
+    C_ApiManager::LogIAP(of<OrvanePurchaseEventArgs>(
+        R"({"purchasedProduct":{"transactionID":"s1","definition":{"id":"android.vip"}}})"));
+    auto paid = screens.GetSubscription->Call(make<GetSubscriptionRequestData>());
+    account->AddItemProcess(paid->Data->Rewards);
+    EXPECT_EQ(info().Gold, 5000 + 50);
+    expectAgreement();
+    EXPECT_TRUE(screens.GetSubscription->Call(make<GetSubscriptionRequestData>())->Data->Rewards.isEmpty());
+    EXPECT_EQ(code(screens.ClaimMailPurchases->Call("s1")), MailRewardWasClaimed) << "the mail is a receipt";
+}
+
 TEST_F(EveryOperation, Friends) {
     Caller neighbour(server, "deviceID=neighbour");
     neighbour(api::UpdateNicknameAndRegion, of<UpdateNicknameAndRegionRequestData>(
@@ -534,6 +548,8 @@ TEST_F(EveryOperation, Friends) {
 
     auto add = make<AddFriendRequestData>();
     add->FriendID = quill->AccountId;
+    add->State = FriendType::Acept;
+    EXPECT_EQ(code(screens.AddFriend->Call(add)), AlreadyUnFriend) << "nobody has asked";
     add->State = FriendType::Pending;
     EXPECT_EQ(code(screens.AddFriend->Call(add)), OK);
     EXPECT_EQ(screens.GetPlayerInfo->Call(quill->AccountId)->State, FriendType::Pending);

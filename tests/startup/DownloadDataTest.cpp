@@ -27,6 +27,7 @@
 #include "tests/startup/StartupTest.h"
 #include "tests/support/server/TestServer.h"
 #include "text/PopupTexts.h"
+#include "text/TutorialTexts.h"
 #include "ui/wiring/entities/ProfileEntities.h"
 
 using namespace game;
@@ -203,6 +204,29 @@ TEST_F(DownloadDataTest, DataAskedAheadCountsAsDoneAlsoWhenItFails) {
     EXPECT_TRUE(screen->GetEnergy() && screen->GetChest());
     EXPECT_TRUE(waitUntil([&] { return screen->isGetEnergyDone && screen->isGetChestDone; }));
     EXPECT_FALSE(forced);
+}
+
+TEST_F(DownloadDataTest, CallsThePlayerBackAsConfigured) {
+    auto config = testConfig();
+    config->NotificationConfig = make<NotificationConfig>();
+    config->NotificationConfig->Notifications = List<Ref<game::Notification>>::empty();
+    config->NotificationConfig->Messages = {"ntf_mes_2"};
+    for (auto [id, minutes, message] : {std::tuple(1, 0, "ntf_mes_1"), std::tuple(2, 90, "")}) {
+        auto wanted = make<game::Notification>();
+        wanted->Id = id;
+        wanted->Minutes = minutes;
+        wanted->Message = message;
+        config->NotificationConfig->Notifications.add(wanted);
+    }
+    writeFile(server.folder() / "shared_data.bytes", codec::encode(config));
+    notifications().schedule({.id = 1});  // from the last run
+    screen->OnStartCheckVersion(false);
+    ASSERT_TRUE(isTold("menu"));
+    EXPECT_FALSE(phone.notifications.find(1));
+    auto* waiting = phone.notifications.find(2);
+    ASSERT_TRUE(waiting);
+    EXPECT_EQ(waiting->delay, TimeSpan::of(0, 0, 90, 0));
+    EXPECT_EQ(waiting->message, NtfMessage::ntf_mes_2());
 }
 
 TEST_F(DownloadDataTest, WithSeveralAccountsThePlayerChoosesOne) {

@@ -12,6 +12,7 @@
 #include "config/queries/Loading.h"
 #include "config/queries/Modes.h"
 #include "config/rules/Find.h"
+#include "engine/Log.h"
 #include "engine/device/Phone.h"
 #include "engine/thread/Future.h"
 #include "net/api/C_ApiManager.h"
@@ -71,7 +72,8 @@ Routine C_DownloadData::OtherDownload(Response<GetAccountResponseData> response)
         co_return;
     }
     haveUpdate = false;
-    auto infos = SocketI->GetFileInfos->Call();
+    List<Ref<MetaFileInfo>> infos;
+    guarded("the list of downloads", [&] { infos = SocketI->GetFileInfos->Call(); });
     if (!infos) infos = List<Ref<MetaFileInfo>>::empty();
     if (response && response->Data) {
         if (response->Data->AccountInfo) takeAccount(*response->Data->AccountInfo, response->Data);

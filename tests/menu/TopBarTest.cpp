@@ -7,6 +7,7 @@
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
+#include "engine/thread/Future.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/dispatch/TimeManager.h"
@@ -118,6 +119,7 @@ protected:
 
     void SetUp() override {
         TopBarTest::SetUp();
+        wait();  // what the menu asked when it opened has ended
         ConfigDataHelper::data->LevelUpRewards = List<Ref<LevelUpReward>>::empty();
         for (int level : {1, 2, 3}) {
             auto needed = make<LevelUpReward>();
@@ -141,7 +143,7 @@ protected:
         wait();
     }
     void wait() {
-        for (int i = 0; i < 100; ++i) {
+        for (int i = 0; i < 100 || FutureBase::isBusy(); ++i) {
             frame();
             GameLock::Release others;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

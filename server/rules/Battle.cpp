@@ -7,8 +7,10 @@
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/model/Pickups.h"
+#include "config/model/Thresholds.h"
 #include "config/model/Weapons.h"
 #include "config/rules/Items.h"
+#include "config/rules/Prices.h"
 #include "server/Rules.h"
 
 namespace server {
@@ -195,29 +197,26 @@ static void useTickets(Call& call, const List<int>& spent) {
     for (auto& owned : call.player().Tickets) {
         auto ticket = find(call.config.Tickets, &Ticket::Id, owned->Id);
         if (owned->State != TicketState::Equipped || owned->Amount < 1 || !ticket) continue;
-        if (!ticket->IsRewardTicket() || !ticket->IsDunecrestTicket() || (spent && spent.contains(owned->Id)))
-            --owned->Amount, ++used;
+        bool isKept = ticket->IsRewardTicket() && ticket->IsDunecrestTicket();
+        if (isKept && !(spent && spent.contains(owned->Id))) continue;
+        --owned->Amount;
+        ++used;
     }
     call.count({{.type = QuestType::UsingTicket, .kind = 0, .value = used}});
 }
 
-// The price of each respawn follows from how many came before it.
 static void payRespawns(Call& call, const BattleResultRequestData& battle) {
+    constexpr int Most = 100;  // in one battle
     auto modes = environment(call);
-    auto prices = modes ? modes->DunecrestReSpawnConfig : nullptr;
-    auto sum = [](const Map<int, int>& table, int times) {
-        int64_t price = 0;
-        for (int i = 0; table && i < std::min(times, 100); ++i) {
-            int step = 0;
-            for (auto& entry : table)
-                if (entry.key <= i) step = entry.value;
-            price += step;
-        }
-        return price;
-    };
+    if (!modes) return;
     auto& info = call.info();
-    info.Gold = std::max<int64_t>(info.Gold - (prices ? sum(prices->GoldRespawn, battle.GoldRepawn) : 0), 0);
-    info.Cash = std::max<int64_t>(info.Cash - (prices ? sum(prices->CashRespawn, battle.CashRepawn) : 0), 0);
+    int64_t cash =
+        int64_t(lastUpTo(modes->CashRespawn, info.Level, 0)) * std::clamp(battle.CashRepawn, 0, Most);
+    int64_t gold = 0;
+    for (int i = 0; i < std::min(battle.GoldRepawn, Most); ++i)
+        gold += respawnPrice(modes->DunecrestReSpawnConfig.get(), i);
+    info.Cash = std::max<int64_t>(info.Cash - cash, 0);
+    info.Gold = std::max<int64_t>(info.Gold - gold, 0);
 }
 
 static void payEnergy(Call& call, const ModeDunecrestConfig* mission) {
@@ -253,6 +252,19 @@ static bool isPlausible(const BattleResultRequestData& battle) {
     return std::ranges::all_of(battle.KillInfos.span(), [](auto& kills) { return isPlausible(kills); });
 }
 
+// What the battle brought and took, but for what follows from winning it.
+static void settle(Call& call, const BattleResultRequestData& battle, const ModeDunecrestConfig* mission) {
+    auto& info = call.info();
+    payRespawns(call, battle);
+    info.Cash += battle.Cash + battle.FarmCashEarnt;
+    info.Exp += battle.Exp;
+    info.Rank->RankPoint += battle.RankPoint;
+    info.FarmCash->PVE = std::max(info.FarmCash->PVE - battle.FarmCashEarnt, 0);
+    --info.FreeEndGameAdRemain;
+    payEnergy(call, mission);
+    useTickets(call, battle.Tickets);
+}
+
 // The game takes over what this answer holds, whatever its code.
 static Ref<BattleResultResponseData> withBalances(Call& call, Ref<BattleResultResponseData> reply) {
     reply->NewCash = call.info().Cash;
@@ -265,7 +277,6 @@ static Ref<BattleResultResponseData> withBalances(Call& call, Ref<BattleResultRe
 
 static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultRequestData& battle) {
     auto& player = call.player();
-    auto& info = call.info();
     // The game reports again when no answer came; a battle counts once.
     if (player.LastResult && player.LastBattle == battle.StartTimeUTC)
         return withBalances(call, player.LastResult);
@@ -279,19 +290,12 @@ static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultReques
     auto mission = missionOf(call, battle);
     constexpr double Day = 24 * 3600;
     int seconds = int(std::clamp((battle.EndTimeUTC - battle.StartTimeUTC).totalSeconds(), 0., Day));
-    payRespawns(call, battle);
-    info.Cash += battle.Cash + battle.FarmCashEarnt;
-    info.Exp += battle.Exp;
-    info.Rank->RankPoint += battle.RankPoint;
-    info.FarmCash->PVE = std::max(info.FarmCash->PVE - battle.FarmCashEarnt, 0);
-    --info.FreeEndGameAdRemain;
-    payEnergy(call, mission.get());
-    useTickets(call, battle.Tickets);
+    settle(call, battle, mission.get());
     if (battle.IsLastManStanding) advance(call, battle, mission.get());
     addToProfile(call, battle, seconds);
+    countQuests(call, battle, seconds);
 
     auto reply = make<BattleResultResponseData>();
-    countQuests(call, battle, seconds);
     reply->QuestNtf = call.questsDone() > questsDone;
     reply->EXP = battle.Exp;
     reply->CashFarm = battle.FarmCashEarnt;

@@ -637,10 +637,16 @@ TEST_F(EveryOperation, BestRuns) {
 
 // As the end of a battle does it: the report, then the same in the cached account, then doubling it.
 TEST_F(EveryOperation, Battles) {
+    server->between([&](server::Store& store, auto&) {
+        auto equipped = store.load(info().AccountID);
+        equipped->Tickets = {of<TicketInfo>(R"({"Id":1,"Amount":2,"State":2})")};
+        store.save(equipped);
+    });
+    reload();
     auto battle = of<BattleResultRequestData>(
         R"({"ModeType":6,"BetIndex":0,"Cash":0,"FarmCashEarnt":150,"Exp":120,"RankPoint":3,"IsLastManStanding":true,
             "StartTimeUTC":"2026-05-04T11:50:00Z","EndTimeUTC":"2026-05-04T11:55:00Z",
-            "KillInfos":[{"WeaponID":26,"Kill":12,"TotalDamage":900}]})");
+            "KillInfos":[{"WeaponID":26,"Kill":12,"TotalDamage":900},{"AchievementType":{"96":1}}]})");
     Config::PlayerData->CurrentDunecrestProgress = 0;
     auto response = C_ApiManager::BattleResult(battle);
     ASSERT_EQ(code(response), OK);
@@ -656,6 +662,8 @@ TEST_F(EveryOperation, Battles) {
     EXPECT_EQ(info().Cash, 100'150);
     EXPECT_EQ(Config::PlayerData->Energy, 95);
     expectAgreement();
+    EXPECT_EQ(player()->Tickets[0]->Amount, 1);
+    EXPECT_EQ(player()->Profile->WeaponProfiles.size(), 1) << "medals belong to no weapon";
 
     C_ApiManager::BattleResult(battle);
     expectAgreement();  // the same battle counts once
@@ -691,7 +699,8 @@ TEST_F(EveryOperation, Battles) {
 
 TEST_F(EveryOperation, RespawnsCostMoreEachTime) {
     auto battle = of<BattleResultRequestData>(R"({"ModeType":6,"GoldRepawn":3,"CashRepawn":2})");
-    EXPECT_EQ(C_ApiManager::BattleResult(battle)->Data->NewGold, 5000 - 5 - 10 - 10);
+    EXPECT_EQ(C_ApiManager::BattleResult(battle)->Data->NewGold, 5000 - 5 - 10 - 100)
+        << "and most beyond the table";
     EXPECT_EQ(player()->info().Cash, 100'000 - 50 - 50);
 }
 

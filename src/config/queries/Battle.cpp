@@ -9,6 +9,7 @@
 #include "config/model/Thresholds.h"
 #include "config/queries/Dunecrest.h"
 #include "config/queries/Search.h"
+#include "config/rules/Prices.h"
 #include "engine/Log.h"
 #include "net/api/Neighbours.h"
 
@@ -52,9 +53,7 @@ int GetCashRespawn() {
     return prices ? lastUpTo(prices, Config::PlayerData->AccountLevel, 0) : 0;
 }
 int GetGoldRespawn() {
-    constexpr int BeyondTheTable = 100;
-    auto prices = follow(GetDunecrestReSpawnConfig(), &RespawnConfig::GoldRespawn);
-    return prices ? prices.get(Config::PlayerData->GoldReSpawn, BeyondTheTable) : BeyondTheTable;
+    return respawnPrice(GetDunecrestReSpawnConfig().get(), Config::PlayerData->GoldReSpawn);
 }
 
 float GetDamageScale(DamageSlot zone) {

@@ -1,5 +1,6 @@
 #include "config/rules/Prices.h"
 #include "config/model/Ammunition.h"
+#include "config/model/Battle.h"
 #include "config/model/Features.h"
 #include "config/model/Supporters.h"
 #include "config/model/Upgrades.h"
@@ -79,6 +80,11 @@ int moreSupporterPrice(const BuyMoreSupporterConfig& p, BoosterType kind, int mi
     default:
         return 0;
     }
+}
+
+int respawnPrice(const RespawnConfig* rules, int before) {
+    constexpr int BeyondTheTable = 100;
+    return rules && rules->GoldRespawn ? rules->GoldRespawn.get(before, BeyondTheTable) : BeyondTheTable;
 }
 
 int upgradeMinutes(const GunPriceSystem* prices, const UnlockInfo* wait) {

@@ -11,6 +11,7 @@ namespace game {
 struct BuyMoreSupporterConfig;
 struct FeatureConfig;
 struct GunPriceSystem;
+struct RespawnConfig;
 struct UnlockInfo;
 struct UpgradeInfo;
 struct Weapon;
@@ -40,6 +41,9 @@ float chanceGain(const GunPriceSystem* prices, int level, int steps, float raise
 
 // The gold price of more calls of a supporter during a defence battle; 0 for kinds that are not sold.
 int moreSupporterPrice(const BuyMoreSupporterConfig& prices, BoosterType kind, int mission);
+
+// The gold price of the next respawn in the defence mode, after so many in the same battle.
+int respawnPrice(const RespawnConfig* rules, int before);
 
 // The wait after an upgrade, in minutes; 0 when there is none.
 int upgradeMinutes(const GunPriceSystem* prices, const UnlockInfo* wait);

@@ -21,4 +21,8 @@ private:
     std::string reason_, place_, text_;
 };
 
+// Kept out of the code that calls them, which must be fast.
+[[noreturn, gnu::noinline]] inline void fail(const std::string& reason) { throw Failure(reason); }
+[[noreturn, gnu::noinline]] inline void fail(const char* reason) { throw Failure(reason); }
+
 }

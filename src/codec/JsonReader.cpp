@@ -12,8 +12,6 @@ namespace {
 
 template <class T> T& as(void* p) { return *static_cast<T*>(p); }
 
-[[noreturn]] void fail(const std::string& reason) { throw Failure(reason); }
-
 const char* nameOf(const Type& type) {
     switch (type.kind) {
     case Kind::Bool:
@@ -80,9 +78,14 @@ void storeWhole(const Type& type, void* at, int64_t value) {
 
 // Numbers of the float form, and those that only a text can name: NaN and the infinities.
 void storeReal(const Type& type, void* at, std::string_view digits) {
-    if (type.kind == Kind::Float ? !parse(digits, as<float>(at))
-                                 : type.kind != Kind::Double || !parse(digits, as<double>(at)))
-        expected(type);
+    bool isFloat = type.kind == Kind::Float;
+    if (isFloat && parse(digits, as<float>(at))) return;
+    double value;  // beyond the range of a float it is still a number
+    if ((!isFloat && type.kind != Kind::Double) || !parse(digits, value)) expected(type);
+    if (isFloat)
+        as<float>(at) = float(value);
+    else
+        as<double>(at) = value;
 }
 
 void storeText(const Type& type, void* at, const std::string& text) {

@@ -108,7 +108,7 @@ void Writer::value(const Type& type, const void* at) {
     case Kind::Map:
         return map(type, *as<const MapBody*>(at));
     default:
-        throw Failure("A value of this type has no JSON form");
+        fail("A value of this type has no JSON form");
     }
 }
 

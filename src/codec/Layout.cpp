@@ -16,7 +16,7 @@ bool isPairForm(const Type& map) {
 
 void requireMessage(const Type& type) {
     if (type.record && !type.record->message)
-        throw Failure(std::string(type.record->name) + " has no protocol-buffer form");
+        fail(std::string(type.record->name) + " has no protocol-buffer form");
     if (type.element) requireMessage(*type.element);
 }
 

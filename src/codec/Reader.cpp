@@ -14,8 +14,6 @@ constexpr char EndsEarly[] = "The data ends within a value";
 constexpr char WrongForm[] = "The data holds another kind of value";
 constexpr int MostLevels = 100;
 
-[[noreturn, gnu::noinline]] void fail(const std::string& reason) { throw Failure(reason); }
-
 template <class T> T& as(void* p) { return *static_cast<T*>(p); }
 
 // Headers and numbers are read without looking at the end of the data: zero bytes follow it, and whoever
@@ -94,13 +92,22 @@ inline Place int32(uint32_t header, Place p, int32_t& value) {
     return p;
 }
 
-inline Place byte(Kind kind, uint32_t header, Place p, uint8_t& value) {
-    int64_t wide;
-    p = integer(header, p, wide);
-    if (uint64_t(wide) > (kind == Kind::Bool ? 1 : 255)) [[unlikely]] {
-        if (kind == Kind::Bool) fail("Unexpected boolean value");
-        if (kind == Kind::UInt8 || int32_t(wide) > 255) fail(Overflow);  // a negative enumeration wraps round
-    }
+inline Place byte(uint32_t header, Place p, uint8_t& value, uint64_t most = 255,
+                  const char* error = Overflow) {
+    uint64_t wide;
+    p = integer(header, p, reinterpret_cast<int64_t&>(wide));
+    if (wide > most) [[unlikely]]
+        fail(error);
+    value = uint8_t(wide);
+    return p;
+}
+
+// An enumeration may come as a negative number, which wraps round.
+inline Place smallEnum(uint32_t header, Place p, uint8_t& value) {
+    int32_t wide;
+    p = int32(header, p, wide);
+    if (wide > 255) [[unlikely]]
+        fail(Overflow);
     value = uint8_t(wide);
     return p;
 }
@@ -129,18 +136,21 @@ const RecordType& typeOfObject(const Object* object) {
 class Reader {
 public:
     Place value(const Type& type, uint32_t header, void* at, Place p, Place end);
-    Place fields(RecordType& type, void* record, Place p, Place end, uint32_t closing);
+    Place fields(const Layout& layout, void* record, Place p, Place end, uint32_t closing);
     Place record(RecordType& type, Object*& slot, Place p, Place end, uint32_t closing);
     Place entry(const Type& map, void* key, void* value, Place p, Place end, uint32_t closing);
     void onlyField(const Type& type, void* value, Place p, Place end);
 
 private:
+    Place otherValue(const Type& type, uint32_t header, void* at, Place p, Place end);
     Place skip(uint32_t header, Place p, Place end);
+    Place member(const Layout& layout, uint32_t header, void* record, Place p, Place end);
     template <class F> Place nested(uint32_t header, Place p, Place end, F&& read);
     Place time(uint32_t header, Place p, Place end, int64_t& ticks, int32_t& kind);
     Place date(uint32_t header, Place p, Place end, DateTime& date);
     Place list(const Type& type, uint32_t header, ListBody*& list, Place p, Place end);
     Place map(const Type& type, uint32_t header, MapBody*& map, Place p, Place end);
+    Place addEntry(const Type& type, uint32_t header, MapBody& map, Place p, Place end);
     Place family(RecordType& base, Object*& slot, Place p, Place end, uint32_t closing);
     void become(RecordType& derived, Object*& slot);
 
@@ -213,30 +223,34 @@ Place Reader::date(uint32_t header, Place p, Place end, DateTime& date) {
     int64_t ticks;
     int32_t kind;
     p = time(header, p, end, ticks, kind);
-    if (ticks == INT64_MAX)
-        ticks = DateTime::Last;
-    else if (ticks == INT64_MIN)
-        ticks = 0;
+    if (ticks == INT64_MIN || ticks == INT64_MAX)
+        date = DateTime::of(ticks);  // the first or the last that there is
     else if (__builtin_add_overflow(ticks, DateTime::UnixEpoch, &ticks) || ticks < 0 ||
              ticks > DateTime::Last)
         fail("The date lies outside the years 1 to 9999");
-    date = DateTime::of(ticks, DateTime::Kind(kind));
+    else
+        date = DateTime::of(ticks, DateTime::Kind(kind));
     return p;
 }
 
-Place Reader::value(const Type& type, uint32_t header, void* at, Place p, Place end) {
+// The commonest types come first.
+[[gnu::always_inline]] inline Place Reader::value(const Type& type, uint32_t header, void* at, Place p,
+                                                  Place end) {
+    if (type.kind == Kind::Float) return real(header, p, as<float>(at));
+    if (type.kind == Kind::Int32 || type.kind == Kind::Enum32) return int32(header, p, as<int32_t>(at));
+    return otherValue(type, header, at, p, end);
+}
+
+Place Reader::otherValue(const Type& type, uint32_t header, void* at, Place p, Place end) {
     switch (type.kind) {
-    case Kind::Int32:
-    case Kind::Enum32:
-        return int32(header, p, as<int32_t>(at));
     case Kind::Int64:
         return integer(header, p, as<int64_t>(at));
     case Kind::UInt8:
+        return byte(header, p, as<uint8_t>(at));
     case Kind::Enum8:
+        return smallEnum(header, p, as<uint8_t>(at));
     case Kind::Bool:
-        return byte(type.kind, header, p, as<uint8_t>(at));
-    case Kind::Float:
-        return real(header, p, as<float>(at));
+        return byte(header, p, as<uint8_t>(at), 1, "Unexpected boolean value");
     case Kind::Text: {
         size_t size;
         p = length(header, p, end, size);
@@ -255,7 +269,7 @@ Place Reader::value(const Type& type, uint32_t header, void* at, Place p, Place 
         });
     case Kind::Value:
         return nested(header, p, end, [&](Place from, Place to, uint32_t closing) {
-            return fields(*type.record, at, from, to, closing);
+            return fields(layoutOf(*type.record), at, from, to, closing);
         });
     case Kind::List:
     case Kind::Array:
@@ -267,19 +281,23 @@ Place Reader::value(const Type& type, uint32_t header, void* at, Place p, Place 
     }
 }
 
-Place Reader::fields(RecordType& type, void* record, Place p, Place end, uint32_t closing) {
-    const Layout& layout = layoutOf(type);
-    const Layout::Row* row = nullptr;
+[[gnu::always_inline]] inline Place Reader::member(const Layout& layout, uint32_t header, void* record,
+                                                   Place p, Place end) {
+    const Layout::Row* row = layout.find(header >> 3);
+    if (!row) return skip(header, p, end);
     try {
-        return eachField(p, end, closing, [&](uint32_t header, Place q) {
-            row = layout.find(header >> 3);
-            if (!row) return skip(header, q, end);
-            return value(*row->type, header, static_cast<char*>(record) + row->offset, q, end);
-        });
+        p = value(*row->type, header, static_cast<char*>(record) + row->offset, p, end);
+        if (p > end) fail(EndsEarly);
+        return p;
     } catch (Failure& failure) {
-        if (row) failure.within(std::string(".") + row->name);
+        failure.within(std::string(".") + row->name);
         throw;
     }
+}
+
+Place Reader::fields(const Layout& layout, void* record, Place p, Place end, uint32_t closing) {
+    return eachField(p, end, closing,
+                     [&](uint32_t header, Place q) { return member(layout, header, record, q, end); });
 }
 
 Place Reader::record(RecordType& type, Object*& slot, Place p, Place end, uint32_t closing) {
@@ -291,7 +309,7 @@ Place Reader::record(RecordType& type, Object*& slot, Place p, Place end, uint32
         return p;
     }
     if (!slot) slot = type.create();
-    return fields(type, slot, p, end, closing);
+    return fields(layout, slot, p, end, closing);
 }
 
 // A record that may turn out to be a derived one: the derived part travels as a field of its base.
@@ -305,9 +323,7 @@ Place Reader::family(RecordType& base, Object*& slot, Place p, Place end, uint32
                 });
             }
         if (!slot) slot = base.create();
-        auto* row = layoutOf(base).find(header >> 3);
-        if (!row) return skip(header, q, end);
-        return value(*row->type, header, reinterpret_cast<char*>(slot) + row->offset, q, end);
+        return member(layoutOf(base), header, slot, q, end);
     });
     if (!slot) slot = base.create();
     return p;
@@ -365,18 +381,18 @@ Place Reader::list(const Type& type, uint32_t header, ListBody*& list, Place p, 
     if (!list) list = ListBody::create(countElements(header, p, end), element.width);
     if (type.kind == Kind::Array) ownArray(element, list);
     uint32_t usual = headerOf(0, element);
-    if ((header & 7) == Length && usual != Length) {  // all numbers in one run, without headers
-        size_t size;
-        p = length(header, p, end, size);
+    bool isRun = (header & 7) == Length && usual != Length;  // of numbers without headers
+    size_t size = 0;
+    if (isRun) p = length(header, p, end, size);
+    try {
+        if (!isRun) return value(element, header, list->add(element.width), p, end);
         Place to = p + size;
         while (p < to) p = value(element, usual, list->add(element.width), p, to);
         if (p != to) fail(EndsEarly);
         return p;
-    }
-    try {
-        return value(element, header, list->add(element.width), p, end);
     } catch (Failure& failure) {
-        failure.within("[" + std::to_string(list->size - 1) + "]");
+        failure.within("[" + std::to_string(--list->size) + "]");
+        clearValue(element, list->data + list->size * element.width);
         throw;
     }
 }
@@ -392,15 +408,33 @@ struct Loose {
     ~Loose() { clearValue(type, bytes); }
 };
 
+// Reads all entries that follow one another: a new map in which one of them fails is dropped whole.
 Place Reader::map(const Type& type, uint32_t header, MapBody*& map, Place p, Place end) {
-    if (!map) map = MapBody::create();
+    bool isNew = !map;
+    if (isNew) map = MapBody::create();
+    try {
+        for (uint64_t next;;) {
+            p = addEntry(type, header, *map, p, end);
+            Place behind = varint(p, next);
+            if (p >= end || next != header) return p;
+            p = behind;
+        }
+    } catch (Failure& failure) {
+        failure.within("[" + std::to_string(map->entries ? map->entries->size : 0) + "]");
+        if (isNew) clearValue(type, &map);
+        throw;
+    }
+}
+
+Place Reader::addEntry(const Type& type, uint32_t header, MapBody& map, Place p, Place end) {
     Loose key(*type.key), value(*type.element);
     p = nested(header, p, end, [&](Place from, Place to, uint32_t closing) {
         return entry(type, key.bytes, value.bytes, from, to, closing);
     });
-    char* place = findEntry(*map, type, key.bytes);
+    if (isNull(*type.key, key.bytes)) fail("An entry of the map has no key");
+    char* place = findEntry(map, type, key.bytes);
     if (place && isPairForm(type)) fail("An item with the same key has already been added.");
-    if (!place) place = appendEntry(*map, type, key.bytes);
+    if (!place) place = appendEntry(map, type, key.bytes);
     std::swap_ranges(value.bytes, value.bytes + type.element->width, place + type.valueAt);
     return p;
 }
@@ -412,21 +446,18 @@ Place Reader::entry(const Type& map, void* key, void* value, Place p, Place end,
     };
     startText(*map.key, key);
     startText(*map.element, value);
-    p = eachField(p, end, closing, [&](uint32_t header, Place q) {
+    return eachField(p, end, closing, [&](uint32_t header, Place q) {
         if (header >> 3 == 1) return this->value(*map.key, header, key, q, end);
         if (header >> 3 == 2) return this->value(*map.element, header, value, q, end);
         return skip(header, q, end);
     });
-    if (map.key->kind == Kind::Text && as<Text>(key).isNull()) fail("An entry of the map has no key");
-    return p;
 }
 
 // A list, map or enumeration is field 1 of a message of its own. An empty one is not null.
 void Reader::onlyField(const Type& type, void* value, Place p, Place end) {
     eachField(p, end, 0, [&](uint32_t header, Place q) {
         if (header >> 3 != 1) return skip(header, q, end);
-        if (type.kind == Kind::Enum8)
-            return byte(Kind::UInt8, header, q, as<uint8_t>(value));  // none below 0
+        if (type.kind == Kind::Enum8) return byte(header, q, as<uint8_t>(value));  // none below 0
         return this->value(type, header, value, q, end);
     });
     if (type.kind == Kind::Map && !as<MapBody*>(value)) as<MapBody*>(value) = MapBody::create();
@@ -460,7 +491,7 @@ void decode(const Type& type, void* value, std::string_view bytes) {
         if (type.kind == Kind::Record)
             reader.record(*type.record, as<Object*>(value), p, end, 0);
         else if (type.kind == Kind::Value)
-            reader.fields(*type.record, value, p, end, 0);
+            reader.fields(layoutOf(*type.record), value, p, end, 0);
         else
             reader.onlyField(type, value, p, end);
     } catch (Failure& failure) {

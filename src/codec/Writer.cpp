@@ -22,8 +22,6 @@ namespace {
 using Place = char*;  // where the bytes written so far begin
 using Row = Layout::Row;
 
-[[noreturn, gnu::noinline]] void fail(const std::string& reason) { throw Failure(reason); }
-
 [[noreturn, gnu::noinline]] void failOnType(const Record& record) {
     fail(std::string("Unexpected sub-type: ") + record.recordType().name);
 }
@@ -56,8 +54,8 @@ inline Place header(Place p, const Row& row) {
     return p - row.headerSize;
 }
 
-// Written in any case; only for a number other than 0 the place moves on. Most floats are coordinates, of
-// which the processor could not guess whether they are 0.
+// Writes a float and its header in any case, but moves the place on only if it is not 0. Most floats are
+// coordinates: asking first would be slower, for nothing tells the processor which of them are 0.
 inline Place floatMember(const Row& row, const char* record, Place p) {
     uint32_t value = as<uint32_t>(record + row.offset);
     std::memcpy(p - 4, &value, 4);
@@ -217,9 +215,15 @@ Place Writer::otherValue(const Type& type, const void* at, Place p) {
 
 [[gnu::noinline]] Place Writer::map(const Row& row, const MapBody& map, Place p) {
     EntryRows rows(*row.type);
-    for (uint32_t i = map.entries ? map.entries->size : 0; i-- > 0;) {
-        const char* at = map.entries->data + i * row.type->entryWidth;
-        p = room(header(measured(p, [&](Place q) { return entry(rows, at, q); }), row));
+    uint32_t i = map.entries ? map.entries->size : 0;
+    try {
+        while (i-- > 0) {
+            const char* at = map.entries->data + i * row.type->entryWidth;
+            p = room(header(measured(p, [&](Place q) { return entry(rows, at, q); }), row));
+        }
+    } catch (Failure& failure) {
+        failure.within("[" + std::to_string(i) + "]");
+        throw;
     }
     return p;
 }

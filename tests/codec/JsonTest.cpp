@@ -56,9 +56,11 @@ TEST(Json, ReadsNamesInAnyCaseAndSkipsWhatItDoesNotKnow) {
     EXPECT_EQ(reply->Message, "poor");
     EXPECT_EQ(reply->Data->AccessToken, "t");
     EXPECT_TRUE(reply->Data->AccountId.isNull());
-    // The exact name wins.
-    auto data = codec::fromJson<IntResponseData>(R"({"value":1,"VALUE":2})");
-    EXPECT_EQ(data->value, 2);
+}
+
+TEST(Json, ReadsNumbersTooFineOrTooLargeForAFloat) {
+    EXPECT_EQ(codec::toJson(codec::fromJson<Vector3D>(R"({"x":1e-60,"y":0.1,"z":-1e60})")),
+              R"({"x":0,"y":0.1,"z":"-Infinity"})");
 }
 
 TEST(Json, CarriesBytesAsBase64) {

@@ -153,6 +153,8 @@ TEST(Protobuf, BadDataFailsAndTheErrorSaysWhere) {
     } cases[] = {
         {"TurretInfo", "18 ac 02", "TurretInfo.TurretState: Arithmetic operation resulted in an overflow."},
         {"GameConfig", "0a 02 08 01 0a 02 30 02", "GameConfig.Weapons[1].Active: Unexpected boolean value"},
+        {"TurretInfo", "19 05 00 00 00 01 00 00 00",
+         "TurretInfo.TurretState: Arithmetic operation resulted in an overflow."},
         {"D_Medal", "08 80 02", "D_Medal.Id: Arithmetic operation resulted in an overflow."},
         {"Rank", "09 00 00 00 80 00 00 00 00",
          "Rank.RankWorld: Arithmetic operation resulted in an overflow."},
@@ -174,8 +176,9 @@ TEST(Protobuf, BadDataFailsAndTheErrorSaysWhere) {
         {"ArmorInfo", "22 05 08 80 da c4 09",
          "ArmorInfo.UpgradeTime: The date lies outside the years 1 to 9999"},
         {"ScaleFactor", "4a 00 4a 00",
-         "ScaleFactor.HeSoTimeStep: An item with the same key has already been added."},
-        {"AccountInfo", "9a 02 00", "AccountInfo.SubAmount: An entry of the map has no key"},
+         "ScaleFactor.HeSoTimeStep[1]: An item with the same key has already been added."},
+        {"AccountInfo", "9a 02 00", "AccountInfo.SubAmount[0]: An entry of the map has no key"},
+        {"PvMConfig", "60 02", "PvMConfig.Enable: Unexpected boolean value"},
         {"PvMConfig", "a2 06 00 aa 06 00", "PvMConfig: The data holds a record of two derived types"},
         {"RegionConfig", "1a 02 08 07",
          "RegionConfig.Dunecrests[0]: A PvMConfig stands where a DunecrestConfig belongs"},
@@ -191,6 +194,11 @@ TEST(Protobuf, WhatCannotBeWrittenFailsAndTheErrorSaysWhere) {
     region->Dunecrests = {make<DunecrestConfig>(), nullptr};
     EXPECT_EQ(failureOf([&] { codec::encode(region); }),
               "RegionConfig.Dunecrests[1]: A list cannot be written with a null in it");
+
+    auto chest = make<ChestItem>();
+    chest->Rewards = {{7, {make<RewardItem>()}}, {8, {nullptr}}};
+    EXPECT_EQ(failureOf([&] { codec::encode(chest); }),
+              "ChestItem.Rewards[1][0]: A list cannot be written with a null in it");
 
     auto mails = make<GetMailRewardResponseData>();
     mails->Mails = {make<MailRewardLeaderboard>()};
@@ -229,6 +237,24 @@ TEST(Protobuf, ReadingIntoARecordAddsToIt) {
     EXPECT_EQ(mission->ID, 7);
     EXPECT_EQ(mission->LevelUnlock, 3);
     EXPECT_EQ(given->LevelUnlock, 0);
+}
+
+TEST(Protobuf, AFailureLeavesNothingHalfRead) {
+    auto read = [](Ref<AccountInfo>& account, std::string_view hex) {
+        EXPECT_THROW(codec::decode(core::typeOf<Ref<AccountInfo>>, &account, fromHex(hex)), Failure);
+    };
+    // An entry for "a", and one without a key.
+    auto account = make<AccountInfo>();
+    read(account, "9a 02 03 0a 01 61 9a 02 00");
+    EXPECT_FALSE(account->SubAmount);
+    account->SubAmount = {{"b", nullptr}};
+    read(account, "9a 02 03 0a 01 61 9a 02 00");
+    EXPECT_EQ(account->SubAmount.size(), 2);
+
+    auto region = make<RegionConfig>();
+    region->Dunecrests = {make<DunecrestConfig>()};
+    EXPECT_THROW(codec::decode(core::typeOf<Ref<RegionConfig>>, &region, fromHex("1a 02 08 07")), Failure);
+    EXPECT_EQ(region->Dunecrests.size(), 1);
 }
 
 TEST(Protobuf, AZeroThatCountsSurvivesOnlyInAuthoredData) {

@@ -56,9 +56,13 @@ class Coverage {
 public:
     explicit Coverage(int width) : parts_(size_t(width)) {}
     float operator[](int x) const { return parts_[size_t(x)]; }
+    int begin() const { return begin_; }  // outside these nothing is covered
+    int end() const { return end_; }
 
     void measure(const std::vector<glm::vec2>& corners, int row) {
         std::fill(parts_.begin(), parts_.end(), 0.f);
+        begin_ = int(parts_.size());
+        end_ = 0;
         for (int i = 0; i < Lines; ++i) addLine(corners, float(row) + (float(i) + 0.5f) / Lines);
     }
 
@@ -76,12 +80,18 @@ private:
     void addSpan(float from, float to) {
         from = std::max(from, 0.f);
         to = std::min(to, float(parts_.size()));
-        for (int x = int(from); float(x) < to; ++x)
-            parts_[size_t(x)] += (std::min(to, float(x + 1)) - std::max(from, float(x))) / Lines;
+        if (from >= to) return;
+        int first = int(from), last = int(std::ceil(to)) - 1;
+        for (int x = first; x <= last; ++x) parts_[size_t(x)] += 1.f / Lines;
+        parts_[size_t(first)] -= (from - float(first)) / Lines;
+        parts_[size_t(last)] -= (float(last + 1) - to) / Lines;
+        begin_ = std::min(begin_, first);
+        end_ = std::max(end_, last + 1);
     }
 
     std::vector<float> parts_;
     std::vector<float> crossings_;
+    int begin_ = 0, end_ = 0;
 };
 
 Color over(Color above, Color below) {
@@ -95,31 +105,43 @@ Color over(Color above, Color below) {
 }
 
 std::vector<uint8_t> FlatDrawing::pixels(glm::ivec2 size) const {
-    std::vector<Color> colors(size_t(size.x) * size_t(size.y), Color{0, 0, 0, 0});
-    Coverage coverage(size.x);
+    struct Placed {
+        Color top, bottom;
+        std::vector<glm::vec2> corners;  // in pixels, from the upper left
+        float from, to;                  // the rows that it reaches
+    };
+    std::vector<Placed> all;
     for (auto& shape : shapes) {
-        auto corners = shape.corners;
-        float top = float(size.y), bottom = 0;
-        for (auto& c : corners) {
+        auto& placed = all.emplace_back(shape.top, shape.bottom, shape.corners, float(size.y), 0.f);
+        for (auto& c : placed.corners) {
             c = {(0.5f + c.x) * float(size.x), (0.5f - c.y) * float(size.y)};
-            top = std::min(top, c.y);
-            bottom = std::max(bottom, c.y);
-        }
-        int last = std::min(size.y, int(std::ceil(bottom)));
-        for (int y = std::max(0, int(top)); y < last; ++y) {
-            coverage.measure(corners, y);
-            float part = (float(y) + 0.5f - top) / std::max(bottom - top, 1.f);
-            Color color = mix(shape.top, shape.bottom, std::clamp(part, 0.f, 1.f));
-            for (int x = 0; x < size.x; ++x) {
-                auto& pixel = colors[size_t(y) * size_t(size.x) + size_t(x)];
-                if (coverage[x] > 0) pixel = over(color.faded(std::min(coverage[x], 1.f)), pixel);
-            }
+            placed.from = std::min(placed.from, c.y);
+            placed.to = std::max(placed.to, c.y);
         }
     }
     std::vector<uint8_t> bytes;
-    bytes.reserve(colors.size() * 4);
-    for (auto& c : colors)
-        for (float part : {c.r, c.g, c.b, c.a}) bytes.push_back(uint8_t(std::lround(part * 255)));
+    bytes.reserve(size_t(size.x) * size_t(size.y) * 4);
+    std::vector<Color> row(size_t(size.x));
+    Coverage coverage(size.x);
+    for (int y = 0; y < size.y; ++y) {
+        std::fill(row.begin(), row.end(), Color{0, 0, 0, 0});
+        for (auto& shape : all) {
+            if (float(y + 1) <= shape.from || float(y) >= shape.to) continue;
+            coverage.measure(shape.corners, y);
+            float part = (float(y) + 0.5f - shape.from) / std::max(shape.to - shape.from, 1.f);
+            Color color = mix(shape.top, shape.bottom, std::clamp(part, 0.f, 1.f));
+            for (int x = coverage.begin(); x < coverage.end(); ++x) {
+                auto& pixel = row[size_t(x)];
+                float covered = std::min(coverage[x], 1.f);
+                if (covered * color.a >= 1)
+                    pixel = color;
+                else if (covered > 0)
+                    pixel = over(color.faded(covered), pixel);
+            }
+        }
+        for (auto& c : row)
+            for (float part : {c.r, c.g, c.b, c.a}) bytes.push_back(uint8_t(part * 255 + .5f));
+    }
     return bytes;
 }
 

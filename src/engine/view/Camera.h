@@ -22,6 +22,7 @@ class Camera : public Component {
     FIELD(flatHeight, float);     // above 0: without perspective, this many metres high
     FIELD(focus, float);          // metres at which things are sharp, where softness is above 0
     FIELD(softness, float);       // how soft the others get, up to about 0.02
+    FIELD(needsPicture, bool);    // never draws into the window: rests while it has no picture
 
 public:
     // Running cameras, lower depths first, then in the order in which they started to run.

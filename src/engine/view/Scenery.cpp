@@ -20,13 +20,14 @@ bool Scenery::showsInWindow() {
     bool isCovered = false;
     covers.each([&](SceneCover&) { isCovered = true; });
     auto all = Camera::all();
-    return !isCovered && std::any_of(all.begin(), all.end(), [](auto& c) { return !c->picture(); });
+    return !isCovered &&
+           std::any_of(all.begin(), all.end(), [](auto& c) { return !c->picture() && !c->needsPicture; });
 }
 
 void Scenery::draw(StageRenderer& renderer) {
     bool isSeen = showsInWindow();
     auto all = Camera::all();
-    if (!isSeen) std::erase_if(all, [](auto& c) { return !c->picture(); });
+    std::erase_if(all, [&](auto& c) { return !c->picture() && (!isSeen || c->needsPicture); });
     if (all.empty()) return;
     stage_.clear();
     stage_.time = world_.time();

@@ -238,6 +238,7 @@ TEST_F(ViewTest, ContentMakesMovingThings) {
 }
 
 TEST_F(ViewTest, NothingIsDrawnBehindAWidgetThatHidesTheScene) {
+    camera("portrait")->needsPicture = true;
     EXPECT_FALSE(scenery.showsInWindow());
     camera("eye");
     EXPECT_TRUE(scenery.showsInWindow());

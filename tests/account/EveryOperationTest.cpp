@@ -478,6 +478,31 @@ TEST_F(EveryOperation, LateAnswersDoNotReachAnotherAccount) {
     EXPECT_FALSE(C_DataManager::GetTicketResponseData);
 }
 
+// Popups and battles put the same into the account; battles only leave out the lists of a weapon.
+TEST_F(EveryOperation, GrantsGoIntoTheAccount) {
+    auto& mine = *C_DataManager::GetAccountData();
+    auto rewards = codec::fromJson<List<Ref<RewardItem>>>(R"([
+        {"RewardType":1,"ItemId":7,"Quantity":2},{"RewardType":1,"ItemId":27,"Quantity":-2},
+        {"RewardType":11,"ItemId":2,"Quantity":1},{"RewardType":11,"ItemId":2,"Quantity":-1},
+        {"RewardType":4,"ItemId":1,"Quantity":3},{"RewardType":4,"ItemId":2,"Quantity":5},{"RewardType":6,"ItemId":5,"Quantity":9},
+        {"RewardType":3,"ItemId":5,"Quantity":4},{"RewardType":9,"Quantity":6},{"RewardType":10,"ItemId":2,"Quantity":7},
+        {"RewardType":2,"ItemId":1,"Quantity":1},{"RewardType":5,"Quantity":50},null])");
+    for (int time : {1, 2}) {
+        time == 1 ? account->AddItemProcess(rewards) : C_DataManager::StaticAddItemProcess(rewards);
+        EXPECT_EQ(mine.WeaponInfos.size(), 1 + 2 * time);
+        EXPECT_EQ(mine.TurretInfos.size(), 1 + time);
+        EXPECT_EQ(info().Gold, 5000 + 3 * time);
+        EXPECT_EQ(info().Cash, 100'000 + (2 * 3000 + 4000 + 5) * time) << "what is owned comes as cash";
+        EXPECT_EQ(mine.BoosterInfos[0]->Amount, 3 + 4 * time);
+        EXPECT_EQ(Config::PlayerData->Energy, 100 + 6 * time);
+        EXPECT_EQ(C_DataManager::GetTicketResponseData->Data->TicketInfos[0]->Amount, 7 * time);
+        EXPECT_EQ(info().Exp, 0);
+    }
+    EXPECT_EQ(mine.WeaponInfos[1]->AmmoAmount.get(9), 5) << "with its first rounds";
+    EXPECT_EQ(mine.WeaponInfos[1]->AccessoryLevel.size(), 11);
+    EXPECT_TRUE(mine.WeaponInfos[3]->AccessoryLevel.isEmpty());
+}
+
 TEST_F(EveryOperation, Mail) {
     // A store purchase is delivered as mail, and quests count it.
     screens.GetMainQuest->Call();

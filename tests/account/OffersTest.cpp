@@ -65,8 +65,8 @@ TEST_F(Offers, AreThoseThatRunForThePlayer) {
     config.SpecialEvent =
         groups(R"([{"Id":4,"Active":true,"Events":[{"Id":1,"Title":"pack","Parameters":[0,1]},
         {"Id":2,"Title":"owned","Parameters":[0,26]}]},{"Id":5,"Events":[{"Id":1,"Title":"switched off","Parameters":[0,1]}]}])");
-    config.TryWeaponEvent =
-        groups(R"([{"Id":6,"Active":true,"Events":[{"Id":1,"Title":"trial","Parameters":[0,7]}]}])");
+    config.TryWeaponEvent = groups(
+        R"([{"Id":6,"Active":true,"Events":[{"Id":1,"Title":"trial","EventType":5,"Parameters":[0,7]}]}])");
     auto& named = *screens.GetPlayerOffer->Call()->Data;
     auto details = [](const char* json) { return codec::fromJson<List<Ref<EventDetail>>>(json); };
     named.GoldEvent = details(R"([{"ID":2,"SubID":1}])");
@@ -85,6 +85,9 @@ TEST_F(Offers, AreThoseThatRunForThePlayer) {
     EXPECT_EQ(titles(screens.GetTryWeaponEvents->Call()), "trial ");
     EXPECT_EQ(Config::PlayerData->TryWeaponEventId, -1) << "offered once";
 
+    screens.BuyWeapon->Call(of<BuyWeaponRequestData>(R"({"WeaponID":7})"));
+    EXPECT_EQ(titles(screens.GetTryWeaponEvents->Call()), "") << "nobody tries what he owns";
+
     named.DailyEvent = nullptr;
     account->UpdateGameEvent();
     EXPECT_EQ(titles(screens.GetGoldEvents->Call()), "gold ");
@@ -93,6 +96,14 @@ TEST_F(Offers, AreThoseThatRunForThePlayer) {
     account->UpdateStartPack(1);
     EXPECT_EQ(titles(screens.GetSpecialEvents->Call()), "")
         << "all of a group go with the one that was bought";
+}
+
+TEST_F(Offers, JackpotsBringTheirAvatar) {
+    account->SocketI->Spin->Register([](Ref<SpinRequestData>) {
+        return codec::fromJson<HttpResponse<SpinResponseData>>(R"({"ReturnCode":200,"Data":{"Result":8}})");
+    });
+    for (int i = 0; i < 2; ++i) screens.Spin->Call(make<SpinRequestData>());
+    EXPECT_EQ(codec::toJson(info().AvatarAndBorder), "[9]");
 }
 
 // The board of the slot machine: the latest jackpot, four prizes, the latest win.

@@ -89,11 +89,11 @@ TEST_F(PlayThrough, ANewPlayerFindsSomethingToDo) {
     for (auto& [deed, run] : deeds) EXPECT_EQ(run(), OK) << deed;
 
     for (int day = 1; day <= 60; ++day) {
-        auto quests = screens.GetDailyQuest->Call();
+        // The account asks for these once a run.
+        auto quests = api->SocketO->GetDailyQuest->Call();
         EXPECT_EQ(quests->Data->Quests.size(), 4) << "day " << day;
-        EXPECT_EQ(code(screens.ClaimDailyGift->Call()), OK) << "day " << day;
+        EXPECT_EQ(code(api->SocketO->ClaimDailyGift->Call()), OK) << "day " << day;
         wait(24 * 60);
-        reload();
         if (HasFailure()) return;
     }
 }

@@ -69,6 +69,8 @@ TEST_F(QuestProgress, FollowsEachOperation) {
     add("turret upgrades", QuestType::Upgrade, UpgradeType::Turret);
     add("levels", QuestType::ReachPoint, ReachPointType::Level);
     add("sign-in", QuestType::ConnectSocial, ConnectSocialType::Google);
+    add("kept for later", QuestType::Kill, KillsType::KillPeople);
+    ConfigDataHelper::data->MainQuestAttributes.last()->Difficulty = 0;
     struct Case {
         std::function<void()> run;
         const char* gains;
@@ -108,6 +110,18 @@ TEST_F(QuestProgress, FollowsEachOperation) {
     std::string shown;
     for (auto& quest : Config::PlayerData->MainQuestInGame) shown += names_[quest->ID] + " ";
     EXPECT_EQ(shown, "sign-in levels cash gold ") << "in battles, what can go on there";
+}
+
+TEST_F(QuestProgress, CountsTheLevelsThatWereGained) {
+    add("levels", QuestType::ReachPoint, ReachPointType::Level);
+    info().Level = 4;
+    account->SocketI->LevelUpReward->Register([] {
+        return codec::fromJson<HttpResponse<LevelUpRewardResponseData>>(
+            R"({"ReturnCode":200,"Data":{"NewLevel":6,"NewExp":1,"QuantityReward":[{}]}})");
+    });
+    screens.LevelUpReward->Call();
+    EXPECT_EQ(gains(), "levels 2");
+    EXPECT_EQ(info().Level, 6);
 }
 
 TEST_F(QuestProgress, EndsWhenTheRewardIsBought) {

@@ -32,6 +32,8 @@ TEST_F(AfterBattle, RegionsOpenOneAfterTheOther) {
         EXPECT_EQ(model.DunecrestScore, win.reached);
     }
     EXPECT_TRUE(C_DataManager::HavePlayCampaign());
+    EXPECT_TRUE(C_DataManager::UpdateDunecrestScore(1)) << "complete already";
+    EXPECT_EQ(info().DunecrestScore, 1) << "which opens nothing";
 }
 
 TEST_F(AfterBattle, BossesAreBeatenOnce) {

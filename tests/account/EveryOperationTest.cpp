@@ -736,6 +736,7 @@ TEST_F(EveryOperation, BattleSupplies) {
     screens.EquipWeapon->Call(7);
     model.Convert(C_DataManager::GetAccountData());
     model.BandageKitCount = 3;
+    model.QuestDone = true;
     ASSERT_EQ(model.WeaponDatas.size(), 2);
 
     EXPECT_TRUE(model.UseBandageKit(1));
@@ -752,6 +753,10 @@ TEST_F(EveryOperation, BattleSupplies) {
     EXPECT_TRUE(framesUntil([&] {
         return player()->Account->WeaponInfos[1]->AmmoAmount.get(9) == 5 - 2 + 10 && agrees();
     })) << "picked-up rounds went first";
+    EXPECT_TRUE(model.QuestDone) << "a notice stays due";
+    C_DataManager::GetAmmoAmount(7).set(9, 0);
+    C_DataManager::UseAmmo(7, 9);
+    EXPECT_EQ(C_DataManager::GetAmmoAmount(7).get(9), 0) << "never less than none";
 
     EXPECT_EQ(code(C_ApiManager::MoreSupporter(BoosterType::RepairKit, 0)), OK);
     EXPECT_EQ(player()->info().Gold, info().Gold - 15);

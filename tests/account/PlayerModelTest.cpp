@@ -94,6 +94,23 @@ TEST_F(PlayerModel, AsksForTheEnergyOfTheMission) {
     EXPECT_TRUE(model.CheckEnergy(missing));
 }
 
+TEST_F(PlayerModel, KeepsAMissionForEachVariant) {
+    model.CurrentDunecrestScore = 1;
+    model.CurrentRankDunecrestScore = 2;
+    model.CurrentDunecrestTryWeaponScore = 3;
+    model.CurrentDunecrestBossScore = 4;
+    std::pair<ModeType, int> missions[] = {{ModeType::Dunecrest, 1},
+                                           {ModeType::Tutorial, 1},
+                                           {ModeType::RankDunecrestSolo, 2},
+                                           {ModeType::WeaponDunecrest, 3},
+                                           {ModeType::BossDunecrest, 4}};
+    for (auto& [mode, mission] : missions) {
+        model.ModeType = mode;
+        EXPECT_EQ(model.GetCurrentScoreByMode(), mission);
+        EXPECT_EQ(model.IsPVEMode(), mode != ModeType::Tutorial);
+    }
+}
+
 TEST_F(PlayerModel, AnnouncesModesAndMaps) {
     std::string heard;
     model.ModeChanged->AddListener([&] { heard += "mode "; });

@@ -107,6 +107,11 @@ TEST_F(Announcements, FollowEachOperation) {
         {ASK(EquipTicket, EquipTicketRequestData, R"({"TicketID":1})"), "OnTicketChanged"},
         {CALL(GetEnergy, false), "OnEnergyChanged"},
         {CALL(UpdateCash, 1), "OnCurrencyChanged btn_cash_purchased:1"},
+        {[this] {
+             info().Gold = 9;  // less than the price, as far as the game knows
+             screens.UpdateCash->Call(1);
+         },
+         ""},
         {ASK(UpdateWeaponEquipped, UpdateWeaponEquippedRequestData, R"({"ItemId":26})"),
          "OnWeaponEquippedChanged"},
         {ASK(UpdateNickNameAndRegionWithGold, UpdateNicknameAndRegionRequestData,

@@ -135,6 +135,14 @@ TEST_F(PlayerModel, GoesOnWhereTheAccountIs) {
     model.InitLevel(account);
     Config::IsPlayed = false;
     EXPECT_EQ(model.CurrentDunecrestScore, 1) << "somebody who plays has chosen a mission";
+
+    server->between([&](server::Store& store, auto&) {
+        auto owner = store.load(info().AccountID);
+        owner->info().Progress = {{0, 1}};
+        store.save(owner);
+    });
+    reload();
+    EXPECT_EQ(model.CurrentDunecrestProgress, 1);
 }
 
 // A rematch begins with what the account holds, not with what the battle left.

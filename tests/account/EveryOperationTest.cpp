@@ -593,6 +593,7 @@ TEST_F(EveryOperation, Friends) {
     gone->FriendID = quill->AccountId;
     EXPECT_EQ(code(screens.UnFriend->Call(gone)), OK);
     EXPECT_TRUE(screens.GetFriend->Call(nullptr)->Data->Friends.isEmpty());
+    EXPECT_TRUE(neighbour(api::GetFriend)->Data->Friends.isEmpty()) << "on both sides";
 }
 
 TEST_F(EveryOperation, Leaderboards) {
@@ -617,6 +618,11 @@ TEST_F(EveryOperation, Leaderboards) {
     EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(12), 2);
     EXPECT_EQ(player()->Defence->Star.get(12), 2);
     EXPECT_EQ(player()->info().DunecrestStart, 2);
+    run->Star = 1;
+    run->Round = 3;
+    run->Time = 20;
+    api::call(api::UpdateLeaderBoardDunecrest, run);
+    EXPECT_EQ(player()->Defence->Star.get(12), 2) << "the best counts";
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(12)->Data->Leaderboards[0]->Time, 90);
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(13)->Data->Leaderboards[1]->Time, 193) << "invented";
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrestRank(1)->Data->Leaderboards.size(), 1);
@@ -720,6 +726,16 @@ TEST_F(EveryOperation, Battles) {
     EXPECT_EQ(info().Level, 2);
     EXPECT_EQ(info().Gold, 5000 - 12 + 20);
     expectAgreement();
+}
+
+TEST_F(EveryOperation, RankedBattlesKeepTheLongestTime) {
+    for (
+        auto* battle :
+        {R"({"ModeType":11,"BetIndex":3,"StartTimeUTC":"2026-05-04T11:00:00Z","EndTimeUTC":"2026-05-04T11:01:35Z"})",
+         R"({"ModeType":11,"BetIndex":3,"StartTimeUTC":"2026-05-04T11:05:00Z","EndTimeUTC":"2026-05-04T11:06:00Z"})"})
+        C_ApiManager::BattleResult(of<BattleResultRequestData>(battle));
+    EXPECT_EQ(player()->Profile->BestTimeEnd.get(3), 95);
+    EXPECT_EQ(player()->Profile->TimePlayed, 95 + 60);
 }
 
 TEST_F(EveryOperation, RespawnsCostMoreEachTime) {

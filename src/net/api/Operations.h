@@ -25,7 +25,7 @@ struct Row {
     bool resends = true;                            // after an empty reply, once more with a new token
     bool packsRequest = false, packsReply = false;  // protocol-buffer bytes as the envelope's data
     bool isRaw = false;                             // such bytes alone
-    bool zipsReply = true;
+    bool zipsRequest = true, zipsReply = true;
     bool dataMayLack = false;  // of a packed reply: the code then still counts
     bool raises = false;       // a reply that does not decode is a failure, not a missing reply
 
@@ -41,6 +41,7 @@ struct Row {
     constexpr Row packedReply() const { return with(&Row::packsReply, true); }
     constexpr Row packed() const { return packedRequest().packedReply(); }
     constexpr Row raw() const { return with(&Row::isRaw, true).plainReply(); }
+    constexpr Row plainRequest() const { return with(&Row::zipsRequest, false); }
     constexpr Row plainReply() const { return with(&Row::zipsReply, false); }
     constexpr Row orNoData() const { return with(&Row::dataMayLack, true); }
     constexpr Row raising() const { return with(&Row::raises, true); }
@@ -242,7 +243,7 @@ CALL(UpdateRemoveAd, void, Record, get("api/account/UpdateShowAd/").once());
 CALL(GetTrackingSystem, GetTrackingConfigRequestData, GetTrackingConfigResponseData,
      post("api/tracking/GetTrackingSystem/").token(Token::None).once());
 CALL(LogSessionInfo, SessionInfoRequestData, void,
-     post("api/analytic/LogSessionInfo/").token(Token::None).once());
+     post("api/analytic/LogSessionInfo/").token(Token::None).once().plainRequest());
 
 #undef CALL
 #undef GET

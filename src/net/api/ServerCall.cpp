@@ -42,11 +42,13 @@ static engine::WebRequest requestOf(const Row& row) {
     request.address = (row.isShared ? C_ApiManager::sharedAddress : C_ApiManager::baseAddress) + row.path;
     request.method = row.verb == Verb::Get ? engine::WebRequest::Get : engine::WebRequest::Post;
     request.direct = !row.isRaw;
-    if (row.isRaw)
+    if (row.isRaw) {
         request.headers = {"Content-Type: application/x-www-form-urlencoded"};
-    else
-        request.headers = {"Content-Type: application/json", "Accept-Encoding: gzip,deflate",
-                           "Content-Encoding: gzip", "X-Request-Id: " + newRequestId()};
+        return request;
+    }
+    request.headers = {"Content-Type: application/json", "Accept-Encoding: gzip,deflate",
+                       "X-Request-Id: " + newRequestId()};
+    if (row.zipsRequest) request.headers.push_back("Content-Encoding: gzip");
     return request;
 }
 
@@ -94,7 +96,7 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
         engine::WebAnswer answer;
         {
             engine::GameLock::Release others;
-            if (row.verb == Verb::Post) sent.body = core::gzip(text);
+            if (row.verb == Verb::Post) sent.body = row.zipsRequest ? core::gzip(text) : text;
             answer = engine::Http::send(sent);
             if (answer.isGood() && read) outcome = readReply(row, answer.body, read);
         }

@@ -13,6 +13,7 @@ protected:
         auto note = [this](const httplib::Request& request, httplib::Response& response) {
             sent += request.method + " " + request.target + " [" + request.get_header_value("Authorization") +
                     "] " + request.body + "\n";
+            encoding = request.get_header_value("Content-Encoding");
             bool isToken = request.path.ends_with("token/get");
             response.set_content(isToken ? token : core::gzip(R"({"ReturnCode":200})"),
                                  "application/octet-stream");
@@ -31,7 +32,7 @@ protected:
     WebServer listener;
     Ref<C_ApiManager> api;
     SocketO_ApiManager& out;
-    std::string sent, token = "\"new\"";
+    std::string sent, encoding, token = "\"new\"";
 };
 
 TEST_F(WireForm, IsWhatServersExpect) {
@@ -99,7 +100,9 @@ TEST_F(WireForm, TellsTheTelemetryOfCallsButNotOfItsOwn) {
         told += address.substr(listener.address().size()) + (passed ? " + " : " - ");
     };
     api::note(api::LogSessionInfo, make<SessionInfoRequestData>());
+    EXPECT_EQ(encoding, "");
     api::call(api::GetTrackingSystem, make<GetTrackingConfigRequestData>());
+    EXPECT_EQ(encoding, "gzip");
     C_ApiManager::GetAccessToken(false);
     api::call(api::GetChest);
     listener.finish();

@@ -5,6 +5,7 @@
 #include "config/model/Pickups.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
+#include "config/model/Upgrades.h"
 #include "config/model/Versions.h"
 #include "config/model/Weapons.h"
 #include "engine/thread/Future.h"
@@ -151,6 +152,19 @@ TEST_F(EveryOperation, ArmourTurretsAndSupporters) {
           {"the rest", ASK(UpgradeAllSupporter, UpgradeAllSupporterRequestData, R"({"ItemID":1})"), OK, -80},
           {"complete", ASK(UpgradeSupporter, UpgradeSupporterRequestData, R"({"ItemID":1})"),
            AmountOutOfBounds}});
+}
+
+TEST_F(EveryOperation, UpgradesForCashMayFail) {
+    server->between([](auto&, GameConfig& config) { config.GunPriceSystem->CashUpradeBase.clear(); });
+    play({{"gold always succeeds",
+           ASK(UpgradeWeapon, UpgradeWeaponRequestData, R"({"WeaponID":26,"AccessoryType":1})"), OK, -20},
+          {"gun",
+           ASK(UpgradeWeapon, UpgradeWeaponRequestData, R"({"WeaponID":26,"AccessoryType":1,"CashBy":true})"),
+           OK, 0, -300},
+          {"turret", ASK(UpgradeTurret, UpgradeTurretRequestData, R"({"ItemID":1,"CashBy":true})"), OK, 0,
+           -200}});
+    EXPECT_EQ(player()->Account->WeaponInfos[0]->AccessoryLevel[0], 1);
+    EXPECT_EQ(player()->Account->TurretInfos[0]->Level, 0);
 }
 
 TEST_F(EveryOperation, Supplies) {
@@ -339,9 +353,13 @@ TEST_F(EveryOperation, Quests) {
     server->between([&](server::Store& store, auto&) {
         auto busy = store.load(info().AccountID);
         for (auto& quest : busy->DailyQuests) quest->Done = true;
+        busy->DailyQuests[1]->Locked = true;
         store.save(busy);
     });
+    auto locked = name(make<ClaimQuestRequestData>(), 1);
+    EXPECT_EQ(code(screens.ClaimDailyQuest->Call(locked)), UnfinishedQuest);
     auto chest = screens.ClaimBigQuest->Call(nullptr);
+    EXPECT_EQ(codec::toJson(chest->Data->QuantityReward), "[25,900]") << "cash for the gun that is owned";
     account->AddItemProcess(chest->Data->Rewards);
     EXPECT_TRUE(info().GetBigQuest);
     expectAgreement();
@@ -398,6 +416,11 @@ TEST_F(EveryOperation, NameAndProfile) {
 
     auto reset = make<UpdateProcessAccountRequestData>();
     reset->User = TestServer::user;
+    reset->NickName = info().NickName;
+    reset->Pass = TestServer::password;
+    reset->NickName = "Quill";
+    EXPECT_EQ(code(screens.UpdateProcessAccount->Call(reset)), NotAllowed) << "somebody else's progress";
+    reset->Pass = nullptr;
     reset->NickName = info().NickName;
     play({{"wrong password", [&] { return code(screens.UpdateProcessAccount->Call(reset)); }, NotAllowed},
           {"progress forgotten", [&] {

@@ -33,9 +33,6 @@ namespace game {
     };                                                                                                       \
     REGISTER_COMPONENT(name)
 
-// ---- purchases
-TO_COME(C_Purchaser, SocketI_Purchase, SocketO_Purchaser);
-
 // ---- start
 TO_COME(C_SelectServer, SocketI_SelectServer, SocketO_SelectServer);
 TO_COME(C_SelectCharacter, SocketI_SelectCharacter, SocketO_SelectCharacter);

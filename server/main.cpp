@@ -11,7 +11,7 @@ static const char* const help =
   --config DIR    data files and packages of the game (default: what the build made)
   --settings FILE address, and password of the data files (default: those of the game)
   --control       misbehave on request: POST /control?operation=BuyWeapon&trouble=empty
-                  (docs/server.md lists the troubles)
+                  (server/Troubles.h lists the troubles)
 )";
 
 static int portOf(const std::string& text) {
@@ -50,8 +50,7 @@ int main(int count, char** words) {
         } else {
             std::cerr << word
                       << (option == takes.end() ? ": there is no such option" : ": its value is missing")
-                      << "\n\n"
-                      << help;
+                      << " (--help lists them)\n";
             return 2;
         }
     }

@@ -1,8 +1,12 @@
 // Buying, equipping and upgrading weapons, and their ammunition.
 #include "config/model/Weapons.h"
 #include "config/model/Ammunition.h"
+#include "config/model/Battle.h"
+#include "config/model/Dunecrest.h"
 #include "config/model/Events.h"
 #include "config/model/Features.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
 #include "config/model/Upgrades.h"
 #include "config/rules/Items.h"
 #include "config/rules/Prices.h"
@@ -31,18 +35,34 @@ static Ref<WeaponInfo> owned(Call& call, int id) {
 
 // ---- buying
 
-// The share that a running event takes off the gold price. A sale price is not lowered further.
-static float discountOf(Call& call, const Weapon& weapon) {
-    if (weapon.OldGoldPrice || weapon.OldCashPrice || !call.config.EventConfig) return 0;
-    auto& groups = call.config.EventConfig->WeaponEvent;
-    if (!groups) return 0;
-    for (auto& group : groups) {
-        auto event = runningEvent(*group, call.now).event;
-        if (!event || event->EventType != EventType::NotByWeapons || at(event->Parameters, 1) != weapon.Id)
-            continue;
-        auto effect = at(event->ItemEffects, 0);
-        if (effect && isFor(call.player(), *event)) return float(effect->QuantityMin) / 100;
+// Whoever has won the trial of a weapon is offered it by that event.
+static bool hasWonTrial(Call& call, int event) {
+    auto modes = call.config.BattleConfig ? call.config.BattleConfig->PVEConfig : nullptr;
+    for (auto& trial : orEmpty(modes ? modes->WeaponDunecrestConfigs : nullptr)) {
+        auto& fight = trial->FightConfig;
+        if (fight && call.info().WeaponDCScores.contains(fight->Score) &&
+            find(fight->FightLevels, &FightLevelConfig::TryWeaponEventId, event))
+            return true;
     }
+    return false;
+}
+
+// The share that an offer takes off the gold price. A sale price is not lowered further.
+static float discountOf(Call& call, const Weapon& weapon) {
+    auto& events = call.config.EventConfig;
+    if (weapon.OldGoldPrice || weapon.OldCashPrice || !events) return 0;
+    auto shareOf = [&](const EventContent& group) {
+        auto event = runningEvent(group, call.now).event;
+        bool isMeant =
+            event && event->EventType == EventType::NotByWeapons && at(event->Parameters, 1) == weapon.Id;
+        auto effect = isMeant ? at(event->ItemEffects, 0) : nullptr;
+        bool counts = effect && effect->QuantityMin < 100 && isFor(call.player(), *event);
+        return counts ? float(effect->QuantityMin) / 100 : 0;
+    };
+    for (auto& group : orEmpty(events->WeaponEvent))
+        if (float share = shareOf(*group)) return share;
+    for (auto& group : orEmpty(events->TryWeaponEvent))
+        if (float share = shareOf(*group); share && hasWonTrial(call, group->Id)) return share;
     return 0;
 }
 

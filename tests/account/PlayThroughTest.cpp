@@ -1,9 +1,12 @@
 // The configuration that the game ships with, on its own server.
+#include "config/model/Battle.h"
 #include "config/model/Common.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
+#include "config/model/Modes.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
+#include "config/model/Weapons.h"
 #include "config/queries/Dunecrest.h"
 #include "tests/account/AccountSession.h"
 
@@ -96,6 +99,31 @@ TEST_F(PlayThrough, ANewPlayerFindsSomethingToDo) {
         wait(24 * 60);
         if (HasFailure()) return;
     }
+}
+
+TEST_F(PlayThrough, AWonTrialMakesItsWeaponCheaper) {
+    server->between([&](server::Store& store, auto&) {
+        auto rich = store.load(info().AccountID);
+        rich->info().Gold = 10'000;
+        store.save(rich);
+    });
+    auto buy = [&](int weapon) {
+        auto request = make<BuyWeaponRequestData>();
+        request->WeaponID = weapon;
+        int64_t before = player()->info().Gold;
+        EXPECT_EQ(code(screens.BuyWeapon->Call(request)), OK);
+        int price = find(ConfigDataHelper::data->Weapons, &Weapon::Id, weapon)->GoldPrice;
+        return double(before - player()->info().Gold) / price;
+    };
+    auto& trials = ConfigDataHelper::data->BattleConfig->PVEConfig->WeaponDunecrestConfigs;
+    auto trialOf = [&](int region) { return trials[region]->FightConfig->FightLevels[0]->TryWeaonId; };
+    auto battle = make<BattleResultRequestData>();
+    battle->ModeType = ModeType::WeaponDunecrest;
+    battle->BetIndex = trials[3]->FightConfig->Score;
+    battle->IsLastManStanding = true;
+    EXPECT_EQ(code(C_ApiManager::BattleResult(battle)), OK);
+    EXPECT_NEAR(buy(trialOf(3)), 0.7, 0.02);
+    EXPECT_EQ(buy(trialOf(9)), 1) << "not tried";
 }
 
 TEST_F(PlayThrough, GoldOffersAddToPurchases) {

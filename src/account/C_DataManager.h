@@ -51,7 +51,7 @@ public:
     static void ClearStaticData();  // for another account
     static int accounts;            // how often that was done
 
-    // ---- the account (Account.cpp)
+    // ---- the account (C_DataManager.cpp)
     Response<game::GetAccountsResponseData> GetAccounts(Ref<GetAccountRequestData> request);
     Response<SelectAccountResponseData> SelectAccount(Ref<SelectAccountRequestData> request);
     Response<game::GetAccountResponseData> GetAccount();

@@ -1,6 +1,7 @@
 #include "account/ExtendedPlayerData.h"
 #include "config/model/Chests.h"
 #include "config/model/Leaderboards.h"
+#include "config/model/Mail.h"
 #include "config/model/Rewards.h"
 #include "engine/device/StandInAnalytics.h"
 #include "services/StonepikeAnalytics.h"
@@ -135,6 +136,10 @@ TEST_F(Announcements, FollowEachOperation) {
          },
          "OnCurrencyChanged OnCurrencyChanged OnBoosterChanged OnExpChanged OnEnergyChanged OnTicketChanged "
          "OnCurrencyChanged"},
+        {[this] { account->AddNewMailRewardIAP(make<MailRewardIAP>()); },
+         "OnMailPurchasesResponseDataChange"},
+        {[this] { account->AddSubscription(Map<Text, List<Ref<SubscriptionStatus>>>::empty(), "vip"); },
+         "OnEnergyChanged OnAccountDataChange ConfirmPendingPurchase"},
     };
     for (auto& c : cases) {
         c.run();
@@ -153,22 +158,29 @@ class HubNotices : protected Hub, public AccountSession {};
 
 TEST_F(HubNotices, ReachTheAccount) {
     EXPECT_EQ(connections, 1) << "as soon as the account is known";
-    Caller neighbour(server, "deviceID=neighbour");
-    neighbour(api::UpdateNicknameAndRegion,
-              of<UpdateNicknameAndRegionRequestData>(R"({"Nickname":"Quill","AvatarId":-1})"));
-    auto asked = make<AddFriendRequestData>();
-    asked->FriendID = info().AccountID;
-    asked->State = FriendType::Pending;
-    neighbour(api::AddFriend, asked);
+    auto request = [](Text id, FriendType state) {
+        auto request = make<AddFriendRequestData>();
+        request->FriendID = id;
+        request->State = state;
+        return request;
+    };
+    Caller quill(server, "deviceID=1"), sorrel(server, "deviceID=2");
+    quill(api::UpdateNicknameAndRegion,
+          of<UpdateNicknameAndRegionRequestData>(R"({"Nickname":"Quill","AvatarId":-1})"));
+    for (auto* asks : {&quill, &sorrel})
+        (*asks)(api::AddFriend, request(info().AccountID, FriendType::Pending));
+    auto sorrelsId =
+        server->between([&](server::Store& store, auto&) { return store.entryOf(sorrel.token)->player; });
+    screens.AddFriend->Call(request(sorrelsId, FriendType::Acept));
 
     int changes = 0;
     screens.OnFriendChange->AddListener([&](auto&&...) { ++changes; });
     UpdateUserStatus->Publish(3, "whoever");
     auto friends = screens.GetFriend->Call(nullptr)->Data->Friends;
-    ASSERT_EQ(friends.size(), 1) << "a notice that came first does not stand for the list";
-    friends[0]->Online = false;
-    for (int i = 0; i < 2; ++i) UpdateUserStatus->Publish(3, friends[0]->AccountId);
-    EXPECT_TRUE(friends[0]->Online);
+    ASSERT_EQ(friends.size(), 2) << "what came first does not stand for the list";
+    friends[1]->Online = false;
+    for (int i = 0; i < 2; ++i) UpdateUserStatus->Publish(3, friends[1]->AccountId);
+    EXPECT_TRUE(friends[1]->Online);
     EXPECT_EQ(changes, 1);
     GetFriend->Publish();
     EXPECT_TRUE(framesUntil([&] { return changes == 2; })) << "somebody has asked: the list is fetched again";
@@ -178,7 +190,7 @@ TEST_F(HubNotices, ReachTheAccount) {
     EXPECT_EQ(screens.SearchFriend->Call(search, 1)->Data->Friends.size(), 0) << "not accepted yet";
     EXPECT_EQ(screens.SearchFriend->Call(search, 2)->Data->Friends.size(), 1);
     screens.UnFriend->Call(of<UnFriendRequestData>(R"({"FriendID":"DeclineAll"})"));
-    EXPECT_TRUE(screens.GetFriend->Call(nullptr)->Data->Friends.isEmpty());
+    EXPECT_EQ(screens.GetFriend->Call(nullptr)->Data->Friends.size(), 1) << "Sorrel stays";
 
     auto board = screens.SpinLeaderBoard->Call()->Data;
     SpinJackpotNtf->Publish(77);

@@ -610,7 +610,7 @@ TEST_F(EveryOperation, Friends) {
 
     auto strangers = make<FindAnonymousRequestData>();
     strangers->AnonymousIds = {quill->AccountId, "nobody"};
-    EXPECT_EQ(screens.FindAnonymous->Call(strangers).size(), 1);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(screens.FindAnonymous->Call(strangers).size(), 1);
 
     auto gone = make<UnFriendRequestData>();
     gone->FriendID = quill->AccountId;

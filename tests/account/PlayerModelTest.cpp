@@ -139,10 +139,12 @@ TEST_F(PlayerModel, GoesOnWhereTheAccountIs) {
     server->between([&](server::Store& store, auto&) {
         auto owner = store.load(info().AccountID);
         owner->info().Progress = {{0, 1}};
+        owner->info().BorderId = 0;
         store.save(owner);
     });
     reload();
     EXPECT_EQ(model.CurrentDunecrestProgress, 1);
+    EXPECT_EQ(info().BorderId, 32) << "the first border";
 }
 
 // A rematch begins with what the account holds, not with what the battle left.

@@ -2,6 +2,7 @@
 #include "engine/Log.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentPacker.h"
+#include "engine/draw/StillScene.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/input/Input.h"
@@ -35,6 +36,15 @@ TEST(Content, IsSound) {
         };
         makeAll(assets.builtIn());
         EXPECT_GT(assets.builtIn().loadedCount(), 50);
+        // What stands in pictures of scenes is looked up only when they are drawn.
+        for (auto& file : std::filesystem::directory_iterator("content/pictures")) {
+            auto text = *readFile(file.path());
+            std::string name = file.path();
+            for (auto& picture :
+                 parseOutline({reinterpret_cast<char*>(text.data()), text.size()}, name, problems))
+                for (auto& line : picture.nodes)
+                    if (line.name == "Scene") StillScene(line, name, looks.models, looks.effects, problems);
+        }
         std::error_code none;
         for (auto& file : std::filesystem::directory_iterator(folder / "downloads", none))
             if (auto package = assets.open(Bytes::from(*readFile(file.path())))) makeAll(*package);

@@ -101,17 +101,17 @@ void StillScene::readCrowd(FieldReader& in) {
 }
 
 void StillScene::readModel(const std::string& name, FieldReader& in) {
-    auto* model = find(name, in);
-    if (!model) return;
     glm::vec3 at(0), turn(0);
     float scale = 1, ground = 0;
-    Stage::Thing thing{.model = model};
+    Stage::Thing thing;
     in.triple("at", at);
     in.triple("turn", turn);
     in.number("scale", scale);
     in.color("tint", thing.surface.tint);
     if (in.number("ground", ground) && land_) at.y = land_->height({at.x, at.z}) + ground;
-    if (model->land()) land_ = model->land();
+    thing.model = find(name, in);
+    if (!thing.model) return;
+    if (thing.model->land()) land_ = thing.model->land();
     thing.place =
         glm::scale(glm::translate(glm::mat4(1), at) * glm::mat4_cast(euler(turn)), glm::vec3(scale));
     stage.add(thing);

@@ -53,7 +53,8 @@ protected:
     // Until no exchange is under way, and its end has reached the game.
     void settle() {
         int idle = 0;
-        EXPECT_TRUE(framesUntil([&] { return (idle = Http::isBusy() ? 0 : idle + 1) > 20; }));
+        EXPECT_TRUE(
+            framesUntil([&] { return (idle = Http::isBusy() || FutureBase::isBusy() ? 0 : idle + 1) > 20; }));
     }
     // The next posts by kind, as they reached the server, in any order.
     std::map<UpdateType, Ref<SessionInfoRequestData>> sent(size_t count) {

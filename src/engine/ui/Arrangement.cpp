@@ -128,6 +128,7 @@ void FitContent::fit(Side side) {
     if (!(side == Width ? width_ : height_) || !rectangle) return;
     Vec2 size = rectangle->size();
     size[side] = neededSize(*object(), side);
+    size[side] = std::max(size[side], least_[side]);
     if (most_[side] > 0) size[side] = std::min(size[side], most_[side]);
     rectangle->setSize(size);
 }

@@ -93,6 +93,7 @@ public:
 private:
     PRIVATE_FIELD(width_, bool);
     PRIVATE_FIELD(height_, bool);
+    PRIVATE_FIELD(least_, Vec2);
     PRIVATE_FIELD(most_, Vec2);  // 0: no bound
 };
 

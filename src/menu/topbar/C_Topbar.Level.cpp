@@ -70,6 +70,7 @@ void C_Topbar::BarIsFull(float rate) {
 void C_Topbar::OnCheckLevelUp() {
     if (!AccountInfo || !AccountInfo->AccountInfo) return;
     auto& account = *AccountInfo->AccountInfo;
+    OldLevel = account.Level;
     auto next = ConfigDataHelper::GetLevelUpRewardByLevel(account.Level + 1);
     if (!next) return;
     if (account.Exp >= next->Exp) {

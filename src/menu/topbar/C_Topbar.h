@@ -58,6 +58,8 @@ public:
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
 
+    static inline int OldLevel = 1;  // the account level before the one that is celebrated
+
 private:
     // ---- titles, newest last. Whichever titled screen closes, the newest title goes.
     void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);

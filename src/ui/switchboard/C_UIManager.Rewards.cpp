@@ -15,7 +15,7 @@ static const Screen rewards("E_LPopupReward", Opening | Closing, R"(
 
 void C_UIManager::ShowPopupReward(List<Ref<RewardItem>> Rewards) { ShowPopupRewardWithContent(Rewards, ""); }
 void C_UIManager::ShowPopupRewardWithContent(List<Ref<RewardItem>> Rewards, Text content) {
-    open(rewards, [&](auto& layer) {
+    openInTurn(rewards, [=](auto& layer) {
         auto popup = outputs<SocketO_LPopupReward>(layer);
         popup->SetReward->Set(Rewards);
         popup->SetContent->Set(content);
@@ -30,7 +30,7 @@ static const Screen levelUp("E_LPopupLevel", Closing, R"(
 )");
 
 void C_UIManager::ShowPopupLevelUp(List<Ref<RewardItem>> Rewards, int level) {
-    open(levelUp, [&](auto& layer) {
+    openInTurn(levelUp, [=](auto& layer) {
         auto popup = outputs<SocketO_LPopupReward>(layer);
         popup->SetLevel->Set(level);
         popup->SetReward->Set(Rewards);

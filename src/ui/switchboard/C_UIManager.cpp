@@ -156,6 +156,18 @@ void C_UIManager::close(const Screen& screen) {
     if (screen.tells & Screen::Closing) SocketO->LayerDestroy->Publish(layer);
     SocketO->HideLayerT->Publish(layer, false);
     if (screen.tells & Screen::ClosingAfter) SocketO->LayerDestroy->Publish(layer);
+    auto next = std::ranges::find(waiting_, &screen, &std::pair<const Screen*, Fill>::first);
+    if (next == waiting_.end()) return;
+    Fill fill = std::move(next->second);
+    waiting_.erase(next);
+    open(screen, fill);
+}
+
+void C_UIManager::openInTurn(const Screen& screen, Fill fill) {
+    if (find(screen))
+        waiting_.emplace_back(&screen, std::move(fill));
+    else
+        open(screen, fill);
 }
 
 }

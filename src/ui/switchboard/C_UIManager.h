@@ -222,6 +222,8 @@ private:
     Ref<E_TMK_UI_Layer> raise(const Screen& screen, const Fill& fill = nullptr);
     Ref<E_TMK_UI_Layer> find(const Screen& screen);  // the lowest, when there are several
     void close(const Screen& screen);
+    // While one of its kind is open, it waits until that is closed.
+    void openInTurn(const Screen& screen, Fill fill);
 
     template <class M> void link(const Ref<M>& message, Action<typename M::Signature> operation);
 
@@ -229,6 +231,7 @@ private:
     bool topbarIsConnected_ = false;
     std::vector<std::pair<Ref<Message>, AnyAction>> linked_;
     List<Text> PopupOkContent_ = List<Text>::empty();  // waiting, oldest first
+    std::vector<std::pair<const Screen*, Fill>> waiting_;
 };
 
 }

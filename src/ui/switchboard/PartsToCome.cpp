@@ -93,12 +93,9 @@ TO_COME(C_LPromotionPackage, SocketI_LPromotionPackage, SocketO_LPromotionPackag
 
 // ---- rewards
 TO_COME(C_LPopupEnergy, SocketI_LPopupEnergy, SocketO_LPopupEnergy);
-TO_COME(C_LPopupDailyGift, SocketI_LPopupDailyGift, SocketO_LPopupDailyGift);
 TO_COME(C_LSlotMachine, SocketI_LSlotMachine, SocketO_LSlotMachine);
 ONLY_SPEAKS(C_LPopupWatchAds, SocketO_LPopupWatchAds);
 TO_COME(C_CashShop, SocketI_LShopCash, SocketO_LShopCash);
-TO_COME(C_LPopupReward, SocketI_LPopupReward, SocketO_LPopupReward);
-TO_COME(C_LPopupLevelUp, SocketI_LPopupReward, SocketO_LPopupReward);
 TO_COME(C_LPopupChest, SocketI_LPopupReward, SocketO_LPopupReward);
 TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);
 

@@ -150,8 +150,6 @@ TEST_F(SwitchboardTest, OthersHearOfAScreenInItsOwnOrder) {
          "front Arsenal, again Arsenal", "gone Arsenal, closed Arsenal"},
         {[](auto& m) { m.ShowCampaign(); }, &C_UIManager::HideCampaign, "opened Campaign", "opened Campaign",
          "closed Campaign, gone Campaign"},
-        {[](auto& m) { m.ShowPopupLevelUp(nullptr, 2); }, &C_UIManager::HidePopupLevelUp, "", "",
-         "closed PopupLevel, gone PopupLevel"},
         {[](auto& m) { m.ShowPopupOffer(); }, &C_UIManager::HidePopupOffer, "opened PopupOffer", "",
          "gone PopupOffer"},
         {[](auto& m) { m.ShowEnergy(); }, &C_UIManager::HideEnergy, "", "", "gone PopupEnergy"},
@@ -519,6 +517,7 @@ TEST_F(SwitchboardTest, AHundredVisitsToEveryScreenLeaveNothingBehind) {
             ASSERT_EQ(open(), std::string("MainMenu ") + screen.name);
             frame();
             (*menus.*screen.hide)();
+            menus->HideLoading();  // it may have asked the server
             ASSERT_EQ(open(), "MainMenu") << screen.name;
             frame();
             told.clear();

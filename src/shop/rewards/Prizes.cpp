@@ -1,0 +1,151 @@
+#include "shop/rewards/Prizes.h"
+#include "config/model/Rewards.h"
+#include "config/queries/Rewards.h"
+#include "config/queries/Weapons.h"
+#include "engine/draw/Painter.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/World.h"
+#include "engine/ui/CanvasPass.h"
+#include "engine/ui/Image.h"
+#include "framework/util/Culture.h"
+#include "menu/rewards/C_ItemReward.h"
+#include "ui/wiring/entities/RewardEntities.h"
+#include <numbers>
+
+namespace game {
+
+REGISTER_COMPONENT(Prize);
+REGISTER_COMPONENT(Confetti);
+REGISTER_COMPONENT(RibbonEnds);
+
+// ---- what is shown
+
+static Ref<RewardItem> cashFor(const RewardItem& weapon) {
+    auto cash = ConfigDataHelper::ConvertRewardItem(ConfigDataHelper::GetWeaponById(weapon.ItemId));
+    if (cash) cash->Quantity = cash->QuantityMin * std::abs(weapon.Quantity);
+    return cash;
+}
+
+List<Ref<RewardItem>> Received(const List<Ref<RewardItem>>& rewards) {
+    auto received = List<Ref<RewardItem>>::empty();
+    for (int i = 0; rewards && i < rewards.size(); ++i) {
+        auto reward = rewards[i];
+        if (reward->Quantity < 1 && reward->RewardType != RewardType::Level)
+            reward = reward->RewardType == RewardType::Weapon ? cashFor(*reward) : nullptr;
+        if (reward) received.add(reward);
+    }
+    return received;
+}
+
+void ShowPrize(const Ref<RewardItem>& reward, const Ref<SceneObject>& card, SceneObject& parent) {
+    auto cell = instantiate(card, &parent);
+    cell->setActive(true);
+    auto entity = cell->get<E_ItemReward>();
+    entity->C_ItemReward->SocketO->Item->Set(reward);
+    if (auto prize = cell->get<Prize>()) prize->SetValue(*reward);
+}
+
+Routine ShowPrizes(List<Ref<RewardItem>> rewards, Ref<SceneObject> card, Ref<SceneObject> parent,
+                   float wait) {
+    constexpr float Between = 0.5f;
+    co_await seconds(wait);
+    for (int i = 0; i < rewards.size(); ++i) {
+        ShowPrize(rewards[i], card, *parent);
+        co_await seconds(Between);
+    }
+}
+
+// ---- a card
+
+static const char* cardFor(const RewardItem& reward) {
+    switch (reward.RewardType) {
+    case RewardType::Currency:
+        return reward.ItemId == int(CurrencyId::Gold) ? "prize-best" : "prize";
+    case RewardType::Weapon:
+    case RewardType::Turret:
+    case RewardType::Avatar:
+        return "prize-best";
+    default:
+        return "prize-rare";
+    }
+}
+
+void Prize::SetValue(const RewardItem& reward) {
+    object()->get<Image>()->setStyle(cardFor(reward));
+    CountUp(reward.Quantity);
+}
+
+void Prize::CountUp(int quantity) {
+    constexpr int WorthCounting = 10;
+    constexpr float Time = 0.7f;  // seconds
+    constexpr const char* Digits = "0123456789";
+    std::string all = amount->text().isEmpty() ? "" : amount->text().str();
+    size_t first = all.find_first_of(Digits);
+    if (quantity < WorthCounting || first == all.npos) return;
+    std::string before = all.substr(0, first), behind = all.substr(all.find_last_of(Digits) + 1);
+    Tween::number(*object(), 0, float(quantity), Time,
+                  [=, this](float now) { amount->setText(before + Grouped(int(now)).str() + behind); })
+        .ease(Ease::OutQuadratic)
+        .whenDone([this, all] { amount->setText(all); });
+}
+
+void Prize::onActivated() { shownAt_ = world().realTime(); }
+
+void Prize::onCanvasPass(CanvasPass& pass) {
+    constexpr float Time = 0.34f, From = 0.55f;
+    float part = float(world().realTime() - shownAt_) / Time;
+    if (part >= 1) return;
+    pass.state.opacity *= std::min(part * 3, 1.f);
+    float size = From + (1 - From) * eased(Ease::OutBack, part);
+    Vec2 middle = Rectangle::of(*object())->area().middle();
+    pass.state.place = pass.state.place * Placement::moved(middle) * Placement::scaled(Vec2(size)) *
+                       Placement::moved(-middle);
+}
+
+// ---- paper
+
+void Confetti::onActivated() { shownAt_ = world().realTime(); }
+
+// Each snip falls once. Where it is follows from its number and the time alone.
+void Confetti::draw(Painter& painter, const Look&) {
+    static constexpr Color colors[]{{1, .82f, .42f},    {.95f, .55f, .2f},  {.56f, .77f, .85f},
+                                    {.86f, .33f, .22f}, {.55f, .74f, .48f}, {.95f, .9f, .78f}};
+    constexpr float Slowest = 140, Fastest = 330, LastStart = 4;  // units a second; seconds
+    Area area = rectangle().area();
+    float time = float(world().realTime() - shownAt_);
+    for (int i = 0; i < count; ++i) {
+        auto chance = [i](int which) {
+            float noise = std::sin(float(i * 7 + which) * 12.9898f) * 43758.547f;
+            return noise - std::floor(noise);
+        };
+        float falling = time - chance(0) * LastStart;
+        float way = falling * std::lerp(Slowest, Fastest, chance(1)), swing = falling * 2 + float(i);
+        if (falling < 0 || way > area.h + 60) continue;
+        Vec2 at{area.x + chance(2) * area.w + 26 * std::sin(swing), area.y + area.h + 30 - way};
+        float turn = falling * (chance(3) * 4 - 2) + float(i), size = 7 + 6 * chance(4);
+        Vec2 along = Vec2(std::cos(turn), std::sin(turn)) * size;
+        Vec2 across = Vec2(-along.y, along.x) * (.25f + .5f * std::abs(std::sin(falling * 3 + float(i))));
+        Vec2 corners[]{at - along - across, at + along - across, at + along + across, at - along + across};
+        Color color = colors[size_t(i) % std::size(colors)] * this->color();
+        painter.polygon(corners, color, mix(color, {0, 0, 0, color.a}, .2f));
+    }
+}
+
+void RibbonEnds::draw(Painter& painter, const Look&) {
+    constexpr Color Light{.63f, .28f, .07f}, Dark{.4f, .16f, .04f}, Fold{.22f, .08f, .02f};
+    Area board = rectangle().area();
+    float top = board.y + board.h * .66f, bottom = board.y - drop, middle = (top + bottom) / 2;
+    for (float side : {-1.f, 1.f}) {
+        float edge = board.middle().x + side * board.w / 2;
+        float end = edge + side * length, notch = end - side * length * .36f,
+              inner = edge - side * length * .7f;
+        Vec2 upper[]{{end, top}, {inner, top}, {inner, middle}, {notch, middle}};
+        Vec2 lower[]{{notch, middle}, {inner, middle}, {inner, bottom}, {end, bottom}};
+        Vec2 fold[]{{edge, board.y}, {inner, board.y}, {inner, bottom}};
+        painter.polygon(upper, Light, mix(Light, Dark, .5f));
+        painter.polygon(lower, mix(Light, Dark, .5f), Dark);
+        painter.polygon(fold, Fold, Fold);
+    }
+}
+
+}

@@ -6,12 +6,14 @@ static size_t bytesOf(const Header& header) { return sizeof(Header) + size_t(hea
 
 void* memory::allocateObject(size_t size) {
     auto* header = static_cast<Header*>(allocate(sizeof(Header) + (size + 7) / 8 * 8));
+    ++pool.objects;
     *header = {.owners = 1, .size = uint32_t((size + 7) / 8), .gone = 0, .dead = 0, .made = 2};
     return header + 1;
 }
 
 void memory::releaseObject(void* object) {
     auto* header = static_cast<Header*>(object) - 1;
+    --pool.objects;
     release(header, bytesOf(*header));
 }
 

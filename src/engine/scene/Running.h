@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstddef>
 #include <vector>
 
@@ -15,8 +16,11 @@ public:
 
     void add(T& one) { all_.push_back(&one); }
     void remove(T& one) {
-        for (auto& other : all_)
-            if (other == &one) other = nullptr;
+        if (!walks_) {
+            std::erase(all_, &one);
+            return;
+        }
+        std::replace(all_.begin(), all_.end(), &one, static_cast<T*>(nullptr));
         holes_ = true;
     }
     // Those that join meanwhile wait for the next walk.

@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "text/Format.h"
 #include "text/ScreenTexts.h"
 
 namespace game {
@@ -22,7 +23,7 @@ bool C_VersionHelper::CheckGameVersionCode() { return !newest() || Config::VCode
 void C_VersionHelper::OnComponentCreate() {
     openStoreBtn->onClick.add({this, &C_VersionHelper::OpenStoreClicked});
     if (CheckGameVersionCode()) return;
-    versionTxt->setText(filled(UITextContent::VersionUpdate(), {newest()->Android}));
+    versionTxt->setText(Format(UITextContent::VersionUpdate(), newest()->Android));
     updatePnl->setActive(true);
 }
 

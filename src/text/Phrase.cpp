@@ -37,20 +37,4 @@ Text Phrase::operator()() const {
     }
 }
 
-Text filled(const Text& text, std::initializer_list<Text> values) {
-    std::string result, rest = text.str();
-    for (size_t open; (open = rest.find('{')) != std::string::npos;) {
-        size_t close = rest.find('}', open);
-        size_t place = close == open + 2 ? size_t(rest[open + 1] - '0') : values.size();
-        if (place < values.size()) {
-            result.append(rest, 0, open).append(values.begin()[place].view());
-            rest.erase(0, close + 1);
-        } else {
-            result.append(rest, 0, open + 1);
-            rest.erase(0, open + 1);
-        }
-    }
-    return result + rest;
-}
-
 }

@@ -27,7 +27,4 @@ struct Phrase {
     Text operator()() const;
 };
 
-// Values in the places of {0}, {1} and so on: filled(UITextContent::VersionUpdate(), {"0.0.3"})
-Text filled(const Text& text, std::initializer_list<Text> values);
-
 }

@@ -1,0 +1,87 @@
+#include "engine/assets/Localisation.h"
+#include "engine/files/Files.h"
+#include "game.h"
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <set>
+
+using namespace game;
+
+namespace {
+
+std::string contentOf(const std::filesystem::path& file) {
+    auto bytes = readFile(file);
+    EXPECT_TRUE(bytes) << file;
+    return bytes ? std::string(bytes->begin(), bytes->end()) : "";
+}
+
+std::map<std::string, Text, std::less<>> textsIn(const std::string& language) {
+    Problems problems;
+    std::string file = "content/texts/" + language + ".txt";
+    auto texts = Translations::read(contentOf(file), file, problems)->texts;
+    EXPECT_TRUE(problems.empty()) << problems.lines()[0];
+    return texts;
+}
+
+// What the game fills in, and the tags around it: "{0}", "{1}", "<b>".
+std::multiset<std::string> placesIn(std::string_view text) {
+    std::multiset<std::string> places;
+    for (size_t at = 0; (at = text.find_first_of("{<", at)) != text.npos; ++at)
+        places.emplace(text.substr(at, text.find_first_of("}>", at) - at + 1));
+    return places;
+}
+
+// The words that templates carry themselves, in English. Languages are called by their own names.
+std::set<std::string> wordsOfTemplates() {
+    std::set<std::string> words;
+    for (auto& file : std::filesystem::recursive_directory_iterator("content/ui")) {
+        if (!file.is_regular_file()) continue;
+        std::istringstream lines(contentOf(file.path()));
+        std::string above, parent;
+        for (std::string line; std::getline(lines, line); above = std::exchange(parent, line)) {
+            size_t at = line.find("Label text=\"");
+            if (at == line.npos || above.ends_with(": LanguageChoice")) continue;
+            at += 12;
+            auto text = line.substr(at, line.find('"', at) - at);
+            if (std::ranges::count_if(text, isalpha) > 1) words.insert(text);
+        }
+    }
+    for (auto* same : {"OK", "STONEPIKE"}) words.erase(same);
+    EXPECT_GT(words.size(), 50);
+    return words;
+}
+
+TEST(TranslationsTest, AllLanguagesFillInTheSame) {
+    auto english = textsIn("en");
+    for (auto* language : {"vi", "ar"})
+        for (auto& [term, text] : textsIn(language)) {
+            auto original = english.find(term);
+            EXPECT_EQ(placesIn(text.view()),
+                      placesIn(original == english.end() ? term : original->second.view()))
+                << language << ": " << term;
+        }
+}
+
+TEST(TranslationsTest, VietnameseIsComplete) {
+    auto vietnamese = textsIn("vi");
+    for (auto& [term, text] : textsIn("en")) EXPECT_TRUE(vietnamese.contains(term)) << term;
+    for (auto& words : wordsOfTemplates()) EXPECT_TRUE(vietnamese.contains(words)) << words;
+}
+
+TEST(TranslationsTest, ArabicCoversMenusAndPopups) {
+    auto arabic = textsIn("ar");
+    for (auto& words : wordsOfTemplates()) EXPECT_TRUE(arabic.contains(words)) << words;
+    std::istringstream lines(contentOf("content/texts/en.txt"));
+    bool ofPopups = false;
+    int popups = 0;
+    for (std::string line; std::getline(lines, line);) {
+        if (line.starts_with("# ----")) ofPopups = line.ends_with("of popups");
+        size_t end = line.find(" = ");
+        if (!ofPopups || end == line.npos) continue;
+        EXPECT_TRUE(arabic.contains(line.substr(0, end))) << line;
+        ++popups;
+    }
+    EXPECT_GT(popups, 100);
+}
+
+}

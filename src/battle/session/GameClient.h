@@ -19,6 +19,7 @@ public:
     virtual Text GetMapNameFromFightLevels() = 0;  // of that level; may be empty
 
     const Ref<TED_VoidMessage<bool>> OnJoinedBattle = make<TED_VoidMessage<bool>>();
+    const Ref<TED_VoidMessage<Text>> ShowPopupOk = make<TED_VoidMessage<Text>>();
 
 protected:
     GameClient() { instance_ = this; }

@@ -95,9 +95,7 @@ void C_UIManager::ShowArsenalAccessory(Ref<Weapon> weapon, Ref<WeaponInfo> weapo
         fill(*layer);
     else
         layer = open(accessory, fill);
-    if (layer)
-        TopbarHideLayerName("E_LArsenalAccessory",
-                            {outputs<SocketO_LArsenalAccessory>(*layer)->OnBack, &TED_CallMessage<>::Call});
+    if (layer) TopbarHideLayerName("E_LArsenalAccessory", backOf<SocketO_LArsenalAccessory>(layer));
 }
 void C_UIManager::HideArsenalAccessory() { close(accessory); }
 
@@ -123,7 +121,7 @@ void C_UIManager::ShowArsenalShield(Ref<Armor> item, Ref<ArmorInfo> itemInfo) {
         screen->SetArmorInfo->Set(itemInfo);
         screen->SetArmor->Set(item);
     };
-    if (raise(shield, fill) || open(shield, fill))
+    if (raiseOrOpen(shield, fill))
         TopbarHideLayerName("E_LArsenalShield", {this, &C_UIManager::HideArsenalShield});
 }
 void C_UIManager::HideArsenalShield() { close(shield); }
@@ -151,11 +149,8 @@ void C_UIManager::ShowArsenalTurret(Ref<Turret> item, Ref<TurretInfo> itemInfo) 
         screen->SetTurretInfo->Set(itemInfo);
         screen->SetTurret->Set(item);
     };
-    auto layer = raise(turret, fill);
-    if (!layer) layer = open(turret, fill);
-    if (layer)
-        TopbarHideLayerName("E_LArsenalTurret",
-                            {outputs<SocketO_LArsenalTurret>(*layer)->OnBack, &TED_CallMessage<>::Call});
+    if (auto layer = raiseOrOpen(turret, fill))
+        TopbarHideLayerName("E_LArsenalTurret", backOf<SocketO_LArsenalTurret>(layer));
 }
 void C_UIManager::HideArsenalTurret() { close(turret); }
 
@@ -182,11 +177,8 @@ void C_UIManager::ShowArsenalSupporter(Ref<Supporter> item, Ref<SupporterInfo> i
         screen->SetSupporterInfo->Set(itemInfo);
         screen->SetSupporter->Set(item);
     };
-    auto layer = raise(supporter, fill);
-    if (!layer) layer = open(supporter, fill);
-    if (layer)
-        TopbarHideLayerName("E_LArsenalSupporter",
-                            {outputs<SocketO_LArsenalSupporter>(*layer)->OnBack, &TED_CallMessage<>::Call});
+    if (auto layer = raiseOrOpen(supporter, fill))
+        TopbarHideLayerName("E_LArsenalSupporter", backOf<SocketO_LArsenalSupporter>(layer));
 }
 void C_UIManager::HideArsenalSupporter() { close(supporter); }
 

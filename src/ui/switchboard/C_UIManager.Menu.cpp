@@ -63,10 +63,9 @@ static const Screen mainMenu("E_LMainMenu", Opening, R"(
 )");
 
 void C_UIManager::ShowMainMenu() {
-    if (find(mainMenu)) return;
     // The way to a battle takes the top bar down. Back here without one, it is needed again.
     if (E_Topbar() && !topbarIsConnected_) ShowTopBar();
-    open(mainMenu);
+    if (!find(mainMenu)) open(mainMenu);
 }
 
 void C_UIManager::HideMainMenu() {
@@ -121,8 +120,7 @@ static const Screen profile("E_LProfile", Opening | Closing, R"(
 void C_UIManager::ShowProfile() { ShowOtherProfile(""); }
 void C_UIManager::ShowOtherProfile(Text accountId) {
     auto fill = [&](auto& screen) { outputs<SocketO_LProfile>(screen)->ShowOtherProfile->Call(accountId); };
-    if (raise(profile, fill) || open(profile, fill))
-        TopbarHideLayerName("E_LProfile", {this, &C_UIManager::HideProfile});
+    if (raiseOrOpen(profile, fill)) TopbarHideLayerName("E_LProfile", {this, &C_UIManager::HideProfile});
 }
 void C_UIManager::HideProfile() { close(profile); }
 

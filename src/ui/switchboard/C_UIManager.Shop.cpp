@@ -25,11 +25,8 @@ static const Screen shop("E_LShopCash", Opening | ClosingAfter, R"(
 
 void C_UIManager::ShowShopCash(ShopTab::Tabs tab, int itemId) {
     auto fill = [&](auto& screen) { outputs<SocketO_LShopCash>(screen)->EnableTab->Call(tab, itemId); };
-    auto layer = raise(shop, fill);
-    if (!layer) layer = open(shop, fill);
-    if (layer)
-        TopbarHideLayerName("E_LShopCash",
-                            {outputs<SocketO_LShopCash>(*layer)->OnBack, &TED_CallMessage<>::Call});
+    if (auto layer = raiseOrOpen(shop, fill))
+        TopbarHideLayerName("E_LShopCash", backOf<SocketO_LShopCash>(layer));
 }
 void C_UIManager::HideShopCash() { close(shop); }
 

@@ -38,8 +38,7 @@ void C_UIManager::ShowChat(Text accountId, int chatType) {
     auto fill = [&](auto& screen) {
         outputs<SocketO_LUIChat>(screen)->InitValueRequire->Set(accountId, chatType);
     };
-    if (raise(chat, fill) || open(chat, fill))
-        TopbarHideLayerName("E_LUIChat", {this, &C_UIManager::HideChat});
+    if (raiseOrOpen(chat, fill)) TopbarHideLayerName("E_LUIChat", {this, &C_UIManager::HideChat});
 }
 void C_UIManager::HideChat() { close(chat); }
 
@@ -74,7 +73,7 @@ static const Screen lobby("E_LLobby", Opening | Closing, R"(
 )");
 
 void C_UIManager::ShowLobby() {
-    if (raise(lobby) || open(lobby)) TopbarHideLobby();
+    if (raiseOrOpen(lobby)) TopbarHideLobby();
 }
 
 void C_UIManager::HideLobby() { HideAndLeaveLobby(true); }
@@ -120,10 +119,7 @@ void C_UIManager::ShowMailBox(int tabType) {
 }
 void C_UIManager::ShowMail(int tabType) {
     auto fill = [&](auto& screen) { outputs<SocketO_LMailBox>(screen)->ShowTab->Call(tabType); };
-    if (raise(mailBox, fill))
-        TopbarHideLayerName("E_LMailBox", {this, &C_UIManager::HideMailBox});
-    else
-        ShowMailBox(tabType);
+    if (raiseOrOpen(mailBox, fill)) TopbarHideLayerName("E_LMailBox", {this, &C_UIManager::HideMailBox});
 }
 void C_UIManager::HideMailBox() { close(mailBox); }
 

@@ -1,4 +1,5 @@
 #include "ui/switchboard/C_UIManager.h"
+#include "battle/session/GameClient.h"
 #include "config/Config.h"
 #include "config/queries/Features.h"
 #include "engine/input/Input.h"
@@ -81,6 +82,7 @@ void C_UIManager::SocketLink() {
     // Services that outlive the menus; one that comes later is heard from the next visit on.
     if (auto adverts = AdmobManager::Instance())
         link(adverts->ShowPopupOk, {this, &C_UIManager::ShowPopupOk});
+    if (auto* battles = GameClient::Instance()) link(battles->ShowPopupOk, {this, &C_UIManager::ShowPopupOk});
     if (auto* hub = SignalRManager::Instance()) {
 #define HEAR(message, operation) link(hub->message, {this, &C_UIManager::operation});
         HEAR(ShowPopupOk, ShowPopupOk)
@@ -146,6 +148,11 @@ Ref<E_TMK_UI_Layer> C_UIManager::raise(const Screen& screen, const Fill& fill) {
     if (fill) fill(*layer);
     SocketO->LayerReCreate->Publish(layer);
     return layer;
+}
+
+Ref<E_TMK_UI_Layer> C_UIManager::raiseOrOpen(const Screen& screen, const Fill& fill) {
+    auto layer = raise(screen, fill);
+    return layer ? layer : open(screen, fill);
 }
 
 void C_UIManager::close(const Screen& screen) {

@@ -220,6 +220,7 @@ private:
     Ref<E_TMK_UI_Layer> open(const Screen& screen, const Fill& fill = nullptr);
     // Brings it to the front if it is open; null if it is not.
     Ref<E_TMK_UI_Layer> raise(const Screen& screen, const Fill& fill = nullptr);
+    Ref<E_TMK_UI_Layer> raiseOrOpen(const Screen& screen, const Fill& fill = nullptr);
     Ref<E_TMK_UI_Layer> find(const Screen& screen);  // the lowest, when there are several
     void close(const Screen& screen);
     // While one of its kind is open, it waits until that is closed.

@@ -28,4 +28,9 @@ public:
     const Connections table, late;
 };
 
+// For the top bar's close control: the screen itself decides, since it may have a view to leave first.
+template <class H> Action<void()> backOf(const Ref<E_TMK_UI_Layer>& layer) {
+    return {outputs<H>(*layer)->OnBack, &TED_CallMessage<>::Call};
+}
+
 }

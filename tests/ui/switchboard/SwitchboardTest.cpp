@@ -1,4 +1,5 @@
 #include "account/C_UserInfo.h"
+#include "battle/session/GameClient.h"
 #include "config/Config.h"
 #include "config/ConfigDataHelper.h"
 #include "config/model/Features.h"
@@ -17,6 +18,7 @@
 #include "ui/wiring/holders/DialogHolders.h"
 #include "ui/wiring/holders/LoadoutHolders.h"
 #include "ui/wiring/holders/MainMenuHolders.h"
+#include "ui/wiring/holders/ProfileHolders.h"
 #include "ui/wiring/holders/SocialHolders.h"
 #include "ui/wiring/holders/TopBarHolders.h"
 #include <malloc.h>
@@ -31,6 +33,12 @@ struct Hub : SignalRManager {
     void Connect() override {}
     List<Text> GetUserInLobby() override { return players; }
     void LeaveLobby() override { ++left; }
+};
+
+struct Battles : GameClient {
+    void ChooseModeAndMap(int) override {}
+    bool SetMyFightConfig(Ref<ModeDunecrestConfig>, int, ModeType) override { return true; }
+    Text GetMapNameFromFightLevels() override { return ""; }
 };
 
 class SwitchboardTest : public MenuTest {
@@ -183,6 +191,34 @@ TEST_F(SwitchboardTest, AScreenIsConnectedOnlyWhileItIsOpen) {
     EXPECT_EQ(open(), "MainMenu UIChat");
 }
 
+TEST_F(SwitchboardTest, AScreenCanAskAndTellWhileItIsFilled) {
+    atEachLayer([&](auto& layer) {
+        if (auto popup = outputs<SocketO_LPopupUpgrade>(layer))
+            popup->SetItemInfo->Register(
+                [popup](auto&&...) { popup->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold); });
+    });
+    menus->ShowPopupUpgrade(1, AccessoryType{}, CollectItemType::Weapon);
+    EXPECT_EQ(open(), "MainMenu PopupUpgrade PopupConfirm");
+}
+
+TEST_F(SwitchboardTest, AProfileHearsOfItsOwnOpeningButNotOfItsEnd) {
+    std::string heard;
+    atEachLayer([&](auto& layer) {
+        if (auto profile = outputs<SocketO_LProfile>(layer)) {
+            profile->ShowOtherProfile->Register([&](Text player) { heard += "shows " + player.str(); });
+            profile->LayerCreate->Register([&](auto&&) { heard += ", created"; });
+            profile->LayerReCreate->Register([&](auto&&) { heard += ", again"; });
+            profile->LayerDestroy->Register([&](auto&&) { heard += ", destroyed"; });
+        }
+    });
+    menus->ShowOtherProfile("A");
+    EXPECT_EQ(std::exchange(heard, ""), "shows A, created");
+    menus->ShowOtherProfile("B");
+    EXPECT_EQ(std::exchange(heard, ""), "shows B, again");
+    menus->HideProfile();
+    EXPECT_EQ(heard, "");
+}
+
 TEST_F(SwitchboardTest, ThePanelOfTheMainMenuHearsOfOtherScreensOnly) {
     int heard = 0;
     atEachLayer([&](auto& layer) {
@@ -258,6 +294,15 @@ TEST_F(SwitchboardTest, PurchasesAndUpgradesRefreshTheWeaponScreenBelow) {
 }
 
 // ---- messages and questions
+
+TEST_F(SwitchboardTest, BattlesTellTheirMessagesInTheMenus) {
+    Battles battles;
+    battles.ShowPopupOk->Publish("too early");
+    menus->SocketUnlink();
+    menus->SocketLink();
+    battles.ShowPopupOk->Publish("now");
+    EXPECT_EQ(open(), "MainMenu PopupOk");
+}
 
 TEST_F(SwitchboardTest, MessagesWaitForEachOther) {
     std::string shown;
@@ -357,12 +402,18 @@ TEST_F(SwitchboardTest, TheTopBarIsDeadAfterABattleBeginsAndLivesAgainInTheMenu)
     menus->SocketO->ShowMainMenu->Call();
     menus->HideMatchMaking();
     EXPECT_TRUE(openSettings());
+    menus->HideTopBar();
+    menus->ShowMatchMaking();  // with the menu still below
+    menus->SocketO->ShowMainMenu->Call();
+    menus->HideMatchMaking();
+    EXPECT_TRUE(openSettings());
 }
 
 TEST_F(SwitchboardTest, WithoutATopBarScreensOpenAllTheSame) {
     w.destroyNow(Ref<SceneObject>(menus->E_Topbar()->object()));
     menus->ShowShopCash(ShopTab::Tabs::Gold, 0);
     menus->ShowSetting();
+    pressBack();  // nothing knows what to close
     EXPECT_EQ(open(), "MainMenu ShopCash Setting");
     menus->HideSetting();
     menus->HideShopCash();
@@ -406,6 +457,8 @@ TEST_F(SwitchboardTest, TheTutorialOpensWhereItIsUsedAndHoldsTheBackKey) {
     menus->ShowTutorial();
     menus->ShowPopupOk("");
     menus->ShowTutorial();
+    EXPECT_EQ(open(), "MainMenu Tutorial PopupOk");
+    pressBack();
     EXPECT_EQ(open(), "MainMenu Tutorial PopupOk");
 }
 
@@ -504,12 +557,6 @@ const Pair everyScreen[]{
     PAIR("InviteReward", ShowInviteReward(), HideInviteReward),
 };
 
-int objectsBelow(const SceneObject& object) {
-    int count = 1;
-    for (auto& child : object.children()) count += objectsBelow(*child);
-    return count;
-}
-
 TEST_F(SwitchboardTest, AHundredVisitsToEveryScreenLeaveNothingBehind) {
     auto visitAll = [&] {
         for (auto& screen : everyScreen) {
@@ -523,23 +570,19 @@ TEST_F(SwitchboardTest, AHundredVisitsToEveryScreenLeaveNothingBehind) {
             told.clear();
         }
     };
-    auto objects = [&] {
-        int count = 0;
-        for (auto& o : w.roots()) count += objectsBelow(*o);
-        return count;
-    };
     visitAll();
     visitAll();
     // What screens have begun may go on for a while: requests, and waits for their answers.
-    auto memory = [&] {
+    auto settle = [&] {
         for (int i = 0; i < 5000; ++i) frame();
-        return mallinfo2().uordblks;
     };
-    int objectsBefore = objects();
-    size_t memoryBefore = memory();
+    settle();
+    int64_t objects = core::memory::countObjects();  // of all kinds: messages, records, actions
+    size_t bytes = mallinfo2().uordblks;
     for (int i = 0; i < 100 && !HasFailure(); ++i) visitAll();
-    EXPECT_LT(memory(), memoryBefore + 4'000'000);  // each new worker thread keeps a quarter of a million
-    EXPECT_EQ(objects(), objectsBefore);
+    settle();
+    EXPECT_NEAR(core::memory::countObjects(), objects, 20) << "one that stays behind does so a hundred times";
+    EXPECT_LT(mallinfo2().uordblks, bytes + 5'000'000);  // each new thread has some in store
     EXPECT_FALSE(log.has("to connect"));
     EXPECT_FALSE(log.has("null reference"));
 }

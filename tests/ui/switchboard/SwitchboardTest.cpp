@@ -143,6 +143,7 @@ TEST_F(SwitchboardTest, TheNextMenuTakesOverFromTheLast) {
     EXPECT_EQ(hub.GetFileInfos->Call().first(), file);
     hub.ShowLobby->Publish();
     EXPECT_EQ(open(), "MainMenu Lobby");
+    EXPECT_EQ(hub.ShowLobby->Count(), 1) << "the last menu has left nothing behind";
 }
 
 // ---- opening and closing

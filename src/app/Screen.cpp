@@ -52,7 +52,7 @@ bool Screen::readEvents() {
     return open;
 }
 
-void Screen::draw() {
+void Screen::draw(bool all) {
     if (!Scenery::get().showsInWindow()) {
         painter_.begin(1);
         painter_.clear({0, 0, 0, 1});
@@ -62,7 +62,7 @@ void Screen::draw() {
     auto& quality = Scenery::get().quality;
     quality = Quality::level(levels[std::clamp(display().qualityLevel, 0, 2)]);
     if (!display().samples) quality.samples = 1;
-    Scenery::get().draw(renderer_);
+    Scenery::get().draw(renderer_, all);
     if (Ui::current()) Ui::current()->draw(painter_);
 }
 
@@ -73,7 +73,7 @@ void Screen::show() {
 
 void Screen::savePicture(const std::filesystem::path& file) {
     std::filesystem::create_directories(file.parent_path());
-    draw();
+    draw(true);
     device_.savePng(file);
     device_.present();
 }

@@ -19,8 +19,8 @@ public:
     bool readEvents();
     bool isHidden() const { return hidden_; }
 
-    void draw();  // the scene, then the widgets
-    void show();  // gives the game lock back while the display takes the picture
+    void draw(bool all = false);  // the scene, then the widgets; `all`: also what nobody saw last time
+    void show();                  // gives the game lock back while the display takes the picture
     void savePicture(const std::filesystem::path& file);
 
     glm::ivec2 size() const { return device_.size(); }

@@ -132,6 +132,13 @@ void main() {
 }
 )";
 
+constexpr char StretchFragment[] = R"(
+in vec2 screen;
+out vec4 result;
+uniform sampler2D picture;
+void main() { result = texture(picture, screen); }
+)";
+
 // The last step: glow, cooler shadows and warmer lights, darker corners.
 constexpr char ShowFragment[] = R"(
 in vec2 screen;

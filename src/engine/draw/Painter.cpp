@@ -18,7 +18,8 @@ enum Paint { Plain, Letter, Textured };  // what colours a surface
 
 constexpr float StripeWidth = 24;  // of the stripes upon a style
 constexpr float GlowReach = 16;
-constexpr float LargestLetter = 300;  // pixels; larger ones are stretched
+constexpr float LargeSurface = 16000;  // pixels; smaller ones are not worth a call of their own
+constexpr float LargestLetter = 300;   // pixels; larger ones are stretched
 
 float toRadians(float degrees) { return degrees * 0.017453292f; }
 
@@ -42,7 +43,8 @@ struct TextPlace {
 Painter::Painter(const Fonts& fonts) :
     atlas_(fonts),
     surfaces_(shaders::FlatVertex, std::string(shaders::FlatInputs) + shaders::SurfaceFragment),
-    marks_(shaders::FlatVertex, std::string(shaders::FlatInputs) + shaders::MarkFragment),
+    plainMiddles_(shaders::FlatVertex, shaders::MiddleFragment),
+    pictureMiddles_(shaders::FlatVertex, std::string("#define PICTURE\n") + shaders::MiddleFragment),
     arrays_(GlHandle::make(GlHandle::Kind::VertexArray)),
     vertexBuffer_(GlHandle::make(GlHandle::Kind::Buffer)),
     indexBuffer_(GlHandle::make(GlHandle::Kind::Buffer)), white_(GlHandle::make(GlHandle::Kind::Texture)) {
@@ -85,7 +87,7 @@ void Painter::start(glm::ivec2 pixels, float unit) {
     vertices_.clear();
     indices_.clear();
     picture_ = white_.name();
-    drawingMarks_ = false;
+    program_ = &surfaces_;
 }
 
 // Anything may have been drawn elsewhere since the last time: a picture that a widget shows first now.
@@ -124,13 +126,10 @@ void Painter::end() {
 void Painter::flush() {
     if (indices_.empty()) return;
     resume();
-    auto& program = drawingMarks_ ? marks_ : surfaces_;
-    program.use();
-    program.set("size", glm::vec2(size_));
-    if (!drawingMarks_) {
-        program.set("letters", 0);
-        program.set("picture", 1);
-    }
+    program_->use();
+    program_->set("size", glm::vec2(size_));
+    program_->set("letters", 0);
+    program_->set("picture", 1);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, picture_);
     glActiveTexture(GL_TEXTURE0);
@@ -153,10 +152,19 @@ void Painter::usePicture(uint32_t texture) {
     picture_ = texture;
 }
 
-void Painter::useMarks(bool marks) {
-    if (marks == drawingMarks_) return;
+void Painter::use(const Program& program) {
+    if (&program == program_) return;
     flush();
-    drawingMarks_ = marks;
+    program_ = &program;
+}
+
+const Program& Painter::markProgram(Form form) {
+    auto found = marks_.find(form);
+    if (found != marks_.end()) return found->second;
+    std::string define = "#define FORM " + std::to_string(int(form)) + "\n";
+    return marks_
+        .emplace(form, Program(shaders::FlatVertex, define + shaders::FlatInputs + shaders::MarkFragment))
+        .first->second;
 }
 
 void Painter::pushClip(Area area) {
@@ -235,6 +243,28 @@ void Painter::surface(const Frame& frame, const Surface& s) {
     if (high.x == frame.half.x) high.x += s.margin;
     if (high.y == frame.half.y) high.y += s.margin;
 
+    Surface drawn = s;
+    drawn.look = look;
+    if (!largeSurface(frame, drawn, low, high)) piece(frame, drawn, low, high);
+}
+
+// Only the rim of a surface needs the shader that knows its outline. That counts where the processor draws.
+bool Painter::largeSurface(const Frame& frame, const Surface& s, glm::vec2 low, glm::vec2 high) {
+    if (program_ != &surfaces_ || s.look.z != 1 || frame.right.x != 1) return false;
+    float rim = std::ceil(std::max(s.outline.z, 1.5f * (s.look.y + s.outline.w + 1)));
+    glm::vec2 from = glm::max(low, rim - frame.half), to = glm::min(high, frame.half - rim), size = to - from;
+    if (std::min(size.x, size.y) <= 0 || size.x * size.y < LargeSurface) return false;
+    piece(frame, s, low, {high.x, from.y});
+    piece(frame, s, {low.x, from.y}, {from.x, to.y});
+    piece(frame, s, {to.x, from.y}, {high.x, to.y});
+    piece(frame, s, {low.x, to.y}, high);
+    if (s.hollow) return true;
+    use(s.look.w > Plain ? pictureMiddles_ : plainMiddles_);
+    piece(frame, s, from, to);
+    return true;
+}
+
+void Painter::piece(const Frame& frame, const Surface& s, glm::vec2 low, glm::vec2 high) {
     auto corner = [&](float x, float y) {
         glm::vec2 local(x, y), share = local / frame.half * .5f + .5f;
         float height = std::clamp(share.y, 0.f, 1.f);
@@ -243,7 +273,7 @@ void Painter::surface(const Frame& frame, const Surface& s) {
                       {s.part.x + s.part.w * share.x, s.part.y + s.part.h * share.y},
                       packed(mix(s.bottom, s.top, height).faded(opacity_)),
                       s.outline,
-                      look};
+                      s.look};
     };
     quad({corner(low.x, low.y), corner(high.x, low.y), corner(high.x, high.y), corner(low.x, high.y)});
 }
@@ -251,16 +281,19 @@ void Painter::surface(const Frame& frame, const Surface& s) {
 void Painter::shape(const Style& style, Area area, Color tint, Fill fill) {
     Frame frame = frameOf(area);
     if (style.form > Form::TwoCuts) return mark(style, frame, tint, fill);
-    useMarks(false);
     float scale = pixelsPerUnit();
     float corner = std::min(style.corner * scale, std::min(frame.half.x, frame.half.y));
+    bool covers = std::min(style.top.a, style.bottom.a) * tint.a * opacity_ >= 1 && fill.part >= 1;
     auto put = [&](Color top, Color bottom, float width, float soft, float cornerSize) {
+        use(surfaces_);
         surface(frame, {{frame.half, cornerSize, width},
                         {float(style.form), soft, 1, Plain},
                         top * tint,
                         bottom * tint,
                         1 + soft,
-                        fill});
+                        fill,
+                        {},
+                        width > 0 || (soft > 0 && covers)});
     };
     if (style.shadow > 0) {
         float reach = style.shadow * scale;
@@ -272,15 +305,13 @@ void Painter::shape(const Style& style, Area area, Color tint, Fill fill) {
     }
     if (style.glow.a > 0) put(style.glow, style.glow, 0, GlowReach * scale, corner);
     if (style.top.a > 0 || style.bottom.a > 0) put(style.top, style.bottom, 0, 0, corner);
-    if (style.stripes.a > 0) {
+    if (style.stripes.a > 0)
         mark({.form = Form::Bands, .corner = StripeWidth, .top = style.stripes}, frame, tint, fill);
-        useMarks(false);
-    }
     if (style.edge > 0) put(style.line, style.line.faded(.4f), std::max(1.f, style.edge * scale), 0, corner);
 }
 
 void Painter::mark(const Style& style, const Frame& frame, Color tint, Fill fill) {
-    useMarks(true);
+    use(markProgram(style.form));
     float scale = pixelsPerUnit(), radius = std::min(frame.half.x, frame.half.y);
     Surface s{{frame.half, style.corner, 0},
               {float(style.form), 0, 1, Plain},
@@ -334,7 +365,7 @@ void Painter::mark(const Style& style, const Frame& frame, Color tint, Fill fill
 void Painter::picture(const Picture& picture, Area area, Color tint, Fill fill, Area part,
                       const Style* outline) {
     uint32_t texture = picture.texture();
-    useMarks(false);
+    use(surfaces_);
     usePicture(texture);
     Frame frame = frameOf(area);
     // Files begin at the top; what cameras draw begins at the bottom.
@@ -355,7 +386,7 @@ void Painter::picture(const Picture& picture, Area area, Color tint, Fill fill, 
 
 void Painter::text(const TextLayout& text, Area area, const Ink& ink) {
     if (text.glyphs.empty()) return;
-    useMarks(false);
+    use(surfaces_);
     TextPlace at;
     at.placement = placement_;
     at.top = area.y + area.h - (area.h - text.height) * (1 - ink.align.y);
@@ -440,7 +471,7 @@ void Painter::letters(const TextLayout& text, const TextPlace& at, const Ink& in
 
 void Painter::line(std::span<const glm::vec2> points, float width, Color color) {
     if (points.size() < 2) return;
-    useMarks(false);
+    use(surfaces_);
     float half = std::max(.5f, width * pixelsPerUnit() * .5f);
     uint32_t full = packed(color.faded(opacity_)), none = packed(color.faded(0));
     uint32_t before = 0;
@@ -473,7 +504,7 @@ void Painter::line(std::span<const glm::vec2> points, float width, Color color) 
 
 void Painter::polygon(std::span<const glm::vec2> points, Color top, Color bottom) {
     if (points.size() < 3) return;
-    useMarks(false);
+    use(surfaces_);
     size_t count = points.size();
     float low = points[0].y, high = low, area = 0;
     auto& at = onScreen_;
@@ -513,7 +544,7 @@ void Painter::polygon(std::span<const glm::vec2> points, Color top, Color bottom
 }
 
 void Painter::triangles(std::span<const Corner> corners, const Picture* picture) {
-    useMarks(false);
+    use(surfaces_);
     if (picture) usePicture(picture->texture());
     for (auto& c : corners) {
         glm::vec2 part = picture && !picture->isTarget() ? glm::vec2(c.part.x, 1 - c.part.y) : c.part;

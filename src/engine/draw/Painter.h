@@ -6,6 +6,7 @@
 #include "engine/draw/Program.h"
 #include "engine/draw/Style.h"
 #include <glm/vec4.hpp>
+#include <map>
 #include <span>
 #include <vector>
 
@@ -78,21 +79,26 @@ private:
         float margin = 1;
         Fill fill;
         Area part{0, 0, 0, 0};
+        bool hollow = false;  // nobody sees its middle
     };
     void start(glm::ivec2 pixels, float unit);
     Frame frameOf(Area area) const;
     float pixelsPerUnit() const;
     void surface(const Frame& frame, const Surface& s);
+    bool largeSurface(const Frame& frame, const Surface& s, glm::vec2 low, glm::vec2 high);
+    void piece(const Frame& frame, const Surface& s, glm::vec2 low, glm::vec2 high);
     void mark(const Style& style, const Frame& frame, Color tint, Fill fill);
     void quad(const Vertex (&corners)[4]);
     void letters(const TextLayout& text, const struct TextPlace& at, const Ink& ink, bool shadow);
     void colorByHeight(size_t first, glm::vec2 up, Color low, Color high);
     void usePicture(uint32_t texture);
-    void useMarks(bool marks);
+    void use(const Program& program);
+    const Program& markProgram(Style::Form form);
     void resume();
 
     GlyphAtlas atlas_;
-    Program surfaces_, marks_;
+    Program surfaces_, plainMiddles_, pictureMiddles_;
+    std::map<Style::Form, Program> marks_;  // made when they are first drawn
     GlHandle arrays_, vertexBuffer_, indexBuffer_, white_;
     std::vector<Vertex> vertices_;
     std::vector<uint32_t> indices_;
@@ -103,7 +109,7 @@ private:
     glm::ivec2 size_{0};
     float unit_ = 1, opacity_ = 1;
     uint32_t picture_ = 0;
-    bool drawingMarks_ = false;
+    const Program* program_ = nullptr;
     int drawCalls_ = 0;
 };
 

@@ -65,36 +65,56 @@ void main() {
 }
 )";
 
-// The rarer forms: light, rays, bands, dark corners, rings, ticks, a hole, stripes.
+// Of surfaces, where their outline is far away.
+constexpr char MiddleFragment[] = R"(
+in vec2 vPart;
+in vec4 vColor;
+out vec4 result;
+#ifdef PICTURE
+uniform sampler2D picture;
+void main() { result = vColor * texture(picture, vPart); }
+#else
+void main() { result = vColor; }
+#endif
+)";
+
+// The rarer forms: light, rays, bands, dark corners, rings, ticks, a hole. Each is a program of its own, with
+// FORM from Style::Form: processors that draw would work out all of them for every pixel.
 constexpr char MarkFragment[] = R"(
 void main() {
     vec2 p = vLocal, halfSize = vOutline.xy, n = p / halfSize;
-    float form = vLook.x, d = length(n), cover;
-    if (form < 3.5) {
-        cover = max(1.0 - d, 0.0);
-        cover *= cover * (3.0 - 2.0 * cover);
-    } else if (form < 4.5) {
-        // Two sets of rays; whole numbers of them, or there would be a seam
-        float turn = atan(n.y, n.x) / Turn;
-        float wide = abs(fract(turn * vOutline.z) - 0.5) * 2.0;
-        float narrow = abs(fract(turn * floor(vOutline.z * 0.618 + 0.5) + 0.3) - 0.5) * 2.0;
-        cover = (smoothstep(0.35, 0.75, wide) * 0.65 + smoothstep(0.5, 0.9, narrow) * 0.5) *
-                pow(max(1.0 - d, 0.0), 1.3) * smoothstep(0.0, 0.16, d);
-    } else if (form < 5.5) {
-        float band = abs(fract((p.x + p.y) / vOutline.z) - 0.5) * vOutline.z - vOutline.z * 0.25;
-        cover = clamp(0.5 + band * 0.7071, 0.0, 1.0) * step(max(abs(n.x), abs(n.y)), 1.0);
-    } else if (form < 6.5) cover = smoothstep(0.35, 1.35, d);
-    else if (form < 7.5) {  // outline: radius, width; middle and half length of the arc
-        float angle = atan(p.x, p.y) - vOutline.z;
-        angle = abs(angle - Turn * floor(angle / Turn + 0.5));
-        float r = length(p);
-        float away = max(abs(r - vOutline.x + vOutline.y * 0.5) - vOutline.y * 0.5, (angle - vOutline.w) * r);
-        cover = clamp(0.5 - away, 0.0, 1.0) * mix(1.0, smoothstep(vOutline.w, 0.0, angle), vLook.y);
-    } else if (form < 8.5) {  // outline: from, to, width
-        vec2 q = abs(p);
-        if (q.y > q.x) q = q.yx;
-        cover = clamp(0.5 - max(max(vOutline.x - q.x, q.x - vOutline.y), q.y - vOutline.z * 0.5), 0.0, 1.0);
-    } else cover = smoothstep(vOutline.x - vOutline.y, vOutline.x, length(p));  // radius, softness
+    float d = length(n), cover;
+#if FORM == 3
+    cover = max(1.0 - d, 0.0);
+    cover *= cover * (3.0 - 2.0 * cover);
+#elif FORM == 4
+    // Two sets of rays; whole numbers of them, or there would be a seam
+    float turn = atan(n.y, n.x) / Turn;
+    float wide = abs(fract(turn * vOutline.z) - 0.5) * 2.0;
+    float narrow = abs(fract(turn * floor(vOutline.z * 0.618 + 0.5) + 0.3) - 0.5) * 2.0;
+    cover = (smoothstep(0.35, 0.75, wide) * 0.65 + smoothstep(0.5, 0.9, narrow) * 0.5) *
+            pow(max(1.0 - d, 0.0), 1.3) * smoothstep(0.0, 0.16, d);
+#elif FORM == 5
+    float band = abs(fract((p.x + p.y) / vOutline.z) - 0.5) * vOutline.z - vOutline.z * 0.25;
+    cover = clamp(0.5 + band * 0.7071, 0.0, 1.0) * step(max(abs(n.x), abs(n.y)), 1.0);
+#elif FORM == 6
+    cover = smoothstep(0.35, 1.35, d);
+#elif FORM == 7
+    // outline: radius, width; middle and half length of the arc
+    float angle = atan(p.x, p.y) - vOutline.z;
+    angle = abs(angle - Turn * floor(angle / Turn + 0.5));
+    float r = length(p);
+    float away = max(abs(r - vOutline.x + vOutline.y * 0.5) - vOutline.y * 0.5, (angle - vOutline.w) * r);
+    cover = clamp(0.5 - away, 0.0, 1.0) * mix(1.0, smoothstep(vOutline.w, 0.0, angle), vLook.y);
+#elif FORM == 8
+    // outline: from, to, width
+    vec2 q = abs(p);
+    if (q.y > q.x) q = q.yx;
+    cover = clamp(0.5 - max(max(vOutline.x - q.x, q.x - vOutline.y), q.y - vOutline.z * 0.5), 0.0, 1.0);
+#else
+    // outline: radius, softness
+    cover = smoothstep(vOutline.x - vOutline.y, vOutline.x, length(p));
+#endif
     result = vColor * cover;
 }
 )";

@@ -66,6 +66,7 @@ void Picture::setRepeat(bool repeat) {
 }
 
 uint32_t Picture::texture() const {
+    wanted_ = true;
     if (target_) {
         if (!texture_) makeTarget();
     } else if (changed_)

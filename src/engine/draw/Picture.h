@@ -4,6 +4,7 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -39,6 +40,8 @@ public:
 
     // For those who draw, on the drawing thread.
     uint32_t texture() const;
+    // Whether anybody wanted to see it since this was asked before. New ones count as wanted.
+    bool wasWanted() const { return std::exchange(wanted_, false); }
     uint32_t depthTexture() const;  // 0 unless a target with depth
     void beginDrawing() const;      // everything drawn from now on goes into this picture
     void endDrawing() const;        // gathers the samples
@@ -51,7 +54,7 @@ private:
     int width_, height_;
     bool repeat_ = false, target_ = false, depth_ = false;
     int samples_ = 1;
-    mutable bool changed_ = true;
+    mutable bool changed_ = true, wanted_ = true;
     mutable std::vector<uint8_t> pixels_;  // until they are uploaded; with opacity multiplied in
     mutable GlHandle texture_, depthTexture_, frame_, sampledFrame_, sampledColor_, sampledDepth_;
 };

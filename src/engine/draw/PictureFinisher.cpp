@@ -30,6 +30,7 @@ PictureFinisher::PictureFinisher() :
     bright_(shaders::ScreenVertex, shaders::BrightFragment),
     soften_(shaders::ScreenVertex, shaders::SoftenFragment),
     show_(shaders::ScreenVertex, shaders::ShowFragment),
+    stretch_(shaders::ScreenVertex, shaders::StretchFragment),
     showSmooth_(shaders::ScreenVertex, std::string("#define SMOOTH\n") + shaders::ShowFragment),
     arrays_(GlHandle::make(GlHandle::Kind::VertexArray)) {}
 
@@ -138,7 +139,14 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
     show.set("flash", view.flash);
     show.set("thermal", view.thermal ? 1.f : 0.f);
     show.set("pixel", pixel);
-    pass(show, now->texture(), target);
+    if (quality.resolution < 1) {
+        // Fewer pixels to finish; they are stretched afterwards.
+        auto& small = scratch(6, width, height);
+        pass(show, now->texture(), &small);
+        stretch_.use();
+        pass(stretch_, small.texture(), target);
+    } else
+        pass(show, now->texture(), target);
     if (target) target->endDrawing();
 }
 

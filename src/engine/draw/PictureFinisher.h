@@ -27,9 +27,9 @@ private:
     const Picture& scratch(int which, int width, int height);
     void soften(const Picture& picture, const Picture& other, float step);
 
-    Program creases_, creaseMix_, focus_, rush_, bright_, soften_, show_, showSmooth_;
+    Program creases_, creaseMix_, focus_, rush_, bright_, soften_, show_, stretch_, showSmooth_;
     GlHandle arrays_;
-    std::unique_ptr<Picture> scratch_[6];
+    std::unique_ptr<Picture> scratch_[7];
 };
 
 }

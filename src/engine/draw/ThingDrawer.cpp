@@ -82,9 +82,10 @@ void ThingDrawer::addThing(const Stage& stage, const Stage::Placed& thing, const
     // Opacity carries the warmth to the last step; a clear ground needs it for itself.
     surface.warmth = stage.air.sky ? std::max(surface.warmth, model.warmth()) : 0;
     int block = addBlock(thing.place, parts, model.parts().size(), surface, grain);
-    int level = pixels > FineAbove     ? 0
-                : pixels > MiddleAbove ? 1
-                                       : 2,
+    // The finest meshes cost most by far: weak machines take them only for what is close.
+    int level = pixels > FineAbove / std::min(detail, 1.f) ? 0
+                : pixels > MiddleAbove                     ? 1
+                                                           : 2,
         coarser = std::min(level + 1, Model::Levels - 1);
     bool whole = surface.tint.a >= 1;
     auto add = [&](Pass pass, int meshLevel, Model::Kind kind = Model::Things) {

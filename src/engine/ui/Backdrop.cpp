@@ -8,6 +8,8 @@ namespace engine {
 
 REGISTER_COMPONENT(Backdrop);
 
+bool Backdrop::hidesAllBelow() const { return copy_ && screen_ == Ui::current()->screen() && color().a >= 1; }
+
 void Backdrop::draw(Painter& painter, const Look&) {
     Ui& ui = *Ui::current();
     if (!ui.finisher) return;

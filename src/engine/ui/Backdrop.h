@@ -13,6 +13,7 @@ class Backdrop : public Graphic {
 public:
     void onActivated() override { copy_ = nullptr; }
     void draw(Painter& painter, const Look& look) override;
+    bool hidesAllBelow() const override;
 
 private:
     std::shared_ptr<Picture> copy_;

@@ -30,6 +30,9 @@ public:
     // A finer test than the rectangle, which holds the point already; in the object's own coordinates.
     virtual bool isHit(Vec2 point) const { return true; }
 
+    // Whether it hides all that lies below it on the screen, which then need not be drawn.
+    virtual bool hidesAllBelow() const { return false; }
+
     // How large it would like to be; 0 if it has no wish. A width given as well, where the height depends on
     // it.
     virtual Vec2 preferredSize(float width = 0) { return {0, 0}; }

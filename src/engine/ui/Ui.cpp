@@ -89,16 +89,29 @@ void Ui::layOut() {
 
 namespace {
 
+// Finds the first graphic that anything can be seen of.
+struct CoverPass : CanvasPass {
+    size_t count = 0, first = 0;
+
+    void graphic(Graphic& g) override {
+        if (g.hidesAllBelow() && state.opacity * g.opacity() >= 1) first = count;
+        ++count;
+    }
+};
+
 struct DrawPass : CanvasPass {
     Painter& painter;
     float unit;  // pixels
     float seconds;
+    size_t hidden;  // so many graphics, the lowest, need not be drawn
 
-    DrawPass(Painter& p, float unit, float seconds) : painter(p), unit(unit), seconds(seconds) {}
+    DrawPass(Painter& p, float unit, float seconds, size_t hidden) :
+        painter(p), unit(unit), seconds(seconds), hidden(hidden) {}
     void place() { painter.place(Placement::scaled(Vec2(1 / unit)) * state.place); }
     float advance() const override { return seconds; }
     void graphic(Graphic& g) override {
         float opacity = state.opacity * g.opacity();
+        if (hidden > 0 && hidden--) return;
         if (opacity <= 0) return;
         place();
         painter.fade(opacity);
@@ -129,9 +142,12 @@ struct HitPass : CanvasPass {
 
 void Ui::draw(Painter& painter) {
     double now = world().realTime();
-    DrawPass pass(painter, scale(), float(now - std::exchange(drawnAt_, now)));
+    auto canvases = inOrder();
+    CoverPass cover;
+    for (auto* canvas : canvases) cover.run(*canvas);
+    DrawPass pass(painter, scale(), float(now - std::exchange(drawnAt_, now)), cover.first);
     painter.begin(scale());
-    for (auto* canvas : inOrder()) pass.run(*canvas);
+    for (auto* canvas : canvases) pass.run(*canvas);
     painter.end();
 }
 

@@ -24,21 +24,25 @@ bool Scenery::showsInWindow() {
            std::any_of(all.begin(), all.end(), [](auto& c) { return !c->picture() && !c->needsPicture; });
 }
 
-void Scenery::draw(StageRenderer& renderer) {
+void Scenery::draw(StageRenderer& renderer, bool all) {
     bool isSeen = showsInWindow();
-    auto all = Camera::all();
-    std::erase_if(all, [&](auto& c) { return !c->picture() && (!isSeen || c->needsPicture); });
-    if (all.empty()) return;
+    auto cameras = Camera::all();
+    std::erase_if(cameras, [&](auto& c) {
+        auto& target = c->picture();
+        return target ? !target->picture()->wasWanted() && !all : !isSeen || c->needsPicture;
+    });
+    if (cameras.empty()) return;
     stage_.clear();
     stage_.time = world_.time();
     stage_.air = Air();
     airs.each([&](SceneAir& a) { stage_.air = a.air(); });
     if (!fog) stage_.air.fog = 0;
     renderers.each([&](Renderer& r) { r.show(stage_); });
-    for (auto& camera : all)
-        if (auto& target = camera->picture())
+    for (auto& camera : cameras)
+        if (auto& target = camera->picture()) {
             renderer.draw(stage_, camera->view(), quality, *target->picture());
-        else
+            target->picture()->wasWanted();  // drawing is not looking
+        } else
             renderer.draw(stage_, camera->view(), quality);
 }
 

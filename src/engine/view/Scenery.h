@@ -29,7 +29,8 @@ public:
     Quality quality;
     bool fog = true;
 
-    void draw(StageRenderer& renderer);
+    // Cameras that draw into pictures rest while nobody looks at those, unless all are asked for.
+    void draw(StageRenderer& renderer, bool all = false);
     bool showsInWindow();  // some camera draws into it, and no widget hides that
 
     // ---- for the components

@@ -5,6 +5,7 @@
 #include "core/Random.h"
 #include "engine/Log.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/Quality.h"
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
 #include "engine/thread/Future.h"
@@ -40,7 +41,7 @@ Program::Program(const Options& options) :
         try {
             speaker_ = std::make_unique<Speaker>();
         } catch (const Fault& fault) {
-            Log::warning(fault.what());  // it plays in silence
+            Log::warning(fault.what());
         }
     }
     if (!options_.script.empty())
@@ -63,6 +64,17 @@ void Program::openScreen(bool window) {
                                                         .window = window},
                                        looks_.fonts);
     standIns_.phone.graphicsName = screen_->graphicsName();
+    if (window) beginWithQuality();
+}
+
+// What the player has chosen holds from the first picture on. Before that the memory decides once the
+// configuration is there; but without graphics hardware it says nothing, and only the lowest runs smoothly.
+void Program::beginWithQuality() {
+    int chosen = preferences_.whole("graphic", -1);
+    if (chosen >= 0)
+        display().qualityLevel = chosen;
+    else if (Quality::isDrawnByProcessor(screen_->graphicsName()))
+        game::Config::SetQualityLevel(0);
 }
 
 void Program::fitTo(glm::ivec2 size) {

@@ -36,6 +36,7 @@ private:
     void frame();
     void wait();
     void openScreen(bool window);
+    void beginWithQuality();
     void fitTo(glm::ivec2 size);
 
     Options options_;

@@ -12,7 +12,8 @@ namespace app {
 using namespace engine;
 
 Screen::Screen(Device::Settings settings, const Fonts& fonts) :
-    device_(std::move(settings)), painter_(fonts) {
+    device_(settings), painter_(fonts),
+    isSlow_(settings.window && Quality::isDrawnByProcessor(device_.graphicsName())) {
     Ui::current()->portraits = &portraits_;
     Ui::current()->finisher = &finisher_;
     sweep_ = [this](Text) { portraits_.sweep(); };
@@ -58,9 +59,10 @@ void Screen::draw(bool all) {
         painter_.clear({0, 0, 0, 1});
         painter_.end();
     }
-    static constexpr int levels[] = {0, 2, 3};  // of the player's low, normal and high
+    // The player's low, normal and high. A window without graphics hardware must still move at the highest.
+    static constexpr int levels[] = {0, 2, 3}, slowLevels[] = {0, 1, 2};
     auto& quality = Scenery::get().quality;
-    quality = Quality::level(levels[std::clamp(display().qualityLevel, 0, 2)]);
+    quality = Quality::level((isSlow_ ? slowLevels : levels)[std::clamp(display().qualityLevel, 0, 2)]);
     if (!display().samples) quality.samples = 1;
     Scenery::get().draw(renderer_, all);
     if (Ui::current()) Ui::current()->draw(painter_);

@@ -34,6 +34,7 @@ private:
     engine::Portraits portraits_{renderer_};
     engine::PictureFinisher finisher_;
     engine::Action<void(engine::Text)> sweep_;  // with each scene go the pictures that it needed
+    bool isSlow_;
     bool hidden_ = false;
 };
 

@@ -4,11 +4,22 @@
 #include "engine/draw/Picture.h"
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
+#include <algorithm>
 
 namespace engine {
 
 namespace {
 Device* theDevice = nullptr;
+
+// Of the same shape, but small enough to show wholly, with its title and the desktop's own bars.
+glm::ivec2 fitted(glm::ivec2 size) {
+    constexpr float Share = .92f;
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room)) return size;
+    float scale =
+        std::min({1.f, float(room.w) * Share / float(size.x), float(room.h) * Share / float(size.y)});
+    return glm::ivec2(glm::vec2(size) * scale);
+}
 }
 
 Device* Device::current() { return theDevice; }
@@ -23,8 +34,10 @@ Device::Device(const Settings& settings) {
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (settings.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-    window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                               settings.width, settings.height, flags);
+    glm::ivec2 size = settings.window ? fitted({settings.width, settings.height})
+                                      : glm::ivec2(settings.width, settings.height);
+    window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
+                               size.y, flags);
     if (!window_) fail("no window");
     context_ = SDL_GL_CreateContext(window_);
     if (!context_) fail("no OpenGL ES 3");

@@ -3,11 +3,10 @@
 
 namespace engine {
 
-// Where the processor draws, four samples take two and a half times as long as one.
-int Quality::levelFor(const std::string& graphicsName) {
+bool Quality::isDrawnByProcessor(const std::string& graphicsName) {
     for (auto* software : {"llvmpipe", "softpipe", "SwiftShader"})
-        if (graphicsName.find(software) != graphicsName.npos) return 1;
-    return 3;
+        if (graphicsName.find(software) != graphicsName.npos) return true;
+    return false;
 }
 
 Quality Quality::level(int level) {
@@ -22,6 +21,7 @@ Quality Quality::level(int level) {
                 .glow = false,
                 .focus = false,
                 .reflections = false,
+                .pictureInterval = 2,
                 .detail = .5f};
     case 1:
         return {.resolution = .667f,

@@ -14,11 +14,12 @@ struct Quality {
     bool creases = false;     // dark corners, light edges
     bool focus = true;        // far and near things out of focus, where a view asks for it
     bool reflections = true;  // in water
+    int pictureInterval = 1;  // pictures that cameras draw for widgets change only every so many frames
     float detail = 1;         // how far away things keep their small shapes
 
     static constexpr int Levels = 5;
-    // The level to begin with on a device of this name.
-    static int levelFor(const std::string& graphicsName);
+    // Whether a device of this name has no graphics hardware.
+    static bool isDrawnByProcessor(const std::string& graphicsName);
     // 0: weak machines, 3: a good one, 4: still pictures for menus and cards.
     static Quality level(int level);
 };

@@ -35,6 +35,7 @@ void Input::pointerMove(Vec2 at, int id) { coming_.push_back({.kind = Event::Mov
 void Input::pointerUp(Vec2 at, int id, PointerButton button) {
     coming_.push_back({.kind = Event::Up, .button = button, .id = id, .at = at});
 }
+void Input::wheel(float notches) { coming_.push_back({.kind = Event::Wheel, .notches = notches}); }
 void Input::press(Key key) { coming_.push_back({.kind = Event::Press, .key = key}); }
 void Input::type(std::string_view text) {
     coming_.push_back({.kind = Event::Type, .text = std::string(text)});

@@ -38,6 +38,7 @@ public:
     void pointerDown(Vec2 at, int id = 0, PointerButton button = PointerButton::Left);
     void pointerMove(Vec2 at, int id = 0);
     void pointerUp(Vec2 at, int id = 0, PointerButton button = PointerButton::Left);
+    void wheel(float notches);  // away from the hand is above 0
     void press(Key key);
     void type(std::string_view text);
     // Window coordinates are turned into pixels of this size. True if it was input.
@@ -45,11 +46,12 @@ public:
 
     // ---- for the engine: the events of this frame, in order
     struct Event {
-        enum Kind : uint8_t { Down, Move, Up, Press, Type } kind;
+        enum Kind : uint8_t { Down, Move, Up, Wheel, Press, Type } kind;
         PointerButton button = PointerButton::Left;
         Key key = Key::Back;
         int id = 0;
         Vec2 at{0};
+        float notches = 0;
         std::string text = {};
     };
     const std::vector<Event>& events() const { return events_; }

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include <SDL.h>
+#include <memory>
 
 namespace engine {
 
@@ -21,6 +22,14 @@ static Vec2 windowSize(uint32_t id) {
     int w = 1, h = 1;
     if (auto* window = SDL_GetWindowFromID(id)) SDL_GetWindowSize(window, &w, &h);
     return {std::max(w, 1), std::max(h, 1)};
+}
+
+// As one line: fields have no more.
+static std::string clipboardLine() {
+    std::unique_ptr<char, void (*)(void*)> copied(SDL_GetClipboardText(), SDL_free);
+    std::string line = copied ? copied.get() : "";
+    std::erase_if(line, [](unsigned char c) { return c < ' ' || c == 127; });
+    return line;
 }
 
 bool Input::feed(const SDL_Event& e, Vec2 screen) {
@@ -51,7 +60,11 @@ bool Input::feed(const SDL_Event& e, Vec2 screen) {
     case SDL_FINGERUP:
         pointerUp(finger(), int(e.tfinger.fingerId));
         return true;
+    case SDL_MOUSEWHEEL:
+        wheel(e.wheel.preciseY);
+        return true;
     case SDL_KEYDOWN:
+        if (e.key.keysym.sym == SDLK_v && e.key.keysym.mod & KMOD_CTRL) type(clipboardLine());
         for (auto& [code, key] : keys)
             if (code == e.key.keysym.sym && (key != Key::Back || !e.key.repeat)) press(key);
         return true;

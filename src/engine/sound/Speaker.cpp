@@ -4,15 +4,31 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <cstdio>
+#include <fcntl.h>
+#include <unistd.h>
 
 namespace engine {
 
-Speaker::Speaker() : device_(alcOpenDevice(nullptr)) {
-    if (!device_) throw Fault("there is no sound device");
+// The libraries below write a dozen lines to the terminal where a device is missing; the fault says it in
+// one.
+static ALCdevice* openQuietly() {
+    std::fflush(stderr);
+    int kept = dup(STDERR_FILENO), none = open("/dev/null", O_WRONLY | O_CLOEXEC);
+    if (kept >= 0 && none >= 0) dup2(none, STDERR_FILENO);
+    auto* device = alcOpenDevice(nullptr);
+    if (kept >= 0 && none >= 0) dup2(kept, STDERR_FILENO);
+    for (int file : {kept, none})
+        if (file >= 0) close(file);
+    return device;
+}
+
+Speaker::Speaker() : device_(openQuietly()) {
+    if (!device_) throw Fault("there is no sound device: the game plays in silence");
     context_ = alcCreateContext(device_, nullptr);
     if (!context_ || !alcMakeContextCurrent(context_)) {
         alcCloseDevice(device_);
-        throw Fault("the sound device does not work");
+        throw Fault("the sound device does not work: the game plays in silence");
     }
 }
 

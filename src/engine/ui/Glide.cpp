@@ -6,6 +6,7 @@ namespace engine {
 
 static constexpr float Friction = 2.5f;   // part of the speed that a second takes, as an exponent
 static constexpr float SettleTime = .2f;  // seconds to reach a bound or step
+static constexpr float RollTime = .15f;   // seconds that a turn of the wheel takes
 
 float Glide::clamped(float to) const { return std::clamp(to, low, std::max(low, high)); }
 
@@ -39,6 +40,10 @@ void Glide::moveTo(float goal, float seconds) {
 }
 void Glide::moveAt(float goal, float speed) {
     moveTo(goal, std::abs(clamped(goal) - position) / std::max(speed, 1e-6f));
+}
+
+void Glide::roll(float by) {
+    if (!held_) moveTo((length_ > 0 ? goal_ : position) + by, RollTime);
 }
 
 void Glide::jump(float to) {

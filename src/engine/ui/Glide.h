@@ -6,6 +6,8 @@ namespace engine {
 // beyond its bounds, and may come to rest on whole steps only. Lists of all kinds scroll by it.
 class Glide {
 public:
+    static constexpr float Notch = 140;  // units that a notch of the mouse wheel scrolls
+
     float position = 0;
     float low = 0, high = 0;  // the bounds
     float step = 0;           // it rests on multiples of this; 0: anywhere
@@ -16,6 +18,7 @@ public:
     void letGo();
     void moveTo(float goal, float seconds);  // clamped; from where it is
     void moveAt(float goal, float speed);    // the same at a speed
+    void roll(float by);                     // a turn of the mouse wheel; quick turns add up
     void jump(float to);                     // clamped, at once
     void shift(float by);                    // what it counts from has moved
     void advance(float seconds);

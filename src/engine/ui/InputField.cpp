@@ -19,6 +19,9 @@ static size_t letterAfter(std::string_view text, size_t at) {
     }
     return at;
 }
+static int lettersIn(std::string_view text) {
+    return int(std::count_if(text.begin(), text.end(), startsLetter));
+}
 // The first `count` letters; all if that is 0.
 static std::string_view cut(std::string_view text, int count) {
     size_t end = 0;
@@ -37,9 +40,13 @@ void InputField::setText(Text text) {
     onChange.run(text_);
 }
 
+// Of what is pasted, as much as there is room for.
 void InputField::insert(std::string_view typed) {
+    if (limit_ > 0) {
+        int room = limit_ - lettersIn(text_.view());
+        typed = room > 0 ? cut(typed, room) : "";
+    }
     std::string whole = text_.str().insert(at_, typed);
-    if (cut(whole, limit_).size() < whole.size()) return;  // what is full takes nothing more
     at_ += typed.size();
     setText(whole);
 }

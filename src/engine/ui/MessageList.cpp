@@ -190,6 +190,7 @@ void MessageList::onFrame() {
         glide_.jump(glide_.position);
         show();
     }
+    if (float notches = Ui::current()->pointers().wheelOver(*this)) glide_.roll(-notches * Glide::Notch);
     if (!glide_.isMoving()) return;
     glide_.advance(world().realFrameTime());
     show();

@@ -35,7 +35,13 @@ static void tellClick(const Ref<Component>& first, const PointerEvent& event) {
 }
 
 void PointerRouter::run(Ui& ui) {
+    wheeled_ = nullptr;
+    notches_ = 0;
     for (auto& event : Input::get().events()) {
+        if (event.kind == Input::Event::Wheel) {
+            wheeled_ = handlerOf(ui.under(Input::get().pointer()), Hook::PointerDragStart);
+            notches_ += event.notches;
+        }
         if (event.kind == Input::Event::Down) down(ui, event);
         if (event.kind == Input::Event::Move) move(ui, event);
         if (event.kind == Input::Event::Up) up(ui, event);

@@ -14,6 +14,9 @@ public:
     // For controls that show it.
     bool isOver(const SceneObject& object) const { return over_.get() == &object; }
     bool isPressed(const Component& component) const;
+    // How far the mouse wheel turned over this list in this frame. Lists are what takes part in drags from
+    // their start.
+    float wheelOver(const Component& list) const { return wheeled_.get() == &list ? notches_ : 0; }
 
 private:
     struct Held {  // a pointer that is down
@@ -28,6 +31,8 @@ private:
     Held* find(int id, PointerButton button);
 
     std::vector<Held> held_;
+    Ref<Component> wheeled_;
+    float notches_ = 0;
     Ref<SceneObject> over_;  // what the mouse could press now
 };
 

@@ -78,6 +78,8 @@ void ScrollPanel::onPointerDrag(const PointerEvent& event) {
 
 void ScrollPanel::onLateFrame() {
     measure();
+    if (float notches = Ui::current()->pointers().wheelOver(*this))
+        glides_[vertical_ ? 1 : 0].roll(-notches * Glide::Notch);
     for (auto& glide : glides_) glide.advance(world().realFrameTime());
     place();
 }

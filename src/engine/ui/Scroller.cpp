@@ -55,6 +55,8 @@ void Scroller::onPointerDrag(const PointerEvent& event) {
 }
 
 void Scroller::onFrame() {
+    if (float notches = Ui::current()->pointers().wheelOver(*this))
+        glide_.roll(snaps_ ? -notches : -notches * Glide::Notch / std::max(rowSize_, 1.f));
     if (!glide_.isMoving()) return;
     glide_.advance(world().realFrameTime());
     tell();

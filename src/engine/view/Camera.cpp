@@ -32,8 +32,17 @@ Ref<Camera> Camera::named(std::string_view name) {
 }
 
 void Camera::drawInto(Target t) {
-    picture_ =
-        make<Sprite>(std::make_shared<Picture>(Picture::Target{t.width, t.height, t.depth, t.samples}));
+    drawInto(make<Sprite>(std::make_shared<Picture>(Picture::Target{t.width, t.height, t.depth, t.samples})));
+}
+
+bool Camera::wantsDrawing(int interval) {
+    if (rests_ > 0) {
+        --rests_;
+        return false;
+    }
+    if (!picture_->picture()->wasWanted()) return false;
+    rests_ = interval - 1;
+    return true;
 }
 
 Vec2 Camera::size() const { return picture_ ? picture_->size() : Scenery::get().screen; }

@@ -47,7 +47,10 @@ public:
         int samples = 1;  // the nearest number that the device knows is taken
     };
     void drawInto(Target target);
-    void drawInto(Ref<Sprite> picture) { picture_ = std::move(picture); }
+    void drawInto(Ref<Sprite> picture) {
+        picture_ = std::move(picture);
+        rests_ = 0;
+    }
     const Ref<Sprite>& picture() const { return picture_; }
 
     // How far things of a layer are seen; 0: to `farthest`.
@@ -56,11 +59,15 @@ public:
 
     View view() const;
 
+    // For the scenery: whether its picture is to be drawn now, at best in every `interval`th frame.
+    bool wantsDrawing(int interval);
+
     void onActivated() override;
     void onDeactivated() override;
 
 private:
     Ref<Sprite> picture_;
+    int rests_ = 0;  // frames until its picture is drawn again
     std::array<float, 32> layerReach_{};
 };
 

@@ -28,8 +28,8 @@ void Scenery::draw(StageRenderer& renderer, bool all) {
     bool isSeen = showsInWindow();
     auto cameras = Camera::all();
     std::erase_if(cameras, [&](auto& c) {
-        auto& target = c->picture();
-        return target ? !target->picture()->wasWanted() && !all : !isSeen || c->needsPicture;
+        if (c->picture()) return !all && !c->wantsDrawing(quality.pictureInterval);
+        return !isSeen || c->needsPicture;
     });
     if (cameras.empty()) return;
     stage_.clear();

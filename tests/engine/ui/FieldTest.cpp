@@ -37,7 +37,6 @@ TEST_F(FieldTest, TextIsTypedAtTheMarkUpToTheLimitInLetters) {
     input.type("x");  // nobody edits
     frame();
     click(object);
-    input.type("Đại<b>");  // too long as a whole
     input.type("Đại");
     frame();
     EXPECT_EQ(heard, "Đại|");
@@ -45,7 +44,7 @@ TEST_F(FieldTest, TextIsTypedAtTheMarkUpToTheLimitInLetters) {
     input.press(Key::Backspace);
     input.type("ñ");
     input.press(Key::End);
-    input.type("<b");
+    input.type("<b>pasted</b>");  // as much as there is room for
     input.type("!");
     frame();
     EXPECT_EQ(field->text(), "Đñi<b");

@@ -181,6 +181,15 @@ TEST_F(ListTest, AScrollPanelMovesItsContentWithinItsBounds) {
     frames(100);
     EXPECT_FLOAT_EQ(top(), 300);
     EXPECT_EQ(scroll->position(), Vec2(0, 1));
+    moveTo({960, 540});
+    input.wheel(1);
+    input.wheel(1);  // quick turns add up
+    frames(30);
+    EXPECT_FLOAT_EQ(top(), 300 - 2 * Glide::Notch);
+    input.wheel(-1);
+    input.wheel(-9);
+    frames(30);
+    EXPECT_FLOAT_EQ(top(), 300);
     content->get<Rectangle>()->setSizeDelta({600, 300});  // what is left follows up
     frames(30);
     EXPECT_EQ(scroll->position(), Vec2(0, 1));

@@ -209,6 +209,13 @@ TEST_F(ViewTest, ACameraDrawsIntoAPictureWhatItsLayersShow) {
     t->object()->setLayer(4);
     c->layers = ~(1 << 4);
     EXPECT_EQ(middle().a, 0);
+
+    // While nobody looks at the picture, the camera rests.
+    middle();
+    scenery.draw(renderer);
+    c->layers = ~0;
+    EXPECT_EQ(middle().a, 0);
+    EXPECT_GT(middle().a, 0);
 }
 
 TEST_F(ViewTest, ContentMakesMovingThings) {

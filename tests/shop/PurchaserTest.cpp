@@ -25,6 +25,7 @@ protected:
 
     PurchaserTest() {
         shop.seconds = 0;
+        shop.onMainThread = true;
         ConfigDataHelper::data = testConfig();
         for (auto& product : ConfigDataHelper::data->StoreProductConfig->ProductIDByPlatform)
             product->IosID = product->AndroidID;

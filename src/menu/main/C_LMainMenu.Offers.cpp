@@ -4,7 +4,6 @@
 #include "config/model/Account.h"
 #include "config/model/Chests.h"
 #include "config/model/Events.h"
-#include "config/model/Features.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -18,6 +17,7 @@
 #include "menu/widgets/GrantedRewards.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/RequestResponeHandler.h"
+#include "shop/offers/C_LPopupNewFeed.h"
 #include "startup/Steps.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
@@ -25,15 +25,10 @@
 // The offers and the crate of the main menu, and the popups that open by themselves.
 namespace game {
 
-using ConfigDataHelper::IsExpired;
-
 // ---- popups after the start-up calls
 
 static bool isWorthShowing(const List<Ref<EventData>>& offers) {
-    return offers && std::ranges::any_of(offers.span(), [](auto& offer) {
-               return offer && !IsExpired(offer->TimeStart, offer->LifeTimeHour) &&
-                      !Config::GetBool(OfferKey(*offer), false);
-           });
+    return offers && std::ranges::any_of(offers.span(), IsWorthShowing);
 }
 
 void C_LMainMenu::OnGetPlayerOfferSuccess(Response<GetEventsResponseData> answer) {
@@ -58,10 +53,7 @@ void C_LMainMenu::OpenOffersPopup() {
     if (!AccountInfo || !AccountInfo->AccountInfo || player.TutStep < FirstBattlesAreOver) return;
     if (isWorthShowing(GoldEvents) || isWorthShowing(WeaponEvents) || isWorthShowing(SpecialEvents))
         return SocketO->ShowPopupOffer->Publish();
-    auto features = ConfigDataHelper::GetFeatureConfig();
-    if (features && features->E_LPopupNewFeed &&
-        Config::TryGetInt("new_feed", 0) != DateTime::utcNow().day())  // when the news was last closed
-        SocketO->ShowPopupNewFeed->Publish();
+    if (C_LPopupNewFeed::IsDue()) SocketO->ShowPopupNewFeed->Publish();
 }
 
 void C_LMainMenu::OnGetDailyGiftSuccess(Response<GetDailyGiftResponseData> answer) {

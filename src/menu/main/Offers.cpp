@@ -1,4 +1,5 @@
 #include "menu/main/Offers.h"
+#include "config/Config.h"
 #include "config/model/Events.h"
 #include "config/model/Rewards.h"
 #include "config/queries/Events.h"
@@ -30,6 +31,11 @@ Text OfferKey(const EventData& offer) {
                std::to_string(effect.QuantityMin);
     }
     return key;
+}
+
+bool IsWorthShowing(const Ref<EventData>& offer) {
+    return offer && !ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour) &&
+           !Config::GetBool(OfferKey(*offer), false);
 }
 
 void DropExpired(const List<Ref<EventData>>& offers) {

@@ -32,6 +32,9 @@ struct OfferCellDto {
 // The preference that remembers that the player does not want to see this offer again.
 Text OfferKey(const EventData& offer);
 
+// It runs, and the player has not declined it for ever.
+bool IsWorthShowing(const Ref<EventData>& offer);
+
 void DropExpired(const List<Ref<EventData>>& offers);  // from the list; it may be null
 
 // How a page looks while it shows an offer of this kind.

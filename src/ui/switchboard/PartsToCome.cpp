@@ -86,15 +86,9 @@ TO_COME(C_LArsenalTurret, SocketI_LArsenalTurret, SocketO_LArsenalTurret);
 TO_COME(C_LBackpack, SocketI_LBackpack, SocketO_LBackpack);
 TO_COME(C_LPopupUpgrade, SocketI_LPopupUpgrade, SocketO_LPopupUpgrade);
 
-// ---- shop and offers
-TO_COME(C_LPopupOffer, SocketI_LPopupOffer, SocketO_LPopupOffer);
-TO_COME(C_LPopupNewFeed, SocketI_LPopupNewFeed, SocketO_LPopupNewFeed);
-TO_COME(C_LPromotionPackage, SocketI_LPromotionPackage, SocketO_LPromotionPackage);
-
 // ---- rewards
 TO_COME(C_LPopupEnergy, SocketI_LPopupEnergy, SocketO_LPopupEnergy);
 TO_COME(C_LSlotMachine, SocketI_LSlotMachine, SocketO_LSlotMachine);
-ONLY_SPEAKS(C_LPopupWatchAds, SocketO_LPopupWatchAds);
 TO_COME(C_CashShop, SocketI_LShopCash, SocketO_LShopCash);
 TO_COME(C_LPopupChest, SocketI_LPopupReward, SocketO_LPopupReward);
 TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);

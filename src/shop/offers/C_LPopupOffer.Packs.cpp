@@ -1,0 +1,71 @@
+// Starter packs, the three of a group on one page.
+#include "shop/offers/C_LPopupOffer.h"
+#include "config/Config.h"
+#include "config/model/Events.h"
+#include "config/model/Rewards.h"
+#include "config/model/Store.h"
+#include "config/queries/Events.h"
+#include "config/queries/Store.h"
+#include "config/rules/Find.h"
+#include "engine/device/Store.h"
+#include "menu/main/Offers.h"
+#include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
+
+namespace game {
+
+static Ref<EventData> offerOf(const List<Ref<EventData>>& offers, int subject) {
+    for (auto& offer : orEmpty(offers))
+        if (at(offer->Parameters, 1) == subject) return offer;
+    return nullptr;
+}
+
+void C_LPopupOffer::UpdateSpecialContent(const Offers& group) {
+    if (Config::GetBool(OfferKey(*group[0]), false)) return Hide();
+    ShowOnly(contentStartPackObj);
+    auto cells = List<Ref<ShopCellDto>>::empty();
+    for (auto& product : orEmpty(ConfigDataHelper::GetListIAPProduct()))
+        if (auto cell = CellOf(product, group)) cells.add(cell);
+    contextEvent->selectedIndex = 0;
+    contextEvent->OnPurchase = {this, &C_LPopupOffer::HandlePurchaseEvent};
+    contextEvent->OnViewDetail = {this, &C_LPopupOffer::HandleViewEvent};
+    scrollViewEvent->UpdateData(cells, contextEvent);
+    scrollViewEvent->UpdateSelection(0);
+    StartCountDown(*group[0], starterPackTimeTxt);
+    OnDecline(noByStarterPackBtn, group[0], starterPackDontShowAgain);
+}
+
+// Null unless the product is a starter pack of the group that the store sells.
+Ref<ShopCellDto> C_LPopupOffer::CellOf(const Ref<IAPProduct>& product, const Offers& group) {
+    if (product->ProductType != IAPProductType::StartPack) return nullptr;
+    auto offer = offerOf(group, product->ItemID);
+    auto sold = SocketI->GetProductByProductID->Call(product->ProductID);
+    auto entry = find(ConfigDataHelper::GetStoreProduct(), &StoreProduct::IndipendentID, product->ProductID);
+    if (!offer || !sold || !entry) return nullptr;
+    auto cell = make<ShopCellDto>();
+    cell->id = entry->ID;
+    cell->RewardAmount = count(product->Rewards) ? product->Rewards[0]->QuantityMin : 0;
+    cell->Name = UITextContent::GetI2(offer->Title);
+    cell->IsBestPrice = true;
+    cell->localizedPriceString = sold->priceText;
+    cell->isoCurrencyCode = sold->currency;
+    cell->localizedPrice = sold->price;
+    cell->type = ShopType::Pack;
+    cell->productType = IAPProductType::StartPack;
+    cell->EventData = group;
+    return cell;
+}
+
+void C_LPopupOffer::HandlePurchaseEvent(int id) {
+    auto offer = offerOf(SocketI->GetSpecialEvents->Call(), id);
+    if (offer && ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour))
+        return SocketO->ShowPopupOk->Publish(PopupContent::NotPurchasing());
+    SocketO->BuyProduct->Publish(id);
+}
+
+void C_LPopupOffer::HandleViewEvent(Ref<ShopCellDto> cell) {
+    SocketO->ShowCashShop->Publish(ShopTab::Tabs::Event, cell->id);
+    Hide();
+}
+
+}

@@ -5,6 +5,7 @@
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Rewards.h"
+#include "config/model/Store.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
@@ -16,6 +17,7 @@
 #include "net/api/RequestResponeHandler.h"
 #include "shop/offers/C_LPopupNewFeed.h"
 #include "shop/offers/C_LPopupOffer.h"
+#include "shop/offers/C_LPromotionPackage.h"
 #include "tests/support/Frames.h"
 #include "tests/ui/switchboard/MenuTest.h"
 
@@ -103,10 +105,10 @@ TEST_F(OffersTest, EachPageIsDeclinedOnceAndNotAgainIfThePlayerWants) {
             offer(EventType::HavePurchase, 6)};
     weapons = {offer(EventType::NotByWeapons, 30)};
     openOffers();
-    EXPECT_EQ(page(), "offer 3");
+    EXPECT_EQ(page(), "OFFER 3");
     popup->goldOfferDontShowAgain->setOn(true);
     popup->noBtn->click();
-    EXPECT_EQ(page(), "offer 6") << "5 is over";
+    EXPECT_EQ(page(), "OFFER 6") << "5 is over";
     popup->noBtn->click();
     EXPECT_EQ(page(), "offer 30");
     EXPECT_EQ(popup->currentPriceTxt->text(), "70");
@@ -115,7 +117,7 @@ TEST_F(OffersTest, EachPageIsDeclinedOnceAndNotAgainIfThePlayerWants) {
     popup->notByBtn->click();
     EXPECT_EQ(page(), "");
     openOffers();
-    EXPECT_EQ(page(), "offer 6");
+    EXPECT_EQ(page(), "OFFER 6");
 }
 
 TEST_F(OffersTest, APageGoesWhenItsTimeIsUpButWaitsForTheShop) {
@@ -128,15 +130,15 @@ TEST_F(OffersTest, APageGoesWhenItsTimeIsUpButWaitsForTheShop) {
         }
     };
     pass(1);
-    EXPECT_EQ(page(), "offer 13");
+    EXPECT_EQ(page(), "OFFER 13");
     pass(4);
-    EXPECT_EQ(page(), "offer 14");
+    EXPECT_EQ(page(), "OFFER 14");
     popup->byBtn->click();  // leads to the cash shop
     frame();
     EXPECT_TRUE(open().ends_with("ShopCash"));
-    EXPECT_EQ(page(), "offer 14");
+    EXPECT_EQ(page(), "OFFER 14");
     menus->HideShopCash();
-    EXPECT_EQ(page(), "offer 15");
+    EXPECT_EQ(page(), "OFFER 15");
 }
 
 TEST_F(OffersTest, AWeaponIsBoughtForGoldOnlyWithEnoughOfIt) {
@@ -179,6 +181,39 @@ TEST_F(OffersTest, WhatFollowsATrialIsOfferedOnce) {
     w.find<C_LPopupConfirm>()->btn_Ok->click();
     EXPECT_EQ(page(), "");
     EXPECT_TRUE(trial.isEmpty());
+}
+
+TEST_F(OffersTest, APromotionTellsWhatItIsAndWhatItCosts) {
+    auto product = [](int id, const char* name) {
+        auto pack = make<PromotionPack>();
+        pack->ID = id;
+        pack->Name = name;
+        ConfigDataHelper::data->PromotionPackConfig->Config.add(pack);
+        auto product = make<IAPProduct>();
+        product->ID = product->ItemID = id;
+        product->ProductID = name;
+        product->ProductType = IAPProductType::PromotionPack;
+        product->Rewards = List<Ref<RewardItem>>{make<RewardItem>(), make<RewardItem>()};
+        ConfigDataHelper::data->IAPProductConfig->Config.add(product);
+        return product;
+    };
+    ConfigDataHelper::data->PromotionPackConfig = make<PromotionPackConfig>();
+    ConfigDataHelper::data->PromotionPackConfig->Config = List<Ref<PromotionPack>>::empty();
+    ConfigDataHelper::data->IAPProductConfig = make<IAPProductConfig>();
+    ConfigDataHelper::data->IAPProductConfig->Config = List<Ref<IAPProduct>>::empty();
+    product(1, "first");
+    menus->SocketI->GetProduct->Register([] {
+        auto sold = make<Product>();
+        sold->id = "second";
+        sold->priceText = "4,99 €";
+        return List<Ref<Product>>{sold};
+    });
+    menus->ShowPromotionPackage(product(2, "second"));
+    frame();
+    auto promotion = w.find<C_LPromotionPackage>();
+    EXPECT_EQ(promotion->TitleTxt->text(), "second");
+    EXPECT_EQ(promotion->ActionTxt->text(), "4,99 €");
+    EXPECT_EQ(promotion->ItemRewardParent->childCount(), 2);
 }
 
 // ---- news

@@ -21,14 +21,14 @@ namespace game {
 void C_LPopupOffer::UpdateGoldContent(const Ref<EventData>& offer) {
     if (!IsWorthShowing(offer)) return CancelButtonClicked();
     ShowOnly(contentGoldObj);
-    titleTxt->setText(offer->Title);
+    titleTxt->setText(toUpper(offer->Title));
     SomeText->setText(UITextContent::GetI2(offer->Content));
     ShowGoldPicture(*offer);
     StartCountDown(*offer, timeTxt);
     OnDecline(noBtn, offer, goldOfferDontShowAgain);
 
     auto caption = byBtn->object()->getBelow<Label>();
-    caption->setText(ButtonContent::BuyNow());
+    caption->setText(toUpper(ButtonContent::BuyNow()));
     bool isProduct = offer->EventType == EventType::ByMoneyX;
     for (auto& part : {rewardDaily, oldrewardDaily, iconExtraDaily}) part->setActive(isProduct);
     for (auto& part : {Ref(rewardTxt->object()), Ref(oldRewardTxt->object()), iconExtra})
@@ -70,7 +70,6 @@ void C_LPopupOffer::ShowProductBonus(const EventData& offer) {
     int base = sold->Rewards[0]->QuantityMin, bonus = offer.ItemEffects[0]->QuantityMin;
     ValueGold->setText(ConfigDataHelper::GetCurrencyFormat(base + bonus));
     ValueOld->setText(ConfigDataHelper::GetCurrencyFormat(base));
-    titleTxt->setText(toUpper(offer.Title));
     place(*ImageGold, {0, -106.3f}, {1010.014f, 221.7331f});
     extraTextDaily->setText(
         std::to_string(int(std::nearbyint((float(base + bonus) / float(base) - 1) * 100))) + "%");

@@ -127,7 +127,7 @@ int C_LPopupOffer::PagesOf(Mode mode) const {
 }
 
 void C_LPopupOffer::CancelButtonClicked() {
-    if (cashShopCreate) return;
+    if (cashShopCreate || !initDone) return;
     for (; mode_ != Over; mode_ = Mode(mode_ + 1), showIndex = 0)
         if (showIndex < PagesOf(mode_)) return HandleSelectionPageChangedEvent();
     Close();

@@ -26,22 +26,16 @@ void C_LPromotionPackage::OnComponentDestroy() {
     SocketO->Dispose();
 }
 
-// The texts are those of the first promotion, whichever is shown.
-void C_LPromotionPackage::OnComponentAwake() {
-    auto first = at(ConfigDataHelper::GetPromotionPacks(), 0);
-    auto pack = first ? ConfigDataHelper::GetPromotionPackDetail(first->ItemID) : nullptr;
-    if (!pack) return;
-    TitleTxt->setText(UITextContent::GetI2(pack->Name));
-    DescriptionTxt->setText(UITextContent::GetI2(pack->Detail));
-}
-
 void C_LPromotionPackage::SetIAPProduct(Ref<game::IAPProduct> product) {
     IAPProduct = product;
     if (!product) return;
     for (auto& reward : orEmpty(product->Rewards))
         instantiate(ItemReward, ItemRewardParent.get())->get<C_ItemReward>()->SetItem(reward);
-    if (auto pack = ConfigDataHelper::GetPromotionPackDetail(product->ItemID))
-        startRoutine(ConfigDataHelper::CountDown(pack->TimeStart.addHours(pack->LifeTimeHour), CountDownTxt));
+    auto pack = ConfigDataHelper::GetPromotionPackDetail(product->ItemID);
+    if (!pack) return;
+    TitleTxt->setText(UITextContent::GetI2(pack->Name));
+    DescriptionTxt->setText(UITextContent::GetI2(pack->Detail));
+    startRoutine(ConfigDataHelper::CountDown(pack->TimeStart.addHours(pack->LifeTimeHour), CountDownTxt));
 }
 
 void C_LPromotionPackage::InitPrices() {

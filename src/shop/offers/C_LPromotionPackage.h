@@ -21,7 +21,6 @@ class C_LPromotionPackage : public TMK_UIComponent {
     FIELD(ItemReward, Ref<SceneObject>);  // the template of a reward
 
 public:
-    void OnComponentAwake() override;
     void SocketLink() override;
     void SocketUnlink() override { SocketO->SetIAPProduct->UnRegister(); }
     void OnComponentCreate() override;

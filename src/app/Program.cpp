@@ -130,7 +130,7 @@ void Program::frame() {
     double passed = std::chrono::duration<double>(now - std::exchange(lastFrame_, now)).count();
     world_.runFrame(options_.step > 0 ? options_.step : passed);
     if (play_) play_->step();
-    if (screen_ && !options_.headless) {
+    if (screen_ && !options_.headless && !screen_->isHidden()) {
         screen_->draw();
         screen_->show();
         bool sleeps = SDL_IsScreenSaverEnabled();

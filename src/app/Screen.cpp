@@ -35,6 +35,7 @@ bool Screen::readEvents() {
         if (Input::get().feed(event, device_.size())) continue;
         if (event.type == SDL_QUIT) open = false;
         if (event.type != SDL_WINDOWEVENT) continue;
+        lost_ = true;  // some of these say so, the others are rare
         switch (event.window.event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED:
         case SDL_WINDOWEVENT_FOCUS_LOST:
@@ -54,7 +55,8 @@ bool Screen::readEvents() {
 }
 
 void Screen::draw(bool all) {
-    if (!Scenery::get().showsInWindow()) {
+    bool hasScene = Scenery::get().showsInWindow();
+    if (!hasScene) {
         painter_.begin(1);
         painter_.clear({0, 0, 0, 1});
         painter_.end();
@@ -65,10 +67,12 @@ void Screen::draw(bool all) {
     quality = Quality::level((isSlow_ ? slowLevels : levels)[std::clamp(display().qualityLevel, 0, 2)]);
     if (!display().samples) quality.samples = 1;
     Scenery::get().draw(renderer_, all);
-    if (Ui::current()) Ui::current()->draw(painter_);
+    bool anew = std::exchange(lost_, false) || all || hasScene;
+    changed_ = !Ui::current() || Ui::current()->draw(painter_, anew);
 }
 
 void Screen::show() {
+    if (!changed_) return;
     GameLock::Release turn;
     device_.present();
 }

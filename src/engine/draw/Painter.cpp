@@ -123,8 +123,37 @@ void Painter::end() {
     target_ = nullptr;
 }
 
+void Painter::beginComparing(float unit) {
+    begin(unit);
+    comparing_ = true;
+    sum_ = 0;
+}
+
+bool Painter::endComparing() {
+    flush();
+    comparing_ = false;
+    sum_ = sum_ * 31 + Picture::changes();
+    return sum_ == std::exchange(lastSum_, sum_);
+}
+
+void Painter::addToSum() {
+    auto add = [&](const auto& data, size_t bytes) {
+        std::string_view view(reinterpret_cast<const char*>(data), bytes);
+        sum_ = sum_ * 31 + std::hash<std::string_view>()(view);
+    };
+    add(vertices_.data(), vertices_.size() * sizeof(Vertex));
+    add(indices_.data(), indices_.size() * sizeof(uint32_t));
+    add(clips_.data(), clips_.size() * sizeof(clips_[0]));
+    add(&program_, sizeof program_);
+    add(&picture_, sizeof picture_);
+    add(&size_, sizeof size_);
+    vertices_.clear();
+    indices_.clear();
+}
+
 void Painter::flush() {
     if (indices_.empty()) return;
+    if (comparing_) return addToSum();
     resume();
     program_->use();
     program_->set("size", glm::vec2(size_));
@@ -259,7 +288,7 @@ bool Painter::largeSurface(const Frame& frame, const Surface& s, glm::vec2 low, 
     piece(frame, s, {to.x, from.y}, {high.x, to.y});
     piece(frame, s, {low.x, to.y}, high);
     if (s.hollow) return true;
-    use(s.look.w > Plain ? pictureMiddles_ : plainMiddles_);
+    use(s.look.w > float(Plain) ? pictureMiddles_ : plainMiddles_);
     piece(frame, s, from, to);
     return true;
 }

@@ -36,6 +36,10 @@ public:
     void begin(const Picture& target, float unit);
     void clear(Color color);
     void end();
+    // Between these two nothing is drawn. True if it would have shown what it showed the last time.
+    void beginComparing(float unit);
+    bool endComparing();
+    bool isComparing() const { return comparing_; }
     // Draws what is still waiting, for those who look at the window in between.
     void flush();
 
@@ -95,6 +99,7 @@ private:
     void use(const Program& program);
     const Program& markProgram(Style::Form form);
     void resume();
+    void addToSum();
 
     GlyphAtlas atlas_;
     Program surfaces_, plainMiddles_, pictureMiddles_;
@@ -110,6 +115,8 @@ private:
     float unit_ = 1, opacity_ = 1;
     uint32_t picture_ = 0;
     const Program* program_ = nullptr;
+    bool comparing_ = false;
+    size_t sum_ = 0, lastSum_ = 0;  // of all that was to be drawn while comparing
     int drawCalls_ = 0;
 };
 

@@ -75,6 +75,7 @@ uint32_t Picture::texture() const {
 }
 
 void Picture::upload() const {
+    ++changes_;
     bool first = !texture_;
     if (first) texture_ = GlHandle::make(Kind::Texture);
     glActiveTexture(GL_TEXTURE0);
@@ -135,6 +136,7 @@ void Picture::makeTarget() const {
 
 void Picture::beginDrawing() const {
     if (!target_) throw core::Fault("this picture cannot be drawn into");
+    ++changes_;
     texture();
     glBindFramebuffer(GL_FRAMEBUFFER, (sampledFrame_ ? sampledFrame_ : frame_).name());
     glViewport(0, 0, width_, height_);

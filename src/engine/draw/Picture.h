@@ -42,6 +42,8 @@ public:
     uint32_t texture() const;
     // Whether anybody wanted to see it since this was asked before. New ones count as wanted.
     bool wasWanted() const { return std::exchange(wanted_, false); }
+    // Counts how often any picture got another content.
+    static uint64_t changes() { return changes_; }
     uint32_t depthTexture() const;  // 0 unless a target with depth
     void beginDrawing() const;      // everything drawn from now on goes into this picture
     void endDrawing() const;        // gathers the samples
@@ -51,6 +53,7 @@ private:
     void makeTarget() const;
     void upload() const;
 
+    static inline uint64_t changes_ = 0;
     int width_, height_;
     bool repeat_ = false, target_ = false, depth_ = false;
     int samples_ = 1;

@@ -14,6 +14,7 @@ void Backdrop::draw(Painter& painter, const Look&) {
     Ui& ui = *Ui::current();
     if (!ui.finisher) return;
     if (!copy_ || screen_ != ui.screen()) {
+        if (painter.isComparing()) return;  // there is nothing to copy yet
         painter.flush();
         copy_ = ui.finisher->softCopyOfWindow();
         screen_ = ui.screen();

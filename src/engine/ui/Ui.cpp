@@ -140,15 +140,24 @@ struct HitPass : CanvasPass {
 
 }
 
-void Ui::draw(Painter& painter) {
+bool Ui::draw(Painter& painter, bool anew) {
     double now = world().realTime();
     auto canvases = inOrder();
     CoverPass cover;
     for (auto* canvas : canvases) cover.run(*canvas);
-    DrawPass pass(painter, scale(), float(now - std::exchange(drawnAt_, now)), cover.first);
+    float seconds = float(now - std::exchange(drawnAt_, now));
+    auto run = [&] {
+        DrawPass pass(painter, scale(), std::exchange(seconds, 0), cover.first);
+        for (auto* canvas : canvases) pass.run(*canvas);
+    };
+    // To see whether anything has changed takes a small part of the time that drawing it takes.
+    painter.beginComparing(scale());
+    run();
+    if (painter.endComparing() && !anew) return false;
     painter.begin(scale());
-    for (auto* canvas : canvases) pass.run(*canvas);
+    run();
     painter.end();
+    return true;
 }
 
 Ref<SceneObject> Ui::under(Vec2 pixel) const {

@@ -31,7 +31,8 @@ public:
     float scale() const;  // pixels for a unit of the design
 
     void layOut();
-    void draw(Painter& painter);
+    // False if that was not necessary: the window shows it already. `anew` draws in any case.
+    bool draw(Painter& painter, bool anew = true);
 
     // The topmost widget at this pixel that catches the pointer; null if there is none.
     Ref<SceneObject> under(Vec2 pixel) const;

@@ -28,6 +28,10 @@ Device::Device(const Settings& settings) {
     if (!settings.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     auto fail = [](const std::string& what) { throw core::Fault(what + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("no display");
+    // Where it finds none it may take one that nobody sees.
+    std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (settings.window && (driver == "offscreen" || driver == "dummy"))
+        throw core::Fault("there is no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

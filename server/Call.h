@@ -33,6 +33,7 @@ struct Call {
     Random& random;
     DateTime now;
     const std::string &user, &password;  // of the game itself, for data files and resets
+    bool hasRivals = false;              // the server fills the leaderboards with players of its own
     Text device;
     Ref<Player> who;                   // whose token came along; null for operations that need none
     ReturnCode code = ReturnCode::OK;  // of an answer with data that is still no success

@@ -170,7 +170,8 @@ std::optional<std::string> GameServer::carryOut(const Rules::Rule& rule, const R
               .random = random_,
               .now = DateTime::utcNow(),
               .user = options_.user,
-              .password = options_.password};
+              .password = options_.password,
+              .hasRivals = options_.hasRivals};
     Text id = request.get_header_value("X-Request-Id");
     if (rule.row.renewal != api::Token::None) {
         auto entry = store_.entryOf(tokenIn(request));

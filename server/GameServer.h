@@ -17,6 +17,7 @@ public:
         int port = 0;                   // 0: any free one
         std::string user, password;     // that open data files and resets
         bool takesTroubles = false;     // over HTTP, see `control`
+        bool hasRivals = false;         // see Rivals.h
         uint64_t seed = std::random_device()();
     };
     explicit GameServer(const Options& options);

@@ -44,6 +44,30 @@ template <class T> static List<Ref<T>> copyOf(const List<Ref<T>>& records) {
     return copies;
 }
 
+// ---- the letters that wait for a recruit. Their words are terms of the game's texts.
+
+template <class Mail> static Ref<Mail> letter(const char* term, DateTime sent) {
+    auto mail = make<Mail>();
+    mail->MailObjectID = mail->Title = term;
+    mail->Message = std::string(term) + "_text";
+    mail->TimeReceiveUTC = sent;
+    return mail;
+}
+
+static void greet(Player& player, DateTime now) {
+    for (const char* term : {"mail_ranks", "mail_orders", "mail_welcome"})  // the newest is read first
+        player.News.add(letter<MailNews>(term, now = now.addSeconds(1)));
+
+    auto supplies = letter<MailReward>("mail_supplies", now);
+    supplies->Reward = {make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 1500, 1500),
+                        make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 20, 20),
+                        make<RewardItem>(RewardType::Booster, int(BoosterType::Bandage), 3, 3)};
+    auto parcel = letter<MailReward>("mail_parcel", now.addSeconds(-1));
+    parcel->Reward = {make<RewardItem>(RewardType::Ticket, 1, 1, 1),
+                      make<RewardItem>(RewardType::Booster, int(BoosterType::HealthKit), 2, 2)};
+    player.Rewards = {supplies, parcel};
+}
+
 Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime now) {
     auto player = make<Player>();
     complete(*player);
@@ -71,6 +95,7 @@ Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime n
             for (auto& money : start->Currencies)
                 (money->CurrencyId == CurrencyId::Gold ? info.Gold : info.Cash) = money->Quantity;
     }
+    greet(*player, now);
     refresh(*player, config, now);
     return player;
 }

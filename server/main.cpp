@@ -30,7 +30,8 @@ static std::string portIn(const std::string& address) {
 
 int main(int count, char** words) {
     auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
-    server::GameServer::Options options{.content = folder / "downloads", .accounts = "accounts.db"};
+    server::GameServer::Options options{
+        .content = folder / "downloads", .accounts = "accounts.db", .hasRivals = true};
     std::string settings = folder / "shipped/service.txt", port;
     std::map<std::string_view, std::function<void(const char*)>> takes = {
         {"--port", [&](const char* value) { port = value; }},

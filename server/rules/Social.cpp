@@ -1,5 +1,6 @@
 // Friends, leaderboards and the progress of the defence mode.
 #include "config/model/Leaderboards.h"
+#include "server/Rivals.h"
 #include "server/Rules.h"
 #include "server/Store.h"
 
@@ -76,6 +77,7 @@ static Ref<UnFriendResponseData> unFriend(Call& call, UnFriendRequestData& reque
 // ---- leaderboards
 
 static Ref<GetLeaderboardResponseData> board(Call& call, int map, const Text& region) {
+    if (call.hasRivals) bringRivals(call);
     auto reply = make<GetLeaderboardResponseData>();
     reply->Leaderboards = cards(call, call.store.ranking(map, region, MostRows));
     for (int i = 0; i < reply->Leaderboards.size(); ++i) reply->Leaderboards[i]->Rank = i;

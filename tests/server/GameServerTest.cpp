@@ -115,3 +115,28 @@ TEST(GameServer, HandsOutDataFilesAndNothingElse) {
         EXPECT_EQ(http.Get(address)->status, 404) << address;
     EXPECT_EQ(http.Get("/country")->body, "VN\n");
 }
+
+TEST(GameServer, BringsRivalsToTheBoardsOnce) {
+    TestServer server(true);
+    Caller call(server);
+    server->between([&](Store& store, auto&) {
+        auto player = store.load(store.entryOf(call.token)->player);
+        player->info().NickName = "me";
+        player->info().Region = "Norway";
+        store.save(player);
+    });
+    auto board = [&](int map) {
+        auto request = make<GetDCLeaderboardWorldRequestData>();
+        request->Score = map;
+        return call(api::GetLeaderboardWorld, request)->Data;
+    };
+    auto first = board(0);
+    int count = first->Leaderboards.size();
+    ASSERT_EQ(first->PlayerInfo->Rank, count - 1) << "the player begins last, but on the list";
+    auto& next = first->Leaderboards[count - 2];
+    EXPECT_EQ(next->CountryName, "Norway");
+    EXPECT_LT(next->RankPoint, 10) << "and can soon overtake somebody";
+    EXPECT_GT(first->Leaderboards[0]->RankPoint, 300);
+    EXPECT_LT(board(3)->Leaderboards.size(), count) << "fewer have come far";
+    EXPECT_EQ(board(0)->Leaderboards.size(), count);
+}

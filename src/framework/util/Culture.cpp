@@ -57,4 +57,14 @@ Text Grouped(int64_t amount, int leastDigits) {
     return sign + grouped(Digits(std::abs(amount), leastDigits).str(), groupSeparator());
 }
 
+Text DateAndTime(DateTime time) {
+    auto [year, month, day] = time.date();
+    auto clock = time.timeOfDay();
+    if (!casingLanguage().view().starts_with("en"))
+        return Format("{0}/{1}/{2} {3}:{4}", Digits(day, 2), Digits(month, 2), year, Digits(clock.hours(), 2),
+                      Digits(clock.minutes(), 2));
+    return Format("{0}/{1}/{2} {3}:{4} {5}", month, day, year, (clock.hours() + 11) % 12 + 1,
+                  Digits(clock.minutes(), 2), clock.hours() < 12 ? "AM" : "PM");
+}
+
 }

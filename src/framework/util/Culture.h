@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Time.h"
 #include "game.h"
 
 namespace game {
@@ -17,5 +18,8 @@ struct Culture {
 
 // Thousands as the current language groups them; at least so many digits.
 Text Grouped(int64_t amount, int leastDigits = 1);
+
+// As the current language writes it: 12/26/2026 9:05 AM, or 26/12/2026 09:05.
+Text DateAndTime(DateTime time);
 
 }

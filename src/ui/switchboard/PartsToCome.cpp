@@ -93,14 +93,6 @@ TO_COME(C_CashShop, SocketI_LShopCash, SocketO_LShopCash);
 TO_COME(C_LPopupChest, SocketI_LPopupReward, SocketO_LPopupReward);
 TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);
 
-// ---- mail and rankings
-TO_COME(C_FacebookManager, SocketI_FacebookManager, SocketO_FacebookManager);
-TO_COME(C_MailNewScrollViewRow, SocketI_MailNewScrollViewRow, SocketO_MailNewScrollViewRow);
-TO_COME(C_MailRewardScrollViewRow, SocketI_MailRewardScrollViewRow, SocketO_MailRewardScrollViewRow);
-TO_COME(C_MailPurchaseScrollViewRow, SocketI_MailPurchaseScrollViewRow, SocketO_MailPurchaseScrollViewRow);
-TO_COME(C_LMailBox, SocketI_MailBox, SocketO_LMailBox);
-TO_COME(C_LLeaderBoard, SocketI_LeaderBoard, SocketO_LeaderBoard);
-
 // ---- other players
 TO_COME(C_LLobby, SocketI_LLobby, SocketO_LLobby);
 TO_COME(C_LFriend, SocketI_LFriend, SocketO_LFriend);

@@ -32,7 +32,7 @@ void writeTestContent(const std::filesystem::path& folder) {
     write(folder / "meta_collection.bytes", codec::encode(manifest));
 }
 
-TestServer::TestServer() {
+TestServer::TestServer(bool hasRivals) : hasRivals_(hasRivals) {
     std::string name = std::filesystem::temp_directory_path() / "stonepike-XXXXXX";
     folder_ = mkdtemp(name.data());
     writeTestContent(folder_);
@@ -47,6 +47,7 @@ void TestServer::restart() {
                                           .port = port,
                                           .user = user,
                                           .password = password,
+                                          .hasRivals = hasRivals_,
                                           .seed = 1}));
     server_->start();
 }

@@ -4,7 +4,7 @@
 // The game server in this process, with a small configuration of its own (config.json) and fresh accounts.
 class TestServer {
 public:
-    TestServer();
+    explicit TestServer(bool hasRivals = false);
     ~TestServer();
     server::GameServer* operator->() { return server_.get(); }
     const std::filesystem::path& folder() const { return folder_; }  // for files of the test, too
@@ -14,6 +14,7 @@ public:
     static constexpr const char *user = "Stonepike", *password = "open sesame";
 
 private:
+    bool hasRivals_;
     std::filesystem::path folder_;
     std::unique_ptr<server::GameServer> server_;
 };

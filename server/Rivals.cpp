@@ -1,0 +1,55 @@
+#include "server/Rivals.h"
+#include "config/model/Connection.h"
+#include "config/model/Leaderboards.h"
+#include "server/Call.h"
+#include "server/Store.h"
+#include <cmath>
+
+namespace server {
+
+constexpr int FromEachRegion = 2, Neighbours = 12;
+
+static Text newName(Call& call) {
+    static constexpr const char* first[] = {"Sand", "Dust",  "Iron",  "Night", "Copper", "Salt",
+                                            "Red",  "Quick", "Quiet", "Stone", "Amber",  "Grey"};
+    static constexpr const char* second[] = {"fox",   "hawk",  "viper", "wolf",   "heron", "lynx",  "scout",
+                                             "smith", "miner", "pilot", "gunner", "nomad", "raven", "badger"};
+    for (;;) {
+        std::string name = first[call.random.range(0, int(std::size(first)))];
+        name += second[call.random.range(0, int(std::size(second)))];
+        if (call.random.range(0, 2)) name += std::to_string(call.random.range(2, 99));
+        if (!call.store.isNameTaken(name, "")) return name;
+    }
+}
+
+static Ref<Player> newRival(Call& call, const Text& id, const Text& region, double points) {
+    constexpr int FreeAvatars = 4, PointsForARegion = 250, LastRegion = 11;
+    auto rival = newPlayer(call.config, id, "", call.now);
+    auto& info = rival->info();
+    info.NickName = newName(call);
+    info.Region = region;
+    info.AvatartId = call.random.range(0, FreeAvatars);
+    info.Rank->RankPoint = int(points);
+    info.Level = 1 + int(std::sqrt(points));
+    info.DunecrestScore = std::min(int(points) / PointsForARegion, LastRegion);
+    return rival;
+}
+
+void bringRivals(Call& call) {
+    auto& connection = call.config.ConnectionConfig;
+    if (!connection || !connection->ListRegion) return;
+    for (auto& region : connection->ListRegion) {
+        bool isNear = region->Name == call.info().Region;
+        int wanted = isNear ? FromEachRegion + Neighbours : FromEachRegion;
+        auto id = [&](int i) { return Text("rival-" + region->Code.str() + "-" + std::to_string(i)); };
+        if (call.store.card(id(wanted - 1))) continue;
+        for (int i = 0; i < wanted; ++i) {
+            if (call.store.card(id(i))) continue;
+            double points = i < FromEachRegion ? 30 * std::exp(call.random.range(0.f, 4.7f))
+                                               : 4 * std::pow(1.6, i - FromEachRegion);
+            call.store.save(newRival(call, id(i), region->Name, points * call.random.range(.8f, 1.2f)));
+        }
+    }
+}
+
+}

@@ -1,3 +1,5 @@
+#include "codec/Protobuf.h"
+#include "config/model/Leaderboards.h"
 #include "tests/support/server/Caller.h"
 #include <gtest/gtest.h>
 
@@ -126,9 +128,9 @@ TEST(GameServer, BringsRivalsToTheBoardsOnce) {
         store.save(player);
     });
     auto board = [&](int map) {
-        auto request = make<GetDCLeaderboardWorldRequestData>();
-        request->Score = map;
-        return call(api::GetLeaderboardWorld, request)->Data;
+        auto text = call.post(api::GetLeaderboardWorld, R"({"Data":{"Score":)" + std::to_string(map) + "}}");
+        return codec::decode<GetLeaderboardResponseData>(
+            viewOf(codec::fromJson<HttpResponse<Bytes>>(text)->Data));
     };
     auto first = board(0);
     int count = first->Leaderboards.size();

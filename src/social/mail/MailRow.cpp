@@ -78,6 +78,15 @@ void MailRow::SetOpen(bool open) {
     row.setSize({Width, open ? OpenHeight() : ClosedHeight});
     auto& envelope = *Rectangle::of(*ToggleBtn->object());
     envelope.setSize({envelope.size().x, open ? EnvelopeHeight : ClosedHeight});
+    if (open) LeaveDragsToList();
+}
+
+// What fits needs no scrolling of its own.
+void MailRow::LeaveDragsToList() {
+    for (auto& panel : Letter->getAllBelow<ScrollPanel>()) {
+        Vec2 hidden = panel->content()->size() - Rectangle::of(*panel->object())->size();
+        panel->setEnabled(std::max(hidden.x, hidden.y) > 1);
+    }
 }
 
 // All others are closed now, so the place of each is known.

@@ -43,6 +43,7 @@ protected:
 private:
     void ToggleClicked();
     void SetOpen(bool open);
+    void LeaveDragsToList();
     void ScrollHere();
 
     bool isOpen_ = false;

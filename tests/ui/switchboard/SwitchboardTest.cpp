@@ -422,10 +422,10 @@ TEST_F(SwitchboardTest, WithoutATopBarScreensOpenAllTheSame) {
 }
 
 TEST_F(SwitchboardTest, AClosedDoorLeadsBackOut) {
-    menus->ShowMailBox(1);
+    menus->ShowSlotMachine();
     menus->ShowPopupChest(nullptr, "", ChestType::Wood);
     pressBack();
-    EXPECT_EQ(open(), "MainMenu MailBox");
+    EXPECT_EQ(open(), "MainMenu SlotMachine");
     auto button = layers->GetCurrentLayer()->object()->find("Box/BackBtn");
     ASSERT_TRUE(button);
     for (int i = 0; i < 30; ++i) frame();  // it comes in

@@ -27,7 +27,9 @@ void C_UserInfo::load() {
         record_->GameVersion = phone().version;
         record_->DataVersion = "0";
         record_->FileInfos = List<Ref<MetaFileInfo>>::empty();
-        return save();
+        // On a full disk the start goes on, and says so when files are to come.
+        guarded("the device's record", [&] { save(); });
+        return;
     }
     try {
         std::string_view text(reinterpret_cast<const char*>(bytes->data()), bytes->size());

@@ -18,6 +18,16 @@ void findFolders() {
     engine::Folders::set(built / "shipped", data / "stonepike");
 }
 
+// Without it nothing could be downloaded or remembered.
+void needWritableFolder() {
+    auto folder = engine::Folders::writable();
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    if (access(folder.c_str(), W_OK | X_OK))
+        throw core::Fault("it may not write to " + folder.string() +
+                          " (XDG_DATA_HOME chooses another folder)");
+}
+
 bool hasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
 
 // Without a display the game plays by itself and leaves pictures.
@@ -56,6 +66,7 @@ int main(int count, char** arguments) {
     findFolders();
     if (!options.headless && !hasDisplay()) playAlone(options);
     try {
+        needWritableFolder();
         std::optional<size_t> next;
         {
             app::Program program(options);

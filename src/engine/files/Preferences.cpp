@@ -87,7 +87,12 @@ void Preferences::save() {
             lines += "real " + quoted(key.view()) + " " + written(std::get<float>(value));
         lines += '\n';
     }
-    unsaved_ = !guarded("preferences", [&] { writeFile(file_, lines); });
+    try {
+        writeFile(file_, lines);
+        unsaved_ = hasFailed_ = false;
+    } catch (const std::exception& failure) {  // said once, until it works again
+        if (!std::exchange(hasFailed_, true)) logFailure("preferences", failure);
+    }
 }
 
 void Preferences::load() {

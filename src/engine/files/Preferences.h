@@ -39,6 +39,7 @@ private:
     std::map<Text, Value> values_;
     bool changed_ = false;  // since the last try to save
     bool unsaved_ = false;
+    bool hasFailed_ = false;
     Action<void()> step_;
 };
 

@@ -66,6 +66,7 @@ void Screen::draw(bool all) {
     auto& quality = Scenery::get().quality;
     quality = Quality::level((isSlow_ ? slowLevels : levels)[std::clamp(display().qualityLevel, 0, 2)]);
     if (!display().samples) quality.samples = 1;
+    if (isSlow_) quality.focus = false;  // costs more than all the rest
     Scenery::get().draw(renderer_, all);
     bool anew = std::exchange(lost_, false) || all || hasScene;
     changed_ = !Ui::current() || Ui::current()->draw(painter_, anew);

@@ -73,10 +73,16 @@ static void hand(const Component& row, const Ref<MailRewardIAP>& mail) {
 // ---- the screen
 
 void C_LMailBox::SocketLink() {
-    SocketO->ShowTab->Register([this](int tab) { tabType = tab; });
+    SocketO->ShowTab->Register({this, &C_LMailBox::ShowTab});
     Link(&C_LMailBox::news);
     Link(&C_LMailBox::rewards);
     Link(&C_LMailBox::purchases);
+}
+
+// Who has bought something may come back to a mailbox that was open all the time.
+void C_LMailBox::ShowTab(int tab) {
+    tabType = tab;
+    if (isOpen_ && tab == PurchaseTab) PurchaseToggle->setOn(true);
 }
 
 // News of the account may come from any thread.
@@ -84,7 +90,10 @@ template <class Data> void C_LMailBox::Link(Tab<Data> (C_LMailBox::*tab)()) {
     (this->*tab)().change->Register([this, tab](Response<Data> answer) {
         if (answer) (this->*tab)().bag.data = answer->Data;
         TimeManager::ExecuteOnMainThread([self = Ref(this), tab] {
-            if (self) self->ShowNtf((self.get()->*tab)());
+            if (!self) return;
+            auto its = (self.get()->*tab)();
+            if (self->isOpen_ && its.toggle->isOn()) self->Show(its);
+            self->ShowNtf(its);
         });
     });
 }
@@ -100,7 +109,8 @@ void C_LMailBox::OnComponentCreate() {
     PurchaseToggle->onChange.add([this](bool on) {
         if (on) Show(purchases());
     });
-    if (tabType == PurchaseTab) PurchaseToggle->setOn(true);
+    isOpen_ = true;
+    ShowTab(tabType);
     Open(&C_LMailBox::news);
     Open(&C_LMailBox::rewards);
     Open(&C_LMailBox::purchases);
@@ -146,17 +156,20 @@ template <class M> static List<Ref<M>> inOrder(const List<Ref<M>>& mails) {
 }
 
 template <class Data> void C_LMailBox::Build(const Tab<Data>& tab) {
-    if (tab.bag.isBuilt || !tab.bag.data) return;
-    tab.bag.isBuilt = true;
+    if (!tab.bag.data) return;
     auto& mails = tab.bag.data->Mails;
+    int& made = tab.bag.made;
+    bool isFirstTime = made < 0;
+    if (isFirstTime) made = 0;
     if (!mails) return;
-    mails = inOrder(mails);
-    for (auto& mail : mails) {
+    if (isFirstTime) mails = inOrder(mails);
+    for (; made < mails.size(); ++made) {
         auto row = instantiate(tab.row, tab.list.get());
         row->setActive(true);
+        if (!isFirstTime) row->setAsFirstSibling();
         auto entity = row->template get<TMK_ExtendEntity>();
         tab.links.connect(*entity, {{"E_LMailBox", object()->get<E_LMailBox>()}});
-        hand(*entity, mail);
+        hand(*entity, mails[made]);
     }
 }
 

@@ -10,7 +10,7 @@ class E_MailPurchaseScrollViewRow;
 class E_MailRewardScrollViewRow;
 
 // The player's mail in three tabs: news, rewards, and what was bought. A tab's letters are made when it is
-// first shown, and keep their places until the screen closes.
+// first shown, and keep their places until the screen closes. Those that come later lie on top.
 class C_LMailBox : public TMK_UIComponent {
     COMPONENT(C_LMailBox, TMK_UIComponent);
     INPUTS(SocketI_MailBox);
@@ -49,15 +49,17 @@ private:
     template <class Data> void Build(const Tab<Data>& tab);
     template <class Data> void ShowNtf(const Tab<Data>& tab);
 
-    // Of one tab: what was last received, and whether its letters were made.
+    // Of one tab: what was last received, and how many letters of it were made; -1: it was not shown yet.
     template <class Data> struct Mailbag {
         Ref<Data> data;
-        bool isBuilt = false;
+        int made = -1;
     };
     Mailbag<GetMailNewsResponseData> news_;
     Mailbag<GetMailRewardResponseData> rewards_;
     Mailbag<GetMailPurchaseResponseData> purchases_;
+    void ShowTab(int tab);
     int tabType = 1;  // 3 starts on the purchases
+    bool isOpen_ = false;
 };
 
 }

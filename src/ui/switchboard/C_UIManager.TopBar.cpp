@@ -72,9 +72,11 @@ bool C_UIManager::SpecialLayer(const Ref<E_TMK_UI_Layer>& layer) {
 
 void C_UIManager::OnAndroidBack() {
     try {
+        auto isOpen = [&](auto* entity) { return SocketI->GetLayer->Call(ComponentClass::find(entity)); };
+        if (isOpen("E_LLoading")) return;  // a screen that left now would miss the answer it waits for
         auto top = SocketI->GetCurrentLayer->Call();
         if (auto door = C_NotOpenYet::of(top)) return door->OnBack();
-        if (!top || SocketI->GetLayer->Call(ComponentClass::find("E_LTutorial"))) return;
+        if (!top || isOpen("E_LTutorial")) return;
         if (auto question = outputs<SocketO_LPopupConfirm>(*top))
             question->Close->Call();
         else if (detail::isA(top.get(), "E_LMainMenu"))

@@ -463,6 +463,16 @@ TEST_F(SwitchboardTest, TheTutorialOpensWhereItIsUsedAndHoldsTheBackKey) {
     EXPECT_EQ(open(), "MainMenu Tutorial PopupOk");
 }
 
+TEST_F(SwitchboardTest, TheBackKeyClosesNothingThatWaitsForAnAnswer) {
+    menus->ShowPopupOk("");
+    menus->ShowLoading();
+    pressBack();
+    menus->HideLoading();
+    EXPECT_EQ(open(), "MainMenu PopupOk");
+    pressBack();
+    EXPECT_EQ(open(), "MainMenu");
+}
+
 // ---- lobby
 
 TEST_F(SwitchboardTest, LeavingOthersInALobbyIsAskedFirst) {

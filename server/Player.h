@@ -44,6 +44,7 @@ struct Player : Record {
     MEMBER(0, InviteCycles, List<int32_t>);       // claimed
     MEMBER(0, Transactions, List<Text>);          // store purchases already delivered
     MEMBER(0, Day, DateTime);                     // for which the daily allowances hold
+    MEMBER(0, PaidWeek, DateTime);                // before which the place on the leaderboards was rewarded
 
     AccountInfo& info() const { return *Account->AccountInfo; }
 };

@@ -570,6 +570,29 @@ TEST_F(EveryOperation, Mail) {
     EXPECT_EQ(confirmed, "android.gold_small") << "the store may finish the purchase";
 }
 
+TEST_F(EveryOperation, TheBestPlaceOfAWeekIsRewardedByMail) {
+    server->between([&](server::Store& store, auto& config) {
+        config.TopRewardConfig = of<TopRewardConfig>(R"({"Min":50,"RewardSteps":{
+            "0":{"0":[{"RewardType":4,"ItemId":2,"QuantityMin":600}]},
+            "1":{"0":[{"RewardType":4,"ItemId":2,"QuantityMin":700}]},
+            "2":{"0":[{"RewardType":4,"ItemId":2,"QuantityMin":800}]}}})");
+        auto player = store.load(info().AccountID);
+        player->info().NickName = "First";
+        player->info().DunecrestScore = 1;
+        player->info().Rank->RankPoint = 50;
+        player->Rewards.clear();
+        store.save(player);
+    });
+    auto letters = [] { return api::call(api::GetMailRewards)->Data->Mails; };
+    EXPECT_EQ(count(letters()), 0) << "who has just come waits for Monday";
+    wait(7 * 24 * 60);
+    letters();
+    auto came = letters();
+    ASSERT_EQ(count(came), 1);
+    EXPECT_EQ(came[0]->Reward[0]->QuantityMin, 700);
+    EXPECT_EQ(came[0]->Infos[0], 1) << "of the regions that the player has reached";
+}
+
 TEST_F(EveryOperation, SubscriptionsPayOnce) {
     C_ApiManager::LogIAP(of<OrvanePurchaseEventArgs>(
         R"({"purchasedProduct":{"transactionID":"s1","definition":{"id":"android.vip"}}})"));

@@ -31,9 +31,7 @@ Ref<EnergyConfig> GetEnergyConfig() { return follow(data, &GameConfig::EnergyCon
 Ref<SlotConfig> GetSlotConfig() { return follow(data, &GameConfig::SlotConfig); }
 
 static int goldOf(const Ref<TopRewardConfig>& rewards, int score, int index, int rankPoint) {
-    if (!rewards || rankPoint < rewards->Min || !rewards->RewardSteps) return 0;
-    auto places = rewards->RewardSteps.get(score);
-    auto first = places ? at(places.get(index), 0) : nullptr;
+    auto first = rewards ? at(placeRewards(*rewards, score, index, rankPoint), 0) : nullptr;
     return first ? first->QuantityMin : 0;
 }
 Ref<TopRewardConfig> GetTopRewardConfig() { return follow(data, &GameConfig::TopRewardConfig); }

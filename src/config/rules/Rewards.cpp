@@ -42,4 +42,10 @@ Ref<QuestReward> bigQuestReward(const List<Ref<QuestReward>>& rewards, int step,
     return last ? last : at(rewards, step);
 }
 
+List<Ref<RewardItem>> placeRewards(const TopRewardConfig& config, int region, int place, int rankPoints) {
+    if (rankPoints < config.Min || !config.RewardSteps) return nullptr;
+    auto places = config.RewardSteps.get(region);
+    return places ? places.get(place) : nullptr;
+}
+
 }

@@ -10,6 +10,7 @@ struct DailyGiftConfig;
 struct GetAccountResponseData;
 struct QuestReward;
 struct RewardItem;
+struct TopRewardConfig;
 
 // Whether the account has the weapon, armour, turret or avatar that a reward grants. Other rewards can be had
 // again and again.
@@ -22,5 +23,8 @@ List<Ref<RewardItem>> dailyGift(const DailyGiftConfig& gifts, int day, int repla
 
 // The chest of the big quest: the last entry up to the account level, or the one at that step.
 Ref<QuestReward> bigQuestReward(const List<Ref<QuestReward>>& rewards, int step, int accountLevel);
+
+// What a place on the leaderboard of a region wins; null without a reward. Places count from 0.
+List<Ref<RewardItem>> placeRewards(const TopRewardConfig& config, int region, int place, int rankPoints);
 
 }

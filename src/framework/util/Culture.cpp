@@ -60,7 +60,8 @@ Text Grouped(int64_t amount, int leastDigits) {
 Text DateAndTime(DateTime time) {
     auto [year, month, day] = time.date();
     auto clock = time.timeOfDay();
-    if (!casingLanguage().view().starts_with("en"))
+    Text language = casingLanguage();  // empty until somebody chooses one
+    if (!language.isEmpty() && !language.view().starts_with("en"))
         return Format("{0}/{1}/{2} {3}:{4}", Digits(day, 2), Digits(month, 2), year, Digits(clock.hours(), 2),
                       Digits(clock.minutes(), 2));
     return Format("{0}/{1}/{2} {3}:{4} {5}", month, day, year, (clock.hours() + 11) % 12 + 1,

@@ -6,7 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/World.h"
 #include "engine/ui/CanvasPass.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/Ui.h"
 #include "framework/util/Culture.h"
 #include "menu/rewards/C_ItemReward.h"
 #include "ui/wiring/entities/RewardEntities.h"
@@ -16,6 +16,7 @@ namespace game {
 
 REGISTER_COMPONENT(Prize);
 REGISTER_COMPONENT(Confetti);
+REGISTER_COMPONENT(FlyingCoins);
 REGISTER_COMPONENT(RibbonEnds);
 
 // ---- what is shown
@@ -130,6 +131,29 @@ void Confetti::draw(Painter& painter, const Look&) {
         painter.polygon(corners, color, mix(color, {0, 0, 0, color.a}, .2f));
     }
 }
+
+// ---- into the wallet
+
+void FlyingCoins::onActivated() { shownAt_ = world().realTime(); }
+
+void FlyingCoins::draw(Painter& painter, const Look& look) {
+    constexpr float Between = 0.045f, Spread = 150, Larger = 1.7f;  // seconds; units; at the start
+    if (!picture()) return;
+    Area own = rectangle().area();
+    Vec2 from = rectangle().fromScreen(Ui::current()->screen() / 2.f);
+    for (int i = 0; i < count; ++i) {
+        float part = (float(world().realTime() - shownAt_) - float(i) * Between) / seconds;
+        if (part <= 0 || part >= 1) continue;
+        float way = eased(Ease::InQuadratic, part), turn = float(i) * 2.4f;
+        Vec2 start = from + Vec2(std::cos(turn), std::sin(turn)) * Spread;
+        Vec2 at = mix(start, own.middle(), way), size = Vec2(own.w, own.h) * std::lerp(Larger, 1.f, way);
+        picture()->draw(
+            painter,
+            {{at.x - size.x / 2, at.y - size.y / 2, size.x, size.y}, color(), {}, nullptr, look.pixels});
+    }
+}
+
+// ---- a ribbon
 
 void RibbonEnds::draw(Painter& painter, const Look&) {
     constexpr Color Light{.63f, .28f, .07f}, Dark{.4f, .16f, .04f}, Fold{.22f, .08f, .02f};

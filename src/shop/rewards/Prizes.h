@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Routine.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game.h"
 
@@ -41,6 +42,22 @@ class Confetti : public Graphic {
 
 public:
     Confetti() { setCatchesPointer(false); }
+    void onActivated() override;
+    void draw(Painter& painter, const Look& look) override;
+
+private:
+    double shownAt_ = 0;
+};
+
+// Its picture flies from the middle of the screen to where it stands, many times over: what was won goes into
+// the wallet.
+class FlyingCoins : public Image {
+    COMPONENT(FlyingCoins, Image);
+    FIELD_WITH(count, 9, int);
+    FIELD_WITH(seconds, 0.55f, float);  // each flies
+
+public:
+    FlyingCoins() { setCatchesPointer(false); }
     void onActivated() override;
     void draw(Painter& painter, const Look& look) override;
 

@@ -99,11 +99,11 @@ static const Screen energy("E_LPopupEnergy", Nothing, R"(
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener ShowCashShop>ShowShopCash
     UIManager.SocketO -> C_LPopupEnergy.SocketO: OnEnergyChanged
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideEnergy
-    C_CashShop.SocketI -> UIManager.SocketI: GetAccount GetProfile GetGoldEvents GetProduct GetInitIAP
+    C_CashShop?.SocketI -> UIManager.SocketI: GetAccount GetProfile GetGoldEvents GetProduct GetInitIAP
         AdRewardFreeCrate AdRewardFreeGold UpdateCash
-    C_CashShop.SocketO -> UIManager.SocketO: RequestBuyItem ShowPopupOk ShowPopupReward InitIAPProduct
+    C_CashShop?.SocketO -> UIManager.SocketO: RequestBuyItem ShowPopupOk ShowPopupReward InitIAPProduct
         RestorePurchases ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
-    UIManager.SocketO -> C_CashShop.SocketO: OnAccountDataChange InitIAPComplete
+    UIManager.SocketO -> C_CashShop?.SocketO: OnAccountDataChange InitIAPComplete
 )");
 
 void C_UIManager::ShowEnergy() { open(energy); }

@@ -87,10 +87,8 @@ TO_COME(C_LBackpack, SocketI_LBackpack, SocketO_LBackpack);
 TO_COME(C_LPopupUpgrade, SocketI_LPopupUpgrade, SocketO_LPopupUpgrade);
 
 // ---- rewards
-TO_COME(C_LPopupEnergy, SocketI_LPopupEnergy, SocketO_LPopupEnergy);
 TO_COME(C_LSlotMachine, SocketI_LSlotMachine, SocketO_LSlotMachine);
 TO_COME(C_CashShop, SocketI_LShopCash, SocketO_LShopCash);
-TO_COME(C_LPopupChest, SocketI_LPopupReward, SocketO_LPopupReward);
 TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);
 
 // ---- other players

@@ -3,27 +3,22 @@
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Rewards.h"
-#include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
-#include "engine/thread/Future.h"
-#include "framework/dispatch/TimeManager.h"
 #include "shop/rewards/C_LPopupDailyGift.h"
-#include "tests/ui/switchboard/MenuTest.h"
-#include <thread>
+#include "tests/shop/rewards/ServerAnswers.h"
 
 using namespace game;
 
 namespace {
 
-class DailyGiftTest : public MenuTest {
+class DailyGiftTest : public ServedMenuTest {
 protected:
     Ref<GetDailyGiftResponseData> gift = make<GetDailyGiftResponseData>();
-    Response<ClaimDailyGiftResponseData> claimed = make<HttpResponse<ClaimDailyGiftResponseData>>();
+    Response<ClaimDailyGiftResponseData> claimed = answer<ClaimDailyGiftResponseData>();
     Ref<C_LPopupDailyGift> popup;
     std::string shown;  // the amounts of reward popups
 
     void SetUp() override {
-        Config::IsPlayed = true;  // straight to the main menu
         auto& gifts = (ConfigDataHelper::data = make<GameConfig>())->DailyGiftConfig;
         gifts = make<DailyGiftConfig>();
         gifts->Rewards = Map<int, List<Ref<RewardItem>>>::empty();
@@ -32,15 +27,7 @@ protected:
         auto& promised = (ConfigDataHelper::data->NotificationConfig = make<NotificationConfig>())->Rewards;
         promised = Map<int, List<Ref<RewardItem>>>::empty();
         promised.set(3, {reward(0)});
-        claimed->ReturnCode = ReturnCode::OK;
-        claimed->Data = make<ClaimDailyGiftResponseData>();
-        enter();
-        w.create("dispatcher")->add<TimeManager>();
-        frame();
-    }
-    void TearDown() override {
-        Config::IsPlayed = false;
-        ConfigDataHelper::data = nullptr;
+        ServedMenuTest::SetUp();
     }
 
     static Ref<RewardItem> reward(int quantity) {
@@ -50,22 +37,12 @@ protected:
     void open() {
         menus->ShowDailyGift();
         popup = w.find<C_LPopupDailyGift>();
-        auto answer = make<HttpResponse<GetDailyGiftResponseData>>();
-        answer->Data = gift;
-        popup->SocketI->GetDailyGift->Register([answer] { return answer; });
+        popup->SocketI->GetDailyGift->Register([this] { return answer(gift); });
         popup->SocketI->ClaimDailyGift->Register([this] { return claimed; });
         popup->SocketO->ShowPopupReward->AddListener([this](List<Ref<RewardItem>> rewards) {
             for (auto& reward : rewards) shown += std::to_string(reward->Quantity) + " ";
         });
         letServerAnswer();
-    }
-    void letServerAnswer() {
-        for (int i = 0; i < 2000 && (i < 3 || FutureBase::isBusy()); ++i) {
-            frame();
-            GameLock::Release others;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        frame();
     }
     // Each day: x taken, ! can be claimed, > tomorrow
     std::string days() {

@@ -423,7 +423,7 @@ TEST_F(SwitchboardTest, WithoutATopBarScreensOpenAllTheSame) {
 
 TEST_F(SwitchboardTest, AClosedDoorLeadsBackOut) {
     menus->ShowSlotMachine();
-    menus->ShowPopupChest(nullptr, "", ChestType::Wood);
+    menus->ShowQuest();
     pressBack();
     EXPECT_EQ(open(), "MainMenu SlotMachine");
     auto button = layers->GetCurrentLayer()->object()->find("Box/BackBtn");

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(E_LPopupBuyBooster);
 REGISTER_COMPONENT(E_LPopupWatchAds);
 REGISTER_COMPONENT(E_LPopupEnergy);
 static const Connections insidePopupEnergy("E_LPopupEnergy", R"(
-    C_LPopupEnergy.SocketO -> C_CashShop.SocketO: EnableTab
+    C_LPopupEnergy.SocketO -> C_CashShop?.SocketO: EnableTab
 )");
 const Connections* E_LPopupEnergy::inside() const { return &insidePopupEnergy; }
 

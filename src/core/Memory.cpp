@@ -42,7 +42,7 @@ static bool takeList(size_t slot) {
 }
 
 static void takeChunk() {
-    constexpr size_t Chunk = 256 * 1024;
+    constexpr size_t Chunk = 16 * 1024;  // small: what others left is used again before there is more
     std::lock_guard lock(shared().lock);
     auto& chunks = shared().chunks;
     if (chunks.empty()) {

@@ -95,6 +95,17 @@ TEST_F(RewardPopupsTest, OneCardFollowsTheOtherAndClosingCreditsThem) {
     EXPECT_EQ(credited, "10 gold, 20 gold, 30 gold; ");
 }
 
+TEST_F(RewardPopupsTest, TheNewestCardIsInSightWhenThereAreMoreThanFit) {
+    auto rewards = List<Ref<RewardItem>>::empty();
+    for (int i = 1; i <= 9; ++i) rewards.add(gold(i));
+    menus->ShowPopupReward(rewards);
+    wait(6);
+    auto view = part("Prizes"), last = part("Prizes/Cards")->children().back();
+    Area seen = Rectangle::of(*view)->area(), card = Rectangle::of(*last)->areaIn(*view);
+    EXPECT_GE(card.x, seen.x);
+    EXPECT_LE(card.x + card.w, seen.x + seen.w + 1);
+}
+
 TEST_F(RewardPopupsTest, TheBackKeyCreditsThemToo) {
     menus->ShowPopupReward({gold(10)});
     pressBack();

@@ -138,6 +138,7 @@ static void beginDay(Player& player, const GameConfig& config) {
 
     info.NumberOfTimesChangedQuest = 0;
     info.GetBigQuest = false;
+    if (info.BigQuestCycleIndex >= count(config.BigQuestRewards)) info.BigQuestCycleIndex = 0;
     player.DailyQuests.clear();  // the next request for them draws new ones
 
     // A gift that was not taken waits; after a week the second choice of gifts follows.

@@ -17,6 +17,7 @@ public:
     // Level -1: as far as the player has come.
     virtual bool SetMyFightConfig(Ref<ModeDunecrestConfig> mission, int level, ModeType mode) = 0;
     virtual Text GetMapNameFromFightLevels() = 0;  // of that level; may be empty
+    virtual Text GetPVPRandomMap() = 0;            // one on which the mode between players can be played
 
     const Ref<TED_VoidMessage<bool>> OnJoinedBattle = make<TED_VoidMessage<bool>>();
     const Ref<TED_VoidMessage<Text>> ShowPopupOk = make<TED_VoidMessage<Text>>();

@@ -7,6 +7,7 @@
 #include "config/queries/Gifts.h"
 #include "config/queries/Quests.h"
 #include "config/queries/Rewards.h"
+#include "framework/util/Culture.h"
 #include "framework/widgets/UiHelper.h"
 #include "startup/AssetsManager.h"
 #include "text/ArsenalTexts.h"
@@ -79,7 +80,7 @@ void BigQuestScrollViewCell::SetDataBigQuest(const Ref<QuestPlayer>& quest) {
     auto& reward = chest->Rewards[0];
     if (auto assets = AssetsManager::Instance(); assets && RewardIconImg)
         RewardIconImg->setPicture(assets->GetSpriteItemByRewardItem(reward));
-    if (RewardTxt) RewardTxt->setText(ToText(reward->QuantityMin));
+    if (RewardTxt) RewardTxt->setText(Grouped(reward->QuantityMin));
 }
 
 // ---- a day of the calendar

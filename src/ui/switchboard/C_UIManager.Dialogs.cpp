@@ -175,10 +175,11 @@ void C_UIManager::HidePopupConfirm() { close(popupConfirm); }
 static const Screen quests("E_LQuest", Opening | Closing, R"(
     C_LQuest.SocketO -> UIManager.SocketO: HideThis>HideQuest ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupConfirmWithAction ShowPopupReward ShowPopupChangeQuest
-        HidePopupChangeQuest
+        HidePopupChangeQuest ShowPopupOk
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideQuest
     C_LQuest.SocketI -> UIManager.SocketI: GetAccount GetPlayerQuest>GetMainQuest GetDailyQuest
-        ClaimMainQuest ClaimDailyQuest ClaimBigQuest ChangeDailyQuest GetLayer
+        ClaimMainQuest ClaimDailyQuest ClaimBigQuest ChangeDailyQuest UnlockDailyQuest
+        GetLayer
     UIManager.SocketO -> C_LQuest.SocketO: OnMainQuestChange OnDailyQuestChange
 )");
 

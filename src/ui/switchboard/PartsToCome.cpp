@@ -53,9 +53,6 @@ TO_COME(C_UpdateNameRegion, SocketI_CreateNameRegion, SocketO_CreateNameRegion);
 ONLY_SPEAKS(C_LCustomControl, SocketO_LCustomControll);
 
 // ---- messages, quests and tutorial
-TO_COME(C_LQuest, SocketI_LQuest, SocketO_LQuest);
-TO_COME(C_LPopupDailyQuest, SocketI_LPopupDailyQuest, SocketO_LPopupDailyQuest);
-TO_COME(C_LPopupChangeQuest, SocketI_LPopupChangeQuest, SocketO_LPopupChangeQuest);
 TO_COME(C_LTutorial, SocketI_LTutorial, SocketO_LTutorial);
 ONLY_SPEAKS(C_LPopupRating, SocketO_LPopupRating);
 

@@ -7,7 +7,9 @@
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
+#include "engine/thread/Future.h"
 #include "framework/dispatch/EventManager.h"
+#include "framework/dispatch/TimeManager.h"
 #include "social/SignalRManager.h"
 #include "tests/ui/switchboard/MenuTest.h"
 #include "ui/switchboard/C_NotOpenYet.h"
@@ -39,6 +41,7 @@ struct Battles : GameClient {
     void ChooseModeAndMap(int) override {}
     bool SetMyFightConfig(Ref<ModeDunecrestConfig>, int, ModeType) override { return true; }
     Text GetMapNameFromFightLevels() override { return ""; }
+    Text GetPVPRandomMap() override { return ""; }
 };
 
 class SwitchboardTest : public MenuTest {
@@ -376,14 +379,14 @@ TEST_F(SwitchboardTest, TheTopBarClosesTheNewestScreenFirst) {
     menus->ShowMailBox(1);
     // As screens that are built do it.
     menus->TopbarHideLayerName("A", {menus, &C_UIManager::HideMailBox});
-    menus->TopbarHideLayerName("B", {menus, &C_UIManager::ShowQuest});
+    menus->TopbarHideLayerName("B", {menus, &C_UIManager::ShowDailyQuest});
     menus->TopbarHideLayerName("A", {menus, &C_UIManager::HideMailBox});
     bar->HideLayerName->Publish();
     EXPECT_EQ(open(), "MainMenu");
     bar->HideLayerName->Publish();
-    EXPECT_EQ(open(), "MainMenu Quest");
+    EXPECT_EQ(open(), "MainMenu PopupDailyQuest");
     bar->HideLayerName->Publish();
-    EXPECT_EQ(open(), "MainMenu Quest");
+    EXPECT_EQ(open(), "MainMenu PopupDailyQuest");
 }
 
 TEST_F(SwitchboardTest, TheTopBarIsDeadAfterABattleBeginsAndLivesAgainInTheMenu) {
@@ -423,7 +426,7 @@ TEST_F(SwitchboardTest, WithoutATopBarScreensOpenAllTheSame) {
 
 TEST_F(SwitchboardTest, AClosedDoorLeadsBackOut) {
     menus->ShowSlotMachine();
-    menus->ShowQuest();
+    menus->ShowFriend();
     pressBack();
     EXPECT_EQ(open(), "MainMenu SlotMachine");
     auto button = layers->GetCurrentLayer()->object()->find("Box/BackBtn");
@@ -569,6 +572,7 @@ const Pair everyScreen[]{
 };
 
 TEST_F(SwitchboardTest, AHundredVisitsToEveryScreenLeaveNothingBehind) {
+    w.create("dispatcher")->add<TimeManager>();  // else what screens leave for the main thread piles up
     auto visitAll = [&] {
         for (auto& screen : everyScreen) {
             screen.show(*menus);
@@ -577,7 +581,8 @@ TEST_F(SwitchboardTest, AHundredVisitsToEveryScreenLeaveNothingBehind) {
             (*menus.*screen.hide)();
             menus->HideLoading();  // it may have asked the server
             ASSERT_EQ(open(), "MainMenu") << screen.name;
-            frame();
+            do frame();
+            while (FutureBase::isBusy());  // a hundred waiting screens would need their memory all at once
             told.clear();
         }
     };

@@ -94,12 +94,14 @@ struct SocketI_LQuest : Holder {
     SOCKET(ClaimBigQuest, TED_ReturnMessage<Ref<ClaimQuestRequestData>, Response<ClaimQuestResponseData>>);
     SOCKET(ChangeDailyQuest,
            TED_ReturnMessage<Ref<ChangeDailyQuestRequestData>, Response<ChangeDailyQuestResponseData>>);
+    SOCKET(UnlockDailyQuest, TED_ReturnMessage<Ref<UnlockDailyQuestRequestData>, Response<Record>>);
     // lowest open layer of exactly this class, or none
     SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);
 };
 
 struct SocketO_LQuest : SocketO_Layer {
     HOLDER(SocketO_LQuest, SocketO_Layer);
+    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(ShowPopupConfirmWithAction, TED_VoidMessage<PopupConfirmEnum, Action<void()>>);
     SOCKET(ShowPopupReward, TED_VoidMessage<List<Ref<RewardItem>>>);
     SOCKET(ShowPopupChangeQuest, TED_VoidMessage<>);

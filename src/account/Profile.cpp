@@ -78,14 +78,24 @@ Response<Record> C_DataManager::UpdateProcessAccount(Ref<UpdateProcessAccountReq
 
 // ---- name and region
 
-static Ref<UserInfo> summary(const Text& name) {
+// The account in the list of this device.
+static Ref<UserInfo> summary(const AccountInfo& account) {
     auto& accounts = C_DataManager::GetAccountsResponseData;
-    return accounts && accounts->Data ? find(accounts->Data->UserInfos, &UserInfo::Name, name) : nullptr;
+    return accounts && accounts->Data
+               ? find(accounts->Data->UserInfos, &UserInfo::AccountID, account.AccountID)
+               : nullptr;
 }
 
 Response<Record> C_DataManager::UpdateNickNameAndRegion(Text name, Text region, int avatarId) {
     auto response = ask(SocketI->UpdateNickNameAndRegion, name, region, avatarId);
-    if (isOk(response)) player().UpdateNameAndReion(name, region, -1, -1);
+    if (!isOk(response)) return response;
+    player().UpdateNameAndReion(name, region, -1, -1);
+    auto* info = accountInfo();
+    if (auto device = info ? summary(*info) : nullptr) {
+        device->Name = name;
+        device->Region = region;
+        device->AvatarId = avatarId;
+    }
     return response;
 }
 
@@ -105,7 +115,7 @@ void C_DataManager::UpdateNameAndRegion(const UpdateNicknameAndRegionRequestData
         --info.UpdateNameRegion[place];
         return 0;
     };
-    auto device = summary(info.NickName);
+    auto device = summary(info);
     int cost = 0;
     if (!request.Nickname.isEmpty() && request.Nickname != info.NickName) {
         cost += priceOf(0);
@@ -175,7 +185,7 @@ Response<BuyAvatarResponseData> C_DataManager::BuyAvatar(int avatarId) {
     if (!item) return answer;
     bool isBorder = item->Type == 1;
     (isBorder ? info->BorderId : info->AvatartId) = avatarId;
-    if (auto device = summary(info->NickName)) (isBorder ? device->BorderId : device->AvatarId) = avatarId;
+    if (auto device = summary(*info)) (isBorder ? device->BorderId : device->AvatarId) = avatarId;
     UpdatePlayerInfo();
     tell(SocketO->OnAccountDataChange, GetAccountResponseData);
     return answer;
@@ -203,7 +213,7 @@ void C_DataManager::UpdateAccountInfo(ConnectSocialType type, Text id) {
     auto set = [&](Text AccountInfo::* own, Text UserInfo::* listed) {
         auto& info = *accountInfo();
         info.*own = id;
-        auto device = summary(info.NickName);
+        auto device = summary(info);
         if (!device) return;
         (*device).*listed = id;
         tell(SocketO->OnAccountsDataChange, GetAccountsResponseData);

@@ -14,6 +14,7 @@ public:
     virtual void Connect() = 0;               // as the account that has been loaded
     virtual List<Text> GetUserInLobby() = 0;  // account ids, the player's own included
     virtual void LeaveLobby() = 0;
+    virtual void UpdateRegion() = 0;  // forgets what was written in the chat of the player's old region
 
     const Ref<TED_VoidMessage<Text>> ShowPopupOk = make<TED_VoidMessage<Text>>();
     // text, OK action, cancel action

@@ -153,6 +153,7 @@ struct Hub : SignalRManager {
     void Connect() override { ++connections; }
     List<Text> GetUserInLobby() override { return nullptr; }
     void LeaveLobby() override {}
+    void UpdateRegion() override {}
 };
 class HubNotices : protected Hub, public AccountSession {};
 

@@ -20,7 +20,7 @@ const Play::Verb Play::verbs[] = {
     {"hover", 1, 1, "hover NAME", &Play::hover},
     {"drag", 2, 3, "drag NAME RIGHT,UP [SECONDS], or drag NAME to NAME", &Play::drag},
     {"type", 1, 1, "type \"TEXT\"", &Play::type},
-    {"key", 1, 1, "key back|enter|backspace|delete|left|right|home|end", &Play::key},
+    {"key", 1, 2, "key back|enter|backspace|delete|left|right|home|end [TIMES]", &Play::key},
     {"wait", 1, 1, "wait SECONDS", &Play::wait},
     {"expect", 1, 3, "expect [no] NAME|\"TEXT\" [on|off]", &Play::expect},
     {"count", 2, 2, "count NAME NUMBER", &Play::expectCount},
@@ -247,9 +247,11 @@ std::string Play::key(const Command& c) {
     static constexpr std::pair<const char*, Key> keys[] = {
         {"back", Key::Back}, {"enter", Key::Enter}, {"backspace", Key::Backspace}, {"delete", Key::Delete},
         {"left", Key::Left}, {"right", Key::Right}, {"home", Key::Home},           {"end", Key::End}};
-    for (auto& [name, key] : keys)
-        if (c.words[0].text == name) return Input::get().press(key), "";
-    throw Fault(std::string("needs ") + c.verb->usage);
+    auto* found = std::ranges::find(keys, c.words[0].text, &std::pair<const char*, Key>::first);
+    if (found == std::end(keys)) throw Fault(std::string("needs ") + c.verb->usage);
+    double times = c.words.size() > 1 ? number(c.words[1].text) : 1;
+    for (int i = 0; i < times; ++i) Input::get().press(found->second);
+    return "";
 }
 
 std::string Play::wait(const Command& c) {

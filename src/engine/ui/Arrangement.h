@@ -72,6 +72,7 @@ class Grid : public Arrangement {
     COMPONENT(Grid, Arrangement);
 
 public:
+    void setCell(Vec2 size) { cell_ = size; }
     float neededSize(Side side) const override;
 
 protected:

@@ -8,12 +8,12 @@ namespace game {
 REGISTER_COMPONENT(Backstage);
 
 void Backstage::onActivated() {
-    if (!stage_) {
+    if (!stage_ && scene) {
         stage_ = instantiate(scene);
         if (auto camera = stage_->getBelow<Camera>()) camera_ = Ref(camera->object());
         if (camera_) turn_ = camera_->localRotation();
     }
-    stage_->setActive(true);
+    if (stage_) stage_->setActive(true);
     cover();
 }
 void Backstage::onDeactivated() {

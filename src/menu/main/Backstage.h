@@ -8,7 +8,7 @@ namespace game {
 // visible, and its camera drifts a little. The picture keeps its shape and covers the place it has.
 class Backstage : public Component {
     COMPONENT(Backstage, Component);
-    FIELD(scene, Ref<SceneObject>);
+    OPTIONAL_FIELD(scene, Ref<SceneObject>);  // none: another picture shows the same one
 
 public:
     // Within the scene; null while it was never visible.

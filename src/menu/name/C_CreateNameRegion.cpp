@@ -2,16 +2,12 @@
 #include "account/ExtendedPlayerData.h"
 #include "config/Config.h"
 #include "config/model/Account.h"
-#include "config/model/Connection.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
-#include "config/queries/Connection.h"
 #include "engine/device/PlayerNames.h"
 #include "engine/thread/Future.h"
 #include "menu/name/NicknameRules.h"
-#include "startup/AssetsManager.h"
 #include "startup/FirstBattle.h"
-#include "text/Format.h"
 #include "text/PopupTexts.h"
 
 namespace game {
@@ -19,76 +15,23 @@ namespace game {
 REGISTER_COMPONENT(C_CreateNameRegion);
 
 void C_CreateNameRegion::OnComponentAwake() {
-    ShowHint(false);
-    ReadRegions();  // the picker asks for them as soon as it is created
-}
-
-void C_CreateNameRegion::SocketLink() {
-    auto& o = *SocketO;
-    using C = C_CreateNameRegion;
-    o.CurrentName->Register({this, &C::GetCurrentName});
-    o.ListName->Register({this, &C::GetRegionNames});
-    o.ListSprite->Register({this, &C::GetRegionSprites});
-    o.RegionAmount->Register({this, &C::GetRegionAmount});
-    o.DisplayRegion->Register({this, &C::DisplayRegion});
-    o.DisplayAvatar->Register({this, &C::DisplayAvatar});
+    NameScreen::OnComponentAwake();
+    constexpr const char* First = "United States";
+    if (nameList.contains(First)) DisplayRegion(First, FlagOf(First));
 }
 
 void C_CreateNameRegion::OnComponentCreate() {
-    Nickname->setLimit(NicknameRules::Longest);
-    Nickname->onChange.add({this, &C_CreateNameRegion::NameChanged});
+    NameScreen::OnComponentCreate();
     RandomNameButton->onClick.add({this, &C_CreateNameRegion::RandomName});
     CreateButton->onClick.add({this, &C_CreateNameRegion::CreateNameRegion});
     RandomName();
 }
 
-void C_CreateNameRegion::OnComponentDestroy() {
-    SocketI->Dispose();
-    SocketO->Dispose();
-}
-
-// ---- region
-
-void C_CreateNameRegion::ReadRegions() {
-    auto connection = ConfigDataHelper::GetAPIConnectionConfig();
-    auto assets = AssetsManager::Instance();
-    if (!connection || !connection->ListRegion) return;
-    for (auto& region : connection->ListRegion) {
-        nameList.add(region->Name);
-        spriteList.add(assets ? assets->GetSpriteFlagByName(region->Name) : nullptr);
-        if (region->Name == "United States") DisplayRegion(region->Name, spriteList[spriteList.size() - 1]);
-    }
-}
-
-void C_CreateNameRegion::DisplayRegion(Text region, Ref<Sprite> flag) {
-    SelectedRegionName = region;
-    SelectedRegionImage->setPicture(flag);
-}
-
-// ---- name
-
-void C_CreateNameRegion::OnComponentUpdate() {
-    Text cleaned = NicknameRules::Cleaned(Nickname->text());
-    if (cleaned != Nickname->text()) Nickname->setText(cleaned);
-}
-
 void C_CreateNameRegion::RandomName() { Nickname->setText(randomPlayerName()); }
 
 void C_CreateNameRegion::NameChanged(Text name) {
-    ShowHint(false);
+    NameScreen::NameChanged(name);
     if (plateTxt) plateTxt->setText(name);
-    if (countTxt) countTxt->setText(Format("{0} / {1}", int(name.size()), NicknameRules::Longest));
-}
-
-void C_CreateNameRegion::Refuse(const Phrase& reason) {
-    Hint->setText(reason());
-    ShowHint(true);
-    SocketO->ShowPopupOk->Publish(reason());
-}
-
-void C_CreateNameRegion::ShowHint(bool visible) {
-    Hint->object()->setActive(visible);
-    if (rulesTxt) rulesTxt->setActive(!visible);
 }
 
 // ---- registration
@@ -106,13 +49,10 @@ void C_CreateNameRegion::CreateNameRegion() {
 }
 
 ReturnCode C_CreateNameRegion::Register(const Text& name, const Text& region, int avatar) {
-    auto codeOf = [](const Response<Record>& answer) {
-        return answer ? answer->ReturnCode : ReturnCode::InternalServerError;
-    };
     auto messages = SocketI;  // the screen may close during a call
-    ReturnCode code = codeOf(ask(messages->CheckNickname, name));
+    ReturnCode code = CodeOf(ask(messages->CheckNickname, name));
     if (code != ReturnCode::OK) return code;
-    code = codeOf(ask(messages->UpdateNickNameAndRegion, name, region, avatar));
+    code = CodeOf(ask(messages->UpdateNickNameAndRegion, name, region, avatar));
     auto answer = ask(messages->GetAccount);
     if (code != ReturnCode::OK || !answer || !answer->Data || !answer->Data->AccountInfo) return code;
     // The account cache's own record: every screen sees the new values.

@@ -12,19 +12,28 @@ namespace game {
 
 REGISTER_COMPONENT(C_LSetting);
 
+void C_LSetting::SocketLink() {
+    SocketO->OnAccountsDataChange->Register({this, &C_LSetting::OnAccountsDataChange});
+}
+
 void C_LSetting::OnComponentCreate() {
     // Controls tell of every change: what is stored is shown before anybody listens.
     Load();
     LoadSound();
-    if (world().sceneName() == "scene_Feature")
+    if (world().sceneName() == "scene_Feature") {
+        DisplayServerList();
         LoadLanguageSetting();
-    else
+    } else {
         ShowForBattle();
+    }
     Connect();
     ConnectSound();
+    ConnectAccount();
+    InitInfo();
 }
 
 void C_LSetting::OnComponentDestroy() {
+    Config::OnLinkSocialChange.remove({this, &C_LSetting::HandleLinkSocialChange});
     SocketI->Dispose();
     SocketO->Dispose();
 }
@@ -75,6 +84,7 @@ void C_LSetting::ShowForBattle() {
     customButtonCanvasGroup->setInteractable(canArrange);
     for (auto& section : {ACCOUNTObject, GRAPHICSObject, LANGUAGEObject, RESETPVEObject})
         show(section, false);
+    LoadButtonState();
     for (auto& panel : {controlPanel, soundPanel}) Rectangle::of(*panel)->fillParent();  // there is room now
 }
 

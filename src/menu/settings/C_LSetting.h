@@ -1,16 +1,19 @@
 #pragma once
 #include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "framework/entity/Entity.h"
+#include "profile/AccNumberItem.h"
 #include "ui/wiring/holders/ProfileHolders.h"
 
 namespace game {
 
 // The player's local settings. Each control shows what Config holds and writes it back when it is changed;
 // the screen itself keeps nothing. The same template serves the menus and, with fewer sections, the pause
-// menu of a battle.
+// menu of a battle. In the menus it also shows the player's accounts, the servers and the device: that is
+// .Account among the sources.
 class C_LSetting : public TMK_UIComponent {
     COMPONENT(C_LSetting, TMK_UIComponent);
     INPUTS(SocketI_LSetting);
@@ -68,10 +71,40 @@ class C_LSetting : public TMK_UIComponent {
     FIELD(GRAPHICSObject, Ref<SceneObject>);
     FIELD(LANGUAGEObject, Ref<SceneObject>);
     OPTIONAL_FIELD(RESETPVEObject, Ref<SceneObject>);
+    OPTIONAL_FIELD(quitGameTxt, Ref<Label>);
+    // ---- accounts: the one in play, and all of this device
+    FIELD(displayNameTxt, Ref<Label>);
+    FIELD(myLevelTxt, Ref<Label>);
+    FIELD(myLastActiveTxt, Ref<Label>);
+    FIELD(linkObject, Ref<SceneObject>);    // while it is signed in nowhere
+    FIELD(linkedObject, Ref<SceneObject>);  // once it is
+    FIELD(linkDesTxt, Ref<Label>);          // why to sign in
+    FIELD(linkSocialBtn, Ref<Button>);
+    FIELD(linkSocialLabel, Ref<Label>);
+    FIELD(linkFacebook, Ref<Button>);
+    FIELD(switchAccount, Ref<Button>);
+    FIELD(users, List<Ref<AccNumberItem>>);
+    // ---- server, progress, help
+    FIELD(listServerDrp, Ref<Dropdown>);
+    FIELD(resetPveBtn, Ref<Button>);
+    FIELD(feedBackBtn, Ref<Button>);
+    // ---- the device, for who asks for help
+    FIELD(gameVersionTxt, Ref<Label>);
+    FIELD(bundleVersionTxt, Ref<Label>);
+    FIELD(dataVersionTxt, Ref<Label>);
+    FIELD(metaVersionTxt, Ref<Label>);
+    FIELD(modelTxt, Ref<Label>);
+    FIELD(osTxt, Ref<Label>);
+    FIELD(apiTxt, Ref<Label>);
+    FIELD(ramTxt, Ref<Label>);
+    FIELD(memTotalTxt, Ref<Label>);
+    FIELD(memAllocTxt, Ref<Label>);
 
 public:
+    void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
+    void LoadButtonState();  // whenever a battle shows the screen: early on, leaving does not end it
 
 private:
     struct Channel;  // of sound
@@ -85,6 +118,21 @@ private:
     void ShowAdvanced(bool on);
     void DefaultButtonHandle();
     void SaveButtonHandle();
+
+    void LoadAccountSetting();
+    void ShowProfile(Response<GetProfileResponseData> answer);
+    void HandleLinkSocialChange(int) { LoadAccountSetting(); }
+    void GetAccounts();
+    void OnAccountsDataChange(Response<GetAccountsResponseData> answer);
+    void SelectAccount(Text id);
+    void OnSelectAccountSuccess(Response<SelectAccountResponseData> answer);
+    void DisplayServerList();
+    void SelectAServer(int place);
+    void OnResetPve();
+    void OnResetPveDone(Response<Record> answer);
+    void FeedBackHandle();
+    void ConnectAccount();
+    void InitInfo();
 
     Text CurrentLanguage;  // chosen and not saved yet
 };

@@ -46,10 +46,6 @@ TO_COME(C_TurretRender, SocketI_CharacterRender, SocketO_CharacterRender);
 // ---- top bar and small layers
 
 // ---- profile, name and settings
-TO_COME(C_AvatarList, SocketI_AvatarList, SocketO_AvatarList);
-TO_COME(C_LProfile, SocketI_LProfile, SocketO_LProfile);
-TO_COME(C_LSelectAccount, SocketI_LSelectAccount, SocketO_LSelectAccount);
-TO_COME(C_UpdateNameRegion, SocketI_CreateNameRegion, SocketO_CreateNameRegion);
 ONLY_SPEAKS(C_LCustomControl, SocketO_LCustomControll);
 
 // ---- messages, quests and tutorial

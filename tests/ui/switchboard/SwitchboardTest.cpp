@@ -35,6 +35,7 @@ struct Hub : SignalRManager {
     void Connect() override {}
     List<Text> GetUserInLobby() override { return players; }
     void LeaveLobby() override { ++left; }
+    void UpdateRegion() override {}
 };
 
 struct Battles : GameClient {
@@ -585,6 +586,7 @@ TEST_F(SwitchboardTest, AHundredVisitsToEveryScreenLeaveNothingBehind) {
             while (FutureBase::isBusy());  // a hundred waiting screens would need their memory all at once
             told.clear();
         }
+        while (FutureBase::isBusy()) frame();  // requests keep the memory of their screens
     };
     visitAll();
     visitAll();

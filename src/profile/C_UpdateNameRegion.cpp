@@ -62,6 +62,7 @@ void C_UpdateNameRegion::GetAccountInfo() {
 void C_UpdateNameRegion::ShowAccount() {
     auto& account = *newAccount;
     Nickname->setText(account.NickName);
+    NameChanged(account.NickName);  // a refusal of the same name is settled
     MyRegion->setPicture(FlagOf(account.Region));
     DisplayRegion(account.Region, FlagOf(account.Region));
 

@@ -36,8 +36,10 @@ void C_LQuest::SocketUnlink() {
 
 void C_LQuest::OnComponentCreate() {
     using Confirm = TED_VoidMessage<PopupConfirmEnum, Action<void()>>;
-    for (auto& context : {mainQuestContext, dailyQuestContext})
+    for (auto& context : {mainQuestContext, dailyQuestContext}) {
         context->OnShowPopupConfirm = {SocketO->ShowPopupConfirmWithAction, &Confirm::Publish};
+        context->IsCovered = [this] { return IsOpen("E_LPopupReward"); };
+    }
     mainQuestContext->OnClaim = {this, &C_LQuest::HandleClaimMainQuest};
     dailyQuestContext->OnClaim = {this, &C_LQuest::HandleClaimDailyQuest};
     dailyQuestContext->OnChange = {this, &C_LQuest::HandlChangeDailyQuest};
@@ -299,9 +301,10 @@ bool C_LQuest::OtherLayer() const {
     static constexpr const char* names[]{"E_LArsenal",       "E_LArsenalAccessory", "E_LArsenalShield",
                                          "E_LArsenalTurret", "E_LArsenalSupporter", "E_LShopCash",
                                          "E_LSlotMachine",   "E_LPopupEnergy"};
-    return !SocketI->GetLayer || std::ranges::any_of(names, [&](auto* name) {
-        return bool(SocketI->GetLayer->Call(ComponentClass::find(name)));
-    });
+    return !SocketI->GetLayer || std::ranges::any_of(names, [&](auto* name) { return IsOpen(name); });
+}
+bool C_LQuest::IsOpen(const char* layer) const {
+    return bool(ask(SocketI->GetLayer, ComponentClass::find(layer)));
 }
 
 void C_LQuest::ChangeDailyQuest() {

@@ -93,6 +93,7 @@ private:
     void ChangeDailyQuest();
     void ReplaceQuest(const ChangeDailyQuestRequestData& old, const ChangeDailyQuestResponseData& newer);
     bool OtherLayer() const;
+    bool IsOpen(const char* layer) const;
 
     Quests MainQuest, SubQuest;  // null until the first answer
     Ref<GetQuestsResponseData> DailyQuest;

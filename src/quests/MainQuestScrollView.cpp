@@ -1,7 +1,6 @@
 #include "quests/MainQuestScrollView.h"
 #include "config/model/Quests.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Canvas.h"
 #include "quests/MainQuestScrollViewCell.h"
 
 namespace game {
@@ -39,18 +38,13 @@ void MainQuestScrollView::UpdateSelection(int index) {
 void MainQuestScrollView::onLateFrame() {
     Carousel::onLateFrame();
     if (gap_ == 0) return;
-    wait_ = IsCovered() ? 0 : wait_ - world().frameTime();
-    if (wait_ > 0 || IsCovered()) return;
-    constexpr float Part = 12, Rest = 1;  // of the way each second; and units
+    bool isCovered = context().as<MainQuestScrollViewContext>()->IsCovered();
+    wait_ = isCovered ? 0 : wait_ - world().frameTime();
+    if (isCovered || wait_ > 0) return;
+    constexpr float Part = 8, Rest = 1;  // of the way each second; and units
     gap_ *= std::exp(-Part * world().frameTime());
     if (gap_ < Rest) gap_ = 0;
     MoveRows();
-}
-
-// By the popup that shows the reward.
-bool MainQuestScrollView::IsCovered() {
-    for (auto* o = object(); o && !canvas_; o = o->parent()) canvas_ = o->get<Canvas>();
-    return canvas_ && !canvas_->isEnabled();
 }
 
 void MainQuestScrollView::MoveRows() {

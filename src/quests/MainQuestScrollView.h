@@ -3,10 +3,6 @@
 #include "game.h"
 #include "ui/wiring/Carried.h"
 
-namespace engine {
-class Canvas;
-}
-
 namespace game {
 
 struct QuestPlayer;
@@ -16,6 +12,7 @@ struct MainQuestScrollViewContext : Object {
     Action<void(Ref<QuestPlayer>)> OnClaim, OnChange;
     Action<void(PopupConfirmEnum, Action<void()>)> OnShowPopupConfirm;
     Action<void(Text)> OnShowPopupOk;
+    Action<bool()> IsCovered;  // by the popup that shows a reward
 };
 
 // A list of quests. When one of them goes, those below it move up as soon as the player can see it.
@@ -30,13 +27,11 @@ public:
     void onLateFrame() override;
 
 private:
-    bool IsCovered();
     void MoveRows();
 
     int gapRow_ = 0;  // the first of those that move up
     float gap_ = 0;   // how far they still have to go, in units
     float wait_ = 0;  // seconds
-    Ref<Canvas> canvas_;
 };
 
 }

@@ -25,13 +25,12 @@ namespace {
 class QuestsTest : public MenuTest {
 protected:
     Response<GetAccountResponseData> account = answer<GetAccountResponseData>();
-    Response<GetQuestsResponseData> main = answer<GetQuestsResponseData>(), daily = main;
+    Response<GetQuestsResponseData> main = answer<GetQuestsResponseData>(),
+                                    daily = answer<GetQuestsResponseData>();
     Ref<C_LQuest> screen;
 
     void SetUp() override {
         Config::IsPlayed = true;  // straight to the main menu
-        daily = answer<GetQuestsResponseData>();
-        main->Data->Quests = daily->Data->Quests = nullptr;
         account->Data->AccountInfo = make<AccountInfo>();
     }
     void TearDown() override {

@@ -33,24 +33,11 @@ protected:
     Response<GetChestResponseData> chests = answer<GetChestResponseData>();
 
     void SetUp() override {
-        Config::IsPlayed = true;  // straight to the main menu
         ConfigDataHelper::data = make<GameConfig>();
         account->Data->AccountInfo = make<AccountInfo>();
-        enter();
-        w.create("dispatcher")->add<TimeManager>();
-        frame();
-    }
-    void TearDown() override {
-        Config::IsPlayed = false;
-        ConfigDataHelper::data = nullptr;
+        enterMainMenu();
     }
 
-    template <class T> static Response<T> answer() {
-        auto answer = make<HttpResponse<T>>();
-        answer->ReturnCode = ReturnCode::OK;
-        answer->Data = make<T>();
-        return answer;
-    }
     template <class M, class R = std::nullptr_t>
     void serve(const Ref<M>& request, const char* word, R answer = {}) {
         request->Register([this, word, answer](auto&&...) {

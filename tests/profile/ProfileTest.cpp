@@ -20,19 +20,6 @@ using namespace game;
 
 namespace {
 
-template <class T> Response<T> answer(Ref<T> data, ReturnCode code = ReturnCode::OK) {
-    auto answer = make<HttpResponse<T>>();
-    answer->ReturnCode = code;
-    answer->Data = data;
-    return answer;
-}
-
-Response<Record> code(ReturnCode code) {
-    auto answer = make<HttpResponse<Record>>();
-    answer->ReturnCode = code;
-    return answer;
-}
-
 // The profile screens, with a server that answers as the test says.
 class ProfileTest : public MenuTest {
 protected:
@@ -61,19 +48,6 @@ protected:
         }
         data->LevelUpRewards = levels;
         enter();
-    }
-    void TearDown() override {
-        Config::IsPlayed = false;
-        ConfigDataHelper::data = nullptr;
-    }
-
-    void settle() {
-        do {
-            frame();
-            GameLock::Release others;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        } while (FutureBase::isBusy());
-        frame();
     }
     auto ownAccount() {
         return [this] { return answer(own); };
@@ -157,13 +131,13 @@ protected:
         menus->ShowUpdateNameRegion();
         editor = w.find<C_UpdateNameRegion>();
         editor->SocketI->GetAccount->Register(ownAccount());
-        editor->SocketI->CheckNickname->Register([this](Text) { return code(check); });
+        editor->SocketI->CheckNickname->Register([this](Text) { return answer<Record>(check); });
         editor->SocketI->UpdateNickNameAndRegionWithGold->Register(
             [this](Ref<UpdateNicknameAndRegionRequestData> request) {
                 sent = request;
                 if (update == ReturnCode::OK && request->AvatarId >= 0)
                     account->AvatartId = request->AvatarId;
-                return code(update);
+                return answer<Record>(update);
             });
         editor->SocketO->ShowPopupConfirmContentAction->RemoveAllListener();
         editor->SocketO->ShowPopupConfirmContentAction->AddListener(

@@ -34,8 +34,6 @@ protected:
         account->Data->AccountInfo = make<AccountInfo>();
     }
     void TearDown() override {
-        Config::IsPlayed = false;
-        ConfigDataHelper::data = nullptr;
         Config::PlayerData = make<ExtendedPlayerData>();
     }
 
@@ -46,12 +44,6 @@ protected:
         ConfigDataHelper::data = make<GameConfig>();
         reader.read(*ConfigDataHelper::data);
         EXPECT_TRUE(problems.empty()) << problems.lines()[0];
-    }
-    template <class T> static Response<T> answer() {
-        auto answer = make<HttpResponse<T>>();
-        answer->ReturnCode = ReturnCode::OK;
-        answer->Data = make<T>();
-        return answer;
     }
     static Ref<QuestPlayer> quest(int attribute, int progress, bool done = false, bool claimed = false) {
         auto quest = make<QuestPlayer>();
@@ -75,13 +67,6 @@ protected:
         screen->SocketI->GetPlayerQuest->Register([this] { return main; });
         screen->SocketI->GetDailyQuest->Register([this] { return daily; });
         settle();
-    }
-    void settle() {
-        for (int i = 0; i < 30 || FutureBase::isBusy(); ++i) {
-            frame();
-            GameLock::Release others;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
     }
     static std::string attributes(const Ref<MainQuestScrollView>& view) {
         std::string ids;

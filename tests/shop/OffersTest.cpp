@@ -44,16 +44,6 @@ protected:
         account->Data->AccountInfo = make<AccountInfo>();
         enter();
     }
-    void TearDown() override {
-        Config::IsPlayed = false;
-        ConfigDataHelper::data = nullptr;
-    }
-    template <class T> static Response<T> answer() {
-        auto answer = make<HttpResponse<T>>();
-        answer->ReturnCode = ReturnCode::OK;
-        answer->Data = make<T>();
-        return answer;
-    }
     // About `subject`, for so many seconds more.
     static Ref<EventData> offer(EventType kind, int subject, double seconds = 3600) {
         auto offer = make<EventData>();

@@ -6,13 +6,13 @@
 #include "net/api/RequestResponeHandler.h"
 #include "services/AdmobManager.h"
 #include "shop/rewards/C_LPopupChest.h"
-#include "tests/shop/rewards/ServerAnswers.h"
+#include "tests/ui/switchboard/MenuTest.h"
 
 using namespace game;
 
 namespace {
 
-class ChestTest : public ServedMenuTest {
+class ChestTest : public MenuTest {
 protected:
     static constexpr float Wait = 60;  // seconds for each chest
     Ref<GetChestResponseData> held = make<GetChestResponseData>();
@@ -33,7 +33,7 @@ protected:
             chests->ChestItems.add(kind);
         }
         held->Chests = List<Ref<ChestItemResponse>>::empty();
-        ServedMenuTest::SetUp();
+        enterMainMenu();
         w.create("adverts")->add<AdmobManager>();
         menus->SocketO->AddItemProcess->AddListener([this](List<Ref<RewardItem>> rewards) {
             for (auto& reward : rewards) credited += std::to_string(reward->Quantity) + " ";
@@ -55,7 +55,7 @@ protected:
             opened->QuantityReward = List<int>{7};
             return answer(opened);
         });
-        letServerAnswer();
+        settle();
     }
     bool isLocked(int slot) { return popup->chests[slot]->object()->find("Lock")->isActive(); }
 };
@@ -82,7 +82,7 @@ TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {
         AdmobManager::Instance()->rewardedAd = nullptr;  // its screen would stop the game
         popup->OpenIronChest();
         AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
-        letServerAnswer();
+        settle();
         for (int i = 0; i < 200; ++i) frame();
         EXPECT_EQ(popup->ItemRewardParent->children().size(), 1);
         EXPECT_EQ(credited, "");

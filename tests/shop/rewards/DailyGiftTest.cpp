@@ -5,13 +5,13 @@
 #include "config/model/Rewards.h"
 #include "config/model/api/Rewards.h"
 #include "shop/rewards/C_LPopupDailyGift.h"
-#include "tests/shop/rewards/ServerAnswers.h"
+#include "tests/ui/switchboard/MenuTest.h"
 
 using namespace game;
 
 namespace {
 
-class DailyGiftTest : public ServedMenuTest {
+class DailyGiftTest : public MenuTest {
 protected:
     Ref<GetDailyGiftResponseData> gift = make<GetDailyGiftResponseData>();
     Response<ClaimDailyGiftResponseData> claimed = answer<ClaimDailyGiftResponseData>();
@@ -27,7 +27,7 @@ protected:
         auto& promised = (ConfigDataHelper::data->NotificationConfig = make<NotificationConfig>())->Rewards;
         promised = Map<int, List<Ref<RewardItem>>>::empty();
         promised.set(3, {reward(0)});
-        ServedMenuTest::SetUp();
+        enterMainMenu();
     }
 
     static Ref<RewardItem> reward(int quantity) {
@@ -42,7 +42,7 @@ protected:
         popup->SocketO->ShowPopupReward->AddListener([this](List<Ref<RewardItem>> rewards) {
             for (auto& reward : rewards) shown += std::to_string(reward->Quantity) + " ";
         });
-        letServerAnswer();
+        settle();
     }
     // Each day: x taken, ! can be claimed, > tomorrow
     std::string days() {
@@ -80,12 +80,12 @@ TEST_F(DailyGiftTest, TheRewardPopupShowsWhatTheServerGranted) {
     open();
     claimed->Data->QuantityReward = List<int>{50, 2};
     popup->bigQuestScrollViews[0]->ClaimBtn->click();
-    letServerAnswer();
+    settle();
     EXPECT_EQ(shown, "50 2 ");
 
     claimed->ReturnCode = ReturnCode::AlreadyClaimRewards;
     popup->bigQuestScrollViews[0]->ClaimBtn->click();
-    letServerAnswer();
+    settle();
     EXPECT_EQ(shown, "50 2 ");
     EXPECT_FALSE(w.find<C_LPopupDailyGift>());
 }

@@ -5,13 +5,13 @@
 #include "config/model/api/Account.h"
 #include "services/AdmobManager.h"
 #include "shop/rewards/C_LPopupEnergy.h"
-#include "tests/shop/rewards/ServerAnswers.h"
+#include "tests/ui/switchboard/MenuTest.h"
 
 using namespace game;
 
 namespace {
 
-class EnergyTest : public ServedMenuTest {
+class EnergyTest : public MenuTest {
 protected:
     Ref<GetEnergyResponseData> energy = make<GetEnergyResponseData>();
     Response<BuyEnergyResponseData> bought = answer<BuyEnergyResponseData>();
@@ -22,7 +22,7 @@ protected:
         auto& config = (ConfigDataHelper::data = make<GameConfig>())->EnergyConfig;
         config = make<EnergyConfig>();
         config->Max = 30;
-        ServedMenuTest::SetUp();
+        enterMainMenu();
         w.create("adverts")->add<AdmobManager>();
         menus->ShowEnergy();
         popup = w.find<C_LPopupEnergy>();
@@ -37,10 +37,9 @@ protected:
         popup->SocketO->ShowPopupOk->AddListener([this](Text text) { happened += text.str() + " "; });
         popup->SocketO->ShowPopupConfirm->AddListener(
             [this](PopupConfirmEnum kind) { happened += "asks " + std::to_string(int(kind)) + " "; });
-        letServerAnswer();
+        settle();
     }
     void TearDown() override {
-        ServedMenuTest::TearDown();
         Config::PlayerData->MoreEnery = 0;
         Config::PlayerData->IsUnlimitEnery = false;
     }
@@ -54,7 +53,7 @@ protected:
     std::string press(const Ref<Button>& button) {
         happened.clear();
         button->click();
-        letServerAnswer();
+        settle();
         return happened;
     }
 };
@@ -111,7 +110,7 @@ TEST_F(EnergyTest, OnlyAnAdvertWatchedForItBringsEnergy) {
         happened.clear();
         AdmobManager::Instance()->rewardedVideoType = purpose;
         AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
-        letServerAnswer();
+        settle();
         EXPECT_EQ(happened, purpose == RewardedVideoType::MoreEnegry ? "claims " : "");
     }
 }

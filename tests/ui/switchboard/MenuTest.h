@@ -1,13 +1,18 @@
 #pragma once
 #include "config/Config.h"
+#include "config/ConfigDataHelper.h"
+#include "config/model/GameConfig.h"
+#include "config/model/api/Envelope.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentPacker.h"
 #include "engine/assets/Localisation.h"
 #include "engine/device/StandIns.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
+#include "engine/thread/Future.h"
 #include "engine/thread/GameLock.h"
 #include "engine/thread/Workers.h"
+#include "framework/dispatch/TimeManager.h"
 #include "framework/layers/C_LayerManager.h"
 #include "framework/messaging/Connections.h"
 #include "net/api/C_ApiManager.h"
@@ -52,6 +57,8 @@ protected:
         Workers::finish();
         while (!w.roots().empty()) w.destroyNow(w.roots().back());
         setTranslator(nullptr);
+        Config::IsPlayed = false;
+        ConfigDataHelper::data = nullptr;
     }
 
     // Up to the first screen.
@@ -66,13 +73,44 @@ protected:
         layers = root->object()->get<C_LayerManager>();
         frame();
     }
+    // Straight to the main menu, as after a battle, with the dispatcher that answers of the server need.
+    void enterMainMenu() {
+        Config::IsPlayed = true;
+        enter();
+        w.create("dispatcher")->add<TimeManager>();
+        frame();
+    }
     void frame() {
         UiTest::frame();
         GameLock::letOthersIn();
     }
+    // Until all that was asked is answered, and shown.
+    void settle() {
+        do {
+            frame();
+            GameLock::Release others;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        } while (FutureBase::isBusy());
+        frame();
+        frame();
+    }
     void pressBack() {
         input.press(Key::Back);
         frame();
+    }
+
+    // What the server would send.
+    template <class T> static Response<T> answer(Ref<T> data, ReturnCode code = ReturnCode::OK) {
+        auto answer = make<HttpResponse<T>>();
+        answer->ReturnCode = code;
+        if constexpr (requires { answer->Data; }) answer->Data = std::move(data);
+        return answer;
+    }
+    template <class T> static Response<T> answer(ReturnCode code = ReturnCode::OK) {
+        if constexpr (std::is_abstract_v<T>)
+            return answer(Ref<T>(), code);  // an answer without data
+        else
+            return answer(make<T>(), code);
     }
 
     // The stack, without what all names share: "MainMenu PopupOk".

@@ -151,8 +151,16 @@ static void beginDay(Player& player, const GameConfig& config) {
     gift.Claim = false;
 }
 
+// Free gold comes back some hours after the last.
+static void allowFreeGold(AccountInfo& info, const GameConfig& config, DateTime now) {
+    auto gold = config.AdMobConfig ? config.AdMobConfig->RewardFreeGold : nullptr;
+    if (gold && now > info.LastTimeGetAdFreeGold.addHours(gold->IntervalReceiveHour))
+        info.FreeAdGoldRemain = gold->Amount;
+}
+
 void refresh(Player& player, const GameConfig& config, DateTime now) {
     complete(player);
+    allowFreeGold(player.info(), config, now);
     if (player.Day == now.startOfDay()) return;
     player.Day = now.startOfDay();
     beginDay(player, config);

@@ -32,8 +32,6 @@ static Ref<AdRewardFreeCrateResponseData> freeCrate(Call& call, AdRewardFreeCrat
 static Ref<ClaimRewardsResponseData> freeGold(Call& call, AdRewardFreeCrateRequestData& request) {
     auto& info = call.info();
     auto& gold = need(need(call.config.AdMobConfig).RewardFreeGold);
-    if (call.now > info.LastTimeGetAdFreeGold.addHours(gold.IntervalReceiveHour))
-        info.FreeAdGoldRemain = gold.Amount;
     require(info.FreeAdGoldRemain > 0, ReturnCode::CannotGetReward);
     call.watched(request.AdUnitID);
     --info.FreeAdGoldRemain;

@@ -127,6 +127,7 @@ TEST_F(DialogsTest, WhoLacksSomethingIsLedToWhereItIs) {
     for (auto& c : cases) {
         menus->ShowPopupConfirm(c.kind);
         press("btn_Ok");
+        menus->HideLoading();  // the shop waits for its store
         EXPECT_EQ(open(), std::string("MainMenu ") + c.screen);
         layers->HideLayer(1, false);
         frame();

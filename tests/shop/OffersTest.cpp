@@ -125,7 +125,7 @@ TEST_F(OffersTest, APageGoesWhenItsTimeIsUpButWaitsForTheShop) {
     EXPECT_EQ(page(), "OFFER 14");
     popup->byBtn->click();  // leads to the cash shop
     frame();
-    EXPECT_TRUE(open().ends_with("ShopCash"));
+    EXPECT_TRUE(open().find("PopupOffer ShopCash") != std::string::npos);
     EXPECT_EQ(page(), "OFFER 14");
     menus->HideShopCash();
     EXPECT_EQ(page(), "OFFER 15");

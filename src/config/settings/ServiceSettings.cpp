@@ -39,6 +39,7 @@ void ServiceSettings::read(const std::filesystem::path& file) {
         settings.password = value("password");
         settings.countryAddress = settings.moved(value("country"));
         settings.logoutAddress = value("logout");
+        settings.siteAddress = value("site");
         settings.portraitAddress = settings.moved(value("portraits"));
     }
     if (!problems.empty()) throw core::Fault(problems.lines().front());

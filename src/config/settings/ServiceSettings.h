@@ -12,6 +12,7 @@ struct ServiceSettings {
     std::string user, password;
     std::string countryAddress;   // answers the two letters of the country that the caller is in
     std::string logoutAddress;    // page on which players leave their social network
+    std::string siteAddress;      // the game's own pages: privacy, terms
     std::string portraitAddress;  // of that network; a player's id follows
 
     // Data files know the server by the address in the settings: this is where it really is.

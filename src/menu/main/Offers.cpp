@@ -5,6 +5,7 @@
 #include "config/queries/Events.h"
 #include "config/queries/Times.h"
 #include "config/queries/Weapons.h"
+#include "config/rules/Find.h"
 #include "core/RecordTables.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
@@ -31,6 +32,12 @@ Text OfferKey(const EventData& offer) {
                std::to_string(effect.QuantityMin);
     }
     return key;
+}
+
+Ref<EventData> OfferAbout(int subject, const List<Ref<EventData>>& offers) {
+    for (auto& offer : orEmpty(offers))
+        if (offer && at(offer->Parameters, 1) == subject) return offer;
+    return nullptr;
 }
 
 bool IsWorthShowing(const Ref<EventData>& offer) {

@@ -32,6 +32,9 @@ struct OfferCellDto {
 // The preference that remembers that the player does not want to see this offer again.
 Text OfferKey(const EventData& offer);
 
+// The one about this weapon or product, or null.
+Ref<EventData> OfferAbout(int subject, const List<Ref<EventData>>& offers);
+
 // It runs, and the player has not declined it for ever.
 bool IsWorthShowing(const Ref<EventData>& offer);
 

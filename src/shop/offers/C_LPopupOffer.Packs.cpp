@@ -14,12 +14,6 @@
 
 namespace game {
 
-static Ref<EventData> offerOf(const List<Ref<EventData>>& offers, int subject) {
-    for (auto& offer : orEmpty(offers))
-        if (at(offer->Parameters, 1) == subject) return offer;
-    return nullptr;
-}
-
 void C_LPopupOffer::UpdateSpecialContent(const Offers& group) {
     if (Config::GetBool(OfferKey(*group[0]), false)) return Hide();
     ShowOnly(contentStartPackObj);
@@ -38,26 +32,18 @@ void C_LPopupOffer::UpdateSpecialContent(const Offers& group) {
 // Null unless the product is a starter pack of the group that the store sells.
 Ref<ShopCellDto> C_LPopupOffer::CellOf(const Ref<IAPProduct>& product, const Offers& group) {
     if (product->ProductType != IAPProductType::StartPack) return nullptr;
-    auto offer = offerOf(group, product->ItemID);
+    auto offer = OfferAbout(product->ItemID, group);
     auto sold = SocketI->GetProductByProductID->Call(product->ProductID);
-    auto entry = find(ConfigDataHelper::GetStoreProduct(), &StoreProduct::IndipendentID, product->ProductID);
-    if (!offer || !sold || !entry) return nullptr;
-    auto cell = make<ShopCellDto>();
-    cell->id = entry->ID;
-    cell->RewardAmount = count(product->Rewards) ? product->Rewards[0]->QuantityMin : 0;
+    auto cell = offer && sold ? ShopCellDto::of(*product, *sold, ShopType::Pack) : nullptr;
+    if (!cell) return nullptr;
     cell->Name = UITextContent::GetI2(offer->Title);
     cell->IsBestPrice = true;
-    cell->localizedPriceString = sold->priceText;
-    cell->isoCurrencyCode = sold->currency;
-    cell->localizedPrice = sold->price;
-    cell->type = ShopType::Pack;
-    cell->productType = IAPProductType::StartPack;
     cell->EventData = group;
     return cell;
 }
 
 void C_LPopupOffer::HandlePurchaseEvent(int id) {
-    auto offer = offerOf(SocketI->GetSpecialEvents->Call(), id);
+    auto offer = OfferAbout(id, SocketI->GetSpecialEvents->Call());
     if (offer && ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour))
         return SocketO->ShowPopupOk->Publish(PopupContent::NotPurchasing());
     SocketO->BuyProduct->Publish(id);

@@ -36,6 +36,7 @@ void C_LPopupOffer::SocketUnlink() { SocketO->UnRegisterHandlers(); }
 
 void C_LPopupOffer::OnComponentAwake() { TimeToShow = world().realTime(); }
 void C_LPopupOffer::OnComponentDestroy() {
+    contextEvent = nullptr;  // it holds the popup
     SocketI->Dispose();
     SocketO->Dispose();
 }

@@ -1,13 +1,26 @@
 #include "shop/store/ShopScrollView.h"
+#include "config/model/Rewards.h"
 #include "config/model/Store.h"
 #include "config/queries/Store.h"
 #include "config/rules/Find.h"
-#include "engine/ui/Button.h"
 
 namespace game {
 
 REGISTER_COMPONENT(ShopScrollView);
-REGISTER_COMPONENT(ShopScrollViewCell);
+
+Ref<ShopCellDto> ShopCellDto::of(const IAPProduct& product, const Product& sold, ShopType type) {
+    auto entry = find(ConfigDataHelper::GetStoreProduct(), &StoreProduct::IndipendentID, product.ProductID);
+    if (!entry) return nullptr;
+    auto row = make<ShopCellDto>();
+    row->id = entry->ID;
+    row->RewardAmount = count(product.Rewards) ? product.Rewards[0]->QuantityMin : 0;
+    row->localizedPriceString = sold.priceText;
+    row->isoCurrencyCode = sold.currency;
+    row->localizedPrice = sold.price;
+    row->type = type;
+    row->productType = product.ProductType;
+    return row;
+}
 
 void ShopScrollViewContext::SetSelectedIndex(int index) {
     if (std::exchange(selectedIndex, index) != index) OnSelectedIndexChanged(index);
@@ -18,6 +31,9 @@ void ShopScrollView::UpdateData(const List<Ref<ShopCellDto>>& rows, Ref<ShopScro
     setContext(context);
     setRecords(rows);
 }
+
+// List and context hold each other.
+void ShopScrollView::onDestroyed() { setContext(nullptr); }
 
 void ShopScrollView::Select(int index) {
     context().as<ShopScrollViewContext>()->SetSelectedIndex(index);
@@ -31,30 +47,6 @@ void ShopScrollView::ForceUpdateSelection(int index) {
     scroller()->scrollTo(index);
     Select(index);
 }
-void ShopScrollView::OnPressedCell(Ref<ShopScrollViewCell> cell) { UpdateSelection(cell->index()); }
-
-// ---- a row
-
-void ShopScrollViewCell::onContext(const Ref<Object>& context) {
-    context_ = context.as<ShopScrollViewContext>();
-}
-
-void ShopScrollViewCell::onFirstFrame() {
-    buyBtn->onClick.add([this] {
-        if (dto_ && context_) context_->OnPurchase(dto_->id);
-    });
-}
-
-void ShopScrollViewCell::onRecord(const Ref<Object>& record) {
-    dto_ = record.as<ShopCellDto>();
-    nameTxt->setText(dto_->Name);
-    priceTxt->setText(dto_->localizedPriceString);
-    auto product = ConfigDataHelper::GetIAPProductByID(dto_->id);
-    auto rewards = product ? product->Rewards : nullptr;
-    for (int i = 0; i < itemRewards.size(); ++i) {
-        itemRewards[i]->SetActive(i < count(rewards));
-        if (i < count(rewards)) itemRewards[i]->SetItem(rewards[i]);
-    }
-}
+void ShopScrollView::OnPressedCell(Ref<CarouselCell> cell) { UpdateSelection(cell->index()); }
 
 }

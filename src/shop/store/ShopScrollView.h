@@ -1,17 +1,14 @@
 #pragma once
 #include "config/model/Enumerations.h"
+#include "engine/device/Store.h"
 #include "engine/ui/Carousel.h"
-#include "engine/ui/Label.h"
-#include "menu/rewards/C_ItemReward.h"
-
-namespace engine {
-class Button;
-}
+#include "game.h"
 
 // Lists of things that are sold for real money, as the shop and the offers show them.
 namespace game {
 
 struct EventData;
+struct IAPProduct;
 struct SubscriptionStatus;
 
 struct ShopCellDto : Object {
@@ -27,16 +24,21 @@ struct ShopCellDto : Object {
     IAPProductType productType{};
     List<Ref<game::EventData>> EventData;
     Map<Text, List<Ref<SubscriptionStatus>>> SubAmount;  // by the store's product id
-};
 
-class ShopScrollViewCell;
+    // The first portions of gold and cash cost an advert.
+    bool IsPaidByAdvert() const { return id == 1 && (type == ShopType::Gold || type == ShopType::Cash); }
+
+    // Null when the game does not know the product by a number.
+    static Ref<ShopCellDto> of(const IAPProduct& product, const Product& sold, ShopType type);
+};
 
 // What all cells of a list share. Through it, they tell what the player does.
 struct ShopScrollViewContext : Object {
     int selectedIndex = -1;
-    Action<void(Ref<ShopScrollViewCell>)> OnPressedCell;
+    Action<void(Ref<CarouselCell>)> OnPressedCell;
     Action<void(int)> OnSelectedIndexChanged, OnPurchase, OnViewIndex;
     Action<void(Ref<ShopCellDto>)> OnViewDetail;
+    Action<Ref<Product>(Text)> GetProductByProductID;
 
     void SetSelectedIndex(int index);  // telling it only when it is another one
 };
@@ -50,28 +52,11 @@ public:
     void UpdateSelection(int index);       // scrolls there
     void ForceUpdateSelection(int index);  // is there at once
     void UpdateCurrentPosition(int index) { setPosition(float(index)); }
+    void onDestroyed() override;
 
 private:
     void Select(int index);
-    void OnPressedCell(Ref<ShopScrollViewCell> cell);
-};
-
-// A row: what it is called, what is inside, and a button with the price.
-class ShopScrollViewCell : public CarouselCell {
-    COMPONENT(ShopScrollViewCell, CarouselCell);
-    FIELD(nameTxt, Ref<Label>);
-    FIELD(priceTxt, Ref<Label>);
-    FIELD(itemRewards, List<Ref<C_ItemReward>>);
-    FIELD(buyBtn, Ref<Button>);
-
-public:
-    void onContext(const Ref<Object>& context) override;
-    void onRecord(const Ref<Object>& record) override;
-    void onFirstFrame() override;
-
-private:
-    Ref<ShopScrollViewContext> context_;
-    Ref<ShopCellDto> dto_;
+    void OnPressedCell(Ref<CarouselCell> cell);
 };
 
 }

@@ -81,7 +81,6 @@ TO_COME(C_LPopupUpgrade, SocketI_LPopupUpgrade, SocketO_LPopupUpgrade);
 
 // ---- rewards
 TO_COME(C_LSlotMachine, SocketI_LSlotMachine, SocketO_LSlotMachine);
-TO_COME(C_CashShop, SocketI_LShopCash, SocketO_LShopCash);
 TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);
 
 // ---- other players

@@ -11,7 +11,7 @@ ServerProcess::ServerProcess() {
     writeTestContent(folder_);
     std::ofstream(folder_ / "service.txt")
         << "service address=http://127.0.0.1:0/ user=" << TestServer::user << " password=\""
-        << TestServer::password << "\" country=- portraits=- logout=-\n";
+        << TestServer::password << "\" country=- portraits=- logout=- site=-\n";
     start();
 }
 

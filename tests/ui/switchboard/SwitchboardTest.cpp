@@ -418,7 +418,9 @@ TEST_F(SwitchboardTest, WithoutATopBarScreensOpenAllTheSame) {
     w.destroyNow(Ref<SceneObject>(menus->E_Topbar()->object()));
     menus->ShowShopCash(ShopTab::Tabs::Gold, 0);
     menus->ShowSetting();
-    pressBack();  // nothing knows what to close
+    frame();
+    menus->HideLoading();  // the shop waits for the store
+    pressBack();           // nothing knows what to close
     EXPECT_EQ(open(), "MainMenu ShopCash Setting");
     menus->HideSetting();
     menus->HideShopCash();

@@ -145,14 +145,12 @@ template <class Data> void C_LMailBox::Show(const Tab<Data>& tab) {
 
 // What still waits comes first, then the newest.
 template <class M> static List<Ref<M>> inOrder(const List<Ref<M>>& mails) {
-    auto sorted = List<Ref<M>>::empty();
+    std::multimap<std::pair<bool, int64_t>, Ref<M>> sorted;
     for (auto& mail : mails)
-        if (mail) sorted.add(mail);
-    std::ranges::stable_sort(sorted.span(), [](auto& a, auto& b) {
-        if (a->WasOpened != b->WasOpened) return b->WasOpened;
-        return a->TimeReceiveUTC > b->TimeReceiveUTC;
-    });
-    return sorted;
+        if (mail) sorted.emplace(std::pair(mail->WasOpened, -mail->TimeReceiveUTC.ticks()), mail);
+    auto list = List<Ref<M>>::empty();
+    for (auto& [order, mail] : sorted) list.add(mail);
+    return list;
 }
 
 template <class Data> void C_LMailBox::Build(const Tab<Data>& tab) {

@@ -11,13 +11,10 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
-#include "engine/thread/Future.h"
-#include "framework/dispatch/TimeManager.h"
 #include "net/api/RequestResponeHandler.h"
 #include "services/AdmobManager.h"
 #include "shop/cash/C_CashShop.h"
 #include "shop/cash/C_SpecialPackDetail.h"
-#include "tests/support/Frames.h"
 #include "tests/ui/switchboard/MenuTest.h"
 
 using namespace game;
@@ -29,7 +26,7 @@ using enum ShopTab::Tabs;
 // The shop with the game's own goods, in a store and before a server that the test plays.
 class CashShopTest : public MenuTest {
 protected:
-    Response<GetAccountResponseData> account = answer<GetAccountResponseData>();
+    Response<GetAccountResponseData> account = answer(make<GetAccountResponseData>());
     List<Ref<EventData>> gold = List<Ref<EventData>>::empty(), packs = gold.copy();
     List<Ref<Product>> sold;
     Ref<C_CashShop> shop;
@@ -41,7 +38,6 @@ protected:
         return read;
     }
     void SetUp() override {
-        Config::IsPlayed = true;
         RequestResponeHandler::ServerTime = DateTime::of(2026, 5, 4, 12, 0, 0, DateTime::Utc);
         RequestResponeHandler::ApiGetTime = RequestResponeHandler::CurrentTime = 0;
         ConfigDataHelper::data = configuration();
@@ -57,20 +53,12 @@ protected:
             product->priceText = "4,99 €";
             if (product->id != "admob") sold.add(product);
         }
-        enter();
-        auto services = w.create("Services");
-        services->add<TimeManager>();
-        services->add<AdmobManager>();
+        enterMainMenu();
+        w.create("adverts")->add<AdmobManager>();
     }
     void TearDown() override {
         Config::IsPlayed = Config::PlayerData->HavePurchase = false;
         ConfigDataHelper::data = nullptr;
-    }
-    template <class T> static Response<T> answer() {
-        auto answer = make<HttpResponse<T>>();
-        answer->ReturnCode = ReturnCode::OK;
-        answer->Data = make<T>();
-        return answer;
     }
     // For some hours more; 0: without an end.
     static Ref<EventData> offer(int product, float hours = 1) {
@@ -93,17 +81,13 @@ protected:
         in.GetProductByProductID->Register([this](Text id) { return find(sold, &Product::id, id); });
         in.UpdateCash->Register([this](int id) {
             orders += "exchange " + std::to_string(id) + "; ";
-            auto reply = answer<ShopCashResponseData>();
-            reply->Data->CashReward = 5500;
-            return reply;
+            auto granted = make<ShopCashResponseData>();
+            granted->CashReward = 5500;
+            return answer(granted);
         });
         shop->SocketO->RequestBuyItem->AddListener(
             [this](auto order) { orders += "buy " + std::to_string(order->ProductID) + "; "; });
         frame();
-        frame();
-    }
-    void settle() {
-        framesUntil([] { return !FutureBase::isBusy(); });
         frame();
     }
     static std::string names(const List<Ref<ShopScrollViewCell>>& cells) {
@@ -169,9 +153,9 @@ TEST_F(CashShopTest, AnAdvertBringsTheFreeCrateUntilNoneIsLeft) {
     shop->SocketI->AdRewardFreeCrate->Register([this](Text unit) {
         orders += unit.str() + "; ";
         --account->Data->AccountInfo->FreeAdCrateRemain;
-        auto reply = answer<AdRewardFreeCrateResponseData>();
-        reply->Data->QuantityReward = List<int>{700, 3, 9};
-        return reply;
+        auto granted = make<AdRewardFreeCrateResponseData>();
+        granted->QuantityReward = List<int>{700, 3, 9};
+        return answer(granted);
     });
     List<Ref<RewardItem>> shown;
     shop->SocketO->ShowPopupReward->AddListener([&](auto rewards) { shown = rewards; });
@@ -220,7 +204,7 @@ TEST_F(CashShopTest, ASpecialPackOpensOnItsPageAndTheWayBackLeadsToAll) {
 TEST_F(CashShopTest, SpecialPacksGoWithTheirTime) {
     packs = {offer(71), offer(72)};
     openShop(Event);
-    RequestResponeHandler::CurrentTime = 3600;
+    RequestResponeHandler::CurrentTime += 3600;
     shop->SocketO->PurchaseEvent->Call(71);
     frame();
     EXPECT_EQ(orders, "");

@@ -8,6 +8,11 @@
 namespace server {
 
 constexpr int FromEachRegion = 2, Neighbours = 12;
+constexpr std::string_view Prefix = "rival-";
+
+static Text idOf(const RegionItem& region, int number) {
+    return std::string(Prefix) + region.Code.str() + "-" + std::to_string(number);
+}
 
 static Text newName(Call& call) {
     static constexpr const char* first[] = {"Sand", "Dust",  "Iron",  "Night", "Copper", "Salt",
@@ -41,7 +46,7 @@ void bringRivals(Call& call) {
     for (auto& region : connection->ListRegion) {
         bool isNear = region->Name == call.info().Region;
         int wanted = isNear ? FromEachRegion + Neighbours : FromEachRegion;
-        auto id = [&](int i) { return Text("rival-" + region->Code.str() + "-" + std::to_string(i)); };
+        auto id = [&](int i) { return idOf(*region, i); };
         if (call.store.card(id(wanted - 1))) continue;
         for (int i = 0; i < wanted; ++i) {
             if (call.store.card(id(i))) continue;
@@ -50,6 +55,23 @@ void bringRivals(Call& call) {
             call.store.save(newRival(call, id(i), region->Name, points * call.random.range(.8f, 1.2f)));
         }
     }
+}
+
+void askForFriendship(Call& call) {
+    constexpr int Asking = 3;
+    bringRivals(call);
+    auto& connection = call.config.ConnectionConfig;
+    auto region = connection ? find(connection->ListRegion, &RegionItem::Name, call.info().Region) : nullptr;
+    for (int i = 0; region && i < Asking; ++i)
+        call.store.befriend(call.info().AccountID, FriendType::Request, idOf(*region, FromEachRegion + i),
+                            FriendType::Pending);
+}
+
+void acceptFriendship(Call& call) {
+    auto& me = call.info().AccountID;
+    for (auto& [id, state] : call.store.friendsOf(me))
+        if (state == FriendType::Pending && id.view().starts_with(Prefix))
+            call.store.befriend(me, FriendType::Acept, id, FriendType::Acept);
 }
 
 }

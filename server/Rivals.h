@@ -10,4 +10,9 @@ struct Call;
 // accounts like all others, and stay as they are.
 void bringRivals(Call& call);
 
+// Some neighbours want to be friends with a recruit.
+void askForFriendship(Call& call);
+// Those whom the player has asked agree.
+void acceptFriendship(Call& call);
+
 }

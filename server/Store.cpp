@@ -194,6 +194,16 @@ void Store::unfriend(const Text& player, const Text& other) {
                  player.view(), other.view());
 }
 
+std::vector<Text> Store::strangersNear(const Text& player, int points, int most) {
+    std::vector<Text> found;
+    auto rows = database.query("SELECT id FROM player WHERE id <> ?1 AND name <> ''"
+                               " AND id NOT IN (SELECT other FROM friend WHERE player = ?1)"
+                               " ORDER BY abs(points - ?2), id LIMIT ?3",
+                               player.view(), points, most);
+    while (rows.next()) found.push_back(rows.text(0));
+    return found;
+}
+
 // ---- leaderboards
 
 std::vector<Text> Store::ranking(int map, const Text& region, int most) {

@@ -48,6 +48,8 @@ public:
     std::vector<std::pair<Text, FriendType>> friendsOf(const Text& player);
     void befriend(const Text& player, FriendType seen, const Text& other, FriendType seenByOther);
     void unfriend(const Text& player, const Text& other);
+    // Whom the player neither is friends with nor has asked; those of about so many rank points first.
+    std::vector<Text> strangersNear(const Text& player, int points, int most);
 
     // ---- leaderboards, best first
     // Players who have reached a map of the defence mode, by rank points; of all regions when it is empty.

@@ -7,6 +7,7 @@
 #include "config/model/Regions.h"
 #include "config/model/Store.h"
 #include "config/rules/Items.h"
+#include "server/Rivals.h"
 #include "server/Rules.h"
 #include "server/Store.h"
 #include <regex>
@@ -156,6 +157,7 @@ static void setFirstName(Call& call, UpdateNicknameAndRegionRequestData& request
     info.NickName = request.Nickname;
     if (!request.Region.isEmpty()) info.Region = request.Region;
     if (request.AvatarId >= 0) info.AvatartId = request.AvatarId;
+    if (call.hasRivals) askForFriendship(call);
 }
 
 // The region by its country code; an unknown one gets the first that is configured.

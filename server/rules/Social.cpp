@@ -74,6 +74,22 @@ static Ref<UnFriendResponseData> unFriend(Call& call, UnFriendRequestData& reque
     return reply;
 }
 
+// Without a name it suggests players of the same strength whom the player does not know.
+static Ref<SearchFriendResponseData> searchFriend(Call& call, SearchFriendRequestData& request) {
+    constexpr int MostSuggestions = 12;
+    if (call.hasRivals) bringRivals(call);
+    auto reply = make<SearchFriendResponseData>();
+    auto& me = call.info();
+    if (!request.FriendName.isEmpty()) {
+        auto ids = call.store.playersNamed(request.FriendName, MostRows);
+        std::erase(ids, me.AccountID);
+        reply->Friends = marked(call, cards(call, ids));
+    } else
+        reply->Friends =
+            cards(call, call.store.strangersNear(me.AccountID, me.Rank->RankPoint, MostSuggestions));
+    return reply;
+}
+
 // ---- leaderboards
 
 static Ref<GetLeaderboardResponseData> board(Call& call, int map, const Text& region) {
@@ -120,19 +136,14 @@ static void resetProgress(Call& call, UpdateProcessAccountRequestData& request) 
 
 void addSocialRules(Rules& rules) {
     rules.add(api::GetFriend, [](Call& call) {
+        acceptFriendship(call);
         auto reply = make<GetFriendResponseData>();
         reply->Friends = friends(call);
         return reply;
     });
     rules.add(api::AddFriend, addFriends);
     rules.add(api::UnFriend, unFriend);
-    rules.add(api::SearchFriend, [](Call& call, SearchFriendRequestData& request) {
-        auto ids = call.store.playersNamed(request.FriendName, MostRows);
-        std::erase(ids, call.info().AccountID);
-        auto reply = make<SearchFriendResponseData>();
-        reply->Friends = marked(call, cards(call, ids));
-        return reply;
-    });
+    rules.add(api::SearchFriend, searchFriend);
     rules.add(api::FindAnonymous, [](Call& call, FindAnonymousRequestData& request) {
         std::vector<Text> ids;
         if (request.AnonymousIds)

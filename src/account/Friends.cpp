@@ -64,7 +64,11 @@ Response<UnFriendResponseData> C_DataManager::UnFriend(Ref<UnFriendRequestData> 
     auto gone = response->Data && count(response->Data->friendIds) ? response->Data->friendIds
                                                                    : List<Text>{request->FriendID};
     removeIf(friends, [&](auto& player) { return gone.contains(player->AccountId); });
+    auto found = playersIn(foundPlayers_);  // strangers again, who can be asked
+    for (auto& player : found)
+        if (gone.contains(player->AccountId)) player->State = FriendType::None;
     tell(SocketO->OnFriendChange, friends, nullptr, false);
+    if (!found.isEmpty()) tell(SocketO->OnSearchFriendChange, found, nullptr);
     return response;
 }
 

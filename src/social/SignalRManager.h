@@ -1,4 +1,5 @@
 #pragma once
+#include "config/model/Enumerations.h"
 #include "framework/messaging/Messages.h"
 #include "ui/wiring/Carried.h"
 
@@ -15,6 +16,10 @@ public:
     virtual List<Text> GetUserInLobby() = 0;  // account ids, the player's own included
     virtual void LeaveLobby() = 0;
     virtual void UpdateRegion() = 0;  // forgets what was written in the chat of the player's old region
+    // To another player. Without a connection, nothing is sent.
+    virtual void SendPrivateMessage(Text receiver, MessageType type, Text content) {}
+    // Who is no friend, but has a private chat with the player.
+    virtual void AddAnonymousList(Text accountId) {}
 
     const Ref<TED_VoidMessage<Text>> ShowPopupOk = make<TED_VoidMessage<Text>>();
     // text, OK action, cancel action

@@ -635,11 +635,13 @@ TEST_F(EveryOperation, Friends) {
     strangers->AnonymousIds = {quill->AccountId, "nobody"};
     for (int i = 0; i < 2; ++i) EXPECT_EQ(screens.FindAnonymous->Call(strangers).size(), 1);
 
+    quill = search("uil", 0)[0];
     auto gone = make<UnFriendRequestData>();
     gone->FriendID = quill->AccountId;
     EXPECT_EQ(code(screens.UnFriend->Call(gone)), OK);
     EXPECT_TRUE(screens.GetFriend->Call(nullptr)->Data->Friends.isEmpty());
     EXPECT_TRUE(neighbour(api::GetFriend)->Data->Friends.isEmpty()) << "on both sides";
+    EXPECT_EQ(quill->State, FriendType::None) << "also where the search still shows the player";
 }
 
 TEST_F(EveryOperation, Leaderboards) {

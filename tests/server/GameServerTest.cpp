@@ -142,3 +142,30 @@ TEST(GameServer, BringsRivalsToTheBoardsOnce) {
     EXPECT_LT(board(3)->Leaderboards.size(), count) << "fewer have come far";
     EXPECT_EQ(board(0)->Leaderboards.size(), count);
 }
+
+TEST(GameServer, BringsARecruitFriends) {
+    TestServer server(true);
+    Caller call(server);
+    auto name = make<UpdateNicknameAndRegionRequestData>();
+    name->Nickname = "Quill";
+    name->Region = "Norway";
+    name->AvatarId = -1;
+    call(api::UpdateNicknameAndRegion, name);
+    auto count = [&](FriendType state) {
+        auto friends = call(api::GetFriend)->Data->Friends;
+        return std::ranges::count(friends.span(), state, [](auto& player) { return player->State; });
+    };
+    EXPECT_EQ(count(FriendType::Request), 3);
+
+    auto suggested = call(api::SearchFriend, make<SearchFriendRequestData>())->Data->Friends;
+    ASSERT_GT(suggested.size(), 5);
+    for (auto& player : suggested) EXPECT_EQ(player->State, FriendType::None);
+    auto request = make<AddFriendRequestData>();
+    request->FriendID = suggested[0]->AccountId;
+    request->State = FriendType::Pending;
+    EXPECT_EQ(call(api::AddFriend, request)->Data->Friend->State, FriendType::Pending);
+    EXPECT_EQ(count(FriendType::Acept), 1) << "who was asked has agreed since";
+    request->FriendID = "AcceptAll";
+    call(api::AddFriend, request);
+    EXPECT_EQ(count(FriendType::Acept), 4);
+}

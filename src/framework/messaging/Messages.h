@@ -185,6 +185,9 @@ public:
         listeners_.remove(key);
         listeners_.set(std::move(key), std::move(listener));
     }
+    void RemoveListener(const K& key) {
+        if (listeners_) listeners_.remove(key);
+    }
     // The entry goes before its action runs, so the action may add itself again.
     void Publish() {
         if (!listeners_ || listeners_.isEmpty()) return;

@@ -14,6 +14,7 @@
 #include "engine/thread/Future.h"
 #include "framework/util/Culture.h"
 #include "services/NotificationManager.h"
+#include "social/PlayerName.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 
@@ -208,8 +209,7 @@ int C_LLeaderBoard::GoldOf(Board board, int place, int points) const {
 
 void C_LLeaderBoard::ShowMyself(Board board, const PlayerInfoLeaderboard& me) {
     IndexTxt->setText(me.Rank == -1 ? "..." : std::to_string(me.Rank + 1));
-    NameTxt->setUnderstandsTags(false);
-    NameTxt->setText(me.DisplayName);
+    ShowName(NameTxt, me.DisplayName);
     LevelTxt->setText(std::to_string(me.Level));
     RankPoint->setText(std::to_string(me.RankPoint));
     if (!me.CountryName.isEmpty()) {

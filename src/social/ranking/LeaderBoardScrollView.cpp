@@ -3,6 +3,7 @@
 #include "engine/device/Phone.h"
 #include "engine/input/PointerEvent.h"
 #include "framework/util/Culture.h"
+#include "social/PlayerName.h"
 #include "startup/AssetsManager.h"
 
 namespace game {
@@ -39,16 +40,17 @@ void LeaderBoardCell::onContext(const Ref<Object>& context) {
 void LeaderBoardCell::onRecord(const Ref<Object>& record) {
     player_ = record.as<LeaderBoardCellDto>();
     auto& player = *player_;
-    NameTxt->setUnderstandsTags(false);
-    NameTxt->setText(player.Name);
-    IndexTxt->setText(std::to_string(player.Index));
-    IndexImg->object()->setActive(bool(player.indexSprite));
-    IndexImg->setPicture(player.indexSprite);
+    ShowName(NameTxt, player.Name);
     LevelTxt->setText(player.Level);
     RankPointTxt->setText(player.RankPoint);
-    GoldTxt->setText(Grouped(player.Gold));
-    Gold->setActive(player.Gold > 0);
     ShowPlayer(AvatarImg, player.AvatarId, BorderImg, player.BorderId, RegionImg, player.Region);
+    if (IndexTxt) IndexTxt->setText(std::to_string(player.Index));
+    if (IndexImg) {
+        IndexImg->object()->setActive(bool(player.indexSprite));
+        IndexImg->setPicture(player.indexSprite);
+    }
+    if (GoldTxt) GoldTxt->setText(Grouped(player.Gold));
+    if (Gold) Gold->setActive(player.Gold > 0);
 }
 
 void LeaderBoardCell::onPointerClick(const PointerEvent& event) {
@@ -66,7 +68,9 @@ void LeaderBoardCell::onPointerClick(const PointerEvent& event) {
     info->AvatarId = player_->AvatarId;
     info->BorderId = player_->BorderId;
     auto& screen = phone().screen;
-    context_->OnViewProfile(info, {event.position / Vec2(float(screen.width), float(screen.height)), 0});
+    Vec2 place = event.position / Vec2(float(screen.width), float(screen.height));
+    if (place.x < 0.565f) place.x += 0.3f;  // what opens there hangs to the left of it: not over the name
+    context_->OnViewProfile(info, {place, 0});
 }
 
 }

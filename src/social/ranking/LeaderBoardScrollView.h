@@ -48,23 +48,23 @@ void ShowPlayer(const Ref<Image>& avatar, int avatarId, const Ref<Image>& border
 // A row of a leaderboard. A tap asks what to do with its player.
 class LeaderBoardCell : public CarouselCell {
     COMPONENT(LeaderBoardCell, CarouselCell);
-    FIELD(IndexTxt, Ref<Label>);
-    FIELD(IndexImg, Ref<Image>);
+    OPTIONAL_FIELD(IndexTxt, Ref<Label>);
+    OPTIONAL_FIELD(IndexImg, Ref<Image>);
     FIELD(AvatarImg, Ref<Image>);
     FIELD(BorderImg, Ref<Image>);
     FIELD(RegionImg, Ref<Image>);
     FIELD(NameTxt, Ref<Label>);
     FIELD(LevelTxt, Ref<Label>);
     FIELD(RankPointTxt, Ref<Label>);
-    FIELD(GoldTxt, Ref<Label>);
-    FIELD(Gold, Ref<SceneObject>);
+    OPTIONAL_FIELD(GoldTxt, Ref<Label>);
+    OPTIONAL_FIELD(Gold, Ref<SceneObject>);
 
 public:
     void onContext(const Ref<Object>& context) override;
     void onRecord(const Ref<Object>& record) override;
     void onPointerClick(const PointerEvent& event) override;
 
-private:
+protected:
     Ref<LeaderBoardScrollViewContext> context_;
     Ref<LeaderBoardCellDto> player_;
 };

@@ -8,6 +8,7 @@
 #include "ui/switchboard/C_NotOpenYet.h"
 #include "ui/switchboard/Screen.h"
 #include "ui/wiring/entities/TopBarEntities.h"
+#include "ui/wiring/holders/TopBarHolders.h"
 
 namespace game {
 
@@ -163,6 +164,8 @@ void C_UIManager::close(const Screen& screen) {
     if (screen.tells & Screen::Closing) SocketO->LayerDestroy->Publish(layer);
     SocketO->HideLayerT->Publish(layer, false);
     if (screen.tells & Screen::ClosingAfter) SocketO->LayerDestroy->Publish(layer);
+    // A screen that closes by itself must not cost the player a press of the back arrow.
+    if (topbar_) outputs<SocketO_Topbar>(*topbar_)->HideLayerName->RemoveListener(screen.layer);
     auto next = std::ranges::find(waiting_, &screen, &std::pair<const Screen*, Fill>::first);
     if (next == waiting_.end()) return;
     Fill fill = std::move(next->second);

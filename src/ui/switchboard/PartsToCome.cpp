@@ -85,8 +85,6 @@ TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);
 
 // ---- other players
 TO_COME(C_LLobby, SocketI_LLobby, SocketO_LLobby);
-TO_COME(C_LFriend, SocketI_LFriend, SocketO_LFriend);
 TO_COME(C_LInviteReward, SocketI_LInviteReward, SocketO_LInviteReward);
-TO_COME(C_LPopupListButton, SocketI_LPopupListButton, SocketO_LPopupListButton);
 
 }

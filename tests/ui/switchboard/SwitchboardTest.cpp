@@ -429,7 +429,7 @@ TEST_F(SwitchboardTest, WithoutATopBarScreensOpenAllTheSame) {
 
 TEST_F(SwitchboardTest, AClosedDoorLeadsBackOut) {
     menus->ShowSlotMachine();
-    menus->ShowFriend();
+    menus->ShowChat("", 1);
     pressBack();
     EXPECT_EQ(open(), "MainMenu SlotMachine");
     auto button = layers->GetCurrentLayer()->object()->find("Box/BackBtn");

@@ -55,7 +55,10 @@ void AdmobManager::RequestRewardedAd(Text adUnit) {
     OnVideoRequest.run();
     if (adUnit.isEmpty()) adUnit = ConfigDataHelper::GetAdUnitFreeCrate();
     rewardedAd = adverts().create(Advert::Rewarded, adUnit);
-    rewardedAd->loaded = raise(&AdmobManager::OnVideoLoaded);
+    // An advert that was replaced meanwhile tells of itself too: that does not make this one ready.
+    rewardedAd->loaded = [self = Ref<AdmobManager>(this)] {
+        if (self && self->RewardedAdIsLoaded()) self->OnVideoLoaded.run();
+    };
     rewardedAd->failedToLoad = raise(&AdmobManager::OnVideoFailedToLoad);
     rewardedAd->opened = raise(&AdmobManager::OnRewardedAdOpening);
     rewardedAd->earned = raiseLater(&AdmobManager::OnVideoRewarded);

@@ -50,6 +50,12 @@ TEST_F(AdmobManagerTest, AScreenAsksForAnAdvertShowsItAndTheNextOneLoadsByItself
     EXPECT_FALSE(manager->RewardVideoIsLoaded());
 }
 
+TEST_F(AdmobManagerTest, AnAdvertThatWasReplacedWhileItLoadedDoesNotCountAsReady) {
+    manager->RequestRewardedVideo();
+    manager->RequestRewardedVideo();
+    EXPECT_EQ(hears(), "request request loaded ");
+}
+
 TEST_F(AdmobManagerTest, NoAdvertCoversTheStartOfABattleWithFriends) {
     std::string told;
     Action<void(Text)> popup = [&](Text text) { told += text.str(); };

@@ -7,7 +7,6 @@
 #include "ui/wiring/holders/MailHolders.h"
 #include "ui/wiring/holders/MainMenuHolders.h"
 #include "ui/wiring/holders/PlayHolders.h"
-#include "ui/wiring/holders/ProfileHolders.h"
 #include "ui/wiring/holders/RewardHolders.h"
 #include "ui/wiring/holders/ServiceHolders.h"
 #include "ui/wiring/holders/ShopHolders.h"
@@ -44,9 +43,6 @@ TO_COME(C_TeamHelper, SocketI_LTeamHelper, SocketO_LTeamHelper);
 TO_COME(C_TurretRender, SocketI_CharacterRender, SocketO_CharacterRender);
 
 // ---- top bar and small layers
-
-// ---- profile, name and settings
-ONLY_SPEAKS(C_LCustomControl, SocketO_LCustomControll);
 
 // ---- messages, quests and tutorial
 TO_COME(C_LTutorial, SocketI_LTutorial, SocketO_LTutorial);

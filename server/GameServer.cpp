@@ -141,6 +141,11 @@ void GameServer::answer(const Request& request, Response& response) {
         return send(response, envelope("\"two hundred\""), zipped);
     case Trouble::NotJson:
         return send(response, "<html>Busy</html>", zipped);
+    case Trouble::Luck: {
+        std::lock_guard turn(lock_);
+        random_.seed(uint64_t(trouble.value));
+        break;
+    }
     default:
         break;
     }

@@ -34,7 +34,8 @@ Trouble::Kind Troubles::kindNamed(const std::string& name) {
                                                                {"cut-before", Trouble::CutBefore},
                                                                {"cut-after", Trouble::CutAfter},
                                                                {"slow", Trouble::Slow},
-                                                               {"token", Trouble::Token}};
+                                                               {"token", Trouble::Token},
+                                                               {"luck", Trouble::Luck}};
     auto kind = kinds.find(name);
     return kind == kinds.end() ? Trouble::None : kind->second;
 }

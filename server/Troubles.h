@@ -22,7 +22,8 @@ struct Trouble {
         CutBefore,  // the connection ends before anything is carried out
         CutAfter,   // it ends before the answer, or in the middle of a file; everything is carried out
         Slow,       // it takes `value` milliseconds; a file comes bit by bit
-        Token       // the token is refused
+        Token,      // the token is refused
+        Luck        // none at all: chance begins anew from `value`, so that a test knows what it brings
     };
     Kind kind = None;
     int value = 0;

@@ -114,14 +114,19 @@ void C_UIManager::HideEnergy() { close(energy); }
 
 static const Screen slotMachine("E_LSlotMachine", Opening | Closing, R"(
     C_LSlotMachine.SocketI -> UIManager.SocketI: GetAccount Spin SpinLeaderBoard GetLayer
-    C_LSlotMachine.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupOk ShowPopupReward
+    C_LSlotMachine.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupOk
         HideThis>HideSlotMachine ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
     UIManager.SocketO -> C_LSlotMachine.SocketO: OnJackpotLeaderboardChanged OnCurrencyChanged
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideSlotMachine
 )");
 
+// Who leaves while the reels run gets the reward as the machine goes, when its other messages are undone.
 void C_UIManager::ShowSlotMachine() {
-    if (open(slotMachine)) TopbarHideLayerName("E_LSlotMachine", {this, &C_UIManager::HideSlotMachine});
+    auto layer = open(slotMachine, [this](auto& layer) {
+        outputs<SocketO_LSlotMachine>(layer)->ShowPopupReward->AddListener(
+            {this, &C_UIManager::ShowPopupReward});
+    });
+    if (layer) TopbarHideLayerName("E_LSlotMachine", {this, &C_UIManager::HideSlotMachine});
 }
 void C_UIManager::HideSlotMachine() { close(slotMachine); }
 

@@ -76,7 +76,6 @@ TO_COME(C_LBackpack, SocketI_LBackpack, SocketO_LBackpack);
 TO_COME(C_LPopupUpgrade, SocketI_LPopupUpgrade, SocketO_LPopupUpgrade);
 
 // ---- rewards
-TO_COME(C_LSlotMachine, SocketI_LSlotMachine, SocketO_LSlotMachine);
 TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);
 
 // ---- other players

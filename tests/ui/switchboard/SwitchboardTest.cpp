@@ -428,10 +428,10 @@ TEST_F(SwitchboardTest, WithoutATopBarScreensOpenAllTheSame) {
 }
 
 TEST_F(SwitchboardTest, AClosedDoorLeadsBackOut) {
-    menus->ShowSlotMachine();
+    menus->ShowBackpack();
     menus->ShowChat("", 1);
     pressBack();
-    EXPECT_EQ(open(), "MainMenu SlotMachine");
+    EXPECT_EQ(open(), "MainMenu Backpack");
     auto button = layers->GetCurrentLayer()->object()->find("Box/BackBtn");
     ASSERT_TRUE(button);
     for (int i = 0; i < 30; ++i) frame();  // it comes in

@@ -15,21 +15,22 @@
 
 namespace game {
 
-using C = C_LPopupChest;
 REGISTER_COMPONENT(C_LPopupChest, OPERATION(OpenIronChest), OPERATION(OpenBronzeChest),
                    OPERATION(OpenSilverChest), OPERATION(OpenGoldChest), OPERATION(OpenPlatinumChest));
 
 void C_LPopupChest::OnComponentCreate() {
-    if (btn_Close) btn_Close->onClick.add({this, &C::CloseButtonClicked});
-    btn_Ok->onClick.add({this, &C::CancelButtonClicked});
-    if (auto adverts = AdmobManager::Instance()) adverts->OnVideoRewarded.add({this, &C::OnVideoRewarded});
+    if (btn_Close) btn_Close->onClick.add({this, &C_LPopupChest::CloseButtonClicked});
+    btn_Ok->onClick.add({this, &C_LPopupChest::CancelButtonClicked});
+    if (auto adverts = AdmobManager::Instance())
+        adverts->OnVideoRewarded.add({this, &C_LPopupChest::OnVideoRewarded});
     GetChest();
 }
 
 void C_LPopupChest::OnComponentDestroy() {
     SocketI->Dispose();
     SocketO->Dispose();
-    if (auto adverts = AdmobManager::Instance()) adverts->OnVideoRewarded.remove({this, &C::OnVideoRewarded});
+    if (auto adverts = AdmobManager::Instance())
+        adverts->OnVideoRewarded.remove({this, &C_LPopupChest::OnVideoRewarded});
 }
 
 // ---- the slots
@@ -37,12 +38,13 @@ void C_LPopupChest::OnComponentDestroy() {
 void C_LPopupChest::GetChest() {
     startFuture([request = SocketI->GetChest] {
         return ask(request);
-    })->onSuccess({this, &C::OnGetChestSuccess});
+    })->onSuccess({this, &C_LPopupChest::OnGetChestSuccess});
 }
 
 void C_LPopupChest::OnGetChestSuccess(Response<GetChestResponseData> answer) {
     constexpr float Pause = 1;  // seconds, so that a server in trouble is not flooded
-    if (!answer || !answer->Data || !answer->Data->Chests) return callLater({this, &C::GetChest}, Pause);
+    if (!answer || !answer->Data || !answer->Data->Chests)
+        return callLater({this, &C_LPopupChest::GetChest}, Pause);
     held_ = answer->Data;
     for (auto& countDown : countDowns_) stopRoutine(countDown);
     countDowns_.clear();
@@ -65,7 +67,7 @@ void C_LPopupChest::ShowSlot(int slot, const ChestItemResponse& chest) {
         if (left > wait) end = now.addSeconds(wait);  // it was opened in the future, says the server
         chests[slot]->setTrigger("lock");
         countDowns_.push_back(startRoutine(ConfigDataHelper::CountDownCrate(
-            end, countDownTxts[slot], countDownImgs[slot], {this, &C::GetChest}, wait, false)));
+            end, countDownTxts[slot], countDownImgs[slot], {this, &C_LPopupChest::GetChest}, wait, false)));
         return;
     }
     auto adverts = AdmobManager::Instance();
@@ -87,15 +89,15 @@ void C_LPopupChest::OpenSlot(int slot) {
 }
 
 // May be told by another thread.
-void C_LPopupChest::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C::OpenChest}); }
+void C_LPopupChest::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C_LPopupChest::OpenChest}); }
 
 void C_LPopupChest::OpenChest() {
     SocketO->ShowLoading->Publish();
     auto request = make<OpenChestRequestData>();
     request->Id = chosen_;
     startFuture([open = SocketI->OpenChest, request] { return ask(open, request); })
-        ->onSuccess({this, &C::OnOpenChestSuccess})
-        ->onError({this, &C::OnOpenChestError});
+        ->onSuccess({this, &C_LPopupChest::OnOpenChestSuccess})
+        ->onError({this, &C_LPopupChest::OnOpenChestError});
 }
 
 void C_LPopupChest::OnOpenChestSuccess(Response<OpenChestResponseData> answer) {

@@ -20,49 +20,48 @@
 
 namespace game {
 
-using C = C_LPopupEnergy;
 REGISTER_COMPONENT(C_LPopupEnergy);
 
 void C_LPopupEnergy::SocketLink() {
-    Config::PlayerData->OnEnergyChanged->AddListener({this, &C::OnEnergyChanged});
-    SocketO->OnEnergyChanged->Register({this, &C::OnEnergyChanged});
-    SocketO->ShowMoreEnergy->Register({this, &C::OnShowMoreEnergy});
-    SocketO->DisableGoVip->Register({this, &C::OnDisableGoVip});
+    Config::PlayerData->OnEnergyChanged->AddListener({this, &C_LPopupEnergy::OnEnergyChanged});
+    SocketO->OnEnergyChanged->Register({this, &C_LPopupEnergy::OnEnergyChanged});
+    SocketO->ShowMoreEnergy->Register({this, &C_LPopupEnergy::OnShowMoreEnergy});
+    SocketO->DisableGoVip->Register({this, &C_LPopupEnergy::OnDisableGoVip});
 }
 void C_LPopupEnergy::SocketUnlink() {
-    Config::PlayerData->OnEnergyChanged->RemoveListener({this, &C::OnEnergyChanged});
+    Config::PlayerData->OnEnergyChanged->RemoveListener({this, &C_LPopupEnergy::OnEnergyChanged});
     SocketO->OnEnergyChanged->UnRegister();
     SocketO->ShowMoreEnergy->UnRegister();
     SocketO->DisableGoVip->UnRegister();
 }
 
 void C_LPopupEnergy::OnComponentCreate() {
-    closeButton->onClick.add({this, &C::CloseClicked});
-    if (hideButton) hideButton->onClick.add({this, &C::CloseClicked});
-    watchAdButton->onClick.add({this, &C::WatchAdButtonClicked});
-    buyEnergyButton->onClick.add({this, &C::BuyEnergyButtonClicked});
-    goVIPbutton->onClick.add({this, &C::Tovipchange});
+    closeButton->onClick.add({this, &C_LPopupEnergy::CloseClicked});
+    if (hideButton) hideButton->onClick.add({this, &C_LPopupEnergy::CloseClicked});
+    watchAdButton->onClick.add({this, &C_LPopupEnergy::WatchAdButtonClicked});
+    buyEnergyButton->onClick.add({this, &C_LPopupEnergy::BuyEnergyButtonClicked});
+    goVIPbutton->onClick.add({this, &C_LPopupEnergy::Tovipchange});
     if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoRequest.add({this, &C::OnVideoRequest});
-        adverts->OnVideoLoaded.add({this, &C::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.add({this, &C::OnVideoFailedToLoad});
-        adverts->OnVideoRewarded.add({this, &C::OnVideoRewarded});
+        adverts->OnVideoRequest.add({this, &C_LPopupEnergy::OnVideoRequest});
+        adverts->OnVideoLoaded.add({this, &C_LPopupEnergy::OnVideoLoaded});
+        adverts->OnVideoFailedToLoad.add({this, &C_LPopupEnergy::OnVideoFailedToLoad});
+        adverts->OnVideoRewarded.add({this, &C_LPopupEnergy::OnVideoRewarded});
     }
     Init();
     // The answer comes by way of the account cache, which tells everybody.
     startFuture([request = SocketI->GetEnergy] { return ask(request, false); });
     SocketO->EnableTab->Publish(ShopTab::Tabs::Sub, 0);
-    ConfigDataHelper::OnCountDownChange = {this, &C::OnCountDownChange};
+    ConfigDataHelper::OnCountDownChange = {this, &C_LPopupEnergy::OnCountDownChange};
 }
 
 void C_LPopupEnergy::OnComponentDestroy() {
     if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoRequest.remove({this, &C::OnVideoRequest});
-        adverts->OnVideoLoaded.remove({this, &C::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.remove({this, &C::OnVideoFailedToLoad});
-        adverts->OnVideoRewarded.remove({this, &C::OnVideoRewarded});
+        adverts->OnVideoRequest.remove({this, &C_LPopupEnergy::OnVideoRequest});
+        adverts->OnVideoLoaded.remove({this, &C_LPopupEnergy::OnVideoLoaded});
+        adverts->OnVideoFailedToLoad.remove({this, &C_LPopupEnergy::OnVideoFailedToLoad});
+        adverts->OnVideoRewarded.remove({this, &C_LPopupEnergy::OnVideoRewarded});
     }
-    if (ConfigDataHelper::OnCountDownChange == Action<void(Text)>(this, &C::OnCountDownChange))
+    if (ConfigDataHelper::OnCountDownChange == Action<void(Text)>(this, &C_LPopupEnergy::OnCountDownChange))
         ConfigDataHelper::OnCountDownChange = nullptr;
     SocketI->Dispose();
     SocketO->Dispose();
@@ -87,7 +86,7 @@ void C_LPopupEnergy::OnShowMoreEnergy() {
 // May be told by another thread.
 void C_LPopupEnergy::OnEnergyChanged(Ref<GetEnergyResponseData> energy) {
     energy_ = std::move(energy);
-    TimeManager::ExecuteOnMainThread({this, &C::ShowEnergy});
+    TimeManager::ExecuteOnMainThread({this, &C_LPopupEnergy::ShowEnergy});
 }
 
 static int capacity() { return ConfigDataHelper::GetEnergyConfig()->Max + Config::PlayerData->MoreEnery; }
@@ -142,13 +141,15 @@ void C_LPopupEnergy::OnVideoRequest() { ShowAdvertState(ButtonContent::Loading()
 void C_LPopupEnergy::OnVideoLoaded() { ShowAdvertState(toUpper(UITextContent::Energy()), false); }
 void C_LPopupEnergy::OnVideoFailedToLoad() { ShowAdvertState(ButtonContent::PleaseTryAgain(), false); }
 
-void C_LPopupEnergy::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C::GetAdvertEnergy}); }
+void C_LPopupEnergy::OnVideoRewarded() {
+    TimeManager::ExecuteOnMainThread({this, &C_LPopupEnergy::GetAdvertEnergy});
+}
 
 void C_LPopupEnergy::GetAdvertEnergy() {
     if (AdmobManager::Instance()->rewardedVideoType != RewardedVideoType::MoreEnegry) return;
     startFuture([request = SocketI->AdRewardFreeEnergy] {
         return ask(request, ConfigDataHelper::GetAdUnitFreeCrate());
-    })->onSuccess({this, &C::OnAdvertEnergy});
+    })->onSuccess({this, &C_LPopupEnergy::OnAdvertEnergy});
 }
 
 void C_LPopupEnergy::OnAdvertEnergy(Response<AdRewardFreeEnergyResponseData> answer) {
@@ -162,8 +163,8 @@ void C_LPopupEnergy::BuyEnergyButtonClicked() {
     if (IsFull()) return SocketO->ShowPopupOk->Publish(PopupContent::FullEnergy());
     SocketO->ShowLoading->Publish();
     startFuture([request = SocketI->BuyEnergy] { return ask(request, make<BuyEnergyRequestData>()); })
-        ->onSuccess({this, &C::OnBuyEnergySuccess})
-        ->onError({this, &C::OnBuyEnergyError});
+        ->onSuccess({this, &C_LPopupEnergy::OnBuyEnergySuccess})
+        ->onError({this, &C_LPopupEnergy::OnBuyEnergyError});
 }
 
 void C_LPopupEnergy::OnBuyEnergySuccess(Response<BuyEnergyResponseData> answer) {

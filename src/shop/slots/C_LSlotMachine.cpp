@@ -23,49 +23,50 @@
 
 namespace game {
 
-using C = C_LSlotMachine;
 REGISTER_COMPONENT(C_LSlotMachine, OPERATION(BetUpButtonClicked), OPERATION(BetDownButtonClicked),
                    OPERATION(CloseButtonClicked));
 
 static constexpr int Jackpot = 8, Nothing = 9;  // outcomes
 
-void C::SocketLink() {
-    SocketO->OnJackpotLeaderboardChanged->Register({this, &C::OnJackpotLeaderboardChanged});
-    SocketO->OnCurrencyChanged->Register({this, &C::OnCurrencyChanged});
+void C_LSlotMachine::SocketLink() {
+    SocketO->OnJackpotLeaderboardChanged->Register({this, &C_LSlotMachine::OnJackpotLeaderboardChanged});
+    SocketO->OnCurrencyChanged->Register({this, &C_LSlotMachine::OnCurrencyChanged});
 }
-void C::SocketUnlink() { SocketO->UnRegisterHandlers(); }
+void C_LSlotMachine::SocketUnlink() { SocketO->UnRegisterHandlers(); }
 
-void C::OnComponentCreate() {
-    spinButton->onClick.add({this, &C::SpinButtonClicked});
-    spinButton2->onClick.add({this, &C::SpinButton2Clicked});
-    admobButton->onClick.add({this, &C::AdmobButtonClicked});
+void C_LSlotMachine::OnComponentCreate() {
+    spinButton->onClick.add({this, &C_LSlotMachine::SpinButtonClicked});
+    spinButton2->onClick.add({this, &C_LSlotMachine::SpinButton2Clicked});
+    admobButton->onClick.add({this, &C_LSlotMachine::AdmobButtonClicked});
     ListenToAdverts(true);
     startFuture([request = SocketI->SpinLeaderBoard] {
         return ask(request);
-    })->onSuccess({this, &C::OnBoard});
+    })->onSuccess({this, &C_LSlotMachine::OnBoard});
     DrawPayTable();
-    startFuture([request = SocketI->GetAccount] { return ask(request); })->onSuccess({this, &C::OnAccount});
+    startFuture([request = SocketI->GetAccount] {
+        return ask(request);
+    })->onSuccess({this, &C_LSlotMachine::OnAccount});
     if (auto hub = SignalRManager::Instance()) {
         hub->RegistJackpotCallBack(true);
-        hub->SpinJackpotNtf->AddListener({this, &C::OnUpdateJackpot});
+        hub->SpinJackpotNtf->AddListener({this, &C_LSlotMachine::OnUpdateJackpot});
     }
 }
 
 // Who leaves while the reels still run gets the reward at once.
-void C::OnComponentDestroy() {
+void C_LSlotMachine::OnComponentDestroy() {
     if (haveResult) ShowReward(wonGold);
     ListenToAdverts(false);
     SocketI->Dispose();
     SocketO->Dispose();
     if (auto hub = SignalRManager::Instance()) {
         hub->RegistJackpotCallBack(false);
-        hub->SpinJackpotNtf->RemoveListener({this, &C::OnUpdateJackpot});
+        hub->SpinJackpotNtf->RemoveListener({this, &C_LSlotMachine::OnUpdateJackpot});
     }
 }
 
 // ---- paying
 
-void C::SetBetIndex(int index) {
+void C_LSlotMachine::SetBetIndex(int index) {
     int bets = slotConfig ? count(slotConfig->Bets) : 0;
     if (!bets) return;
     betIndex = index < 0 ? bets - 1 : index < bets ? index : 0;
@@ -73,7 +74,7 @@ void C::SetBetIndex(int index) {
 }
 
 // The jackpot has its own counter where the configuration sets no prize for it.
-void C::DrawPayTable() {
+void C_LSlotMachine::DrawPayTable() {
     slotConfig = ConfigDataHelper::GetSlotConfig();
     if (!slotConfig) return;
     int bet = at(slotConfig->Bets, betIndex);
@@ -84,42 +85,48 @@ void C::DrawPayTable() {
     if (betText) betText->setText("× " + std::to_string(bet));
 }
 
-void C::SpinButtonClicked() {
+void C_LSlotMachine::SpinButtonClicked() {
     myAnimator->setTrigger("Gold");
     Spin(betIndex, false);
 }
-void C::SpinButton2Clicked() {
+void C_LSlotMachine::SpinButton2Clicked() {
     myAnimator->setTrigger("Gold2");
     Spin(betIndex, false);
 }
 
-void C::SetButtons(bool interactable) {
+void C_LSlotMachine::SetButtons(bool interactable) {
     for (auto& button : {spinButton, spinButton2, admobButton}) button->setInteractable(interactable);
 }
 
 // ---- adverts
 
-void C::ListenToAdverts(bool listen) {
+void C_LSlotMachine::ListenToAdverts(bool listen) {
     auto adverts = AdmobManager::Instance();
     if (!adverts) return;
-    auto set = [&](ListenerList<>& event, void (C::*listener)()) {
+    auto set = [&](ListenerList<>& event, void (C_LSlotMachine::*listener)()) {
         if (listen)
             event.add({this, listener});
         else
             event.remove({this, listener});
     };
-    set(adverts->OnVideoRequest, &C::OnVideoRequest);
-    set(adverts->OnVideoFailedToLoad, &C::OnVideoRequest);  // the next one is on its way
-    set(adverts->OnVideoLoaded, &C::OnVideoLoaded);
-    set(adverts->OnVideoRewarded, &C::OnVideoRewarded);
+    set(adverts->OnVideoRequest, &C_LSlotMachine::OnVideoRequest);
+    set(adverts->OnVideoFailedToLoad, &C_LSlotMachine::OnVideoRequest);  // the next one is on its way
+    set(adverts->OnVideoLoaded, &C_LSlotMachine::OnVideoLoaded);
+    set(adverts->OnVideoRewarded, &C_LSlotMachine::OnVideoRewarded);
 }
 
 // These may come on any thread.
-void C::OnVideoRequest() { TimeManager::ExecuteOnMainThread({this, &C::ShowLoadingStatus}); }
-void C::OnVideoLoaded() { TimeManager::ExecuteOnMainThread({this, &C::ShowAdvertStatus}); }
-void C::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C::SpinForAdvert}); }
+void C_LSlotMachine::OnVideoRequest() {
+    TimeManager::ExecuteOnMainThread({this, &C_LSlotMachine::ShowLoadingStatus});
+}
+void C_LSlotMachine::OnVideoLoaded() {
+    TimeManager::ExecuteOnMainThread({this, &C_LSlotMachine::ShowAdvertStatus});
+}
+void C_LSlotMachine::OnVideoRewarded() {
+    TimeManager::ExecuteOnMainThread({this, &C_LSlotMachine::SpinForAdvert});
+}
 
-void C::AdmobButtonClicked() {
+void C_LSlotMachine::AdmobButtonClicked() {
     if (Account && Account->AccountInfo && Account->AccountInfo->FreeAdSpinRemain < 1)
         return SocketO->ShowPopupOk->Publish(PopupContent::OutOfReroll());
     myAnimator->setTrigger("Ad");
@@ -130,7 +137,7 @@ void C::AdmobButtonClicked() {
     if (adverts) adverts->RequestRewardedVideo();
 }
 
-void C::SpinForAdvert() {
+void C_LSlotMachine::SpinForAdvert() {
     if (IsAdvertOfOtherScreen()) return;
     Spin(0, true);
     if (Account && Account->AccountInfo) --Account->AccountInfo->FreeAdSpinRemain;
@@ -138,40 +145,40 @@ void C::SpinForAdvert() {
 }
 
 // All screens hear of each advert.
-bool C::IsAdvertOfOtherScreen() const {
+bool C_LSlotMachine::IsAdvertOfOtherScreen() const {
     for (auto screen : {"E_LQuest", "E_LArsenal", "E_LArsenalAccessory", "E_LArsenalShield",
                         "E_LArsenalTurret", "E_LArsenalSupporter", "E_LShopCash", "E_LPopupEnergy"})
         if (SocketI->GetLayer->Call(ComponentClass::find(screen))) return true;
     return false;
 }
 
-void C::ShowLoadingStatus() { ShowStatus(ButtonContent::Loading()); }
-void C::ShowAdvertStatus() {
+void C_LSlotMachine::ShowLoadingStatus() { ShowStatus(ButtonContent::Loading()); }
+void C_LSlotMachine::ShowAdvertStatus() {
     bool hasSpins = Account && Account->AccountInfo && Account->AccountInfo->FreeAdSpinRemain > 0;
     ShowStatus(hasSpins ? ButtonContent::SpinAdmob() : ButtonContent::ComeBack());
 }
 
-void C::ShowStatus(const Text& text) {
+void C_LSlotMachine::ShowStatus(const Text& text) {
     spinResultText->setText(text);
     spinResultText->object()->setActive(true);
-    callLater({this, &C::HideStatus}, 2);
+    callLater({this, &C_LSlotMachine::HideStatus}, 2);
 }
-void C::HideStatus() { spinResultText->object()->setActive(false); }
+void C_LSlotMachine::HideStatus() { spinResultText->object()->setActive(false); }
 
 // ---- spinning
 
-void C::Spin(int bet, bool forAdvert) {
+void C_LSlotMachine::Spin(int bet, bool forAdvert) {
     SetButtons(false);
     SocketO->ShowLoading->Publish();
     auto request = make<SpinRequestData>();
     request->BetIndex = bet;
     request->Admob = forAdvert;
     startFuture([spin = SocketI->Spin, request] { return ask(spin, request); })
-        ->onSuccess({this, &C::OnSpinSuccess})
-        ->onError({this, &C::OnSpinError});
+        ->onSuccess({this, &C_LSlotMachine::OnSpinSuccess})
+        ->onError({this, &C_LSlotMachine::OnSpinError});
 }
 
-void C::OnSpinSuccess(Response<SpinResponseData> answer) {
+void C_LSlotMachine::OnSpinSuccess(Response<SpinResponseData> answer) {
     if (!answer) return OnSpinError();
     SocketO->HideLoading->Publish();
     if (isOk(answer) && answer->Data) {
@@ -184,13 +191,13 @@ void C::OnSpinSuccess(Response<SpinResponseData> answer) {
 }
 
 // Looks like a spin without luck.
-void C::OnSpinError() {
+void C_LSlotMachine::OnSpinError() {
     SocketO->HideLoading->Publish();
     PresentReels(Nothing, 0);
 }
 
 // A win shows its symbol, and bars beside it; otherwise all three differ.
-void C::PresentReels(int outcome, int gold) {
+void C_LSlotMachine::PresentReels(int outcome, int gold) {
     haveResult = outcome <= Jackpot;
     wonGold = gold;
     auto symbols = haveResult ? List<int>{outcome, outcome, outcome, Jackpot, Jackpot}
@@ -202,7 +209,7 @@ void C::PresentReels(int outcome, int gold) {
     startRoutine(ShowOutcome(outcome, gold));
 }
 
-Routine C::SpinReel(Ref<Image> reel, Ref<SceneObject> running, Ref<Sprite> symbol, float time) {
+Routine C_LSlotMachine::SpinReel(Ref<Image> reel, Ref<SceneObject> running, Ref<Sprite> symbol, float time) {
     reel->object()->setActive(false);
     running->setActive(true);
     co_await seconds(time);
@@ -212,7 +219,7 @@ Routine C::SpinReel(Ref<Image> reel, Ref<SceneObject> running, Ref<Sprite> symbo
     SoundManager::PlaySound(stopSound, 1);
 }
 
-Routine C::ShowOutcome(int outcome, int gold) {
+Routine C_LSlotMachine::ShowOutcome(int outcome, int gold) {
     bool hasWon = outcome <= Jackpot;
     co_await seconds(hasWon ? 3 : 3.5f);
     if (hasWon) {
@@ -227,7 +234,7 @@ Routine C::ShowOutcome(int outcome, int gold) {
     SetButtons(true);
 }
 
-void C::LightUp(bool on, int gold) {
+void C_LSlotMachine::LightUp(bool on, int gold) {
     for (auto& light : choises) light->setActive(on);
     if (on && winText)
         Tween::number(*winText->object(), 0, float(gold), 0.4f, [text = winText](float value) {
@@ -235,7 +242,7 @@ void C::LightUp(bool on, int gold) {
         });
 }
 
-void C::ShowReward(int gold) {
+void C_LSlotMachine::ShowReward(int gold) {
     haveResult = false;
     SocketO->ShowPopupReward->Publish(
         {make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), gold, gold, gold)});
@@ -243,36 +250,36 @@ void C::ShowReward(int gold) {
 
 // ---- the jackpot and its winners
 
-void C::OnAccount(Response<GetAccountResponseData> answer) {
+void C_LSlotMachine::OnAccount(Response<GetAccountResponseData> answer) {
     if (!isOk(answer)) return;
     Account = answer->Data;
     ShowAdvertStatus();
 }
 
-void C::OnBoard(Response<SpinLeadearboardResponseData> answer) {
+void C_LSlotMachine::OnBoard(Response<SpinLeadearboardResponseData> answer) {
     if (!isOk(answer)) return;
     Board = answer->Data ? answer->Data : make<SpinLeadearboardResponseData>();
     OnCurrencyChanged(0, 0);
 }
 
-void C::OnCurrencyChanged(int64_t, int64_t) {
+void C_LSlotMachine::OnCurrencyChanged(int64_t, int64_t) {
     if (!Board) return;
     startRoutine(CountJackpot(Board->Jackpot));
     DrawBoard();
 }
 
 // The rows are drawn with the next change of the wallet, so that they do not tell what the reels will show.
-void C::OnJackpotLeaderboardChanged(List<Ref<MLeaderboardAttribute>> rows) {
+void C_LSlotMachine::OnJackpotLeaderboardChanged(List<Ref<MLeaderboardAttribute>> rows) {
     if (!Board) Board = make<SpinLeadearboardResponseData>();
     Board->Leaderboards = rows;
     startRoutine(CountJackpot(Board->Jackpot));
 }
 
-void C::OnUpdateJackpot(int jackpot) {
+void C_LSlotMachine::OnUpdateJackpot(int jackpot) {
     if (Board) Board->Jackpot = float(jackpot);
 }
 
-Routine C::CountJackpot(float jackpot) {
+Routine C_LSlotMachine::CountJackpot(float jackpot) {
     constexpr int Steps = 8;
     if (!slotConfig) co_return;
     int target = newJackpot = int(jackpot) + at(slotConfig->Rewards, Jackpot);
@@ -285,7 +292,7 @@ Routine C::CountJackpot(float jackpot) {
     currentJackpot = newJackpot;
 }
 
-void C::ShowJackpot(int gold) {
+void C_LSlotMachine::ShowJackpot(int gold) {
     auto text = ConfigDataHelper::GetCurrencyFormat(gold);
     Rewards[Jackpot]->setText(text);
     barText->setText(text);
@@ -293,7 +300,7 @@ void C::ShowJackpot(int gold) {
 
 // First comes the latest jackpot with its amount, then wins by their row of the pay table. The last row is
 // the latest win of any kind: a jackpot stands there by its amount or by its row.
-void C::DrawBoard() {
+void C_LSlotMachine::DrawBoard() {
     if (!slotConfig) return;
     auto& wins = Board->Leaderboards;
     int rows = std::min(count(wins), NameTexts.size());

@@ -264,6 +264,7 @@ private:
     static List<Ref<TicketInfo>>& ownedTickets();  // made where none are known yet
     void addGranted(const Ref<RewardItem>& reward);
     void UpdateMainQuestInGame();  // in the player model
+    void TakeNextStage(int questId);
     void UpdateListFriend(const Ref<PlayerInfoLeaderboard>& one,
                           const List<Ref<PlayerInfoLeaderboard>>& several);
     void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,

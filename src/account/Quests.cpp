@@ -77,9 +77,23 @@ static bool eachNamed(const Response<GetQuestsResponseData>& response, const Req
 Response<ClaimQuestResponseData> C_DataManager::ClaimMainQuest(Ref<ClaimQuestRequestData> request) {
     auto answer = change([&] { return ask(SocketI->ClaimMainQuest, request); });
     auto take = [](auto& quests, int i) { quests.removeAt(i); };
-    if (answer.isOk() && eachNamed(mainQuests_, *request, take))
+    if (answer.isOk() && eachNamed(mainQuests_, *request, take)) {
         tell(SocketO->OnMainQuestChange, mainQuests_);
+        TakeNextStage(request->ID);
+    }
     return answer;
+}
+
+// A claimed quest goes on with its next stage, which only the server knows. The others stay as they are here:
+// they may have progressed meanwhile.
+void C_DataManager::TakeNextStage(int questId) {
+    auto newer = questsOf(ask(SocketI->GetMainQuest, AccountDataNull() ? 1 : accountInfo()->Level));
+    auto next = find(newer, &QuestPlayer::ID, questId);
+    auto quests = questsOf(mainQuests_);
+    if (!next || !quests || find(quests, &QuestPlayer::ID, questId)) return;
+    quests.add(next);
+    tell(SocketO->OnMainQuestChange, mainQuests_);
+    UpdateMainQuestInGame();
 }
 
 Response<ClaimQuestResponseData> C_DataManager::ClaimDailyQuest(Ref<ClaimQuestRequestData> request) {

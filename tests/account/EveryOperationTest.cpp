@@ -330,7 +330,8 @@ TEST_F(EveryOperation, Quests) {
            OK, 0, -2000},
           {"done", claim, OK, 7},
           {"gone", claim, InvalidArguments}});
-    EXPECT_EQ(main->Data->Quests.size(), 3);
+    ASSERT_EQ(main->Data->Quests.size(), 4);
+    EXPECT_EQ(main->Data->Quests[3]->QuestAttributeID, 2) << "the next stage follows at once";
     EXPECT_EQ(codec::toJson(main->Data->Quests), codec::toJson(player()->MainQuests)) << "both count alike";
 
     auto daily = screens.GetDailyQuest->Call()->Data->Quests;

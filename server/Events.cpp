@@ -36,4 +36,21 @@ bool isFor(const Player& player, const EventData& event) {
     }
 }
 
+std::vector<GoldOffer> goldOffers(const Player& player, const EventConfig& events, DateTime now) {
+    std::vector<GoldOffer> offers;
+    auto add = [&](bool isOfDay, const List<Ref<EventContent>>& groups) {
+        for (auto& group : orEmpty(groups))
+            if (auto running = runningEvent(*group, now); running.event && isFor(player, *running.event))
+                offers.push_back(
+                    {isOfDay, (isOfDay ? "day " : "gold ") + std::to_string(group->Id), group, running});
+    };
+    add(true, events.DailyEvent);
+    if (offers.empty()) add(false, events.GoldEvent);
+    std::erase_if(offers, [&](const GoldOffer& offer) {
+        auto* used = player.UsedGoldOffers ? player.UsedGoldOffers.find(offer.key) : nullptr;
+        return used && *used == offer.running.start;
+    });
+    return offers;
+}
+
 }

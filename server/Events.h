@@ -1,8 +1,11 @@
 #pragma once
 #include "core/Object.h"
 #include "core/Time.h"
+#include <string>
+#include <vector>
 
 namespace game {
+struct EventConfig;
 struct EventContent;
 struct EventData;
 }
@@ -21,5 +24,16 @@ RunningEvent runningEvent(const EventContent& group, core::DateTime now);
 
 // Whether an event concerns the player: some are for those who have paid or have not, or lack a weapon.
 bool isFor(const Player& player, const EventData& event);
+
+// The offers of more gold that the player has now: those of the day, and only where none runs the others.
+// Each counts for one purchase while it runs. Players are shown these, and purchases bring what these
+// promise.
+struct GoldOffer {
+    bool isOfDay;
+    std::string key;  // of its group
+    core::Ref<EventContent> group;
+    RunningEvent running;
+};
+std::vector<GoldOffer> goldOffers(const Player& player, const EventConfig& events, core::DateTime now);
 
 }

@@ -40,11 +40,12 @@ struct Player : Record {
     MEMBER(0, LastExp, int32_t);
     MEMBER(0, DoubledByAdvert, bool);
     MEMBER(0, DoubledByGold, bool);
-    MEMBER(0, LastAdverts, Map<Text, DateTime>);  // last reward by advert unit
-    MEMBER(0, InviteCycles, List<int32_t>);       // claimed
-    MEMBER(0, Transactions, List<Text>);          // store purchases already delivered
-    MEMBER(0, Day, DateTime);                     // for which the daily allowances hold
-    MEMBER(0, PaidWeek, DateTime);                // before which the place on the leaderboards was rewarded
+    MEMBER(0, LastAdverts, Map<Text, DateTime>);     // last reward by advert unit
+    MEMBER(0, InviteCycles, List<int32_t>);          // claimed
+    MEMBER(0, Transactions, List<Text>);             // store purchases already delivered
+    MEMBER(0, UsedGoldOffers, Map<Text, DateTime>);  // their start, by group
+    MEMBER(0, Day, DateTime);                        // for which the daily allowances hold
+    MEMBER(0, PaidWeek, DateTime);  // before which the place on the leaderboards was rewarded
 
     AccountInfo& info() const { return *Account->AccountInfo; }
 };

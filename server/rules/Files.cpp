@@ -54,25 +54,24 @@ static void addPeriod(Call& call, const Text& id, const IAPProduct& sold, const 
     periods[id].add(period);
 }
 
-// What the running gold offers add to a product: an amount, or a share of its own gold.
+// What the player's gold offers add to a product, an amount or a share of its own gold. That uses them up.
 static List<Ref<RewardItem>> withOffers(Call& call, const IAPProduct& sold) {
     auto rewards = orEmpty(sold.Rewards).copy();
     auto& events = call.config.EventConfig;
     if (!events || sold.ProductType != IAPProductType::Gold) return rewards;
     int gold = count(rewards) ? rewards[0]->QuantityMin : 0;
-    for (auto& groups : {events->DailyEvent, events->GoldEvent})
-        for (auto& group : orEmpty(groups)) {
-            auto offer = runningEvent(*group, call.now).event;
-            int product = offer ? at(offer->Parameters, 1) : 0;  // 0: any
-            auto effect = offer ? at(offer->ItemEffects, 0) : nullptr;
-            if (!effect || (product && product != sold.ID) || !isFor(call.player(), *offer)) continue;
-            auto extra = make<RewardItem>(*effect);
-            if (effect->RewardType == RewardType::Scale) {
-                extra->RewardType = RewardType::Currency;
-                extra->QuantityMin = extra->QuantityMax = gold * effect->QuantityMin / 100;
-            }
-            rewards.add(extra);
+    for (auto& offer : goldOffers(call.player(), *events, call.now)) {
+        int product = at(offer.running.event->Parameters, 1);  // 0: any
+        auto effect = at(offer.running.event->ItemEffects, 0);
+        if (!effect || (product && product != sold.ID)) continue;
+        call.player().UsedGoldOffers.set(offer.key, offer.running.start);
+        auto extra = make<RewardItem>(*effect);
+        if (effect->RewardType == RewardType::Scale) {
+            extra->RewardType = RewardType::Currency;
+            extra->QuantityMin = extra->QuantityMax = gold * effect->QuantityMin / 100;
         }
+        rewards.add(extra);
+    }
     return rewards;
 }
 

@@ -153,6 +153,14 @@ static Ref<ClaimQuestResponseData> claimBigQuest(Call& call, ClaimRewardsBigQues
 
 // ---- events
 
+static Ref<EventDetail> detailOf(const EventContent& group, const EventData& event, DateTime start) {
+    auto detail = make<EventDetail>();
+    detail->ID = group.Id;
+    detail->SubID = event.Id;
+    detail->TimeStart = start;
+    return detail;
+}
+
 // The running event of each group, or with `whole` all events of a group from the same start.
 static List<Ref<EventDetail>> running(Call& call, const List<Ref<EventContent>>& groups, bool whole = false) {
     auto events = List<Ref<EventDetail>>::empty();
@@ -162,11 +170,7 @@ static List<Ref<EventDetail>> running(Call& call, const List<Ref<EventContent>>&
             if (!running.event) continue;
             for (auto& event : group->Events) {
                 if ((!whole && event != running.event) || !isFor(call.player(), *event)) continue;
-                auto detail = make<EventDetail>();
-                detail->ID = group->Id;
-                detail->SubID = event->Id;
-                detail->TimeStart = running.start;
-                events.add(detail);
+                events.add(detailOf(*group, *event, running.start));
             }
         }
     return events;
@@ -175,8 +179,11 @@ static List<Ref<EventDetail>> running(Call& call, const List<Ref<EventContent>>&
 static Ref<GetEventsResponseData> getEvents(Call& call) {
     auto reply = make<GetEventsResponseData>();
     if (auto& events = call.config.EventConfig) {
-        reply->DailyEvent = running(call, events->DailyEvent);
-        reply->GoldEvent = running(call, events->GoldEvent);
+        reply->DailyEvent = List<Ref<EventDetail>>::empty();
+        reply->GoldEvent = List<Ref<EventDetail>>::empty();
+        for (auto& [isOfDay, key, group, running] : goldOffers(call.player(), *events, call.now))
+            (isOfDay ? reply->DailyEvent : reply->GoldEvent)
+                .add(detailOf(*group, *running.event, running.start));
         reply->WeaponEvent = running(call, events->WeaponEvent);
         reply->SpecialEvent = running(call, events->SpecialEvent, true);  // packs stand side by side
         reply->TryWeaponEvent = running(call, events->TryWeaponEvent);

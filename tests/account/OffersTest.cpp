@@ -98,6 +98,55 @@ TEST_F(Offers, AreThoseThatRunForThePlayer) {
         << "all of a group go with the one that was bought";
 }
 
+// What the shop shows beside a portion of gold is what comes with it.
+TEST_F(Offers, OfGoldBringOnceWhatTheyShow) {
+    constexpr auto groups = R"({"DailyEvent":[{"Id":1,"Active":true,"Events":[{"Id":1,"EventType":1,
+        "LifeTimeHour":24,"Parameters":[0,1],"ItemEffects":[{"RewardType":4,"ItemId":1,"QuantityMin":30}]}]}],
+        "GoldEvent":[{"Id":1,"Active":true,"Events":[{"Id":1,"LifeTimeHour":24,"Parameters":[0,0],
+        "ItemEffects":[{"RewardType":6,"ItemId":1,"QuantityMin":10}]}]}]})";
+    server->between([&](auto&, auto& config) { config.EventConfig = of<EventConfig>(groups); });
+    ConfigDataHelper::data->EventConfig = of<EventConfig>(groups);
+    auto shown = [&] {
+        int extra = 0;
+        for (auto& offer : screens.GetGoldEvents->Call()) {
+            auto& effect = *offer->ItemEffects[0];
+            extra +=
+                effect.RewardType == RewardType::Scale ? 500 * effect.QuantityMin / 100 : effect.QuantityMin;
+        }
+        return extra;
+    };
+    auto bought = [&](const std::string& transaction) {
+        C_ApiManager::LogIAP(
+            of<OrvanePurchaseEventArgs>((R"({"purchasedProduct":{"transactionID":")" + transaction +
+                                         R"(","definition":{"id":"android.gold_small"}}})")
+                                            .c_str()));
+        account->UpdateGoldEvent(1);
+        int gold = 0;
+        auto mail = player()->Purchases.last();
+        for (auto& reward : mail->Reward) gold += reward->QuantityMin;
+        return gold;
+    };
+    auto startAgain = [&] {
+        screens.GetPlayerOffer->Call()->Data = account->SocketI->GetPlayerOffer->Call()->Data;
+        account->UpdateGameEvent();
+    };
+    startAgain();
+    EXPECT_EQ(shown(), 30) << "the offer of the day stands alone";
+    EXPECT_EQ(bought("t1"), 530);
+    EXPECT_EQ(shown(), 0);
+    EXPECT_EQ(bought("t2"), 500);
+    startAgain();
+    EXPECT_EQ(shown(), 0) << "used up after a new start, too";
+    wait(24 * 60);
+    startAgain();
+    EXPECT_EQ(shown(), 30);
+
+    server->between([&](auto&, auto& config) { config.EventConfig->DailyEvent = nullptr; });
+    startAgain();
+    EXPECT_EQ(shown(), 50);
+    EXPECT_EQ(bought("t3"), 550);
+}
+
 TEST_F(Offers, JackpotsBringTheirAvatar) {
     account->SocketI->Spin->Register([](Ref<SpinRequestData>) {
         return codec::fromJson<HttpResponse<SpinResponseData>>(R"({"ReturnCode":200,"Data":{"Result":8}})");

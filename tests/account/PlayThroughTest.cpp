@@ -2,6 +2,7 @@
 #include "config/model/Battle.h"
 #include "config/model/Common.h"
 #include "config/model/Dunecrest.h"
+#include "config/model/Events.h"
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/model/Quests.h"
@@ -127,6 +128,7 @@ TEST_F(PlayThrough, AWonTrialMakesItsWeaponCheaper) {
 }
 
 TEST_F(PlayThrough, GoldOffersAddToPurchases) {
+    server->between([](auto&, auto& config) { config.EventConfig->DailyEvent = nullptr; });
     auto buy = [&](const char* id) {
         auto bought = of<OrvanePurchaseEventArgs>(R"({"purchasedProduct":{"definition":{"id":"gold_330"}}})");
         bought->purchasedProduct->transactionID = id;
@@ -136,7 +138,7 @@ TEST_F(PlayThrough, GoldOffersAddToPurchases) {
         return player()->info().Gold - before;
     };
     EXPECT_EQ(buy("first"), 330 + 330 + 33) << "as much again for the first purchase, and 10 percent";
-    EXPECT_EQ(buy("second"), 330 + 33);
+    EXPECT_EQ(buy("second"), 330) << "each offer counts once";
 }
 
 TEST_F(PlayThrough, ChestsHoldWhatFitsTheRegion) {

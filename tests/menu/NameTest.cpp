@@ -102,6 +102,19 @@ TEST_F(NameTest, IsTakenOverOnceTheServerAgrees) {
     EXPECT_EQ(account->Data->AccountInfo->Region, "United States");
 }
 
+TEST_F(NameTest, TheRulesLightUpWhenALetterIsNotTaken) {
+    auto isLit = [&] { return screen->rulesTxt->get<Label>()->color() == screen->Hint->color(); };
+    screen->Nickname->setText("Andre");
+    frame();
+    EXPECT_FALSE(isLit());
+    screen->Nickname->setText("André");
+    frame();
+    EXPECT_EQ(screen->Nickname->text(), "Andr");
+    EXPECT_TRUE(isLit());
+    for (int i = 0; i < 30; ++i) w.runFrame(0.1);
+    EXPECT_FALSE(isLit());
+}
+
 TEST_F(NameTest, RegionsAreFoundByTheirLetters) {
     auto shown = [&] {
         std::string names;

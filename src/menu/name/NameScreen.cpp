@@ -13,6 +13,7 @@ REGISTER_COMPONENT(NameScreen);
 
 void NameScreen::OnComponentAwake() {
     ShowHint(false);
+    if (rulesTxt) rulesColor_ = rulesTxt->get<Label>()->color();
     ReadRegions();  // the picker asks for them as soon as it is created
 }
 
@@ -34,7 +35,9 @@ void NameScreen::OnComponentCreate() {
 
 void NameScreen::OnComponentUpdate() {
     Text cleaned = NicknameRules::Cleaned(Nickname->text());
-    if (cleaned != Nickname->text()) Nickname->setText(cleaned);
+    if (cleaned == Nickname->text()) return;
+    Nickname->setText(cleaned);
+    PointAtRules();
 }
 
 void NameScreen::OnComponentDestroy() {
@@ -71,6 +74,16 @@ void NameScreen::NameChanged(Text name) {
     ShowHint(false);
     if (countTxt) countTxt->setText(Format("{0} / {1}", int(name.size()), NicknameRules::Longest));
 }
+
+// A character was not taken: the rules say why.
+void NameScreen::PointAtRules() {
+    constexpr float Long = 2;  // seconds
+    if (!rulesTxt) return;
+    rulesTxt->get<Label>()->setColor(Hint->color());
+    cancelCall({this, &NameScreen::CalmRules});
+    callLater({this, &NameScreen::CalmRules}, Long);
+}
+void NameScreen::CalmRules() { rulesTxt->get<Label>()->setColor(rulesColor_); }
 
 void NameScreen::Refuse(const Phrase& reason) {
     Hint->setText(reason());

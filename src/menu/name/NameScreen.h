@@ -45,11 +45,15 @@ protected:
 private:
     void ReadRegions();
     void ShowHint(bool visible);
+    void PointAtRules();
+    void CalmRules();
 
     Text GetCurrentName() { return SelectedRegionName; }
     List<Text> GetRegionNames() { return nameList; }
     List<Ref<Sprite>> GetRegionSprites() { return spriteList; }
     int GetRegionAmount() { return nameList.size(); }
+
+    Color rulesColor_;
 };
 
 }

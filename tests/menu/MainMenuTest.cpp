@@ -156,6 +156,8 @@ TEST_F(MainMenuTest, TheFoldedColumnShowsWhatWaits) {
     EXPECT_TRUE(menu->NotiAll->isActive());  // the mail
     menu->bt_down->click();
     EXPECT_EQ(column(), "dailyGiftBtn MailBtn QuestBtn FriendBtn bt_up ");
+    bringMail(false);
+    EXPECT_EQ(column(), "dailyGiftBtn MailBtn QuestBtn FriendBtn bt_up ") << "it is marked already";
     bringMail(true);
 }
 

@@ -69,11 +69,12 @@ void C_LMainMenu::ShowTicketNtf(const List<Ref<TicketInfo>>& tickets) {
 
 void C_LMainMenu::ShowGiftNtf(bool isClaimed) { Mark(DailyGiftNtfImg, dailyGiftBtn, !isClaimed); }
 
-// ---- a marked button comes first in its column
+// ---- a button comes first in its column when it gets its mark
 
+// One that has it stays: a column that moves under the finger loses the tap.
 void C_LMainMenu::Mark(const Ref<SceneObject>& badge, const Ref<Button>& button, bool waits) {
+    if (waits && !badge->isSelfActive()) button->object()->setAsFirstSibling();
     badge->setActive(waits);
-    if (waits) button->object()->setAsFirstSibling();
     ShowColumn();
 }
 

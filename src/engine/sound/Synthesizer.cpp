@@ -275,6 +275,9 @@ private:
         if (i < out.size()) out[i] += s;
     }
 
+    // Of a number from 0 on. All music goes through here, and std::fmod is ten times as slow.
+    static double fraction(double x) { return x - double(int64_t(x)); }
+
     void addTone(Channel& out, float start, float higher) {
         size_t first = size_t(std::max(0.f, start) * Rate);
         double phase = 0;
@@ -284,9 +287,9 @@ private:
             if (l_.waver.y > 0) pitch *= 1 + l_.waver.y * waveAt(Wave::Sine, t * even(l_.waver.x));
             phase += pitch / Rate;
             float ring =
-                l_.bell.y > 0 ? l_.bell.y * waveAt(Wave::Sine, float(std::fmod(phase * l_.bell.x, 1.))) : 0;
+                l_.bell.y > 0 ? l_.bell.y * waveAt(Wave::Sine, float(fraction(phase * l_.bell.x))) : 0;
             float volume = volumeAt(t);
-            add(out, first + i, waveAt(l_.wave, float(std::fmod(phase, 1.)) + ring * volume) * volume);
+            add(out, first + i, waveAt(l_.wave, float(fraction(phase)) + ring * volume) * volume);
         }
     }
 

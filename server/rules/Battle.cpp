@@ -227,8 +227,9 @@ static void payEnergy(Call& call, const ModeDunecrestConfig* mission) {
     energy = std::max(energy - mission->Energy, 0);
 }
 
-// More than this in one battle is no battle.
-static bool isPlausible(int amount) { return amount >= 0 && amount <= 10'000'000; }
+// More than this in one battle is no battle; and what is less can be summed up without an overflow.
+constexpr int MostRecords = 100, MostOfAKind = 10'000;
+static bool isPlausible(int amount, int most = 10'000'000) { return amount >= 0 && amount <= most; }
 
 static bool isPlausible(const Ref<KillInfo>& kills) {
     using K = KillInfo;
@@ -240,16 +241,19 @@ static bool isPlausible(const Ref<KillInfo>& kills) {
     for (auto table : {&K::KillLevelHeadshot, &K::KillLevelBodyshot, &K::KillLevelWallbuster,
                        &K::KillLevelWallBusterWithHeadshot, &K::KillBotType, &K::KillBotNotCarry,
                        &K::AchievementType, &K::UsingSuppoterType})
-        if (auto& counts = (*kills).*table)
+        if (auto& counts = (*kills).*table) {
+            if (counts.size() > MostRecords) return false;
             for (auto& [kind, count] : counts)
-                if (!isPlausible(count)) return false;
+                if (!isPlausible(count, MostOfAKind)) return false;
+        }
     return true;
 }
 
 static bool isPlausible(const BattleResultRequestData& battle) {
     for (int amount : {battle.Cash, battle.Exp, battle.FarmCashEarnt, battle.RankPoint})
         if (!isPlausible(amount)) return false;
-    return std::ranges::all_of(battle.KillInfos.span(), [](auto& kills) { return isPlausible(kills); });
+    return battle.KillInfos.size() <= MostRecords &&
+           std::ranges::all_of(battle.KillInfos.span(), [](auto& kills) { return isPlausible(kills); });
 }
 
 // What the battle brought and took, but for what follows from winning it.

@@ -1,5 +1,6 @@
 #include "config/model/Adverts.h"
 #include "config/model/Chests.h"
+#include "config/model/Damage.h"
 #include "config/model/Events.h"
 #include "config/model/Leaderboards.h"
 #include "config/model/Pickups.h"
@@ -767,6 +768,11 @@ TEST_F(EveryOperation, Battles) {
         EXPECT_EQ(impossible->Data->NewCash, player()->info().Cash);
         EXPECT_EQ(player()->info().Cash, 100'450);
     }
+    battle->Cash = battle->FarmCashEarnt = 0;
+    auto kills = make<KillInfo>();
+    kills->TotalDamage = 10'000'000;
+    while (battle->KillInfos.size() < 300) battle->KillInfos.add(kills);
+    EXPECT_EQ(code(C_ApiManager::BattleResult(battle)), AmountOutOfBounds) << "their sum overflows";
     reload();
 
     EXPECT_EQ(screens.CheckLevelUp->Call()->Data->value, 12);

@@ -2,7 +2,7 @@
 #include "codec/Json.h"
 #include "codec/Protobuf.h"
 #include "config/model/api/Envelope.h"
-#include "net/api/Operations.h"
+#include "config/model/api/Operations.h"
 #include "server/Call.h"
 #include <functional>
 #include <unordered_map>

@@ -1,14 +1,10 @@
 #pragma once
 #include "config/model/api/Envelope.h"
 #include "engine/thread/GameLock.h"
-#include "ui/wiring/Carried.h"
+#include "wiring/Carried.h"
 #include <mutex>
 
 namespace game {
-
-template <class T> bool isOk(const Response<T>& response) {
-    return response && response->ReturnCode == ReturnCode::OK;
-}
 
 engine::GameMutex& accountChanges();
 

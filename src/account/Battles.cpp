@@ -5,10 +5,10 @@
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
 #include "config/model/Pickups.h"
-#include "config/queries/Dunecrest.h"
 #include "config/rules/Grants.h"
 #include "config/rules/Items.h"
 #include "net/api/C_ApiManager.h"
+#include "state/queries/Dunecrest.h"
 
 namespace game {
 

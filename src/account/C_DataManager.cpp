@@ -1,10 +1,10 @@
 #include "account/Common.h"
-#include "config/ConfigDataHelper.h"
 #include "config/model/Features.h"
 #include "config/rules/Tutorial.h"
 #include "core/RecordTables.h"
-#include "net/api/Neighbours.h"
-#include "social/SignalRManager.h"
+#include "framework/dispatch/Neighbours.h"
+#include "net/SignalRManager.h"
+#include "state/ConfigDataHelper.h"
 
 namespace game {
 

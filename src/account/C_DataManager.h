@@ -1,7 +1,7 @@
 #pragma once
 #include "config/model/api/Envelope.h"
 #include "framework/entity/Entity.h"
-#include "ui/wiring/holders/AccountHolders.h"
+#include "wiring/holders/AccountHolders.h"
 
 namespace game {
 

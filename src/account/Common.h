@@ -1,8 +1,6 @@
 #pragma once
 #include "account/Answer.h"
 #include "account/C_DataManager.h"
-#include "account/ExtendedPlayerData.h"
-#include "config/Config.h"
 #include "config/model/Account.h"
 #include "config/model/GameConfig.h"
 #include "config/model/api/Account.h"
@@ -13,6 +11,8 @@
 #include "config/model/api/Supplies.h"
 #include "config/model/api/Versions.h"
 #include "config/rules/Find.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 
 // What the sources of the account cache share.
 namespace game {

@@ -2,7 +2,7 @@
 #include "account/Common.h"
 #include "config/model/Leaderboards.h"
 #include "engine/thread/Future.h"
-#include "framework/util/Casing.h"
+#include "text/Casing.h"
 
 namespace game {
 

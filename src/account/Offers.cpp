@@ -1,8 +1,8 @@
 // The offers that run for the player, called events, and the reward cycles of invitations.
 #include "account/Common.h"
 #include "config/model/Events.h"
-#include "config/queries/Events.h"
-#include "net/api/Neighbours.h"
+#include "framework/dispatch/Neighbours.h"
+#include "state/queries/Events.h"
 #include "text/ScreenTexts.h"
 
 namespace game {

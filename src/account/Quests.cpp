@@ -3,9 +3,9 @@
 #include "account/Common.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
-#include "config/queries/Features.h"
 #include "config/rules/Rewards.h"
-#include "net/api/RequestResponeHandler.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "state/queries/Features.h"
 
 namespace game {
 

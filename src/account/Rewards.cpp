@@ -5,7 +5,7 @@
 #include "config/model/Features.h"
 #include "config/rules/Quests.h"
 #include "config/rules/Tutorial.h"
-#include "net/api/RequestResponeHandler.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 
 namespace game {
 

@@ -5,14 +5,14 @@
 #include "config/model/Features.h"
 #include "config/model/Rewards.h"
 #include "config/model/Upgrades.h"
-#include "config/queries/Modes.h"
 #include "config/rules/Items.h"
 #include "config/rules/Quests.h"
 #include "config/rules/Tutorial.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/dispatch/Steps.h"
 #include "framework/messaging/Messages.h"
 #include "net/api/C_ApiManager.h"
-#include "net/api/RequestResponeHandler.h"
-#include "startup/Steps.h"
+#include "state/queries/Modes.h"
 
 namespace game {
 

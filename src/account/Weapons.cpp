@@ -3,13 +3,13 @@
 #include "account/Common.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Upgrades.h"
-#include "config/queries/Modes.h"
 #include "config/rules/Items.h"
 #include "config/rules/Prices.h"
 #include "config/rules/Quests.h"
 #include "config/rules/Tutorial.h"
-#include "net/api/RequestResponeHandler.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "services/StonepikeAnalytics.h"
+#include "state/queries/Modes.h"
 
 namespace game {
 

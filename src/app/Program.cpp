@@ -1,6 +1,5 @@
 #include "app/Program.h"
 #include "app/script/Play.h"
-#include "config/Config.h"
 #include "config/settings/ServiceSettings.h"
 #include "core/Random.h"
 #include "engine/Log.h"
@@ -12,6 +11,7 @@
 #include "engine/thread/GameLock.h"
 #include "engine/thread/Workers.h"
 #include "engine/view/Scenery.h"
+#include "state/Config.h"
 #include "text/Phrase.h"
 #include <SDL.h>
 
@@ -24,6 +24,7 @@ Program::Program(const Options& options) :
     assets_(Folders::shipped() / "built-in.package"), looks_(Folders::shipped(), problems_),
     ui_(looks_.fonts, looks_.styles), standIns_(Folders::writable()),
     localisation_(Folders::shipped() / "texts", standIns_.phone.language, problems_) {
+    Log::setErrorFile(Folders::writable() / "errors.txt");
     if (options_.seed) core::random().seed(*options_.seed);
     Scenery::get().models = &looks_.models;
     Scenery::get().effects = &looks_.effects;
@@ -34,7 +35,6 @@ Program::Program(const Options& options) :
     standIns_.phone.programName = "Stonepike";
     standIns_.phone.version = game::Config::Version;
     standIns_.adverts.panel = resources().load<SceneObject>("AdvertPanel");
-    for (auto& line : problems_.lines()) Log::error(line);
 
     if (!options_.headless) {
         openScreen(true);
@@ -46,6 +46,7 @@ Program::Program(const Options& options) :
     }
     if (!options_.script.empty())
         play_ = std::make_unique<Play>(options_.script, options_.firstCommand, *this);
+    for (auto& line : problems_.lines()) Log::error(line);
 }
 
 // Objects go first: their last hooks may still use everything else.
@@ -55,6 +56,7 @@ Program::~Program() {
     Workers::finish();
     while (!world_.roots().empty()) world_.destroyNow(world_.roots().back());
     game::setTranslator(nullptr);
+    Log::setErrorFile("");
 }
 
 void Program::openScreen(bool window) {

@@ -1,39 +1,101 @@
 #include "engine/Log.h"
+#include <algorithm>
 #include <atomic>
+#include <bit>
 #include <cstdio>
+#include <deque>
 #include <mutex>
 
 namespace engine {
 
 namespace {
+
+// A hook that fails in every frame must neither flood the terminal nor fill the disk.
+class Errors {
+public:
+    // How often it has come now.
+    uint64_t add(std::string_view text) {
+        text = text.substr(0, longest);
+        auto known = std::ranges::find(kept_, text, &Error::text);
+        if (known == kept_.end()) {
+            if (kept_.size() == mostKept) kept_.pop_front();
+            known = kept_.insert(kept_.end(), {std::string(text), 0});
+        }
+        if (std::has_single_bit(++known->count)) save();
+        return known->count;
+    }
+
+    void setFile(const std::string& path) {
+        save();
+        kept_.clear();
+        path_ = path;
+        begun_ = false;
+    }
+
+private:
+    static constexpr size_t mostKept = 200, longest = 1000;
+    struct Error {
+        std::string text;
+        uint64_t count;
+    };
+
+    void save() {
+        if (path_.empty() || kept_.empty()) return;
+        if (!std::exchange(begun_, true)) std::rename(path_.c_str(), (path_ + ".old").c_str());
+        std::FILE* file = std::fopen(path_.c_str(), "w");
+        if (!file) return;
+        for (auto& [text, count] : kept_) {
+            std::string times = count > 1 ? " (" + std::to_string(count) + " times)" : "";
+            std::fprintf(file, "%s%s\n", text.c_str(), times.c_str());
+        }
+        std::fclose(file);
+    }
+
+    std::deque<Error> kept_;
+    std::string path_;
+    bool begun_ = false;
+};
+
 std::mutex lock;
 std::atomic<bool> silent = false;
-std::FILE* file = nullptr;
+Errors errors;
+std::vector<const std::function<void(LogLevel, std::string_view)>*> listeners;
 std::vector<std::vector<LogCapture::Line>> captures;  // the innermost is last
+
+}
+
+const char* logPrefix(LogLevel level) {
+    static constexpr const char* prefixes[] = {"", "warning: ", "error: "};
+    return prefixes[int(level)];
 }
 
 void Log::write(LogLevel level, std::string_view text) {
-    static constexpr const char* names[] = {"", "warning: ", "error: "};
     std::lock_guard guard(lock);
     if (!captures.empty()) {
         captures.back().push_back({level, std::string(text)});
         return;
     }
-    if (silent) return;
-    for (std::FILE* out : {stderr, file})
-        if (out) {
-            std::fprintf(out, "%s%.*s\n", names[int(level)], int(text.size()), text.data());
-            std::fflush(out);
-        }
+    for (auto* hear : listeners) (*hear)(level, text);
+    if (level == LogLevel::Error ? errors.add(text) > 1 : silent.load()) return;
+    std::fprintf(stderr, "%s%.*s\n", logPrefix(level), int(text.size()), text.data());
 }
 
 void Log::setSilent(bool on) { silent = on; }
 bool Log::isSilent() { return silent; }
 
-void Log::setFile(const std::string& path) {
+void Log::setErrorFile(const std::string& path) {
     std::lock_guard guard(lock);
-    if (file) std::fclose(file);
-    file = path.empty() ? nullptr : std::fopen(path.c_str(), "a");
+    errors.setFile(path);
+}
+
+LogListener::LogListener(std::function<void(LogLevel, std::string_view)> hear) : hear_(std::move(hear)) {
+    std::lock_guard guard(lock);
+    listeners.push_back(&hear_);
+}
+
+LogListener::~LogListener() {
+    std::lock_guard guard(lock);
+    std::erase(listeners, &hear_);
 }
 
 LogCapture::LogCapture() {

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-// The engine's log: standard error, a file if wanted, and whoever listens.
+// The engine's log: standard error, a file of errors, and whoever listens.
 namespace engine {
 
 enum class LogLevel { Info, Warning, Error };
@@ -16,11 +16,26 @@ public:
     static void error(std::string_view text) { write(LogLevel::Error, text); }
     static void write(LogLevel level, std::string_view text);
 
-    // Silent: nothing is written or kept, as the game asks for at start-up.
+    // Silent: information and warnings reach listeners only. Errors are never silenced.
     static void setSilent(bool silent);
     static bool isSilent();
-    static void setFile(const std::string& path);  // appends from now on
+    // Keeps the newest errors of this run there, each once with its count; those of the run before move to
+    // PATH.old. The empty path ends it.
+    static void setErrorFile(const std::string& path);
 };
+
+// Hears every line while it lives, on the thread that logs it; also when the log is silent. It must not log.
+class LogListener {
+public:
+    explicit LogListener(std::function<void(LogLevel, std::string_view)> hear);
+    LogListener(const LogListener&) = delete;
+    ~LogListener();
+
+private:
+    std::function<void(LogLevel, std::string_view)> hear_;
+};
+
+const char* logPrefix(LogLevel level);  // "error: "
 
 // Collects what is logged while it lives, instead of printing it; also when the log is silent. For tests.
 class LogCapture {

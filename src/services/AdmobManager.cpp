@@ -1,9 +1,9 @@
 #include "services/AdmobManager.h"
-#include "config/queries/Adverts.h"
 #include "engine/Log.h"
 #include "engine/scene/World.h"
+#include "framework/dispatch/Neighbours.h"
 #include "framework/dispatch/TimeManager.h"
-#include "net/api/Neighbours.h"
+#include "state/queries/Adverts.h"
 #include "text/PopupTexts.h"
 
 namespace game {

@@ -1,7 +1,4 @@
 #include "services/NotificationManager.h"
-#include "account/ExtendedPlayerData.h"
-#include "config/Config.h"
-#include "config/ConfigDataHelper.h"
 #include "config/model/Events.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
@@ -10,10 +7,13 @@
 #include "engine/device/Notifications.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
+#include "framework/dispatch/Neighbours.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/util/CronExpression.h"
-#include "net/api/Neighbours.h"
-#include "net/api/RequestResponeHandler.h"
+#include "state/Config.h"
+#include "state/ConfigDataHelper.h"
+#include "state/ExtendedPlayerData.h"
 #include "text/TutorialTexts.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "services/SoundManager.h"
-#include "config/Config.h"
 #include "core/RecordTables.h"
-#include "startup/AssetBundleName.h"
-#include "startup/TMK_AssetBundleManager.h"
+#include "framework/packages/AssetBundleName.h"
+#include "framework/packages/TMK_AssetBundleManager.h"
+#include "state/Config.h"
 
 namespace game {
 
@@ -13,7 +13,13 @@ static Ref<SoundManager> instance;
 Ref<SoundManager> SoundManager::Instance() { return instance; }
 static Ref<SoundSource> effects() { return instance ? instance->soundSource : nullptr; }
 
-void SoundManager::onCreated() { instance = Ref<SoundManager>(this); }
+void SoundManager::onCreated() {
+    instance = Ref<SoundManager>(this);
+    Config::OnSoundVolumeChange.add({this, &SoundManager::SetVolumeSound});
+    Config::OnMusicVolumeChange.add({this, &SoundManager::SetVolumeMusic});
+    Config::OnBattleMusicVolumeChange.add({this, &SoundManager::SetVolumeBattleMusic});
+    Config::OnEnviromentVolumeChange.add({this, &SoundManager::SetVolumeEnviromentMusic});
+}
 
 // The level of battle music stays the mixer's own until a setting changes it.
 void SoundManager::onFirstFrame() {

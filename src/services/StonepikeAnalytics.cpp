@@ -1,9 +1,9 @@
 #include "services/StonepikeAnalytics.h"
-#include "account/ExtendedPlayerData.h"
-#include "config/Config.h"
 #include "engine/Log.h"
 #include "engine/scene/World.h"
 #include "framework/dispatch/TimeManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 
 namespace game {
 

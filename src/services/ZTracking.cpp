@@ -1,16 +1,15 @@
 #include "services/ZTracking.h"
-#include "account/Answer.h"
-#include "config/Config.h"
 #include "core/Erased.h"
 #include "engine/Log.h"
 #include "engine/device/Analytics.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
+#include "framework/dispatch/Neighbours.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
-#include "net/api/Neighbours.h"
 #include "net/api/ServerCall.h"
+#include "state/Config.h"
 
 namespace game {
 

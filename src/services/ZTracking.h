@@ -1,7 +1,7 @@
 #pragma once
 #include "config/model/Telemetry.h"
 #include "engine/scene/Component.h"
-#include "startup/Steps.h"
+#include "framework/dispatch/Steps.h"
 
 namespace game {
 

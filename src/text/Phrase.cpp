@@ -1,5 +1,5 @@
 #include "text/Phrase.h"
-#include "framework/util/Casing.h"
+#include "text/Casing.h"
 
 namespace game {
 

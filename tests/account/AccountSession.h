@@ -1,7 +1,7 @@
 #pragma once
 #include "account/C_DataManager.h"
-#include "config/ConfigDataHelper.h"
 #include "config/model/Store.h"
+#include "state/ConfigDataHelper.h"
 #include "tests/support/server/GameSession.h"
 
 // A game whose account cache and API client are joined as in the program, with a fresh account.

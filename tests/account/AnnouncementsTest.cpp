@@ -1,11 +1,11 @@
-#include "account/ExtendedPlayerData.h"
 #include "config/model/Chests.h"
 #include "config/model/Leaderboards.h"
 #include "config/model/Mail.h"
 #include "config/model/Rewards.h"
 #include "engine/device/StandInAnalytics.h"
+#include "net/SignalRManager.h"
 #include "services/StonepikeAnalytics.h"
-#include "social/SignalRManager.h"
+#include "state/ExtendedPlayerData.h"
 #include "tests/account/AccountSession.h"
 #include "tests/support/Frames.h"
 

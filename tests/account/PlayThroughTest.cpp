@@ -8,7 +8,7 @@
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
 #include "config/model/Weapons.h"
-#include "config/queries/Dunecrest.h"
+#include "state/queries/Dunecrest.h"
 #include "tests/account/AccountSession.h"
 
 using namespace game;

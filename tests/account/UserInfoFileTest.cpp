@@ -1,10 +1,10 @@
-#include "account/C_UserInfo.h"
-#include "config/Config.h"
+#include "assets/C_UserInfo.h"
 #include "config/model/Versions.h"
 #include "engine/Log.h"
 #include "engine/device/Phone.h"
 #include "engine/files/Files.h"
 #include "engine/scene/World.h"
+#include "state/Config.h"
 #include <gtest/gtest.h>
 
 using namespace game;

@@ -1,6 +1,6 @@
 #include "services/AdmobManager.h"
 #include "config/model/Adverts.h"
-#include "net/api/Neighbours.h"
+#include "framework/dispatch/Neighbours.h"
 #include "tests/services/ServicesTest.h"
 
 using namespace game;

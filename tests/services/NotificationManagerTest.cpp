@@ -3,7 +3,7 @@
 #include "config/model/Features.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
-#include "net/api/Neighbours.h"
+#include "framework/dispatch/Neighbours.h"
 #include "tests/services/ServicesTest.h"
 
 using namespace game;

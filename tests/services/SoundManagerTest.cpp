@@ -7,8 +7,8 @@
 #include "engine/thread/GameLock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
+#include "framework/packages/TMK_AssetBundleManager.h"
 #include "services/SoundUI.h"
-#include "startup/TMK_AssetBundleManager.h"
 #include "tests/engine/ui/UiTest.h"
 
 using namespace game;

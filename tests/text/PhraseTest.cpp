@@ -1,4 +1,4 @@
-#include "framework/util/Casing.h"
+#include "text/Casing.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 #include <gtest/gtest.h>

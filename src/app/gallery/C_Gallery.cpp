@@ -1,10 +1,10 @@
 #include "app/gallery/C_Gallery.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
-#include "framework/layers/C_LLoading.h"
-#include "framework/layers/C_LayerManager.h"
 #include "framework/messaging/Connections.h"
-#include "ui/wiring/entities/LayerEntities.h"
+#include "widgets/layers/C_LLoading.h"
+#include "widgets/layers/C_LayerManager.h"
+#include "wiring/entities/LayerEntities.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/gallery/GalleryScreen.h"
+#include "battle/map/BattleProps.h"
 #include "engine/motion/Animator.h"
-#include "framework/scene/BattleProps.h"
 #include "framework/widgets/MyScrollRect.h"
 #include "framework/widgets/SmallWidgets.h"
 

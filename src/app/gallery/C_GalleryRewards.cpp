@@ -1,8 +1,8 @@
 #include "app/gallery/C_GalleryRewards.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
-#include "config/queries/Gifts.h"
-#include "config/queries/Loading.h"
+#include "state/queries/Gifts.h"
+#include "state/queries/Loading.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/gallery/GalleryScreen.h"
-#include "menu/rewards/RewardPanels.h"
+#include "widgets/rewards/RewardPanels.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "ui/wiring/E_TMK_UI_Layer.h"
+#include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
 

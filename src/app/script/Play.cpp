@@ -30,6 +30,7 @@ const Play::Verb Play::verbs[] = {
     {"server", 1, 4, "server OPERATION TROUBLE [VALUE] [TIMES], or server well", &Play::server},
     {"disk", 1, 1, "disk full|free", &Play::disk},
     {"restart", 0, 0, "restart", &Play::restart},
+    {"allow", 1, 1, "allow \"PART OF AN ERROR\"", &Play::allow},
 };
 
 static double number(std::string_view text) {
@@ -49,14 +50,13 @@ std::string Play::Command::text() const {
 }
 
 Play::Play(const std::filesystem::path& script, size_t firstCommand, Program& program) :
-    program_(program), script_(script), next_(firstCommand) {
+    program_(program), script_(script), log_(program.pictures() / "log.txt", firstCommand > 0),
+    next_(firstCommand) {
     read(script);
-    auto log = program_.pictures() / "log.txt";
-    if (!firstCommand) writeFile(log, "");
-    Log::setFile(log);
+    // What was allowed before a restart still is.
+    for (size_t i = 0; i < std::min(firstCommand, commands_.size()); ++i)
+        if (commands_[i].verb->run == &Play::allow) allow(commands_[i]);
 }
-
-Play::~Play() { Log::setFile(""); }
 
 // Says how many lines there were.
 size_t Play::readOther(const std::filesystem::path& script, const Command& c, int depth) {
@@ -110,6 +110,7 @@ double Play::elapsed() const { return World::get().realTime() - begun_; }
 
 void Play::step() {
     if (isOver()) return;
+    if (log_.errors()) return fail("the game logged an error: " + log_.firstError());
     auto& command = commands_[next_];
     std::string waitsFor;
     try {
@@ -318,6 +319,11 @@ std::string Play::server(const Command& c) {
 
 std::string Play::disk(const Command& c) {
     pretendDiskIsFull(c.words[0].text == "full");
+    return "";
+}
+
+std::string Play::allow(const Command& c) {
+    log_.allow(c.words[0].text);
     return "";
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/script/PlayLog.h"
 #include "engine/math/Vector.h"
 #include <chrono>
 #include <filesystem>
@@ -17,7 +18,6 @@ class Play {
 public:
     // Throws core::Fault when the script cannot be read.
     Play(const std::filesystem::path& script, size_t firstCommand, Program& program);
-    ~Play();
 
     const std::string& scene() const { return scene_; }  // to begin with; empty: the game's first
 
@@ -68,6 +68,7 @@ private:
     std::string server(const Command& c);
     std::string disk(const Command& c);
     std::string restart(const Command& c);
+    std::string allow(const Command& c);
 
     struct Target {
         engine::Vec2 at{0};
@@ -79,6 +80,7 @@ private:
 
     Program& program_;
     std::filesystem::path script_;
+    PlayLog log_;
     std::string scene_;
     std::vector<Command> commands_;
     size_t next_ = 0;

@@ -1,6 +1,6 @@
 #include "battle/session/GameClient.h"
-#include "account/ExtendedPlayerData.h"
-#include "config/Config.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 
 namespace game {
 

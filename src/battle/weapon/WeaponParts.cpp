@@ -1,6 +1,6 @@
 #include "battle/weapon/WeaponParts.h"
+#include "assets/AssetsManager.h"
 #include "engine/scene/World.h"
-#include "startup/AssetsManager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "framework/dispatch/TimeManager.h"
 #include "engine/scene/World.h"
-#include "net/api/RequestResponeHandler.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include <deque>
 #include <mutex>
 

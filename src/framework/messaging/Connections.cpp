@@ -87,6 +87,12 @@ Ref<Holder> outputs(const Component& entity, const HolderType& type) {
     return nullptr;
 }
 
+static bool joins(const Holder& from, std::string_view fromName, const Holder& to, std::string_view toName) {
+    auto *source = from.type().find(fromName), *target = to.type().find(toName);
+    return source && target && source->signature && target->signature &&
+           source->signature() == target->signature();
+}
+
 void Connections::each(const Component& entity, Places others, Join join) const {
     for (auto& link : links_) {
         auto from = holderAt(entity_, entity, others, link.from);
@@ -94,7 +100,11 @@ void Connections::each(const Component& entity, Places others, Join join) const 
         if (!from || !to) continue;
         for (auto& [fromName, toName] : link.messages) {
             auto source = from->find(fromName), target = to->find(toName);
-            if (source && target && source->signature() == target->signature()) join(*source, *target);
+            if (source && target && source->signature() == target->signature())
+                join(*source, *target);
+            else if (!joins(*from, fromName, *to, toName))  // a disposed holder has lost its messages
+                Log::error(std::string(entity_) + " cannot connect " + std::string(fromName) + " of " +
+                           from->type().name + " to " + std::string(toName) + " of " + to->type().name);
         }
     }
 }

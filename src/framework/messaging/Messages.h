@@ -202,3 +202,6 @@ private:
 };
 
 }
+
+// Among the fields of a component: a message that it has from its construction on. A copy has its own.
+#define MESSAGE_FIELD(name, ...) const core::Ref<__VA_ARGS__> name = core::make<__VA_ARGS__>()

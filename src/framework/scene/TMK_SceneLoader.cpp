@@ -3,7 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/files/Files.h"
 #include "engine/scene/World.h"
-#include "framework/util/Casing.h"
+#include "text/Casing.h"
 
 namespace game {
 

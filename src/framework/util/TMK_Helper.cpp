@@ -3,7 +3,7 @@
 #include "config/model/Damage.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
-#include "net/api/RequestResponeHandler.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 #include <charconv>

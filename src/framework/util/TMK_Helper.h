@@ -4,8 +4,8 @@
 #include "core/Erased.h"
 #include "core/Random.h"
 #include "engine/math/Vector.h"
-#include "framework/util/Culture.h"
 #include "game.h"
+#include "text/Culture.h"
 
 // Small recurring jobs of screens, battles and services.
 namespace engine {

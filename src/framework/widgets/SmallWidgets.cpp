@@ -2,8 +2,8 @@
 #include "engine/Log.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/view/ParticleSystem.h"
-#include "framework/util/Casing.h"
 #include "framework/widgets/UiHelper.h"
+#include "text/Casing.h"
 #include "text/Format.h"
 
 namespace game {

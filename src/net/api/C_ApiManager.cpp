@@ -1,7 +1,5 @@
 #include "net/api/C_ApiManager.h"
-#include "config/Config.h"
 #include "config/model/Connection.h"
-#include "config/queries/Connection.h"
 #include "config/rules/Find.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/device/Phone.h"
@@ -9,8 +7,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
+#include "framework/dispatch/Steps.h"
 #include "net/api/ServerCall.h"
-#include "startup/Steps.h"
+#include "state/Config.h"
+#include "state/queries/Connection.h"
 
 namespace game {
 

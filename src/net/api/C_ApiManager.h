@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/entity/Entity.h"
-#include "ui/wiring/holders/AccountHolders.h"
+#include "wiring/holders/AccountHolders.h"
 
 namespace game {
 

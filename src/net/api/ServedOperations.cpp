@@ -1,9 +1,9 @@
 // The messages through which the account cache asks the game server.
 #include "account/C_DataManager.h"
-#include "account/ExtendedPlayerData.h"
-#include "config/Config.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include "engine/Log.h"
 #include "engine/net/Http.h"
 #include "engine/thread/GameLock.h"
+#include "framework/dispatch/Neighbours.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "net/api/C_ApiManager.h"
-#include "net/api/Neighbours.h"
-#include "net/api/RequestResponeHandler.h"
 #include <nlohmann/json.hpp>
 #include <random>
 

@@ -2,7 +2,7 @@
 #include "codec/Json.h"
 #include "codec/Protobuf.h"
 #include "config/model/api/Envelope.h"
-#include "net/api/Operations.h"
+#include "config/model/api/Operations.h"
 #include <functional>
 
 // The one way in which all operations of the game server are carried out. It waits for the answer: menus call
@@ -12,8 +12,6 @@
 //     auto answer = api::call(api::BuyWeapon, request);
 //     if (answer && answer->ReturnCode == ReturnCode::OK) ...
 namespace game {
-
-template <class T> using Response = Ref<HttpResponse<T>>;
 
 namespace api {
 

@@ -1,19 +1,19 @@
 // Ties the account to the player's sign-in with the maker of the phone, so that another device finds it
 // again.
-#include "account/ExtendedPlayerData.h"
-#include "config/Config.h"
 #include "config/model/Telemetry.h"
-#include "config/queries/Connection.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/Log.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Phone.h"
 #include "engine/device/SignIn.h"
 #include "engine/scene/World.h"
+#include "framework/dispatch/Neighbours.h"
+#include "framework/dispatch/Steps.h"
 #include "net/api/C_ApiManager.h"
-#include "net/api/Neighbours.h"
 #include "net/api/ServerCall.h"
-#include "startup/Steps.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Connection.h"
 #include "text/PopupTexts.h"
 
 namespace game {

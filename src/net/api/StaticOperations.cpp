@@ -1,10 +1,10 @@
 // What battles and the start-up ask of the game server without the account cache.
-#include "account/ExtendedPlayerData.h"
-#include "config/Config.h"
 #include "config/settings/ServiceSettings.h"
+#include "framework/dispatch/Neighbours.h"
 #include "net/api/C_ApiManager.h"
-#include "net/api/Neighbours.h"
 #include "net/api/ServerCall.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 
 namespace game {
 

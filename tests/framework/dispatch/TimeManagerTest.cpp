@@ -3,8 +3,8 @@
 #include "engine/scene/World.h"
 #include "engine/thread/GameLock.h"
 #include "framework/dispatch/EventManager.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/Waiters.h"
-#include "net/api/RequestResponeHandler.h"
 #include <gtest/gtest.h>
 #include <thread>
 

@@ -1,7 +1,7 @@
 #include "framework/pool/ObjectPool.h"
+#include "battle/effects/PooledObjects.h"
 #include "engine/Log.h"
 #include "engine/scene/World.h"
-#include "framework/pool/PooledObjects.h"
 #include <gtest/gtest.h>
 
 using namespace game;

@@ -1,8 +1,8 @@
 #include "framework/util/Extensions.h"
+#include "battle/map/MapHousePosition.h"
 #include "config/model/Maps.h"
 #include "core/Random.h"
 #include "engine/scene/World.h"
-#include "framework/scene/MapHousePosition.h"
 #include <gtest/gtest.h>
 
 using namespace game;

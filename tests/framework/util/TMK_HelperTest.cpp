@@ -2,9 +2,9 @@
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
-#include "framework/util/Culture.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/util/DeviceIDManager.h"
-#include "net/api/RequestResponeHandler.h"
+#include "text/Culture.h"
 #include "text/Format.h"
 #include <gtest/gtest.h>
 #include <set>

@@ -1,15 +1,15 @@
-#include "account/ExtendedPlayerData.h"
-#include "config/Config.h"
+#include "battle/map/BattleProps.h"
 #include "engine/Log.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/motion/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/World.h"
-#include "framework/scene/BattleProps.h"
 #include "framework/scene/Lifetime.h"
 #include "framework/util/CSVReader.h"
 #include "framework/widgets/SmallWidgets.h"
 #include "framework/widgets/UiHelper.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include <gtest/gtest.h>
 
 using namespace game;

@@ -1,8 +1,8 @@
-#include "config/ConfigDataHelper.h"
 #include "config/model/Connection.h"
 #include "config/model/Telemetry.h"
 #include "engine/device/SignIn.h"
-#include "startup/Steps.h"
+#include "framework/dispatch/Steps.h"
+#include "state/ConfigDataHelper.h"
 #include "tests/support/Frames.h"
 #include "tests/support/server/GameSession.h"
 

@@ -1,5 +1,5 @@
 #include "config/model/Telemetry.h"
-#include "net/api/Neighbours.h"
+#include "framework/dispatch/Neighbours.h"
 #include "tests/support/WebServer.h"
 #include "tests/support/server/GameSession.h"
 

@@ -1,14 +1,14 @@
 #pragma once
-#include "account/ExtendedPlayerData.h"
-#include "config/Config.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/device/Phone.h"
 #include "engine/files/Preferences.h"
 #include "engine/scene/World.h"
 #include "engine/thread/GameLock.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "net/api/C_ApiManager.h"
-#include "net/api/RequestResponeHandler.h"
 #include "net/api/ServerCall.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "tests/support/server/Caller.h"
 #include <gtest/gtest.h>
 

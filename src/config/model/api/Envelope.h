@@ -33,6 +33,12 @@ struct HttpResponse<T> : Record {
     MEMBER(0, Message, Text);
 };
 
+template <class T> using Response = Ref<HttpResponse<T>>;
+
+template <class T> bool isOk(const Response<T>& response) {
+    return response && response->ReturnCode == ReturnCode::OK;
+}
+
 template <class T, class Second>
 constinit core::RecordType HttpRequest<T, Second>::table = core::recordTable<HttpRequest>("HttpRequest");
 template <class T>

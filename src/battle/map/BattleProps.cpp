@@ -1,0 +1,47 @@
+#include "battle/map/BattleProps.h"
+#include "engine/Log.h"
+#include "engine/scene/World.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+
+namespace game {
+
+REGISTER_COMPONENT(SimpleTarget);
+REGISTER_COMPONENT(LightningTrigger);
+REGISTER_COMPONENT(OpenChestAnimEvent, OPERATION(Open), OPERATION(Close));
+
+void SimpleTarget::TakeDamage(int dmg) {
+    if (HP >= 1) --HP;
+    if (HP <= 0) Die();
+}
+void SimpleTarget::Die() {
+    animator->setTrigger("Die");
+    startRoutine(Respawn());
+}
+Routine SimpleTarget::Respawn() {
+    co_await seconds(random().range(3.f, 7.f));
+    animator->setTrigger("Respawn");
+    HP = MaxHP;
+}
+
+void LightningTrigger::onFirstFrame() {
+    if (Config::PlayerData->IsPVEMode()) destroy(Ref<Component>(this));
+}
+void LightningTrigger::onTriggerEntered(Collider&) {
+    IsTrigger = true;
+    Enteright->Publish();
+}
+void LightningTrigger::onTriggerLeft(Collider&) {
+    IsTrigger = false;
+    ExitLight->Publish();
+}
+
+static Text red(const Text& text) { return "<color=#FF0000>" + text + "</color>"; }
+
+void ReportMissing(const Ref<SceneObject>& targetCheck, const Text& typeName) {
+    Text line = targetCheck ? "Không tìm thấy " + red(typeName) + " Trong " + red(targetCheck->name())
+                            : red("Chưa có " + typeName);
+    Log::error(line.view());
+}
+
+}

@@ -1,7 +1,0 @@
-#include "config/ConfigDataHelper.h"
-
-namespace game {
-
-Ref<GameConfig> ConfigDataHelper::data;
-
-}

@@ -1,0 +1,403 @@
+#include "screens/menu/dialogs/C_LPopupConfirm.h"
+#include "assets/C_UserInfo.h"
+#include "battle/session/GameClient.h"
+#include "config/model/Versions.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Phone.h"
+#include "engine/scene/World.h"
+#include "framework/dispatch/Neighbours.h"
+#include "framework/packages/TMK_FileHelper.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Connection.h"
+#include "state/queries/Loading.h"
+#include "text/ArsenalTexts.h"
+#include "text/Casing.h"
+#include "text/PopupTexts.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_LPopupConfirm, OPERATION(LoadOldAccountFB), OPERATION(ChooseAnotherAccountHandle));
+
+void C_LPopupConfirm::SocketLink() {
+    auto& o = *SocketO;
+    using C = C_LPopupConfirm;
+    o.UpdateContentAction->Register({this, &C::UpdateContentAction});
+    o.UpdateContentIsAction->Register({this, &C::UpdateContentIsAction});
+    o.QuitGame->Register({this, &C::QuitGame});
+    o.QuitBattle->Register({this, &C::QuitBattle});
+    o.SignOut->Register({this, &C::SignOut});
+    o.ShowLanguage->Register({this, &C::ShowLanguage});
+    o.ResetPve->Register({this, &C::ResetPve});
+    o.MoreGold->Register({this, &C::MoreGold});
+    o.MoreCash->Register({this, &C::MoreCash});
+    o.MoreLevel->Register({this, &C::MoreLevel});
+    o.ShowCashPopup->Register({this, &C::ShowCashPopup});
+    o.ShowArsenalPopup->Register({this, &C::ShowArsenalPopup});
+    o.ShowUpgradeWeapon->Register({this, &C::ShowUpgradeWeapon});
+    o.ShowUpgradeArmor->Register({this, &C::ShowUpgradeArmor});
+    o.GoToMail->Register({this, &C::GoToMail});
+    o.JoinBattle->Register({this, &C::JoinBattle});
+    o.ItemLocked->Register({this, &C::ItemLocked});
+    o.UpdateGameVersion->Register({this, &C::UpdateGameVersion});
+    o.DownloadMetaData->Register({this, &C::DownloadMetaData});
+    o.NetworkError->Register({this, &C::NetworkError});
+    o.SomneError->Register({this, &C::SomneError});
+    o.LogginFB->Register({this, &C::LogginFB});
+    o.LogginGG->Register({this, &C::LogginGG});
+    o.LogginGC->Register({this, &C::LogginGC});
+    o.SwitchAccountPopup->Register({this, &C::SwitchAccountPopup});
+    o.SwitchAnotherAccountHandler->Register({this, &C::SwitchAnotherAccountHandler});
+    o.RequestLoadAccount->Register({this, &C::RequestLoadAccount});
+    o.Close->Register({this, &C::Close});
+}
+
+void C_LPopupConfirm::OnComponentCreate() {
+    // The popup has been filled already: what its question does comes before.
+    for (auto& button : {btn_Close, btn_Cancel})
+        if (button) button->onClick.add({this, &C_LPopupConfirm::CancelButtonClicked});
+}
+
+void C_LPopupConfirm::OnComponentDestroy() {
+    for (auto& button : {btn_Close, btn_Cancel, btn_Ok, btn_LoadAccount, btn_ChooseAccount})
+        if (button) button->onClick.removeAll();
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+// ---- what all questions share
+
+static void bind(const Ref<Button>& button, Action<void()> onClick) {
+    if (!button) return;
+    button->onClick.removeAll();
+    button->onClick.add(std::move(onClick));
+}
+static void show(const Ref<Component>& widget, bool visible) {
+    if (widget) widget->object()->setActive(visible);
+}
+
+// An earlier question may have left another layout.
+void C_LPopupConfirm::Show(Layout layout) {
+    for (int i = 0; i < Panel.size(); ++i) Panel[i]->setActive(i == layout);
+    show(btn_Cancel, true);
+    show(toggle_Ignore, false);
+}
+
+void C_LPopupConfirm::Ask(const char* icon, const Text& title, const Text& content) {
+    Show(Question);
+    if (sign) sign->setText(Text("<icon=") + icon + ">");
+    txt_Label->setText(title);
+    txt_Content->setText(content);
+}
+void C_LPopupConfirm::Ask(const char* icon, const Text& title, const Text& content, Action<void()> ok) {
+    static constexpr Phrase Ok{"OK", Case::Guarded, "OK"};
+    Ask(icon, title, content);
+    txt_Ok->setText(Ok());
+    bind(btn_Ok, std::move(ok));
+}
+
+void C_LPopupConfirm::Close() {
+    if (btn_Close) btn_Close->click();
+}
+void C_LPopupConfirm::CancelButtonClicked() {
+    Hide();
+    tell(SocketO->Cancel);
+}
+
+static void restartMenus() { Assets::get().loadScene("scene_Feature"); }
+
+// ---- questions of the player
+
+void C_LPopupConfirm::UpdateContentAction(Text content, Action<void()> ok, Action<void()> cancel) {
+    auto answer = [this](Action<void()> action) {
+        return [this, action] {
+            action();
+            Hide();
+        };
+    };
+    Ask("help", PopupLabel::PopupAlert(), content, answer(ok));
+    bind(btn_Cancel, answer(cancel));
+    bind(btn_Close, answer(cancel));
+}
+
+void C_LPopupConfirm::UpdateContentIsAction(Text content, Action<void(bool)> ok, Action<void(bool)> cancel) {
+    auto answer = [this](Action<void(bool)> action) {
+        return [this, action] {
+            action(toggle_Ignore && toggle_Ignore->isOn());
+            Hide();
+        };
+    };
+    Ask("help", PopupLabel::PopupAlert(), content, answer(ok));
+    show(toggle_Ignore, true);
+    bind(btn_Cancel, answer(cancel));
+    bind(btn_Close, answer(cancel));
+}
+
+void C_LPopupConfirm::QuitGame() {
+    Ask("exit-to-app", PopupLabel::Alert(), PopupContent::QuitGame(), quitProgram);
+}
+void C_LPopupConfirm::QuitBattle(Action<void()> action) {
+    Ask("exit-to-app", PopupLabel::Alert(), PopupContent::QuitGameNew(), std::move(action));
+}
+void C_LPopupConfirm::SignOut() {
+    Ask("logout", PopupLabel::Alert(), translate("sign_out_confirm"), {this, &C_LPopupConfirm::Hide});
+}
+
+void C_LPopupConfirm::ShowLanguage(Action<void()> action) {
+    Ask("translate", PopupLabel::PopupAlert(), PopupContent::LanguageChanged(), [action] {
+        action();
+        restartMenus();
+    });
+    bind(btn_Cancel, {this, &C_LPopupConfirm::Hide});
+    bind(btn_Close, {this, &C_LPopupConfirm::Hide});
+}
+
+void C_LPopupConfirm::ResetPve(Action<void()> action) {
+    Ask("delete-forever", PopupLabel::PopupAlert(), PopupContent::ResetPve(), [this, action] {
+        Hide();
+        action();
+    });
+    // Closing must not cost the player's progress, whatever the popup asked before.
+    bind(btn_Close, {this, &C_LPopupConfirm::CancelButtonClicked});
+}
+
+// ---- something is lacking
+
+void C_LPopupConfirm::MoreGold() {
+    Ask("coin", PopupLabel::ShopAlert(), PopupContent::GetMoreGold(), {this, &C_LPopupConfirm::BuyGold});
+}
+void C_LPopupConfirm::BuyGold() {
+    if (world().sceneName() == "scene_Feature") {
+        SocketO->ShowCashShop->Publish(ShopTab::Tabs::Gold, 0);
+    } else {
+        Config::PlayerData->MoreGold = true;  // the menus open the shop once they are there
+        restartMenus();
+    }
+    Hide();
+}
+
+void C_LPopupConfirm::MoreCash() {
+    Ask("cash-multiple", PopupLabel::ShopAlert(), PopupContent::GetMoreCash(), [this] {
+        SocketO->ShowCashShop->Publish(ShopTab::Tabs::Cash, 0);
+        Hide();
+    });
+}
+void C_LPopupConfirm::MoreLevel() {
+    Ask("star", PopupLabel::ShopAlert(), PopupContent::GetMoreLevel(), [this] {
+        SocketO->ShowCashShop->Publish(ShopTab::Tabs::Exp, 0);
+        Hide();
+    });
+}
+void C_LPopupConfirm::ShowCashPopup() {
+    Ask("cart", PopupLabel::QuestAlert(), PopupContent::GoToCashShop(), [this] {
+        SocketO->ShowCashShop->Publish(ShopTab::Tabs::Gold, 0);
+        Hide();
+    });
+}
+
+void C_LPopupConfirm::ShowArsenalPopup(PopupConfirmEnum kind) {
+    auto tab = [kind] {
+        switch (kind) {
+        case PopupConfirmEnum::GearShop_Grenade:
+            return ArsenalTab::Grenade;
+        case PopupConfirmEnum::GearShop_Rocket:
+            return ArsenalTab::Rocket;
+        case PopupConfirmEnum::GearShop_Armor:
+            return ArsenalTab::Armor;
+        case PopupConfirmEnum::GearShop_Booster:
+            return ArsenalTab::Booster;
+        default:
+            return ArsenalTab::Sniper;
+        }
+    }();
+    Ask("crosshairs-gps", PopupLabel::ArsenalAlert(), PopupContent::GoToArsenal(), [this, tab] {
+        SocketO->ShowArsenalWithTab->Publish(Config::ItemID, tab);
+        Hide();
+    });
+}
+void C_LPopupConfirm::ShowUpgradeWeapon() {
+    Ask("wrench", PopupLabel::PopupAlert(), PopupContent::GoToAccessories(), [this] {
+        SocketO->ShowArsenal->Publish(Config::ItemID);
+        Hide();
+    });
+}
+void C_LPopupConfirm::ShowUpgradeArmor() {
+    Ask("shield", PopupLabel::PopupAlert(), PopupContent::GoToArmor(), [this] {
+        SocketO->ShowArsenalShieldWithID->Publish(Config::ItemID);
+        Hide();
+    });
+}
+
+void C_LPopupConfirm::GoToMail() {
+    constexpr int Purchases = 3;  // the tab of the mailbox
+    Ask("email-open", PopupLabel::NOTIFICATION(), PopupContent::BuySuccess(), [this] {
+        SocketO->ShowMail->Publish(Purchases);
+        Hide();
+    });
+    txt_Cancel->setText(PopupLabel::mail_later());
+    txt_Ok->setText(PopupLabel::go_to_mailbox());
+}
+
+// ---- to battle
+
+void C_LPopupConfirm::JoinBattle(Action<void()> action) {
+    Ask("sword", PopupLabel::QuestAlert(), PopupContent::BattleToQuest(), [this, action] {
+        auto& player = *Config::PlayerData;
+        if (action)
+            action();
+        else if (player.MapName.isEmpty() || player.ModeType != ModeType::Dunecrest)
+            GameClient::ChooseMission(player.CurrentDunecrestScore);
+        CheckAssetBundle(toLower(player.MapName), {this, &C_LPopupConfirm::OnDownloadMapFinish});
+    });
+    txt_Content->setSmallestSize(0);
+}
+
+void C_LPopupConfirm::ItemLocked() {
+    Ask("lock", PopupLabel::ItemAlert(), PopupContent::BattleToExp(), [this] {
+        GameClient::ChooseMission(Config::PlayerData->CurrentDunecrestScore);
+        StartBattle();
+    });
+    txt_Content->setSmallestSize(0);
+}
+
+bool C_LPopupConfirm::CheckAssetBundle(Text assetName, Action<void()> downloadFinishAction) {
+    if (assetName.isEmpty()) return false;
+    auto wanted = ConfigDataHelper::GetMetaFile(assetName);
+    bool isPresent = TMK_FileHelper::Exists(assetName, true);
+    if (isPresent && !wanted) {
+        downloadFinishAction();
+        return false;
+    }
+    auto files = isPresent ? SocketI->GetFileInfos->Call() : nullptr;
+    bool isCurrent = files && std::ranges::any_of(files.span(), [&](auto& file) {
+                         return file && file->Name == assetName && file->Version == wanted->Version;
+                     });
+    if (isCurrent)
+        downloadFinishAction();
+    else
+        SocketO->ShowDownloadAssetBundle->Publish(assetName, downloadFinishAction);
+    return isCurrent;
+}
+
+void C_LPopupConfirm::OnDownloadMapFinish() { StartBattle(); }
+
+void C_LPopupConfirm::StartBattle() {
+    RefreshPlayer();
+    SocketO->HideMainMenu->Publish();
+    SocketO->HideTopbar->Publish();
+    SocketO->HideQuest->Publish();
+    SocketO->ShowMatchMaking->Publish();
+}
+
+void C_LPopupConfirm::RefreshPlayer() {
+    try {
+        Config::PlayerData->Convert(SocketI->GetAccount->Call()->Data);
+    } catch (const Fault&) {
+        // The battle starts with what the player had before.
+    }
+}
+
+// ---- errors
+
+void C_LPopupConfirm::ShowError(const Text& content, Action<void()> retry) {
+    auto hideAndRetry = [this, retry] {
+        Hide();
+        retry();
+    };
+    Ask("alert", ButtonContent::Error(), content, hideAndRetry);
+    bool isEnd = retry == Action<void()>(quitProgram);
+    txt_Ok->setText(isEnd ? ButtonContent::QuitGame() : ButtonContent::Retry());
+    txt_Cancel->setText(ButtonContent::QuitGame());
+    bind(btn_Cancel, quitProgram);
+    bind(btn_Close, hideAndRetry);
+}
+
+void C_LPopupConfirm::UpdateGameVersion(Action<void()> retry) {
+    ShowError(PopupContent::UpdateVersionError(), std::move(retry));
+}
+void C_LPopupConfirm::DownloadMetaData(Action<void()> retry) {
+    ShowError(PopupContent::DownloadMetaDataError(), std::move(retry));
+}
+void C_LPopupConfirm::NetworkError(Action<void()> retry) {
+    ShowError(PopupContent::NetworkError(), std::move(retry));
+}
+void C_LPopupConfirm::SomneError(Text content, Action<void()> retry) {
+    ShowError(content, std::move(retry));
+    show(btn_Cancel, false);
+}
+
+// ---- accounts
+
+void C_LPopupConfirm::LogginFB() {
+    Config::action = 1;
+    Ask("account-circle", PopupLabel::FacebookAlert(), PopupContent::LinkFacebook(),
+        {SocketO->RequestLogginFB, &TED_CallMessage<>::Call});
+}
+void C_LPopupConfirm::LogginGG() {
+    Config::action = 1;
+    Ask("account-circle", PopupLabel::GoogleAlert(), PopupContent::LinkGoogle(), [this] {
+        SocketO->LinkGoogle->Call(false);
+        Hide();
+    });
+}
+void C_LPopupConfirm::LogginGC() {
+    Config::action = 1;
+    Ask("account-circle", PopupLabel::GameCenterAlert(), PopupContent::LinkGameCenter(), [this] {
+        SocketO->LinkGameCenter->Call(false);
+        Hide();
+    });
+}
+
+void C_LPopupConfirm::SwitchAccountPopup() {
+    Config::action = 2;
+    Ask("account-switch", txt_Label->text(), PopupContent::SwitchAccount(),
+        {SocketO->RequesrSwitchAccount, &TED_CallMessage<>::Call});
+    txt_Content->setSmallestSize(0);
+}
+
+void C_LPopupConfirm::SwitchAnotherAccountHandler() {
+    Ask("account-switch", txt_Label->text(), txt_Content->text(), [] {
+        Config::SetFacebookID("", "");
+        restartMenus();
+    });
+}
+
+void C_LPopupConfirm::RequestLoadAccount(ConnectSocialType type, Action<void()> action) {
+    Show(Account);
+    show(btn_Cancel2, true);
+    show(btn_LoadAccount, true);
+    auto cancel = [this, type] {
+        if (type == ConnectSocialType::Facebook) Config::SetFacebookID("", "");
+        CancelButtonClicked();
+    };
+    bind(btn_Close, cancel);
+    bind(btn_Cancel2, cancel);
+    bind(btn_LoadAccount, [this, action] {
+        action();
+        HandleLoadOldAccount();
+    });
+
+    txt_Content->setSmallestSize(0);
+    auto say = [this](const Phrase& title, const Phrase& content) {
+        txt_Label->setText(title());
+        txt_Content->setText(content());
+    };
+    if (type == ConnectSocialType::Facebook) say(PopupLabel::FacebookAlert, PopupContent::FacebookLinked);
+    if (type == ConnectSocialType::Google) say(PopupLabel::GoogleAlert, PopupContent::GoogleLinked);
+    if (type == ConnectSocialType::GameCenter)
+        say(PopupLabel::GameCenterAlert, PopupContent::GameCenterLinked);
+}
+
+// The menus start again from scratch, with the other account.
+void C_LPopupConfirm::HandleLoadOldAccount() {
+    if (ConfigDataHelper::NoInternet()) return SocketO->ShowPopupOk->Publish(PopupContent::NetworkError());
+    SocketO->ClearAccountData->Publish();
+    Config::PlayerData = make<ExtendedPlayerData>();
+    Config::IsPlayed = false;
+    restartMenus();
+    tell(neighbours.forgetAvatar);
+}
+
+}

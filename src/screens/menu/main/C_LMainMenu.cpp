@@ -1,0 +1,232 @@
+#include "screens/menu/main/C_LMainMenu.h"
+#include "assets/AssetsManager.h"
+#include "config/model/Account.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Rectangle.h"
+#include "services/AdmobManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Modes.h"
+#include "wiring/E_TMK_UI_Layer.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_LMainMenu, OPERATION(ProfileClicked), OPERATION(ChatClicked),
+                   OPERATION(InviteFriendBtnClicked));
+
+void C_LMainMenu::OnComponentAwake() {
+    constexpr int ArsenalIsOpen = 6;  // step of the tutorial
+    if (!ConfigDataHelper::IsMaxTutorialStep())
+        OnHideFeature(Config::PlayerData->TutStep == ArsenalIsOpen ? 0 : 2);
+}
+
+void C_LMainMenu::SocketLink() {
+    auto& o = *SocketO;
+    using C = C_LMainMenu;
+    o.OnMailNewsResponseDataChange->Register({this, &C::OnMailNewsResponseDataChange});
+    o.OnMailRewardsResponseDataChange->Register({this, &C::OnMailRewardsResponseDataChange});
+    o.OnMailPurchasesResponseDataChange->Register({this, &C::OnMailPurchaseResponseDataChange});
+    o.OnMainQuestChange->Register({this, &C::OnMainQuestsResponseDataChange});
+    o.OnDailyQuestChange->Register({this, &C::OnDailyQuestsResponseDataChange});
+    o.OnBigQuestChange->Register({this, &C::OnBigQuestResponseDataChange});
+    o.OnGoldEventDataChange->Register({this, &C::OnGoldEventDataChange});
+    o.OnWeaponEventDataChange->Register({this, &C::OnWeaponEventDataChange});
+    o.OnSpecialEventDataChange->Register({this, &C::OnSpecialEventDataChange});
+    o.OnFriendChange->Register({this, &C::OnFriendResponseDataChange});
+    o.LayerReCreate->Register({this, &C::OnLayerReCreate});
+    o.LayerCreate->Register({this, &C::OnLayerCreate});
+    o.LayerDestroy->Register({this, &C::OnLayerDestroy});
+    o.OnInviteClaimedChange->Register({this, &C::OnInviteClaimedChange});
+    o.GetProfileAndEvent->Register({this, &C::OnGetProfileAndEvent});
+    o.OnTicketChange->Register({this, &C::OnTicketChange});
+    o.OnDailyGiftChanged->Register({this, &C::OnDailyGiftChanged});
+    o.HideFeature->Register({this, &C::OnHideFeature});
+    o.TutEvent->Register({this, &C::OnTutEvent});
+}
+
+void C_LMainMenu::OnComponentCreate() {
+    using C = C_LMainMenu;
+    OnGraphicChanged();
+    QuestBtn->onClick.add({this, &C::QuestClicked});
+    MailBtn->onClick.add({this, &C::MailClicked});
+    LeaderboardBtn->onClick.add({this, &C::LeaderboarClicked});
+    FriendBtn->onClick.add({this, &C::FriendClicked});
+    if (SettingBtn) SettingBtn->onClick.add({this, &C::SettingClicked});
+    GearBtn->onClick.add({this, &C::GearClicked});
+    dailyGiftBtn->onClick.add({this, &C::DailyGiftBtnClicked});
+    if (dailyQuestBtn) dailyQuestBtn->onClick.add({this, &C::DailyQuestBtnClicked});
+    if (BattleBtn) BattleBtn->onClick.add({this, &C::BattleClicked});
+    BackpackBtn->onClick.add({this, &C::BackpackClicked});
+    bt_up->onClick.add({this, &C::Fold});
+    bt_down->onClick.add({this, &C::Unfold});
+    if (auto adverts = AdmobManager::Instance()) {
+        adverts->OnVideoRewarded.add({this, &C::OnVideoRewarded});
+        if (!adverts->RewardedAdIsLoaded()) adverts->RequestRewardedAd("");  // ready when the player wants it
+    }
+    Config::OnGraphicChange.add({this, &C::OnGraphicChanged});
+    LinkOffers();
+    startRoutine(CallApiAsync());
+}
+
+void C_LMainMenu::OnComponentDestroy() {
+    if (auto adverts = AdmobManager::Instance())
+        adverts->OnVideoRewarded.remove({this, &C_LMainMenu::OnVideoRewarded});
+    Config::OnGraphicChange.remove({this, &C_LMainMenu::OnGraphicChanged});
+    offerContext->Dispose();
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+void C_LMainMenu::LinkOffers() {
+    auto& c = *offerContext;
+    for (const char* message : {"ShowCashShop", "BuyProduct", "ShowArsenal", "ShowSlotMachine"})
+        c.find(message)->connect(SocketO->find(message)->operation());
+    c.GetProductByProductID->connect(SocketI->GetProductByProductID->operation());
+    c.ShowFreeGoldReward->AddListener({this, &C_LMainMenu::FreeGoldRewardClicked});
+    c.ShowFreeCrateReward->AddListener({this, &C_LMainMenu::FreeCrateRewardClicked});
+    c.ShowDailyEventNtf->AddListener({this, &C_LMainMenu::ShowDailyEventNtf});
+    c.SwipeLeft->AddListener({this, &C_LMainMenu::SwipeLeft});
+    offerScrollViewCell->SetContext(offerContext);
+    crateScrollView->SetContext(offerContext);
+}
+
+void C_LMainMenu::OnGraphicChanged() {
+    if (auto assets = AssetsManager::Instance()) CharacterImage->setPicture(assets->ResizeTexture());
+}
+
+void C_LMainMenu::MoveUI_Control(bool moveOut) {
+    UI_Control->setAnchoredPosition({moveOut ? 500 : 0, UI_Control->anchoredPosition().y});
+}
+
+// ---- the tutorial
+
+void C_LMainMenu::OnHideFeature(int featureNumber) {
+    enum { All = -1, OnlyArsenal = 1, Nothing = 2 };
+    for (auto* panel : {crateScrollView->object(), offerScrollViewCell->object(), LeftPanelObj.get(),
+                        UIChatObj.get(), NewFeedPanelObj.get()})
+        if (panel) panel->setActive(featureNumber < 0);
+    if (featureNumber != All && featureNumber != OnlyArsenal && featureNumber != Nothing) return;
+    BackpackBtn->object()->setActive(featureNumber == All);
+    GearBtn->object()->setActive(featureNumber != Nothing);
+}
+
+void C_LMainMenu::OnTutEvent(int step) {
+    if (!PanelBGTUT) return;
+    if (step == 4 || step == 5) PanelBGTUT->setActive(false);
+    if ((step != 1 && step != 2) || !BattleBtn) return;
+    auto* shown = (step == 1 ? BattleBtn : GearBtn)->object();
+    auto* other = (step == 1 ? GearBtn : BattleBtn)->object();
+    PanelBGTUT->setActive(true);
+    PanelBGTUT->setSiblingIndex(shown->siblingIndex() - 1);
+    other->setSiblingIndex(PanelBGTUT->siblingIndex() - 1);
+}
+
+// ---- other screens
+
+template <size_t N> static bool isOneOf(const Ref<E_TMK_UI_Layer>& layer, const char* const (&names)[N]) {
+    return layer &&
+           std::ranges::any_of(names, [&](std::string_view name) { return name == layer->type().name; });
+}
+static bool covers(const Ref<E_TMK_UI_Layer>& layer) {
+    static constexpr const char* names[]{"E_LArsenal",
+                                         "E_LArsenalAccessory",
+                                         "E_LArsenalShield",
+                                         "E_LArsenalTurret",
+                                         "E_LArsenalSupporter",
+                                         "E_LMailBox",
+                                         "E_LQuest",
+                                         "E_LSetting",
+                                         "E_LShopCash",
+                                         "E_LLeaderBoard",
+                                         "E_LUIChat",
+                                         "E_LFriend",
+                                         "E_LSlotMachine",
+                                         "E_LLobby",
+                                         "E_LCampaign",
+                                         "E_LPopupChest"};
+    return isOneOf(layer, names);
+}
+static bool isBeside(const Ref<E_TMK_UI_Layer>& layer) {
+    return isOneOf(layer, {"E_LProfile", "E_LBackpack"});
+}
+
+void C_LMainMenu::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
+    if (covers(layer)) {
+        ++layerStack;
+        Cover(layer);
+    } else if (isBeside(layer)) {
+        ++specialLayerStack;
+        Uncover();
+    }
+}
+
+void C_LMainMenu::OnLayerReCreate(Ref<E_TMK_UI_Layer> layer) {
+    if (covers(layer)) {
+        Cover(layer);
+    } else if (isBeside(layer)) {
+        specialLayerStack = 1;
+        layerStackOfSpecialLayerStack = 0;
+        Uncover();
+    }
+}
+
+void C_LMainMenu::Cover(const Ref<E_TMK_UI_Layer>& layer) {
+    if (lastLayerReCreate != layer) {
+        lastLayerReCreate = layer;
+        if (specialLayerStack) ++layerStackOfSpecialLayerStack;
+    }
+    ContentObj->setActive(false);
+}
+
+void C_LMainMenu::Uncover() {
+    ContentObj->setActive(true);
+    if (auto assets = AssetsManager::Instance()) assets->GetTexture();  // the soldier's camera draws again
+}
+
+void C_LMainMenu::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
+    if (!layer) return;
+    std::string_view name = layer->type().name;
+    if (covers(layer)) {
+        bool wasLast = layerStack-- == 1;
+        if (specialLayerStack) --layerStackOfSpecialLayerStack;
+        if (wasLast || (specialLayerStack && !layerStackOfSpecialLayerStack)) {
+            Uncover();
+            ShowArsenalNtf();
+            SocketO->ShowAllChat->Publish(true);
+        }
+        if (name == "E_LPopupChest") ShowEvent();
+        if (name == "E_LMailBox") ShowMailNtf();
+        if (name == "E_LQuest") {
+            if (Config::IsPlayed) {
+                ShowQuestNtf();
+            } else {
+                Start(MainQuests);
+                Start(DailyQuests);
+            }
+        }
+    } else if (isBeside(layer)) {
+        if (specialLayerStack-- == 1) {
+            layerStackOfSpecialLayerStack = 0;
+            ContentObj->setActive(!layerStack);
+        }
+        if (name == "E_LBackpack") Start(Ticket);
+    } else if (name == "E_LTutorial") {
+        startRoutine(CallApiAsync());
+    }
+    if (name == "E_LCampaign" && Campaign_ani) Campaign_ani->setFlag("E_Lcamp", true);
+}
+
+bool C_LMainMenu::IsOpen(const char* layerClass) const {
+    return bool(ask(SocketI->GetLayer, ComponentClass::find(layerClass)));
+}
+
+bool C_LMainMenu::OtherLayer() const {
+    static constexpr const char* names[]{"E_LQuest",         "E_LArsenal",         "E_LArsenalAccessory",
+                                         "E_LArsenalShield", "E_LArsenalTurret",   "E_LArsenalSupporter",
+                                         "E_LShopCash",      "E_LSlotMachine",     "E_LPopupEnergy",
+                                         "E_LPopupChest",    "E_LPopupDailyQuest", "E_LSelectMap",
+                                         "E_LCampaign"};
+    return !SocketI->GetLayer || std::ranges::any_of(names, [&](auto* name) { return IsOpen(name); });
+}
+
+}

@@ -1,0 +1,189 @@
+#include "screens/profile/C_UpdateNameRegion.h"
+#include "assets/AssetsManager.h"
+#include "config/model/Account.h"
+#include "config/model/Features.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "config/rules/Find.h"
+#include "engine/thread/Future.h"
+#include "net/SignalRManager.h"
+#include "screens/profile/name/NicknameRules.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Features.h"
+#include "text/Format.h"
+#include "text/PopupTexts.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_UpdateNameRegion);
+
+void C_UpdateNameRegion::OnComponentAwake() {
+    NameScreen::OnComponentAwake();
+    Text region = Config::PlayerData->Region;  // the picker shows it before the account is here
+    DisplayRegion(region, FlagOf(region));
+    ChangeAvatarButton->object()->setActive(false);
+}
+
+void C_UpdateNameRegion::SocketLink() {
+    NameScreen::SocketLink();
+    SocketO->DisplayBorder->Register({this, &C_UpdateNameRegion::DisplayBorder});
+}
+
+void C_UpdateNameRegion::OnComponentCreate() {
+    NameScreen::OnComponentCreate();
+    GetAccountInfo();
+    for (auto& button : {BackButton, CloseButton})
+        if (button) button->onClick.add({SocketO->RequestHide_UpdateNameRegion, &TED_VoidMessage<>::Publish});
+    ChangeNameButton->onClick.add([this] { Ask(Name); });
+    ChangeRegionButton->onClick.add([this] { Ask(Region); });
+    ChangeAvatarButton->onClick.add([this] { Ask(Avatar); });
+    OpenRegionListButton->onClick.add([this] { Open(true); });
+    OpenAvatarListButton->onClick.add([this] { Open(false); });
+}
+
+void C_UpdateNameRegion::Open(bool regions) {
+    RegionListPanel->setActive(regions);
+    AvatarListPanel->setActive(!regions);
+}
+
+// ---- the account
+
+void C_UpdateNameRegion::GetAccountInfo() {
+    startFuture([request = SocketI->GetAccount] {
+        return ask(request);
+    })->onSuccess([self = Ref(this)](Response<GetAccountResponseData> answer) {
+        if (!self || !answer || !answer->Data || !answer->Data->AccountInfo) return;
+        self->newAccount = answer->Data->AccountInfo;
+        self->ShowAccount();
+    });
+}
+
+void C_UpdateNameRegion::ShowAccount() {
+    auto& account = *newAccount;
+    Nickname->setText(account.NickName);
+    NameChanged(account.NickName);  // a refusal of the same name is settled
+    MyRegion->setPicture(FlagOf(account.Region));
+    DisplayRegion(account.Region, FlagOf(account.Region));
+
+    SelectAvatarId = account.AvatartId;
+    if (auto assets = AssetsManager::Instance()) {
+        AvatarImg->setPicture(assets->GetSpriteAvatarById(account.AvatartId));
+        BorderImg->setPicture(account.BorderId ? assets->GetSpriteAvatarById(account.BorderId) : nullptr);
+    }
+    ShowUnsaved();
+
+    goldChnageName->setText(std::to_string(PriceOf(Name)));
+    goldChangeRegion->setText(std::to_string(PriceOf(Region)));
+    goldChangeAvatar->setText(std::to_string(PriceOf(Avatar)));
+}
+
+int C_UpdateNameRegion::PriceOf(Kind kind) const {
+    if (at(newAccount->UpdateNameRegion, kind) >= 1) return 0;  // a free one is left
+    static constexpr int place[]{0, 1, 4};                      // of the kind's price
+    auto features = ConfigDataHelper::GetFeatureConfig();
+    return features ? at(features->E_LUpdateNameRegion, place[kind]) : 0;
+}
+
+// ---- what is chosen
+
+void C_UpdateNameRegion::DisplayRegion(Text region, Ref<Sprite> flag) {
+    NameScreen::DisplayRegion(region, flag);
+    SelectedRegionText->setText(region);
+}
+
+void C_UpdateNameRegion::DisplayAvatar(int id, Ref<Sprite> picture) {
+    SelectAvatarId = id;
+    AvatarImg->setPicture(picture);
+    Update("", "", id, -1);
+}
+
+void C_UpdateNameRegion::DisplayBorder(int id, Ref<Sprite> picture) {
+    BorderImg->setPicture(picture);
+    Update("", "", -1, id);
+}
+
+// When a picture could not be saved, the button tries again.
+void C_UpdateNameRegion::ShowUnsaved() {
+    ChangeAvatarButton->object()->setActive(newAccount && SelectAvatarId != newAccount->AvatartId);
+}
+
+// ---- questions
+
+void C_UpdateNameRegion::Ask(Kind kind) {
+    struct Question {
+        Phrase nothingNew, paid, free;
+        void (C_UpdateNameRegion::*change)();
+    };
+    using C = C_UpdateNameRegion;
+    namespace P = PopupContent;
+    static constexpr Question questions[]{
+        {P::edit_profile_none_name, P::change_name_with_gold, P::change_name_with_gold_first, &C::UpdateName},
+        {P::edit_profile_none_region, P::change_region_with_gold, P::change_region_with_gold_first,
+         &C::UpdateRegion},
+        {P::edit_profile_none_avatar, P::change_avatar_with_gold, P::change_avatar_with_gold,
+         &C::UpdateAvatar}};
+
+    if (!newAccount) return SocketO->ShowPopupOk->Publish(PopupContent::contact_us());
+    bool isNew[]{Nickname->text() != newAccount->NickName,
+                 !SelectedRegionName.isEmpty() && SelectedRegionName != newAccount->Region,
+                 SelectAvatarId != newAccount->AvatartId};
+    auto& question = questions[kind];
+    if (!isNew[kind]) return SocketO->ShowPopupOk->Publish(question.nothingNew());
+    int price = PriceOf(kind);
+    Text text = Format((price ? question.paid : question.free)(), price);
+    SocketO->ShowPopupConfirmContentAction->Publish(text, {this, question.change}, nullptr);
+}
+
+void C_UpdateNameRegion::UpdateName() {
+    Text name = NicknameRules::Cleaned(Nickname->text());
+    if (name.isEmpty()) return Refuse(PopupContent::name_empty);
+    if (!NicknameRules::IsGood(name)) return Refuse(PopupContent::name_invalid);
+    Update(name, "", newAccount->AvatartId, newAccount->BorderId);
+}
+void C_UpdateNameRegion::UpdateRegion() {
+    Update("", SelectedRegionName, newAccount->AvatartId, newAccount->BorderId);
+}
+void C_UpdateNameRegion::UpdateAvatar() { Update("", "", SelectAvatarId, -1); }
+
+// ---- changes. What stays is sent empty, or as -1.
+
+void C_UpdateNameRegion::Update(Text name, Text region, int avatar, int border) {
+    auto request = make<UpdateNicknameAndRegionRequestData>();
+    request->Nickname = name;
+    request->Region = region;
+    request->AvatarId = avatar;
+    request->BorderId = border;
+    SocketO->ShowLoading->Publish();
+    startFuture([messages = SocketI, request] {
+        ReturnCode code = ReturnCode::OK;
+        if (!request->Nickname.isEmpty()) code = CodeOf(ask(messages->CheckNickname, request->Nickname));
+        return code == ReturnCode::OK ? CodeOf(ask(messages->UpdateNickNameAndRegionWithGold, request))
+                                      : code;
+    })
+        ->onSuccess([self = Ref(this), isRegion = !region.isEmpty()](ReturnCode code) {
+            if (self) self->Updated(code, isRegion);
+        })
+        ->onError([self = Ref(this)] {
+            if (self) self->Updated(ReturnCode::InternalServerError, false);
+        });
+}
+
+void C_UpdateNameRegion::Updated(ReturnCode code, bool isRegion) {
+    SocketO->HideLoading->Publish();
+    switch (code) {
+    case ReturnCode::AlreadyExisted:
+        return Refuse(PopupContent::name_already_existed);
+    case ReturnCode::InvalidNickname:
+        return Refuse(PopupContent::name_invalid);
+    case ReturnCode::NotEnoughGold:
+        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
+    case ReturnCode::OK:
+        if (auto* hub = SignalRManager::Instance(); hub && isRegion) hub->UpdateRegion();
+        return GetAccountInfo();
+    default:
+        ShowUnsaved();
+    }
+}
+
+}

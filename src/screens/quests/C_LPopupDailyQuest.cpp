@@ -1,0 +1,168 @@
+#include "screens/quests/C_LPopupDailyQuest.h"
+#include "config/model/Account.h"
+#include "config/model/api/Account.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/dispatch/TimeManager.h"
+#include "framework/widgets/UiHelper.h"
+#include "screens/quests/DailyQuestScrollViewCell.h"
+#include "screens/quests/MainQuestScrollView.h"
+#include "screens/quests/QuestCalls.h"
+#include "services/AdmobManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Quests.h"
+#include "state/queries/Times.h"
+#include "text/PopupTexts.h"
+#include "widgets/rewards/Prizes.h"
+#include "widgets/rewards/RewardPanels.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_LPopupDailyQuest);
+
+static constexpr int QuestsForChest = 3;
+
+void C_LPopupDailyQuest::SocketLink() {
+    SocketO->OnDailyQuestChange->Register({this, &C_LPopupDailyQuest::OnDailyQuestChange});
+}
+void C_LPopupDailyQuest::SocketUnlink() { SocketO->OnDailyQuestChange->UnRegister(); }
+
+void C_LPopupDailyQuest::OnComponentCreate() {
+    using Confirm = TED_VoidMessage<PopupConfirmEnum, Action<void()>>;
+    auto context = make<MainQuestScrollViewContext>();
+    context->OnClaim = {this, &C_LPopupDailyQuest::HandleClaimDailyQuest};
+    context->OnShowPopupConfirm = {SocketO->ShowPopupConfirmWithAction, &Confirm::Publish};
+    context->OnShowPopupOk = {SocketO->ShowPopupOk, &TED_VoidMessage<Text>::Publish};
+    for (auto& row : DailyQuestScrollViewCells) row->SetContext(context);
+
+    for (auto& button : {hideBtn, hideBtn2})
+        if (button) button->onClick.add({SocketO->HideThis, &TED_VoidMessage<>::Publish});
+    hideBtn3->onClick.add({this, &C_LPopupDailyQuest::HandleHideBtn3Clicked});
+    DailyQuestRewardScrollView->OnClaimBtnClicked = {this, &C_LPopupDailyQuest::HandleClaimBtnClicked};
+    if (auto adverts = AdmobManager::Instance())
+        adverts->OnVideoRewarded.add({this, &C_LPopupDailyQuest::OnVideoRewarded});
+
+    startFuture([request = SocketI->GetAccount] {
+        return ask(request);
+    })->onSuccess({this, &C_LPopupDailyQuest::TakeAccount});
+    startFuture([request = SocketI->GetDailyQuest] {
+        return ask(request);
+    })->onSuccess({this, &C_LPopupDailyQuest::OnDailyQuestChange});
+    auto reset = ConfigDataHelper::EndOfDay(RequestResponeHandler::UtcNow());
+    startRoutine(ConfigDataHelper::CountDown(reset, dailyQuestCountDownText));
+}
+
+void C_LPopupDailyQuest::OnComponentDestroy() {
+    if (auto adverts = AdmobManager::Instance())
+        adverts->OnVideoRewarded.remove({this, &C_LPopupDailyQuest::OnVideoRewarded});
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+// ---- what it shows
+
+AccountInfo* C_LPopupDailyQuest::Account() const {
+    return Data && Data->AccountInfo ? Data->AccountInfo.get() : nullptr;
+}
+
+void C_LPopupDailyQuest::TakeAccount(Response<GetAccountResponseData> answer) {
+    if (answer) Data = answer->Data;
+    Show();
+}
+
+// May be told by another thread.
+void C_LPopupDailyQuest::OnDailyQuestChange(Response<GetQuestsResponseData> answer) {
+    TimeManager::ExecuteOnMainThread([self = Ref(this), answer] {
+        if (!self || !answer || !answer->Data) return;
+        self->DailyQuest = answer->Data->Quests;
+        self->Show();
+    });
+}
+
+void C_LPopupDailyQuest::Show() {
+    if (!DailyQuest) return;
+    for (int i = 0; i < DailyQuestScrollViewCells.size(); ++i) {
+        bool isThere = i < DailyQuest.size();
+        DailyQuestScrollViewCells[i]->object()->setActive(isThere);
+        if (isThere) DailyQuestScrollViewCells[i]->UpdateContent(DailyQuest[i]);
+    }
+    if (!Account()) return;
+    ShowQuestNtf();
+    ShowBigQuest();
+}
+
+void C_LPopupDailyQuest::ShowQuestNtf() {
+    auto quests = DailyQuest.span();
+    bool waits = std::ranges::any_of(quests, isWaiting);
+    if (Config::PlayerData) Config::PlayerData->QuestDone = waits;
+    auto claimed = std::ranges::count_if(quests, [](auto& quest) { return quest->AlreadyClaimRewards; });
+    DailyQuestNtfImg->setActive(waits || (!Account()->GetBigQuest && claimed >= QuestsForChest));
+}
+
+int C_LPopupDailyQuest::CountDone() const {
+    int done = 0;
+    if (DailyQuest)
+        for (auto& quest : DailyQuest) done += quest->Done || quest->AlreadyClaimRewards;
+    return done;
+}
+
+void C_LPopupDailyQuest::ShowBigQuest() {
+    auto chest = make<QuestPlayer>();
+    chest->ID = Account()->BigQuestCycleIndex;
+    chest->QuestInfoID = chest->QuestAttributeID = 1;
+    chest->Progress = CountDone();
+    chest->Done = chest->Progress >= QuestsForChest;
+    chest->AlreadyClaimRewards = Account()->GetBigQuest;
+    DailyQuestRewardScrollView->SetDataBigQuest(chest);
+}
+
+// ---- a quest
+
+void C_LPopupDailyQuest::HandleClaimDailyQuest(Ref<QuestPlayer> quest) {
+    claimQuest(Ref(this), SocketI->ClaimDailyQuest, *quest, &C_LPopupDailyQuest::ShowReward);
+}
+void C_LPopupDailyQuest::ShowReward(const ClaimQuestResponseData& granted, const QuestPlayer& quest) {
+    showGranted(*this, ConfigDataHelper::GetDailyQuestAttributeById(quest.QuestAttributeID), granted);
+}
+
+void C_LPopupDailyQuest::OnVideoRewarded() {
+    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+        if (self && AdmobManager::Instance()->rewardedVideoType == RewardedVideoType::UnlockDailyQuest)
+            unlockQuest(self->SocketI->UnlockDailyQuest, self->DailyQuest);
+    });
+}
+
+// ---- the crate
+
+void C_LPopupDailyQuest::HandleClaimBtnClicked() {
+    if (CountDone() < QuestsForChest)
+        return SocketO->ShowPopupOk->Publish(PopupContent::ui_big_quest_warning());
+    claimQuest(Ref(this), SocketI->ClaimBigQuest, QuestPlayer(), &C_LPopupDailyQuest::OpenChest);
+}
+
+void C_LPopupDailyQuest::OpenChest(const ClaimQuestResponseData& granted, const QuestPlayer&) {
+    if (auto rewards = Received(granted.Rewards); rewards && !rewards.isEmpty()) {
+        // Before the show: the player may leave it at any time.
+        SocketO->AddItemProcess->Publish(rewards);
+        startRoutine(InitRewardAsync(rewards));
+    }
+    Show();
+}
+
+Routine C_LPopupDailyQuest::InitRewardAsync(List<Ref<RewardItem>> rewards) {
+    constexpr float UntilItIsOpen = 3.8f;  // seconds
+    TMK_Helper::Clear(*ItemRewardParent);
+    BackgroundPanel->setActive(false);
+    OpenChestObj->setActive(true);
+    co_await seconds(UntilItIsOpen);
+    Dim->setActive(true);
+    co_await ShowPrizes(rewards, ItemReward, ItemRewardParent, 0);
+}
+
+void C_LPopupDailyQuest::HandleHideBtn3Clicked() {
+    BackgroundPanel->setActive(true);
+    OpenChestObj->setActive(false);
+    Dim->setActive(false);
+}
+
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "account/Answer.h"
+#include "config/model/Quests.h"
+#include "config/model/api/Rewards.h"
+#include "engine/thread/Future.h"
+#include "framework/messaging/Messages.h"
+#include "widgets/GrantedRewards.h"
+
+// What the quest screens ask the server for.
+namespace game {
+
+template <class Request> Ref<Request> requestFor(const QuestPlayer& quest) {
+    auto request = make<Request>();
+    request->ID = quest.ID;
+    request->InfoID = quest.QuestInfoID;
+    request->AttributeID = quest.QuestAttributeID;
+    return request;
+}
+
+using ClaimMessage = TED_ReturnMessage<Ref<ClaimQuestRequestData>, Response<ClaimQuestResponseData>>;
+
+// Claims a quest and hands on what the server grants; nothing when it refuses.
+template <class Screen>
+void claimQuest(const Ref<Screen>& screen, const Ref<ClaimMessage>& message, const QuestPlayer& quest,
+                void (Screen::*take)(const ClaimQuestResponseData&, const QuestPlayer&)) {
+    tell(screen->SocketO->ShowLoading);
+    auto known = make<QuestPlayer>(quest);
+    startFuture(
+        [message, request = requestFor<ClaimQuestRequestData>(quest)] { return ask(message, request); })
+        ->onSuccess(
+            Action<void(Response<ClaimQuestResponseData>)>([=](Response<ClaimQuestResponseData> answer) {
+                if (!screen) return;
+                tell(screen->SocketO->HideLoading);
+                if (isOk(answer) && answer->Data) (screen.get()->*take)(*answer->Data, *known);
+            }))
+        ->onError(Action<void()>([screen] {
+            if (screen) tell(screen->SocketO->HideLoading);
+        }));
+}
+
+// The advert for it was watched: the first quest that is locked opens. The account's data then tells of it.
+template <class Message> void unlockQuest(const Ref<Message>& message, const List<Ref<QuestPlayer>>& quests) {
+    if (!quests) return;
+    for (auto& quest : quests)
+        if (quest->Locked) {
+            startFuture([message, request = requestFor<UnlockDailyQuestRequestData>(*quest)] {
+                return ask(message, request);
+            });
+            return;
+        }
+}
+
+// Amounts are the server's, things those of the configuration.
+template <class Screen>
+void showGranted(Screen& screen, const Ref<QuestAttribute>& attribute,
+                 const ClaimQuestResponseData& granted) {
+    if (attribute && granted.QuantityReward)
+        tell(screen.SocketO->ShowPopupReward, WithAmounts(attribute->Rewards, granted.QuantityReward));
+}
+
+inline bool isWaiting(const Ref<QuestPlayer>& quest) { return quest->Done && !quest->AlreadyClaimRewards; }
+
+}

@@ -1,0 +1,196 @@
+#include "screens/rewards/C_LPopupEnergy.h"
+#include "config/model/Features.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "engine/scene/World.h"
+#include "engine/thread/Future.h"
+#include "framework/dispatch/TimeManager.h"
+#include "services/AdmobManager.h"
+#include "services/StonepikeAnalytics.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Adverts.h"
+#include "state/queries/Gifts.h"
+#include "state/queries/Times.h"
+#include "text/ArsenalTexts.h"
+#include "text/Casing.h"
+#include "text/Format.h"
+#include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_LPopupEnergy);
+
+void C_LPopupEnergy::SocketLink() {
+    Config::PlayerData->OnEnergyChanged->AddListener({this, &C_LPopupEnergy::OnEnergyChanged});
+    SocketO->OnEnergyChanged->Register({this, &C_LPopupEnergy::OnEnergyChanged});
+    SocketO->ShowMoreEnergy->Register({this, &C_LPopupEnergy::OnShowMoreEnergy});
+    SocketO->DisableGoVip->Register({this, &C_LPopupEnergy::OnDisableGoVip});
+}
+void C_LPopupEnergy::SocketUnlink() {
+    Config::PlayerData->OnEnergyChanged->RemoveListener({this, &C_LPopupEnergy::OnEnergyChanged});
+    SocketO->OnEnergyChanged->UnRegister();
+    SocketO->ShowMoreEnergy->UnRegister();
+    SocketO->DisableGoVip->UnRegister();
+}
+
+void C_LPopupEnergy::OnComponentCreate() {
+    closeButton->onClick.add({this, &C_LPopupEnergy::CloseClicked});
+    if (hideButton) hideButton->onClick.add({this, &C_LPopupEnergy::CloseClicked});
+    watchAdButton->onClick.add({this, &C_LPopupEnergy::WatchAdButtonClicked});
+    buyEnergyButton->onClick.add({this, &C_LPopupEnergy::BuyEnergyButtonClicked});
+    goVIPbutton->onClick.add({this, &C_LPopupEnergy::Tovipchange});
+    if (auto adverts = AdmobManager::Instance()) {
+        adverts->OnVideoRequest.add({this, &C_LPopupEnergy::OnVideoRequest});
+        adverts->OnVideoLoaded.add({this, &C_LPopupEnergy::OnVideoLoaded});
+        adverts->OnVideoFailedToLoad.add({this, &C_LPopupEnergy::OnVideoFailedToLoad});
+        adverts->OnVideoRewarded.add({this, &C_LPopupEnergy::OnVideoRewarded});
+    }
+    Init();
+    // The answer comes by way of the account cache, which tells everybody.
+    startFuture([request = SocketI->GetEnergy] { return ask(request, false); });
+    SocketO->EnableTab->Publish(ShopTab::Tabs::Sub, 0);
+    ConfigDataHelper::OnCountDownChange = {this, &C_LPopupEnergy::OnCountDownChange};
+}
+
+void C_LPopupEnergy::OnComponentDestroy() {
+    if (auto adverts = AdmobManager::Instance()) {
+        adverts->OnVideoRequest.remove({this, &C_LPopupEnergy::OnVideoRequest});
+        adverts->OnVideoLoaded.remove({this, &C_LPopupEnergy::OnVideoLoaded});
+        adverts->OnVideoFailedToLoad.remove({this, &C_LPopupEnergy::OnVideoFailedToLoad});
+        adverts->OnVideoRewarded.remove({this, &C_LPopupEnergy::OnVideoRewarded});
+    }
+    if (ConfigDataHelper::OnCountDownChange == Action<void(Text)>(this, &C_LPopupEnergy::OnCountDownChange))
+        ConfigDataHelper::OnCountDownChange = nullptr;
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+void C_LPopupEnergy::Init() {
+    auto config = ConfigDataHelper::GetEnergyConfig();
+    if (!config) return;
+    goldPriceTxt->setText(ToText(config->Gold));
+    energyGoldTxt->setText(ToText(config->Energy));
+    energyAdTxt->setText(ToText(config->AdEnergy));
+}
+
+void C_LPopupEnergy::OnShowMoreEnergy() {
+    EnergyRefill->object()->setActive(false);
+    getEnergy->object()->setActive(true);
+    if (Config::PlayerData->MoreEnery) OnDisableGoVip();
+}
+
+// ---- what there is
+
+// May be told by another thread.
+void C_LPopupEnergy::OnEnergyChanged(Ref<GetEnergyResponseData> energy) {
+    energy_ = std::move(energy);
+    TimeManager::ExecuteOnMainThread({this, &C_LPopupEnergy::ShowEnergy});
+}
+
+static int capacity() { return ConfigDataHelper::GetEnergyConfig()->Max + Config::PlayerData->MoreEnery; }
+
+void C_LPopupEnergy::ShowEnergy() {
+    if (!energy_ || !ConfigDataHelper::GetEnergyConfig()) return;
+    int most = capacity();
+    bool isUnlimited = Config::PlayerData->IsUnlimitEnery;
+    if (!isUnlimited) energy_->Amount = std::min(energy_->Amount, most);
+    int have = isUnlimited ? most : energy_->Amount;
+    energyHave->setText(Format("{0}/{1}", have, most));
+    ShowBars(most, have);
+    countDownTxt->object()->setActive(have < most);
+}
+
+void C_LPopupEnergy::ShowBars(int capacity, int have) {
+    while (int(bars->children().size()) < capacity) instantiate(bar, bars.get());
+    for (int i = 0; i < int(bars->children().size()); ++i) {
+        auto& shown = bars->children()[size_t(i)];
+        shown->setActive(i < capacity);
+        shown->get<Image>()->setColor(i < have ? Color() : colorEnergy);
+    }
+}
+
+bool C_LPopupEnergy::IsFull() const {
+    return energy_ && ConfigDataHelper::GetEnergyConfig() &&
+           (Config::PlayerData->IsUnlimitEnery || energy_->Amount >= capacity());
+}
+
+// ---- for an advert
+
+void C_LPopupEnergy::WatchAdButtonClicked() {
+    if (IsFull()) return SocketO->ShowPopupOk->Publish(PopupContent::FullEnergy());
+    if (energy_ && ConfigDataHelper::GetEnergyConfig() && energy_->AdRemain < 1)
+        return SocketO->ShowPopupOk->Publish(PopupContent::OutOfReroll());
+    auto adverts = AdmobManager::Instance();
+    if (!adverts) return;
+    if (adverts->RewardVideoIsLoaded()) return adverts->ShowRewardVideo(RewardedVideoType::MoreEnegry);
+    SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
+    adverts->RequestRewardedVideo();
+}
+
+// Adverts may tell of themselves on another thread.
+void C_LPopupEnergy::ShowAdvertState(const Text& caption, bool isLoading) {
+    TimeManager::ExecuteOnMainThread([self = Ref(this), caption, isLoading] {
+        if (!self) return;
+        self->actionTxt->setText(caption);
+        if (self->loadingObj) self->loadingObj->setActive(isLoading);
+    });
+}
+void C_LPopupEnergy::OnVideoRequest() { ShowAdvertState(ButtonContent::Loading(), true); }
+void C_LPopupEnergy::OnVideoLoaded() { ShowAdvertState(toUpper(UITextContent::Energy()), false); }
+void C_LPopupEnergy::OnVideoFailedToLoad() { ShowAdvertState(ButtonContent::PleaseTryAgain(), false); }
+
+void C_LPopupEnergy::OnVideoRewarded() {
+    TimeManager::ExecuteOnMainThread({this, &C_LPopupEnergy::GetAdvertEnergy});
+}
+
+void C_LPopupEnergy::GetAdvertEnergy() {
+    if (AdmobManager::Instance()->rewardedVideoType != RewardedVideoType::MoreEnegry) return;
+    startFuture([request = SocketI->AdRewardFreeEnergy] {
+        return ask(request, ConfigDataHelper::GetAdUnitFreeCrate());
+    })->onSuccess({this, &C_LPopupEnergy::OnAdvertEnergy});
+}
+
+void C_LPopupEnergy::OnAdvertEnergy(Response<AdRewardFreeEnergyResponseData> answer) {
+    if (answer && answer->ReturnCode == ReturnCode::FullEnergy)
+        tell(SocketO->ShowPopupOk, PopupContent::FullEnergy());
+}
+
+// ---- for gold
+
+void C_LPopupEnergy::BuyEnergyButtonClicked() {
+    if (IsFull()) return SocketO->ShowPopupOk->Publish(PopupContent::FullEnergy());
+    SocketO->ShowLoading->Publish();
+    startFuture([request = SocketI->BuyEnergy] { return ask(request, make<BuyEnergyRequestData>()); })
+        ->onSuccess({this, &C_LPopupEnergy::OnBuyEnergySuccess})
+        ->onError({this, &C_LPopupEnergy::OnBuyEnergyError});
+}
+
+void C_LPopupEnergy::OnBuyEnergySuccess(Response<BuyEnergyResponseData> answer) {
+    tell(SocketO->HideLoading);
+    if (!answer) return;
+    switch (answer->ReturnCode) {
+    case ReturnCode::LockedItem:
+        return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::ItemLocked);
+    case ReturnCode::NotEnoughCash:
+        return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::MoreCash);
+    case ReturnCode::NotEnoughGold:
+        return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::MoreGold);
+    case ReturnCode::OK:
+        return tell(SocketO->ShowPopupOk, PopupContent::PurchaseItemSuccess());
+    case ReturnCode::FullEnergy:
+        return tell(SocketO->ShowPopupOk, PopupContent::FullEnergy());
+    default:
+        return;
+    }
+}
+
+// ---- for good
+
+void C_LPopupEnergy::Tovipchange() {
+    SocketO->ShowCashShop->Publish(ShopTab::Tabs::Sub, 2);
+    StonepikeAnalytics::LogEvent(EventName::MainToPurchase);
+}
+
+}

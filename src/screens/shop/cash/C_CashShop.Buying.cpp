@@ -1,0 +1,137 @@
+// What happens when the player presses a price in the cash shop.
+#include "screens/shop/cash/C_CashShop.h"
+#include "account/Answer.h"
+#include "config/model/Account.h"
+#include "config/model/Events.h"
+#include "config/model/Rewards.h"
+#include "config/model/Store.h"
+#include "config/model/Telemetry.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "config/model/api/Rewards.h"
+#include "config/rules/Find.h"
+#include "engine/thread/Future.h"
+#include "framework/dispatch/TimeManager.h"
+#include "state/queries/Adverts.h"
+#include "state/queries/Events.h"
+#include "state/queries/Store.h"
+#include "text/PopupTexts.h"
+#include "widgets/offers/Offers.h"
+#include <charconv>
+
+namespace game {
+
+static Ref<ShopItemInfo> order(int product, ShopType type, int amount, int price) {
+    auto order = make<ShopItemInfo>();
+    order->ProductID = product;
+    order->ID = amount;
+    order->Type = type;
+    order->Price = float(price);
+    order->Value = float(amount);
+    return order;
+}
+
+void C_CashShop::HandlePurchase(Tabs tab, int id) {
+    if (tab == Tabs::Cash)
+        HandlePurchaseCash(id);
+    else
+        HandlePurchaseStore(tab, id);
+}
+
+void C_CashShop::HandlePurchaseCash(int id) {
+    auto offer = find(ConfigDataHelper::GetCurrencyExchange(), &CurencyExchange::ID, id);
+    GetAccount();
+    if (!offer || !PlayerData || !PlayerData->AccountInfo) return;
+    if (PlayerData->AccountInfo->Gold < offer->SourceAmount)
+        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
+    RequestBuyItem(order(id, ShopType::Cash, offer->TargetAmount, offer->SourceAmount));
+}
+
+// The price when it is a plain number, else 0.
+static int plainPrice(const Text& text) {
+    int price = 0;
+    auto digits = text.view();
+    auto end = digits.data() + digits.size();
+    auto [stop, error] = std::from_chars(digits.data(), end, price);
+    return error == std::errc() && stop == end ? price : 0;
+}
+
+void C_CashShop::HandlePurchaseStore(Tabs tab, int id) {
+    auto row = find(cellData[size_t(tab)], &ShopCellDto::id, id);
+    if (!row || (tab == Tabs::Event && !count(specialEvents))) return;
+    auto offer = tab == Tabs::Event ? OfferAbout(id, specialEvents) : nullptr;
+    if (offer && ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour))
+        return SocketO->ShowPopupOk->Publish(PopupContent::NotPurchasing());
+    RequestBuyItem(order(id, row->type, row->RewardAmount, plainPrice(row->localizedPriceString)));
+}
+
+void C_CashShop::RequestBuyItem(const Ref<ShopItemInfo>& order) {
+    constexpr int ForAnAdvert = 1;
+    bool isCash = order->Type == ShopType::Cash;
+    if (order->ProductID == ForAnAdvert && (isCash || order->Type == ShopType::Gold))
+        AdsButtonClicked(isCash ? AdmobRequestType::FreeCash : AdmobRequestType::FreeGold);
+    else if (isCash)
+        UpdateCash(order->ProductID);
+    else
+        SocketO->RequestBuyItem->Publish(order);
+}
+
+void C_CashShop::UpdateCash(int exchangeId) {
+    SocketO->ShowLoading->Publish();
+    startFuture([request = SocketI->UpdateCash, exchangeId] { return ask(request, exchangeId); })
+        ->onSuccess([out = SocketO](Response<ShopCashResponseData> answer) {
+            tell(out->HideLoading);
+            if (!isOk(answer) || !answer->Data) return;
+            int cash = answer->Data->CashReward;
+            tell(out->ShowPopupReward, List<Ref<RewardItem>>{make<RewardItem>(
+                                           RewardType::Currency, int(CurrencyId::Cash), cash, cash, cash)});
+        })
+        ->onError([out = SocketO] { tell(out->HideLoading); });
+}
+
+// ---- for an advert
+
+void C_CashShop::AdsButtonClicked(AdmobRequestType purpose) {
+    admobRequestType = purpose;
+    auto adverts = AdmobManager::Instance();
+    if (!adverts) return;
+    if (adverts->RewardedAdIsLoaded())
+        adverts->ShowRewardedAd();
+    else
+        adverts->RequestRewardedAd();
+}
+
+void C_CashShop::OnVideoRewarded() {
+    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+        if (self) self->ClaimFreeReward();
+    });
+}
+
+void C_CashShop::ClaimFreeReward() {
+    auto claim = [&](const auto& request, Text unit, Tabs tab) {
+        startFuture([request, unit] {
+            return ask(request, unit);
+        })->onSuccess([self = Ref(this), tab](auto answer) {
+            if (self && isOk(answer) && answer->Data) self->OnFreeReward(tab, answer->Data->QuantityReward);
+        });
+    };
+    if (admobRequestType == AdmobRequestType::FreeCash)
+        claim(SocketI->AdRewardFreeCrate, ConfigDataHelper::GetAdUnitFreeCrate(), Tabs::Cash);
+    else if (admobRequestType == AdmobRequestType::FreeGold)
+        claim(SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeGold(), Tabs::Gold);
+}
+
+void C_CashShop::OnFreeReward(Tabs tab, const List<int>& quantities) {
+    auto rewards = List<Ref<RewardItem>>::empty();
+    auto granted = tab == Tabs::Cash ? ConfigDataHelper::GetListRewardFreeCrate(0)
+                                     : ConfigDataHelper::GetListRewardFreeGold();
+    for (int i = 0; i < count(granted); ++i) {
+        rewards.add(make<RewardItem>(*granted[i]));
+        if (i < count(quantities)) rewards.last()->Quantity = quantities[i];
+    }
+    SocketO->ShowPopupReward->Publish(rewards);
+    GetAccount();
+    Display(tab);
+}
+
+}

@@ -1,0 +1,295 @@
+// A weapon for less gold: the weapon itself, what it can do, and its price.
+#include "screens/shop/offers/C_LPopupOffer.h"
+#include "assets/AssetBundleLoading.h"
+#include "assets/AssetsManager.h"
+#include "battle/effects/PooledObjects.h"
+#include "config/model/Account.h"
+#include "config/model/Ammunition.h"
+#include "config/model/Damage.h"
+#include "config/model/Events.h"
+#include "config/model/Mail.h"
+#include "config/model/Rewards.h"
+#include "config/model/Store.h"
+#include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Arsenal.h"
+#include "config/model/api/Envelope.h"
+#include "config/model/api/Rewards.h"
+#include "config/rules/Find.h"
+#include "engine/device/Store.h"
+#include "engine/draw/Picture.h"
+#include "engine/scene/World.h"
+#include "engine/thread/Future.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Renderer.h"
+#include "state/Config.h"
+#include "state/queries/MaximumStats.h"
+#include "state/queries/Store.h"
+#include "state/queries/Times.h"
+#include "state/queries/Weapons.h"
+#include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
+#include "widgets/offers/Backstage.h"
+#include "widgets/offers/Offers.h"
+
+namespace game {
+
+void C_LPopupOffer::UpdateWeaponContent(const Ref<EventData>& offer) {
+    if (!isTrial_ && !IsWorthShowing(offer)) return CancelButtonClicked();
+    currentWeaponInSD = ConfigDataHelper::GetWeaponById(at(offer->Parameters, 1));
+    if (!currentWeaponInSD || WasBoughtForMoney()) return CancelButtonClicked();
+    ShowOnly(contentWeaponObj);
+    weaponNameTxt->setText(offer->Title);
+    ArrangeWeaponPage();
+    InitArmorFromPool();
+    ShowItemStats();
+    ShowWeaponPrice(offer);
+    if (!isTrial_) {
+        StartCountDown(*offer, countDownTxt);
+        return OnDecline(notByBtn, offer, weaponOfferDontShowAgain);
+    }
+    countDownTxt->setText(UITextContent::ui_one_time_offer());
+    notByBtn->onClick.removeAll();
+    notByBtn->onClick.add([this] {
+        SocketO->ShowPopupConfirmWithContentAction->Publish(PopupContent::ui_purchase_tryweapon_cancel(),
+                                                            {this, &C_LPopupOffer::DeclineTrial}, nullptr);
+    });
+}
+
+void C_LPopupOffer::DeclineTrial() {
+    SocketI->GetTryWeaponEvents->Call().clear();  // it does not come again
+    Hide();
+}
+
+// From then on, all screens sell it for gold, until the game starts again.
+bool C_LPopupOffer::WasBoughtForMoney() {
+    if (!currentWeaponInSD || currentWeaponInSD->ProductID.isEmpty() || !MailPurchases) return false;
+    auto product = currentWeaponInSD->ProductID.view();
+    for (auto& mail : orEmpty(MailPurchases->Mails))
+        if (mail->ProductID.view().find(product) != std::string_view::npos) {
+            currentWeaponInSD->ProductID = "";
+            return true;
+        }
+    return false;
+}
+
+// ---- arrangement
+
+// Long weapons lie across the page, above what they can do; those that stand upright have it beside them.
+void C_LPopupOffer::ArrangeWeaponPage() {
+    static constexpr int Upright[] = {53, 56, 57, 58, 66};
+    bool isUpright = std::ranges::count(Upright, currentWeaponInSD->Id);
+    auto place = [&](const Ref<WeaponAbility>& row, Vec2 upright, Vec2 across) {
+        Rectangle::of(*row->object())->setAnchoredPosition(isUpright ? upright : across);
+    };
+    place(damageInfo, {527.45f, 80}, {161.95f, -108.0132f});
+    place(fireRateInfo, {527.45f, -7}, {511.65f, -108.0132f});
+    place(radiusEffectInfo, {527.45f, -96}, {161.95f, -182.0132f});
+    place(reloadInfo, {527.45f, -96}, {161.95f, -182.0132f});  // one of these two shows
+    place(magazineInfo, {527.45f, -182.01f}, {511.65f, -182.0132f});
+    bgOption->setSizeDelta({1292, isUpright ? 370.5668f : 171});
+    bgOption->object()->setLocalPosition({0, isUpright ? -8.2f : -108, 0});
+    iconSaleOff->setAnchoredPosition(isUpright ? Vec2(-1284, -188) : Vec2(-38, -230));
+    if (isUpright) iconSaleOff->object()->setLocalRotation(euler({0, 0, 50}));
+
+    if (weaponOffer.size() < 2) return;
+    auto anchor = weaponOffer[0];
+    for (auto& named : weaponOffer)
+        if (named->name() == std::to_string(currentWeaponInSD->Id)) anchor = named;
+    iconRender->object()->setParent(anchor.get(), SceneObject::Keep::Local);
+    iconRender->object()->setLocalPosition(Vec3(0));
+    iconRender->object()->setLocalScale(Vec3(1));
+}
+
+// ---- what it can do
+
+// What the last levels of its accessories and of its ammunition add.
+static GunAttribute GetMaxAttributeWithAccessory(const Weapon& weapon) {
+    GunAttribute sum;
+    for (int type = 1; type <= 8; ++type) {
+        auto accessory = find(weapon.AccessoryInfos, &Accessory::AccessoryType, AccessoryType(type));
+        if (!accessory || !count(accessory->AccessoryUpgradeInfos)) continue;
+        auto& best = *accessory->AccessoryUpgradeInfos.last()->GunAttribute;
+        sum.PVEDamage += best.PVEDamage;
+        sum.MagazineSize += best.MagazineSize;
+        sum.ReloadTime += best.ReloadTime;
+        sum.FiringRate += best.FiringRate;
+    }
+    return sum;
+}
+static float GetMaxAttributeWithAmmo(const Weapon& weapon) {
+    float radius = 0;
+    for (auto type : {AmmoType::Rocket, AmmoType::Poison, AmmoType::Fire}) {
+        auto ammo = find(weapon.AmmoInfos, &Ammo::AmmoType, type);
+        if (!ammo || !count(ammo->AmmoUpgradeInfos)) continue;
+        auto& areas = ammo->AmmoUpgradeInfos.last()->AmmoAttribute->RadiusDamageAreas;
+        if (count(areas)) radius += areas.last()->Radius;
+    }
+    return radius;
+}
+
+void C_LPopupOffer::ShowItemStats() {
+    auto& weapon = currentWeaponInSD;
+    auto& now = *weapon->GunAttribute;
+    GunAttribute more = GetMaxAttributeWithAccessory(*weapon);
+    auto show = [](const Ref<WeaponAbility>& row, float value, float bonus, float max, bool isShown,
+                   bool reverse = false) {
+        row->EnableParent(isShown);
+        row->SetInfo(value, value + bonus, max, reverse);
+        row->SetInfoUpgrade(bonus, reverse);
+    };
+    using namespace ConfigDataHelper;
+    bool isMachineGun = IsDunecrestPrimaryWeapon(weapon->Id);
+    float damage = float(GetMaxDamage(weapon)), rate = GetMaxFiringRate(weapon),
+          magazine = float(GetMaxMagazineSize(weapon));
+    show(damageInfo, now.PVEDamage, more.PVEDamage, damage, damage != 0);
+    show(fireRateInfo, now.FiringRate, more.FiringRate, rate, rate != 0);
+    show(magazineInfo, float(now.MagazineSize), float(more.MagazineSize), magazine, magazine != 0);
+    show(reloadInfo, now.ReloadTime, more.ReloadTime, float(GetMaxReloadTime(weapon)), isMachineGun, true);
+    show(radiusEffectInfo, weapon->GetRadiusEffect(), GetMaxAttributeWithAmmo(*weapon),
+         float(GetMaxRadiusEffect(weapon)), !isMachineGun);
+}
+
+// ---- its price
+
+static float GetDiscountWeaponEvent(const EventData& offer) {
+    return float(offer.ItemEffects[0]->QuantityMin) / 100;
+}
+
+void C_LPopupOffer::ShowWeaponPrice(const Ref<EventData>& offer) {
+    byWeaponBtn->onClick.removeAll();
+    bool isOffer = offer->EventType == EventType::NotByWeapons;
+    auto& weapon = *currentWeaponInSD;
+    goldSign->setActive(weapon.ProductID.isEmpty());
+    if (weapon.ProductID.isEmpty()) {
+        ShowPrice(weapon.GoldPrice, weapon.OldGoldPrice, GetDiscountWeaponEvent(*offer));
+        if (isOffer) byWeaponBtn->onClick.add([this, offer] { HandlePurchaseWeapon(offer); });
+        return;
+    }
+    // For money it is sold as another, cheaper product of the store.
+    auto& effect = *offer->ItemEffects[0];
+    auto usual = SocketI->GetProductByProductID->Call(weapon.ProductID);
+    auto entry = effect.RewardType == RewardType::StoreProduct && effect.ItemId != weapon.Id
+                     ? ConfigDataHelper::GetStoreProductById(effect.ItemId)
+                     : nullptr;
+    auto cheaper = entry ? SocketI->GetProductByProductID->Call(entry->IndipendentID) : nullptr;
+    if (!usual || !cheaper) return;
+    currentPriceTxt->setText(cheaper->priceText);
+    oldPriceTxt->setText(usual->priceText);
+    discoutTxt->setText(std::to_string(effect.QuantityMin) + "%");
+    if (isOffer) byWeaponBtn->onClick.add([this, id = effect.ItemId] { SocketO->BuyProduct->Publish(id); });
+}
+
+void C_LPopupOffer::ShowPrice(int price, int oldPrice, float discount) {
+    auto percent = [](float part) { return Text(std::to_string(int(part * 100)) + "%"); };
+    auto amount = [](int gold) { return ConfigDataHelper::GetCurrencyFormat(gold); };
+    if (oldPrice != 0 || discount == 0) {
+        currentPriceTxt->setText(amount(price));
+        oldPriceTxt->setText(oldPrice ? amount(oldPrice) : "");
+        discoutTxt->setText(oldPrice ? percent(float(oldPrice - price) / float(oldPrice)) : "");
+    } else {
+        currentPriceTxt->setText(amount(int((1 - discount) * float(price))));
+        oldPriceTxt->setText(amount(price));
+        discoutTxt->setText(percent(discount));
+    }
+}
+
+bool C_LPopupOffer::CanPay(float discount) const {
+    auto& weapon = *currentWeaponInSD;
+    bool isOnSale = weapon.OldCashPrice || weapon.OldGoldPrice;
+    float part = isOnSale || discount == 1 ? 1 : 1 - discount;
+    return PlayerData && PlayerData->AccountInfo &&
+           PlayerData->AccountInfo->Gold >= int(part * float(weapon.GoldPrice));
+}
+
+void C_LPopupOffer::HandlePurchaseWeapon(const Ref<EventData>& offer) {
+    if (!CanPay(GetDiscountWeaponEvent(*offer)))
+        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
+    auto order = make<BuyWeaponRequestData>();
+    order->WeaponID = currentWeaponInSD->Id;
+    SocketO->ShowLoading->Publish();
+    startFuture([request = SocketI->BuyWeapon, order] { return ask(request, order); })
+        ->onSuccess({this, &C_LPopupOffer::OnPurchaseWeaponSuccess})
+        ->onError([out = SocketO] { tell(out->HideLoading); });
+}
+
+void C_LPopupOffer::OnPurchaseWeaponSuccess(Response<BuyWeaponResponseData> response) {
+    if (!response) return;
+    SocketO->HideLoading->Publish();
+    switch (response->ReturnCode) {
+    case ReturnCode::OK:
+        SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
+        return CancelButtonClicked();
+    case ReturnCode::LockedItem:
+        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::ItemLocked);
+    case ReturnCode::NotEnoughCash:
+        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreCash);
+    case ReturnCode::NotEnoughGold:
+        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
+    default:
+        return;
+    }
+}
+
+// ---- its model, which may have to be fetched first
+
+void C_LPopupOffer::InitArmorFromPool() {
+    assetBundleLoading->HideThis();
+    if (shownWeapon_) destroy(shownWeapon_);
+    shownWeapon_ = nullptr;
+    CreateWeaponRender();
+    auto assets = AssetsManager::Instance();
+    if (!assets) return;
+    int id = currentWeaponInSD->Id;
+    if (assets->HaveFmWeapon(id)) return InitWeaponModel();
+    assets->AddWeaponListener(id, {this, &C_LPopupOffer::DonwloadProgress});
+    if (!assets->HaveFmWeaponDownload(id)) assets->DownloadAssetBundleFmWeaponById(id);
+}
+
+void C_LPopupOffer::DonwloadProgress(float value) {
+    assetBundleLoading->SetValue(value);
+    if (value != 1) return;
+    assetBundleLoading->HideThis();
+    InitWeaponModel();
+}
+
+void C_LPopupOffer::InitWeaponModel() {
+    AssetsManager::Instance()->GetBundlePrefabFmWeaponByIdAsync(currentWeaponInSD->Id,
+                                                                {this, &C_LPopupOffer::LoadWeaponDone});
+}
+
+// Weapons are of all lengths: `stand` brings each before the camera, as large as the picture allows.
+static void FillPicture(SceneObject& stand, SceneObject& weapon) {
+    constexpr float Room = 5.8f;  // from the middle of the picture to its sides
+    stand.setLocalScale(Vec3(1));
+    auto body = weapon.getBelow<Renderer>();
+    if (!body) return;
+    auto [middle, radius] = body->bounds();
+    weapon.setPosition(weapon.position() + stand.position() - middle);
+    stand.setLocalScale(Vec3(Room / radius));
+}
+
+void C_LPopupOffer::LoadWeaponDone(Ref<SceneObject> weapon) {
+    auto place = iconRender->find("weaponRoot");
+    if (!weapon || !place) return;
+    if (shownWeapon_) destroy(shownWeapon_);
+    shownWeapon_ = instantiate(weapon, place.get());
+    if (auto item = shownWeapon_->get<ObjectPool_Item>()) {
+        shownWeapon_->setLocalPosition(item->GetPositionArsenal());
+        shownWeapon_->setLocalRotation(euler(item->GetRotationArsenal()));
+        shownWeapon_->setLocalScale(item->GetScaleArsenal());
+    }
+    FillPicture(*place, *shownWeapon_);
+}
+
+void C_LPopupOffer::CreateWeaponRender() {
+    auto eye = iconRender->find("cameraRender");
+    auto camera = eye ? eye->get<Camera>() : nullptr;
+    if (!camera || camera->picture()) return;
+    int side = Config::GetRenderTextureSizeInWeaponScrollView();
+    camera->drawInto(
+        Camera::Target{.width = side, .height = side, .depth = true, .samples = Config::GetAntiAliasing()});
+    iconRender->object()->get<Image>()->setPicture(camera->picture());
+}
+
+}

@@ -1,0 +1,166 @@
+#include "screens/social/friends/C_LPopupListButton.h"
+#include "config/model/Account.h"
+#include "config/model/Features.h"
+#include "config/model/Leaderboards.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "config/model/api/Friends.h"
+#include "engine/thread/Future.h"
+#include "engine/ui/Rectangle.h"
+#include "net/SignalRManager.h"
+#include "screens/social/PlayerName.h"
+#include "state/queries/Features.h"
+#include "text/Format.h"
+#include "text/ScreenTexts.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_LPopupListButton);
+
+void C_LPopupListButton::SocketLink() {
+    SocketO->Init->Register({this, &C_LPopupListButton::Init});
+    // Only news of this player: the buttons must not turn to somebody else.
+    auto take = [this](const Ref<PlayerInfoLeaderboard>& changed) {
+        if (changed && playerInfo && changed->AccountId == playerInfo->AccountId) playerInfo = changed;
+    };
+    SocketO->OnFriendChange->Register(
+        [take](auto, Ref<PlayerInfoLeaderboard> changed, bool) { take(changed); });
+    SocketO->OnSearchFriendChange->Register(
+        [take](auto, Ref<PlayerInfoLeaderboard> changed) { take(changed); });
+}
+
+void C_LPopupListButton::OnComponentCreate() {
+    for (auto& close : {CloseButton, CloseButton2})
+        close->onClick.add({SocketO->HideThis, &TED_VoidMessage<>::Publish});
+    ProfileButton->onClick.add({this, &C_LPopupListButton::ShowProfile});
+    ChatButton->onClick.add({this, &C_LPopupListButton::ShowChat});
+    AddFriendButton->onClick.add([this] { AddFriend(AddFriendButton, FriendType::Pending); });
+    AceptButton->onClick.add([this] { AddFriend(AceptButton, FriendType::Acept); });
+    CancelButton->onClick.add([this] {
+        if (IsOpen(CancelButton)) UnFriend();
+    });
+    UnFriendButton->onClick.add({this, &C_LPopupListButton::ConfirmUnFriend});
+    WaitingFriendConfirm->onClick.add([this] {
+        bool shows = !AceptButton->object()->isSelfActive();
+        AceptButton->object()->setActive(shows);
+        CancelButton->object()->setActive(shows);
+        Place();
+    });
+}
+
+void C_LPopupListButton::OnComponentDestroy() {
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+// ---- whom it is about
+
+void C_LPopupListButton::Init(Ref<PlayerInfoLeaderboard> player, Vec3 place) {
+    if (player) {
+        auto known = SocketI->GetPlayerInfo->Call(player->AccountId);
+        playerInfo = known ? known : player;
+    }
+    if (auto answer = SocketI->GetAccount->Call()) myPlayerInfo = answer->Data;
+    place_ = place;
+    ShowListButton();
+    Place();
+}
+
+bool C_LPopupListButton::IsMe() const {
+    return myPlayerInfo && myPlayerInfo->AccountInfo &&
+           myPlayerInfo->AccountInfo->AccountID == playerInfo->AccountId;
+}
+
+void C_LPopupListButton::ShowListButton() {
+    if (!playerInfo) return;
+    ShowName(playerName, playerInfo->DisplayName);
+    auto state = playerInfo->State;
+    bool isMe = IsMe(), isFriend = state == FriendType::Acept || state == FriendType::Facebook;
+    bool isOnline = state == FriendType::Acept && playerInfo->Online;
+    auto show = [&](const Ref<Button>& button, bool shows) { button->object()->setActive(shows && !isMe); };
+    show(AddFriendButton, state == FriendType::None);
+    show(ChatButton, !isFriend || isOnline);
+    show(UnFriendButton, isFriend);
+    show(WaitingFriendConfirm, state == FriendType::Request);
+    show(AceptButton, false);
+    show(CancelButton, false);
+}
+
+// At the tap, but wholly on the screen.
+void C_LPopupListButton::Place() {
+    auto& area = *ContentHolder->parent();
+    area.layOut();
+    Vec2 screen = area.size();
+    Vec2 at = (Vec2(place_) - .5f) * screen;
+    ContentHolder->setAnchoredPosition(glm::max(at, ContentHolder->size() - screen * .5f));
+}
+
+// ---- friendship
+
+bool C_LPopupListButton::IsOpen(const Ref<Button>& button) {
+    auto features = ConfigDataHelper::GetFeatureConfig();
+    if (features && features->E_LFriend) return true;
+    auto caption = button->object()->getBelow<Label>();
+    SocketO->ShowPopupOk->Publish(Format(UITextContent::ComingSoon(), caption ? caption->text() : ""));
+    return false;
+}
+
+// The other player hears of it, and the popup is done. Without an answer it stays, for another try.
+template <class F> void C_LPopupListButton::Answer(F ask, MessageType tells) {
+    using Reply = std::invoke_result_t<F&>;
+    SocketO->ShowLoading->Publish();
+    startFuture(std::move(ask))
+        ->onSuccess(Action<void(Reply)>([self = Ref(this), tells, id = playerInfo->AccountId](Reply reply) {
+            if (!self) return;
+            self->SocketO->HideLoading->Publish();
+            if (!reply) return;
+            if (auto* hub = SignalRManager::Instance()) hub->SendPrivateMessage(id, tells, "");
+            self->SocketO->HideThis->Publish();
+        }))
+        ->onError(Action<void()>([self = Ref(this)] {
+            if (!self) return;
+            self->SocketO->HideLoading->Publish();
+            self->SocketO->HideThis->Publish();
+        }));
+}
+
+void C_LPopupListButton::AddFriend(const Ref<Button>& button, FriendType state) {
+    if (!IsOpen(button) || !playerInfo) return;
+    auto request = make<AddFriendRequestData>();
+    request->FriendID = playerInfo->AccountId;
+    request->State = state;
+    Answer([ask = SocketI->AddFriend, request] { return ask->Call(request); }, MessageType::AddFriend);
+}
+
+void C_LPopupListButton::UnFriend() {
+    if (!playerInfo) return;
+    auto request = make<UnFriendRequestData>();
+    request->FriendID = playerInfo->AccountId;
+    Answer([ask = SocketI->UnFriend, request] { return ask->Call(request); }, MessageType::UnFriend);
+}
+
+void C_LPopupListButton::ConfirmUnFriend() {
+    if (!IsOpen(UnFriendButton) || !playerInfo) return;
+    SocketO->ShowPopupConfirmContentAction->Publish(
+        Format(UITextContent::UnfriendConfirm(), NameInText(playerInfo->DisplayName)),
+        {this, &C_LPopupListButton::UnFriend}, nullptr);
+}
+
+// ---- other screens
+
+void C_LPopupListButton::ShowProfile() {
+    if (playerInfo) SocketO->ShowOtherProfile->Publish(IsMe() ? Text("") : playerInfo->AccountId);
+    SocketO->HideThis->Publish();
+}
+
+void C_LPopupListButton::ShowChat() {
+    if (!playerInfo) return;
+    constexpr int FriendChannel = 3, StrangerChannel = 4;
+    bool isFriend = playerInfo->State == FriendType::Acept || playerInfo->State == FriendType::Facebook;
+    if (auto* hub = SignalRManager::Instance(); hub && !isFriend)
+        hub->AddAnonymousList(playerInfo->AccountId);
+    SocketO->ShowChat->Publish(playerInfo->AccountId, isFriend ? FriendChannel : StrangerChannel);
+    SocketO->HideThis->Publish();
+}
+
+}

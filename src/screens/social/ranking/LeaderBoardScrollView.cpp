@@ -1,0 +1,76 @@
+#include "screens/social/ranking/LeaderBoardScrollView.h"
+#include "assets/AssetsManager.h"
+#include "config/model/Leaderboards.h"
+#include "engine/device/Phone.h"
+#include "engine/input/PointerEvent.h"
+#include "screens/social/PlayerName.h"
+#include "text/Culture.h"
+
+namespace game {
+
+REGISTER_COMPONENT(LeaderBoardScrollView);
+REGISTER_COMPONENT(LeaderBoardCell);
+
+void LeaderBoardScrollView::UpdateData(const List<Ref<LeaderBoardCellDto>>& rows,
+                                       Ref<LeaderBoardScrollViewContext> context) {
+    setContext(context);
+    setRecords(rows);
+}
+
+void LeaderBoardScrollView::UpdateSelection(int index) {
+    scroller()->scrollTo(index, 0.4f);
+    refresh();
+}
+
+void ShowPlayer(const Ref<Image>& avatar, int avatarId, const Ref<Image>& border, int borderId,
+                const Ref<Image>& flag, const Text& region) {
+    auto assets = AssetsManager::Instance();
+    if (!assets) return;
+    if (avatar) avatar->setPicture(assets->GetSpriteAvatarById(avatarId));
+    if (flag) flag->setPicture(assets->GetSpriteFlagByName(region));
+    if (!border) return;
+    border->setEnabled(borderId != 0);
+    if (borderId) border->setPicture(assets->GetSpriteAvatarById(borderId));
+}
+
+void LeaderBoardCell::onContext(const Ref<Object>& context) {
+    context_ = context.as<LeaderBoardScrollViewContext>();
+}
+
+void LeaderBoardCell::onRecord(const Ref<Object>& record) {
+    player_ = record.as<LeaderBoardCellDto>();
+    auto& player = *player_;
+    ShowName(NameTxt, player.Name);
+    LevelTxt->setText(player.Level);
+    RankPointTxt->setText(player.RankPoint);
+    ShowPlayer(AvatarImg, player.AvatarId, BorderImg, player.BorderId, RegionImg, player.Region);
+    if (IndexTxt) IndexTxt->setText(std::to_string(player.Index));
+    if (IndexImg) {
+        IndexImg->object()->setActive(bool(player.indexSprite));
+        IndexImg->setPicture(player.indexSprite);
+    }
+    if (GoldTxt) GoldTxt->setText(Grouped(player.Gold));
+    if (Gold) Gold->setActive(player.Gold > 0);
+}
+
+void LeaderBoardCell::onPointerClick(const PointerEvent& event) {
+    if (!player_ || !context_) return;
+    auto info = make<PlayerInfoLeaderboard>();
+    info->DisplayName = player_->Name;
+    info->AvatarURL = player_->AvatarUrl;
+    info->CountryName = player_->Region;
+    info->RankPoint = std::atoi(player_->RankPoint.str().c_str());
+    info->Rank = player_->Index - 1;
+    info->Level = std::atoi(player_->Level.str().c_str());
+    info->AccountId = player_->AccountId;
+    info->State = player_->State;
+    info->Online = player_->IsOnline;
+    info->AvatarId = player_->AvatarId;
+    info->BorderId = player_->BorderId;
+    auto& screen = phone().screen;
+    Vec2 place = event.position / Vec2(float(screen.width), float(screen.height));
+    if (place.x < 0.565f) place.x += 0.3f;  // what opens there hangs to the left of it: not over the name
+    context_->OnViewProfile(info, {place, 0});
+}
+
+}

@@ -1,0 +1,7 @@
+#include "state/ConfigDataHelper.h"
+
+namespace game {
+
+Ref<GameConfig> ConfigDataHelper::data;
+
+}

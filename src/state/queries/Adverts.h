@@ -1,0 +1,32 @@
+#pragma once
+#include "state/ConfigDataHelper.h"
+
+namespace game {
+
+struct AdMobConfig;
+struct RewardItem;
+
+namespace ConfigDataHelper {
+
+Ref<AdMobConfig> GetAdMobConfig();
+
+// ---- the unit of each kind of advert on Android; null without one
+Text GetAdUnitFreeCrate();
+Text GetAdUnitSlotMachine();
+Text GetAdUnitEndGame();
+Text GetAdUnitFreeGold();
+Text GetAdUnitChangeQuest();
+Text GetAdUnitUnlockUpgrade();
+Text GetAdUnitRewardEndGame();
+Text GetAppId();
+Text GetVunglePlaceId();
+Text GetVungleInterstitialPlaceId();
+
+// ---- what adverts grant: the configuration's own lists, so copy them before writing quantities
+float GetTimeRewardFreeCrate();  // hours between crates
+List<Ref<RewardItem>> GetListRewardFreeCrate(int index);
+List<Ref<RewardItem>> GetListRewardFreeGold();
+
+}
+
+}

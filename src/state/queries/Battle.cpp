@@ -1,0 +1,135 @@
+#include "state/queries/Battle.h"
+#include "config/model/Battle.h"
+#include "config/model/Damage.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Modes.h"
+#include "config/model/Rewards.h"
+#include "config/model/Thresholds.h"
+#include "config/rules/Prices.h"
+#include "engine/Log.h"
+#include "framework/dispatch/Neighbours.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Dunecrest.h"
+#include "state/queries/Search.h"
+
+namespace game::ConfigDataHelper {
+
+Ref<BattleConfig> GetBattleConfig() { return follow(data, &GameConfig::BattleConfig); }
+Ref<EloConfig> GetEloConfig() { return follow(data, &GameConfig::EloConfig); }
+Ref<FinderConfig> GetFinderConfig() { return follow(GetBattleConfig(), &BattleConfig::FinderConfig); }
+Ref<MoreTimeConfig> GetMoreTimeConfig() {
+    return follow(GetBattleConfig(), &BattleConfig::PVEConfig, &PVEConfig::MoreTimeConfig);
+}
+Ref<FarmerConfig> GetFarmerConfig() { return follow(data, &GameConfig::FarmerConfig); }
+List<Ref<TownConfig>> GetTownConfigs() { return follow(data, &GameConfig::TownConfigs); }
+
+Ref<BalanceConfig> GetBalanceConfig() { return follow(GetBattleConfig(), &BattleConfig::BalanceConfig); }
+List<Ref<PackageDropConfig>> GetPackageDropConfig() {
+    return follow(GetBalanceConfig(),
+                  Config::PlayerData->IsPVEMode() ? &BalanceConfig::PvE : &BalanceConfig::PvP);
+}
+List<Ref<PackageDropConfig>> GetPackageSupportConfig() {
+    if (Config::PlayerData->IsPVEMode()) return nullptr;
+    return follow(GetBalanceConfig(), &BalanceConfig::Supports);
+}
+
+float GetStarConfig(int number) {
+    auto scales = follow(GetBattleConfig(), &BattleConfig::StarConfig);
+    for (auto& member : StarConfig::table.members)
+        if (scales && member.number == number)
+            return *reinterpret_cast<float*>(reinterpret_cast<char*>(scales.get()) + member.offset);
+    return 0;
+}
+float GetPVEAdScaleReward() {
+    auto battle = GetBattleConfig();
+    return battle ? battle->PVEAdScaleReward : 1;
+}
+
+int GetCashRespawn() {
+    auto prices = Config::PlayerData->IsPVEMode()
+                      ? follow(GetBattleConfig(), &BattleConfig::PVEConfig, &PVEConfig::CashRespawn)
+                      : follow(GetBattleConfig(), &BattleConfig::PVPConfig, &PVPConfig::CashRespawn);
+    return prices ? lastUpTo(prices, Config::PlayerData->AccountLevel, 0) : 0;
+}
+int GetGoldRespawn() {
+    return respawnPrice(GetDunecrestReSpawnConfig().get(), Config::PlayerData->GoldReSpawn);
+}
+
+float GetDamageScale(DamageSlot zone) {
+    auto& scales = *GetBattleConfig()->DunecrestDamageConfig;
+    switch (zone) {
+    case DamageSlot::Head:
+    case DamageSlot::WallHead:
+        return scales.HeadScale;
+    case DamageSlot::Body:
+    case DamageSlot::WallBody:
+        return scales.BodyScale;
+    case DamageSlot::Autopodium:
+    case DamageSlot::WallAutopodium:
+        return scales.AutopodiumScale;
+    case DamageSlot::Eye:
+    case DamageSlot::WallEye:
+        return scales.EyeScale;
+    case DamageSlot::Heart:
+    case DamageSlot::WallHeart:
+        return scales.HeartScale;
+    case DamageSlot::Bird:
+    case DamageSlot::WallBird:
+        return scales.BirdScale;
+    default:
+        return 1;
+    }
+}
+Ref<HitBoxConfig> GetPVPHitBoxConfig() { return follow(data, &GameConfig::PVPHitBoxConfig); }
+Ref<HitBoxConfig> GetPVEHitBoxConfig() { return follow(data, &GameConfig::PVEHitBoxConfig); }
+
+// ---- medals
+
+Ref<MedalConfig> GetMedalConfig() { return follow(data, &GameConfig::MedalConfig); }
+
+struct GradeRewards {
+    MedalType grade;
+    Map<int, List<Ref<RewardItem>>> AchievementRewardConfig::*ordinary, AchievementRewardConfig::*ranked;
+};
+static const GradeRewards gradeRewards[] = {
+    {MedalType::Perfect, &AchievementRewardConfig::Perfect, &AchievementRewardConfig::RankPerfect},
+    {MedalType::Excellent, &AchievementRewardConfig::Excellent, &AchievementRewardConfig::RankExcellent},
+    {MedalType::Great, &AchievementRewardConfig::Great, &AchievementRewardConfig::RankGreat},
+    {MedalType::Welldone, &AchievementRewardConfig::Welldone, &AchievementRewardConfig::RankWelldone},
+    {MedalType::Goodjob, &AchievementRewardConfig::Goodjob, &AchievementRewardConfig::RankGoodjob},
+};
+
+// The key of the mission in play; all missions of a boss share the last one of their region.
+static int rewardedMission() {
+    auto& player = *Config::PlayerData;
+    if (player.IsDunecrestBossMode()) return player.CurrentDunecrestScore * 10 + 9;
+    return neighbours.missionInPlay ? neighbours.missionInPlay() : 0;
+}
+
+static int gradeReward(MedalType grade, RewardType kind) {
+    for (auto& row : gradeRewards) {
+        if (row.grade != grade) continue;
+        auto table = Config::PlayerData->IsDunecrestRankMode() ? row.ranked : row.ordinary;
+        for (auto& reward : follow(data, &GameConfig::AchievementRewardConfig, table)[rewardedMission()])
+            if (reward->RewardType == kind) return reward->QuantityMin;
+        throw Fault("a grade rewards nothing of kind " + std::to_string(int(kind)));
+    }
+    return 0;
+}
+static int gradeRewardOrLog(MedalType grade, RewardType kind) {
+    try {
+        return gradeReward(grade, kind);
+    } catch (const Fault& failure) {
+        Log::error(failure.what());
+        return 0;
+    }
+}
+// The first currency counts, even if it is gold.
+int GetCashRewardByMedalType(MedalType grade) {
+    return orElse(0, [&] { return gradeReward(grade, RewardType::Currency); });
+}
+int GetExpRewardByMedalType(MedalType grade) { return gradeRewardOrLog(grade, RewardType::Exp); }
+int GetRankpointRewardByMedalType(MedalType grade) { return gradeRewardOrLog(grade, RewardType::RankPoint); }
+
+}

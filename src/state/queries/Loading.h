@@ -1,0 +1,31 @@
+#pragma once
+#include "state/ConfigDataHelper.h"
+
+namespace game {
+struct MetaFile;
+struct MetaFileCollection;
+struct VersionData;
+}
+
+// Where the configuration and the list of downloads come from: two data files and the manifest, each either
+// as it came with the game or as a later download in the player's data folder.
+namespace game::ConfigDataHelper {
+
+extern Ref<MetaFileCollection> metaData;  // the manifest; null until it is loaded
+extern Bytes metaCollectionData, sharedData,
+    battleData;  // read ahead by the start-up; null when there are none
+
+// `dataPath`: take the download. A failure leaves what is loaded. The battle file brings one section of the
+// configuration, so it comes after the shared one.
+void DeserializeSharedData(bool dataPath);
+void DeserializeBattleData(bool dataPath);
+void DeserializeMetaData(bool dataPath);
+void SetSharedData(Ref<GameConfig> config);
+
+Ref<VersionData> GetVersionData();
+List<Ref<MetaFile>> GetMetaFiles();
+// The entry of exactly this name; null when it cannot be downloaded.
+Ref<MetaFile> GetMetaFile(const Text& name);
+Ref<MetaFile> GetMetaFile(const Text& name, const Ref<MetaFileCollection>& manifest);
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "state/ConfigDataHelper.h"
+
+namespace game {
+
+struct LevelUpReward;
+struct RewardItem;
+struct Turret;
+struct Weapon;
+
+// What account levels grant, and how screens write rewards.
+namespace ConfigDataHelper {
+
+List<Ref<LevelUpReward>> GetLevelUpRewards();
+Ref<LevelUpReward> GetLevelUpRewardByLevel(int level);  // null when there is none
+List<Ref<RewardItem>> GetListRewardLevelUp(int level);
+
+// The cash that a weapon or turret costs, for players who have it already.
+Ref<RewardItem> ConvertRewardItem(const Ref<Weapon>& weapon);
+Ref<RewardItem> ConvertRewardItem(const Ref<Turret>& turret);
+
+// ---- texts; empty where there is nothing to write
+Text GetNameItemByRewardItem(const Ref<RewardItem>& reward);
+Text GetNameItemByRewardItem2(const Ref<RewardItem>& reward);  // "Ticket" for all tickets
+Text GetNameItemOfferByRewardItem(const Ref<RewardItem>& reward);
+Text GetTypeByRewardItem(const Ref<RewardItem>& reward);              // +20%, +5 Gold
+Text GetQuanlityItemByRewardItem(const Ref<RewardItem>& reward);      // 3, 1 - 3, 20%
+Text GetQuanlityCurrencyByRewardItem(const Ref<RewardItem>& reward);  // 12,345 - 20,000
+
+}
+
+}

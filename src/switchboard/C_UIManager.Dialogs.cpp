@@ -1,0 +1,232 @@
+#include "switchboard/C_UIManager.h"
+#include "config/model/Features.h"
+#include "state/queries/Features.h"
+#include "switchboard/Screen.h"
+#include "wiring/holders/DialogHolders.h"
+
+// The busy overlay, messages and questions, quests and the tutorial.
+namespace game {
+
+using enum Screen::Tells;
+
+static const Screen loading("E_LLoading", Nothing, R"(
+    C_LLoading.SocketO -> UIManager.SocketO: HideThis>HideLoadingListener
+)");
+
+void C_UIManager::ShowLoading() {
+    if (auto overlay = find(loading))
+        outputs<SocketO_LLoading>(*overlay)->ReShow->Call();
+    else
+        open(loading);
+}
+void C_UIManager::HideLoading() { close(loading); }
+
+// ---- messages
+
+static const Screen popupOk("E_LPopupOk", Opening | Closing, R"(
+    C_LPopupOk.SocketO -> UIManager.SocketO: HideThis>HidePopupOk
+    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupOk
+)");
+
+void C_UIManager::ShowPopupOk(Text message) {
+    if (find(popupOk)) {
+        if (!PopupOkContent_.contains(message)) PopupOkContent_.add(message);
+        return;
+    }
+    open(popupOk, [&](auto& popup) { outputs<SocketO_LPopupOk>(popup)->Content->Set(message); });
+}
+
+void C_UIManager::ShowPopupOkAction(Text message, Action<void()> okAction, Action<void()> cancelAction) {
+    open(popupOk, [&](auto& layer) {
+        auto popup = outputs<SocketO_LPopupOk>(layer);
+        popup->Content->Set(message);
+        popup->SetOKAction->Call(okAction);
+        popup->SetCancelAction->Call(cancelAction);
+    });
+}
+
+void C_UIManager::HidePopupOk() {
+    auto popup = find(popupOk);
+    if (!popup) return;
+    if (PopupOkContent_.isEmpty()) return close(popupOk);
+    Text next = PopupOkContent_.first();
+    PopupOkContent_.removeAt(0);
+    outputs<SocketO_LPopupOk>(*popup)->Content->Set(next);
+}
+
+// ---- questions
+
+static const Screen popupConfirm("E_LPopupConfirm", Nothing, R"(
+    C_LPopupConfirm.SocketO -> UIManager.SocketO: HideThis>HidePopupConfirm RequestLogginFB>LinkFacebook
+        LinkGoogle LinkGameCenter RequesrSwitchAccount>RequestSwitchAccount
+        LoadOldAccountHandle>LoadOldAccountFB ChooseAccountHandle>ChooseAnotherAccount ShowSelectMode
+        ShowMatchMaking HideQuest HideTopbar>HideTopbarCall ShowCashShop>ShowShopCash
+        HideMainMenu>OnHideMainMenu ShowArsenal ShowArsenalWithTab ShowArsenalShieldWithID
+        ShowAccessories>ShowArsenalAccessoryWithID ShowDownloadAssetBundle ShowPopupOk ClearAccountData
+    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupConfirm
+    C_LPopupConfirm.SocketO -> UIManager.ForScreens: ShowMail
+    C_LPopupConfirm.SocketI -> UIManager.SocketI: GetFileInfos GetAccount
+)");
+
+// Each request makes the popup show itself for the kind. Kinds without one leave it as it is.
+static void askFor(SocketO_LPopupConfirm& popup, PopupConfirmEnum kind, const Text& content,
+                   const Action<void()>& okAction) {
+    switch (kind) {
+        using enum PopupConfirmEnum;
+    case SignOut:
+        return popup.SignOut->Call();
+    case MoreGold:
+        return popup.MoreGold->Call();
+    case MoreCash:
+        return popup.MoreCash->Call();
+    case MoreLevel:
+        return popup.MoreLevel->Call();
+    case CashShop:
+        return popup.ShowCashPopup->Call();
+    case ItemLocked:
+        return popup.ItemLocked->Call();
+    case PopupConfirmEnum::UpgradeWeapon:
+        return popup.ShowUpgradeWeapon->Call();
+    case PopupConfirmEnum::UpgradeArmor:
+        return popup.ShowUpgradeArmor->Call();
+    case GearShop_Sniper:
+    case GearShop_Grenade:
+    case GearShop_Rocket:
+    case GearShop_Armor:
+    case GearShop_Booster:
+        return popup.ShowArsenalPopup->Call(kind);
+    case GoToMail:
+        return popup.GoToMail->Call();
+    case QuitGame:
+        return popup.QuitGame->Call();
+    case JoinBattle:
+        return popup.JoinBattle->Call(okAction);
+    case ResetPve:
+        return popup.ResetPve->Call(okAction);
+    case ChangeLanguage:
+        return popup.ShowLanguage->Call(okAction);
+    case UpdateGameVersion:
+        return popup.UpdateGameVersion->Call(okAction);
+    case DownloadMetaData:
+        return popup.DownloadMetaData->Call(okAction);
+    case NetworkError:
+        return popup.NetworkError->Call(okAction);
+    case SomeError:
+        return popup.SomneError->Call(content, okAction);
+    case LogginFacebook:
+        return popup.LogginFB->Call();
+    case LogginGoogle:
+        return popup.LogginGG->Call();
+    case LogginGameCenter:
+        return popup.LogginGC->Call();
+    case SwithAccount:
+        return popup.SwitchAccountPopup->Call();
+    case SwitchAnotherAccount:
+        return popup.SwitchAnotherAccountHandler->Call();
+    case LoadOldAccount:
+        return popup.RequestLoadAccount->Call(ConnectSocialType::Facebook, okAction);
+    case LoadOldAccountGG:
+        return popup.RequestLoadAccount->Call(ConnectSocialType::Google, okAction);
+    case LoadOldAccountGC:
+        return popup.RequestLoadAccount->Call(ConnectSocialType::GameCenter, okAction);
+    default:
+        return;
+    }
+}
+
+void C_UIManager::ShowPopupConfirm(Text content, PopupConfirmEnum kind, Action<void()> okAction,
+                                   Action<void()> cancelAction, Action<void(bool)> isOkAction,
+                                   Action<void(bool)> isCancelAction) {
+    auto ask = [&](auto& layer) {
+        auto popup = outputs<SocketO_LPopupConfirm>(layer);
+        if (kind != PopupConfirmEnum::None)
+            askFor(*popup, kind, content, okAction);
+        else if (content.isEmpty())
+            return;
+        else if (okAction || cancelAction)
+            popup->UpdateContentAction->Call(content, okAction, cancelAction);
+        else if (isOkAction || isCancelAction)
+            popup->UpdateContentIsAction->Call(content, isOkAction, isCancelAction);
+    };
+    // One that is open is asked the new question.
+    if (open(popupConfirm, ask)) return;
+    if (auto popup = find(popupConfirm)) ask(*popup);
+}
+
+void C_UIManager::ShowPopupConfirm(PopupConfirmEnum kind) { ShowPopupConfirmWithAction(kind, nullptr); }
+void C_UIManager::ShowPopupConfirmWithAction(PopupConfirmEnum kind, Action<void()> action) {
+    ShowPopupConfirm("", kind, action, nullptr, nullptr, nullptr);
+}
+void C_UIManager::ShowPopupConfirmWithContentAction(Text content, Action<void()> okAction,
+                                                    Action<void()> cancelAction) {
+    ShowPopupConfirm(content, PopupConfirmEnum::None, okAction, cancelAction, nullptr, nullptr);
+}
+void C_UIManager::ShowPopupConfirmWithContentIsAction(Text content, Action<void(bool)> isOkAction,
+                                                      Action<void(bool)> isCancelAction) {
+    ShowPopupConfirm(content, PopupConfirmEnum::None, nullptr, nullptr, isOkAction, isCancelAction);
+}
+void C_UIManager::ShowPopupOkWithContentAction(Text content, Action<void()> okAction) {
+    ShowPopupConfirm(content, PopupConfirmEnum::SomeError, okAction, nullptr, nullptr, nullptr);
+}
+void C_UIManager::HidePopupConfirm() { close(popupConfirm); }
+
+// ---- quests
+
+static const Screen quests("E_LQuest", Opening | Closing, R"(
+    C_LQuest.SocketO -> UIManager.SocketO: HideThis>HideQuest ShowLoading>ShowLoadingListener
+        HideLoading>HideLoadingListener ShowPopupConfirmWithAction ShowPopupReward ShowPopupChangeQuest
+        HidePopupChangeQuest ShowPopupOk
+    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideQuest
+    C_LQuest.SocketI -> UIManager.SocketI: GetAccount GetPlayerQuest>GetMainQuest GetDailyQuest
+        ClaimMainQuest ClaimDailyQuest ClaimBigQuest ChangeDailyQuest UnlockDailyQuest
+        GetLayer
+    UIManager.SocketO -> C_LQuest.SocketO: OnMainQuestChange OnDailyQuestChange
+)");
+
+void C_UIManager::ShowQuest() {
+    if (open(quests)) TopbarHideLayerName("E_LQuest", {this, &C_UIManager::HideQuest});
+}
+void C_UIManager::HideQuest() { close(quests); }
+
+static const Screen dailyQuests("E_LPopupDailyQuest", Nothing, R"(
+    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideDailyQuest
+    C_LPopupDailyQuest?.SocketO -> UIManager.SocketO: HideThis>HideDailyQuest
+        ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener ShowPopupConfirmWithAction
+        ShowPopupReward ShowPopupOk AddItemProcess
+    C_LPopupDailyQuest?.SocketI -> UIManager.SocketI: GetAccount GetDailyQuest ClaimDailyQuest
+        UnlockDailyQuest ClaimBigQuest
+    UIManager.SocketO -> C_LPopupDailyQuest?.SocketO: OnDailyQuestChange
+)");
+void C_UIManager::ShowDailyQuest() { open(dailyQuests); }
+void C_UIManager::HideDailyQuest() { close(dailyQuests); }
+
+static const Screen changeQuest("E_LPopupChangeQuest", Nothing, R"(
+    C_LPopupChangeQuest.SocketI -> UIManager.SocketI: GetAccount
+    C_LPopupChangeQuest.SocketO -> UIManager.SocketO: HideThis>HidePopupChangeQuest ShowPopupOk
+    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupChangeQuest
+)");
+void C_UIManager::ShowPopupChangeQuest() { open(changeQuest); }
+void C_UIManager::HidePopupChangeQuest() { close(changeQuest); }
+
+// ---- tutorial: it watches what the player does on other screens
+
+static const Screen tutorial("E_LTutorial", Opening | Closing, R"(
+    C_LTutorial.SocketI -> UIManager.SocketI: GetLayer GetAccount GetTicket GetPlayerOffer
+    C_LTutorial.SocketO -> UIManager.SocketO: ShowLoading>ShowLoadingListener
+        HideLoading>HideLoadingListener ShowPopupOk SetAsLastSibling HideThis>HideTutorial
+        ShowPopupConfirmWithContentAction LinkGoogle LinkGameCenter AddAmmoToBuy HidePopupBuyAmmo
+        ShowPopupOffer HideFeature TutEvent
+    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideTutorial
+    UIManager.SocketO -> C_LTutorial.SocketO: ChooseTabTicket ChooseTicket EquipTicket BuyAmmoSuccess
+        EquipWeaponSuccess UnlockUpgradeWeaponSuccess ChooseUpgradeAll ChooseModeAndMap LayerCreate
+        LayerDestroy
+)");
+
+void C_UIManager::ShowTutorial() {
+    auto features = ConfigDataHelper::GetFeatureConfig();
+    if (!features || features->NotUseTutorial || find(tutorial)) return;
+    open(tutorial);
+}
+void C_UIManager::HideTutorial() { close(tutorial); }
+
+}

@@ -1,0 +1,93 @@
+#include "switchboard/C_UIManager.h"
+#include "engine/scene/SceneObject.h"
+#include "switchboard/C_NotOpenYet.h"
+#include "switchboard/Screen.h"
+#include "wiring/entities/TopBarEntities.h"
+#include "wiring/holders/DialogHolders.h"
+#include "wiring/holders/TopBarHolders.h"
+
+namespace game {
+
+// ---- the top bar: no layer, but a bar of the layer stack that stays
+
+static const Connections topBar("E_Topbar", R"(
+    C_Topbar.SocketI -> UIManager.SocketI: GetLayer GetFileInfos GetCurrentLayer TutorialReward GetAccount
+        CheckLevelUp LevelUpReward UpdateRegion GetEnergy GetSubscription
+    C_Currency.SocketI -> UIManager.SocketI: GetAccount GetGoldEvents GetSpecialEvents
+    C_Topbar.SocketO -> UIManager.SocketO: ShowPopupRewardWithContent ShowPopupLevelUp ShowProfile
+        ShowSlotMachine ShowSetting ShowEnergy ShowLeaderBoard ShowTutorial ShowDownloadAssetBundles
+        HideThis>HideTopbarCall ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
+        RequestShow_CreateNameRegion>ShowCreateNameRegion ShowUpdateNameAndRegion>ShowUpdateNameRegion
+        ShowPopupOkWithAction>ShowPopupOkAction GetProfileAndEvent
+    UIManager.SocketO -> C_Topbar.SocketO: OnExpChanged OnAccountDataChange OnEnergyChanged LayerCreate
+        LayerReCreate LayerDestroy ShowCharacterModel
+    UIManager.SocketO -> C_Currency.SocketO: LayerCreate ShowCharacterModel
+        OnCurrencyChanged>OnCurrencyChange
+    C_Currency.SocketO -> UIManager.SocketO: ShowCashShop>ShowShopCash
+)");
+
+Ref<E_Topbar> C_UIManager::E_Topbar() {
+    if (!topbar_) ShowTopBar();
+    return topbar_;
+}
+
+void C_UIManager::ShowTopBar() {
+    topbar_ = SocketI->ShowTopbar->Call("E_TopBar").as<game::E_Topbar>();
+    if (!topbar_) return;
+    topBar.connect(*topbar_, {{"UIManager", this}});
+    topbarIsConnected_ = true;
+}
+
+void C_UIManager::HideTopBar() {
+    if (!topbar_) return;
+    topBar.disconnect(*topbar_, {{"UIManager", this}});
+    topbarIsConnected_ = false;
+    SocketO->HideTopBar->Publish();
+}
+
+void C_UIManager::TopbarHideLayerName(Text layerName, Action<void()> action) {
+    // A closed door is left through itself.
+    if (auto top = SocketI->GetCurrentLayer->Call();
+        C_NotOpenYet::of(top) && top->object()->name() == layerName)
+        return;
+    if (auto bar = E_Topbar()) outputs<SocketO_Topbar>(*bar)->HideLayerName->AddListener(layerName, action);
+}
+void C_UIManager::TopbarHideLayer(Action<void()> action, Text layerName) {
+    if (auto bar = E_Topbar()) outputs<SocketO_Topbar>(*bar)->HideLayerT->AddListener(action);
+}
+void C_UIManager::TopbarHideLobby() {
+    TopbarHideLayerName("E_LLobby", {this, &C_UIManager::HideLobbyConfirm});
+}
+
+// ---- the back key
+
+// The layer stack has a list of its own, of popups that leave visible what is below them.
+bool C_UIManager::SpecialLayer(const Ref<E_TMK_UI_Layer>& layer) {
+    static constexpr const char* special[]{"E_LPopupOk",          "E_LPopupReward",  "E_LPopupConfirm",
+                                           "E_LPopupChangeQuest", "E_LPopupNewFeed", "E_LPopupOffer",
+                                           "E_LPopupListButton",  "E_LPopupBuyAmmo", "E_LPopupBuyBooster",
+                                           "E_LUpdateNameRegion", "E_LPopupEnergy",  "E_DownloadAssetBundle"};
+    return std::ranges::any_of(special, [&](auto* entity) { return detail::isA(layer.get(), entity); });
+}
+
+void C_UIManager::OnAndroidBack() {
+    try {
+        auto isOpen = [&](auto* entity) { return SocketI->GetLayer->Call(ComponentClass::find(entity)); };
+        if (isOpen("E_LLoading")) return;  // a screen that left now would miss the answer it waits for
+        auto top = SocketI->GetCurrentLayer->Call();
+        if (auto door = C_NotOpenYet::of(top)) return door->OnBack();
+        if (!top || isOpen("E_LTutorial")) return;
+        if (auto question = outputs<SocketO_LPopupConfirm>(*top))
+            question->Close->Call();
+        else if (detail::isA(top.get(), "E_LMainMenu"))
+            ShowPopupConfirmWithAction(PopupConfirmEnum::QuitGame, nullptr);
+        else if (SpecialLayer(top))
+            top->C_TMK_UI_Layer()->SocketO->HideThis->Publish();
+        else
+            outputs<SocketO_Topbar>(*E_Topbar())->HideCurrentLayer->Call();
+    } catch (const Fault&) {
+        // Without a top bar, say: the key then does nothing.
+    }
+}
+
+}

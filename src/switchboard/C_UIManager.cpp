@@ -1,0 +1,183 @@
+#include "switchboard/C_UIManager.h"
+#include "battle/session/GameClient.h"
+#include "engine/input/Input.h"
+#include "net/SignalRManager.h"
+#include "services/AdmobManager.h"
+#include "state/Config.h"
+#include "state/queries/Features.h"
+#include "switchboard/C_NotOpenYet.h"
+#include "switchboard/Screen.h"
+#include "wiring/entities/TopBarEntities.h"
+#include "wiring/holders/TopBarHolders.h"
+
+namespace game {
+
+HOLDERS(SocketO_UIScreens);
+REGISTER_COMPONENT(C_UIManager);
+
+// ---- life
+
+template <class M> void C_UIManager::link(const Ref<M>& message, Action<typename M::Signature> operation) {
+    message->connect(operation);
+    linked_.emplace_back(message, std::move(operation));
+}
+
+void C_UIManager::SocketLink() {
+#define SERVE_AS(message, operation) link(SocketO->message, {this, &C_UIManager::operation});
+#define SERVE(operation) SERVE_AS(operation, operation)
+    CORE_EACH(SERVE, HideBgCenter, ShowDownloadData, HideDownloadData, ShowVersionChecker, HideVersionChecker,
+              ShowSelectAccount, HideSelectAccount, ShowSelectServer, HideSelectServer, ShowAutoLogin,
+              HideAutoLogin, ShowSelectCharacter, HideSelectCharacter, ShowDownloadAssetBundleStatus,
+              ShowDownloadAssetBundle, ShowDownloadAssetBundlesStatus, ShowDownloadAssetBundles,
+              HideDownloadAssetBundle)
+    CORE_EACH(SERVE, ShowMainMenu, ShowCreateNameRegion, HideCreateNameRegion, ShowUpdateNameRegion,
+              HideUpdateNameRegion, ShowProfile, ShowOtherProfile, HideProfile, ShowSetting, HideSetting,
+              ShowCustomControl, HideCustomControl)
+    CORE_EACH(SERVE, ShowPopupOk, ShowPopupOkAction, HidePopupOk, ShowPopupConfirm,
+              ShowPopupConfirmWithAction, ShowPopupConfirmWithContentAction, ShowPopupOkWithContentAction,
+              HidePopupConfirm)
+    CORE_EACH(SERVE, ShowPopupReward, ShowPopupRewardWithContent, HidePopupReward, ShowPopupLevelUp,
+              HidePopupLevelUp, ShowPopupFeature, HidePopupFeature, ShowPopupWatchAds, HidePopupWatchAds,
+              ShowPopupChest, HidePopupChest, ShowDailyGift, HideDailyGift, ShowEnergy, ShowMoreEnergy,
+              HideEnergy, ShowSlotMachine, HideSlotMachine)
+    CORE_EACH(SERVE, ShowQuest, HideQuest, ShowDailyQuest, HideDailyQuest, ShowPopupChangeQuest,
+              HidePopupChangeQuest, ShowTutorial, HideTutorial)
+    CORE_EACH(SERVE, ShowCampaign, HideCampaign, ShowPVE, HidePVE, ShowSelectMode, ShowMatchMaking,
+              HideMatchMaking, ShowSelectMap, HideSelectMap, ShowPopupTrialMap, HidePopupTrialMap)
+    CORE_EACH(SERVE, ShowArsenal, ShowArsenalWithTab, HideArsenal, ShowArsenalAccessory, HideArsenalAccessory,
+              ShowArsenalShield, HideArsenalShield, ShowArsenalTurret, HideArsenalTurret,
+              ShowArsenalSupporter, HideArsenalSupporter, ShowBackpack, HideBackpack, ShowPopupUpgrade,
+              HidePopupUpgrade, ShowPopupRecommended, HidePopupRecommended)
+    CORE_EACH(SERVE, ShowShopCash, HideShopCash, ShowPopupOffer, HidePopupOffer, ShowPopupNewFeed,
+              HidePopupNewFeed, ShowPromotionPackage, HidePromotionPackage, ShowPopupBuyAmmo,
+              HidePopupBuyAmmo, ShowPopupBuyBooster, ShowPopupBuyTicket, HidePopupBuyBooster)
+    CORE_EACH(SERVE, ShowFriend, HideFriend, ShowChat, HideChat, ShowLobby, HideLobby, HideAndLeaveLobby,
+              ShowPopupListButton, HidePopupListButton, ShowMailBox, HideMailBox, HideLeaderBoard,
+              ShowInviteReward, HideInviteReward)
+
+    // ---- under another name
+    SERVE_AS(ShowLoadingListener, ShowLoading)
+    SERVE_AS(HideLoadingListener, HideLoading)
+    SERVE_AS(ShowTopbarCall, ShowTopBar)
+    SERVE_AS(HideTopbarCall, HideTopBar)
+    SERVE_AS(OnHideMainMenu, HideMainMenu)
+    SERVE_AS(ShowPopupResult, ShowPopupOk)
+    SERVE_AS(ShowPopupNotify, ShowPopupOk)
+    SERVE_AS(PopupConfirm, ShowPopupConfirm)
+    SERVE_AS(LoadOldAccount, ShowPopupConfirm)
+    SERVE_AS(HideBattle, HideSelectMode)
+    SERVE_AS(ShowArsenalAccessoryWithID, ShowArsenalAccessory)
+    SERVE_AS(ShowArsenalAccessoryAndBuyAmmo, ShowArsenalAccessory)
+    SERVE_AS(ShowArsenalAccessoryWithWeaponInfo, ShowArsenalAccessory)
+    SERVE_AS(ShowArsenalShieldWithID, ShowArsenalShield)
+    SERVE_AS(ShowArsenalShieldWithArmorInfo, ShowArsenalShield)
+    SERVE_AS(ShowArsenalTurretWithID, ShowArsenalTurret)
+    SERVE_AS(ShowArsenalWithTurretInfo, ShowArsenalTurret)
+    SERVE_AS(ShowArsenalSupporterWithID, ShowArsenalSupporter)
+    SERVE_AS(ShowArsenalWithSupporterInfo, ShowArsenalSupporter)
+    SERVE_AS(ShowLeaderBoard, ShowLeaderboard)
+
+    link(ForScreens->TopbarHideLayerName, {this, &C_UIManager::TopbarHideLayerName});
+    link(ForScreens->ShowMail, {this, &C_UIManager::ShowMail});
+
+    // Services that outlive the menus; one that comes later is heard from the next visit on.
+    if (auto adverts = AdmobManager::Instance())
+        link(adverts->ShowPopupOk, {this, &C_UIManager::ShowPopupOk});
+    if (auto* battles = GameClient::Instance()) link(battles->ShowPopupOk, {this, &C_UIManager::ShowPopupOk});
+    if (auto* hub = SignalRManager::Instance()) {
+#define HEAR(message, operation) link(hub->message, {this, &C_UIManager::operation});
+        HEAR(ShowPopupOk, ShowPopupOk)
+        HEAR(ShowPopupOkWithAction, ShowPopupOkAction)
+        HEAR(ShowPopupConfirmWithContentAction, ShowPopupConfirmWithContentAction)
+        HEAR(ShowPopupConfirmWithContentIsAction, ShowPopupConfirmWithContentIsAction)
+        HEAR(ShowDownloadAssetBundle, ShowDownloadAssetBundle)
+        HEAR(ShowLoading, ShowLoading)
+        HEAR(ShowLobby, ShowLobby)
+        HEAR(HideLobby, HideLobby)
+        link(hub->GetFileInfos, {SocketI->GetFileInfos, &TED_ReturnMessage<List<Ref<MetaFileInfo>>>::Call});
+    }
+}
+
+void C_UIManager::SocketUnlink() {
+    for (auto& [message, operation] : linked_) message->disconnect(operation);
+    linked_.clear();
+}
+
+void C_UIManager::OnComponentCreate() {
+    if (!Config::IsPlayed) {
+        ShowBgCenter();
+        ShowDownloadData(false);
+    } else if (ConfigDataHelper::GetActiveWorlMap() && Config::IsBattle) {
+        E_Topbar();
+        ShowCampaign();
+    } else
+        ShowMainMenu();
+}
+
+void C_UIManager::OnComponentUpdate() {
+    if (Input::get().backWentDown()) OnAndroidBack();
+}
+
+void C_UIManager::OnComponentDestroy() {
+    SocketI->Dispose();
+    SocketO->Dispose();
+    ForScreens->Dispose();
+}
+
+// ---- opening and closing
+
+Ref<E_TMK_UI_Layer> C_UIManager::find(const Screen& screen) {
+    return SocketI->GetLayer->Call(ComponentClass::find(screen.entity));
+}
+
+Ref<E_TMK_UI_Layer> C_UIManager::open(const Screen& screen, const Fill& fill) {
+    auto layer = SocketI->ShowLayer->Call(screen.layer);
+    if (!layer) return nullptr;
+    screen.table.connect(*layer, {{"UIManager", this}, {"C_TMK_UI_Layer", layer->C_TMK_UI_Layer()}});
+    if (auto door = C_NotOpenYet::of(layer))
+        door->SocketO->HideThis->AddListener([this, &screen] { close(screen); });
+    if (fill) fill(*layer);
+    if (screen.tells & Screen::Opening) SocketO->LayerCreate->Publish(layer);
+    screen.late.connect(*layer, {{"UIManager", this}});
+    return layer;
+}
+
+Ref<E_TMK_UI_Layer> C_UIManager::raise(const Screen& screen, const Fill& fill) {
+    auto layer = find(screen);
+    if (!layer) return nullptr;
+    SocketO->SetAsLastSibling->Publish(layer);
+    if (fill) fill(*layer);
+    SocketO->LayerReCreate->Publish(layer);
+    return layer;
+}
+
+Ref<E_TMK_UI_Layer> C_UIManager::raiseOrOpen(const Screen& screen, const Fill& fill) {
+    auto layer = raise(screen, fill);
+    return layer ? layer : open(screen, fill);
+}
+
+void C_UIManager::close(const Screen& screen) {
+    auto layer = find(screen);
+    if (!layer) return;
+    screen.table.disconnect(*layer, {{"UIManager", this}, {"C_TMK_UI_Layer", layer->C_TMK_UI_Layer()}});
+    screen.late.disconnect(*layer, {{"UIManager", this}});
+    if (screen.tells & Screen::Closing) SocketO->LayerDestroy->Publish(layer);
+    SocketO->HideLayerT->Publish(layer, false);
+    if (screen.tells & Screen::ClosingAfter) SocketO->LayerDestroy->Publish(layer);
+    // A screen that closes by itself must not cost the player a press of the back arrow.
+    if (topbar_) outputs<SocketO_Topbar>(*topbar_)->HideLayerName->RemoveListener(screen.layer);
+    auto next = std::ranges::find(waiting_, &screen, &std::pair<const Screen*, Fill>::first);
+    if (next == waiting_.end()) return;
+    Fill fill = std::move(next->second);
+    waiting_.erase(next);
+    open(screen, fill);
+}
+
+void C_UIManager::openInTurn(const Screen& screen, Fill fill) {
+    if (find(screen))
+        waiting_.emplace_back(&screen, std::move(fill));
+    else
+        open(screen, fill);
+}
+
+}

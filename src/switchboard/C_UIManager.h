@@ -1,0 +1,238 @@
+#pragma once
+#include "framework/entity/Entity.h"
+#include "wiring/holders/SwitchboardHolders.h"
+#include <functional>
+
+namespace game {
+
+class E_Topbar;
+class E_TMK_UI_Layer;
+class Screen;
+
+// What the screens themselves reach, beside the messages for everyone.
+struct SocketO_UIScreens : Holder {
+    HOLDER(SocketO_UIScreens);
+    SOCKET(TopbarHideLayerName, TED_CallMessage<Text, Action<void()>>);
+    SOCKET(ShowMail, TED_CallMessage<int>);  // to the mail box that is open, or a new one
+};
+
+// The switchboard: every screen and popup is opened and closed here. Screens know neither each other nor the
+// managers. While one is open, its messages are connected with the switchboard's own, which lead on to the
+// managers and to the other screens. What belongs to each screen stands in the sources beside this one, by
+// theme: its table of connections, then what opening and closing it takes besides.
+class C_UIManager : public TMK_UIComponent {
+    COMPONENT(C_UIManager, TMK_UIComponent);
+    INPUTS(SocketI_UIManager);
+    OUTPUTS(SocketO_UIManager);
+    FIELD_WITH(ForScreens, make<SocketO_UIScreens>(), Ref<SocketO_UIScreens>);
+
+public:
+    void SocketLink() override;
+    void OnComponentCreate() override;  // opens the first screen
+    void OnComponentUpdate() override;
+    void SocketUnlink() override;
+    void OnComponentDestroy() override;
+
+    // Made and connected when first asked for; null while the layer stack has none.
+    Ref<game::E_Topbar> E_Topbar();
+    void ShowTopBar();
+    void HideTopBar();  // disconnects it and hides all top bars; only ShowTopBar brings it back
+    // What the top bar's close control does next. A name has one action; the newest runs first.
+    void TopbarHideLayerName(Text layerName, Action<void()> action);
+    void TopbarHideLayer(Action<void()> action, Text layerName);
+    void TopbarHideLobby();
+
+    void OnAndroidBack();
+    static bool SpecialLayer(const Ref<E_TMK_UI_Layer>& layer);  // a popup that the back key asks to close
+
+    void ShowLoading();  // the busy overlay; one HideLoading ends it, however often it was asked for
+    void HideLoading();
+
+    // ---- start
+    void ShowBgCenter();
+    void HideBgCenter();
+    void ShowDownloadData(bool isNewUser);
+    void HideDownloadData();
+    void ShowVersionChecker();
+    void HideVersionChecker();
+    void ShowSelectAccount();
+    void HideSelectAccount();
+    void ShowSelectServer();
+    void HideSelectServer();
+    void ShowAutoLogin();
+    void HideAutoLogin();
+    void ShowSelectCharacter();
+    void HideSelectCharacter();
+    // One package, or several: the popup takes each from the list when it is there.
+    void ShowDownloadAssetBundleStatus(Text assetName, bool status, Action<void()> downloadFinishAction);
+    void ShowDownloadAssetBundle(Text assetName, Action<void()> downloadFinishAction);
+    void ShowDownloadAssetBundlesStatus(List<Text> assetNames, bool status,
+                                        Action<void()> downloadFinishAction);
+    void ShowDownloadAssetBundles(List<Text> assetNames, Action<void()> downloadFinishAction);
+    void HideDownloadAssetBundle();
+
+    // ---- menu and profile
+    void ShowMainMenu();
+    void HideMainMenu();
+    void ShowCreateNameRegion();
+    void HideCreateNameRegion();
+    void ShowUpdateNameRegion();
+    void HideUpdateNameRegion();
+    void ShowProfile();
+    void ShowOtherProfile(Text accountId);  // empty: the player's own
+    void HideProfile();
+    void ShowSetting();
+    void HideSetting();
+    void ShowCustomControl();
+    void HideCustomControl();
+
+    // ---- messages and questions
+    void ShowPopupOk(Text message);  // waits its turn while another one is shown
+    void ShowPopupOkAction(Text message, Action<void()> okAction, Action<void()> cancelAction);
+    void HidePopupOk();  // or shows the next text
+    void ShowPopupConfirm(PopupConfirmEnum kind);
+    void ShowPopupConfirmWithAction(PopupConfirmEnum kind, Action<void()> action);
+    void ShowPopupConfirmWithContentAction(Text content, Action<void()> okAction,
+                                           Action<void()> cancelAction);
+    void ShowPopupConfirmWithContentIsAction(Text content, Action<void(bool)> isOkAction,
+                                             Action<void(bool)> isCancelAction);
+    void ShowPopupOkWithContentAction(Text content, Action<void()> okAction);
+    void ShowPopupConfirm(Text content, PopupConfirmEnum kind, Action<void()> okAction,
+                          Action<void()> cancelAction, Action<void(bool)> isOkAction,
+                          Action<void(bool)> isCancelAction);
+    void HidePopupConfirm();
+
+    // ---- rewards
+    void ShowPopupReward(List<Ref<RewardItem>> Rewards);
+    void ShowPopupRewardWithContent(List<Ref<RewardItem>> Rewards, Text content);
+    void HidePopupReward();
+    void ShowPopupLevelUp(List<Ref<RewardItem>> Rewards, int level);
+    void HidePopupLevelUp();
+    void ShowPopupFeature(int status);
+    void HidePopupFeature();
+    void ShowPopupWatchAds(Action<void()> okAction);
+    void HidePopupWatchAds();
+    void ShowPopupChest(List<Ref<RewardItem>> Rewards, Text content, ChestType chestType);
+    void HidePopupChest();
+    void ShowDailyGift();
+    void HideDailyGift();
+    void ShowEnergy();
+    void ShowMoreEnergy();
+    void HideEnergy();
+    void ShowSlotMachine();
+    void HideSlotMachine();
+
+    // ---- quests and tutorial
+    void ShowQuest();
+    void HideQuest();
+    void ShowDailyQuest();
+    void HideDailyQuest();
+    void ShowPopupChangeQuest();
+    void HidePopupChangeQuest();
+    void ShowTutorial();
+    void HideTutorial();
+
+    // ---- to battle
+    void ShowCampaign();
+    void HideCampaign();
+    void ShowPVE() {}
+    void HidePVE();
+    void ShowSelectMode();
+    void HideSelectMode();
+    void ShowMatchMaking();
+    void HideMatchMaking();
+    void ShowSelectMap();
+    void HideSelectMap();
+    void ShowPopupTrialMap(Ref<MapConfig> mapConfig, ModeType modeType);
+    void HidePopupTrialMap();
+
+    // ---- arsenal. A screen for one item: by id, by item, or with the record of the player who owns it.
+    void ShowArsenal(int itemID);
+    void ShowArsenalWithTab(int itemID, ArsenalTab tabType);
+    void HideArsenal();
+    void ShowArsenalAccessory(int weaponID);
+    void ShowArsenalAccessory(Ref<Weapon> weapon);
+    void ShowArsenalAccessory(Ref<Weapon> weapon, bool isBuy);
+    void ShowArsenalAccessory(Ref<Weapon> weapon, Ref<WeaponInfo> weaponInfo);
+    void ShowArsenalAccessory(Ref<Weapon> weapon, Ref<WeaponInfo> weaponInfo, bool isBuy);
+    void HideArsenalAccessory();
+    void ShowArsenalShield(int itemID);
+    void ShowArsenalShield(Ref<Armor> item);
+    void ShowArsenalShield(Ref<Armor> item, Ref<ArmorInfo> itemInfo);
+    void HideArsenalShield();
+    void ShowArsenalTurret(int itemID);
+    void ShowArsenalTurret(Ref<Turret> item);
+    void ShowArsenalTurret(Ref<Turret> item, Ref<TurretInfo> itemInfo);
+    void HideArsenalTurret();
+    void ShowArsenalSupporter(int itemID);
+    void ShowArsenalSupporter(Ref<Supporter> item);
+    void ShowArsenalSupporter(Ref<Supporter> item, Ref<SupporterInfo> itemInfo);
+    void HideArsenalSupporter();
+    void ShowBackpack();
+    void HideBackpack();
+    void ShowPopupUpgrade(int itemId, AccessoryType accessoryType, CollectItemType collectItemType);
+    void HidePopupUpgrade();
+    void ShowPopupRecommended(Ref<CampaignConfig> campaignConfig, bool forcePlay);
+    void HidePopupRecommended();
+
+    // ---- shop
+    void ShowShopCash(ShopTab::Tabs tab, int itemId);
+    void HideShopCash();
+    void ShowPopupOffer();
+    void HidePopupOffer();
+    void ShowPopupNewFeed();
+    void HidePopupNewFeed();
+    void ShowPromotionPackage(Ref<game::IAPProduct> IAPProduct);
+    void HidePromotionPackage();
+    void ShowPopupBuyAmmo(Ref<Weapon> weapon);
+    void HidePopupBuyAmmo();
+    void ShowPopupBuyBooster(Ref<Booster> booster);
+    void ShowPopupBuyTicket(Ref<Ticket> ticket);
+    void ShowPopupBuyBoosterAndTicket(Ref<Booster> booster, Ref<Ticket> ticket);
+    void HidePopupBuyBooster();
+
+    // ---- other players
+    void ShowFriend();
+    void HideFriend();
+    void ShowChat(Text accountId, int chatType);
+    void HideChat();
+    void ShowLobby();
+    void HideLobby();                    // and leaves it
+    void HideAndLeaveLobby(bool leave);  // false: only the screen closes
+    void HideLobbyConfirm();             // asks first when others are in it
+    bool InLobby();                      // with others
+    void ValidateLobby();
+    void LeaveLobby();
+    void ShowPopupListButton(Ref<PlayerInfoLeaderboard> playerInfo, Vec3 position);
+    void HidePopupListButton();
+    void ShowMailBox(int tabType);
+    void ShowMail(int tabType);
+    void HideMailBox();
+    void ShowLeaderboard();
+    void HideLeaderBoard();
+    void ShowInviteReward();
+    void HideInviteReward();
+
+private:
+    using Fill = std::function<void(const E_TMK_UI_Layer&)>;
+
+    // Null when the layer stack refuses. `fill` hands the screen what it is to show.
+    Ref<E_TMK_UI_Layer> open(const Screen& screen, const Fill& fill = nullptr);
+    // Brings it to the front if it is open; null if it is not.
+    Ref<E_TMK_UI_Layer> raise(const Screen& screen, const Fill& fill = nullptr);
+    Ref<E_TMK_UI_Layer> raiseOrOpen(const Screen& screen, const Fill& fill = nullptr);
+    Ref<E_TMK_UI_Layer> find(const Screen& screen);  // the lowest, when there are several
+    void close(const Screen& screen);
+    // While one of its kind is open, it waits until that is closed.
+    void openInTurn(const Screen& screen, Fill fill);
+
+    template <class M> void link(const Ref<M>& message, Action<typename M::Signature> operation);
+
+    PRIVATE_FIELD(topbar_, Ref<game::E_Topbar>);
+    bool topbarIsConnected_ = false;
+    std::vector<std::pair<Ref<Message>, AnyAction>> linked_;
+    List<Text> PopupOkContent_ = List<Text>::empty();  // waiting, oldest first
+    std::vector<std::pair<const Screen*, Fill>> waiting_;
+};
+
+}

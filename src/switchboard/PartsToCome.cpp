@@ -1,0 +1,85 @@
+#include "framework/entity/Entity.h"
+#include "wiring/holders/ArsenalHolders.h"
+#include "wiring/holders/CampaignHolders.h"
+#include "wiring/holders/DialogHolders.h"
+#include "wiring/holders/GearHolders.h"
+#include "wiring/holders/LoadoutHolders.h"
+#include "wiring/holders/MailHolders.h"
+#include "wiring/holders/MainMenuHolders.h"
+#include "wiring/holders/PlayHolders.h"
+#include "wiring/holders/RewardHolders.h"
+#include "wiring/holders/ServiceHolders.h"
+#include "wiring/holders/ShopHolders.h"
+#include "wiring/holders/SocialHolders.h"
+#include "wiring/holders/StartUpHolders.h"
+#include "wiring/holders/TopBarHolders.h"
+
+// Components that are still being built. Here they have their messages, so that their screens can be opened
+// and connected; nobody answers yet. Whoever builds one takes its line out.
+namespace game {
+
+#define TO_COME(name, inputs, outputs)                                                                       \
+    class name : public TMK_UIComponent {                                                                    \
+        COMPONENT(name, TMK_UIComponent);                                                                    \
+        INPUTS(inputs);                                                                                      \
+        OUTPUTS(outputs);                                                                                    \
+    };                                                                                                       \
+    REGISTER_COMPONENT(name)
+#define ONLY_SPEAKS(name, outputs)                                                                           \
+    class name : public TMK_UIComponent {                                                                    \
+        COMPONENT(name, TMK_UIComponent);                                                                    \
+        OUTPUTS(outputs);                                                                                    \
+    };                                                                                                       \
+    REGISTER_COMPONENT(name)
+
+// ---- start
+TO_COME(C_SelectServer, SocketI_SelectServer, SocketO_SelectServer);
+TO_COME(C_SelectCharacter, SocketI_SelectCharacter, SocketO_SelectCharacter);
+
+// ---- main menu
+TO_COME(C_LUIChat, SocketI_LUIChat, SocketO_LUIChat);
+ONLY_SPEAKS(C_ChatHelper, SocketO_ChatHelper);
+TO_COME(C_TeamHelper, SocketI_LTeamHelper, SocketO_LTeamHelper);
+TO_COME(C_TurretRender, SocketI_CharacterRender, SocketO_CharacterRender);
+
+// ---- top bar and small layers
+
+// ---- messages, quests and tutorial
+TO_COME(C_LTutorial, SocketI_LTutorial, SocketO_LTutorial);
+ONLY_SPEAKS(C_LPopupRating, SocketO_LPopupRating);
+
+// ---- mode and map
+TO_COME(C_LSelectMap, SocketI_LSelectMap, SocketO_LSelectMap);
+TO_COME(C_LPVE, SocketI_LPVE, SocketO_LPVE);
+TO_COME(C_LPopupTrialMap, SocketI_LPopupTrialMap, SocketO_LPopupTrialMap);
+TO_COME(C_LBattleResult, SocketI_BattleResult, SocketO_BattleResult);
+
+// ---- campaign
+TO_COME(C_LCampaign_RightPanel, SocketI_LCampaign_RightPanel, SocketO_LCampaign_RightPanel);
+TO_COME(C_LDunecrest, SocketI_LDunecrest, SocketO_LDunecrest);
+TO_COME(C_LPopupRecommended, SocketI_LPopupRecommended, SocketO_LPopupRecommended);
+
+// ---- arsenal and accessories
+TO_COME(C_LArsenal, SocketI_LArsenal, SocketO_LArsenal);
+TO_COME(C_LArsenalAccessory, SocketI_LArsenalAccessory, SocketO_LArsenalAccessory);
+TO_COME(C_LArsenalAccessoryAmmo, SocketI_LArsenalAccessoryAmmo, SocketO_LArsenalAccessoryAmmo);
+ONLY_SPEAKS(C_LArsenalAccessoryHelper, SocketO_LArsenalAccessoryHelper);
+TO_COME(C_LPopupBuyAmmo, SocketI_LArsenalAccessoryAmmo, SocketO_LArsenalAccessoryAmmo);
+
+// ---- armour, turrets and supporters
+TO_COME(C_LArsenalShield, SocketI_LArsenalShield, SocketO_LArsenalShield);
+TO_COME(C_LArsenalSupporter, SocketI_LArsenalSupporter, SocketO_LArsenalSupporter);
+TO_COME(C_LArsenalTurret, SocketI_LArsenalTurret, SocketO_LArsenalTurret);
+
+// ---- loadout and upgrades
+TO_COME(C_LBackpack, SocketI_LBackpack, SocketO_LBackpack);
+TO_COME(C_LPopupUpgrade, SocketI_LPopupUpgrade, SocketO_LPopupUpgrade);
+
+// ---- rewards
+TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);
+
+// ---- other players
+TO_COME(C_LLobby, SocketI_LLobby, SocketO_LLobby);
+TO_COME(C_LInviteReward, SocketI_LInviteReward, SocketO_LInviteReward);
+
+}

@@ -1,8 +1,0 @@
-#include "ui/wiring/entities/LayerEntities.h"
-
-namespace game {
-
-REGISTER_COMPONENT(E_LLoading);
-REGISTER_COMPONENT(E_UserInfo);
-
-}

@@ -1,9 +1,0 @@
-#include "ui/wiring/entities/LoadoutEntities.h"
-
-namespace game {
-
-REGISTER_COMPONENT(E_LBackpack);
-REGISTER_COMPONENT(E_LPopupRecommended);
-REGISTER_COMPONENT(E_LPopupUpgrade);
-
-}

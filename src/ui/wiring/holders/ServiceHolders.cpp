@@ -1,7 +1,0 @@
-#include "ui/wiring/holders/ServiceHolders.h"
-
-namespace game {
-
-HOLDERS(SocketO_Purchaser, SocketI_Purchase, SocketO_FacebookManager, SocketI_FacebookManager);
-
-}

@@ -1,7 +1,0 @@
-#include "ui/wiring/holders/SwitchboardHolders.h"
-
-namespace game {
-
-HOLDERS(SocketI_UIManager, SocketO_UIManager);
-
-}

@@ -1,0 +1,278 @@
+#include "config/model/Account.h"
+#include "config/model/Chests.h"
+#include "config/model/Events.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Loadout.h"
+#include "config/model/Mail.h"
+#include "config/model/Modes.h"
+#include "config/model/Quests.h"
+#include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "config/model/api/Rewards.h"
+#include "engine/ui/Label.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/dispatch/TimeManager.h"
+#include "screens/menu/main/C_LMainMenu.h"
+#include "state/ConfigDataHelper.h"
+#include "tests/switchboard/MenuTest.h"
+#include <thread>
+
+using namespace game;
+
+namespace {
+
+// The main menu, with a server that answers as the test says.
+class MainMenuTest : public MenuTest {
+protected:
+    Ref<C_LMainMenu> menu;
+    Ref<SocketO_LMainMenu> out;
+    std::string asked;
+    Response<GetAccountResponseData> account = answer<GetAccountResponseData>();
+    Response<GetProfileResponseData> profile = answer<GetProfileResponseData>();
+    Response<GetChestResponseData> chests = answer<GetChestResponseData>();
+
+    void SetUp() override {
+        ConfigDataHelper::data = make<GameConfig>();
+        account->Data->AccountInfo = make<AccountInfo>();
+        enterMainMenu();
+    }
+
+    template <class M, class R = std::nullptr_t>
+    void serve(const Ref<M>& request, const char* word, R answer = {}) {
+        request->Register([this, word, answer](auto&&...) {
+            if (std::this_thread::get_id() != mainThread_) asked += std::string(word) + " ";
+            return answer;
+        });
+    }
+    // As after the start of the game, or after a battle; until the last call.
+    void open(bool isPlayed) {
+        menus->HideMainMenu();
+        frame();
+        Config::IsPlayed = isPlayed;
+        menus->ShowMainMenu();
+        menu = w.find<C_LMainMenu>();
+        out = menu->SocketO;
+        auto& in = *menu->SocketI;
+        serve(in.GetAccount, "account", account);
+        serve(in.GetMailPurchases, "purchases");
+        serve(in.GetChest, "chests", chests);
+        serve(in.GetTicket, "tickets");
+        serve(in.GetMailNews, "news");
+        serve(in.GetMailRewards, "rewards");
+        serve(in.GetFriend, "friends");
+        serve(in.GetDunecrestProcess, "progress");
+        serve(in.GetProfile, "profile", profile);
+        serve(in.GetPlayerOffer, "offers");
+        serve(in.GetDailyGift, "gift");
+        serve(in.GetDailyQuest, "quests");
+        serve(in.SpinLeaderBoard, "jackpot");
+        asked.clear();
+        w.setTimeScale(0.001f);  // no answer comes too late
+        for (int i = 0; i < 5000 && !asked.ends_with("jackpot "); ++i) {
+            frame();
+            GameLock::Release others;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        w.setTimeScale(1);
+        frame();
+    }
+
+    static List<Ref<QuestPlayer>> quests(std::initializer_list<std::pair<bool, bool>> doneAndClaimed) {
+        auto list = List<Ref<QuestPlayer>>::empty();
+        for (auto [done, claimed] : doneAndClaimed) {
+            list.add(make<QuestPlayer>());
+            list[list.size() - 1]->Done = done;
+            list[list.size() - 1]->AlreadyClaimRewards = claimed;
+        }
+        return list;
+    }
+    void bringMail(bool wasOpened) {
+        auto mails = answer<GetMailNewsResponseData>();
+        mails->Data->Mails = List<Ref<MailNews>>{make<MailNews>()};
+        mails->Data->Mails[0]->WasOpened = wasOpened;
+        out->OnMailNewsResponseDataChange->Call(mails);
+        frame();
+        frame();
+    }
+    // The buttons of the column, as they show.
+    std::string column() {
+        std::string names;
+        for (auto& row : menu->QuestBtn->object()->parent()->children())
+            if (row->isActive()) names += row->name().str() + " ";
+        return names;
+    }
+
+private:
+    std::thread::id mainThread_ = std::this_thread::get_id();
+};
+
+TEST_F(MainMenuTest, AsksTheServerInOrderAndForLessAfterABattle) {
+    open(false);
+    EXPECT_EQ(asked, "account purchases chests tickets news rewards friends progress profile offers gift "
+                     "quests jackpot ");
+    open(true);
+    EXPECT_EQ(asked, "account profile offers gift quests jackpot ");
+}
+
+TEST_F(MainMenuTest, QuestsCallWhenTheyHaveARewardToTake) {
+    open(true);
+    auto waits = [&](const List<Ref<QuestPlayer>>& list) {
+        auto quests = answer<GetQuestsResponseData>();
+        quests->Data->Quests = list;
+        out->OnMainQuestChange->Call(quests);
+        frame();
+        frame();
+        return menu->QuestNtfImg->isActive();
+    };
+    EXPECT_FALSE(waits(quests({{false, false}, {true, true}})));
+    EXPECT_TRUE(waits(quests({{false, false}, {true, false}})));
+    EXPECT_TRUE(waits(quests({})));  // as before
+    // Three finished ones open the big quest, of which there are seven.
+    auto three = quests({{true, true}, {true, true}, {true, true}});
+    account->Data->AccountInfo->BigQuestCycleIndex = 7;
+    EXPECT_FALSE(waits(three));
+    account->Data->AccountInfo->BigQuestCycleIndex = 6;
+    EXPECT_TRUE(waits(three));
+    out->OnBigQuestChange->Call();
+    frame();
+    frame();
+    EXPECT_FALSE(menu->QuestNtfImg->isActive());
+}
+
+TEST_F(MainMenuTest, TheFoldedColumnShowsWhatWaits) {
+    open(true);
+    bringMail(true);
+    menu->bt_up->click();
+    EXPECT_EQ(column(), "QuestBtn bt_down ");
+    bringMail(false);
+    EXPECT_EQ(column(), "MailBtn bt_down ");
+    EXPECT_FALSE(menu->NotiAll->isActive());
+    auto gift = make<GetDailyGiftResponseData>();
+    out->OnDailyGiftChanged->Call(gift);
+    frame();
+    frame();
+    EXPECT_EQ(column(), "dailyGiftBtn bt_down ");
+    EXPECT_TRUE(menu->NotiAll->isActive());  // the mail
+    menu->bt_down->click();
+    EXPECT_EQ(column(), "dailyGiftBtn MailBtn QuestBtn FriendBtn bt_up ");
+    bringMail(false);
+    EXPECT_EQ(column(), "dailyGiftBtn MailBtn QuestBtn FriendBtn bt_up ") << "it is marked already";
+    bringMail(true);
+}
+
+TEST_F(MainMenuTest, StepsBackWhileOtherScreensCoverIt) {
+    open(true);
+    auto shows = [&] { return menu->ContentObj->isActive(); };
+    menus->ShowMailBox(1);
+    menus->ShowSetting();
+    EXPECT_FALSE(shows());
+    menus->HideMailBox();
+    EXPECT_FALSE(shows());
+    menus->HideSetting();
+    EXPECT_TRUE(shows());
+    menus->ShowProfile();  // stands beside it
+    EXPECT_TRUE(shows());
+    menus->ShowSetting();
+    EXPECT_FALSE(shows());
+    menus->HideProfile();
+    EXPECT_FALSE(shows());
+    menus->HideSetting();
+    EXPECT_TRUE(shows());
+}
+
+TEST_F(MainMenuTest, OffersTurnToBothSides) {
+    open(true);
+    auto offers = List<Ref<EventData>>::empty();
+    for (int hours : {0, 0, 0, 1}) {  // the last one has run out
+        auto offer = make<EventData>();
+        offer->LifeTimeHour = float(hours);
+        offers.add(offer);
+    }
+    out->OnGoldEventDataChange->Call(offers);
+    frame();
+    frame();
+    auto dots = [&] {
+        std::string shown;
+        for (auto& dot : menu->eventPanelNoti->object()->children())
+            if (dot->isActive()) shown += dot->find("Shown")->get<Image>()->isEnabled() ? 'o' : '.';
+        return shown;
+    };
+    auto swipe = [&](float way) {
+        Vec2 at = middleOf(Ref(menu->offerScrollViewCell->object()));
+        press(at);
+        moveTo(at + Vec2(way / 2, 0));
+        moveTo(at + Vec2(way, 0));
+        release(at + Vec2(way, 0));
+    };
+    while (dots() != "o....") swipe(-200);
+    swipe(200);
+    EXPECT_EQ(dots(), "....o");
+    swipe(-200);
+    EXPECT_EQ(dots(), "o....");
+}
+
+TEST_F(MainMenuTest, TheCrateThatOpensNextShows) {
+    ConfigDataHelper::data->ChestConfig = make<ChestConfig>();
+    ConfigDataHelper::data->ChestConfig->ChestItems = List<Ref<ChestItem>>{make<ChestItem>()};
+    auto& item = *ConfigDataHelper::data->ChestConfig->ChestItems[0];
+    item.Id = 1;
+    item.ChestType = ChestType::Wood;
+    item.LifeTimeHour = 600;  // seconds
+    auto shown = [&](std::initializer_list<int> secondsLeft) {
+        chests->Data->Chests = List<Ref<ChestItemResponse>>{make<ChestItemResponse>()};
+        chests->Data->Chests[0]->Id = -1;  // an empty place
+        for (int left : secondsLeft) {
+            auto chest = make<ChestItemResponse>();
+            chest->Id = 1;
+            chest->DateTime = RequestResponeHandler::UtcNow().addSeconds(left - 600);
+            chests->Data->Chests.add(chest);
+        }
+        open(true);
+        out->OnGoldEventDataChange->Call(nullptr);
+        frame();
+        frame();
+        return menu->crateScrollView->time->text().str();
+    };
+    EXPECT_EQ(shown({330, 150, 210}).substr(0, 3), "02:");
+    EXPECT_EQ(shown({330, -5, 150}), "Tap to open");
+    EXPECT_EQ(shown({}), "Tap to open");
+}
+
+TEST_F(MainMenuTest, TheArsenalCallsForAWeaponOnSaleThatThePlayerMayHave) {
+    auto weapon = make<Weapon>();
+    weapon->Id = 3;
+    weapon->Active = true;
+    weapon->OldGoldPrice = 100;
+    auto& data = *ConfigDataHelper::data;
+    data.Weapons = List<Ref<Weapon>>{weapon};
+    data.WeaponTypeConfig = make<WeaponTypeConfig>();
+    data.WeaponTypeConfig->Secondaries = List<int>{3};
+    account->Data->AccountInfo->Level = 5;
+    account->Data->AccountInfo->TotalDayPlay = 2;
+    profile->Data->TimePlayed = 3600;
+    open(true);
+    auto calls = [&] {
+        out->OnWeaponEventDataChange->Call(nullptr);
+        frame();
+        frame();
+        return menu->ArsenalNtfImg->isActive();
+    };
+    struct {
+        std::vector<int> required;  // seconds played; whether all must hold; level; days
+        bool isOffered;
+    } cases[]{{{3600, 0}, true},        {{3601, 0}, false},       {{3601, 0, 5}, true},
+              {{3601, 0, 6, 2}, true},  {{3601, 0, 0, 0}, false}, {{3600, 1, 5, 2}, true},
+              {{3600, 1, 5, 3}, false}, {{0, 1, 5}, false}};
+    for (auto& c : cases) {
+        weapon->OfferRequire = List<int>::from(c.required);
+        EXPECT_EQ(calls(), c.isOffered) << testing::PrintToString(c.required);
+    }
+    weapon->OfferRequire = nullptr;
+    EXPECT_TRUE(calls());
+    account->Data->WeaponInfos = List<Ref<WeaponInfo>>{make<WeaponInfo>()};
+    account->Data->WeaponInfos[0]->WeaponID = 3;  // owned
+    EXPECT_FALSE(calls());
+}
+
+}

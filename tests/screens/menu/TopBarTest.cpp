@@ -1,0 +1,176 @@
+#include "config/model/Account.h"
+#include "config/model/Features.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Rewards.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "engine/thread/Future.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/dispatch/TimeManager.h"
+#include "screens/menu/main/C_LMainMenu.h"
+#include "screens/menu/topbar/C_Topbar.h"
+#include "state/Config.h"
+#include "state/ConfigDataHelper.h"
+#include "state/ExtendedPlayerData.h"
+#include "tests/switchboard/MenuTest.h"
+#include "wiring/entities/TopBarEntities.h"
+#include "wiring/holders/TopBarHolders.h"
+
+using namespace game;
+
+namespace {
+
+class TopBarTest : public MenuTest {
+protected:
+    Ref<SceneObject> bar;
+
+    void SetUp() override {
+        Config::IsPlayed = true;  // straight to the main menu
+        ConfigDataHelper::data = make<GameConfig>();
+        ConfigDataHelper::data->FeatureConfig = make<FeatureConfig>();
+        ConfigDataHelper::data->FeatureConfig->E_LPopupEnergy = true;
+        ConfigDataHelper::data->EnergyConfig = make<EnergyConfig>();
+        ConfigDataHelper::data->EnergyConfig->Max = 20;
+        ConfigDataHelper::data->EnergyConfig->Time = 60;
+        enter();
+        w.create("dispatcher")->add<TimeManager>();
+        bar = Ref(menus->E_Topbar()->object());
+    }
+    void TearDown() override {
+        Config::IsPlayed = false;
+        ConfigDataHelper::data = nullptr;
+    }
+    std::string text(const char* name) { return bar->find(name)->get<Label>()->text().str(); }
+    bool shows(const char* name) { return bar->findAnywhereBelow(name)->isActive(); }
+};
+
+TEST_F(TopBarTest, ShowsThePlayerOrTheWayBack) {
+    EXPECT_TRUE(shows("ProfileObj"));
+    EXPECT_FALSE(shows("CloseBtn"));
+    menus->ShowSetting();
+    frame();
+    EXPECT_EQ(text("canvasGroup/TitleObj/LayerNameTxt"), "SETTINGS");
+    EXPECT_FALSE(shows("ProfileObj"));
+    menus->ShowFriend();
+    EXPECT_EQ(text("canvasGroup/TitleObj/LayerNameTxt"), "FRIENDS");
+    menus->HideFriend();
+    bar->findAnywhereBelow("CloseBtn")->get<Button>()->click();
+    frame();
+    EXPECT_EQ(open(), "MainMenu");
+    EXPECT_TRUE(shows("ProfileObj"));
+}
+
+TEST_F(TopBarTest, TheMenuMakesRoomForTheProfileAndComesBack) {
+    auto controls = w.find<C_LMainMenu>()->UI_Control;
+    for (int i = 0; i < 60; ++i) frame();
+    bar->findAnywhereBelow("ProfileBtn")->get<Button>()->click();
+    frame();
+    EXPECT_EQ(open(), "MainMenu Profile");
+    EXPECT_GT(controls->anchoredPosition().x, 0);
+    pressBack();
+    for (int i = 0; i < 10; ++i) frame();
+    EXPECT_EQ(open(), "MainMenu");
+    EXPECT_EQ(controls->anchoredPosition().x, 0);
+}
+
+TEST_F(TopBarTest, WhatIsEarnedCountsUpAndWhatIsSpentGoesAtOnce) {
+    auto currency = outputs<SocketO_CCurrency>(*w.find<E_Topbar>());
+    auto cash = [&] { return text("canvasGroup/Wallet/Cash/Amount"); };
+    currency->OnCurrencyChange->Call(50, 1000);
+    for (int i = 0; i < 60; ++i) frame();
+    EXPECT_EQ(cash(), "1,000");
+    currency->OnCurrencyChange->Call(50, 5000);
+    for (int i = 0; i < 15; ++i) frame();
+    EXPECT_NE(cash(), "1,000");
+    EXPECT_NE(cash(), "5,000");
+    for (int i = 0; i < 60; ++i) frame();
+    EXPECT_EQ(cash(), "5,000");
+    currency->OnCurrencyChange->Call(7, 700);
+    frame();
+    EXPECT_EQ(cash(), "700");
+    EXPECT_EQ(text("canvasGroup/Wallet/Gold/Amount"), "07");
+}
+
+TEST_F(TopBarTest, EnergyThatIsMissingCountsDown) {
+    auto bars = outputs<SocketO_Topbar>(*w.find<E_Topbar>());
+    auto energy = make<GetEnergyResponseData>();
+    energy->Amount = 99;
+    bars->OnEnergyChanged->Call(energy);
+    frame();
+    EXPECT_EQ(energy->Amount, 20);
+    EXPECT_FALSE(shows("energyCountDown"));
+    energy->Amount = 19;
+    energy->LastTimeGetEnergy = DateTime::utcNow().addSeconds(-29.5);
+    bars->OnEnergyChanged->Call(energy);
+    frame();
+    frame();
+    EXPECT_TRUE(shows("energyCountDown"));
+    EXPECT_EQ(text("canvasGroup/Wallet/myEnergy/energyCountDown").substr(0, 4), "00:3");
+}
+
+// What a level brings is claimed once its experience is there.
+class LevelUpTest : public TopBarTest {
+protected:
+    Ref<C_Topbar> header;
+    Response<GetAccountResponseData> account = make<HttpResponse<GetAccountResponseData>>();
+    Response<LevelUpRewardResponseData> reward;
+    std::atomic<int> claims = 0;
+
+    void SetUp() override {
+        TopBarTest::SetUp();
+        wait();  // what the menu asked when it opened has ended
+        ConfigDataHelper::data->LevelUpRewards = List<Ref<LevelUpReward>>::empty();
+        for (int level : {1, 2, 3}) {
+            auto needed = make<LevelUpReward>();
+            needed->Level = level;
+            needed->Exp = 100 * level;
+            ConfigDataHelper::data->LevelUpRewards.add(needed);
+        }
+        account->Data = make<GetAccountResponseData>();
+        account->Data->AccountInfo = make<AccountInfo>();
+        account->Data->AccountInfo->Level = 1;
+        header = w.find<C_Topbar>();
+        header->SocketI->GetAccount->Register([this] { return account; });
+        header->SocketI->LevelUpReward->Register([this] {
+            ++claims;
+            return reward;
+        });
+    }
+    void earn(int experience) {
+        account->Data->AccountInfo->Exp = experience;
+        header->SocketO->OnAccountDataChange->Call(account);
+        wait();
+    }
+    void wait() {
+        for (int i = 0; i < 100 || FutureBase::isBusy(); ++i) {
+            frame();
+            GameLock::Release others;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+};
+
+TEST_F(LevelUpTest, WaitsForThePlayerToComeBackToTheMenu) {
+    earn(150);
+    EXPECT_EQ(text("canvasGroup/ProfileObj/ExpTxt"), "150/200");
+    EXPECT_EQ(claims, 0);
+    reward = make<HttpResponse<LevelUpRewardResponseData>>();
+    reward->Data = make<LevelUpRewardResponseData>();
+    reward->Data->NewLevel = 2;
+    reward->Data->QuantityReward = List<Ref<RewardItem>>{make<RewardItem>()};
+    menus->ShowSetting();
+    earn(200);
+    account->Data->AccountInfo->Level = 2;
+    EXPECT_EQ(claims, 1);
+    EXPECT_EQ(open(), "MainMenu Setting");
+    menus->HideSetting();
+    EXPECT_EQ(open(), "MainMenu PopupLevel");
+}
+
+TEST_F(LevelUpTest, IsClaimedThreeTimesAtMostWhenTheServerFails) {
+    earn(200);
+    EXPECT_EQ(claims, 3);
+}
+
+}

@@ -1,0 +1,216 @@
+#include "config/model/Quests.h"
+#include "config/content/ConfigReader.h"
+#include "config/model/Account.h"
+#include "config/model/GameConfig.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "config/model/api/Rewards.h"
+#include "engine/thread/Future.h"
+#include "framework/dispatch/TimeManager.h"
+#include "screens/quests/C_LPopupChangeQuest.h"
+#include "screens/quests/C_LQuest.h"
+#include "screens/quests/MainQuestScrollView.h"
+#include "screens/quests/MainQuestScrollViewCell.h"
+#include "services/AdmobManager.h"
+#include "state/ConfigDataHelper.h"
+#include "state/ExtendedPlayerData.h"
+#include "tests/switchboard/MenuTest.h"
+#include "widgets/rewards/RewardPanels.h"
+#include <thread>
+
+using namespace game;
+
+namespace {
+
+class QuestsTest : public MenuTest {
+protected:
+    Response<GetAccountResponseData> account = answer<GetAccountResponseData>();
+    Response<GetQuestsResponseData> main = answer<GetQuestsResponseData>(),
+                                    daily = answer<GetQuestsResponseData>();
+    Ref<C_LQuest> screen;
+
+    void SetUp() override {
+        Config::IsPlayed = true;  // straight to the main menu
+        account->Data->AccountInfo = make<AccountInfo>();
+    }
+    void TearDown() override { Config::PlayerData = make<ExtendedPlayerData>(); }
+
+    static void configure(std::string_view text) {
+        Problems problems;
+        ConfigReader reader(problems);
+        reader.add("test", text);
+        ConfigDataHelper::data = make<GameConfig>();
+        reader.read(*ConfigDataHelper::data);
+        EXPECT_TRUE(problems.empty()) << problems.lines()[0];
+    }
+    static Ref<QuestPlayer> quest(int attribute, int progress, bool done = false, bool claimed = false) {
+        auto quest = make<QuestPlayer>();
+        quest->ID = quest->QuestInfoID = 1;
+        quest->QuestAttributeID = attribute;
+        quest->Progress = progress;
+        quest->Done = done;
+        quest->AlreadyClaimRewards = claimed;
+        return quest;
+    }
+
+    // The quest screen, with a server that answers as the test says.
+    void openQuests() {
+        enter();
+        w.create("dispatcher")->add<TimeManager>();
+        w.create("adverts")->add<AdmobManager>();
+        frame();
+        menus->ShowQuest();
+        screen = w.find<C_LQuest>();
+        screen->SocketI->GetAccount->Register([this] { return account; });
+        screen->SocketI->GetPlayerQuest->Register([this] { return main; });
+        screen->SocketI->GetDailyQuest->Register([this] { return daily; });
+        settle();
+    }
+    static std::string attributes(const Ref<MainQuestScrollView>& view) {
+        std::string ids;
+        if (view->records())
+            for (auto& quest : view->records())
+                ids += std::to_string(quest.as<QuestPlayer>()->QuestAttributeID) + " ";
+        return ids;
+    }
+    // What each day of the week shows: a reward taken, one to claim, or nothing.
+    std::string week() const {
+        std::string days;
+        for (auto& day : screen->bigQuestScrollViews)
+            days += day->DoneObj->isSelfActive() ? 'x' : day->ClaimBtn->object()->isSelfActive() ? '!' : '.';
+        return days;
+    }
+};
+
+TEST_F(QuestsTest, ARowTellsHowFarThePlayerIsAndWhereToGo) {
+    using Ask = PopupConfirmEnum;
+    enter();
+    struct {
+        const char *type, *kind, *parameters;
+        int progress;
+        const char *status, *button;
+        Ask leadsTo;
+        int item = -1;
+    } cases[]{{"Kill", "1", "20", 7, "7/20", "BATTLE", Ask::JoinBattle},
+              {"Kill", "1", "20", 25, "20/20", "CLAIM", Ask::None},
+              {"PlayTime", "4", "3,5", 2, "2/5", "BATTLE", Ask::JoinBattle},
+              {"PlayTime", "4", "3,5", 5, "5/5", "CLAIM", Ask::None},
+              {"ReachPoint", "4", "10", 0, "1/1", "CLAIM", Ask::None},
+              {"ReachPoint", "4", "11", 0, "0/1", "BATTLE", Ask::JoinBattle},
+              {"SpentMoney", "3", "1", 0, "0/1", "SHOP", Ask::CashShop},
+              {"CollectItem", "5", "1,57", 0, "0/1", "SHOP", Ask::UpgradeWeapon, 57},
+              {"Upgrade", "3", "2", 1, "1/2", "SHOP", Ask::GearShop_Armor},
+              {"UsingTicket", "0", "2", 0, "0/2", "BATTLE", Ask::JoinBattle},
+              {"InviteSocial", "4", "2", 0, "0/2", "", Ask::None}};
+    auto row = w.instantiate(resources().load<SceneObject>("QuestRow"), UiTest::screen.get())
+                   ->get<MainQuestScrollViewCell>();
+    auto context = make<MainQuestScrollViewContext>();
+    Ask asked{};
+    int claimed = 0;
+    context->OnShowPopupConfirm = [&](Ask kind, Action<void()>) { asked = kind; };
+    context->OnClaim = [&](Ref<QuestPlayer>) { ++claimed; };
+    row->SetContext(context);
+    frame();
+    Config::PlayerData->DunecrestScore = 9;  // the tenth mission
+    for (int id = 1; auto& c : cases) {
+        configure(std::string("MainQuests Id=1 Type=") + c.type + "\nQuestInfos Id=1 Type=" + c.kind +
+                  "\nMainQuestAttributes Id=" + std::to_string(id) + " Parameters=" + c.parameters);
+        row->UpdateContent(quest(id++, c.progress));
+        std::string what = std::string(c.type) + " " + c.parameters + " at " + std::to_string(c.progress);
+        EXPECT_EQ(row->StatusTxt->text(), Text(c.status)) << what;
+        EXPECT_EQ(row->ClaimTxt->text(), Text(c.button)) << what;
+        EXPECT_EQ(row->ClaimBtn->object()->isSelfActive(), c.button[0] != 0) << what;
+        asked = Ask::None;
+        claimed = 0;
+        Config::ItemID = 0;
+        row->ClaimClicked();
+        EXPECT_EQ(asked, c.leadsTo) << what;
+        EXPECT_EQ(claimed, c.button == std::string("CLAIM")) << what;
+        if (c.leadsTo != Ask::None) EXPECT_EQ(Config::ItemID, c.item) << what;
+    }
+}
+
+TEST_F(QuestsTest, WhatCanBeClaimedComesFirstAndSideQuestsApart) {
+    configure(R"(
+FeatureConfig
+for id=1,4,7,9
+  MainQuestAttributes Id=id Difficulty=2 Parameters=10
+for id=11..13
+  MainQuestAttributes Id=id Difficulty=0 ViewId=id Parameters=10
+MainQuestAttributes Id=20 Difficulty=-1
+)");
+    main->Data->Quests =
+        List<Ref<QuestPlayer>>{quest(9, 5),  quest(4, 5),  quest(1, 9, true), quest(11, 5),
+                               quest(12, 1), quest(20, 1), quest(21, 1),      quest(7, 9, true)};
+    openQuests();
+    EXPECT_EQ(attributes(screen->mainQuestScrollView), "7 1 4 9 ");
+    screen->subQuestToggle->setOn(true);
+    EXPECT_EQ(attributes(screen->subQuestScrollView), "12 11 ");
+    EXPECT_TRUE(screen->MainQuestNtfImg->isSelfActive());
+    EXPECT_FALSE(screen->SubQuestNtfImg->isSelfActive());
+}
+
+TEST_F(QuestsTest, TheDaysPrizeCanBeClaimedOnceAllItsQuestsAre) {
+    configure("FeatureConfig\nfor i=0..6\n  BigQuestRewards Rewards=gold*5");
+    account->Data->AccountInfo->BigQuestCycleIndex = 3;
+    daily->Data->Quests = List<Ref<QuestPlayer>>{quest(1, 9, true, true), quest(2, 9, true)};
+    openQuests();
+    screen->dailyQuestToggle->setOn(true);
+    EXPECT_EQ(week(), "xxx....");
+    daily->Data->Quests[1]->AlreadyClaimRewards = true;
+    screen->SocketO->OnDailyQuestChange->Call(daily);
+    settle();
+    EXPECT_EQ(week(), "xxx!...");
+    EXPECT_TRUE(screen->DailyQuestNtfImg->isSelfActive());
+
+    auto granted = answer<ClaimQuestResponseData>();
+    screen->SocketI->ClaimBigQuest->Register([&](Ref<ClaimQuestRequestData>) {
+        ++account->Data->AccountInfo->BigQuestCycleIndex;  // as the account does
+        account->Data->AccountInfo->GetBigQuest = true;
+        return granted;
+    });
+    screen->bigQuestScrollViews[3]->ClaimBtn->click();
+    settle();
+    EXPECT_EQ(week(), "xxxx...");
+    EXPECT_FALSE(screen->DailyQuestNtfImg->isSelfActive());
+}
+
+TEST_F(QuestsTest, AnExchangedQuestComesLastAndOnce) {
+    configure(R"(
+FeatureConfig
+QuestConfig
+  ChangeQuestInfos Number=1 Condition=Free
+DailyQuests Id=1 Type=Kill
+QuestInfos Id=1 Type=1
+for id=1..4
+  DailyQuestAttributes Id=id Parameters=10
+)");
+    daily->Data->Quests = List<Ref<QuestPlayer>>{quest(1, 0), quest(2, 0), quest(3, 0)};
+    openQuests();
+    screen->dailyQuestToggle->setOn(true);
+    int asked = 0;
+    screen->SocketI->ChangeDailyQuest->Register([&](Ref<ChangeDailyQuestRequestData> request) {
+        ++asked;
+        daily->Data->Quests[request->AttributeID - 1] = quest(4, 0);  // the account has it in the old place
+        auto newer = answer<ChangeDailyQuestResponseData>();
+        newer->Data->ID = newer->Data->InfoID = 1;
+        newer->Data->AttributeID = 4;
+        return newer;
+    });
+    auto& view = *screen->dailyQuestScrollView;
+    settle();
+    view.cells()[1]->object()->findAnywhereBelow("ChangeBtn")->get<Button>()->click();
+    EXPECT_EQ(open(), "MainMenu Quest PopupChangeQuest");
+    w.find<C_LPopupChangeQuest>()->SocketI->GetAccount->Register([this] { return account; });
+    settle();
+    layers->GetCurrentLayer()->object()->findAnywhereBelow("btn_Action")->get<Button>()->click();
+    settle();
+    EXPECT_EQ(attributes(screen->dailyQuestScrollView), "1 3 4 ");
+    EXPECT_EQ(open(), "MainMenu Quest");
+    // An advert that was watched for something else exchanges nothing.
+    AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
+    settle();
+    EXPECT_EQ(asked, 1);
+}
+
+}

@@ -1,0 +1,97 @@
+#include "config/model/Chests.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Rewards.h"
+#include "config/model/api/Rewards.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "screens/rewards/C_LPopupChest.h"
+#include "services/AdmobManager.h"
+#include "state/ConfigDataHelper.h"
+#include "tests/switchboard/MenuTest.h"
+
+using namespace game;
+
+namespace {
+
+class ChestTest : public MenuTest {
+protected:
+    static constexpr float Wait = 60;  // seconds for each chest
+    Ref<GetChestResponseData> held = make<GetChestResponseData>();
+    Ref<C_LPopupChest> popup;
+    std::string credited;
+
+    void SetUp() override {
+        auto& chests = (ConfigDataHelper::data = make<GameConfig>())->ChestConfig;
+        chests = make<ChestConfig>();
+        chests->ChestItems = List<Ref<ChestItem>>::empty();
+        for (int id = 1; id <= 5; ++id) {
+            auto kind = make<ChestItem>();
+            kind->Id = id;
+            kind->ChestType = ChestType(id);
+            kind->LifeTimeHour = Wait;
+            kind->Rewards = Map<int, List<Ref<RewardItem>>>::empty();
+            kind->Rewards.set(0, {make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 1, 9)});
+            chests->ChestItems.add(kind);
+        }
+        held->Chests = List<Ref<ChestItemResponse>>::empty();
+        enterMainMenu();
+        w.create("adverts")->add<AdmobManager>();
+        menus->SocketO->AddItemProcess->AddListener([this](List<Ref<RewardItem>> rewards) {
+            for (auto& reward : rewards) credited += std::to_string(reward->Quantity) + " ";
+        });
+    }
+    void hold(int id, double openedBefore) {
+        auto chest = make<ChestItemResponse>();
+        chest->Id = id;
+        chest->DateTime = RequestResponeHandler::UtcNow().addSeconds(-openedBefore);
+        held->Chests.add(chest);
+    }
+    void visit() {
+        menus->ShowPopupChest(nullptr, "", ChestType::Wood);
+        popup = w.find<C_LPopupChest>();
+        popup->SocketI->GetChest->Register([this] { return answer(held); });
+        popup->SocketI->OpenChest->Register([](Ref<OpenChestRequestData> request) {
+            auto opened = make<OpenChestResponseData>();
+            opened->Id = request->Id;
+            opened->QuantityReward = List<int>{7};
+            return answer(opened);
+        });
+        settle();
+    }
+    bool isLocked(int slot) { return popup->chests[slot]->object()->find("Lock")->isActive(); }
+};
+
+TEST_F(ChestTest, EachSlotShowsHowLongItsChestHasToWait) {
+    hold(1, 10);    // fifty seconds are left
+    hold(0, 10);    // no chest
+    hold(2, -100);  // opened in the future: not longer than any other
+    hold(3, 70);
+    visit();
+    EXPECT_EQ(popup->countDownTxts[0]->text(), Text("00:00:49 "));
+    EXPECT_NEAR(popup->countDownImgs[0]->fill(), 50 / Wait, .03);
+    EXPECT_FALSE(isLocked(1));
+    EXPECT_EQ(popup->countDownTxts[2]->text(), Text("00:01:00 "));
+    EXPECT_TRUE(isLocked(0));
+    EXPECT_FALSE(isLocked(3));
+}
+
+TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {
+    hold(4, 70);
+    for (bool confirms : {true, false}) {
+        visit();
+        credited.clear();
+        AdmobManager::Instance()->rewardedAd = nullptr;  // its screen would stop the game
+        popup->OpenIronChest();
+        AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
+        settle();
+        for (int i = 0; i < 200; ++i) frame();
+        EXPECT_EQ(popup->ItemRewardParent->children().size(), 1);
+        EXPECT_EQ(credited, "");
+        if (confirms) popup->btn_Ok->click();
+        popup->btn_Close->click();
+        frame();
+        EXPECT_EQ(credited, "7 ") << (confirms ? "confirmed" : "closed over it");
+        EXPECT_FALSE(w.find<C_LPopupChest>());
+    }
+}
+
+}

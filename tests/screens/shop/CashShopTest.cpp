@@ -1,0 +1,250 @@
+#include "config/content/DataFiles.h"
+#include "config/model/Account.h"
+#include "config/model/Events.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Rewards.h"
+#include "config/model/Store.h"
+#include "config/model/Telemetry.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "config/model/api/Rewards.h"
+#include "config/rules/Find.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "screens/shop/cash/C_CashShop.h"
+#include "screens/shop/cash/C_SpecialPackDetail.h"
+#include "services/AdmobManager.h"
+#include "state/ConfigDataHelper.h"
+#include "state/ExtendedPlayerData.h"
+#include "tests/switchboard/MenuTest.h"
+
+using namespace game;
+
+namespace {
+
+using enum ShopTab::Tabs;
+
+// The shop with the game's own goods, in a store and before a server that the test plays.
+class CashShopTest : public MenuTest {
+protected:
+    Response<GetAccountResponseData> account = answer(make<GetAccountResponseData>());
+    List<Ref<EventData>> gold = List<Ref<EventData>>::empty(), packs = gold.copy();
+    List<Ref<Product>> sold;
+    Ref<C_CashShop> shop;
+    std::string orders;  // what the server and the store were asked for
+
+    static Ref<GameConfig> configuration() {
+        Problems problems;
+        static Ref<GameConfig> read = readConfigFolder("content/config", problems);
+        return read;
+    }
+    void SetUp() override {
+        RequestResponeHandler::ServerTime = DateTime::of(2026, 5, 4, 12, 0, 0, DateTime::Utc);
+        RequestResponeHandler::ApiGetTime = RequestResponeHandler::CurrentTime = 0;
+        ConfigDataHelper::data = configuration();
+        account->Data->AccountInfo = make<AccountInfo>();
+        account->Data->AccountInfo->FreeAdCrateRemain = account->Data->AccountInfo->FreeAdGoldRemain = 1;
+        account->Data->AccountInfo->Gold = 50;
+        sold = List<Ref<Product>>::empty();
+        for (auto& each : configuration()->StoreProductConfig->ProductIDByPlatform) {
+            auto product = make<Product>();
+            product->id = each->IndipendentID;
+            product->price = 4.99;
+            product->currency = "EUR";
+            product->priceText = "4,99 €";
+            if (product->id != "admob") sold.add(product);
+        }
+        enterMainMenu();
+        w.create("adverts")->add<AdmobManager>();
+    }
+    void TearDown() override {
+        Config::IsPlayed = Config::PlayerData->HavePurchase = false;
+        ConfigDataHelper::data = nullptr;
+    }
+    // For some hours more; 0: without an end.
+    static Ref<EventData> offer(int product, float hours = 1) {
+        auto offer = make<EventData>();
+        offer->Title = "pack " + std::to_string(product);
+        offer->TimeStart = RequestResponeHandler::UtcNow();
+        offer->LifeTimeHour = hours;
+        offer->Parameters = List<int>{0, product};
+        return offer;
+    }
+
+    void openShop(ShopTab::Tabs tab, int item = 0) {
+        menus->ShowShopCash(tab, item);
+        shop = w.find<C_CashShop>();
+        auto& in = *shop->SocketI;
+        in.GetAccount->Register([this] { return account; });
+        in.GetGoldEvents->Register([this] { return gold; });
+        in.GetSpecialEvents->Register([this] { return packs; });
+        in.GetProduct->Register([this] { return sold; });
+        in.GetProductByProductID->Register([this](Text id) { return find(sold, &Product::id, id); });
+        in.UpdateCash->Register([this](int id) {
+            orders += "exchange " + std::to_string(id) + "; ";
+            auto granted = make<ShopCashResponseData>();
+            granted->CashReward = 5500;
+            return answer(granted);
+        });
+        shop->SocketO->RequestBuyItem->AddListener(
+            [this](auto order) { orders += "buy " + std::to_string(order->ProductID) + "; "; });
+        frame();
+        frame();
+    }
+    static std::string names(const List<Ref<ShopScrollViewCell>>& cells) {
+        std::string all;
+        for (auto& cell : cells)
+            if (cell->object()->isSelfActive()) all += cell->nameTxt->text().str() + "; ";
+        return all;
+    }
+    void press(const List<Ref<ShopScrollViewCell>>& cells, int i) {
+        cells[i]->buyBtn->click();
+        settle();
+    }
+};
+
+TEST_F(CashShopTest, WhatIsUsedUpIsNotShown) {
+    openShop(Gold);
+    EXPECT_TRUE(names(shop->ShopGold_scroll).starts_with("A handful of gold; Pouch of gold; "));
+    EXPECT_TRUE(names(shop->ShopGold_scroll).ends_with("Treasury; No adverts; "));
+    EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Supply crate; Pocket money; "));
+
+    account->Data->AccountInfo->FreeAdCrateRemain = account->Data->AccountInfo->FreeAdGoldRemain = 0;
+    Config::PlayerData->HavePurchase = true;
+    menus->HideShopCash();
+    frame();
+    openShop(Gold);
+    EXPECT_TRUE(names(shop->ShopGold_scroll).starts_with("Pouch of gold; "));
+    EXPECT_TRUE(names(shop->ShopGold_scroll).ends_with("Treasury; "));
+    EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Pocket money; "));
+}
+
+TEST_F(CashShopTest, TheStoreIsStartedOnceAndThenFillsTheOpenTab) {
+    auto all = std::exchange(sold, nullptr);
+    int starts = 0;
+    menus->SocketO->InitIAPProduct->AddListener([&] { ++starts; });
+    menus->ShowShopCash(Event, 0);
+    shop = w.find<C_CashShop>();
+    shop->SocketI->GetInitIAP->Register([&] { return starts > 0; });
+    packs = {offer(71), offer(72)};
+    openShop(Event);
+    EXPECT_EQ(starts, 1);
+    EXPECT_EQ(count(shop->scrollViewEvent->records()), 0);
+    sold = all;
+    shop->SocketO->InitIAPComplete->Call();
+    frame();
+    EXPECT_EQ(count(shop->scrollViewEvent->records()), 2);
+}
+
+TEST_F(CashShopTest, GoldPaysForCashWhenThereIsEnough) {
+    openShop(Cash);
+    press(shop->ShopCash_scroll, 2);  // 50 gold
+    EXPECT_EQ(orders, "exchange 3; ");
+    EXPECT_TRUE(open().ends_with("ShopCash PopupReward"));
+    menus->HidePopupReward();
+    frame();
+    account->Data->AccountInfo->Gold = 49;
+    press(shop->ShopCash_scroll, 2);
+    EXPECT_EQ(orders, "exchange 3; ");
+    EXPECT_TRUE(open().ends_with("ShopCash PopupConfirm"));
+}
+
+TEST_F(CashShopTest, AnAdvertBringsTheFreeCrateUntilNoneIsLeft) {
+    openShop(Cash);
+    shop->SocketI->AdRewardFreeCrate->Register([this](Text unit) {
+        orders += unit.str() + "; ";
+        --account->Data->AccountInfo->FreeAdCrateRemain;
+        auto granted = make<AdRewardFreeCrateResponseData>();
+        granted->QuantityReward = List<int>{700, 3, 9};
+        return answer(granted);
+    });
+    List<Ref<RewardItem>> shown;
+    shop->SocketO->ShowPopupReward->AddListener([&](auto rewards) { shown = rewards; });
+    press(shop->ShopCash_scroll, 0);
+    EXPECT_EQ(orders, "") << "not yet watched";
+    AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
+    frame();
+    settle();
+    EXPECT_EQ(orders, "free_crate; ");
+    ASSERT_EQ(count(shown), 2);
+    EXPECT_EQ(shown[0]->Quantity, 700);
+    EXPECT_EQ(shown[1]->Quantity, 3);
+    EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Pocket money; "));
+}
+
+TEST_F(CashShopTest, AnOfferWithoutAnEndStays) {
+    gold = {offer(0, 0), offer(3, -1)};
+    openShop(Gold);
+    for (int i = 0; i < 30; ++i) {
+        RequestResponeHandler::CurrentTime += 0.1f;
+        w.runFrame(0.1);
+    }
+    EXPECT_TRUE(shop->goldNtfObject->isActive());
+    EXPECT_EQ(count(gold), 2) << "the account's list is not the shop's";
+}
+
+TEST_F(CashShopTest, ASpecialPackOpensOnItsPageAndTheWayBackLeadsToAll) {
+    packs = {offer(71), offer(72), offer(73)};
+    openShop(Gold);
+    menus->ShowShopCash(Event, 72);
+    frame();
+    frame();
+    ASSERT_TRUE(shop->scrollViewEventDetail->object()->isActive());
+    EXPECT_EQ(shop->scrollViewEventDetail->position(), 1);
+    EXPECT_FALSE(shop->scrollViewEvent->object()->isActive());
+    shop->SocketO->PurchaseEvent->Call(72);
+    EXPECT_EQ(orders, "buy 72; ");
+
+    shop->SocketO->OnBack->Call();
+    EXPECT_TRUE(shop->scrollViewEvent->object()->isActive());
+    shop->SocketO->OnBack->Call();
+    frame();
+    EXPECT_FALSE(open().ends_with("ShopCash"));
+}
+
+TEST_F(CashShopTest, SpecialPacksGoWithTheirTime) {
+    packs = {offer(71), offer(72)};
+    openShop(Event);
+    RequestResponeHandler::CurrentTime += 3600;
+    shop->SocketO->PurchaseEvent->Call(71);
+    frame();
+    EXPECT_EQ(orders, "");
+    EXPECT_TRUE(open().ends_with("ShopCash PopupOk"));
+    shop->SocketO->OnSpecialEventDataChange->Call(List<Ref<EventData>>::empty());
+    frame();
+    EXPECT_FALSE(shop->eventToggle->object()->isActive());
+    EXPECT_TRUE(shop->goldToggle->isOn());
+    EXPECT_TRUE(shop->scrollViewGold->isActive());
+}
+
+TEST_F(CashShopTest, ThePanelShowsAPackAndSellsTheOneShownLast) {
+    auto panel = w.instantiate(resources().load<SceneObject>("SpecialPackPanel"), screen.get())
+                     ->get<C_SpecialPackDetail>();
+    panel->SocketLink();
+    panel->OnComponentCreate();
+    panel->SocketI->GetProductByProductID->Register([this](Text id) { return find(sold, &Product::id, id); });
+    panel->SocketO->PurchaseEvent->AddListener([this](int id) { orders += "buy " + std::to_string(id); });
+    auto pack = find(ConfigDataHelper::data->PromotionPackConfig->Config, &PromotionPack::ID, 71);
+    int percent = std::exchange(pack->DiscountPercent, 30);
+    auto row = make<ShopCellDto>();
+    row->id = 71;
+    row->Name = "Gunner's pack";
+    row->EventData = List<Ref<EventData>>{offer(72), offer(71)};
+    panel->SocketO->ShowPackDetail->Call(row);
+    pack->DiscountPercent = percent;
+
+    auto& view = *panel->view;
+    EXPECT_TRUE(panel->object()->isActive());
+    EXPECT_EQ(view.nameTxt->text(), "Gunner's pack");
+    EXPECT_EQ(view.priceTxt->text(), "EUR 4.99");
+    EXPECT_EQ(view.priceOldTxt->text(), "EUR 16.63");
+    std::string cells;  // a weapon, gold and cash
+    for (auto& list : {view.itemRewardsWeapon, view.itemRewards})
+        for (auto& cell : list) cells += cell->object()->isActive() ? '1' : '0';
+    EXPECT_EQ(cells, "10011000000000");
+    panel->backBtn->click();
+    EXPECT_FALSE(panel->object()->isActive());
+    panel->buyBtn->click();
+    EXPECT_EQ(orders, "buy 71");
+}
+
+}

@@ -1,0 +1,268 @@
+#include "config/model/Account.h"
+#include "config/model/Armor.h"
+#include "config/model/Events.h"
+#include "config/model/Features.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Rewards.h"
+#include "config/model/Store.h"
+#include "config/model/Upgrades.h"
+#include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Arsenal.h"
+#include "config/model/api/Envelope.h"
+#include "engine/device/Store.h"
+#include "engine/thread/Future.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "screens/menu/dialogs/C_LPopupConfirm.h"
+#include "screens/shop/offers/C_LPopupNewFeed.h"
+#include "screens/shop/offers/C_LPopupOffer.h"
+#include "screens/shop/offers/C_LPromotionPackage.h"
+#include "state/ConfigDataHelper.h"
+#include "tests/support/Frames.h"
+#include "tests/switchboard/MenuTest.h"
+
+using namespace game;
+
+namespace {
+
+// The menu, with offers and news that the test makes up.
+class OffersTest : public MenuTest {
+protected:
+    Response<GetAccountResponseData> account = answer<GetAccountResponseData>();
+    Response<GetProfileResponseData> profile = answer<GetProfileResponseData>();
+    List<Ref<EventData>> gold = List<Ref<EventData>>::empty(), weapons = gold.copy(), packs = gold.copy(),
+                         trial = gold.copy();
+    Ref<SocketO_LPopupOffer> out;
+    Ref<C_LPopupOffer> popup;
+
+    void SetUp() override {
+        Config::IsPlayed = true;
+        RequestResponeHandler::ServerTime = DateTime::of(2026, 5, 4, 12, 0, 0, DateTime::Utc);
+        RequestResponeHandler::ApiGetTime = RequestResponeHandler::CurrentTime = 0;
+        ConfigDataHelper::data = make<GameConfig>();
+        ConfigDataHelper::data->FeatureConfig = make<FeatureConfig>();
+        account->Data->AccountInfo = make<AccountInfo>();
+        enter();
+    }
+    // About `subject`, for so many seconds more.
+    static Ref<EventData> offer(EventType kind, int subject, double seconds = 3600) {
+        auto offer = make<EventData>();
+        offer->EventType = kind;
+        offer->Id = subject;
+        offer->Title = "offer " + std::to_string(subject);
+        offer->LifeTimeHour = 1;
+        offer->TimeStart = RequestResponeHandler::UtcNow().addSeconds(seconds - 3600);
+        offer->Parameters = List<int>{0, subject};
+        offer->ItemEffects = List<Ref<RewardItem>>{make<RewardItem>()};
+        offer->ItemEffects[0]->QuantityMin = 30;
+        return offer;
+    }
+    static void sellWeapon(int id, int price) {
+        auto weapon = make<Weapon>();
+        weapon->Id = id;
+        weapon->GoldPrice = price;
+        weapon->GunAttribute = make<GunAttribute>();
+        auto& all = ConfigDataHelper::data->Weapons;
+        if (!all) all = List<Ref<Weapon>>::empty();
+        all.add(weapon);
+    }
+
+    void openOffers() {
+        menus->ShowPopupOffer();
+        out = top<SocketO_LPopupOffer>();
+        popup = w.find<C_LPopupOffer>();
+        auto& in = *popup->SocketI;
+        in.GetAccount->Register([this] { return account; });
+        in.GetProfile->Register([this] { return profile; });
+        in.GetGoldEvents->Register([this] { return gold; });
+        in.GetWeaponEvents->Register([this] { return weapons; });
+        in.GetSpecialEvents->Register([this] { return packs; });
+        in.GetTryWeaponEvents->Register([this] { return trial; });
+        in.GetProduct->Register([] { return List<Ref<Product>>{make<Product>()}; });
+        frame();
+    }
+    // What the player sees: the title of the page, or nothing.
+    std::string page() {
+        frame();
+        if (!popup || open().find("PopupOffer") == std::string::npos) return "";
+        return (popup->contentGoldObj->isActive() ? popup->titleTxt : popup->weaponNameTxt)->text().str();
+    }
+};
+
+TEST_F(OffersTest, EachPageIsDeclinedOnceAndNotAgainIfThePlayerWants) {
+    sellWeapon(30, 100);
+    gold = {offer(EventType::ByMoney, 3), offer(EventType::ByMoney, 5, -1),
+            offer(EventType::HavePurchase, 6)};
+    weapons = {offer(EventType::NotByWeapons, 30)};
+    openOffers();
+    EXPECT_EQ(page(), "OFFER 3");
+    popup->goldOfferDontShowAgain->setOn(true);
+    popup->noBtn->click();
+    EXPECT_EQ(page(), "OFFER 6") << "5 is over";
+    popup->noBtn->click();
+    EXPECT_EQ(page(), "offer 30");
+    EXPECT_EQ(popup->currentPriceTxt->text(), "70");
+    EXPECT_EQ(popup->oldPriceTxt->text(), "100");
+    EXPECT_EQ(popup->discoutTxt->text(), "30%");
+    popup->notByBtn->click();
+    EXPECT_EQ(page(), "");
+    openOffers();
+    EXPECT_EQ(page(), "OFFER 6");
+}
+
+TEST_F(OffersTest, APageGoesWhenItsTimeIsUpButWaitsForTheShop) {
+    gold = {offer(EventType::ByMoney, 13, 2), offer(EventType::ByMoney, 14), offer(EventType::ByMoney, 15)};
+    openOffers();
+    auto pass = [&](int seconds) {
+        for (int i = 0; i < seconds * 10; ++i) {
+            RequestResponeHandler::CurrentTime += 0.1f;
+            w.runFrame(0.1);
+        }
+    };
+    pass(1);
+    EXPECT_EQ(page(), "OFFER 13");
+    pass(4);
+    EXPECT_EQ(page(), "OFFER 14");
+    popup->byBtn->click();  // leads to the cash shop
+    frame();
+    EXPECT_TRUE(open().find("PopupOffer ShopCash") != std::string::npos);
+    EXPECT_EQ(page(), "OFFER 14");
+    menus->HideShopCash();
+    EXPECT_EQ(page(), "OFFER 15");
+}
+
+TEST_F(OffersTest, AWeaponIsBoughtForGoldOnlyWithEnoughOfIt) {
+    sellWeapon(30, 100);
+    weapons = {offer(EventType::NotByWeapons, 30)};
+    int orders = 0;
+    auto reply = answer<BuyWeaponResponseData>();
+    auto buy = [&](int purse) {
+        menus->HidePopupOffer();
+        frame();
+        account->Data->AccountInfo->Gold = purse;
+        openOffers();
+        popup->SocketI->BuyWeapon->Register([&](auto order) {
+            ++orders;
+            EXPECT_EQ(order->WeaponID, 30);
+            return reply;
+        });
+        popup->byWeaponBtn->click();
+        framesUntil([&] { return !FutureBase::isBusy(); });
+        frame();
+        return open();
+    };
+    EXPECT_TRUE(buy(69).ends_with("PopupOffer PopupConfirm"));
+    EXPECT_EQ(orders, 0);
+    menus->HidePopupConfirm();
+    EXPECT_TRUE(buy(70).ends_with("PopupOk"));
+    EXPECT_EQ(orders, 1);
+    EXPECT_EQ(page(), "") << "it was the last page";
+}
+
+TEST_F(OffersTest, WhatFollowsATrialIsOfferedOnce) {
+    sellWeapon(30, 100);
+    gold = {offer(EventType::ByMoney, 3)};
+    trial = {offer(EventType::NotByWeapons, 30, -1000)};
+    openOffers();
+    EXPECT_EQ(page(), "offer 30") << "alone, and without an end";
+    popup->notByBtn->click();
+    frame();
+    EXPECT_TRUE(open().ends_with("PopupOffer PopupConfirm")) << "it will not come again";
+    w.find<C_LPopupConfirm>()->btn_Ok->click();
+    EXPECT_EQ(page(), "");
+    EXPECT_TRUE(trial.isEmpty());
+}
+
+TEST_F(OffersTest, APromotionTellsWhatItIsAndWhatItCosts) {
+    auto product = [](int id, const char* name) {
+        auto pack = make<PromotionPack>();
+        pack->ID = id;
+        pack->Name = name;
+        ConfigDataHelper::data->PromotionPackConfig->Config.add(pack);
+        auto product = make<IAPProduct>();
+        product->ID = product->ItemID = id;
+        product->ProductID = name;
+        product->ProductType = IAPProductType::PromotionPack;
+        product->Rewards = List<Ref<RewardItem>>{make<RewardItem>(), make<RewardItem>()};
+        ConfigDataHelper::data->IAPProductConfig->Config.add(product);
+        return product;
+    };
+    ConfigDataHelper::data->PromotionPackConfig = make<PromotionPackConfig>();
+    ConfigDataHelper::data->PromotionPackConfig->Config = List<Ref<PromotionPack>>::empty();
+    ConfigDataHelper::data->IAPProductConfig = make<IAPProductConfig>();
+    ConfigDataHelper::data->IAPProductConfig->Config = List<Ref<IAPProduct>>::empty();
+    product(1, "first");
+    menus->SocketI->GetProduct->Register([] {
+        auto sold = make<Product>();
+        sold->id = "second";
+        sold->priceText = "4,99 €";
+        return List<Ref<Product>>{sold};
+    });
+    menus->ShowPromotionPackage(product(2, "second"));
+    frame();
+    auto promotion = w.find<C_LPromotionPackage>();
+    EXPECT_EQ(promotion->TitleTxt->text(), "second");
+    EXPECT_EQ(promotion->ActionTxt->text(), "4,99 €");
+    EXPECT_EQ(promotion->ItemRewardParent->childCount(), 2);
+}
+
+// ---- news
+
+class NewsTest : public OffersTest {
+protected:
+    Ref<C_LPopupNewFeed> news;
+    void openNews(std::initializer_list<int> weapons) {
+        auto& feed = ConfigDataHelper::data->NewFeedConfig = List<Ref<NewFeedData>>::empty();
+        for (int id : weapons) {
+            feed.add(make<NewFeedData>());
+            feed.last()->Url = "http://127.0.0.1:9/news.png";
+            feed.last()->RewardType = RewardType::Weapon;
+            feed.last()->ItemId = id;
+        }
+        menus->ShowPopupNewFeed();
+        news = w.find<C_LPopupNewFeed>();
+        news->SocketI->GetAccount->Register([this] { return account; });
+        news->SocketI->GetProfile->Register([this] { return profile; });
+        frame();
+    }
+};
+
+TEST_F(NewsTest, LeaveOutWhatThePlayerHasOrMayNotHaveYet) {
+    struct Case {
+        Array<int> require;  // seconds played, 1 for all of them, level, days played
+        bool shows;
+    };
+    profile->Data->TimePlayed = 600;
+    account->Data->AccountInfo->Level = 10;
+    account->Data->AccountInfo->TotalDayPlay = 3;
+    std::vector<Case> cases{{nullptr, true},
+                            {List<int>{0}, true},
+                            {List<int>{601}, false},
+                            {List<int>{600, 1, 10, 3}, true},
+                            {List<int>{600, 1, 10, 4}, false},
+                            {List<int>{600, 1, 10}, false},
+                            {List<int>{601, 0, 11, 3}, true},
+                            {List<int>{601, 0, 11, 0}, false}};
+    sellWeapon(30, 1);
+    for (auto& [require, shows] : cases) {
+        ConfigDataHelper::data->Weapons[0]->OfferRequire = require;
+        openNews({30});
+        EXPECT_EQ(open().ends_with("PopupNewFeed"), shows) << &require - &cases[0].require;
+        menus->HidePopupNewFeed();
+        frame();
+    }
+    ConfigDataHelper::data->Weapons[0]->OfferRequire = nullptr;
+    auto owned = make<WeaponInfo>();
+    owned->WeaponID = 30;
+    account->Data->WeaponInfos = List<Ref<WeaponInfo>>{owned};
+    openNews({30, 31});
+    EXPECT_EQ(news->pager->count(), 1);
+}
+
+TEST_F(NewsTest, AreNeverSeenWithoutAPicture) {
+    openNews({30, 31});
+    EXPECT_FALSE(news->object()->get<Canvas>()->isEnabled());
+    EXPECT_TRUE(framesUntil([&] { return !open().ends_with("PopupNewFeed"); }));
+}
+
+}

@@ -1,0 +1,117 @@
+#include "account/C_DataManager.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Mail.h"
+#include "config/model/Store.h"
+#include "config/model/api/Rewards.h"
+#include "engine/device/StandInStore.h"
+#include "engine/thread/Future.h"
+#include "framework/dispatch/TimeManager.h"
+#include "screens/shop/store/C_Purchaser.h"
+#include "state/ConfigDataHelper.h"
+#include "tests/support/server/GameSession.h"
+#include "text/Phrase.h"
+
+using namespace game;
+
+namespace {
+
+// A store that takes no money, and the game server that delivers what it sold.
+class PurchaserTest : public GameSession {
+protected:
+    StandInStore shop{server.folder() / "store"};
+    Ref<C_DataManager> account;
+    Ref<C_Purchaser> purchaser;
+    std::vector<std::string> told;  // to the player
+
+    PurchaserTest() {
+        shop.seconds = 0;
+        shop.onMainThread = true;
+        ConfigDataHelper::data = testConfig();
+        for (auto& product : ConfigDataHelper::data->StoreProductConfig->ProductIDByPlatform)
+            product->IosID = product->AndroidID;
+        setTranslator([](const Text& term) { return term; });
+        world.create("dispatcher")->add<TimeManager>();
+        open();
+    }
+    ~PurchaserTest() {
+        C_DataManager::ClearStaticData();
+        ConfigDataHelper::data = nullptr;
+        setTranslator(nullptr);
+    }
+    // As after each start of the game.
+    void open() {
+        C_DataManager::ClearStaticData();
+        if (purchaser) world.destroyNow(Ref(purchaser->object()));
+        auto managers = world.create("managers");
+        account = managers->add<C_DataManager>();
+        purchaser = managers->add<C_Purchaser>();
+        purchaser->SocketLink();
+        purchaser->SocketO->ShowPopupConfirm->AddListener([this](PopupConfirmEnum what) {
+            told.push_back(std::string(PopupConfirmEnumNames.nameOf(int(what))));
+        });
+        purchaser->SocketO->ShowBuyProductNotify->AddListener(
+            [this](Text text) { told.push_back(text.str()); });
+        purchaser->SocketO->InitIAPProduct->Call();
+        settle();
+    }
+    void settle() {
+        for (int i = 0, calm = 0; i < 5000 && calm < 5; ++i) {
+            world.runFrame(0.02);
+            GameLock::letOthersIn();
+            GameLock::Release others;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            calm = FutureBase::isBusy() ? 0 : calm + 1;
+        }
+    }
+    void buy(int id) {
+        told.clear();
+        purchaser->SocketO->BuyProduct->Call(id);
+        settle();
+    }
+    int mails() {
+        auto& mailbox = C_DataManager::GetMailPurchaseResponseData;
+        return mailbox ? mailbox->Data->Mails.size() : 0;
+    }
+    using Told = std::vector<std::string>;
+};
+
+TEST_F(PurchaserTest, WhatIsBoughtWaitsInTheMailbox) {
+    EXPECT_EQ(purchaser->GetProductByProductID("gold_small")->priceText, "$0.99");
+    buy(1);
+    EXPECT_EQ(told, Told{"GoToMail"});
+    EXPECT_EQ(mails(), 1);
+    buy(1);
+    EXPECT_EQ(told, Told{"GoToMail"}) << "the store has closed the first purchase";
+    EXPECT_EQ(mails(), 2);
+}
+
+TEST_F(PurchaserTest, APurchaseThatTheServerDidNotHearOfComesWithTheNextStart) {
+    auto address = std::exchange(C_ApiManager::baseAddress, "http://127.0.0.1:9/");
+    buy(1);
+    EXPECT_EQ(told, Told{"code_PopupContent_VerifyIAP"});
+    C_ApiManager::baseAddress = address;
+    told.clear();
+    open();
+    EXPECT_EQ(told, Told{"GoToMail"});
+    EXPECT_EQ(mails(), 1);
+    told.clear();
+    open();
+    EXPECT_EQ(told, Told{}) << "delivered once";
+}
+
+TEST_F(PurchaserTest, TellsWhyNothingWasBought) {
+    buy(77);
+    EXPECT_EQ(told, Told{"Code_popupcontent_notpurchasing"});
+    shop.refusal = PurchaseFailure::PaymentDeclined;
+    buy(1);
+    EXPECT_EQ(told, Told{"PaymentDeclined"});
+    shop.refusal = PurchaseFailure::Cancelled;
+    buy(1);
+    EXPECT_EQ(told, Told{}) << "the player knows";
+    shop.starts = false;
+    open();
+    buy(1);
+    EXPECT_EQ(told, Told{"Code_popupcontent_notinitialized"});
+}
+
+}

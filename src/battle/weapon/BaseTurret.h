@@ -1,0 +1,77 @@
+#pragma once
+#include "framework/pool/ObjectPool.h"
+
+// The player's turret, and what marks its places in a map.
+namespace game {
+
+class BaseTurret : public Component {
+    COMPONENT(BaseTurret, Component);
+
+    // Where it stands in one place of one map.
+    struct OffsetInfo {
+        VALUE(OffsetInfo);
+        MEMBER(0, mapName, Text);
+        MEMBER(0, TurretIndex, int);
+        MEMBER(0, position, Vec3);
+    };
+
+    FIELD(RotationX, Ref<SceneObject>);                                // turns sideways
+    FIELD(RotationY, Ref<SceneObject>);                                // turns up and down
+    FIELD(GunSpawnPoint, Ref<SceneObject>);                            // the player hangs on it
+    FIELD(RandomPointForBooster, Ref<SceneObject>);                    // friendly soldiers appear around it
+    FIELD(HideOject, Ref<SceneObject>);                                // seen while the player lives
+    OPTIONAL_FIELD(RandomPointForHelicopter, List<Ref<SceneObject>>);  // by map
+    OPTIONAL_FIELD(offsetInfos, List<OffsetInfo>);
+
+public:
+    Ref<SceneObject> GetRandomPointForHelicopter() const;
+    void SetTurretOffset();
+};
+
+class TurretSpawnPointObject : public Component {
+    COMPONENT(TurretSpawnPointObject, Component);
+};
+
+// What the turret stands on; it is moved to the place of the battle.
+class TurretMeshObject : public Component {
+    COMPONENT(TurretMeshObject, Component);
+};
+
+// What is left when the player has fallen.
+class TurretBrokenObject : public Component {
+    COMPONENT(TurretBrokenObject, Component);
+};
+
+// On a turret place: some units that appear before it are turned by so many degrees.
+class TurretRotationOffset : public Component {
+    COMPONENT(TurretRotationOffset, Component);
+    FIELD(myOffset, float);
+
+public:
+    float GetTurretOffset() const { return myOffset; }
+};
+
+// A pooled effect that faces the player for a second.
+class DunecrestBulletTrail : public IPoolObject {
+    COMPONENT(DunecrestBulletTrail, IPoolObject);
+
+public:
+    void Init() override;
+    void onDeactivated() override;
+
+private:
+    Routine FacePlayer();
+};
+
+// Hints of the battle, in the player's language.
+namespace DunecrestTip {
+
+Text Tip0();  // the goal
+Text Tip1();  // repair kit
+Text Tip2();  // infantry
+Text Tip3();  // helicopter
+Text Tip4();  // napalm
+
+}
+
+}

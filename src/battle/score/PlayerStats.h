@@ -1,0 +1,68 @@
+#pragma once
+#include "config/model/Enumerations.h"
+#include "engine/scene/Routine.h"
+#include "framework/messaging/Messages.h"
+
+namespace game {
+
+struct BattleResultRequestData;
+struct BattleResultResponseData;
+struct KillInfo;
+template <class T> struct HttpResponse;
+
+// What the player did in one battle, and its report to the server. The one in play is Config::PlayerStats.
+class PlayerStats : public Object {
+public:
+    using Accepted = Action<void(Ref<BattleResultResponseData>)>;
+    using Failed = Action<void()>;
+
+    PlayerStats();
+    ~PlayerStats() override;
+
+    List<Ref<KillInfo>> KillInfos;  // one for each weapon, in the order of first use
+    Ref<KillInfo> OtherInfo;        // counts medals and supporters
+    DateTime StartTimeUTC, EndTimeUTC;
+    int NumberOfPickup = 0;
+    int OutputDamage = 0;     // what the weapons put out
+    int EffectiveDamage = 0;  // what of it took effect
+    int TotalShot = 0, TotalShotOnTarget = 0;
+    bool QuestDone = false;
+    float timeInactive = 0;                                        // seconds paused or in the background
+    MESSAGE_FIELD(SocketI_GetTimePlayed, TED_ReturnMessage<int>);  // seconds by the mode's own clock
+
+    void AddShotTarget(bool onTarget);
+    void AddDamage(int effective, int output);
+    void AddAchievement(MedalType medal);
+    void AddSupporter(UsingSupporterType supporter);
+    void AddKill(Ref<KillInfo> kill);  // keeps this very record when its weapon is new
+    void UpdatePickup() { ++NumberOfPickup; }
+    // Were there so many kill marks of this grade or a better one?
+    bool PassAchievemntStar(int grade, int required) const;
+    int HitPoint() const { return EffectiveDamage / 5; }
+    int GetTimePlayed() const;  // whole seconds, without pauses
+
+    // ---- the report
+    bool haveSend = false;  // it is under way, or accepted
+    bool sendSuccess = false;
+    bool sendError = false;  // the last attempt failed; PlayerDead makes another
+    Ref<BattleResultRequestData> reqData;
+    Ref<BattleResultResponseData> battleResultResponseData;
+
+    // The battle is over, won or lost. However many callers say so, it is reported once, and each of them
+    // hears how that went.
+    void PlayerDead(Accepted onSuccessful, Failed onFailed);
+    bool IsSending() const { return haveSend && !sendSuccess && !sendError; }
+
+private:
+    static Routine DoSequence(Ref<PlayerStats> stats, Accepted onSuccessful, Failed onFailed);
+    void BattleResult(Accepted onSuccessful, Failed onFailed);
+    Ref<BattleResultRequestData> MakeRequest(bool won);
+    void OnAnswer(const Ref<BattleResultResponseData>& answer, const Accepted& onSuccessful,
+                  const Failed& onFailed);
+    void UpdateAccount();
+    void UpdateProgress(int secondsPlayed);
+    void EndGameReport() const;
+    DateTime ActiveNow() const;
+};
+
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "battle/enemies/shared/UnitPart.h"
+#include "battle/weapon/EffectType.h"
+
+namespace engine {
+class Image;
+}
+
+namespace game {
+
+class CarMoveBase;
+class RocketEffect;
+struct RocketEffectData;
+
+// What damage does to a machine, be it aircraft, vehicle or boat: stages, status effects, the slow end of a
+// badly hurt one, and its death by gun or by rocket.
+class AirPlaneEffectBase : public UnitPart {
+    COMPONENT(AirPlaneEffectBase, UnitPart);
+    OPTIONAL_FIELD(muzzle, Ref<SceneObject>);
+    OPTIONAL_FIELD(explosionObject, Ref<SceneObject>);  // a pooled template
+    OPTIONAL_FIELD(iconEffect, Ref<SceneObject>);       // tells a status effect
+    OPTIONAL_FIELD(imageEffect, Ref<Image>);
+    OPTIONAL_FIELD(rocketEffectData, Ref<RocketEffect>);  // without it, status effects pass it by
+    OPTIONAL_FIELD(carMoveBase, Ref<CarMoveBase>);        // what a status effect slows down
+    FIELD_WITH(deadSteps, List<Ref<SceneObject>>::empty(),
+               List<Ref<SceneObject>>);        // by Stage; may end early
+    FIELD_WITH(WeaponIdWithDamage, 250, int);  // a killing hit of so much damage counts as a rocket's
+    FIELD_WITH(autoExplosion, true, bool);     // at low health it burns down by itself
+
+public:
+    enum Stage { Damaged, Destroyed, Intact, Electric, Frozen, Burning };
+
+    void onActivated() override;
+
+    virtual void OnGetEffect(EffectType type, Ref<Object> source);
+    virtual void CheckHp();
+    virtual void OnDead(bool dead);
+    virtual void StartDeadStep(bool dead);
+    virtual void BotAutoExplosion();
+    void HeliExplosion() { HeliExplosion(object()->position()); }
+    virtual void HeliExplosion(Vec3 position);
+    virtual void HeliExplosionNoDamage();
+    virtual void SetOnOneDeadStep(int index);
+
+protected:
+    virtual void CheckInput();
+    virtual void InitiBot() {}  // a moment after each activation
+    virtual void botDieByGun() = 0;
+    virtual void botDieByRocket() = 0;
+
+    Ref<SceneObject> StageObject(int index) const;  // null if it has none
+    // Shows and deals a status effect, if the unit has a stage for it.
+    void StartSustainDamage(EffectType type);
+    void SetEffectIcon(const RocketEffectData* effect);  // null hides it
+
+    int currentDamage = 0;  // of the last plain hit
+
+private:
+    void GetCurrentDamageGet(int damage) { currentDamage = damage; }
+    void GetOnHeadChange(int) { CheckHp(); }
+    Routine SetSustainDamage(RocketEffectData effect, Ref<SceneObject> stage);
+    Routine TimeAutoExplosion();
+};
+
+}

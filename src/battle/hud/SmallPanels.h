@@ -1,0 +1,58 @@
+#pragma once
+#include "battle/gauges/Widgets.h"
+#include "engine/draw/Color.h"
+
+namespace game {
+
+// Tints the fire control while the fire assist shoots.
+class UIFireAssist : public Component {
+    COMPONENT(UIFireAssist, Component);
+    OPTIONAL_FIELD(myImages, List<Ref<Image>>);
+    FIELD(defaultColor, Color);
+    FIELD(changeColor, Color);
+
+public:
+    MESSAGE_FIELD(SocketO_FireAssist, TED_CallMessage<bool>);
+
+    void onActivated() override;
+    void onFirstFrame() override;
+    void onDestroyed() override;
+
+private:
+    void FindImages();
+    void OnFireAssist(bool engaged);
+    void OnFireAssistChanged(bool on);
+};
+
+// Keeps a widget, which reaches right and down from its place, where an object of the world is seen.
+class UIFixedObj : public Component {
+    COMPONENT(UIFixedObj, Component);
+    FIELD(obj, Ref<SceneObject>);
+
+public:
+    void onFrame() override;
+};
+
+// A reward row. A name that is wider than its frame runs to and fro.
+class UIEndGameItem : public Component {
+    COMPONENT(UIEndGameItem, Component);
+    FIELD(ItemName, Ref<Label>);
+    FIELD(ItemCount, Ref<Label>);
+    FIELD(ItemIcon, Ref<Image>);
+    FIELD_WITH(timeStand, 3, float);      // seconds of rest at the name's start
+    FIELD_WITH(forwardSpeed, 40, float);  // units a second
+    FIELD_WITH(backwardSpeed, 500, float);
+
+public:
+    void InitItem(Text name, Text iconPath, Text count);
+    void InitItemX2(Text count);
+
+    void onFirstFrame() override;
+    void onFrame() override;
+
+private:
+    float timeStanding_ = 0;
+    bool forwarding_ = false;
+};
+
+}

@@ -1,0 +1,7 @@
+#include "battle/hud/UITutorial.h"
+
+namespace game {
+
+REGISTER_COMPONENT(UITutorial);
+
+}

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 #include "framework/messaging/Messages.h"
 
 // What the headers of the battle's panels only refer to.

@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+#include "game.h"
+
+namespace engine {
+class SoundClip;
+class SoundSource;
+}
+
+namespace game {
+
+struct BackgroundMusic;
+
+// The music and the ambience of a battle. It also sends the scene's other sounds through the effects' volume.
+class UIMusic : public Component {
+    COMPONENT(UIMusic, Component);
+    FIELD(audioSources, List<Ref<SoundSource>>);
+    OPTIONAL_FIELD(audioSource, Ref<SoundSource>);
+    OPTIONAL_FIELD(enviromentSource, Ref<SoundSource>);
+
+public:
+    void SetupAudioSources();  // takes all that there are
+    void StopEnviromentSource();
+
+    void onCreated() override;
+    void onFirstFrame() override;
+
+private:
+    Routine PlayList(Ref<BackgroundMusic> music);
+    Routine PlayStartAndLoop(Ref<BackgroundMusic> music);
+    Routine PlayThrough(Ref<SoundClip> clip);
+};
+
+// The radio calls of the supporters: three calls, then their three answers.
+class BoosterSound : public Component {
+    COMPONENT(BoosterSound, Component);
+    FIELD(supportAudioClips, List<Ref<SoundClip>>);
+    FIELD(supportAudioSources, List<Ref<SoundSource>>);  // army, helicopter, napalm, air drop
+
+public:
+    void PlayAudio(int boosterType, int slot);  // the call, and a second later the answer
+    void PlayAirdropAudio(int boosterType, int slot);
+
+private:
+    Routine CallAndAnswer(int boosterType, int slot);
+    bool Play(int source, int clip);
+};
+
+// Sends sounds through the effects' volume.
+class AssignGameMixer : public Component {
+    COMPONENT(AssignGameMixer, Component);
+    FIELD(audioSources, List<Ref<SoundSource>>);  // content names none: all on and below its object
+
+public:
+    void GetAudioSources();
+
+    void onCreated() override;
+};
+
+// The same for sounds that fall silent during the bullet camera and after the battle.
+class HandleAudioSourceOutput : public AssignGameMixer {
+    COMPONENT(HandleAudioSourceOutput, AssignGameMixer);
+
+public:
+    void OnActionCameraEnable(bool silent);
+
+    void onActivated() override;
+    void onDeactivated() override;
+};
+
+}

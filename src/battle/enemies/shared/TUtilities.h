@@ -1,0 +1,181 @@
+#pragma once
+#include "engine/draw/Color.h"
+#include "engine/motion/Curve.h"
+#include "engine/scene/SceneObject.h"
+#include "game.h"
+
+namespace engine {
+namespace physics {
+struct Hit;
+}
+}
+
+namespace game {
+
+class BotNetwork;
+struct AmmoAttribute;
+struct BotSpawnConfig;
+struct CarryAttribute;
+struct Vector3D;
+
+// What every kind of enemy calls for its geometry, its hits on the player, its rockets and its cargo. Angles
+// are degrees; a heading a points to (sin a, 0, cos a). Turn rates are degrees a second.
+namespace TUtilities {
+
+// ---- angles and headings
+float ConvertAngle180(float angleInput);  // -180 up to, but without, 180
+float ConvertAngle360(float angleInput);
+float GetAngleOfTwoPoinY(Vec3 Startpos, Vec3 endPos);  // the heading from one to the other
+float GetAngleOfTwoPoinX(Vec3 Startpos, Vec3 endPos);
+float GetAngleYOfDirAndPoin(const SceneObject& dirObj,
+                            Vec3 poinPos);  // negative: the point lies to the right
+float GetAngleXOfDirAndPoin(const SceneObject& dirObj, Vec3 poinPos);  // negative: above
+float GetBaseAngle(const SceneObject& target);  // against the facing of the turret that holds it; else 0
+float CampValueTu01(float InputValue, float MinValue, float MaxValue);
+
+// ---- turning and aiming, one frame's worth each call
+void RotaToTarget(SceneObject& myTrans, Vec3 targetPos, float rotaSpeed, Vec3 UpWards = Up);
+// True once it is less than CheckAngle off. The first form keeps the object's own up.
+bool RotaToTargetReturn(SceneObject& myTrans, Vec3 targetPos, float rotaSpeed, float CheckAngle);
+bool RotaToTargetReturn(SceneObject& myTrans, Vec3 targetPos, float rotaSpeed, Vec3 UpWards,
+                        float CheckAngle);
+void RotaToTargetSlerp(SceneObject& myTrans, Vec3 targetPos, float rotaSpeed);  // a fraction each call
+// The point moved up or down into the plane in which the part yaws.
+Vec3 GetPosRotaY(const SceneObject& RotaObj, Vec3 TagetPos);
+// The gun moves only once the turret is there.
+bool RotaTurrentAndGunToTarget(SceneObject& rotaTurret, SceneObject& rotaGun, Vec3 targetPos,
+                               float rotaSpeedTurret, float rotaSpeedGun, float reachedAngleTurret,
+                               float reachedAngleGun);
+float GetRotaSpeed(const SceneObject& myTrans, Vec3 targetPos, float currentMoveSpeed, float campAngle);
+// Starts a skid that ends facing the point, the long way round unless that lies behind; answers its seconds.
+float RotaDrift(SceneObject& rotaObj, Vec3 targetPos, float RotaSpeed);
+
+// ---- positions and tests
+Vec3 GetPosWithAngleAnDistanceGolbal(Vec3 centerPos, float angle, float distance, float high);
+// The angle counts from the facing of the target's topmost object.
+Vec3 GetPosAroundTarget(SceneObject& target, float angle, float distance, float high);
+Vec3 GetPosBetween2Point(Vec3 rootPos, Vec3 targetPos, float distance, float high, float OfferAngle);
+Vec3 GetPosWithAngleAxis(const SceneObject* rootTrans, Vec3 angleAxis, float distance);
+Vec3 GetNearestPointOnLine(const SceneObject& original, Vec3 otherPos);
+Vec3 GetPosShortesLine(const SceneObject& line, Vec3 point);
+Vec3 GetPosOnLineWithDistance(const SceneObject& line, Vec3 point, float distance);
+Vec3 GetCenterOfTransforms(const List<Ref<SceneObject>>& objects);
+Vec3 GetCenterOfVector3s(const List<Vec3>& points);
+inline Vec3 SetPosY(Vec3 pos, float ySet) { return {pos.x, ySet, pos.z}; }
+bool CheckDistance(Vec3 startPos, Vec3 endPos, float checkDistance);  // nearer than that
+bool IsRight(const SceneObject& target, const SceneObject& checkObj);
+bool FindPosOnNav(Vec3 checkPos, float distanceCheck, Vec3& resultPos);
+// The ground of these layers straight below a point, if there is any within `depth`.
+std::optional<Vec3> GroundBelow(Vec3 from, float depth, int layers);
+float GetRandom(Vec2 minMaxValue);
+
+// ---- the tilt of flying bodies. The smoothed forms keep their state in the caller's variables, 0 at first.
+// Pitch from the speed that is still to gain, and roll from the heading that is still to turn. Both answer
+// the new local angles.
+Vec3 TiltBodyOnMoveXReturn(SceneObject& rotaBody, float curentSpeed, float EndSpeed, float multConst,
+                           float TiltSpeed, float clampRotaAngle);
+Vec3 TiltBodyOnMoveZReturn(const SceneObject& airPlaneTrans, SceneObject& rotaBody, Vec3 destination,
+                           float TiltSpeed, float clampRotaAngle);
+inline void TiltBodyOnMoveZ(const SceneObject& airPlaneTrans, SceneObject& rotaBody, Vec3 destination,
+                            float TiltSpeed, float clampRotaAngle) {
+    TiltBodyOnMoveZReturn(airPlaneTrans, rotaBody, destination, TiltSpeed, clampRotaAngle);
+}
+// Roll from the yaw since the last frame; Type1 levels out SpeedReturn times as fast.
+void TiltBodyOnMoveZ(SceneObject& rotaBody, float TurnTiltSpeed, float TurnTiltForce, float& rotaZAtOldFrame,
+                     float& subtracHover, float& hTiltZ);
+void TiltBodyOnMoveZType1(SceneObject& rotaBody, float TurnTiltSpeed, float TurnTiltForce,
+                          float& rotaZAtOldFrame, float& subtracHover, float& hTiltZ, float SpeedReturn);
+// Pitch from a smoothed move input.
+void TiltBodyOnMoveX(SceneObject& rotaBody, float TurnForwardSpeed, float TurnForwardForce, float moveSpeed,
+                     float& subtracHover, float& hTiltX);
+void TiltBodyOnMove(SceneObject& rotaBody, float TurnTiltSpeed, float TurnTiltForce, float TurnForwardSpeed,
+                    float TurnForwardForce, float moveSpeed, float& rotaZAtOldFrame, Vec2& subtracHover,
+                    Vec2& hTilt);
+float CalculatorSubtracHover(float SubtracAngle, float TurnTiltSpeed, float subtracHover);
+
+// ---- the player, as enemies see him
+Ref<SceneObject> Player();  // null before he has come
+// Hits that always land. Each costs at least 1 health, and none kills in the tutorial.
+void ProcessBulletsHitNonRaycast(const Ref<BotNetwork>& botNet, float mutilDamage);
+void ProcessBulletsHitNonRaycast(const Ref<BotNetwork>& botNet, float minDamage, float maxDamage);
+void ProcessBulletsHitNonRaycast(int dmg, int shooterId);
+void ProcessBulletsHit(const physics::Hit& bulletHit, const Ref<BotNetwork>& botNet);  // if it met the player
+int GetDamageReduce();  // what the armour of the player's turret takes off each hit
+
+// ---- checks of a template
+Text stringColor(const Text& conten, Color color = Color{1, 0, 0, 1});
+void ReportMissing(const SceneObject* targetCheck, const Text& typeName);
+void ReportMissing(const Text& textShow);
+// Fills an empty reference from the object, or logs an error.
+template <class T>
+void CheckInput(Ref<T>& componentCheck, const SceneObject* targetCheck, const Text& typeName) {
+    if (componentCheck) return;
+    if constexpr (std::is_base_of_v<Component, T>)
+        if (targetCheck) componentCheck = targetCheck->get<T>();
+    if (!componentCheck) ReportMissing(targetCheck, typeName);
+}
+template <class T> void CheckInput(const Ref<T>& componentCheck, const Text& textShow) {
+    if (!componentCheck) ReportMissing(textShow);
+}
+
+// ---- pooled effects, rockets and blasts. A time or turn rate of -1 keeps the rocket's own.
+// Null without a template or a pool.
+Ref<SceneObject> ShowEffect(const Ref<SceneObject>& effect, Vec3 position, Quat rotation = NoRotation);
+Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target, int damage,
+                             int radious, Vec3 startPos, Quat startRota, bool isPlayerShoot, int shooterID,
+                             bool isFollowRocket, int rocketType, float moveSpeedInput,
+                             float timeAutoExplosion, float mutipleDamage);
+// These take damage and radius from the unit's ammunition.
+Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target,
+                             const Ref<BotNetwork>& botNet, Vec3 startPos, Quat startRota,
+                             float rotaSpeedInput, bool isPlayerShoot, bool isFollowRocket, int rocketType,
+                             float moveSpeedInput, float timeAutoExplosion, float mutipleDamage);
+Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target,
+                             const Ref<BotNetwork>& botNet, Vec3 startPos, Quat startRota, bool isPlayerShoot,
+                             bool isFollowRocket, int rocketType, float moveSpeedInput,
+                             float timeAutoExplosion, float mutipleDamage);
+// Sized by a ring of the unit's ammunition or, with isOutRadiusDamage, of the unit itself.
+void SpawmExplosion(const Ref<SceneObject>& explosionObject, const Ref<BotNetwork>& botNet, Vec3 spawmPot,
+                    int RadiusDamageAreasIndex, bool isOutRadiusDamage, bool shooterIsPlayer, int shootrtId,
+                    int DeadByExplosion, float mutipleDamage);
+void SpawmExplosion(const Ref<SceneObject>& explosionObject, int damage, float radious, Vec3 spawmPot,
+                    bool shooterIsPlayer, int shootrtId, bool isShakeCamera = false, float shakeViolence = 50,
+                    float maxDistanShake = 20, float mutipleDamage = 1);
+void SpawmExplosion(const Ref<SceneObject>& explosionObject, const Ref<AmmoAttribute>& ammoAttribute,
+                    Vec3 spawmPot, bool shooterIsPlayer, int shootrtId, float mutipleDamage);
+// A blast that is only seen and heard.
+inline void SpawmHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 spawmPot,
+                                   bool shooterIsPlayer = false) {
+    SpawmExplosion(explosionObject, 0, 0, spawmPot, shooterIsPlayer, 1);
+}
+
+// ---- cargo, one element for each unit; elements repeat the same entry
+List<Ref<BotSpawnConfig>>
+GetListBotSpawnConfigCarryAttributes(const List<Ref<CarryAttribute>>& carryAttributes);
+// Of one item of the unit's cargo; `carryAttributes` gets a copy of the whole cargo.
+List<Ref<BotSpawnConfig>> GetListBotInCarryAttributesItem(const Ref<BotNetwork>& botNet, int itemIndex,
+                                                          List<Ref<CarryAttribute>>& carryAttributes);
+List<int> GetListBotIDOnCarryAttributes(const Ref<BotNetwork>& botNet);
+
+// ---- destinations and small questions
+using EventHandler = Action<List<Ref<BotNetwork>>()>;  // the living units of the caller's kind
+// A point of the unit's house that others of its kind leave free; its own place if the house has none.
+Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, const EventHandler& GetAllBotType,
+                        int maxBotSameType = 20, float percentFill = 0.7f);
+Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet);    // among the living units of the same Type
+int FindIndex(int CurrentIndex, int ListCount);            // another one, where it can
+float GetCurrentPercentHP(const Ref<BotNetwork>& botNet);  // 0 to 1
+// The local player's kill of a unit that cannot go on, by the ordinary way of death.
+void ForceKill(const Ref<BotNetwork>& botNet, bool showDamage = false);
+
+// ---- curves, changed in place
+void MoveLastKeyValue(Curve& animationCurve, float inPutValue);
+void ScaleTimeAnimCurver(Curve& animCurve, float newTime, bool SmoothTangents, float smoothValue);
+
+}
+
+namespace TCollection {
+Ref<Vector3D> GetRandom(const List<Ref<Vector3D>>& currentList);  // null without any
+}
+
+}

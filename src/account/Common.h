@@ -39,9 +39,9 @@ template <class T, class F> void fetch(Response<T>& kept, F ask) {
     Response<T> answer = ask();
     if (account == C_DataManager::accounts) kept = answer;
 }
-// Asks only while nothing is kept. An answer of none is asked for again.
+// Asks only while nothing is kept. After no answer, or a refusal, it asks again.
 template <class T, class F> const Response<T>& once(Response<T>& kept, F ask) {
-    if (!kept) fetch(kept, ask);
+    if (!kept || (!isOk(kept) && !kept->Data)) fetch(kept, ask);
     return kept;
 }
 

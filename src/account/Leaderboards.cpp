@@ -12,7 +12,7 @@ template <class F>
 static Response<GetLeaderboardResponseData> page(Response<GetLeaderboardResponseData>& last,
                                                  const Map<int, Ref<GetLeaderboardResponseData>>& pages,
                                                  int score, F ask) {
-    if (last && pages.has(score)) {
+    if (isOk(last) && pages.has(score)) {
         last->Data = pages[score];
         return last;
     }

@@ -7,6 +7,7 @@
 #include "state/queries/Features.h"
 #include "switchboard/C_NotOpenYet.h"
 #include "switchboard/Screen.h"
+#include "widgets/ServerRequest.h"
 #include "wiring/entities/TopBarEntities.h"
 #include "wiring/holders/TopBarHolders.h"
 
@@ -79,6 +80,12 @@ void C_UIManager::SocketLink() {
 
     link(ForScreens->TopbarHideLayerName, {this, &C_UIManager::TopbarHideLayerName});
     link(ForScreens->ShowMail, {this, &C_UIManager::ShowMail});
+
+    auto& requests = ServerRequestSigns::get();
+    link(requests.ShowLoading, {this, &C_UIManager::ShowLoading});
+    link(requests.HideLoading, {this, &C_UIManager::HideLoading});
+    link(requests.ShowPopupOk, {this, &C_UIManager::ShowPopupOk});
+    link(requests.ShowPopupConfirm, {SocketO->ShowPopupConfirm, &TED_CallMessage<PopupConfirmEnum>::Call});
 
     // Services that outlive the menus; one that comes later is heard from the next visit on.
     if (auto adverts = AdmobManager::Instance())

@@ -12,6 +12,7 @@
 #include "state/queries/Weapons.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 
 namespace game {
 
@@ -165,18 +166,10 @@ void C_AvatarList::HandleEquipButtonClicked() {
 }
 
 void C_AvatarList::HandleBuyButtonClicked() {
-    SocketO->ShowLoading->Publish();
-    startFuture([request = SocketI->BuyAvatar, id = currentAvatarId] { return ask(request, id); })
-        ->onSuccess({this, &C_AvatarList::Bought})
-        ->onError({SocketO->HideLoading, &TED_VoidMessage<>::Publish});
+    askServer(this, SocketI->BuyAvatar, currentAvatarId)->then({this, &C_AvatarList::Bought});
 }
 
-void C_AvatarList::Bought(Response<BuyAvatarResponseData> answer) {
-    SocketO->HideLoading->Publish();
-    if (!answer) return;
-    if (answer->ReturnCode == ReturnCode::NotEnoughGold)
-        SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
-    if (answer->ReturnCode != ReturnCode::OK) return;
+void C_AvatarList::Bought() {
     GetAccountInfo();  // it is worn already
     HandleEquipButtonClicked();
 }

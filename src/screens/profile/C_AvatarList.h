@@ -66,7 +66,7 @@ private:
     Text GetLockContent(const AvatarItem& item) const;
     void HandleEquipButtonClicked();
     void HandleBuyButtonClicked();
-    void Bought(Response<BuyAvatarResponseData> answer);
+    void Bought();
     void Back();
     void ReceiveAvatar(int id, Ref<Sprite>) { SelectAvatar->ShowOtherImg(id); }
     void ReceiveBorder(int id, Ref<Sprite>) { SelectAvatar->ShowOtherImg(id); }

@@ -18,6 +18,7 @@
 #include "state/queries/Weapons.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
@@ -97,16 +98,11 @@ void C_LProfile::ShowOwnProfile() {
 }
 
 void C_LProfile::HandleGetOtherProfile(const Text& accountId) {
-    SocketO->ShowLoading->Publish();
     auto request = make<GetOtherProfileRequestData>();
     request->AccountId = accountId;
-    startFuture([messages = SocketI, request] { return ask(messages->GetOtherProfile, request); })
-        ->onSuccess([self = Ref(this)](Response<GetOtherProfileResponseData> answer) {
-            if (!self) return;
-            self->SocketO->HideLoading->Publish();
-            if (answer && answer->Data && !self->IsOwn()) self->TakeOther(answer->Data);
-        })
-        ->onError({SocketO->HideLoading, &TED_VoidMessage<>::Publish});
+    askServer(this, SocketI->GetOtherProfile, request)->then([this](Ref<GetOtherProfileResponseData> other) {
+        if (!IsOwn()) TakeOther(other);
+    });
 }
 
 void C_LProfile::TakeOther(const Ref<GetOtherProfileResponseData>& other) {

@@ -13,6 +13,7 @@
 #include "state/queries/Features.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "widgets/ServerRequest.h"
 
 namespace game {
 
@@ -154,36 +155,20 @@ void C_UpdateNameRegion::Update(Text name, Text region, int avatar, int border) 
     request->Region = region;
     request->AvatarId = avatar;
     request->BorderId = border;
-    SocketO->ShowLoading->Publish();
-    startFuture([messages = SocketI, request] {
-        ReturnCode code = ReturnCode::OK;
-        if (!request->Nickname.isEmpty()) code = CodeOf(ask(messages->CheckNickname, request->Nickname));
-        return code == ReturnCode::OK ? CodeOf(ask(messages->UpdateNickNameAndRegionWithGold, request))
-                                      : code;
-    })
-        ->onSuccess([self = Ref(this), isRegion = !region.isEmpty()](ReturnCode code) {
-            if (self) self->Updated(code, isRegion);
+    askServer(this,
+              [messages = SocketI, request] {
+                  if (!request->Nickname.isEmpty())
+                      if (auto checked = ask(messages->CheckNickname, request->Nickname); !isOk(checked))
+                          return checked;
+                  return ask(messages->UpdateNickNameAndRegionWithGold, request);
+              })
+        ->then([this, isRegion = !region.isEmpty()] {
+            if (auto* hub = SignalRManager::Instance(); hub && isRegion) hub->UpdateRegion();
+            GetAccountInfo();
         })
-        ->onError([self = Ref(this)] {
-            if (self) self->Updated(ReturnCode::InternalServerError, false);
-        });
-}
-
-void C_UpdateNameRegion::Updated(ReturnCode code, bool isRegion) {
-    SocketO->HideLoading->Publish();
-    switch (code) {
-    case ReturnCode::AlreadyExisted:
-        return Refuse(PopupContent::name_already_existed);
-    case ReturnCode::InvalidNickname:
-        return Refuse(PopupContent::name_invalid);
-    case ReturnCode::NotEnoughGold:
-        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
-    case ReturnCode::OK:
-        if (auto* hub = SignalRManager::Instance(); hub && isRegion) hub->UpdateRegion();
-        return GetAccountInfo();
-    default:
-        ShowUnsaved();
-    }
+        ->on(ReturnCode::AlreadyExisted, [this] { Refuse(PopupContent::name_already_existed); })
+        ->on(ReturnCode::InvalidNickname, [this] { Refuse(PopupContent::name_invalid); })
+        ->otherwise({this, &C_UpdateNameRegion::ShowUnsaved});
 }
 
 }

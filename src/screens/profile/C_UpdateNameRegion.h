@@ -49,7 +49,6 @@ private:
     void UpdateAvatar();
 
     void Update(Text name, Text region, int avatar, int border);
-    void Updated(ReturnCode code, bool isRegion);
     void ShowUnsaved();
 
     Ref<AccountInfo> newAccount;  // as last fetched

@@ -14,6 +14,7 @@
 #include "state/queries/Times.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 #include "widgets/rewards/LevelRewards.h"
 #include "widgets/rewards/RewardPanels.h"
 
@@ -147,22 +148,22 @@ int C_LQuest::AccountLevel() const { return Data && Data->AccountInfo ? Data->Ac
 C_LQuest::Quests C_LQuest::DailyQuests() const { return DailyQuest ? DailyQuest->Quests : nullptr; }
 
 void C_LQuest::GetPlayerQuest() {
-    tell(SocketO->ShowLoading);
-    startFuture([request = SocketI->GetPlayerQuest] { return ask(request); })
-        ->onSuccess({this, &C_LQuest::TakePlayerQuest})
-        ->onError({SocketO->HideLoading, &TED_VoidMessage<>::Publish});
-}
-void C_LQuest::TakePlayerQuest(Response<GetQuestsResponseData> answer) {
-    tell(SocketO->HideLoading);
-    if (answer)
-        OnPlayerQuestChange(answer);
-    else if (!std::exchange(hasAskedAgain, true))
-        startRoutine(AskAgain());
+    auto request = askServer(this, SocketI->GetPlayerQuest)->then({this, &C_LQuest::TakePlayerQuest});
+    if (!std::exchange(hasAskedAgain, true)) request->unanswered([this] { startRoutine(AskAgain()); });
 }
 // The account gives no answer when another screen has asked less than a second before.
 Routine C_LQuest::AskAgain() {
     co_await seconds(1.1f);
     if (!PlayerQuest) GetPlayerQuest();
+}
+
+void C_LQuest::TakePlayerQuest(Ref<GetQuestsResponseData> data) {
+    if (!data->Quests) return;
+    PlayerQuest = data->Quests;
+    SplitQuests();
+    ShowQuestNtf();
+    if (mainQuestToggle->isOn()) Fill(mainQuestScrollView, MainQuest);
+    if (subQuestToggle->isOn()) Fill(subQuestScrollView, SubQuest);
 }
 
 void C_LQuest::GetDailyQuest() {
@@ -174,13 +175,7 @@ void C_LQuest::GetDailyQuest() {
 // Both may be told by another thread.
 void C_LQuest::OnPlayerQuestChange(Response<GetQuestsResponseData> answer) {
     TimeManager::ExecuteOnMainThread([self = Ref(this), answer] {
-        auto quests = answer && answer->Data ? answer->Data->Quests : nullptr;
-        if (!self || !quests) return;
-        self->PlayerQuest = quests;
-        self->SplitQuests();
-        self->ShowQuestNtf();
-        if (self->mainQuestToggle->isOn()) self->Fill(self->mainQuestScrollView, self->MainQuest);
-        if (self->subQuestToggle->isOn()) self->Fill(self->subQuestScrollView, self->SubQuest);
+        if (self && answer && answer->Data) self->TakePlayerQuest(answer->Data);
     });
 }
 void C_LQuest::OnDailyQuestChange(Response<GetQuestsResponseData> answer) {
@@ -309,12 +304,10 @@ bool C_LQuest::IsOpen(const char* layer) const {
 
 void C_LQuest::ChangeDailyQuest() {
     if (!ChangeDailyQuestRQ) return;
-    startFuture(
-        [message = SocketI->ChangeDailyQuest, request = ChangeDailyQuestRQ] { return ask(message, request); })
-        ->onSuccess(Action<void(Response<ChangeDailyQuestResponseData>)>(
-            [self = Ref(this), request = ChangeDailyQuestRQ](Response<ChangeDailyQuestResponseData> answer) {
-                if (self && isOk(answer) && answer->Data) self->ReplaceQuest(*request, *answer->Data);
-            }));
+    askServer(this, SocketI->ChangeDailyQuest, ChangeDailyQuestRQ)
+        ->then([this, request = ChangeDailyQuestRQ](Ref<ChangeDailyQuestResponseData> newer) {
+            ReplaceQuest(*request, *newer);
+        });
 }
 
 // The account has put the new quest in the place of the old one. Here it comes last.

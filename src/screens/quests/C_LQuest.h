@@ -69,7 +69,7 @@ private:
     void GetPlayerQuest();
     Routine AskAgain();
     void GetDailyQuest();
-    void TakePlayerQuest(Response<GetQuestsResponseData> answer);
+    void TakePlayerQuest(Ref<GetQuestsResponseData> data);
     void OnPlayerQuestChange(Response<GetQuestsResponseData> answer);
     void OnDailyQuestChange(Response<GetQuestsResponseData> answer);
     void SplitQuests();

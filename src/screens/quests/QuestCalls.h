@@ -5,6 +5,7 @@
 #include "engine/thread/Future.h"
 #include "framework/messaging/Messages.h"
 #include "widgets/GrantedRewards.h"
+#include "widgets/ServerRequest.h"
 
 // What the quest screens ask the server for.
 namespace game {
@@ -23,19 +24,10 @@ using ClaimMessage = TED_ReturnMessage<Ref<ClaimQuestRequestData>, Response<Clai
 template <class Screen>
 void claimQuest(const Ref<Screen>& screen, const Ref<ClaimMessage>& message, const QuestPlayer& quest,
                 void (Screen::*take)(const ClaimQuestResponseData&, const QuestPlayer&)) {
-    tell(screen->SocketO->ShowLoading);
-    auto known = make<QuestPlayer>(quest);
-    startFuture(
-        [message, request = requestFor<ClaimQuestRequestData>(quest)] { return ask(message, request); })
-        ->onSuccess(
-            Action<void(Response<ClaimQuestResponseData>)>([=](Response<ClaimQuestResponseData> answer) {
-                if (!screen) return;
-                tell(screen->SocketO->HideLoading);
-                if (isOk(answer) && answer->Data) (screen.get()->*take)(*answer->Data, *known);
-            }))
-        ->onError(Action<void()>([screen] {
-            if (screen) tell(screen->SocketO->HideLoading);
-        }));
+    askServer(screen.get(), message, requestFor<ClaimQuestRequestData>(quest))
+        ->then([=, known = make<QuestPlayer>(quest)](Ref<ClaimQuestResponseData> granted) {
+            (screen.get()->*take)(*granted, *known);
+        });
 }
 
 // The advert for it was watched: the first quest that is locked opens. The account's data then tells of it.

@@ -11,6 +11,7 @@
 #include "state/queries/Times.h"
 #include "text/PopupTexts.h"
 #include "widgets/GrantedRewards.h"
+#include "widgets/ServerRequest.h"
 #include "widgets/rewards/Prizes.h"
 
 namespace game {
@@ -92,23 +93,16 @@ void C_LPopupChest::OpenSlot(int slot) {
 void C_LPopupChest::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C_LPopupChest::OpenChest}); }
 
 void C_LPopupChest::OpenChest() {
-    SocketO->ShowLoading->Publish();
     auto request = make<OpenChestRequestData>();
     request->Id = chosen_;
-    startFuture([open = SocketI->OpenChest, request] { return ask(open, request); })
-        ->onSuccess({this, &C_LPopupChest::OnOpenChestSuccess})
-        ->onError({this, &C_LPopupChest::OnOpenChestError});
+    askServer(this, SocketI->OpenChest, request)
+        ->then({this, &C_LPopupChest::OnOpenChestSuccess})
+        ->on(ReturnCode::AdNotReady,
+             [this] { SocketO->ShowPopupOk->Publish("Ad ID is in cooldown, please wait!"); });
 }
 
-void C_LPopupChest::OnOpenChestSuccess(Response<OpenChestResponseData> answer) {
-    tell(SocketO->HideLoading);
-    if (!answer) return;
-    if (answer->ReturnCode == ReturnCode::AdNotReady)
-        return tell(SocketO->ShowPopupOk, Text("Ad ID is in cooldown, please wait!"));
-    auto& opened = answer->Data;
-    if (answer->ReturnCode != ReturnCode::OK || !opened || !opened->QuantityReward ||
-        opened->QuantityReward.isEmpty())
-        return;
+void C_LPopupChest::OnOpenChestSuccess(Ref<OpenChestResponseData> opened) {
+    if (!opened->QuantityReward || opened->QuantityReward.isEmpty()) return;
     auto rewards = ConfigDataHelper::GetListRewardChest(opened->Id, opened->Index);
     if (!rewards || rewards.isEmpty()) return;
     HandOn();

@@ -53,8 +53,7 @@ private:
     void OpenSlot(int slot);
     void OnVideoRewarded();
     void OpenChest();
-    void OnOpenChestSuccess(Response<OpenChestResponseData> answer);
-    void OnOpenChestError() { tell(SocketO->HideLoading); }
+    void OnOpenChestSuccess(Ref<OpenChestResponseData> opened);
     void ShowOpening(ChestType kind);
     void HandOn();
     void CloseButtonClicked();

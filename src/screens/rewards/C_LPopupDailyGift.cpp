@@ -2,13 +2,13 @@
 #include "config/model/Quests.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
-#include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "state/queries/Gifts.h"
 #include "widgets/GrantedRewards.h"
+#include "widgets/ServerRequest.h"
 
 namespace game {
 
@@ -36,16 +36,13 @@ void C_LPopupDailyGift::OnComponentDestroy() {
 // ---- the calendar
 
 void C_LPopupDailyGift::GetDailyGift() {
-    SocketO->ShowLoading->Publish();
-    startFuture([request = SocketI->GetDailyGift] { return ask(request); })
-        ->onSuccess({this, &C_LPopupDailyGift::OnGetDailyGiftSuccess})
-        ->onError({this, &C_LPopupDailyGift::OnGetDailyGiftError});
+    askServer(this, SocketI->GetDailyGift)
+        ->then({this, &C_LPopupDailyGift::OnGetDailyGiftSuccess})
+        ->otherwise({SocketO->HideThis, &TED_VoidMessage<>::Publish});
 }
 
-void C_LPopupDailyGift::OnGetDailyGiftSuccess(Response<GetDailyGiftResponseData> answer) {
-    tell(SocketO->HideLoading);
-    if (!answer || !answer->Data) return tell(SocketO->HideThis);
-    gift_ = answer->Data;
+void C_LPopupDailyGift::OnGetDailyGiftSuccess(Ref<GetDailyGiftResponseData> gift) {
+    gift_ = std::move(gift);
     ShowDailyGift();
 }
 
@@ -79,22 +76,17 @@ void C_LPopupDailyGift::ShowDay(int day) {
 // ---- claiming
 
 void C_LPopupDailyGift::HandleClaimDailyGiftQuest(Ref<QuestPlayer> day) {
-    SocketO->ShowLoading->Publish();
     claimed_ = std::move(day);
-    startFuture([request = SocketI->ClaimDailyGift] { return ask(request); })
-        ->onSuccess({this, &C_LPopupDailyGift::OnClaimDailyGiftSuccess})
-        ->onError({this, &C_LPopupDailyGift::OnClaimDailyGiftError});
+    askServer(this, SocketI->ClaimDailyGift)
+        ->then({this, &C_LPopupDailyGift::OnClaimDailyGiftSuccess})
+        ->on(ReturnCode::AlreadyClaimRewards, {SocketO->HideThis, &TED_VoidMessage<>::Publish});
 }
 
 // The account cache then tells of the change, which redraws the calendar.
-void C_LPopupDailyGift::OnClaimDailyGiftSuccess(Response<ClaimDailyGiftResponseData> answer) {
-    tell(SocketO->HideLoading);
-    if (!answer) return;
-    if (answer->ReturnCode == ReturnCode::AlreadyClaimRewards) return tell(SocketO->HideThis);
-    if (answer->ReturnCode != ReturnCode::OK) return;
+void C_LPopupDailyGift::OnClaimDailyGiftSuccess(Ref<ClaimDailyGiftResponseData> granted) {
     auto rewards = ConfigDataHelper::GetDailyGiftRewardByIndex(claimed_->ID, claimed_->QuestInfoID, true);
     if (!rewards || rewards.isEmpty()) return;
-    tell(SocketO->ShowPopupReward, WithAmounts(rewards, answer->Data->QuantityReward));
+    tell(SocketO->ShowPopupReward, WithAmounts(rewards, granted->QuantityReward));
 }
 
 // ---- closing

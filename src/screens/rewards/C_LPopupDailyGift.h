@@ -23,15 +23,13 @@ public:
 
 private:
     void GetDailyGift();
-    void OnGetDailyGiftSuccess(Response<GetDailyGiftResponseData> answer);
-    void OnGetDailyGiftError() { tell(SocketO->HideLoading); }
+    void OnGetDailyGiftSuccess(Ref<GetDailyGiftResponseData> gift);
     void OnDailyGiftChanged(Ref<GetDailyGiftResponseData> gift);
     void ShowDailyGift();
     void ShowDay(int day);
 
     void HandleClaimDailyGiftQuest(Ref<QuestPlayer> day);
-    void OnClaimDailyGiftSuccess(Response<ClaimDailyGiftResponseData> answer);
-    void OnClaimDailyGiftError() { tell(SocketO->HideLoading); }
+    void OnClaimDailyGiftSuccess(Ref<ClaimDailyGiftResponseData> granted);
 
     void HideBtnClicked();
     void ShowNotificationReward();

@@ -17,6 +17,7 @@
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 
 namespace game {
 
@@ -147,43 +148,19 @@ void C_LPopupEnergy::OnVideoRewarded() {
 
 void C_LPopupEnergy::GetAdvertEnergy() {
     if (AdmobManager::Instance()->rewardedVideoType != RewardedVideoType::MoreEnegry) return;
-    startFuture([request = SocketI->AdRewardFreeEnergy] {
-        return ask(request, ConfigDataHelper::GetAdUnitFreeCrate());
-    })->onSuccess({this, &C_LPopupEnergy::OnAdvertEnergy});
+    askServer(this, SocketI->AdRewardFreeEnergy, ConfigDataHelper::GetAdUnitFreeCrate())
+        ->on(ReturnCode::FullEnergy, {this, &C_LPopupEnergy::SayFull});
 }
 
-void C_LPopupEnergy::OnAdvertEnergy(Response<AdRewardFreeEnergyResponseData> answer) {
-    if (answer && answer->ReturnCode == ReturnCode::FullEnergy)
-        tell(SocketO->ShowPopupOk, PopupContent::FullEnergy());
-}
+void C_LPopupEnergy::SayFull() { SocketO->ShowPopupOk->Publish(PopupContent::FullEnergy()); }
 
 // ---- for gold
 
 void C_LPopupEnergy::BuyEnergyButtonClicked() {
-    if (IsFull()) return SocketO->ShowPopupOk->Publish(PopupContent::FullEnergy());
-    SocketO->ShowLoading->Publish();
-    startFuture([request = SocketI->BuyEnergy] { return ask(request, make<BuyEnergyRequestData>()); })
-        ->onSuccess({this, &C_LPopupEnergy::OnBuyEnergySuccess})
-        ->onError({this, &C_LPopupEnergy::OnBuyEnergyError});
-}
-
-void C_LPopupEnergy::OnBuyEnergySuccess(Response<BuyEnergyResponseData> answer) {
-    tell(SocketO->HideLoading);
-    if (!answer) return;
-    switch (answer->ReturnCode) {
-    case ReturnCode::LockedItem:
-        return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::ItemLocked);
-    case ReturnCode::NotEnoughCash:
-        return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::MoreCash);
-    case ReturnCode::NotEnoughGold:
-        return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::MoreGold);
-    case ReturnCode::OK:
-        return tell(SocketO->ShowPopupOk, PopupContent::PurchaseItemSuccess());
-    case ReturnCode::FullEnergy:
-        return tell(SocketO->ShowPopupOk, PopupContent::FullEnergy());
-    default:
-        return;
-    }
+    if (IsFull()) return SayFull();
+    askServer(this, SocketI->BuyEnergy, make<BuyEnergyRequestData>())
+        ->then([this] { SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess()); })
+        ->on(ReturnCode::FullEnergy, {this, &C_LPopupEnergy::SayFull});
 }
 
 // ---- for good

@@ -59,11 +59,9 @@ private:
     void OnVideoFailedToLoad();
     void OnVideoRewarded();
     void GetAdvertEnergy();
-    void OnAdvertEnergy(Response<AdRewardFreeEnergyResponseData> answer);
+    void SayFull();
 
     void BuyEnergyButtonClicked();
-    void OnBuyEnergySuccess(Response<BuyEnergyResponseData> answer);
-    void OnBuyEnergyError() { tell(SocketO->HideLoading); }
     void Tovipchange();
 
     Ref<GetEnergyResponseData> energy_;  // as last heard

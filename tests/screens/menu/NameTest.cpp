@@ -8,6 +8,7 @@
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/switchboard/MenuTest.h"
+#include "widgets/ServerRequest.h"
 #include <thread>
 
 using namespace game;
@@ -54,11 +55,13 @@ protected:
         screen->SocketI->UpdateNickNameAndRegion->Register(
             [=, this](Text, Text, int) { return answer(update); });
         screen->SocketI->GetAccount->Register([this] { return account; });
-        screen->SocketO->ShowLoading->AddListener([this] { isAsking = true; });
-        screen->SocketO->HideLoading->AddListener([this] { isAsking = false; });
+        ServerRequestSigns::get().ShowLoading->AddListener([this] { isAsking = true; });
+        ServerRequestSigns::get().HideLoading->AddListener([this] { isAsking = false; });
         frame();
     }
     void TearDown() override {
+        ServerRequestSigns::get().ShowLoading->RemoveAllListener();
+        ServerRequestSigns::get().HideLoading->RemoveAllListener();
         Config::IsPlayed = false;
         Config::PlayerData->TutStep = 0;
         ConfigDataHelper::data = nullptr;

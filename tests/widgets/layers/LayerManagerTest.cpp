@@ -128,8 +128,11 @@ TEST_F(LayerManagerTest, SixteenLayersFitAndOnlyRealOnes) {
     for (int i = 0; i < 16; ++i) EXPECT_TRUE(manager->ShowLayer(i % 2 ? "E_LQuest" : "E_LLobby")) << i;
     EXPECT_FALSE(manager->ShowLayer("E_LPopupOk"));
     manager->HideAllLayer();
+    LogCapture said;
     EXPECT_FALSE(manager->ShowLayer("Nothing"));
     EXPECT_FALSE(manager->ShowLayer("Bare"));
+    EXPECT_TRUE(said.has("Nothing has no template"));
+    EXPECT_TRUE(said.has("Bare has no entity"));
     EXPECT_EQ(stack(), "");
 }
 

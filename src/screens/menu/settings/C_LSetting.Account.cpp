@@ -27,6 +27,7 @@
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 
 namespace game {
 
@@ -151,18 +152,9 @@ void C_LSetting::OnResetPve() {
     request->User = ServiceSettings::get().user;
     request->Pass = ServiceSettings::get().password;
     request->NickName = Config::PlayerData->AccountName;
-    SocketO->ShowLoading->Publish();
-    startFuture([messages = SocketI, request] { return ask(messages->UpdateProcessAccount, request); })
-        ->onSuccess({this, &C_LSetting::OnResetPveDone})
-        ->onError([self = Ref(this)] {
-            if (self) self->OnResetPveDone(nullptr);
-        });
-}
-
-void C_LSetting::OnResetPveDone(Response<Record> answer) {
-    SocketO->HideLoading->Publish();
-    bool isDone = answer && answer->ReturnCode == ReturnCode::OK;
-    SocketO->ShowPopupOk->Publish(isDone ? PopupContent::ResetPveSS() : PopupContent::ResetPveF());
+    askServer(this, SocketI->UpdateProcessAccount, request)
+        ->then([this] { SocketO->ShowPopupOk->Publish(PopupContent::ResetPveSS()); })
+        ->otherwise([this] { SocketO->ShowPopupOk->Publish(PopupContent::ResetPveF()); });
 }
 
 // ---- help

@@ -129,7 +129,6 @@ private:
     void DisplayServerList();
     void SelectAServer(int place);
     void OnResetPve();
-    void OnResetPveDone(Response<Record> answer);
     void FeedBackHandle();
     void ConnectAccount();
     void InitInfo();

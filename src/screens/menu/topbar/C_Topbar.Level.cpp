@@ -5,7 +5,6 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "engine/motion/Tween.h"
-#include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -15,6 +14,7 @@
 #include "state/queries/Rewards.h"
 #include "text/BattleTexts.h"
 #include "text/Format.h"
+#include "widgets/ServerRequest.h"
 
 // Level and experience of the player, and what a new level brings.
 namespace game {
@@ -91,15 +91,13 @@ void C_Topbar::OnExpChanged(int) { TimeManager::ExecuteOnMainThread({this, &C_To
 
 void C_Topbar::LevelUpReward() {
     if (!SocketO->ShowLoading) return;
-    SocketO->ShowLoading->Publish();
-    startFuture([request = SocketI->LevelUpReward] { return ask(request); })
-        ->onSuccess({this, &C_Topbar::OnLevelUpRewardSuccess})
-        ->onError({this, &C_Topbar::OnLevelUpRewardError});
+    askServer(this, SocketI->LevelUpReward)
+        ->then({this, &C_Topbar::OnLevelUpRewardSuccess})
+        ->unanswered([] {})  // it is tried again
+        ->otherwise({this, &C_Topbar::OnLevelUpRewardError});
 }
 
-void C_Topbar::OnLevelUpRewardSuccess(Response<LevelUpRewardResponseData> answer) {
-    if (!answer || !answer->Data) return OnLevelUpRewardError();
-    tell(SocketO->HideLoading);
+void C_Topbar::OnLevelUpRewardSuccess(Ref<LevelUpRewardResponseData> answer) {
     Config::PlayerData->LevelNtf = false;
     auto show = [self = Ref(this), answer] {
         if (self) self->ShowLevelUpReward(answer);
@@ -112,7 +110,6 @@ void C_Topbar::OnLevelUpRewardSuccess(Response<LevelUpRewardResponseData> answer
 }
 
 void C_Topbar::OnLevelUpRewardError() {
-    tell(SocketO->HideLoading);
     if (ConfigDataHelper::NoInternet()) {
         Action<void()> again{this, &C_Topbar::LevelUpReward};
         tell(SocketO->ShowPopupOkWithAction, InGameContent::Reconnect(), again, again);
@@ -121,9 +118,9 @@ void C_Topbar::OnLevelUpRewardError() {
     }
 }
 
-void C_Topbar::ShowLevelUpReward(const Response<LevelUpRewardResponseData>& answer) {
-    auto& rewards = answer->Data->QuantityReward;
-    if (rewards && !rewards.isEmpty()) SocketO->ShowPopupLevelUp->Publish(rewards, answer->Data->NewLevel);
+void C_Topbar::ShowLevelUpReward(const Ref<LevelUpRewardResponseData>& answer) {
+    auto& rewards = answer->QuantityReward;
+    if (rewards && !rewards.isEmpty()) SocketO->ShowPopupLevelUp->Publish(rewards, answer->NewLevel);
     auto account = SocketI->GetAccount->Call();
     if (!account) return;
     AccountInfo = account->Data;

@@ -99,9 +99,9 @@ private:
     void OnCheckLevelUp();
     void OnExpChanged(int);
     void LevelUpReward();
-    void OnLevelUpRewardSuccess(Response<LevelUpRewardResponseData> answer);
+    void OnLevelUpRewardSuccess(Ref<LevelUpRewardResponseData> answer);
     void OnLevelUpRewardError();
-    void ShowLevelUpReward(const Response<LevelUpRewardResponseData>& answer);
+    void ShowLevelUpReward(const Ref<LevelUpRewardResponseData>& answer);
     void ShowTutorial();
 
     // ---- energy

@@ -4,11 +4,11 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "engine/device/PlayerNames.h"
-#include "engine/thread/Future.h"
 #include "screens/profile/name/NicknameRules.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/PopupTexts.h"
+#include "widgets/ServerRequest.h"
 
 namespace game {
 
@@ -40,34 +40,25 @@ void C_CreateNameRegion::CreateNameRegion() {
     Text name = NicknameRules::Cleaned(Nickname->text());
     if (name.isEmpty() || SelectedRegionName.isEmpty()) return Refuse(PopupContent::name_empty);
     if (!NicknameRules::IsGood(name)) return Refuse(PopupContent::name_invalid);
-    SocketO->ShowLoading->Publish();
-    startFuture([self = Ref(this), name, region = SelectedRegionName, avatar = SelectAvatarId] {
-        return self->Register(name, region, avatar);
-    })
-        ->onSuccess({this, &C_CreateNameRegion::Registered})
-        ->onError({this, &C_CreateNameRegion::NotRegistered});
+    askServer(this, [messages = SocketI, name, region = SelectedRegionName,
+                     avatar = SelectAvatarId] { return Register(*messages, name, region, avatar); })
+        ->then({this, &C_CreateNameRegion::LoadTutorial})
+        ->on(ReturnCode::AlreadyExisted, [this] { Refuse(PopupContent::name_already_existed); })
+        ->on(ReturnCode::InvalidNickname, [this] { Refuse(PopupContent::name_invalid); });
 }
 
-ReturnCode C_CreateNameRegion::Register(const Text& name, const Text& region, int avatar) {
-    auto messages = SocketI;  // the screen may close during a call
-    ReturnCode code = CodeOf(ask(messages->CheckNickname, name));
-    if (code != ReturnCode::OK) return code;
-    code = CodeOf(ask(messages->UpdateNickNameAndRegion, name, region, avatar));
-    auto answer = ask(messages->GetAccount);
-    if (code != ReturnCode::OK || !answer || !answer->Data || !answer->Data->AccountInfo) return code;
+Response<Record> C_CreateNameRegion::Register(SocketI_CreateNameRegion& messages, const Text& name,
+                                              const Text& region, int avatar) {
+    if (auto checked = ask(messages.CheckNickname, name); !isOk(checked)) return checked;
+    auto updated = ask(messages.UpdateNickNameAndRegion, name, region, avatar);
+    auto answer = ask(messages.GetAccount);
+    if (!isOk(updated) || !answer || !answer->Data || !answer->Data->AccountInfo) return updated;
     // The account cache's own record: every screen sees the new values.
     auto& account = *answer->Data->AccountInfo;
     account.NickName = name;
     account.Region = region;
     account.AvatartId = avatar;
-    return code;
-}
-
-void C_CreateNameRegion::Registered(ReturnCode code) {
-    SocketO->HideLoading->Publish();
-    if (code == ReturnCode::OK) LoadTutorial();
-    if (code == ReturnCode::AlreadyExisted) Refuse(PopupContent::name_already_existed);
-    if (code == ReturnCode::InvalidNickname) Refuse(PopupContent::name_invalid);
+    return updated;
 }
 
 void C_CreateNameRegion::LoadTutorial() {

@@ -19,9 +19,8 @@ private:
     void NameChanged(Text name) override;
     void RandomName();
     void CreateNameRegion();
-    ReturnCode Register(const Text& name, const Text& region, int avatar);  // on a worker
-    void Registered(ReturnCode code);
-    void NotRegistered() { SocketO->HideLoading->Publish(); }
+    static Response<Record> Register(SocketI_CreateNameRegion& messages, const Text& name, const Text& region,
+                                     int avatar);  // on a worker
     void LoadTutorial();
 
     int SelectAvatarId = 0;

@@ -91,10 +91,6 @@ void NameScreen::Refuse(const Phrase& reason) {
     SocketO->ShowPopupOk->Publish(reason());
 }
 
-ReturnCode NameScreen::CodeOf(const Response<Record>& answer) {
-    return answer ? answer->ReturnCode : ReturnCode::InternalServerError;
-}
-
 void NameScreen::ShowHint(bool visible) {
     Hint->object()->setActive(visible);
     if (rulesTxt) rulesTxt->setActive(!visible);

@@ -35,7 +35,6 @@ protected:
     virtual void DisplayAvatar(int id, Ref<Sprite> picture) = 0;
     virtual void NameChanged(Text name);
     void Refuse(const Phrase& reason);
-    static ReturnCode CodeOf(const Response<Record>& answer);  // none at all: an error of the server
     Ref<Sprite> FlagOf(const Text& region) const;
 
     List<Text> nameList = List<Text>::empty();

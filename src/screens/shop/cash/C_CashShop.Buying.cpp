@@ -10,12 +10,12 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
-#include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Events.h"
 #include "state/queries/Store.h"
 #include "text/PopupTexts.h"
+#include "widgets/ServerRequest.h"
 #include "widgets/offers/Offers.h"
 #include <charconv>
 
@@ -77,16 +77,11 @@ void C_CashShop::RequestBuyItem(const Ref<ShopItemInfo>& order) {
 }
 
 void C_CashShop::UpdateCash(int exchangeId) {
-    SocketO->ShowLoading->Publish();
-    startFuture([request = SocketI->UpdateCash, exchangeId] { return ask(request, exchangeId); })
-        ->onSuccess([out = SocketO](Response<ShopCashResponseData> answer) {
-            tell(out->HideLoading);
-            if (!isOk(answer) || !answer->Data) return;
-            int cash = answer->Data->CashReward;
-            tell(out->ShowPopupReward, List<Ref<RewardItem>>{make<RewardItem>(
-                                           RewardType::Currency, int(CurrencyId::Cash), cash, cash, cash)});
-        })
-        ->onError([out = SocketO] { tell(out->HideLoading); });
+    askServer(this, SocketI->UpdateCash, exchangeId)->then([this](Ref<ShopCashResponseData> bought) {
+        int cash = bought->CashReward;
+        SocketO->ShowPopupReward->Publish(
+            {make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), cash, cash, cash)});
+    });
 }
 
 // ---- for an advert
@@ -108,17 +103,15 @@ void C_CashShop::OnVideoRewarded() {
 }
 
 void C_CashShop::ClaimFreeReward() {
-    auto claim = [&](const auto& request, Text unit, Tabs tab) {
-        startFuture([request, unit] {
-            return ask(request, unit);
-        })->onSuccess([self = Ref(this), tab](auto answer) {
-            if (self && isOk(answer) && answer->Data) self->OnFreeReward(tab, answer->Data->QuantityReward);
-        });
-    };
     if (admobRequestType == AdmobRequestType::FreeCash)
-        claim(SocketI->AdRewardFreeCrate, ConfigDataHelper::GetAdUnitFreeCrate(), Tabs::Cash);
+        askServer(this, SocketI->AdRewardFreeCrate, ConfigDataHelper::GetAdUnitFreeCrate())
+            ->then([this](Ref<AdRewardFreeCrateResponseData> got) {
+                OnFreeReward(Tabs::Cash, got->QuantityReward);
+            });
     else if (admobRequestType == AdmobRequestType::FreeGold)
-        claim(SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeGold(), Tabs::Gold);
+        askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeGold())
+            ->then(
+                [this](Ref<ClaimRewardsResponseData> got) { OnFreeReward(Tabs::Gold, got->QuantityReward); });
 }
 
 void C_CashShop::OnFreeReward(Tabs tab, const List<int>& quantities) {

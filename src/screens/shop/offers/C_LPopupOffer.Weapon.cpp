@@ -19,7 +19,6 @@
 #include "engine/device/Store.h"
 #include "engine/draw/Picture.h"
 #include "engine/scene/World.h"
-#include "engine/thread/Future.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Renderer.h"
 #include "state/Config.h"
@@ -29,6 +28,7 @@
 #include "state/queries/Weapons.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 #include "widgets/offers/Backstage.h"
 #include "widgets/offers/Offers.h"
 
@@ -207,28 +207,12 @@ void C_LPopupOffer::HandlePurchaseWeapon(const Ref<EventData>& offer) {
         return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
     auto order = make<BuyWeaponRequestData>();
     order->WeaponID = currentWeaponInSD->Id;
-    SocketO->ShowLoading->Publish();
-    startFuture([request = SocketI->BuyWeapon, order] { return ask(request, order); })
-        ->onSuccess({this, &C_LPopupOffer::OnPurchaseWeaponSuccess})
-        ->onError([out = SocketO] { tell(out->HideLoading); });
+    askServer(this, SocketI->BuyWeapon, order)->then({this, &C_LPopupOffer::OnPurchaseWeaponSuccess});
 }
 
-void C_LPopupOffer::OnPurchaseWeaponSuccess(Response<BuyWeaponResponseData> response) {
-    if (!response) return;
-    SocketO->HideLoading->Publish();
-    switch (response->ReturnCode) {
-    case ReturnCode::OK:
-        SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
-        return CancelButtonClicked();
-    case ReturnCode::LockedItem:
-        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::ItemLocked);
-    case ReturnCode::NotEnoughCash:
-        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreCash);
-    case ReturnCode::NotEnoughGold:
-        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
-    default:
-        return;
-    }
+void C_LPopupOffer::OnPurchaseWeaponSuccess() {
+    SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
+    CancelButtonClicked();
 }
 
 // ---- its model, which may have to be fetched first

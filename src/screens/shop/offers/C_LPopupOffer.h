@@ -137,7 +137,7 @@ private:
     void ShowPrice(int price, int oldPrice, float discount);
     void HandlePurchaseWeapon(const Ref<EventData>& offer);
     bool CanPay(float discount) const;
-    void OnPurchaseWeaponSuccess(Response<BuyWeaponResponseData> response);
+    void OnPurchaseWeaponSuccess();
     void DeclineTrial();
     void InitArmorFromPool();
     void DonwloadProgress(float value);

@@ -20,13 +20,14 @@
 #include "text/Culture.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 
 namespace game {
 
 REGISTER_COMPONENT(C_LSlotMachine, OPERATION(BetUpButtonClicked), OPERATION(BetDownButtonClicked),
                    OPERATION(CloseButtonClicked));
 
-static constexpr int Jackpot = 8, Nothing = 9;  // outcomes
+static constexpr int Jackpot = 8;  // the best outcome; higher ones win nothing
 
 void C_LSlotMachine::SocketLink() {
     SocketO->OnJackpotLeaderboardChanged->Register({this, &C_LSlotMachine::OnJackpotLeaderboardChanged});
@@ -169,31 +170,17 @@ void C_LSlotMachine::HideStatus() { spinResultText->object()->setActive(false); 
 
 void C_LSlotMachine::Spin(int bet, bool forAdvert) {
     SetButtons(false);
-    SocketO->ShowLoading->Publish();
     auto request = make<SpinRequestData>();
     request->BetIndex = bet;
     request->Admob = forAdvert;
-    startFuture([spin = SocketI->Spin, request] { return ask(spin, request); })
-        ->onSuccess({this, &C_LSlotMachine::OnSpinSuccess})
-        ->onError({this, &C_LSlotMachine::OnSpinError});
+    askServer(this, SocketI->Spin, request)->then({this, &C_LSlotMachine::OnSpinSuccess})->otherwise([this] {
+        SetButtons(true);
+    });
 }
 
-void C_LSlotMachine::OnSpinSuccess(Response<SpinResponseData> answer) {
-    if (!answer) return OnSpinError();
-    SocketO->HideLoading->Publish();
-    if (isOk(answer) && answer->Data) {
-        SoundManager::PlaySound(spinSound, 1);
-        return PresentReels(answer->Data->Result, answer->Data->Gold);
-    }
-    SetButtons(true);
-    if (answer->ReturnCode == ReturnCode::NotEnoughGold)
-        SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
-}
-
-// Looks like a spin without luck.
-void C_LSlotMachine::OnSpinError() {
-    SocketO->HideLoading->Publish();
-    PresentReels(Nothing, 0);
+void C_LSlotMachine::OnSpinSuccess(Ref<SpinResponseData> spin) {
+    SoundManager::PlaySound(spinSound, 1);
+    PresentReels(spin->Result, spin->Gold);
 }
 
 // A win shows its symbol, and bars beside it; otherwise all three differ.

@@ -81,8 +81,7 @@ private:
 
     // ---- spinning
     void Spin(int bet, bool forAdvert);
-    void OnSpinSuccess(Response<SpinResponseData> answer);
-    void OnSpinError();
+    void OnSpinSuccess(Ref<SpinResponseData> spin);
     void PresentReels(int outcome, int gold);
     Routine SpinReel(Ref<Image> reel, Ref<SceneObject> running, Ref<Sprite> symbol, float time);
     Routine ShowOutcome(int outcome, int gold);

@@ -6,13 +6,13 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Friends.h"
 #include "config/rules/Find.h"
-#include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/SignalRManager.h"
 #include "state/Config.h"
 #include "text/Casing.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 
 namespace game {
 
@@ -105,29 +105,12 @@ void C_LFriend::InitAccountInfo() {
 
 // ---- asking the server
 
-// What fails leaves everything as it is; some requests then close the screen, since the list may be wrong.
-template <class T> void C_LFriend::Load(std::function<Response<T>()> ask, Then<T> then, bool closes) {
-    SocketO->ShowLoading->Publish();
-    startFuture(std::move(ask))
-        ->onSuccess(Action<void(Response<T>)>([self = Ref(this), then](Response<T> answer) {
-            if (!self) return;
-            self->SocketO->HideLoading->Publish();
-            if (answer && answer->Data) then(*answer->Data);
-        }))
-        ->onError(Action<void()>([self = Ref(this), closes] {
-            if (!self) return;
-            self->SocketO->HideLoading->Publish();
-            if (closes) self->SocketO->HideThis->Publish();
-        }));
-}
-
 void C_LFriend::GetFriend() {
-    Load<GetFriendResponseData>([ask = SocketI->GetFriend] { return ask->Call(nullptr); },
-                                [this](GetFriendResponseData& data) {
-                                    friends_ = orEmpty(data.Friends);
-                                    ShowCounts();
-                                    Refresh();
-                                });
+    askServer(this, SocketI->GetFriend, nullptr)->then([this](Ref<GetFriendResponseData> data) {
+        friends_ = orEmpty(data->Friends);
+        ShowCounts();
+        Refresh();
+    });
 }
 
 // Among the friends or requests that show, or else among all players.
@@ -135,11 +118,10 @@ void C_LFriend::SearchClicked() {
     auto request = make<SearchFriendRequestData>();
     request->FriendName = SearchInput->text();
     auto tab = ActiveTab();
-    Load<SearchFriendResponseData>(
-        [ask = SocketI->SearchFriend, request, tab] { return ask->Call(request, int(tab)); },
-        [this, tab](SearchFriendResponseData& data) {
+    askServer(this, SocketI->SearchFriend, request, int(tab))
+        ->then([this, tab](Ref<SearchFriendResponseData> data) {
             if (tab != ActiveTab()) return;
-            found_ = orEmpty(data.Friends);
+            found_ = orEmpty(data->Friends);
             ShowList(found_, NobodyFound);
         });
 }
@@ -150,25 +132,19 @@ static void send(MessageType type, const List<Text>& receivers) {
 }
 
 void C_LFriend::AddFriend(Ref<AddFriendRequestData> request) {
-    Load<AddFriendResponseData>([ask = SocketI->AddFriend, request] { return ask->Call(request); },
-                                [request](AddFriendResponseData& data) {
-                                    auto accepted = List<Text>::empty();
-                                    for (auto& player : orEmpty(data.Friends))
-                                        accepted.add(player->AccountId);
-                                    if (accepted.isEmpty()) accepted.add(request->FriendID);
-                                    send(MessageType::AddFriend, accepted);
-                                },
-                                true);
+    askServer(this, SocketI->AddFriend, request)->then([request](Ref<AddFriendResponseData> data) {
+        auto accepted = List<Text>::empty();
+        for (auto& player : orEmpty(data->Friends)) accepted.add(player->AccountId);
+        if (accepted.isEmpty()) accepted.add(request->FriendID);
+        send(MessageType::AddFriend, accepted);
+    });
 }
 
 void C_LFriend::UnFriend(Ref<UnFriendRequestData> request) {
-    Load<UnFriendResponseData>([ask = SocketI->UnFriend, request] { return ask->Call(request); },
-                               [request](UnFriendResponseData& data) {
-                                   auto gone = orEmpty(data.friendIds);
-                                   send(MessageType::UnFriend,
-                                        gone.isEmpty() ? List{request->FriendID} : gone);
-                               },
-                               true);
+    askServer(this, SocketI->UnFriend, request)->then([request](Ref<UnFriendResponseData> data) {
+        auto gone = orEmpty(data->friendIds);
+        send(MessageType::UnFriend, gone.isEmpty() ? List{request->FriendID} : gone);
+    });
 }
 
 // ---- the social network
@@ -183,10 +159,9 @@ bool C_LFriend::IsConnectFacebook() {
 void C_LFriend::GetLeaderboardFriend() {
     if (!IsConnectFacebook() || socialFriends_) return;
     if (FriendIDs.isEmpty()) return SocketO->GetFriendID->Publish();
-    Load<GetLeaderboardResponseData>(
-        [ask = SocketI->GetLeaderboardFriend, ids = FriendIDs] { return ask->Call(ids); },
-        [this](GetLeaderboardResponseData& data) {
-            socialFriends_ = orEmpty(data.Leaderboards);
+    askServer(this, SocketI->GetLeaderboardFriend, FriendIDs)
+        ->then([this](Ref<GetLeaderboardResponseData> data) {
+            socialFriends_ = orEmpty(data->Leaderboards);
             ShowCounts();
             Refresh();
         });

@@ -55,8 +55,6 @@ private:
     void InitAccountInfo();
 
     // ---- asking the server
-    template <class T> using Then = std::function<void(T&)>;
-    template <class T> void Load(std::function<Response<T>()> ask, Then<T> then, bool closes = false);
     void GetFriend();
     void SearchClicked();
     void AddFriend(Ref<AddFriendRequestData> request);

@@ -5,13 +5,13 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Friends.h"
-#include "engine/thread/Future.h"
 #include "engine/ui/Rectangle.h"
 #include "net/SignalRManager.h"
 #include "screens/social/PlayerName.h"
 #include "state/queries/Features.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 
 namespace game {
 
@@ -107,21 +107,10 @@ bool C_LPopupListButton::IsOpen(const Ref<Button>& button) {
 
 // The other player hears of it, and the popup is done. Without an answer it stays, for another try.
 template <class F> void C_LPopupListButton::Answer(F ask, MessageType tells) {
-    using Reply = std::invoke_result_t<F&>;
-    SocketO->ShowLoading->Publish();
-    startFuture(std::move(ask))
-        ->onSuccess(Action<void(Reply)>([self = Ref(this), tells, id = playerInfo->AccountId](Reply reply) {
-            if (!self) return;
-            self->SocketO->HideLoading->Publish();
-            if (!reply) return;
-            if (auto* hub = SignalRManager::Instance()) hub->SendPrivateMessage(id, tells, "");
-            self->SocketO->HideThis->Publish();
-        }))
-        ->onError(Action<void()>([self = Ref(this)] {
-            if (!self) return;
-            self->SocketO->HideLoading->Publish();
-            self->SocketO->HideThis->Publish();
-        }));
+    askServer(this, std::move(ask))->then([this, tells, id = playerInfo->AccountId] {
+        if (auto* hub = SignalRManager::Instance()) hub->SendPrivateMessage(id, tells, "");
+        SocketO->HideThis->Publish();
+    });
 }
 
 void C_LPopupListButton::AddFriend(const Ref<Button>& button, FriendType state) {

@@ -17,6 +17,7 @@
 #include "text/Culture.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 #include "widgets/rewards/C_ItemReward.h"
 
 namespace game {
@@ -175,21 +176,15 @@ void RewardMailRow::Read() {
 }
 void RewardMailRow::OnRead() { mail().WasRead = true; }
 
-void RewardMailRow::ClaimClicked() {
-    tell(messages().showLoading);
-    startFuture([claim = messages().claim, id = mail_->MailObjectID] { return claim->Call(id); })
-        ->onSuccess({this, &RewardMailRow::OnClaimed})
-        ->onError({this, &RewardMailRow::OnClaimFailed});
-}
-void RewardMailRow::OnClaimFailed() { tell(messages().hideLoading); }
-
 // A refused letter stays as it is, to be claimed again.
-void RewardMailRow::OnClaimed(Response<ClaimRewardsResponseData> answer) {
-    tell(messages().hideLoading);
-    if (!answer || answer->ReturnCode != ReturnCode::OK) return;
+void RewardMailRow::ClaimClicked() {
+    askServer(this, messages().claim, mail_->MailObjectID)->then({this, &RewardMailRow::OnClaimed});
+}
+
+void RewardMailRow::OnClaimed(Ref<ClaimRewardsResponseData> answer) {
     auto& rewards = mail().Reward;
-    if (rewards && answer->Data && answer->Data->QuantityReward) {
-        auto& granted = answer->Data->QuantityReward;
+    if (rewards && answer->QuantityReward) {
+        auto& granted = answer->QuantityReward;
         for (int i = 0; i < std::min(rewards.size(), granted.size()); ++i) rewards[i]->Quantity = granted[i];
     }
     mail().WasRead = mail_->WasOpened = true;
@@ -207,8 +202,7 @@ void C_MailRewardScrollViewRow::OnComponentDestroy() {
     SocketO->Dispose();
 }
 RewardMailRow::Messages C_MailRewardScrollViewRow::messages() const {
-    return {SocketI->ReadMailReward, SocketI->ClaimMailRewards, SocketO->ShowLoading, SocketO->HideLoading,
-            SocketO->ShowPopupReward};
+    return {SocketI->ReadMailReward, SocketI->ClaimMailRewards, SocketO->ShowPopupReward};
 }
 List<Ref<RewardItem>> C_MailRewardScrollViewRow::Rewards() const { return mail().Reward; }
 
@@ -237,8 +231,7 @@ void C_MailPurchaseScrollViewRow::OnComponentDestroy() {
     SocketO->Dispose();
 }
 RewardMailRow::Messages C_MailPurchaseScrollViewRow::messages() const {
-    return {SocketI->ReadMailPurchases, SocketI->ClaimMailPurchases, SocketO->ShowLoading,
-            SocketO->HideLoading, SocketO->ShowPopupReward};
+    return {SocketI->ReadMailPurchases, SocketI->ClaimMailPurchases, SocketO->ShowPopupReward};
 }
 
 // One of each kind. Merging adds up in the items that it is given, and the mail's own must stay as they are.

@@ -81,7 +81,6 @@ protected:
     struct Messages {
         Ref<TED_ReturnMessage<Text, Response<Record>>> read;
         Ref<TED_ReturnMessage<Text, Response<ClaimRewardsResponseData>>> claim;
-        Ref<TED_VoidMessage<>> showLoading, hideLoading;
         Ref<TED_VoidMessage<List<Ref<RewardItem>>>> showPopupReward;
     };
     virtual Messages messages() const = 0;
@@ -95,8 +94,7 @@ protected:
 private:
     void OnRead();
     void ClaimClicked();
-    void OnClaimed(Response<ClaimRewardsResponseData> answer);
-    void OnClaimFailed();
+    void OnClaimed(Ref<ClaimRewardsResponseData> answer);
 };
 
 class C_MailRewardScrollViewRow : public RewardMailRow {

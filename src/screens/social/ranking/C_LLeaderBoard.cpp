@@ -7,7 +7,6 @@
 #include "config/model/api/Friends.h"
 #include "config/rules/Find.h"
 #include "engine/scene/World.h"
-#include "engine/thread/Future.h"
 #include "screens/social/PlayerName.h"
 #include "services/NotificationManager.h"
 #include "state/Config.h"
@@ -17,6 +16,7 @@
 #include "text/Culture.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include "widgets/ServerRequest.h"
 
 namespace game {
 
@@ -105,17 +105,7 @@ void C_LLeaderBoard::LoadAccount() {
 }
 
 template <class F> void C_LLeaderBoard::Load(Board board, F ask) {
-    SocketO->ShowLoading->Publish();
-    startFuture(ask)
-        ->onSuccess(Action<void(Response<GetLeaderboardResponseData>)>(
-            [self = Ref(this), board](Response<GetLeaderboardResponseData> answer) {
-                if (!self) return;
-                self->SocketO->HideLoading->Publish();
-                if (answer && answer->Data) self->Show(board, *answer->Data);
-            }))
-        ->onError(Action<void()>([self = Ref(this)] {
-            if (self) self->SocketO->HideLoading->Publish();
-        }));
+    askServer(this, ask)->then([this, board](Ref<GetLeaderboardResponseData> data) { Show(board, *data); });
 }
 
 // ---- friends

@@ -1,0 +1,45 @@
+#include "widgets/ServerRequest.h"
+#include "text/PopupTexts.h"
+
+namespace game {
+
+static int waiting = 0;
+
+ServerRequestSigns& ServerRequestSigns::get() {
+    static ServerRequestSigns signs;
+    return signs;
+}
+
+ServerRequestBase::ServerRequestBase(Component* screen) : screen_(screen) {
+    ++waiting;
+    ServerRequestSigns::get().ShowLoading->Publish();
+}
+
+// A request may never be delivered, as when the program ends.
+ServerRequestBase::~ServerRequestBase() { waiting -= waits_; }
+
+bool ServerRequestBase::finish() {
+    waits_ = false;
+    if (--waiting == 0) ServerRequestSigns::get().HideLoading->Publish();
+    return bool(screen_);
+}
+
+void ServerRequestBase::refused(std::optional<ReturnCode> code) {
+    static constexpr std::pair<ReturnCode, PopupConfirmEnum> usual[]{
+        {ReturnCode::LockedItem, PopupConfirmEnum::ItemLocked},
+        {ReturnCode::NotEnoughCash, PopupConfirmEnum::MoreCash},
+        {ReturnCode::NotEnoughGold, PopupConfirmEnum::MoreGold}};
+    auto& signs = ServerRequestSigns::get();
+    auto isCode = [&](auto& row) { return row.first == code; };
+    if (auto own = std::ranges::find_if(meanings_, isCode); own != meanings_.end())
+        own->second();
+    else if (auto* popup = std::ranges::find_if(usual, isCode); popup != std::end(usual))
+        signs.ShowPopupConfirm->Publish(popup->second);
+    else if (!code && unanswered_)
+        unanswered_();
+    else if (!code || code == ReturnCode::InternalServerError)
+        signs.ShowPopupOk->Publish(PopupContent::NotConnect());
+    if (screen_) otherwise_();
+}
+
+}

@@ -1,11 +1,11 @@
 #include "app/Program.h"
 #include "app/script/Play.h"
 #include "config/settings/ServiceSettings.h"
-#include "core/Random.h"
 #include "engine/Log.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Quality.h"
 #include "engine/files/Files.h"
+#include "engine/math/Chance.h"
 #include "engine/net/Http.h"
 #include "engine/thread/Future.h"
 #include "engine/thread/GameLock.h"
@@ -19,13 +19,21 @@ namespace app {
 
 using namespace engine;
 
+// In a hurry the date follows the frames, or every battle would take seconds. Workers read it, too.
+static std::atomic<int64_t> frameClock;
+
 Program::Program(const Options& options) :
     options_(options), preferences_(Folders::writable() / "preferences.txt"),
     assets_(Folders::shipped() / "built-in.package"), looks_(Folders::shipped(), problems_),
     ui_(looks_.fonts, looks_.styles), standIns_(Folders::writable()),
     localisation_(Folders::shipped() / "texts", standIns_.phone.language, problems_) {
     Log::setErrorFile(Folders::writable() / "errors.txt");
-    if (options_.seed) core::random().seed(*options_.seed);
+    setSeed(options_.seed);
+    world_.unloaded.push_back([](Text) { restartChance(); });
+    if (options_.fast) {
+        frameClock = DateTime::utcNow().ticks();
+        DateTime::setClock([] { return DateTime::of(frameClock, DateTime::Utc); });
+    }
     Scenery::get().models = &looks_.models;
     Scenery::get().effects = &looks_.effects;
     if (auto settings = Folders::shipped() / "service.txt"; std::filesystem::exists(settings))
@@ -56,6 +64,7 @@ Program::~Program() {
     Workers::finish();
     while (!world_.roots().empty()) world_.destroyNow(world_.roots().back());
     game::setTranslator(nullptr);
+    DateTime::setClock(nullptr);
     Log::setErrorFile("");
 }
 
@@ -130,7 +139,9 @@ void Program::frame() {
     wait();
     auto now = Clock::now();
     double passed = std::chrono::duration<double>(now - std::exchange(lastFrame_, now)).count();
-    world_.runFrame(options_.step > 0 ? options_.step : passed);
+    if (options_.step > 0) passed = options_.step;
+    frameClock += std::llround(passed * TimeSpan::Second);
+    world_.runFrame(passed);
     if (play_) play_->step();
     if (screen_ && !options_.headless && !screen_->isHidden()) {
         screen_->draw();

@@ -30,6 +30,8 @@ bool Screen::readEvents() {
     auto tell = [](auto hook, bool on) {
         World::get().tellApplication([&](Component& c) { (c.*hook)(on); });
     };
+    if (bool captured = Input::get().isMouseCaptured(); std::exchange(hasMouse_, captured) != captured)
+        SDL_SetRelativeMouseMode(captured ? SDL_TRUE : SDL_FALSE);
     bool open = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (Input::get().feed(event, device_.size())) continue;
@@ -39,6 +41,7 @@ bool Screen::readEvents() {
         switch (event.window.event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED:
         case SDL_WINDOWEVENT_FOCUS_LOST:
+            Input::get().setFocus(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
             tell(&Component::onFocus, event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
             break;
         case SDL_WINDOWEVENT_MINIMIZED:

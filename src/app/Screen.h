@@ -36,6 +36,7 @@ private:
     engine::Action<void(engine::Text)> sweep_;  // with each scene go the pictures that it needed
     bool isSlow_;
     bool hidden_ = false;
+    bool hasMouse_ = false;
     bool changed_ = true;  // what was drawn last is not in the window yet
     bool lost_ = true;     // the window has lost what it showed
 };

@@ -90,7 +90,7 @@ void C_UIManager::SocketLink() {
     // Services that outlive the menus; one that comes later is heard from the next visit on.
     if (auto adverts = AdmobManager::Instance())
         link(adverts->ShowPopupOk, {this, &C_UIManager::ShowPopupOk});
-    if (auto* battles = GameClient::Instance()) link(battles->ShowPopupOk, {this, &C_UIManager::ShowPopupOk});
+    if (auto battles = GameClient::Instance()) link(battles->ShowPopupOk, {this, &C_UIManager::ShowPopupOk});
     if (auto* hub = SignalRManager::Instance()) {
 #define HEAR(message, operation) link(hub->message, {this, &C_UIManager::operation});
         HEAR(ShowPopupOk, ShowPopupOk)

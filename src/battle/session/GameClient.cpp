@@ -4,9 +4,13 @@
 
 namespace game {
 
+static Ref<GameClient> instance;
+
+Ref<GameClient> GameClient::Instance() { return instance; }
+
 void GameClient::ChooseMission(int score) {
     try {
-        if (instance_) return instance_->ChooseModeAndMap(score);
+        if (instance) return instance->ChooseModeAndMap(score);
     } catch (const Fault&) {
         // The first mission can always be played.
     }

@@ -16,10 +16,15 @@ Input::Input() {
     current = this;
     step_ = [this] { nextFrame(); };
     world().addToPhase(Phase::Input, step_);
+    endStep_ = [this] { axes_.endFrame(); };
+    world().addToPhase(Phase::End, endStep_);
 }
 
 Input::~Input() {
-    if (World::exists()) world().removeFromPhase(Phase::Input, step_);
+    if (World::exists()) {
+        world().removeFromPhase(Phase::Input, step_);
+        world().removeFromPhase(Phase::End, endStep_);
+    }
     current = nullptr;
 }
 
@@ -36,7 +41,15 @@ void Input::pointerUp(Vec2 at, int id, PointerButton button) {
     coming_.push_back({.kind = Event::Up, .button = button, .id = id, .at = at});
 }
 void Input::wheel(float notches) { coming_.push_back({.kind = Event::Wheel, .notches = notches}); }
-void Input::press(Key key) { coming_.push_back({.kind = Event::Press, .key = key}); }
+void Input::moveMouse(Vec2 way) { coming_.push_back({.kind = Event::MouseWay, .at = way}); }
+void Input::keyDown(Key key) { coming_.push_back({.kind = Event::Press, .key = key}); }
+void Input::keyUp(Key key) { coming_.push_back({.kind = Event::Release, .key = key}); }
+void Input::press(Key key) { coming_.push_back({.kind = Event::Press, .key = key, .tap = true}); }
+void Input::setFocus(bool focus) {
+    hasFocus_ = focus;
+    if (focus) return;
+    for (size_t key = 0; key < held_.size(); ++key) keyUp(Key(key));
+}
 void Input::type(std::string_view text) {
     coming_.push_back({.kind = Event::Type, .text = std::string(text)});
 }
@@ -53,12 +66,19 @@ void Input::nextFrame() {
         t.change = {0, 0};
     }
     events_.clear();
+    mouseWay_ = {0, 0};
+    notches_ = 0;
+    heldBefore_ = held_;
+    held_ &= ~std::exchange(tapped_, {});
     std::vector<Event> later;
     std::vector<int> changed;  // pointers that went down or up in this frame
     for (auto& e : coming_) {
         bool turns = e.kind == Event::Down || e.kind == Event::Up;
+        bool again = turns && std::count(changed.begin(), changed.end(), e.id);
+        if (e.kind == Event::Release) again = isHeld(e.key) && !heldBefore_[size_t(e.key)];
+        if (e.kind == Event::Press) again = wentUp(e.key);
         // Once one event has to wait, all that follow it do: their order counts.
-        if (!later.empty() || (turns && std::count(changed.begin(), changed.end(), e.id))) {
+        if (!later.empty() || again) {
             later.push_back(std::move(e));
             continue;
         }
@@ -70,6 +90,10 @@ void Input::nextFrame() {
 }
 
 void Input::apply(const Event& e) {
+    if (e.kind == Event::Press || e.kind == Event::Release) held_[size_t(e.key)] = e.kind == Event::Press;
+    if (e.tap) tapped_[size_t(e.key)] = true;
+    if (e.kind == Event::MouseWay) mouseWay_ += e.at;
+    notches_ += e.notches;
     if (e.kind > Event::Up) return;
     if (e.id == 0) pointer_ = e.at;
     if (e.button != PointerButton::Left) return;

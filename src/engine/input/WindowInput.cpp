@@ -6,11 +6,40 @@ namespace engine {
 
 // Escape is the back key of a desktop.
 static constexpr std::pair<SDL_Keycode, Key> keys[] = {
-    {SDLK_ESCAPE, Key::Back},    {SDLK_AC_BACK, Key::Back},        {SDLK_RETURN, Key::Enter},
-    {SDLK_KP_ENTER, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},
-    {SDLK_LEFT, Key::Left},      {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},
+    {SDLK_ESCAPE, Key::Back},
+    {SDLK_AC_BACK, Key::Back},
+    {SDLK_RETURN, Key::Enter},
+    {SDLK_KP_ENTER, Key::Enter},
+    {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_DELETE, Key::Delete},
+    {SDLK_LEFT, Key::Left},
+    {SDLK_RIGHT, Key::Right},
+    {SDLK_HOME, Key::Home},
     {SDLK_END, Key::End},
+    {SDLK_UP, Key::Up},
+    {SDLK_DOWN, Key::Down},
+    {SDLK_SPACE, Key::Space},
+    {SDLK_TAB, Key::Tab},
+    {SDLK_LSHIFT, Key::Shift},
+    {SDLK_RSHIFT, Key::Shift},
+    {SDLK_LALT, Key::Alt},
+    {SDLK_RALT, Key::Alt},
 };
+
+static std::optional<Key> keyOf(const SDL_Keysym& pressed) {
+    for (auto& [code, key] : keys)
+        if (code == pressed.sym) return key;
+    auto after = [](Key first, int places) { return Key(int(first) + places); };
+    if (pressed.sym >= SDLK_a && pressed.sym <= SDLK_z) return after(Key::A, pressed.sym - SDLK_a);
+    // By their place, for keyboards that have other signs there.
+    int place = pressed.scancode;
+    if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z) return after(Key::A, place - SDL_SCANCODE_A);
+    if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_0)
+        return after(Key::Digit0, (place - SDL_SCANCODE_1 + 1) % 10);
+    return {};
+}
+
+static Key keyOf(PointerButton button) { return Key(int(Key::MouseLeft) + int(button)); }
 
 static PointerButton buttonOf(uint8_t number) {
     return number == SDL_BUTTON_RIGHT    ? PointerButton::Right
@@ -40,15 +69,21 @@ bool Input::feed(const SDL_Event& e, Vec2 screen) {
     auto finger = [&] { return Vec2(e.tfinger.x, 1 - e.tfinger.y) * screen; };
     switch (e.type) {
     case SDL_MOUSEMOTION:
-        if (e.motion.which != SDL_TOUCH_MOUSEID)
-            pointerMove(mouse(e.motion.windowID, e.motion.x, e.motion.y));
+        if (e.motion.which == SDL_TOUCH_MOUSEID) return true;
+        moveMouse(Vec2(e.motion.xrel, -e.motion.yrel));
+        if (!isMouseCaptured()) pointerMove(mouse(e.motion.windowID, e.motion.x, e.motion.y));
         return true;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
         if (e.button.which == SDL_TOUCH_MOUSEID) return true;
         Vec2 at = mouse(e.button.windowID, e.button.x, e.button.y);
-        e.type == SDL_MOUSEBUTTONDOWN ? pointerDown(at, 0, buttonOf(e.button.button))
-                                      : pointerUp(at, 0, buttonOf(e.button.button));
+        auto button = buttonOf(e.button.button);
+        if (e.type == SDL_MOUSEBUTTONDOWN) {
+            isMouseCaptured() ? keyDown(keyOf(button)) : pointerDown(at, 0, button);
+        } else {  // it may have been captured or freed since it went down
+            keyUp(keyOf(button));
+            pointerUp(at, 0, button);
+        }
         return true;
     }
     case SDL_FINGERDOWN:
@@ -65,8 +100,10 @@ bool Input::feed(const SDL_Event& e, Vec2 screen) {
         return true;
     case SDL_KEYDOWN:
         if (e.key.keysym.sym == SDLK_v && e.key.keysym.mod & KMOD_CTRL) type(clipboardLine());
-        for (auto& [code, key] : keys)
-            if (code == e.key.keysym.sym && (key != Key::Back || !e.key.repeat)) press(key);
+        if (auto key = keyOf(e.key.keysym); key && (key != Key::Back || !e.key.repeat)) keyDown(*key);
+        return true;
+    case SDL_KEYUP:
+        if (auto key = keyOf(e.key.keysym)) keyUp(*key);
         return true;
     case SDL_TEXTINPUT:
         type(e.text.text);

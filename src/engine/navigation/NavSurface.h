@@ -12,6 +12,7 @@ class NavSurface : public Component {
     FIELD_WITH(radius, 0.5f, float);
     FIELD_WITH(climb, 0.4f, float);
     FIELD_WITH(slope, 45, float);
+    FIELD_WITH(lowest, -1000, float);  // what lies deeper is left out: the floor of the sea
 
 public:
     void onActivated() override;

@@ -1,9 +1,29 @@
 #include "engine/sound/SoundSource.h"
 #include "engine/scene/World.h"
+#include "engine/view/Camera.h"
 
 namespace engine {
 
 REGISTER_COMPONENT(SoundSource, OPERATION(play), OPERATION(stop), OPERATION(pause), OPERATION(resume));
+
+namespace {
+
+// Where sounds are heard from; looked up once in a frame.
+class Ear {
+public:
+    explicit Ear(World&) {}
+    SceneObject* object() {
+        if (std::exchange(frame_, world().frameCount()) != world().frameCount() || !camera_)
+            camera_ = Camera::main();
+        return camera_ ? camera_->object() : nullptr;
+    }
+
+private:
+    Ref<Camera> camera_;
+    uint64_t frame_ = 0;
+};
+
+}
 
 void SoundSource::play() {
     std::erase_if(sounds_, [&](Sound& s) { return s.own && (end(s), true); });
@@ -81,7 +101,15 @@ void SoundSource::onFrame() {
 
 Speaker::Loudness SoundSource::loudnessOf(const Sound& s) const {
     float all = mute ? 0 : std::clamp(volume, 0.f, 1.f) * (group ? group->volume() : 1);
-    return {all * std::clamp(s.volume, 0.f, 1.f), std::max(pitch, 0.01f)};
+    Speaker::Loudness loudness{all * std::clamp(s.volume, 0.f, 1.f), std::max(pitch, 0.01f)};
+    auto* ear = reach > 0 ? world().part<Ear>().object() : nullptr;
+    if (!ear) return loudness;
+    Vec3 way = object()->position() - ear->position();
+    float away = std::max(glm::length(way), 0.01f), part = clamp01(away / reach);
+    loudness.volume *= std::min(near / away, 1.f) * (1 - part * part);
+    // Never on one ear alone, and what is very near is all around.
+    loudness.side = glm::dot(way / away, ear->right()) * 0.8f * clamp01(away / 3);
+    return loudness;
 }
 
 }

@@ -17,6 +17,10 @@ class SoundSource : public Component {
     FIELD(mute, bool);
     FIELD(group, Ref<MixerGroup>);
     FIELD(playsAtStart, bool);  // each time it starts running
+    // Above 0 it has a place: it sounds from the side on which the main camera has it, in full within `near`
+    // metres, ever softer beyond, and not at all from `reach` on.
+    FIELD(reach, float);
+    FIELD_WITH(near, 12, float);
 
 public:
     void play();  // the clip, from its beginning

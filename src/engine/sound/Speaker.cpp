@@ -64,6 +64,8 @@ Speaker::Voice Speaker::start(SoundClip& clip, bool loop, Loudness loudness) {
 void Speaker::set(Voice voice, Loudness loudness) {
     alSourcef(voice, AL_GAIN, loudness.volume);
     alSourcef(voice, AL_PITCH, loudness.pitch);
+    // On a circle around the listener, who looks along -z.
+    alSource3f(voice, AL_POSITION, loudness.side, 0, -std::sqrt(1 - loudness.side * loudness.side));
 }
 
 void Speaker::pause(Voice voice, bool paused) {

@@ -18,6 +18,7 @@ public:
 
     struct Loudness {
         float volume, pitch;
+        float side = 0;  // -1 left to 1 right
         bool operator==(const Loudness&) const = default;
     };
     // A sound that is heard now. 0 when the device has no room for another.

@@ -36,6 +36,7 @@ static void tellClick(const Ref<Component>& first, const PointerEvent& event) {
 
 void PointerRouter::run(Ui& ui) {
     wheeled_ = nullptr;
+    if (Input::get().isMouseCaptured()) over_ = nullptr;
     notches_ = 0;
     for (auto& event : Input::get().events()) {
         if (event.kind == Input::Event::Wheel) {
@@ -104,6 +105,10 @@ bool PointerRouter::startDragging(Ui& ui, size_t i) {
     }
     tell(held.drags, &Component::onPointerDragStart, held.event);
     return true;
+}
+
+void PointerRouter::forget(int id) {
+    std::erase_if(held_, [&](auto& held) { return held.event.id == id; });
 }
 
 void PointerRouter::up(Ui& ui, const Input::Event& input) {

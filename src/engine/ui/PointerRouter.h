@@ -18,15 +18,18 @@ public:
     // their start.
     float wheelOver(const Component& list) const { return wheeled_.get() == &list ? notches_ : 0; }
 
+    // For keys that act as a finger, each with an id of its own.
+    void down(Ui& ui, const Input::Event& event);
+    void up(Ui& ui, const Input::Event& event);
+    void forget(int id);  // it leaves without a click
+
 private:
     struct Held {  // a pointer that is down
         PointerEvent event;
         Ref<Component> pressed, clicks, drags;
         bool dragging = false;
     };
-    void down(Ui& ui, const Input::Event& event);
     void move(Ui& ui, const Input::Event& event);
-    void up(Ui& ui, const Input::Event& event);
     bool startDragging(Ui& ui, size_t held);
     Held* find(int id, PointerButton button);
 

@@ -93,6 +93,14 @@ Vec2 Rectangle::fromScreen(Vec2 pixel) const {
     return Vec2(object()->toLocal(canvas->object()->toWorld({canvas->placeOnScreen().inverse()(pixel), 0})));
 }
 
+Vec2 Rectangle::toScreen(Vec2 point) const {
+    Vec3 inWorld = object()->toWorld({point, 0});
+    auto canvas = object()->getAbove<Canvas>();
+    if (!canvas) return Vec2(inWorld);
+    auto& top = canvas->topmost();
+    return top.placeOnScreen()(Vec2(top.object()->toLocal(inWorld)));
+}
+
 void Rectangle::layOut() { layOutBelow(*object()); }
 
 // ---- content

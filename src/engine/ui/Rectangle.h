@@ -55,6 +55,7 @@ public:
     Area areaIn(const SceneObject& other) const;
     // A pixel of the screen in its own coordinates.
     Vec2 fromScreen(Vec2 pixel) const;
+    Vec2 toScreen(Vec2 point) const;
 
     // Rows, grids and fitted sizes below it take effect at once, instead of before the next drawing.
     void layOut();

@@ -5,6 +5,7 @@
 #include "engine/ui/CanvasPass.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutElement.h"
+#include "engine/ui/PlayControls.h"
 #include <algorithm>
 
 namespace engine {
@@ -17,7 +18,10 @@ Ui::Ui(Fonts& fonts, const StyleSheet& styles, Vec2 screen) :
     fonts_(fonts), styles_(styles), screen_(screen) {
     if (current_) throw Fault("there are widgets already");
     current_ = this;
-    inputStep_ = [this] { pointers_.run(*this); };
+    inputStep_ = [this] {
+        pointers_.run(*this);
+        stepPlayControls(*this);
+    };
     drawStep_ = [this] { layOut(); };
     world().addToPhase(Phase::Input, inputStep_);
     world().addToPhase(Phase::Draw, drawStep_);

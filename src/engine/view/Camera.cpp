@@ -61,6 +61,10 @@ View Camera::view() const {
     v.layerReach = layerReach_.data();
     v.focus = focus;
     v.softness = softness;
+    v.thermal = thermal;
+    v.rush = rush;
+    v.rushFrom = rushFrom;
+    v.flash = flash;
     return v;
 }
 

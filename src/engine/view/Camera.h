@@ -23,6 +23,13 @@ class Camera : public Component {
     FIELD(focus, float);          // metres at which things are sharp, where softness is above 0
     FIELD(softness, float);       // how soft the others get, up to about 0.02
     FIELD(needsPicture, bool);    // never draws into the window: rests while it has no picture
+    // Draws its layers over what the camera below it shows, with fresh depth: for what the player holds.
+    FIELD(overlay, bool);
+    // As View tells them. Of an overlay they count for the whole picture, too.
+    FIELD(thermal, bool);
+    FIELD(rush, float);  // radial blur
+    FIELD_WITH(rushFrom, 0.5f, Vec2);
+    FIELD(flash, float);
 
 public:
     // Running cameras, lower depths first, then in the order in which they started to run.

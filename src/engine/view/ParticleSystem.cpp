@@ -1,7 +1,7 @@
 #include "engine/view/ParticleSystem.h"
-#include "core/Random.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Stage.h"
+#include "engine/math/Chance.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Scenery.h"
@@ -36,7 +36,7 @@ void ParticleSystem::play() {
         p.startedAt_ = p.lastShown_ = p.now();
         p.stoppedAt_ = -1;
         p.lastPlace_ = p.object()->position();
-        p.seed_ = uint32_t(core::random().next());
+        p.seed_ = uint32_t(lookRandom().next());
     });
 }
 void ParticleSystem::stop() {

@@ -67,7 +67,7 @@ static int targetOf(const QuestFacts& facts) {
 static void chooseRankedBattle() {
     auto& player = *Config::PlayerData;
     Text map = player.PvpMapName;
-    if (auto* client = GameClient::Instance(); client && (map.isEmpty() || player.IsRandomMap))
+    if (auto client = GameClient::Instance(); client && (map.isEmpty() || player.IsRandomMap))
         map = client->GetPVPRandomMap();
     player.SetPVPMode(ModeType::RankDunecrestSolo, false);
     player.SetPvpMapName(map);

@@ -10,6 +10,7 @@
 #include "config/rules/Find.h"
 #include "core/Random.h"
 #include "engine/assets/Assets.h"
+#include "engine/math/Chance.h"
 #include "engine/thread/Future.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -98,7 +99,7 @@ Routine C_LLoadingMap::LoadTip() {
     tipObj->setActive(true);
     auto tips = ConfigDataHelper::GetListTips();
     while (count(tips) && isRunning()) {
-        auto tip = tips[random().range(0, tips.size())];
+        auto tip = tips[lookRandom().range(0, tips.size())];
         auto assets = AssetsManager::Instance();
         iconImg->setPicture(assets ? assets->GetSpriteTipById(tip->Id) : nullptr);
         iconImg->object()->setActive(bool(iconImg->picture()));

@@ -125,7 +125,7 @@ void C_Topbar::ShowLevelUpReward(const Ref<LevelUpRewardResponseData>& answer) {
     if (!account) return;
     AccountInfo = account->Data;
     Config::PlayerData->InitLevel(AccountInfo);
-    if (auto* battle = GameClient::Instance())
+    if (auto battle = GameClient::Instance())
         battle->SetMyFightConfig(
             ConfigDataHelper::GetDunecrestConfigByScore(Config::PlayerData->CurrentDunecrestScore), -1,
             ModeType::DeathMatchPVE);

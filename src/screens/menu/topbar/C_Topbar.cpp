@@ -51,7 +51,7 @@ void C_Topbar::OnComponentCreate() {
     if (LeaderboardButton) LeaderboardButton->onClick.add({this, &C::OnLeaderboardClicked});
     if (SlotMachineButton) SlotMachineButton->onClick.add({this, &C::OnSlotMachineClicked});
     SocketO->HideCurrentLayer->Register({this, &C::HideLayerT});
-    if (auto* battle = GameClient::Instance()) battle->OnJoinedBattle->AddListener({this, &C::OnJoinedRoom});
+    if (auto battle = GameClient::Instance()) battle->OnJoinedBattle->AddListener({this, &C::OnJoinedRoom});
     auto features = ConfigDataHelper::GetFeatureConfig();
     if (features && features->E_LPopupEnergy)
         GetEnergy(false);
@@ -61,7 +61,7 @@ void C_Topbar::OnComponentCreate() {
 }
 
 void C_Topbar::OnComponentDestroy() {
-    if (auto* battle = GameClient::Instance())
+    if (auto battle = GameClient::Instance())
         battle->OnJoinedBattle->RemoveListener({this, &C_Topbar::OnJoinedRoom});
     SocketI->Dispose();
     SocketO->Dispose();

@@ -25,11 +25,11 @@ void C_LFriend::SocketLink() {
     SocketO->OnSearchFriendChange->Register({this, &C_LFriend::OnSearchFriendChange});
     SocketO->FacebookID->Register({this, &C_LFriend::OnFacebookID});
     SocketO->FriendID->Register({this, &C_LFriend::OnFriendID});
-    if (auto* battle = GameClient::Instance())
+    if (auto battle = GameClient::Instance())
         battle->OnJoinedBattle->AddListener({this, &C_LFriend::OnJoinedRoom});
 }
 void C_LFriend::SocketUnlink() {
-    if (auto* battle = GameClient::Instance())
+    if (auto battle = GameClient::Instance())
         battle->OnJoinedBattle->RemoveListener({this, &C_LFriend::OnJoinedRoom});
 }
 void C_LFriend::OnJoinedRoom(bool joined) { SocketO->HideThis->Publish(); }

@@ -21,6 +21,7 @@ class ObjectPool_Effect : public ReturningObject {
 
 public:
     void Init() override;
+    void AutoPushToPool(float seconds) { startRoutine(PushBack(seconds)); }
 };
 
 class ObjectPool_PushToPool : public ReturningObject {

@@ -61,6 +61,7 @@ public:
 
 private:
     Routine FacePlayer();
+    void GiveBack();
 };
 
 // Hints of the battle, in the player's language.

@@ -147,7 +147,8 @@ public:
 
     // ---- questions
     virtual bool ConditionFire();  // is the trigger held?
-    bool IsOutOfAmmo() const { return ammo == 0 && currentAmmo == 0; }
+    virtual int Reserve() const { return ammo; }  // as the player is told
+    bool IsOutOfAmmo() const { return Reserve() == 0 && currentAmmo == 0; }
     float GetSpeed() const { return playerSpeed; }
     bool CanAim() const { return canAim; }
     Ref<SceneObject> GetRotationX() const { return rotationX; }
@@ -192,12 +193,16 @@ protected:
     void AimClick(bool on);
     void SetLens(bool on);
     void Reload();
+    void BeginReload(float time);
     void SwapMagazine(int returned);  // a new one from the reserve, which gets the rounds of the old one
     void ReportAmmo(int weaponId = 0, bool reload = false);
     void ShowMuzzleFlash();
     void KickBack();
-    void Arm(Grenade& grenade);  // tells it whose it is and what it does
+    static Ref<SceneObject> TakeFromPool(const Ref<SceneObject>& prefab, Vec3 at, Quat rotation);
+    void Launch(const Ref<SceneObject>& flying);  // tells it whose it is and what it does, and throws it
+    int SimulateThrow(float heading, float elevation, bool piercesWalls);  // how many points of the path
     void TakeAmmunition(const Ref<AmmoAttribute>& attribute);
+    std::optional<int> LevelOf(AccessoryType type) const;  // none where the loadout names none
     Ref<Ammo> FindAmmo(AmmoType type) const;
     void PlayClip(const Ref<MotionClip>& clip, float seconds = 0);  // 0: at the speed that it has
     bool IsClipPlaying() const { return myAnimation && myAnimation->isPlaying(); }
@@ -222,16 +227,17 @@ private:
     Routine DelayAim();
     Routine FireAsync();
     void FireRays(bool isLast);
+    void ScheduleNextShot(float period);
     Routine PlayFireClip();
     Routine PickupAmmo(int rounds);
     bool HasPickedUpAmmo() const;
     void WeaponReload();
-    int LevelOf(AccessoryType type) const;
     Ref<GunAttribute> GetMoreAttributeWithAccessory() const;  // the sums over all that are fitted
     void GetMoreAttributeWithAmmo(float& moreDamage, float& moreReloadTime) const;
 
     Ref<PlayerController> playerController_;
     Ref<LocalScope> localScope_;
+    double nextShot_ = -1;  // game time
     Ref<MotionClip> tempAnimationClip_;  // of the last shot
     float timeFiringRateAnim_ = 0;       // seconds that it lasts
 };

@@ -159,8 +159,8 @@ private:
     };
     static float Now();
 
-    template <class M, class F> void Serve(const Ref<M>& message, F handler) {
-        message->Register(std::move(handler));
+    template <class M, class... F> void Serve(const Ref<M>& message, F... handlers) {
+        message->Register(std::move(handlers)...);
         served_.push_back(message);
     }
     void ServeWeapons();

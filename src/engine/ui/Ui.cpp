@@ -165,6 +165,7 @@ bool Ui::draw(Painter& painter, bool anew) {
 }
 
 Ref<SceneObject> Ui::under(Vec2 pixel) const {
+    if (!takesInput) return nullptr;
     auto canvases = inOrder();
     for (size_t i = canvases.size(); i-- > 0;)
         if (auto graphic = canvases[i]->under(pixel)) return Ref(graphic->object());

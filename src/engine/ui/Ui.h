@@ -36,6 +36,7 @@ public:
 
     // The topmost widget at this pixel that catches the pointer; null if there is none.
     Ref<SceneObject> under(Vec2 pixel) const;
+    bool takesInput = true;  // else none does; what is held can still be let go
 
     PointerRouter& pointers() { return pointers_; }
 

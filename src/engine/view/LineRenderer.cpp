@@ -16,10 +16,12 @@ void LineRenderer::setPoint(int i, Vec3 point) {
 void LineRenderer::show(Stage& stage) {
     if (!points || points.size() < 2) return;
     std::vector<Stage::BandPoint> band;
+    float way = 0;
     for (int i = 0, last = points.size() - 1; i <= last; ++i) {
         float part = float(i) / float(last);
+        if (i > 0) way += distance(points[i - 1], points[i]);
         band.push_back({inWorld ? points[i] : object()->toWorld(points[i]), lerp(startWidth, endWidth, part),
-                        mix(startColor, endColor, part) * tint()});
+                        mix(startColor, endColor, part).faded(way < fadeIn ? way / fadeIn : 1) * tint()});
     }
     stage.band(band, nullptr, shines);
 }

@@ -63,7 +63,7 @@ private:
     Routine ShowStars();
     Routine DelayUpdateHealth(float share);
     void SetBar(float share);
-    void SetOpacity(float opacity);
+    void Reveal(bool shown);
     void ChooseScale(bool aiming);
     void SetScale(float scale);
 

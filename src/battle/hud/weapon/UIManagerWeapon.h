@@ -36,11 +36,13 @@ public:
     void HandleDragSwitchWeapon(Action<void()> enterAction, Action<void()> exitAction);
 
     void onFrame() override;
-    void onPointerPress(const PointerEvent& event) override;
-    void onPointerRelease(const PointerEvent& event) override;
-    void onPointerDragStart(const PointerEvent& event) override;
+    void onPointerPress(const PointerEvent&) override { React(pressed_); }
+    void onPointerRelease(const PointerEvent&) override { React(released_); }
+    void onPointerDragStart(const PointerEvent&) override { React(dragged_); }
 
 private:
+    void React(Action<void()> action) const;
+
     Action<void()> pressed_, released_, dragged_, entered_, left_;
     bool reacts_ = true, isUnderPointer_ = false;
 };

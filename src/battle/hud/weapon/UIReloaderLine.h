@@ -13,6 +13,9 @@ class UIReloaderLine : public Component {
     FIELD(reloadLineImg, Ref<Image>);
     FIELD(circalfillcolor, Ref<Image>);
     FIELD(circleContainer, Ref<SceneObject>);  // turns with the fill
+    OPTIONAL_FIELD(reloadingObj, Ref<SceneObject>);  // in the crosshair's place meanwhile
+    FIELD_WITH(green, Color(0.62f, 0.88f, 0.35f, 1), Color);
+    FIELD_WITH(red, Color(1, 0.32f, 0.2f, 1), Color);  // when it runs low
     MESSAGE_FIELD(SocketO_UpdateAmmo, TED_CallMessage<int, int, int, bool>);
     MESSAGE_FIELD(SocketO_MachineGunReload, TED_CallMessage<float>);
 
@@ -25,6 +28,7 @@ public:
 
 private:
     Routine CoolingDown(float time);
+    void EndRefill();
     void Show(float fill);
     void ShowCrosshair(bool shown);
 

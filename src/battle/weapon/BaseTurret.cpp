@@ -1,0 +1,78 @@
+#include "battle/weapon/BaseTurret.h"
+#include "battle/player/PlayerManager.h"
+#include "engine/assets/Localisation.h"
+#include "engine/scene/World.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Maps.h"
+
+namespace game {
+
+REGISTER_COMPONENT(BaseTurret);
+REGISTER_COMPONENT(TurretSpawnPointObject);
+REGISTER_COMPONENT(TurretMeshObject);
+REGISTER_COMPONENT(TurretBrokenObject);
+REGISTER_COMPONENT(TurretRotationOffset);
+REGISTER_COMPONENT(DunecrestBulletTrail);
+
+Ref<SceneObject> BaseTurret::GetRandomPointForHelicopter() const {
+    constexpr int MapsWithPoints = 7;
+    if (!Config::PlayerData || !RandomPointForHelicopter) return RandomPointForBooster;
+    int entry = 0;
+    for (int map = 1; map <= MapsWithPoints; ++map)
+        if (Config::PlayerData->MapName == Text("scene_Dunecrest" + std::to_string(map))) entry = map - 1;
+    return entry < RandomPointForHelicopter.size() ? RandomPointForHelicopter[entry] : RandomPointForBooster;
+}
+
+void BaseTurret::SetTurretOffset() {
+    if (!offsetInfos) return;
+    for (auto& offset : offsetInfos)
+        if (offset.mapName == Config::PlayerData->MapName && offset.TurretIndex == ConfigDataHelper::TurretIndex)
+            return object()->setLocalPosition(offset.position);
+}
+
+// ---- the trail
+
+void DunecrestBulletTrail::Init() { startRoutine(FacePlayer()); }
+
+Routine DunecrestBulletTrail::FacePlayer() {
+    for (float left = 1; left >= 0; left -= world().frameTime()) {
+        if (PlayerManager::myPlayer) object()->lookAt(PlayerManager::myPlayer->position());
+        co_await nextFrame();
+    }
+    GiveBack();
+}
+
+// Hidden with what it hangs on, it would never come back by itself.
+void DunecrestBulletTrail::onDeactivated() {
+    if (object()->isSelfActive()) world().post({this, &DunecrestBulletTrail::GiveBack});
+}
+
+void DunecrestBulletTrail::GiveBack() {
+    auto pool = ObjectPool::Instance();
+    if (pool && object()->isSelfActive()) pool->PushToPool(Ref<SceneObject>(object()));
+}
+
+// ---- hints
+
+namespace DunecrestTip {
+namespace {
+
+Text Translated(const Text& term, const Text& english) {
+    Text text = Localisation::exists() ? Localisation::get().translate(term) : nullptr;
+    return text ? text : english;
+}
+
+}
+
+Text Tip0() { return Translated("DC_Tips_0", "Kill all enemies"); }
+Text Tip1() { return Translated("DC_Tips_1", "Your HP is too low, Please use repair kit"); }
+Text Tip2() { return Translated("DC_Tips_2", "Too many enemies,Press army button to call the infantry support"); }
+Text Tip3() { return Translated("DC_Tips_3", "Call the helicopter to kill vehicles"); }
+Text Tip4() {
+    return Translated("DC_Tips_4", "Press plane call button to use napalm boom when there are too many enemies");
+}
+
+}
+
+}

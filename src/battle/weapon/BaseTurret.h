@@ -4,17 +4,16 @@
 // The player's turret, and what marks its places in a map.
 namespace game {
 
+// Where a turret stands in one place of one map.
+struct OffsetInfo {
+    VALUE(OffsetInfo);
+    MEMBER(0, mapName, Text);
+    MEMBER(0, TurretIndex, int);
+    MEMBER(0, position, Vec3);
+};
+
 class BaseTurret : public Component {
     COMPONENT(BaseTurret, Component);
-
-    // Where it stands in one place of one map.
-    struct OffsetInfo {
-        VALUE(OffsetInfo);
-        MEMBER(0, mapName, Text);
-        MEMBER(0, TurretIndex, int);
-        MEMBER(0, position, Vec3);
-    };
-
     FIELD(RotationX, Ref<SceneObject>);                                // turns sideways
     FIELD(RotationY, Ref<SceneObject>);                                // turns up and down
     FIELD(GunSpawnPoint, Ref<SceneObject>);                            // the player hangs on it

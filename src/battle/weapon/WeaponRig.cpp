@@ -82,7 +82,7 @@ void WeaponRig::SoundLastRound() {
 void WeaponRig::Flash(SceneObject& flash) {
     float size = Chance(0.75f, 1.2f) * (weapon_->aimClick ? 0.55f : 1);  // the target must stay in sight
     flash.setLocalScale({size, size, Chance(0.8f, 1.4f)});
-    flash.setLocalEulerAngles({0, 0, Chance(0, 360)});
+    flash.setLocalEulerAngles({0, 0, Chance(-flashRoll, flashRoll)});
     flash.setActive(true);
 }
 

@@ -26,6 +26,7 @@ class WeaponRig : public Component {
     FIELD_WITH(slideWay, 0.04f, float);
     OPTIONAL_FIELD(flashes, Parts);
     FIELD(inTurn, bool);                    // as many barrels as a shot has bullets; else all
+    FIELD_WITH(flashRoll, 180, float);  // degrees by which one may be turned; a brake keeps it level
     FIELD_WITH(flashTime, 0.045f, float);   // seconds
     OPTIONAL_FIELD(smoke, Ref<ParticleSystem>);  // rises from a hot barrel at rest
     FIELD_WITH(secondsToHeat, 3, float);

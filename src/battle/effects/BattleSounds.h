@@ -14,7 +14,7 @@ struct BackgroundMusic;
 // The music and the ambience of a battle. It also sends the scene's other sounds through the effects' volume.
 class UIMusic : public Component {
     COMPONENT(UIMusic, Component);
-    FIELD(audioSources, List<Ref<SoundSource>>);
+    OPTIONAL_FIELD(audioSources, List<Ref<SoundSource>>);
     OPTIONAL_FIELD(audioSource, Ref<SoundSource>);
     OPTIONAL_FIELD(enviromentSource, Ref<SoundSource>);
 
@@ -41,6 +41,8 @@ public:
     void PlayAudio(int boosterType, int slot);  // the call, and a second later the answer
     void PlayAirdropAudio(int boosterType, int slot);
 
+    void onCreated() override;
+
 private:
     Routine CallAndAnswer(int boosterType, int slot);
     bool Play(int source, int clip);
@@ -49,7 +51,7 @@ private:
 // Sends sounds through the effects' volume.
 class AssignGameMixer : public Component {
     COMPONENT(AssignGameMixer, Component);
-    FIELD(audioSources, List<Ref<SoundSource>>);  // content names none: all on and below its object
+    OPTIONAL_FIELD(audioSources, List<Ref<SoundSource>>);  // content names none: all on and below its object
 
 public:
     void GetAudioSources();

@@ -19,6 +19,8 @@ struct Weapon;
 
 // Shakes the player's view as the ammunition says, if he is near enough to the place.
 void ShakePlayer(const Ref<AmmoAttribute>& data, Vec3 place);
+// What a blast hits as one: the unit with all that it carries, else the collider's topmost object.
+SceneObject& WholeOf(const Collider& collider);
 
 // The damage of a pooled blast. Each unit in its radius is hit once, by the way that the player's bullets go,
 // so that kills and scores count alike whoever fired.
@@ -63,6 +65,7 @@ protected:
 private:
     void HurtUnit(const Ref<BotNetwork>& unit);
 
+    std::unordered_set<const SceneObject*> alreadyHit_;
     Ref<SkillPoison> flame_;
     Ref<Weapon> weapon_;
     int weaponId_ = 0, shooterID_ = -1;

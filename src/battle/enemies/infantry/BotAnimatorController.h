@@ -73,6 +73,7 @@ private:
     bool ConditionThrowGrenade() { return !IsCrouch && !IsProne; }
     void OnDead(bool dead);
 
+    bool CanWalk() const;
     void RandomAnim();
     void TakeStance(Stance stance);
     void Flinch(Name trigger);

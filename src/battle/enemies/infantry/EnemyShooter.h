@@ -88,6 +88,7 @@ public:
     void HideWeapon();
     bool GetFireABullet() const;  // a heavy soldier has his gun in hand
     float GetTimeWaitAction(float timeGet) const;
+    float SecondsInCover() const;  // until it comes out again; 0 while it is out
 
     void DrawImpactBlood(const physics::Hit& bulletHit);
     void FireNetwork(Vec3 target) { DrawDunecrestBulletTrail(target); }
@@ -109,6 +110,7 @@ protected:
 
 private:
     Ref<EnemyStats> Stats() const;
+    bool HasTwoWeapons() const;
     void OnStartActtack();
     bool OnSpecialAttack();
 
@@ -116,7 +118,7 @@ private:
     bool HasArrived() const;
     bool WantsMolotov(const SceneObject& target) const;
     void Shoot(const Ref<SceneObject>& target);
-    void StartFlame(const Ref<SceneObject>& target);
+
     void Burn(const physics::Hit& flameHit);
     void ShotDone();
     void Flash();

@@ -31,7 +31,6 @@ public:
 
     void onCreated() override;
     void onDeactivated() override;
-    void onDestroyed() override;
 
 private:
     float AngleToTarget() const;

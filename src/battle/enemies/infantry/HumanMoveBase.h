@@ -106,18 +106,20 @@ protected:
 
 private:
     static Routine SetMoveOutEnemyCarryAsync(Ref<HumanMoveBase> self);
-    Routine StartOnCarIE(Ref<BotNetwork> carBotNet, int cartype);
+    Routine StartOnCarIE(int cartype);
+    void LeaveCar();
     Routine ReCalculatorPath();
     Routine HumanStopMove(float stopTime);
     Routine CheckDeadByExPlosion();
-    Routine ClimbOut(float early);
+    Routine FinishClimb(float early);
+    void DropToGround(float above, float depth);
     void Sit(Place place, const char* state, float yaw);
     void StandOnGround();
-    void SetFree();
     void SettleAt(Vec3 throwPoint);
     bool PlanPath();
     int DeadType() const;
 
+    Ref<BotNetwork> car_;  // that he is climbing out of
     Vec3 landPos_{0};
     float dropSpeed_ = 15;
 };

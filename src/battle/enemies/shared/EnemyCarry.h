@@ -69,7 +69,9 @@ public:
 
 private:
     Routine SpawnBotAsync();
-    Routine SpawnLoop(Ref<CarryAttribute> entry, bool endSpawn);
+    Routine SpawnLoop(Ref<CarryAttribute> entry);
+    bool HasSeats() const { return positions && !positions.isEmpty(); }
+    List<Ref<CarryAttribute>> WavesLeft() const;
     void ShowSeatedSoldiers();
     void SpawnWave(const CarryAttribute& entry);
 

@@ -50,7 +50,7 @@ private:
     Vec3 Centre() const;
     void HurtOnce(Collider& collider);
 
-    std::vector<const SceneObject*> alreadyHit_;
+    std::unordered_set<const SceneObject*> alreadyHit_;
 };
 
 // The looks of a vehicle by its health: intact, burning down by itself, wreck.
@@ -74,6 +74,7 @@ public:
     void onDeactivated() override;
 
 private:
+    void ReadRecord();
     Routine DelayExplosion();
 
     RoutineHandle burnDown_;

@@ -9,6 +9,7 @@ class Animator;
 namespace game {
 
 class BotNetwork;
+class EnemyNavMesh;
 
 // What the two ways of setting a passenger down share.
 class Passenger : public Component {
@@ -23,7 +24,7 @@ public:
 protected:
     Ref<BotNetwork> Hub() const;
     void HoldAgent();
-    bool WalkFree();  // false if he is dead, or has no navigation
+    Ref<EnemyNavMesh> SetDown();  // his navigation, switched on; null for the dead
 
     bool isRun_ = false, isPending_ = false;
 };

@@ -34,6 +34,7 @@ public:
 private:
     Routine SpeedUp();
     Routine SlowDown();
+    Routine ChangeSpeed(float from, float to, float eachSecond);
 
     Ref<EnemyNavMesh> navigation_;
     bool isSpeedUp_ = false;

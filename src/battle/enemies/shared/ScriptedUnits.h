@@ -12,6 +12,9 @@ namespace game {
 class EnemyShooter;
 class StateController;
 
+// Where a blast throws a soldier: six metres away from it, as a death style from 3 on tells its side.
+Vec3 ThrowPoint(const SceneObject& soldier, float deathStyle);
+
 // Brings a dead soldier to the ground on which his fall ends, and levels him. Carriers switch it off while he
 // rides.
 class D_DeadByExplosion : public Component {

@@ -1,0 +1,184 @@
+#include "battle/effects/explosionForce.h"
+#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/shared/RocketMove.h"
+#include "battle/enemies/shared/TUtilities.h"
+#include "battle/player/InfoExtensions.h"
+#include "battle/player/PlayerManager.h"
+#include "config/model/Ammunition.h"
+#include "config/model/Damage.h"
+#include "config/model/EnemyStats.h"
+#include "config/model/Turrets.h"
+#include "engine/Log.h"
+#include "engine/physics/Physics.h"
+#include "framework/pool/ObjectPool.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Armory.h"
+#include "state/queries/Battle.h"
+
+namespace game::TUtilities {
+
+// ---- hits on the player
+
+Ref<SceneObject> Player() { return PlayerManager::myPlayer; }
+
+int GetDamageReduce() {
+    auto& player = Config::PlayerData;
+    if (!player->TurretDatas || player->TurretDatas.isEmpty()) return 0;
+    auto& owned = *player->TurretDatas.first();
+    auto turret = ConfigDataHelper::GetTurretById(owned.TurretId);
+    if (!turret || !turret->UpgradeInfos || owned.TurretLevel < 0 ||
+        owned.TurretLevel >= turret->UpgradeInfos.size())
+        return 0;
+    auto& level = turret->UpgradeInfos[owned.TurretLevel];
+    return level ? int(player->GetArmorScale() * float(level->TurretParam->Reduce)) : 0;
+}
+
+void ProcessBulletsHitNonRaycast(int dmg, int shooterId) {
+    int scaled = int(ConfigDataHelper::GetDamageScale(DamageSlot::Body) * float(dmg));
+    int amount = std::max(1, scaled - GetDamageReduce()), health = InfoExtensions::GetHealth();
+    if (health < 1 || (Config::PlayerData->IsTutorialMode() && amount >= health)) return;
+    InfoExtensions::TakeDamage(shooterId, amount, DamageSlot::Body);
+}
+
+void ProcessBulletsHitNonRaycast(const Ref<BotNetwork>& botNet, float minDamage, float maxDamage) {
+    if (!botNet || !botNet->Stats()) return;
+    ProcessBulletsHitNonRaycast(int(random().range(minDamage, maxDamage)), botNet->Id());
+    botNet->Fire->Publish();
+}
+
+void ProcessBulletsHitNonRaycast(const Ref<BotNetwork>& botNet, float mutilDamage) {
+    if (auto stats = botNet ? botNet->Stats() : nullptr)
+        ProcessBulletsHitNonRaycast(botNet, stats->damageMinPercent * mutilDamage,
+                                    stats->damageMaxPercent * mutilDamage);
+}
+
+void ProcessBulletsHit(const physics::Hit& bulletHit, const Ref<BotNetwork>& botNet) {
+    if (!botNet) return;
+    if (bulletHit && bulletHit.object()->tag() == "Player")
+        ProcessBulletsHitNonRaycast(botNet, 1);
+    else
+        botNet->Fire->Publish();
+}
+
+// ---- checks of a template
+
+Text stringColor(const Text& conten, Color color) {
+    auto channel = [](float value) { return int(std::lround(clamp01(value) * 255)); };
+    char code[7];
+    std::snprintf(code, sizeof code, "%02X%02X%02X", channel(color.r) & 255, channel(color.g) & 255,
+                  channel(color.b) & 255);
+    return "<color=#" + std::string(code) + ">" + conten.str() + "</color>";
+}
+
+void ReportMissing(const Text& textShow) { Log::error(stringColor(textShow).view()); }
+
+void ReportMissing(const SceneObject* targetCheck, const Text& typeName) {
+    if (!targetCheck) return ReportMissing("Miss gì đó rùi");
+    Log::error("Không tìm thấy " + stringColor(typeName).str() + " Trong " +
+               stringColor(targetCheck->name()).str());
+}
+
+// ---- pooled effects, rockets and blasts
+
+static Ref<SceneObject> TakeFromPool(const Ref<SceneObject>& prefab) {
+    auto pool = ObjectPool::Instance();
+    return pool && prefab ? pool->PopFromPool(prefab) : nullptr;
+}
+
+Ref<SceneObject> ShowEffect(const Ref<SceneObject>& effect, Vec3 position, Quat rotation) {
+    auto shown = TakeFromPool(effect);
+    if (!shown) return nullptr;
+    shown->setPosition(position);
+    shown->setRotation(rotation);
+    return shown;
+}
+
+Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target, int damage,
+                             int radious, Vec3 startPos, Quat startRota, bool isPlayerShoot, int shooterID,
+                             bool isFollowRocket, int rocketType, float moveSpeedInput,
+                             float timeAutoExplosion, float mutipleDamage) {
+    // Placed first: a distance fuse is measured from where the rocket stands.
+    auto rocket = ShowEffect(rocketSource, startPos, startRota);
+    if (rocket)
+        rocket->get<RocketMove>()->SetupRocket(target, damage, radious, isPlayerShoot, shooterID,
+                                               isFollowRocket, rocketType, moveSpeedInput, false,
+                                               timeAutoExplosion, mutipleDamage);
+    return rocket;
+}
+
+Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target,
+                             const Ref<BotNetwork>& botNet, Vec3 startPos, Quat startRota,
+                             float rotaSpeedInput, bool isPlayerShoot, bool isFollowRocket, int rocketType,
+                             float moveSpeedInput, float timeAutoExplosion, float mutipleDamage) {
+    if (const char* missing = !rocketSource ? "rocketSource" : !target ? "target" : !botNet ? "BotNetwork" : nullptr) {
+        Log::error(std::string(missing) + " Null ở Obj: " +
+                   stringColor(botNet ? botNet->object()->name() : Text("")).str() + " Kiểm tra lại đi kìa.");
+        return nullptr;
+    }
+    auto rocket = ShowEffect(rocketSource, startPos, startRota);
+    if (rocket)
+        rocket->get<RocketMove>()->SetupRocket(target, botNet, rotaSpeedInput, isPlayerShoot, isFollowRocket,
+                                               rocketType, moveSpeedInput, false, timeAutoExplosion,
+                                               mutipleDamage);
+    return rocket;
+}
+
+Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target,
+                             const Ref<BotNetwork>& botNet, Vec3 startPos, Quat startRota, bool isPlayerShoot,
+                             bool isFollowRocket, int rocketType, float moveSpeedInput,
+                             float timeAutoExplosion, float mutipleDamage) {
+    return SpwamRocket(rocketSource, target, botNet, startPos, startRota, -1.f, isPlayerShoot, isFollowRocket,
+                       rocketType, moveSpeedInput, timeAutoExplosion, mutipleDamage);
+}
+
+// Placed, with its ammunition and shooter, but not started.
+static Ref<ExplosionSetting> ArmBlast(const Ref<SceneObject>& prefab, Vec3 place, Quat rotation,
+                                      const Ref<AmmoAttribute>& ammunition, bool shooterIsPlayer,
+                                      int shooterId, int deathStyle) {
+    auto object = ShowEffect(prefab, place, rotation);
+    if (!object) return nullptr;
+    auto blast = object->get<ExplosionSetting>();
+    blast->AddData(ammunition, 1);
+    blast->SetShooter(shooterIsPlayer, shooterId, deathStyle, EffectType::None);
+    return blast;
+}
+
+void SpawmExplosion(const Ref<SceneObject>& explosionObject, const Ref<BotNetwork>& botNet, Vec3 spawmPot,
+                    int RadiusDamageAreasIndex, bool isOutRadiusDamage, bool shooterIsPlayer, int shootrtId,
+                    int DeadByExplosion, float mutipleDamage) {
+    if (!botNet || !botNet->Stats()) return;
+    auto blast = ArmBlast(explosionObject, spawmPot, botNet->object()->rotation(),
+                          botNet->Stats()->AmmoAttribute, shooterIsPlayer, shootrtId, DeadByExplosion);
+    if (!blast) return;
+    blast->SetBotNet(botNet);
+    blast->StartExplosion(RadiusDamageAreasIndex, isOutRadiusDamage, mutipleDamage);
+}
+
+void SpawmExplosion(const Ref<SceneObject>& explosionObject, int damage, float radious, Vec3 spawmPot,
+                    bool shooterIsPlayer, int shootrtId, bool isShakeCamera, float shakeViolence,
+                    float maxDistanShake, float mutipleDamage) {
+    auto ring = make<RadiusDamageArea>();
+    ring->PVEDamage = float(damage) * mutipleDamage;
+    ring->Radius = radious;
+    auto ammunition = make<AmmoAttribute>();
+    ammunition->RadiusDamageAreas = {ring};
+    ammunition->ShakeCamera = isShakeCamera;
+    ammunition->CameraShakeViolence = shakeViolence;
+    ammunition->MaxDistanceShake = maxDistanShake;
+    if (auto blast = ArmBlast(explosionObject, spawmPot, NoRotation, ammunition, shooterIsPlayer, shootrtId, 0))
+        blast->StartExplosion(damage, radious);
+}
+
+void SpawmExplosion(const Ref<SceneObject>& explosionObject, const Ref<AmmoAttribute>& ammoAttribute,
+                    Vec3 spawmPot, bool shooterIsPlayer, int shootrtId, float mutipleDamage) {
+    if (!ammoAttribute || !ammoAttribute->RadiusDamageAreas || ammoAttribute->RadiusDamageAreas.isEmpty()) {
+        ShowEffect(explosionObject, spawmPot);
+        return;
+    }
+    auto& ring = *ammoAttribute->RadiusDamageAreas.first();
+    if (auto blast = ArmBlast(explosionObject, spawmPot, NoRotation, ammoAttribute, shooterIsPlayer, shootrtId, 0))
+        blast->StartExplosion(int(ring.PVEDamage * mutipleDamage), ring.Radius);
+}
+
+}

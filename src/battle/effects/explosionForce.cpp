@@ -49,7 +49,7 @@ void explosionForce::onActivated() {
             if (look) look->setActive(false);
     if (!StaticDamage) return;
     SetShooter(false, -1, 0, EffectType::None);
-    auto napalm = Config::PlayerData->GetNapalmStrike(NAPALM_ID);
+    auto napalm = Config::PlayerData->GetNapalmStrike(int(UsingSupporterType::NapalmStrike));
     if (!napalm) return;
     SetShooter(true, 1, 0, EffectType::None);
     damage = napalm->Damage;

@@ -50,7 +50,8 @@ Effect::Effect(const core::Outline& node, std::string_view file, core::Problems&
                  {std::pair{"born", &b.born}, {"life", &b.life}, {"speed", &b.speed}, {"size", &b.size}})
                 in.pair(key, *value);
             for (auto [key, value] : {std::pair{"up", &b.up},
-                                      {"drag", &b.drag},
+                                      {"ahead", &b.ahead},
+{"drag", &b.drag},
                                       {"fall", &b.fall},
                                       {"spread", &b.spread},
                                       {"alpha", &b.alpha},
@@ -114,6 +115,10 @@ void Effect::showBurst(const Burst& b, uint32_t seed, const Moment& moment,
         float done = age / life, around = chance.next() * Turn, rise = std::asin(chance.next());
         vec3 direction(std::cos(around) * std::cos(rise), std::sin(rise) + b.up,
                        std::sin(around) * std::cos(rise));
+        if (b.ahead != 0) {
+            if (i % 2) direction.y -= 2 * std::sin(rise);
+            direction += moment.ahead * b.ahead;
+        }
         vec3 speed = direction * chance.between(b.speed) * moment.speed;
         float way = (1 - std::exp(-b.drag * age)) / b.drag;
         float off = b.spread * std::sqrt(chance.next());

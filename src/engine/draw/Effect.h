@@ -39,12 +39,15 @@ struct ParticleLight {
 //       Light color=#ffb060 reach=26 life=.9
 //       Burst look=fire count=46 born=0,.12 life=.5,1.15 speed=4,14 size=.7,2.1 color=#ffffff
 //       Burst look=smoke count=30 endless life=9,11 wind=.5,1.5,0 color=#241f1d to=#5a5350
+// Particles set out in all directions above the level. `up` adds so much of straight up to each; with `ahead`
+// they set out all around, and so much of the source's forward direction is added: a jet, a ricochet.
 class Effect {
 public:
     Effect(const core::Outline& node, std::string_view file, core::Problems& problems);
 
     struct Moment {
         glm::vec3 at{0};
+        glm::vec3 ahead{0, 0, 1};  // where its source points
         float scale = 1;
         float age = 0;         // seconds since it was started
         float stopped = 1e9f;  // the age at which it stopped making new particles
@@ -72,7 +75,7 @@ private:
         int count = 10;
         bool endless = false;
         glm::vec2 born{0}, life{1}, speed{1, 2}, size{1, 2};
-        float up = 0, drag = 1.5f, fall = 0, spread = 0, alpha = 1, heat = 0;
+        float up = 0, ahead = 0, drag = 1.5f, fall = 0, spread = 0, alpha = 1, heat = 0;
         glm::vec3 wind{0};
         Color color, to;
     };

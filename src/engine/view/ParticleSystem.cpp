@@ -24,7 +24,15 @@ Effect::Main ParticleSystem::own() const {
     auto* effect = found();
     return effect ? effect->main() : Effect::Main{};
 }
-double ParticleSystem::now() const { return realTime ? world().realTime() : world().exactTime(); }
+double ParticleSystem::now() const {
+    return (realTime ? world().realTime() : world().exactTime()) * pace_ + paceShift_;
+}
+
+void ParticleSystem::setPace(float pace) {
+    double before = now();
+    pace_ = pace;
+    paceShift_ += before - now();
+}
 
 template <class F> void ParticleSystem::withThoseBelow(F&& act) {
     for (auto& system : object()->getAllBelow<ParticleSystem>(true)) act(*system);
@@ -33,9 +41,8 @@ template <class F> void ParticleSystem::withThoseBelow(F&& act) {
 void ParticleSystem::play() {
     withThoseBelow([](ParticleSystem& p) {
         if (p.isPlaying()) return;
-        p.startedAt_ = p.lastShown_ = p.now();
-        p.stoppedAt_ = -1;
-        p.lastPlace_ = p.object()->position();
+        p.startedAt_ = p.now();
+        p.stoppedAt_ = p.lastShown_ = -1;
         p.seed_ = uint32_t(lookRandom().next());
     });
 }
@@ -95,8 +102,15 @@ void ParticleSystem::show(Stage& stage) {
     Vec3 scale = object()->scale();
     m.at = object()->position();
     m.scale = (std::abs(scale.x) + std::abs(scale.y) + std::abs(scale.z)) / 3;
-    double passed = now() - std::exchange(lastShown_, now());
-    if (passed > 0) m.motion = (m.at - std::exchange(lastPlace_, m.at)) / float(passed);
+    m.ahead = object()->forward();
+    // Pooled effects begin before they are placed: only what moves while it is seen leaves a trail.
+    if (lastShown_ < 0)
+        motion_ = Vec3(0);
+    else if (now() > lastShown_)
+        motion_ = (m.at - lastPlace_) / float(now() - lastShown_);
+    lastShown_ = now();
+    lastPlace_ = m.at;
+    m.motion = motion_;
     stage.add(*effect, m);
 }
 

@@ -32,6 +32,9 @@ public:
     void setStartSpeed(float speed) { speed_ = ratio(speed, own().speed); }
     void setLifetime(float seconds) { life_ = ratio(seconds, own().life); }
 
+    // Its own time runs at this share of the clock from now on.
+    void setPace(float pace);
+
     void show(Stage& stage) override;
     void draw(Painter& painter);  // among widgets
 
@@ -56,8 +59,10 @@ private:
 
     double startedAt_ = -1, stoppedAt_ = -1;  // below 0: not
     uint32_t seed_ = 0;
-    Vec3 lastPlace_{0};
-    double lastShown_ = 0;
+    Vec3 lastPlace_{0}, motion_{0};
+    double lastShown_ = -1;  // below 0: not since it began
+    float pace_ = 1;
+    double paceShift_ = 0;  // keeps its time from jumping when the pace changes
 };
 
 // What stands for it on a canvas; it comes by itself.

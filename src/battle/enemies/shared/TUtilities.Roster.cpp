@@ -99,6 +99,6 @@ void ForceKill(const Ref<BotNetwork>& botNet, bool showDamage) {
 
 }
 
-game::Ref<game::Vector3D> game::TCollection::GetRandom(const List<Ref<Vector3D>>& currentList) {
+core::Ref<game::Vector3D> game::TCollection::GetRandom(const List<Ref<Vector3D>>& currentList) {
     return currentList && !currentList.isEmpty() ? TMK_Helper::PickRandom(currentList) : nullptr;
 }

@@ -2,6 +2,7 @@
 #include "battle/player/CameraManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Music.h"
+#include "engine/math/Chance.h"
 #include "engine/scene/World.h"
 #include "services/SoundManager.h"
 #include "state/Config.h"
@@ -11,6 +12,7 @@ namespace game {
 
 REGISTER_COMPONENT(UIMusic);
 REGISTER_COMPONENT(BoosterSound);
+REGISTER_COMPONENT(SoundOnShow);
 REGISTER_COMPONENT(AssignGameMixer);
 REGISTER_COMPONENT(HandleAudioSourceOutput);
 
@@ -106,6 +108,19 @@ Routine BoosterSound::CallAndAnswer(int boosterType, int slot) {
     while (supportAudioSources[boosterType]->isPlaying()) co_await nextFrame();
     co_await seconds(1);
     Play(boosterType, slot + 3);
+}
+
+// ---- SoundOnShow
+
+void SoundOnShow::onActivated() { startRoutine(Play()); }
+
+Routine SoundOnShow::Play() {
+    co_await endOfFrame();
+    auto source = object()->getAbove<SoundSource>();
+    if (!source || !clips || clips.isEmpty()) co_return;
+    if (!source->group) Route(source, &SoundManager::soundMixerMaster);
+    source->pitch = 1 + lookRandom().range(-pitchSpread, pitchSpread);
+    source->playOnce(clips[lookRandom().range(0, clips.size())], volume);
 }
 
 // ---- routing

@@ -48,6 +48,22 @@ private:
     bool Play(int source, int clip);
 };
 
+// The sound of an effect: one of several, a little higher or lower each time that its object is shown. It waits
+// until the effect has been placed. The source is the nearest on or above the object, so that a unit's shot
+// rings on after its flash is hidden.
+class SoundOnShow : public Component {
+    COMPONENT(SoundOnShow, Component);
+    FIELD(clips, List<Ref<SoundClip>>);
+    FIELD_WITH(volume, 1, float);
+    FIELD_WITH(pitchSpread, 0.08f, float);  // to either side of 1
+
+public:
+    void onActivated() override;
+
+private:
+    Routine Play();
+};
+
 // Sends sounds through the effects' volume.
 class AssignGameMixer : public Component {
     COMPONENT(AssignGameMixer, Component);

@@ -81,7 +81,8 @@ void explosionForce::SetData(const Ref<AmmoAttribute>& data, float scale, const 
 }
 
 void explosionForce::SetWeaponDamage(float value) {
-    damage = int(value * Config::PlayerData->GetSupportGunDamageScale());
+    // The player's bonus is his own: it does not make the enemy's grenades stronger.
+    damage = int(shooterIsPlayer_ ? value * Config::PlayerData->GetSupportGunDamageScale() : value);
 }
 
 void explosionForce::SetWeapon(const Ref<Weapon>& weapon) { weapon_ = weapon; }

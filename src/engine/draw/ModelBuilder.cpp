@@ -95,19 +95,45 @@ void ModelBuilder::object(const core::Outline& node, Spot spot, bool ownPart) {
     else {
         Color tint = tint_;
         mat4 unposed = placeOf(node), place = spot.place * posed(node.name, unposed);
-        if (ownPart && !melting_)
+        if (int known = ownPart && !melting_ ? partToContinue(node, spot.part) : -1; known >= 0)
+            spot = {known, mat4(1)};
+        else if (ownPart && !melting_)
             spot = {addPart(node.name, spot.part, place, spot.place * unposed), mat4(1)};
         else
             spot.place = place;
         size_t poses = poses_.size();
         for (auto& line : node.nodes)
             if (!line.object && line.name == "Pose") poses_.push_back(&line);
-        if (!node.base.empty()) base(node, spot);
+        if (!node.base.empty()) {
+            tint_ = tint * tintOfBase(node);
+            base(node, spot);
+            tint_ = tint;
+        }
         poses_.resize(poses);
         contents(node, spot);
         tint_ = tint;
     }
     --depth_;
+}
+
+// A part that the base has already, named again without a place of its own, gets more shapes.
+int ModelBuilder::partToContinue(const core::Outline& node, int parent) const {
+    for (auto& line : node.nodes)
+        if (!line.object && line.name == "Place") return -1;
+    for (size_t i = 0; i < parts_.size() && !node.name.empty(); ++i)
+        if (parts_[i].parent == parent && parts_[i].name == node.name) return int(i);
+    return -1;
+}
+
+Color ModelBuilder::tintOfBase(const core::Outline& node) {
+    Color tint;
+    for (auto& line : node.nodes)
+        if (!line.object && line.name == "Tint") {
+            FieldReader in(line, entry_->file, problems_);
+            in.color("color", tint);
+            in.finish();
+        }
+    return tint;
 }
 
 void ModelBuilder::base(const core::Outline& node, Spot spot) {
@@ -122,7 +148,7 @@ void ModelBuilder::contents(const core::Outline& node, Spot spot) {
     for (auto& inner : node.nodes)
         if (inner.object)
             object(inner, spot, true);
-        else if (inner.name != "Place" && inner.name != "Pose")
+        else if (inner.name != "Place" && inner.name != "Pose" && inner.name != "Tint")
             line(inner, spot);
 }
 

@@ -19,6 +19,8 @@ class MeltedBody;
 //       - Gunner: Soldier                           a part that is another model
 //         Place at=0,2.4,-.5
 //         Pose ArmL=-40,0,0 Hips.at=0,.6,0        its parts turned, or put elsewhere, by their names
+//         Tint color=#c0a070                        multiplies the colours of that other model
+//         - Head                                    a part of it, named again without a Place, gets more shapes
 //       Warmth of=.8                              how bright thermal views show the whole model
 //       Copy of=Crate at=0,1.8,-2                   another model melted in; its parts do not move
 //
@@ -45,6 +47,8 @@ private:
     };
     void object(const core::Outline& node, Spot spot, bool ownPart);
     void contents(const core::Outline& node, Spot spot);
+    int partToContinue(const core::Outline& node, int parent) const;  // -1: it is a new one
+    Color tintOfBase(const core::Outline& node);
     void base(const core::Outline& node, Spot spot);
     glm::mat4 placeOf(const core::Outline& node);
     glm::mat4 posed(const std::string& part, glm::mat4 place);

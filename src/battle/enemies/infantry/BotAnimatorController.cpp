@@ -3,6 +3,7 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/StateController.h"
 #include "config/model/EnemyStats.h"
+#include "engine/math/Chance.h"
 #include "engine/motion/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/scene/World.h"
@@ -144,6 +145,7 @@ void BotAnimatorController::Fall() {
     deathStyle_ = float(stance_);
     if (stance_ != Stance::Prone && bot_->DeadByExplosion != 0)
         deathStyle_ = std::nearbyint(bot_->DeadByExplosion * 10) / 10;
+    animator->setWhole("FallVariant", lookRandom().range(0, 2));
     animator->setNumber("DeadStyle", deathStyle_);
     animator->setFlag("IsDead", true);
 }

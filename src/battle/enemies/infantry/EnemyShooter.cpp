@@ -189,7 +189,7 @@ void EnemyShooter::ComeOut() {
     auto hasLookOut = [&] {
         return navigation->CurrentHidePoint && !navigation->CurrentHidePoint->LookPositions.isEmpty();
     };
-    if (hasLookOut()) {
+    if (!navigation->CurrentHidePoint || hasLookOut()) {
         navigation->FindABush(false);
         navigation->ResetPath();
         if (hasLookOut()) showPoint_ = TMK_Helper::PickRandom(navigation->CurrentHidePoint->LookPositions);

@@ -1,5 +1,5 @@
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/session/BotManager.h"
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
@@ -21,7 +21,8 @@ static List<Ref<CarryAttribute>> CargoOf(const Ref<BotNetwork>& unit) {
     return unit && unit->Stats() ? unit->Stats()->CarryAttributes : nullptr;
 }
 
-List<Ref<BotSpawnConfig>> GetListBotSpawnConfigCarryAttributes(const List<Ref<CarryAttribute>>& carryAttributes) {
+List<Ref<BotSpawnConfig>>
+GetListBotSpawnConfigCarryAttributes(const List<Ref<CarryAttribute>>& carryAttributes) {
     auto units = List<Ref<BotSpawnConfig>>::empty();
     if (carryAttributes)
         for (auto& item : carryAttributes) AddUnitsOf(*item, units);
@@ -34,7 +35,8 @@ List<Ref<BotSpawnConfig>> GetListBotInCarryAttributesItem(const Ref<BotNetwork>&
     auto cargo = CargoOf(botNet);
     if (!cargo || cargo.isEmpty()) return units;
     carryAttributes = TMK_Helper::Clone(cargo);
-    if (TMK_Helper::InBounds(itemIndex, carryAttributes.size())) AddUnitsOf(*carryAttributes[itemIndex], units);
+    if (TMK_Helper::InBounds(itemIndex, carryAttributes.size()))
+        AddUnitsOf(*carryAttributes[itemIndex], units);
     return units;
 }
 
@@ -52,7 +54,8 @@ int FindIndex(int CurrentIndex, int ListCount) {
 }
 
 // The first point of the house that none of these units holds; none when the house is too crowded to tell.
-static std::optional<int> FreePoint(const MapHouse& house, const List<Ref<BotNetwork>>& units, float percentFill) {
+static std::optional<int> FreePoint(const MapHouse& house, const List<Ref<BotNetwork>>& units,
+                                    float percentFill) {
     std::vector<int> taken;
     for (auto& unit : units)
         if (unit->House && unit->House->HouseIndex == house.HouseIndex) taken.push_back(unit->HousePosIndex);
@@ -66,7 +69,8 @@ static std::optional<int> FreePoint(const MapHouse& house, const List<Ref<BotNet
 Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, const EventHandler& GetAllBotType, int maxBotSameType,
                         float percentFill) {
     auto& house = botNet->House;
-    if (!house || !house->BotDestinations || house->BotDestinations.isEmpty()) return botNet->object()->position();
+    if (!house || !house->BotDestinations || house->BotDestinations.isEmpty())
+        return botNet->object()->position();
     int points = house->BotDestinations.size();
     auto units = GetAllBotType();
     std::optional<int> index;
@@ -99,6 +103,10 @@ void ForceKill(const Ref<BotNetwork>& botNet, bool showDamage) {
 
 }
 
-core::Ref<game::Vector3D> game::TCollection::GetRandom(const List<Ref<Vector3D>>& currentList) {
+namespace game {
+
+Ref<Vector3D> TCollection::GetRandom(const List<Ref<Vector3D>>& currentList) {
     return currentList && !currentList.isEmpty() ? TMK_Helper::PickRandom(currentList) : nullptr;
+}
+
 }

@@ -11,6 +11,8 @@
 #include "config/model/Weapons.h"
 #include "config/rules/Items.h"
 #include "config/rules/Prices.h"
+#include "config/rules/RankPay.h"
+#include "config/rules/Tutorial.h"
 #include "server/Rules.h"
 
 namespace server {
@@ -250,10 +252,22 @@ static bool isPlausible(const Ref<KillInfo>& kills) {
 }
 
 static bool isPlausible(const BattleResultRequestData& battle) {
-    for (int amount : {battle.Cash, battle.Exp, battle.FarmCashEarnt, battle.RankPoint})
+    for (int amount : {battle.Cash, battle.Exp, battle.FarmCashEarnt, battle.RankPoint, battle.Score})
         if (!isPlausible(amount)) return false;
     return battle.KillInfos.size() <= MostRecords &&
            std::ranges::all_of(battle.KillInfos.span(), [](auto& kills) { return isPlausible(kills); });
+}
+
+// The game leaves two things to the server: the cash of a lesson, and the rank points for kills and time.
+static void addOwnShare(Call& call, BattleResultRequestData& battle, int seconds) {
+    auto modes = environment(call);
+    if (battle.ModeType == ModeType::RankDunecrestSolo && modes && modes->DunecrestScaleFactor) {
+        float best = call.player().Profile->BestTimeEnd.get(battle.BetIndex);
+        battle.RankPoint +=
+            rankPay(*modes->DunecrestScaleFactor, battle.BetIndex, battle.Score, seconds, best).sum();
+    }
+    if (battle.ModeType == ModeType::Tutorial && battle.IsLastManStanding)
+        battle.Cash += lessonPay(call.config, battle.CurrentProgress, RewardType::Currency);
 }
 
 // What the battle brought and took, but for what follows from winning it.
@@ -294,6 +308,7 @@ static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultReques
     auto mission = missionOf(call, battle);
     constexpr double Day = 24 * 3600;
     int seconds = int(std::clamp((battle.EndTimeUTC - battle.StartTimeUTC).totalSeconds(), 0., Day));
+    addOwnShare(call, battle, seconds);
     settle(call, battle, mission.get());
     if (battle.IsLastManStanding) advance(call, battle, mission.get());
     addToProfile(call, battle, seconds);
@@ -330,6 +345,7 @@ static void requireDoubling(Call& call, const AdRewardEndGameRequestData& reques
     auto& player = call.player();
     float scale = need(call.config.BattleConfig).PVEAdScaleReward;
     require(!player.DoubledByAdvert, ReturnCode::RecentGameWasRewarded);
+    require(request.Cash >= 0 && request.Cash <= player.LastCash, ReturnCode::RecentGameNotFound);
     require(request.CashDrop >= 0 && float(request.CashDrop) <= std::ceil(float(player.LastCash) * scale),
             ReturnCode::RecentGameNotFound);
     call.watched(request.AdUnitID);
@@ -344,7 +360,9 @@ static Ref<AdRewardEndGameResponseData> doubleForAdvert(Call& call, AdRewardEndG
         return doubled(call, 0, 0);
     }
     call.player().DoubledByAdvert = true;
-    return doubled(call, request.CashDrop, 0);
+    // The game has worked out the extra for what was picked up, but not for the rest.
+    float extra = need(call.config.BattleConfig).PVEAdScaleReward - 1;
+    return doubled(call, request.CashDrop + int(std::ceil(extra * float(request.Cash))), 0);
 }
 
 static Ref<AdRewardEndGameResponseData> doubleForGold(Call& call, AdRewardEndGameRequestData& request) {

@@ -2,6 +2,7 @@
 #include "config/model/Features.h"
 #include "state/queries/Features.h"
 #include "switchboard/Screen.h"
+#include "widgets/Question.h"
 #include "wiring/holders/DialogHolders.h"
 
 // The busy overlay, messages and questions, quests and the tutorial.
@@ -68,85 +69,12 @@ static const Screen popupConfirm("E_LPopupConfirm", Nothing, R"(
     C_LPopupConfirm.SocketI -> UIManager.SocketI: GetFileInfos GetAccount
 )");
 
-// Each request makes the popup show itself for the kind. Kinds without one leave it as it is.
-static void askFor(SocketO_LPopupConfirm& popup, PopupConfirmEnum kind, const Text& content,
-                   const Action<void()>& okAction) {
-    switch (kind) {
-        using enum PopupConfirmEnum;
-    case SignOut:
-        return popup.SignOut->Call();
-    case MoreGold:
-        return popup.MoreGold->Call();
-    case MoreCash:
-        return popup.MoreCash->Call();
-    case MoreLevel:
-        return popup.MoreLevel->Call();
-    case CashShop:
-        return popup.ShowCashPopup->Call();
-    case ItemLocked:
-        return popup.ItemLocked->Call();
-    case PopupConfirmEnum::UpgradeWeapon:
-        return popup.ShowUpgradeWeapon->Call();
-    case PopupConfirmEnum::UpgradeArmor:
-        return popup.ShowUpgradeArmor->Call();
-    case GearShop_Sniper:
-    case GearShop_Grenade:
-    case GearShop_Rocket:
-    case GearShop_Armor:
-    case GearShop_Booster:
-        return popup.ShowArsenalPopup->Call(kind);
-    case GoToMail:
-        return popup.GoToMail->Call();
-    case QuitGame:
-        return popup.QuitGame->Call();
-    case JoinBattle:
-        return popup.JoinBattle->Call(okAction);
-    case ResetPve:
-        return popup.ResetPve->Call(okAction);
-    case ChangeLanguage:
-        return popup.ShowLanguage->Call(okAction);
-    case UpdateGameVersion:
-        return popup.UpdateGameVersion->Call(okAction);
-    case DownloadMetaData:
-        return popup.DownloadMetaData->Call(okAction);
-    case NetworkError:
-        return popup.NetworkError->Call(okAction);
-    case SomeError:
-        return popup.SomneError->Call(content, okAction);
-    case LogginFacebook:
-        return popup.LogginFB->Call();
-    case LogginGoogle:
-        return popup.LogginGG->Call();
-    case LogginGameCenter:
-        return popup.LogginGC->Call();
-    case SwithAccount:
-        return popup.SwitchAccountPopup->Call();
-    case SwitchAnotherAccount:
-        return popup.SwitchAnotherAccountHandler->Call();
-    case LoadOldAccount:
-        return popup.RequestLoadAccount->Call(ConnectSocialType::Facebook, okAction);
-    case LoadOldAccountGG:
-        return popup.RequestLoadAccount->Call(ConnectSocialType::Google, okAction);
-    case LoadOldAccountGC:
-        return popup.RequestLoadAccount->Call(ConnectSocialType::GameCenter, okAction);
-    default:
-        return;
-    }
-}
-
 void C_UIManager::ShowPopupConfirm(Text content, PopupConfirmEnum kind, Action<void()> okAction,
                                    Action<void()> cancelAction, Action<void(bool)> isOkAction,
                                    Action<void(bool)> isCancelAction) {
     auto ask = [&](auto& layer) {
-        auto popup = outputs<SocketO_LPopupConfirm>(layer);
-        if (kind != PopupConfirmEnum::None)
-            askFor(*popup, kind, content, okAction);
-        else if (content.isEmpty())
-            return;
-        else if (okAction || cancelAction)
-            popup->UpdateContentAction->Call(content, okAction, cancelAction);
-        else if (isOkAction || isCancelAction)
-            popup->UpdateContentIsAction->Call(content, isOkAction, isCancelAction);
+        AskQuestion(*outputs<SocketO_LPopupConfirm>(layer),
+ {content, kind, okAction, cancelAction, isOkAction, isCancelAction});
     };
     // One that is open is asked the new question.
     if (open(popupConfirm, ask)) return;

@@ -46,7 +46,6 @@ TO_COME(C_TurretRender, SocketI_CharacterRender, SocketO_CharacterRender);
 
 // ---- messages, quests and tutorial
 TO_COME(C_LTutorial, SocketI_LTutorial, SocketO_LTutorial);
-ONLY_SPEAKS(C_LPopupRating, SocketO_LPopupRating);
 
 // ---- mode and map
 TO_COME(C_LSelectMap, SocketI_LSelectMap, SocketO_LSelectMap);
@@ -55,8 +54,6 @@ TO_COME(C_LPopupTrialMap, SocketI_LPopupTrialMap, SocketO_LPopupTrialMap);
 TO_COME(C_LBattleResult, SocketI_BattleResult, SocketO_BattleResult);
 
 // ---- campaign
-TO_COME(C_LCampaign_RightPanel, SocketI_LCampaign_RightPanel, SocketO_LCampaign_RightPanel);
-TO_COME(C_LDunecrest, SocketI_LDunecrest, SocketO_LDunecrest);
 TO_COME(C_LPopupRecommended, SocketI_LPopupRecommended, SocketO_LPopupRecommended);
 
 // ---- arsenal and accessories

@@ -1,6 +1,5 @@
 #include "widgets/WeaponAbility.h"
-#include "engine/scene/SceneObject.h"
-#include "engine/scene/World.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
@@ -15,30 +14,51 @@ static std::string number(float value) {
     return text;
 }
 
-void WeaponAbility::SetInfo(float value, float maxValue, float max, bool reverse) {
+// The newest value has the last word, also over a bar that still moves.
+static void fill(const Ref<Image>& bar, float part, bool slowly) {
+    if (!bar) return;
+    Tween::cancelAll(*bar->object());
+    if (!slowly) return bar->setFill(part);
+    Tween::number(*bar->object(), bar->fill(), clamp01(part), 1, [bar](float now) {
+        if (bar) bar->setFill(now);
+    }).ease(Ease::InQuadratic);
+}
+
+void WeaponAbility::SetName(const Text& name) {
+    if (nameTxt) nameTxt->setText(name);
+}
+
+void WeaponAbility::ShowValue(float gain) {
+    std::string more = gain == 0 ? "" : " <color=#1EFF00FF>" + ((gain > 0 ? "+" : "") + number(gain)) + "</color>";
+    if (currentValue) currentValue->setText(number(m_CurrentValue) + more + "/" + number(m_MaxValue));
+}
+
+void WeaponAbility::SetInfo(float value, float most, float max, bool showEffect, bool reverse) {
     m_CurrentValue = value;
-    m_MaxValue = maxValue;
+    m_MaxValue = most;
     m_Max = max;
-    if (currentValue) currentValue->setText(number(value) + "/" + number(maxValue));
-    if (progressBar) progressBar->setFill(value == 0 ? 0 : PartOfBar(value, reverse));
+    ShowValue(0);
+    if (maxValue) maxValue->setText("");
+    if (value == 0) return fill(progressBar, 0, false);
+    fill(progressBar, PartOfBar(value, reverse), showEffect && progressBar && progressBar->isRunning());
 }
 
 void WeaponAbility::SetInfoUpgrade(float addValue, bool reverse) {
-    if (currentValue && addValue != 0)
-        currentValue->setText(number(m_CurrentValue) + " <color=#1EFF00FF>" + (addValue > 0 ? "+" : "") +
-                              number(addValue) + "</color>/" + number(m_MaxValue));
-    if (!progressBarUpgrade) return;
-    if (addValue == 0) return progressBarUpgrade->setFill(0);
-    if (object()->isActive())
-        startRoutine(Fill(progressBarUpgrade->fill(), PartOfBar(m_CurrentValue + addValue, reverse)));
+    ShowValue(addValue);
+    if (currentValue) EnableBorder(addValue != 0);
+    fill(progressBarUpgrade, addValue == 0 ? 0 : PartOfBar(m_CurrentValue + addValue, reverse), addValue != 0);
 }
 
-Routine WeaponAbility::Fill(float from, float to) {
-    constexpr double Seconds = 1;
-    for (double start = world().exactTime(), t = 0; t < 1; co_await nextFrame()) {
-        t = std::min((world().exactTime() - start) / Seconds, 1.0);
-        progressBarUpgrade->setFill(from + (to - from) * float(t * t));
-    }
+void WeaponAbility::EnableBorder(bool enable) {
+    if (borderObj) borderObj->setActive(enable);
+}
+
+void WeaponAbility::SetParentWidth(bool bzk) {
+    if (auto* row = Rectangle::of(*object())) row->setSize({bzk ? 120 : 240, 108});
+}
+
+void WeaponAbility::EndableAbility(float value) {
+    if (maxValue) maxValue->object()->parent()->setActive(value != 0);
 }
 
 }

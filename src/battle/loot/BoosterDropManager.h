@@ -42,7 +42,7 @@ public:
 
         Ref<game::MapBoosterDrop> MapBoosterDrop;
         List<Vec3> LegalPositions;
-        // May hold nulls, and pickups that were collected meanwhile.
+        // May hold pickups that were collected meanwhile.
         List<Ref<SceneObject>> dropInstances = List<Ref<SceneObject>>::empty();
         float lastTimeRefresh = 0, RefreshCooldown = 0;  // seconds
 
@@ -53,10 +53,12 @@ public:
         void SpawnByCount();
         Vec3 GetPosition(int index) const;
 
-        int itemCount = 0;  // of a weighted set, as configured
+    private:
+        bool Lay(game::DropItem& item, const Ref<SceneObject>& prefab, Vec3 position);
     };
     enum class FarmType { Cash = 1, HealthKit, Finder, Bandage, Rocket, Grenade };
     static constexpr float BaseChance = -1;  // of a kind that has not been rolled yet
+    static constexpr float Certain = 100;
 
     List<Ref<BoosterDropDefine>> Drops = List<Ref<BoosterDropDefine>>::empty();
     List<Ref<BoosterDropDefine>> SupportDrops = List<Ref<BoosterDropDefine>>::empty();  // one: the air drops
@@ -125,6 +127,10 @@ private:
         bool IsGrantedByBoss() const { return autoPickup && boss != BossType::None; }
     };
     void GetDropConfig();
+    void StartMapBoosters();
+    static Ref<FarmItemPackConfig> PackOf(const List<Ref<FarmItemPackConfig>>& packs, int level);
+    Ref<SceneObject> DropRising(Vec3 position, const Ref<SceneObject>& prefab, const FarmItemPackConfig& pack,
+                                float lifetime);
     bool CanFarm(FarmType kind) const;
     Routine DropForHit(Ref<game::HitRewardType> table, Source from, float damage);
     Routine DropForKill(Ref<game::RandomRewardType> table, Source from);
@@ -133,7 +139,8 @@ private:
     Routine DropOneKind(int botLevel, Source from);
     void RandomRewardType(const List<Ref<RandomReward>>& entries, int index, const Source& from);
     Ref<game::RewardItem> RewardItem(const Ref<RandomReward>& entry, int index, Source from, bool scatter);
-    void CountKill(BossType boss);
+    KillBossInfo& PageOf(BossType boss);  // made when there is none
+    void CountKill(BossType boss);        // only where there is one
     bool IsDue(const PackageDropConfig& package) const;
     Routine PlayAudio();
 

@@ -24,6 +24,7 @@ public:
 private:
     Routine HideAtFirst();
 
+    Ref<SceneObject> born_;
     std::optional<float> timeToDie_;
     float waitToFly_ = 0;
 };

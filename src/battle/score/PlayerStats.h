@@ -8,7 +8,6 @@ namespace game {
 struct BattleResultRequestData;
 struct BattleResultResponseData;
 struct KillInfo;
-template <class T> struct HttpResponse;
 
 // What the player did in one battle, and its report to the server. The one in play is Config::PlayerStats.
 class PlayerStats : public Object {
@@ -45,6 +44,7 @@ public:
     bool haveSend = false;  // it is under way, or accepted
     bool sendSuccess = false;
     bool sendError = false;  // the last attempt failed; PlayerDead makes another
+    // Every attempt sends the same: the server may have paid one whose answer was lost.
     Ref<BattleResultRequestData> reqData;
     Ref<BattleResultResponseData> battleResultResponseData;
 
@@ -56,13 +56,15 @@ public:
 private:
     static Routine DoSequence(Ref<PlayerStats> stats, Accepted onSuccessful, Failed onFailed);
     void BattleResult(Accepted onSuccessful, Failed onFailed);
-    Ref<BattleResultRequestData> MakeRequest(bool won);
+    Ref<BattleResultRequestData> MakeRequest();
     void OnAnswer(const Ref<BattleResultResponseData>& answer, const Accepted& onSuccessful,
                   const Failed& onFailed);
     void UpdateAccount();
     void UpdateProgress(int secondsPlayed);
     void EndGameReport() const;
     DateTime ActiveNow() const;
+
+    bool isOver_ = false;
 };
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "config/model/Enumerations.h"
+#include "config/rules/RankPay.h"
 #include "engine/motion/Curve.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/messaging/Messages.h"
@@ -61,11 +62,11 @@ public:
     // ---- scores
     int BattleScore = 0;      // enemies killed
     int RankBattleScore = 0;  // their points, in a ranked battle
-    void UpdateBattleScore(int value) { BattleScore += value; }
+    void UpdateBattleScore(int value) { Book(BattleScore, value); }
     void UpdateRankBattleScore(int value);
-    void AddFarmCash(int value) { totalBonusCash_ += value; }
-    void AddFarmExp(int value) { totalBonusExp_ += value; }
-    void AddFarmRankPoint(int value) { totalBonusRankPoint_ += value; }
+    void AddFarmCash(int value) { Book(totalBonusCash_, value); }
+    void AddFarmExp(int value) { Book(totalBonusExp_, value); }
+    void AddFarmRankPoint(int value) { Book(totalBonusRankPoint_, value); }
     void SetDunecrestId(int dunecrestId, int currentDCScore);
     int GetRankBattleScore() const { return RankBattleScore; }
     int GetBaseBattleScore() const { return BattleScore; }
@@ -102,6 +103,11 @@ public:
     int GetRankBestTime() const;
     int GetTotalRank() const;  // these three and GetFarmRankPoint
 
+    // Closes the book when the battle is reported or its result shown, whichever comes first: awards that still
+    // wait are counted, and from then on neither late kills nor the server's answer change stars or pay.
+    void Settle();
+    bool IsSettled() const { return settled_.has_value(); }
+
 private:
     using Stack = std::vector<Ref<MedalItem>>;  // oldest first
 
@@ -113,6 +119,8 @@ private:
     void Hide(Stack& stack, size_t index);
     void OnKillMarkShow();
     void TakeModeValues();
+    void Book(int& total, int value) { total += IsSettled() ? 0 : value; }
+    RankPay GetRankPay() const;
 
     std::deque<MedalUIData> queueShowing_;
     float lastTimeQueue_ = 0;
@@ -124,6 +132,11 @@ private:
     int dunecrestId_ = 0;     // its level, which multiplies the battle score
     int accountLevel_ = 0;    // when the battle began
     std::optional<float> scaleWithStar_;
+    struct Settled {
+        std::pair<int, List<int>> stars;
+        RankPay rank;
+    };
+    std::optional<Settled> settled_;
 };
 
 }

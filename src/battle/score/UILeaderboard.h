@@ -1,12 +1,12 @@
 #pragma once
+#include "battle/session/BattleActivity.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "framework/messaging/Messages.h"
 
 namespace game {
 
-class GameElo;
-struct BattleActivity;
+
 struct MDunecrestLeaderboard;
 struct UpdateLeaderBoardDunecrestRequestData;
 
@@ -40,18 +40,16 @@ public:
     MESSAGE_FIELD(SocketO_MatchEnd, TED_CallMessage<>);
     MESSAGE_FIELD(SocketO_NewRound, TED_CallMessage<int>);
     MESSAGE_FIELD(SocketO_ShowWarning, TED_CallMessage<>);
-    MESSAGE_FIELD(SocketO_BattleActivity2, TED_CallMessage<Ref<BattleActivity>>);
+    MESSAGE_FIELD(SocketO_BattleActivity2, TED_CallMessage<BattleActivity>);
     MESSAGE_FIELD(SocketO_RemoteSpawn, TED_CallMessage<Ref<SceneObject>>);
 
     // The ranking outlives the scene, until the next battle's first update.
     static inline std::vector<D_PlayerLeaderboard> players;
     static inline int myRank = 0;                     // as last shown
-    static Ref<GameElo> GameEloRank;                  // while the scoreboard exists
     static int GetPlayerRank(int id, bool isPlayer);  // from 0; -1 for one without a score
 
     void onCreated() override;
     void onFirstFrame() override;
-    void onDestroyed() override;
 
 private:
     void GetLeaderBoard(Ref<SceneObject> player);
@@ -63,6 +61,29 @@ private:
     void SetActiveItem(int index, bool active);
     void Paint(int index, const D_PlayerLeaderboard& row, bool isOwn);
     void ShowRankKill();
+};
+
+// A row with everything that one participant did.
+class UILeaderboardPlayer : public Component {
+    COMPONENT(UILeaderboardPlayer, Component);
+    FIELD(playerObjs, Ref<SceneObject>);
+    FIELD(playerIndexs, Ref<Label>);
+    FIELD(playerNames, Ref<Label>);
+    FIELD(playerScores, Ref<Label>);
+    FIELD(playerKills, Ref<Label>);
+    FIELD(playerDeaths, Ref<Label>);
+    FIELD(playerHeadShots, Ref<Label>);
+    FIELD(playerHeartShots, Ref<Label>);
+    FIELD(playerEyeShots, Ref<Label>);
+    FIELD(weaponName, Ref<Label>);
+    FIELD(cashBonus, Ref<Label>);
+    FIELD(scaleFactor, Ref<Label>);
+    FIELD(playerRegions, Ref<Image>);
+    FIELD(weaponIcon, Ref<Image>);
+
+public:
+    void UpdateInfoMyRank(int index, const D_PlayerLeaderboard& row);
+    void SetActive(bool active) { playerObjs->setActive(active); }
 };
 
 }

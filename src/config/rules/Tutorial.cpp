@@ -3,6 +3,10 @@
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Modes.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Missions.h"
+#include "config/model/Rewards.h"
+#include "config/rules/Find.h"
 
 namespace game {
 
@@ -23,6 +27,16 @@ int stepAfterUpgrades(const GameConfig& config) {
 int stepAfterTicket(const GameConfig& config) {
     auto* tutorial = lessons(config);
     return tutorial ? tutorial->EquipTicketStepId : 0;
+}
+
+int lessonPay(const GameConfig& config, int lesson, RewardType kind) {
+    auto tutorial = config.BattleConfig ? config.BattleConfig->TutorialConfig : nullptr;
+    auto mission = tutorial ? at(tutorial->DunecrestConfigs, 0) : nullptr;
+    auto level = mission && mission->FightConfig ? at(mission->FightConfig->FightLevels, lesson) : nullptr;
+    for (auto& reward : orEmpty(level ? level->Rewards : nullptr))
+        if (reward->RewardType == kind && (kind == RewardType::Exp || reward->ItemId == int(CurrencyId::Cash)))
+            return reward->QuantityMin;
+    return 0;
 }
 
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/model/Enumerations.h"
 
 namespace game {
 
@@ -8,5 +9,8 @@ struct GameConfig;
 bool usesTutorial(const GameConfig& config);
 int stepAfterUpgrades(const GameConfig& config);  // all upgrades of the first machine gun were unlocked
 int stepAfterTicket(const GameConfig& config);    // a ticket was equipped
+
+// The cash (Currency) or the experience for winning a battle of the tutorial; 0 when it names none.
+int lessonPay(const GameConfig& config, int lesson, RewardType kind);
 
 }

@@ -50,6 +50,7 @@ std::optional<DrawnSprite::Layer> DrawnSprite::readLayer(const Outline& line, st
             layer.name = "<icon=" + layer.name + ">";
         } else
             fields.text("text", layer.name);
+        fields.text("font", layer.font);
     } else if (line.name == "Model") {
         layer.kind = Layer::Kind::Model;
         fields.text("name", layer.name);
@@ -107,7 +108,7 @@ void DrawnSprite::drawLayer(const Layer& layer, Painter& painter, const Shown& s
         if (std::min(pixels.x, pixels.y) > 0) painter.picture(flatPicture(layer, pixels), area, color);
         break;
     case Layer::Kind::Text: {
-        TextStyle style{.family = ui->fonts().family("bold"), .size = size.y * .8f, .smallest = 1};
+        TextStyle style{.family = ui->fonts().family(layer.font), .size = size.y * .8f, .smallest = 1};
         painter.text(*ui->fonts().layout(layer.name, style, size), area, {.color = color, .shadow = 0});
         break;
     }

@@ -10,7 +10,7 @@ namespace engine {
 //       Picture size=256,256              as which it counts, in pixels; 256 x 256 without this line
 //       Shape style=chip                  a surface of content/styles
 //       Shape color=#d9a441 at=0,-.2 size=1,.3    also Disc, Star and Polygon: src/engine/draw/FlatDrawing.h
-//       Icon name=coin color=#ffcf6a      a sign, or text="x2"
+//       Icon name=coin color=#ffcf6a      a sign, or text="x2" font=title
 //       Model name=GoldPile turn=24,10,0  a thing of content/models
 //       Scene                             a whole scene; below it stands what StillScene.h lists
 //
@@ -29,6 +29,7 @@ private:
         std::string name;  // of the style or model, or the text
         Vec2 at{0}, size{1};
         Color color;
+        std::string font = "bold";
         Vec3 turn{24, 10, 0};
         float zoom = 1;
         FlatDrawing flat;

@@ -60,5 +60,10 @@ Ref<Holder> outputs(const Component& entity, const HolderType& type);
 template <class H> Ref<H> outputs(const Component& entity) {
     return outputs(entity, H::holderType).template as<H>();
 }
+// The same for what it needs, by the class of its SocketI.
+Ref<Holder> inputs(const Component& entity, const HolderType& type);
+template <class H> Ref<H> inputs(const Component& entity) {
+    return inputs(entity, H::holderType).template as<H>();
+}
 
 }

@@ -56,6 +56,7 @@ static const GameConfig& loaded() {
     static GameConfig none;
     return data ? *data : none;
 }
+int GetLessonPay(int step, RewardType kind) { return lessonPay(loaded(), step, kind); }
 int GetUpgradeAllStepId() { return stepAfterUpgrades(loaded()); }
 int GetEquipTicketStepId() { return stepAfterTicket(loaded()); }
 bool NotUseTutorial() { return !usesTutorial(loaded()); }

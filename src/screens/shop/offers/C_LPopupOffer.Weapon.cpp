@@ -135,7 +135,7 @@ void C_LPopupOffer::ShowItemStats() {
     auto show = [](const Ref<WeaponAbility>& row, float value, float bonus, float max, bool isShown,
                    bool reverse = false) {
         row->EnableParent(isShown);
-        row->SetInfo(value, value + bonus, max, reverse);
+        row->SetInfo(value, value + bonus, max, false, reverse);
         row->SetInfoUpgrade(bonus, reverse);
     };
     using namespace ConfigDataHelper;

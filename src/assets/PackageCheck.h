@@ -1,0 +1,12 @@
+#pragma once
+#include "game.h"
+
+namespace game {
+
+struct MetaFileInfo;
+
+// Whether a package must be fetched before a battle can use it: the manifest lists it, and it is missing or
+// out of date. `downloaded` is the device's record of files, and may be null.
+bool NeedsDownload(const Text& package, const List<Ref<MetaFileInfo>>& downloaded);
+
+}

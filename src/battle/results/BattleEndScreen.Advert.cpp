@@ -1,0 +1,118 @@
+// More cash for watching an advert.
+#include "account/C_DataManager.h"
+#include "battle/results/BattleEndScreen.h"
+#include "battle/score/UIBattleMedalManager.h"
+#include "config/model/api/Battle.h"
+#include "config/model/api/Envelope.h"
+#include "engine/thread/Future.h"
+#include "framework/dispatch/TimeManager.h"
+#include "net/api/C_ApiManager.h"
+#include "services/AdmobManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Adverts.h"
+#include "state/queries/Battle.h"
+#include "state/queries/Connection.h"
+#include "text/ArsenalTexts.h"
+#include "text/Format.h"
+#include "text/PopupTexts.h"
+
+namespace game {
+
+static Text offer() { return Format(ButtonContent::ScaleReward(), ConfigDataHelper::GetPVEAdScaleReward()); }
+
+void BattleEndScreen::ListenToAdverts(bool listen) {
+    if (listen && admobButton) admobButton->object()->setActive(!Config::PlayerData->IsTutorialMode());
+    if (listen && textAdmobDoubleReward) textAdmobDoubleReward->setText(offer());
+    auto adverts = AdmobManager::Instance();
+    if (!adverts) return;
+    auto join = [&](ListenerList<>& event, void (BattleEndScreen::*handler)()) {
+        listen ? event.add({this, handler}) : event.remove({this, handler});
+    };
+    join(adverts->OnVideoRequest, &BattleEndScreen::OnVideoRequest);
+    join(adverts->OnVideoLoaded, &BattleEndScreen::OnVideoLoaded);
+    join(adverts->OnVideoFailedToLoad, &BattleEndScreen::OnVideoFailedToLoad);
+    join(adverts->OnRewardedAdOpening, &BattleEndScreen::OnRewardedAdOpening);
+    join(adverts->OnVideoRewarded, &BattleEndScreen::OnVideoRewarded);
+}
+
+void BattleEndScreen::AdsButtonClicked() {
+    auto adverts = AdmobManager::Instance();
+    if (adverts && adverts->RewardVideoIsLoaded()) return adverts->ShowRewardVideo(RewardedVideoType::EndGame);
+    popups->ShowPopupOk(PopupContent::NoAds());
+    if (adverts) adverts->RequestRewardedVideo("");
+}
+
+// Adverts may tell of themselves on another thread. Without a caption the button goes.
+void BattleEndScreen::ShowAdvertState(Text caption, bool isBusy) {
+    TimeManager::ExecuteOnMainThread([self = Ref(this), caption, isBusy] {
+        if (!self) return;
+        if (self->loadingObj2) self->loadingObj2->setActive(isBusy);
+        if (caption && self->textAdmobDoubleReward) self->textAdmobDoubleReward->setText(caption);
+        if (!caption && self->admobButton) self->admobButton->object()->setActive(false);
+    });
+}
+void BattleEndScreen::OnVideoRequest() { ShowAdvertState(ButtonContent::Loading(), true); }
+void BattleEndScreen::OnVideoLoaded() { ShowAdvertState(offer(), false); }
+void BattleEndScreen::OnVideoFailedToLoad() { ShowAdvertState(ButtonContent::Reload(), false); }
+void BattleEndScreen::OnRewardedAdOpening() {
+    if (IsOwnAdvert()) ShowAdvertState(nullptr, false);
+}
+
+void BattleEndScreen::OnVideoRewarded() {
+    if (!UIBattleMedalManager::Instance() || !IsOwnAdvert()) return;
+    if (ConfigDataHelper::NoInternet())
+        return popups->ShowPopupOkWithContentAction(PopupContent::NetworkError(),
+                                                    {this, &BattleEndScreen::OnVideoRewarded});
+    TimeManager::ExecuteOnMainThread({this, &BattleEndScreen::ClaimAdvertReward});
+}
+
+Ref<AdRewardEndGameRequestData> BattleEndScreen::DoublingRequest(int exp, int cash, int cashDrop) {
+    auto request = make<AdRewardEndGameRequestData>();
+    request->AdUnitID = ConfigDataHelper::GetAdUnitRewardEndGame();
+    request->Exp = exp;
+    request->Cash = cash;
+    request->CashDrop = cashDrop;
+    request->IsPVE = true;
+    request->AppName = C_ApiManager::productName;
+    request->HavePlatiumChest = C_DataManager::HavePlatitumChest();
+    request->ModeType = Config::PlayerData->ModeType;
+    return request;
+}
+
+void BattleEndScreen::TakeDoubling(const AdRewardEndGameResponseData& answer, int exp, int cashDrop) {
+    auto& player = *Config::PlayerData;
+    C_DataManager::UpdateBattleResult(exp, cashDrop, 0, 0, player.HealthKitCount, player.FinderCount,
+                                      player.BandageKitCount, 0, false);
+    C_DataManager::UpdatCashAndGold(answer.Cash, answer.Gold);
+}
+
+void BattleEndScreen::ClaimAdvertReward() {
+    if (loadingObj2) loadingObj2->setActive(true);
+    auto times = [](float factor, int amount) { return int(std::ceil(factor * float(amount))); };
+    auto& book = Medals();
+    float scale = book.GetScale();
+    auto request =
+        DoublingRequest(times(scale, book.GetTotalExp()), times(scale, book.GetCash()),
+                        times(ConfigDataHelper::GetPVEAdScaleReward() - 1, times(scale, book.GetFarmCash())));
+
+    // The account gets it also when the player has left meanwhile.
+    using Answer = Response<AdRewardEndGameResponseData>;
+    auto take = [self = Ref(this), request](Answer answer) {
+        auto granted = isOk(answer) ? answer->Data : nullptr;
+        if (granted) TakeDoubling(*granted, 0, request->CashDrop);
+        if (self) self->OnAdvertAnswer(granted);
+    };
+    startFuture([request] { return C_ApiManager::AdsDoubleReward(request); })
+        ->onSuccess(Action<void(Answer)>(take))
+        ->onError(Action<void()>([take] { take(nullptr); }));
+}
+
+void BattleEndScreen::OnAdvertAnswer(const Ref<AdRewardEndGameResponseData>& granted) {
+    if (loadingObj2) loadingObj2->setActive(false);
+    if (!granted) return;
+    if (admobButton) admobButton->object()->setActive(false);
+    ShowX2(Config::PlayerData->IsPVEMode() ? ConfigDataHelper::GetPVEAdScaleReward() : 1, granted->MoreCash);
+}
+
+}

@@ -1,0 +1,135 @@
+#include "battle/results/BattleSummary.h"
+#include "account/C_DataManager.h"
+#include "battle/modes/ModeDunecrestManager.h"
+#include "battle/results/AttackerKinds.h"
+#include "battle/score/PlayerStats.h"
+#include "battle/score/UIBattleMedalManager.h"
+#include "battle/session/GameClient.h"
+#include "config/model/Account.h"
+#include "config/model/Damage.h"
+#include "config/model/Rewards.h"
+#include "config/model/api/Account.h"
+#include "engine/scene/World.h"
+#include "engine/ui/OpacityGroup.h"
+#include "framework/util/TMK_Helper.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Battle.h"
+#include "state/queries/Dunecrest.h"
+#include "state/queries/Rewards.h"
+#include "text/Casing.h"
+#include "text/Culture.h"
+#include "text/Format.h"
+#include "text/ResultTexts.h"
+
+namespace game {
+
+REGISTER_COMPONENT(BattleSummary);
+
+static ExtendedPlayerData& player() { return *Config::PlayerData; }
+static UIBattleMedalManager& book() { return *UIBattleMedalManager::Instance(); }
+static Ref<Label> countIn(const SceneObject& row) { return row.findAnywhereBelow("Count")->getBelow<Label>(true); }
+
+void BattleSummary::onFirstFrame() {
+    book().Settle();
+    ShowNames();
+    ShowKills();
+    ShowPayLines();
+    if (!Config::PlayerStats) return;
+    ShowFacts();
+    ShowMarks();
+}
+
+void BattleSummary::ShowNames() {
+    Text region = ConfigDataHelper::GetDunecrestNameByScore(player().GetCurrentScoreByMode());
+    int level = player().CurrentDunecrestProgress + 1;
+    Text kind = player().IsDunecrestRankMode()        ? ResultContent::Ranked()
+                : player().IsDunecrestBossMode()      ? ResultContent::Guardian()
+                : player().IsDunecrestTryWeaponMode() ? ResultContent::Trial()
+                : player().IsTutorialMode()           ? Format(ResultContent::Lesson(), level)
+                                                      : Format(ResultContent::Mission(), level);
+    Text names = Format("{0}  ·  {1}", kind, region);
+    if (auto mode = ModeDunecrestManager::Instance()) {
+        auto [round, rounds] = mode->GetRound();
+        names = Format("{0}  ·  <color=#ffcf6a>{1}</color>", names, Format(ResultContent::Round(), round, rounds));
+    }
+    battleTxt->setText(names);
+    nextTxt->setText(Format("{0}  ·  {1}", Format(ResultContent::Mission(), level + 1), region));
+}
+
+void BattleSummary::ShowKills() {
+    auto mode = ModeDunecrestManager::Instance();
+    auto byId = mode ? mode->GetTotalBotKilled() : nullptr;
+    KillsByKind kills = SumByKind(byId);
+    constexpr int Grenadier = 45, Officer = 46;
+    int soldiers = byId ? byId.get(Grenadier) + byId.get(Officer) : 0;
+    kills[size_t(AttackerKind::Infantry)] += soldiers;
+    int& others = kills.back();
+    others -= soldiers;
+
+    int rows = 0, sum = 0;
+    for (int& count : kills) {
+        // What finds no row of its own counts among the others.
+        if (count && &count != &others && ++rows >= mostKillRows) others += std::exchange(count, 0);
+        auto row = killRows->child(int(&count - kills.data()));
+        row->setActive(count > 0);
+        countIn(*row)->setText(ToText(count));
+        sum += count;
+    }
+    killSumTxt->setText(ToText(sum));
+}
+
+void BattleSummary::ShowFacts() {
+    auto& stats = *Config::PlayerStats;
+    starSumTxt->setText(Format("{0}/3", book().GetStar().first));
+    clockTxt->setText(TMK_Helper::UpdateLevelTimer(stats.GetTimePlayed()));
+    int percent = stats.TotalShot ? std::min(100 * stats.TotalShotOnTarget / stats.TotalShot, 100) : 0;
+    accuracyTxt->setText(Format("{0} %", percent));
+    damageTxt->setText(Grouped(stats.EffectiveDamage));
+    scoreTxt->setText(Grouped(player().IsDunecrestRankMode() ? book().RankBattleScore : book().GetBattleScore()));
+}
+
+void BattleSummary::ShowPayLines() {
+    int line = 0;
+    for (int points :
+         {book().GetRankKill(), book().GetRankTimePlay(), book().GetRankBestTime(), book().GetFarmRankPoint()})
+        rankLines[line++]->setText("+" + Grouped(points));
+    cashLines[0]->setText(Grouped(GameClient::Instance()->GetDunecrestCashRewardByScore()));
+    cashLines[1]->setText(Format("×{0}", book().GetScaleWithStar()));
+    cashLines[2]->setText("+" + Grouped(book().GetFarmCash()));
+
+    auto extra = [](int cash) { return int(std::ceil((ConfigDataHelper::GetPVEAdScaleReward() - 1) * float(cash))); };
+    advertGainTxt->setText(
+        Format(ResultContent::MoreCash(), Grouped(extra(book().GetCash()) + extra(book().GetFarmCash()))));
+}
+
+void BattleSummary::ShowMarks() {
+    auto& marks = Config::PlayerStats->OtherInfo->AchievementType;
+    int grade = int(MedalType::Goodjob);
+    for (auto& card : markCards->children()) {
+        int count = marks ? marks.get(grade) : 0;
+        --grade;
+        card->get<OpacityGroup>()->setOpacity(count ? 1 : 0.4f);
+        card->find("Count")->setActive(count > 0);
+        countIn(*card)->setText(Format("×{0}", count));
+    }
+}
+
+// The bar follows the account, which gets the experience when the server has answered.
+void BattleSummary::onFrame() {
+    auto account = C_DataManager::GetAccountData();
+    if (!account || !account->AccountInfo) return;
+    auto& info = *account->AccountInfo;
+    auto next = ConfigDataHelper::GetLevelUpRewardByLevel(info.Level + 1);
+    if (std::exchange(shownLevel_, info.Level) != info.Level) {
+        levelTxt->setText(Format(ResultContent::Level(), info.Level));
+        nextLevelTxt->setText(next ? Format(ResultContent::Level(), info.Level + 1) : "");
+        levelBar->setFill(0);
+    }
+    constexpr float FillsPerSecond = 1.2f;
+    float reached = next && next->Exp > 0 ? float(info.Exp) / float(next->Exp) : 1;
+    if (levelBar->isRunning())
+        levelBar->setFill(std::min(reached, levelBar->fill() + FillsPerSecond * world().frameTime()));
+}
+
+}

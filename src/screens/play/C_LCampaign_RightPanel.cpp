@@ -1,0 +1,223 @@
+#include "screens/play/C_LCampaign_RightPanel.h"
+#include "assets/C_UserInfo.h"
+#include "assets/PackageCheck.h"
+#include "battle/session/GameClient.h"
+#include "config/model/Account.h"
+#include "config/model/Common.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Features.h"
+#include "config/model/Missions.h"
+#include "config/model/Turrets.h"
+#include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "config/rules/Find.h"
+#include "framework/messaging/Join.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Dunecrest.h"
+#include "state/queries/Features.h"
+#include "state/queries/Weapons.h"
+#include "text/Casing.h"
+#include "text/Format.h"
+#include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
+#include "wiring/E_TMK_UI_Layer.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_LCampaign_RightPanel);
+
+using Panel = C_LCampaign_RightPanel;
+
+static ExtendedPlayerData& player() { return *Config::PlayerData; }
+
+void Panel::OnComponentAwake() {
+    if (hideGroupObj) hideGroupObj->setActive(!player().IsTutorialMode());
+    if (!rightPanel) return;
+    for (auto& button : {rightPanel->playButton, rightPanel->play2Button})
+        if (button) button->onClick.add({this, &Panel::PlayButtonClicked});
+    rightPanel->hideInfoButton->onClick.add([this] { rightPanel->object()->setActive(false); });
+}
+
+void Panel::SocketLink() {
+    SocketO->ShowDunecrestInfo->Register({this, &Panel::OnShowDunecrestInfo});
+    SocketO->CheckDunecrestRecommended->Register({this, &Panel::CheckDunecrestRecommended});
+    SocketO->CheckRankDunecrestRecommended->Register({this, &Panel::CheckRankDunecrestRecommended});
+    SocketO->GetScoreRequire->Register({this, &Panel::GetScoreRequire});
+    SocketO->TutEvent->Register({this, &Panel::OnTutEvent});
+    SocketO->LayerCreate->Register({this, &Panel::OnLayerCreate});
+    SocketO->LayerDestroy->Register({this, &Panel::OnLayerDestroy});
+}
+
+void Panel::SocketUnlink() {
+    UnRegisterAll(SocketO->ShowDunecrestInfo, SocketO->CheckDunecrestRecommended,
+                  SocketO->CheckRankDunecrestRecommended, SocketO->GetScoreRequire, SocketO->TutEvent,
+                  SocketO->LayerCreate, SocketO->LayerDestroy);
+}
+
+void Panel::OnComponentDestroy() {
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+// ---- showing a mission
+
+void Panel::OnShowDunecrestInfo(Ref<ModeDunecrestConfig> config, int index, bool isUnlock, ModeType kind) {
+    mission_ = config;
+    index_ = index;
+    isUnlock_ = isUnlock;
+    kind_ = kind;
+    if (!config) return;
+    GameClient::Instance()->SetMyFightConfig(config, index, kind);
+    if (isUnlock) RecordChoice();
+    if (!rightPanel) return;
+    if (kind == ModeType::Dunecrest || kind == ModeType::Tutorial)
+        ShowTutorialBackdrops(kind == ModeType::Tutorial);
+    rightPanel->ShowHead(*config, index, kind);
+    if (!isUnlock) return rightPanel->ShowLocked(LockReason());
+    rightPanel->ShowOpen(*config, kind);
+    if (kind != ModeType::WeaponDunecrest) AnnounceMission();
+}
+
+void Panel::RecordChoice() {
+    auto level = GameClient::Instance()->myFightConfig;
+    if (level && !level->MapName.isEmpty()) return player().ChooseModeAndMap(kind_, level->Score, level->MapName);
+    player().ChooseModeAndMap(kind_, mission_->FightConfig->Score, mission_->FightConfig->MapName);
+}
+
+// To whoever shows the recommended gear.
+void Panel::AnnounceMission() {
+    auto features = ConfigDataHelper::GetFeatureConfig();
+    if (!mission_ || (features && !features->WeaponRequire)) return;
+    SocketO->UpdateDunecrestInfo->Publish(mission_, index_, false);
+    SocketO->UpdateDunecrestInfo2->Publish(mission_, index_, false);
+}
+
+Text Panel::LockReason() {
+    if (kind_ == ModeType::RankDunecrestSolo) return Refusal();
+    if (kind_ != ModeType::BossDunecrest) return PopupContent::CampaignLock2();
+    Text region = ConfigDataHelper::GetDunecrestNameByScore(player().CurrentDunecrestScore);
+    return Format(PopupContent::ui_mission_star_locked(), Format("{0} {1}", region, mission_->MainMenuIndex),
+                  mission_->MinStar);
+}
+
+Text Panel::Refusal() {
+    auto levels = mission_ && mission_->FightConfig ? mission_->FightConfig->Range : nullptr;
+    if (levels && player().AccountLevel < levels->Min)
+        return Format(UITextContent::RequiresLevel(), MissionTitle(*mission_, index_, kind_), levels->Min);
+    if (IsRegionMissing(ModeType::RankDunecrestSolo) || IsRegionMissing(ModeType::BossDunecrest))
+        return RegionRequired();
+    return PopupContent::MissionLocked();
+}
+
+// ---- the gates
+
+void Panel::PlayButtonClicked() {
+    if (!CheckEnergy()) return SocketO->ShowPopupEnergy->Publish();
+    if (!isUnlock_) return SocketO->ShowPopupOk->Publish(Refusal());
+    player().Convert(Account());
+    if (CheckRankDunecrestRecommended()) return SocketO->ShowPopupOk->Publish(RegionRequired());
+    if (CheckDunecrestRecommended())
+        return SocketO->ShowPopupOk->Publish(player().IsDunecrestRankMode() ? PopupContent::RankDunecrestLocked2()
+                                                                            : PopupContent::DunecrestLocked());
+    if (FetchesPackage()) return;
+    for (auto& step :
+         {SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideLoading, SocketO->HideMainMenu, SocketO->HideThis})
+        step->Publish();
+}
+
+// For the mission last recorded, which a locked one is not.
+bool Panel::CheckEnergy() const {
+    using namespace ConfigDataHelper;
+    auto features = GetFeatureConfig();
+    if (player().IsUnlimitEnery || !features || !features->E_LPopupEnergy) return true;
+    int region = player().CurrentDunecrestScore;
+    auto mission = player().IsDunecrestMode()       ? GetDunecrestConfigByScore(region)
+                   : player().IsDunecrestRankMode() ? GetDunecrestRankConfigByScore(region)
+                   : player().IsDunecrestBossMode() ? GetDunecrestBossConfigByScore(region)
+                                                    : nullptr;
+    return !mission || player().Energy >= mission->Energy;
+}
+
+bool Panel::IsRegionMissing(ModeType kind) const {
+    return kind_ == kind && mission_ && mission_->FightConfig &&
+           player().DunecrestScore <= mission_->FightConfig->RequiredScore;
+}
+bool Panel::CheckRankDunecrestRecommended() { return IsRegionMissing(ModeType::RankDunecrestSolo); }
+int Panel::GetScoreRequire() { return mission_ && mission_->FightConfig ? mission_->FightConfig->RequiredScore : 0; }
+
+Text Panel::RegionRequired() {
+    return Format(PopupContent::RankDunecrestLocked3(), ConfigDataHelper::GetDunecrestNameByScore(GetScoreRequire()));
+}
+
+Ref<GetAccountResponseData> Panel::Account() const {
+    auto answer = SocketI->GetAccount->Call();
+    return answer ? answer->Data : nullptr;
+}
+
+bool Panel::CheckDunecrestRecommended() {
+    auto fight = mission_ ? mission_->FightConfig : nullptr;
+    if (!fight) return false;
+    if (fight->RequiredWeapon || fight->RequiredLowWeapon) return SocketI->GetRecommendedEnable->Call();
+    auto account = Account();
+    if (!account || !find(account->TurretInfos, &TurretInfo::TurretState, TurretState::Equipped)) return true;
+    return account->WeaponInfos && std::ranges::none_of(account->WeaponInfos.span(), [](auto& weapon) {
+               return weapon->WeaponState == WeaponState::Equipped &&
+                      ConfigDataHelper::IsDunecrestPrimaryWeapon(weapon->WeaponID);
+           });
+}
+
+// The map and what the player has equipped. A download ends by pressing the button again.
+bool Panel::FetchesPackage() {
+    constexpr int BuiltInGun = 26, BuiltInLauncher = 38;
+    std::vector<Text> packages = {toLower(player().MapName)};
+    if (auto account = Account()) {
+        for (auto& weapon : orEmpty(account->WeaponInfos))
+            if (weapon->WeaponState == WeaponState::Equipped && weapon->WeaponID != BuiltInGun &&
+                weapon->WeaponID != BuiltInLauncher)
+                packages.push_back(Format("fp_weapon{0}", weapon->WeaponID));
+        for (auto& turret : orEmpty(account->TurretInfos))
+            if (turret->TurretState == TurretState::Equipped)
+                packages.push_back(Format("fp_turret{0}", turret->TurretID));
+    }
+    auto downloaded = SocketI->GetFileInfos->Call();
+    auto missing = std::ranges::find_if(packages, [&](auto& name) { return NeedsDownload(name, downloaded); });
+    if (missing == packages.end()) return false;
+    SocketO->ShowDownloadAssetBundleStatus->Publish(*missing, true, {this, &Panel::PlayButtonClicked});
+    return true;
+}
+
+// ---- other screens
+
+static bool covers(const Ref<E_TMK_UI_Layer>& layer) {
+    static const std::set<std::string_view> screens = {
+        "E_LArsenal",  "E_LArsenalAccessory", "E_LArsenalShield", "E_LArsenalTurret", "E_LArsenalSupporter",
+        "E_LMailBox",  "E_LQuest",            "E_LSetting",       "E_LShopCash",      "E_LLeaderBoard",
+        "E_LUIChat",   "E_LFriend",           "E_LSlotMachine",   "E_LLobby"};
+    return layer && screens.contains(layer->type().name);
+}
+
+void Panel::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
+    if (!covers(layer)) return;
+    ++layerStack_;
+    if (contentObj) contentObj->setActive(false);
+}
+
+void Panel::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
+    if (!covers(layer) || layerStack_-- != 1) return;
+    if (contentObj) contentObj->setActive(true);
+    if (rightPanel && rightPanel->object()->isSelfActive()) AnnounceMission();
+}
+
+void Panel::OnTutEvent(int step) {
+    if (step != 4) return;
+    ShowTutorialBackdrops(false);
+    if (hideGroupObj) hideGroupObj->setActive(true);
+}
+
+void Panel::ShowTutorialBackdrops(bool shown) {
+    for (auto& backdrop : orEmpty(tutorialBackdrops)) backdrop->setActive(shown);
+}
+
+}

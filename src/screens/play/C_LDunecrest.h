@@ -1,0 +1,87 @@
+#pragma once
+#include "framework/entity/Entity.h"
+#include "screens/play/MapNodes.h"
+#include "wiring/holders/CampaignHolders.h"
+
+namespace game {
+
+// The map of missions, one region at a time. A node that is chosen goes to the mission panel, which starts it.
+class C_LDunecrest : public TMK_UIComponent {
+    COMPONENT(C_LDunecrest, TMK_UIComponent);
+    INPUTS(SocketI_LDunecrest);
+    OUTPUTS(SocketO_LDunecrest);
+    // ---- regions
+    FIELD(mapImg, Ref<Image>);
+    FIELD(mapSources, List<Ref<Sprite>>);
+    FIELD(CampaignMapItems, List<Ref<CampaignMapItem>>);
+    FIELD(leftMissionBtn, Ref<Button>);
+    FIELD(rightMissionBtn, Ref<Button>);
+    FIELD(missionNameTxt, Ref<Label>);  // the region's stars
+    // ---- missions
+    FIELD(NodeItems, List<Ref<game::NodeItem_Normal>>);
+    FIELD(NodeItem_Rank, Ref<NodeItem>);
+    FIELD(NodeItem_Boss, Ref<game::NodeItem_Boss>);
+    FIELD(NodeItem_TryWeapon, Ref<game::NodeItem_TryWeapon>);
+    OPTIONAL_FIELD(marker, Ref<NodeItem_Select>);
+    OPTIONAL_FIELD(lastStar, Ref<Image>);  // the first of the last mission: with it the ranked node opens
+    FIELD(lockIcon, Ref<SceneObject>);
+    FIELD(rankIcon, Ref<SceneObject>);
+    FIELD(rightPanel, Ref<SceneObject>);
+    FIELD(ticks, List<Ref<Graphic>>);  // on the panel: the goals met before
+    FIELD(CrateLoading, Ref<SceneObject>);
+    // ---- the tutorial lifts these nodes over its mask
+    FIELD(Note2, Ref<SceneObject>);
+    FIELD(Note3, Ref<SceneObject>);
+    FIELD(Note4, Ref<SceneObject>);
+    FIELD(PanelTUT, Ref<SceneObject>);
+    FIELD(BaseParent, Ref<SceneObject>);
+
+public:
+    void SocketLink() override;
+    void SocketUnlink() override;
+    void OnComponentCreate() override;
+    void OnComponentDestroy() override;
+
+    void OnBeginDrag();  // closes the panel
+    void HandleCrateBtnClicked();
+
+private:
+    void OpenWhatIsDue();
+    void OnAccount(Response<GetAccountResponseData> answer);
+    void OnProcess(Response<GetDunecrestProcessResponseData> answer);
+    void InitCampaignMapItems();
+    void ChangeMission(int region, bool getProgress);
+    bool IsOpen(int region) const;
+
+    void OnAccountLevelChange();
+    void Rebuild();
+    void InitNodes(const Ref<ModeDunecrestConfig>& region, ModeType kind);
+    void InitRankMap();
+    void InitBossMap();
+    void InitTryWeaponMap();
+    int MissionId(int index, ModeType kind) const;
+    int StarsOf(int missionId) const { return stars_ ? stars_.get(missionId) : 0; }
+    int StarTotal() const;
+    int Progress() const { return progress_ ? progress_.get(region_) : 0; }
+
+    void OnShowInfo(Ref<ModeDunecrestConfig> config, int index, bool isUnlock, ModeType kind);
+    Ref<NodeItem> NodeOf(int index, ModeType kind) const;
+    void OnTutEvent(int step);
+
+    void OnAdvertReady();
+    void OnVideoRewarded();
+    void ClaimFreeGold();
+    bool OtherLayer() const;
+
+    int region_ = 0;
+    bool isBuilt_ = false;
+    Ref<NodeItem> selected_;  // as the panel shows it
+    ModeType selectedKind_{};
+    bool wasUnlocked_ = false;
+    bool showsAdvert_ = false;
+    Map<int, int> progress_, stars_;  // by region, and by mission id
+    Map<int, Array<int>> starPlaces_;
+    List<int> trialsDone_;  // regions
+};
+
+}

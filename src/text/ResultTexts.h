@@ -1,0 +1,20 @@
+#pragma once
+#include "text/Phrase.h"
+
+// The end of a battle, and the map on which battles are chosen.
+namespace game::ResultContent {
+
+constexpr Phrase Mission{"result_mission", Case::Upper, "MISSION {0}"};
+constexpr Phrase Lesson{"result_lesson", Case::Upper, "LESSON {0}"};
+constexpr Phrase Ranked{"result_ranked", Case::Upper, "RANKED"};
+constexpr Phrase Guardian{"result_guardian", Case::Upper, "GUARDIAN"};
+constexpr Phrase Trial{"result_trial", Case::Upper, "WEAPON TRIAL"};
+constexpr Phrase Round{"result_round", Case::Upper, "ROUND {0}/{1}"};
+constexpr Phrase Level{"result_level", Case::Upper, "LEVEL {0}"};
+constexpr Phrase MoreCash{"result_more_cash", Case::Upper, "+{0} CASH"};
+constexpr Phrase Rounds{"result_rounds", Case::Converted, "{0} rounds"};
+constexpr Phrase EnergyCost{"result_energy", Case::Converted, "<icon=flash> {0} ENERGY"};
+constexpr Phrase LeaveUnpaid{"result_leave_unpaid", Case::Converted,
+                             "Headquarters cannot be reached. Leave without the pay for this battle?"};
+
+}

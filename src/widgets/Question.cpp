@@ -1,0 +1,82 @@
+#include "widgets/Question.h"
+#include "wiring/holders/DialogHolders.h"
+
+namespace game {
+
+// Each request makes the popup show itself for the kind. Kinds without one leave it as it is.
+static void askFor(SocketO_LPopupConfirm& popup, PopupConfirmEnum kind, const Text& content,
+                   const Action<void()>& okAction) {
+    switch (kind) {
+        using enum PopupConfirmEnum;
+    case SignOut:
+        return popup.SignOut->Call();
+    case MoreGold:
+        return popup.MoreGold->Call();
+    case MoreCash:
+        return popup.MoreCash->Call();
+    case MoreLevel:
+        return popup.MoreLevel->Call();
+    case CashShop:
+        return popup.ShowCashPopup->Call();
+    case ItemLocked:
+        return popup.ItemLocked->Call();
+    case PopupConfirmEnum::UpgradeWeapon:
+        return popup.ShowUpgradeWeapon->Call();
+    case PopupConfirmEnum::UpgradeArmor:
+        return popup.ShowUpgradeArmor->Call();
+    case GearShop_Sniper:
+    case GearShop_Grenade:
+    case GearShop_Rocket:
+    case GearShop_Armor:
+    case GearShop_Booster:
+        return popup.ShowArsenalPopup->Call(kind);
+    case GoToMail:
+        return popup.GoToMail->Call();
+    case QuitGame:
+        return popup.QuitGame->Call();
+    case JoinBattle:
+        return popup.JoinBattle->Call(okAction);
+    case ResetPve:
+        return popup.ResetPve->Call(okAction);
+    case ChangeLanguage:
+        return popup.ShowLanguage->Call(okAction);
+    case UpdateGameVersion:
+        return popup.UpdateGameVersion->Call(okAction);
+    case DownloadMetaData:
+        return popup.DownloadMetaData->Call(okAction);
+    case NetworkError:
+        return popup.NetworkError->Call(okAction);
+    case SomeError:
+        return popup.SomneError->Call(content, okAction);
+    case LogginFacebook:
+        return popup.LogginFB->Call();
+    case LogginGoogle:
+        return popup.LogginGG->Call();
+    case LogginGameCenter:
+        return popup.LogginGC->Call();
+    case SwithAccount:
+        return popup.SwitchAccountPopup->Call();
+    case SwitchAnotherAccount:
+        return popup.SwitchAnotherAccountHandler->Call();
+    case LoadOldAccount:
+        return popup.RequestLoadAccount->Call(ConnectSocialType::Facebook, okAction);
+    case LoadOldAccountGG:
+        return popup.RequestLoadAccount->Call(ConnectSocialType::Google, okAction);
+    case LoadOldAccountGC:
+        return popup.RequestLoadAccount->Call(ConnectSocialType::GameCenter, okAction);
+    default:
+        return;
+    }
+}
+
+void AskQuestion(SocketO_LPopupConfirm& popup, const Question& question) {
+    auto& [content, kind, okAction, cancelAction, isOkAction, isCancelAction] = question;
+    if (kind != PopupConfirmEnum::None) return askFor(popup, kind, content, okAction);
+    if (content.isEmpty()) return;
+    if (okAction || cancelAction)
+        popup.UpdateContentAction->Call(content, okAction, cancelAction);
+    else if (isOkAction || isCancelAction)
+        popup.UpdateContentIsAction->Call(content, isOkAction, isCancelAction);
+}
+
+}

@@ -1,0 +1,185 @@
+#include "account/C_DataManager.h"
+#include "assets/AssetsManager.h"
+#include "battle/session/GameClient.h"
+#include "config/model/Account.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Rewards.h"
+#include "config/model/Turrets.h"
+#include "config/model/Versions.h"
+#include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Battle.h"
+#include "screens/play/C_LCampaign_RightPanel.h"
+#include "screens/play/C_LDunecrest.h"
+#include "state/ExtendedPlayerData.h"
+#include "tests/support/server/TestServer.h"
+#include "tests/switchboard/MenuTest.h"
+#include "text/Format.h"
+#include "text/PopupTexts.h"
+
+using namespace game;
+
+namespace {
+
+// A player of level 30 who has won the first region and four missions of the second.
+class MissionMapTest : public MenuTest {
+protected:
+    ShippedConfiguration shipped;
+    Ref<GetAccountResponseData> account = make<GetAccountResponseData>();
+    Ref<GetDunecrestProcessResponseData> process = make<GetDunecrestProcessResponseData>();
+    Ref<C_LDunecrest> map;
+    Ref<C_LCampaign_RightPanel> panel;
+    std::string happened;
+    int accountDelayMs = 0;
+
+    static ExtendedPlayerData& player() { return *Config::PlayerData; }
+
+    void SetUp() override {
+        ConfigDataHelper::data = testConfig();
+        Config::PlayerData = make<ExtendedPlayerData>();
+        auto& info = *(account->AccountInfo = make<AccountInfo>());
+        info.Level = player().AccountLevel = 30;
+        info.DunecrestScore = player().DunecrestScore = player().CurrentDunecrestScore = 1;
+        info.Progress = {{0, 9}, {1, 4}};
+        auto gun = make<WeaponInfo>();
+        gun->WeaponID = 26;
+        gun->WeaponState = WeaponState::Equipped;
+        account->WeaponInfos = {gun};
+        auto turret = make<TurretInfo>();
+        turret->TurretID = 1;
+        turret->TurretState = TurretState::Equipped;
+        account->TurretInfos = {turret};
+        process->Star = {{11, 3}, {12, 2}};
+        for (int mission = 1; mission <= 9; ++mission) process->Star.set(mission, 2);
+        process->StarPos = {{12, Array<int>{0, 2}}};
+        C_DataManager::GetAccountResponseData = answer(account);
+    }
+    void TearDown() override { C_DataManager::GetAccountResponseData = nullptr; }
+
+    void show() {
+        enterMainMenu();
+        w.create("client")->add<GameClient>();
+        if (!AssetsManager::Instance()) w.create("assets")->add<AssetsManager>();
+        player().CurrentDunecrestScore = 1;
+        player().CurrentDunecrestProgress = 4;
+        menus->ShowCampaign();
+        map = w.find<C_LDunecrest>();
+        panel = map->object()->get<C_LCampaign_RightPanel>();
+        map->SocketI->GetAccount->Register([this] {
+            {
+                GameLock::Release waiting;
+                std::this_thread::sleep_for(std::chrono::milliseconds(accountDelayMs));
+            }
+            return answer(account);
+        });
+        map->SocketI->GetDunecrestProcess->Register([this] { return answer(process); });
+        panel->SocketI->GetAccount->Register([this] { return answer(account); });
+        auto& out = *panel->SocketO;
+        for (auto& start : {out.ShowMatchMaking, out.ShowPopupEnergy}) start->RemoveAllListener();
+        out.ShowPopupOk->RemoveAllListener();
+        out.ShowMatchMaking->AddListener([this] { happened += "starts"; });
+        out.ShowPopupEnergy->AddListener([this] { happened += "energy"; });
+        out.ShowPopupOk->AddListener([this](Text text) { happened += text.str(); });
+        settle();
+    }
+    void choose(const Ref<NodeItem>& node) { click(Ref(node->object())); }
+    std::string title() { return panel->rightPanel->nameText->text().str(); }
+    std::string play() {
+        happened.clear();
+        panel->PlayButtonClicked();
+        return happened;
+    }
+    // A letter for each numbered node: its stars, or L.
+    std::string nodes() {
+        std::string shown;
+        for (auto& node : map->NodeItems) {
+            auto stars = std::ranges::count_if(node->startImgs.span(), [](auto& star) { return star->color().r > 0; });
+            shown += node->lockImg->isRunning() ? 'L' : char('0' + stars);
+        }
+        return shown;
+    }
+};
+
+TEST_F(MissionMapTest, ItOpensOnTheNextMissionAlsoWhenTheAccountAnswersLast) {
+    accountDelayMs = 300;
+    show();
+    EXPECT_EQ(nodes(), "32000LLLL");
+    EXPECT_EQ(map->missionNameTxt->text(), "5/27");
+    EXPECT_EQ(title(), "THISTLE PASS 5");
+    EXPECT_FALSE(map->NodeItem_Boss->object()->isActive());
+    EXPECT_FALSE(map->rightMissionBtn->object()->isActive());
+    EXPECT_EQ(play(), "starts");
+    EXPECT_EQ(log.errors(), 0);
+}
+
+TEST_F(MissionMapTest, ANodeBecomesThePlayersChoiceWithTheGoalsMetBefore) {
+    show();
+    choose(map->NodeItems[1]);
+    EXPECT_EQ(title(), "THISTLE PASS 2");
+    EXPECT_EQ(player().CurrentDunecrestProgress, 1);
+    EXPECT_EQ(player().CurrentDunecrestStar, 2);
+    EXPECT_TRUE(map->ticks[0]->isEnabled() && !map->ticks[1]->isEnabled() && map->ticks[2]->isEnabled());
+
+    panel->rightPanel->hideInfoButton->click();
+    EXPECT_FALSE(map->rightPanel->isActive());
+    choose(map->NodeItems[1]);
+    EXPECT_TRUE(map->rightPanel->isActive());
+}
+
+TEST_F(MissionMapTest, AWonRegionOpensItsRankedMissionAndItsGuardian) {
+    show();
+    EXPECT_TRUE(map->lockIcon->isActive());
+    map->leftMissionBtn->click();
+    settle();
+    EXPECT_EQ(nodes(), "222222222");
+    EXPECT_FALSE(map->lockIcon->isActive());
+    for (auto& [node, mode] : {std::pair<Ref<NodeItem>, ModeType>{map->NodeItem_Rank, ModeType::RankDunecrestSolo},
+                               {map->NodeItem_Boss, ModeType::BossDunecrest},
+                               {map->NodeItem_TryWeapon, ModeType::WeaponDunecrest}}) {
+        choose(node);
+        EXPECT_EQ(player().ModeType, mode);
+        EXPECT_EQ(player().GetCurrentScoreByMode(), 0);
+        player().Energy = 10;
+        EXPECT_EQ(play(), "starts") << title();
+    }
+    EXPECT_EQ(log.errors(), 0);
+}
+
+TEST_F(MissionMapTest, EachGateSaysWhyItIsShut) {
+    account->AccountInfo->WeaponDCScores = {1};
+    show();
+    choose(map->NodeItem_TryWeapon);
+    EXPECT_EQ(title(), "THISTLE PASS 5") << "a trial is won only once";
+    player().Energy = 0;
+    EXPECT_EQ(play(), "energy");
+    player().Energy = 10;
+
+    choose(map->NodeItems[6]);
+    EXPECT_TRUE(panel->rightPanel->group2Obj->isActive());
+    EXPECT_EQ(play(), PopupContent::MissionLocked().str());
+    choose(map->NodeItem_Rank);
+    EXPECT_EQ(play(), Format(PopupContent::RankDunecrestLocked3(), "THISTLE PASS").str());
+
+    map->SocketO->ShowPopupOk->AddListener([this](Text text) { happened = text.str(); });
+    click(Ref(map->CampaignMapItems[2]->object()));
+    EXPECT_EQ(happened, Format(PopupContent::ui_mission_unlock_newmap(), "THISTLE PASS 9").str());
+    menus->HidePopupOk();
+
+    map->leftMissionBtn->click();
+    settle();
+    account->TurretInfos.clear();
+    EXPECT_EQ(play(), PopupContent::DunecrestLocked().str());
+}
+
+TEST_F(MissionMapTest, ItsContentWaitsBelowOtherScreens) {
+    show();
+    menus->ShowQuest();
+    menus->ShowSetting();
+    menus->HideSetting();
+    EXPECT_FALSE(panel->contentObj->isActive());
+    menus->HideQuest();
+    EXPECT_TRUE(panel->contentObj->isActive());
+}
+
+}

@@ -2,8 +2,10 @@
 #include "config/model/Battle.h"
 #include "config/model/Connection.h"
 #include "config/model/Regions.h"
+#include "config/rules/NamedBattle.h"
 #include "core/Gzip.h"
 #include "server/Connections.h"
+#include "server/Veteran.h"
 #include <arpa/inet.h>
 #include <cstdio>
 
@@ -220,6 +222,7 @@ std::string GameServer::newToken(const Request& request) {
     for (auto& player : store_.playersOf(device)) open.push_back(player);
     if (open.empty()) {
         auto player = newPlayer(*config_, store_.newId(), device, DateTime::utcNow());
+        if (prepare_) prepare_(*player);
         store_.save(player);
         store_.addDevice(device, player->info().AccountID);
         open.push_back(player->info().AccountID);
@@ -272,7 +275,16 @@ void GameServer::giveInPieces(Response& response, std::string bytes, const Troub
 
 // POST /control?operation=BuyWeapon&trouble=code&value=628&milliseconds=50&times=1 makes an operation fail;
 // without an operation all is well again.
+void GameServer::prepareAccountsFor(std::string_view name, bool startingGear) {
+    std::lock_guard turn(lock_);
+    NamedBattle::called(name, *config_);
+    prepare_ = [this, name = std::string(name), startingGear](Player& player) {
+        bringTo(NamedBattle::called(name, *config_), startingGear, player, *config_, DateTime::utcNow());
+    };
+}
+
 void GameServer::control(const Request& request, Response& response) {
+    if (request.has_param("battle")) return prepareAccountsFor(request.get_param_value("battle"), false);
     auto number = [&](const char* name, int otherwise) {
         return request.has_param(name) ? std::atoi(request.get_param_value(name).c_str()) : otherwise;
     };

@@ -34,6 +34,10 @@ public:
         return action(store_, *config_);
     }
 
+    // Accounts that are made from now on have come as far as this battle (Veteran.h). Throws Fault for a name
+    // that is none.
+    void prepareAccountsFor(std::string_view battle, bool startingGear);
+
     Troubles troubles;
 
 private:
@@ -55,6 +59,7 @@ private:
     std::mutex lock_;  // for everything that rules touch
     Files files_;
     Ref<GameConfig> config_;
+    std::function<void(Player&)> prepare_;
     Store store_;
     Random random_;
     Rules rules_;

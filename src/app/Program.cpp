@@ -112,7 +112,7 @@ std::string Program::firstScene() const {
     return play_ && !play_->scene().empty() ? play_->scene() : "scene_Start";
 }
 
-int Program::run() {
+int Program::run(const std::function<bool()>& goesOn) {
     GameLock::Hold hold;
     // Everything that the whole run shares.
     if (auto shared = resources().load<SceneObject>("Services"))
@@ -131,6 +131,7 @@ int Program::run() {
             continue;
         }
         frame();
+        if (goesOn && !goesOn()) break;
     }
     return play_ && play_->hasFailed();
 }
@@ -155,6 +156,10 @@ void Program::frame() {
 // Until the next frame is due. Workers run meanwhile. Even in a hurry, no more time passes in the game than
 // outside while a server is at work: its answers would always come too late.
 void Program::wait() {
+    if (options_.inStep) {
+        Workers::waitUntilIdle(10);
+        return;
+    }
     if (options_.fast && !Http::isBusy() && !FutureBase::isBusy()) return;
     double length = options_.step > 0 ? options_.step : 1 / std::clamp(display().frameRate, 10.f, 500.f);
     auto due =

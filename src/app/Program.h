@@ -21,7 +21,8 @@ public:
     explicit Program(const Options& options);
     ~Program();
 
-    int run();  // the exit code: 1 when a play script failed
+    // The exit code: 1 when a play script failed. `goesOn` is asked after each frame.
+    int run(const std::function<bool()>& goesOn = nullptr);
     // The game is to begin anew, at this command of the script.
     std::optional<size_t> restartsAt() const { return restartsAt_; }
 

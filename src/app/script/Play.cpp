@@ -20,7 +20,7 @@ const Play::Verb Play::verbs[] = {
     {"hover", 1, 1, "hover NAME", &Play::hover},
     {"drag", 2, 3, "drag NAME RIGHT,UP [SECONDS], or drag NAME to NAME", &Play::drag},
     {"type", 1, 1, "type \"TEXT\"", &Play::type},
-    {"key", 1, 2, "key back|enter|backspace|delete|left|right|home|end [TIMES]", &Play::key},
+    {"key", 1, 2, "key KEY [TIMES]", &Play::key},
     {"wait", 1, 1, "wait SECONDS", &Play::wait},
     {"expect", 1, 3, "expect [no] NAME|\"TEXT\" [on|off]", &Play::expect},
     {"count", 2, 2, "count NAME NUMBER", &Play::expectCount},
@@ -31,14 +31,33 @@ const Play::Verb Play::verbs[] = {
     {"disk", 1, 1, "disk full|free", &Play::disk},
     {"restart", 0, 0, "restart", &Play::restart},
     {"allow", 1, 1, "allow \"PART OF AN ERROR\"", &Play::allow},
+    {"battle", 1, 1, "battle NAME, as the first line", &Play::battle},
+    {"hold", 1, 1, "hold KEY|NAME", &Play::hold},
+    {"release", 1, 1, "release KEY|NAME", &Play::release},
+    {"look", 1, 2, "look RIGHT,UP [SECONDS]", &Play::look},
+    {"aim", 1, 1, "aim NAME", &Play::aim},
+    {"gunner", 1, 1, "gunner on|idle|off", &Play::gunner},
 };
 
-static double number(std::string_view text) {
+double Play::number(std::string_view text) {
     double value = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (error != std::errc() || end != text.data() + text.size())
         throw Fault("\"" + std::string(text) + "\" is no number");
     return value;
+}
+
+Vec2 Play::way(std::string_view text) {
+    const size_t comma = text.find(',');
+    if (comma == text.npos) throw Fault("a way is RIGHT,UP");
+    return {number(text.substr(0, comma)), number(text.substr(comma + 1))};
+}
+
+std::optional<Key> Play::keyNamed(std::string_view name) {
+    auto small = [](char letter) { return std::tolower(letter); };
+    for (auto [known, value] : KeyNames.members())
+        if (std::ranges::equal(known, name, {}, small, small)) return Key(value);
+    return std::nullopt;
 }
 
 // ---- reading
@@ -53,6 +72,8 @@ Play::Play(const std::filesystem::path& script, size_t firstCommand, Program& pr
     program_(program), script_(script), log_(program.pictures() / "log.txt", firstCommand > 0),
     next_(firstCommand) {
     read(script);
+    if (firstCommand == 0 && !commands_.empty() && commands_[0].verb->run == &Play::battle)
+        prepareBattle(commands_[0].words[0].text);
     // What was allowed before a restart still is.
     for (size_t i = 0; i < std::min(firstCommand, commands_.size()); ++i)
         if (commands_[i].verb->run == &Play::allow) allow(commands_[i]);
@@ -114,6 +135,7 @@ void Play::step() {
     auto& command = commands_[next_];
     std::string waitsFor;
     try {
+        if (gunner_) gunner_->step();
         waitsFor = (this->*command.verb->run)(command);
     } catch (const Fault& fault) {
         return fail(fault.what());
@@ -220,12 +242,8 @@ std::string Play::drag(const Command& c) {
             auto [to, notThere] = target(c.words.at(2));
             if (!notThere.empty()) return notThere;
             by_ = to - at;
-        } else {
-            size_t comma = c.words[1].text.find(',');
-            if (comma == std::string::npos) throw Fault("a way is RIGHT,UP in units of the design");
-            std::string_view way = c.words[1].text;
-            by_ = Vec2(number(way.substr(0, comma)), number(way.substr(comma + 1))) * Ui::current()->scale();
-        }
+        } else
+            by_ = way(c.words[1].text) * Ui::current()->scale();
         input.pointerMove(at);
         input.pointerDown(at);
         begun_ = World::get().realTime();
@@ -245,13 +263,10 @@ std::string Play::type(const Command& c) {
 }
 
 std::string Play::key(const Command& c) {
-    static constexpr std::pair<const char*, Key> keys[] = {
-        {"back", Key::Back}, {"enter", Key::Enter}, {"backspace", Key::Backspace}, {"delete", Key::Delete},
-        {"left", Key::Left}, {"right", Key::Right}, {"home", Key::Home},           {"end", Key::End}};
-    auto* found = std::ranges::find(keys, c.words[0].text, &std::pair<const char*, Key>::first);
-    if (found == std::end(keys)) throw Fault(std::string("needs ") + c.verb->usage);
+    auto found = keyNamed(c.words[0].text);
+    if (!found) throw Fault("there is no key " + c.words[0].text);
     double times = c.words.size() > 1 ? number(c.words[1].text) : 1;
-    for (int i = 0; i < times; ++i) Input::get().press(found->second);
+    for (int i = 0; i < times; ++i) Input::get().press(*found);
     return "";
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include "app/script/BattleStart.h"
+#include "app/script/Gunner.h"
 #include "app/script/PlayLog.h"
 #include "engine/math/Vector.h"
 #include <chrono>
@@ -69,6 +71,18 @@ private:
     std::string disk(const Command& c);
     std::string restart(const Command& c);
     std::string allow(const Command& c);
+    // In Play.Battle.cpp.
+    std::string battle(const Command& c);
+    std::string hold(const Command& c);
+    std::string release(const Command& c);
+    std::string look(const Command& c);
+    std::string aim(const Command& c);
+    std::string gunner(const Command& c);
+    void prepareBattle(const std::string& name);
+
+    static double number(std::string_view text);
+    static engine::Vec2 way(std::string_view text);  // RIGHT,UP
+    static std::optional<engine::Key> keyNamed(std::string_view name);
 
     struct Target {
         engine::Vec2 at{0};
@@ -92,7 +106,10 @@ private:
     std::chrono::steady_clock::time_point begunAt_ = std::chrono::steady_clock::now();
     engine::Vec2 from_{0}, by_{0}, last_{-1};
 
-    double patience_ = 10;  // seconds
+    std::optional<BattleStart> battle_;
+    std::optional<Gunner> gunner_;
+    std::map<std::string, std::pair<int, engine::Vec2>> fingers_;  // that hold widgets: id and place
+    double patience_ = 10;                                         // seconds
     std::vector<std::string> pictures_;
     std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
 };

@@ -20,6 +20,7 @@ class PlayerAutoAim : public Component {
     FIELD_WITH(timeFindNextTarget, 1, float);
     FIELD_WITH(speed, 0.03f, float);  // part of the way in each frame
     FIELD(looker, Ref<SceneObject>);
+    FIELD(restAfterLook, float);      // seconds without steering after the player has moved the view
     FIELD(m_CanSwitchTargets, bool);  // a swipe looks for another target
     FIELD_WITH(m_SwitchTargetInputName, "Touch X", Text);
     FIELD_WITH(m_SwitchTargetMagnitude, 0.8f, float);
@@ -47,6 +48,7 @@ private:
     void Steer(Vec3 point, Vec2 offset);
 
     float nextTime_ = 0;  // of the last search
+    float restsUntil_ = 0;
     bool allowTargetSwitch_ = true, autoFire_ = false, resetTarget_ = true, resetSpeed_ = true;
 };
 

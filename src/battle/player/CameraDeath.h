@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/session/ResultUpload.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/messaging/Messages.h"
 
@@ -14,7 +15,6 @@ public:
     Ref<SceneObject> target;
     bool isFollowTarget = true;
     bool gameoverShowing = false;
-    uint8_t reSendBattleResult = 3;  // attempts left
 
     MESSAGE_FIELD(SocketO_KilledBy, TED_CallMessage<int>);
     MESSAGE_FIELD(SocketO_Dead, TED_CallMessage<bool>);
@@ -39,10 +39,9 @@ private:
     void ChooseTarget(int shooterId);
     void RunDeathSequence(bool showEndGame);
     Routine MoveCamera();
-    void SendBattleResult();
-    void OnSendFailed();
     void ShowGameOver(bool forceShow);
-    void QuitApp();
+
+    ResultUpload upload_;
 };
 
 }

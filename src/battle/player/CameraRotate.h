@@ -46,6 +46,24 @@ private:
     float totalOffsetY_ = 0;
 };
 
+// The jolt of each shot. It only shows: the aim, which stands above it, stays where it is.
+class CameraKick : public Component {
+    COMPONENT(CameraKick, Component);
+    FIELD_WITH(least, 0.2f, float);  // degrees
+    FIELD_WITH(perRecoil, 0.3f, float);
+    FIELD_WITH(most, 1.5f, float);
+    FIELD_WITH(settleTime, 0.05f, float);  // seconds in which about two thirds of it are gone
+
+public:
+    void onCreated() override;
+    void onLateFrame() override;
+    void Kick(float recoil);
+
+private:
+    Ref<Camera> camera_;
+    Vec3 turn_{0};  // degrees
+};
+
 // Degrees by which a point lies above the level of another.
 float Elevation(Vec3 from, Vec3 point);
 

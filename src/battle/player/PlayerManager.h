@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/session/BattleActivity.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/messaging/Messages.h"
 
@@ -7,7 +8,6 @@ namespace game {
 class LocalPlayer;
 class ModeDunecrestManager;
 class UIManager;
-struct BattleActivity;
 struct HealthChangeEvent;
 
 // Brings the local player into the battle, joins its parts to the HUD and the mode, and hands the session's
@@ -31,7 +31,7 @@ public:
     Ref<SceneObject> localPlayer;  // the template
 
     MESSAGE_FIELD(SocketO_LocalSpawn, TED_VoidMessage<Ref<SceneObject>>);
-    MESSAGE_FIELD(SocketO_BattleActivity2, TED_VoidMessage<Ref<BattleActivity>>);
+    MESSAGE_FIELD(SocketO_BattleActivity2, TED_VoidMessage<BattleActivity>);
     // The player and who hurt it; that may be null.
     MESSAGE_FIELD(SocketO_PlayerBeShot, TED_VoidMessage<Ref<SceneObject>, Ref<SceneObject>>);
     MESSAGE_FIELD(SocketO_MarkRemoteKill, TED_VoidMessage<Ref<SceneObject>, int>);
@@ -49,7 +49,7 @@ public:
     void SpawnPlayerEverywhere() { SpawnOnNetwork(); }
     void SpawnOnNetwork();
     void LocalAddListener(const Ref<LocalPlayer>& player);
-    void OnHealthChanged(Ref<HealthChangeEvent> event);
+    void OnHealthChanged(HealthChangeEvent event);
 
 private:
     void OnAddListener();
@@ -61,6 +61,8 @@ private:
     // In battle/hud/PlayerManager.Panels.cpp. A scene without a HUD gets none of these connections.
     void JoinPanels();
     void JoinToPanels(LocalPlayer& player);
+
+    AnyAction modeJoins_;  // among the listeners of the session, which outlives the mode
 };
 
 }

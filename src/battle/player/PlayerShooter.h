@@ -221,10 +221,10 @@ private:
     void DealDamage(const Bullet& bullet, ShotHit& hit, Vec3 aim, float skillScale);
 
     void HitPlayer(ShotHit& hit);
-    bool HitBot(ShotHit& hit, const Ref<BotNetwork>& bot, int armorPiercing);
+    void HitBot(ShotHit& hit, const Ref<BotNetwork>& bot, int armorPiercing);
     bool OfferBulletCamOrApplySkills(const ShotHit& hit, BotNetwork& bot);
 
-    void AfterOwnHit(ShotHit& hit, BotNetwork& bot, int place, bool isRevenger);
+    void AfterOwnHit(ShotHit& hit, BotNetwork& bot, int rank, bool isRevenger);
     void BreakChains();
     Routine ShowMedal(Kill kill);
     int ScoreKill(const Kill& kill);

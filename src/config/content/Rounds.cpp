@@ -9,7 +9,7 @@
 
 namespace game {
 
-static void fillQuota(FightRoundConfig& round, const List<Ref<EnemyStats>>& kinds) {
+void fillQuota(FightRoundConfig& round, const List<Ref<EnemyStats>>& kinds) {
     if (round.BotKilled || !round.BotStatConfig) return;
     round.BotKilled = Map<int, int>::empty();
     for (auto& spawn : round.BotStatConfig) {

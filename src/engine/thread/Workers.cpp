@@ -16,6 +16,8 @@ struct Pool {
     std::condition_variable wake;
     std::deque<std::function<void()>> waiting;
     size_t idle = 0;
+    std::atomic<int> unfinished = 0;
+    std::condition_variable finished;
     std::vector<std::thread> threads;
     std::stop_source leaving;
 
@@ -41,6 +43,7 @@ void runThread() {
         guarded("worker", work);
         work = nullptr;
         lock.lock();
+        if (--p.unfinished == 0) p.finished.notify_all();
     }
 }
 
@@ -50,8 +53,18 @@ void Workers::run(std::function<void()> work) {
     Pool& p = pool();
     std::lock_guard lock(p.lock);
     p.waiting.push_back(std::move(work));
+    ++p.unfinished;
     if (p.idle < p.waiting.size()) p.threads.emplace_back(runThread);
     p.wake.notify_one();
+}
+
+bool Workers::waitUntilIdle(double seconds) {
+    Pool& p = pool();
+    if (p.unfinished == 0) return true;
+    GameLock::Release turn;
+    std::unique_lock lock(p.lock);
+    return p.finished.wait_for(lock, std::chrono::duration<double>(seconds),
+                               [&] { return p.unfinished == 0; });
 }
 
 std::stop_token Workers::leaving() {

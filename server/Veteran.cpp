@@ -1,0 +1,64 @@
+#include "server/Veteran.h"
+#include "config/model/Battle.h"
+#include "config/model/Common.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Features.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
+#include "config/model/Weapons.h"
+#include "config/rules/Items.h"
+#include "config/rules/NamedBattle.h"
+
+namespace server {
+
+static void equipWeapon(int id, GetAccountResponseData& account, const GameConfig& config, DateTime now) {
+    auto& classes = *config.WeaponTypeConfig;
+    auto& itsClass =
+        classes.DunecrestPrimaries.contains(id) ? classes.DunecrestPrimaries : classes.DunecrestSecondaries;
+    if (!find(account.WeaponInfos, &WeaponInfo::WeaponID, id))
+        account.WeaponInfos.add(newWeapon(id, find(config.Weapons, &Weapon::Id, id).get(), now));
+    for (auto& owned : account.WeaponInfos)
+        if (itsClass.contains(owned->WeaponID))
+            owned->WeaponState = owned->WeaponID == id ? WeaponState::Equipped : WeaponState::None;
+}
+
+static void equipTurret(int id, GetAccountResponseData& account, DateTime now) {
+    if (!find(account.TurretInfos, &TurretInfo::TurretID, id)) account.TurretInfos.add(newTurret(id, now));
+    for (auto& owned : account.TurretInfos)
+        owned->TurretState = owned->TurretID == id ? TurretState::Equipped : TurretState::None;
+}
+
+void bringTo(const NamedBattle& battle, bool startingGear, Player& player, const GameConfig& config,
+             DateTime now) {
+    auto& info = player.info();
+    auto meet = [&](const ModeDunecrestConfig& mission, int place) {
+        auto& level = *mission.FightConfig->FightLevels[place];
+        if (level.Range) info.Level = std::max(info.Level, level.Range->Min);
+        if (startingGear) return;
+        for (int id : orEmpty(count(mission.WeaponRequires) ? mission.WeaponRequires : level.WeaponRequires))
+            equipWeapon(id, *player.Account, config, now);
+        for (int id : orEmpty(count(mission.TurretRequires) ? mission.TurretRequires : level.TurretRequires))
+            equipTurret(id, *player.Account, now);
+    };
+
+    // Guardian, ranked mission and trial come after all missions of their region.
+    const bool isLesson = battle.mode == ModeType::Tutorial,
+               isPlain = isLesson || battle.mode == ModeType::Dunecrest;
+    for (auto& mission : config.BattleConfig->PVEConfig->DunecrestConfigs) {
+        const int region = mission->FightConfig->Score, levels = mission->FightConfig->FightLevels.size();
+        if (region > battle.region()) continue;
+        const int won = region == battle.region() && isPlain ? battle.place : levels;
+        info.Progress.set(region, won);
+        if (won == levels) info.DunecrestScore = region + 1;
+        if (won > 0 && !isLesson) meet(*mission, won - 1);
+    }
+    meet(*battle.mission, battle.place);
+
+    info.NickName = "Gunner" + std::to_string(info.Level);
+    info.Region = "GB";
+    info.Exp = 1;  // without any, the start would lead into the first lesson
+    info.TutStep = isLesson ? battle.place : config.PlayerDefaultConfig->TutStep;
+}
+
+}

@@ -1,0 +1,172 @@
+#include "battle/player/PlayerManager.h"
+#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/modes/ModeDunecrestManager.h"
+#include "battle/player/CameraRotate.h"
+#include "battle/player/KilledBy.h"
+#include "battle/player/LocalPlayer.h"
+#include "battle/player/PlayerController.h"
+#include "battle/player/PlayerHealth.h"
+#include "battle/player/PlayerRotate.h"
+#include "battle/score/PlayerStats.h"
+#include "battle/session/BotManager.h"
+#include "battle/session/GameClient.h"
+#include "battle/weapon/PlayerInventory.h"
+#include "config/model/Bots.h"
+#include "config/model/Weapons.h"
+#include "engine/Log.h"
+#include "engine/assets/Assets.h"
+#include "engine/physics/WalkingCapsule.h"
+#include "engine/scene/World.h"
+#include "framework/messaging/Join.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Weapons.h"
+
+namespace game {
+
+REGISTER_COMPONENT(PlayerManager);
+
+Ref<SceneObject> PlayerManager::myPlayer;
+Ref<LocalPlayer> PlayerManager::_localPlayer;
+
+namespace {
+
+Text playerTitle() {
+    return Text("Lv." + std::to_string(Config::PlayerData->AccountLevel) + " ") +
+           Config::PlayerData->AccountName;
+}
+
+bool isPlayer(int id) { return id == PlayerManager::_localPlayer->PlayerInfo->SocketO_PlayerID->Get(); }
+
+}
+
+Ref<LocalPlayer> PlayerManager::GetLocalPlayer() { return _localPlayer; }
+
+List<Ref<SceneObject>> PlayerManager::GetPlayerByTransform() { return {myPlayer}; }
+
+Ref<SceneObject> PlayerManager::GetLocalPlayerPrefab() const {
+    return resources().load<SceneObject>("Player/LocalPlayer");
+}
+
+void PlayerManager::onCreated() {
+    Config::PlayerData->PvPWin = Config::PlayerData->PvEWin = false;
+    OnAddListener();
+}
+
+void PlayerManager::onDestroyed() {
+    OnRemoveListener();
+    myPlayer = nullptr;
+    _localPlayer = nullptr;
+}
+
+void PlayerManager::OnAddListener() {
+    LocalPlayerKilledBy = "";
+    KillerId = -1;
+    JoinPanels();
+    if (ModeDunecrestManager) Join(SocketO_LocalSpawn, ModeDunecrestManager->SocketO_LocalSpawn);
+    auto session = GameClient::Instance();
+    if (!session) return;
+    if (ModeDunecrestManager) {
+        modeJoins_ = ModeDunecrestManager->SocketO_OnJoinedBattle->operation();
+        session->OnJoinedBattle->connect(modeJoins_);
+    }
+    session->OnJoinedBattle->AddListener({this, &Self::OnJoinedBattle});
+    session->OnHealthChanged->AddListener({this, &Self::OnHealthChanged});
+}
+
+void PlayerManager::OnRemoveListener() {
+    auto session = GameClient::Instance();
+    if (!session) return;
+    if (modeJoins_) session->OnJoinedBattle->disconnect(modeJoins_);
+    session->OnJoinedBattle->RemoveListener({this, &Self::OnJoinedBattle});
+    session->OnHealthChanged->RemoveListener({this, &Self::OnHealthChanged});
+}
+
+// ---- spawning
+
+void PlayerManager::SpawnOnNetwork() {
+    Config::PlayerStats = make<PlayerStats>();
+    localPlayer = GetLocalPlayerPrefab();
+    if (!localPlayer) return;
+    myPlayer = world().instantiate(localPlayer, nullptr, {Vec3(0), NoRotation});
+    _localPlayer = myPlayer->get<LocalPlayer>();
+    _localPlayer->PlayerController->setEnabled(false);
+    _localPlayer->PlayerController->controller->setCenter(Vec3(0));
+    LocalAddListener(_localPlayer);
+}
+
+void PlayerManager::LocalAddListener(const Ref<LocalPlayer>& player) {
+    if (!player) return;
+    JoinToPanels(*player);
+    if (ModeDunecrestManager) JoinToMode(*player);
+    SocketO_LocalSpawn->Publish(myPlayer);
+    Config::IsPlayed = true;
+}
+
+void PlayerManager::JoinToMode(LocalPlayer& player) {
+    auto& mode = *ModeDunecrestManager;
+    Join(mode.SocketO_RotationX, player.PlayerRotate->SocketO_RotationX);
+    Join(mode.SocketO_RotationY, player.CameraRotate->SocketO_RotationY);
+    Join(mode.SocketO_NewRound, player.PlayerInventory->SocketO_NewRound);
+    Join(player.PlayerInventory->SocketO_WeaponChanged, mode.SocketO_WeaponChanged);
+    Join(player.PlayerHealth->SocketO_Dead, mode.SocketO_Dead);
+}
+
+// ---- health
+
+// A failure among those who hear of it must not reach the enemy that fired.
+void PlayerManager::OnHealthChanged(HealthChangeEvent event) {
+    if (!_localPlayer || !isPlayer(event.victimId)) return;
+    guarded("The player's health", [&] {
+        auto health = _localPlayer->PlayerHealth;
+        const bool hurt =
+            !health->SocketO_IsDead->Get() && event.currentHealth < health->SocketO_HealthValue->Get();
+        health->UpdateHealth(event.shooterId, event.currentHealth);
+        if (!hurt) return;
+        if (event.currentHealth < 1)
+            ReportKill(event, health->SocketO_IsDead->Get());
+        else
+            ReportHit(event.shooterId);
+    });
+}
+
+void PlayerManager::ReportKill(const HealthChangeEvent& event, bool dead) {
+    Text name = "";
+    int weaponId = 0;
+    if (isPlayer(event.shooterId)) {
+        name = playerTitle();
+        weaponId = Config::PlayerData->GetCurrentWeaponId();
+    } else if (auto bots = BotManager::Instance(); bots && event.shooterId >= 1) {
+        auto bot = bots->GetBotNetwork(event.shooterId);
+        if (!bot) return;
+        if (bot->Profile) {
+            name = bot->Profile->Name;
+            weaponId = bot->Profile->Weapon;
+        }
+    }
+    if (auto weapon = ConfigDataHelper::GetWeaponById(weaponId)) {
+        LocalPlayerKilledBy = weapon->Name;
+        WeaponId = weaponId;
+        KillerId = event.shooterId;
+    }
+    if (event.shooterId == KilledBy::Wins) return;
+    const bool inTheHead = event.damageSlot == DamageSlot::Head || event.damageSlot == DamageSlot::WallHead;
+    SocketO_BattleActivity2->Publish({.shooter = name,
+                                      .weaopnId = weaponId,
+                                      .victim = playerTitle(),
+                                      .isHeadShot = inTheHead,
+                                      .distance = 1,
+                                      .isDead = dead});
+}
+
+void PlayerManager::ReportHit(int shooterId) {
+    Ref<SceneObject> shooter = isPlayer(shooterId) ? myPlayer : nullptr;
+    if (auto bots = BotManager::Instance(); bots && Config::PlayerData->IsPVEMode()) {
+        auto bot = bots->GetBotNetwork(shooterId);
+        if (!bot) return;
+        shooter = Ref(bot->object());
+    }
+    SocketO_PlayerBeShot->Publish(myPlayer, shooter);
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "game.h"
+
+namespace game {
+class BotNetwork;
+}
+
+namespace drill {
+
+// Counts what happens in the battle that runs when it is made.
+class Tally : public core::Object {
+public:
+    void listen();
+    void step();  // after each frame
+
+    int shots = 0, hits = 0, kills = 0, damageTaken = 0, rounds = 0;
+    double elapsed = 0;               // seconds, also those in which the game stood still
+    double lastEvent = 0;             // when somebody was last hit, or a round ended
+    double seconds = 0;               // of game time
+    std::set<std::string> classes();  // of the components of all units that appeared
+
+private:
+    void watchUnits();
+    void noteClasses(game::BotNetwork& unit);
+    void onHealth(int health);
+
+    double start_ = 0;
+    int health_ = 0;
+    struct Watched {
+        core::Ref<game::BotNetwork> unit;
+        int health = 0;
+    };
+    std::vector<Watched> units_;
+    std::set<std::string> classes_;
+};
+
+}

@@ -31,6 +31,9 @@ public:
     bool EqualSource(const Ref<Sprite>& icon) const;
 };
 
+// Lowers a fill by the part of these seconds that the frame has taken.
+void Drain(Image& image, float seconds);
+
 // Covers a button: `cover` empties within these seconds and catches the pointer until then. Whoever lowers
 // its fill meanwhile shortens the wait; `cancelled` ends it at once.
 Routine CoolDown(Ref<Image> cover, float seconds, Action<bool()> cancelled = nullptr);

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
+#include "battle/hud/Links.h"
 #include "engine/draw/Color.h"
 #include "engine/motion/Curve.h"
 
@@ -111,6 +112,8 @@ public:
 private:
     void OnActionCameraEnable(bool on);
     void OnHideUI(bool hide);
+
+    Links links_;
 };
 
 }

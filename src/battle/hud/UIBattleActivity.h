@@ -23,14 +23,16 @@ public:
     void SetInfo2(const BattleActivity& activity, Ref<Sprite> weaponSprite);
 
 private:
-    Routine SetWidth();
+    void SetWidth();
 };
 
-// The kill feed, and the panel that counts up the score of the player's own kill. In a defence battle the
-// feed stays empty.
+// The kill feed, and the panel that counts up the score of the player's own kill. The feed lists
+// what the player has destroyed, the newest on top; deaths that are reported to it do not show.
 class UIBattleActivity : public Component {
     COMPONENT(UIBattleActivity, Component);
     FIELD(activityItem, Ref<SceneObject>);
+    FIELD(feed, Ref<SceneObject>);  // holds the rows
+    FIELD_WITH(rowCount, 3, int);
     FIELD(imageKill, Ref<Image>);
     FIELD(distanceKill, Ref<Label>);
     FIELD(enemyKilled, Ref<Label>);
@@ -48,7 +50,8 @@ public:
     void ShowMyKill(bool showing);
     void ShowMyKill(const BattleActivity& activity);
     void OnKillMarkShow();
-    void Init();  // has rows ready in the pool
+    void Init();  // makes the rows
+    void AddRow(const BattleActivity& activity);
 
     void onCreated() override;
     void onActivated() override;
@@ -57,6 +60,8 @@ private:
     Routine WaitAndHideMyKill(Text enemy, int distance);
 
     RoutineHandle showMyKill_;
+    std::vector<Ref<UIBattleActivityItem>> rows_;  // used in turn
+    size_t added_ = 0;
 };
 
 }

@@ -166,7 +166,9 @@ public:
     void ActiveControllGroups(bool shown);
 
     void onCreated() override;
+    void onFrame() override;
     void onDestroyed() override;
+    void onFocus(bool focused) override;
 
 private:
     // ---- aim
@@ -176,6 +178,7 @@ private:
     void AimSettingChanged(float value);
     void ThermalClicked(bool on);
     void InitScope(const Ref<WeaponData>& weapon);
+    void ShowZoom(float zoom);
     void ShowZoomSlider();
     void OnPickupZoomXWithTime(int zoom, int seconds);
     void EndZoomBonus();
@@ -201,6 +204,10 @@ private:
     void OnGoFriend(Ref<Button> button, Ref<Image> cover);
     Routine WaitAndSwap(bool toFriend);
 
+    // ---- arrangement
+    void HandleReloadWeaponbtn();
+
+    Vec2 arrangedFor_{0};  // the size of the screen
     bool isAiming_ = false, isCrouching_ = false;
     int zoomMax_ = 0, zoomBonus_ = 0;
     int wallPiercing_ = 0, armorPiercing_ = 0;  // picked up in this battle

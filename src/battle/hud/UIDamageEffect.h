@@ -1,7 +1,5 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
-#include "engine/draw/Color.h"
-#include <memory>
 
 namespace game {
 
@@ -36,7 +34,8 @@ public:
     MESSAGE_FIELD(SocketO_PickupBodyArmorWithTime, TED_CallMessage<int, int>);
     MESSAGE_FIELD(SocketO_PickupZoomXWithTime, TED_CallMessage<int, int>);
 
-    void onCreated() override;
+    void onActivated() override;
+    void onDeactivated() override;
     void onFrame() override;
 
 private:
@@ -52,7 +51,7 @@ private:
 
     bool isFlash_ = false, isUp_ = true;
     float alpha_ = 0;
-    std::shared_ptr<RoutineHandle> pickups_[IconCount];
+    RoutineHandle pickups_[IconCount];
 };
 
 }

@@ -4,6 +4,7 @@
 
 namespace game {
 
+class HudPopups;
 class UIItemLoading;
 struct RespawnConfig;
 
@@ -15,6 +16,7 @@ class UIDeath : public Component {
     OPTIONAL_FIELD(bg_dead, Ref<Image>);
     OPTIONAL_FIELD(killedByTxt, Ref<Label>);
     OPTIONAL_FIELD(skipViewShooterBtn, Ref<Button>);
+    FIELD(popups, Ref<HudPopups>);
     // ---- against the computer
     FIELD(endGameLoading, Ref<UIItemLoading>);
     FIELD(respawnRemainTxt, Ref<Label>);
@@ -78,8 +80,8 @@ private:
     void OnRespawnPVE(bool isGold);
     void OnRespawnPVP(bool isGold, bool isCash);
     void HideDeath();
+    void HideChoices();
     void CheckCash();
-    void ShowPopupOk(Text content);
 
     bool isRespawning_ = false, isShowing_ = false;
     int maxPvERespawn_ = 0;  // offers left in this battle

@@ -1,12 +1,12 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
 #include "battle/hud/Links.h"
+#include "battle/session/ResultUpload.h"
 
 namespace game {
 
 class E_LPopupSupporter;
 class HudPopups;
-class ResultUpload;
 class UIBattleActivity;
 class UIBossWarning;
 class UIBulletDropHit;
@@ -89,8 +89,6 @@ public:
     void HandleUITime();
     void OnHealthKitClick();
     void OnAddMoreTime(int seconds);
-    // Whether the player is at the gun: not loading, paused, dead, at the results or asked something.
-    bool IsPlaying() const;
 
     void onDestroyed() override;
 
@@ -112,6 +110,7 @@ private:
 
     void ShowUIGameOver(bool show);
     void ShowEndGameFail();
+    void AfterEndGameAdvert(Action<void()> action);
     void ShowEndGame();
     void ShowUI(bool show);
     void OnInterstitialOpened();
@@ -124,7 +123,7 @@ private:
 
     Links links_;
     RoutineHandle routineWaitAndHideLeaderboard_;
-    Ref<ResultUpload> upload_;
+    ResultUpload upload_;
     bool settingIsOn_ = false;  // the pause panel was open when the player died
     bool initBot_ = false;
 };

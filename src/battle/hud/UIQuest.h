@@ -3,6 +3,7 @@
 
 namespace game {
 
+enum class MedalType : uint8_t;
 struct EnemyStats;
 struct KillInfo;
 
@@ -31,6 +32,7 @@ public:
 private:
     void UpdateQuestInBattle(Ref<KillInfo> kill);
     Routine Progress(Ref<KillInfo> kill);
+    void Celebrate(int sound, MedalType medal, Text content);
     Routine ShowQuest();
     Routine GetQuest();
     Routine ShowWarningWithPanel(Text content, float delay);

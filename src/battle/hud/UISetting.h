@@ -3,9 +3,7 @@
 
 namespace game {
 
-class E_LCustomControl;
-class E_LLoading;
-class E_LSetting;
+class E_TMK_UI_Layer;
 
 // The pause: while this panel shows, time stands still and all is silent. It hosts the settings screen and
 // the editor of the controls, and is the way out of a battle.
@@ -33,9 +31,6 @@ class UISetting : public Component {
     OPTIONAL_FIELD(fpsObject, Ref<SceneObject>);
 
 public:
-    static constexpr int TimeEndGame = 30;  // seconds after which leaving counts as a lost battle
-
-    UISetting();
     MESSAGE_FIELD(SocketO_ConditionEndGame, TED_ReturnMessage<bool>);  // the player has ended the battle here
     MESSAGE_FIELD(SocketI_GetLifeTime, TED_ReturnMessage<int>);
     MESSAGE_FIELD(SocketO_AddMoreTime, TED_VoidMessage<int>);
@@ -65,14 +60,13 @@ public:
     void HandleSoundChange(float value);
     void HandleMoveableJoystickChange(bool on);
 
+    void onCreated() override;
     void onActivated() override;
-    void onFirstFrame() override;
     void onDeactivated() override;
     void onDestroyed() override;
 
 private:
     void ShowUISetting();
-    void HideUISetting();
     void IsPause(bool pause);
     void ShowCustomControl();
     void HideCustomControl();
@@ -83,9 +77,7 @@ private:
     Routine DestroyAndLoadScene(Text scene);
     void HandleEnableFPSChange(bool on);
 
-    Ref<E_LSetting> settings_;
-    Ref<E_LCustomControl> editor_;
-    Ref<E_LLoading> busy_;
+    Ref<E_TMK_UI_Layer> settings_, editor_, busy_;
     bool endGame_ = false;
 };
 

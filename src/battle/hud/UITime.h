@@ -1,10 +1,9 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
-#include <memory>
+#include "battle/session/ResultUpload.h"
 
 namespace game {
 
-class ResultUpload;
 struct PackageDropConfig;
 
 // Ends the match: sends the result, retires the player and asks for the result screen. It can also count a
@@ -59,6 +58,7 @@ private:
     Routine StartShowWarning();
     void Tick();
     void HandleCallSupportItem(int elapsed);
+    void PlanDrops();
     void PlanWarnings();
     void GetToken();
     void CaculateTimeInactive(bool paused);
@@ -72,11 +72,11 @@ private:
     int lifeTime_ = 400, timer_ = 0;  // seconds
     bool playerWin_ = false;          // the match has ended
     RoutineHandle clock_, ending_;
-    Ref<ResultUpload> upload_;
+    ResultUpload upload_;
     std::vector<int> timeDrop_, timeSupport_;   // seconds from the start
     std::vector<int> timeWarning_;              // seconds before the end
     int totalTimeUpdate_ = 0, timeUpdate_ = 0;  // when the access token is renewed, and how often it is tried
-    double timeStartInactive_ = 0;
+    std::optional<double> timeStartInactive_;
 };
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
+#include "battle/hud/Links.h"
 
 namespace game {
 
@@ -35,6 +36,7 @@ private:
     void OnShowBossWarning(bool shown);
     void OnBossDie(Ref<EnemyStats> boss);
 
+    Links links_;
     float timeHideWarning_ = 0;
     Text bossWarningCache_;
 };

@@ -1,0 +1,74 @@
+#include "battle/hud/KilledByLine.h"
+#include "BOTNET"
+#include "battle/player/InfoExtensions.h"
+#include "battle/player/KilledBy.h"
+#include "battle/player/PlayerManager.h"
+#include "battle/session/BotManager.h"
+#include "config/model/Bots.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/EnemyStats.h"
+#include "config/model/Missions.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Dunecrest.h"
+#include "text/BattleTexts.h"
+#include "text/Casing.h"
+#include "text/Format.h"
+
+namespace game {
+
+namespace {
+
+struct Cause {
+    Text verb;
+    Text shooter = "";
+    bool namesWeapon = true;
+};
+
+Phrase verbOf(DamageSlot slot) {
+    using enum DamageSlot;
+    static constexpr std::pair<DamageSlot, Phrase> verbs[] = {
+        {Head, KilledByI2::Headshot},     {WallHead, KilledByI2::WallHead},
+        {WallBody, KilledByI2::WallBody}, {WallAutopodium, KilledByI2::WallBody},
+        {Eye, KilledByI2::Eyeshot},       {WallEye, KilledByI2::WallEye},
+        {Heart, KilledByI2::Heartshot},   {WallHeart, KilledByI2::WallHeart}};
+    for (auto& [zone, verb] : verbs)
+        if (zone == slot) return verb;
+    return InGameContent::KilledBy;
+}
+
+Text missionName() {
+    auto mission = ConfigDataHelper::GetDunecrestConfigByScore(Config::PlayerData->CurrentDunecrestScore);
+    return mission ? ToTitle(translate(mission->FightConfig->Name)) : "";
+}
+
+Cause GetKilledBy() {
+    if (InfoExtensions::GetHealth() > 0) return {InGameContent::KilledBy()};
+    int id = InfoExtensions::GetShooterId();
+    if (id == KilledBy::Win) return {Format(InGameContent::MissionComplete(), missionName())};
+    if (id == KilledBy::Lightning) return {InGameContent::DiedBy()};
+    if (id == InfoExtensions::GetLocalPlayerID() || id == KilledBy::KillMyself) return {InGameContent::KillMyself()};
+    if (id == KilledBy::Wins || id == KilledBy::EndGame) return {""};
+
+    Cause cause{verbOf(InfoExtensions::GetDamageSlot())()};
+    auto bots = BotManager::Instance();
+    if (auto bot = bots ? bots->GetBotNetwork(id) : nullptr; bot && bot->Profile) {
+        cause.shooter = bot->Profile->Name;
+        cause.namesWeapon = !bot->Stats() || bot->Stats()->IsSoldier();
+    }
+    return cause;
+}
+
+}
+
+Text KilledByLine() {
+    auto [verb, shooter, namesWeapon] = GetKilledBy();
+    Text player = Config::PlayerData->AccountName, weapon = PlayerManager::LocalPlayerKilledBy;
+    if (weapon.isEmpty() || verb.isEmpty()) return "";
+    if (Text translated = translate(weapon); !translated.isEmpty()) weapon = translated;
+    if (shooter.isEmpty()) return Format("{0} SP_No1 {1}", player, weapon);
+    if (!namesWeapon) return Format("{0} {1} {2}", player, verb, shooter);
+    return Format("{0} {1} {2} {3} {4}", player, verb, shooter, InGameContent::With(), weapon);
+}
+
+}

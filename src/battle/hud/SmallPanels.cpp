@@ -1,0 +1,81 @@
+#include "battle/hud/SmallPanels.h"
+#include "battle/hud/Panel.h"
+#include "engine/assets/Assets.h"
+#include "engine/ui/Canvas.h"
+#include "engine/view/Camera.h"
+
+namespace game {
+
+REGISTER_COMPONENT(UIFireAssist);
+REGISTER_COMPONENT(UIFixedObj);
+REGISTER_COMPONENT(UIEndGameItem);
+
+// ---- fire assist
+
+void UIFireAssist::onActivated() { callLater({this, &UIFireAssist::FindImages}, 0.1f); }
+
+void UIFireAssist::FindImages() {
+    myImages = object()->parent()->child(0)->getAllBelow<Image>();
+}
+
+void UIFireAssist::onFirstFrame() {
+    Config::OnFireAssistChanged.add({this, &UIFireAssist::OnFireAssistChanged});
+    SocketO_FireAssist->Register({this, &UIFireAssist::OnFireAssist});
+    OnFireAssistChanged(Config::ToggleFireAssist);
+}
+
+void UIFireAssist::onDestroyed() { Config::OnFireAssistChanged.remove({this, &UIFireAssist::OnFireAssistChanged}); }
+
+void UIFireAssist::OnFireAssistChanged(bool on) {
+    setEnabled(on);
+    OnFireAssist(false);
+}
+
+void UIFireAssist::OnFireAssist(bool engaged) {
+    if (!myImages) return;
+    for (auto& image : myImages)
+        if (image) image->setColor(engaged ? changeColor : defaultColor);
+}
+
+// ---- a widget at an object of the world
+
+void UIFixedObj::onFrame() {
+    auto camera = Camera::main();
+    if (!camera || !obj) return;
+    auto& canvas = *Rectangle::of(*object()->getAbove<Canvas>()->topmost().object());
+    Vec2 at = canvas.fromScreen(Vec2(camera->toScreen(obj->position())));
+    Vec2 half = canvas.size() * 0.5f, size = Rectangle::of(*object())->size();
+    at.x = std::max(std::min(at.x, half.x - size.x), -half.x);
+    at.y = std::max(std::min(at.y, half.y), size.y - half.y);
+    object()->setLocalPosition({at, 0});
+}
+
+// ---- a reward row
+
+void UIEndGameItem::InitItem(Text name, Text iconPath, Text count) {
+    ItemName->setText(name);
+    ItemIcon->setPicture(resources().load<Sprite>(iconPath.view()));
+    InitItemX2(count);
+}
+
+void UIEndGameItem::InitItemX2(Text count) { ItemCount->setText(count); }
+
+void UIEndGameItem::onFirstFrame() {
+    ItemName->rectangle().setAnchors({0, 0}, {0, 1});
+    ItemName->rectangle().setPivot({0, 0.5f});
+}
+
+void UIEndGameItem::onFrame() {
+    constexpr float Margin = 20;  // behind the name's end
+    if (timeStanding_ > 0) return void(timeStanding_ -= world().frameTime());
+    auto& name = ItemName->rectangle();
+    float spare = name.parent()->size().x - name.size().x;
+    if (spare >= 0) return name.setAnchoredPosition({spare / 2, 0});
+    float x = name.anchoredPosition().x + (forwarding_ ? -forwardSpeed : backwardSpeed) * world().frameTime();
+    name.setAnchoredPosition({x, 0});
+    if (forwarding_ ? x >= spare - Margin : x <= 0) return;
+    forwarding_ = !forwarding_;
+    if (forwarding_) timeStanding_ = timeStand;
+}
+
+}

@@ -1,0 +1,29 @@
+#include "battle/hud/UILoading.h"
+#include "assets/AssetsManager.h"
+#include "battle/hud/Panel.h"
+#include "engine/assets/Assets.h"
+
+namespace game {
+
+REGISTER_COMPONENT(UILoading);
+
+void UILoading::onCreated() {
+    auto assets = AssetsManager::Instance();
+    if (!centerImage || !assets || !assets->LoadingSources) return;
+    int mission = Config::PlayerData->CurrentDunecrestScore;
+    if (mission >= 0 && mission < assets->LoadingSources.size())
+        centerImage->setPicture(assets->LoadingSources[mission]);
+}
+
+void UILoading::onFirstFrame() {
+    constexpr float Patience = 15;
+    callLater([] { Assets::get().loadScene("scene_Feature"); }, Patience);
+}
+
+void UILoading::Disable() {
+    if (!object()->isSelfActive()) return;
+    object()->setActive(false);
+    if (centerImage) centerImage->setPicture(nullptr);
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "battle/gauges/Widgets.h"
+#include "engine/input/PointerEvent.h"
+
+namespace game {
+
+class TouchSystem;
+
+// Hands touches to the look pad on its object, and keeps the pad as the player has set it.
+class UITouchPad : public Component {
+    COMPONENT(UITouchPad, Component);
+
+public:
+    MESSAGE_FIELD(SocketO_Drag, TED_CallMessage<PointerEvent>);
+    MESSAGE_FIELD(SocketO_PointerDown, TED_CallMessage<PointerEvent>);
+    MESSAGE_FIELD(SocketO_PointerUp, TED_CallMessage<PointerEvent>);
+
+    void onActivated() override;
+    void onDeactivated() override;
+
+private:
+    void TakeSettings();
+    void OnSwitchChanged(bool) { TakeSettings(); }
+    void OnNumberChanged(float) { TakeSettings(); }
+};
+
+// Lets several areas of the screen drive one pad.
+class UITouchPadHelper : public Component {
+    COMPONENT(UITouchPadHelper, Component);
+    FIELD(touchSystems, List<Ref<TouchSystem>>);
+    FIELD(UITouchPad, Ref<game::UITouchPad>);
+
+public:
+    void onCreated() override;
+};
+
+}

@@ -20,6 +20,7 @@ public:
     virtual void SendPrivateMessage(Text receiver, MessageType type, Text content) {}
     // Who is no friend, but has a private chat with the player.
     virtual void AddAnonymousList(Text accountId) {}
+    virtual void GetTime() {}  // asks for the server's
     virtual void RegistJackpotCallBack(bool listen) {}  // whether the hub tells of the slot machine's jackpot
 
     const Ref<TED_VoidMessage<Text>> ShowPopupOk = make<TED_VoidMessage<Text>>();

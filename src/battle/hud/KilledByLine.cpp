@@ -1,5 +1,5 @@
 #include "battle/hud/KilledByLine.h"
-#include "BOTNET"
+#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/player/KilledBy.h"
 #include "battle/player/PlayerManager.h"

@@ -25,5 +25,5 @@
 #include "battle/hud/weapon/UIReloaderLine.h"
 #include "battle/results/UIEndGame.h"
 #include "battle/score/UILeaderboard.h"
-#include "MUSIC"
+#include "battle/effects/BattleSounds.h"
 #include "wiring/entities/GearEntities.h"

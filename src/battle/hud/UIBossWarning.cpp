@@ -1,6 +1,6 @@
 #include "battle/hud/UIBossWarning.h"
 #include "assets/AssetsManager.h"
-#include "BOTNET"
+#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/gauges/HPSliderController.h"
 #include "battle/hud/Panel.h"
 #include "battle/score/UIKillmarkManager.h"

@@ -137,8 +137,11 @@ void UIControl::LoadPlayUIFromSaved() {
     arrangedFor_ = Rectangle::of(*object())->size();
     for (auto& [control, name] : controls) {
         if (!control) continue;
-        if (auto place = control->object()->get<ControlPlace>()) place->Reset(Config::GetLeftControl());
+        // Those for the other thumb stay out of the picture until the player has arranged them.
+        bool isSpare = control == fire2Controls || control == fire3Controls || control == joystickFire2;
+        if (auto place = control->object()->get<ControlPlace>()) place->Reset(Config::GetLeftControl(), !isSpare);
         restorePlace(*control, name);
+        if (auto group = control->object()->get<OpacityGroup>()) group->setCatchesPointer(group->opacity() > 0);
     }
     HandleReloadWeaponbtn();
     ActiveControllGroups(true);

@@ -7,6 +7,9 @@
 namespace game {
 
 void UIManager::HandleUITime() {
+    // These lie outside the HUD's own template.
+    if (!UIEndGame) UIEndGame = object()->root()->getBelow<game::UIEndGame>(true);
+    if (!UIMusic) UIMusic = object()->root()->getBelow<game::UIMusic>(true);
     links_.Add(SocketO_LocalPlayerDead, {this, &UIManager::OnLocalPlayerDead});
     links_.Add(SocketO_LocalPlayerSpawn, {this, &UIManager::OnLocalPlayerSpawn});
     links_.Add(SocketO_ShowUIGameOver, {this, &UIManager::ShowUIGameOver});

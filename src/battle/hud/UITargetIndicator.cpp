@@ -1,5 +1,5 @@
 #include "battle/hud/UITargetIndicator.h"
-#include "BOTNET"
+#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/gauges/UIItemLoading.h"
 #include "battle/hud/Panel.h"
 #include "battle/score/UILeaderboard.h"

@@ -1,12 +1,12 @@
 #include "battle/hud/UITouchPad.h"
 #include "battle/player/PlayerController.h"
-#include "engine/ui/PlayControls.h"
 #include "framework/messaging/Join.h"
 #include "state/Config.h"
 
 namespace game {
 
 REGISTER_COMPONENT(UITouchPad);
+REGISTER_COMPONENT(FireStick);
 REGISTER_COMPONENT(UITouchPadHelper);
 
 static ListenerList<float>* const numberEvents[] = {&Config::OnFrictionChange, &Config::OnAccelerationMinChange,
@@ -34,6 +34,21 @@ void UITouchPad::TakeSettings() {
     pad.friction = Config::GetFriction();
     pad.accelerationMin = Config::GetAccelerationMin();
     pad.accelerationMax = Config::GetAccelerationMax();
+}
+
+void FireStick::onPointerPress(const PointerEvent& event) {
+    UITouchPad->SocketO_PointerDown->Call(event);
+    Joystick::onPointerPress(event);
+}
+
+void FireStick::onPointerDrag(const PointerEvent& event) {
+    UITouchPad->SocketO_Drag->Call(event);
+    Joystick::onPointerDrag(event);
+}
+
+void FireStick::onPointerRelease(const PointerEvent& event) {
+    UITouchPad->SocketO_PointerUp->Call(event);
+    Joystick::onPointerRelease(event);
 }
 
 void UITouchPadHelper::onCreated() {

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
-#include "engine/input/PointerEvent.h"
+#include "engine/ui/PlayControls.h"
 
 namespace game {
 
@@ -22,6 +22,17 @@ private:
     void TakeSettings();
     void OnSwitchChanged(bool) { TakeSettings(); }
     void OnNumberChanged(float) { TakeSettings(); }
+};
+
+// A joystick that fires, and turns the view with the finger that holds it.
+class FireStick : public Joystick {
+    COMPONENT(FireStick, Joystick);
+    FIELD(UITouchPad, Ref<game::UITouchPad>);
+
+public:
+    void onPointerPress(const PointerEvent& event) override;
+    void onPointerDrag(const PointerEvent& event) override;
+    void onPointerRelease(const PointerEvent& event) override;
 };
 
 // Lets several areas of the screen drive one pad.

@@ -1,4 +1,5 @@
 #include "battle/hud/UITutorial.h"
+#include "battle/enemies/shared/BotNetwork.h"
 
 namespace game {
 

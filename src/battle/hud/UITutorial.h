@@ -3,6 +3,8 @@
 
 namespace game {
 
+class BotNetwork;
+
 // Leads a new player through the first battles.
 class UITutorial : public Component {
     COMPONENT(UITutorial, Component);
@@ -10,7 +12,7 @@ class UITutorial : public Component {
 public:
     MESSAGE_FIELD(SocketO_LocalPlayerSpawn, TED_CallMessage<Ref<SceneObject>>);
     MESSAGE_FIELD(SocketO_MissionResult, TED_CallMessage<int>);
-    MESSAGE_FIELD(SocketO_BotReSpawn, TED_CallMessage<Ref<SceneObject>>);
+    MESSAGE_FIELD(SocketO_BotReSpawn, TED_CallMessage<Ref<BotNetwork>>);
     MESSAGE_FIELD(SocketO_Aim, TED_CallMessage<bool>);
     MESSAGE_FIELD(SocketO_TimeChange, TED_CallMessage<int>);
     MESSAGE_FIELD(SocketO_DefaultHealth, TED_CallMessage<int>);

@@ -68,6 +68,12 @@ Text GetRankDunecrestNameByScore(int score) {
     return translate("DC_shared_name_rank" + std::to_string(score + 1));
 }
 
+int QuitTime() {
+    constexpr int TimeEndGame = 30;
+    auto mission = GetDunecrestConfigByScore(Config::PlayerData->CurrentDunecrestScore);
+    return mission && mission->FightConfig->QuitTime != 0 ? mission->FightConfig->QuitTime : TimeEndGame;
+}
+
 Ref<RespawnConfig> GetDunecrestReSpawnConfig() {
     return follow(GetPVEConfig(), &PVEConfig::DunecrestReSpawnConfig);
 }

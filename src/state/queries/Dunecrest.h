@@ -31,6 +31,8 @@ Text GetDunecrestNameByScore(int score);
 Text GetDunecrestRankNameByScore(int score);  // of a ranked mission
 Text GetRankDunecrestNameByScore(int score);  // of a rank
 
+// Seconds within which the mission in play can be left without a result.
+int QuitTime();
 Ref<RespawnConfig> GetDunecrestReSpawnConfig();
 Ref<DunecrestRoleConfig> GetDunecrestRoleConfig();
 

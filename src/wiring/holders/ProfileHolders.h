@@ -123,6 +123,7 @@ struct SocketO_LSetting : SocketO_Layer {
     SOCKET(ShowCustomControl, TED_VoidMessage<>);
     SOCKET(ClearAccountData, TED_VoidMessage<>);  // after an account switch
     SOCKET(OnAccountsDataChange, TED_CallMessage<Response<GetAccountsResponseData>>);
+    SOCKET(LoadButtonState, TED_CallMessage<>);  // the battle has been paused again
     SOCKET(QuitGame, TED_VoidMessage<>);  // only the battle pause menu listens
 };
 

@@ -1,6 +1,6 @@
 #include "screens/menu/controls/C_LCustomControl.h"
 #include "engine/ui/OpacityGroup.h"
-#include "screens/menu/controls/ControlPlaces.h"
+#include "widgets/ControlPlaces.h"
 #include "state/Config.h"
 #include "text/Format.h"
 

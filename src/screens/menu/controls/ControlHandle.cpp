@@ -1,6 +1,5 @@
 #include "screens/menu/controls/ControlHandle.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/OpacityGroup.h"
+#include "widgets/ControlPlaces.h"
 
 namespace game {
 
@@ -8,24 +7,12 @@ REGISTER_COMPONENT(ControlHandle);
 REGISTER_COMPONENT(UIWindowBase);
 REGISTER_COMPONENT(UIWindowBaseV2);
 
-Vec2 ControlHandle::defaultPlace(bool left) const {
-    Vec2 place = left ? m_leftOriginalCoods : m_rightOriginalCoods;
-    if (place.x > Canvas::Reference.x / 2) place.x += rectangle().parent()->size().x - Canvas::Reference.x;
-    return place;
-}
-
 bool ControlHandle::IsDefault(bool left) const {
     if (!isRunning()) return true;
-    constexpr float Same = 0.1f;
-    return Vec2(object()->localScale()) == Vec2(1) &&
-           glm::distance(rectangle().anchoredPosition(), defaultPlace(left)) < Same;
+    return Vec2(object()->localScale()) == Vec2(1) && object()->get<ControlPlace>()->IsAtDefault(left);
 }
 
-void ControlHandle::Reset(bool left) {
-    object()->setLocalScale(Vec3(1));
-    rectangle().setAnchoredPosition(defaultPlace(left));
-    if (auto group = object()->get<OpacityGroup>()) group->setOpacity(1);
-}
+void ControlHandle::Reset(bool left) { object()->get<ControlPlace>()->Reset(left); }
 
 void ControlHandle::onPointerDragStart(const PointerEvent& event) {
     grip_ = rectangle().anchoredPosition() - rectangle().parent()->fromScreen(event.pressPosition);

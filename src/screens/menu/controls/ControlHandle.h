@@ -6,12 +6,9 @@
 
 namespace game {
 
-// A touch control that the player arranges: it follows the finger. Its places are those of a screen 1920
-// units wide; on a wider one, what belongs to the right half keeps its distance from the right edge.
+// A touch control that the player arranges: it follows the finger. Its object has a ControlPlace.
 class ControlHandle : public Component {
     COMPONENT(ControlHandle, Component);
-    FIELD(m_leftOriginalCoods, Vec2);   // with the tools on the left
-    FIELD(m_rightOriginalCoods, Vec2);  // and on the right
     FIELD(BeginDrag, ListenerList<>);
 
 public:
@@ -26,7 +23,6 @@ protected:
     Vec2 goal(const PointerEvent& event) const;
 
 private:
-    Vec2 defaultPlace(bool left) const;
     Vec2 grip_{0};  // from the finger to its place
 };
 

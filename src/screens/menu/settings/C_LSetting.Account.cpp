@@ -186,10 +186,7 @@ void C_LSetting::InitInfo() {
 
 void C_LSetting::LoadButtonState() {
     if (!quitGameTxt) return;
-    auto mode = ConfigDataHelper::GetDunecrestConfigByScore(Config::PlayerData->CurrentDunecrestScore);
-    float free = mode && mode->FightConfig ? float(mode->FightConfig->QuitTime) : 0;  // seconds
-    if (free == 0) free = 30;
-    bool isEarly = world().timeSinceSceneLoad() < free;
+    bool isEarly = world().timeSinceSceneLoad() < float(ConfigDataHelper::QuitTime());
     quitGameTxt->setText(isEarly ? ButtonContent::QuitGame() : ButtonContent::EndGame());
 }
 

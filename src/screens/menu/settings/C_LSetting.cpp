@@ -14,6 +14,7 @@ REGISTER_COMPONENT(C_LSetting);
 
 void C_LSetting::SocketLink() {
     SocketO->OnAccountsDataChange->Register({this, &C_LSetting::OnAccountsDataChange});
+    SocketO->LoadButtonState->Register({this, &C_LSetting::LoadButtonState});
 }
 
 void C_LSetting::OnComponentCreate() {

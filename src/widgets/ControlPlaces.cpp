@@ -1,11 +1,51 @@
-#include "screens/menu/controls/ControlPlaces.h"
+#include "widgets/ControlPlaces.h"
 #include "engine/files/Preferences.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
+#include "state/Config.h"
 #include "text/Format.h"
 #include <charconv>
 #include <cmath>
 
 namespace game {
+
+REGISTER_COMPONENT(ControlPlace);
+REGISTER_COMPONENT(MirroredWithTools);
+
+Vec2 ControlPlace::DefaultPlace(bool left) const {
+    Vec2 place = left ? m_leftOriginalCoods : m_rightOriginalCoods;
+    float wider = Rectangle::of(*object())->parent()->size().x - Canvas::Reference.x;
+    if (place.x > Canvas::Reference.x / 2) place.x += wider;
+    return place;
+}
+
+bool ControlPlace::IsAtDefault(bool left) const {
+    constexpr float Same = 0.1f;
+    return glm::distance(Rectangle::of(*object())->anchoredPosition(), DefaultPlace(left)) < Same;
+}
+
+void ControlPlace::Reset(bool left, float opacity) {
+    object()->setLocalScale(Vec3(1));
+    Rectangle::of(*object())->setAnchoredPosition(DefaultPlace(left));
+    if (auto group = object()->get<OpacityGroup>()) group->setOpacity(opacity);
+}
+
+void MirroredWithTools::onCreated() {
+    Config::OnCustomControlChange.add({this, &MirroredWithTools::TakeSide});
+    TakeSide();
+}
+
+void MirroredWithTools::onDestroyed() { Config::OnCustomControlChange.remove({this, &MirroredWithTools::TakeSide}); }
+
+void MirroredWithTools::TakeSide() {
+    bool left = Config::GetLeftControl();
+    if (std::exchange(left_, left) == left) return;
+    auto& own = *Rectangle::of(*object());
+    Vec2 low = own.anchorMin(), high = own.anchorMax(), at = own.anchoredPosition();
+    own.setAnchors({1 - high.x, low.y}, {1 - low.x, high.y});
+    own.setPivot({1 - own.pivot().x, own.pivot().y});
+    own.setAnchoredPosition({-at.x, at.y});
+}
 
 namespace {
 
@@ -23,8 +63,9 @@ Text written(Vec2 pair) { return Format("{0} {1}", pair.x, pair.y); }
 
 // 1 1 if they cannot be read.
 Vec2 readPair(const Text& key) {
-    Text text = preferences().text(key);
-    const char *begin = text.view().data(), *end = begin + text.size();
+    std::string text = preferences().text(key).str();
+    std::ranges::replace(text, ',', '.');
+    const char *begin = text.data(), *end = begin + text.size();
     Vec2 pair;
     auto first = std::from_chars(begin, end, pair.x);
     if (first.ec != std::errc() || first.ptr == end || *first.ptr != ' ') return Vec2(1);

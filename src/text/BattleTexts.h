@@ -56,6 +56,15 @@ constexpr Phrase SkillWall{"ui_skill_wall", Case::Upper, "Wall Skill"};
 constexpr Phrase SkillWallDes{"ui_skill_wall_des", Case::Upper, ""};
 }
 
+namespace HudContent {
+constexpr Phrase You{"hud_you", Case::Upper, "YOU"};
+constexpr Phrase Support{"hud_support", Case::Upper, "SUPPORT"};
+constexpr Phrase Guided{"hud_guided", Case::Upper, "GUIDED"};
+constexpr Phrase Straight{"hud_straight", Case::Upper, "STRAIGHT"};
+constexpr Phrase Round{"hud_round", Case::Upper, "ROUND {0}"};
+constexpr Phrase NextRound{"hud_next_round", Case::Upper, "NEXT ROUND"};
+}
+
 namespace KilledByI2 {
 constexpr Phrase Headshot{"code_KilledBy_Headshot", Case::Upper, "Head shot by"};
 constexpr Phrase WallHead{"code_KilledBy_WallHead", Case::Upper, "Head shot through wall by"};

@@ -8,7 +8,7 @@
 
 namespace game {
 
-RECORDS(TextForm);
+RECORDS(hitRecords, TextForm);
 REGISTER_COMPONENT(UIHPDrop);
 REGISTER_COMPONENT(UIDamageRender);
 REGISTER_COMPONENT(UIBulletDropHit, OPERATION(PlaySoundHit));

@@ -1,5 +1,7 @@
 #include "battle/hud/Panel.h"
 #include "battle/player/CameraManager.h"
+#include "config/model/EnemyStats.h"
+#include "text/Phrase.h"
 #include "framework/dispatch/TimeManager.h"
 
 namespace game {
@@ -8,6 +10,11 @@ void ShowGroup(const Ref<OpacityGroup>& group, bool shown) {
     if (!group) return;
     group->setOpacity(shown);
     group->setCatchesPointer(shown);
+}
+
+Text NameOf(const EnemyStats& unit) {
+    Text translated = translate(unit.BotName);
+    return translated.isEmpty() ? unit.BotName : translated;
 }
 
 Text LocalPlayerLabel() {

@@ -1,5 +1,8 @@
 #include "battle/hud/SmallPanels.h"
 #include "battle/hud/Panel.h"
+#include "battle/score/UIBattleMedalManager.h"
+#include "battle/weapon/LocalRPG.h"
+#include "text/BattleTexts.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Camera.h"
@@ -7,6 +10,8 @@
 namespace game {
 
 REGISTER_COMPONENT(UIFireAssist);
+REGISTER_COMPONENT(GuidanceSign);
+REGISTER_COMPONENT(ScoreCounter);
 REGISTER_COMPONENT(UIFixedObj);
 REGISTER_COMPONENT(UIEndGameItem);
 
@@ -35,6 +40,24 @@ void UIFireAssist::OnFireAssist(bool engaged) {
     if (!myImages) return;
     for (auto& image : myImages)
         if (image) image->setColor(engaged ? changeColor : defaultColor);
+}
+
+// ---- readings
+
+void GuidanceSign::onFrame() {
+    bool guided = ChangePlayerRocketType::AreRocketsGuided();
+    if (std::exchange(shown_, guided) == guided) return;
+    Name->setText(guided ? HudContent::Guided() : HudContent::Straight());
+    Icon->setText(guided ? "<icon=crosshairs-gps>" : "<icon=arrow-up-bold>");
+}
+
+void ScoreCounter::onFrame() {
+    constexpr float CatchUp = 8;  // of what is missing, a second
+    auto medals = UIBattleMedalManager::Instance();
+    int missing = medals ? medals->GetBattleScore() - shown_ : 0;
+    if (missing <= 0) return;
+    shown_ += std::clamp(int(float(missing) * CatchUp * world().frameTime()), 1, missing);
+    Amount->setText(ToText(shown_));
 }
 
 // ---- a widget at an object of the world

@@ -24,6 +24,31 @@ private:
     void OnFireAssistChanged(bool on);
 };
 
+// Says on its button whether rockets are guided or fly straight.
+class GuidanceSign : public Component {
+    COMPONENT(GuidanceSign, Component);
+    FIELD(Name, Ref<Label>);
+    FIELD(Icon, Ref<Label>);
+
+public:
+    void onFrame() override;
+
+private:
+    std::optional<bool> shown_;
+};
+
+// The score of the battle so far. It counts up to each gain.
+class ScoreCounter : public Component {
+    COMPONENT(ScoreCounter, Component);
+    FIELD(Amount, Ref<Label>);
+
+public:
+    void onFrame() override;
+
+private:
+    int shown_ = 0;
+};
+
 // Keeps a widget, which reaches right and down from its place, where an object of the world is seen.
 class UIFixedObj : public Component {
     COMPONENT(UIFixedObj, Component);

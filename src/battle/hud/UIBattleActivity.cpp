@@ -1,7 +1,11 @@
 #include "battle/hud/UIBattleActivity.h"
 #include "assets/AssetsManager.h"
 #include "battle/hud/Panel.h"
+#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/session/BotManager.h"
+#include "config/model/EnemyStats.h"
 #include "services/SoundManager.h"
+#include "text/BattleTexts.h"
 
 namespace game {
 
@@ -57,6 +61,26 @@ void UIBattleActivity::onCreated() {
 }
 
 void UIBattleActivity::onActivated() { ShowMyKill(false); }
+
+void UIBattleActivity::onFirstFrame() {
+    if (auto bots = BotManager::Instance()) bots->SocketO_BotDie->AddListener({this, &UIBattleActivity::OnBotDie});
+}
+
+void UIBattleActivity::OnBotDie(int, int kind, bool byPlayer) {
+    constexpr float Succession = 2.5f;  // seconds
+    auto unit = BotManager::Instance()->GetBotNetworkById(kind);
+    if (!isRunning() || !unit || !unit->Stats()) return;
+    bool goesOn = lastKill_ == std::pair(kind, byPlayer) && world().time() - lastKillAt_ < Succession;
+    inARow_ = goesOn ? inARow_ + 1 : 1;
+    lastKill_ = {kind, byPlayer};
+    lastKillAt_ = world().time();
+    Text victim = NameOf(*unit->Stats());
+    if (goesOn) {
+        --added_;
+        victim = Format("<color=#ffcf6a>×{0}</color>  {1}", inARow_, victim);
+    }
+    AddRow({.shooter = byPlayer ? HudContent::You() : HudContent::Support(), .victim = victim, .isDead = true});
+}
 
 void UIBattleActivity::Init() {
     while (int(rows_.size()) < rowCount) {

@@ -27,7 +27,7 @@ private:
 };
 
 // The kill feed, and the panel that counts up the score of the player's own kill. The feed lists
-// what the player has destroyed, the newest on top; deaths that are reported to it do not show.
+// what the player's side has destroyed, the newest on top; deaths that are reported to it do not show.
 class UIBattleActivity : public Component {
     COMPONENT(UIBattleActivity, Component);
     FIELD(activityItem, Ref<SceneObject>);
@@ -55,13 +55,19 @@ public:
 
     void onCreated() override;
     void onActivated() override;
+    void onFirstFrame() override;
 
 private:
+    void OnBotDie(int type, int kind, bool byPlayer);
     Routine WaitAndHideMyKill(Text enemy, int distance);
 
     RoutineHandle showMyKill_;
     std::vector<Ref<UIBattleActivityItem>> rows_;  // used in turn
     size_t added_ = 0;
+    // Kills of one kind in quick succession share a row.
+    std::pair<int, bool> lastKill_;
+    float lastKillAt_ = -100;
+    int inARow_ = 0;
 };
 
 }

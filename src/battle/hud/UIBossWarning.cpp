@@ -31,7 +31,7 @@ Routine UIBossWarning::Announce() {
     if (!IsShown(boss_) || boss_->Dead || boss_->Health < 1) co_return;
     ShowBar(true);
     BossIconImg->setPicture(AssetsManager::Instance()->GetSpriteIconBotById(boss_->Stats()->IconType));
-    BossNameTxt->setText(boss_->Stats()->BotName);
+    BossNameTxt->setText(NameOf(*boss_->Stats()));
     HPSliderController->resetSlider(float(boss_->Health) / maxHealth_);
 }
 

@@ -15,6 +15,7 @@
 #include "text/ArsenalTexts.h"
 #include "text/BattleTexts.h"
 #include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -102,7 +103,7 @@ void UIDeath::OfferRespawn() {
     SetActive(respawnWithGoldPVEBtn, canPay);
     if (respawnByPVE) respawnByPVE->setEnabled(!canPay);
     auto adverts = AdmobManager::Instance();
-    Write(adStatusTxt, adverts && adverts->RewardVideoIsLoaded() ? ButtonContent::Respawn() : ButtonContent::Reload());
+    Write(adStatusTxt, adverts && adverts->RewardVideoIsLoaded() ? UITextContent::Respawn() : ButtonContent::Reload());
     startRoutine(EndGamePVE());
 }
 
@@ -160,7 +161,7 @@ void UIDeath::AdsButtonClicked() {
 }
 
 void UIDeath::OnVideoLoaded() {
-    if (isShowing_) Write(adStatusTxt, ButtonContent::Respawn());
+    if (isShowing_) Write(adStatusTxt, UITextContent::Respawn());
 }
 
 void UIDeath::OnVideoFailedToLoad() {

@@ -1,6 +1,7 @@
 #include "battle/hud/UIMatch.h"
 #include "battle/hud/Panel.h"
 #include "services/SoundManager.h"
+#include "text/BattleTexts.h"
 #include "text/ScreenTexts.h"
 
 namespace game {
@@ -25,13 +26,13 @@ void UIMatch::SetMatch(int status) {
     if (!roundTxt)
         matchStatusImage->setPicture(matchStatusSprite[status]);
     else if (status == 0)
-        roundTxt->setText("NEXT ROUND");
+        roundTxt->setText(HudContent::NextRound());
     if (object()->isActive()) startRoutine(Show(false));
 }
 
 void UIMatch::SetRound(int index) {
     if (roundTxt) {
-        roundTxt->setText(Format("ROUND {0}", index + 1));
+        roundTxt->setText(Format(HudContent::Round(), index + 1));
     } else {
         matchStatusImage->setPicture(roundStatusSprite[0]);
         roundImage->setPicture(roundStatusSprite[index + 1]);

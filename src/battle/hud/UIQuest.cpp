@@ -9,6 +9,7 @@
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
 #include "config/rules/Quests.h"
+#include "core/Erased.h"
 #include "services/SoundManager.h"
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
@@ -16,7 +17,7 @@
 #include "state/queries/Rewards.h"
 #include "text/BattleTexts.h"
 #include "text/Casing.h"
-#include "text/ScreenTexts.h"
+#include "text/PopupTexts.h"
 
 namespace game {
 
@@ -185,7 +186,7 @@ Routine UIQuest::ShowWarning() {
     do {
         co_await seconds(configured(&QuestConfig::TimeShowWarning, 30));
         co_await until([this] { return !uiQuestObj->isSelfActive(); });
-        co_await ShowWarningWithPanel(UITextContent::PveWarning(), 2);
+        co_await ShowWarningWithPanel(PopupLabel::PveWarning(), 2);
     } while (configured(&QuestConfig::TimeHideWarning, 0) != 0);
 }
 

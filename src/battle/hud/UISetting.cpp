@@ -141,7 +141,7 @@ Routine UISetting::DestroyAndLoadScene(Text scene) {
     Assets::get().loadScene(scene);
 }
 
-void UISetting::SkipButtonClicked() { ask(TutorialContent::Skip(), {this, &UISetting::TutorialSkip}); }
+void UISetting::SkipButtonClicked() { ask(Tutorial::Skip(), {this, &UISetting::TutorialSkip}); }
 
 void UISetting::TutorialSkip() {
     constexpr int AllSteps = 100;

@@ -16,8 +16,8 @@
 #include "net/api/C_ApiManager.h"
 #include "services/SoundManager.h"
 #include "state/queries/Battle.h"
-#include "state/queries/Loading.h"
-#include "state/queries/Times.h"
+#include "state/queries/Connection.h"
+queries/Loading.h"
 
 // The count-down of a timed match, and what is due on its way.
 namespace game {

@@ -17,7 +17,7 @@
 #include "services/SoundManager.h"
 #include "state/queries/Battle.h"
 #include "state/queries/Connection.h"
-queries/Loading.h"
+#include "state/queries/Loading.h"
 
 // The count-down of a timed match, and what is due on its way.
 namespace game {

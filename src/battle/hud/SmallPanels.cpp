@@ -1,6 +1,7 @@
 #include "battle/hud/SmallPanels.h"
 #include "battle/hud/Panel.h"
 #include "battle/score/UIBattleMedalManager.h"
+#include "battle/weapon/LocalRPG.h"
 #include "text/BattleTexts.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Canvas.h"
@@ -44,7 +45,7 @@ void UIFireAssist::OnFireAssist(bool engaged) {
 // ---- readings
 
 void GuidanceSign::onFrame() {
-    bool guided = true;
+    bool guided = ChangePlayerRocketType::AreRocketsGuided();
     if (std::exchange(shown_, guided) == guided) return;
     Name->setText(guided ? HudContent::Guided() : HudContent::Straight());
     Icon->setText(guided ? "<icon=crosshairs-gps>" : "<icon=arrow-up-bold>");

@@ -62,6 +62,7 @@ public:
     float GetCurrentSpeed() const { return currentSpeed; }
     bool IsCoroutineRunning() const { return coroutineRunning; }
     bool TurnCanStopByDistance();
+    bool IsHeadingFor(Vec3 position);  // or has arrived there; its height plays no part
     float GetRemainingDistance();
     Vec3 GetClosesPoint(Vec3 position) const;
     bool IsnavMeshAgentEnabled() const;
@@ -77,12 +78,13 @@ private:
     bool HasArrived(float within);
     bool Faces(Vec3 target) const;
     void GetOntoMesh();
+    void SetOut(Vec3 position);
     Routine CoolingDown(float time);
     Routine SetDestinationAsync(std::vector<Vec3> points, Vec3 target, bool moveToTarget);
     Routine CheckAngle(Vec3 target);
 
     RoutineHandle coroutineSlowDown_, turning_, checkAngle_;
-    bool movesAtFirst_ = true;
+    bool movesAtFirst_ = true, avoidsAtFirst_ = true;
     float firstSpeed_ = 0;  // of the agent
 };
 

@@ -19,7 +19,7 @@ struct EnemyStats;
 class StateController : public Component {
     COMPONENT(StateController, Component);
     OPTIONAL_FIELD(currentState,
-                   Ref<State>);  // content names the first: a template of content/battle/minds.txt
+                   Ref<State>);               // content names the first: a template, such as TrooperPatrol
     OPTIONAL_FIELD(remainState, Ref<State>);  // a transition to it, or to none, changes nothing
     // Found on the unit's own object when not named.
     OPTIONAL_FIELD(Turret, Ref<EnemyTurret>);
@@ -89,6 +89,7 @@ public:
     void LookAtPlayer();
 
 private:
+    void FindParts();
     void AnnounceCharge();
     void TurnDriver();
 

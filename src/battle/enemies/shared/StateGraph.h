@@ -3,7 +3,8 @@
 #include "game.h"
 
 // What the minds of units are made of. States, actions and decisions are components of templates that all
-// units of a kind share (content/battle/minds.txt): whatever belongs to one unit lives in its controller.
+// units of a kind share (content/units/infantry.txt has one): whatever belongs to one unit lives in its
+// controller.
 namespace game {
 
 class StateController;

@@ -105,6 +105,12 @@ void Program::savePicture(const std::string& file) {
     screen_->savePicture(options_.pictures / file);
 }
 
+void Program::drawUnseen() {
+    if (!screen_) openScreen(false);
+    screen_->draw();
+    screen_->show();
+}
+
 // ---- the main loop
 
 std::string Program::firstScene() const {
@@ -112,13 +118,17 @@ std::string Program::firstScene() const {
     return play_ && !play_->scene().empty() ? play_->scene() : "scene_Start";
 }
 
-int Program::run(const std::function<bool()>& goesOn) {
-    GameLock::Hold hold;
+void Program::begin() {
     // Everything that the whole run shares.
     if (auto shared = resources().load<SceneObject>("Services"))
         instantiate(shared)->setSurvivesSceneChange(true);
     assets_.loadScene(firstScene());
     lastFrame_ = Clock::now();
+}
+
+int Program::run() {
+    GameLock::Hold hold;
+    begin();
     while (!standIns_.phone.quits && !restartsAt_ && !(play_ && play_->isOver())) {
         if (screen_ && !options_.headless) {
             if (!screen_->readEvents()) break;
@@ -131,7 +141,6 @@ int Program::run(const std::function<bool()>& goesOn) {
             continue;
         }
         frame();
-        if (goesOn && !goesOn()) break;
     }
     return play_ && play_->hasFailed();
 }

@@ -21,8 +21,12 @@ public:
     explicit Program(const Options& options);
     ~Program();
 
-    // The exit code: 1 when a play script failed. `goesOn` is asked after each frame.
-    int run(const std::function<bool()>& goesOn = nullptr);
+    int run();  // the exit code: 1 when a play script failed
+    // For whoever has a main loop of their own, and holds the game lock.
+    void begin();
+    void frame();
+    void drawUnseen();                     // as for a window, but off screen
+    Screen& screen() { return *screen_; }  // once something was drawn
     // The game is to begin anew, at this command of the script.
     std::optional<size_t> restartsAt() const { return restartsAt_; }
 
@@ -34,7 +38,6 @@ public:
 
 private:
     std::string firstScene() const;
-    void frame();
     void wait();
     void openScreen(bool window);
     void beginWithQuality();

@@ -22,6 +22,7 @@ public:
     void draw(bool all = false);  // the scene, then the widgets; `all`: also what nobody saw last time
     void show();                  // gives the game lock back while the display takes the picture
     void savePicture(const std::filesystem::path& file);
+    void present() { device_.present(); }  // whatever has been drawn
 
     glm::ivec2 size() const { return device_.size(); }
     void setSize(glm::ivec2 size) { device_.setSize(size); }

@@ -55,22 +55,29 @@ void tellWhatIsLeft() {
 
 }
 
-Drill::Drill(const Options& options, app::Program& program, std::function<Booked()> askServer) :
-    options_(options), program_(program), askServer_(std::move(askServer)),
-    log_(program.pictures() / "log.txt", false), start_(options.battle), gunner_(options.seed, options.idle) {
+Drill::Drill(const Options& options, Range& range) :
+    options_(options), range_(range),
+    log_((options.pictures.empty() ? range.folder() : options.pictures) / "log.txt", false),
+    program_(range.startGame(options.battle, options.startingGear, options.step, options.pictures)),
+    start_(options.battle), gunner_(options.seed, options.idle) {
     program_.setScreen(options_.size);
+    if (options_.measure) costs_.emplace(program_);
 }
 
-bool Drill::step() { return (this->*phase_)(); }
+void Drill::run() {
+    do program_.frame();
+    while ((this->*phase_)());
+}
 
 bool Drill::load() {
     if (auto waitsFor = start_.step(); !waitsFor.empty()) {
+        if (costs_) costs_->loading();
         if (world().realTime() < Minute) return true;
         Log::error("The drill waits in vain for " + waitsFor);
         return end("stuck");
     }
     tally_->listen();
-    balanceBefore_ = askServer_().balance;
+    balanceBefore_ = range_.booked().balance;
     nextPicture_ = options_.every;
     began_ = Clock::now();
     phase_ = &Drill::fight;
@@ -78,6 +85,7 @@ bool Drill::load() {
 }
 
 bool Drill::fight() {
+    if (costs_) costs_->frame();
     tally_->step();
     const double elapsed = tally_->elapsed;
     if (resultScreen()) {
@@ -93,6 +101,7 @@ bool Drill::fight() {
                       std::exchange(nextPicture_, nextPicture_ + options_.every));
         picture(name);
     }
+    if (costs_) costs_->begin();
 
     auto& player = *Config::PlayerData;
     const bool sitsItOut = options_.idle && (player.IsTutorialMode() || player.IsDunecrestTryWeaponMode());
@@ -108,7 +117,7 @@ bool Drill::awaitPay() {
     auto screen = resultScreen();
     if (screen && world().realTime() - resultShown_ < 8) return true;
     const bool won = Config::PlayerData->PvEWin;
-    const Booked booked = askServer_();
+    const auto booked = range_.booked();
     stars_ = won ? GameClient::Instance()->GetStar().first : 0;
     paid_ = screen && booked.reported && booked.balance >= balanceBefore_ + booked.cash &&
             shows(screen->rewards[0], booked.cash) && shows(screen->rewards[1], booked.exp);
@@ -149,7 +158,10 @@ std::string Drill::line() {
     out << R"(,"classes":[)";
     for (const char* comma = ""; auto& name : classes_)
         out << std::exchange(comma, ",") << '"' << name << '"';
-    out << R"(],"paid":)" << (paid_ ? "true" : "false") << "}";
+    out << R"(],"paid":)" << (paid_ ? "true" : "false");
+    if (costs_)
+        out << R"(,"floors":)" << costs_->floors().median << R"(,"worstFloors":)" << costs_->floors().worst;
+    out << "}";
     return out.str();
 }
 

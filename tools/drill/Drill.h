@@ -1,8 +1,9 @@
 #pragma once
-#include "app/Program.h"
 #include "app/script/BattleStart.h"
 #include "app/script/Gunner.h"
 #include "app/script/PlayLog.h"
+#include "tools/drill/FrameCosts.h"
+#include "tools/drill/Range.h"
 #include "tools/drill/Tally.h"
 
 namespace drill {
@@ -18,24 +19,18 @@ struct Options {
     glm::ivec2 size{1280, 720};
 };
 
-// What the server has booked for the last battle of its one player.
-struct Booked {
-    bool reported = false;
-    int cash = 0, exp = 0;
-    int64_t balance = 0;
-};
-
 // One battle from its loading to its result.
 class Drill {
 public:
-    Drill(const Options& options, app::Program& program, std::function<Booked()> askServer);
+    Drill(const Options& options, Range& range);
 
-    bool step();  // after each frame; false when it is over
+    void run();
     std::string line();
     bool wentWell() const { return result_ != "stuck" && !log_.errors(); }
 
 private:
     using Clock = std::chrono::steady_clock;
+    // Each after a frame; false when the drill is over.
     bool load();
     bool fight();
     bool awaitPay();
@@ -43,11 +38,12 @@ private:
     void picture(const std::string& name);
 
     Options options_;
-    app::Program& program_;
-    std::function<Booked()> askServer_;
+    Range& range_;
     app::PlayLog log_;
+    app::Program& program_;
     app::BattleStart start_;
     app::Gunner gunner_;
+    std::optional<FrameCosts> costs_;
     core::Ref<Tally> tally_ = core::make<Tally>();
     bool (Drill::*phase_)() = &Drill::load;
 

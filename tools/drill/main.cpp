@@ -1,16 +1,12 @@
 // Plays one battle without a window, beside a server of its own. docs/battle.md tells more.
 #include "config/rules/NamedBattle.h"
-#include "config/settings/ServiceSettings.h"
-#include "engine/files/Files.h"
 #include "server/GameServer.h"
-#include "state/Config.h"
 #include "tools/drill/Drill.h"
 #include <charconv>
 #include <iostream>
 
 namespace {
 
-namespace fs = std::filesystem;
 using core::Fault;
 
 constexpr const char* usage = R"(drill list          the names of all battles
@@ -71,45 +67,6 @@ drill::Options readOptions(std::span<char*> words) {
     return o;
 }
 
-// The player's settings and downloads, for this run only.
-struct DataFolder {
-    DataFolder() {
-        std::string name = fs::temp_directory_path() / "drill-XXXXXX";
-        if (!mkdtemp(name.data())) throw Fault("there is no room for " + name);
-        path = name;
-    }
-    ~DataFolder() {
-        std::error_code ignored;
-        fs::remove_all(path, ignored);
-    }
-    fs::path path;
-};
-
-drill::Booked booked(server::GameServer& server) {
-    return server.between([](server::Store& store, auto&) {
-        auto player = store.load(store.playersOf(game::Config::DeviceID.str()).at(0));
-        return drill::Booked{bool(player->LastResult), player->LastCash, player->LastExp,
-                             player->info().Cash};
-    });
-}
-
-int play(const drill::Options& options, server::GameServer& server, const fs::path& data) {
-    server.prepareAccountsFor(options.battle, options.startingGear);
-    server.start();
-    setenv("STONEPIKE_SERVER", server.address().c_str(), 1);
-    app::Program program({.headless = true,
-                          .fast = true,
-                          .inStep = true,
-                          .pictures = options.pictures.empty() ? data : options.pictures,
-                          .seed = options.seed,
-                          .step = options.step,
-                          .scene = app::BattleStart::FirstScene});
-    drill::Drill drill(options, program, [&] { return booked(server); });
-    program.run([&] { return drill.step(); });
-    std::cout << drill.line() << std::endl;
-    return !drill.wentWell();
-}
-
 }
 
 int main(int count, char** words) {
@@ -121,22 +78,18 @@ int main(int count, char** words) {
         return 2;
     }
     try {
-        const auto built = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
-        DataFolder data;
-        engine::Folders::set(built / "shipped", data.path);
         engine::Log::setSilent(true);
-        game::ServiceSettings::read(built / "shipped/service.txt");
-        auto& service = game::ServiceSettings::get();
-        server::GameServer server({.content = built / "downloads",
-                                   .accounts = ":memory:",
-                                   .user = service.user,
-                                   .password = service.password,
-                                   .seed = options.seed});
-        if (options.battle != "list") return play(options, server, data.path);
-        server.between([](auto&, auto& config) {
-            for (auto& battle : game::NamedBattle::all(config)) std::cout << battle.name << "\n";
-        });
-        return 0;
+        drill::Range range(options.seed);
+        if (options.battle == "list") {
+            range.server().between([](auto&, auto& config) {
+                for (auto& battle : game::NamedBattle::all(config)) std::cout << battle.name << "\n";
+            });
+            return 0;
+        }
+        drill::Drill drill(options, range);
+        drill.run();
+        std::cout << drill.line() << std::endl;
+        return !drill.wentWell();
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << "\n";
         return 2;

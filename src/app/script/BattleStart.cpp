@@ -59,6 +59,7 @@ void BattleStart::choose() {
         level->MapName = NamedBattle::called("mission-1", config).level(config)->MapName;
         level->FightRounds[0]->BotStatConfig[0]->HouseIndex = 0;
     }
+    if (change_) change_(*level);
     if (!hasMap(level->MapName))
         throw Fault(name_ + " needs the map " + level->MapName.str() + ", which this build lacks");
     player.ChooseModeAndMap(battle.mode, battle.region(), level->MapName);

@@ -1,5 +1,10 @@
 #pragma once
+#include <functional>
 #include <string>
+
+namespace game {
+struct FightLevelConfig;
+}
 
 namespace app {
 
@@ -9,7 +14,9 @@ class BattleStart {
 public:
     static constexpr const char* FirstScene = "scene_Feature";
 
-    explicit BattleStart(std::string name) : name_(std::move(name)) {}
+    using Change = std::function<void(game::FightLevelConfig&)>;  // of this battle's own copy of its level
+    explicit BattleStart(std::string name, Change change = nullptr) :
+        name_(std::move(name)), change_(std::move(change)) {}
 
     // After each frame: what it still waits for, or the empty text once the player stands in the battle.
     // Throws core::Fault when it cannot be started.
@@ -19,6 +26,7 @@ private:
     void choose();
 
     std::string name_;
+    Change change_;
     int calmFrames_ = 0;
     bool chosen_ = false;
 };

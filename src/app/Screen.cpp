@@ -1,4 +1,5 @@
 #include "app/Screen.h"
+#include "engine/assets/WarmUp.h"
 #include "engine/draw/Display.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
@@ -12,11 +13,14 @@ namespace app {
 using namespace engine;
 
 Screen::Screen(Device::Settings settings, const Fonts& fonts) :
-    device_(settings), painter_(fonts),
+    device_(settings), painter_(fonts), isWindow_(settings.window),
     isSlow_(settings.window && Quality::isDrawnByProcessor(device_.graphicsName())) {
     Ui::current()->portraits = &portraits_;
     Ui::current()->finisher = &finisher_;
-    sweep_ = [this](Text) { portraits_.sweep(); };
+    sweep_ = [this](Text) {
+        portraits_.sweep();
+        isCold_ = true;
+    };
     World::get().unloaded.push_back(sweep_);
 }
 
@@ -70,12 +74,27 @@ void Screen::draw(bool all) {
     quality = Quality::level((isSlow_ ? slowLevels : levels)[std::clamp(display().qualityLevel, 0, 2)]);
     if (!display().samples) quality.samples = 1;
     if (isSlow_) quality.focus = false;  // costs more than all the rest
+    if (hasScene && !all && std::exchange(isCold_, false)) {
+        warmUpLoadedAssets();
+        Scenery::get().warmsUp = true;
+    }
     Scenery::get().draw(renderer_, all);
     bool anew = std::exchange(lost_, false) || all || hasScene;
     changed_ = !Ui::current() || Ui::current()->draw(painter_, anew);
 }
 
+void Screen::governResolution() {
+    auto now = std::chrono::steady_clock::now();
+    auto& scenery = Scenery::get();
+    auto before = std::exchange(lastShown_, scenery.showsInWindow() ? std::optional(now) : std::nullopt);
+    if (!before || !lastShown_ || display().frameRate < 30) return;  // slow on purpose
+    governor_.frameTook(std::chrono::duration<double>(now - *before).count(),
+                        float(size().y) * scenery.quality.resolution);
+    scenery.windowShare = governor_.share();
+}
+
 void Screen::show() {
+    if (isWindow_) governResolution();
     if (!changed_) return;
     GameLock::Release turn;
     device_.present();

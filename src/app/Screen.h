@@ -4,6 +4,7 @@
 #include "engine/draw/Painter.h"
 #include "engine/draw/PictureFinisher.h"
 #include "engine/draw/Portraits.h"
+#include "engine/draw/ResolutionGovernor.h"
 #include "engine/draw/StageRenderer.h"
 #include <filesystem>
 
@@ -29,13 +30,18 @@ public:
     const std::string& graphicsName() const { return device_.graphicsName(); }
 
 private:
+    void governResolution();
+
     engine::Device device_;
     engine::Painter painter_;
     engine::StageRenderer renderer_;
     engine::Portraits portraits_{renderer_};
     engine::PictureFinisher finisher_;
     engine::Action<void(engine::Text)> sweep_;  // with each scene go the pictures that it needed
-    bool isSlow_;
+    engine::ResolutionGovernor governor_;
+    std::optional<std::chrono::steady_clock::time_point> lastShown_;  // while a scene shows
+    bool isCold_ = true;  // a scene has come and was not drawn yet
+    bool isWindow_, isSlow_;
     bool hidden_ = false;
     bool hasMouse_ = false;
     bool changed_ = true;  // what was drawn last is not in the window yet

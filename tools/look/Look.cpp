@@ -10,8 +10,8 @@ std::vector<core::Outline> readContent(const std::string& file, core::Problems& 
     return core::parseOutline(text.str(), file, problems);
 }
 
-Look::Look(glm::ivec2 size) :
-    device({.title = "Look", .width = size.x, .height = size.y, .window = false}),
+Look::Look(glm::ivec2 size, bool window) :
+    device({.title = "Look", .width = size.x, .height = size.y, .window = window, .waitForScreen = false}),
     fonts("content/fonts", problems), painter(fonts),
     unit(std::min(float(size.x) / 1920, float(size.y) / 1080)), space(glm::vec2(size) / unit) {
     auto each = [&](const char* folder, auto&& take) {

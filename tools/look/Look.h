@@ -11,7 +11,7 @@
 
 // What every page of this tool draws with.
 struct Look {
-    explicit Look(glm::ivec2 size);
+    Look(glm::ivec2 size, bool window);
 
     core::Problems problems;
     engine::Device device;
@@ -38,5 +38,5 @@ void drawStyles(Look& look);
 void drawPopup(Look& look);
 void drawModels(Look& look, const std::vector<std::string>& names, engine::Portraits::Pose pose);
 // A scene of tools/look/scenes; with `rounds` above 0 it is also measured.
-void drawScene(Look& look, const std::string& name, int quality, int rounds);
+void drawScene(Look& look, const std::string& name, const engine::Quality& quality, int rounds);
 bool drawTemplate(Look& look, const std::string& name);  // false if there is none

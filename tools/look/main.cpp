@@ -5,12 +5,13 @@ using namespace engine;
 
 namespace {
 
-constexpr char Help[] = "look PAGE FILE.png [--size 1280x720] [--turn heading,above,tilt] [--quality 0-4]\n"
-                        "                    [--measure ROUNDS] [--popup] [MODEL ...]\n"
-                        "  styles          every widget style with its states\n"
-                        "  models          all models of a file in content/models, or those named\n"
-                        "  NAME            a scene of tools/look/scenes: battle, crowd, menu, armoury, map\n"
-                        "  E_LShop         a template of content, after tools/build content\n";
+constexpr char Help[] =
+    "look PAGE FILE.png [--size 1280x720] [--turn heading,above,tilt] [--quality 0-4]\n"
+    "                    [--resolution 0.5] [--measure ROUNDS] [--window] [--popup] [MODEL ...]\n"
+    "  styles          every widget style with its states\n"
+    "  models          all models of a file in content/models, or those named\n"
+    "  NAME            a scene of tools/look/scenes: battle, crowd, menu, armoury, map\n"
+    "  E_LShop         a template of content, after tools/build content\n";
 
 std::vector<std::string> modelsOf(const std::string& word, core::Problems& problems) {
     std::string file = "content/models/" + word + ".txt";
@@ -29,7 +30,8 @@ int main(int count, char** words) try {
     Portraits::Pose pose;
     std::vector<std::string> rest;
     int quality = 3, rounds = 0;
-    bool popup = false;
+    float resolution = 0;
+    bool popup = false, window = false;
     for (int i = 3; i < count; ++i) {
         std::string word = words[i];
         if (word == "--size" && i + 1 < count)
@@ -40,13 +42,19 @@ int main(int count, char** words) try {
             quality = std::atoi(words[++i]);
         else if (word == "--measure" && i + 1 < count)
             rounds = std::atoi(words[++i]);
+        else if (word == "--resolution" && i + 1 < count)
+            resolution = std::strtof(words[++i], nullptr);
+        else if (word == "--window")
+            window = true;
         else if (word == "--popup")
             popup = true;
         else
             rest.push_back(word);
     }
     std::string page = words[1];
-    Look look(size);
+    Quality chosen = Quality::level(quality);
+    if (resolution > 0) chosen.resolution = resolution;
+    Look look(size, window);
     if (page == "styles")
         drawStyles(look);
     else if (page == "models") {
@@ -55,7 +63,7 @@ int main(int count, char** words) try {
             for (auto& name : modelsOf(word, look.problems)) names.push_back(name);
         drawModels(look, names, pose);
     } else if (std::filesystem::exists("tools/look/scenes/" + page + ".txt"))
-        drawScene(look, page, quality, rounds);
+        drawScene(look, page, chosen, rounds);
     else if (!drawTemplate(look, page))
         return std::fputs(Help, stderr), 2;
     if (popup) drawPopup(look);

@@ -113,9 +113,20 @@ static bool drop(Ref<Object>& object) {
     return true;
 }
 
-void Assets::sweepNow() {
+std::vector<std::vector<Ref<Object>>*> Assets::shelves() {
     std::vector<std::vector<Ref<Object>>*> all{&left_, &builtIn_->loaded_};
     for (auto& package : packages_) all.push_back(&package->loaded_);
+    return all;
+}
+
+void Assets::eachLoaded(const std::function<void(Object&)>& visit) {
+    for (auto* objects : shelves())
+        for (auto& object : *objects)
+            if (object) visit(*object);
+}
+
+void Assets::sweepNow() {
+    auto all = shelves();
     // What is dropped may have been the last user of something else.
     for (bool again = true; again;) {
         again = false;

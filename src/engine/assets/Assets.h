@@ -30,11 +30,13 @@ public:
     // Lets go of what was loaded and is no longer used anywhere: in a later frame, or at once.
     Ref<Loading> sweep();
     void sweepNow();
+    void eachLoaded(const std::function<void(Object&)>& visit);
 
 private:
     friend class Package;
     friend class PackageLoading;
     Ref<Package> open(std::vector<uint8_t> bytes, std::string_view from);
+    std::vector<std::vector<Ref<Object>>*> shelves();  // all places where loaded things are kept
     void closed(Package& package, bool withLoaded);
     void start(const Ref<Loading>& loading) { loader_.start(loading); }
 

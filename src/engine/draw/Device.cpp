@@ -2,9 +2,11 @@
 #include "core/Fault.h"
 #include "engine/draw/GlHandle.h"
 #include "engine/draw/Picture.h"
+#include "engine/draw/Quality.h"
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 #include <algorithm>
+#include <malloc.h>
 
 namespace engine {
 
@@ -19,6 +21,13 @@ glm::ivec2 fitted(glm::ivec2 size) {
     float scale =
         std::min({1.f, float(room.w) * Share / float(size.x), float(room.h) * Share / float(size.y)});
     return glm::ivec2(glm::vec2(size) * scale);
+}
+
+// A processor that draws takes many megabytes for each frame and frees them again. Handed back to the system,
+// each page would have to be fetched anew in the next frame, which can cost more than the drawing.
+void keepFreedMemory() {
+    mallopt(M_TRIM_THRESHOLD, 128 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
 }
 }
 
@@ -47,6 +56,7 @@ Device::Device(const Settings& settings) {
     if (!context_) fail("no OpenGL ES 3");
     setWaitForScreen(settings.waitForScreen && settings.window);
     graphicsName_ = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    if (Quality::isDrawnByProcessor(graphicsName_)) keepFreedMemory();
     GlHandle::forgetDropped();  // of an earlier device
     theDevice = this;
 }

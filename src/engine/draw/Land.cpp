@@ -166,11 +166,11 @@ void Land::build(ShapeBuilder& out, int coarse) const {
         }
 }
 
-void Land::buildSea(ShapeBuilder& out, vec2 from, vec2 to, float level, float narrow) const {
-    constexpr int Across = 100, Away = 90;
+void Land::buildSea(ShapeBuilder& out, vec2 from, vec2 to, float level, float narrow, int coarse) const {
+    int across = coarse ? 50 : 100, away = coarse ? 50 : 90;
     // Rows lie closer together near the first edge, which is the shore.
     auto at = [&](int i, int j) {
-        float s = float(i) / Across * 2 - 1, t = float(j) / Away;
+        float s = float(i) / float(across) * 2 - 1, t = float(j) / float(away);
         float z = from.y + (to.y - from.y) * (.03f * t + .97f * std::pow(t, 2.6f));
         float half = (to.x - from.x) * .5f,
               near = std::min(1.f, narrow + (1 - narrow) * (z - from.y) / (to.y - from.y));
@@ -179,8 +179,8 @@ void Land::buildSea(ShapeBuilder& out, vec2 from, vec2 to, float level, float na
     };
     constexpr float Splash = .35f;  // waves run up the beach this high
     out.material = {};
-    for (int j = 0; j < Away; ++j)
-        for (int i = 0; i < Across; ++i) {
+    for (int j = 0; j < away; ++j)
+        for (int i = 0; i < across; ++i) {
             vec3 a = at(i, j), b = at(i + 1, j), c = at(i + 1, j + 1), d = at(i, j + 1);
             if (std::min({a.y, b.y, c.y, d.y}) > Splash) continue;
             vec3 up(0, 1, 0);

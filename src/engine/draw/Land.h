@@ -29,7 +29,8 @@ public:
     void build(ShapeBuilder& out, int coarse) const;
     // Water over the part that lies lower. Its corners hold the ground's height; the renderer lifts them.
     // At its near edge it is as `narrow` as a view from there needs.
-    void buildSea(ShapeBuilder& out, glm::vec2 from, glm::vec2 to, float level, float narrow) const;
+    void buildSea(ShapeBuilder& out, glm::vec2 from, glm::vec2 to, float level, float narrow,
+                  int coarse) const;
 
 private:
     struct Rise {

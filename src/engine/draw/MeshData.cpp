@@ -12,6 +12,14 @@ glm::vec3 MeshVertex::direction() const {
     return {number(0), number(10), number(20)};
 }
 
+MeshData MeshData::without(const std::function<bool(glm::vec3)>& isHidden) const {
+    MeshData rest{vertices, {}};
+    for (auto corner = indices.begin(); corner != indices.end(); corner += 3)
+        if (!std::all_of(corner, corner + 3, [&](uint32_t i) { return isHidden(vertices[i].at); }))
+            rest.indices.insert(rest.indices.end(), corner, corner + 3);
+    return rest;
+}
+
 void MeshData::weld() {
     struct Same {
         bool operator()(const MeshVertex& a, const MeshVertex& b) const {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/Color.h"
 #include <cstdint>
+#include <functional>
 #include <glm/vec3.hpp>
 #include <vector>
 
@@ -33,6 +34,8 @@ struct MeshData {
 
     // Makes equal corners one; most shapes are built without looking at their neighbours.
     void weld();
+    // Leaves out the triangles of which all corners are hidden.
+    MeshData without(const std::function<bool(glm::vec3)>& isHidden) const;
 };
 
 }

@@ -82,8 +82,14 @@ const MeshData& Model::mesh(int level, Kind kind) const { return this->level(lev
 const GpuMesh& Model::gpuMesh(int level, Kind kind) const {
     auto& meshes = this->level(level);
     auto& made = meshes.onDevice[kind];
-    if (!made) made = std::make_unique<GpuMesh>(meshes.of[kind]);
+    if (!made)
+        made = std::make_unique<GpuMesh>(kind == Ground && isSunk_ ? meshes.of[kind].without(isSunk_)
+                                                                   : meshes.of[kind]);
     return *made;
+}
+
+void Model::warmUp() const {
+    for (int level = 0; level < Levels; ++level) gpuMesh(level, Things);
 }
 
 ModelShelf::ModelShelf() : problems_(std::make_unique<core::Problems>()) {}

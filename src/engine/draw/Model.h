@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/MeshData.h"
+#include <functional>
 #include <glm/mat4x4.hpp>
 #include <memory>
 #include <string>
@@ -66,6 +67,7 @@ public:
     enum Kind { Things, Ground, Water };  // drawn each in its own way
     const MeshData& mesh(int level, Kind kind = Things) const;
     const GpuMesh& gpuMesh(int level, Kind kind) const;
+    void warmUp() const;  // makes all of these now
 
 private:
     friend class ModelBuilder;
@@ -88,6 +90,7 @@ private:
     glm::vec3 low_{0}, high_{0};
     float warmth_ = 0;
     std::unique_ptr<Land> land_;
+    std::function<bool(glm::vec3)> isSunk_;  // ground that its sea hides; it is there, but not drawn
     const class ModelShelf* shelf_ = nullptr;
     struct Meshes {
         MeshData of[3];  // by kind

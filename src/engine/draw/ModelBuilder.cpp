@@ -16,6 +16,7 @@ using glm::vec2, glm::vec3, glm::vec4, glm::mat4;
 namespace {
 
 constexpr int MostParts = 256, MostDepth = 24;
+constexpr float SunkBelow = .5f;  // no wave is so low that it shows this ground
 
 struct NamedMaterial {
     std::string_view name;
@@ -207,7 +208,13 @@ void ModelBuilder::sea(FieldReader& in, const Spot& spot) {
     ShapeBuilder water(meshes_[Model::Water]);
     water.part = uint8_t(std::max(spot.part, 0));
     water.setPlace(spot.place);
-    land_->buildSea(water, from, to, level, narrow);
+    land_->buildSea(water, from, to, level, narrow, coarse_);
+    if (model_)
+        model_->isSunk_ = [=](vec3 p) {
+            float away = (p.z - from.y) / (to.y - from.y), half = (to.x - from.x) * .5f;
+            return p.y < level - SunkBelow && away > 0 && away < 1 &&
+                   std::abs(p.x - from.x - half) < half * (narrow + (1 - narrow) * away);
+        };
 }
 
 void ModelBuilder::readLook(FieldReader& in) {

@@ -48,6 +48,31 @@ float lace(int x, int y) {
 
 }
 
+GlHandle makePuffPicture() {
+    constexpr int Puff = 96, Side = 4 * Puff;
+    std::vector<uint8_t> pixels;
+    for (int y = 0; y < Side; ++y)
+        for (int x = 0; x < Side; ++x) {
+            glm::vec2 p = glm::vec2(x, y) / float(Puff), q = (glm::fract(p) + .5f / Puff) * 2.f - 1.f;
+            float n = softNoise(p * 3.f) * .5f + softNoise(p * 7.f + 9.f) * .3f + softNoise(p * 16.f) * .2f;
+            float inside = 1 - glm::length(q);
+            float dense =
+                glm::smoothstep(0.f, .62f, inside * 1.15f + n - .62f) * glm::smoothstep(0.f, .22f, inside);
+            for (float v : {dense, dense * (.45f + 1.1f * n) / 1.55f, 0.f, 0.f})
+                pixels.push_back(uint8_t(v * 255));
+        }
+    auto texture = GlHandle::make(GlHandle::Kind::Texture);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, texture.name());
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, Side, Side, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    // Puffs are soft enough as they are, and mixing four neighbours would cost twice as much.
+    for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
+    for (GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+    return texture;
+}
+
 GlHandle makeNoisePicture() {
     std::vector<float> clouds(Size * Size);
     for (int y = 0; y < Size; ++y)

@@ -1,5 +1,7 @@
 #include "engine/draw/ParticleDrawer.h"
+#include "engine/draw/NoisePicture.h"
 #include "engine/draw/Picture.h"
+#include "engine/draw/PlainShaders.h"
 #include "engine/draw/StageShaders.h"
 #include "engine/draw/VertexLayout.h"
 #include "engine/draw/View.h"
@@ -11,7 +13,6 @@ using glm::vec2, glm::vec3, glm::vec4;
 using Look = Particle::Look;
 
 ParticleDrawer::ParticleDrawer() :
-    particles_(shaders::ParticleVertex, shaders::ParticleFragment, shaders::AirCommon),
     bands_(shaders::ParticleVertex, shaders::BandFragment, shaders::AirCommon),
     arrays_(GlHandle::make(GlHandle::Kind::VertexArray)), buffer_(GlHandle::make(GlHandle::Kind::Buffer)) {
     glBindVertexArray(arrays_.name());
@@ -27,10 +28,24 @@ void ParticleDrawer::quad(const Vertex& a, const Vertex& b, const Vertex& c, con
     for (auto* v : {&a, &b, &c, &a, &c, &d}) vertices_.push_back(*v);
 }
 
-void ParticleDrawer::draw(const Stage& stage, const View& view, const glm::mat4& toScreen,
+const Program& ParticleDrawer::program(Look look, bool plain) {
+    bool puff = plain && (look == Look::Smoke || look == Look::Fire);
+    auto [found, fresh] = particles_.try_emplace({look, puff});
+    if (fresh && puff)
+        found->second = Program(shaders::PuffVertex, shaders::PuffFragment,
+                                std::string(look == Look::Fire ? "#define FIRE\n" : "") + shaders::AirCommon +
+                                    shaders::PlainCommon);
+    else if (fresh)
+        found->second = Program(shaders::ParticleVertex, shaders::ParticleFragment,
+                                "#define KIND " + std::to_string(int(look)) + "\n" + shaders::AirCommon);
+    return found->second;
+}
+
+void ParticleDrawer::draw(const Stage& stage, const View& view, const glm::mat4& toScreen, bool plain,
                           const std::function<void(const Program&)>& prepare) {
     vertices_.clear();
     batches_.clear();
+    runs_.clear();
     addBoards(stage);
     addBands(stage, view);
     size_t bandsEnd = vertices_.size();
@@ -44,7 +59,11 @@ void ParticleDrawer::draw(const Stage& stage, const View& view, const glm::mat4&
             order.push_back({p.look == Look::Foam ? away + 1e6f : away, &p});
     }
     std::sort(order.begin(), order.end(), [](auto& a, auto& b) { return a.first > b.first; });
-    for (auto& [away, p] : order) addParticle(*p, view, right, up);
+    for (auto& [away, p] : order) {
+        if (runs_.empty() || runs_.back().look != p->look) runs_.push_back({p->look, vertices_.size()});
+        addParticle(*p, view, right, up);
+        runs_.back().end = vertices_.size();
+    }
     if (vertices_.empty()) return;
 
     glBindVertexArray(arrays_.name());
@@ -68,12 +87,24 @@ void ParticleDrawer::draw(const Stage& stage, const View& view, const glm::mat4&
             glDrawArrays(GL_TRIANGLES, GLint(batch.begin), GLsizei(batch.end - batch.begin));
         }
     }
-    if (vertices_.size() > bandsEnd) {
-        use(particles_);
-        particles_.set("right", right);
-        particles_.set("up", up);
-        particles_.set("forward", forward);
-        glDrawArrays(GL_TRIANGLES, GLint(bandsEnd), GLsizei(vertices_.size() - bandsEnd));
+    if (plain) {
+        if (!puffs_) puffs_ = makePuffPicture();
+        glActiveTexture(GL_TEXTURE4);
+        glBindTexture(GL_TEXTURE_2D, puffs_.name());
+    }
+    for (uint32_t prepared = 0; auto& run : runs_) {
+        auto& chosen = program(run.look, plain);
+        if (uint32_t bit = 1u << int(run.look); prepared & bit)
+            chosen.use();
+        else {
+            prepared |= bit;
+            use(chosen);
+            chosen.set("right", right);
+            chosen.set("up", up);
+            chosen.set("forward", forward);
+            chosen.set("puffs", 4);
+        }
+        glDrawArrays(GL_TRIANGLES, GLint(run.begin), GLsizei(run.end - run.begin));
     }
     glBindVertexArray(0);
 }

@@ -2,6 +2,7 @@
 #include "engine/draw/GlHandle.h"
 #include "engine/draw/Program.h"
 #include "engine/draw/Stage.h"
+#include <map>
 
 namespace engine {
 
@@ -12,7 +13,7 @@ class ParticleDrawer {
 public:
     ParticleDrawer();
     // `prepare` sets what all programs of a scene share.
-    void draw(const Stage& stage, const View& view, const glm::mat4& toScreen,
+    void draw(const Stage& stage, const View& view, const glm::mat4& toScreen, bool plain,
               const std::function<void(const Program&)>& prepare);
 
 private:
@@ -31,8 +32,16 @@ private:
         size_t begin, end;
     };
 
-    Program particles_, bands_;
-    GlHandle arrays_, buffer_;
+    struct Run {  // particles of the same look
+        Particle::Look look;
+        size_t begin, end;
+    };
+    const Program& program(Particle::Look look, bool plain);
+
+    Program bands_;
+    std::map<std::pair<Particle::Look, bool>, Program> particles_;  // made when they are first drawn
+    GlHandle arrays_, buffer_, puffs_;
+    std::vector<Run> runs_;
     std::vector<Vertex> vertices_;
     std::vector<Batch> batches_;
     std::vector<std::pair<float, const Particle*>> order_;  // by distance

@@ -157,6 +157,15 @@ void Picture::drawOver() const {
     glViewport(0, 0, width_, height_);
 }
 
+void Picture::stretchOverWindow() const {
+    auto size = Device::current()->size();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_.name());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, width_, height_, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, size.x, size.y);
+}
+
 std::vector<uint8_t> Picture::pixels() const {
     if (!Device::current() || !target_) return {};
     texture();

@@ -48,6 +48,7 @@ public:
     void beginDrawing() const;      // everything drawn from now on goes into this picture
     void endDrawing() const;        // gathers the samples
     void drawOver() const;          // goes on after that, without samples
+    void stretchOverWindow() const;
 
 private:
     void makeTarget() const;

@@ -36,7 +36,7 @@ PictureFinisher::PictureFinisher() :
 
 PictureFinisher::~PictureFinisher() = default;
 
-const Picture& PictureFinisher::scratch(int which, int width, int height) {
+const Picture& PictureFinisher::scratch(Scratch which, int width, int height) {
     auto& picture = scratch_[which];
     if (!picture || picture->width() != width || picture->height() != height)
         picture = std::make_unique<Picture>(Picture::Target{width, height});
@@ -67,10 +67,20 @@ void PictureFinisher::soften(const Picture& picture, const Picture& other, float
     pass(soften_, other.texture(), &picture);
 }
 
+bool PictureFinisher::isNeeded(const View& view, const Quality& quality) {
+    return !quality.plain || quality.smoothEdges || view.thermal || view.flash > 0 || view.rush > 0;
+}
+
 void PictureFinisher::finish(const Picture& scene, const View& view, const Quality& quality,
                              const Picture* target, bool graded) {
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_BLEND);
+    if (!isNeeded(view, quality)) {
+        if (!target) return scene.stretchOverWindow();
+        stretch_.use();
+        pass(stretch_, scene.texture(), target);
+        return target->endDrawing();
+    }
     const Picture* now = &scene;
     int width = scene.width(), height = scene.height();
     glm::vec2 pixel(1 / float(width), 1 / float(height)), range(view.nearest, view.farthest);
@@ -78,8 +88,8 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
     uint32_t depth = scene.depthTexture();
 
     if (quality.creases) {
-        auto& found = scratch(0, width, height);
-        auto& mixed = scratch(1, width, height);
+        auto& found = scratch(FoundCreases, width, height);
+        auto& mixed = scratch(WithCreases, width, height);
         creases_.use();
         bind(1, depth);
         creases_.set("depth", 1);
@@ -101,7 +111,7 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
         now = &mixed;
     }
     if (quality.focus && view.softness > 0) {
-        auto& focused = scratch(2, width, height);
+        auto& focused = scratch(Focused, width, height);
         focus_.use();
         bind(1, depth);
         focus_.set("depth", 1);
@@ -113,7 +123,7 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
         now = &focused;
     }
     if (view.rush > 0) {
-        auto& rushed = scratch(5, width, height);
+        auto& rushed = scratch(Rushed, width, height);
         rush_.use();
         rush_.set("from", view.rushFrom);
         rush_.set("rush", view.rush);
@@ -122,15 +132,15 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
     }
     const Picture* glow = nullptr;
     if (quality.glow && graded) {
-        auto& small = scratch(3, std::max(1, int(320 * aspect * .5625f)), 180);
-        auto& other = scratch(4, small.width(), small.height());
+        auto& small = scratch(Glow, std::max(1, int(320 * aspect * .5625f)), 180);
+        auto& other = scratch(HalfSoftGlow, small.width(), small.height());
         bright_.use();
         pass(bright_, now->texture(), &small);
         soften(small, other, 1);
         soften(small, other, 2.2f);
         glow = &small;
     }
-    auto& show = quality.samples < 2 && quality.resolution <= 1 ? showSmooth_ : show_;
+    auto& show = quality.smoothEdges && quality.samples < 2 && quality.resolution <= 1 ? showSmooth_ : show_;
     show.use();
     bind(1, glow ? glow->texture() : 0);
     show.set("glow", 1);
@@ -141,7 +151,7 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
     show.set("pixel", pixel);
     if (quality.resolution < 1) {
         // Fewer pixels to finish; they are stretched afterwards.
-        auto& small = scratch(6, width, height);
+        auto& small = scratch(Unstretched, width, height);
         pass(show, now->texture(), &small);
         stretch_.use();
         pass(stretch_, small.texture(), target);

@@ -13,11 +13,13 @@ Quality Quality::level(int level) {
     Quality q;
     switch (std::clamp(level, 0, Levels - 1)) {
     case 0:
-        return {.resolution = .5f,
+        return {.resolution = .75f,
                 .samples = 1,
                 .shadowSize = 1024,
                 .shadowSoftness = 1,
                 .fineSurfaces = false,
+                .plain = true,
+                .smoothEdges = false,
                 .glow = false,
                 .focus = false,
                 .reflections = false,

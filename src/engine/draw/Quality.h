@@ -10,8 +10,10 @@ struct Quality {
     int shadowSize = 2048;     // of the picture that holds the shadows; 0: no shadows
     int shadowSoftness = 2;    // samples on each side of a square: 1 to 5
     bool fineSurfaces = true;  // uneven colours, and what surfaces mirror
+    bool plain = false;        // light is worked out at corners, smoke comes ready: PlainShaders.h
+    bool smoothEdges = true;   // where there is one sample
     bool glow = true;
-    bool creases = false;     // dark corners, light edges
+    bool creases = false;     // dark corners (ambient occlusion), light edges
     bool focus = true;        // far and near things out of focus, where a view asks for it
     bool reflections = true;  // in water
     int pictureInterval = 1;  // pictures that cameras draw for widgets change only every so many frames

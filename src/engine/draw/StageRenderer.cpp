@@ -2,6 +2,7 @@
 #include "engine/draw/Device.h"
 #include "engine/draw/NoisePicture.h"
 #include "engine/draw/Picture.h"
+#include "engine/draw/PlainShaders.h"
 #include "engine/draw/StageShaders.h"
 #include <GLES3/gl3.h>
 #include <glm/gtc/matrix_transform.hpp>
@@ -26,22 +27,22 @@ void bind(Unit unit, uint32_t texture) {
 
 std::string thingCommon() { return std::string(shaders::ThingVertexCommon); }
 
-Program thingProgram(int shadowSoftness, bool fine, bool land, bool mirrored) {
+std::string plainCommon() { return std::string(shaders::AirCommon) + shaders::PlainCommon; }
+
+Program thingProgram(int shadowSoftness, bool fine, bool plain, bool land, bool mirrored) {
     std::string defines = "#define SHADOW_SIDE " + std::to_string(shadowSoftness) + "\n" +
                           (fine ? "#define FINE\n" : "") + (land ? "#define LAND\n" : "") +
                           (mirrored ? "#define MIRRORED\n" : "");
+    if (plain)
+        return Program(thingCommon() + shaders::PlainThingVertex, shaders::PlainThingFragment,
+                       defines + plainCommon());
     return Program(thingCommon() + shaders::ThingVertex, defines + shaders::ThingFragment,
                    shaders::AirCommon);
 }
 
 Program seaProgram(bool fine) {
-    return Program(thingCommon() + shaders::SeaVertex,
+    return Program(thingCommon() + shaders::SeaCorner + shaders::SeaVertex,
                    std::string(fine ? "#define FINE\n" : "") + shaders::SeaFragment, shaders::AirCommon);
-}
-
-double now() {
-    using namespace std::chrono;
-    return duration<double, std::milli>(steady_clock::now().time_since_epoch()).count();
 }
 
 }
@@ -61,16 +62,19 @@ struct StageRenderer::Shot {
 StageRenderer::StageRenderer() :
     shadow_(thingCommon() + shaders::ShadowVertex, shaders::NothingFragment),
     sky_(shaders::ScreenVertex, shaders::SkyFragment, shaders::AirCommon), sea_(seaProgram(true)),
-    plainSea_(seaProgram(false)), noise_(makeNoisePicture()),
-    nothing_(GlHandle::make(GlHandle::Kind::VertexArray)) {}
+    blindSea_(seaProgram(false)),
+    plainSky_(shaders::PlainSkyVertex, shaders::PlainSkyFragment, plainCommon()),
+    plainSea_(thingCommon() + shaders::PlainSeaCorner + shaders::SeaVertex, shaders::PlainSeaFragment,
+              plainCommon()),
+    noise_(makeNoisePicture()), nothing_(GlHandle::make(GlHandle::Kind::VertexArray)) {}
 
 StageRenderer::~StageRenderer() = default;
 
 void StageRenderer::step(const char* name) {
     if (!timed_) return;
     glFinish();
-    double time = now();
-    if (name) cost_.milliseconds.push_back({name, time - lastStep_});
+    Spent time = Spent::now();
+    if (name) cost_.steps.push_back({name, time - lastStep_});
     lastStep_ = time;
 }
 
@@ -105,6 +109,24 @@ void StageRenderer::draw(const Stage& stage, const View& view, const Quality& qu
     draw(shot, &target);
 }
 
+void StageRenderer::warmUp(Stage stage, View view, const Quality& quality) {
+    vec3 ahead = view.eye + view.forward() * 3.f, up = view.turn * vec3(0, 1, 0);
+    for (int kind = 0; kind <= int(Particle::Look::Foam); ++kind)
+        stage.add(Particle{.at = ahead, .size = .2f, .along = up, .look = Particle::Look(kind)});
+    Stage::BandPoint band[] = {{ahead, .1f, {}}, {ahead + up, .1f, {}}};
+    stage.band(band);
+    if (!stage.things_.empty()) {
+        auto seenThrough = stage.things_.back();
+        seenThrough.place = glm::translate(mat4(1), ahead);
+        seenThrough.surface.tint.a = .5f;
+        seenThrough.layer = uint8_t(std::countr_zero(view.layers) % 32);
+        stage.things_.push_back(seenThrough);
+    }
+    view.rush = view.flash = .1f;
+    draw(stage, view, quality);
+    glFinish();
+}
+
 void StageRenderer::draw(Shot& shot, const Picture* target) {
     cost_ = {};
     step(nullptr);
@@ -112,6 +134,9 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     shot.toScreen = shot.view.toScreen(shot.aspect);
     shot.toShadow = shadowPlace(shot.stage, shot.view, quality.shadowSize);
 
+    bind(Noise, noise_.name());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                    quality.plain ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR);
     chooseLamps(shot);
     things_.prepare(shot.stage, shot.view, shot.frame->height(), shot.aspect, shot.toShadow, quality.detail);
     step("prepare");
@@ -128,6 +153,7 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     shot.frame->beginDrawing();
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    drawOverlay(shot);
     drawThings(shot);
     drawSeaAndSky(shot);
     drawSeenThrough(shot);
@@ -136,7 +162,7 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     drawSmoke(shot);
     finisher_.finish(*shot.frame, shot.view, quality, target, shot.stage.air.sky);
     step("finish");
-    cost_.triangles = things_.triangles();
+    cost_.triangles = things_.triangles() + (shot.view.overlay ? overlaid_.triangles() : 0);
     cost_.drawCalls = things_.drawCalls();
 }
 
@@ -223,6 +249,7 @@ void StageRenderer::setAir(const Program& program, const Shot& shot) const {
     program.set("brightness", air.brightness);
     program.set("time", shot.stage.time);
     program.set("clouds", air.clouds);
+    program.set("grade", air.sky && !PictureFinisher::isNeeded(shot.view, shot.quality) ? 1.f : 0.f);
     program.set("noise", int(Noise));
     bind(Noise, noise_.name());
     program.set("lamps", int(shot.lamps));
@@ -232,11 +259,12 @@ void StageRenderer::setAir(const Program& program, const Shot& shot) const {
 
 const Program& StageRenderer::useThings(Shot& shot, bool land, bool mirrored) {
     Variant variant{shot.quality.shadowSize > 0 ? shot.quality.shadowSoftness : 0, shot.quality.fineSurfaces,
-                    land, mirrored};
+                    shot.quality.plain, land, mirrored};
     auto found = thingPrograms_.find(variant);
     if (found == thingPrograms_.end())
         found = thingPrograms_
-                    .emplace(variant, thingProgram(variant.shadowSoftness, variant.fine, land, mirrored))
+                    .emplace(variant, thingProgram(variant.shadowSoftness, variant.fine, variant.plain, land,
+                                                   mirrored))
                     .first;
     auto& program = found->second;
     setAir(program, shot);
@@ -262,6 +290,26 @@ void StageRenderer::drawReflections(Shot& shot) {
     step("reflections");
 }
 
+// First, since what it hides then costs nothing.
+void StageRenderer::drawOverlay(Shot& shot) {
+    auto* view = shot.view.overlay;
+    if (!view) return;
+    overlaid_.prepare(shot.stage, *view, shot.frame->height(), shot.aspect, shot.toShadow,
+                      shot.quality.detail);
+    drawOverlaid(shot, Pass::Solid);
+    step("overlay");
+}
+
+// Into the nearest sliver of the depths, which the scene uses only within a hair of its near plane.
+void StageRenderer::drawOverlaid(Shot& shot, Pass pass) {
+    constexpr float Sliver = .02f;
+    auto& program = useThings(shot);
+    program.set("toScreenPlace", shot.view.overlay->toScreen(shot.aspect));
+    glDepthRangef(0, Sliver);
+    overlaid_.draw(pass, program, Things);
+    glDepthRangef(0, 1);
+}
+
 void StageRenderer::drawThings(Shot& shot) {
     things_.draw(Pass::Solid, useThings(shot), Things);
     step("things");
@@ -274,7 +322,7 @@ void StageRenderer::drawSeaAndSky(Shot& shot) {
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     if (things_.has(Pass::Water)) {
-        auto& sea = shot.quality.reflections ? sea_ : plainSea_;
+        auto& sea = shot.quality.plain ? plainSea_ : shot.quality.reflections ? sea_ : blindSea_;
         setAir(sea, shot);
         sea.set("toScreenPlace", shot.toScreen);
         if (shot.quality.reflections) {
@@ -288,11 +336,16 @@ void StageRenderer::drawSeaAndSky(Shot& shot) {
     if (auto& air = shot.stage.air; air.sky) {
         glDisable(GL_BLEND);
         glDepthFunc(GL_LEQUAL);
-        setAir(sky_, shot);
-        sky_.set("sunDisc", air.sunDisc * glm::length(air.halo));
-        sky_.set("fromScreen", glm::inverse(shot.toScreen));
+        auto& sky = shot.quality.plain ? plainSky_ : sky_;
+        setAir(sky, shot);
+        sky.set("sunDisc", air.sunDisc * glm::length(air.halo));
+        sky.set("fromScreen", glm::inverse(shot.toScreen));
         glBindVertexArray(nothing_.name());
-        glDrawArrays(GL_TRIANGLES, 0, 3);
+        if (auto [across, up] = shaders::SkyCells; shot.quality.plain) {
+            sky.set("cells", vec2(across, up));
+            glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 2 * across + 2, up);
+        } else
+            glDrawArrays(GL_TRIANGLES, 0, 3);
         glBindVertexArray(0);
         glDepthFunc(GL_LESS);
         step("sky");
@@ -301,9 +354,9 @@ void StageRenderer::drawSeaAndSky(Shot& shot) {
 
 void StageRenderer::drawSeenThrough(Shot& shot) {
     glEnable(GL_BLEND);
-    if (!things_.has(Pass::SeenThrough)) return;
     glEnable(GL_CULL_FACE);
-    things_.draw(Pass::SeenThrough, useThings(shot), Things);
+    if (things_.has(Pass::SeenThrough)) things_.draw(Pass::SeenThrough, useThings(shot), Things);
+    if (shot.view.overlay && overlaid_.has(Pass::SeenThrough)) drawOverlaid(shot, Pass::SeenThrough);
     glDisable(GL_CULL_FACE);
 }
 
@@ -313,7 +366,7 @@ void StageRenderer::drawSmoke(Shot& shot) {
     glDepthMask(GL_FALSE);
     // Before a sky the opacity carries how warm things are, and thermal views look through smoke.
     if (shot.stage.air.sky) glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
-    particles_.draw(shot.stage, shot.view, shot.toScreen,
+    particles_.draw(shot.stage, shot.view, shot.toScreen, shot.quality.plain,
                     [&](const Program& program) { setAir(program, shot); });
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);

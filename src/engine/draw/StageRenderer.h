@@ -2,6 +2,7 @@
 #include "engine/draw/ParticleDrawer.h"
 #include "engine/draw/PictureFinisher.h"
 #include "engine/draw/Quality.h"
+#include "engine/draw/Spent.h"
 #include "engine/draw/ThingDrawer.h"
 #include "engine/draw/View.h"
 #include <map>
@@ -21,11 +22,15 @@ public:
     void draw(const Stage& stage, const View& view, const Quality& quality);
     void draw(const Stage& stage, const View& view, const Quality& quality, const Picture& target);
 
+    // Draws once with every shader that the stage may come to need: a driver builds each when it first draws
+    // with it, which takes as long as many frames.
+    void warmUp(Stage stage, View view, const Quality& quality);
+
     // What the last picture cost. The steps are timed only if asked, since that makes the device wait.
     struct Cost {
         size_t triangles = 0;
         int drawCalls = 0;
-        std::vector<std::pair<const char*, double>> milliseconds;
+        std::vector<std::pair<const char*, Spent>> steps;
     };
     const Cost& cost() const { return cost_; }
     void timeSteps(bool on) { timed_ = on; }
@@ -34,13 +39,15 @@ private:
     struct Shot;
     struct Variant {  // of the shader for things
         int shadowSoftness;
-        bool fine, land, mirrored;
+        bool fine, plain, land, mirrored;
         auto operator<=>(const Variant&) const = default;
     };
     void draw(Shot& shot, const Picture* target);
     void chooseLamps(Shot& shot);
     void drawShadows(Shot& shot);
     void drawReflections(Shot& shot);
+    void drawOverlay(Shot& shot);
+    void drawOverlaid(Shot& shot, ThingDrawer::Pass pass);
     void drawThings(Shot& shot);
     void drawSeaAndSky(Shot& shot);
     void drawSeenThrough(Shot& shot);
@@ -52,11 +59,11 @@ private:
     void makeShadowMap(int size);
     void step(const char* name);
 
-    ThingDrawer things_;
+    ThingDrawer things_, overlaid_;
     ParticleDrawer particles_;
     PictureFinisher finisher_;
     std::map<Variant, Program> thingPrograms_;
-    Program shadow_, sky_, sea_, plainSea_;
+    Program shadow_, sky_, sea_, blindSea_, plainSky_, plainSea_;  // a blind sea mirrors no things
     GlHandle noise_, shadowMap_, shadowFrame_, nothing_;
     int shadowSize_ = 0;
     std::unique_ptr<Picture> reflections_;
@@ -64,7 +71,7 @@ private:
     std::vector<std::pair<float, const ParticleLight*>> lamps_;  // by how much they light near the eye
     Cost cost_;
     bool timed_ = false;
-    double lastStep_ = 0;
+    Spent lastStep_;
 };
 
 }

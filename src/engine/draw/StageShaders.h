@@ -183,8 +183,6 @@ void main() {
 // Corners hold the height of the ground below them; waves stand up where it gets shallow and run ashore.
 constexpr char SeaVertex[] = R"(
 uniform mat4 toScreenPlace;
-out vec3 vAt;
-out float vCrest, vDeep;
 void main() {
     vec4 x, y, z, p = vec4(at.x, 0, at.z, 1);
     partAt(thing(), x, y, z);
@@ -195,10 +193,18 @@ void main() {
     float lump = 0.55 + 0.45 * sin(q.x * 0.21 + q.z * 0.05 + 2.0 * sin(q.z * 0.13));
     float high = 0.62 * smoothstep(0.05, 1.0, d) * (1.0 - 0.72 * smoothstep(1.5, 6.0, d)) * lump;
     q.y += high * steep + 0.07 * sin(q.x * 0.35 + q.z * 0.22 + time) * smoothstep(0.3, 3.0, d);
-    vCrest = steep * smoothstep(0.1, 0.5, d) * (1.0 - smoothstep(1.2, 3.2, d)) * lump;
-    vDeep = d;
-    vAt = q;
+    corner(q, steep * smoothstep(0.1, 0.5, d) * (1.0 - smoothstep(1.2, 3.2, d)) * lump, d);
     gl_Position = toScreenPlace * vec4(q, 1);
+}
+)";
+
+constexpr char SeaCorner[] = R"(
+out vec3 vAt;
+out float vCrest, vDeep;
+void corner(vec3 q, float crest, float deep) {
+    vAt = q;
+    vCrest = crest;
+    vDeep = deep;
 }
 )";
 
@@ -279,6 +285,7 @@ void main() {
 }
 )";
 
+// One program for each KIND: processors that draw would work out all of them for every pixel.
 constexpr char ParticleFragment[] = R"(
 in vec3 vAt;
 in vec2 vPart;
@@ -287,7 +294,8 @@ flat in vec4 vLook;
 out vec4 result;
 uniform vec3 right, up, forward;
 void main() {
-    float kind = vLook.x, age = vLook.y, seed = vLook.z, r = length(vPart);
+    const float kind = float(KIND);
+    float age = vLook.y, seed = vLook.z, r = length(vPart);
     vec3 color = vColor.rgb;
     if (r > 1.0 && kind != 3.0) discard;
     if (kind < 1.5) {   // smoke and fire: a ball eaten away by noise

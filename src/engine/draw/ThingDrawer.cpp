@@ -13,7 +13,7 @@ namespace {
 
 constexpr int RowLength = 1024;
 // Radius in pixels below which the next coarser mesh is taken, and below which nothing is drawn.
-constexpr float CoarseLandBelow = .8f;  // of the quality's detail
+constexpr float CoarseLandBelow = .8f, CoarseSeaBelow = .6f;  // of the quality's detail
 constexpr float FineAbove = 70, MiddleAbove = 22, SeenAbove = .8f;
 
 struct Ball {
@@ -98,7 +98,7 @@ void ThingDrawer::addThing(const Stage& stage, const Stage::Placed& thing, const
     if (whole) add(Pass::Mirror, coarser);
     if (!model.land()) return;
     add(Pass::Land, detail < CoarseLandBelow, Model::Ground);  // near by, however large it is
-    add(Pass::Water, 0, Model::Water);
+    add(Pass::Water, detail < CoarseSeaBelow, Model::Water);
 }
 
 void ThingDrawer::addChanging(const Stage& stage, const View& view) {

@@ -20,9 +20,12 @@ struct View {
     float creaseReach = 0;          // metres that a corner darkens; 0: as suits people and vehicles
 
     glm::vec2 rushFrom{.5f, .5f};  // the point of the screen that everything rushes away from...
-    float rush = 0;                // ...and how far it smears, as a part of the way; 0 to about 0.3
-    float flash = 0;               // 1: all white
-    bool thermal = false;          // warm things shine, the rest is dim
+    float rush = 0;        // ...and how far it smears (radial blur), as a part of the way; 0 to about 0.3
+    float flash = 0;       // 1: all white
+    bool thermal = false;  // warm things shine, the rest is dim
+
+    // Its layers are drawn in front of all that this view shows. It casts no shadows and shows no particles.
+    const View* overlay = nullptr;
 
     static View looking(glm::vec3 eye, glm::vec3 at, float fieldOfView);
 

@@ -31,6 +31,9 @@ struct Open {
 
 const std::filesystem::path& Folders::shipped() { return shippedFolder; }
 const std::filesystem::path& Folders::writable() { return writableFolder; }
+std::filesystem::path Folders::cache() {
+    return shippedFolder.filename() == "shipped" ? shippedFolder.parent_path() / "cache" : "";
+}
 void Folders::set(std::filesystem::path shipped, std::filesystem::path writable) {
     shippedFolder = std::move(shipped);
     writableFolder = std::move(writable);

@@ -1,5 +1,6 @@
 #include "engine/navigation/NavMesh.h"
 #include "engine/Log.h"
+#include "engine/files/Files.h"
 #include <recastnavigation/DetourCommon.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>
 #include <recastnavigation/Recast.h>
@@ -19,12 +20,24 @@ using PolyMesh = std::unique_ptr<rcPolyMesh, Free<rcFreePolyMesh>>;
 using DetailMesh = std::unique_ptr<rcPolyMeshDetail, Free<rcFreePolyMeshDetail>>;
 
 constexpr int WalkFlag = 1;
+constexpr size_t CacheVersion = 1;  // to be raised when the same ground would be baked differently
+
+std::pair<Vec3, Vec3> boxAround(const Vec3* triangle) {
+    return {glm::min(glm::min(triangle[0], triangle[1]), triangle[2]),
+            glm::max(glm::max(triangle[0], triangle[1]), triangle[2])};
+}
+
+template <class T> size_t hashOf(std::span<T> values) {
+    return std::hash<std::string_view>()({reinterpret_cast<const char*>(values.data()), values.size_bytes()});
+}
 
 }
 
 struct NavMesh::Tile {
     CompactField field;  // what can be walked on, without holes; they are cut into a copy
     rcConfig config{};
+    std::vector<int> triangles;                   // three corners of the ground each
+    std::vector<int> dropped;                     // cells of the field that belong to small parts
     mutable std::vector<unsigned short> regions;  // of its polygons
     bool stale = false;
 };
@@ -35,6 +48,7 @@ NavMesh::~NavMesh() = default;
 void NavMesh::clear() {
     mesh_ = nullptr;
     tiles_.clear();
+    ground_.clear();
 }
 
 // ---- baking
@@ -50,39 +64,59 @@ template <class F> void NavMesh::onAllCores(F&& work) {
     for (auto& t : others) t.join();
 }
 
-void NavMesh::bake(const std::vector<Vec3>& corners, const NavSettings& settings) {
+void NavMesh::bake(const std::vector<Vec3>& corners, const NavSettings& settings,
+                   const std::filesystem::path& cache) {
     clear();
-    if (corners.empty()) return;
     settings_ = settings;
-    std::vector<float> numbers;
-    for (Vec3 c : corners) numbers.insert(numbers.end(), {c.x, c.y, c.z});
-    rcCalcBounds(numbers.data(), int(corners.size()), low_, high_);
+    for (size_t t = 0; t + 2 < corners.size(); t += 3) {
+        auto [low, high] = boxAround(&corners[t]);
+        if (all(lessThanEqual(low, settings.high)) && all(greaterThanEqual(high, settings.low)))
+            ground_.insert(ground_.end(), &corners[t], &corners[t] + 3);
+    }
+    if (ground_.empty()) return;
+    layOutTiles();
+    auto holes = std::exchange(blocks_, {});  // they are cut afterwards: what is kept has none
+    size_t key = hashOf(std::span(ground_)) * 31 + hashOf(std::span(&settings_, 1)) + CacheVersion;
+    auto file = cache / ("navigation-" + std::to_string(key));
+    auto kept = cache.empty() ? std::nullopt : readFile(file);
+    if (!kept || !unpack(*kept)) {
+        bakeTiles();
+        try {
+            if (!cache.empty()) writeFile(file, packed());
+        } catch (const FileFault&) {  // then it is baked each time
+        }
+    }
+    blocks_ = std::move(holes);
+    for (auto& block : blocks_)
+        if (block) touch(*block);
+}
+
+// Makes an empty mesh, and gives each tile the triangles that reach over its border.
+void NavMesh::layOutTiles() {
+    rcCalcBounds(&ground_[0].x, int(ground_.size()), low_, high_);
+    for (int axis : {0, 2}) {
+        low_[axis] = std::max(low_[axis], settings_.low[axis]);
+        high_[axis] = std::min(high_[axis], settings_.high[axis]);
+    }
     low_[1] -= 1;
     high_[1] += 1;
-    float side = float(settings.tile) * settings.cell;
+    float side = float(settings_.tile) * settings_.cell;
     across_ = std::max(int(std::ceil((high_[0] - low_[0]) / side)), 1);
     along_ = std::max(int(std::ceil((high_[2] - low_[2]) / side)), 1);
     tiles_.resize(size_t(across_ * along_));
 
-    // Each tile sees the triangles that reach over its border.
-    float border = (std::ceil(settings.radius / settings.cell) + 3) * settings.cell;
-    std::vector<std::vector<int>> triangles(tiles_.size());
-    for (int t = 0; t + 2 < int(corners.size()); t += 3) {
-        Vec3 low = glm::min(glm::min(corners[t], corners[t + 1]), corners[t + 2]) - Vec3(border),
-             high = glm::max(glm::max(corners[t], corners[t + 1]), corners[t + 2]) + Vec3(border);
-        auto tileAt = [&](float at, float start, int count) {
-            return std::clamp(int((at - start) / side), 0, count - 1);
-        };
+    float border = (std::ceil(settings_.radius / settings_.cell) + 3) * settings_.cell;
+    auto tileAt = [&](float at, float start, int count) {
+        return std::clamp(int((at - start) / side), 0, count - 1);
+    };
+    for (int t = 0; t < int(ground_.size()); t += 3) {
+        auto [low, high] = boxAround(&ground_[size_t(t)]);
+        low -= border;
+        high += border;
         for (int z = tileAt(low.z, low_[2], along_); z <= tileAt(high.z, low_[2], along_); ++z)
             for (int x = tileAt(low.x, low_[0], across_); x <= tileAt(high.x, low_[0], across_); ++x)
-                for (int k : {t, t + 1, t + 2}) triangles[size_t(z * across_ + x)].push_back(k);
+                for (int k : {t, t + 1, t + 2}) tiles_[size_t(z * across_ + x)].triangles.push_back(k);
     }
-    std::vector<Built> built(tiles_.size());
-    onAllCores([&](int i) {
-        if (triangles[size_t(i)].empty()) return;
-        rasterize(i, numbers, triangles[size_t(i)]);
-        built[size_t(i)] = build(i);
-    });
 
     dtNavMeshParams p{};
     rcVcopy(p.orig, low_);
@@ -92,14 +126,83 @@ void NavMesh::bake(const std::vector<Vec3>& corners, const NavSettings& settings
     p.maxPolys = 1 << (22 - bits);
     mesh_.reset(dtAllocNavMesh());
     mesh_->init(&p);
-    for (size_t i = 0; i < built.size(); ++i) replace(int(i), built[i]);
     query_.init(mesh_.get(), 4096);
-    dropSmallParts();
 }
 
+void NavMesh::bakeTiles() {
+    std::vector<Built> built(tiles_.size());
+    onAllCores([&](int i) {
+        if (tiles_[size_t(i)].triangles.empty()) return;
+        rasterize(i);
+        built[size_t(i)] = build(i);
+    });
+    for (size_t i = 0; i < built.size(); ++i) replace(int(i), built[i]);
+    dropSmallParts();
+    // Ways depend on the order in which tiles were linked: it must be the same as from the cache.
+    unpack(packed());
+}
+
+// ---- the cache: for each tile its polygons and its dropped cells, each behind its size; then a sum of all
+
+std::vector<uint8_t> NavMesh::packed() const {
+    std::vector<uint8_t> bytes;
+    auto put = [&](const void* from, size_t size) {
+        auto* first = static_cast<const uint8_t*>(from);
+        bytes.insert(bytes.end(), first, first + size);
+    };
+    auto putSized = [&](const void* from, size_t size) {
+        put(&size, sizeof size);
+        put(from, size);
+    };
+    for (int i = 0; i < int(tiles_.size()); ++i) {
+        auto* tile = std::as_const(*mesh_).getTileAt(i % across_, i / across_, 0);
+        auto& dropped = tiles_[size_t(i)].dropped;
+        putSized(tile ? tile->data : nullptr, tile ? size_t(tile->dataSize) : 0);
+        putSized(dropped.data(), dropped.size() * sizeof(int));
+    }
+    size_t sum = hashOf(std::span(bytes));
+    put(&sum, sizeof sum);
+    return bytes;
+}
+
+bool NavMesh::unpack(std::span<const uint8_t> bytes) {
+    auto numberIn = [](std::span<const uint8_t> at) {
+        size_t number;
+        std::memcpy(&number, at.data(), sizeof number);
+        return number;
+    };
+    if (bytes.size() < sizeof(size_t)) return false;
+    auto rest = bytes.first(bytes.size() - sizeof(size_t));
+    if (hashOf(rest) != numberIn(bytes.last(sizeof(size_t)))) return false;
+    auto next = [&] {
+        auto piece = rest.subspan(sizeof(size_t), numberIn(rest));
+        rest = rest.subspan(sizeof(size_t) + piece.size());
+        return piece;
+    };
+    dtNavMeshParams layout = *mesh_->getParams();
+    mesh_.reset(dtAllocNavMesh());
+    mesh_->init(&layout);
+    query_.init(mesh_.get(), 4096);
+    for (size_t i = 0; i < tiles_.size(); ++i) {
+        if (auto polygons = next(); !polygons.empty()) {
+            auto* copy = static_cast<unsigned char*>(dtAlloc(polygons.size(), DT_ALLOC_PERM));
+            std::ranges::copy(polygons, copy);
+            replace(int(i), {copy, int(polygons.size())});
+        }
+        auto dropped = next();
+        tiles_[i].dropped.resize(dropped.size() / sizeof(int));
+        std::ranges::copy(dropped, reinterpret_cast<uint8_t*>(tiles_[i].dropped.data()));
+    }
+    return true;
+}
+
+// ---- one tile
+
 // Which cells of a tile can be stood on.
-void NavMesh::rasterize(int number, const std::vector<float>& corners, const std::vector<int>& triangles) {
+void NavMesh::rasterize(int number) {
     auto& tile = tiles_[size_t(number)];
+    auto& triangles = tile.triangles;
+    const float* corners = &ground_[0].x;
     auto& s = settings_;
     rcConfig& c = tile.config;
     c.cs = s.cell;
@@ -125,20 +228,25 @@ void NavMesh::rasterize(int number, const std::vector<float>& corners, const std
     rcVcopy(c.bmax, high);
 
     rcContext context(false);
-    int count = int(triangles.size() / 3), points = int(corners.size() / 3);
+    int count = int(triangles.size() / 3), points = int(ground_.size());
     Heightfield solid(rcAllocHeightfield());
     rcCreateHeightfield(&context, *solid, c.width, c.height, c.bmin, c.bmax, c.cs, c.ch);
     std::vector<unsigned char> areas(size_t(count), 0);
-    rcMarkWalkableTriangles(&context, c.walkableSlopeAngle, corners.data(), points, triangles.data(), count,
+    rcMarkWalkableTriangles(&context, c.walkableSlopeAngle, corners, points, triangles.data(), count,
                             areas.data());
-    rcRasterizeTriangles(&context, corners.data(), points, triangles.data(), areas.data(), count, *solid,
+    rcRasterizeTriangles(&context, corners, points, triangles.data(), areas.data(), count, *solid,
                          c.walkableClimb);
     rcFilterLowHangingWalkableObstacles(&context, c.walkableClimb, *solid);
     rcFilterLedgeSpans(&context, c.walkableHeight, c.walkableClimb, *solid);
     rcFilterWalkableLowHeightSpans(&context, c.walkableHeight, *solid);
     tile.field.reset(rcAllocCompactHeightfield());
     rcBuildCompactHeightfield(&context, c.walkableHeight, c.walkableClimb, *solid, *tile.field);
-    rcErodeWalkableArea(&context, c.walkableRadius, *tile.field);
+    auto& field = *tile.field;
+    for (int i = 0; i < field.spanCount; ++i)
+        if (float y = low_[1] + float(field.spans[i].y) * c.ch; y < s.low.y || y > s.high.y)
+            field.areas[i] = RC_NULL_AREA;
+    rcErodeWalkableArea(&context, c.walkableRadius, field);
+    for (int i : tile.dropped) field.areas[i] = RC_NULL_AREA;
 }
 
 void NavMesh::cutHoles(rcCompactHeightfield& field) const {
@@ -266,7 +374,10 @@ void NavMesh::dropSmallParts() {
         auto& mine = tiles_[size_t(tile.header->y * across_ + tile.header->x)];
         auto& field = *mine.field;
         for (int s = 0; s < field.spanCount; ++s)
-            if (field.spans[s].reg == mine.regions[size_t(i)]) field.areas[s] = RC_NULL_AREA;
+            if (field.spans[s].reg == mine.regions[size_t(i)] && field.areas[s] != RC_NULL_AREA) {
+                field.areas[s] = RC_NULL_AREA;
+                mine.dropped.push_back(s);
+            }
         mine.stale = stale_ = true;
     });
     query();
@@ -307,8 +418,11 @@ void NavMesh::touch(const NavBlock& b) {
 
 dtNavMeshQuery& NavMesh::query() {
     if (!std::exchange(stale_, false)) return query_;
-    for (size_t i = 0; i < tiles_.size(); ++i)
-        if (std::exchange(tiles_[i].stale, false) && tiles_[i].field) replace(int(i), build(int(i)));
+    for (size_t i = 0; i < tiles_.size(); ++i) {
+        if (!std::exchange(tiles_[i].stale, false) || tiles_[i].triangles.empty()) continue;
+        if (!tiles_[i].field) rasterize(int(i));
+        replace(int(i), build(int(i)));
+    }
     return query_;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/math/Vector.h"
 #include <atomic>
+#include <filesystem>
 #include <memory>
 #include <recastnavigation/DetourNavMesh.h>
 #include <recastnavigation/DetourNavMeshQuery.h>
@@ -18,6 +19,7 @@ struct NavSettings {
     // What is not connected with the rest and smaller than this part of the largest piece is dropped: roofs,
     // tops of walls. Nothing could get there.
     float smallestPart = 0.05f;
+    Vec3 low{-1e6f}, high{1e6f};  // nothing outside this box is walked on
 };
 
 // Something that nobody walks through; it cuts a hole while it is on.
@@ -34,8 +36,10 @@ public:
     NavMesh();
     ~NavMesh();
 
-    // Triangles, three corners each, clockwise from above. Uses all cores.
-    void bake(const std::vector<Vec3>& corners, const NavSettings& settings);
+    // Triangles, three corners each, clockwise from above. Uses all cores, unless the folder `cache` has
+    // the outcome of the same triangles and settings.
+    void bake(const std::vector<Vec3>& corners, const NavSettings& settings,
+              const std::filesystem::path& cache = {});
     void clear();
     bool isBaked() const { return bool(mesh_); }
     const NavSettings& settings() const { return settings_; }
@@ -63,8 +67,12 @@ private:
         unsigned char* data = nullptr;
         int size = 0;
     };
+    void layOutTiles();
+    void bakeTiles();
+    std::vector<uint8_t> packed() const;
+    bool unpack(std::span<const uint8_t> bytes);
     Built build(int number) const;  // one tile with its holes
-    void rasterize(int number, const std::vector<float>& corners, const std::vector<int>& triangles);
+    void rasterize(int number);
     void cutHoles(rcCompactHeightfield& field) const;
     void replace(int number, Built built);
     void dropSmallParts();
@@ -74,6 +82,7 @@ private:
     NavSettings settings_;
     float low_[3] = {}, high_[3] = {};
     int across_ = 0, along_ = 0;  // tiles
+    std::vector<Vec3> ground_;    // corners; tiles from the cache need them when they get their first hole
     std::vector<Tile> tiles_;
     std::vector<std::unique_ptr<NavBlock>> blocks_;
     bool stale_ = false;

@@ -11,6 +11,7 @@ void NavSurface::onActivated() {
     world.surface_ = this;
     world.baked_ = false;
 }
+void NavSurface::onFirstFrame() { NavWorld::get().mesh(); }
 void NavSurface::onDeactivated() {
     auto& world = NavWorld::get();
     if (world.surface_ != this) return;

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Makes a scene walkable: bakes the mesh from all colliders of static objects, when it is first asked for.
-// While none runs there is no mesh.
+// Makes a scene walkable: bakes the mesh from all colliders of static objects, in its first frame or when it
+// is asked for before. What was baked once is kept on the disk. While none runs there is no mesh.
 class NavSurface : public Component {
     COMPONENT(NavSurface, Component);
     FIELD_WITH(layers, ~0, int);   // a bit for each that counts
@@ -13,9 +13,11 @@ class NavSurface : public Component {
     FIELD_WITH(climb, 0.4f, float);
     FIELD_WITH(slope, 45, float);
     FIELD_WITH(lowest, -1000, float);  // what lies deeper is left out: the floor of the sea
+    FIELD(size, Vec2);  // along x and z, around its object; what lies outside is left out. 0: no bounds
 
 public:
     void onActivated() override;
+    void onFirstFrame() override;
     void onDeactivated() override;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/navigation/NavWorld.h"
 #include "engine/Log.h"
+#include "engine/files/Files.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavSurface.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -36,7 +37,13 @@ void NavWorld::bake() {
     settings.radius = surface_->radius;
     settings.climb = surface_->climb;
     settings.slope = surface_->slope;
-    mesh_.bake(corners, settings);
+    settings.low.y = surface_->lowest;
+    if (Vec3 half(surface_->size.x / 2, 0, surface_->size.y / 2); half != Vec3(0)) {
+        Vec3 low = surface_->object()->position() - half, high = surface_->object()->position() + half;
+        settings.low = {low.x, settings.low.y, low.z};
+        settings.high = {high.x, settings.high.y, high.z};
+    }
+    mesh_.bake(corners, settings, Folders::cache());
 }
 
 void NavWorld::place(NavObstacle& obstacle) {

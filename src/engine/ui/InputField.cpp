@@ -124,6 +124,8 @@ void InputField::take(const Input::Event& event) {
     case Key::End:
         at_ = text.size();
         break;
+    default:
+        return;
     }
     showText();
 }

@@ -38,12 +38,34 @@ void Scenery::draw(StageRenderer& renderer, bool all) {
     airs.each([&](SceneAir& a) { stage_.air = a.air(); });
     if (!fog) stage_.air.fog = 0;
     renderers.each([&](Renderer& r) { r.show(stage_); });
+    Camera *shown = nullptr, *overlay = nullptr;  // each camera in the window hides those below it
     for (auto& camera : cameras)
         if (auto& target = camera->picture()) {
             renderer.draw(stage_, camera->view(), quality, *target->picture());
             target->picture()->wasWanted();  // drawing is not looking
-        } else
-            renderer.draw(stage_, camera->view(), quality);
+        } else if (camera->overlay && shown)
+            overlay = camera.get();
+        else {
+            shown = camera.get();
+            overlay = nullptr;
+        }
+    if (shown) drawWindow(renderer, *shown, overlay);
+}
+
+void Scenery::drawWindow(StageRenderer& renderer, const Camera& camera, const Camera* overlay) {
+    View view = camera.view(), over;
+    if (overlay) {
+        over = overlay->view();
+        view.overlay = &over;
+        view.layers &= ~over.layers;
+        view.thermal |= over.thermal;
+        view.flash = std::max(view.flash, over.flash);
+        if (over.rush > view.rush) std::tie(view.rush, view.rushFrom) = std::tie(over.rush, over.rushFrom);
+    }
+    Quality now = quality;
+    now.resolution *= windowShare;
+    if (std::exchange(warmsUp, false)) renderer.warmUp(stage_, view, now);
+    renderer.draw(stage_, view, now);
 }
 
 static bool sees(const Camera& camera, Renderer::Ball ball) {

@@ -27,6 +27,8 @@ public:
 
     Vec2 screen{1920, 1080};  // in pixels
     Quality quality;
+    float windowShare = 1;  // of the quality's resolution, for the window alone
+    bool warmsUp = false;   // the next picture in the window first builds all its shaders
     bool fog = true;
 
     // Cameras that draw into pictures rest while nobody looks at those, unless all are asked for.
@@ -40,6 +42,7 @@ public:
     Running<SceneCover> covers;
 
 private:
+    void drawWindow(StageRenderer& renderer, const Camera& camera, const Camera* overlay);
     void tellSeen();  // those who wait until something comes into view
 
     World& world_;

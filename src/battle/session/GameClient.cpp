@@ -1,20 +1,204 @@
 #include "battle/session/GameClient.h"
+#include "account/C_DataManager.h"
+#include "battle/score/UIBattleMedalManager.h"
+#include "battle/session/SpawnManager.h"
+#include "config/model/Damage.h"
+#include "config/model/Modes.h"
+#include "config/rules/Find.h"
+#include "engine/scene/World.h"
+#include "framework/dispatch/Neighbours.h"
+#include "framework/dispatch/Steps.h"
+#include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Dunecrest.h"
+#include "state/queries/Maps.h"
+#include "state/queries/Modes.h"
 
 namespace game {
+
+REGISTER_COMPONENT(GameClient);
 
 static Ref<GameClient> instance;
 
 Ref<GameClient> GameClient::Instance() { return instance; }
 
-void GameClient::ChooseMission(int score) {
-    try {
-        if (instance) return instance->ChooseModeAndMap(score);
-    } catch (const Fault&) {
-        // The first mission can always be played.
+void GameClient::onCreated() {
+    instance = Ref(this);
+    neighbours.missionInPlay = [] { return instance ? instance->GetDunecrestId() : 0; };
+}
+void GameClient::onActivated() { world().loaded.push_back({this, &GameClient::OnSceneLoaded}); }
+void GameClient::onDeactivated() {
+    std::erase(world().loaded, Action<void(Text)>(this, &GameClient::OnSceneLoaded));
+}
+
+// ---- the room
+
+// A battle is a scene with a place for its units.
+void GameClient::OnSceneLoaded(Text) {
+    if (SpawnManager::Instance()) {
+        CreateRoom_BOT();
+        recordStep("GameClient_Init", true);
+        recordBegin("GameClient_HandleConnectAndJoindRoom");
     }
+    recordStep("GameClient_OnSceneLoaded", true);
+}
+
+static int& scoreOfMode(ExtendedPlayerData& player) {
+    if (player.IsDunecrestRankMode()) return player.CurrentRankDunecrestScore;
+    if (player.IsDunecrestTryWeaponMode()) return player.CurrentDunecrestTryWeaponScore;
+    return player.IsDunecrestBossMode() ? player.CurrentDunecrestBossScore : player.CurrentDunecrestScore;
+}
+
+static Ref<ModeDunecrestConfig> missionOfMode(ExtendedPlayerData& player) {
+    using namespace ConfigDataHelper;
+    int score = scoreOfMode(player);
+    if (player.IsDunecrestRankMode()) return GetDunecrestRankConfigByMap(player.PvpMapName);
+    if (player.IsDunecrestTryWeaponMode()) return GetDunecrestTryWeaponConfigByScore(score);
+    return player.IsDunecrestBossMode() ? GetDunecrestBossConfigByScore(score)
+                                        : GetDunecrestConfigByScore(score);
+}
+
+void GameClient::CreateRoom_BOT() {
+    auto& player = *Config::PlayerData;
+    if (!myFightConfig && !player.IsTutorialMode())
+        SetMyFightConfig(missionOfMode(player), -1, ModeType::DeathMatchPVE);
+    if (auto tutorial = ConfigDataHelper::GetTutorialConfig();
+        !myFightConfig && player.IsTutorialMode() && tutorial)
+        myFightConfig = tutorial->FightLevelConfig;
+
+    int& score = scoreOfMode(player);
+    if (myFightConfig) {
+        score = myFightConfig->Score;
+        if (player.IsDunecrestTryWeaponMode()) player.TryWeaponEventId = myFightConfig->TryWeaponEventId;
+        ConfigDataHelper::SetTurretIndex(myFightConfig->TurretIndex);
+    }
+    bool isPlainMission = &score == &player.CurrentDunecrestScore;
+    if (auto medals = UIBattleMedalManager::Instance(); medals && !player.IsTutorialMode())
+        medals->SetDunecrestId(isPlainMission ? GetDunecrestId() : score, score);
+    OnJoinedBattle->Publish(true);
+    recordStep("GameClient_CreateRoom_BOT", true);
+}
+
+// ---- selecting
+
+static List<Ref<FightLevelConfig>> levelsOf(const Ref<ModeDunecrestConfig>& config) {
+    return config && config->FightConfig ? orEmpty(config->FightConfig->FightLevels)
+                                         : List<Ref<FightLevelConfig>>::empty();
+}
+
+static int levelAsked(const ModeDunecrestConfig& config, int level) {
+    return level == -1 ? C_DataManager::GetCampaignProcess(config.FightConfig->Score) : level;
+}
+
+Ref<FightLevelConfig> GameClient::GetFightLevelConfig(const Ref<ModeDunecrestConfig>& config,
+                                                      int defaultLevel) {
+    auto levels = levelsOf(config);
+    return levels.isEmpty() ? nullptr : at(levels, levelAsked(*config, defaultLevel), levels.last());
+}
+
+bool GameClient::SetMyFightConfig(const Ref<ModeDunecrestConfig>& config, int defaultLevel,
+                                  ModeType modeType) {
+    auto levels = levelsOf(config);
+    if (levels.isEmpty()) return false;
+    int asked = levelAsked(*config, defaultLevel);
+    Config::PlayerData->CurrentDunecrestProgress = myLevel = std::min(asked, levels.size() - 1);
+    GetRePlay(modeType);
+    missionName = config->FightConfig->Name;
+    auto level = at(levels, myLevel);
+    myFightConfig = level ? level : levels.last();
+    Config::PlayerData->TryWeaponId = myFightConfig->TryWeaonId;
+    return asked >= levels.size();
+}
+
+static void chooseFirstMission() {
     Config::PlayerData->ChooseModeAndMap(ModeType::Dunecrest, 0, "scene_Dunecrest1");
+}
+
+void GameClient::ChooseModeAndMap(const Ref<ModeDunecrestConfig>& campaignConfig) {
+    if (!campaignConfig) return;
+    SetMyFightConfig(campaignConfig, -1, ModeType::DeathMatchPVE);
+    if (!campaignConfig->FightConfig || !myFightConfig) return chooseFirstMission();
+    Config::PlayerData->ChooseModeAndMap(ModeType::Dunecrest, campaignConfig->FightConfig->Score,
+                                         myFightConfig->MapName);
+}
+
+void GameClient::ChooseModeAndMap(int score) {
+    try {
+        ChooseModeAndMap(ConfigDataHelper::GetDunecrestConfigByScore(score));
+    } catch (const Fault&) {
+        chooseFirstMission();
+    }
+}
+
+void GameClient::ChooseMission(int score) {
+    instance ? instance->ChooseModeAndMap(score) : chooseFirstMission();
+}
+
+void GameClient::GetRePlay(ModeType modeType) {
+    rePlay =
+        modeType == ModeType::BossDunecrest ? C_DataManager::IsRePlayBossMode() : C_DataManager::IsRePlay();
+}
+
+void GameClient::GetNewLevel(int score) { myLevel = C_DataManager::GetCampaignProcess(score); }
+
+bool GameClient::CheckEndMap(const Ref<ModeDunecrestConfig>& config) {
+    auto levels = levelsOf(config);
+    return !levels.isEmpty() && levelAsked(*config, -1) >= levels.size();
+}
+
+// ---- the selected level
+
+template <class T> static T of(const Ref<FightLevelConfig>& level, T FightLevelConfig::* member) {
+    return level ? (*level).*member : T();
+}
+
+List<int> GameClient::GetPrimaries() const { return of(myFightConfig, &FightLevelConfig::Primaries); }
+List<int> GameClient::GetSecondaries() const { return of(myFightConfig, &FightLevelConfig::Secondaries); }
+List<int> GameClient::GetTertiaries() const { return of(myFightConfig, &FightLevelConfig::Tertiaries); }
+List<Ref<FightRoundConfig>> GameClient::GetFightRounds() const {
+    return of(myFightConfig, &FightLevelConfig::FightRounds);
+}
+Ref<BackgroundMusic> GameClient::GetBackgroundMusic() const {
+    return of(myFightConfig, &FightLevelConfig::BackgroundMusic);
+}
+Text GameClient::GetMapNameFromFightLevels() const { return of(myFightConfig, &FightLevelConfig::MapName); }
+int GameClient::GetTryWeaponId() const { return of(myFightConfig, &FightLevelConfig::TryWeaonId); }
+int GameClient::GetScore() const { return of(myFightConfig, &FightLevelConfig::Score); }
+int GameClient::GetAchievementType() const { return of(myFightConfig, &FightLevelConfig::AchievementType); }
+int GameClient::GetAchievementAmount() const {
+    return of(myFightConfig, &FightLevelConfig::AchievementAmount);
+}
+int GameClient::GetTimeStar() const { return of(myFightConfig, &FightLevelConfig::TimeStar); }
+int GameClient::GetTimeStar2() const { return of(myFightConfig, &FightLevelConfig::TimeStar2); }
+Map<int, int> GameClient::GetBotKilled() const { return of(myFightConfig, &FightLevelConfig::BotKilled); }
+
+Ref<FightRoundConfig> GameClient::RoundAt(int round) const { return at(GetFightRounds(), round); }
+List<Ref<BotSpawnConfig>> GameClient::GetBotStatConfig(int round) const {
+    return RoundAt(round) ? RoundAt(round)->BotStatConfig : nullptr;
+}
+int GameClient::GetBotLimit(int round) const { return RoundAt(round) ? RoundAt(round)->BotLimit : 0; }
+
+bool GameClient::IsUndiyngMode(int round) const {
+    int undying = of(myFightConfig, &FightLevelConfig::UndyingRound);
+    return undying != 0 && (undying == -1 || undying == round);
+}
+
+Text GameClient::GetMissionName() const { return TMK_Helper::GetI2(missionName); }
+int GameClient::GetMissionLevel() const { return myLevel + 1; }
+int GameClient::GetDunecrestId() const {
+    int score = Config::PlayerData->CurrentDunecrestScore;
+    return Config::PlayerData->IsDunecrestBossMode() ? (score + 1) * 1000 : score * 10 + myLevel + 1;
+}
+
+void GameClient::OnPlayerPropertiesUpdate(const Map<Text, int>& changedProps) {
+    if (!changedProps || !changedProps.has("h")) return;
+    auto value = [&](const char* key, int otherwise) {
+        return changedProps.has(key) ? changedProps.get(key) : otherwise;
+    };
+    OnHealthChanged->Publish({.shooterId = value("s", 0),
+                              .currentHealth = value("h", 0),
+                              .damageSlot = DamageSlot(value("d", int(DamageSlot::Head)))});
 }
 
 }

@@ -105,6 +105,8 @@ private:
     void OnSceneLoaded(Text scene);
     Ref<FightRoundConfig> RoundAt(int round) const;
     bool EarnedThirdStar(int timePlayed);
+
+    int myLevel = 0;  // within its mission
 };
 
 }

@@ -19,7 +19,6 @@ public:
 
     static Ref<SpawnManager> Instance();
     void onCreated() override;
-    void onDestroyed() override;
 
     // ---- soldiers take a free house close by, else the first free one
     int GetHouseAmount();

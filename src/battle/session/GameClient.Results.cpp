@@ -1,5 +1,7 @@
 #include "battle/session/GameClient.h"
 #include "battle/score/PlayerStats.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/model/Rewards.h"
 #include "config/rules/Find.h"

@@ -3,6 +3,8 @@
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/SpawnManager.h"
 #include "config/model/Damage.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/rules/Find.h"
 #include "engine/scene/World.h"

@@ -10,12 +10,12 @@
 #include "engine/scene/World.h"
 #include "framework/dispatch/Neighbours.h"
 #include "framework/dispatch/Steps.h"
-#include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Maps.h"
 #include "state/queries/Modes.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -186,7 +186,7 @@ bool GameClient::IsUndiyngMode(int round) const {
     return undying != 0 && (undying == -1 || undying == round);
 }
 
-Text GameClient::GetMissionName() const { return TMK_Helper::GetI2(missionName); }
+Text GameClient::GetMissionName() const { return UITextContent::GetI2(missionName); }
 int GameClient::GetMissionLevel() const { return myLevel + 1; }
 int GameClient::GetDunecrestId() const {
     int score = Config::PlayerData->CurrentDunecrestScore;

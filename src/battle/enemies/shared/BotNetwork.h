@@ -170,14 +170,23 @@ private:
     void ArmExplosion();
     void OnStartActtack();
     void OnStartPatrol();
+    void WalkTo(Vec3 place);
     Ref<MapHouse> ChooseHouse(int index);
+    Ref<MapHouse> AimAtPlayer(const Ref<MapHouse>& house);
+    void GoStraight();
 
+    void LookForTarget();
     Routine FireBulletEventAsyncNoTurret();
     Routine FireBulletEventAsyncWithTurret();
     Routine FireAtUnit(Ref<BotNetwork> target);
     Routine FireBzkEventAsync();
 
     void ShowHealth();
+    void ShowDamage(int dmg);
+    void Fall(int shooterID, bool shooterIsPlayer);
+    void Flinch(const BotChangeHealthData& data);
+    bool AreAllBroken(bool WeakPointAttribute::* kind) const;
+    int DamageWeakPoint(const Ref<WeakPointAttribute>& weakPoint, int dmg, Vec3 bulletEnd);
     Routine RestoreHP();
     Routine RespawnWeakpointAsync(Ref<WeakPointAttribute> weakPoint);
     Routine TakePoison(Ref<SkillPoison> poison, Action<void(Ref<BotNetwork>)> deadCallBack);

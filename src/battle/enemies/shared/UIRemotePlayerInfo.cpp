@@ -74,6 +74,19 @@ void UIRemotePlayerInfo::onFrame() {
     SetScale(2 * away * std::tan(camera_->fieldOfView / 2 * DegreesToRadians) / height_ * m_ScaleFactor);
 }
 
+// Its widgets lie on a canvas of the camera. They go where the object is seen, as large as it would be there
+// if one of their units were one of its own.
+void UIRemotePlayerInfo::onLateFrame() {
+    auto* plate = Rectangle::of(*infoGroup);
+    if (!camera_) camera_ = Camera::main();
+    if (!camera_ || !plate || !plate->parent()) return;
+    Vec3 seen = camera_->toView(object()->position());
+    Vec2 canvas = plate->parent()->size();
+    float metresHigh = 2 * seen.z * std::tan(camera_->fieldOfView / 2 * DegreesToRadians);
+    plate->setAnchoredPosition((Vec2(seen) - 0.5f) * canvas);
+    infoGroup->setLocalScale(Vec3(seen.z > 1 ? object()->localScale().y * canvas.y / metresHigh : 0));
+}
+
 void UIRemotePlayerInfo::SetScale(float scale) {
     object()->setLocalScale(Vec3(std::clamp(scale, m_MinScaleFactor, m_MaxScaleFactor)));
 }

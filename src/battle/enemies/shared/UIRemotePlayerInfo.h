@@ -56,6 +56,7 @@ public:
     void onCreated() override;
     void onFirstFrame() override { Init(); }
     void onFrame() override;
+    void onLateFrame() override;
     void onDestroyed() override;
 
 private:

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
-#include "battle/hud/Links.h"
+#include "framework/messaging/Links.h"
 #include "engine/draw/Color.h"
 #include "engine/motion/Curve.h"
 

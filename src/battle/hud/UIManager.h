@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
-#include "battle/hud/Links.h"
+#include "framework/messaging/Links.h"
 #include "battle/session/ResultUpload.h"
 
 namespace game {

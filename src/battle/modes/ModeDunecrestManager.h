@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/SceneObject.h"
-#include "framework/messaging/Messages.h"
+#include "framework/messaging/Links.h"
 
 namespace game {
 
@@ -108,6 +108,7 @@ private:
     void UpdateLeaderboard();
     Routine LoadAdEndRound();
 
+    Links links_;
     List<Ref<TurretData>> turretDatas_;
     Request reqData_;
     Ref<TurretRotationOffset> turretRotationOffset_;

@@ -1,0 +1,116 @@
+#include "account/C_DataManager.h"
+#include "battle/modes/ModeDunecrestManager.h"
+#include "battle/score/UIBattleMedalManager.h"
+#include "battle/session/BotManager.h"
+#include "battle/session/GameClient.h"
+#include "codec/Json.h"
+#include "config/model/Missions.h"
+#include "config/model/api/Battle.h"
+#include "engine/Log.h"
+#include "engine/thread/Future.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "text/Format.h"
+
+namespace game {
+
+void ModeDunecrestManager::GetRoundConfig() {
+    auto client = GameClient::Instance();
+    if (auto rounds = client ? client->GetFightRounds() : nullptr) FightRounds = rounds;
+    RoundConfig = FightRounds && currentRound < FightRounds.size() ? FightRounds[currentRound] : nullptr;
+    BotKilled = RoundConfig && RoundConfig->BotKilled ? RoundConfig->BotKilled.copy() : nullptr;
+    if (!RoundConfig) return;
+    SocketO_Mission->Publish(BotKilled, true);
+    SocketO_RoundChange->Publish(Format("{0}/{1}", currentRound + 1, FightRounds.size()));
+    // The first round's enemies come with the start of the battle.
+    auto bots = BotManager::Instance();
+    if (currentRound >= 1 && bots && RoundConfig->BotStatConfig)
+        bots->HideAll(RoundConfig->BotStatConfig.copy(), currentRound);
+}
+
+std::pair<int, int> ModeDunecrestManager::GetRound() {
+    constexpr int Usual = 5;
+    return {currentRound, FightRounds ? FightRounds.size() : Usual};
+}
+
+// The battle's clock. It runs on after the player's death.
+Routine ModeDunecrestManager::StartShowWarning() {
+    co_await seconds(1);
+    while (true) {
+        if (currentTime == 0 && currentRound >= 1) GetRoundConfig();
+        if (!RoundConfig) break;
+        if (currentTime == 0)
+            SocketO_NewRound->Publish(currentRound);
+        else if (BotKilled && BotKilled.isEmpty())
+            EndRound();
+        co_await seconds(1);
+        ++currentTime;
+        SocketO_TimeChange->Publish(++totalTime);
+    }
+    UpdateLeaderboard();
+    SocketO_MatchEnd->Publish();
+}
+
+void ModeDunecrestManager::EndRound() {
+    currentTime = -1;
+    showWarning = false;
+    if (++currentRound < FightRounds.size()) return;
+    Config::PlayerData->PvEWin = true;
+    SocketO_MissionResult->Publish(1);
+}
+
+// ---- kills
+
+void ModeDunecrestManager::OnBotDie(int botType, int botId, bool shooterIsPlayer) {
+    if (BotKilled && BotKilled.contains(botType)) CountTowardsQuota(botType);
+    if (MissionBotKilled && MissionBotKilled.contains(botId)) MissionBotKilled.set(botId, MissionBotKilled.get(botId) - 1);
+    if (shooterIsPlayer) TotalBotKilled.set(botId, TotalBotKilled.get(botId) + 1);
+}
+
+void ModeDunecrestManager::CountTowardsQuota(int botType) {
+    constexpr int Few = 5;
+    auto bots = BotManager::Instance();
+    --bots->totalBot;
+    if (int needed = BotKilled.get(botType) - 1; needed < 1)
+        BotKilled.remove(botType);
+    else
+        BotKilled.set(botType, needed);
+    SocketO_Mission->Publish(BotKilled, false);
+
+    int left = 0;
+    for (auto& [type, count] : BotKilled) left += count;
+    if (left > Few) return;
+    if (left <= 1 && !Config::PlayerData->IsTutorialMode()) startRoutine(CheckBotKilledClear(currentRound));
+    if (!std::exchange(showWarning, true)) bots->ShowWarning();
+}
+
+// The last enemy of a quota may never come.
+Routine ModeDunecrestManager::CheckBotKilledClear(int round) {
+    co_await seconds(2);
+    if (round != currentRound || !BotKilled || BotManager::Instance()->HaveBot()) co_return;
+    BotKilled.clear();
+    SocketO_Mission->Publish(BotKilled, false);
+}
+
+bool ModeDunecrestManager::PassMissionBotKilled() {
+    if (!MissionBotKilled) return false;
+    for (auto& [id, needed] : MissionBotKilled)
+        if (needed > 0) return false;
+    return true;
+}
+
+void ModeDunecrestManager::SerializeBotKilled() { logInfo(toJson(BotKilled)); }
+
+void ModeDunecrestManager::UpdateLeaderboard() {
+    if (Config::PlayerData->IsDunecrestRankMode() || Config::PlayerData->IsDunecrestTryWeaponMode()) return;
+    reqData_->Round = currentRound;
+    reqData_->Time = totalTime;
+    if (auto medals = UIBattleMedalManager::Instance())
+        std::tie(reqData_->Star, reqData_->StarPos) = medals->GetStar();
+    startFuture([run = reqData_] { return C_DataManager::UpdateLeaderBoardDunecrest(run); })
+        ->onSuccess([self = Ref<ModeDunecrestManager>(this)](List<Ref<MDunecrestLeaderboard>> rows) {
+            if (self && rows) self->SocketO_UpdateLeaderboard->Publish(self->reqData_, rows);
+        });
+}
+
+}

@@ -1,5 +1,6 @@
 #include "battle/hud/Panels.h"
 #include "battle/hud/UIManager.h"
+#include "battle/results/C_LPopupSupporter.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Maps.h"
 #include "services/AdmobManager.h"
@@ -79,6 +80,8 @@ void UIManager::ConnectSupporters() {
         links_.Add(UIDunecrest->SocketO_UseRepairKit, UITutorial->SocketO_UseRepairKit);
         links_.Add(UITutorial->SocketO_UnlockRepairKit, UIDunecrest->SocketO_UnlockRepairKit);
     }
+    if (auto popup = UIPopupSupporter ? UIPopupSupporter->object()->get<C_LPopupSupporter>() : nullptr)
+        links_.Add(popup->SocketO_MoreSuppoter, UIDunecrest->SocketO_MoreSuppoter);
     if (UIMoreRepairKit)
         links_.Add(UIMoreRepairKit->SocketO_UnlockRepairKit, UIDunecrest->SocketO_UnlockRepairKit);
 }

@@ -62,8 +62,8 @@ void ModeDunecrestManager::EndRound() {
 // ---- kills
 
 void ModeDunecrestManager::OnBotDie(int botType, int botId, bool shooterIsPlayer) {
-    if (BotKilled && BotKilled.contains(botType)) CountTowardsQuota(botType);
-    if (MissionBotKilled && MissionBotKilled.contains(botId)) MissionBotKilled.set(botId, MissionBotKilled.get(botId) - 1);
+    if (BotKilled && BotKilled.has(botType)) CountTowardsQuota(botType);
+    if (MissionBotKilled && MissionBotKilled.has(botId)) MissionBotKilled.set(botId, MissionBotKilled.get(botId) - 1);
     if (shooterIsPlayer) TotalBotKilled.set(botId, TotalBotKilled.get(botId) + 1);
 }
 
@@ -99,7 +99,7 @@ bool ModeDunecrestManager::PassMissionBotKilled() {
     return true;
 }
 
-void ModeDunecrestManager::SerializeBotKilled() { logInfo(toJson(BotKilled)); }
+void ModeDunecrestManager::SerializeBotKilled() { Log::info(codec::toJson(BotKilled)); }
 
 void ModeDunecrestManager::UpdateLeaderboard() {
     if (Config::PlayerData->IsDunecrestRankMode() || Config::PlayerData->IsDunecrestTryWeaponMode()) return;

@@ -6,6 +6,7 @@
 #include "config/rules/Find.h"
 #include "engine/assets/ContentPacker.h"
 #include "engine/files/Files.h"
+#include "survey/Survey.h"
 #include <cstdio>
 #include <fstream>
 #include <iterator>
@@ -32,6 +33,7 @@ static std::set<std::string> firstPackages(const fs::path& content) {
 static void packConfig(const fs::path& content, const fs::path& shipped, const fs::path& downloads,
                        core::Problems& problems) {
     auto config = game::readConfigFolder(content / "config", problems);
+    survey::surveyMaps(content, *config, problems);
     auto first = firstPackages(content);
     std::map<std::string, std::vector<uint8_t>> packages;
     if (fs::is_directory(downloads))

@@ -6,18 +6,33 @@
 #include "config/model/GameConfig.h"
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
+#include "config/rules/Find.h"
 
 namespace game {
+
+// Boats and transports may leave alive: in a quota they would hold up their round for ever.
+static bool mayLeave(const EnemyStats& kind) {
+    return kind.IsBoat() || kind.IsHeliCarryAnimator() || kind.IsHeliTransport() || kind.IsTankDesant() ||
+           kind.IsBoeingCarryAnimator() || kind.IsAirplane();
+}
+
+// Kills count by type, also those of what a unit brings along.
+static void count(const Map<int, int>& quota, const List<Ref<BotSpawnConfig>>& spawns, int times, const List<Ref<EnemyStats>>& kinds) {
+    for (auto& spawn : orEmpty(spawns)) {
+        auto kind = spawn->GetEnemyStats(spawn->StatId, kinds);
+        int foes = times * (spawn->WeightCount - spawn->FriendCount);
+        if (!kind || foes <= 0 || kind->IsBotRocket() || kind->IsParachuteBomb()) continue;
+        if (!mayLeave(*kind) || spawn->BossCount) quota.set(kind->Type, quota.get(kind->Type) + foes);
+        bool hasOwnCargo = spawn->BotExtend && spawn->BotExtend->CarryAttributes;
+        for (auto& cargo : orEmpty((hasOwnCargo ? spawn->BotExtend : kind)->CarryAttributes))
+            count(quota, cargo->BotStatConfig, foes * std::max(cargo->Amount, 1), kinds);
+    }
+}
 
 void fillQuota(FightRoundConfig& round, const List<Ref<EnemyStats>>& kinds) {
     if (round.BotKilled || !round.BotStatConfig) return;
     round.BotKilled = Map<int, int>::empty();
-    for (auto& spawn : round.BotStatConfig) {
-        auto kind = spawn->GetEnemyStats(spawn->StatId, kinds);
-        if (!kind || kind->IsBotRocket() || kind->IsParachuteBomb()) continue;
-        if (int foes = spawn->WeightCount - spawn->FriendCount; foes > 0)
-            round.BotKilled.set(kind->Type, round.BotKilled.get(kind->Type) + foes);
-    }
+    count(round.BotKilled, round.BotStatConfig, 1, kinds);
 }
 
 static void fillQuotas(const Ref<FightConfig>& fight, const List<Ref<EnemyStats>>& kinds) {
@@ -30,6 +45,9 @@ static void fillQuotas(const Ref<FightConfig>& fight, const List<Ref<EnemyStats>
 void fillQuotas(GameConfig& config) {
     auto& battle = config.BattleConfig;
     if (!battle) return;
+    // Only kills of the quota make room under a round's limit, so the others must not take any.
+    for (auto& kind : orEmpty(config.BotStats))
+        if (mayLeave(*kind)) kind->BotAmount = 0;
     auto all = [&](auto& missions) {
         if (missions)
             for (auto& mission : missions) fillQuotas(mission->FightConfig, config.BotStats);

@@ -168,6 +168,8 @@ void ModelBuilder::line(const core::Outline& node, const Spot& spot) {
         lamp(in, spot);
     else if (node.name == "Sea")
         sea(in, spot);
+    else if (node.name == "Over")
+        over(in);
     else if (node.name == "Scatter")
         scatterCopies(in, spot);
     else if (node.name == "Warmth") {
@@ -177,6 +179,15 @@ void ModelBuilder::line(const core::Outline& node, const Spot& spot) {
     } else
         return shape(node, spot);
     in.finish();
+}
+
+void ModelBuilder::over(FieldReader& in) {
+    std::string name;
+    in.text("of", name);
+    if (auto* other = shelf_.entry(name))
+        for (auto& node : other->outline->nodes)
+            if (node.name == "Land") land_ = std::make_unique<Land>(node, other->file, unheard_);
+    if (!land_) in.problem("there is no model " + name + " with a Land");
 }
 
 void ModelBuilder::point(FieldReader& in, const Spot& spot) {

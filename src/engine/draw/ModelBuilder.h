@@ -24,6 +24,7 @@ class MeltedBody;
 //       Warmth of=.8                              how bright thermal views show the whole model
 //       Copy of=Crate at=0,1.8,-2                   another model melted in; its parts do not move
 //
+//       Over of=Beach                             stands on the Land of that model, without showing it
 //       Scatter of=Palm count=40 at=0,10 size=90,30 above=.5,3 patches=9 scale=.8,1.3
 //                                                 copies here and there on the Land before it
 //
@@ -62,6 +63,7 @@ private:
     int jointOf(std::string_view part, FieldReader& in);
     void addSkin(MeltedBody& body, int part);
     void copy(FieldReader& in, const Spot& spot);
+    void over(FieldReader& in);
     void point(FieldReader& in, const Spot& spot);
     void lamp(FieldReader& in, const Spot& spot);
     void scatterCopies(FieldReader& in, const Spot& spot);

@@ -1,6 +1,7 @@
 #include "config/content/Rounds.h"
 #include "config/model/Battle.h"
 #include "config/model/Bots.h"
+#include "config/model/Damage.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/GameConfig.h"
@@ -17,7 +18,8 @@ static bool mayLeave(const EnemyStats& kind) {
 }
 
 // Kills count by type, also those of what a unit brings along.
-static void count(const Map<int, int>& quota, const List<Ref<BotSpawnConfig>>& spawns, int times, const List<Ref<EnemyStats>>& kinds) {
+static void count(const Map<int, int>& quota, const List<Ref<BotSpawnConfig>>& spawns, int times,
+                  const List<Ref<EnemyStats>>& kinds) {
     for (auto& spawn : orEmpty(spawns)) {
         auto kind = spawn->GetEnemyStats(spawn->StatId, kinds);
         int foes = times * (spawn->WeightCount - spawn->FriendCount);

@@ -10,7 +10,9 @@ namespace game {
 
 class InventoryTest : public RangeTest {
 protected:
-    static void setHealth(int now) { InfoExtensions::CustomProperties().set(InfoExtensions::PlayerHealthProp, now); }
+    static void setHealth(int now) {
+        InfoExtensions::CustomProperties().set(PunPlayerInfos::PlayerHealthProp, now);
+    }
     void enterWithHealth(int now) {
         own(Gun);
         enter();

@@ -3,8 +3,8 @@
 #include "engine/view/Renderer.h"
 #include "game.h"
 
-// Bars above a unit. They come with a hit and go three seconds later, unless the unit is nearly finished; a boss
-// has his on the screen instead. Units base a child on the template HealthBar or SegmentedHealthBar.
+// Bars above a unit. They come with a hit and go three seconds later, unless the unit is nearly finished; a
+// boss has his on the screen instead. Units base a child on the template UnitHealthBar or SegmentedHealthBar.
 namespace game {
 
 class BotNetwork;

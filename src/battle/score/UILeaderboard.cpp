@@ -71,7 +71,7 @@ void UILeaderboard::OnDunecrestLeaderboard(Ref<UpdateLeaderBoardDunecrestRequest
     players.clear();
     for (auto& row : orEmpty(rows)) players.push_back(entryOf(row));
     if (!find(rows, &MDunecrestLeaderboard::Name, own->Name)) players.push_back(entryOf(own));
-    std::ranges::stable_sort(players, comesBefore);
+    std::ranges::sort(players, comesBefore);
     UpdateRankDunecrest();
     UpdateMyRankDunecrest(entryOf(own));
 }
@@ -105,7 +105,8 @@ void UILeaderboard::UpdateMyRankDunecrest(const D_PlayerLeaderboard& row) {
 void UILeaderboard::Paint(int index, const D_PlayerLeaderboard& row, bool isOwn) {
     for (auto* texts : {&playerIndexs, &playerNames, &playerScores})
         (*texts)[index]->setColor(isOwn ? Green : Color());
-    playerNames[index]->setText(isRanked() || !row.Elo ? row.Name : Format("{0}- Round {1}", row.Name, row.Elo));
+    playerNames[index]->setText(isRanked() || !row.Elo ? row.Name
+                                                       : Format("{0}- Round {1}", row.Name, row.Elo));
     playerScores[index]->setText(isRanked() ? ToText(row.WantedValue)
                                             : TMK_Helper::UpdateLevelTimer(row.WantedValue));
     playerRegions[index]->setPicture(flagOf(row.Region));

@@ -224,14 +224,15 @@ private:
     Ref<BotNetwork> MakeUnit(const Text& model);
     Ref<BotNetwork> Spawn(const Order& order);
     void Seat(BotNetwork& bot, const Order& order);
-    void BringIn(const Ref<BotNetwork>& bot, const Order& order);
+    void BringIn(const Ref<BotNetwork>& bot, const Order& order, bool isReused);
     void Announce(const Ref<BotNetwork>& bot);
     void ConnectPlates(const Ref<BotNetwork>& bot);
     int WeaponFor(const EnemyStats& stats) const;
-    void SpawnRound(const Records& allStat, const Entries& entries, int round);
+    static int AnyWeaponOf(const List<Ref<Weapon>>& pool, int otherwise);
     void KillAboard(const Ref<EnemyStats>& stats);
     Routine ShowPopupCleanBot();
     bool Release(int statId, int time);
+    Routine Hide(Ref<BotNetwork> bot, bool addHide);
 
     Map<Text, Ref<SceneObject>> botResource_ = Map<Text, Ref<SceneObject>>::empty();
 };

@@ -84,6 +84,13 @@ function(stonepike_plays folder)
   endforeach()
 endfunction()
 
+# A drill that must end with this result, paid and without an error. Options for it follow.
+function(stonepike_drill name result)
+  add_test(NAME drill_${name} COMMAND drill ${ARGN})
+  set_tests_properties(drill_${name} PROPERTIES
+                       PASS_REGULAR_EXPRESSION "\"result\":\"${result}\".*\"errors\":0,.*\"paid\":true")
+endfunction()
+
 # These test programs also run under the sanitizers (tools/sanitize).
 function(stonepike_sanitized)
   add_custom_target(sanitized_tests DEPENDS ${ARGN})

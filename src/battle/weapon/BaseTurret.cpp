@@ -1,5 +1,6 @@
 #include "battle/weapon/BaseTurret.h"
 #include "battle/player/PlayerManager.h"
+#include "core/RecordTables.h"
 #include "engine/assets/Localisation.h"
 #include "engine/scene/World.h"
 #include "state/Config.h"
@@ -8,6 +9,7 @@
 
 namespace game {
 
+RECORDS(turretOffsetRecords, OffsetInfo);
 REGISTER_COMPONENT(BaseTurret);
 REGISTER_COMPONENT(TurretSpawnPointObject);
 REGISTER_COMPONENT(TurretMeshObject);
@@ -27,7 +29,8 @@ Ref<SceneObject> BaseTurret::GetRandomPointForHelicopter() const {
 void BaseTurret::SetTurretOffset() {
     if (!offsetInfos) return;
     for (auto& offset : offsetInfos)
-        if (offset.mapName == Config::PlayerData->MapName && offset.TurretIndex == ConfigDataHelper::TurretIndex)
+        if (offset.mapName == Config::PlayerData->MapName &&
+            offset.TurretIndex == ConfigDataHelper::TurretIndex)
             return object()->setLocalPosition(offset.position);
 }
 
@@ -67,10 +70,13 @@ Text Translated(const Text& term, const Text& english) {
 
 Text Tip0() { return Translated("DC_Tips_0", "Kill all enemies"); }
 Text Tip1() { return Translated("DC_Tips_1", "Your HP is too low, Please use repair kit"); }
-Text Tip2() { return Translated("DC_Tips_2", "Too many enemies,Press army button to call the infantry support"); }
+Text Tip2() {
+    return Translated("DC_Tips_2", "Too many enemies,Press army button to call the infantry support");
+}
 Text Tip3() { return Translated("DC_Tips_3", "Call the helicopter to kill vehicles"); }
 Text Tip4() {
-    return Translated("DC_Tips_4", "Press plane call button to use napalm boom when there are too many enemies");
+    return Translated("DC_Tips_4",
+                      "Press plane call button to use napalm boom when there are too many enemies");
 }
 
 }

@@ -1,10 +1,12 @@
 #include "battle/enemies/shared/HealthBars.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "config/model/EnemyStats.h"
+#include "core/RecordTables.h"
 #include "engine/scene/World.h"
 
 namespace game {
 
+RECORDS(healthBarRecords, HealBarValue);
 REGISTER_COMPONENT(HealthBarController);
 REGISTER_COMPONENT(EnemyHealthBar);
 
@@ -111,7 +113,8 @@ void EnemyHealthBar::onActivated() {
         maxHealth_ = stats->health != 0 ? stats->health : 100;
         lowHealth_ = int(stats->lowHealthPercent * float(maxHealth_));
     }
-    if (!HasBarOnScreen(stats)) bot->SocketO_HealthChanged->AddListener({this, &EnemyHealthBar::OnHealthChanged});
+    if (!HasBarOnScreen(stats))
+        bot->SocketO_HealthChanged->AddListener({this, &EnemyHealthBar::OnHealthChanged});
 }
 
 void EnemyHealthBar::onDeactivated() {

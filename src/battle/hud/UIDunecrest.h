@@ -1,16 +1,78 @@
 #pragma once
+#include "battle/gauges/Widgets.h"
 #include "config/model/Enumerations.h"
-#include "engine/scene/SceneObject.h"
-#include "framework/messaging/Messages.h"
-#include "game.h"
 
 namespace game {
 
+class BoosterSound;
 class NapalmStrike;
+class UIItemLoading;
+struct SupporterAttribute;
+
+// What lies over a button while it cannot be used: a fill that drains, with the seconds that are left.
+class CoolingCover : public Component {
+    COMPONENT(CoolingCover, Component);
+    FIELD(cover, Ref<Image>);
+    OPTIONAL_FIELD(wait, Ref<Label>);
+
+public:
+    bool IsClear() const;
+    void CoolDown(float seconds);
+    void Halve();
+    void Set(bool filled, bool blocking);  // ends a cool-down
+
+    void onFrame() override;
+
+private:
+    float seconds_ = 0;  // of the whole cool-down; 0: it does not drain
+    int shownSeconds_ = 0;
+};
+
+// One button of the bar.
+class SupporterButton : public CoolingCover {
+    COMPONENT(SupporterButton, CoolingCover);
+    FIELD(supporterId, int);
+    FIELD(button, Ref<Button>);
+    FIELD(countText, Ref<Label>);  // on a badge
+    FIELD(nameText, Ref<Label>);
+    FIELD(unlockLvText, Ref<Label>);  // on what covers a locked one
+
+public:
+    int Amount() const { return amount_; }
+    void SetAmount(int amount);
+    bool IsReady() const;
+    Ref<SupporterAttribute> Attribute() const;  // at the account's level; may be null
+
+private:
+    int amount_ = 0;
+};
 
 // The panel of the defence mode: round, clock, enemies left, ammunition, and the bar of the five supporters.
 class UIDunecrest : public Component {
     COMPONENT(UIDunecrest, Component);
+    FIELD(repairKit, Ref<SupporterButton>);
+    FIELD(airDrop, Ref<SupporterButton>);
+    FIELD(armySupport, Ref<SupporterButton>);
+    FIELD(helicopterSupport, Ref<SupporterButton>);
+    FIELD(napalmStrike, Ref<SupporterButton>);
+    OPTIONAL_FIELD(BoosterSound, Ref<game::BoosterSound>);
+
+    FIELD(timeText, Ref<Label>);
+    FIELD(roundInfoText, Ref<Label>);
+    FIELD(enemyRemaining, Ref<Label>);  // its parent is hidden in a ranked battle
+    OPTIONAL_FIELD(mapNameTxt, Ref<Label>);
+    // Of a ranked battle; their parents show only then.
+    OPTIONAL_FIELD(bestTimeText, Ref<Label>);
+    OPTIONAL_FIELD(enemyKillTxt, Ref<Label>);
+    OPTIONAL_FIELD(mapNameTxt2, Ref<Label>);
+
+    // Among the other controls of the HUD, whose template names them.
+    OPTIONAL_FIELD(loadedText, Ref<Label>);  // rounds in the gun
+    OPTIONAL_FIELD(rocketText, Ref<Label>);
+    OPTIONAL_FIELD(rocketLauncherFireImage, Ref<CoolingCover>);
+    OPTIONAL_FIELD(weaponReloading, Ref<UIItemLoading>);
+    OPTIONAL_FIELD(Dunecrest_Fire, Ref<SceneObject>);       // the controls of the launcher
+    OPTIONAL_FIELD(notForGunners, List<Ref<SceneObject>>);  // those of a soldier on foot
 
 public:
     // What it is told.
@@ -44,6 +106,51 @@ public:
     void SetNapalmStrike(Ref<NapalmStrike> rig);
     bool GetNapalmStrike();                          // looks for a rig in the scene
     static bool TutorialLockSupporter(int minStep);  // whether the tutorial is past that step
+
+    void RepairKitClicked();
+    void AirDropClicked();
+    void ArmySupportClicked();
+    void HelicopterSupporClicked();
+    void NapalmStrikeClicked();
+    void ReloadClicked();
+
+    void onCreated() override;
+    void onActivated() override;
+    void onDeactivated() override;
+
+private:
+    void InitSupporter(SupporterButton& supporter, int extraCalls, int blockedUntilStep);
+    Ref<SupporterAttribute> Call(SupporterButton& supporter, const Text& event);
+    void OnMoreSuppoter(int amount, BoosterType kind);
+    void OnUpdateRepairKit(int count) { repairKit->SetAmount(count); }
+    bool GetHealthKitCoolDown() { return !repairKit->IsClear(); }
+    void OnUnlockRepairKit() { repairKit->Set(false, false); }
+    void OnUnlockInfantrySupport() { armySupport->Set(false, false); }
+    void OnUnlockNalpalm() { napalmStrike->Set(false, false); }
+    void OnUnlockHelicopterSupport() { airDrop->Set(false, false); }  // nobody sends it
+
+    void OnTimeChange(int seconds);
+    void OnRoundChange(Text caption);
+    void OnMission(Map<int, int> quota, bool first);
+    void OnUpdateLeaderboard();
+    void OnMachineGunReload(float seconds);
+    void OnRocketLauncherFire(float seconds);
+    void OnUpdateAmmo(int weaponId, int current, int reserve, bool reloading);
+    void OnHealthVal(float health);
+
+    Ref<NapalmStrike> rig_;
+    bool outOfAmmo_ = false;
+    std::array<bool, 4> hinted_{};  // while health stays below the hint's mark
+};
+
+// Lays the fills of the turret's health bar into their frame.
+class UIDunecrestHealth : public Component {
+    COMPONENT(UIDunecrestHealth, Component);
+    FIELD(fills, List<Ref<Rectangle>>);
+    FIELD(parent, Ref<SceneObject>);
+
+public:
+    void onFirstFrame() override;
 };
 
 }

@@ -17,7 +17,11 @@ struct SupporterAttribute;
 class NapalmStrike : public Component {
     COMPONENT(NapalmStrike, Component);
     OPTIONAL_FIELD(jetdown, Ref<SceneObject>);
-    FIELD_WITH(bombs, List<Ref<SceneObject>>::empty(), List<Ref<SceneObject>>);  // where they may fall
+    // Where bombs may fall. Unless content names spots, they are laid out in a fan before the rig.
+    FIELD_WITH(bombs, List<Ref<SceneObject>>::empty(), List<Ref<SceneObject>>);
+    FIELD_WITH(fanReach, Vec2(24, 110), Vec2);  // metres
+    FIELD_WITH(fanAngle, 55, float);            // degrees to either side
+    FIELD_WITH(spotGap, 9, float);              // metres
     OPTIONAL_FIELD(BombPrefab, Ref<SceneObject>);
     FIELD(startJetPos, Ref<SceneObject>);
     FIELD_WITH(jetsTrans, List<Ref<SceneObject>>::empty(), List<Ref<SceneObject>>);  // the first leads
@@ -39,6 +43,7 @@ private:
     void SetupJet();
     void JetMove();
     void DropBombOnUpdate();
+    void LayOutSpots();
     List<Ref<SceneObject>> GetBombDropPos(float playerHeight) const;
 
     StepList jetMoveAction_;

@@ -93,28 +93,44 @@ void TemplateReader::setObject(SceneObject& object, const Outline& node, Place p
 
 // ---- components
 
+static bool derivesFrom(const ComponentClass* type, const ComponentClass* base) {
+    while (type && type != base) type = type->base;
+    return type;
+}
+
 void TemplateReader::setComponent(SceneObject& object, const Outline& node, Place place) {
     auto* type = ComponentClass::find(node.name);
-    if (!type || !type->build) return problem(place, object, "there is no component " + node.name);
+    bool defaults = !node.fields.empty() && node.fields.front().key == "defaults";
+    if (!type || !(type->build || defaults))
+        return problem(place, object, "there is no component " + node.name);
     Component* component = nullptr;
     for (auto& c : object.components())
-        if (&c->type() == type) component = c.get();
+        if (defaults ? derivesFrom(&c->type(), type) : &c->type() == type) component = c.get();
+    if (!component && defaults) return defaults_.push_back({&object, type, &node, place});
     if (!component) {
         if (type->has(Hook::Canvas)) object.getOrAdd<Rectangle>();
         component = object.add(*type).get();
         components_.push_back(component);
+        for (auto& given : defaults_)
+            if (given.object == &object && derivesFrom(type, given.type))
+                setMembers(*component, *given.node, given.place);
     }
-    for (auto& field : node.fields) setWord(*component, field, place);
+    setMembers(*component, node, place);
+}
+
+void TemplateReader::setMembers(Component& component, const Outline& node, Place place) {
+    for (auto& field : node.fields)
+        if (field.key != "defaults") setWord(component, field, place);
     for (size_t i = 0; i < node.nodes.size();) {
         size_t first = i;  // neighbours of one name belong together
         while (i < node.nodes.size() && node.nodes[i].name == node.nodes[first].name) ++i;
-        auto* member = type->member(node.nodes[first].name);
+        auto* member = component.type().member(node.nodes[first].name);
         auto lines = std::span(node.nodes).subspan(first, i - first);
         Place linePlace{place.file, lines[0].line};
         if (member)
-            plan({component, member, "", {lines.begin(), lines.end()}, linePlace});
+            plan({&component, member, "", {lines.begin(), lines.end()}, linePlace});
         else
-            problem(linePlace, object, node.name + " has no member " + lines[0].name);
+            problem(linePlace, *component.object(), node.name + " has no member " + lines[0].name);
     }
 }
 

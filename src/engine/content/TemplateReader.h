@@ -31,7 +31,9 @@ public:
 //       - Pay: Button                     a child; one that the base has is changed
 //         Rectangle place=bottom at=0,30
 //
-// What is wrong goes to the problems, with file, line, object and field; the rest is made.
+// A line "Mover defaults speed=3" adds no component: it sets members of whichever one of that class, or of
+// one derived from it, the object has or gets. So a base template can leave the choice of the class to its
+// users. What is wrong goes to the problems, with file, line, object and field; the rest is made.
 class TemplateReader {
 public:
     TemplateReader(TemplateSources& sources, Problems& problems) : sources_(sources), problems_(problems) {}
@@ -60,6 +62,7 @@ private:
     void buildBase(SceneObject& object, const Outline& node, std::string_view file);
     void setObject(SceneObject& object, const Outline& node, Place place);
     void setComponent(SceneObject& object, const Outline& node, Place place);
+    void setMembers(Component& component, const Outline& node, Place place);
     void setWord(Component& component, const Outline::Field& field, Place place);
     void plan(Assignment assignment);
     void finish();
@@ -76,6 +79,13 @@ private:
     std::vector<std::string> bases_;                                    // being read, to end a ring
     std::vector<std::shared_ptr<const TemplateSources::Source>> kept_;  // problems name their files
     std::vector<Component*> components_;                                // all that were made, in order
+    struct Defaults {
+        SceneObject* object;
+        const ComponentClass* type;
+        const Outline* node;
+        Place place;
+    };
+    std::vector<Defaults> defaults_;
     std::vector<Assignment> assignments_;
     std::set<std::pair<Component*, const Member*>> named_;
 };

@@ -43,4 +43,19 @@ struct AirPlaneMapMove {
     AirPlaneMovePos GetAirPlaneMovePos(AirPlanePosType type) const;  // a built-in one if it has none
 };
 
+namespace TUtilities {
+
+bool IsCurrentMap(MapName map, TurretIndex turret);
+// Of records with GetMapName and GetTurretIndex: the place of the first one for this battle, else 0.
+template <class IMapValue> int GetCurrentMap(const List<IMapValue>& values) {
+    for (int i = 0; values.size() > 1 && i < values.size(); ++i)
+        if (IsCurrentMap(values[i].GetMapName(), values[i].GetTurretIndex())) return i;
+    return 0;
+}
+// Here the last one for this battle counts. An empty list changes nothing.
+void GetCurrentMapPos(AirPlaneMapMove& currentMap, const List<AirPlaneMapMove>& tables);
+AirPlaneMovePos GetDefaultAirPlaneMovePos(AirPlanePosType type);
+
+}
+
 }

@@ -1,9 +1,11 @@
 #pragma once
 #include "battle/enemies/shared/UnitPart.h"
 #include "battle/weapon/EffectType.h"
+#include "engine/draw/Color.h"
 
 namespace engine {
 class Image;
+class Sprite;
 }
 
 namespace game {
@@ -51,7 +53,7 @@ protected:
     Ref<SceneObject> StageObject(int index) const;  // null if it has none
     // Shows and deals a status effect, if the unit has a stage for it.
     void StartSustainDamage(EffectType type);
-    void SetEffectIcon(const RocketEffectData* effect);  // null hides it
+    void SetEffectIcon(bool show, const Ref<Sprite>& icon, Color color);
 
     int currentDamage = 0;  // of the last plain hit
 

@@ -14,7 +14,8 @@ REGISTER_COMPONENT(RocketPanzerwerfer);
 
 using namespace TUtilities;
 
-void RocketPanzerwerfer::SetupRocket(float minDistance, float maxDistance, const Ref<SceneObject>& inputTarget,
+void RocketPanzerwerfer::SetupRocket(float minDistance, float maxDistance,
+                                     const Ref<SceneObject>& inputTarget,
                                      const Ref<AmmoAttribute>& ammoAttribute, float randomDamage,
                                      bool isPlayerShootIP, int shooterID) {
     auto angle = float(random().range(-45, 45));
@@ -57,13 +58,20 @@ void RocketPanzerwerfer::onFrame() {
     if (flight_->phase == Phase::Dead) return;
     if (flight_->phase >= Phase::NosingOver) RotaToTarget(*object(), flight_->aim, rotaSpeed);
     switch (flight_->phase) {
-    case Phase::Climbing: Climb(); break;
-    case Phase::NosingOver: NoseOver(); break;
-    case Phase::Diving: Dive(); break;
-    default: break;
+    case Phase::Climbing:
+        Climb();
+        break;
+    case Phase::NosingOver:
+        NoseOver();
+        break;
+    case Phase::Diving:
+        Dive();
+        break;
+    default:
+        break;
     }
     object()->translate(flight_->way * (flight_->speed * world().frameTime()));
-    if (rocketCollider->isEnabled() && object()->position().y < flight_->aim.y) Hurt(KillingDamage, false);
+    if (rocketCollider->isEnabled() && object()->position().y < flight_->aim.y) TUtilities::ForceKill(botNet);
 }
 
 void RocketPanzerwerfer::Climb() {

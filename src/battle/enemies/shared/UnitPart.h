@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
 #include "framework/messaging/Messages.h"
 #include "game.h"
 
@@ -17,7 +17,6 @@ class UnitPart : public Component {
 
 public:
     static constexpr float SetUpDelay = 0.1f;  // seconds
-    static constexpr int KillingDamage = 10000;
 
     // The state of one life, as it is written in T: `PerLife<Life> life_{this};`, then `life_->shots`.
     template <class T> class PerLife {
@@ -38,8 +37,9 @@ public:
 
     Ref<EnemyStats> Stats() const;
     bool IsDead() const;
-    float HealthShare() const;              // 1 when it is unhurt
-    static Ref<SceneObject> LocalPlayer();  // null while there is none
+    float HealthShare() const;  // 1 when it is unhurt
+    // Damage that counts as the player's.
+    void Hurt(int damage, bool showNumber);
 
 protected:
     // Until the life ends.
@@ -52,8 +52,6 @@ protected:
     // A unit is activated before its spawner or carrier has finished with it: what needs its place, its
     // parent or its group comes a moment later.
     void SetUpLate(Action<void()> setUp) { callLater(std::move(setUp), SetUpDelay); }
-    // Damage that counts as the player's.
-    void Hurt(int damage, bool showNumber);
     // Takes it out of the battle at once, without a death, and keeps it for another life.
     void PutAway();
 
@@ -90,6 +88,8 @@ private:
 
     std::vector<Rest> parts_;
 };
+
+inline float FrameTime() { return World::get().frameTime(); }
 
 // For the optional parts of a template.
 inline void Show(const Ref<SceneObject>& part, bool shown = true) {

@@ -24,7 +24,7 @@ public:
     virtual void OnDead(bool byGun) {}
 
 protected:
-    virtual void InitVehical() {}  // a moment after each activation
+    virtual void InitVehical() {}  // a moment after each activation, if it still lives
 
 private:
     void StartVehical();

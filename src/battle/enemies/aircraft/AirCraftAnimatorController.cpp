@@ -1,0 +1,38 @@
+#include "battle/enemies/aircraft/AirCraftAnimatorController.h"
+#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/shared/EnemyCarry.h"
+#include "battle/loot/FriendAirDrop.h"
+#include "battle/player/CameraManager.h"
+#include "battle/session/BotManager.h"
+#include "engine/motion/Animator.h"
+
+namespace game {
+
+REGISTER_COMPONENT(AirCraftAnimatorController, OPERATION(SpawnBot), OPERATION(OnOutOfSpawn));
+
+void AirCraftAnimatorController::onActivated() {
+    Base::onActivated();
+    Listen(botNet->IsDead, {this, &AirCraftAnimatorController::SetIsDead});
+}
+
+void AirCraftAnimatorController::SpawnBot() {
+    if (botNet->carry)
+        botNet->carry->SpawnBot();
+    else if (auto airDrop = botNet->object()->getBelow<FriendAirDrop>())
+        airDrop->SpawnBot();
+}
+
+void AirCraftAnimatorController::OnOutOfSpawn() {
+    if (auto bots = BotManager::Instance()) bots->startRoutine(bots->WaitAndHide(botNet, true, true, 0));
+}
+
+void AirCraftAnimatorController::SetIsDead(bool dead) {
+    if (dead) startRoutine(PlayDeath());
+}
+
+Routine AirCraftAnimatorController::PlayDeath() {
+    co_await until([] { return !CameraManager::IsShowing() || CameraManager::Instance()->HitTarget; });
+    animator->setTrigger("IsDead");
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "battle/enemies/shared/UnitPart.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace game {
+
+// An aircraft whose flight is a clip. The clip's events drop its soldiers or supplies, and take it away.
+class AirCraftAnimatorController : public UnitPart {
+    COMPONENT(AirCraftAnimatorController, UnitPart);
+    FIELD(animator, Ref<Animator>);
+
+public:
+    void SpawnBot();
+    void OnOutOfSpawn();
+
+    void onActivated() override;
+
+private:
+    void SetIsDead(bool dead);
+    Routine PlayDeath();
+};
+
+}

@@ -1,0 +1,240 @@
+#include "battle/enemies/aircraft/AirPlaneMoveBase.h"
+#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/shared/TUtilities.h"
+#include "config/model/EnemyStats.h"
+#include "engine/physics/Physics.h"
+
+namespace game {
+
+REGISTER_COMPONENT(AirPlaneMoveBase);
+REGISTER_COMPONENT(HelicopterMoveBase);
+REGISTER_COMPONENT(AircraftEffect);
+
+bool Destination::ReachDestination(Vec3 position, float reach, float check) {
+    CalculatorDis(position);
+    bool reached = distance < reach || (distance < check && distance - nearestDistance > 2) ||
+                   World::get().timeSinceSceneLoad() - startTime > maxTimeToReachPos;
+    nearestDistance = reached ? 1000 : std::min(nearestDistance, distance);
+    if (reached) ResetStartTime();
+    return reached;
+}
+
+void AirPlaneMoveBase::onActivated() {
+    Base::onActivated();
+    CheckInput();
+    phase_ = Phase::Starting;
+    des = {};
+    if (auto stats = Stats(); stats && stats->moveSpeed != 0) moveSpeed = stats->moveSpeed;
+    tempMoveSpeed = moveSpeed;
+    tempRotaSpeed = rotaSpeed;
+    lift_ = diveTime = countRotaDive_ = 0;
+    hover = {.oldRotaZ = rotaBody->eulerAngles().y};
+    target = TUtilities::Player();
+    rotaBody->setLocalRotation(NoRotation);
+    TUtilities::GetCurrentMapPos(CurrentMap, ListMapMove);
+    SetUpLate({this, &AirPlaneMoveBase::StartAirPlane});
+}
+
+void AirPlaneMoveBase::CheckInput() {
+    TUtilities::CheckInput(botNet, object(), "BotNetwork");
+    TUtilities::CheckInput(rotaBody, "rotaBody");
+    if (!effectSc) effectSc = object()->get<AirPlaneEffectBase>();
+}
+
+void AirPlaneMoveBase::StartAirPlane() {
+    if (phase_ != Phase::Starting) return;
+    target = TUtilities::Player();
+    speedCurve.SetCurveKeys({{0, moveSpeed}, {2, moveSpeed}}, true);
+    rotaCurve.SetCurveKeys({{0, 10}, {3, rotaSpeed}}, true);
+    phase_ = Phase::Flying;
+    InitAirPlane();
+}
+
+void AirPlaneMoveBase::onFrame() {
+    if (phase_ == Phase::Flying) RunSetState();
+    if (phase_ == Phase::Flying) return StateAction();
+    if (phase_ != Phase::Diving) return;
+    diveTime += FrameTime();
+    Dive();
+    if (!TouchesGround()) return;
+    phase_ = Phase::Down;
+    if (effectSc) effectSc->HeliExplosion();
+}
+
+void AirPlaneMoveBase::RunSetState() {
+    if (++countFrameState_ <= frameAfterSetState) return;
+    countFrameState_ = 0;
+    if (clearance > 0) KeepClear();
+    SetState();
+}
+
+void AirPlaneMoveBase::KillBot() {
+    if (botNet && !IsDead()) PutAway();
+}
+
+// ---- way points
+
+bool AirPlaneMoveBase::IsOnRight() const { return TUtilities::IsRight(*target->root(), *object()); }
+
+void AirPlaneMoveBase::FlyTo(Vec3 point) {
+    des.destination = point;
+    tempRotaSpeed = TUtilities::GetRotaSpeed(*object(), point, tempMoveSpeed, 90);
+}
+
+void AirPlaneMoveBase::FlyTo(AirPlanePosType position, Side side) {
+    bool right = side == Side::Same ? IsOnRight() : side == Side::Other ? !IsOnRight() : side == Side::Right;
+    Vec3 point = CurrentMap.GetAirPlaneMovePos(position).Around(target, right);
+    if (auto ground = clearance > 0 ? GroundHeight(point) : std::nullopt)
+        point.y = std::max(point.y, *ground + clearance * 1.5f);
+    FlyTo(point);
+}
+
+bool AirPlaneMoveBase::Reached(float reach, float check) {
+    return des.ReachDestination(object()->position(), reach, check);
+}
+
+std::optional<float> AirPlaneMoveBase::GroundHeight(Vec3 at) const {
+    auto ground = TUtilities::GroundBelow(at + Up * 400.f, 800, groundMask);
+    return ground ? std::optional(ground->y) : std::nullopt;
+}
+
+// Looks at the ground a second ahead; Fly then lifts it over that.
+void AirPlaneMoveBase::KeepClear() {
+    Vec3 place = object()->position();
+    float ground = GroundHeight(place + object()->forward() * tempMoveSpeed).value_or(0);
+    lift_ = std::max(ground + clearance - place.y, 0.f);
+}
+
+// ---- flying
+
+void AirPlaneMoveBase::Fly() {
+    SceneObject& plane = *object();
+    Vec3 way = plane.forward() * tempMoveSpeed + Up * std::min(lift_ * 2, tempMoveSpeed);
+    plane.setPosition(plane.position() + way * FrameTime());
+    TUtilities::RotaToTarget(plane, des.destination, tempRotaSpeed);
+}
+
+void AirPlaneMoveBase::Fly(Posture posture) {
+    if (posture.pitchSpeed != 0)
+        TUtilities::TiltBodyOnMoveXReturn(*rotaBody, 0, posture.pitch, 1, posture.pitchSpeed, 15);
+    if (posture.bankSpeed != 0)
+        TUtilities::TiltBodyOnMoveZ(*object(), *rotaBody, des.destination, posture.bankSpeed,
+                                    posture.bankLimit);
+    Fly();
+}
+
+void AirPlaneMoveBase::SetTempRotaSpeed(float campAngle, float addedSpeed) {
+    if (countFrame_ < 9) {
+        ++countFrame_;
+        return;
+    }
+    float speed = TUtilities::GetRotaSpeed(*object(), des.destination, tempMoveSpeed, campAngle) + addedSpeed;
+    if (speed < 80) tempRotaSpeed = speed;  // so NaN keeps the old one too
+}
+
+void AirPlaneMoveBase::EaseSpeedTo(float speed, float seconds) {
+    speedCurve.SetCurveKeys({{0, tempMoveSpeed}, {seconds, speed}}, true);
+}
+
+float AirPlaneMoveBase::GetAttackTypePecent(int style) const {
+    auto stats = Stats();
+    if (!stats || !stats->FireStyle || stats->FireStyle.isEmpty()) return 1;
+    float sum = 0;
+    for (float weight : stats->FireStyle) sum += weight;
+    return stats->FireStyle[style] / (sum / 100) / 100;
+}
+
+// ---- the crash
+
+void AirPlaneMoveBase::OnDead(bool byGun) {
+    object()->setParent(nullptr);
+    phase_ = byGun ? Phase::Diving : Phase::Down;
+    lift_ = 0;
+    if (!byGun) return;
+    FlyTo(DivePoint());
+    CalcuRotaDir();
+}
+
+Vec3 AirPlaneMoveBase::DivePoint() const {
+    Ray way{object()->position(), euler(0, object()->eulerAngles().y, 0) * normalized(diveDirOnDead)};
+    if (auto hit = physics::ray(way, 2000, groundMask)) return hit.point;
+    // Beyond the land there is only the sea.
+    if (way.from.y > 0 && way.direction.y < 0) return way.at(-way.from.y / way.direction.y);
+    return way.from + Vec3(0, -80, 100);
+}
+
+void AirPlaneMoveBase::Dive() {
+    Fly();
+    RotaBodyOnDive();
+}
+
+void AirPlaneMoveBase::CalcuRotaDir() {
+    countRotaDive_ = 0;
+    rotaDir_ = TUtilities::ConvertAngle180(rotaBody->localEulerAngles().y) > 0;
+}
+
+void AirPlaneMoveBase::RotaBodyOnDive() {
+    if (countRotaDive_ < maxRotaOnDead) countRotaDive_ += FrameTime() * rotaSpeedOnDead;
+    rotaBody->rotate({0, 0, rotaDir_ ? countRotaDive_ : -countRotaDive_});
+}
+
+bool AirPlaneMoveBase::TouchesGround() const {
+    Vec3 place = object()->position();
+    Ref<Collider> touched[1];
+    if (place.y <= 0 ||
+        physics::overlapCapsule(place + checkPos1, place + checkPos2, 0.3f, touched, groundMask))
+        return true;
+    // In a long frame a fast one goes right through.
+    return bool(physics::line(place + Up * (2 + tempMoveSpeed * FrameTime()), place, groundMask));
+}
+
+void HelicopterMoveBase::OnDead(bool byGun) {
+    spins = random().range(0.f, 1.f) <= spinChance;
+    Base::OnDead(byGun);
+}
+
+void HelicopterMoveBase::Dive() {
+    tempMoveSpeed = dropSpeed.at(diveTime);
+    spins ? Spin() : Glide();
+}
+
+void HelicopterMoveBase::Glide() {
+    Fly();
+    Vec3 angles = rotaBody->localEulerAngles();
+    float pitch = std::max(TUtilities::ConvertAngle180(angles.x) - FrameTime() * upHeadSpeed, -20.f);
+    rotaBody->setLocalEulerAngles({pitch, angles.y + FrameTime() * rotaSpeedOnDead, 0});
+}
+
+// It slips towards the side that hangs lowest, loses its way forward, and sinks.
+void HelicopterMoveBase::Spin() {
+    SceneObject& heli = *object();
+    rotaBody->setLocalRotation(slerp(rotaBody->localRotation(), NoRotation, FrameTime()));
+    Vec3 angles = heli.localEulerAngles();
+    Vec3 lean = normalized({TUtilities::ConvertAngle180(angles.x), TUtilities::ConvertAngle180(angles.y),
+                            TUtilities::ConvertAngle180(angles.z)});
+    float lost = 0.3f * diveTime;
+    Vec3 way{-1.5f * lean.z, -std::min(0.7f, lost), std::max(0.f, 1 - lost) + 1.5f * lean.x};
+    heli.translate(way * (tempMoveSpeed * FrameTime()));
+    heli.setLocalEulerAngles({rotaX.at(diveTime), angles.y + 40 * FrameTime(), rotaZ.at(diveTime)});
+}
+
+// ---- the damage side
+
+void AircraftEffect::CheckInput() {
+    Base::CheckInput();
+    TUtilities::CheckInput(moveScript, object(), "AirPlaneMoveBase");
+}
+
+void AircraftEffect::botDieByGun() {
+    if (alwaysExplodes) return botDieByRocket();
+    Hide(muzzle);
+    Show(explosionTail);
+    moveScript->OnDead(true);
+}
+
+void AircraftEffect::botDieByRocket() {
+    moveScript->OnDead(false);
+    HeliExplosion();
+}
+
+}

@@ -1,0 +1,75 @@
+#pragma once
+#include "battle/enemies/shared/UnitPart.h"
+
+namespace engine {
+class ClipSet;
+}
+
+// What carriers do with the soldiers that they bring.
+namespace game {
+
+class HumanMoveBase;
+struct BotSpawnConfig;
+struct CarryAttribute;
+
+namespace Cargo {
+
+using Entries = List<Ref<BotSpawnConfig>>;  // one for each unit; the caller's own, and never null
+
+Entries Of(const Ref<BotNetwork>& carrier);
+Entries Of(const Ref<BotNetwork>& carrier, int item);  // empty if it has no such item
+// Those that never came out count as the player's kills.
+void Credit(const Entries& entries, int from = 0);
+Ref<BotNetwork> Spawn(const Ref<BotSpawnConfig>& entry, Vec3 position, SceneObject* parent = nullptr);
+
+}
+
+// A soldier in a carrier's care. One with a HumanMoveBase gets on and off by himself when he is told to; one
+// of the state graph is posed from here, with the carrier's `clips`.
+class Rider {
+public:
+    explicit Rider(Ref<BotNetwork> soldier);
+
+    Ref<BotNetwork> botNet;
+    Ref<HumanMoveBase> humanMove;
+
+    bool IsSameLife() const;  // false once he has been put away, whatever he has become since
+    bool IsAlive() const;
+    bool IsWithin(float metres, Vec3 of) const;
+
+    void SitOnBoat(const Ref<ClipSet>& clips) const;  // on the seat that is his parent
+    // Answers the routine for the carrier to start; it takes about two seconds.
+    static Routine JumpOutOldBot(Rider rider);
+    // For one of the state graph: the pose, the jump from where he is, and his own way afterwards.
+    void Pose(const Ref<ClipSet>& clips, const char* state) const;
+    static Routine JumpDown(Rider rider, Ref<ClipSet> clips, float seconds);
+    // Puts him at the carrier's exit and sees him out. `scripted` and `posed` are the seconds that this takes
+    // for either kind of soldier.
+    static Routine StepOut(Rider rider, Ref<BotNetwork> carrier, Ref<SceneObject> exit, int carType,
+                           Ref<ClipSet> clips, float scripted, float posed);
+
+    void Detach() const;
+    void Kill() const;     // as the player's kill
+    void BlowOff() const;  // when his carrier explodes under him
+
+private:
+    int life_;
+};
+
+// Soldiers on the seats of a vehicle or boat.
+class Riders {
+public:
+    using Seats = List<Ref<SceneObject>>;
+
+    std::vector<Rider> list;
+
+    void Seat(const Cargo::Entries& entries, const Seats& seats, const Ref<ClipSet>& clips);  // at random
+    void JumpOut(Component& carrier);
+    bool AnyAlive() const;
+    void BlowOffNear(Vec3 position) const;
+
+    static void KillOn(const Seats& seats);  // and takes them off, with those already dead
+    static void PutAwayFrom(const Seats& seats);
+};
+
+}

@@ -1,0 +1,68 @@
+#include "HudTest.h"
+#include "battle/session/GameClient.h"
+#include "services/AdmobManager.h"
+#include "text/BattleTexts.h"
+
+namespace game {
+
+TEST_F(HudTest, EachRepairCostsMoreAndTheFourthDeathIsFinal) {
+    begin();
+    auto& death = *hud->UIDeath;
+    int64_t gold = Config::PlayerData->Gold = 65;
+    for (int price : {10, 20, 35}) {
+        die();
+        EXPECT_FALSE(Input::get().isMouseCaptured());
+        ASSERT_TRUE(IsShown(death.respawnWithGoldPVEBtn)) << price;
+        death.respawnWithGoldPVEBtn->click();
+        EXPECT_EQ(Config::PlayerData->Gold, gold -= price);
+        EXPECT_EQ(InfoExtensions::GetHealth(), int(float(InfoExtensions::maxHealth) * 0.6f));
+        pass(12);  // longer than the count-down
+        EXPECT_TRUE(Input::get().isMouseCaptured());
+        ASSERT_FALSE(IsShown(hud->UIEndGame));
+    }
+    die();
+    EXPECT_FALSE(IsShown(death.skipToEndGameBtn));
+    EXPECT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 7));
+}
+
+TEST_F(HudTest, WhoHesitatesLosesAndIsOfferedNothingThatHeCannotPay) {
+    begin();
+    Config::PlayerData->Gold = 9;
+    die();
+    EXPECT_FALSE(IsShown(hud->UIDeath->respawnWithGoldPVEBtn));
+    pass(9);
+    EXPECT_FALSE(IsShown(hud->UIEndGame));
+    EXPECT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 7));
+    EXPECT_EQ(Config::PlayerData->Gold, 9);
+}
+
+TEST_F(HudTest, OnlyTheAdvertThatWasWatchedForItRevives) {
+    begin();
+    auto adverts = AdmobManager::Instance();
+    die();
+    adverts->rewardedVideoType = RewardedVideoType::Respawn;
+    adverts->HandleRewardBasedVideoRewarded();
+    EXPECT_TRUE(InfoExtensions::IsDead());
+}
+
+TEST_F(HudTest, ARetryOfTheUploadWaitsBehindAnotherMessage) {
+    begin();
+    int retries = 0, others = 0;
+    auto& show = *GameClient::Instance()->ShowPopupOkWithAction;
+    auto confirm = [&] {
+        widget("btn_Ok")->get<Button>()->click();
+        pass(0.2);
+    };
+    show.Publish("First", nullptr);
+    show.Publish("Second", [&] { ++others; });
+    show.Publish(InGameContent::Reconnect(), [&] { ++retries; });
+    pass(0.2);
+    confirm();
+    EXPECT_EQ(retries, 0);
+    confirm();
+    EXPECT_EQ(retries, 1);
+    EXPECT_EQ(others, 0);
+    EXPECT_FALSE(widget("btn_Ok"));
+}
+
+}

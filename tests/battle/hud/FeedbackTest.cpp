@@ -1,0 +1,157 @@
+#include "HudTest.h"
+#include "battle/gauges/HPSliderController.h"
+#include "battle/gauges/UIItemLoading.h"
+#include "battle/hud/UITargetIndicator.h"
+#include "config/model/Damage.h"
+#include "config/model/Quests.h"
+#include "engine/view/Camera.h"
+#include "state/queries/Quests.h"
+#include "services/AdmobManager.h"
+
+namespace game {
+
+constexpr int Rifleman = 1;
+
+TEST_F(HudTest, TheArcPointsAtWhoeverShot) {
+    begin();
+    auto gunner = world().create("Gunner"), shooter = world().create("Shooter");
+    const std::pair<Vec3, float> ways[] = {{{0, 5, 30}, 0}, {{30, 0, 0}, 270}, {{-30, 0, 0}, 90}};
+    for (auto [way, degrees] : ways) {
+        shooter->setPosition(way);
+        hud->UIDamageEffect->SocketO_PlayerBeShot->Call(gunner, shooter);
+        EXPECT_NEAR(hud->UIDamageEffect->Direction->localEulerAngles().z, degrees, 0.01);
+    }
+    pass(0.2);
+    EXPECT_TRUE(hud->UIDamageEffect->ImageDamageEffects[0]->isEnabled());
+    pass(1);
+    EXPECT_FALSE(hud->UIDamageEffect->ImageDamageEffects[0]->isEnabled());
+}
+
+TEST_F(HudTest, ASecondDoseTakesTheOtherIconAndDeathClearsBoth) {
+    begin();
+    auto& effect = *hud->UIDamageEffect;
+    effect.SocketO_TakePoison->Call(0, 0, 20);
+    effect.SocketO_TakePoison->Call(0, 0, 20);
+    effect.SocketO_PickupHealthWithTime->Call(5, 2);
+    pass(1.5);
+    effect.SocketO_PickupHealthWithTime->Call(5, 2);
+    EXPECT_TRUE(effect.uiTakeSkillInfos[2]->IsShowing() && effect.uiTakeSkillInfos[5]->IsShowing());
+    die();
+    pass(1);
+    EXPECT_FALSE(effect.uiTakeSkillInfos[2]->IsShowing() || effect.uiTakeSkillInfos[5]->IsShowing());
+    EXPECT_TRUE(effect.uiGetSkillInfos[0]->IsShowing());
+    EXPECT_FALSE(effect.uiGetSkillInfos[1]->IsShowing());
+}
+
+TEST_F(HudTest, MarkersWaitAtTheEdgeNearestToWhatIsOutOfViewAndAreUsedAgain) {
+    begin();
+    auto& eye = *Camera::main()->object();
+    // From the eye: right, up, ahead. Then across the screen, from its middle.
+    const std::pair<Vec3, float> places[] = {
+        {{0, 0, 50}, 0}, {{500, 0, 50}, 0.49f}, {{-10, 0, -50}, -0.49f}, {{10, 0, -50}, 0.49f}};
+    for (auto [way, across] : places) {
+        auto crate = world().create("Crate");
+        crate->setPosition(eye.position() + eye.rotation() * way);
+        hud->UITarget->SocketO_AirDropSpawn->Call(crate, nullptr);
+        frame();
+        auto markers = hud->UITarget->object()->getAllBelow<UITargetIndicator>(true);
+        ASSERT_EQ(markers.size(), 1);
+        EXPECT_NEAR(Rectangle::of(*markers[0]->object())->anchoredPosition().x, across * 1920, 8) << way.x;
+        destroy(crate);
+        pass(0.1);
+        EXPECT_FALSE(IsShown(markers[0]));
+    }
+}
+
+TEST_F(HudTest, TheBossBarFollowsItsHealthAndNeverShowsForOneThatDiedDuringTheWarning) {
+    begin();
+    auto& warning = *hud->UIBossWarning;
+    for (bool diesEarly : {true, false}) {
+        auto unit = spawn(Rifleman);
+        unit->Stats()->IsSpecialBoss = true;
+        unit->Health = 5000;
+        warning.SocketO_BossSpawn->Call(Ref(unit->object()));
+        pass(1);
+        EXPECT_TRUE(warning.BossWarningIconObj->isActive());
+        unit->Health = diesEarly ? 0 : 2500;
+        pass(5.5);
+        EXPECT_FALSE(warning.BossWarningIconObj->isActive());
+        ASSERT_EQ(warning.BossHealthBarObj->isActive(), !diesEarly);
+        if (diesEarly) continue;
+        EXPECT_NEAR(warning.HPSliderController->m_MainImage->object()->localScale().x, 0.5, 0.01);
+        unit->SocketO_HealthChanged->Publish(0);
+        EXPECT_FALSE(warning.BossHealthBarObj->isActive());
+    }
+}
+
+TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
+    begin();
+    Ref<QuestPlayer> open;
+    for (auto& quest : Config::PlayerData->MainQuestInGame)
+        if (ConfigDataHelper::GetMainQuestById(quest->ID)->Type == QuestType::Kill) open = quest;
+    ASSERT_TRUE(open);
+    ConfigDataHelper::GetQuestInfoById(open->QuestInfoID)->Type = int(KillsType::KillPeople);
+    ConfigDataHelper::GetMainQuestAttributeById(open->QuestAttributeID)->Parameters = {3};
+    open->Progress = 0;
+    open->Done = false;
+
+    auto kill = make<KillInfo>();
+    kill->Kill = 1;
+    Config::OnKillInfoAdd.run(kill);
+    kill->Kill = 5;
+    pass(1.5);
+    EXPECT_EQ(open->Progress, 1);
+    Config::OnKillInfoAdd.run(kill);
+    pass(1.5);
+    EXPECT_EQ(open->Progress, 3);
+    EXPECT_TRUE(open->Done);
+}
+
+TEST_F(HudTest, ABannerClosedByHandKeepsQuietForFiveSeconds) {
+    begin();
+    auto& banner = *hud->UIWarning;
+    banner.SocketO_HideWarning->Call();
+    for (bool shows : {false, true}) {
+        pass(3);
+        banner.SocketO_Warning->Call("Look out");
+        EXPECT_EQ(banner.uiWarningObj->isActive(), shows);
+    }
+}
+
+TEST_F(HudTest, AnEmptyLauncherIsRefilledTwiceByItsOwnAdvertOnly) {
+    begin();
+    auto adverts = AdmobManager::Instance();
+    int refills = 0;
+    hud->UIMoreBzk->SocketO_MoreSuppoter->AddListener([&](int amount, BoosterType) { refills += amount > 0; });
+    using enum RewardedVideoType;
+    for (auto [purpose, granted] : {std::pair{EndGame, 0}, {MoreBzk, 1}, {MoreBzk, 2}, {MoreBzk, 2}}) {
+        adverts->rewardedVideoType = purpose;
+        adverts->HandleRewardBasedVideoRewarded();
+        pass(0.1);
+        EXPECT_EQ(refills, granted);
+    }
+}
+
+TEST_F(HudTest, TheClockCountsDownAndEndsTheMatchOnce) {
+    begin();
+    auto& clock = *hud->UITime;
+    int ends = 0;
+    clock.SocketO_GameEnd->AddListener([&] { ends += !clock.SocketO_ConditionMatchEnd->Call(); });
+    SetActive(hud->UITime, true);
+    clock.SocketO_AddMoreTime->Call(12);
+    pass(1.2);
+    EXPECT_EQ(clock.SocketO_GetLifeTime->Call(), 11);
+    EXPECT_FALSE(widget("Urgent")->isActive());
+    pass(2);
+    EXPECT_TRUE(widget("Urgent")->isActive());
+    ASSERT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 13));
+    clock.SocketO_MatchEnd->Call();
+    EXPECT_EQ(ends, 1);
+
+    for (auto [seconds, shown] : {std::pair{125.f, "02:05"}, {59.5f, "01:00"}, {-3.f, "00:00"}}) {
+        clock.UpdateLevelTimer(seconds);
+        EXPECT_EQ(clock.timeTxt->text(), shown);
+    }
+}
+
+}

@@ -32,6 +32,7 @@ constexpr Row rows[] = {
      [](Options& o, auto& name, auto& value) { o.firstCommand = number<size_t>(name, value); }},
     {"--pictures", "DIR", "where the pictures of a script go (out)",
      [](Options& o, auto&, auto& value) { o.pictures = value; }},
+    {"--sound", "FILE", "write what would be heard into this WAV file", [](Options& o, auto&, auto& value) { o.sound = value; }},
     {"--seed", "N", "start the random numbers here, so that a run can be repeated",
      [](Options& o, auto& name, auto& value) { o.seed = number<uint64_t>(name, value); }},
     {"--step", "SECONDS", "each frame takes exactly so long",

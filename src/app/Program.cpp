@@ -44,10 +44,11 @@ Program::Program(const Options& options) :
     standIns_.phone.version = game::Config::Version;
     standIns_.adverts.panel = resources().load<SceneObject>("AdvertPanel");
 
+    if (!options_.sound.empty()) speaker_ = std::make_unique<Speaker>(options_.sound);
     if (!options_.headless) {
         openScreen(true);
         try {
-            speaker_ = std::make_unique<Speaker>();
+            if (!speaker_) speaker_ = std::make_unique<Speaker>();
         } catch (const Fault& fault) {
             Log::warning(fault.what());
         }
@@ -152,6 +153,7 @@ void Program::frame() {
     if (options_.step > 0) passed = options_.step;
     frameClock += std::llround(passed * TimeSpan::Second);
     world_.runFrame(passed);
+    if (speaker_) speaker_->record(passed);
     if (play_) play_->step();
     if (screen_ && !options_.headless && !screen_->isHidden()) {
         screen_->draw();

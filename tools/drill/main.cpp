@@ -17,6 +17,7 @@ drill NAME          plays one; the last line of its output is the result, as JSO
   --starting-gear   instead of what the mission recommends
   --pictures DIR    takes a picture every ten seconds, and one at the end
   --every SECONDS   or so often
+  --sound FILE      writes what would be heard into a WAV file
   --size WxH        of the screen (1280x720)
   --until SECONDS   stops early; the result is "stopped"
   --measure         draws frames at the lowest quality, and tells what they cost in floors
@@ -48,6 +49,8 @@ drill::Options readOptions(std::span<char*> words) {
             o.until = positive(value(), 0.01);
         else if (word == "--pictures")
             o.pictures = value();
+        else if (word == "--sound")
+            o.sound = value();
         else if (word == "--size") {
             const auto size = value();
             const size_t x = size.find('x');

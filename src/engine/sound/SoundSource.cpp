@@ -43,7 +43,8 @@ void SoundSource::start(Sound sound) {
 
 // A clip that is still being made is waited for without holding up the game.
 bool SoundSource::begin(Sound& sound) {
-    if (sound.begun || !sound.clip->isReady()) return sound.begun;
+    bool waits = Speaker::exists() && Speaker::get().records();  // a recording has all the time
+    if (sound.begun || !(waits || sound.clip->isReady())) return sound.begun;
     sound.loudness = loudnessOf(sound);
     if (Speaker::exists()) sound.voice = Speaker::get().start(*sound.clip, sound.loop, sound.loudness);
     return sound.begun = true;

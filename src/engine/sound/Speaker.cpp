@@ -6,6 +6,7 @@
 #include <AL/alext.h>
 #include <cstdio>
 #include <fcntl.h>
+#include <sndfile.h>
 #include <unistd.h>
 
 namespace engine {
@@ -25,14 +26,46 @@ static ALCdevice* openQuietly() {
 
 Speaker::Speaker() : device_(openQuietly()) {
     if (!device_) throw Fault("there is no sound device: the game plays in silence");
-    context_ = alcCreateContext(device_, nullptr);
+    const int attributes[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};  // many blasts at once must not crackle
+    open(attributes);
+}
+
+static constexpr int RecordingRate = 44100;
+
+Speaker::Speaker(const std::filesystem::path& recording) : device_(alcLoopbackOpenDeviceSOFT(nullptr)) {
+    if (!device_) throw Fault("sound cannot be recorded here");
+    const int attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, RecordingRate, ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, 0};
+    open(attributes);
+    SF_INFO info{.samplerate = RecordingRate, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT};
+    recording_ = sf_open(recording.c_str(), SFM_WRITE, &info);
+    if (!recording_) {
+        close();
+        throw Fault(recording.string() + ": " + sf_strerror(nullptr));
+    }
+}
+
+void Speaker::record(double seconds) {
+    if (!recording_) return;
+    unrecorded_ += seconds * RecordingRate;
+    int count = int(unrecorded_);
+    unrecorded_ -= count;
+    std::vector<float> samples(size_t(count) * 2);
+    alcRenderSamplesSOFT(device_, samples.data(), count);
+    sf_writef_float(recording_, samples.data(), count);
+}
+
+void Speaker::open(const int* attributes) {
+    context_ = alcCreateContext(device_, attributes);
     if (!context_ || !alcMakeContextCurrent(context_)) {
         alcCloseDevice(device_);
         throw Fault("the sound device does not work: the game plays in silence");
     }
 }
 
-Speaker::~Speaker() {
+Speaker::~Speaker() { close(); }
+
+void Speaker::close() {
+    if (recording_) sf_close(recording_);
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context_);
     alcCloseDevice(device_);

@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/device/Service.h"
+#include <filesystem>
 #include <vector>
 
 struct ALCdevice_struct;
 struct ALCcontext_struct;
+struct sf_private_tag;
 
 namespace engine {
 
@@ -14,7 +16,13 @@ class SoundClip;
 class Speaker : public Service<Speaker> {
 public:
     Speaker();  // throws Fault where there is no device
+    // Without a device: the mix goes into a WAV file, as far as `record` is asked. Nothing holds its peaks down,
+    // as it does on a device, so that they can be measured.
+    explicit Speaker(const std::filesystem::path& recording);
     ~Speaker();
+
+    bool records() const { return recording_; }
+    void record(double seconds);
 
     struct Loudness {
         float volume, pitch;
@@ -32,11 +40,15 @@ public:
 
 private:
     friend class SoundClip;
+    void open(const int* attributes);
+    void close();
     void forget(uint32_t buffer);
 
     ALCdevice_struct* device_;
     ALCcontext_struct* context_ = nullptr;
     std::vector<Voice> idle_;
+    sf_private_tag* recording_ = nullptr;
+    double unrecorded_ = 0;  // the part of a sample that the last frame left
 };
 
 }

@@ -3,6 +3,7 @@
 #include "engine/draw/Device.h"
 #include "engine/draw/Model.h"
 #include "engine/draw/Picture.h"
+#include "engine/draw/ResolutionGovernor.h"
 #include <glm/gtc/matrix_transform.hpp>
 #include <gtest/gtest.h>
 
@@ -104,4 +105,38 @@ TEST_F(StageRendererTest, ManyCopiesGoOutTogether) {
         stage.add({.model = block.get(), .place = glm::translate(glm::mat4(1), vec3(0, 0, i))});
     renderer.draw(stage, view, Quality::level(1), target);
     EXPECT_LE(renderer.cost().drawCalls, 6);
+}
+
+TEST_F(StageRendererTest, AnOverlayLiesInFrontOfNearerThingsAndLeavesTheRestOfThePicture) {
+    auto block = shelf.find("Block");
+    stage.add({.model = block.get(), .place = glm::scale(glm::mat4(1), vec3(4, 4, 1))});
+    stage.add({.model = block.get(), .place = glm::translate(glm::mat4(1), vec3(-1.5f, 0, 2)), .layer = 8});
+    View over = view;
+    over.layers = 1 << 8;
+    view.layers = 1;
+    view.overlay = &over;
+    for (int level : {0, 3}) {
+        renderer.draw(stage, view, Quality::level(level), target);
+        Color arm = atWorld({0, 0, 2}), wall = atWorld({0, 1.5f, 0});
+        EXPECT_GT(arm.g, arm.r * 2) << level;
+        EXPECT_GT(wall.r, wall.g * 2) << level;
+    }
+}
+
+TEST(ResolutionGovernor, GivesWayOnlyAsFarAsTheMachineNeedsAndComesBack) {
+    ResolutionGovernor governor;
+    // Frames that take so long with all pixels; every tenth hitches.
+    auto settle = [&](double seconds) {
+        float before = 0;
+        for (int i = 0; i < 3000; ++i) {
+            if (i == 2000) before = governor.share();
+            governor.frameTook(i % 10 ? seconds * governor.share() * governor.share() : .5, 1080);
+            if (i > 2000 && governor.share() != before) return -1.f;  // it never rests
+        }
+        return governor.share();
+    };
+    EXPECT_EQ(settle(.03), 1);
+    EXPECT_NEAR(settle(.07), .72f, .01f);
+    EXPECT_GE(settle(1) * 1080, 440);
+    EXPECT_EQ(settle(.016), 1);
 }

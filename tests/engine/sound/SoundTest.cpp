@@ -2,6 +2,7 @@
 #include "engine/scene/World.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/thread/GameLock.h"
+#include "engine/view/Camera.h"
 #include <cstdlib>
 #include <gtest/gtest.h>
 #include <sndfile.h>
@@ -167,4 +168,38 @@ TEST(SoundClip, ReadsFilesAndRefusesOthers) {
     }
     std::string text = "this is no sound at all, but a text of some length";
     EXPECT_THROW(SoundClip::fromFile({reinterpret_cast<const uint8_t*>(text.data()), text.size()}), Fault);
+}
+
+TEST_F(SoundSourceTest, ASoundWithAPlaceComesFromItsSideAndFadesWithDistance) {
+    auto eye = world.create("Eye");
+    eye->setTag("MainCamera");
+    eye->add<Camera>();
+    source->reach = 100;
+    source->near = 10;
+    auto file = std::filesystem::temp_directory_path() / ("mix-" + std::to_string(getpid()) + ".wav");
+    auto heardFrom = [&](Vec3 place) {  // left and right, at the end of a fifth of a second
+        object->setPosition(place);
+        {
+            Speaker speaker(file);
+            source->clip = clipOf(1);
+            source->play();
+            speaker.record(.2);
+            source->stop();
+            source->clip = nullptr;
+        }
+        SF_INFO info{};
+        auto* in = sf_open(file.c_str(), SFM_READ, &info);
+        Vec2 last;
+        sf_seek(in, -1, SEEK_END);
+        sf_readf_float(in, &last.x, 1);
+        sf_close(in);
+        std::filesystem::remove(file);
+        return last;
+    };
+    Vec2 ahead = heardFrom({0, 0, 8}), right = heardFrom({8, 0, 0}), far = heardFrom({0, 0, 40});
+    EXPECT_GT(ahead.x, .01f);
+    EXPECT_NEAR(ahead.x, ahead.y, 1e-4f);
+    EXPECT_GT(right.y, right.x * 2);
+    EXPECT_NEAR(far.x / ahead.x, .21f, .02f);
+    EXPECT_EQ(heardFrom({0, 0, 100}), Vec2(0));
 }

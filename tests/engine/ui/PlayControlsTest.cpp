@@ -1,0 +1,135 @@
+#include "engine/ui/PlayControls.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Slider.h"
+#include "tests/engine/ui/UiTest.h"
+
+namespace engine {
+namespace {
+
+// A look area over the whole screen, and what the axes said during the last frame.
+class PlayControlsTest : public UiTest {
+protected:
+    Ref<MouseLook> look = widget<MouseLook>("Look", {0, 0}, {1920, 1080});
+    Axes seen;
+
+    PlayControlsTest() {
+        look->buttons = List<Text>::empty();
+        look->buttons.add("Fire");
+        w.addToPhase(Phase::Draw, [this] { seen = axes(); });
+        frame();
+    }
+};
+
+TEST_F(PlayControlsTest, TheShortestKeyPressIsHeldForAFrame) {
+    input.keyDown(Key::MouseLeft);
+    input.keyUp(Key::MouseLeft);
+    frame();
+    EXPECT_TRUE(seen.isHeld("Fire") && seen.wentDown("Fire"));
+    frame();
+    EXPECT_TRUE(!seen.isHeld("Fire") && seen.wentUp("Fire") && input.wentUp(Key::MouseLeft));
+    frame();
+    EXPECT_FALSE(seen.wentUp("Fire"));
+}
+
+TEST_F(PlayControlsTest, TheMouseFeedsItsWayAndExactlyNothingAtRest) {
+    input.moveMouse({30, -10});
+    input.moveMouse({10, 0});
+    frame();
+    EXPECT_FLOAT_EQ(seen.axis("Touch X"), 2);
+    EXPECT_FLOAT_EQ(seen.axis("Touch Y"), -.5f);
+    frame();
+    EXPECT_EQ(seen.axis("Touch X"), 0);
+}
+
+TEST_F(PlayControlsTest, WhateverFreesTheMouseAlsoEndsTheFire) {
+    widget<Button>("Marker", {0, 0}, {200, 200});  // small things free nothing
+    auto panel = widget<Button>("Pause", {0, 0}, {1920, 1080})->object();
+    panel->setActive(false);
+    const std::pair<const char*, std::function<void(bool)>> ways[] = {
+        {"a panel", [&](bool on) { panel->setActive(on); }},
+        {"Alt", [&](bool on) { on ? input.keyDown(Key::Alt) : input.keyUp(Key::Alt); }},
+        {"lost focus", [&](bool on) { input.setFocus(!on); }},
+        {"a hidden area", [&](bool on) { look->object()->setActive(!on); }}};
+    for (auto& [name, free] : ways) {
+        SCOPED_TRACE(name);
+        input.keyDown(Key::MouseLeft);
+        frame();
+        EXPECT_TRUE(input.isMouseCaptured() && seen.isHeld("Fire"));
+        free(true);
+        input.moveMouse({5, 5});
+        frame();
+        EXPECT_FALSE(input.isMouseCaptured() || seen.isHeld("Fire"));
+        EXPECT_EQ(seen.axis("Touch X"), 0);
+        free(false);
+        frame();
+    }
+}
+
+TEST_F(PlayControlsTest, AKeyPressesItsButtonOnlyWhereAFingerCould) {
+    auto button = widget<Button>("Reload", {600, -300}, {100, 100});
+    button->object()->add<Shortcut>()->key = Key::R;
+    int clicks = 0;
+    button->onClick.add([&] { ++clicks; });
+    auto tap = [&] {
+        input.press(Key::R);
+        frame();
+        frame();
+        return std::exchange(clicks, 0);
+    };
+    EXPECT_EQ(tap(), 1);
+    button->setInteractable(false);
+    EXPECT_EQ(tap(), 0);
+    button->setInteractable(true);
+    auto lock = widget<Button>("Lock", {600, -300}, {120, 120});
+    lock->onClick.add([&] { ++clicks; });
+    EXPECT_EQ(tap(), 0);
+}
+
+TEST_F(PlayControlsTest, TheWheelMovesItsSlider) {
+    auto slider = widget<Slider>("Zoom", {600, 0}, {200, 40});
+    slider->object()->add<WheelShortcut>();
+    input.wheel(2);
+    frame();
+    EXPECT_FLOAT_EQ(slider->value(), .4f);
+}
+
+TEST_F(PlayControlsTest, AJoystickTiltsAtMostFullyAndRestsWhenHidden) {
+    auto stick = widget<Joystick>("Stick", {0, 0}, {200, 200});
+    stick->xAxis = "Horizontal";
+    stick->buttons = look->buttons;
+    press({1010, 540});
+    EXPECT_FLOAT_EQ(seen.axis("Horizontal"), .5f);
+    moveTo({100, 540});
+    frame();
+    EXPECT_FLOAT_EQ(seen.axis("Horizontal"), -1);
+    EXPECT_TRUE(seen.isHeld("Fire"));
+    stick->object()->setActive(false);
+    frame();
+    EXPECT_EQ(seen.axis("Horizontal"), 0);
+    EXPECT_FALSE(seen.isHeld("Fire"));
+}
+
+TEST_F(PlayControlsTest, ALookPadRewardsHasteAndRunsOnOnlyWithInertia) {
+    auto pad = look->object()->add<LookPad>();
+    auto swipe = [&](float way) {
+        pad->press({});
+        pad->drag({.change = {way, 0}});
+        frame();
+        pad->release({});
+        return seen.axis("Touch X") / way;
+    };
+    EXPECT_NEAR(swipe(1), pad->accelerationMin, .005f);
+    EXPECT_FLOAT_EQ(swipe(400), pad->accelerationMax);
+    frame();
+    EXPECT_EQ(seen.axis("Touch X"), 0);
+
+    pad->preserveInertia = true;
+    swipe(400);
+    frame();
+    EXPECT_GT(seen.axis("Touch X"), 50);
+    for (int i = 0; i < 50; ++i) frame();
+    EXPECT_EQ(seen.axis("Touch X"), 0);
+}
+
+}
+}

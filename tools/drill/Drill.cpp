@@ -58,7 +58,8 @@ void tellWhatIsLeft() {
 Drill::Drill(const Options& options, Range& range) :
     options_(options), range_(range),
     log_((options.pictures.empty() ? range.folder() : options.pictures) / "log.txt", false),
-    program_(range.startGame(options.battle, options.startingGear, options.step, options.pictures)),
+    program_(
+        range.startGame(options.battle, options.startingGear, options.step, options.pictures, options.sound)),
     start_(options.battle), gunner_(options.seed, options.idle) {
     program_.setScreen(options_.size);
     if (options_.measure) costs_.emplace(program_);

@@ -14,6 +14,7 @@ struct Options {
     double step = 1 / 60.;
     bool idle = false, startingGear = false, measure = false;
     std::filesystem::path pictures;  // empty: none
+    std::filesystem::path sound;     // a WAV file; empty: none
     double every = 10;               // seconds between two pictures
     double until = 0;                // seconds after which it stops; 0: it plays to the end
     glm::ivec2 size{1280, 720};

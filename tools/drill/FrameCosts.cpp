@@ -1,12 +1,8 @@
 #include "tools/drill/FrameCosts.h"
 #include "app/Program.h"
-#include "engine/draw/FinishShaders.h"
-#include "engine/draw/Picture.h"
-#include "engine/draw/Program.h"
-#include "engine/draw/StageShaders.h"
+#include "engine/draw/Floor.h"
 #include "state/Config.h"
 #include <GLES3/gl3.h>
-#include <ctime>
 
 namespace drill {
 
@@ -14,11 +10,7 @@ using namespace engine;
 
 namespace {
 
-double processorTime() {
-    timespec now;
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
-    return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
-}
+double processorTime() { return Spent::now().allCores / 1000; }
 
 template <class F> double timed(F draw) {
     const double start = processorTime();
@@ -33,26 +25,6 @@ double median(std::vector<double> values) {
 }
 
 }
-
-class FrameCosts::Floor {
-public:
-    void draw() const {
-        glActiveTexture(GL_TEXTURE0);
-        glBindTexture(GL_TEXTURE_2D, picture_.texture());
-        glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        glViewport(0, 0, size_.x, size_.y);
-        glDisable(GL_BLEND);
-        program_.use();
-        glBindVertexArray(arrays_.name());
-        glDrawArrays(GL_TRIANGLES, 0, 3);
-    }
-
-private:
-    glm::ivec2 size_ = Ui::current()->screen();
-    Picture picture_{Picture::Target{size_.x, size_.y}};
-    Program program_{shaders::ScreenVertex, shaders::StretchFragment};
-    GlHandle arrays_ = GlHandle::make(GlHandle::Kind::VertexArray);
-};
 
 FrameCosts::FrameCosts(app::Program& program) : program_(program) {
     game::Config::SetQualityLevel(0);
@@ -73,10 +45,7 @@ void FrameCosts::frame() {
     if (world().realTime() >= nextDrawn_) {
         nextDrawn_ = world().realTime() + 0.25;
         frame.drawing = timed([&] { program_.drawUnseen(); });
-        floors_.push_back(timed([&] {
-            floor_->draw();
-            program_.screen().present();
-        }));
+        floors_.push_back(floor_->measure().allCores / 1000);
     }
     frames_.push_back(frame);
 }

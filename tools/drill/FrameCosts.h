@@ -6,6 +6,10 @@ namespace app {
 class Program;
 }
 
+namespace engine {
+class Floor;
+}
+
 namespace drill {
 
 // What frames cost, in floors: the processor time, on all cores, of one picture laid over the screen in the
@@ -26,13 +30,12 @@ public:
     Floors floors() const;
 
 private:
-    class Floor;
     struct Frame {
         double work, drawing;  // seconds; not drawn: 0
     };
 
     app::Program& program_;
-    std::unique_ptr<Floor> floor_;
+    std::unique_ptr<engine::Floor> floor_;
     std::vector<Frame> frames_;
     std::vector<double> floors_;
     double mark_ = 0, nextDrawn_ = 0;

@@ -47,7 +47,7 @@ Range::~Range() {
 }
 
 app::Program& Range::startGame(const std::string& battle, bool startingGear, double step,
-                               const fs::path& pictures) {
+                               const fs::path& pictures, const fs::path& sound) {
     server_->prepareAccountsFor(battle, startingGear);
     server_->start();
     setenv("STONEPIKE_SERVER", server_->address().c_str(), 1);
@@ -56,6 +56,7 @@ app::Program& Range::startGame(const std::string& battle, bool startingGear, dou
                                                            .fast = true,
                                                            .inStep = true,
                                                            .pictures = pictures.empty() ? folder_ : pictures,
+                                                           .sound = sound,
                                                            .seed = seed_,
                                                            .step = step,
                                                            .scene = app::BattleStart::FirstScene});

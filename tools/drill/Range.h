@@ -18,7 +18,7 @@ public:
     // The game begins at its menus, with an account that has come as far as this battle; app::BattleStart
     // leads on.
     app::Program& startGame(const std::string& battle, bool startingGear, double step,
-                            const std::filesystem::path& pictures);
+                            const std::filesystem::path& pictures, const std::filesystem::path& sound = {});
     server::GameServer& server() { return *server_; }
     const std::filesystem::path& folder() const { return folder_; }
 

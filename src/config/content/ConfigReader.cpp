@@ -95,7 +95,7 @@ void ConfigReader::learn(const File& file) {
 }
 
 void ConfigReader::read(Record& root) {
-    Place place{&root.recordType(), nullptr, &root};
+    Target place{&root.recordType(), nullptr, &root};
     for (auto& file : files_) {
         Names names(&names_);
         for (auto& node : file.nodes) {
@@ -121,20 +121,20 @@ void ConfigReader::complain(std::string_view message) {
 
 // ---- lines
 
-ConfigReader::Place ConfigReader::readNodes(Place to, const Nodes& nodes, const Names& outer) {
-    Place first;
+ConfigReader::Target ConfigReader::readNodes(Target to, const Nodes& nodes, const Names& outer) {
+    Target first;
     Names names(&outer);
     int line = lines_.back().second;
     for (auto& node : nodes) {
         lines_.back().second = node.line;
-        Place filled = readNode(to, node, names);
+        Target filled = readNode(to, node, names);
         if (!first) first = filled;
     }
     lines_.back().second = line;
     return first;
 }
 
-ConfigReader::Place ConfigReader::readNode(Place to, const Outline& node, Names& names) {
+ConfigReader::Target ConfigReader::readNode(Target to, const Outline& node, Names& names) {
     try {
         if (node.name == "let") {
             for (auto& field : node.fields) give(names, field.key, field.value, field.quoted, names);
@@ -143,7 +143,7 @@ ConfigReader::Place ConfigReader::readNode(Place to, const Outline& node, Names&
         if (node.name == "for") return repeat(to, node, names);
         if (node.name == "when") {
             if (node.fields.size() != 1) throw Fault("when needs one condition, without blanks");
-            return workOut(textOf(node.fields[0]), names) ? readNodes(to, node.nodes, names) : Place();
+            return workOut(textOf(node.fields[0]), names) ? readNodes(to, node.nodes, names) : Target();
         }
         auto shape = to.record && to.record->find(node.name) ? shapes_.end() : shapes_.find(node.name);
         if (shape != shapes_.end()) return use(shape->second, to, node, names);
@@ -155,7 +155,7 @@ ConfigReader::Place ConfigReader::readNode(Place to, const Outline& node, Names&
     }
 }
 
-ConfigReader::Place ConfigReader::repeat(Place to, const Outline& node, const Names& names) {
+ConfigReader::Target ConfigReader::repeat(Target to, const Outline& node, const Names& names) {
     if (node.fields.size() != 1) throw Fault("for needs one name with its values");
     auto& name = node.fields[0].key;
     std::vector<double> values;
@@ -166,17 +166,17 @@ ConfigReader::Place ConfigReader::repeat(Place to, const Outline& node, const Na
         if (last - first > 10'000) throw Fault("for has too many values");
         for (double value = first; value <= last; ++value) values.push_back(value);
     }
-    Place filled;
+    Target filled;
     for (double value : values) {
         Names inner(&names);
         inner.set(name, value);
-        Place record = readNodes(to, node.nodes, inner);
+        Target record = readNodes(to, node.nodes, inner);
         if (!filled) filled = record;
     }
     return filled;
 }
 
-ConfigReader::Place ConfigReader::use(Shape& shape, Place to, const Outline& node, const Names& names) {
+ConfigReader::Target ConfigReader::use(Shape& shape, Target to, const Outline& node, const Names& names) {
     if (lines_.size() > 50) throw Fault("a shape that uses itself");
     shape.used = true;
     Names inner(&names_);
@@ -203,7 +203,7 @@ ConfigReader::Place ConfigReader::use(Shape& shape, Place to, const Outline& nod
     }
 
     lines_.emplace_back(shape.file, shape.node->line);
-    Place record = readNodes(to, shape.node->nodes, inner);
+    Target record = readNodes(to, shape.node->nodes, inner);
     lines_.pop_back();
     if (more.empty() && node.nodes.empty()) return record;
     if (!record.record) throw Fault("it fills no record that takes more");
@@ -212,7 +212,7 @@ ConfigReader::Place ConfigReader::use(Shape& shape, Place to, const Outline& nod
     return record;
 }
 
-ConfigReader::Place ConfigReader::readLine(Slot to, Fields fields, const Nodes& nodes, const Names& names) {
+ConfigReader::Target ConfigReader::readLine(Slot to, Fields fields, const Nodes& nodes, const Names& names) {
     const Type& type = *to.type;
     if (isList(type)) return readListLine(to, fields, nodes, names);
     if (type.kind == Kind::Map) return readMapLine(to, fields, nodes, names);
@@ -226,22 +226,22 @@ ConfigReader::Place ConfigReader::readLine(Slot to, Fields fields, const Nodes& 
         readText(to, textOf(fields[0]), names);
         return {};
     }
-    Place record = recordIn(to);
+    Target record = recordIn(to);
     readFields(record, fields, names);
     readNodes(record, nodes, names);
     return record;
 }
 
 // A line adds one record, or as many values as it holds.
-ConfigReader::Place ConfigReader::readListLine(Slot to, Fields fields, const Nodes& nodes,
-                                               const Names& names) {
+ConfigReader::Target ConfigReader::readListLine(Slot to, Fields fields, const Nodes& nodes,
+                                                const Names& names) {
     const Type& element = *to.type->element;
     auto*& body = as<ListBody*>(to.value);
     if (!body) body = ListBody::create(0, element.width);
     auto add = [&] { return Slot{&element, body->add(element.width)}; };
     if (isRecord(element) && !isShort(element, fields)) {
-        Place record = readLine(add(), fields, nodes, names);
-        return element.kind == Kind::Value ? Place() : record;  // values move when the list grows
+        Target record = readLine(add(), fields, nodes, names);
+        return element.kind == Kind::Value ? Target() : record;  // values move when the list grows
     }
     for (auto& field : fields) {
         if (field.quoted) {
@@ -254,10 +254,10 @@ ConfigReader::Place ConfigReader::readListLine(Slot to, Fields fields, const Nod
     return {};
 }
 
-ConfigReader::Place ConfigReader::readMapLine(Slot to, Fields fields, const Nodes& nodes,
-                                              const Names& names) {
+ConfigReader::Target ConfigReader::readMapLine(Slot to, Fields fields, const Nodes& nodes,
+                                               const Names& names) {
     if (!as<MapBody*>(to.value)) as<MapBody*>(to.value) = MapBody::create();
-    Place map{nullptr, to.type, as<MapBody*>(to.value)};
+    Target map{nullptr, to.type, as<MapBody*>(to.value)};
     if (!fields.empty() && isBare(fields[0]))
         return readLine(entry(map, textOf(fields[0]), names), fields.subspan(1), nodes, names);
     for (auto& field : fields) readText(entry(map, field.key, names), field.value, names);
@@ -268,7 +268,7 @@ ConfigReader::Place ConfigReader::readMapLine(Slot to, Fields fields, const Node
 // ---- places
 
 // A record that is missing is made.
-ConfigReader::Place ConfigReader::recordIn(Slot slot) {
+ConfigReader::Target ConfigReader::recordIn(Slot slot) {
     if (slot.type->kind == Kind::Value) return {slot.type->record, nullptr, slot.value};
     auto*& object = as<Object*>(slot.value);
     if (!object) object = slot.type->record->create();
@@ -276,7 +276,7 @@ ConfigReader::Place ConfigReader::recordIn(Slot slot) {
 }
 
 // A dot in the path leads into a record.
-ConfigReader::Slot ConfigReader::member(Place record, std::string_view path) {
+ConfigReader::Slot ConfigReader::member(Target record, std::string_view path) {
     for (;;) {
         size_t dot = path.find('.');
         auto name = path.substr(0, dot);
@@ -290,7 +290,7 @@ ConfigReader::Slot ConfigReader::member(Place record, std::string_view path) {
     }
 }
 
-ConfigReader::Slot ConfigReader::entry(Place map, std::string_view key, const Names& names) {
+ConfigReader::Slot ConfigReader::entry(Target map, std::string_view key, const Names& names) {
     alignas(8) char number[8] = {};
     Text text;
     bool isText = map.map->key->kind == Kind::Text;
@@ -304,7 +304,7 @@ ConfigReader::Slot ConfigReader::entry(Place map, std::string_view key, const Na
 
 // ---- words
 
-void ConfigReader::readFields(Place record, Fields fields, const Names& names) {
+void ConfigReader::readFields(Target record, Fields fields, const Names& names) {
     for (auto& field : fields) {
         try {
             readText(member(record, field.key), field.value, names);

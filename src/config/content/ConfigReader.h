@@ -52,7 +52,7 @@ private:
     };
     // What lines are read into: a record, or a map, whose lines begin with a key. Neither moves while the
     // lists around it grow.
-    struct Place {
+    struct Target {
         const core::RecordType* record = nullptr;
         const core::Type* map = nullptr;
         void* at = nullptr;  // the record's members, or the map's body
@@ -63,19 +63,19 @@ private:
 
     void learn(const File& file);
     // These answer the first record that they filled, for whoever has more to add to it.
-    Place readNodes(Place to, const Nodes& nodes, const Names& outer);
-    Place readNode(Place to, const core::Outline& node, Names& names);
-    Place repeat(Place to, const core::Outline& node, const Names& names);
-    Place use(Shape& shape, Place to, const core::Outline& node, const Names& names);
-    Place readLine(Slot to, Fields fields, const Nodes& nodes, const Names& names);
-    Place readListLine(Slot to, Fields fields, const Nodes& nodes, const Names& names);
-    Place readMapLine(Slot to, Fields fields, const Nodes& nodes, const Names& names);
+    Target readNodes(Target to, const Nodes& nodes, const Names& outer);
+    Target readNode(Target to, const core::Outline& node, Names& names);
+    Target repeat(Target to, const core::Outline& node, const Names& names);
+    Target use(Shape& shape, Target to, const core::Outline& node, const Names& names);
+    Target readLine(Slot to, Fields fields, const Nodes& nodes, const Names& names);
+    Target readListLine(Slot to, Fields fields, const Nodes& nodes, const Names& names);
+    Target readMapLine(Slot to, Fields fields, const Nodes& nodes, const Names& names);
 
-    void readFields(Place record, Fields fields, const Names& names);
+    void readFields(Target record, Fields fields, const Names& names);
     void readText(Slot to, std::string_view text, const Names& names);
-    static Place recordIn(Slot slot);
-    Slot member(Place record, std::string_view path);
-    Slot entry(Place map, std::string_view key, const Names& names);
+    static Target recordIn(Slot slot);
+    Slot member(Target record, std::string_view path);
+    Slot entry(Target map, std::string_view key, const Names& names);
     void complain(std::string_view message);
 
     core::Problems& problems_;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The small sums that authored numbers are made of: "price(level)*1.5", "round(40*1.2^n,5)".
+// The formulas, or "sums", that authored numbers are made of: "price(level)*1.5", "round(40*1.2^n,5)".
 //
 //     + - * / ^ ( )    < <= > >= == != (1 or 0)
 //     min(a,b,...) max(a,b,...) floor(x) ceil(x) round(x) round(x,step) mod(x,n) sin(degrees) cos(degrees)

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-void TemplateReader::problem(Place place, const SceneObject& object, std::string_view message) {
+void TemplateReader::problem(Origin place, const SceneObject& object, std::string_view message) {
     std::string path = object.name().str();
     for (auto* o = object.parent(); o; o = o->parent()) path = o->name().str() + "/" + path;
     problems_.add(place.file, place.line, path + ": " + std::string(message));
@@ -41,7 +41,7 @@ Ref<SceneObject> TemplateReader::create(std::string_view name, SceneObject* pare
 void TemplateReader::build(SceneObject& object, const Outline& node, std::string_view file) {
     if (!node.base.empty()) buildBase(object, node, file);
     for (auto& inner : node.nodes) {
-        Place place{file, inner.line};
+        Origin place{file, inner.line};
         if (!inner.object) {
             inner.name == "Object" ? setObject(object, inner, place) : setComponent(object, inner, place);
             continue;
@@ -56,7 +56,7 @@ void TemplateReader::build(SceneObject& object, const Outline& node, std::string
 }
 
 void TemplateReader::buildBase(SceneObject& object, const Outline& node, std::string_view file) {
-    Place place{file, node.line};
+    Origin place{file, node.line};
     auto source = sources_.source(node.base);
     if (!source) return problem(place, object, "there is no template " + node.base);
     if (std::count(bases_.begin(), bases_.end(), node.base))
@@ -68,7 +68,7 @@ void TemplateReader::buildBase(SceneObject& object, const Outline& node, std::st
 }
 
 // `Object` sets what every object has.
-void TemplateReader::setObject(SceneObject& object, const Outline& node, Place place) {
+void TemplateReader::setObject(SceneObject& object, const Outline& node, Origin place) {
     for (auto& [word, value, quoted, bare] : node.fields) {
         Vec3 v(0);
         float layer = 0;
@@ -98,7 +98,7 @@ static bool derivesFrom(const ComponentClass* type, const ComponentClass* base) 
     return type;
 }
 
-void TemplateReader::setComponent(SceneObject& object, const Outline& node, Place place) {
+void TemplateReader::setComponent(SceneObject& object, const Outline& node, Origin place) {
     auto* type = ComponentClass::find(node.name);
     bool defaults = !node.fields.empty() && node.fields.front().key == "defaults";
     if (!type || !(type->build || defaults))
@@ -118,7 +118,7 @@ void TemplateReader::setComponent(SceneObject& object, const Outline& node, Plac
     setMembers(*component, node, place);
 }
 
-void TemplateReader::setMembers(Component& component, const Outline& node, Place place) {
+void TemplateReader::setMembers(Component& component, const Outline& node, Origin place) {
     for (auto& field : node.fields)
         if (field.key != "defaults") setWord(component, field, place);
     for (size_t i = 0; i < node.nodes.size();) {
@@ -126,7 +126,7 @@ void TemplateReader::setMembers(Component& component, const Outline& node, Place
         while (i < node.nodes.size() && node.nodes[i].name == node.nodes[first].name) ++i;
         auto* member = component.type().member(node.nodes[first].name);
         auto lines = std::span(node.nodes).subspan(first, i - first);
-        Place linePlace{place.file, lines[0].line};
+        Origin linePlace{place.file, lines[0].line};
         if (member)
             plan({&component, member, "", {lines.begin(), lines.end()}, linePlace});
         else
@@ -134,7 +134,7 @@ void TemplateReader::setMembers(Component& component, const Outline& node, Place
     }
 }
 
-void TemplateReader::setWord(Component& component, const Outline::Field& field, Place place) {
+void TemplateReader::setWord(Component& component, const Outline::Field& field, Origin place) {
     std::string name = component.type().name;
     try {
         if (component.setFromContent(field.key, field.value)) return;

@@ -45,7 +45,7 @@ public:
     void readScene(std::span<const Outline> nodes, std::string_view file);
 
 private:
-    struct Place {  // in content, for messages
+    struct Origin {  // in content, for messages
         std::string_view file;
         int line;
     };
@@ -54,16 +54,16 @@ private:
         const Member* member;
         std::string text;
         std::vector<Outline> lines;  // or these
-        Place place;
+        Origin place;
     };
 
     Ref<SceneObject> create(std::string_view name, SceneObject* parent);
     void build(SceneObject& object, const Outline& node, std::string_view file);
     void buildBase(SceneObject& object, const Outline& node, std::string_view file);
-    void setObject(SceneObject& object, const Outline& node, Place place);
-    void setComponent(SceneObject& object, const Outline& node, Place place);
-    void setMembers(Component& component, const Outline& node, Place place);
-    void setWord(Component& component, const Outline::Field& field, Place place);
+    void setObject(SceneObject& object, const Outline& node, Origin place);
+    void setComponent(SceneObject& object, const Outline& node, Origin place);
+    void setMembers(Component& component, const Outline& node, Origin place);
+    void setWord(Component& component, const Outline::Field& field, Origin place);
     void plan(Assignment assignment);
     void finish();
     void assign(const Assignment& assignment);
@@ -71,7 +71,7 @@ private:
     BoundOperation bindOperation(Component& component, std::string_view text);
     void makeStandIn(Component& component, const Member& member);
     SceneObject* standInGrid(SceneObject& top);
-    void problem(Place place, const SceneObject& object, std::string_view message);
+    void problem(Origin place, const SceneObject& object, std::string_view message);
 
     TemplateSources& sources_;
     Problems& problems_;
@@ -83,7 +83,7 @@ private:
         SceneObject* object;
         const ComponentClass* type;
         const Outline* node;
-        Place place;
+        Origin place;
     };
     std::vector<Defaults> defaults_;
     std::vector<Assignment> assignments_;

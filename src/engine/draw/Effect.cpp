@@ -36,14 +36,14 @@ Effect::Effect(const core::Outline& node, std::string_view file, core::Problems&
             length_ = std::max(length_, light.life);
         } else if (line.name == "Burst") {
             Burst b;
-            using Look = Particle::Look;
+            using Kind = Particle::Kind;
             in.choice("look", b.look,
-                      {{"smoke", Look::Smoke},
-                       {"fire", Look::Fire},
-                       {"glow", Look::Glow},
-                       {"streak", Look::Streak},
-                       {"clod", Look::Clod},
-                       {"foam", Look::Foam}});
+                      {{"smoke", Kind::Smoke},
+                       {"fire", Kind::Fire},
+                       {"glow", Kind::Glow},
+                       {"streak", Kind::Streak},
+                       {"clod", Kind::Clod},
+                       {"foam", Kind::Foam}});
             in.whole("count", b.count);
             b.endless = in.has("endless");
             for (auto [key, value] :
@@ -51,7 +51,7 @@ Effect::Effect(const core::Outline& node, std::string_view file, core::Problems&
                 in.pair(key, *value);
             for (auto [key, value] : {std::pair{"up", &b.up},
                                       {"ahead", &b.ahead},
-{"drag", &b.drag},
+                                      {"drag", &b.drag},
                                       {"fall", &b.fall},
                                       {"spread", &b.spread},
                                       {"alpha", &b.alpha},
@@ -137,7 +137,7 @@ void Effect::showBurst(const Burst& b, uint32_t seed, const Moment& moment,
         p.color = mix(b.color, b.to, done).faded(b.alpha) * moment.tint;
         p.heat = b.heat * std::exp(-age * 3.2f);
         p.along = vec3(0);
-        if (b.look == Particle::Look::Streak) {
+        if (b.look == Particle::Kind::Streak) {
             vec3 now = speed * std::exp(-b.drag * age) + b.wind - vec3(0, b.fall * age, 0);
             p.along = now * StreakTime * moment.scale;
             p.size = b.size.x * moment.scale;

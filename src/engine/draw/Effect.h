@@ -16,7 +16,7 @@ namespace engine {
 
 // One puff, spark or flame as it is seen now.
 struct Particle {
-    enum class Look : uint8_t { Smoke, Fire, Glow, Streak, Clod, Foam };
+    enum class Kind : uint8_t { Smoke, Fire, Glow, Streak, Clod, Foam };
     glm::vec3 at;
     float size;
     glm::vec3 along;  // of a streak: from its tail to its head
@@ -25,7 +25,7 @@ struct Particle {
     float age;  // 0 to 1
     float seed;
     float heat;  // smoke that still glows
-    Look look;
+    Kind look;
 };
 struct ParticleLight {
     glm::vec3 at, color;
@@ -71,7 +71,7 @@ public:
 
 private:
     struct Burst {
-        Particle::Look look = Particle::Look::Smoke;
+        Particle::Kind look = Particle::Kind::Smoke;
         int count = 10;
         bool endless = false;
         glm::vec2 born{0}, life{1}, speed{1, 2}, size{1, 2};

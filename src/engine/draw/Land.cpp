@@ -104,10 +104,10 @@ vec3 Land::normal(vec2 p) const {
     return glm::normalize(vec3(height(p - x) - height(p + x), 2 * Step, height(p - z) - height(p + z)));
 }
 
-Land::Look Land::lookAt(vec3 at, vec3 normal) const {
+Land::Soil Land::lookAt(vec3 at, vec3 normal) const {
     vec2 p(at.x, at.z);
     float shade = .88f + .24f * softNoise(p * .8f);
-    Look look{{color_.r * shade, color_.g * shade, color_.b * shade, 1}, 0};
+    Soil look{{color_.r * shade, color_.g * shade, color_.b * shade, 1}, 0};
     for (auto& c : covers_) {
         float uneven = at.y + .25f * (softNoise(p * .5f) - .5f);
         float share = rise(c.above.x, c.above.y, uneven) * (1 - rise(c.below.x, c.below.y, uneven));
@@ -141,7 +141,7 @@ void Land::build(ShapeBuilder& out, int coarse) const {
     int cells = std::max(8, cells_ >> coarse);
     struct Corner {
         vec3 at, normal;
-        Look look;
+        Soil look;
     };
     std::vector<Corner> corners;
     for (int z = 0; z <= cells; ++z)

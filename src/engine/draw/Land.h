@@ -44,11 +44,11 @@ private:
         glm::vec2 above{-1e9f, -1e9f}, below{1e9f, 1e9f}, steep{-1, -1};
         float patches = 0, gloss = 0;
     };
-    struct Look {
+    struct Soil {
         Color color;
         float gloss;
     };
-    Look lookAt(glm::vec3 at, glm::vec3 normal) const;
+    Soil lookAt(glm::vec3 at, glm::vec3 normal) const;
     glm::vec3 normal(glm::vec2 at) const;
     void facet(glm::vec3 a, glm::vec3 b, glm::vec3 c, ShapeBuilder& out) const;
     glm::vec2 gridPoint(float x, float z) const;  // from 0 to 1, denser in the middle

@@ -244,8 +244,8 @@ void Painter::surface(const Frame& frame, const Surface& s) {
     float part = std::clamp(s.fill.part, 0.f, 1.f);
     if (part <= 0 || frame.half.x <= 0 || frame.half.y <= 0) return;
     glm::vec2 low = -frame.half, high = frame.half;
-    glm::vec4 look = s.look;
-    look.z = 1;
+    Shading look = s.look;
+    look.partOfTurn = 1;
     if (part < 1) switch (s.fill.way) {
         case Way::Right:
             high.x = low.x + 2 * frame.half.x * part;
@@ -260,10 +260,10 @@ void Painter::surface(const Frame& frame, const Surface& s) {
             low.y = high.y - 2 * frame.half.y * part;
             break;
         case Way::Clockwise:
-            look.z = part;
+            look.partOfTurn = part;
             break;
         case Way::CounterClockwise:
-            look.z = -part;
+            look.partOfTurn = -part;
             break;
         }
     // Room for soft edges, but not where the surface is cut off by its fill.
@@ -279,8 +279,8 @@ void Painter::surface(const Frame& frame, const Surface& s) {
 
 // Only the rim of a surface needs the shader that knows its outline. That counts where the processor draws.
 bool Painter::largeSurface(const Frame& frame, const Surface& s, glm::vec2 low, glm::vec2 high) {
-    if (program_ != &surfaces_ || s.look.z != 1 || frame.right.x != 1) return false;
-    float rim = std::ceil(std::max(s.outline.z, 1.5f * (s.look.y + s.outline.w + 1)));
+    if (program_ != &surfaces_ || s.look.partOfTurn != 1 || frame.right.x != 1) return false;
+    float rim = std::ceil(std::max(s.outline.z, 1.5f * (s.look.softness + s.outline.w + 1)));
     glm::vec2 from = glm::max(low, rim - frame.half), to = glm::min(high, frame.half - rim), size = to - from;
     if (std::min(size.x, size.y) <= 0 || size.x * size.y < LargeSurface) return false;
     piece(frame, s, low, {high.x, from.y});
@@ -288,7 +288,7 @@ bool Painter::largeSurface(const Frame& frame, const Surface& s, glm::vec2 low, 
     piece(frame, s, {to.x, from.y}, {high.x, to.y});
     piece(frame, s, {low.x, to.y}, high);
     if (s.hollow) return true;
-    use(s.look.w > float(Plain) ? pictureMiddles_ : plainMiddles_);
+    use(s.look.source > float(Plain) ? pictureMiddles_ : plainMiddles_);
     piece(frame, s, from, to);
     return true;
 }
@@ -339,15 +339,23 @@ void Painter::shape(const Style& style, Area area, Color tint, Fill fill) {
     if (style.edge > 0) put(style.line, style.line.faded(.4f), std::max(1.f, style.edge * scale), 0, corner);
 }
 
+// The four numbers of an outline, as the shaders of marks read them.
+static glm::vec4 bandsOutline(glm::vec2 half, float period) { return {half, period, 0}; }
+static glm::vec4 ringOutline(float radius, float width, float arcMiddle, float halfArc) {
+    return {radius, width, arcMiddle, halfArc};
+}
+static glm::vec4 ticksOutline(float from, float to, float width) { return {from, to, width, 0}; }
+static glm::vec4 holeOutline(float radius, float softness) { return {radius, softness, 0, 0}; }
+
 void Painter::mark(const Style& style, const Frame& frame, Color tint, Fill fill) {
     use(markProgram(style.form));
     float scale = pixelsPerUnit(), radius = std::min(frame.half.x, frame.half.y);
-    Surface s{{frame.half, style.corner, 0},
-              {float(style.form), 0, 1, Plain},
-              style.top * tint,
-              style.bottom * tint,
-              0,
-              fill};
+    Surface s{.outline = {frame.half, style.corner, 0},
+              .look = {.form = float(style.form), .source = Plain},
+              .top = style.top * tint,
+              .bottom = style.bottom * tint,
+              .margin = 0,
+              .fill = fill};
     auto rim = [&](glm::vec4 wider) {  // a line around a ring or ticks, drawn below them
         Surface line = s;
         line.top = line.bottom = style.line * tint;
@@ -357,7 +365,7 @@ void Painter::mark(const Style& style, const Frame& frame, Color tint, Fill fill
     float edge = style.edge * scale;
     switch (style.form) {
     case Form::Bands:
-        s.outline.z = style.corner * scale;
+        s.outline = bandsOutline(frame.half, style.corner * scale);
         break;
     case Form::Ring: {
         float half = toRadians(style.arc) * .5f, middle = 0;
@@ -369,21 +377,23 @@ void Painter::mark(const Style& style, const Frame& frame, Color tint, Fill fill
             s.fill = {};
         }
         float width = std::max(1.f, style.corner * scale);
-        s.outline = {radius, width, middle, half};
-        s.look.y = style.soft;
+        s.outline = ringOutline(radius, width, middle, half);
+        s.look.softness = style.soft;
         s.margin = 2 + edge;
-        rim({radius + edge, width + 2 * edge, middle, half + edge / std::max(radius, 1.f)});
+        rim(ringOutline(radius + edge, width + 2 * edge, middle, half + edge / std::max(radius, 1.f)));
         break;
     }
     case Form::Ticks: {
         float width = std::max(1.f, style.corner * scale);
-        s.outline = {style.from * scale, style.to * scale, width, 0};
+        float from = style.from * scale, to = style.to * scale;
+        s.outline = ticksOutline(from, to, width);
         s.margin = 2 + edge;
-        rim({s.outline.x - edge, s.outline.y + edge, width + 2 * edge, 0});
+        rim(ticksOutline(from - edge, to + edge, width + 2 * edge));
         break;
     }
     case Form::Hole:
-        s.outline = {style.from > 0 ? style.from * scale : radius, std::max(1.f, style.soft * scale), 0, 0};
+        s.outline =
+            holeOutline(style.from > 0 ? style.from * scale : radius, std::max(1.f, style.soft * scale));
         break;
     default:
         break;

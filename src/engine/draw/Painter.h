@@ -68,17 +68,23 @@ public:
     int drawCalls() const { return drawCalls_; }  // since `begin`
 
 private:
+    struct Shading {  // one vector for the shaders
+        float form = 0, softness = 0;
+        float partOfTurn = 1;  // how far round it is filled
+        float source = 0;      // of its colour
+    };
     struct Vertex {
         glm::vec2 at, local, part;
         uint32_t color;
         glm::vec4 outline;  // half width, half height, corner, width of the edge
-        glm::vec4 look;     // form, softness, part of a turn, what colours it
+        Shading look;
     };
     struct Frame {  // a rectangle on the screen, in pixels
         glm::vec2 middle, right, up, half;
     };
     struct Surface {
-        glm::vec4 outline, look;
+        glm::vec4 outline;  // as in a Vertex; rings, ticks and holes have other measures there
+        Shading look;
         Color top, bottom;
         float margin = 1;
         Fill fill;

@@ -10,7 +10,7 @@
 namespace engine {
 
 using glm::vec2, glm::vec3, glm::vec4;
-using Look = Particle::Look;
+using Kind = Particle::Kind;
 
 ParticleDrawer::ParticleDrawer() :
     bands_(shaders::ParticleVertex, shaders::BandFragment, shaders::AirCommon),
@@ -28,12 +28,12 @@ void ParticleDrawer::quad(const Vertex& a, const Vertex& b, const Vertex& c, con
     for (auto* v : {&a, &b, &c, &a, &c, &d}) vertices_.push_back(*v);
 }
 
-const Program& ParticleDrawer::program(Look look, bool plain) {
-    bool puff = plain && (look == Look::Smoke || look == Look::Fire);
+const Program& ParticleDrawer::program(Kind look, bool plain) {
+    bool puff = plain && (look == Kind::Smoke || look == Kind::Fire);
     auto [found, fresh] = particles_.try_emplace({look, puff});
     if (fresh && puff)
         found->second = Program(shaders::PuffVertex, shaders::PuffFragment,
-                                std::string(look == Look::Fire ? "#define FIRE\n" : "") + shaders::AirCommon +
+                                std::string(look == Kind::Fire ? "#define FIRE\n" : "") + shaders::AirCommon +
                                     shaders::PlainCommon);
     else if (fresh)
         found->second = Program(shaders::ParticleVertex, shaders::ParticleFragment,
@@ -55,8 +55,8 @@ void ParticleDrawer::draw(const Stage& stage, const View& view, const glm::mat4&
     order.clear();
     for (auto& p : stage.particles_) {
         float away = glm::dot(p.at + p.along * .5f - view.eye, forward);
-        if (away > .05f || p.look == Look::Streak)
-            order.push_back({p.look == Look::Foam ? away + 1e6f : away, &p});
+        if (away > .05f || p.look == Kind::Streak)
+            order.push_back({p.look == Kind::Foam ? away + 1e6f : away, &p});
     }
     std::sort(order.begin(), order.end(), [](auto& a, auto& b) { return a.first > b.first; });
     for (auto& [away, p] : order) {
@@ -112,13 +112,13 @@ void ParticleDrawer::draw(const Stage& stage, const View& view, const glm::mat4&
 void ParticleDrawer::addParticle(const Particle& p, const View& view, vec3 right, vec3 up) {
     vec3 at = p.at, across, along;
     float away = glm::length(p.at - view.eye);
-    if (p.look == Look::Streak) {
+    if (p.look == Kind::Streak) {
         vec3 side = glm::cross(p.along, p.at + p.along * .5f - view.eye);
         if (glm::dot(side, side) < 1e-10f) return;
         across = glm::normalize(side) * std::max(p.size, away * .0011f);  // never thinner than a pixel or so
         along = p.along * .5f;
         at += along;
-    } else if (p.look == Look::Foam) {
+    } else if (p.look == Kind::Foam) {
         across = vec3(p.size, 0, 0);
         along = vec3(0, 0, p.size);
     } else {
@@ -126,7 +126,7 @@ void ParticleDrawer::addParticle(const Particle& p, const View& view, vec3 right
         across = right * c + up * s;
         along = up * c - right * s;
         // A glow stands before what shines, or that would hide half of it.
-        if (p.look == Look::Glow && away > .01f)
+        if (p.look == Kind::Glow && away > .01f)
             at += (view.eye - at) / away * std::min(p.size * 1.3f, away * .5f);
     }
     uint32_t color = packed(p.color);

@@ -33,13 +33,13 @@ private:
     };
 
     struct Run {  // particles of the same look
-        Particle::Look look;
+        Particle::Kind look;
         size_t begin, end;
     };
-    const Program& program(Particle::Look look, bool plain);
+    const Program& program(Particle::Kind look, bool plain);
 
     Program bands_;
-    std::map<std::pair<Particle::Look, bool>, Program> particles_;  // made when they are first drawn
+    std::map<std::pair<Particle::Kind, bool>, Program> particles_;  // made when they are first drawn
     GlHandle arrays_, buffer_, puffs_;
     std::vector<Run> runs_;
     std::vector<Vertex> vertices_;

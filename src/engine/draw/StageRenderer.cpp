@@ -111,8 +111,8 @@ void StageRenderer::draw(const Stage& stage, const View& view, const Quality& qu
 
 void StageRenderer::warmUp(Stage stage, View view, const Quality& quality) {
     vec3 ahead = view.eye + view.forward() * 3.f, up = view.turn * vec3(0, 1, 0);
-    for (int kind = 0; kind <= int(Particle::Look::Foam); ++kind)
-        stage.add(Particle{.at = ahead, .size = .2f, .along = up, .look = Particle::Look(kind)});
+    for (int kind = 0; kind <= int(Particle::Kind::Foam); ++kind)
+        stage.add(Particle{.at = ahead, .size = .2f, .along = up, .look = Particle::Kind(kind)});
     Stage::BandPoint band[] = {{ahead, .1f, {}}, {ahead + up, .1f, {}}};
     stage.band(band);
     if (!stage.things_.empty()) {

@@ -69,7 +69,7 @@ void StillScene::readStreak(FieldReader& in) {
     in.color("color", p.color);
     p.at = from;
     p.along = to - from;
-    p.look = Particle::Look::Streak;
+    p.look = Particle::Kind::Streak;
     stage.add(p);
 }
 

@@ -54,7 +54,7 @@ void TextSetter::readTags(std::string_view text) {
 
 // False if it is no tag of ours: then it is text.
 bool TextSetter::readTag(std::string_view tag, std::vector<int>& open, uint32_t at) {
-    Look look = looks_[size_t(open.back())];
+    Lettering look = looks_[size_t(open.back())];
     size_t equals = tag.find('=');
     auto name = tag.substr(0, equals), value = equals == tag.npos ? "" : tag.substr(equals + 1);
     if (value.size() > 1 && value.front() == '"' && value.back() == '"')

@@ -13,7 +13,7 @@ public:
     TextLayout set(glm::vec2 room) const;
 
 private:
-    struct Look {
+    struct Lettering {
         int family;
         float size;
         bool colored;
@@ -50,7 +50,7 @@ private:
 
     const Fonts& fonts_;
     const TextStyle style_;
-    std::vector<Look> looks_;
+    std::vector<Lettering> looks_;
     // One entry a UTF-16 unit.
     std::u16string letters_;
     std::vector<uint32_t> source_;

@@ -11,6 +11,8 @@ Input& Input::get() {
     return *current;
 }
 
+bool Input::exists() { return current; }
+
 Input::Input() {
     if (current) throw Fault("there is an input already");
     current = this;

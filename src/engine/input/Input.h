@@ -39,6 +39,7 @@ public:
     ~Input();
     Input(const Input&) = delete;
     static Input& get();
+    static bool exists();
 
     // ---- the present frame
     Vec2 pointer() const { return pointer_; }

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(Backdrop);
 
 bool Backdrop::hidesAllBelow() const { return copy_ && screen_ == Ui::current()->screen() && color().a >= 1; }
 
-void Backdrop::draw(Painter& painter, const Look&) {
+void Backdrop::draw(Painter& painter, const Showing&) {
     Ui& ui = *Ui::current();
     if (!ui.finisher) return;
     if (!copy_ || screen_ != ui.screen()) {

@@ -12,7 +12,7 @@ class Backdrop : public Graphic {
 
 public:
     void onActivated() override { copy_ = nullptr; }
-    void draw(Painter& painter, const Look& look) override;
+    void draw(Painter& painter, const Showing& look) override;
     bool hidesAllBelow() const override;
 
 private:

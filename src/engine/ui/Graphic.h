@@ -37,12 +37,12 @@ public:
     // it.
     virtual Vec2 preferredSize(float width = 0) { return {0, 0}; }
 
-    struct Look {
+    struct Showing {
         WidgetState state;  // of the control on its object
         float value = -1;   // where that stands, 0 to 1; below 0: it has no value
         float pixels = 1;   // for a unit of the widget
     };
-    virtual void draw(Painter& painter, const Look& look) = 0;
+    virtual void draw(Painter& painter, const Showing& look) = 0;
 
     void onCanvasPass(CanvasPass& pass) override;
 

@@ -33,7 +33,7 @@ bool Image::setFromContent(std::string_view word, std::string_view value) {
     return false;
 }
 
-void Image::draw(Painter& painter, const Look& look) {
+void Image::draw(Painter& painter, const Showing& look) {
     findStyles();
     Area area = rectangle().area();
     Fill fill{Fill::Way(fillWay_), fill_};

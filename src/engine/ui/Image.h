@@ -30,7 +30,7 @@ public:
     // Below 1 in states that its style has no look for.
     float opacityIn(WidgetState state);
     Vec2 preferredSize(float width = 0) override;
-    void draw(Painter& painter, const Look& look) override;
+    void draw(Painter& painter, const Showing& look) override;
     bool setFromContent(std::string_view word, std::string_view value) override;
 
 private:

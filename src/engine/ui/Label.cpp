@@ -60,7 +60,7 @@ Vec2 Label::markBefore(size_t byte) const {
     return {area.x + (area.w - width) * share.x + text->markBefore(byte).x, area.middle().y};
 }
 
-void Label::draw(Painter& painter, const Look&) {
+void Label::draw(Painter& painter, const Showing&) {
     if (text_.isEmpty()) return;
     painter.text(*layout(), rectangle().area(),
                  {.color = color(), .low = low_, .shadow = shadow_, .align = shareOf(align_)});

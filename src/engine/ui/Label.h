@@ -49,7 +49,7 @@ public:
     Vec2 markBefore(size_t byte) const;
 
     Vec2 preferredSize(float width = 0) override;
-    void draw(Painter& painter, const Look& look) override;
+    void draw(Painter& painter, const Showing& look) override;
     bool setFromContent(std::string_view word, std::string_view value) override;
     void onCreated() override;
 

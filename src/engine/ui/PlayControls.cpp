@@ -16,7 +16,7 @@ REGISTER_COMPONENT(WheelShortcut);
 template <class T> static Running<T>& running() { return world().part<Running<T>>(); }
 
 static void holdAll(const List<Text>& buttons, bool held) {
-    if (!buttons) return;
+    if (!buttons || !Input::exists()) return;
     for (auto& button : buttons) held ? axes().hold(button.view()) : axes().release(button.view());
 }
 

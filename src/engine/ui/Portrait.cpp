@@ -8,7 +8,7 @@ namespace engine {
 
 REGISTER_COMPONENT(Portrait);
 
-void Portrait::draw(Painter& painter, const Look& look) {
+void Portrait::draw(Painter& painter, const Showing& look) {
     glm::ivec2 pixels(glm::round(rectangle().size() * look.pixels));
     if (!(shown_ == model_) || pixels != pixels_) makePicture(pixels);
     Image::draw(painter, look);

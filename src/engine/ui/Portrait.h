@@ -11,7 +11,7 @@ public:
     const Text& model() const { return model_; }
     void setModel(Text name) { model_ = std::move(name); }
 
-    void draw(Painter& painter, const Look& look) override;
+    void draw(Painter& painter, const Showing& look) override;
 
 private:
     PRIVATE_FIELD(model_, Text);

@@ -114,7 +114,7 @@ void ParticleSystem::show(Stage& stage) {
     stage.add(*effect, m);
 }
 
-void ParticleWidget::draw(Painter& painter, const Look&) {
+void ParticleWidget::draw(Painter& painter, const Showing&) {
     if (auto system = object()->get<ParticleSystem>(); system && system->isRunning()) system->draw(painter);
 }
 
@@ -136,8 +136,8 @@ void ParticleSystem::draw(Painter& painter) {
     for (auto& p : particles) {
         Vec2 at(p.at);
         float fade = 1 - p.age;
-        if (p.look == Particle::Look::Fire) p.color = p.color * mix({1, .8f, .35f}, {.9f, .25f, .05f}, p.age);
-        if (p.look == Particle::Look::Streak)
+        if (p.look == Particle::Kind::Fire) p.color = p.color * mix({1, .8f, .35f}, {.9f, .25f, .05f}, p.age);
+        if (p.look == Particle::Kind::Streak)
             painter.line(std::array{at, at + Vec2(p.along)}, p.size * 2, p.color.faded(fade));
         else
             painter.shape(spot, {at.x - p.size, at.y - p.size, p.size * 2, p.size * 2}, p.color.faded(fade));

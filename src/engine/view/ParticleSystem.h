@@ -71,7 +71,7 @@ class ParticleWidget : public Graphic {
 
 public:
     ParticleWidget() { setCatchesPointer(false); }
-    void draw(Painter& painter, const Look& look) override;
+    void draw(Painter& painter, const Showing& look) override;
 };
 
 }

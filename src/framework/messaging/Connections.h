@@ -21,15 +21,15 @@ struct HolderType;
 // missing. Disconnecting takes back exactly what connecting did.
 class Connections {
 public:
-    struct Place {
+    struct Named {
         std::string_view name;
         Ref<Component> component;
         template <class T>
-        Place(std::string_view name, const Ref<T>& component) : name(name), component(component) {}
+        Named(std::string_view name, const Ref<T>& component) : name(name), component(component) {}
         template <class T>
-        Place(std::string_view name, T* component) : name(name), component(Ref<T>(component)) {}
+        Named(std::string_view name, T* component) : name(name), component(Ref<T>(component)) {}
     };
-    using Places = std::initializer_list<Place>;
+    using Places = std::initializer_list<Named>;
 
     Connections(const char* entity, std::string_view table);
     Connections(const Connections&) = delete;

@@ -146,7 +146,7 @@ void NodeItem_TryWeapon::SetDone(bool isDone) {
 
 // ---- the way
 
-void MapWay::draw(Painter& painter, const Look& look) {
+void MapWay::draw(Painter& painter, const Showing& look) {
     if (!from->isActive() || !to->isActive()) return;
     Vec2 start(object()->toLocal(from->position())), way = Vec2(object()->toLocal(to->position())) - start;
     float length = glm::length(way);

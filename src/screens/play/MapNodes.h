@@ -41,7 +41,7 @@ class NodeItem : public Component {
     FIELD(selectParent, Ref<SceneObject>);  // where the marker of the selection goes
     OPTIONAL_FIELD(myName, Ref<Label>);
     OPTIONAL_FIELD(myLevel, Ref<Label>);
-    FIELD(startImgs, List<Ref<Image>>);  // three stars
+    FIELD(startImgs, List<Ref<Image>>);    // three stars
     OPTIONAL_FIELD(stateImg, Ref<Image>);  // bears the node's colour
     OPTIONAL_FIELD(doneImg, Ref<Image>);
     OPTIONAL_FIELD(ator, Ref<Animator>);
@@ -124,7 +124,7 @@ class MapWay : public Graphic {
 
 public:
     MapWay() { setCatchesPointer(false); }
-    void draw(Painter& painter, const Look& look) override;
+    void draw(Painter& painter, const Showing& look) override;
 };
 
 }

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(RibbonEnds);
 void Confetti::onActivated() { shownAt_ = world().realTime(); }
 
 // Each snip falls once. Where it is follows from its number and the time alone.
-void Confetti::draw(Painter& painter, const Look&) {
+void Confetti::draw(Painter& painter, const Showing&) {
     static constexpr Color colors[]{{1, .82f, .42f},    {.95f, .55f, .2f},  {.56f, .77f, .85f},
                                     {.86f, .33f, .22f}, {.55f, .74f, .48f}, {.95f, .9f, .78f}};
     constexpr float Slowest = 140, Fastest = 330, LastStart = 4;  // units a second; seconds
@@ -43,7 +43,7 @@ void Confetti::draw(Painter& painter, const Look&) {
 
 void FlyingCoins::onActivated() { shownAt_ = world().realTime(); }
 
-void FlyingCoins::draw(Painter& painter, const Look& look) {
+void FlyingCoins::draw(Painter& painter, const Showing& look) {
     constexpr float Between = 0.045f, Spread = 150, Larger = 1.7f;  // seconds; units; at the start
     if (!picture()) return;
     Area own = rectangle().area();
@@ -62,7 +62,7 @@ void FlyingCoins::draw(Painter& painter, const Look& look) {
 
 // ---- a ribbon
 
-void RibbonEnds::draw(Painter& painter, const Look&) {
+void RibbonEnds::draw(Painter& painter, const Showing&) {
     constexpr Color Light{.63f, .28f, .07f}, Dark{.4f, .16f, .04f}, Fold{.22f, .08f, .02f};
     Area board = rectangle().area();
     float top = board.y + board.h * .66f, bottom = board.y - drop, middle = (top + bottom) / 2;

@@ -14,7 +14,7 @@ class Confetti : public Graphic {
 public:
     Confetti() { setCatchesPointer(false); }
     void onActivated() override;
-    void draw(Painter& painter, const Look& look) override;
+    void draw(Painter& painter, const Showing& look) override;
 
 private:
     double shownAt_ = 0;
@@ -30,7 +30,7 @@ class FlyingCoins : public Image {
 public:
     FlyingCoins() { setCatchesPointer(false); }
     void onActivated() override;
-    void draw(Painter& painter, const Look& look) override;
+    void draw(Painter& painter, const Showing& look) override;
 
 private:
     double shownAt_ = 0;
@@ -44,7 +44,7 @@ class RibbonEnds : public Graphic {
 
 public:
     RibbonEnds() { setCatchesPointer(false); }
-    void draw(Painter& painter, const Look& look) override;
+    void draw(Painter& painter, const Showing& look) override;
 };
 
 }

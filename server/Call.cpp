@@ -11,8 +11,14 @@
 #include "config/rules/Items.h"
 #include "config/rules/Rewards.h"
 #include "config/rules/Tutorial.h"
+#include "server/Limits.h"
+#include "server/Store.h"
 
 namespace server {
+
+void Call::requireNoBan() const {
+    require(!who || !store.banOf({device, info().AccountID}).first, ReturnCode::AccountRestricted);
+}
 
 void Call::pay(bool cash, int64_t price) {
     int64_t& balance = cash ? info().Cash : info().Gold;
@@ -85,18 +91,18 @@ void Call::give(const RewardItem& reward) {
     int amount = reward.Quantity, item = reward.ItemId;
     switch (reward.RewardType) {
     case RewardType::Weapon:
-        if (amount <= 0) info().Cash += worthOf(config, reward);
+        if (amount <= 0) addTo(info().Cash, worthOf(config, reward));
         for (int i = 0; i < amount; ++i)
             account.WeaponInfos.add(newWeapon(item, find(config.Weapons, &Weapon::Id, item).get(), now));
         break;
     case RewardType::Turret:
-        if (amount <= 0) info().Cash += worthOf(config, reward);
+        if (amount <= 0) addTo(info().Cash, worthOf(config, reward));
         for (int i = 0; i < amount; ++i) account.TurretInfos.add(newTurret(item, now));
         break;
     case RewardType::Currency:
     case RewardType::Scale:
-        if (item == int(CurrencyId::Cash)) info().Cash += amount;
-        if (item == int(CurrencyId::Gold)) info().Gold += amount;
+        if (item == int(CurrencyId::Cash)) addTo(info().Cash, amount);
+        if (item == int(CurrencyId::Gold)) addTo(info().Gold, amount);
         break;
     case RewardType::Booster:
         addBooster(account, BoosterType(item), amount);
@@ -111,7 +117,7 @@ void Call::give(const RewardItem& reward) {
         player().Energy->Amount += amount;
         break;
     case RewardType::Exp:
-        info().Exp += amount;
+        addTo(info().Exp, amount);
         break;
     case RewardType::Level:
         info().Exp = experienceWith(config, info().Level, info().Exp, amount);
@@ -157,10 +163,13 @@ void Call::moveTutorial(TutorialLesson lesson) {
 
 void Call::watched(const Text& advertUnit) {
     constexpr double ShortestAdvert = 2;  // seconds
+    constexpr int MostUnits = 50;
+    require(isId(advertUnit.view()), ReturnCode::AdUnitIDInvalid);
     auto& last = player().LastAdverts;
     if (auto* before = last.find(advertUnit))
         require((now - *before).totalSeconds() >= ShortestAdvert, ReturnCode::AdNotReady);
     last.set(advertUnit, now);
+    if (last.size() > MostUnits) last.remove(last.entry(0).key);
 }
 
 }

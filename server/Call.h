@@ -41,6 +41,8 @@ struct Call {
     Player& player() const { return *who; }
     AccountInfo& info() const { return who->info(); }
 
+    void requireNoBan() const;
+
     // Quests of spending count it.
     void pay(bool cash, int64_t price);
 

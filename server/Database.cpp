@@ -17,7 +17,11 @@ Database::Database(const std::string& file) {
     }
     // With the write-ahead log a killed process loses nothing that was committed; only a power cut might
     // take the last moments.
-    execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA busy_timeout = 5000");
+    sqlite3_busy_timeout(handle_, 5000);
+    // Of two servers that switch to it at once, one is turned away without that wait.
+    for (int tries = 0; tries < 100 && sqlite3_exec(handle_, "PRAGMA journal_mode = WAL", nullptr, nullptr, nullptr) == SQLITE_BUSY; ++tries)
+        sqlite3_sleep(50);
+    execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
 }
 
 Database::~Database() {

@@ -30,6 +30,36 @@ GameServer::GameServer(const Options& options) :
     addRoutes();
 }
 
+// The game asks for no ranges, and the library would copy the answer once for each.
+static httplib::Server::HandlerResponse turnAwayOdd(const httplib::Request& request, httplib::Response& response) {
+    auto isOdd = [](auto& parameter) { return !isUtf8(parameter.second); };
+    bool takesBody = request.method == "POST";
+    if (request.ranges.size() > 1)
+        response.status = 416;
+    else if (!takesBody && request.method != "GET" && request.method != "HEAD")
+        response.status = 405;
+    else if (std::ranges::any_of(request.params, isOdd) || !isId(request.get_header_value("X-Request-Id")) || request.is_multipart_form_data())
+        response.status = 400;
+    else if (request.has_header("Content-Encoding") && !request.path.starts_with("/api/"))
+        response.status = 415;  // only there is it unpacked within bounds
+    const_cast<httplib::Request&>(request).ranges.clear();
+    if (response.status == -1) return httplib::Server::HandlerResponse::Unhandled;
+    response.set_header("Connection", "close");  // its body is left unread
+    return httplib::Server::HandlerResponse::Handled;
+}
+
+// The library bounds a body as it is sent; this bounds it as it is unpacked.
+static httplib::Server::HandlerWithContentReader withBoundedBody(httplib::Server::Handler handler) {
+    return [handler](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
+        auto& body = const_cast<httplib::Request&>(request).body;
+        if (read([&](const char* bytes, size_t size) { return body.append(bytes, size).size() <= LargestBody; }))
+            return handler(request, response);
+        if (body.size() > LargestBody) response.status = 413;
+        if (response.status == -1) response.status = 400;
+        response.set_header("Connection", "close");
+    };
+}
+
 void GameServer::addRoutes() {
     http_.set_tcp_nodelay(true);
     // The library would also let a second server share the port, and each would get half of the requests.
@@ -46,8 +76,10 @@ void GameServer::addRoutes() {
             (this->*member)(request, response);
         };
     };
+    http_.set_payload_max_length(LargestBody);
+    http_.set_pre_routing_handler(turnAwayOdd);
     http_.Get("/api/.*", handle(&GameServer::answer));
-    http_.Post("/api/.*", handle(&GameServer::answer));
+    http_.Post("/api/.*", withBoundedBody(handle(&GameServer::answer)));
     http_.Get(".*/android/([^/]+)", handle(&GameServer::giveFile));
     http_.Get("/country", handle(&GameServer::giveCountry));
     if (options_.takesTroubles) http_.Post("/control", handle(&GameServer::control));
@@ -152,13 +184,13 @@ void GameServer::answer(const Request& request, Response& response) {
         break;
     }
 
-    auto body = asksForToken ? newToken(request) : carryOut(*rule, request);
-    if (!body) {
-        response.status = 401;
+    auto [body, isRefusal, status] = asksForToken ? newToken(request) : carryOut(*rule, request);
+    if (status != 200) {
+        response.status = status;
         return;
     }
     if (trouble.kind == Trouble::CutAfter) return cut(request);
-    send(response, trouble.kind == Trouble::NoData ? withoutData(*body) : *body,
+    send(response, trouble.kind == Trouble::NoData ? withoutData(body) : body,
          zipped && trouble.kind != Trouble::Plain);
 }
 
@@ -168,7 +200,7 @@ static Text tokenIn(const httplib::Request& request) {
     return value.starts_with("Bearer ") ? value.substr(start) : "";
 }
 
-std::optional<std::string> GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
+Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
     std::lock_guard turn(lock_);
     Database::Transaction transaction(store_.database);
     Call call{.config = *config_,
@@ -179,36 +211,40 @@ std::optional<std::string> GameServer::carryOut(const Rules::Rule& rule, const R
               .user = options_.user,
               .password = options_.password,
               .hasRivals = options_.hasRivals};
+    const Answer unknown{.status = 401};
     Text id = request.get_header_value("X-Request-Id");
+    if (!id.isEmpty()) id = id + " " + rule.row.path;  // the same id may come for another operation
     if (rule.row.renewal != api::Token::None) {
         auto entry = store_.entryOf(tokenIn(request));
-        if (!entry) return {};
-        if (auto before = store_.answered(entry->player, id)) return before;
+        if (!entry) return unknown;
+        if (auto before = store_.answered(entry->player, id)) return {*before};
         call.device = entry->device;
         call.who = store_.load(entry->player);
-        if (!call.who) return {};
+        if (!call.who) return unknown;
         refresh(*call.who, *config_, call.now);
     }
     int64_t changes = store_.database.changes();
     auto answer = rule.answer(call, request.body);
-    if (answer.isRefusal) return answer.body;
+    if (answer.isRefusal) return answer;
     // Asked again, the same request gets the same answer: a purchase never happens twice.
     if (call.who) store_.save(call.who);
     if (call.who && !id.isEmpty() && store_.database.changes() > changes)
         store_.keepAnswer(call.info().AccountID, id, answer.body, call.now);
     transaction.commit();
-    return answer.body;
+    return answer;
 }
 
 // ---- tokens
 
 // A token opens the account that was asked for, if it belongs to the device or to a sign-in that was sent;
 // else that of the sign-in, else the device's first. A new device gets a new account.
-std::string GameServer::newToken(const Request& request) {
+Answer GameServer::newToken(const Request& request) {
+    for (auto& [name, text] : request.params)
+        if (!isId(text)) return {.status = 400};
     auto value = [&](const char* name) { return Text(request.get_param_value(name)); };
     std::lock_guard turn(lock_);
     Text device = value("deviceID"), wanted = value("accountID");
-    if (device.isEmpty()) return "\"\"";
+    if (device.isEmpty()) return {"\"\""};
     Database::Transaction transaction(store_.database);
     std::vector<Text> open;
     for (auto [kind, name] : {std::pair(ConnectSocialType::Facebook, "facebookID"),
@@ -230,7 +266,7 @@ std::string GameServer::newToken(const Request& request) {
     bool isOpen = std::find(open.begin(), open.end(), wanted) != open.end();
     Text token = store_.newToken({isOpen ? wanted : open.front(), device}, DateTime::utcNow());
     transaction.commit();
-    return codec::toJson(token);
+    return {codec::toJson(token)};
 }
 
 // ---- files, and the ways in which answers go wrong

@@ -46,8 +46,8 @@ private:
     void addRoutes();
     void answer(const Request& request, Response& response);
     // The text of the answer; none when the token is not valid.
-    std::optional<std::string> carryOut(const Rules::Rule& rule, const Request& request);
-    std::string newToken(const Request& request);
+    Answer carryOut(const Rules::Rule& rule, const Request& request);
+    Answer newToken(const Request& request);
     void giveCountry(const Request& request, Response& response);
     void giveFile(const Request& request, Response& response);
     static void giveInPieces(Response& response, std::string bytes, const Trouble& trouble);

@@ -25,7 +25,7 @@ template <class... T> static void fillAll(T&... parts) { (fill(parts), ...); }
 static void complete(Player& p) {
     fillAll(p.Account, p.Profile, p.Energy, p.Tickets, p.News, p.Rewards, p.Purchases, p.MainQuests,
             p.ClaimedMainQuests, p.DailyQuests, p.Gift, p.Chests, p.Defence, p.LastAdverts, p.UsedGoldOffers,
-            p.InviteCycles, p.Transactions);
+            p.InviteCycles, p.Transactions, p.EarlierBattles);
     auto& a = *p.Account;
     fillAll(a.AccountInfo, a.WeaponInfos, a.ArmorInfos, a.BoosterInfos, a.TurretInfos, a.SupporterInfos);
     auto& i = *a.AccountInfo;

@@ -35,6 +35,7 @@ struct Player : Record {
     MEMBER(0, Chests, List<Ref<ChestItemResponse>>);
     MEMBER(0, Defence, Ref<GetDunecrestProcessResponseData>);
     MEMBER(0, LastBattle, DateTime);  // start of the battle reported last, its answer and what it earned
+    MEMBER(0, EarlierBattles, List<DateTime>);  // the latest starts before it, earliest first
     MEMBER(0, LastResult, Ref<BattleResultResponseData>);
     MEMBER(0, LastCash, int32_t);
     MEMBER(0, LastExp, int32_t);

@@ -4,6 +4,7 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Operations.h"
 #include "server/Call.h"
+#include "server/Limits.h"
 #include <functional>
 #include <unordered_map>
 
@@ -12,6 +13,7 @@ namespace server {
 struct Answer {
     std::string body;
     bool isRefusal = false;  // nothing that the rule did counts
+    int status = 200;
 };
 
 // The server's side of the table of operations: what each does to the player and what it answers.
@@ -38,15 +40,18 @@ public:
         using Answered = std::conditional_t<std::is_void_v<Reply>, Record, Reply>;
         auto answer = [operation, rule](Call& call, std::string_view body) -> Answer {
             try {
+                if (!operation.isRaw) call.requireNoBan();  // those in bare bytes tell the game of it
                 Ref<Answered> reply;
                 if constexpr (std::is_void_v<Request>)
                     reply = run([&] { return rule(call); });
                 else {
                     auto request = requestOf<Request>(operation, body);
+                    require(isSoundJson(codec::toJson(request)), ReturnCode::BadRequest);
                     reply = run([&] { return rule(call, need(request)); });
                 }
                 return {replyText<Answered>(operation, call.code, reply)};
             } catch (const Refusal& refusal) {
+                if (operation.isRaw) return {"", true, 400};  // bare bytes have no place for a code
                 return {replyText<Answered>(operation, refusal.code, nullptr), true};
             }
         };

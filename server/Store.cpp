@@ -1,6 +1,7 @@
 #include "server/Store.h"
 #include "codec/Json.h"
 #include "config/model/Leaderboards.h"
+#include "server/Limits.h"
 #include <openssl/rand.h>
 #include <openssl/sha.h>
 
@@ -25,6 +26,7 @@ void Store::createTables() {
             PRIMARY KEY(mission, player)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS win(name TEXT, gold INT, prize INT, time INT);
         CREATE TABLE IF NOT EXISTS note(player TEXT, kind TEXT, text TEXT, time INT);
+        CREATE INDEX IF NOT EXISTS noteByKind ON note(kind);
     )");
 }
 
@@ -39,13 +41,15 @@ Ref<Player> Store::load(const Text& id) {
 
 void Store::save(const Ref<Player>& player) {
     auto& info = player->info();
+    std::string state = codec::toJson(player);
+    if (!isUtf8(state)) throw std::runtime_error("an account holds a text that could not be read back");
     database.run(
         "INSERT INTO player VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET"
         " name = excluded.name, region = excluded.region, facebook = excluded.facebook,"
         " level = excluded.level, points = excluded.points, map = excluded.map, avatar = excluded.avatar,"
         " border = excluded.border, state = excluded.state WHERE state <> excluded.state",
         info.AccountID.view(), info.NickName.view(), info.Region.view(), info.FacebookID.view(), info.Level,
-        info.Rank->RankPoint, info.DunecrestScore, info.AvatartId, info.BorderId, codec::toJson(player));
+        info.Rank->RankPoint, info.DunecrestScore, info.AvatartId, info.BorderId, state);
 }
 
 bool Store::isNameTaken(const Text& name, const Text& except) {
@@ -108,6 +112,7 @@ Text Store::playerOf(ConnectSocialType kind, const Text& socialId) {
 }
 
 void Store::link(ConnectSocialType kind, const Text& socialId, const Text& player) {
+    database.run("DELETE FROM social WHERE kind = ? AND player = ?", int(kind), player.view());  // the one before
     database.run("REPLACE INTO social VALUES(?, ?, ?)", int(kind), socialId.view(), player.view());
 }
 
@@ -278,6 +283,7 @@ List<Ref<MLeaderboardAttribute>> Store::wins(int jackpot) {
 void Store::note(const Text& player, const char* kind, const std::string& text, DateTime now) {
     database.run("INSERT INTO note VALUES(?, ?, ?, ?)", player.view(), std::string_view(kind), text,
                  seconds(now));
+    database.run("DELETE FROM note WHERE rowid IN (SELECT rowid FROM note WHERE kind = ? ORDER BY rowid DESC LIMIT -1 OFFSET ?)", std::string_view(kind), NotesKept);
 }
 
 }

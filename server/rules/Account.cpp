@@ -52,9 +52,6 @@ static Ref<SelectAccountResponseData> selectAccount(Call& call, SelectAccountReq
 }
 
 static Ref<GetAccountResponseData> getAccount(Call& call) {
-    auto& info = call.info();
-    auto [status, reason] = call.store.banOf({call.device, info.AccountID});
-    require(!status, ReturnCode::AccountRestricted);
     call.player().Profile->LastActivity = call.now;
     return call.player().Account;
 }
@@ -82,7 +79,7 @@ static Text& socialIdOf(AccountInfo& info, ConnectSocialType kind) {
 
 // A sign-in that belongs to another account stays there: the player is told which, and may move to it.
 static Ref<LinkDeviceToSocialResponseData> link(Call& call, LinkDeviceToSocialRequestData& request) {
-    require(!request.SocialID.isEmpty(), ReturnCode::InvalidArguments);
+    require(!request.SocialID.isEmpty() && isId(request.SocialID.view()), ReturnCode::InvalidArguments);
     Text& own = socialIdOf(call.info(), request.ConnectSocialType);
     auto reply = make<LinkDeviceToSocialResponseData>();
     reply->AccountId = call.store.playerOf(request.ConnectSocialType, request.SocialID);
@@ -120,6 +117,7 @@ static void requireOpen(Call& call, int picture) {
 
 // Changes cost gold once the free ones are used up; avatars and borders cost only when they are bought.
 static void changeName(Call& call, UpdateNicknameAndRegionRequestData& request) {
+    require(isId(request.Region.view()), ReturnCode::InvalidArguments);
     auto& info = call.info();
     auto isFree = [&](int place) {
         if (at(info.UpdateNameRegion, place) < 1) return false;
@@ -150,6 +148,7 @@ static void changeName(Call& call, UpdateNicknameAndRegionRequestData& request) 
 
 // The first name is free, with region and picture.
 static void setFirstName(Call& call, UpdateNicknameAndRegionRequestData& request) {
+    require(isId(request.Region.view()), ReturnCode::InvalidArguments);
     auto& info = call.info();
     if (!info.NickName.isEmpty()) return changeName(call, request);
     if (request.AvatarId >= 0) requireOpen(call, request.AvatarId);
@@ -184,6 +183,7 @@ static Ref<BuyAvatarResponseData> buyAvatar(Call& call, BuyAvatarRequestData& re
 
 // ---- profile
 
+// It holds no id of a sign-in: whoever knows one can enter the account.
 static Ref<GetOtherProfileResponseData> getOtherProfile(Call& call, GetOtherProfileRequestData& request) {
     auto other = call.store.load(request.AccountId);
     need(other, ReturnCode::AccountIsInvalid);
@@ -198,7 +198,6 @@ static Ref<GetOtherProfileResponseData> getOtherProfile(Call& call, GetOtherProf
     reply->WeaponInfos = other->Account->WeaponInfos;
     reply->ArmorInfos = other->Account->ArmorInfos;
     reply->TurretInfos = other->Account->TurretInfos;
-    reply->FacebookID = info.FacebookID;
     reply->AvatarId = info.AvatartId;
     reply->BorderId = info.BorderId;
     reply->Star = other->Defence->Star;

@@ -73,16 +73,16 @@ static void addToProfile(Call& call, const BattleResultRequestData& battle, int 
             profile.WeaponProfiles.add(entry);
         }
         ++entry->Battle;
-        entry->Shot += weapon->Shot;
-        entry->OnTarget += weapon->ShotOnTarget;
-        entry->HeadShot += weapon->HeadShot;
-        entry->Kill += weapon->Kill;
-        entry->KillFriend += weapon->KillFriend;
+        addTo(entry->Shot, weapon->Shot);
+        addTo(entry->OnTarget, weapon->ShotOnTarget);
+        addTo(entry->HeadShot, weapon->HeadShot);
+        addTo(entry->Kill, weapon->Kill);
+        addTo(entry->KillFriend, weapon->KillFriend);
         entry->MaxDamage = std::max(entry->MaxDamage, weapon->TotalDamage);
     }
     profile.MostKill = std::max(profile.MostKill, kills);
-    profile.TimePlayed += seconds;
-    profile.TimePlayedLastPayment += seconds;
+    addTo(profile.TimePlayed, seconds);
+    addTo(profile.TimePlayedLastPayment, seconds);
     if (battle.ModeType == ModeType::RankDunecrestSolo) {
         float best = std::max(profile.BestTimeEnd.get(battle.BetIndex), float(seconds));
         profile.BestTimeEnd.set(battle.BetIndex, best);
@@ -274,9 +274,9 @@ static void addOwnShare(Call& call, BattleResultRequestData& battle, int seconds
 static void settle(Call& call, const BattleResultRequestData& battle, const ModeDunecrestConfig* mission) {
     auto& info = call.info();
     payRespawns(call, battle);
-    info.Cash += battle.Cash + battle.FarmCashEarnt;
-    info.Exp += battle.Exp;
-    info.Rank->RankPoint += battle.RankPoint;
+    addTo(info.Cash, battle.Cash + battle.FarmCashEarnt);
+    addTo(info.Exp, battle.Exp);
+    addTo(info.Rank->RankPoint, battle.RankPoint);
     info.FarmCash->PVE = std::max(info.FarmCash->PVE - battle.FarmCashEarnt, 0);
     --info.FreeEndGameAdRemain;
     payEnergy(call, mission);
@@ -293,14 +293,30 @@ static Ref<BattleResultResponseData> withBalances(Call& call, Ref<BattleResultRe
     return reply;
 }
 
+// What began before all that is remembered cannot be told from a repetition.
+constexpr int BattlesRemembered = 40;
+static bool wasReported(const Player& player, DateTime start) {
+    auto& earlier = player.EarlierBattles;
+    return earlier.contains(start) || (earlier.size() == BattlesRemembered && start < earlier[0]);
+}
+
+static void remember(Player& player, DateTime start) {
+    if (player.LastResult) {
+        auto& earlier = player.EarlierBattles;
+        earlier.insert(int(std::ranges::count_if(earlier.span(), [&](DateTime t) { return t < player.LastBattle; })), player.LastBattle);
+        if (earlier.size() > BattlesRemembered) earlier.removeAt(0);
+    }
+    player.LastBattle = start;
+}
+
 static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultRequestData& battle) {
     auto& player = call.player();
     // The game reports again when no answer came; a battle counts once.
     if (player.LastResult && player.LastBattle == battle.StartTimeUTC)
         return withBalances(call, player.LastResult);
     if (!battle.KillInfos) battle.KillInfos = List<Ref<KillInfo>>::empty();
-    if (!isPlausible(battle)) {
-        call.code = ReturnCode::AmountOutOfBounds;
+    if (bool isOld = wasReported(player, battle.StartTimeUTC); isOld || !isPlausible(battle)) {
+        call.code = isOld ? ReturnCode::RecentGameWasRewarded : ReturnCode::AmountOutOfBounds;
         return withBalances(call, make<BattleResultResponseData>());
     }
 
@@ -319,7 +335,7 @@ static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultReques
     reply->EXP = battle.Exp;
     reply->CashFarm = battle.FarmCashEarnt;
     reply->RankPoint = battle.RankPoint;
-    player.LastBattle = battle.StartTimeUTC;
+    remember(player, battle.StartTimeUTC);
     player.LastResult = reply;
     player.LastCash = battle.Cash + battle.FarmCashEarnt;
     player.LastExp = battle.Exp;
@@ -331,8 +347,8 @@ static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultReques
 
 static Ref<AdRewardEndGameResponseData> doubled(Call& call, int cash, int exp) {
     auto& info = call.info();
-    info.Cash += cash;
-    info.Exp += exp;
+    addTo(info.Cash, cash);
+    addTo(info.Exp, exp);
     auto reply = make<AdRewardEndGameResponseData>();
     reply->Cash = info.Cash;
     reply->Gold = info.Gold;

@@ -111,8 +111,9 @@ static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
 template <class Request>
 static void addNote(Rules& rules, const api::Operation<Request, void>& operation, const char* kind) {
     rules.add(operation, [kind](Call& call, Request& request) {
-        call.store.note(call.who ? call.info().AccountID : call.device, kind,
-                        codec::toJson(Ref<Request>(&request)), call.now);
+        std::string text = codec::toJson(Ref<Request>(&request));
+        require(text.size() <= LargestNote, ReturnCode::AmountOutOfBounds);
+        call.store.note(call.who ? call.info().AccountID : call.device, kind, text, call.now);
     });
 }
 

@@ -1,4 +1,8 @@
 // Friends, leaderboards and the progress of the defence mode.
+#include "config/model/Battle.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
 #include "config/model/Leaderboards.h"
 #include "server/Rivals.h"
 #include "server/Rules.h"
@@ -111,12 +115,22 @@ static Ref<GetLeaderBoardDunecrestResponseData> runs(Call& call, int first, int 
 
 // ---- defence mode
 
+// A region's missions count from its number times 10, plus 1; its guardian has 1000 times the next number.
+static bool isMission(const GameConfig& config, int id) {
+    auto& modes = need(need(config.BattleConfig).PVEConfig);
+    bool isGuardian = id % 1000 == 0;
+    for (auto& region : orEmpty(isGuardian ? modes.BossDunecrestConfigs : modes.DunecrestConfigs))
+        if (region->FightConfig->Score == (isGuardian ? id / 1000 - 1 : id / 10))
+            return isGuardian || at(region->FightConfig->FightLevels, id % 10 - 1);
+    return false;
+}
+
 static Ref<UpdateLeaderBoardDunecrestResponseData> addRun(Call& call,
                                                           UpdateLeaderBoardDunecrestRequestData& run) {
     require(run.Round >= 0 && run.Time >= 0, ReturnCode::AmountOutOfBounds);
     call.store.addRun(call.info().AccountID, run.DunecrestId, run.Round, run.Time);
     auto& defence = *call.player().Defence;
-    if (run.Star > 0 && run.Star >= defence.Star.get(run.DunecrestId)) {
+    if (isMission(call.config, run.DunecrestId) && run.Star > 0 && run.Star >= defence.Star.get(run.DunecrestId)) {
         defence.Star.set(run.DunecrestId, std::min(run.Star, 3));
         defence.StarPos.set(run.DunecrestId, run.StarPos);
         // Maps open with the stars of all missions.

@@ -1,5 +1,8 @@
 #include "codec/Protobuf.h"
 #include "config/model/Leaderboards.h"
+#include "config/model/Chests.h"
+#include "config/model/api/Battle.h"
+#include "server/Limits.h"
 #include "tests/support/server/Caller.h"
 #include <gtest/gtest.h>
 
@@ -168,4 +171,126 @@ TEST(GameServer, BringsARecruitFriends) {
     request->FriendID = "AcceptAll";
     call(api::AddFriend, request);
     EXPECT_EQ(count(FriendType::Acept), 4);
+}
+
+TEST(GameServer, TellsNobodyWhatSignsInAndForgetsAReplacedSignIn) {
+    TestServer server;
+    Caller mine(server, "deviceID=mine"), other(server, "deviceID=other");
+    auto idOf = [&](Caller& call) {
+        return server->between([&](Store& store, GameConfig&) { return store.entryOf(call.token)->player; });
+    };
+    auto link = make<LinkDeviceToSocialRequestData>();
+    link->ConnectSocialType = ConnectSocialType::Facebook;
+    for (auto* id : {"first-secret", "second-secret"}) {
+        link->SocialID = id;
+        mine(api::LinkDeviceToSocial, link);
+    }
+    auto request = make<GetOtherProfileRequestData>();
+    request->AccountId = idOf(mine);
+    auto profile = other(api::GetOtherProfile, request);
+    ASSERT_TRUE(isOk(profile));
+    EXPECT_EQ(codec::toJson(profile).find("secret"), std::string::npos);
+    other.enter("deviceID=other&facebookID=first-secret");
+    EXPECT_NE(idOf(other), idOf(mine));
+}
+
+TEST(GameServer, TurnsAwayWhatIsTooLargeOrNoText) {
+    TestServer server;
+    Caller call(server);
+    auto statusOf = [](const httplib::Result& answer) { return answer ? answer->status : 0; };
+    EXPECT_EQ(statusOf(call.http.Get("/api/token/get?deviceID=%ff")), 400);
+    EXPECT_EQ(statusOf(call.http.Get("/api/token/get?deviceID=" + std::string(500, 'x'))), 400);
+    EXPECT_EQ(statusOf(call.http.Get("/android/shared_data.bytes", {{"Range", "bytes=0-,0-,0-"}})), 416);
+    call.post(api::LogSessionInfo, std::string(4 * LargestBody, ' '));
+    EXPECT_EQ(call.status, 413) << "small when packed";
+    for (api::Row raw : {api::Row(api::CheckBan), api::Row(api::GetBotName)}) {
+        call.post(raw, "\xff\xff\xff");
+        EXPECT_EQ(call.status, 400) << raw.path;
+    }
+
+    auto name = make<UpdateNicknameAndRegionRequestData>();
+    name->Nickname = "Quill";
+    for (auto& region : {std::string(200, 'x'), std::string(20'000, 'x'), std::string("\xff")}) {
+        name->Region = region;
+        EXPECT_FALSE(isOk(call(api::UpdateNicknameAndRegion, name))) << region.size();
+    }
+    EXPECT_EQ(call.gold(), 5000) << "the account still opens";
+}
+
+TEST(GameServer, KnowsUtf8) {
+    for (auto* text : {"", "plain", "Việt", "\xf0\x9f\x98\x80"}) EXPECT_TRUE(isUtf8(text)) << text;
+    for (auto* text : {"\xff", "\x80", "\xc0\x80", "\xe1\xbb", "\xed\xa0\x80", "\xf4\x90\x80\x80"}) EXPECT_FALSE(isUtf8(text));
+}
+
+static Ref<BattleResultResponseData> report(Caller& call, int minute, int amount) {
+    auto battle = make<BattleResultRequestData>();
+    battle->StartTimeUTC = battle->EndTimeUTC = DateTime::fromUnixSeconds(1e9 + 60 * minute);
+    battle->Cash = battle->Exp = battle->RankPoint = amount;
+    auto envelope = make<HttpRequest<Bytes>>();
+    envelope->Data = toBytes(codec::encode(battle));
+    auto answer = codec::fromJson<HttpResponse<Bytes>>(call.post(api::BattleResult, codec::toJson(envelope)));
+    return codec::decode<BattleResultResponseData>(viewOf(answer->Data));
+}
+
+TEST(GameServer, PaysEachBattleOnceAndNeverIntoTheNegative) {
+    TestServer server;
+    Caller call(server);
+    auto before = report(call, 0, 0)->NewCash;
+    for (int minute : {1, 1, 2, 1}) report(call, minute, 100);
+    EXPECT_EQ(report(call, 2, 100)->NewCash, before + 200);
+
+    for (int minute = 3; minute < 230; ++minute) report(call, minute, 10'000'000);
+    server->between([&](Store& store, GameConfig&) {
+        auto player = store.load(store.entryOf(call.token)->player);
+        for (int64_t total : {player->info().Cash, int64_t(player->info().Exp), int64_t(player->info().Rank->RankPoint)})
+            EXPECT_EQ(total, 2'000'000'000);
+        return 0;
+    });
+    EXPECT_EQ(report(call, 1, 100)->EXP, 0) << "however long ago it was";
+}
+
+TEST(GameServer, GivesStarsOnlyForMissionsThatExist) {
+    TestServer server;
+    Caller call(server);
+    auto run = make<UpdateLeaderBoardDunecrestRequestData>();
+    run->Star = 3;
+    for (int id : {1, 1000, 0, 10, -9, 9991, 99000}) {
+        run->DunecrestId = id;
+        call(api::UpdateLeaderBoardDunecrest, run);
+    }
+    EXPECT_EQ(server->between([&](Store& store, auto&) { return store.load(store.entryOf(call.token)->player)->info().DunecrestStart; }), 6);
+}
+
+TEST(GameServer, ABanStopsPurchasesAndAnIdServesOneOperation) {
+    TestServer server;
+    Caller call(server);
+    call.id = "used twice";
+    call(api::BuyBooster, bandages(1));
+    EXPECT_EQ(call(api::GetInfoCurrency)->Data->Gold, 4995);
+
+    server->between([](Store& store, auto&) { return store.database.run("INSERT INTO ban VALUES('phone', 1, 0)"), 0; });
+    call.id = "next";
+    EXPECT_EQ(call(api::BuyBooster, bandages(1))->ReturnCode, ReturnCode::AccountRestricted);
+}
+
+TEST(GameServer, TakesTheLastCoin) {
+    TestServer server;
+    Caller call(server);
+    server->between([&](Store& store, auto&) {
+        auto player = store.load(store.entryOf(call.token)->player);
+        player->info().Gold = 5;
+        return store.save(player), 0;
+    });
+    EXPECT_TRUE(isOk(call(api::BuyBooster, bandages(1))));
+    EXPECT_EQ(call(api::BuyBooster, bandages(1))->ReturnCode, ReturnCode::NotEnoughGold);
+}
+
+TEST(GameServer, TheSlotMachineKeepsAShareOfEveryBet) {
+    TestServer server;
+    auto slot = server->between([](Store&, GameConfig& config) { return config.SlotConfig; });
+    for (int bet : slot->Bets) {
+        double back = slot->WinRates.last() * double(slot->Jackpot);
+        for (int i = 0; i < slot->Rewards.size(); ++i) back += slot->WinRates[i] * double(slot->Rewards[i] * bet);
+        EXPECT_LT(back, slot->SpinGold * bet);
+    }
 }

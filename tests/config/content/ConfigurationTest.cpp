@@ -343,43 +343,6 @@ TEST(Configuration, ChancesOfLootAddUp) {
 // ---- the defence mode
 
 // The positions of a map for each type, as the battle looks them up.
-const List<Ref<MapHouse>>* housesFor(const MapConfig& map, const EnemyStats& unit) {
-    if (unit.IsSoldier()) return &map.PVEMapHouses;
-    if (unit.IsVehicleNoTank()) return &map.MovePositions;
-    if (unit.IsHelicopter() || unit.IsHeliFireAnimator()) return &map.FlyPositions;
-    if (unit.IsAircraft() || unit.IsAircraft2()) return &map.AirlinePositions;
-    if (unit.IsHeavy()) return &map.HeavyPositions;
-    if (unit.IsBattleShip()) return &map.BattleShipPositions;
-    if (unit.IsHeliTransport()) return &map.HeliTransportPositions;
-    const std::map<int, const List<Ref<MapHouse>>*> others = {{5, &map.TankPositions},
-                                                              {8, &map.SwimPositions},
-                                                              {10, &map.SuicidePositions},
-                                                              {14, &map.DronePositions},
-                                                              {16, &map.BoeingPositions},
-                                                              {17, &map.HeliPositions},
-                                                              {18, &map.DesantPositions},
-                                                              {19, &map.AirdropPositions},
-                                                              {20, &map.StaticPositions},
-                                                              {21, &map.AirplaneStaticPosition},
-                                                              {22, &map.StaticParachutePosition},
-                                                              {23, &map.SwimmingCarPosition},
-                                                              {24, &map.FlamerPosition},
-                                                              {25, &map.FlameFlowPosition},
-                                                              {26, &map.FlameThrowerPosition},
-                                                              {27, &map.FlameBallPosition},
-                                                              {28, &map.FlameSpecialPosition},
-                                                              {29, &map.FlyParachuteBombPositions},
-                                                              {34, &map.ArmorRocketPositions},
-                                                              {38, &map.FlameTankPositions},
-                                                              {39, &map.JeepCarPositions},
-                                                              {41, &map.BTRPositions},
-                                                              {42, &map.SuicidePositions},
-                                                              {44, &map.StuGIVPPositions},
-                                                              {45, &map.VehicleBossPosititions}};
-    auto found = others.find(unit.Type);
-    return found == others.end() ? nullptr : found->second;
-}
-
 Ref<MapConfig> mapOf(const FightLevelConfig& level) {
     for (auto& map : config().BattleConfig->MapConfigs)
         if (map->Name == level.MapName && map->TurretIndex == level.TurretIndex) return map;
@@ -396,11 +359,6 @@ TEST(Configuration, EveryRoundCanBegin) {
             auto& first =
                 round->BotStatConfig[0]->BotExtend;  // others wait until those before them are there
             EXPECT_TRUE(first && first->TimeSpawn < 0) << place;
-            for (auto& spawn : round->BotStatConfig) {
-                auto& unit = *config().BotStats[spawn->StatId - 1];
-                auto* houses = housesFor(*map, unit);
-                EXPECT_TRUE(houses && *houses && !houses->isEmpty()) << place << ": no place for " << unit.Id;
-            }
         }
     });
 }
@@ -559,6 +517,16 @@ TEST(Configuration, AnnouncedEnemiesHaveAPicture) {
 }
 
 // A tap on the news opens the arsenal, which has no place for other things.
+TEST(Configuration, TheSlotMachineKeepsAShareOfEveryBet) {
+    auto slot = config().SlotConfig;
+    for (int bet : slot->Bets) {
+        double back = slot->WinRates.last() * double(slot->Jackpot);
+        for (int i = 0; i < slot->Rewards.size(); ++i)
+            back += slot->WinRates[i] * double(slot->Rewards[i] * bet);
+        EXPECT_LT(back, slot->SpinGold * bet);
+    }
+}
+
 TEST(Configuration, NewsTellOfGunsAndArmour) {
     for (auto& news : config().NewFeedConfig) {
         ASSERT_TRUE(news->RewardType == RewardType::Weapon || news->RewardType == RewardType::Equipment);

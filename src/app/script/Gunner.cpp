@@ -25,6 +25,7 @@ using namespace game;
 
 static LocalPlayer& player() { return *PlayerManager::_localPlayer; }
 static SceneObject& eye() { return *player().PlayerShooter->cameraTransform; }
+static bool isBadlyHurt() { return InfoExtensions::GetHealth() < InfoExtensions::maxHealth / 2; }
 
 void turnView(Vec2 degrees) {
     axes().addToAxis("Touch X", degrees.x / player().PlayerRotate->DegreesPerUnit());
@@ -140,7 +141,7 @@ std::optional<Gunner::Target> Gunner::visiblePart(const Ref<SceneObject>& thing,
 float Gunner::effort(const Target& target) const {
     float effort = glm::length(wayTo(target.point())) + distance(eye().position(), target.point()) / 2;
     if (target_ && target_->thing == target.thing) effort -= 60;
-    if (!target.unit) return effort + (InfoExtensions::GetHealth() < 50 ? -50 : 150);
+    if (!target.unit) return effort + (isBadlyHurt() ? -50 : 150);
     auto& stats = *target.unit->Stats();
     const bool comesToHit = stats.IsBotRocket() || stats.IsParachuteBomb() || stats.IsSuicideAttack() ||
                             stats.IsHeavySuicide() || stats.IsCarSuicide();
@@ -177,8 +178,7 @@ void Gunner::useRockets(float offAim) {
 
 void Gunner::callSupport() {
     nextCall_ = now_ + 1;
-    if (InfoExtensions::GetHealth() < 50 && player().PlayerInventory->RepairKitAmount() > 0)
-        Input::get().press(Key::Digit1);
+    if (isBadlyHurt() && player().PlayerInventory->RepairKitAmount() > 0) Input::get().press(Key::Digit1);
 }
 
 }

@@ -1,9 +1,11 @@
 #include "battle/score/UIKillmarkManager.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "config/rules/Find.h"
+#include "engine/Log.h"
 #include "engine/scene/World.h"
 #include "services/SoundManager.h"
-#include "engine/Log.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
 #include "text/Format.h"
 
@@ -67,8 +69,8 @@ void showBonus(const Ref<Label>& text, int amount) {
 void UIKillmarkManager::ShowMedal(MedalType medal) {
     KillMarkShow->Publish();
     if (ShowDebug)
-        Log::info(
-            Format("<color=magenta>Showing medal {0}</color>", Text(namesOf(medal)->nameOf(int(medal)))).view());
+        Log::info(Format("<color=magenta>Showing medal {0}</color>", Text(namesOf(medal)->nameOf(int(medal))))
+                      .view());
     if (!soundSource || !iconFxs || !iconSources || !textSources) return;
 
     UIMedal& slot = *uiMedals[uiMedalIndex_++ % uiMedals.size()];
@@ -92,7 +94,9 @@ void UIKillmarkManager::ShowMedal(MedalType medal) {
 
     int cash = ConfigDataHelper::GetCashRewardByMedalType(medal);
     int exp = ConfigDataHelper::GetExpRewardByMedalType(medal);
-    int rankPoints = ConfigDataHelper::GetRankpointRewardByMedalType(medal);
+    int rankPoints = Config::PlayerData->IsDunecrestRankMode()
+                         ? ConfigDataHelper::GetRankpointRewardByMedalType(medal)
+                         : 0;
     showBonus(slot.TextCashBonus, cash);
     showBonus(slot.TextExpBonus, exp);
     showBonus(slot.TextRankBonus, rankPoints);

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/enemies/shared/StateController.h"
+#include "battle/player/InfoExtensions.h"
 #include "battle/player/PlayerShooter.h"
 #include "config/model/Weapons.h"
 #include "engine/navigation/NavAgent.h"
@@ -14,6 +15,7 @@ class PlayerTest : public BattleTest {
 protected:
     void SetUp() override {
         startEmpty();
+        InfoExtensions::SetDefaultStats(InfoExtensions::maxHealth = 100, 1);
         Config::SetToggleFireAssist(false);
         Config::SetToggleAutoAim(false);
         Config::SetToggleBulletTrailSetting(false);

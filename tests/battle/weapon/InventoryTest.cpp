@@ -16,6 +16,7 @@ protected:
     void enterWithHealth(int now) {
         own(Gun);
         enter();
+        inventory->SocketI_HealthValue->Register(&InfoExtensions::GetHealth, nullptr);
         inventory->SocketI_GetMaxHealth->Register([] { return 1000; });
         setHealth(now);
     }

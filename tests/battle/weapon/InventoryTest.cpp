@@ -16,6 +16,7 @@ protected:
     void enterWithHealth(int now) {
         own(Gun);
         enter();
+        InfoExtensions::maxHealth = 1000;
         inventory->SocketI_HealthValue->Register(&InfoExtensions::GetHealth, nullptr);
         inventory->SocketI_GetMaxHealth->Register([] { return 1000; });
         setHealth(now);

@@ -105,7 +105,8 @@ void PlayerShooter::FireBullet(float inaccuracy, const Ref<Weapon>& weapon, bool
     }
     if (!hit.isKillMySelf)
         HandleScore(false, bullet.canDealDamage, hit.killed, hit.dam, weapon ? weapon->Id : StartingGun);
-    if (bullet.canDealDamage || bullet.hitWall) SocketO_ShowEndPoint->Publish(bullet.hit.point);
+    // Also into the open sky: only tracers tell how far behind a plane the shots go.
+    SocketO_ShowEndPoint->Publish(bullet.end);
 }
 
 // The ray ends at the first thing in its way, so it never passes a wall.

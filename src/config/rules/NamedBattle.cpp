@@ -104,6 +104,18 @@ NamedBattle aloneOrCarried(int kind, const std::vector<NamedBattle>& sent, Named
     return first;
 }
 
+// The models that an entry, or what it carries, has in place of those of their kinds.
+void findVariants(const BotSpawnConfig& entry, const GameConfig& config, std::vector<Text>& models,
+                  int depth = 0) {
+    auto& extend = entry.BotExtend;
+    if (extend && !extend->Model.isEmpty()) models.push_back(extend->Model);
+    auto kind =
+        extend && extend->CarryAttributes ? extend : find(config.BotStats, &EnemyStats::Id, entry.StatId);
+    if (!kind || depth == 4) return;
+    for (auto& load : orEmpty(kind->CarryAttributes))
+        for (auto& rider : orEmpty(load->BotStatConfig)) findVariants(*rider, config, models, depth + 1);
+}
+
 Ref<BotSpawnConfig> oneAtOnce(const Ref<BotSpawnConfig>& entry) {
     using E = BotSpawnConfig;
     auto one = deepCopy(entry);
@@ -150,6 +162,12 @@ std::vector<NamedBattle> NamedBattle::all(const GameConfig& config) {
         battle.name = "unit-" + (kind->Model.isEmpty() ? "Bot_Taliban" : kind->Model.str());
         if (!taken.insert(battle.name).second) battle.name += "-" + std::to_string(kind->Id);
         battles.push_back(std::move(battle));
+    }
+    for (auto battle : sent) {
+        std::vector<Text> models;
+        findVariants(*battle.entry, config, models);
+        for (auto& model : models)
+            if (taken.insert(battle.name = "unit-" + model.str()).second) battles.push_back(battle);
     }
     return battles;
 }

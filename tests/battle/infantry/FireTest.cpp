@@ -28,7 +28,7 @@ TEST_F(InfantryTest, ABurstHitsAsOftenAsItSaysUntilItsUnitDies) {
                       .impact = prefab("ImpactNearPlayer")};
     unit->startRoutine(burst.Fire(unit));
     pass(1.3);
-    EXPECT_EQ(health(), 97);
+    EXPECT_EQ(damageTaken(), 3);
     EXPECT_TRUE(flash->isActive());
     pass(0.5);
     EXPECT_FALSE(flash->isActive());
@@ -37,16 +37,17 @@ TEST_F(InfantryTest, ABurstHitsAsOftenAsItSaysUntilItsUnitDies) {
     pass(0.8);
     ForceKill(unit);
     pass(0.3);
-    EXPECT_EQ(health(), 96);
+    EXPECT_EQ(damageTaken(), 4);
     EXPECT_FALSE(flash->isActive());
 }
 
-TEST_F(InfantryTest, NoBulletKillsInTheTutorial) {
+TEST_F(BattleTest, NoBulletKillsInTheTutorial) {
     startEmpty("tutorial-1");
-    ProcessBulletsHitNonRaycast(5000, 2);
-    EXPECT_EQ(health(), 100);
+    const int full = InfoExtensions::GetHealth();
+    ProcessBulletsHitNonRaycast(50000, 2);
+    EXPECT_EQ(InfoExtensions::GetHealth(), full);
     ProcessBulletsHitNonRaycast(20, 2);
-    EXPECT_LT(health(), 100);
+    EXPECT_LT(InfoExtensions::GetHealth(), full);
 }
 
 TEST_F(InfantryTest, ARayHurtsOnlyTheOtherSide) {
@@ -70,7 +71,7 @@ TEST_F(InfantryTest, EveryKindOfRocketReachesThePlayerAndGoesBackToThePool) {
     using enum RocketKind;
     for (auto kind : {Rocket, Bomb, BombNapalm, RocketCheckDis, SnakeRoket, DropRocket, CurveRocket}) {
         SCOPED_TRACE(int(kind));
-        InfoExtensions::HealthRegen(100);
+        heal();
         auto rocket = Salvo{
             .rocket = prefab("EnemyRocket"),
             .points = {tube},
@@ -82,7 +83,7 @@ TEST_F(InfantryTest, EveryKindOfRocketReachesThePlayerAndGoesBackToThePool) {
                 {20, 7}}}.Launch(unit, 0);
         EXPECT_TRUE(until([&] { return !rocket->isActive(); }, 4));
         pass(0.1);
-        EXPECT_EQ(health(), 80);
+        EXPECT_EQ(damageTaken(), 20);
     }
 }
 
@@ -105,7 +106,7 @@ TEST_F(InfantryTest, ABlastHitsACarrierAndEachRiderOnceAndSparesItsOwnShooter) {
     EXPECT_EQ(rider->Health, 900);
     EXPECT_EQ(rider->DeadByExplosion, 0);
     EXPECT_EQ(far->Health, 1000);
-    EXPECT_EQ(health(), 100);
+    EXPECT_EQ(damageTaken(), 0);
 }
 
 TEST_F(InfantryTest, DamageFallsOffByRings) {
@@ -132,7 +133,7 @@ TEST_F(InfantryTest, ASuicideAttackerTakesThePlayerAndHisNeighbourWithHim) {
     pass(0.1);
     EXPECT_EQ(attacker->Health, 1000);
     EXPECT_EQ(neighbour->Health, 970);
-    EXPECT_EQ(health(), 70);
+    EXPECT_EQ(damageTaken(), 30);
 }
 
 class CarrierTest : public InfantryTest {

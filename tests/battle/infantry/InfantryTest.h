@@ -12,7 +12,10 @@ class InfantryTest : public BattleTest {
 protected:
     static constexpr int Rifleman = 1, Rocketeer = 2, Grenadier = 45, Ally = 63, AllyRocketeer = 64;
 
-    void SetUp() override { startEmpty(); }
+    void SetUp() override {
+ startEmpty();
+ heal();
+}
 
     Vec3 groundAhead(float metres, float aside = 0) {
         Vec3 place = ahead(metres) + PlayerManager::myPlayer->right() * aside;
@@ -28,7 +31,13 @@ protected:
         return unit;
     }
     static Ref<SceneObject> prefab(const char* name) { return resources().load<SceneObject>(name); }
-    static int health() { return InfoExtensions::GetHealth(); }
+    void heal() {
+ InfoExtensions::HealthRegen(100000);
+ full = InfoExtensions::GetHealth();
+}
+    int damageTaken() const { return full - InfoExtensions::GetHealth(); }
+
+    int full = 0;
 };
 
 }

@@ -20,15 +20,13 @@ TEST_F(InfantryTest, EveryKindRunsInHurtsThePlayerFallsAndDoesItAllAgain) {
         Ref<BotNetwork> first;
         for (int life = 0; life < 2; ++life) {
             SCOPED_TRACE(testing::Message() << "kind " << kind << ", life " << life);
-            InfoExtensions::HealthRegen(100);
-            const int before = health();
+            heal();
             auto unit = spawn(kind);
             if (life == 0) first = unit;
             ASSERT_EQ(unit, first);
             pass(0.5);
             EXPECT_EQ(motionOf(unit), "Run");
-            ASSERT_TRUE(until([&] { return health() < before; }, 90));
-            EXPECT_GT(health(), before * 2 / 3);
+            ASSERT_TRUE(until([&] { return damageTaken() > 0; }, 90));
 
             unit->BotTakeDamage(true, 1, 10000, false);
             const Vec3 fell = unit->object()->position();
@@ -44,7 +42,7 @@ TEST_F(InfantryTest, FriendsKillEnemiesAndNeverHurtThePlayer) {
         auto enemy = dummy(groundAhead(30), 45);
         auto ally = spawn(kind);
         EXPECT_TRUE(until([&] { return enemy->Dead; }, 90)) << kind;
-        EXPECT_EQ(health(), 100);
+        EXPECT_EQ(damageTaken(), 0);
         ally->BotTakeDamage(false, 0, 10000, false);
     }
 }

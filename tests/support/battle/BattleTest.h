@@ -9,6 +9,7 @@
 #include "config/model/EnemyStats.h"
 #include "config/model/Missions.h"
 #include "engine/Log.h"
+#include "state/queries/Bots.h"
 #include "tools/drill/Range.h"
 
 namespace game {
@@ -53,6 +54,7 @@ protected:
         auto entry = make<BotSpawnConfig>();
         entry->StatId = kind;
         entry->BotExtend = std::move(extend);
+        entry->FriendCount = entry->GetEnemyStats(kind, ConfigDataHelper::GetBotStats())->IsFriend;
         return BotManager::Instance()->SpawnBot(entry, place, SpawnType::None, nullptr);
     }
     LocalPlayer& player() { return *PlayerManager::_localPlayer; }

@@ -32,7 +32,7 @@ TEST_F(InfantryTest, EveryKindRunsInHurtsThePlayerFallsAndDoesItAllAgain) {
             const Vec3 fell = unit->object()->position();
             pass(2);
             EXPECT_LT(unit->legal->position().y, fell.y + 1.2f);
-            ASSERT_TRUE(until([&] { return !unit->object()->isActive(); }));
+            ASSERT_TRUE(until([&] { return BotManager::Instance()->BotHides.contains(unit); }));
         }
     }
 }

@@ -34,7 +34,8 @@ void WeaponRig::onCreated() {
     weapon_ = object()->get<LocalWeapon>();
     weapon_->Fired->AddListener({this, &WeaponRig::OnFired});
     for (auto [named, kept] : {std::pair{slides, &slides_}, {belts, &belts_}})
-        for (int i = 0; named && i < named.size(); ++i) kept->push_back({named[i], named[i]->localPosition()});
+        for (int i = 0; named && i < named.size(); ++i)
+            kept->push_back({named[i], named[i]->localPosition()});
     HideFlashes();
 }
 
@@ -54,7 +55,8 @@ bool WeaponRig::IsItsTurn(int barrel, int count) const {
 void WeaponRig::OnFired() {
     float firmness = weapon_->aimClick ? 0.45f : 1;  // at the eye it is held tighter
     place_.Push(Vec3(Chance(-0.08f, 0.08f), 0, -Chance(0.8f, 1.1f)) * (kickBack * firmness), stiffness);
-    turn_.Push(Vec3(-kickUp * Chance(0.6f, 1.2f), shake * Chance(-0.5f, 0.5f), shake * Chance(-1, 1)) * firmness,
+    turn_.Push(Vec3(-kickUp * Chance(0.6f, 1.2f), shake * Chance(-0.5f, 0.5f), shake * Chance(-1, 1)) *
+                   firmness,
                stiffness);
     for (int i = 0; i < int(slides_.size()); ++i)
         if (IsItsTurn(i, int(slides_.size()))) slides_[size_t(i)].out = 1;
@@ -113,7 +115,11 @@ void WeaponRig::onLateFrame() {
     float seconds = world().frameTime();
     float passed = std::exchange(isFresh_, false) ? 0 : seconds;  // for what the shot has set going
     sinceShot_ += passed;
-    if (sinceShot_ > flashTime || (passed > 0 && sinceShot_ + seconds > 1 / weapon_->firingRate)) HideFlashes();
+    if (sinceShot_ > flashTime || (passed > 0 && sinceShot_ + seconds > 1 / weapon_->firingRate))
+        HideFlashes();
+    for (int i = 0; flashes && passed > 0 && i < flashes.size(); ++i)
+        if (flashes[i]->isSelfActive())
+            flashes[i]->setLocalScale(flashes[i]->localScale() * std::exp(-passed / flashTime));
     place_.Advance(seconds, stiffness);
     turn_.Advance(seconds, stiffness);
     body->setLocalPosition(place_.at);
@@ -151,8 +157,10 @@ void WeaponRig::ShowHeat(float seconds) {
     bool rests = sinceShot_ > Rest;
     if (rests) heat_ = moveToward(heat_, 0, Cooling * seconds);
     if (!smoke) return;
-    if (rests && heat_ > Smoking) smoke->play();
-    else smoke->stop();
+    if (rests && heat_ > Smoking)
+        smoke->play();
+    else
+        smoke->stop();
 }
 
 void WeaponRig::ShowGauge() {

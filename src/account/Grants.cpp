@@ -101,6 +101,10 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
         addAmmo(account, targets[core::random().range(0, targets.size())], reward->Quantity);
         break;
     }
+    case RewardType::Exp:
+        info.Exp += reward->Quantity;
+        tell(SocketO->OnExpChanged, info.Exp);
+        break;
     case RewardType::Level:
         info.Exp = experienceWith(config(), info.Level, info.Exp, reward->Quantity);
         tell(SocketO->OnExpChanged, info.Exp);

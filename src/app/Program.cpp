@@ -42,6 +42,7 @@ Program::Program(const Options& options) :
     game::setTranslator([this](const core::Text& term) { return localisation_.translate(term); });
     standIns_.phone.programName = "Stonepike";
     standIns_.phone.version = game::Config::Version;
+    standIns_.store.sheet = resources().load<SceneObject>("StoreSheet");
     standIns_.adverts.panel = resources().load<SceneObject>("AdvertPanel");
 
     if (!options_.sound.empty()) speaker_ = std::make_unique<Speaker>(options_.sound);

@@ -138,6 +138,11 @@ Ref<E_TMK_UI_Layer> C_UIManager::find(const Screen& screen) {
 }
 
 Ref<E_TMK_UI_Layer> C_UIManager::open(const Screen& screen, const Fill& fill) {
+    // The back arrow knows each screen once: a second copy could never be left. So the covered one gives way.
+    if (auto covered = find(screen); covered && covered->ShowTopBar &&
+                                     covered != SocketI->GetCurrentLayer->Call() &&
+                                     covered->object()->name() != "E_LMainMenu")
+        close(screen);
     auto layer = SocketI->ShowLayer->Call(screen.layer);
     if (!layer) return nullptr;
     screen.table.connect(*layer, {{"UIManager", this}, {"C_TMK_UI_Layer", layer->C_TMK_UI_Layer()}});

@@ -213,16 +213,17 @@ public:
     void ShowInviteReward();
     void HideInviteReward();
 
-private:
     using Fill = std::function<void(const E_TMK_UI_Layer&)>;
 
     // Null when the layer stack refuses. `fill` hands the screen what it is to show.
     Ref<E_TMK_UI_Layer> open(const Screen& screen, const Fill& fill = nullptr);
+    void close(const Screen& screen);
+
+private:
     // Brings it to the front if it is open; null if it is not.
     Ref<E_TMK_UI_Layer> raise(const Screen& screen, const Fill& fill = nullptr);
     Ref<E_TMK_UI_Layer> raiseOrOpen(const Screen& screen, const Fill& fill = nullptr);
     Ref<E_TMK_UI_Layer> find(const Screen& screen);  // the lowest, when there are several
-    void close(const Screen& screen);
     // While one of its kind is open, it waits until that is closed.
     void openInTurn(const Screen& screen, Fill fill);
 

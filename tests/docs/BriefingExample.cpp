@@ -5,7 +5,8 @@
 #include "framework/entity/Entity.h"
 #include "framework/messaging/Connections.h"
 #include "framework/messaging/Holder.h"
-#include "tests/engine/ui/UiTest.h"
+#include "switchboard/Screen.h"
+#include "tests/switchboard/MenuTest.h"
 
 namespace game {
 
@@ -13,6 +14,7 @@ struct SocketO_LBriefing : Holder {
     HOLDER(SocketO_LBriefing);
     SOCKET(GetMission, TED_ReturnMessage<Text>);  // the name of the next one
     SOCKET(StartMission, TED_VoidMessage<Text>);
+    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
 };
 HOLDERS(SocketO_LBriefing);
 
@@ -49,8 +51,8 @@ void C_LBriefing::OnStart() {
     SocketO->StartMission->Publish(missionTxt->text());
 }
 
-class E_LBriefing : public TMK_UIExtendEntity {
-    COMPONENT(E_LBriefing, TMK_UIExtendEntity);
+class E_LBriefing : public E_TMK_UI_Layer {
+    COMPONENT(E_LBriefing, E_TMK_UI_Layer);
     PART(C_LBriefing);
 };
 REGISTER_COMPONENT(E_LBriefing);
@@ -58,6 +60,10 @@ REGISTER_COMPONENT(E_LBriefing);
 }
 
 using namespace game;
+
+static const Screen briefing("E_LBriefing", Screen::Opening | Screen::Closing, R"(
+    C_LBriefing.SocketO -> UIManager.SocketO: ShowPopupOk
+)");
 
 namespace {
 
@@ -83,6 +89,20 @@ TEST_F(BriefingTest, TheMissionStartsByItselfWhenTheTimeIsUp) {
     EXPECT_EQ(started, "");
     for (int i = 0; i < 60; ++i) frame();
     EXPECT_EQ(started, "Harbour");
+}
+
+TEST_F(MenuTest, TheSwitchboardOpensAndConnectsTheBriefing) {
+    enterMainMenu();
+    engine::TextTemplates content{problems};
+    content.addFile("content/ui/widgets.txt");
+    content.addFile("tests/docs/briefing.txt");
+    layers->Remember("E_LBriefing", content.make("E_LBriefing"));
+    auto layer = menus->open(briefing);
+    ASSERT_TRUE(layer);
+    outputs<SocketO_LBriefing>(*layer)->ShowPopupOk->Publish("Good luck");
+    EXPECT_EQ(open(), "MainMenu Briefing PopupOk");
+    menus->close(briefing);
+    EXPECT_EQ(open(), "MainMenu PopupOk");
 }
 
 TEST_F(BriefingTest, ThePlayerNeedNotWait) {

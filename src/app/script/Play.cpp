@@ -30,6 +30,7 @@ const Play::Verb Play::verbs[] = {
     {"server", 1, 4, "server OPERATION TROUBLE [VALUE] [TIMES], or server well", &Play::server},
     {"disk", 1, 1, "disk full|free", &Play::disk},
     {"restart", 0, 0, "restart", &Play::restart},
+    {"wander", 1, 2, "wander PRESSES [SEED]", &Play::wander},
     {"allow", 1, 1, "allow \"PART OF AN ERROR\"", &Play::allow},
     {"battle", 1, 1, "battle NAME, as the first line", &Play::battle},
     {"hold", 1, 1, "hold KEY|NAME", &Play::hold},
@@ -158,6 +159,7 @@ void Play::fail(const std::string& why) {
     failed_ = true;
     auto& c = commands_[next_];
     std::string there = Seen().describe();
+    if (c.verb->run == &Play::wander) there += "pressed:" + wander_.trail + "\n";
     std::string text = c.file + ":" + std::to_string(c.line) + ": " + c.text() + "\n" + why + "\n" + there;
     std::fprintf(stderr, "%s", text.c_str());
     guarded("picture", [&] { program_.savePicture("failed.png"); });

@@ -2,6 +2,7 @@
 #include "app/script/BattleStart.h"
 #include "app/script/Gunner.h"
 #include "app/script/PlayLog.h"
+#include "core/Random.h"
 #include "engine/math/Vector.h"
 #include <chrono>
 #include <filesystem>
@@ -71,6 +72,7 @@ private:
     std::string disk(const Command& c);
     std::string restart(const Command& c);
     std::string allow(const Command& c);
+    std::string wander(const Command& c);
     // In Play.Battle.cpp.
     std::string battle(const Command& c);
     std::string hold(const Command& c);
@@ -105,6 +107,14 @@ private:
     double begun_ = 0;
     std::chrono::steady_clock::time_point begunAt_ = std::chrono::steady_clock::now();
     engine::Vec2 from_{0}, by_{0}, last_{-1};
+
+    struct Wandering {
+        core::Random chance{1};
+        int presses = 0;
+        int stepsHome = -1;  // taken on the way back to the main menu; -1: not on that way
+        bool isPressing = false;
+        std::string trail;
+    } wander_;
 
     std::optional<BattleStart> battle_;
     std::optional<Gunner> gunner_;

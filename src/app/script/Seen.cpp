@@ -103,6 +103,15 @@ const Seen::Thing* Seen::findText(std::string_view part) const {
     return nullptr;
 }
 
+std::vector<Seen::Thing> Seen::usableControls() const {
+    std::vector<Thing> usable;
+    for (auto& thing : objects_)
+        if (auto control = thing.object->get<Control>(); control && control->canBeUsed())
+            if (auto under = Ui::current()->under(thing.area.middle()); under && under->isBelow(thing.object))
+                usable.push_back(thing);
+    return usable;
+}
+
 std::string Seen::describe() const {
     auto line = [](std::string_view title, std::vector<std::string> words) {
         std::string text = std::string(title) + ":";

@@ -20,6 +20,8 @@ public:
     const Thing* find(std::string_view name) const;
     const Thing* findText(std::string_view part) const;
 
+    std::vector<Thing> usableControls() const;  // that nothing covers
+
     // Everything in a few lines, for messages.
     std::string describe() const;
 

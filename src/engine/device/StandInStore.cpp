@@ -1,6 +1,8 @@
 #include "engine/device/StandInStore.h"
 #include "engine/Log.h"
+#include "engine/device/StoreSheet.h"
 #include "engine/files/Files.h"
+#include "engine/scene/World.h"
 #include <random>
 
 namespace engine {
@@ -38,10 +40,30 @@ Ref<Product> StandInStore::find(std::string_view id) const {
     return nullptr;
 }
 
+// "gold_500" reads "Gold 500".
+static std::string titleOf(std::string id) {
+    std::ranges::replace(id, '_', ' ');
+    if (!id.empty()) id[0] = char(std::toupper(id[0]));
+    return id;
+}
+
 void StandInStore::buy(const Ref<Product>& wanted) {
-    answer([this, wanted] {
+    auto product = find(wanted->id.view());
+    if (!sheet || !product) return sell(wanted, refusal);
+    auto object = instantiate(sheet);
+    object->setSurvivesSceneChange(true);
+    auto question = object->get<StoreSheet>();
+    question->product->setText(titleOf(product->id.str()));
+    question->price->setText(product->priceText);
+    question->answered = [this, wanted](bool buys) {
+        sell(wanted, buys ? refusal : PurchaseFailure::Cancelled);
+    };
+}
+
+void StandInStore::sell(const Ref<Product>& wanted, std::optional<PurchaseFailure> refused) {
+    answer([this, wanted, refused] {
         auto product = find(wanted->id.view());
-        std::optional<PurchaseFailure> problem = refusal;
+        auto problem = refused;
         if (!product) problem = PurchaseFailure::NoSuchProduct;
         for (auto& sale : sales_)
             if (sale.product == wanted->id.view() && (sale.open || wanted->kind == ProductKind::Lasting))

@@ -11,6 +11,8 @@ class StandInStore : public Store, public StandIn {
 public:
     explicit StandInStore(std::filesystem::path file);
 
+    Ref<SceneObject> sheet;  // a template with a StoreSheet; without one it sells without asking
+
     // ---- what tests choose
     bool starts = true;
     std::optional<PurchaseFailure> refusal;  // of the purchases to come
@@ -27,6 +29,7 @@ private:
         bool open;
     };
     Ref<Product> find(std::string_view id) const;
+    void sell(const Ref<Product>& wanted, std::optional<PurchaseFailure> refused);
     void tell(const Sale& sale);
     void load();
     void save() const;

@@ -11,9 +11,7 @@ namespace engine {
 // All that the game expects of a phone and its services, on a computer: for the program, and for tests that
 // run whole screens. What must last lies in the folder. Lives within the World.
 struct StandIns {
-    explicit StandIns(const std::filesystem::path& folder) : phone(folder), store(folder / "store") {
-        signIn.player = "player-" + phone.id;
-    }
+    explicit StandIns(const std::filesystem::path& folder) : phone(folder), store(folder / "store") {}
 
     DesktopPhone phone;
     StandInStore store;

@@ -106,8 +106,10 @@ void InputField::take(const Input::Event& event) {
     auto text = text_.view();
     switch (event.key) {
     case Key::Back:
-    case Key::Enter:
         return endEditing();
+    case Key::Enter:
+        endEditing();
+        return onSubmit.run();
     case Key::Backspace:
         return erase(letterBefore(text, at_), at_);
     case Key::Delete:

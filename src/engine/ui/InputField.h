@@ -11,6 +11,7 @@ class InputField : public Control {
     COMPONENT(InputField, Control);
     FIELD(onChange, ListenerList<Text>);
     FIELD(onEnd, ListenerList<Text>);  // of editing
+    FIELD(onSubmit, ListenerList<>);   // the enter key has ended it
 
 public:
     const Text& text() const { return text_; }  // never null

@@ -1,5 +1,4 @@
 #include "screens/rewards/C_LPopupReward.h"
-#include "screens/menu/topbar/C_Topbar.h"
 #include "text/Format.h"
 #include "widgets/rewards/Prizes.h"
 #include "wiring/E_TMK_UI_Layer.h"
@@ -34,9 +33,8 @@ void C_LPopupReward::OnComponentDestroy() {
 void C_LPopupReward::SetLevel(int level) {
     accountLevel = level;
     for (int i = 0; levelTxt && i < levelTxt.size(); ++i)
-        levelTxt[i]->setText(ToText(i == 0 ? level : C_Topbar::OldLevel));
+        levelTxt[i]->setText(ToText(i == 0 ? level : level - 1));  // levels are claimed one by one
     timeStart = 1;
-    C_Topbar::OldLevel = level;
 }
 
 void C_LPopupReward::SetContent(Text content) {

@@ -72,7 +72,7 @@ Ref<SceneObject> C_LayerManager::Template(const Text& name) {
     if (auto* known = templates_.find(name)) return *known;
     auto prefab = resources().load<SceneObject>((Path + "/" + name).view());
     if (prefab) giveSounds(*prefab);
-    if (prefab && UseResource) templates_.set(name, prefab);
+    if (prefab && UseResource) Remember(name, prefab);
     return prefab;
 }
 

@@ -43,6 +43,7 @@ public:
     void OnComponentCreate() override;
     void SocketUnlink() override;
     void OnComponentDestroy() override;
+    void Remember(const Text& name, const Ref<SceneObject>& prefab) { templates_.set(name, prefab); }
 
 private:
     Ref<SceneObject> Template(const Text& name);

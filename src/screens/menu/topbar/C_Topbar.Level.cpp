@@ -70,7 +70,6 @@ void C_Topbar::BarIsFull(float rate) {
 void C_Topbar::OnCheckLevelUp() {
     if (!AccountInfo || !AccountInfo->AccountInfo) return;
     auto& account = *AccountInfo->AccountInfo;
-    OldLevel = account.Level;
     auto next = ConfigDataHelper::GetLevelUpRewardByLevel(account.Level + 1);
     if (!next) return;
     if (account.Exp >= next->Exp) {
@@ -85,7 +84,13 @@ void C_Topbar::ShowTutorial() {
         SocketO->ShowTutorial->Publish();
 }
 
-void C_Topbar::OnExpChanged(int) { TimeManager::ExecuteOnMainThread({this, &C_Topbar::LevelUpReward}); }
+void C_Topbar::OnExpChanged(int) { TimeManager::ExecuteOnMainThread({this, &C_Topbar::ShowNewExp}); }
+
+// A full bar then asks for the new level.
+void C_Topbar::ShowNewExp() {
+    stopRoutine(levelExp_);
+    levelExp_ = startRoutine(ShowLevelExp(0));
+}
 
 // ---- the reward of a new level
 

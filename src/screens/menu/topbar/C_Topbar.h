@@ -58,8 +58,6 @@ public:
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
 
-    static inline int OldLevel = 1;  // the account level before the one that is celebrated
-
 private:
     // ---- titles, newest last. Whichever titled screen closes, the newest title goes.
     void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
@@ -98,6 +96,7 @@ private:
     void BarIsFull(float rate);
     void OnCheckLevelUp();
     void OnExpChanged(int);
+    void ShowNewExp();
     void LevelUpReward();
     void OnLevelUpRewardSuccess(Ref<LevelUpRewardResponseData> answer);
     void OnLevelUpRewardError();

@@ -24,6 +24,7 @@ void C_CreateNameRegion::OnComponentCreate() {
     NameScreen::OnComponentCreate();
     RandomNameButton->onClick.add({this, &C_CreateNameRegion::RandomName});
     CreateButton->onClick.add({this, &C_CreateNameRegion::CreateNameRegion});
+    Nickname->onSubmit.add({this, &C_CreateNameRegion::CreateNameRegion});
     RandomName();
 }
 

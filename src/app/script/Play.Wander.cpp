@@ -1,0 +1,78 @@
+#include "app/script/Play.h"
+#include "app/script/Seen.h"
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Ui.h"
+
+namespace app {
+
+using namespace engine;
+
+// What ends the game, leaves the menus or the account, or takes the words away.
+static bool isAvoided(const std::string& name) {
+    static constexpr std::string_view parts[]{"Quit",   "Exit",    "PlayBtn", "playBtn",
+                                              "Logout", "SignOut", "Toggle_"};
+    return std::ranges::any_of(parts, [&](auto part) { return name.find(part) != name.npos; });
+}
+
+static bool isHome(const Seen& seen, const std::vector<Seen::Thing>& controls) {
+    auto* home = seen.find("QuestBtn");
+    return home && std::ranges::any_of(controls, [&](auto& c) { return c.object == home->object; });
+}
+
+static bool leadsOut(const Seen::Thing& control) {
+    static constexpr std::string_view parts[]{"ancel", "lose", "hideBtn", "Back", "back", "Ok", "OK"};
+    return std::ranges::any_of(
+        parts, [&](auto part) { return control.object->name().view().find(part) != part.npos; });
+}
+
+// Presses at random, and after every few presses finds the way back to the main menu as a player would.
+std::string Play::wander(const Command& c) {
+    constexpr double Pause = 0.3;
+    constexpr int PressesBetweenReturns = 12, MostStepsHome = 150;
+    if (stage_++ == 0)
+        wander_ = {.chance = core::Random(c.words.size() > 1 ? uint64_t(number(c.words[1].text)) : 1)};
+    auto& input = Input::get();
+    if (wander_.isPressing) {
+        wander_.isPressing = false;
+        input.pointerUp(from_);
+    }
+    if (elapsed() < Pause) return "the screen to answer";
+    begun_ = World::get().realTime();
+    begunAt_ = std::chrono::steady_clock::now();
+
+    Seen seen;
+    auto controls = seen.usableControls();
+    std::erase_if(controls, [](auto& control) { return isAvoided(control.object->name().str()); });
+    bool isQuitting = seen.findText("Quit the game?");
+    bool isDone = wander_.presses == int(number(c.words[0].text));
+    if (wander_.stepsHome >= 0 && isHome(seen, controls)) {
+        if (isDone) return "";
+        wander_.stepsHome = -1;
+    }
+    if (isQuitting || (wander_.stepsHome >= 0 && wander_.stepsHome % 3 == 0)) {
+        input.press(Key::Back);
+        wander_.trail += " (back)";
+    } else {
+        if (wander_.stepsHome >= 0 && std::ranges::any_of(controls, leadsOut))
+            std::erase_if(controls, std::not_fn(leadsOut));
+        if (!controls.empty()) {
+            auto& chosen = controls[size_t(wander_.chance.range(0, int(controls.size())))];
+            wander_.trail += " " + chosen.object->name().str();
+            from_ = chosen.area.middle();
+            input.pointerMove(from_);
+            input.pointerDown(from_);
+            wander_.isPressing = true;
+        }
+    }
+    if (wander_.stepsHome >= 0) {
+        if (++wander_.stepsHome > MostStepsHome) throw core::Fault("the main menu cannot be reached");
+    } else if (++wander_.presses % PressesBetweenReturns == 0 ||
+               wander_.presses == int(number(c.words[0].text))) {
+        wander_.stepsHome = 0;
+    }
+    return "the next press";
+}
+
+}

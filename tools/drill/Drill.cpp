@@ -35,7 +35,7 @@ bool shows(const Ref<Label>& label, int amount) {
     std::string digits;
     std::ranges::copy_if(label->text().view(), std::back_inserter(digits),
                          [](char c) { return c >= '0' && c <= '9'; });
-    return !label->isRunning() || digits == std::to_string(amount);
+    return !label->isRunning() || std::atoll(digits.c_str()) == amount;
 }
 
 void tellWhatIsLeft() {

@@ -2,6 +2,7 @@
 #include "app/script/Seen.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/hud/UIDeath.h"
+#include "battle/hud/UIDunecrest.h"
 #include "battle/loot/ObjectPool_Pickup.h"
 #include "battle/player/AimAssists.h"
 #include "battle/player/CameraRotate.h"
@@ -17,6 +18,7 @@
 #include "config/rules/Find.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/PlayControls.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace app {
@@ -176,9 +178,19 @@ void Gunner::useRockets(float offAim) {
     nextRocket_ = now_ + 3;
 }
 
+// Repairs when it must; the others come one at a time when the field is crowded.
 void Gunner::callSupport() {
     nextCall_ = now_ + 1;
-    if (isBadlyHurt() && player().PlayerInventory->RepairKitAmount() > 0) Input::get().press(Key::Digit1);
+    if (!bar_) bar_ = world().find<UIDunecrest>();
+    auto call = [&](const Ref<SupporterButton>& supporter) {
+        auto key = supporter->button->object()->get<Shortcut>();
+        if (!key || !supporter->isRunning() || !supporter->IsReady() || supporter->Amount() < 1) return false;
+        Input::get().press(key->key);
+        return true;
+    };
+    if (!bar_ || (isBadlyHurt() && (call(bar_->repairKit) || call(bar_->airDrop)))) return;
+    if (foes_ >= 6 && (call(bar_->armySupport) || call(bar_->helicopterSupport) || call(bar_->napalmStrike)))
+        nextCall_ += 15;
 }
 
 }

@@ -5,7 +5,7 @@
 
 namespace game {
 class BotNetwork;
-class LocalPlayer;
+class UIDunecrest;
 }
 
 namespace app {
@@ -52,6 +52,7 @@ private:
     core::Random chance_;
     bool idle_, firing_ = false;
     std::optional<Target> target_;
+    core::Ref<game::UIDunecrest> bar_;
     int foes_ = 0;
     engine::Vec2 error_{0}, nextError_{0};  // degrees
     // Its own clock, which runs on while the game stands still, and when it next does what.

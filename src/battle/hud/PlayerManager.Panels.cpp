@@ -26,11 +26,13 @@
 #include "battle/player/PlayerHealth.h"
 #include "battle/player/PlayerRotate.h"
 #include "battle/player/PlayerShooter.h"
+#include "battle/results/C_LPopupSupporter.h"
 #include "battle/results/UIEndGame.h"
 #include "battle/score/UILeaderboard.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "battle/weapon/WDragRotation.h"
 #include "framework/messaging/Join.h"
+#include "wiring/entities/GearEntities.h"
 
 // How the player and the mode are joined to the panels of the HUD. Panels that a scene lacks are left out.
 namespace game {
@@ -150,6 +152,9 @@ void joinTutorial(LocalPlayer& player, UITutorial& tutorial) {
 
 void joinDefencePanels(LocalPlayer& player, UIManager& hud) {
     auto& inventory = *player.PlayerInventory;
+    if (auto popup =
+            hud.UIPopupSupporter ? hud.UIPopupSupporter->object()->get<C_LPopupSupporter>() : nullptr)
+        Join(popup->SocketO_MoreSuppoter, inventory.SocketO_MoreSuppoter);
     if (hud.UIMoreBzk) {
         Join(inventory.SocketO_UpdateAmmo, hud.UIMoreBzk->SocketO_UpdateAmmo);
         Join(hud.UIMoreBzk->SocketO_MoreSuppoter, inventory.SocketO_MoreSuppoter);

@@ -2,6 +2,7 @@
 #include "battle/session/BotManager.h"
 #include "assets/AssetsManager.h"
 #include "battle/enemies/infantry/HumanMoveBase.h"
+#include "battle/enemies/infantry/Parachute.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyHealth.h"
 #include "battle/enemies/shared/EnemyMove.h"
@@ -311,6 +312,7 @@ void BotManager::Seat(BotNetwork& bot, const Order& order) {
         else
             unit.getOrAdd<EnemyMove>()->SetMove();
     }
+    if (order.spawnType == SpawnType::Aircraft) unit.getOrAdd<EnemyParachute>()->SetJump();
     if (!order.parent) return;
     unit.setParent(order.parent, SceneObject::Keep::Local);
     unit.setLocalRotation(NoRotation);

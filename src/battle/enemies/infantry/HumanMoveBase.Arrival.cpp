@@ -108,7 +108,7 @@ Routine HumanMoveBase::JumpOutBell(float jumpOutDelay) {
 
 void HumanMoveBase::SetStartOnParachute() {
     ator->play("ParachuteIdle");
-    SetAnimDead(Parachute, -1);
+    SetAnimDead(Chute, -1);
 }
 
 void HumanMoveBase::OnParachuteLand() {

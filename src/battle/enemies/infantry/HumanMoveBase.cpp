@@ -164,7 +164,7 @@ void HumanMoveBase::OnDead(bool isDead) {
     botAction.clear();
     switch (DeadType()) {
     case Skid: return callLater({this, &HumanMoveBase::SetNullParent}, 0.5f);
-    case Parachute: return;
+    case Chute: return;
     case Rope: return SetNullParent();
     case JeepBlast: SettleAt(object()->position() + object()->forward() * 6.f); [[fallthrough]];
     case Jeep:

@@ -35,7 +35,7 @@ class HumanMoveBase : public Component {
 
 public:
     // Values of the animator's "DeadType". 0 to 2 stand on the ground.
-    enum Place { Boat = 3, Skid = 4, Parachute = 5, Jeep = 6, Thrown = 7, Rope = 8, JeepBlast = 9 };
+    enum Place { Boat = 3, Skid = 4, Chute = 5, Jeep = 6, Thrown = 7, Rope = 8, JeepBlast = 9 };
 
     Action<void(Ref<BotNetwork>)> DeadAction;
 

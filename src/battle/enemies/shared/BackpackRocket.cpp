@@ -1,0 +1,56 @@
+#include "battle/enemies/shared/BackpackRocket.h"
+#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotManager.h"
+#include "config/model/Ammunition.h"
+#include "engine/scene/World.h"
+#include "engine/sound/SoundSource.h"
+#include "framework/steering/Bezier.h"
+
+namespace game {
+
+REGISTER_COMPONENT(BackpackRocket);
+
+void BackpackRocket::onActivated() {
+    HpRocketBase::onActivated();
+    rocketAction.clear();
+    rocketBody->setActive(true);
+    flown_ = 0;
+}
+
+void BackpackRocket::Setup(const List<Vec3>& listPos, const Ref<AmmoAttribute>& ammoAttribute,
+                           float inPutMoveSpeed, int shooterID) {
+    curve_ = listPos;
+    ammunition_ = ammoAttribute;
+    shooterID_ = shooterID;
+    float speed = inPutMoveSpeed > 0 ? inPutMoveSpeed : moveSpeed;
+    flightTime_ = distance(object()->position(), listPos.last()) * 3.1415927f / 2 / speed;
+    rocketAction.clear();
+    rocketAction.add({this, &BackpackRocket::MoveAction});
+}
+
+void BackpackRocket::MoveAction() {
+    flown_ += world().frameTime();
+    bool arrived = flown_ > flightTime_;
+    Vec3 before = object()->position();
+    Vec3 place = arrived ? curve_.last() : BezierTrans::GetBezierPointFirstLast(flown_ / flightTime_, curve_);
+    object()->setPosition(place);
+    if (!same(place, before)) bodyRota->setRotation(lookRotation(place - before));
+    if (!arrived) return;
+    rocketAction.clear();
+    Explosion();
+    BotManager::Instance()->HideBot(botNet, false, 0);
+}
+
+void BackpackRocket::Explosion() {
+    if (!rocketBody->isSelfActive()) return;
+    TUtilities::SpawmExplosion(explosionObj, ammunition_, object()->position(), false, shooterID_, 1);
+    rocketBody->setActive(false);
+}
+
+void BackpackRocket::OnDead(bool isDead) {
+    HpRocketBase::OnDead(isDead);
+    if (isDead) rocketAction.clear();
+}
+
+}

@@ -84,6 +84,7 @@ public:
     MESSAGE_FIELD(SocketI_GetSourceByType, TED_ReturnMessage<EffectSkillType, float, Ref<Sprite>>);
 
     void onCreated() override;
+    void onFirstFrame() override;
     void onFrame() override { BotStateUpdater.run(); }
     void onDestroyed() override;
     void OnEndGame() { stopRoutines(); }
@@ -218,7 +219,8 @@ public:
 private:
     struct Order;  // for one unit
 
-    void OnAddListener();  // joins the HUD, on its floor
+    void OnAddListener();                        // joins the HUD, on its floor
+    void LoadTemplates(const Entries& entries);  // with those of their cargo
     Ref<SceneObject> TemplateOf(const Text& model);
     Ref<BotNetwork> TakeHidden(const Text& model);
     Ref<BotNetwork> MakeUnit(const Text& model);

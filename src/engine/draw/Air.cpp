@@ -20,6 +20,8 @@ Air Air::read(const core::Outline& node, std::string_view file, core::Problems& 
                               {"horizon", &air.horizon},
                               {"zenith", &air.zenith},
                               {"halo", &air.halo},
+                              {"shallows", &air.shallows},
+                              {"water", &air.water},
                               {"sunAt", &air.sunAt},
                               {"shadowMiddle", &air.shadowMiddle}})
         in.triple(key, *value);

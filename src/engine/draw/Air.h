@@ -24,6 +24,7 @@ struct Air {
     bool sky = true;  // without, the ground of the picture stays clear
     glm::vec3 horizon{.62f, .36f, .20f}, zenith{.10f, .15f, .22f}, halo{1.0f, .5f, .18f};
     glm::vec3 sunAt{0};  // where the sky shows the sun, if not where its light comes from
+    glm::vec3 shallows{.12f, .125f, .085f}, water{.010f, .062f, .066f};  // the sea, near its shore and deep
     float clouds = .7f;
     float sunDisc = 1;  // how bright the sun itself stands in the sky
 

@@ -15,6 +15,11 @@ float rise(float from, float to, float x) {
     return t * t * (3 - 2 * t);
 }
 
+// 1 in a rectangle, 0 from `soft` outside it on.
+float within(vec2 p, vec2 middle, vec2 size, float soft) {
+    return 1 - rise(0, soft, glm::length(glm::max(glm::abs(p - middle) - size * .5f, vec2(0))));
+}
+
 }
 
 Land::Land(const core::Outline& node, std::string_view file, core::Problems& problems) {
@@ -34,6 +39,9 @@ Land::Land(const core::Outline& node, std::string_view file, core::Problems& pro
             field.pair("above", cover.above);
             field.pair("below", cover.below);
             field.pair("steep", cover.steep);
+            field.pair("at", cover.at);
+            field.pair("size", cover.size);
+            field.number("soft", cover.soft);
             field.number("patches", cover.patches);
             field.number("gloss", cover.gloss);
             field.finish();
@@ -42,6 +50,7 @@ Land::Land(const core::Outline& node, std::string_view file, core::Problems& pro
         }
         Rise r{line.name == "Shore"   ? Rise::Kind::Shore
                : line.name == "Waves" ? Rise::Kind::Waves
+               : line.name == "Steps" ? Rise::Kind::Steps
                : line.name == "Hill"  ? Rise::Kind::Hill
                                       : Rise::Kind::Level};
         if (r.kind == Rise::Kind::Level && line.name != "Level") {
@@ -88,11 +97,13 @@ float Land::height(vec2 p) const {
                       (1 - r.rough * .5f + r.rough * softNoise(p / r.size * 2.4f));
             break;
         }
-        case Rise::Kind::Level: {
-            vec2 outside = glm::max(glm::abs(p - r.at) - r.size * .5f, vec2(0));
-            height += (r.height - height) * (1 - rise(0, r.soft, glm::length(outside)));
+        case Rise::Kind::Steps:
+            if (float steps = (height - r.from) / r.height; steps > 0)
+                height = r.from + r.height * (std::floor(steps) + rise(.55f, 1, glm::fract(steps)));
             break;
-        }
+        case Rise::Kind::Level:
+            height += (r.height - height) * within(p, r.at, r.size, r.soft);
+            break;
         }
     }
     return height;
@@ -111,6 +122,7 @@ Land::Soil Land::lookAt(vec3 at, vec3 normal) const {
     for (auto& c : covers_) {
         float uneven = at.y + .25f * (softNoise(p * .5f) - .5f);
         float share = rise(c.above.x, c.above.y, uneven) * (1 - rise(c.below.x, c.below.y, uneven));
+        share *= within(p, c.at, c.size, c.soft);
         if (c.steep.x >= 0) share *= rise(c.steep.x, c.steep.y, 1 - normal.y);
         if (c.patches > 0) share *= rise(.42f, .62f, softNoise(p / c.patches + 31.f));
         look.color = mix(look.color, c.color, share * c.color.a);
@@ -120,12 +132,10 @@ Land::Soil Land::lookAt(vec3 at, vec3 normal) const {
     return look;
 }
 
+float Land::spread(float t) const { return t * (1 - dense_) + t * t * t * dense_; }
+
 vec2 Land::gridPoint(float x, float z) const {
-    auto spread = [&](float t) {
-        t = t * 2 - 1;
-        return t * (1 - dense_) + t * std::abs(t) * std::abs(t) * dense_;
-    };
-    return middle_ + vec2(spread(x), spread(z)) * size_ * .5f;
+    return middle_ + vec2(spread(x * 2 - 1), spread(z * 2 - 1)) * size_ * .5f;
 }
 
 void Land::facet(vec3 a, vec3 b, vec3 c, ShapeBuilder& out) const {
@@ -171,6 +181,7 @@ void Land::buildSea(ShapeBuilder& out, vec2 from, vec2 to, float level, float na
     // Rows lie closer together near the first edge, which is the shore.
     auto at = [&](int i, int j) {
         float s = float(i) / float(across) * 2 - 1, t = float(j) / float(away);
+        if (narrow == 1) s = spread(s);  // or a wide shore would have few corners
         float z = from.y + (to.y - from.y) * (.03f * t + .97f * std::pow(t, 2.6f));
         float half = (to.x - from.x) * .5f,
               near = std::min(1.f, narrow + (1 - narrow) * (z - from.y) / (to.y - from.y));

@@ -20,7 +20,9 @@ class ShapeBuilder;
 //       Waves size=2.2 height=.2                 dunes; size=16 from=9 to=60: only far from the middle
 //       Hill at=150,170 size=70,55 height=30 rough=.6
 //       Level at=0,5 size=14,9 height=4 soft=3   levelled ground, for a bunker or a road
-//       Cover color=#4a503a above=4,9            what grows or lies there
+//       Steps height=5 from=4                    what is higher than `from` so far becomes terraces
+//       Cover color=#4a503a above=4,9            what grows or lies there; also below, steep, patches, gloss
+//       Cover color=#555555 at=0,5 size=8,200 soft=2     only there: a road, a yard
 class Land {
 public:
     Land(const core::Outline& node, std::string_view file, core::Problems& problems);
@@ -34,7 +36,7 @@ public:
 
 private:
     struct Rise {
-        enum class Kind : uint8_t { Shore, Waves, Hill, Level } kind;
+        enum class Kind : uint8_t { Shore, Waves, Hill, Steps, Level } kind;
         glm::vec2 at{0}, size{10};
         float height = 1, slope = .085f, wobble = 0, top = 2.4f, rough = 0, soft = 3;
         float from = -1, to = 0;  // distance from the middle at which it begins and is complete
@@ -42,7 +44,8 @@ private:
     struct Cover {
         Color color;
         glm::vec2 above{-1e9f, -1e9f}, below{1e9f, 1e9f}, steep{-1, -1};
-        float patches = 0, gloss = 0;
+        glm::vec2 at{0}, size{1e9f};
+        float patches = 0, gloss = 0, soft = 2;
     };
     struct Soil {
         Color color;
@@ -51,6 +54,7 @@ private:
     Soil lookAt(glm::vec3 at, glm::vec3 normal) const;
     glm::vec3 normal(glm::vec2 at) const;
     void facet(glm::vec3 a, glm::vec3 b, glm::vec3 c, ShapeBuilder& out) const;
+    float spread(float t) const;                  // from -1 to 1, closer together in the middle
     glm::vec2 gridPoint(float x, float z) const;  // from 0 to 1, denser in the middle
 
     std::vector<Rise> rises_;

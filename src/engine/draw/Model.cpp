@@ -90,6 +90,7 @@ const GpuMesh& Model::gpuMesh(int level, Kind kind) const {
 
 void Model::warmUp() const {
     for (int level = 0; level < Levels; ++level) gpuMesh(level, Things);
+    for (auto& copy : copies_) copy.model->warmUp();
 }
 
 ModelShelf::ModelShelf() : problems_(std::make_unique<core::Problems>()) {}

@@ -61,6 +61,14 @@ public:
     glm::vec3 high() const { return high_; }
     // Triangles at rest, three corners each, clockwise from outside: for physics and navigation.
     std::vector<glm::vec3> triangles(int level = 0) const;
+    // What stands on its land as things of their own, each drawn only when it is seen and as fine as it
+    // needs.
+    struct Copy {
+        std::shared_ptr<const Model> model;
+        glm::mat4 place;
+        Color tint;
+    };
+    const std::vector<Copy>& copies() const { return copies_; }
     const Land* land() const { return land_.get(); }  // its ground, if it has any
 
     // For the renderer.
@@ -86,6 +94,7 @@ private:
     std::vector<SkinPiece> skin_;
     std::vector<Point> points_;
     std::vector<Lamp> lamps_;
+    std::vector<Copy> copies_;
     std::vector<glm::mat4> restPose_;
     glm::vec3 low_{0}, high_{0};
     float warmth_ = 0;

@@ -169,7 +169,9 @@ void ModelBuilder::line(const core::Outline& node, const Spot& spot) {
     else if (node.name == "Sea")
         sea(in, spot);
     else if (node.name == "Over")
-        over(in);
+        over(node, in);
+    else if (node.name == "Apart")
+        apart_ = true;
     else if (node.name == "Scatter")
         scatterCopies(in, spot);
     else if (node.name == "Warmth") {
@@ -181,9 +183,9 @@ void ModelBuilder::line(const core::Outline& node, const Spot& spot) {
     in.finish();
 }
 
-void ModelBuilder::over(FieldReader& in) {
+void ModelBuilder::over(const core::Outline& line, FieldReader& in) {
     std::string name;
-    in.text("of", name);
+    if (!in.text("of", name) && !land_) land_ = std::make_unique<Land>(line, entry_->file, unheard_);  // flat
     if (auto* other = shelf_.entry(name))
         for (auto& node : other->outline->nodes)
             if (node.name == "Land") land_ = std::make_unique<Land>(node, other->file, unheard_);
@@ -304,12 +306,26 @@ void ModelBuilder::copy(FieldReader& in, const Spot& spot) {
     if (in.color("tint", own)) tint_ = tint_ * own;
     auto* other = shelf_.entry(name);
     if (!other) return in.problem("there is no model " + name);
-    auto* before = std::exchange(entry_, other);
-    bool melting = std::exchange(melting_, true);
-    object(*other->outline, spot, false);
-    melting_ = melting;
-    entry_ = before;
+    put(name, *other, spot);
     tint_ = tint;
+}
+
+void ModelBuilder::put(const std::string& name, const ModelShelf::Entry& other, const Spot& spot) {
+    auto needsLand = [](auto& line) { return line.name == "Land" || line.name == "Over"; };
+    if (!apart_ || std::ranges::any_of(other.outline->nodes, needsLand)) {
+        auto* before = std::exchange(entry_, &other);
+        bool melting = std::exchange(melting_, true);
+        object(*other.outline, spot, false);
+        melting_ = melting;
+        entry_ = before;
+    } else if (model_) {
+        auto copied = shelf_.find(name);
+        model_->copies_.push_back({copied, spot.place, tint_});
+        for (auto lamp : copied->lamps()) {
+            lamp.at = vec3(spot.place * vec4(lamp.at, 1));
+            model_->lamps_.push_back(lamp);
+        }
+    }
 }
 
 void ModelBuilder::scatterCopies(FieldReader& in, const Spot& spot) {
@@ -327,8 +343,8 @@ void ModelBuilder::scatterCopies(FieldReader& in, const Spot& spot) {
     auto* other = shelf_.entry(name);
     if (!other) return in.problem("there is no model " + name);
     if (!land_) return in.problem("a Scatter stands behind the Land it covers");
-    auto* before = std::exchange(entry_, other);
-    bool melting = std::exchange(melting_, true);
+    Color tint = tint_, own;
+    if (in.color("tint", own)) tint_ = tint_ * own;
     for (int i = 0; i < count; ++i) {
         auto chance = [&](int of) { return scatter(vec3(float(i), float(of), float(count))); };
         vec2 p = at + size * (vec2(chance(1), chance(2)) - .5f);
@@ -337,10 +353,9 @@ void ModelBuilder::scatterCopies(FieldReader& in, const Spot& spot) {
         if (patches > 0 && softNoise(p / patches + 17.f) < .5f) continue;
         mat4 place = placed({p.x, height, p.y}, {0, chance(3) * 360, 0},
                             vec3(scale.x + (scale.y - scale.x) * chance(4)));
-        object(*other->outline, {spot.part, spot.place * place}, false);
+        put(name, *other, {spot.part, spot.place * place});
     }
-    melting_ = melting;
-    entry_ = before;
+    tint_ = tint;
 }
 
 void ModelBuilder::body(const core::Outline& node, FieldReader& in, int part) {

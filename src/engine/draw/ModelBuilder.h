@@ -20,13 +20,18 @@ class MeltedBody;
 //         Place at=0,2.4,-.5
 //         Pose ArmL=-40,0,0 Hips.at=0,.6,0        its parts turned, or put elsewhere, by their names
 //         Tint color=#c0a070                        multiplies the colours of that other model
-//         - Head                                    a part of it, named again without a Place, gets more shapes
+//         - Head                                    a part of it, named again without a Place, gets more
+//         shapes
 //       Warmth of=.8                              how bright thermal views show the whole model
 //       Copy of=Crate at=0,1.8,-2                   another model melted in; its parts do not move
 //
 //       Over of=Beach                             stands on the Land of that model, without showing it
 //       Scatter of=Palm count=40 at=0,10 size=90,30 above=.5,3 patches=9 scale=.8,1.3
 //                                                 copies here and there on the Land before it
+//
+//       Over                                      without `of`: on the Land of whichever model copies this
+//       one Apart                                     the copies below are not melted in (Model::Copy): for
+//       maps
 //
 //       Body                                      the skin of a person, which bends at joints
 //         Bone from=.2,1.4,0 to=.4,1.4,0 part=Arm   goes along with this part, which stands above in the text
@@ -63,7 +68,8 @@ private:
     int jointOf(std::string_view part, FieldReader& in);
     void addSkin(MeltedBody& body, int part);
     void copy(FieldReader& in, const Spot& spot);
-    void over(FieldReader& in);
+    void over(const core::Outline& line, FieldReader& in);
+    void put(const std::string& name, const ModelShelf::Entry& other, const Spot& spot);
     void point(FieldReader& in, const Spot& spot);
     void lamp(FieldReader& in, const Spot& spot);
     void scatterCopies(FieldReader& in, const Spot& spot);
@@ -90,6 +96,7 @@ private:
     std::vector<KnownPart> parts_;
     std::vector<int> joints_;  // parts along which the present body bends
     int depth_ = 0;
+    bool apart_ = false;
     bool melting_ = false;  // within a Copy: no parts
 };
 

@@ -104,7 +104,7 @@ vec3 water(vec3 v, vec3 n, float deep) {
     float rim = 1.0 - max(dot(n, v), 0.0), mirrored = min(0.03 + 0.97 * rim * rim * rim * rim * rim, 0.66);
     vec3 r = reflect(-v, n);
     r.y = abs(r.y) + 0.02;
-    vec3 bed = mix(vec3(0.12, 0.125, 0.085), vec3(0.010, 0.062, 0.066), 1.0 - exp(-deep * 0.95)) * (0.4 + 2.0 * length(skyLight));
+    vec3 bed = mix(shallows, deeps, 1.0 - exp(-deep * 0.95)) * (0.4 + 2.0 * length(skyLight));
     return mix(bed, skyColor(normalize(r)) * vec3(0.70, 0.92, 1.08), mirrored);
 }
 void corner(vec3 q, float crest, float deep) {

@@ -20,6 +20,12 @@ void Stage::add(const Thing& thing) {
     things_.push_back({thing.model, thing.place, uint32_t(poses_.size()),
                        posed ? uint32_t(thing.pose.size()) : 0, thing.surface, thing.layer, thing.shadow});
     if (posed) poses_.insert(poses_.end(), thing.pose.begin(), thing.pose.end());
+    for (auto& copy : thing.model->copies()) {
+        Surface surface = thing.surface;
+        surface.tint = surface.tint * copy.tint;
+        things_.push_back(
+            {copy.model.get(), thing.place * copy.place, 0, 0, surface, thing.layer, thing.shadow});
+    }
     for (auto& lamp : thing.model->lamps())
         lights_.push_back({glm::vec3(thing.place * glm::vec4(lamp.at, 1)),
                            glm::vec3(lamp.color.r, lamp.color.g, lamp.color.b) * lamp.power, lamp.reach});

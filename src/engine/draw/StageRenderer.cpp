@@ -245,6 +245,8 @@ void StageRenderer::setAir(const Program& program, const Shot& shot) const {
     program.set("zenith", air.zenith);
     program.set("halo", air.halo);
     program.set("skySun", air.sunInSky());
+    program.set("shallows", air.shallows);
+    program.set("deeps", air.water);
     program.set("fog", air.fog);
     program.set("brightness", air.brightness);
     program.set("time", shot.stage.time);

@@ -5,7 +5,7 @@
 namespace engine::shaders {
 
 constexpr char AirCommon[] = R"(
-uniform vec3 eye, sun, sunLight, back, backLight, shade, skyLight, mist, sunMist, horizon, zenith, halo, skySun;
+uniform vec3 eye, sun, sunLight, back, backLight, shade, skyLight, mist, sunMist, horizon, zenith, halo, skySun, shallows, deeps;
 uniform float fog, brightness, time, clouds;
 uniform sampler2D noise;   // cloud, its slope in two directions, lace
 uniform vec4 lampAt[8], lampLight[8];
@@ -241,7 +241,7 @@ void main() {
     seen = mix(seen, things.rgb * things.rgb * 0.7, things.a * 0.92);
     unhidden -= things.a;
 #endif
-    vec3 bed = mix(vec3(0.12, 0.125, 0.085), vec3(0.010, 0.062, 0.066), 1.0 - exp(-d * 0.95)) * (0.4 + 2.0 * length(skyLight));
+    vec3 bed = mix(shallows, deeps, 1.0 - exp(-d * 0.95)) * (0.4 + 2.0 * length(skyLight));
     vec3 c = mix(bed, seen, mirrored);
 
     // The sun's road, broken into sparks

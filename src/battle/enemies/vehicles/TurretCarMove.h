@@ -1,0 +1,67 @@
+#pragma once
+#include "battle/enemies/vehicles/CarMoveBase.h"
+
+namespace game {
+
+// A car that fights from its stops: it swings its turret to the player, lays the launcher or gun on it,
+// attacks, and drives on while both go back. A kind says how it attacks; a stun ends whatever of this is
+// under way.
+class TurretCarMove : public CarMoveBase {
+    COMPONENT(TurretCarMove, CarMoveBase);
+    FIELD(rotaTurret, Ref<SceneObject>);
+    OPTIONAL_FIELD(rotaRocketLanch, Ref<SceneObject>);  // on the turret; pitches
+    OPTIONAL_FIELD(GunMuzzle, Ref<SceneObject>);        // the flash of its machine gun
+    OPTIONAL_FIELD(aimSignal, Ref<SceneObject>);        // shown from when it aims until it drives on
+    OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);  // pooled templates
+    OPTIONAL_FIELD(rocketSource, Ref<SceneObject>);
+    OPTIONAL_FIELD(rocketLanchsPos, List<Ref<SceneObject>>);     // launch points
+    OPTIONAL_FIELD(ListWheelRotaX, List<Ref<SceneObject>>);      // further wheels that roll
+    OPTIONAL_FIELD(ListWheelRotaYBack, List<Ref<SceneObject>>);  // and that steer, a little less
+    FIELD_WITH(turretRotaSpeed, 30, float);                      // degrees a second
+    FIELD_WITH(launcherPace, 0.3f, float);                       // of that speed
+    FIELD_WITH(turretTolerance, 0.2f, float);                    // degrees
+    FIELD_WITH(launcherTolerance, 0.2f, float);
+    FIELD_WITH(returnPace, 2, float);  // part of its way back that the turret goes in a second
+    // Seconds; the TurretAttribute of its record replaces them.
+    FIELD_WITH(attackTime, 10, float);     // of a burst, or before a salvo
+    FIELD_WITH(attackDelay, 0.5f, float);  // between two shots
+
+public:
+    void OnDead(bool byGun) override;
+    void StopVehical() override;
+
+protected:
+    void InitVehical() override;
+    void OnBotStoped() override;
+    void RotaWheelY(Quat wanted) override;
+    void SetWheelRota() override;
+
+    void StartTurret();
+    virtual Routine Aim();  // the turret first, then the launcher
+    // The other way: both at once, the launcher up to an angle by a part of the way each frame.
+    Routine AimWithLauncherAt(float angle, float step);
+    float LauncherAngleToTarget() const;
+    virtual Routine StartAttack() = 0;
+    virtual void SetBotAffterAttack();
+    void ReturnTurret();
+
+    int HitsOfBurst() const { return int(std::ceil(attackTime / attackDelay)); }
+    void FlashCannon();
+
+private:
+    Routine Fight();
+    void RotaTurretToForward();
+    void Disarm();
+};
+
+// The damage side of a car that status effects do not stop, as they do not an aircraft.
+class UnstunnedCarEffect : public CarEffectBase {
+    COMPONENT(UnstunnedCarEffect, CarEffectBase);
+
+public:
+    void OnGetEffect(EffectType type, Ref<Object> source) override {
+        AirPlaneEffectBase::OnGetEffect(type, source);
+    }
+};
+
+}

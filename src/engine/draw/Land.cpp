@@ -50,7 +50,7 @@ Land::Land(const core::Outline& node, std::string_view file, core::Problems& pro
         }
         Rise r{line.name == "Shore"   ? Rise::Kind::Shore
                : line.name == "Waves" ? Rise::Kind::Waves
-               : line.name == "Steps" ? Rise::Kind::Steps
+               : line.name == "Crags" ? Rise::Kind::Crags
                : line.name == "Hill"  ? Rise::Kind::Hill
                                       : Rise::Kind::Level};
         if (r.kind == Rise::Kind::Level && line.name != "Level") {
@@ -97,10 +97,12 @@ float Land::height(vec2 p) const {
                       (1 - r.rough * .5f + r.rough * softNoise(p / r.size * 2.4f));
             break;
         }
-        case Rise::Kind::Steps:
-            if (float steps = (height - r.from) / r.height; steps > 0)
-                height = r.from + r.height * (std::floor(steps) + rise(.55f, 1, glm::fract(steps)));
+        case Rise::Kind::Crags: {
+            auto ridge = [&](float size) { return 1 - 2 * std::abs(2 * softNoise(p / size + size) - 1); };
+            height += rise(r.from, r.to, height) * r.height *
+                      (ridge(r.size.x) + .45f * ridge(r.size.x * .43f)) * .5f;
             break;
+        }
         case Rise::Kind::Level:
             height += (r.height - height) * within(p, r.at, r.size, r.soft);
             break;

@@ -20,7 +20,7 @@ class ShapeBuilder;
 //       Waves size=2.2 height=.2                 dunes; size=16 from=9 to=60: only far from the middle
 //       Hill at=150,170 size=70,55 height=30 rough=.6
 //       Level at=0,5 size=14,9 height=4 soft=3   levelled ground, for a bunker or a road
-//       Steps height=5 from=4                    what is higher than `from` so far becomes terraces
+//       Crags size=30 height=20 from=8 to=40     sharp ridges, on what lies between these heights so far
 //       Cover color=#4a503a above=4,9            what grows or lies there; also below, steep, patches, gloss
 //       Cover color=#555555 at=0,5 size=8,200 soft=2     only there: a road, a yard
 class Land {
@@ -36,7 +36,7 @@ public:
 
 private:
     struct Rise {
-        enum class Kind : uint8_t { Shore, Waves, Hill, Steps, Level } kind;
+        enum class Kind : uint8_t { Shore, Waves, Hill, Crags, Level } kind;
         glm::vec2 at{0}, size{10};
         float height = 1, slope = .085f, wobble = 0, top = 2.4f, rough = 0, soft = 3;
         float from = -1, to = 0;  // distance from the middle at which it begins and is complete

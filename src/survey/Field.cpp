@@ -9,18 +9,20 @@ using namespace game;
 namespace {
 
 enum class Comes {
-    OnFoot,     // appears at `away`, takes cover and fights near `goal`
-    Driving,    // the same on open ground, with stops far apart
-    Standing,   // appears at its goal
-    Landing,    // appears where it meets the shore; its attack point is its start at sea
-    Anchoring,  // stays in deep water
-    Flying,     // appears in the air; its goal is on the ground
-    Hovering,   // its goals are in the air, too
+    OnFoot,        // appears at `away`, takes cover and fights near `goal`
+    Driving,       // the same on open ground, with stops far apart
+    Standing,      // appears at its goal
+    Landing,       // appears where it meets the shore; its attack point is its start at sea
+    Wading,        // appears in the surf, drives up to its first cover, and on as those that drive
+    Delivering,    // drives, and has its first cover back where it appeared: it leaves there
+    Anchoring,     // stays in deep water
+    Flying,        // appears in the air; its goal is on the ground
+    Hovering,      // its goals are in the air, too
     TouchingDown,  // appears where it lands; its attack point is where it comes from
 };
 
 struct Kind {
-    List<Ref<MapHouse>> MapConfig::*houses;
+    List<Ref<MapHouse>> MapConfig::* houses;
     Comes comes;
     int count;
     float away, goal, height = 0;  // metres from the turret, and above it
@@ -42,14 +44,14 @@ constexpr Kind kinds[]{
     {&M::FlameSpecialPosition, OnFoot, 5, 60, 20},
     {&M::MovePositions, Driving, 6, 105, 42},
     {&M::TankPositions, Driving, 5, 100, 50},
-    {&M::DesantPositions, Driving, 4, 105, 45},
+    {&M::DesantPositions, Delivering, 4, 105, 45},
     {&M::JeepCarPositions, Driving, 5, 105, 38},
     {&M::BTRPositions, Driving, 5, 105, 42},
     {&M::StuGIVPPositions, Driving, 4, 100, 52},
     {&M::FlameTankPositions, Driving, 4, 95, 30},
     {&M::ArmorRocketPositions, Driving, 4, 115, 65},
     {&M::VehicleBossPosititions, Driving, 4, 105, 46},
-    {&M::SwimmingCarPosition, Driving, 4, 95, 40},
+    {&M::SwimmingCarPosition, Wading, 4, 95, 40},
     {&M::SwimPositions, Landing, 5, 70, 45},
     {&M::BattleShipPositions, Anchoring, 3, 110, 110},
     {&M::FlyPositions, Hovering, 6, 150, 55, 22},
@@ -82,12 +84,14 @@ Ref<Vector3D> recordOf(Vec3 point) {
 class Field {
 public:
     Field(const Terrain& terrain, TurretPlace place) :
-        terrain_(terrain), turret_(place.at.x, place.at.z), eye_(place.at + Vec3(0, 2, 0)), heading_(place.heading) {
+        terrain_(terrain), turret_(place.at.x, place.at.z), eye_(place.at + Vec3(0, 2, 0)),
+        heading_(place.heading) {
         auto reachable = terrain.reachable(turret_);
         for (float z = -160; z <= 160; z += 2)
             for (float x = -160; x <= 160; x += 2) {
                 Vec2 at = glm::round(turret_) + Vec2(x, z);
-                if (std::abs(bearing(at)) < 100 && glm::length(Vec2(x, z)) > 9) sort(at, reachable[Terrain::cell(at)]);
+                if (std::abs(bearing(at)) < 100 && glm::length(Vec2(x, z)) > 9)
+                    sort(at, reachable[Terrain::cell(at)]);
             }
     }
 
@@ -113,7 +117,8 @@ public:
         auto places = List<Ref<Vector3D>>::empty();
         Places taken;
         for (int i = 0; i < 6; ++i)
-            places.add(recordOf(terrain_.on(take(seen_, ahead(18 + 3 * float(i), -30 + 12 * float(i)), taken, 5))));
+            places.add(
+                recordOf(terrain_.on(take(seen_, ahead(18 + 3 * float(i), -30 + 12 * float(i)), taken, 5))));
         return places;
     }
 
@@ -133,7 +138,8 @@ private:
             seen_.push_back(at);
             if (isOpen) open_.push_back(at);
             for (float before : {2, 3})
-                if (terrain_.obstacle(at + before * glm::normalize(turret_ - at)) > .5f) return covered_.push_back(at);
+                if (terrain_.obstacle(at + before * glm::normalize(turret_ - at)) > .5f)
+                    return covered_.push_back(at);
         } else if (ground < -.05f && ground > -.4f && terrain_.obstacle(at) < .1f) {
             if (isSeen(at, 1) && wayToSea(at)) shore_.push_back(at);
         } else if (ground < -2.5f && ground > -90 && terrain_.obstacle(at) < .1f && isSeen(at, 1)) {
@@ -151,7 +157,8 @@ private:
             for (float far = 4; far <= 72 && isFree; far += 2)
                 for (Vec2 p : {at + way * far - side, at + way * far + side})
                     isFree &= terrain_.ground(p) + terrain_.obstacle(p) < -.1f;
-            if (float depth = terrain_.ground(at + way * 12.f); isFree && depth < deepest) deepest = depth, best = way;
+            if (float depth = terrain_.ground(at + way * 12.f); isFree && depth < deepest)
+                deepest = depth, best = way;
         }
         return best;
     }
@@ -197,20 +204,25 @@ private:
     }
 
     void addStops(MapHouse& house, const Kind& kind, Vec2 goal) const {
-        constexpr std::pair<float, float> stops[]{{1.25f, 20}, {1, -24}, {1.3f, -6}, {.85f, 22}};  // farther, aside
-        bool drives = kind.comes == Driving;
+        constexpr std::pair<float, float> stops[]{
+            {1.25f, 20}, {1, -24}, {1.3f, -6}, {.85f, 22}};  // farther, aside
+        bool drives = kind.comes != OnFoot && kind.comes != Standing;
         Places taken{goal};
         house.BotDestinations.add(recordOf(terrain_.on(goal)));
         for (auto [farther, aside] : stops) {
             Vec2 wanted = ahead(kind.goal * farther, bearing(goal) + aside);
-            house.BotDestinations.add(recordOf(terrain_.on(take(drives ? open_ : seen_, wanted, taken, drives ? 13 : 11))));
+            house.BotDestinations.add(
+                recordOf(terrain_.on(take(drives ? open_ : seen_, wanted, taken, drives ? 13 : 11))));
         }
     }
 
     void fillOnGround(MapHouse& house, const Kind& kind, float aside, Places& starts, Places& goals) const {
         bool walks = kind.comes == OnFoot;
-        Vec2 goal = take(walks ? seen_ : open_, ahead(kind.goal * (house.HouseIndex % 3 == 2 ? 1.2f : 1), aside), goals, walks ? 4 : 9);
-        Vec2 start = kind.comes == Standing ? goal : take(entries_, ahead(kind.away, aside), starts, walks ? 4 : 8);
+        Vec2 goal =
+            take(walks ? seen_ : open_, ahead(kind.goal * (house.HouseIndex % 3 == 2 ? 1.2f : 1), aside),
+                 goals, walks ? 4 : 9);
+        Vec2 start =
+            kind.comes == Standing ? goal : take(entries_, ahead(kind.away, aside), starts, walks ? 4 : 8);
         appear(house, terrain_.on(start), kind.comes == Standing ? turret_ : goal);
         house.AttackPoint = recordOf(terrain_.on(goal));
         addStops(house, kind, goal);
@@ -219,7 +231,9 @@ private:
 
     void fill(MapHouse& house, const Kind& kind, float aside, Places& starts, Places& goals) const {
         Vec2 far = ahead(kind.away, aside), near = ahead(kind.goal, aside);
-        auto aloft = [&](Vec2 at) { return lifted(at, std::max(eye_.y + kind.height, terrain_.ground(at) + 15)); };
+        auto aloft = [&](Vec2 at) {
+            return lifted(at, std::max(eye_.y + kind.height, terrain_.ground(at) + 15));
+        };
         switch (kind.comes) {
         case OnFoot:
         case Driving:
@@ -231,6 +245,21 @@ private:
             house.AttackPoint = recordOf(lifted(landing + way * kind.away, 0));
             return addCover(house, take(seen_, landing - way * 12.f, starts, 0));
         }
+        case Delivering:
+            fillOnGround(house, kind, aside, starts, goals);
+            house.HouseHidePositions.first()->Hide = house.SpawnPoints.first();
+            return;
+        case Wading: {
+            Vec2 surf = take(shore_, far, starts, 9), inland = surf - *wayToSea(surf) * 16.f;
+            Places taken;
+            Vec2 ashore = take(open_, inland, taken, 0), goal = take(open_, near, taken, 12);
+            appear(house, terrain_.on(surf), ashore);
+            house.AttackPoint = recordOf(terrain_.on(goal));
+            addStops(house, kind, goal);
+            addCover(house, goal);
+            house.HouseHidePositions.first()->Hide = recordOf(terrain_.on(ashore));
+            return;
+        }
         case Anchoring: {
             Vec2 at = take(deep_, far, goals, 30);
             appear(house, lifted(at, 0), at + direction(heading_ + 70));
@@ -241,7 +270,8 @@ private:
             appear(house, aloft(far), turret_);
             house.AttackPoint = recordOf(aloft(near));
             for (float turn : {0, 22, -20, 10, -34})
-                house.BotDestinations.add(recordOf(aloft(ahead(kind.goal * (1 + turn / 90), aside / 2 + turn))));
+                house.BotDestinations.add(
+                    recordOf(aloft(ahead(kind.goal * (1 + turn / 90), aside / 2 + turn))));
             return;
         case Flying: {
             Vec2 goal = take(open_, near, goals, 9);
@@ -262,7 +292,7 @@ private:
     Vec2 turret_;
     Vec3 eye_;
     float heading_;
-    Places entries_;               // open ground, seen or not
+    Places entries_;                // open ground, seen or not
     Places seen_, open_, covered_;  // ground in sight; of it, with room for a vehicle, and behind cover
     Places shore_, deep_;
 };

@@ -21,7 +21,7 @@ class NapalmStrike : public Component {
     FIELD_WITH(bombs, List<Ref<SceneObject>>::empty(), List<Ref<SceneObject>>);
     FIELD_WITH(fanReach, Vec2(24, 110), Vec2);  // metres
     FIELD_WITH(fanAngle, 55, float);            // degrees to either side
-    FIELD_WITH(spotGap, 9, float);              // metres
+    FIELD_WITH(spotGap, 11, float);             // metres
     OPTIONAL_FIELD(BombPrefab, Ref<SceneObject>);
     FIELD(startJetPos, Ref<SceneObject>);
     FIELD_WITH(jetsTrans, List<Ref<SceneObject>>::empty(), List<Ref<SceneObject>>);  // the first leads

@@ -122,6 +122,24 @@ TEST_F(TemplateTest, ATemplateChangesWhatItsBaseHas) {
     EXPECT_EQ(Rectangle::of(*made->child(0))->anchorMin().x, 0);
 }
 
+TEST_F(TemplateTest, DefaultsReachTheDerivedClassThatATemplateAdds) {
+    EXPECT_EQ(problemsOf(R"(
+- Base
+  Control defaults interactable=false
+  - Unused
+    Control defaults interactable=false
+- Shop: Base
+  Button
+  - Other
+    Button
+)"),
+              "");
+    auto shop = content.make("Shop");
+    EXPECT_FALSE(shop->get<Button>()->isInteractable());
+    EXPECT_TRUE(shop->find("Other")->get<Button>()->isInteractable());
+    EXPECT_FALSE(shop->find("Unused")->get<Control>());
+}
+
 TEST_F(TemplateTest, EventsCallOperationsWithAFixedArgumentOrTheirOwnValue) {
     EXPECT_EQ(problemsOf(R"(
 - Shop

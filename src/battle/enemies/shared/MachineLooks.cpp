@@ -21,7 +21,7 @@ void Wreck::onActivated() {
         remains->setModel(intact->model());
         remains->makeParts();
     }
-    remains->setColor(Color{0.2f, 0.18f, 0.17f, 1});
+    remains->setColor(Color{0.36f, 0.31f, 0.28f, 1});
     flying_.clear();
     SceneObject& hull = *remains->object();
     hull.setLocalScale(intact->object()->localScale());
@@ -106,8 +106,7 @@ void MotionSigns::Sound(Vec3 last, Vec3 place) {
 void Throb::onCreated() { lamp_ = object()->get<ModelRenderer>(); }
 
 void Throb::onFrame() {
-    lamp_->setNumber("_Glow",
-                     0.55f + 0.45f * std::sin(World::get().time() / period * 360 * DegreesToRadians));
+    lamp_->setNumber("_Glow", 0.2f + 0.2f * std::sin(World::get().time() / period * 360 * DegreesToRadians));
 }
 
 }

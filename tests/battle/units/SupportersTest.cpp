@@ -1,0 +1,155 @@
+#include "config/model/Supporters.h"
+#include "UnitTest.h"
+#include "battle/hud/UIDunecrest.h"
+#include "battle/loot/ObjectPool_Pickup.h"
+#include "battle/support/NapalmStrike.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+
+namespace game {
+namespace {
+
+constexpr int Rifleman = 1, GunCar = 17;
+
+class SupportersTest : public UnitTest {
+protected:
+    Ref<UIDunecrest> bar;
+
+    void begin(int level = 20) {
+        startWithout();
+        bar = world().find<UIDunecrest>();
+        Config::PlayerData->AccountLevel = level;
+        for (auto& supporter : {bar->airDrop, bar->armySupport, bar->helicopterSupport, bar->napalmStrike})
+            supporter->SetAmount(2);
+    }
+    void bringRiflemen(int count) {
+        for (int i = 0; i < count; ++i) spawn(Rifleman);
+        wait(12);
+    }
+    void film(const std::string& name, int pictures, double gap) {
+        for (int i = 0; i < pictures; ++i) {
+            wait(gap);
+            if (takesPictures()) picture(name + std::to_string(i) + ".png");
+        }
+    }
+    static int friends() {
+        return int(std::ranges::count_if(living(), [](auto& unit) { return unit->Stats()->IsFriend; }));
+    }
+};
+
+TEST_F(SupportersTest, ACallIsUsedUpAndCoolsDownAndBuyingHalvesTheWait) {
+    begin();
+    auto& infantry = *bar->armySupport;
+    const float coolDown = float(infantry.Attribute()->Cooldown);
+    bar->ArmySupportClicked();
+    int called = friends();
+    EXPECT_EQ(called, infantry.Attribute()->Quantity);
+    wait(coolDown * 0.4);
+    bar->ArmySupportClicked();
+    EXPECT_EQ(friends(), called);
+    EXPECT_EQ(infantry.countText->text(), "1");
+
+    bar->SocketO_MoreSuppoter->Call(2, BoosterType::ArmySupport);
+    EXPECT_EQ(infantry.countText->text(), "3");
+    EXPECT_NEAR(infantry.cover->fill(), 0.3f, 0.01f);
+    EXPECT_TRUE(within(coolDown * 0.31, [&] { return infantry.IsReady(); }));
+}
+
+TEST_F(SupportersTest, OneThatIsLockedOrUsedUpCannotBeCalled) {
+    begin(7);
+    EXPECT_EQ(bar->helicopterSupport->unlockLvText->text(), "Lv: 8");
+    bar->HelicopterSupporClicked();
+    bar->armySupport->SetAmount(0);
+    bar->ArmySupportClicked();
+    EXPECT_EQ(friends(), 0);
+    EXPECT_EQ(bar->helicopterSupport->Amount(), 2);
+}
+
+TEST_F(SupportersTest, TheRepairKitMendsTheTurret) {
+    begin();
+    int kits = bar->repairKit->Amount();
+    InfoExtensions::TakeDamage(5, InfoExtensions::maxHealth / 2, DamageSlot::Body);
+    int hurt = InfoExtensions::GetHealth();
+    frame();
+    bar->RepairKitClicked();
+    pass(3);
+    EXPECT_GT(InfoExtensions::GetHealth(), hurt);
+    EXPECT_EQ(bar->repairKit->Amount(), kits - 1);
+    EXPECT_TRUE(bar->SocketO_HealthKitCoolDown->Call());
+}
+
+TEST_F(SupportersTest, InfantryFightsForThePlayer) {
+    begin();
+    bringRiflemen(4);
+    bar->ArmySupportClicked();
+    film("infantry", 3, 3);
+    EXPECT_TRUE(within(50, [&] { return kills[0] >= 2; }));
+}
+
+TEST_F(SupportersTest, TheHelicopterKillsAndLeavesOnTime) {
+    begin();
+    spawn(GunCar);
+    bringRiflemen(5);
+    bar->HelicopterSupporClicked();
+    const float time = bar->helicopterSupport->Attribute()->Time;
+    film("helicopter", 6, (time - 1) / 6);
+    EXPECT_GE(kills[0], 3);
+    EXPECT_EQ(friends(), 1);
+    wait(2);
+    EXPECT_EQ(friends(), 0);
+}
+
+TEST_F(SupportersTest, NapalmFallsWhereTheEnemiesStandAndSparesThePlayer) {
+    begin();
+    bringRiflemen(6);
+    bar->NapalmStrikeClicked();
+    film("napalm", 6, 0.9);
+    EXPECT_GE(kills[0], 4);
+
+    for (auto& unit : living()) blast(*unit);
+    wait(5);
+    damageTaken = 0;
+    bar->napalmStrike->Set(false, false);
+    bar->NapalmStrikeClicked();
+    wait(10);
+    EXPECT_EQ(damageTaken, 0);
+}
+
+TEST_F(SupportersTest, ASecondCallDoesNotSpeedTheJetsUp) {
+    begin();
+    auto rig = world().find<NapalmStrike>();
+    rig->Fire();
+    rig->Fire();
+    wait(1);
+    EXPECT_NEAR(distance(rig->jetsTrans[0]->position(), rig->startJetPos->position()), rig->JetMoveSpeed, 2);
+}
+
+TEST_F(SupportersTest, ThePlaneDropsSuppliesFromTheAirAndIsPutAway) {
+    begin();
+    for (int call = 0; call < 2; ++call) {
+        int before = world().findAll<ObjectPool_Pickup>().size();
+        bar->airDrop->Set(false, false);
+        bar->AirDropClicked();
+        film("drop", 4, 1.6);
+        auto pickups = world().findAll<ObjectPool_Pickup>();
+        ASSERT_GT(pickups.size(), before);
+        EXPECT_GT(pickups.last()->object()->position().y, ahead(0).y + 5);
+        film("drop-falls", 2, 3);
+        EXPECT_TRUE(within(20, [] { return onField().empty(); }));
+    }
+}
+
+TEST_F(SupportersTest, TheRepairHintComesEachTimeHealthFallsLow) {
+    begin();
+    int hints = 0;
+    bar->SocketO_ShowWarning->AddListener([&](Text, int) { ++hints; });
+    for (auto [health, sum] : {std::pair{0.8f, 0}, {0.25f, 1}, {0.2f, 1}, {0.35f, 1}, {0.25f, 2}}) {
+        bar->SocketO_HealthVal->Call(health);
+        EXPECT_EQ(hints, sum) << health;
+    }
+}
+
+}
+}

@@ -153,7 +153,8 @@ private:
         float deepest = 0;
         for (float heading = 0; heading < 360; heading += 10) {
             Vec2 way = direction(heading), side(way.y * 3, -way.x * 3);
-            bool isFree = terrain_.isOpen(at - way * 9.f, 1);
+            bool isFree =
+                terrain_.isOpen(at - way * 9.f, 1) && terrain_.ground(at - way * 4.f) < .6f;  // no quay
             for (float far = 4; far <= 72 && isFree; far += 2)
                 for (Vec2 p : {at + way * far - side, at + way * far + side})
                     isFree &= terrain_.ground(p) + terrain_.obstacle(p) < -.1f;
@@ -232,7 +233,8 @@ private:
     void fill(MapHouse& house, const Kind& kind, float aside, Places& starts, Places& goals) const {
         Vec2 far = ahead(kind.away, aside), near = ahead(kind.goal, aside);
         auto aloft = [&](Vec2 at) {
-            return lifted(at, std::max(eye_.y + kind.height, terrain_.ground(at) + 15));
+            return lifted(at,
+                          std::max(eye_.y + kind.height, terrain_.ground(at) + terrain_.obstacle(at) + 15));
         };
         switch (kind.comes) {
         case OnFoot:

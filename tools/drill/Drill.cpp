@@ -77,6 +77,7 @@ bool Drill::load() {
         Log::error("The drill waits in vain for " + waitsFor);
         return end("stuck");
     }
+    if (costs_) program_.drawUnseen();  // the first picture warms up, while a window still shows the loading
     tally_->listen();
     balanceBefore_ = range_.booked().balance;
     nextPicture_ = options_.every;

@@ -1,0 +1,103 @@
+#include "battle/map/MapParts.h"
+#include "battle/effects/SceneEffects.h"
+#include "config/rules/Find.h"
+#include "engine/math/Chance.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/World.h"
+#include "engine/view/LightMaps.h"
+#include "engine/view/Renderer.h"
+
+namespace game {
+
+REGISTER_COMPONENT(MapManager);
+REGISTER_COMPONENT(MapDeco);
+REGISTER_COMPONENT(CampaignSpawnPointPosition);
+REGISTER_COMPONENT(PrefabLightmapData);
+
+// ---- MapManager
+
+void MapManager::onActivated() {
+    if (!at(HouseLightnings, 0)) GetHouseLightning();
+    SocketO_EnableLightningLevel->Register({this, &MapManager::EnableLightningLevel});
+}
+
+void MapManager::GetHouseLightning() { HouseLightnings = world().findAll<HouseLightning>(); }
+
+void MapManager::EnableLightningLevel(int level) {
+    for (auto& house : orEmpty(HouseLightnings)) {
+        if (!house) continue;
+        house->SetLevel(level);
+        house->EnableLevel();
+    }
+}
+
+// ---- MapDeco
+
+Routine MapDeco::Play() {
+    for (;;) {
+        co_await seconds(time);
+        animator->setTrigger(Text("trigger" + std::to_string(lookRandom().range(1, randomMax))));
+    }
+}
+
+// ---- PrefabLightmapData
+
+namespace {
+
+// The light maps that were handed to the engine. The game lock guards it.
+struct Registry {
+    explicit Registry(World&) {}
+
+    struct Entry {
+        Ref<Sprite> lightmap;
+        int users = 0;
+    };
+    std::vector<Entry> entries;
+
+    Entry* find(const Ref<Sprite>& lightmap) {  // of null: one whose picture is gone
+        auto found = std::ranges::find(entries, lightmap, &Entry::lightmap);
+        return found == entries.end() ? nullptr : &*found;
+    }
+};
+
+}
+
+void PrefabLightmapData::onCreated() {
+    auto& baked = world().part<LightMaps>();
+    auto& registry = world().part<Registry>();
+    baked.directional = false;
+    if (!count(m_Lightmaps)) return;
+    for (auto& lightmap : m_Lightmaps) {
+        if (!lightmap || registry.find(lightmap)) continue;
+        auto* free = registry.find(nullptr);
+        (free ? *free : registry.entries.emplace_back()) = {lightmap};
+        baked.pictures.push_back(lightmap);
+    }
+    for (auto& info : orEmpty(m_RendererInfo)) {
+        auto& lightmap = m_Lightmaps[info->lightmapIndex];
+        if (!lightmap) continue;
+        ++registry.find(lightmap)->users;
+        // The engine's list may hold others too, and keeps places that the registry gives out again.
+        ApplyLightmap(*info, int(std::ranges::find(baked.pictures, lightmap) - baked.pictures.begin()));
+    }
+}
+
+void PrefabLightmapData::ApplyRendererInfo(const List<Ref<RendererInfo>>& infos, int indexOffset) {
+    for (auto& info : orEmpty(infos)) ApplyLightmap(*info, info->lightmapIndex + indexOffset);
+}
+
+void PrefabLightmapData::ApplyLightmap(const RendererInfo& info, int index) {
+    Vec4 area = info.lightmapOffsetScale;
+    for (auto& lit : {info.renderer, info.terrain}) {
+        if (!lit) continue;
+        lit->setNumber("_LightMap", float(index));
+        lit->setColor("_LightMapArea", {area.x, area.y, area.z, area.w});
+    }
+}
+
+int PrefabLightmapData::UsersOf(const Ref<Sprite>& lightmap) {
+    auto* entry = world().part<Registry>().find(lightmap);
+    return entry ? entry->users : 0;
+}
+
+}

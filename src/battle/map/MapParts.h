@@ -1,0 +1,75 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+#include "framework/messaging/Messages.h"
+#include "game.h"
+
+namespace engine {
+class Animator;
+class Renderer;
+class Sprite;
+}
+
+// Components that act only where a map's scene holds them.
+namespace game {
+
+class HouseLightning;
+
+// Sets the level of all lit houses.
+class MapManager : public Component {
+    COMPONENT(MapManager, Component);
+    OPTIONAL_FIELD(HouseLightnings, List<Ref<HouseLightning>>);  // none: all of the scene
+
+public:
+    MESSAGE_FIELD(SocketO_EnableLightningLevel, TED_CallMessage<int>);
+
+    void EnableLightningLevel(int level);
+    void GetHouseLightning();
+
+    void onActivated() override;
+    void onDeactivated() override { SocketO_EnableLightningLevel->UnRegister(); }
+};
+
+// Plays one of its animations now and then.
+class MapDeco : public Component {
+    COMPONENT(MapDeco, Component);
+    FIELD(animator, Ref<Animator>);
+    FIELD_WITH(time, 5, float);     // seconds between two
+    FIELD_WITH(randomMax, 5, int);  // the triggers are "trigger1" and on, below this number
+
+public:
+    void onFirstFrame() override { startRoutine(Play()); }
+
+private:
+    Routine Play();
+};
+
+class CampaignSpawnPointPosition : public Component {
+    COMPONENT(CampaignSpawnPointPosition, Component);
+    FIELD(Type, uint8_t);
+};
+
+struct RendererInfo : Record {
+    RECORD(RendererInfo);
+    FIELD(renderer, Ref<Renderer>);
+    FIELD(terrain, Ref<Renderer>);
+    FIELD(lightmapIndex, int);
+    FIELD(lightmapOffsetScale, Vec4);
+};
+
+// Brings the light maps of a piece of a map along. Pieces that share one hand it to the engine once.
+class PrefabLightmapData : public Component {
+    COMPONENT(PrefabLightmapData, Component);
+    OPTIONAL_FIELD(m_RendererInfo, List<Ref<RendererInfo>>);  // their indices count in m_Lightmaps
+    OPTIONAL_FIELD(m_Lightmaps, List<Ref<Sprite>>);
+    FIELD(m_lightmapIndexOffset, int);
+
+public:
+    void ApplyRendererInfo() { ApplyRendererInfo(m_RendererInfo, m_lightmapIndexOffset); }
+    static void ApplyRendererInfo(const List<Ref<RendererInfo>>& infos, int indexOffset);
+    static void ApplyLightmap(const RendererInfo& info, int index);
+    static int UsersOf(const Ref<Sprite>& lightmap);  // renderers that were ever given it
+
+    void onCreated() override;
+};
+
+}

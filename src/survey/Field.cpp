@@ -64,7 +64,7 @@ constexpr Kind kinds[]{
     {&M::BoeingPositions, TouchingDown, 3, 200, 62, 50},
     {&M::StaticPositions, Standing, 6, 45, 45},
     {&M::StaticParachutePosition, Standing, 6, 45, 45},
-    {&M::AirdropPositions, Standing, 4, 22, 22},
+    {&M::AirdropPositions, Standing, 4, 36, 36},
 };
 
 using Places = std::vector<Vec2>;

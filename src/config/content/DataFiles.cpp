@@ -3,6 +3,9 @@
 #include "config/content/ConfigReader.h"
 #include "config/content/Rounds.h"
 #include "config/model/Battle.h"
+#include "config/model/Bots.h"
+#include "config/model/Common.h"
+#include "config/model/EnemyStats.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Versions.h"
 #include <fstream>
@@ -10,6 +13,34 @@
 namespace game {
 
 namespace fs = std::filesystem;
+
+// Each kind of enemy is written with a row of every table of levels. The game finds that row by the id less
+// one, in whatever order the files name the kinds, and with gaps between the ids.
+static void orderEnemies(GameConfig& config, core::Problems& problems) {
+    auto kinds = config.BotStats;
+    if (!kinds || !config.BotArrayConfig) return;
+    auto spread = [&]<class Row>(List<Ref<Row>>& rows) {
+        if (!rows || rows.size() != kinds.size())
+            return problems.add("content/config/battle", 0,
+                                "not every kind of enemy has one row of each table of levels");
+        auto byId = List<Ref<Row>>::empty();
+        for (int i = 0; i < kinds.size(); ++i) {
+            while (byId.size() < kinds[i]->Id) byId.add(make<Row>());
+            byId[kinds[i]->Id - 1] = rows[i];
+        }
+        rows = byId;
+    };
+    auto& levels = *config.BotArrayConfig;
+    spread(levels.DataName);
+    for (auto* rows : {&levels.BotLevel, &levels.BotLevelRank, &levels.BotLevelTut, &levels.BotLevelWeapon,
+                       &levels.BotLevelBoss})
+        spread(*rows);
+    std::ranges::sort(kinds.span(), {}, [](auto& kind) { return kind->Id; });
+    for (int i = 1; i < kinds.size(); ++i)
+        if (kinds[i]->Id == kinds[i - 1]->Id)
+            problems.add("content/config/battle", 0,
+                         "two kinds of enemy have the id " + std::to_string(kinds[i]->Id));
+}
 
 Ref<GameConfig> readConfigFolder(const fs::path& folder, core::Problems& problems) {
     std::vector<fs::path> files;
@@ -24,6 +55,7 @@ Ref<GameConfig> readConfigFolder(const fs::path& folder, core::Problems& problem
     }
     auto config = make<GameConfig>();
     reader.read(*config);
+    orderEnemies(*config, problems);
     fillQuotas(*config);
     return config;
 }

@@ -105,7 +105,9 @@ int GetBotTypeForQuest(int Id) {
         {82, {23, 24, 25, 26, 81, 83, 84, 85, 88}},
         {83, {29, 30, 32, 35, 36, 37, 38, 39, 40, 41, 44, 79, 86}},
     };
-    if (Id >= 1 && Id <= 10) return 80;
+    if ((Id >= 1 && Id <= 10) || (Id >= 111 && Id <= 124)) return 80;
+    if (Id >= 140 && Id <= 149) return 82;
+    if (Id >= 180 && Id <= 219) return 83;
     for (auto& [kind, ids] : kinds)
         if (std::count(ids.begin(), ids.end(), Id)) return kind;
     return 0;

@@ -1,6 +1,7 @@
 #include "battle/enemies/aircraft/AirCraftAnimatorController.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyCarry.h"
+#include "battle/enemies/shared/TUtilities.h"
 #include "battle/loot/FriendAirDrop.h"
 #include "battle/player/CameraManager.h"
 #include "battle/session/BotManager.h"
@@ -13,6 +14,14 @@ REGISTER_COMPONENT(AirCraftAnimatorController, OPERATION(SpawnBot), OPERATION(On
 void AirCraftAnimatorController::onActivated() {
     Base::onActivated();
     Listen(botNet->IsDead, {this, &AirCraftAnimatorController::SetIsDead});
+    SetCourse();
+}
+
+void AirCraftAnimatorController::SetCourse() {
+    auto player = TUtilities::Player();
+    if (!player) return;
+    float toPlayer = TUtilities::GetAngleOfTwoPoinY(object()->position(), player->position());
+    object()->setEulerAngles({0, toPlayer + courseAngle, 0});
 }
 
 void AirCraftAnimatorController::SpawnBot() {

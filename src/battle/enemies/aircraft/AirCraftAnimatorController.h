@@ -11,6 +11,7 @@ namespace game {
 class AirCraftAnimatorController : public UnitPart {
     COMPONENT(AirCraftAnimatorController, UnitPart);
     FIELD(animator, Ref<Animator>);
+    FIELD(courseAngle, float);  // degrees by which the clip's forward misses the player
 
 public:
     void SpawnBot();
@@ -19,6 +20,7 @@ public:
     void onActivated() override;
 
 private:
+    void SetCourse();
     void SetIsDead(bool dead);
     Routine PlayDeath();
 };

@@ -50,8 +50,8 @@ void AirPlaneEffectBase::CheckHp() {
     auto stats = Stats();
     if (float(botNet->Health) > stats->lowHealthPercent * float(stats->health)) return;
     Show(damaged);
-    // The killing hit is told before the death, too.
-    if (autoExplosion && botNet->Health > 0) startRoutine(TimeAutoExplosion());
+    // Without a time it never burns down: a guardian must be shot to the end.
+    if (autoExplosion && stats->timeToExplosion > 0) startRoutine(TimeAutoExplosion());
 }
 
 Routine AirPlaneEffectBase::TimeAutoExplosion() {

@@ -30,7 +30,7 @@ void UIControl::UpdateHealth(int health) {
         if (object()->isActive()) healFlash_ = startRoutine(FlashHealing());
     }
     currentHealth_ = std::min(maxHealth_, health);
-    Write(healthText, Format("{0}/{1}", std::max(health, 0), maxHealth_));
+    Write(healthText, Format("{0}<size=20><color=#c9c2ac>/{1}</color></size>", std::max(health, 0), maxHealth_));
     float ratio = float(health) / float(maxHealth_);
     HPSliderController->SetSliderValue(ratio);
     auto client = GameClient::Instance();

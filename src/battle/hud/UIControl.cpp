@@ -84,6 +84,7 @@ void UIControl::ConnectWeapon() {
 void UIControl::UpdateAmmo(int weaponId, int magazine, int reserve, bool reloading) {
     if (weaponId != Config::PlayerData->GetCurrentWeaponId()) return;
     ammoText->setText(Format("{0}/{1}", magazine, reserve));
+    Write(reserveText, ToText(reserve));
     if (reloading) SocketO_MedalAdd->Publish(SkillType::Bird, 0, 0);
 }
 

@@ -4,7 +4,7 @@
 #include "battle/hud/UIManager.h"
 #include "battle/player/InfoExtensions.h"
 #include "engine/input/Input.h"
-#include "support/battle/BattleTest.h"
+#include "tests/support/battle/BattleTest.h"
 
 namespace game {
 

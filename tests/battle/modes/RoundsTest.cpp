@@ -2,7 +2,7 @@
 #include "battle/session/KillCombos.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
-#include "support/battle/BattleTest.h"
+#include "tests/support/battle/BattleTest.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "battle/hud/KilledByLine.h"
 #include "battle/enemies/shared/BotNetwork.h"
+#include "battle/hud/Panel.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/player/KilledBy.h"
 #include "battle/player/PlayerManager.h"
@@ -65,7 +66,8 @@ Text KilledByLine() {
     auto [verb, shooter, namesWeapon] = GetKilledBy();
     Text player = Config::PlayerData->AccountName, weapon = PlayerManager::LocalPlayerKilledBy;
     if (weapon.isEmpty() || verb.isEmpty()) return "";
-    if (Text translated = translate(weapon); !translated.isEmpty()) weapon = translated;
+    weapon = Translated(weapon);
+    shooter = Translated(shooter);
     if (shooter.isEmpty()) return Format("{0} SP_No1 {1}", player, weapon);
     if (!namesWeapon) return Format("{0} {1} {2}", player, verb, shooter);
     return Format("{0} {1} {2} {3} {4}", player, verb, shooter, InGameContent::With(), weapon);

@@ -1,6 +1,5 @@
 #include "battle/hud/Panel.h"
 #include "battle/player/CameraManager.h"
-#include "config/model/EnemyStats.h"
 #include "text/Phrase.h"
 #include "framework/dispatch/TimeManager.h"
 
@@ -12,9 +11,9 @@ void ShowGroup(const Ref<OpacityGroup>& group, bool shown) {
     group->setCatchesPointer(shown);
 }
 
-Text NameOf(const EnemyStats& unit) {
-    Text translated = translate(unit.BotName);
-    return translated.isEmpty() ? unit.BotName : translated;
+Text Translated(const Text& name) {
+    Text translated = name.isEmpty() ? name : translate(name);
+    return translated.isEmpty() ? name : translated;
 }
 
 Text LocalPlayerLabel() {

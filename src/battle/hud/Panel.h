@@ -26,8 +26,7 @@ inline void Write(const Ref<Label>& label, Text text) {
 // Seen and touched, or neither, while what it holds runs on.
 void ShowGroup(const Ref<OpacityGroup>& group, bool shown);
 
-struct EnemyStats;
-Text NameOf(const EnemyStats& unit);  // in the player's language
+Text Translated(const Text& name);  // as it is, when it is no term
 Text LocalPlayerLabel();  // as kill records name the player
 
 // For routines that go on whatever becomes of their panel; they must not outlive what they use.

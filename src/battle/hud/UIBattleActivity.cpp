@@ -74,7 +74,7 @@ void UIBattleActivity::OnBotDie(int, int kind, bool byPlayer) {
     inARow_ = goesOn ? inARow_ + 1 : 1;
     lastKill_ = {kind, byPlayer};
     lastKillAt_ = world().time();
-    Text victim = NameOf(*unit->Stats());
+    Text victim = Translated(unit->Stats()->BotName);
     if (goesOn) {
         --added_;
         victim = Format("<color=#ffcf6a>×{0}</color>  {1}", inARow_, victim);

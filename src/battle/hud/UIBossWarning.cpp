@@ -31,7 +31,7 @@ Routine UIBossWarning::Announce() {
     if (!IsShown(boss_) || boss_->Dead || boss_->Health < 1) co_return;
     ShowBar(true);
     BossIconImg->setPicture(AssetsManager::Instance()->GetSpriteIconBotById(boss_->Stats()->IconType));
-    BossNameTxt->setText(NameOf(*boss_->Stats()));
+    BossNameTxt->setText(Translated(boss_->Stats()->BotName));
     HPSliderController->resetSlider(float(boss_->Health) / maxHealth_);
 }
 

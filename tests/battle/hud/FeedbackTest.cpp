@@ -5,6 +5,8 @@
 #include "config/model/Damage.h"
 #include "config/model/Quests.h"
 #include "engine/view/Camera.h"
+#include "config/model/GameConfig.h"
+#include "state/ConfigDataHelper.h"
 #include "state/queries/Quests.h"
 #include "services/AdmobManager.h"
 
@@ -86,14 +88,15 @@ TEST_F(HudTest, TheBossBarFollowsItsHealthAndNeverShowsForOneThatDiedDuringTheWa
 
 TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
     begin();
-    Ref<QuestPlayer> open;
-    for (auto& quest : Config::PlayerData->MainQuestInGame)
-        if (ConfigDataHelper::GetMainQuestById(quest->ID)->Type == QuestType::Kill) open = quest;
-    ASSERT_TRUE(open);
+    auto open = make<QuestPlayer>();
+    auto family = ConfigDataHelper::data->MainQuests[0];
+    open->ID = family->Id;
+    open->QuestInfoID = family->ListQuest[0];
+    open->QuestAttributeID = ConfigDataHelper::GetQuestInfoById(open->QuestInfoID)->MainAttributes[0];
+    Config::PlayerData->MainQuestInGame = {open};
+    ConfigDataHelper::GetMainQuestById(open->ID)->Type = QuestType::Kill;
     ConfigDataHelper::GetQuestInfoById(open->QuestInfoID)->Type = int(KillsType::KillPeople);
     ConfigDataHelper::GetMainQuestAttributeById(open->QuestAttributeID)->Parameters = {3};
-    open->Progress = 0;
-    open->Done = false;
 
     auto kill = make<KillInfo>();
     kill->Kill = 1;

@@ -134,16 +134,17 @@ void Picture::makeTarget() const {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
-void Picture::beginDrawing() const {
+void Picture::beginDrawing(bool withSamples) const {
     if (!target_) throw core::Fault("this picture cannot be drawn into");
     ++changes_;
     texture();
-    glBindFramebuffer(GL_FRAMEBUFFER, (sampledFrame_ ? sampledFrame_ : frame_).name());
+    drawsSamples_ = withSamples && sampledFrame_;
+    glBindFramebuffer(GL_FRAMEBUFFER, (drawsSamples_ ? sampledFrame_ : frame_).name());
     glViewport(0, 0, width_, height_);
 }
 
 void Picture::endDrawing() const {
-    if (sampledFrame_) {
+    if (drawsSamples_) {
         glBindFramebuffer(GL_READ_FRAMEBUFFER, sampledFrame_.name());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame_.name());
         GLbitfield what = GL_COLOR_BUFFER_BIT | (depth_ ? GL_DEPTH_BUFFER_BIT : 0);

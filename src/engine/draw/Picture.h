@@ -45,9 +45,10 @@ public:
     // Counts how often any picture got another content.
     static uint64_t changes() { return changes_; }
     uint32_t depthTexture() const;  // 0 unless a target with depth
-    void beginDrawing() const;      // everything drawn from now on goes into this picture
-    void endDrawing() const;        // gathers the samples
-    void drawOver() const;          // goes on after that, without samples
+    // Everything drawn from now on goes into this picture. Samples cost much, and only edges gain by them.
+    void beginDrawing(bool withSamples = true) const;
+    void endDrawing() const;  // gathers the samples
+    void drawOver() const;    // goes on after that, without samples
     void stretchOverWindow() const;
 
 private:
@@ -58,7 +59,7 @@ private:
     int width_, height_;
     bool repeat_ = false, target_ = false, depth_ = false;
     int samples_ = 1;
-    mutable bool changed_ = true, wanted_ = true;
+    mutable bool changed_ = true, wanted_ = true, drawsSamples_ = false;
     mutable std::vector<uint8_t> pixels_;  // until they are uploaded; with opacity multiplied in
     mutable GlHandle texture_, depthTexture_, frame_, sampledFrame_, sampledColor_, sampledDepth_;
 };

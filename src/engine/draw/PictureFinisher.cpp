@@ -46,7 +46,7 @@ const Picture& PictureFinisher::scratch(Scratch which, int width, int height) {
 // The program is in use and has its other values.
 void PictureFinisher::pass(const Program& program, uint32_t picture, const Picture* target) {
     if (target)
-        target->beginDrawing();
+        target->beginDrawing(false);
     else {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         auto size = Device::current()->size();

@@ -103,6 +103,11 @@ void StageRenderer::draw(const Stage& stage, const View& view, const Quality& qu
 void StageRenderer::draw(const Stage& stage, const View& view, const Quality& quality,
                          const Picture& target) {
     vec2 size(target.width(), target.height());
+    // With nothing to finish, all pixels cost no more than fewer and their stretching.
+    if (!PictureFinisher::isNeeded(view, quality) && target.depthTexture()) {
+        Shot shot{stage, view, quality, &target, size.x / size.y};
+        return draw(shot, &target);
+    }
     Shot shot{stage, view, quality,
               &frame(int(size.x * quality.resolution), int(size.y * quality.resolution), quality.samples),
               size.x / size.y};
@@ -150,7 +155,7 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     glCullFace(GL_BACK);
     drawShadows(shot);
     drawReflections(shot);
-    shot.frame->beginDrawing();
+    shot.frame->beginDrawing(quality.samples > 1);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     drawOverlay(shot);
@@ -160,7 +165,7 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     shot.frame->endDrawing();
     step("gather");
     drawSmoke(shot);
-    finisher_.finish(*shot.frame, shot.view, quality, target, shot.stage.air.sky);
+    if (shot.frame != target) finisher_.finish(*shot.frame, shot.view, quality, target, shot.stage.air.sky);
     step("finish");
     cost_.triangles = things_.triangles() + (shot.view.overlay ? overlaid_.triangles() : 0);
     cost_.drawCalls = things_.drawCalls();

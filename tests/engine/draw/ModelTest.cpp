@@ -150,6 +150,21 @@ TEST(Model, LandStandsWhereItSaysAndShapesStandOnIt) {
     EXPECT_NEAR(top, 3, .01f);
 }
 
+TEST(Model, CopiesApartStandOnTheLandWithTheirLampsAlsoFromWithinAGroup) {
+    Shelf shelf("- Post\n  Box size=1,1,1\n  Lamp at=0,2,0\n"
+                "- Group\n  Over\n  Copy of=Post at=2,0,0 ground=0\n"
+                "- Map\n  Apart\n  Land size=40,40 cells=8\n    Level at=12,0 size=2,2 height=3 soft=1\n"
+                "  Copy of=Group at=10,0,0\n");
+    auto map = shelf.find("Map");
+    EXPECT_TRUE(map->mesh(0).indices.empty() && map->mesh(1).indices.empty());
+    ASSERT_EQ(map->copies().size(), 1u);
+    EXPECT_EQ(map->copies()[0].model, shelf.find("Post"));
+    EXPECT_EQ(vec3(map->copies()[0].place[3]), vec3(12, 3, 0));
+    ASSERT_EQ(map->lamps().size(), 1u);
+    EXPECT_EQ(map->lamps()[0].at, vec3(12, 5, 0));
+    EXPECT_TRUE(shelf.problems().empty());
+}
+
 // Whatever lies in content can be built.
 TEST(Model, AllModelsOfTheProjectAreSound) {
     core::Problems problems;

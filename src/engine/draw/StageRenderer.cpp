@@ -299,10 +299,10 @@ void StageRenderer::drawReflections(Shot& shot) {
 
 // First, since what it hides then costs nothing.
 void StageRenderer::drawOverlay(Shot& shot) {
+    constexpr float Finest = 4;  // coarser meshes leave out small things, such as sights
     auto* view = shot.view.overlay;
     if (!view) return;
-    overlaid_.prepare(shot.stage, *view, shot.frame->height(), shot.aspect, shot.toShadow,
-                      shot.quality.detail);
+    overlaid_.prepare(shot.stage, *view, shot.frame->height(), shot.aspect, shot.toShadow, Finest);
     drawOverlaid(shot, Pass::Solid);
     step("overlay");
 }

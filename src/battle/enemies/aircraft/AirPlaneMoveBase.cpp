@@ -107,19 +107,28 @@ void AirPlaneMoveBase::KeepClear() {
 
 // ---- flying
 
-void AirPlaneMoveBase::Fly() {
+void AirPlaneMoveBase::Move(Vec3 direction) {
     SceneObject& plane = *object();
-    Vec3 way = plane.forward() * tempMoveSpeed + Up * std::min(lift_ * 2, tempMoveSpeed);
+    Vec3 way = plane.directionToWorld(direction) * tempMoveSpeed + Up * std::min(lift_ * 2, moveSpeed);
     plane.setPosition(plane.position() + way * FrameTime());
-    TUtilities::RotaToTarget(plane, des.destination, tempRotaSpeed);
+}
+
+void AirPlaneMoveBase::Fly(float climb) {
+    Move({0, climb, 1});
+    TUtilities::RotaToTarget(*object(), des.destination, tempRotaSpeed);
+}
+
+void AirPlaneMoveBase::Pitch(float degrees, float speed) {
+    TUtilities::TiltBodyOnMoveXReturn(*rotaBody, 0, degrees, 1, speed, 90);
+}
+
+void AirPlaneMoveBase::Bank(Vec3 toward, float speed, float limit) {
+    TUtilities::TiltBodyOnMoveZ(*object(), *rotaBody, toward, speed, limit);
 }
 
 void AirPlaneMoveBase::Fly(Posture posture) {
-    if (posture.pitchSpeed != 0)
-        TUtilities::TiltBodyOnMoveXReturn(*rotaBody, 0, posture.pitch, 1, posture.pitchSpeed, 15);
-    if (posture.bankSpeed != 0)
-        TUtilities::TiltBodyOnMoveZ(*object(), *rotaBody, des.destination, posture.bankSpeed,
-                                    posture.bankLimit);
+    if (posture.pitchSpeed != 0) Pitch(std::clamp(posture.pitch, -15.f, 15.f), posture.pitchSpeed);
+    if (posture.bankSpeed != 0) Bank(posture.bankSpeed, posture.bankLimit);
     Fly();
 }
 
@@ -193,7 +202,15 @@ void HelicopterMoveBase::OnDead(bool byGun) {
     Base::OnDead(byGun);
 }
 
+void HelicopterMoveBase::Whirl() {
+    tempMoveSpeed = std::min(tempMoveSpeed + 0.2f, moveSpeed);
+    Move({0, dropSpeedOnTime.at(diveTime), 0.5f});
+    Pitch(40, 0.12f);
+    rotaBody->setLocalRotation(euler(0, 2, 0) * rotaBody->localRotation());
+}
+
 void HelicopterMoveBase::Dive() {
+    if (dropSpeedOnTime.count()) return Whirl();
     tempMoveSpeed = dropSpeed.at(diveTime);
     spins ? Spin() : Glide();
 }

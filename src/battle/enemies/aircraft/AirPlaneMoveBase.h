@@ -94,8 +94,13 @@ protected:
     }
 
     // ---- flying
-    void Fly();
+    void Fly(float climb = 0);  // so many metres up for each one forward
+    void Move(Vec3 direction);  // along its own axes, without turning
     void Fly(Posture posture);
+    void Pitch(float degrees, float speed);  // of the body, nose down
+    void Bank(float speed, float limit) { Bank(des.destination, speed, limit); }
+    void Bank(Vec3 toward, float speed, float limit);
+    void Level(float speed = 0.4f) { Bank(object()->toWorld(Forward), speed, 0); }
     virtual void SetTempRotaSpeed(float campAngle, float addedSpeed);  // fits its turn to the way point
     void EaseSpeedTo(float speed, float seconds = 2);                  // FollowSpeedCurve then does it
     void FollowSpeedCurve() { tempMoveSpeed = speedCurve.GetCurveValue(); }
@@ -131,7 +136,8 @@ private:
     bool rotaDir_ = false;
 };
 
-// The same with the two ways in which a helicopter comes down; chance decides.
+// The same with the ways in which a helicopter comes down: with a dropSpeedOnTime it whirls, else chance decides
+// between a glide and a spin.
 class HelicopterMoveBase : public AirPlaneMoveBase {
     COMPONENT(HelicopterMoveBase, AirPlaneMoveBase);
     FIELD(dropSpeed, Curve);            // metres a second, over the seconds of its fall
@@ -140,12 +146,14 @@ class HelicopterMoveBase : public AirPlaneMoveBase {
     FIELD(rotaX, Curve);
     FIELD(rotaZ, Curve);
     FIELD_WITH(spinChance, 0.5f, float);
+    FIELD(dropSpeedOnTime, Curve);  // metres up for each half metre forward
 
 public:
     void OnDead(bool byGun) override;
 
 protected:
     void Dive() override;
+    void Whirl();
     void Glide();
     void Spin();
 

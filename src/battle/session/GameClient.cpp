@@ -7,8 +7,8 @@
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/rules/Find.h"
+#include "engine/device/Phone.h"
 #include "engine/scene/World.h"
-#include "framework/dispatch/Neighbours.h"
 #include "framework/dispatch/Steps.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -22,12 +22,14 @@ namespace game {
 REGISTER_COMPONENT(GameClient);
 
 static Ref<GameClient> instance;
+using ConfigDataHelper::myLevel;
 
 Ref<GameClient> GameClient::Instance() { return instance; }
 
 void GameClient::onCreated() {
     instance = Ref(this);
-    neighbours.missionInPlay = [] { return instance ? instance->GetDunecrestId() : 0; };
+    myLevel = 0;
+    phone().runsInBackground = true;
 }
 void GameClient::onActivated() { world().loaded.push_back({this, &GameClient::OnSceneLoaded}); }
 void GameClient::onDeactivated() {
@@ -61,8 +63,17 @@ static Ref<ModeDunecrestConfig> missionOfMode(ExtendedPlayerData& player) {
                                         : GetDunecrestConfigByScore(score);
 }
 
+// Quests and the choice of maps name only the map of a ranked battle: what was selected before is not meant.
+bool GameClient::IsSelectionLeftOver() const {
+    auto& player = *Config::PlayerData;
+    return myFightConfig && player.IsDunecrestRankMode() &&
+           (!orEmpty(ConfigDataHelper::GetRankDunecrestConfig()).contains(mission_) ||
+            myFightConfig->MapName != player.MapName);
+}
+
 void GameClient::CreateRoom_BOT() {
     auto& player = *Config::PlayerData;
+    if (IsSelectionLeftOver()) myFightConfig = nullptr;
     if (!myFightConfig && !player.IsTutorialMode())
         SetMyFightConfig(missionOfMode(player), -1, ModeType::DeathMatchPVE);
     if (auto tutorial = ConfigDataHelper::GetTutorialConfig();
@@ -106,6 +117,7 @@ bool GameClient::SetMyFightConfig(const Ref<ModeDunecrestConfig>& config, int de
     int asked = levelAsked(*config, defaultLevel);
     Config::PlayerData->CurrentDunecrestProgress = myLevel = std::min(asked, levels.size() - 1);
     GetRePlay(modeType);
+    mission_ = config;
     missionName = config->FightConfig->Name;
     auto level = at(levels, myLevel);
     myFightConfig = level ? level : levels.last();
@@ -119,10 +131,13 @@ static void chooseFirstMission() {
 
 void GameClient::ChooseModeAndMap(const Ref<ModeDunecrestConfig>& campaignConfig) {
     if (!campaignConfig) return;
+    if (levelsOf(campaignConfig).isEmpty()) return chooseFirstMission();
+    // Whether it is a replay, and what that pays, is judged by the mission and its stars.
+    auto& player = *Config::PlayerData;
+    player.CurrentDunecrestScore = campaignConfig->FightConfig->Score;
     SetMyFightConfig(campaignConfig, -1, ModeType::DeathMatchPVE);
-    if (!campaignConfig->FightConfig || !myFightConfig) return chooseFirstMission();
-    Config::PlayerData->ChooseModeAndMap(ModeType::Dunecrest, campaignConfig->FightConfig->Score,
-                                         myFightConfig->MapName);
+    player.ChooseModeAndMap(ModeType::Dunecrest, player.CurrentDunecrestScore, myFightConfig->MapName);
+    player.CurrentDunecrestStar = C_DataManager::GetCurrentDunecrestStar(GetDunecrestId());
 }
 
 void GameClient::ChooseModeAndMap(int score) {
@@ -134,7 +149,9 @@ void GameClient::ChooseModeAndMap(int score) {
 }
 
 void GameClient::ChooseMission(int score) {
-    instance ? instance->ChooseModeAndMap(score) : chooseFirstMission();
+    if (!instance) return chooseFirstMission();
+    int last = count(ConfigDataHelper::GetDunecrestConfig()) - 1;
+    instance->ChooseModeAndMap(std::min({score, Config::PlayerData->DunecrestScore, last}));
 }
 
 void GameClient::GetRePlay(ModeType modeType) {
@@ -188,10 +205,7 @@ bool GameClient::IsUndiyngMode(int round) const {
 
 Text GameClient::GetMissionName() const { return UITextContent::GetI2(missionName); }
 int GameClient::GetMissionLevel() const { return myLevel + 1; }
-int GameClient::GetDunecrestId() const {
-    int score = Config::PlayerData->CurrentDunecrestScore;
-    return Config::PlayerData->IsDunecrestBossMode() ? (score + 1) * 1000 : score * 10 + myLevel + 1;
-}
+int GameClient::GetDunecrestId() const { return ConfigDataHelper::GetDunecrestId(); }
 
 void GameClient::OnPlayerPropertiesUpdate(const Map<Text, int>& changedProps) {
     if (!changedProps || !changedProps.has("h")) return;

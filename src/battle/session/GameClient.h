@@ -56,7 +56,7 @@ public:
     // A mission of the defence mode, and its map, become the player's choice.
     void ChooseModeAndMap(const Ref<ModeDunecrestConfig>& campaignConfig);
     void ChooseModeAndMap(int score);
-    static void ChooseMission(int score);  // the same, also where there is no client
+    static void ChooseMission(int score);  // the same, but none that the player has not reached
     bool GetRePlay() const { return rePlay; }
     void GetRePlay(ModeType modeType);  // works it out anew
     void SetRePlay() { rePlay = true; }
@@ -103,10 +103,11 @@ public:
 
 private:
     void OnSceneLoaded(Text scene);
+    bool IsSelectionLeftOver() const;
     Ref<FightRoundConfig> RoundAt(int round) const;
     bool EarnedThirdStar(int timePlayed);
 
-    int myLevel = 0;  // within its mission
+    Ref<ModeDunecrestConfig> mission_;  // of the selected level
 };
 
 }

@@ -12,9 +12,6 @@ struct EventData;
 // What the API client, the account cache and services ask of parts of the game that may not be running, or
 // tell them. Those parts set it while they live.
 struct Neighbours {
-    // ---- battle client
-    std::function<int()> missionInPlay;  // of the defence mode
-
     // ---- realtime hub
     std::function<void(Text account)> tellOtherDevice;  // that the account is now used here
     // The player is a guest in a lobby (IsMember) and ready (LocalInRoomAndReady): the battle may start any

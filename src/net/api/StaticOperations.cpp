@@ -1,6 +1,6 @@
 // What battles and the start-up ask of the game server without the account cache.
 #include "config/settings/ServiceSettings.h"
-#include "framework/dispatch/Neighbours.h"
+#include "state/queries/Dunecrest.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
 #include "state/Config.h"
@@ -71,7 +71,7 @@ Response<MoreSupporterResponseData> C_ApiManager::MoreSupporter(BoosterType kind
     auto request = make<MoreSupporterRequestData>();
     request->BoosterType = kind;
     request->BuyType = buyType;
-    request->DcScore = neighbours.missionInPlay ? neighbours.missionInPlay() : 0;
+    request->DcScore = ConfigDataHelper::GetDunecrestId();
     return api::call(api::MoreSupporter, request);
 }
 

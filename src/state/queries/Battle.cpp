@@ -7,7 +7,7 @@
 #include "config/model/Thresholds.h"
 #include "config/rules/Prices.h"
 #include "engine/Log.h"
-#include "framework/dispatch/Neighbours.h"
+#include "state/queries/Dunecrest.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
@@ -104,7 +104,7 @@ static const GradeRewards gradeRewards[] = {
 static int rewardedMission() {
     auto& player = *Config::PlayerData;
     if (player.IsDunecrestBossMode()) return player.CurrentDunecrestScore * 10 + 9;
-    return neighbours.missionInPlay ? neighbours.missionInPlay() : 0;
+    return GetDunecrestId();
 }
 
 static int gradeReward(MedalType grade, RewardType kind) {

@@ -79,4 +79,11 @@ Ref<RespawnConfig> GetDunecrestReSpawnConfig() {
 }
 Ref<DunecrestRoleConfig> GetDunecrestRoleConfig() { return follow(data, &GameConfig::DunecrestRoleConfig); }
 
+int myLevel = 0;
+
+int GetDunecrestId() {
+    int score = Config::PlayerData->CurrentDunecrestScore;
+    return Config::PlayerData->IsDunecrestBossMode() ? (score + 1) * 1000 : score * 10 + myLevel + 1;
+}
+
 }

@@ -22,6 +22,9 @@ Ref<ModeDunecrestConfig> GetDunecrestTryWeaponConfigByScore(int score);
 Ref<ModeDunecrestConfig> GetTutDunecrestConfigByScore(int score);
 Ref<ModeDunecrestConfig> GetDunecrestRankConfigByMap(const Text& map);
 
+extern int myLevel;    // of its mission that is chosen or in play, counted from 0
+int GetDunecrestId();  // the key of its stars and rewards
+
 // What a mission grants; 0 unless the battle was won.
 int GetDunecrestCashRewardByScore(int score);
 int GetDunecrestExpRewardByScore(int score);

@@ -7,7 +7,7 @@
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "engine/Log.h"
-#include "framework/dispatch/Neighbours.h"
+#include "state/queries/Dunecrest.h"
 #include "state/queries/Battle.h"
 #include "state/queries/Bots.h"
 #include "state/queries/Dunecrest.h"
@@ -125,7 +125,8 @@ TEST_F(BattleQueries, GradesAreRewardedByMission) {
     49 cash*80
   RankPerfect
     35 cash*90)");
-    auto before = std::exchange(neighbours.missionInPlay, [] { return 35; });
+    player().CurrentDunecrestScore = 3;
+    myLevel = 4;
     LogCapture log;
     EXPECT_EQ(GetCashRewardByMedalType(MedalType::Perfect), 3) << "the first currency, even if it is gold";
     EXPECT_EQ(GetExpRewardByMedalType(MedalType::Perfect), 7);
@@ -139,7 +140,6 @@ TEST_F(BattleQueries, GradesAreRewardedByMission) {
     player().ModeType = ModeType::BossDunecrest;
     player().CurrentDunecrestScore = 4;
     EXPECT_EQ(GetCashRewardByMedalType(MedalType::Perfect), 80);
-    neighbours.missionInPlay = before;
 }
 
 // ---- maps

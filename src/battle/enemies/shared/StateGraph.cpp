@@ -4,7 +4,7 @@
 
 namespace game {
 
-RECORDS(stateRecords, StateTransition);
+RECORDS(stateRecords, Transition);
 REGISTER_COMPONENT(BotAction);
 REGISTER_COMPONENT(Decision);
 REGISTER_COMPONENT(State);

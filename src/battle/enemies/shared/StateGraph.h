@@ -27,8 +27,8 @@ public:
 class State;
 
 // Where a decision leads; without a state the unit stays in the one it is in.
-struct StateTransition : Record {
-    RECORD(StateTransition);
+struct Transition : Record {
+    RECORD(Transition);
     OPTIONAL_FIELD(decision, Ref<Decision>);
     OPTIONAL_FIELD(trueState, Ref<State>);
     OPTIONAL_FIELD(falseState, Ref<State>);
@@ -37,7 +37,7 @@ struct StateTransition : Record {
 class State : public Component {
     COMPONENT(State, Component);
     OPTIONAL_FIELD(actions, List<Ref<BotAction>>);
-    OPTIONAL_FIELD(transitions, List<Ref<StateTransition>>);
+    OPTIONAL_FIELD(transitions, List<Ref<Transition>>);
 
 public:
     void UpdateState(StateController& controller);

@@ -247,7 +247,7 @@ void C_LPopupConfirm::JoinBattle(Action<void()> action) {
         auto& player = *Config::PlayerData;
         if (action)
             action();
-        else if (player.MapName.isEmpty() || player.ModeType != ModeType::Dunecrest)
+        else  // what was selected last may be won by now, or locked
             GameClient::ChooseMission(player.CurrentDunecrestScore);
         CheckAssetBundle(toLower(player.MapName), {this, &C_LPopupConfirm::OnDownloadMapFinish});
     });

@@ -1,0 +1,24 @@
+#pragma once
+#include "core/List.h"
+#include "game.h"
+
+// On which terms gear is sold to this player: at a reduced price, or with the discount of an event.
+namespace game {
+
+struct AccountInfo;
+struct EventData;
+
+// `required`: seconds of play; 1 if all of these must hold; level; days played. None is always met.
+bool MeetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account);
+
+// Puts the regular prices back into a record of the configuration, for every screen.
+template <class Priced> void EndOffer(Priced& item) {
+    if (item.OldCashPrice) item.CashPrice = std::exchange(item.OldCashPrice, 0);
+    if (item.OldGoldPrice) item.GoldPrice = std::exchange(item.OldGoldPrice, 0);
+}
+
+// The first running event that cheapens the weapon; null when there is none. The list may be null.
+Ref<EventData> DiscountEvent(const List<Ref<EventData>>& events, int weaponId);
+int DiscountedGold(int gold, const Ref<EventData>& event);
+
+}

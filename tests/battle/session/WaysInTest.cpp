@@ -1,0 +1,132 @@
+#include "account/C_DataManager.h"
+#include "app/script/Seen.h"
+#include "battle/modes/ModeDunecrestManager.h"
+#include "battle/results/UIEndGame.h"
+#include "battle/score/PlayerStats.h"
+#include "battle/session/GameClient.h"
+#include "config/model/Dunecrest.h"
+#include "engine/ui/Button.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Dunecrest.h"
+#include "tests/support/battle/BattleTest.h"
+#include "switchboard/C_UIManager.h"
+#include <malloc.h>
+
+namespace game {
+
+// From one battle to the next, by all the ways that a player has.
+class WaysInTest : public BattleTest {
+protected:
+    WaysInTest() { step = 0.1; }
+    static ExtendedPlayerData& me() { return *Config::PlayerData; }
+    static GameClient& client() { return *GameClient::Instance(); }
+
+    void press(const char* name) {
+        Ref<Button> button;
+        ASSERT_TRUE(until([&] {
+            auto* shown = app::Seen().find(name) ? name : nullptr;
+            for (auto& candidate : world().findAll<Button>())
+                if (shown && candidate->object()->name() == name) button = candidate;
+            return bool(button);
+        })) << name << " is not among\n" << app::Seen().describe();
+        button->click();
+    }
+    // Whoever shows falls at once.
+    void win() {
+        ASSERT_TRUE(until([] {
+            auto bots = BotManager::Instance();
+            for (auto& bot : bots->Bots.copy())
+                if (bot->isRunning() && !bot->Dead && !bot->Stats()->IsFriend) bot->BotTakeDamage(true, 1, 9999, false);
+            return world().find<UIEndGame>() && Config::PlayerStats->sendSuccess;
+        }, 300));
+        pass(2);
+    }
+    void awaitBattle() {
+        auto last = ModeDunecrestManager::Instance();
+        ASSERT_TRUE(until([&] { return !last && PlayerManager::myPlayer && Input::get().isMouseCaptured(); }, 30))
+            << app::Seen().describe();
+    }
+    void leave() {
+        press("MenuBtn");
+        ASSERT_TRUE(until([] { return bool(world().find<C_UIManager>()); }));
+        pass(2);
+    }
+};
+
+TEST_F(WaysInTest, TheNextMissionIsNewAndARematchIsAReplay) {
+    start("mission-1");
+    win();
+    press("NextBtn");
+    awaitBattle();
+    EXPECT_EQ(client().GetDunecrestId(), 2);
+    EXPECT_FALSE(client().rePlay);
+    EXPECT_FALSE(me().PvEWin);
+    win();
+    press("RematchBtn");
+    awaitBattle();
+    EXPECT_EQ(client().GetDunecrestId(), 2);
+    EXPECT_TRUE(client().rePlay);
+    EXPECT_GT(me().CurrentDunecrestStar, 0);
+    EXPECT_EQ(world().timeScale(), 1);
+}
+
+TEST_F(WaysInTest, AQuestLeadsToTheFirstMissionNotWonWhateverWasLookedAt) {
+    start("mission-1");
+    win();
+    leave();
+    client().SetMyFightConfig(ConfigDataHelper::GetDunecrestConfigByScore(0), 7, ModeType::Dunecrest);
+    me().CurrentDunecrestScore = 5;
+    world().find<C_UIManager>()->ShowQuest();
+    ASSERT_TRUE(until([] { return app::Seen().findText("BATTLE"); }));
+    app::Seen().findText("BATTLE")->object->getAbove<Button>()->click();
+    press("btn_Ok");
+    awaitBattle();
+    EXPECT_EQ(client().GetDunecrestId(), 2);
+    EXPECT_FALSE(client().rePlay);
+    EXPECT_EQ(me().CurrentDunecrestStar, 0);
+}
+
+TEST_F(WaysInTest, ARankedBattleChosenByItsMapIsNotTheMissionPlayedBefore) {
+    start("mission-1");
+    win();
+    leave();
+    me().SetPvpMapName("scene_Dunecrest1");
+    me().ChoosePVPMode();
+    world().find<C_UIManager>()->ShowMatchMaking();
+    awaitBattle();
+    EXPECT_EQ(ModeDunecrestManager::Instance()->GetRound().second, 12);
+}
+
+TEST_F(WaysInTest, FiftyBattlesLeaveNothingBehind) {
+    constexpr int Warm = 10;  // by then caches, quests and medals have settled
+    start("mission-1", [](FightLevelConfig& level) {
+        // All who come in its rounds, in one.
+        auto all = make<FightRoundConfig>();
+        all->BotStatConfig = List<Ref<BotSpawnConfig>>::empty();
+        for (auto& round : level.FightRounds) all->BotStatConfig.add(round->BotStatConfig.last());
+        all->BotKilled = {{0, 1}};
+        all->BotStatConfig.add(make<BotSpawnConfig>());
+        all->BotStatConfig.last()->StatId = all->BotStatConfig.last()->WeightCount = 1;
+        level.FightRounds = {all};
+    });
+    int64_t objects = 0, bytes = 0;
+    for (int battle = 1; battle <= 50 + Warm && !HasFatalFailure(); ++battle) {
+        Input::get().keyDown(Key::MouseLeft);
+        pass(5);
+        Input::get().keyUp(Key::MouseLeft);
+        win();
+        me().IsUnlimitEnery = true;
+        press("RematchBtn");
+        awaitBattle();
+        if (battle != Warm) continue;
+        objects = memory::countObjects();
+        bytes = int64_t(mallinfo2().uordblks);
+    }
+    std::cout << "objects " << objects << " -> " << memory::countObjects() << ", bytes " << bytes << " -> "
+              << mallinfo2().uordblks << "\n";
+    EXPECT_LT(memory::countObjects() - objects, 50) << "not one for each battle";
+    EXPECT_LT(int64_t(mallinfo2().uordblks) - bytes, 2 << 20);
+}
+
+}

@@ -58,7 +58,8 @@ void bringTo(const NamedBattle& battle, bool startingGear, Player& player, const
     info.NickName = "Gunner" + std::to_string(info.Level);
     info.Region = "GB";
     info.Exp = 1;  // without any, the start would lead into the first lesson
-    info.TutStep = isLesson ? battle.place : config.PlayerDefaultConfig->TutStep;
+    constexpr int StepOfLesson[] = {0, 2, 3, 5};  // those between are taught in the menus
+    info.TutStep = isLesson ? StepOfLesson[battle.place] : config.PlayerDefaultConfig->TutStep;
 }
 
 }

@@ -4,6 +4,10 @@
 #include "config/rules/Find.h"
 #include "framework/packages/TMK_FileHelper.h"
 #include "state/queries/Loading.h"
+#include "config/model/Account.h"
+#include "config/model/api/Account.h"
+#include "text/Casing.h"
+#include "text/Format.h"
 
 namespace game {
 
@@ -13,6 +17,18 @@ bool NeedsDownload(const Text& package, const List<Ref<MetaFileInfo>>& downloade
     if (!TMK_FileHelper::Exists(package, true)) return true;
     auto here = find(downloaded, &MetaFileInfo::Name, package);
     return wanted->UnlockDownload && !(here && here->Version == wanted->Version);
+}
+
+Text PackageMissingForBattle(const Text& map, const Ref<GetAccountResponseData>& account,
+                             const List<Ref<MetaFileInfo>>& downloaded) {
+    std::vector<Text> packages = {toLower(map)};
+    for (auto& weapon : orEmpty(account ? account->WeaponInfos : nullptr))
+        if (weapon->WeaponState == WeaponState::Equipped) packages.push_back(Format("fp_weapon{0}", weapon->WeaponID));
+    for (auto& turret : orEmpty(account ? account->TurretInfos : nullptr))
+        if (turret->TurretState == TurretState::Equipped) packages.push_back(Format("fp_turret{0}", turret->TurretID));
+    for (auto& package : packages)
+        if (NeedsDownload(package, downloaded)) return package;
+    return nullptr;
 }
 
 }

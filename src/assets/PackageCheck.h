@@ -3,10 +3,15 @@
 
 namespace game {
 
+struct GetAccountResponseData;
 struct MetaFileInfo;
 
 // Whether a package must be fetched before a battle can use it: the manifest lists it, and it is missing or
 // out of date. `downloaded` is the device's record of files, and may be null.
 bool NeedsDownload(const Text& package, const List<Ref<MetaFileInfo>>& downloaded);
+
+// The first that must be downloaded of a map's and of those of what the account has equipped; null when none.
+Text PackageMissingForBattle(const Text& map, const Ref<GetAccountResponseData>& account,
+                             const List<Ref<MetaFileInfo>>& downloaded);
 
 }

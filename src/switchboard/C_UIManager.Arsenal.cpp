@@ -226,12 +226,14 @@ void C_UIManager::HidePopupUpgrade() {
 
 static const Screen recommended("E_LPopupRecommended", Nothing, R"(
     C_LPopupRecommended.SocketI -> UIManager.SocketI: GetAccount GetProfile GetWeaponEvents EquipWeapon
-        EquipArmor EquipTurret GetFileInfos GetPlayerOffer
+        EquipArmor EquipTurret GetFileInfos GetPlayerOffer BuyTurret BuyWeapon GetProduct GetInitIAP
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupRecommended
     C_LPopupRecommended.SocketO -> UIManager.SocketO: HideThis>HidePopupRecommended ShowPopupOk
         ShowPopupConfirm ShowDownloadAssetBundleStatus ShowMatchMaking ShowArsenalTurretWithID
         ShowArsenalShieldWithID ShowArsenalAccessory ShowArsenalAccessoryAndBuyAmmo ShowArsenalWithTab
-    UIManager.SocketO -> C_LPopupRecommended.SocketO: OnWeaponChange>OnWeaponChanged
+        ShowPopupBuyAmmo RequestBuyItem InitIAPProduct
+    UIManager.SocketO -> C_LPopupRecommended.SocketO: OnWeaponChange>OnWeaponChanged OnTurretChanged
+        InitIAPComplete
 )");
 
 void C_UIManager::ShowPopupRecommended(Ref<CampaignConfig> campaignConfig, bool forcePlay) {

@@ -50,7 +50,7 @@ static const Screen mainMenu("E_LMainMenu", Opening, R"(
     C_LCampaign_RightPanel.SocketO -> UIManager.SocketO: ShowDownloadAssetBundle
         ShowDownloadAssetBundleStatus ShowPopupConfirmWithContentAction ShowPopupEnergy>ShowEnergy
     C_LPopupRecommended.SocketI -> UIManager.SocketI: GetAccount GetProfile GetWeaponEvents EquipWeapon
-        EquipArmor EquipTurret GetFileInfos GetPlayerOffer
+        EquipArmor EquipTurret GetFileInfos GetPlayerOffer BuyTurret BuyWeapon GetProduct GetInitIAP
     C_LPopupRecommended.SocketO -> UIManager.SocketO: ShowPopupOk ShowPopupConfirm
         ShowDownloadAssetBundleStatus ShowMatchMaking ShowArsenalTurretWithID ShowArsenalShieldWithID
         ShowArsenalAccessory ShowArsenalAccessoryAndBuyAmmo ShowArsenalWithTab

@@ -45,16 +45,12 @@ TO_COME(C_TurretRender, SocketI_CharacterRender, SocketO_CharacterRender);
 // ---- top bar and small layers
 
 // ---- messages, quests and tutorial
-TO_COME(C_LTutorial, SocketI_LTutorial, SocketO_LTutorial);
 
 // ---- mode and map
-TO_COME(C_LSelectMap, SocketI_LSelectMap, SocketO_LSelectMap);
 TO_COME(C_LPVE, SocketI_LPVE, SocketO_LPVE);
-TO_COME(C_LPopupTrialMap, SocketI_LPopupTrialMap, SocketO_LPopupTrialMap);
 TO_COME(C_LBattleResult, SocketI_BattleResult, SocketO_BattleResult);
 
 // ---- campaign
-TO_COME(C_LPopupRecommended, SocketI_LPopupRecommended, SocketO_LPopupRecommended);
 
 // ---- arsenal and accessories
 TO_COME(C_LArsenal, SocketI_LArsenal, SocketO_LArsenal);
@@ -69,7 +65,6 @@ TO_COME(C_LArsenalSupporter, SocketI_LArsenalSupporter, SocketO_LArsenalSupporte
 TO_COME(C_LArsenalTurret, SocketI_LArsenalTurret, SocketO_LArsenalTurret);
 
 // ---- loadout and upgrades
-TO_COME(C_LBackpack, SocketI_LBackpack, SocketO_LBackpack);
 TO_COME(C_LPopupUpgrade, SocketI_LPopupUpgrade, SocketO_LPopupUpgrade);
 
 // ---- rewards

@@ -2,6 +2,7 @@
 #include "app/script/Seen.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/hud/UIDeath.h"
+#include "battle/hud/UITutorial.h"
 #include "battle/hud/UIDunecrest.h"
 #include "battle/loot/ObjectPool_Pickup.h"
 #include "battle/player/AimAssists.h"
@@ -51,6 +52,7 @@ void Gunner::step() {
     }
     nextAnswer_ = now_ + 1;
     if (idle_) return;
+    if (world().timeScale() == 0 && now_ >= nextCall_) obeyLesson();
 
     if (target_ && !target_->isThere()) {
         target_.reset();
@@ -62,6 +64,14 @@ void Gunner::step() {
     const float offAim = aim(passed);
     holdTrigger(offAim < 3 * AimError);
     useRockets(offAim);
+}
+
+// A lesson stops the battle until it is done.
+void Gunner::obeyLesson() {
+    nextCall_ = now_ + 1;
+    auto lesson = world().find<UITutorial>();
+    if (lesson && lesson->CheckTutActive(UITutorial::Aim)) Input::get().press(Key::MouseRight);
+    if (lesson && lesson->CheckTutActive(UITutorial::Repair)) Input::get().press(Key::Digit1);
 }
 
 void Gunner::holdTrigger(bool down) {

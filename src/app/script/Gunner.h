@@ -40,6 +40,7 @@ private:
     };
 
     void decline();
+    void obeyLesson();
     void lookAround();
     std::optional<Target> visiblePart(const core::Ref<engine::SceneObject>& thing,
                                       const core::Ref<game::BotNetwork>& unit) const;

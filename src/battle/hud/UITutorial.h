@@ -1,15 +1,33 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
+#include "engine/ui/Button.h"
 
 namespace game {
 
 class BotNetwork;
 
-// Leads a new player through the first battles.
+// Leads a new player through the first battles; the account's TutStep says which lesson it is. It starts their
+// enemies itself. In every other mode it removes itself.
 class UITutorial : public Component {
     COMPONENT(UITutorial, Component);
+    FIELD(skipButton, Ref<Button>);
+    FIELD(tutObjs, List<Ref<SceneObject>>);  // by Hint
+    OPTIONAL_FIELD(tutContentObjs, List<Ref<SceneObject>>);  // the first praises the first win
+    OPTIONAL_FIELD(fireRocketObj, Ref<SceneObject>);
+    OPTIONAL_FIELD(aimObj, Ref<SceneObject>);
+    FIELD_WITH(firstLook, (Vec2(100, -100)), Vec2);  // degrees, at the start of the first lesson
 
 public:
+    enum Hint { None = -1, Fire, Aim, Rocket = 3, Repair = 5, End, Barrels, NewLauncher, HoldOut };
+
+    void onCreated() override;
+    void onActivated() override;
+    void onDeactivated() override;
+
+    bool CheckTutActive(Hint hint) const;
+    Routine RotationToTarget(Ref<BotNetwork> enemy, float time);
+    Routine LockBoss(Ref<BotNetwork> enemy);
+
     MESSAGE_FIELD(SocketO_LocalPlayerSpawn, TED_CallMessage<Ref<SceneObject>>);
     MESSAGE_FIELD(SocketO_MissionResult, TED_CallMessage<int>);
     MESSAGE_FIELD(SocketO_BotReSpawn, TED_CallMessage<Ref<BotNetwork>>);
@@ -28,6 +46,36 @@ public:
     MESSAGE_FIELD(SocketO_EnableAim, TED_VoidMessage<>);
     MESSAGE_FIELD(SocketO_DisableAim, TED_VoidMessage<>);
     MESSAGE_FIELD(SocketO_SetOtherItem, TED_VoidMessage<List<Ref<SceneObject>>>);
+
+private:
+    void Show(Hint hint);
+    Routine CallShowTutAsync(Hint hint, float delay);
+    void IsPause(bool isPause);
+
+    void OnLocalPlayerSpawn(Ref<SceneObject>);
+    void OnAim(bool isAiming) { currentAim = isAiming; }
+    void OnTimeChange(int seconds);
+    void OnDefaultHealth(int health) { maxHealth = health; }
+    void OnUpdateHealth(int health);
+    void OnUseRepairKit();
+    void OnPickupItemInTut(int);
+    void OnMissionResult(int result);
+    Routine LockFire(float timeLock);
+    Routine HandleSpawnBot();
+    Routine HandleSpawnBot2();
+    Routine HandleSpawnBot3();
+    Routine HandleJeepSpawn();
+    Routine OnUpdateHealthAsync();
+    void HandleUnlockStaticObject();
+
+    void SkipButtonClicked();
+    void TutorialSkip();
+
+    bool IsShowGameOver = false, currentAim = false, isHandleUseRepairKit = false;
+    bool isFrozen_ = false;  // a lesson waits for the player
+    bool knowsRepair_ = false;
+    int maxHealth = 100, pickupAmount = 0;
+    float amount = 1;  // of the full health
 };
 
 }

@@ -170,22 +170,9 @@ bool Panel::CheckDunecrestRecommended() {
 
 // The map and what the player has equipped. A download ends by pressing the button again.
 bool Panel::FetchesPackage() {
-    constexpr int BuiltInGun = 26, BuiltInLauncher = 38;
-    std::vector<Text> packages = {toLower(player().MapName)};
-    if (auto account = Account()) {
-        for (auto& weapon : orEmpty(account->WeaponInfos))
-            if (weapon->WeaponState == WeaponState::Equipped && weapon->WeaponID != BuiltInGun &&
-                weapon->WeaponID != BuiltInLauncher)
-                packages.push_back(Format("fp_weapon{0}", weapon->WeaponID));
-        for (auto& turret : orEmpty(account->TurretInfos))
-            if (turret->TurretState == TurretState::Equipped)
-                packages.push_back(Format("fp_turret{0}", turret->TurretID));
-    }
-    auto downloaded = SocketI->GetFileInfos->Call();
-    auto missing = std::ranges::find_if(packages, [&](auto& name) { return NeedsDownload(name, downloaded); });
-    if (missing == packages.end()) return false;
-    SocketO->ShowDownloadAssetBundleStatus->Publish(*missing, true, {this, &Panel::PlayButtonClicked});
-    return true;
+    Text missing = PackageMissingForBattle(player().MapName, Account(), SocketI->GetFileInfos->Call());
+    if (missing) SocketO->ShowDownloadAssetBundleStatus->Publish(missing, true, {this, &Panel::PlayButtonClicked});
+    return bool(missing);
 }
 
 // ---- other screens

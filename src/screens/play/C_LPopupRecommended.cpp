@@ -5,6 +5,7 @@
 #include "config/model/Missions.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
 #include "engine/Log.h"

@@ -100,16 +100,7 @@ TEST_F(WaysInTest, ARankedBattleChosenByItsMapIsNotTheMissionPlayedBefore) {
 
 TEST_F(WaysInTest, FiftyBattlesLeaveNothingBehind) {
     constexpr int Warm = 10;  // by then caches, quests and medals have settled
-    start("mission-1", [](FightLevelConfig& level) {
-        // All who come in its rounds, in one.
-        auto all = make<FightRoundConfig>();
-        all->BotStatConfig = List<Ref<BotSpawnConfig>>::empty();
-        for (auto& round : level.FightRounds) all->BotStatConfig.add(round->BotStatConfig.last());
-        all->BotKilled = {{0, 1}};
-        all->BotStatConfig.add(make<BotSpawnConfig>());
-        all->BotStatConfig.last()->StatId = all->BotStatConfig.last()->WeightCount = 1;
-        level.FightRounds = {all};
-    });
+    start("mission-1");
     int64_t objects = 0, bytes = 0;
     for (int battle = 1; battle <= 50 + Warm && !HasFatalFailure(); ++battle) {
         Input::get().keyDown(Key::MouseLeft);

@@ -1,0 +1,200 @@
+#include "screens/play/C_LSelectMap.h"
+#include "assets/AssetsManager.h"
+#include "config/model/Features.h"
+#include "config/model/Modes.h"
+#include "config/rules/Find.h"
+#include "framework/messaging/Join.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Dunecrest.h"
+#include "state/queries/Features.h"
+#include "state/queries/Maps.h"
+#include "state/queries/Modes.h"
+#include "text/Format.h"
+#include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
+
+namespace game {
+
+REGISTER_COMPONENT(MapItem, OPERATION(OnClick));
+REGISTER_COMPONENT(ModeItem);
+REGISTER_COMPONENT(C_LSelectMap, OPERATION(StartButtonClicked));
+REGISTER_COMPONENT(C_LPopupTrialMap, OPERATION(CancelButtonClicked));
+
+using UITextContent::GetI2;
+
+static ExtendedPlayerData& player() { return *Config::PlayerData; }
+static Text levelLine(int level) { return Format("{0}: {1}", GetI2("LevelRequired"), level); }
+
+static Text lockReason(const MapConfig& map) {
+    if (!map.Enable) return Format(UITextContent::ComingSoon(), GetI2(map.Name));
+    if (player().AccountLevel < map.LevelRequire)
+        return Format(UITextContent::RequiresLevel(), GetI2(map.Name), map.LevelRequire);
+    return Format(UITextContent::RequiresStart(), GetI2(map.Name), map.StartRequire);
+}
+
+// Null when the player may play it.
+static Text lockReason(const ModeConfig& mode) {
+    if (!mode.Enable) return UITextContent::BetaFeature();
+    return player().AccountLevel < mode.LevelRequire
+               ? Format(UITextContent::RequiresLevel(), GetI2(mode.Name), mode.LevelRequire)
+               : nullptr;
+}
+
+// ---- cards
+
+void MapItem::SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool offersTrial) {
+    mapConfig = map;
+    bool isOpen = IsOpenToPlayer(*map);
+    nameTxt->setText(GetI2(map->Name));
+    iconImage->setPicture(AssetsManager::Instance()->GetMapByName(map->Name));
+    lockObj->setActive(!isOpen);
+    levelTxt->setText(player().AccountLevel < map->LevelRequire ? levelLine(map->LevelRequire)
+                                                                : Format("<icon=star> {0}", map->StartRequire));
+    bool* isOnTrial = mode.TrialMap ? mode.TrialMap.find(map->Name) : nullptr;
+    trial->object()->setActive(!isOpen && map->Enable && offersTrial && (!isOnTrial || *isOnTrial));
+}
+
+bool MapItem::ShowChoice() {
+    bool isChosen = mapConfig && mapConfig->Name == (player().IsRandomMap ? RandomMap : player().PvpMapName);
+    chosenObj->setActive(isChosen);
+    return isChosen;
+}
+
+void MapItem::OnClick() {
+    if (IsOpenToPlayer(*mapConfig)) return ChooseRankedMap(mapConfig->Name);
+    if (trial->object()->isSelfActive()) return SocketO_ShowPopupTrialMap->Publish(mapConfig, player().PvPModeType);
+    SocketO_ShowPopupOk->Publish(lockReason(*mapConfig));
+}
+
+void ModeItem::SetModeInfo(const Ref<ModeConfig>& mode) {
+    mode_ = mode;
+    bool isOpen = !lockReason(*mode);
+    nameTxt->setText(GetI2(mode->Name));
+    levelTxt->setText(levelLine(mode->LevelRequire));
+    lockObj->setActive(!isOpen);
+    myToggle->setOn(mode->ModeType == player().PvPModeType);
+    if (energyTxt) energyTxt->setText(Format("<icon=flash> {0}", mode->Energy));
+}
+
+void ModeItem::onPointerClick(const PointerEvent&) {
+    if (Text reason = lockReason(*mode_)) return SocketO_ShowPopupOk->Publish(reason);
+    SocketO_ChooseModeAndMap->Publish(mode_->ModeType, object()->siblingIndex());
+}
+
+// ---- the screen
+
+void C_LSelectMap::OnComponentCreate() {
+    player().MapChanged->AddListener({this, &C_LSelectMap::OnMapChanged});
+    if (!modes.contains(player().PvPModeType)) player().SetPVPMode(modes.first(), false);
+    for (int i = 0; i < listModeItem.size(); ++i) {
+        auto& card = *listModeItem[i];
+        auto mode = i < modes.size() ? ConfigDataHelper::GetModeConfigWithType(modes[i]) : nullptr;
+        card.object()->setActive(bool(mode));
+        if (mode) card.SetModeInfo(mode);
+        Join(card.SocketO_ShowPopupOk, SocketO->ShowPopupOk);
+        card.SocketO_ChooseModeAndMap->AddListener({this, &C_LSelectMap::ChooseModeAndMap});
+    }
+    for (auto& card : MapItems) {
+        Join(card->SocketO_ShowPopupOk, SocketO->ShowPopupOk);
+        Join(card->SocketO_ShowPopupTrialMap, SocketO->ShowPopupTrialMap);
+    }
+    ChooseModeAndMap(player().PvPModeType, 0);
+}
+
+void C_LSelectMap::OnComponentDestroy() {
+    player().MapChanged->RemoveListener({this, &C_LSelectMap::OnMapChanged});
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+void C_LSelectMap::ChooseModeAndMap(ModeType mode, int index) {
+    modeType = mode;
+    index_ = index;
+    InitMap();
+    ChooseRankedMap(RandomMap);
+    OnMapChanged();
+}
+
+// Chance first, then each map of the mode once: the configuration has one record for each place of the turret.
+static List<Ref<MapConfig>> mapsOf(const ModeConfig& mode) {
+    auto chance = make<MapConfig>();
+    chance->Name = RandomMap;
+    chance->Description = "scene_Random_Description";
+    chance->Enable = true;
+    List<Ref<MapConfig>> maps{chance};
+    for (auto& map : orEmpty(ConfigDataHelper::GetAllMapConfig())) {
+        int* lastLevel = mode.MaxLevel ? mode.MaxLevel.find(map->Name) : nullptr;
+        if (mode.LifeTime && mode.LifeTime.has(map->Name) && !find(maps, &MapConfig::Name, map->Name) &&
+            (!lastLevel || player().AccountLevel <= *lastLevel) &&
+            ConfigDataHelper::GetDunecrestRankConfigByMap(map->Name))
+            maps.add(map);
+    }
+    return maps;
+}
+
+void C_LSelectMap::InitMap() {
+    auto mode = ConfigDataHelper::GetModeConfigWithType(modeType);
+    if (!mode) return;
+    auto features = ConfigDataHelper::GetFeatureConfig();
+    bool offersTrials = features && features->E_LPopupTrialMap && Start().TrialsLeft() > 0 && !lockReason(*mode);
+    auto maps = mapsOf(*mode);
+    for (int i = 0; i < MapItems.size(); ++i) {
+        auto map = at(maps, i);
+        MapItems[i]->object()->setActive(bool(map));
+        if (!map) continue;
+        MapItems[i]->SetMapInfo(map, *mode, offersTrials);
+        MapItems[i]->trial->Offer(Start(), modeType, [this, map] {
+            ChooseRankedMap(map->Name);
+            StartButtonClicked();
+        });
+    }
+}
+
+void C_LSelectMap::OnMapChanged() {
+    for (auto& card : MapItems)
+        if (card->ShowChoice()) descriptionTxt->setText(GetI2(card->mapConfig->Description));
+}
+
+void C_LSelectMap::StartButtonClicked() {
+    auto mode = ConfigDataHelper::GetModeConfigWithType(modeType);
+    if (Text reason = mode ? lockReason(*mode) : nullptr) return SocketO->ShowPopupOk->Publish(reason);
+    if (!Start().CheckEnergy(modeType) || !Start().Prepare(index_, {this, &C_LSelectMap::StartButtonClicked})) return;
+    for (auto& step :
+         {SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideLoading, SocketO->HideMainMenu, SocketO->HideThis})
+        step->Publish();
+}
+
+// ---- the popup
+
+void C_LPopupTrialMap::SocketLink() {
+    SocketO->MapConfig->Register(nullptr, {this, &C_LPopupTrialMap::SetMapInfo});
+    SocketO->ModeType->Register(nullptr, {this, &C_LPopupTrialMap::SetModeType});
+}
+
+void C_LPopupTrialMap::SocketUnlink() { UnRegisterAll(SocketO->MapConfig, SocketO->ModeType); }
+
+void C_LPopupTrialMap::SetMapInfo(Ref<MapConfig> map) {
+    mapConfig = map;
+    if (!map) return;
+    txt_Title->setText(GetI2(map->Name));
+    txt_Content->setText(GetI2(map->Description));
+    txt_LevelRequire->setText(lockReason(*map));
+    if (auto assets = AssetsManager::Instance()) iconImage->setPicture(assets->GetMapByName(map->Name));
+}
+
+void C_LPopupTrialMap::SetModeType(ModeType mode) {
+    modeType = mode;
+    btn_WatchAds->Offer(RankedStart::Of(*SocketI, *SocketO), mode, {this, &C_LPopupTrialMap::StartButtonClicked});
+}
+
+void C_LPopupTrialMap::StartButtonClicked() {
+    player().SetPVPMode(modeType, false);
+    ChooseRankedMap(mapConfig->Name);
+    if (!RankedStart::Of(*SocketI, *SocketO).Prepare(0, {this, &C_LPopupTrialMap::StartButtonClicked})) return;
+    for (auto& step : {SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideLoading, SocketO->HideMainMenu,
+                       SocketO->HideSelectMap, SocketO->HideThis})
+        step->Publish();
+}
+
+}

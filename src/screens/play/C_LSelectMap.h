@@ -1,0 +1,103 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/Toggle.h"
+#include "framework/entity/Entity.h"
+#include "screens/play/RankedStart.h"
+#include "wiring/holders/PlayHolders.h"
+
+namespace game {
+
+struct ModeConfig;
+
+// A map to choose. A locked one says what it needs, or offers a trial.
+class MapItem : public Component {
+    COMPONENT(MapItem, Component);
+    FIELD(iconImage, Ref<Image>);
+    FIELD(nameTxt, Ref<Label>);
+    FIELD(levelTxt, Ref<Label>);
+    FIELD(lockObj, Ref<SceneObject>);
+    FIELD(chosenObj, Ref<SceneObject>);
+    FIELD(trial, Ref<TrialAdvert>);
+
+public:
+    Ref<MapConfig> mapConfig;
+    MESSAGE_FIELD(SocketO_ShowPopupOk, TED_VoidMessage<Text>);
+    MESSAGE_FIELD(SocketO_ShowPopupTrialMap, TED_VoidMessage<Ref<MapConfig>, ModeType>);
+
+    void SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool offersTrial);
+    bool ShowChoice();  // whether it is the player's
+    void OnClick();
+};
+
+// A mode to choose.
+class ModeItem : public Component {
+    COMPONENT(ModeItem, Component);
+    FIELD(myToggle, Ref<Toggle>);
+    FIELD(nameTxt, Ref<Label>);
+    FIELD(levelTxt, Ref<Label>);
+    FIELD(lockObj, Ref<SceneObject>);
+    OPTIONAL_FIELD(energyTxt, Ref<Label>);
+
+public:
+    MESSAGE_FIELD(SocketO_ShowPopupOk, TED_VoidMessage<Text>);
+    MESSAGE_FIELD(SocketO_ChooseModeAndMap, TED_VoidMessage<ModeType, int>);
+
+    void SetModeInfo(const Ref<ModeConfig>& mode);
+    void onPointerClick(const PointerEvent&) override;
+
+private:
+    Ref<ModeConfig> mode_;
+};
+
+// The choice of a map for a ranked battle. The mode only says which maps there are, and who may start.
+class C_LSelectMap : public TMK_UIComponent {
+    COMPONENT(C_LSelectMap, TMK_UIComponent);
+    INPUTS(SocketI_LSelectMap);
+    OUTPUTS(SocketO_LSelectMap);
+    FIELD(MapItems, List<Ref<MapItem>>);
+    FIELD(listModeItem, List<Ref<ModeItem>>);
+    FIELD(modes, List<ModeType>);  // that can be played, one for each of these cards
+    FIELD(descriptionTxt, Ref<Label>);
+
+public:
+    void OnComponentCreate() override;
+    void OnComponentDestroy() override;
+    void StartButtonClicked();
+
+private:
+    RankedStart Start() const { return RankedStart::Of(*SocketI, *SocketO); }
+    void ChooseModeAndMap(ModeType mode, int index);
+    void InitMap();
+    void OnMapChanged();
+
+    ModeType modeType{};
+    int index_ = 0;
+};
+
+// Offers one battle on a locked map for an advert.
+class C_LPopupTrialMap : public TMK_UIComponent {
+    COMPONENT(C_LPopupTrialMap, TMK_UIComponent);
+    INPUTS(SocketI_LPopupTrialMap);
+    OUTPUTS(SocketO_LPopupTrialMap);
+    FIELD(iconImage, Ref<Image>);
+    FIELD(txt_Title, Ref<Label>);
+    FIELD(txt_Content, Ref<Label>);
+    FIELD(txt_LevelRequire, Ref<Label>);
+    FIELD(btn_WatchAds, Ref<TrialAdvert>);
+
+public:
+    void SocketLink() override;
+    void SocketUnlink() override;
+    void OnComponentDestroy() override { SocketO->Dispose(); }
+    void CancelButtonClicked() { SocketO->HideThis->Publish(); }
+
+private:
+    void SetMapInfo(Ref<MapConfig> map);
+    void SetModeType(ModeType mode);
+    void StartButtonClicked();
+
+    Ref<MapConfig> mapConfig;
+    ModeType modeType{};
+};
+
+}

@@ -1,0 +1,141 @@
+#include "screens/play/RankedStart.h"
+#include "assets/PackageCheck.h"
+#include "battle/session/GameClient.h"
+#include "config/model/Account.h"
+#include "config/model/Features.h"
+#include "config/model/Maps.h"
+#include "config/model/Modes.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "config/model/api/Supplies.h"
+#include "config/rules/Find.h"
+#include "engine/thread/Future.h"
+#include "framework/dispatch/TimeManager.h"
+#include "framework/messaging/Holder.h"
+#include "services/AdmobManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Adverts.h"
+#include "state/queries/Dunecrest.h"
+#include "state/queries/Features.h"
+#include "state/queries/Modes.h"
+#include "text/ArsenalTexts.h"
+#include "text/Format.h"
+#include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
+
+namespace game {
+
+REGISTER_COMPONENT(TrialAdvert);
+
+static ExtendedPlayerData& player() { return *Config::PlayerData; }
+
+bool IsOpenToPlayer(const MapConfig& map) {
+    return map.Enable && player().AccountLevel >= map.LevelRequire && player().DunecrestStart >= map.StartRequire;
+}
+
+void ChooseRankedMap(const Text& map) {
+    player().IsRandomMap = map == RandomMap;
+    player().SetPvpMapName(player().IsRandomMap ? GameClient::GetPVPRandomMap() : map);
+}
+
+Ref<GetAccountResponseData> RankedStart::Account() const {
+    auto answer = GetAccount->Call();
+    return answer ? answer->Data : nullptr;
+}
+
+int RankedStart::TrialsLeft() const {
+    auto account = Account();
+    return account && account->AccountInfo ? account->AccountInfo->NewMapAdRemain : 1;
+}
+
+bool RankedStart::CheckEnergy(ModeType mode) const {
+    auto features = ConfigDataHelper::GetFeatureConfig();
+    if (player().IsUnlimitEnery || !features || !features->E_LPopupEnergy) return true;
+    auto energy = GetEnergy->Call(false);
+    auto rules = ConfigDataHelper::GetModeConfigWithType(mode);
+    if (!energy || !energy->Data || !rules || energy->Data->Amount >= rules->Energy) return true;
+    ShowPopupConfirm->Publish(PopupContent::BuyEnergy(), {ShowPopupEnergy, &TED_VoidMessage<>::Publish}, nullptr);
+    return false;
+}
+
+bool RankedStart::Prepare(int modeIndex, Action<void()> again) const {
+    Text map = player().PvpMapName;
+    GameClient::Instance()->SetMyFightConfig(ConfigDataHelper::GetDunecrestRankConfigByMap(map), -1,
+                                             ModeType::DeathMatchPVE);
+    player().ChooseModeAndMap(ModeType::RankDunecrestSolo, modeIndex, map);
+    auto account = Account();
+    if (Text missing = PackageMissingForBattle(player().MapName, account, GetFileInfos->Call())) {
+        ShowDownload->Publish(missing, true, std::move(again));
+        return false;
+    }
+    if (account) player().Convert(account);
+    return true;
+}
+
+// ---- a trial
+
+void TrialAdvert::onCreated() {
+    button->onClick.add({this, &TrialAdvert::Clicked});
+    auto adverts = AdmobManager::Instance();
+    if (!adverts) return;
+    adverts->OnVideoRewarded.add({this, &TrialAdvert::OnRewarded});
+    adverts->OnVideoLoaded.add({this, &TrialAdvert::OnLoaded});
+    adverts->OnVideoFailedToLoad.add({this, &TrialAdvert::OnFailed});
+}
+
+void TrialAdvert::onDestroyed() {
+    auto adverts = AdmobManager::Instance();
+    if (!adverts) return;
+    adverts->OnVideoRewarded.remove({this, &TrialAdvert::OnRewarded});
+    adverts->OnVideoLoaded.remove({this, &TrialAdvert::OnLoaded});
+    adverts->OnVideoFailedToLoad.remove({this, &TrialAdvert::OnFailed});
+}
+
+void TrialAdvert::Offer(const RankedStart& start, ModeType mode, Action<void()> play) {
+    start_ = start;
+    mode_ = mode;
+    play_ = std::move(play);
+    ShowCaption(start_.TrialsLeft());
+}
+
+void TrialAdvert::ShowCaption(int trialsLeft) {
+    caption->setText(trialsLeft < 1 ? ButtonContent::ComeBack() : ButtonContent::PlayOnce());
+}
+
+void TrialAdvert::Clicked() {
+    if (!start_.CheckEnergy(mode_)) return;
+    if (start_.TrialsLeft() < 1) return start_.ShowPopupOk->Publish(PopupContent::OutOfReroll());
+    auto adverts = AdmobManager::Instance();
+    if ((isShowing_ = adverts->RewardVideoIsLoaded())) return adverts->ShowRewardVideo(RewardedVideoType::Other);
+    start_.ShowPopupOk->Publish(PopupContent::NoAds());
+    caption->setText(ButtonContent::Loading());
+    adverts->RequestRewardedVideo();
+}
+
+// An advert that was left early gives nothing; the next one to load says that it is over.
+void TrialAdvert::OnLoaded() {
+    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+        if (!self || !self->play_) return;
+        self->isShowing_ = false;
+        self->ShowCaption(self->start_.TrialsLeft());
+    });
+}
+
+void TrialAdvert::OnFailed() {
+    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+        if (self) self->caption->setText(ButtonContent::Reload());
+    });
+}
+
+void TrialAdvert::OnRewarded() {
+    if (!std::exchange(isShowing_, false)) return;
+    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+        if (!self) return;
+        self->ShowCaption(self->start_.TrialsLeft() - 1);  // the account counts it when the server has
+        startFuture([claim = self->start_.AdRewardNewMap] { ask(claim, ConfigDataHelper::GetAdUnitFreeCrate()); });
+        self->play_();
+    });
+}
+
+}

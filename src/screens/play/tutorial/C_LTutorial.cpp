@@ -1,0 +1,262 @@
+#include "screens/play/tutorial/C_LTutorial.h"
+#include "account/C_DataManager.h"
+#include "config/model/Account.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Arsenal.h"
+#include "config/model/api/Supplies.h"
+#include "config/rules/Find.h"
+#include "framework/messaging/Join.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "text/Format.h"
+#include "text/TutorialTexts.h"
+#include "widgets/ServerRequest.h"
+#include "wiring/E_TMK_UI_Layer.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_LTutorial, OPERATION(HandleOkButtonClicked), OPERATION(CloseButtonClicked),
+                   OPERATION(SkipButtonClicked), OPERATION(GetTicket), OPERATION(GetPlayerOffer));
+
+namespace {
+
+enum Step { FirstBattle, Arsenal, Rockets, Repair, Upgrade, LastBattle, Ticket };
+
+enum Hint {
+    LevelUp = 0, ToArsenal, ChooseLauncher, EquipLauncher, BuyRockets, RocketsBought, Pleased = 7, TakeReward,
+    PayRockets, Bought, ToFirstBattle, PlayFirst, ToRepairLesson, UpgradeAll, PayUpgrade, ToBackpack = 18,
+    ChooseTicket = 20, TakeTicket, ToBattle, PlayNext, ToLastBattle, PlayLast, ToUpgrade, ChooseGun, Upgraded, Packed
+};
+
+// What the main menu hides, and what it and the map of missions let stand out.
+enum Hidden { Nothing = -1, SidePanels, AlsoBackpack, AlsoArsenal };
+enum Raised { BattleButton = 1, ArsenalButton, BackpackButton, NoLesson, NoShade, Note2 = 22, Note3 = 33, Note4 = 44 };
+
+constexpr int MachineGun = 26, Launcher = 38, RocketsToBuy = 20;
+
+int step() { return Config::PlayerData->TutStep; }
+
+}
+
+// ---- life
+
+void C_LTutorial::SocketLink() {
+    using C = C_LTutorial;
+    auto& o = *SocketO;
+    o.LayerCreate->Register({this, &C::OnLayerCreate});
+    o.LayerDestroy->Register({this, &C::OnLayerDestroy});
+    o.EquipWeaponSuccess->Register({this, &C::OnEquipWeaponSuccess});
+    o.BuyAmmoSuccess->Register({this, &C::OnBuyAmmoSuccess});
+    o.ChooseUpgradeAll->Register({this, &C::OnChooseUpgradeAll});
+    o.UnlockUpgradeWeaponSuccess->Register({this, &C::OnUnlockUpgradeWeaponSuccess});
+    o.ChooseTabTicket->Register([this] { Point(ticket, ChooseTicket); });
+    o.ChooseTicket->Register({this, &C::OnChooseTicket});
+    o.EquipTicket->Register([this] {
+        isOver_ = true;
+        startRoutine(EndTutorial(Packed));
+    });
+}
+
+void C_LTutorial::SocketUnlink() {
+    auto& o = *SocketO;
+    UnRegisterAll(o.LayerCreate, o.LayerDestroy, o.EquipWeaponSuccess, o.BuyAmmoSuccess, o.ChooseUpgradeAll,
+                  o.UnlockUpgradeWeaponSuccess, o.ChooseTabTicket, o.ChooseTicket, o.EquipTicket);
+}
+
+void C_LTutorial::OnComponentCreate() {
+    Config::PlayerData->ChooseMode(ModeType::Tutorial, 0);
+    skipButton->setActive(step() > Rockets);
+    if (step() >= Ticket) return GetTicket();
+    SocketO->HideFeature->Publish(step() == FirstBattle ? AlsoArsenal : AlsoBackpack);
+    bool beginsInArsenal = step() == Arsenal || step() == Rockets || step() == Upgrade;
+    if (beginsInArsenal && WaitsForPopup()) return;
+    if (beginsInArsenal && !(step() == Rockets && IsLauncherReady(RocketsToBuy))) return StartArsenal();
+    if (IsOpen("E_LCampaign")) return StartBattleClick();
+    StartCampaignClick();
+}
+
+void C_LTutorial::OnComponentDestroy() {
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+// ---- pointing
+
+void C_LTutorial::Point(const Text& control, int hint) {
+    GuideMask->Play(control);
+    hintTxt->setText(translate(Format("guide_{0}", hint)));
+    hintTxt->object()->parent()->setActive(true);
+    okButton->setActive(false);
+}
+
+void C_LTutorial::Pause(int hint) {
+    Point("", hint);
+    okButton->setActive(true);
+}
+
+void C_LTutorial::BringToTop() { SocketO->SetAsLastSibling->Publish(object()->get<E_TMK_UI_Layer>()); }
+
+bool C_LTutorial::IsOpen(const char* screen) const {
+    return bool(SocketI->GetLayer->Call(ComponentClass::find(screen)));
+}
+
+// What the last battle has brought comes first; its closing leads on.
+bool C_LTutorial::WaitsForPopup() {
+    if (IsOpen("E_LPopupLevel")) startRoutine(CheckLevelUpAsync());
+    return IsOpen("E_LPopupLevel") || IsOpen("E_LPopupReward");
+}
+
+bool C_LTutorial::IsLauncherReady(int rockets) const {
+    constexpr int Rocket = 9;
+    auto answer = SocketI->GetAccount->Call();
+    if (!answer || !answer->Data || !answer->Data->WeaponInfos) return true;
+    auto launcher = find(answer->Data->WeaponInfos, &WeaponInfo::WeaponID, Launcher);
+    return launcher && launcher->WeaponState == WeaponState::Equipped &&
+           (launcher->AmmoAmount ? launcher->AmmoAmount.get(Rocket) : 0) >= rockets;
+}
+
+// ---- the steps
+
+void C_LTutorial::StartCampaignClick() {
+    SocketO->TutEvent->Publish(BattleButton);
+    Point(battle, step() == FirstBattle  ? ToFirstBattle
+                  : step() == Repair     ? ToRepairLesson
+                  : step() == LastBattle ? ToLastBattle
+                                         : ToBattle);
+}
+
+void C_LTutorial::StartBattleClick() {
+    Point(play, step() == FirstBattle ? PlayFirst : step() == LastBattle ? PlayLast : PlayNext);
+    if (step() == LastBattle) SocketO->TutEvent->Publish(Note4);
+    if (step() != Repair) SocketO->TutEvent->Publish(Note2);
+    if (step() != Rockets && step() != LastBattle) SocketO->TutEvent->Publish(Note3);
+}
+
+void C_LTutorial::StartArsenal() {
+    SocketO->TutEvent->Publish(ArsenalButton);
+    Point(arsenal, step() == Upgrade ? ToUpgrade : ToArsenal);
+}
+
+Routine C_LTutorial::CheckLevelUpAsync() {
+    co_await seconds(2);
+    if (IsOpen("E_LPopupLevel")) Point(ok, LevelUp);
+}
+
+Routine C_LTutorial::EndTutorial(int hint) {
+    co_await nextFrame();
+    Point(back, hint);
+}
+
+Routine C_LTutorial::ShowArsenalAsync() {
+    co_await nextFrame();
+    if (IsOpen("E_LPopupReward")) co_return;
+    SocketO->HideFeature->Publish(AlsoBackpack);
+    bool hasLessonThere = step() == Arsenal || step() == Rockets || step() == Upgrade;
+    hasLessonThere ? StartArsenal() : StartCampaignClick();
+}
+
+// ---- what the player does
+
+void C_LTutorial::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
+    std::string_view screen = layer->type().name;
+    if (screen == "E_LLoadingMap") return SocketO->HideThis->Publish();
+    if (screen == "E_LArsenal") {
+        Point(weaponCard, step() == Upgrade ? ChooseGun : ChooseLauncher);
+    } else if (screen == "E_LArsenalAccessory") {
+        if (step() == Upgrade) Point(upgradeAll, UpgradeAll);
+        if (step() == Rockets) IsLauncherReady(0) ? Point(buyAmmo, BuyRockets) : Point(equip, EquipLauncher);
+    } else if (screen == "E_LPopupBuyAmmo") {
+        SocketO->AddAmmoToBuy->Publish(RocketsToBuy);
+        Point(buyAmmoWithCash, PayRockets);
+    } else if (screen == "E_LPopupReward") {
+        Point(ok, TakeReward);
+        SocketO->TutEvent->Publish(NoShade);
+    } else if (screen == "E_LCampaign") {
+        StartBattleClick();
+    } else if (screen == "E_LBackpack") {
+        Point(ticketTab, ChooseTicket);
+    } else {
+        return;
+    }
+    BringToTop();
+}
+
+void C_LTutorial::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
+    std::string_view screen = layer->type().name;
+    if (screen == "E_LArsenal") return StartCampaignClick();
+    if (screen == "E_LBackpack") return Pause(Pleased);
+    if (screen == "E_LPopupOk" && IsOpen("E_LArsenal")) startRoutine(EndTutorial(RocketsBought));
+    if (screen != "E_LPopupReward" && screen != "E_LPopupLevel") return;
+    if (IsOpen("E_LArsenal")) {
+        BringToTop();
+        Point(weaponCard, ChooseLauncher);
+    } else if (step() < Ticket) {
+        startRoutine(ShowArsenalAsync());
+    } else {
+        Pause(Pleased);
+    }
+}
+
+void C_LTutorial::OnEquipWeaponSuccess(int weaponId) {
+    if (weaponId == Launcher) Point(buyAmmo, BuyRockets);
+}
+
+void C_LTutorial::OnBuyAmmoSuccess() {
+    SocketO->HidePopupBuyAmmo->Publish();
+    BringToTop();
+    Point(ok, Bought);
+}
+
+void C_LTutorial::OnChooseUpgradeAll(int weaponId) {
+    if (weaponId == MachineGun) Point(goldUpgrade, PayUpgrade);
+}
+
+void C_LTutorial::OnUnlockUpgradeWeaponSuccess(Ref<UnlockUpgradeWeaponRequestData> request) {
+    if (request->WeaponID == MachineGun && int(request->AccessoryType) == int(AccessoryType::Full))
+        startRoutine(EndTutorial(Upgraded));
+}
+
+void C_LTutorial::OnChooseTicket() {
+    SocketO->ChooseTicket->UnRegister();
+    Point(equipTicket, TakeTicket);
+}
+
+// ---- the last lesson, and the end
+
+void C_LTutorial::HandleOkButtonClicked() { isOver_ ? CloseButtonClicked() : GetTicket(); }
+
+void C_LTutorial::GetTicket() {
+    askServer(this, SocketI->GetTicket)
+        ->then(Action<void(Ref<GetTicketResponseData>)>([this](Ref<GetTicketResponseData> owned) {
+            if (!count(owned->TicketInfos) || find(owned->TicketInfos, &TicketInfo::State, TicketState::Equipped))
+                return CloseButtonClicked();
+            if (WaitsForPopup()) return;
+            SocketO->HideFeature->Publish(SidePanels);
+            SocketO->TutEvent->Publish(BackpackButton);
+            Point(backpack, ToBackpack);
+        }))
+        ->otherwise([this] { Pause(Pleased); });
+}
+
+void C_LTutorial::GetPlayerOffer() {
+    askServer(this, SocketI->GetPlayerOffer)->then(Action<void()>([this] { SocketO->ShowPopupOffer->Publish(); }));
+}
+
+void C_LTutorial::CloseButtonClicked() {
+    Config::PlayerData->LastStep = false;
+    Config::PlayerData->ChooseMode(ModeType::Dunecrest, 0);
+    SocketO->HideFeature->Publish(Nothing);
+    if (Config::AccountID.isEmpty() && !Config::GetLinkedGG()) SocketO->LinkGoogle->Publish(true);
+    SocketO->TutEvent->Publish(NoLesson);
+    SocketO->HideThis->Publish();
+}
+
+void C_LTutorial::SkipButtonClicked() {
+    constexpr int AllSteps = 1000;
+    const Action<void()> close(this, &C_LTutorial::CloseButtonClicked);
+    SocketO->ShowPopupConfirmWithContentAction->Publish(Tutorial::Skip(), [self = Ref(this), close] {
+        if (self) askServer(self.get(), [] { return C_DataManager::SkipTutorial(AllSteps); })->then(close)->otherwise(close);
+    }, nullptr);
+}
+
+}

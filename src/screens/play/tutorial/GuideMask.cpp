@@ -1,0 +1,54 @@
+#include "screens/play/tutorial/GuideMask.h"
+#include "engine/scene/World.h"
+#include <ranges>
+
+namespace game {
+
+REGISTER_COMPONENT(GuideMask);
+
+void GuideMask::Play(const Text& target) {
+    path_ = target;
+    target_ = nullptr;
+    object()->setActive(true);
+    onLateFrame();
+}
+
+static Ref<SceneObject> activeBelow(const SceneObject& above, std::string_view name) {
+    for (auto& child : above.children()) {
+        if (!child || !child->isActive()) continue;
+        if (child->name() == name) return child;
+        if (auto found = activeBelow(*child, name)) return found;
+    }
+    return nullptr;
+}
+
+// Alternatives stand behind each other, parted by blanks.
+Ref<SceneObject> GuideMask::FindTarget() const {
+    for (auto alternative : std::views::split(path_.view(), ' ')) {
+        std::string_view path(alternative.begin(), alternative.end());
+        size_t slash = path.find('/');
+        auto screen = world().findObject(path.substr(0, slash));
+        if (auto control = screen ? activeBelow(*screen, path.substr(slash + 1)) : nullptr) return control;
+    }
+    return nullptr;
+}
+
+void GuideMask::onLateFrame() {
+    constexpr float Margin = 8;
+    if (!path_.isEmpty() && (!target_ || !target_->isActive())) target_ = FindTarget();
+    const Area whole = Rectangle::of(*object())->area();
+    const Area hole = target_ ? Rectangle::of(*target_)->areaIn(*object()).grown(Margin) : Area{};
+    const Vec2 low(hole.x - whole.x, hole.y - whole.y), high = low + Vec2(hole.w, hole.h);
+    const std::pair<Vec2, Vec2> corners[] = {{{0, 0}, {whole.w, low.y}},
+                                             {{0, high.y}, {whole.w, whole.h}},
+                                             {{0, low.y}, {low.x, high.y}},
+                                             {{high.x, low.y}, {whole.w, high.y}}};
+    for (int i = 0; i < bands.size(); ++i) {
+        bands[i]->object()->setActive(target_ || path_.isEmpty());
+        bands[i]->setOffsets(corners[i].first, corners[i].second);
+    }
+    TargetArena->object()->setActive(bool(target_));
+    TargetArena->setOffsets(low, high);
+}
+
+}

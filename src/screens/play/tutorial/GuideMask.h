@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/ui/Rectangle.h"
+#include "game.h"
+
+namespace game {
+
+// Dims and blocks the screen but for one control, which it follows wherever the layout puts it.
+class GuideMask : public Component {
+    COMPONENT(GuideMask, Component);
+    FIELD(bands, List<Ref<Rectangle>>);  // below, above, left and right of the hole
+    FIELD(TargetArena, Ref<Rectangle>);  // lies on the hole, with the frame and the hand
+
+public:
+    // `target` is "Screen/Control". While no such control shows, nothing is blocked: the player is never left
+    // with nothing to press. The empty text blocks everything.
+    void Play(const Text& target);
+    void Close() { object()->setActive(false); }
+    void onLateFrame() override;
+
+private:
+    Ref<SceneObject> FindTarget() const;
+
+    Text path_;
+    Ref<SceneObject> target_;
+};
+
+}

@@ -3,6 +3,7 @@
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Arsenal.h"
+#include "config/model/api/Rewards.h"
 #include "config/model/api/Supplies.h"
 #include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
@@ -20,17 +21,49 @@ REGISTER_COMPONENT(C_LTutorial, OPERATION(HandleOkButtonClicked), OPERATION(Clos
 
 namespace {
 
-enum Step { FirstBattle, Arsenal, Rockets, Repair, Upgrade, LastBattle, Ticket };
+enum Step { FirstBattle, Arsenal, Rockets, Repair, Upgrade, LastBattle, Backpack };
 
 enum Hint {
-    LevelUp = 0, ToArsenal, ChooseLauncher, EquipLauncher, BuyRockets, RocketsBought, Pleased = 7, TakeReward,
-    PayRockets, Bought, ToFirstBattle, PlayFirst, ToRepairLesson, UpgradeAll, PayUpgrade, ToBackpack = 18,
-    ChooseTicket = 20, TakeTicket, ToBattle, PlayNext, ToLastBattle, PlayLast, ToUpgrade, ChooseGun, Upgraded, Packed
+    LevelUp = 0,
+    ToArsenal,
+    ChooseLauncher,
+    EquipLauncher,
+    BuyRockets,
+    RocketsBought,
+    Pleased = 7,
+    TakeReward,
+    PayRockets,
+    Bought,
+    ToFirstBattle,
+    PlayFirst,
+    ToRepairLesson,
+    UpgradeAll,
+    PayUpgrade,
+    ToBackpack = 18,
+    ChooseTicket = 20,
+    TakeTicket,
+    ToBattle,
+    PlayNext,
+    ToLastBattle,
+    PlayLast,
+    ToUpgrade,
+    ChooseGun,
+    Upgraded,
+    Packed
 };
 
 // What the main menu hides, and what it and the map of missions let stand out.
 enum Hidden { Nothing = -1, SidePanels, AlsoBackpack, AlsoArsenal };
-enum Raised { BattleButton = 1, ArsenalButton, BackpackButton, NoLesson, NoShade, Note2 = 22, Note3 = 33, Note4 = 44 };
+enum Raised {
+    BattleButton = 1,
+    ArsenalButton,
+    BackpackButton,
+    NoLesson,
+    NoShade,
+    Note2 = 22,
+    Note3 = 33,
+    Note4 = 44
+};
 
 constexpr int MachineGun = 26, Launcher = 38, RocketsToBuy = 20;
 
@@ -66,7 +99,7 @@ void C_LTutorial::SocketUnlink() {
 void C_LTutorial::OnComponentCreate() {
     Config::PlayerData->ChooseMode(ModeType::Tutorial, 0);
     skipButton->setActive(step() > Rockets);
-    if (step() >= Ticket) return GetTicket();
+    if (step() >= Backpack) return GetTicket();
     SocketO->HideFeature->Publish(step() == FirstBattle ? AlsoArsenal : AlsoBackpack);
     bool beginsInArsenal = step() == Arsenal || step() == Rockets || step() == Upgrade;
     if (beginsInArsenal && WaitsForPopup()) return;
@@ -190,7 +223,7 @@ void C_LTutorial::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     if (IsOpen("E_LArsenal")) {
         BringToTop();
         Point(weaponCard, ChooseLauncher);
-    } else if (step() < Ticket) {
+    } else if (step() < Backpack) {
         startRoutine(ShowArsenalAsync());
     } else {
         Pause(Pleased);
@@ -228,7 +261,8 @@ void C_LTutorial::HandleOkButtonClicked() { isOver_ ? CloseButtonClicked() : Get
 void C_LTutorial::GetTicket() {
     askServer(this, SocketI->GetTicket)
         ->then(Action<void(Ref<GetTicketResponseData>)>([this](Ref<GetTicketResponseData> owned) {
-            if (!count(owned->TicketInfos) || find(owned->TicketInfos, &TicketInfo::State, TicketState::Equipped))
+            if (!count(owned->TicketInfos) ||
+                find(owned->TicketInfos, &TicketInfo::State, TicketState::Equipped))
                 return CloseButtonClicked();
             if (WaitsForPopup()) return;
             SocketO->HideFeature->Publish(SidePanels);
@@ -239,7 +273,9 @@ void C_LTutorial::GetTicket() {
 }
 
 void C_LTutorial::GetPlayerOffer() {
-    askServer(this, SocketI->GetPlayerOffer)->then(Action<void()>([this] { SocketO->ShowPopupOffer->Publish(); }));
+    askServer(this, SocketI->GetPlayerOffer)->then(Action<void()>([this] {
+        SocketO->ShowPopupOffer->Publish();
+    }));
 }
 
 void C_LTutorial::CloseButtonClicked() {
@@ -254,9 +290,15 @@ void C_LTutorial::CloseButtonClicked() {
 void C_LTutorial::SkipButtonClicked() {
     constexpr int AllSteps = 1000;
     const Action<void()> close(this, &C_LTutorial::CloseButtonClicked);
-    SocketO->ShowPopupConfirmWithContentAction->Publish(Tutorial::Skip(), [self = Ref(this), close] {
-        if (self) askServer(self.get(), [] { return C_DataManager::SkipTutorial(AllSteps); })->then(close)->otherwise(close);
-    }, nullptr);
+    SocketO->ShowPopupConfirmWithContentAction->Publish(
+        Tutorial::Skip(),
+        [self = Ref(this), close] {
+            if (self)
+                askServer(self.get(), [] { return C_DataManager::SkipTutorial(AllSteps); })
+                    ->then(close)
+                    ->otherwise(close);
+        },
+        nullptr);
 }
 
 }

@@ -54,9 +54,6 @@ TO_COME(C_LBattleResult, SocketI_BattleResult, SocketO_BattleResult);
 
 // ---- arsenal and accessories
 TO_COME(C_LArsenal, SocketI_LArsenal, SocketO_LArsenal);
-TO_COME(C_LArsenalAccessory, SocketI_LArsenalAccessory, SocketO_LArsenalAccessory);
-TO_COME(C_LArsenalAccessoryAmmo, SocketI_LArsenalAccessoryAmmo, SocketO_LArsenalAccessoryAmmo);
-ONLY_SPEAKS(C_LArsenalAccessoryHelper, SocketO_LArsenalAccessoryHelper);
 TO_COME(C_LPopupBuyAmmo, SocketI_LArsenalAccessoryAmmo, SocketO_LArsenalAccessoryAmmo);
 
 // ---- armour, turrets and supporters
@@ -65,7 +62,6 @@ TO_COME(C_LArsenalSupporter, SocketI_LArsenalSupporter, SocketO_LArsenalSupporte
 TO_COME(C_LArsenalTurret, SocketI_LArsenalTurret, SocketO_LArsenalTurret);
 
 // ---- loadout and upgrades
-TO_COME(C_LPopupUpgrade, SocketI_LPopupUpgrade, SocketO_LPopupUpgrade);
 
 // ---- rewards
 TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);

@@ -113,7 +113,21 @@ constexpr Phrase ROCKETUPGRADE{"ROCKET UPGRADE", Case::Upper, "ROCKET UPGRADE"};
 Text GetNameByType(AccessoryType type);
 }
 
-namespace ArmorAttribute {
+namespace WeaponScreen {
+constexpr Phrase Equipped{"weapon_equipped", Case::AsIs};
+constexpr Phrase Owned{"weapon_owned", Case::AsIs};
+constexpr Phrase ChoosePart{"weapon_choose_part", Case::AsIs};
+constexpr Phrase NextLevel{"weapon_next_level", Case::AsIs};
+constexpr Phrase LastLevel{"weapon_last_level", Case::AsIs};
+constexpr Phrase UpgradeFor{"weapon_upgrade_for", Case::AsIs};
+constexpr Phrase BuyFor{"weapon_buy_for", Case::AsIs};
+constexpr Phrase Buy{"weapon_buy", Case::AsIs};
+constexpr Phrase FromLevel{"weapon_from_level", Case::AsIs};
+constexpr Phrase UpgradeAll{"weapon_upgrade_all", Case::AsIs};
+constexpr Phrase AllAtOnce{"weapon_all_at_once", Case::AsIs};
+}
+
+namespace ArmorTexts {
 constexpr Phrase HeadReduce{"Head Reduce", Case::Upper, "Protect Head"};
 constexpr Phrase TorsoReduce{"Torso Reduce", Case::Upper, "Protect Torso"};
 constexpr Phrase LimbReduce{"Limb Reduce", Case::Upper, "Protect Limb"};

@@ -21,6 +21,9 @@ class E_LArsenalAccessory : public E_TMK_UI_Layer {
     PART(C_LArsenalAccessoryAmmo);
     PART(C_LArsenalAccessoryHelper);
 
+public:
+    Text GetLayerName() override;
+
 protected:
     const Connections* inside() const override;
 };

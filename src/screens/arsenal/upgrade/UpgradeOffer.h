@@ -1,0 +1,38 @@
+#pragma once
+#include "widgets/WeaponStats.h"
+#include <optional>
+#include <vector>
+
+namespace game {
+
+struct GetAccountResponseData;
+
+// What can be upgraded: a slot of a weapon, an armour, a turret or a supporter.
+struct UpgradeItem {
+    CollectItemType kind{};
+    int id = 0;
+    AccessoryType slot{};
+};
+
+// The next step of an item. For one that has all its levels, the way from the first to the last.
+struct UpgradeOffer {
+    struct Change {
+        StatLook look;
+        float now, gain, best;
+    };
+
+    Text title, itemName;
+    int level = 0, topLevel = 0;
+    int from = 0, to = 0;  // the levels that are compared
+    std::vector<Change> changes;
+
+    bool goldOnly = false;
+    int cash = 0, gold = 0;  // no price in cash: nothing is left to buy
+    // In percent: the chance of an attempt for cash, the most that adverts can bring it to, and what one adds.
+    float chance = 0, ceiling = 0, advertGain = 0;
+
+    // None when the item is unknown, or must be owned and is not.
+    static std::optional<UpgradeOffer> For(const UpgradeItem& item, const GetAccountResponseData& account);
+};
+
+}

@@ -1,0 +1,251 @@
+#include "screens/arsenal/weapon/C_LArsenalAccessory.h"
+#include "assets/AssetsManager.h"
+#include "battle/weapon/WeaponParts.h"
+#include "config/model/Account.h"
+#include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Envelope.h"
+#include "framework/messaging/Join.h"
+#include "framework/widgets/UiHelper.h"
+#include "screens/arsenal/weapon/WeaponNotes.h"
+#include "state/queries/Upgrades.h"
+#include "state/queries/Weapons.h"
+#include "text/ArsenalTexts.h"
+#include "text/Casing.h"
+#include "text/Format.h"
+#include "wiring/E_TMK_UI_Layer.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_LArsenalAccessory);
+
+using Screen = C_LArsenalAccessory;
+using TMK_Helper::SetActive;
+
+void Screen::SocketLink() {
+    SocketO->SetBuyAmmo->Register(nullptr, [this](bool buy) { needBuyAmmo_ = buy; });
+    SocketO->SetWeaponInfo->Register(nullptr, {this, &Screen::SetWeaponInfo});
+    SocketO->SetWeapon->Register(nullptr, {this, &Screen::SetWeapon});
+    SocketO->OnWeaponChange->Register([this](List<Ref<WeaponInfo>>) { isStale_ = true; });
+    SocketO->OnWeaponChange2->Register([this](List<Ref<WeaponInfo>>, bool) { isStale_ = true; });
+    SocketO->InitIAPComplete->Register([this] { isStale_ = true; });
+    SocketO->OnMailPurchasesResponseDataChange->Register({this, &Screen::OnMailPurchasesResponseDataChange});
+    SocketO->LayerCreate->Register({this, &Screen::OnLayerCreate});
+    SocketO->LayerDestroy->Register({this, &Screen::OnLayerDestroy});
+    SocketO->LayerReCreate->Register({this, &Screen::OnLayerReCreate});
+    SocketO->GetLayerName->Register([this] { return GetLayerName(); });
+    SocketO->OnBack->Register({this, &Screen::OnBack});
+}
+
+void Screen::SocketUnlink() {
+    auto& o = *SocketO;
+    UnRegisterAll(o.SetBuyAmmo, o.SetWeaponInfo, o.SetWeapon, o.OnWeaponChange, o.OnWeaponChange2, o.InitIAPComplete,
+                  o.OnMailPurchasesResponseDataChange, o.LayerCreate, o.LayerDestroy, o.LayerReCreate, o.GetLayerName, o.OnBack);
+}
+
+void Screen::OnComponentCreate() {
+    stage->onTap.add({this, &Screen::TapGunListener});
+    for (auto& marker : markers) marker->button->onClick.add([this, slot = marker->slot] { Select(slot); });
+    for (int i = 0; i < statRows.size(); ++i)
+        statRows[i]->object()->get<Button>()->onClick.add([this, i] { SelectNextThatChanges(WeaponStat(i)); });
+    for (auto& button : {viewButton, backButton}) button->onClick.add({this, &Screen::ViewWeapon});
+    equipButton->onClick.add({this, &Screen::HandleEquipWeapon});
+    adsButton->onClick.add({this, &Screen::AdsButtonClicked});
+    viewUpgradeButton->onClick.add([this] { SocketO->ShowPopupUpgrade->Publish(weapon_->Id, slot_, CollectItemType::Weapon); });
+    nextButton->onClick.add([this] { HandleEquipScope(1); });
+    preButton->onClick.add([this] { HandleEquipScope(-1); });
+    buyAmmoButton->onClick.add({this, &Screen::ShowBuyAmmoPopup});
+    if (needBuyAmmo_ && buyAmmoButton->isRunning()) callLater({this, &Screen::ShowBuyAmmoPopup}, 0.25f);
+}
+
+void Screen::OnComponentUpdate() {
+    if (isStale_ && !isEffectRunning_) Refresh();
+    for (auto& marker : markers)
+        if (marker->isRunning()) marker->PointAt(stage->object()->toWorld({stage->SeenAt(marker->slot), 0}));
+}
+
+void Screen::OnComponentDestroy() {
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+// ---- the weapon
+
+void Screen::SetWeaponInfo(Ref<WeaponInfo> ofAnother) {
+    if (count(SocketI->GetProduct->Call()) == 0 && !SocketI->GetInitIAP->Call()) SocketO->InitIAPProduct->Publish();
+    if (!ofAnother) return;
+    owned_ = ofAnother;
+    isOtherProfileView_ = true;
+}
+
+void Screen::SetWeapon(Ref<Weapon> weapon) {
+    if (!weapon) return;
+    if (weapon != weapon_) slot_ = AccessoryType::Undefined;
+    weapon_ = weapon;
+    if (C_SkillInfo) C_SkillInfo->ShowItem(weapon);
+    Refresh();
+    if (shownModel_ == weapon->Id) return;
+    stage->Show(nullptr);
+    auto& assets = *AssetsManager::Instance();
+    if (assets.HaveFmWeapon(weapon->Id)) return DonwloadProgress(1);
+    assets.AddWeaponListener(weapon->Id, {this, &Screen::DonwloadProgress});
+    assets.DownloadAssetBundleFmWeaponById(weapon->Id);
+}
+
+void Screen::DonwloadProgress(float progress) {
+    auto& assets = *AssetsManager::Instance();
+    if (progress != 1 || shownModel_ == weapon_->Id || !assets.HaveFmWeapon(weapon_->Id)) return;
+    shownModel_ = weapon_->Id;
+    auto builtIn = assets.GetPrefabFmWeaponById(shownModel_);
+    stage->Show(builtIn ? builtIn : assets.GetBundlePrefabFmWeaponById(shownModel_));
+    ShowParts();
+}
+
+void Screen::ShowParts() {
+    auto fitted = stage->Model() ? stage->Model()->get<WeaponParts>() : nullptr;
+    for (int i = 0; fitted && i < count(fitted->Parts); ++i) {
+        auto& part = *fitted->Parts[i];
+        part.EnablePart(part.Slot == AccessoryType::Scope && owned_ ? owned_->ScopeLevel : LevelOf(owned_, part.Slot));
+    }
+}
+
+void Screen::Refresh() {
+    isStale_ = false;
+    if (!weapon_) return;
+    if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) account_ = answer->Data;
+    if (!isOtherProfileView_ && account_) {
+        owned_ = nullptr;
+        for (int i = 0; i < count(account_->WeaponInfos); ++i)
+            if (account_->WeaponInfos[i]->WeaponID == weapon_->Id) owned_ = account_->WeaponInfos[i];
+    }
+    Text name = translate(weapon_->Name);
+    nameText->setText(toUpper(name.isEmpty() ? weapon_->Name : name));
+    bool equipped = owned_ && owned_->WeaponState == WeaponState::Equipped;
+    stateText->setText(equipped ? WeaponScreen::Equipped() : owned_ ? WeaponScreen::Owned() : Text(""));
+    if (slot_ == AccessoryType::Full && !HasSlot(slot_)) slot_ = AccessoryType::Undefined;
+    stage->PathMove(slot_);
+    ShowParts();
+    ShowMarkers();
+    InitAmmo();
+    ShowSlectScopeButton();
+    ShowOffer();
+}
+
+Text Screen::GetLayerName() const {
+    using namespace ConfigDataHelper;
+    if (!weapon_) return "";
+    if (IsDunecrestNormalPrimaryWeapon(weapon_->Id)) return LayerName::MachineGun();
+    if (IsDunecrestNormalSecondaryWeapon(weapon_->Id)) return LayerName::BzkGun();
+    return IsDunecrestVipWeapon(weapon_->Id) ? LayerName::Vip() : Text("");
+}
+
+// ---- slots
+
+bool Screen::HasSlot(AccessoryType slot) const {
+    if (slot == AccessoryType::Full) return owned_ && !isOtherProfileView_ && FullUpgradePrice() > 0;
+    if (slot == AccessoryType::Thermal || (slot == AccessoryType::Rocket && !owned_)) return false;
+    return EntriesOf(*weapon_, slot) > 0;
+}
+
+void Screen::Select(AccessoryType slot) {
+    if (isEffectRunning_ || slot == slot_) return;
+    if (slot == AccessoryType::Full) SocketO->ChooseUpgradeAll->Publish(weapon_->Id);
+    slot_ = slot;
+    Refresh();
+}
+
+void Screen::TapGunListener() { Select(AccessoryType::Undefined); }
+
+// Each click goes on to the next of them.
+void Screen::SelectNextThatChanges(WeaponStat stat) {
+    constexpr int Slots = int(AccessoryType::Fire);
+    for (int i = 0; i < Slots; ++i) {
+        auto slot = AccessoryType((int(slot_) + i) % Slots + 1);
+        int top = TopLevelOf(*weapon_, slot);
+        if (HasSlot(slot) && StatsOfSlot(*weapon_, slot, top)[stat] != StatsOfSlot(*weapon_, slot, 0)[stat])
+            return Select(slot);
+    }
+}
+
+void Screen::ShowMarkers() {
+    auto lockOf = [this](AccessoryType slot) {
+        auto step = StepTo(*weapon_, slot, LevelOf(owned_, slot) + 1);
+        return step && owned_ ? ConfigDataHelper::GetUpgradeLocked(step, owned_->AccessoryLevel) : ConfigDataHelper::UpgradeLock();
+    };
+    for (auto& marker : markers) {
+        auto slot = marker->slot;
+        SetActive(marker, HasSlot(slot) && (slot_ == AccessoryType::Undefined || slot_ == slot));
+        int level = LevelOf(owned_, slot);
+        bool locked = lockOf(slot).locked;
+        bool frees = std::ranges::any_of(markers.span(), [&](auto& other) {
+            auto lock = lockOf(other->slot);
+            return lock.locked && lock.by == slot && lock.level == level + 1;
+        });
+        marker->lockObj->setActive(locked);
+        marker->hintObj->setActive(frees && !locked);
+        marker->waitObj->setActive(IsWaiting(*weapon_, owned_, slot));
+        marker->levels->SetMaxLevel(TopLevelOf(*weapon_, slot));
+        marker->levels->EnableLevel(level, false, locked);
+        marker->levels->EnableEffect(slot == slot_);
+        if (slot == AccessoryType::Scope && owned_) marker->levels->SelectLevel(owned_->ScopeLevel);
+    }
+}
+
+void Screen::ShowStats(const WeaponStats& gain) {
+    WeaponStats now = CurrentStats(*weapon_, owned_), best = BestStats(*weapon_);
+    for (int i = 0; i < statRows.size(); ++i) {
+        auto stat = WeaponStat(i);
+        // A turret never fires at other players.
+        bool counts = stat != WeaponStat::Damage || !ConfigDataHelper::IsDunecrestWeapon(weapon_->Id);
+        statRows[i]->EnableParent(counts && best[stat] != 0);
+        auto look = LookOf(stat, weapon_);
+        statRows[i]->SetName(look.name);
+        statRows[i]->SetInfo(now[stat], best[stat], look.scale, false, look.lessIsBetter);
+        statRows[i]->SetInfoUpgrade(gain[stat], look.lessIsBetter);
+    }
+}
+
+// ---- ways out
+
+void Screen::ViewWeapon() {
+    isView_ = !isView_;
+    details->setOpacity(!isView_);
+    details->setCatchesPointer(!isView_);
+    SetActive(backButton, isView_);
+    stage->SetViewMode(isView_);
+    SocketO->ViewWeapon->Publish(isView_);
+    TapGunListener();
+}
+
+void Screen::OnBack() {
+    if (!isView_ && slot_ == AccessoryType::Undefined) return SocketO->HideThis->Publish();
+    isView_ ? ViewWeapon() : TapGunListener();
+    SocketO->TopbarHideLayerName->Publish("E_LArsenalAccessory", {this, &Screen::OnBack});
+}
+
+static bool covers(const Ref<E_TMK_UI_Layer>& layer) {
+    static constexpr std::string_view screens[] = {
+        "E_LArsenal", "E_LArsenalTurret", "E_LArsenalSupporter", "E_LLeaderBoard", "E_LMailBox", "E_LProfile",
+        "E_LQuest", "E_LShopCash", "E_LSetting", "E_LBattle", "E_LFriend", "E_LUIChat", "E_LSlotMachine"};
+    return layer && std::ranges::count(screens, std::string_view(layer->type().name)) > 0;
+}
+
+void Screen::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
+    if (covers(layer)) ContentObj->setActive(++layerStack_ == 0);
+}
+
+void Screen::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
+    bool waits = weapon_ && (CheckWeaponLocked() || IsWaiting(*weapon_, owned_, slot_));
+    if (waits && !isOtherProfileView_ && isA(layer.get(), "E_LPopupNewFeed")) HandleUnlockUpgradeWeapon(true);
+    if (!covers(layer) || layerStack_ == 0) return;
+    ContentObj->setActive(--layerStack_ == 0);
+    isStale_ = true;
+}
+
+void Screen::OnLayerReCreate(Ref<E_TMK_UI_Layer> layer) {
+    if (!isA(layer.get(), "E_LArsenalAccessory")) return;
+    layerStack_ = 0;
+    ContentObj->setActive(true);
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include "config/model/Enumerations.h"
+#include "core/Object.h"
+#include "game.h"
+#include <array>
+
+// What a weapon can do, and what its slots add to it. A slot is an accessory or a kind of ammunition: the
+// entries of an accessory begin with level 1, those of ammunition with level 0. `owned` may be null.
+namespace game {
+
+struct UpgradeInfo;
+struct Weapon;
+struct WeaponInfo;
+
+ENUM(WeaponStat, uint8_t, Damage, DamagePVE, SpreadNormal, SpreadAim, Zoom, Magazine, Reload, Range, FireRate,
+     Velocity, TargetAngle, Radius);
+
+struct WeaponStats {
+    static constexpr int Count = int(WeaponStat::Radius) + 1;
+    std::array<float, Count> values{};
+
+    float& operator[](WeaponStat stat) { return values[size_t(stat)]; }
+    float operator[](WeaponStat stat) const { return values[size_t(stat)]; }
+    WeaponStats& operator+=(const WeaponStats& other);
+    WeaponStats operator-(const WeaponStats& other) const;
+};
+
+// How a row shows it.
+struct StatLook {
+    Text name;
+    float scale;  // of its bar
+    bool lessIsBetter = false;
+};
+StatLook LookOf(WeaponStat stat, const Ref<Weapon>& weapon);
+
+inline bool IsAmmoSlot(AccessoryType slot) { return slot >= AccessoryType::Rocket; }
+int EntriesOf(const Weapon& weapon, AccessoryType slot);
+int TopLevelOf(const Weapon& weapon, AccessoryType slot);
+int LevelOf(const Ref<WeaponInfo>& owned, AccessoryType slot);
+inline int EntryAt(AccessoryType slot, int level) { return IsAmmoSlot(slot) ? level : level - 1; }
+// The terms of the step that leads to this level; null when there is none.
+Ref<UpgradeInfo> StepTo(const Weapon& weapon, AccessoryType slot, int level);
+// Whether the slot's last step has been bought, but does not count yet.
+bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot);
+
+WeaponStats StatsOfSlot(const Weapon& weapon, AccessoryType slot, int level);
+WeaponStats CurrentStats(const Weapon& weapon, const Ref<WeaponInfo>& owned);
+WeaponStats BestStats(const Weapon& weapon);
+
+}

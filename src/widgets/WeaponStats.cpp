@@ -4,6 +4,7 @@
 #include "config/model/Damage.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
+#include "config/rules/Find.h"
 #include "state/queries/MaximumStats.h"
 #include "state/queries/Upgrades.h"
 #include "text/ArsenalTexts.h"
@@ -25,18 +26,30 @@ StatLook LookOf(WeaponStat stat, const Ref<Weapon>& weapon) {
     using namespace ConfigDataHelper;
     using namespace WeaponAttribute;
     switch (stat) {
-    case WeaponStat::Damage: return {DAMAGE(), float(GetMaxDamage(weapon))};
-    case WeaponStat::DamagePVE: return {DAMAGEPVE(), float(GetMaxDamagePVE(weapon))};
-    case WeaponStat::SpreadNormal: return {SPREALNORMAL(), GetMaxSpreadNormal(weapon), true};
-    case WeaponStat::SpreadAim: return {SPREALAIM(), GetMaxSpreadAim(weapon), true};
-    case WeaponStat::Zoom: return {ZOOM(), float(GetMaxZoomX(weapon))};
-    case WeaponStat::Magazine: return {MAGAZINE(), float(GetMaxMagazineSize(weapon))};
-    case WeaponStat::Reload: return {RELOAD(), float(GetMaxReloadTime(weapon)), true};
-    case WeaponStat::Range: return {RANGE(), float(GetMaxRange(weapon))};
-    case WeaponStat::FireRate: return {FIRERATE(), GetMaxFiringRate(weapon)};
-    case WeaponStat::Velocity: return {VELOCITY(), float(GetMaxVelocity(weapon))};
-    case WeaponStat::TargetAngle: return {TARGETANGLE(), float(GetMaxTargetAngle(weapon))};
-    case WeaponStat::Radius: break;
+    case WeaponStat::Damage:
+        return {DAMAGE(), float(GetMaxDamage(weapon))};
+    case WeaponStat::DamagePVE:
+        return {DAMAGEPVE(), float(GetMaxDamagePVE(weapon))};
+    case WeaponStat::SpreadNormal:
+        return {SPREALNORMAL(), GetMaxSpreadNormal(weapon), true};
+    case WeaponStat::SpreadAim:
+        return {SPREALAIM(), GetMaxSpreadAim(weapon), true};
+    case WeaponStat::Zoom:
+        return {ZOOM(), float(GetMaxZoomX(weapon))};
+    case WeaponStat::Magazine:
+        return {MAGAZINE(), float(GetMaxMagazineSize(weapon))};
+    case WeaponStat::Reload:
+        return {RELOAD(), float(GetMaxReloadTime(weapon)), true};
+    case WeaponStat::Range:
+        return {RANGE(), float(GetMaxRange(weapon))};
+    case WeaponStat::FireRate:
+        return {FIRERATE(), GetMaxFiringRate(weapon)};
+    case WeaponStat::Velocity:
+        return {VELOCITY(), float(GetMaxVelocity(weapon))};
+    case WeaponStat::TargetAngle:
+        return {TARGETANGLE(), float(GetMaxTargetAngle(weapon))};
+    case WeaponStat::Radius:
+        break;
     }
     return {RADIUSEFFECT(), float(GetMaxRadiusEffect(weapon))};
 }
@@ -45,7 +58,8 @@ StatLook LookOf(WeaponStat stat, const Ref<Weapon>& weapon) {
 
 static List<Ref<AccessoryUpgradeInfo>> accessorySteps(const Weapon& weapon, AccessoryType slot) {
     for (int i = 0; i < count(weapon.AccessoryInfos); ++i)
-        if (weapon.AccessoryInfos[i]->AccessoryType == slot) return weapon.AccessoryInfos[i]->AccessoryUpgradeInfos;
+        if (weapon.AccessoryInfos[i]->AccessoryType == slot)
+            return weapon.AccessoryInfos[i]->AccessoryUpgradeInfos;
     return nullptr;
 }
 
@@ -83,8 +97,8 @@ bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType
 // ---- sums
 
 static WeaponStats statsOf(const GunAttribute& gun) {
-    return {{gun.Damage, gun.PVEDamage, gun.SpreadNormal, gun.SpreadAim, float(gun.ZoomX), float(gun.MagazineSize),
-             gun.ReloadTime, 0, gun.FiringRate}};
+    return {{gun.Damage, gun.PVEDamage, gun.SpreadNormal, gun.SpreadAim, float(gun.ZoomX),
+             float(gun.MagazineSize), gun.ReloadTime, 0, gun.FiringRate}};
 }
 
 static WeaponStats statsOf(const AmmoAttribute& ammo) {

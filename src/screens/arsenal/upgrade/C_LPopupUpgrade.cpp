@@ -3,6 +3,7 @@
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Arsenal.h"
+#include "config/model/api/Supplies.h"
 #include "engine/assets/Assets.h"
 #include "engine/motion/Tween.h"
 #include "framework/dispatch/TimeManager.h"
@@ -22,7 +23,9 @@ REGISTER_COMPONENT(C_LPopupUpgrade);
 
 using TMK_Helper::SetActive;
 
-void C_LPopupUpgrade::SocketLink() { SocketO->SetItemInfo->Register({this, &C_LPopupUpgrade::OnSetItemInfo}); }
+void C_LPopupUpgrade::SocketLink() {
+    SocketO->SetItemInfo->Register({this, &C_LPopupUpgrade::OnSetItemInfo});
+}
 
 void C_LPopupUpgrade::OnComponentCreate() {
     for (auto& button : closeButtons) button->onClick.add({SocketO->HideThis, &TED_VoidMessage<>::Publish});
@@ -150,7 +153,8 @@ void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
     if (std::exchange(isBusy_, true)) return;
     auto attempt = [&]<class Data, class Record>(auto message, auto request, Record Data::* record) {
         askServer(this, message, request)
-            ->then(Action<void(Ref<Data>)>([=, this](Ref<Data> data) { startRoutine(ShowEffect(bool((*data).*record))); }))
+            ->then(Action<void(Ref<Data>)>(
+                [=, this](Ref<Data> data) { startRoutine(ShowEffect(bool((*data).*record))); }))
             ->otherwise([this] { isBusy_ = false; });
     };
     if (item_.kind == CollectItemType::Weapon)
@@ -209,12 +213,16 @@ void C_LPopupUpgrade::OnVideoLoaded() { ShowAdvertState("", false); }
 
 void C_LPopupUpgrade::OnVideoFailedToLoad() { ShowAdvertState(ButtonContent::Reload(), false); }
 
-void C_LPopupUpgrade::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C_LPopupUpgrade::HandleAdUpgradeRate}); }
+void C_LPopupUpgrade::OnVideoRewarded() {
+    TimeManager::ExecuteOnMainThread({this, &C_LPopupUpgrade::HandleAdUpgradeRate});
+}
 
 void C_LPopupUpgrade::HandleAdUpgradeRate() {
     if (!std::exchange(showsAdvert_, false) || upgradeDone->isActive()) return;
     auto raise = [this](auto message, auto request) {
-        askServer(this, message, request)->then(Action<void()>([this] { callLater([this] { Show(true); }, 1); }));
+        askServer(this, message, request)->then(Action<void()>([this] {
+            callLater([this] { Show(true); }, 1);
+        }));
     };
     if (item_.kind == CollectItemType::Weapon)
         raise(SocketI->AdUpgradeRateWeapon, requestFor<AdUpgradeRateWeaponRequestData>(item_));

@@ -6,6 +6,7 @@
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
+#include "config/rules/Find.h"
 #include "config/rules/Prices.h"
 #include "state/queries/Armory.h"
 #include "state/queries/MaximumStats.h"
@@ -40,7 +41,8 @@ void setTerms(UpgradeOffer& offer, const Item& item, const Ref<UpgradeInfo>& ste
     offer.gold = price(item.UpgradeGoldPrice);
     offer.chance = float(orElse(0, [&] { return GetUpgradeBase(entry, entries); })) + raised;
     offer.ceiling = float(orElse(0, [&] { return GetUpgradeMax(entry, entries); }));
-    offer.advertGain = std::max(0.01f, float(std::nearbyint(double((100 - offer.chance) * item.Rate) * 100) / 100));
+    offer.advertGain =
+        std::max(0.01f, float(std::nearbyint(double((100 - offer.chance) * item.Rate) * 100) / 100));
 }
 
 Offer ofWeapon(int id, AccessoryType slot, const GetAccountResponseData& account) {
@@ -74,8 +76,8 @@ template <class Item, class Entry, class Values> struct Gear {
     UpgradeOffer offer;
     const Values *before, *after, *best;
 
-    Gear(Text title, const Item& item, const List<Ref<Entry>>& entries, Ref<Values> Entry::* values, int level,
-         float raised) {
+    Gear(Text title, const Item& item, const List<Ref<Entry>>& entries, Ref<Values> Entry::* values,
+         int level, float raised) {
         int top = entries.size() - 1;
         bool done = level >= top;
         offer = {.title = done ? title + " " + WeaponAttribute::ui_max() : title,
@@ -131,8 +133,8 @@ Offer ofSupporter(int id, const GetAccountResponseData& account) {
     auto supporter = GetSupporterById(id);
     if (!supporter) return {};
     auto info = owned(account.SupporterInfos, &SupporterInfo::Id, id);
-    Gear gear(Name::SUPPORTERUPGRADE(), *supporter, supporter->UpgradeInfos, &SupporterUpgradeInfo::SupporterAttribute,
-              info ? info->Level : 0, info ? info->Rate : 0);
+    Gear gear(Name::SUPPORTERUPGRADE(), *supporter, supporter->UpgradeInfos,
+              &SupporterUpgradeInfo::SupporterAttribute, info ? info->Level : 0, info ? info->Rate : 0);
     BoosterType kind = supporter->BoosterType;
     gear.Compare(&S::HealthRegen, {Name::HealthRegen(), GetMaxHealthRegen(kind)});
     gear.Compare(&S::HP, {Name::Health(), GetMaxHP(kind)});
@@ -146,13 +148,19 @@ Offer ofSupporter(int id, const GetAccountResponseData& account) {
 
 }
 
-std::optional<UpgradeOffer> UpgradeOffer::For(const UpgradeItem& item, const GetAccountResponseData& account) {
+std::optional<UpgradeOffer> UpgradeOffer::For(const UpgradeItem& item,
+                                              const GetAccountResponseData& account) {
     switch (item.kind) {
-    case CollectItemType::Weapon: return ofWeapon(item.id, item.slot, account);
-    case CollectItemType::Armor: return ofArmor(item.id, account);
-    case CollectItemType::Turret: return ofTurret(item.id, account);
-    case CollectItemType::Supporter: return ofSupporter(item.id, account);
-    default: return {};
+    case CollectItemType::Weapon:
+        return ofWeapon(item.id, item.slot, account);
+    case CollectItemType::Armor:
+        return ofArmor(item.id, account);
+    case CollectItemType::Turret:
+        return ofTurret(item.id, account);
+    case CollectItemType::Supporter:
+        return ofSupporter(item.id, account);
+    default:
+        return {};
     }
 }
 

@@ -1,3 +1,4 @@
+#include "screens/arsenal/weapon/C_LArsenalAccessory.h"
 #include "assets/PackageCheck.h"
 #include "config/model/Account.h"
 #include "config/model/Events.h"
@@ -8,11 +9,11 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Arsenal.h"
 #include "config/model/api/Rewards.h"
+#include "config/rules/Find.h"
 #include "engine/device/Store.h"
 #include "engine/scene/World.h"
 #include "framework/packages/AssetBundleName.h"
 #include "framework/widgets/UiHelper.h"
-#include "screens/arsenal/weapon/C_LArsenalAccessory.h"
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"
 #include "state/queries/Weapons.h"
@@ -47,26 +48,30 @@ void Screen::ShowPurchase() {
 
     auto event = DiscountEvent(SocketI->GetWeaponEvents->Call(), weapon.Id);
     if (event && event->LifeTimeHour > 0)
-        countDown_ = startRoutine(ConfigDataHelper::CountDown(event->TimeStart.addHours(event->LifeTimeHour), countDownText,
-                                                              [this] { isStale_ = true; }));
+        countDown_ = startRoutine(ConfigDataHelper::CountDown(event->TimeStart.addHours(event->LifeTimeHour),
+                                                              countDownText, [this] { isStale_ = true; }));
     offerText->setText(WeaponScreen::BuyFor());
     if (weapon.GoldPrice == 0 && weapon.CashPrice == 0 && !weapon.ProductID.isEmpty()) {
         auto cheaper = event ? ConfigDataHelper::GetStoreProductById(event->Parameters[1]) : nullptr;
         auto item = make<ShopItemInfo>();
         item->ProductID = item->ID = cheaper ? event->Parameters[1] : weapon.Id;
         item->Type = ShopType::Weapon;
-        return moneyButton->Offer(priceInStore(SocketI->GetProduct->Call(), cheaper ? cheaper->IndipendentID : weapon.ProductID),
-                                  [this, item] { SocketO->RequestBuyItem->Publish(item); });
+        return moneyButton->Offer(
+            priceInStore(SocketI->GetProduct->Call(), cheaper ? cheaper->IndipendentID : weapon.ProductID),
+            [this, item] { SocketO->RequestBuyItem->Publish(item); });
     }
     bool isReduced = weapon.OldGoldPrice != 0 || weapon.OldCashPrice != 0;  // events add nothing to that
     int gold = isReduced ? weapon.GoldPrice : DiscountedGold(weapon.GoldPrice, event);
-    goldButton->Offer(gold, isReduced ? weapon.OldGoldPrice : weapon.GoldPrice, [this, gold] { HandlePurchaseWeapon(false, gold); });
-    cashButton->Offer(weapon.CashPrice, weapon.OldCashPrice, [this] { HandlePurchaseWeapon(true, weapon_->CashPrice); });
+    goldButton->Offer(gold, isReduced ? weapon.OldGoldPrice : weapon.GoldPrice,
+                      [this, gold] { HandlePurchaseWeapon(false, gold); });
+    cashButton->Offer(weapon.CashPrice, weapon.OldCashPrice,
+                      [this] { HandlePurchaseWeapon(true, weapon_->CashPrice); });
 }
 
 void Screen::HandlePurchaseWeapon(bool cashBy, int price) {
     if (account_ && (cashBy ? account_->AccountInfo->Cash : account_->AccountInfo->Gold) < price)
-        return SocketO->ShowPopupConfirm->Publish(cashBy ? PopupConfirmEnum::MoreCash : PopupConfirmEnum::MoreGold);
+        return SocketO->ShowPopupConfirm->Publish(cashBy ? PopupConfirmEnum::MoreCash
+                                                         : PopupConfirmEnum::MoreGold);
     if (!CheckTimeClick()) return;
     auto request = make<BuyWeaponRequestData>();
     request->WeaponID = weapon_->Id;
@@ -83,7 +88,8 @@ void Screen::HandlePurchaseWeapon(bool cashBy, int price) {
 void Screen::OnMailPurchasesResponseDataChange(Response<GetMailPurchaseResponseData> mails) {
     if (owned_ || !weapon_ || weapon_->ProductID.isEmpty() || !mails || !mails->Data) return;
     for (int i = 0; i < count(mails->Data->Mails); ++i)
-        if (mails->Data->Mails[i]->ProductID.view().find(weapon_->ProductID.view()) != std::string_view::npos) {
+        if (mails->Data->Mails[i]->ProductID.view().find(weapon_->ProductID.view()) !=
+            std::string_view::npos) {
             weapon_->ProductID = "";
             isStale_ = true;
             return;
@@ -116,7 +122,8 @@ void Screen::ShowSlectScopeButton() {
 
 void Screen::HandleEquipScope(int change) {
     if (CheckTimeClick())
-        askServer(this, SocketI->EquipScope, weapon_->Id, owned_->ScopeLevel + change)->then(Action<void()>(this, &Screen::Refresh));
+        askServer(this, SocketI->EquipScope, weapon_->Id, owned_->ScopeLevel + change)
+            ->then(Action<void()>(this, &Screen::Refresh));
 }
 
 // ---- ammunition

@@ -1,11 +1,12 @@
+#include "screens/arsenal/weapon/C_LArsenalAccessory.h"
 #include "config/model/Account.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Arsenal.h"
+#include "config/rules/Find.h"
 #include "config/rules/Prices.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/widgets/UiHelper.h"
-#include "screens/arsenal/weapon/C_LArsenalAccessory.h"
 #include "services/AdmobManager.h"
 #include "services/SoundManager.h"
 #include "state/queries/Times.h"
@@ -57,7 +58,8 @@ void Screen::ViewUpdate() {
     int from = level - waits;  // the level that counts
     auto step = StepTo(*weapon_, slot_, from + 1);
     headText->setText(toUpper(WeaponAttribute::GetNameByType(slot_)));
-    levelText->setText(step ? Format(WeaponScreen::NextLevel(), from, from + 1) : Format(WeaponScreen::LastLevel(), level));
+    levelText->setText(step ? Format(WeaponScreen::NextLevel(), from, from + 1)
+                            : Format(WeaponScreen::LastLevel(), level));
     ShowStats(StatsOfSlot(*weapon_, slot_, from + bool(step)) - StatsOfSlot(*weapon_, slot_, from));
     if (isOtherProfileView_) return;
     if (!owned_) return ShowPurchase();
@@ -67,7 +69,8 @@ void Screen::ViewUpdate() {
 
     auto lock = ConfigDataHelper::GetUpgradeLocked(step, owned_->AccessoryLevel);
     if (!lock.locked) return ShowUpgradeNow(*step);
-    offerText->setText(Format(UITextContent::RequiresUpgrade(), WeaponAttribute::GetNameByType(lock.by), lock.level));
+    offerText->setText(
+        Format(UITextContent::RequiresUpgrade(), WeaponAttribute::GetNameByType(lock.by), lock.level));
     SetActive(okButton, true);
     okButton->onClick.removeAll();
     okButton->onClick.add([this, first = lock.by] { Select(first); });
@@ -93,7 +96,8 @@ void Screen::ShowUnlockUpgrade(const Ref<UnlockInfo>& wait, int place) {
     goldButton->Offer(std::max(unlockPrice(prices(), *wait, false, start, now), 1), 0,
                       [this] { HandleUnlockUpgradeWeapon(false); });
     SetActive(adsButton, true);
-    if (auto adverts = AdmobManager::Instance(); adverts && !adverts->RewardVideoIsLoaded()) adverts->RequestRewardedVideo();
+    if (auto adverts = AdmobManager::Instance(); adverts && !adverts->RewardVideoIsLoaded())
+        adverts->RequestRewardedVideo();
     if (end <= now) return;
     offerText->setText(PopupContent::ALock());
     countDown_ = startRoutine(ConfigDataHelper::CountDown(end, countDownText, [this] { isStale_ = true; }));
@@ -128,7 +132,9 @@ void Screen::HandleUpgradeWeapon(bool byCash) {
     request->WeaponID = weapon_->Id;
     request->AccessoryType = int(slot_);
     request->CashBy = byCash;
-    askServer(this, SocketI->UpgradeWeapon, request)->then(Action<void()>([this] { startRoutine(ShowUpgradeEffect()); }));
+    askServer(this, SocketI->UpgradeWeapon, request)->then(Action<void()>([this] {
+        startRoutine(ShowUpgradeEffect());
+    }));
 }
 
 // Ends a wait, or shortens it; for the slot Full it buys all that is missing.

@@ -5,6 +5,8 @@
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
+#include "config/model/api/Rewards.h"
+#include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
 #include "framework/widgets/UiHelper.h"
 #include "screens/arsenal/weapon/WeaponNotes.h"
@@ -39,19 +41,22 @@ void Screen::SocketLink() {
 
 void Screen::SocketUnlink() {
     auto& o = *SocketO;
-    UnRegisterAll(o.SetBuyAmmo, o.SetWeaponInfo, o.SetWeapon, o.OnWeaponChange, o.OnWeaponChange2, o.InitIAPComplete,
-                  o.OnMailPurchasesResponseDataChange, o.LayerCreate, o.LayerDestroy, o.LayerReCreate, o.GetLayerName, o.OnBack);
+    UnRegisterAll(o.SetBuyAmmo, o.SetWeaponInfo, o.SetWeapon, o.OnWeaponChange, o.OnWeaponChange2,
+                  o.InitIAPComplete, o.OnMailPurchasesResponseDataChange, o.LayerCreate, o.LayerDestroy,
+                  o.LayerReCreate, o.GetLayerName, o.OnBack);
 }
 
 void Screen::OnComponentCreate() {
     stage->onTap.add({this, &Screen::TapGunListener});
     for (auto& marker : markers) marker->button->onClick.add([this, slot = marker->slot] { Select(slot); });
     for (int i = 0; i < statRows.size(); ++i)
-        statRows[i]->object()->get<Button>()->onClick.add([this, i] { SelectNextThatChanges(WeaponStat(i)); });
+        statRows[i]->object()->get<Button>()->onClick.add(
+            [this, i] { SelectNextThatChanges(WeaponStat(i)); });
     for (auto& button : {viewButton, backButton}) button->onClick.add({this, &Screen::ViewWeapon});
     equipButton->onClick.add({this, &Screen::HandleEquipWeapon});
     adsButton->onClick.add({this, &Screen::AdsButtonClicked});
-    viewUpgradeButton->onClick.add([this] { SocketO->ShowPopupUpgrade->Publish(weapon_->Id, slot_, CollectItemType::Weapon); });
+    viewUpgradeButton->onClick.add(
+        [this] { SocketO->ShowPopupUpgrade->Publish(weapon_->Id, slot_, CollectItemType::Weapon); });
     nextButton->onClick.add([this] { HandleEquipScope(1); });
     preButton->onClick.add([this] { HandleEquipScope(-1); });
     buyAmmoButton->onClick.add({this, &Screen::ShowBuyAmmoPopup});
@@ -72,7 +77,8 @@ void Screen::OnComponentDestroy() {
 // ---- the weapon
 
 void Screen::SetWeaponInfo(Ref<WeaponInfo> ofAnother) {
-    if (count(SocketI->GetProduct->Call()) == 0 && !SocketI->GetInitIAP->Call()) SocketO->InitIAPProduct->Publish();
+    if (count(SocketI->GetProduct->Call()) == 0 && !SocketI->GetInitIAP->Call())
+        SocketO->InitIAPProduct->Publish();
     if (!ofAnother) return;
     owned_ = ofAnother;
     isOtherProfileView_ = true;
@@ -105,7 +111,8 @@ void Screen::ShowParts() {
     auto fitted = stage->Model() ? stage->Model()->get<WeaponParts>() : nullptr;
     for (int i = 0; fitted && i < count(fitted->Parts); ++i) {
         auto& part = *fitted->Parts[i];
-        part.EnablePart(part.Slot == AccessoryType::Scope && owned_ ? owned_->ScopeLevel : LevelOf(owned_, part.Slot));
+        part.EnablePart(part.Slot == AccessoryType::Scope && owned_ ? owned_->ScopeLevel
+                                                                    : LevelOf(owned_, part.Slot));
     }
 }
 
@@ -170,7 +177,8 @@ void Screen::SelectNextThatChanges(WeaponStat stat) {
 void Screen::ShowMarkers() {
     auto lockOf = [this](AccessoryType slot) {
         auto step = StepTo(*weapon_, slot, LevelOf(owned_, slot) + 1);
-        return step && owned_ ? ConfigDataHelper::GetUpgradeLocked(step, owned_->AccessoryLevel) : ConfigDataHelper::UpgradeLock();
+        return step && owned_ ? ConfigDataHelper::GetUpgradeLocked(step, owned_->AccessoryLevel)
+                              : ConfigDataHelper::UpgradeLock();
     };
     for (auto& marker : markers) {
         auto slot = marker->slot;
@@ -225,9 +233,14 @@ void Screen::OnBack() {
 
 static bool covers(const Ref<E_TMK_UI_Layer>& layer) {
     static constexpr std::string_view screens[] = {
-        "E_LArsenal", "E_LArsenalTurret", "E_LArsenalSupporter", "E_LLeaderBoard", "E_LMailBox", "E_LProfile",
-        "E_LQuest", "E_LShopCash", "E_LSetting", "E_LBattle", "E_LFriend", "E_LUIChat", "E_LSlotMachine"};
+        "E_LArsenal", "E_LArsenalTurret", "E_LArsenalSupporter", "E_LLeaderBoard", "E_LMailBox",
+        "E_LProfile", "E_LQuest",         "E_LShopCash",         "E_LSetting",     "E_LBattle",
+        "E_LFriend",  "E_LUIChat",        "E_LSlotMachine"};
     return layer && std::ranges::count(screens, std::string_view(layer->type().name)) > 0;
+}
+
+static bool isKind(const Ref<E_TMK_UI_Layer>& layer, std::string_view kind) {
+    return layer && layer->type().name == kind;
 }
 
 void Screen::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
@@ -236,14 +249,14 @@ void Screen::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
 
 void Screen::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     bool waits = weapon_ && (CheckWeaponLocked() || IsWaiting(*weapon_, owned_, slot_));
-    if (waits && !isOtherProfileView_ && isA(layer.get(), "E_LPopupNewFeed")) HandleUnlockUpgradeWeapon(true);
+    if (waits && !isOtherProfileView_ && isKind(layer, "E_LPopupNewFeed")) HandleUnlockUpgradeWeapon(true);
     if (!covers(layer) || layerStack_ == 0) return;
     ContentObj->setActive(--layerStack_ == 0);
     isStale_ = true;
 }
 
 void Screen::OnLayerReCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (!isA(layer.get(), "E_LArsenalAccessory")) return;
+    if (!isKind(layer, "E_LArsenalAccessory")) return;
     layerStack_ = 0;
     ContentObj->setActive(true);
 }

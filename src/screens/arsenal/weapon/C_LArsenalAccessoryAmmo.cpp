@@ -5,6 +5,7 @@
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Arsenal.h"
+#include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
@@ -20,7 +21,9 @@ void C_LArsenalAccessoryAmmo::SocketLink() {
     SocketO->OnPurchaseWeaponSuccess->Register({this, &C_LArsenalAccessoryAmmo::SetWeapon});
 }
 
-void C_LArsenalAccessoryAmmo::SocketUnlink() { UnRegisterAll(SocketO->SetWeapon, SocketO->OnPurchaseWeaponSuccess); }
+void C_LArsenalAccessoryAmmo::SocketUnlink() {
+    UnRegisterAll(SocketO->SetWeapon, SocketO->OnPurchaseWeaponSuccess);
+}
 
 void C_LArsenalAccessoryAmmo::OnComponentCreate() {
     if (openButton) openButton->onClick.add([this] { contentObj->setActive(true); });
@@ -37,7 +40,8 @@ void C_LArsenalAccessoryAmmo::SetWeapon(Ref<Weapon> weapon) {
     Map<int, int> amounts;
     if (auto account = SocketI->GetAccount->Call(); weapon && account && account->Data)
         for (int i = 0; i < count(account->Data->WeaponInfos); ++i)
-            if (auto& owned = account->Data->WeaponInfos[i]; owned->WeaponID == weapon->Id) amounts = owned->AmmoAmount;
+            if (auto& owned = account->Data->WeaponInfos[i]; owned->WeaponID == weapon->Id)
+                amounts = owned->AmmoAmount;
     bool isSold = weapon && count(weapon->AmmoInfos) > 0 && amounts && !amounts.isEmpty();
     buyAmmoGroupObj->setActive(isSold);
     for (int i = 0; isSold && i < PurchaseAmmoInfos.size(); ++i) {
@@ -49,8 +53,10 @@ void C_LArsenalAccessoryAmmo::SetWeapon(Ref<Weapon> weapon) {
         int kind = int(ammo->AmmoType);
         row.nameText->setText(Format("{0}  ×{1}", ammo->Name, terms.Amount));
         row.amountText->setText(ToText(amounts.get(kind)));
-        row.goldButton->Offer(terms.GoldPrice, terms.OldGoldPrice, [this, kind] { HandlePurchaseAmmo(kind, false); });
-        row.cashButton->Offer(terms.CashPrice, terms.OldCashPrice, [this, kind] { HandlePurchaseAmmo(kind, true); });
+        row.goldButton->Offer(terms.GoldPrice, terms.OldGoldPrice,
+                              [this, kind] { HandlePurchaseAmmo(kind, false); });
+        row.cashButton->Offer(terms.CashPrice, terms.OldCashPrice,
+                              [this, kind] { HandlePurchaseAmmo(kind, true); });
     }
 }
 

@@ -1,6 +1,7 @@
 #include "screens/arsenal/weapon/WeaponNotes.h"
 #include "config/model/Skills.h"
 #include "config/model/Weapons.h"
+#include "config/rules/Find.h"
 #include "state/queries/Weapons.h"
 #include "text/ArsenalTexts.h"
 #include "text/BattleTexts.h"
@@ -41,18 +42,23 @@ struct SkillLine {
     std::array<float, 3> (*numbers)(const WeaponSkillRequire& need, const SkillEffect& effect);
 };
 
-#define NUMBERS(...) \
-    []([[maybe_unused]] const WeaponSkillRequire& need, const SkillEffect& effect) { return std::array<float, 3>{__VA_ARGS__}; }
+#define NUMBERS(...)                                                                                         \
+    []([[maybe_unused]] const WeaponSkillRequire& need, const SkillEffect& effect) {                         \
+        return std::array<float, 3>{__VA_ARGS__};                                                            \
+    }
 using namespace InGameContent;
 const SkillLine skillLines[] = {
     {SkillHeadShot, SkillHeadShotDes, nullptr, NUMBERS(effect.DamageScale)},
     {SkillEyeShot, SkillEyeShotDes, nullptr, NUMBERS(effect.ReloadTime, float(effect.Time))},
     {SkillBirdShot, SkillBirdShotDes, nullptr, NUMBERS(float(effect.AmmoBonus))},
     {SkillHeartShot, SkillHeartShotDes, nullptr, NUMBERS(float(effect.HealthBonus), float(effect.Time))},
-    {SkillRevenger, SkillRevengerDes, nullptr, NUMBERS(effect.SkillExplosion->Scale, float(effect.SkillExplosion->Ammo))},
-    {SkillKill, SkillKillDes, "Multi kill ", NUMBERS(float(effect.SkillPoison->Health), effect.SkillPoison->Time)},
+    {SkillRevenger, SkillRevengerDes, nullptr,
+     NUMBERS(effect.SkillExplosion->Scale, float(effect.SkillExplosion->Ammo))},
+    {SkillKill, SkillKillDes, "Multi kill ",
+     NUMBERS(float(effect.SkillPoison->Health), effect.SkillPoison->Time)},
     {SkillTop1, SkillTop1Des, "Top 1 killed", NUMBERS(float(need.Amount), effect.SkillSlow->Time)},
-    {SkillTop2, SkillTop2Des, "Top 2 killed", NUMBERS(float(need.Amount), (1 - effect.SkillSlow->Down) * 100, effect.SkillSlow->Time)},
+    {SkillTop2, SkillTop2Des, "Top 2 killed",
+     NUMBERS(float(need.Amount), (1 - effect.SkillSlow->Down) * 100, effect.SkillSlow->Time)},
     {SkillTop3, SkillTop3Des, "Top 3 killed", NUMBERS(float(need.Amount), float(effect.Time))},
     {SkillHit3, SkillHit3Des, nullptr, NUMBERS(effect.DamageScale)},
     {SkillWall, SkillWallDes, "Wallshot kill", NUMBERS(float(effect.Time))}};
@@ -62,7 +68,8 @@ const SkillLine skillLines[] = {
 std::pair<Text, Text> termsOf(const SkillLine& line, SkillType skill, const WeaponSkillConfig& config) {
     if (line.earnedBy) return {line.earnedBy, ""};
     auto medals = config.SkillConfigs.get(skill)[0]->Requires.entry(0);
-    return {ToText(medals.value), nameOf(skill == SkillType::Revenger ? MedalType::Revenger : medals.key)};
+    MedalType medal = skill == SkillType::Revenger ? MedalType::Revenger : medals.key;
+    return {ToText(medals.value), Text(namesOf(medal)->nameOf(int(medal)))};
 }
 
 }
@@ -89,7 +96,8 @@ void C_SkillInfo::ShowItem(const Ref<Weapon>& weapon) {
     bool hasAny = weapon && count(weapon->SkillTypes) > 0;
     object()->setActive(hasAny && !ConfigDataHelper::IsDunecrestWeapon(weapon->Id));  // turrets earn none
     for (int i = 0; i < count(skillTypes); ++i)
-        if (skillTypes[i]) skillTypes[i]->setOpacity(hasAny && weapon->SkillTypes.contains(SkillType(i + 1)) ? 1 : 0.3f);
+        if (skillTypes[i])
+            skillTypes[i]->setOpacity(hasAny && weapon->SkillTypes.contains(SkillType(i + 1)) ? 1 : 0.3f);
 }
 
 }

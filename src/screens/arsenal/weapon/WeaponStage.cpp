@@ -1,4 +1,5 @@
 #include "screens/arsenal/weapon/WeaponStage.h"
+#include "config/rules/Find.h"
 #include "engine/draw/Model.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
@@ -13,7 +14,7 @@ REGISTER_COMPONENT(WeaponStage);
 
 Ref<SceneObject> C_TPSAccessoryPath::PointOf(AccessoryType slot) const {
     for (int i = 0; i < count(points); ++i)
-        if (points[i]->name() == nameOf(slot)) return points[i];
+        if (points[i]->name() == Text(namesOf(slot)->nameOf(int(slot)))) return points[i];
     return nullptr;
 }
 
@@ -57,9 +58,10 @@ void WeaponStage::Show(const Ref<SceneObject>& model) {
 static Vec2 usualPlaceOf(AccessoryType slot) {
     using enum AccessoryType;
     static constexpr std::pair<AccessoryType, Vec2> places[] = {
-        {Muzzle, {0.95f, 0.66f}}, {Silencer, {0.8f, 0.66f}}, {Scope, {0.36f, 0.9f}},   {Thermal, {0.45f, 0.85f}},
-        {Grip, {0.06f, 0.6f}},    {Body, {0.24f, 0.68f}},    {Magazine, {0.36f, 0.42f}}, {Ammo, {0.45f, 0.45f}},
-        {Rocket, {0.85f, 0.6f}},  {Poison, {0.6f, 0.5f}},    {Fire, {0.7f, 0.5f}}};
+        {Muzzle, {0.95f, 0.66f}},   {Silencer, {0.8f, 0.66f}}, {Scope, {0.36f, 0.9f}},
+        {Thermal, {0.45f, 0.85f}},  {Grip, {0.06f, 0.6f}},     {Body, {0.24f, 0.68f}},
+        {Magazine, {0.36f, 0.42f}}, {Ammo, {0.45f, 0.45f}},    {Rocket, {0.85f, 0.6f}},
+        {Poison, {0.6f, 0.5f}},     {Fire, {0.7f, 0.5f}}};
     for (auto [which, place] : places)
         if (which == slot) return place;
     return {0.5f, 0.5f};
@@ -92,7 +94,8 @@ void WeaponStage::SetViewMode(bool on) {
 void WeaponStage::FitPicture() {
     Vec2 pixels = glm::max(Ui::current()->screen(), Vec2(1));
     if (eye_->picture() && eye_->size() == pixels) return;
-    eye_->drawInto(Camera::Target{.width = int(pixels.x), .height = int(pixels.y), .samples = Config::GetAntiAliasing()});
+    eye_->drawInto(Camera::Target{
+        .width = int(pixels.x), .height = int(pixels.y), .samples = Config::GetAntiAliasing()});
     object()->get<Image>()->setPicture(eye_->picture());
 }
 
@@ -107,14 +110,19 @@ void WeaponStage::Pinch() {
 }
 
 void WeaponStage::onFrame() {
-    constexpr float Width = 3.3f;      // metres across a screen of 16:9, at the weapon
+    constexpr float Width = 3.3f;        // metres across a screen of 16:9, at the weapon
     constexpr float PanelShare = 0.12f;  // of that, by which the weapon gives way to the panel
     constexpr Vec2 AtRest{16, 4};
     FitPicture();
     if (isView_) Pinch();
     float step = 1 - std::exp(-ZoomSpeed * world().realFrameTime());
     bool isClose = slot_ != AccessoryType::Undefined;
-    zoom_ = lerp(zoom_, isView_ ? 1.2f * pinch_ : !isClose ? 1 : slot_ == AccessoryType::Body ? 1.3f : 1.6f, step);
+    zoom_ = lerp(zoom_,
+                 isView_                        ? 1.2f * pinch_
+                 : !isClose                     ? 1
+                 : slot_ == AccessoryType::Body ? 1.3f
+                                                : 1.6f,
+                 step);
     if (!isDragged_ && !isView_) turn_ = glm::mix(turn_, Vec2(0), step * 0.3f);
     stand_->setLocalRotation(euler({turn_.y - AtRest.y, 0, 0}) * euler({0, turn_.x + AtRest.x, 0}));
 
@@ -124,7 +132,8 @@ void WeaponStage::onFrame() {
     eye_->fieldOfView = 2 * glm::degrees(std::atan(height / 2 / distance));
     Vec3 goal = isClose ? glm::mix(stand_->position(), PointOf(slot_), 0.7f) : stand_->position();
     if (!isView_) goal.x += Width * PanelShare / zoom_;
-    eye_->object()->setPosition(glm::mix(eye_->object()->position(), Vec3(goal.x, goal.y, eyeAtRest_.z), step));
+    eye_->object()->setPosition(
+        glm::mix(eye_->object()->position(), Vec3(goal.x, goal.y, eyeAtRest_.z), step));
 }
 
 void WeaponStage::onPointerDrag(const PointerEvent& event) {

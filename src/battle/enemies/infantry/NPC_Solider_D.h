@@ -1,0 +1,52 @@
+#pragma once
+#include "battle/enemies/shared/ScriptedUnits.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace game {
+
+// A rifleman who needs no state graph: he runs to each point of his house in turn, and fires there standing,
+// kneeling or lying. His clips start him: TakeListPoint and CheckVehicle, then Moving.
+class NPC_Solider_D : public D_INPUT_Head {
+    COMPONENT(NPC_Solider_D, D_INPUT_Head);
+    FIELD(Anim, Ref<Animator>);
+
+public:
+    void TakeListPoint();
+    void CheckVehicle();  // takes the pose for what he rides on
+    void DoneOnAshore();
+    void Moving();
+    void SetIsHit();
+    void SetOnDead(bool dead);
+
+    void onActivated() override;
+    void onFrame() override;
+    void onDeactivated() override;
+
+private:
+    Routine Patrol();
+    Routine RunTo(Vec3 point);
+    Routine HoldPosition();
+    void Fire();
+    void PauseState();
+
+    List<Vec3> wayPoints_ = List<Vec3>::empty();
+    bool inFire_ = false;
+};
+
+// Turns flags into triggers of a soldier's animator, for trying out his clips.
+class TalibanNewMove : public Component {
+    COMPONENT(TalibanNewMove, Component);
+    FIELD(ator, Ref<Animator>);
+    FIELD(IsRun, bool);  // each sets its trigger in the next frame
+    FIELD(IsDead, bool);
+    FIELD(IsIdle, bool);
+    FIELD(IsGetHit, bool);
+
+public:
+    void onFrame() override;
+};
+
+}

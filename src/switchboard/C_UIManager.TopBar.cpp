@@ -66,7 +66,8 @@ bool C_UIManager::SpecialLayer(const Ref<E_TMK_UI_Layer>& layer) {
     static constexpr const char* special[]{"E_LPopupOk",          "E_LPopupReward",  "E_LPopupConfirm",
                                            "E_LPopupChangeQuest", "E_LPopupNewFeed", "E_LPopupOffer",
                                            "E_LPopupListButton",  "E_LPopupBuyAmmo", "E_LPopupBuyBooster",
-                                           "E_LUpdateNameRegion", "E_LPopupEnergy",  "E_DownloadAssetBundle"};
+                                           "E_LUpdateNameRegion", "E_LPopupEnergy",  "E_DownloadAssetBundle",
+                                           "E_LPopupUpgrade"};
     return std::ranges::any_of(special, [&](auto* entity) { return detail::isA(layer.get(), entity); });
 }
 

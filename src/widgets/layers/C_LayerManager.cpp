@@ -18,7 +18,7 @@ static bool isSpecial(const Text& layer) {
         "E_LPopupListButton",  "E_LUpdateNameRegion", "E_LInviteReward",        "E_LSoloReward",
         "E_LPopupBuyAmmo",     "E_LPopupWatchAds",    "E_LDownloadAssetBundle", "E_LTutorial",
         "E_LPopupRecommended", "E_LSelectMap",        "E_LPopupEnergy",         "E_LPopupBuyBooster",
-        "E_LPopupDailyGift",   "E_LFeature"};
+        "E_LPopupDailyGift",   "E_LFeature",          "E_LPopupUpgrade"};
     return special.contains(layer.view());
 }
 

@@ -14,6 +14,7 @@
 #include "state/queries/Times.h"
 #include "text/ArsenalTexts.h"
 #include "text/Casing.h"
+#include "text/Culture.h"
 #include "text/Format.h"
 #include "widgets/ServerRequest.h"
 
@@ -69,6 +70,7 @@ void C_LPopupUpgrade::Show(bool showEffect) {
     if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) account_ = answer->Data;
     auto offer = account_ ? UpgradeOffer::For(item_, *account_) : std::nullopt;
     if (!offer) return;
+    takesTime_ = offer->takesTime && item_.kind != CollectItemType::Supporter;
     ShowComparison(*offer);
     ShowPrice(*offer);
     ShowChance(*offer, showEffect);
@@ -109,8 +111,8 @@ void C_LPopupUpgrade::ShowPrice(const UpgradeOffer& offer) {
     SetActive(okButton, done);
     upgradeDone->setActive(done);
     chanceObj->setActive(!done);
-    cashText->setText(ConfigDataHelper::GetCurrencyFormat(offer.cash));
-    goldText->setText(ConfigDataHelper::GetCurrencyFormat(offer.gold));
+    cashText->setText(Grouped(offer.cash));
+    goldText->setText(Grouped(offer.gold));
 }
 
 static Text percent(float value) { return ToText(std::nearbyint(double(value) * 100) / 100) + "%"; }
@@ -179,7 +181,11 @@ Routine C_LPopupUpgrade::ShowEffect(bool won) {
     SoundManager::PlaySound(won ? wonSound : lostSound, 1);
     // At once: the popup may be closed before its celebration is over.
     if (won && item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
-    co_await seconds(won ? 3 : 1.6f);
+    co_await seconds(won ? 2 : 1.6f);
+    if (won && takesTime_) {  // the screen below counts the time down
+        SocketO->HideThis->Publish();
+        co_return;
+    }
     effectUpgrade->setActive(false);
     isBusy_ = false;
     Show(false);

@@ -75,7 +75,8 @@ private:
     UpgradeItem item_;
     Ref<GetAccountResponseData> account_;
     Text upgradeTextCache_;
-    bool isBusy_ = false;        // with an attempt, until the new price shows
+    bool isBusy_ = false;  // with an attempt, until the new price shows
+    bool takesTime_ = false;
     bool showsAdvert_ = false;  // others hear of their adverts through the same events
 };
 

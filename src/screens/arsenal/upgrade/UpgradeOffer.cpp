@@ -37,6 +37,7 @@ void setTerms(UpgradeOffer& offer, const Item& item, const Ref<UpgradeInfo>& ste
     offer.itemName = item.Name;
     if (!step || offer.level >= offer.topLevel) return;
     offer.goldOnly = step->GoldOnly;
+    offer.takesTime = step->UnlockInfo && GetWeaponTimeUpgrade(step->UnlockInfo) > 0;
     offer.cash = price(item.UpgradeCashPrice);
     offer.gold = price(item.UpgradeGoldPrice);
     offer.chance = float(orElse(0, [&] { return GetUpgradeBase(entry, entries); })) + raised;

@@ -27,8 +27,10 @@ struct UpgradeOffer {
     std::vector<Change> changes;
 
     bool goldOnly = false;
+    bool takesTime = false;  // the step must be fitted before the next one can be bought
     int cash = 0, gold = 0;  // no price in cash: nothing is left to buy
-    // In percent: the chance of an attempt for cash, the most that adverts can bring it to, and what one adds.
+    // In percent: the chance of an attempt for cash, the most that adverts can bring it to, and what one
+    // adds.
     float chance = 0, ceiling = 0, advertGain = 0;
 
     // None when the item is unknown, or must be owned and is not.

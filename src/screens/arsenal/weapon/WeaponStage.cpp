@@ -58,9 +58,9 @@ void WeaponStage::Show(const Ref<SceneObject>& model) {
 static Vec2 usualPlaceOf(AccessoryType slot) {
     using enum AccessoryType;
     static constexpr std::pair<AccessoryType, Vec2> places[] = {
-        {Muzzle, {0.95f, 0.66f}},   {Silencer, {0.8f, 0.66f}}, {Scope, {0.36f, 0.9f}},
-        {Thermal, {0.45f, 0.85f}},  {Grip, {0.06f, 0.6f}},     {Body, {0.24f, 0.68f}},
-        {Magazine, {0.36f, 0.42f}}, {Ammo, {0.45f, 0.45f}},    {Rocket, {0.85f, 0.6f}},
+        {Muzzle, {0.95f, 0.66f}},   {Silencer, {0.8f, 0.66f}}, {Scope, {0.36f, 0.82f}},
+        {Thermal, {0.45f, 0.85f}},  {Grip, {0.25f, 0.42f}},    {Body, {0.27f, 0.68f}},
+        {Magazine, {0.38f, 0.36f}}, {Ammo, {0.45f, 0.45f}},    {Rocket, {0.85f, 0.6f}},
         {Poison, {0.6f, 0.5f}},     {Fire, {0.7f, 0.5f}}};
     for (auto [which, place] : places)
         if (which == slot) return place;

@@ -7,6 +7,7 @@
 
 namespace server {
 
+class ChatHub;
 class Files;
 class Store;
 
@@ -34,6 +35,7 @@ struct Call {
     DateTime now;
     const std::string &user, &password;  // of the game itself, for data files and resets
     bool hasRivals = false;              // the server fills the leaderboards with players of its own
+    ChatHub* hub = nullptr;
     Text device;
     Ref<Player> who;                   // whose token came along; null for operations that need none
     ReturnCode code = ReturnCode::OK;  // of an answer with data that is still no success

@@ -105,6 +105,7 @@ void GameServer::start() {
 
 void GameServer::stop() {
     if (!thread_.joinable()) return;
+    hub_.stop();
     http_.stop();
     closeConnections(0);
     thread_.join();
@@ -194,12 +195,6 @@ void GameServer::answer(const Request& request, Response& response) {
          zipped && trouble.kind != Trouble::Plain);
 }
 
-static Text tokenIn(const httplib::Request& request) {
-    std::string value = request.get_header_value("Authorization");
-    size_t start = value.rfind(' ') + 1;  // the game sends two blanks behind Bearer
-    return value.starts_with("Bearer ") ? value.substr(start) : "";
-}
-
 Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
     std::lock_guard turn(lock_);
     Database::Transaction transaction(store_.database);
@@ -210,12 +205,12 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
               .now = DateTime::utcNow(),
               .user = options_.user,
               .password = options_.password,
-              .hasRivals = options_.hasRivals};
+              .hasRivals = options_.hasRivals, .hub = &hub_};
     const Answer unknown{.status = 401};
     Text id = request.get_header_value("X-Request-Id");
     if (!id.isEmpty()) id = id + " " + rule.row.path;  // the same id may come for another operation
     if (rule.row.renewal != api::Token::None) {
-        auto entry = store_.entryOf(tokenIn(request));
+        auto entry = store_.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
         if (!entry) return unknown;
         if (auto before = store_.answered(entry->player, id)) return {*before};
         call.device = entry->device;
@@ -326,6 +321,7 @@ void GameServer::control(const Request& request, Response& response) {
     };
     std::string operation = request.get_param_value("operation"), kind = request.get_param_value("trouble");
     if (operation.empty()) return troubles.clear();
+    if (operation == "UpdateSharedData") return hub_.announceNewData();
     Trouble trouble{Troubles::kindNamed(kind), number("value", 0), number("milliseconds", 0),
                     number("times", 1)};
     if (trouble.kind != Trouble::None || kind.empty()) return troubles.set(operation, trouble);

@@ -1,4 +1,5 @@
 #pragma once
+#include "server/ChatHub.h"
 #include "server/Files.h"
 #include "server/Rules.h"
 #include "server/Store.h"
@@ -64,6 +65,7 @@ private:
     Random random_;
     Rules rules_;
     httplib::Server http_;
+    ChatHub hub_{http_, store_, lock_};
     int port_ = 0;
     std::thread thread_;
 };

@@ -26,6 +26,7 @@ void Store::createTables() {
             PRIMARY KEY(mission, player)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS win(name TEXT, gold INT, prize INT, time INT);
         CREATE TABLE IF NOT EXISTS note(player TEXT, kind TEXT, text TEXT, time INT);
+        CREATE TABLE IF NOT EXISTS chat(channel TEXT, message TEXT);
         CREATE INDEX IF NOT EXISTS noteByKind ON note(kind);
     )");
 }
@@ -149,6 +150,11 @@ Text Store::newToken(const Entry& entry, DateTime now) {
     database.run("INSERT INTO token VALUES(?, ?, ?, ?)", digest(token), entry.player.view(),
                  entry.device.view(), seconds(now));
     return token;
+}
+
+Text Store::tokenIn(const std::string& authorization) {
+    size_t start = authorization.rfind(' ') + 1;  // the game sends two blanks behind Bearer
+    return authorization.starts_with("Bearer ") ? authorization.substr(start) : "";
 }
 
 std::optional<Store::Entry> Store::entryOf(const Text& token) {
@@ -278,6 +284,20 @@ List<Ref<MLeaderboardAttribute>> Store::wins(int jackpot) {
     if (auto row = database.query("SELECT * FROM win ORDER BY rowid DESC LIMIT 1"); row.next())
         board[5] = winIn(row, false);
     return board;
+}
+
+// ---- chat and notes
+
+void Store::addChat(const Text& channel, const std::string& message, int kept) {
+    database.run("INSERT INTO chat VALUES(?, ?)", channel.view(), message);
+    database.run("DELETE FROM chat WHERE rowid IN (SELECT rowid FROM chat WHERE channel = ? ORDER BY rowid DESC LIMIT -1 OFFSET ?)", channel.view(), kept);
+}
+
+std::vector<std::string> Store::chat(const Text& channel) {
+    std::vector<std::string> messages;
+    auto rows = database.query("SELECT message FROM chat WHERE channel = ? ORDER BY rowid", channel.view());
+    while (rows.next()) messages.push_back(rows.text(0));
+    return messages;
 }
 
 void Store::note(const Text& player, const char* kind, const std::string& text, DateTime now) {

@@ -36,6 +36,7 @@ public:
         Text player, device;
     };
     Text newToken(const Entry& entry, DateTime now);
+    static Text tokenIn(const std::string& authorization);  // the header
     std::optional<Entry> entryOf(const Text& token);  // none for an unknown token
     // Status and reason of a ban of any of these ids.
     std::pair<int, int> banOf(const std::vector<Text>& ids);
@@ -65,6 +66,10 @@ public:
     List<Ref<MLeaderboardAttribute>> wins(int jackpot);
 
     // Facts that nothing reads back: purchases, devices, versions, sessions.
+    // The latest messages of a channel of the chat, oldest first.
+    void addChat(const Text& channel, const std::string& message, int kept);
+    std::vector<std::string> chat(const Text& channel);
+
     void note(const Text& player, const char* kind, const std::string& text, DateTime now);
 
     Database database;

@@ -23,7 +23,7 @@ Hub::Hub(httplib::Server& server, std::string name) : name_(std::move(name)) {
     };
     for (Row row : {Row{"negotiate", &Hub::negotiate}, Row{"connect", &Hub::connect},
                     Row{"start", &Hub::start}, Row{"poll", &Hub::poll}, Row{"reconnect", &Hub::poll},
-                    Row{"send", &Hub::receive}, Row{"abort", &Hub::abort}}) {
+                    Row{"send", &Hub::receive}, Row{"ping", &Hub::ping}, Row{"abort", &Hub::abort}}) {
         auto handler = [this, handler = row.handler](const httplib::Request& request,
                                                      httplib::Response& response) {
             (this->*handler)(request, response);
@@ -36,14 +36,16 @@ Hub::Hub(httplib::Server& server, std::string name) : name_(std::move(name)) {
 void Hub::stop() {
     std::lock_guard lock(lock_);
     stopping_ = true;
-    news_.notify_all();
+    for (auto& [token, client] : clients_) client->news.notify_all();
 }
 
 // ---- calls to clients
 
 void Hub::push(Client& client, const std::string& call) {
+    constexpr size_t MostWaiting = 1000;
+    if (client.calls.size() == MostWaiting) client.calls.pop_front();
     client.calls.emplace_back(++client.last, call);
-    news_.notify_all();
+    client.news.notify_all();
 }
 
 static std::string callText(const std::string& hub, const std::string& method,
@@ -77,7 +79,11 @@ std::set<std::string> Hub::users() {
 
 // ---- requests of clients
 
-void Hub::negotiate(const httplib::Request&, httplib::Response& response) {
+void Hub::negotiate(const httplib::Request& request, httplib::Response& response) {
+    if (userOf(request).empty()) {
+        response.status = 403;
+        return;
+    }
     Json terms{{"Url", "/signalr"},
                {"ConnectionToken", newToken()},
                {"ConnectionId", newToken()},
@@ -96,7 +102,7 @@ void Hub::connect(const httplib::Request& request, httplib::Response& response) 
     auto client = enter(request, response);
     if (!client) return;
     std::lock_guard lock(lock_);
-    answer(*client, response);
+    answer(*client, response, true);
 }
 
 // Tokens stay good when the server starts again, and so does the count of calls that the client has got.
@@ -107,6 +113,14 @@ std::shared_ptr<Hub::Client> Hub::enter(const httplib::Request& request, httplib
         return nullptr;
     }
     std::lock_guard lock(lock_);
+    constexpr int MostOfOneUser = 8;
+    auto known = clients_.find(token);
+    bool isAllowed = known != clients_.end() ? known->second->user == user
+        : std::ranges::count(clients_, user, [](auto& entry) { return entry.second->user; }) < MostOfOneUser;
+    if (!isAllowed) {
+        response.status = 403;
+        return nullptr;
+    }
     auto& client = clients_[token];
     if (!client) {
         client = std::make_shared<Client>();
@@ -125,13 +139,14 @@ void Hub::start(const httplib::Request& request, httplib::Response& response) {
 }
 
 std::shared_ptr<Hub::Client> Hub::clientOf(const httplib::Request& request, httplib::Response& response) {
+    std::string user = userOf(request);
     std::lock_guard lock(lock_);
     auto found = clients_.find(request.get_param_value("connectionToken"));
-    if (found != clients_.end()) {
+    if (found != clients_.end() && found->second->user == user) {
         found->second->seen = Clock::now();
         return found->second;
     }
-    response.status = 404;
+    response.status = found == clients_.end() ? 404 : 403;
     return nullptr;
 }
 
@@ -140,21 +155,23 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
     bool again = request.path.ends_with("reconnect");
     auto client = again ? enter(request, response) : clientOf(request, response);
     if (!client) return;
+    if (again && joined) joined(client->user);
+    dropSilent();
     uint64_t got = std::strtoull(request.get_param_value("messageId").c_str(), nullptr, 10);
     std::unique_lock lock(lock_);
     while (!client->calls.empty() && client->calls.front().first <= got) client->calls.pop_front();
     int mine = ++client->polls;
-    news_.notify_all();
-    news_.wait_for(lock, again ? std::chrono::milliseconds(0) : longestWait,
+    client->news.notify_all();
+    client->news.wait_for(lock, again ? std::chrono::milliseconds(0) : longestWait,
                    [&] { return stopping_ || !client->calls.empty() || client->polls != mine; });
     client->seen = Clock::now();
     answer(*client, response);
 }
 
-void Hub::answer(const Client& client, httplib::Response& response) const {
+void Hub::answer(const Client& client, httplib::Response& response, bool isFirst) const {
     std::string calls;
     for (auto& [number, call] : client.calls) calls += (calls.empty() ? "" : ",") + call;
-    response.set_content("{\"C\":\"" + std::to_string(client.last) + "\",\"M\":[" + calls + "]}",
+    response.set_content("{\"C\":\"" + std::to_string(client.last) + (isFirst ? "\",\"S\":1" : "\"") + ",\"M\":[" + calls + "]}",
                          "application/json");
 }
 
@@ -162,7 +179,8 @@ void Hub::receive(const httplib::Request& request, httplib::Response& response) 
     auto client = clientOf(request, response);
     if (!client) return;
     Json call = Json::parse(request.get_param_value("data"), nullptr, false);
-    Json result{{"I", "0"}};
+    Json number = call.is_object() ? call["I"] : Json();
+    Json result{{"I", number.is_string() ? number.get<std::string>() : number.is_number() ? number.dump() : "0"}};
     auto method = call.is_object() && call["M"].is_string() ? methods_.find(call["M"]) : methods_.end();
     if (method == methods_.end()) {
         result["E"] = "there is no such method";
@@ -176,6 +194,10 @@ void Hub::receive(const httplib::Request& request, httplib::Response& response) 
     response.set_content(result.dump(), "application/json");
 }
 
+void Hub::ping(const httplib::Request&, httplib::Response& response) {
+    response.set_content(R"({"Response":"pong"})", "application/json");
+}
+
 void Hub::abort(const httplib::Request& request, httplib::Response& response) {
     auto client = clientOf(request, response);
     if (!client) return;
@@ -183,7 +205,7 @@ void Hub::abort(const httplib::Request& request, httplib::Response& response) {
         std::lock_guard lock(lock_);
         clients_.erase(request.get_param_value("connectionToken"));
         ++client->polls;
-        news_.notify_all();
+        client->news.notify_all();
     }
     if (left) left(client->user);
 }

@@ -53,6 +53,7 @@ private:
             calls;  // by number, until the client has told it got them
         uint64_t last = 0;
         std::chrono::steady_clock::time_point seen;
+        std::condition_variable news;
         int polls = 0;  // the newest wins
     };
     using Handler = void (Hub::*)(const httplib::Request&, httplib::Response&);
@@ -62,18 +63,18 @@ private:
     void start(const httplib::Request&, httplib::Response&);
     void poll(const httplib::Request&, httplib::Response&);
     void receive(const httplib::Request&, httplib::Response&);
+    void ping(const httplib::Request&, httplib::Response&);
     void abort(const httplib::Request&, httplib::Response&);
 
     std::shared_ptr<Client> enter(const httplib::Request& request, httplib::Response& response);
     std::shared_ptr<Client> clientOf(const httplib::Request& request, httplib::Response& response);
-    void answer(const Client& client, httplib::Response& response) const;
+    void answer(const Client& client, httplib::Response& response, bool isFirst = false) const;
     void push(Client& client, const std::string& call);
     void dropSilent();
 
     std::string name_;
     std::map<std::string, Method> methods_;
     std::mutex lock_;
-    std::condition_variable news_;
     std::map<std::string, std::shared_ptr<Client>> clients_;  // by connection token
     bool stopping_ = false;
 };

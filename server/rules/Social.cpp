@@ -4,6 +4,7 @@
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/model/Leaderboards.h"
+#include "server/ChatHub.h"
 #include "server/Rivals.h"
 #include "server/Rules.h"
 #include "server/Store.h"
@@ -14,17 +15,23 @@ constexpr int MostRows = 100;
 
 // ---- friends
 
+static Ref<PlayerInfoLeaderboard> cardOf(Call& call, const Text& id) {
+    auto card = call.store.card(id);
+    if (card) card->Online = call.hub->isOnline(id);
+    return card;
+}
+
 static List<Ref<PlayerInfoLeaderboard>> cards(Call& call, const std::vector<Text>& players) {
     auto rows = List<Ref<PlayerInfoLeaderboard>>::empty();
     for (auto& id : players)
-        if (auto card = call.store.card(id)) rows.add(card);
+        if (auto card = cardOf(call, id)) rows.add(card);
     return rows;
 }
 
 static List<Ref<PlayerInfoLeaderboard>> friends(Call& call) {
     auto rows = List<Ref<PlayerInfoLeaderboard>>::empty();
     for (auto& [id, state] : call.store.friendsOf(call.info().AccountID))
-        if (auto card = call.store.card(id)) {
+        if (auto card = cardOf(call, id)) {
             card->State = state;
             rows.add(card);
         }

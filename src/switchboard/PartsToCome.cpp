@@ -37,8 +37,6 @@ TO_COME(C_SelectServer, SocketI_SelectServer, SocketO_SelectServer);
 TO_COME(C_SelectCharacter, SocketI_SelectCharacter, SocketO_SelectCharacter);
 
 // ---- main menu
-TO_COME(C_LUIChat, SocketI_LUIChat, SocketO_LUIChat);
-ONLY_SPEAKS(C_ChatHelper, SocketO_ChatHelper);
 TO_COME(C_TeamHelper, SocketI_LTeamHelper, SocketO_LTeamHelper);
 TO_COME(C_TurretRender, SocketI_CharacterRender, SocketO_CharacterRender);
 

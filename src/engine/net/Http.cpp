@@ -192,7 +192,8 @@ struct UnderWay {
 WebAnswer exchange(const WebRequest& request, WebTransfer::State* watcher = nullptr) {
     auto leaving = Workers::leaving();
     if (leaving.stop_requested()) return {.error = "the game is being left"};
-    UnderWay counted;
+    std::optional<UnderWay> counted;
+    if (request.isAwaited) counted.emplace();
     auto line = lines().take();
     auto answer = Exchange(*line, request, watcher).run(leaving);
     lines().give(std::move(line));

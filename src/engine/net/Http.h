@@ -20,6 +20,7 @@ struct WebRequest {
     double connectSeconds = 5;
     double seconds = 15;         // for all of it; 0: as long as bytes keep coming
     bool direct = false;         // past the proxy that the device may be set to use
+    bool isAwaited = true;       // else, as for a lasting connection, it does not count for Http::isBusy
     std::stop_token until = {};  // aborts it
 };
 

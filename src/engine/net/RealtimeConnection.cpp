@@ -101,6 +101,7 @@ void RealtimeConnection::fail(Text why) {
 WebRequest RealtimeConnection::request(Purpose purpose) const {
     WebRequest r{.address =
                      address_ + purposes[int(purpose)] + "?clientProtocol=1.5&connectionData=" + names_};
+    r.isAwaited = purpose == Purpose::Send;
     r.until = ending_.get_token();
     if (purpose == Purpose::Negotiate) return r;
     r.address += "&transport=longPolling&connectionToken=" + escapedForAddress(token_);

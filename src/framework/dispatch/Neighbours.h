@@ -13,7 +13,6 @@ struct EventData;
 // tell them. Those parts set it while they live.
 struct Neighbours {
     // ---- realtime hub
-    std::function<void(Text account)> tellOtherDevice;  // that the account is now used here
     // The player is a guest in a lobby (IsMember) and ready (LocalInRoomAndReady): the battle may start any
     // time.
     std::function<bool()> waitsInLobby;

@@ -9,6 +9,7 @@
 #include "engine/scene/World.h"
 #include "framework/dispatch/Neighbours.h"
 #include "framework/dispatch/Steps.h"
+#include "net/SignalRManager.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
 #include "state/Config.h"
@@ -129,7 +130,7 @@ void C_ApiManager::linked(ConnectSocialType type, Text socialID, bool autoLink) 
 
 void C_ApiManager::offerOldAccount(ConnectSocialType type, Text socialID, Text email, Text accountID) {
     SocketO->ShowPopupConfirmWithAction->Publish(of(type).oldAccount, [=] {
-        tell(neighbours.tellOtherDevice, accountID);
+        if (auto* hub = SignalRManager::Instance()) hub->SendPrivateMessage(accountID, MessageType::LoginOnOtherDevice, "");
         of(type).setLinked(1);
         of(type).setId(socialID, email);
         Config::SetAccountID(accountID);

@@ -253,23 +253,10 @@ void C_LFriend::ShowCounts() {
 
 void C_LFriend::ShowList(const List<Player>& players, const Ref<SceneObject>& ifEmpty) {
     auto sorted = players.copy();
-    std::ranges::sort(sorted.span(), {}, [](auto& player) {
-        return std::pair(!player->Online, toLower(player->DisplayName).str());
-    });
+    SortByPresence(sorted);
     auto rows = List<Ref<LeaderBoardCellDto>>::empty();
     for (auto& player : sorted) {
-        auto row = make<LeaderBoardCellDto>();
-        row->Index = rows.size() + 1;
-        row->AvatarUrl = player->AvatarURL;
-        row->Name = player->DisplayName;
-        row->Region = player->CountryName;
-        row->RankPoint = ToText(player->RankPoint);
-        row->Level = ToText(player->Level);
-        row->AccountId = player->AccountId;
-        row->State = player->State;
-        row->IsOnline = player->Online;
-        row->AvatarId = player->AvatarId;
-        row->BorderId = player->BorderId;
+        auto row = RowOf(*player, rows.size() + 1);
         row->Tab = int(ActiveTab());
         rows.add(row);
     }

@@ -4,12 +4,34 @@
 #include "engine/device/Phone.h"
 #include "engine/input/PointerEvent.h"
 #include "screens/social/PlayerName.h"
+#include "text/Casing.h"
 #include "text/Culture.h"
+#include "text/Format.h"
 
 namespace game {
 
 REGISTER_COMPONENT(LeaderBoardScrollView);
 REGISTER_COMPONENT(LeaderBoardCell);
+
+Ref<LeaderBoardCellDto> RowOf(const PlayerInfoLeaderboard& player, int place) {
+    auto row = make<LeaderBoardCellDto>();
+    row->Index = place;
+    row->AvatarUrl = player.AvatarURL;
+    row->Name = player.DisplayName;
+    row->Region = player.CountryName;
+    row->RankPoint = ToText(player.RankPoint);
+    row->Level = ToText(player.Level);
+    row->AccountId = player.AccountId;
+    row->State = player.State;
+    row->IsOnline = player.Online;
+    row->AvatarId = player.AvatarId;
+    row->BorderId = player.BorderId;
+    return row;
+}
+
+void SortByPresence(const List<Ref<PlayerInfoLeaderboard>>& players) {
+    std::ranges::sort(players.span(), {}, [](auto& player) { return std::pair(!player->Online, toLower(player->DisplayName).str()); });
+}
 
 void LeaderBoardScrollView::UpdateData(const List<Ref<LeaderBoardCellDto>>& rows,
                                        Ref<LeaderBoardScrollViewContext> context) {

@@ -24,6 +24,9 @@ struct LeaderBoardCellDto : Object {
     Ref<Sprite> indexSprite;  // of the first places; null below them
 };
 
+Ref<LeaderBoardCellDto> RowOf(const PlayerInfoLeaderboard& player, int place);
+void SortByPresence(const List<Ref<PlayerInfoLeaderboard>>& players);  // who is online first, then by name
+
 // Through it, the rows tell what the player does; screens set what they care for.
 struct LeaderBoardScrollViewContext : Object {
     Action<void(Ref<AddFriendRequestData>)> OnInviteFriend, OnAddFriend;

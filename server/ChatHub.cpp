@@ -1,0 +1,141 @@
+#include "server/ChatHub.h"
+#include "codec/Base64.h"
+#include "codec/Protobuf.h"
+#include "config/model/Chat.h"
+#include "config/model/Leaderboards.h"
+#include <httplib.h>
+#include <nlohmann/json.hpp>
+
+namespace server {
+
+enum ChatType { World = 1, OfRegion = 2, WithFriend = 3, WithStranger = 4 };
+constexpr size_t LongestMessage = 800;  // bytes
+constexpr int HistoryKept = 100;        // of the world, and of each region
+
+ChatHub::ChatHub(httplib::Server& http, Store& store, std::mutex& lock) : hub_(http, "ChatHub"), store_(store), lock_(lock) {
+    hub_.userOf = [this](const httplib::Request& request) {
+        std::lock_guard turn(lock_);
+        auto entry = store_.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
+        bool isHe = entry && entry->player.view() == request.get_header_value("username");
+        return isHe && !store_.banOf({entry->device, entry->player}).first ? entry->player.str() : "";
+    };
+    hub_.joined = [this](const Id& player) { cameOrLeft(player, true); };
+    hub_.left = [this](const Id& player) { cameOrLeft(player, false); };
+    serve("SendChatMessage", &ChatHub::sendChat);
+    serve("GetMessageCache", &ChatHub::sendHistory);
+    serve("SendPrivateMessage", &ChatHub::sendPrivate);
+    serve("GetTime", &ChatHub::tellTime);
+    serve("SendPosition", &ChatHub::notePosition);
+    serveLobbies();
+}
+
+void ChatHub::serve(const char* method, void (ChatHub::*run)(const Id&, const Json&)) {
+    hub_.handle(method, [=, this](const Id& player, const Json& arguments) {
+        std::lock_guard turn(lock_);
+        requireCalm(player);
+        (this->*run)(player, arguments);
+    });
+}
+
+void ChatHub::requireCalm(const Id& player) {
+    constexpr size_t Most = 40;
+    constexpr std::chrono::seconds Within(10);
+    auto now = std::chrono::steady_clock::now();
+    auto& calls = lastCalls_[player];
+    while (!calls.empty() && now - calls.front() > Within) calls.pop_front();
+    if (calls.size() == Most) throw std::runtime_error("too many calls");
+    calls.push_back(now);
+}
+
+// Friends then fetch their list anew, in which they see who is there.
+void ChatHub::cameOrLeft(const Id& player, bool came) {
+    std::lock_guard turn(lock_);
+    auto users = hub_.users();
+    if (!came && !users.contains(player)) leave(player);
+    for (auto& [other, state] : store_.friendsOf(player))
+        if (state == FriendType::Acept)
+            hub_.call(other.str(), "ReceivePrivateMessage", Json::array({int(MessageType::AceptFriend), player, ""}));
+    if (users.size() <= 2)
+        hub_.callAll("SetAlone", Json::array({users.size() < 2}));
+    else if (came)
+        hub_.call(player, "SetAlone", Json::array({false}));
+}
+
+// ---- chat
+
+std::string ChatHub::written(const Id& player, int type, const std::string& words) {
+    if (words.empty() || words.size() > LongestMessage) throw std::runtime_error("no message");
+    auto sender = store_.card(player);
+    auto message = make<ChatData>();
+    message->AccountId = player;
+    message->ChatType = type;
+    message->SenderName = sender->DisplayName;
+    message->Message = words;
+    message->Region = message->CountryName = sender->CountryName;
+    message->Timestamp = int64_t(DateTime::utcNow().unixSeconds());
+    message->AvatarId = sender->AvatarId;
+    message->BorderId = sender->BorderId;
+    return codec::toBase64(codec::encode(message));
+}
+
+// The sender's game shows his own message by itself.
+void ChatHub::sendChat(const Id& player, const Json& arguments) {
+    Id receiver = arguments.at(0);
+    int type = arguments.at(1);
+    if (type == WithFriend || type == WithStranger) {
+        auto friends = store_.friendsOf(player);
+        bool isFriend = std::ranges::count(friends, std::pair(Text(receiver), FriendType::Acept));
+        auto message = written(player, isFriend ? WithFriend : WithStranger, arguments.at(3));
+        if (!hub_.call(receiver, "ReceiveChatMessage", Json::array({message}))) tell(player, Offline);
+        return;
+    }
+    if (type != World && type != OfRegion) throw std::runtime_error("no such chat");
+    auto message = written(player, type, arguments.at(3));
+    Text region = store_.card(player)->CountryName;
+    store_.addChat(type == World ? Text("world") : Text("region ") + region, message, HistoryKept);
+    for (auto& other : hub_.users())
+        if (other != player && (type == World || store_.card(other)->CountryName == region))
+            hub_.call(other, "ReceiveChatMessage", Json::array({message}));
+}
+
+void ChatHub::sendHistory(const Id& player, const Json&) {
+    auto read = [&](const Text& channel) {
+        auto messages = List<Ref<ChatData>>::empty();
+        for (auto& text : store_.chat(channel)) messages.add(codec::decode<ChatData>(viewOf(*codec::fromBase64(text))));
+        return messages;
+    };
+    auto history = make<ChatCache>();
+    history->Global = read("world");
+    history->Region = read(Text("region ") + store_.card(player)->CountryName);
+    hub_.call(player, "ReceiveMessageCache", Json::array({codec::toBase64(codec::encode(history))}));
+}
+
+void ChatHub::sendPrivate(const Id& player, const Json& arguments) {
+    Id receiver = arguments.at(0);
+    auto type = MessageType(arguments.at(1).get<int>());
+    std::string content = arguments.at(2);
+    if (content.size() > LongestMessage) throw std::runtime_error("too long");
+    bool invites = type == MessageType::InviteLobby || type == MessageType::RequestSolo;
+    bool accepts = type == MessageType::AceptLobby || type == MessageType::AceptSolo;
+    if ((invites && !invite(player, receiver)) || (accepts && !join(player, receiver))) return;
+    hub_.call(receiver, "ReceivePrivateMessage", Json::array({int(type), player, content}));
+}
+
+// ---- notices
+
+void ChatHub::tellTime(const Id& player, const Json&) {
+    char text[32];
+    time_t now = time_t(DateTime::utcNow().unixSeconds());
+    tm parts{};
+    std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%SZ", gmtime_r(&now, &parts));
+    hub_.call(player, "SetTime", Json::array({text}));
+}
+
+void ChatHub::announceWin(const Text& name, int gold, int64_t jackpot) {
+    hub_.callAll("Spin", Json::array({name.str(), std::to_string(gold)}));
+    hub_.callAll("Jackpot", Json::array({std::to_string(jackpot)}));
+}
+
+void ChatHub::announceNewData() { hub_.callAll("UpdateSharedData", Json::array({""})); }
+
+}

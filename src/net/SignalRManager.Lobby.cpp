@@ -1,0 +1,150 @@
+#include "config/model/Leaderboards.h"
+#include "config/model/Versions.h"
+#include "config/rules/Find.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Phone.h"
+#include "engine/scene/World.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/dispatch/TimeManager.h"
+#include "framework/packages/TMK_FileHelper.h"
+#include "net/HubArguments.h"
+#include "net/SignalRManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Loading.h"
+#include "text/PopupTexts.h"
+
+namespace game {
+
+static const Text& me() { return Config::PlayerData->AccountID; }
+
+static List<Text> idsIn(const RealtimeValue& argument) {
+    auto ids = List<Text>::empty();
+    for (auto& id : argument.list()) ids.add(id.text());
+    return ids;
+}
+
+// ---- the mirror
+
+List<Text> SignalRManager::GetExpectedUsers() const {
+    auto others = List<Text>::empty();
+    for (auto& id : expectedUsers)
+        if (id != me()) others.add(id);
+    return others;
+}
+
+bool SignalRManager::LocalInRoomAndReady() const { return IsInLobby(me()) && roomReady && CountUserInLobby() > 1; }
+
+void SignalRManager::AddPlayer(const Text& userId) {
+    if (!IsInLobby(userId)) expectedUsers.add(userId);
+}
+
+void SignalRManager::OnUserJoinLobby(const Arguments& arguments) {
+    expectedUsers.add(arguments[0].text());
+    LobbyInfoChange->Publish();
+}
+
+void SignalRManager::OnUserLeaveLobby(const Arguments& arguments) {
+    if (arguments[0].text() == me())
+        ClearGroup();
+    else
+        expectedUsers.remove(arguments[0].text());
+    LobbyInfoChange->Publish();
+    if (arguments[1].isTrue()) CreateLobby(modeType);
+}
+
+void SignalRManager::OnRefreshRoom(const Arguments& arguments) {
+    expectedUsers = idsIn(arguments[0]);
+    roomReady = arguments[1].isTrue();
+    if (int number = arguments[2].whole(-1); number >= 0)
+        modeType = ModeType(number);
+    else if (arguments[2].text() == "SoloWithFriend" || arguments[2].text() == "TeamDeathMatchPVP")  // those of lobbies
+        modeType = arguments[2].text() == "SoloWithFriend" ? ModeType::SoloWithFriend : ModeType::TeamDeathMatchPVP;
+    mapName = arguments[3].text();
+    CheckAssetBundle(mapName, nullptr);
+    LobbyInfoChange->Publish();
+}
+
+void SignalRManager::OnFindMatch(const Arguments& arguments) {
+    if (arguments.size() > 1) expectedUsers = idsIn(arguments[1]);
+    if (!arguments[0].isTrue()) ShowLoading->Publish();
+}
+
+// ---- what the player does in it
+
+void SignalRManager::CreateLobby(ModeType mode) { Call("CreateLobby", {int(mode)}); }
+void SignalRManager::GetLobby() { Call("GetLobby"); }
+void SignalRManager::KickPlayer(Text userId) { Call("KickPlayer", {userId}); }
+void SignalRManager::SendFindMatchRequest() { Call("SendFindMatchRequest"); }
+void SignalRManager::LeaveLobby() {
+    if (Call("LeaveLobby")) ClearGroup();
+}
+
+void SignalRManager::ChangeRoom(const char* method, int value, int& setting) {
+    if (!Call(method, {value})) return;
+    setting = value;
+    roomReady = false;
+}
+void SignalRManager::SetMode(ModeType mode) {
+    int now = int(modeType);
+    ChangeRoom("SetMode", int(mode), now);
+    modeType = ModeType(now);
+}
+void SignalRManager::SetBet(int index) { ChangeRoom("SetBet", index, betIndex); }
+void SignalRManager::SetWeapon(int index) { ChangeRoom("SetWeapon", index, weaponIndex); }
+
+void SignalRManager::SetRoomReady(bool ready) {
+    if (!GetExpectedUsers().isEmpty()) Call("SetRoomReady", {ready});
+}
+void SignalRManager::SetMapInRoom(Text map) {
+    if (!GetExpectedUsers().isEmpty()) Call("SetMapInRoom", {map});
+}
+
+void SignalRManager::LeadboardRoomChange(const Ref<PlayerLeaderboard>& newUser) {
+    Call("LeadboardRoomChange", {Text(codec::toBase64(codec::encode(newUser)))});
+}
+
+bool SignalRManager::CheckAssetBundle(const Text& assetName, const Action<void()>& finishAction) {
+    auto isCurrent = [&](const MetaFile& file) {
+        auto known = find(GetFileInfos->Call(), &MetaFileInfo::Name, assetName);
+        return known && known->Version == file.Version;
+    };
+    auto file = ConfigDataHelper::GetMetaFile(assetName);
+    if (file && (!TMK_FileHelper::Exists(assetName, true) || (file->UnlockDownload && !isCurrent(*file)))) {
+        ShowDownloadAssetBundle->Publish(assetName, finishAction);
+        return false;
+    }
+    finishAction();
+    return true;
+}
+
+// ---- notices
+
+bool SignalRManager::GetTime() { return !signalRConnection || Call("GetTime"); }
+void SignalRManager::OnSetTime(const Arguments& arguments) { RequestResponeHandler::SetTime(arguments[0].text()); }
+
+void SignalRManager::OnSpin(const Arguments& arguments) {
+    if (int gold = arguments[1].whole(-1); gold >= 0) SpinRewardNtf->Publish(arguments[0].text(), gold);
+}
+void SignalRManager::OnJackpot(const Arguments& arguments) {
+    if (int gold = arguments[0].whole(-1); gold >= 0) SpinJackpotNtf->Publish(gold);
+}
+
+// A battle is not interrupted: the menu shows it afterwards.
+void SignalRManager::OnUpdateSharedData(const Arguments& arguments) {
+    Text game = arguments.isEmpty() ? nullptr : arguments[0].text();
+    if (!game.isEmpty() && game != phone().programName) return;
+    auto offer = [popup = ShowPopupOkWithAction] {
+        popup->Publish(PopupContent::Upgrade(), [] { Assets::get().loadScene("scene_Feature"); }, nullptr);
+    };
+    if (world().sceneName() == "scene_Feature")
+        offer();
+    else
+        TimeManager::AddExecuteOnMainThread(offer);
+}
+
+void SignalRManager::ReceiveRoom(const Arguments& arguments) {
+    if (auto room = recordIn<LeaderboardRoom>(arguments[0])) SocketO_UpdateLeaderboard->Publish(room);
+}
+
+}

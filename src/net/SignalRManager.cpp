@@ -1,0 +1,141 @@
+#include "net/SignalRManager.h"
+#include "engine/net/RealtimeConnection.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/World.h"
+#include "framework/dispatch/Neighbours.h"
+#include "net/api/C_ApiManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+
+namespace game {
+
+static constexpr const char* HubName = "ChatHub";
+
+// Keeps the hub's client alive among the services.
+class HubService : public Component {
+    COMPONENT(HubService, Component);
+
+public:
+    void onCreated() override {
+        if (SignalRManager::Instance()) return;
+        hub_.emplace();
+        world().loaded.push_back({this, &HubService::OnSceneLoaded});
+    }
+    void onFrame() override {
+        if (hub_) hub_->Step();
+    }
+    void onQuit() override {
+        if (hub_) hub_->Disconnect();
+    }
+    void onDestroyed() override { hub_.reset(); }
+
+private:
+    void OnSceneLoaded(Text scene) {
+        bool counts = scene == "scene_Feature" || scene.view().starts_with("scene_Dunecrest");
+        if (counts && hub_->SignalRConnectionAvaiable()) hub_->SendPosition();
+    }
+    std::optional<SignalRManager> hub_;
+};
+REGISTER_COMPONENT(HubService);
+
+SignalRManager::SignalRManager() {
+    instance_ = this;
+    neighbours.waitsInLobby = [this] { return IsMember(Config::PlayerData->AccountID) && LocalInRoomAndReady(); };
+}
+
+SignalRManager::~SignalRManager() {
+    Disconnect();
+    neighbours.waitsInLobby = nullptr;
+    instance_ = nullptr;
+}
+
+Text SignalRManager::GetUrl(const Text& url) { return url + (url.view().ends_with('/') ? "signalr" : "/signalr"); }
+
+void SignalRManager::Connect() {
+    InitSpamChecker();
+    if (C_ApiManager::sharedAddress.empty()) return;
+    Disconnect();
+    signalRConnection = make<RealtimeConnection>(GetUrl(C_ApiManager::sharedAddress), List<Text>{HubName});
+    // Other players see the account's id; only its token proves who is there.
+    signalRConnection->prepare = [user = Config::PlayerData->AccountID](WebRequest& request, RealtimeConnection::Purpose) {
+        request.headers.push_back("username: " + user.str());
+        request.headers.push_back("roles: Invoker");
+        request.headers.push_back("Authorization: Bearer " + C_ApiManager::accessToken.str());
+        request.seconds = 30;
+    };
+    SignalRAddListener();
+    signalRConnection->open();
+}
+
+void SignalRManager::SignalRAddListener() {
+    using S = SignalRManager;
+    signalRConnection->connected = [this] {
+        failures_ = 0;
+        GetMessageCache();
+        SendPosition();
+    };
+    signalRConnection->reconnected = [this] { SendPosition(); };
+    signalRConnection->stateChanged = [this](RealtimeConnection::State, RealtimeConnection::State now) {
+        if (now == RealtimeConnection::State::Closed) TryAgainLater();
+    };
+    const std::pair<const char*, Handler> methods[]{
+        {"ReceivePrivateMessage", &S::ReceivePrivateMessage}, {"ReceiveChatMessage", &S::ReceiveChatMessage},
+        {"ReceiveMessageCache", &S::ReceiveMessageCache}, {"AddUser", &S::OnUserJoinLobby}, {"Leave", &S::OnUserLeaveLobby},
+        {"RefreshRoom", &S::OnRefreshRoom}, {"FindMatch", &S::OnFindMatch}, {"ReceiveChatLobby", &S::ReceiveChatLobby},
+        {"Spin", &S::OnSpin}, {"SetTime", &S::OnSetTime}, {"UpdateSharedData", &S::OnUpdateSharedData},
+        {"ReceiveRoom", &S::ReceiveRoom}, {"SetAlone", &S::OnSetAlone}};
+    for (auto [method, handler] : methods) Handle(method, handler);
+}
+
+// An argument of the wrong form ends its handler; what that has changed stays.
+void SignalRManager::Handle(const char* method, Handler handler) {
+    signalRConnection->hub(HubName)->handle(method, [=, this, connection = signalRConnection.get()](Arguments arguments) {
+        try {
+            if (instance_ == this && signalRConnection.get() == connection) (this->*handler)(arguments);
+        } catch (const Fault&) {
+        }
+    });
+}
+
+void SignalRManager::Disconnect() {
+    nextTry_.reset();
+    auto old = std::exchange(signalRConnection, nullptr);
+    if (!old) return;
+    old->connected = old->reconnected = nullptr;
+    old->stateChanged = nullptr;
+    old->close();
+}
+
+void SignalRManager::TryAgainLater() {
+    constexpr int AtOnce = 5;
+    constexpr double Longest = 30;
+    if (nextTry_) return;
+    ++failures_;
+    nextTry_ = world().realTime() + (failures_ < AtOnce ? 0 : std::min(std::exp2(failures_ - AtOnce), Longest));
+}
+
+void SignalRManager::Step() {
+    if (nextTry_ && world().realTime() >= *nextTry_) Connect();
+}
+
+bool SignalRManager::Call(const char* method, std::initializer_list<RealtimeValue> arguments) {
+    auto list = Arguments::empty();
+    for (auto& argument : arguments) list.add(argument);
+    return signalRConnection && signalRConnection->hub(HubName)->call(method, list);
+}
+
+void SignalRManager::SendPosition() { SendPosition(!world().sceneName().view().starts_with("scene_Dunecrest")); }
+
+void SignalRManager::SendPosition(uint8_t position) {
+    if (std::exchange(currentPosition, position) != position) Call("SendPosition", {int(position)});
+}
+
+void SignalRManager::RegistJackpotCallBack(bool listen) {
+    if (!signalRConnection) return;
+    if (listen)
+        Handle("Jackpot", &SignalRManager::OnJackpot);
+    else
+        signalRConnection->hub(HubName)->stopHandling("Jackpot");
+}
+
+}

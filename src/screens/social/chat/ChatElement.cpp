@@ -1,0 +1,64 @@
+#include "screens/social/chat/ChatElement.h"
+#include "config/model/Leaderboards.h"
+#include "engine/device/Phone.h"
+#include "engine/input/PointerEvent.h"
+#include "framework/util/TMK_Helper.h"
+#include "screens/social/PlayerName.h"
+#include "screens/social/friends/FriendScrollViewCell.h"
+
+namespace game {
+
+REGISTER_COMPONENT(ChatElement);
+REGISTER_COMPONENT(ChatPartnerCell);
+
+void ChatElement::ScrollCellContent(const Ref<PlayerChatElementInfo>& entry) {
+    chatElementInfo = entry;
+    auto& sender = *entry->playerInfo;
+    avatarPanel->object()->setActive(entry->showAvatar);
+    nameText->object()->setActive(entry->showAvatar);
+    ShowName(nameText, sender.DisplayName);
+    ShowPlayer(avatarImg, sender.AvatarId, borderImg, sender.BorderId, regionImg, sender.CountryName);
+    backGround->setStyle(entry->left ? "theirs" : "mine");
+    messageText->setUnderstandsTags(false);
+    messageText->setText(entry->text);
+    dateText->setText(TMK_Helper::TimeAgo(entry->getTime));
+    for (auto& label : {nameText, dateText}) label->setAlign(entry->left ? Align::Left : Align::Right);
+    UpdateLayout();
+}
+
+void ChatElement::UpdateLayout() {
+    constexpr float Portrait = 104, Padding = 22, Date = 170;
+    auto& cell = *Rectangle::of(*object());
+    float side = chatElementInfo->left ? 0 : 1, inwards = 1 - 2 * side;
+    auto put = [&](Rectangle& part, float fromSide, float fromTop, Vec2 size) {
+        part.setAnchors({side, 1}, {side, 1});
+        part.setPivot({side, 1});
+        part.setSize(size);
+        part.setAnchoredPosition({fromSide * inwards, -fromTop});
+    };
+    float widest = cell.parent()->size().x - 2 * Padding - Portrait - Date;
+    int lines = messageText->lineCount(widest);
+    float width = lines > 1 ? widest : std::min(widest, messageText->preferredWidth() + 2);
+    Vec2 bubble(std::max(width + 2 * Padding, 100.f), messageText->preferredSize(width).y + 26);
+    float header = chatElementInfo->showAvatar ? chatBallonHeight : 0;
+    put(*avatarPanel, 8, 8, avatarPanel->size());
+    put(nameText->rectangle(), Portrait, 0, {400, header});
+    put(backGround->rectangle(), Portrait, header, bubble);
+    put(dateText->rectangle(), Portrait + bubble.x + 14, header + bubble.y - 40, {Date - 20, 32});
+    cell.setSize({cell.size().x, header + bubble.y});
+}
+
+void ChatElement::onPointerClick(const PointerEvent& event) {
+    if (!chatElementInfo || !chatElementInfo->left) return;
+    Vec2 place = event.position / Vec2(float(phone().screen.width), float(phone().screen.height));
+    chatElementInfo->ShowPopupListButton(chatElementInfo->playerInfo, {place.x + .25f, place.y, 0});
+}
+
+void ChatPartnerCell::onRecord(const Ref<Object>& record) {
+    LeaderBoardCell::onRecord(record);
+    ShowOnline(StatusImg, player_->IsOnline);
+    Unread->setActive(player_->Ntf);
+    object()->get<Image>()->setStyle(context_ && context_->SelectedIndex == player_->Index - 1 ? "tab-on" : "card");
+}
+
+}

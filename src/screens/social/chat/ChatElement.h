@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/ui/MessageCell.h"
+#include "screens/social/ranking/LeaderBoardScrollView.h"
+
+namespace game {
+
+// An entry of a list of messages.
+struct PlayerChatElementInfo : Object {
+    bool left = false;        // another player's
+    bool showAvatar = false;  // it begins a run of messages: the sender stands over it
+    Text text;
+    DateTime getTime;
+    Ref<PlayerInfoLeaderboard> playerInfo;
+    Action<void(Ref<PlayerInfoLeaderboard>, Vec3)> ShowPopupListButton;
+};
+
+// A message as a bubble, as large as its text: others' on the left, the player's on the right.
+class ChatElement : public MessageCell {
+    COMPONENT(ChatElement, MessageCell);
+    FIELD(avatarPanel, Ref<Rectangle>);
+    FIELD(avatarImg, Ref<Image>);
+    FIELD(regionImg, Ref<Image>);
+    FIELD(borderImg, Ref<Image>);
+    FIELD(backGround, Ref<Image>);
+    FIELD(nameText, Ref<Label>);
+    FIELD(messageText, Ref<Label>);
+    FIELD(dateText, Ref<Label>);
+    FIELD_WITH(chatBallonHeight, 45, float);  // of the line with the sender
+
+public:
+    void onEntry(const Ref<Object>& entry, int row) override { ScrollCellContent(entry.as<PlayerChatElementInfo>()); }
+    void onPointerClick(const PointerEvent& event) override;
+    void ScrollCellContent(const Ref<PlayerChatElementInfo>& entry);
+
+private:
+    void UpdateLayout();
+
+    Ref<PlayerChatElementInfo> chatElementInfo;
+};
+
+// Somebody with whom the player talks in private.
+class ChatPartnerCell : public LeaderBoardCell {
+    COMPONENT(ChatPartnerCell, LeaderBoardCell);
+    FIELD(StatusImg, Ref<Image>);
+    FIELD(Unread, Ref<SceneObject>);
+
+public:
+    void onRecord(const Ref<Object>& record) override;
+};
+
+}

@@ -1,6 +1,7 @@
 #pragma once
 #include "server/Store.h"
 #include "server/hub/Hub.h"
+#include <list>
 
 namespace server {
 

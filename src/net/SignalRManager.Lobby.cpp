@@ -1,4 +1,5 @@
 #include "config/model/Leaderboards.h"
+#include "assets/C_UserInfo.h"
 #include "config/model/Versions.h"
 #include "config/rules/Find.h"
 #include "engine/assets/Assets.h"

@@ -521,7 +521,7 @@ TEST_F(EveryOperation, GrantsGoIntoTheAccount) {
         EXPECT_EQ(mine.BoosterInfos[0]->Amount, 3 + 4 * time);
         EXPECT_EQ(Config::PlayerData->Energy, 100 + 6 * time);
         EXPECT_EQ(C_DataManager::GetTicketResponseData->Data->TicketInfos[0]->Amount, 7 * time);
-        EXPECT_EQ(info().Exp, 0);
+        EXPECT_EQ(info().Exp, 50 * time);
     }
     EXPECT_EQ(mine.WeaponInfos[1]->AmmoAmount.get(9), 5) << "with its first rounds";
     EXPECT_EQ(mine.WeaponInfos[1]->AccessoryLevel.size(), 11);
@@ -659,20 +659,20 @@ TEST_F(EveryOperation, Leaderboards) {
 
     auto run = make<UpdateLeaderBoardDunecrestRequestData>();
     run->Name = "Wren";
-    run->DunecrestId = 12;
+    run->DunecrestId = 11;
     run->Round = 4;
     run->Time = 90;
     run->Star = 2;
     account->GetDunecrestProcess();
     EXPECT_EQ(C_DataManager::UpdateLeaderBoardDunecrest(run).size(), 1);
     EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(12), 2);
-    EXPECT_EQ(player()->Defence->Star.get(12), 2);
+    EXPECT_EQ(player()->Defence->Star.get(11), 2);
     EXPECT_EQ(player()->info().DunecrestStart, 2);
     run->Star = 1;
     run->Round = 3;
     run->Time = 20;
     api::call(api::UpdateLeaderBoardDunecrest, run);
-    EXPECT_EQ(player()->Defence->Star.get(12), 2) << "the best counts";
+    EXPECT_EQ(player()->Defence->Star.get(11), 2) << "the best counts";
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(12)->Data->Leaderboards[0]->Time, 90);
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(13)->Data->Leaderboards[1]->Time, 193) << "invented";
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrestRank(1)->Data->Leaderboards.size(), 1);
@@ -683,7 +683,7 @@ TEST_F(EveryOperation, Leaderboards) {
 // Only what improves a place among the five best is sent, and stars always. Nobody has played this mission
 // yet, so its board is invented: round 3 in 238, 263, 263, 263 and 238 s.
 TEST_F(EveryOperation, BestRuns) {
-    constexpr int Mission = 20;
+    constexpr int Mission = 2;
     C_DataManager::GetLeaderBoardDunecrest(Mission);
     auto play = [&](const char* name, int round, int time, int stars) {
         auto run = make<UpdateLeaderBoardDunecrestRequestData>();

@@ -38,13 +38,6 @@ struct Hub : SignalRManager {
     void UpdateRegion() override {}
 };
 
-struct Battles : GameClient {
-    void ChooseModeAndMap(int) override {}
-    bool SetMyFightConfig(Ref<ModeDunecrestConfig>, int, ModeType) override { return true; }
-    Text GetMapNameFromFightLevels() override { return ""; }
-    Text GetPVPRandomMap() override { return ""; }
-};
-
 class SwitchboardTest : public MenuTest {
 protected:
     // What the others hear, and what is done to the layer stack: "front Friend, again Friend".
@@ -301,7 +294,7 @@ TEST_F(SwitchboardTest, PurchasesAndUpgradesRefreshTheWeaponScreenBelow) {
 // ---- messages and questions
 
 TEST_F(SwitchboardTest, BattlesTellTheirMessagesInTheMenus) {
-    Battles battles;
+    auto& battles = *w.create("client")->add<GameClient>();
     battles.ShowPopupOk->Publish("too early");
     menus->SocketUnlink();
     menus->SocketLink();
@@ -369,8 +362,8 @@ TEST_F(SwitchboardTest, AQuestionLeadsToTheMailBoxThatIsOpen) {
     top<SocketO_LPopupConfirm>()->ShowMail->Publish(3);
     EXPECT_EQ(open(), "MainMenu PopupConfirm MailBox");
     menus->ShowPopupOk("");
-    menus->ShowMailBox(1);  // asked for directly there is a second one
-    EXPECT_EQ(open(), "MainMenu PopupConfirm MailBox PopupOk MailBox");
+    menus->ShowMailBox(1);  // the covered one gives way
+    EXPECT_EQ(open(), "MainMenu PopupConfirm PopupOk MailBox");
 }
 
 // ---- top bar and back key

@@ -1,6 +1,7 @@
 #include "battle/map/MapParts.h"
 #include "battle/effects/SceneEffects.h"
 #include "config/rules/Find.h"
+#include "core/RecordTables.h"
 #include "engine/math/Chance.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/World.h"
@@ -9,6 +10,7 @@
 
 namespace game {
 
+RECORDS(mapPartRecords, RendererInfo);
 REGISTER_COMPONENT(MapManager);
 REGISTER_COMPONENT(MapDeco);
 REGISTER_COMPONENT(CampaignSpawnPointPosition);

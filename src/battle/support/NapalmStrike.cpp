@@ -105,7 +105,8 @@ List<Ref<SceneObject>> NapalmStrike::GetBombDropPos(float playerHeight) const {
         };
         ranking.push_back({std::ranges::count_if(targets, isNear), spot});
     }
-    std::ranges::stable_sort(ranking, std::greater(), &FindBombDropPosValue::numberEnemy);
+    std::ranges::sort(ranking, {},
+                      [&](auto& spot) { return std::pair(-spot.numberEnemy, bombs.indexOf(spot.DropPos)); });
     auto chosen = List<Ref<SceneObject>>::empty();
     for (int i = 0; i < supporterAttribute_->Quantity; ++i) chosen.add(ranking[i % ranking.size()].DropPos);
     return chosen;

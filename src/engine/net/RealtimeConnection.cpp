@@ -49,7 +49,7 @@ void RealtimeConnection::open() {
     become(State::Negotiating);
     // Counts of references change under the game lock only: the worker gets its own as a bare pointer.
     Object* self = Ref<RealtimeConnection>(this).release();
-    Workers::run([self] {
+    Workers::runLasting([self] {
         GameLock::Hold hold;
         auto connection = Ref<RealtimeConnection>::adopt(self);
         connection->listen();

@@ -58,6 +58,18 @@ void Workers::run(std::function<void()> work) {
     p.wake.notify_one();
 }
 
+void Workers::runLasting(std::function<void()> work) {
+    run([work = std::move(work)] {
+        Pool& p = pool();
+        {
+            std::lock_guard lock(p.lock);
+            if (--p.unfinished == 0) p.finished.notify_all();
+        }
+        guarded("worker", work);
+        ++p.unfinished;  // its end counts it off again
+    });
+}
+
 bool Workers::waitUntilIdle(double seconds) {
     Pool& p = pool();
     if (p.unfinished == 0) return true;

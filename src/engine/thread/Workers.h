@@ -10,6 +10,8 @@ class Workers {
 public:
     // From any thread. The work runs without the game lock; it takes it (GameLock::Hold) for game code.
     static void run(std::function<void()> work);
+    // The same for work that goes on for as long as something is open: waitUntilIdle does not wait for it.
+    static void runLasting(std::function<void()> work);
 
     // Asks all work to end, aborts what it waits for, and returns when it is over. The end of the World does
     // this before anything is destroyed. Afterwards new work can begin.

@@ -1,8 +1,8 @@
 #include "engine/ui/OpacityGroup.h"
 #include "screens/menu/controls/C_LCustomControl.h"
-#include "screens/menu/controls/ControlPlaces.h"
 #include "state/Config.h"
 #include "tests/switchboard/MenuTest.h"
+#include "widgets/ControlPlaces.h"
 
 using namespace game;
 

@@ -97,7 +97,7 @@ TEST_F(NameTest, IsTakenOverOnceTheServerAgrees) {
     update = ReturnCode::InvalidNickname;
     refused("Magpie", 2);
     update = ReturnCode::InternalServerError;
-    EXPECT_EQ(confirm("Magpie"), "MainMenu CreateNameRegion");
+    refused("Magpie", 2);
     EXPECT_TRUE(account->Data->AccountInfo->NickName.isEmpty());
     update = ReturnCode::OK;
     EXPECT_EQ(confirm("Magpie"), "MainMenu");

@@ -56,7 +56,7 @@ TEST_F(TopBarTest, ShowsThePlayerOrTheWayBack) {
     EXPECT_EQ(text("canvasGroup/TitleObj/LayerNameTxt"), "FRIENDS");
     menus->HideFriend();
     bar->findAnywhereBelow("CloseBtn")->get<Button>()->click();
-    frame();
+    settle();
     EXPECT_EQ(open(), "MainMenu");
     EXPECT_TRUE(shows("ProfileObj"));
 }
@@ -156,6 +156,7 @@ TEST_F(LevelUpTest, WaitsForThePlayerToComeBackToTheMenu) {
     EXPECT_EQ(text("canvasGroup/ProfileObj/ExpTxt"), "150/200");
     EXPECT_EQ(claims, 0);
     reward = make<HttpResponse<LevelUpRewardResponseData>>();
+    reward->ReturnCode = ReturnCode::OK;
     reward->Data = make<LevelUpRewardResponseData>();
     reward->Data->NewLevel = 2;
     reward->Data->QuantityReward = List<Ref<RewardItem>>{make<RewardItem>()};

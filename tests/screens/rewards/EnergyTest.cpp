@@ -6,6 +6,7 @@
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/switchboard/MenuTest.h"
+#include "widgets/ServerRequest.h"
 
 using namespace game;
 
@@ -13,6 +14,7 @@ namespace {
 
 class EnergyTest : public MenuTest {
 protected:
+    ~EnergyTest() override { ServerRequestSigns::get().ShowPopupConfirm->RemoveAllListener(); }
     Ref<GetEnergyResponseData> energy = make<GetEnergyResponseData>();
     Response<BuyEnergyResponseData> bought = answer<BuyEnergyResponseData>();
     Ref<C_LPopupEnergy> popup;
@@ -35,7 +37,8 @@ protected:
             return answer<AdRewardFreeEnergyResponseData>();
         });
         popup->SocketO->ShowPopupOk->AddListener([this](Text text) { happened += text.str() + " "; });
-        popup->SocketO->ShowPopupConfirm->AddListener(
+        ServerRequestSigns::get().ShowPopupConfirm->RemoveAllListener();
+        ServerRequestSigns::get().ShowPopupConfirm->AddListener(
             [this](PopupConfirmEnum kind) { happened += "asks " + std::to_string(int(kind)) + " "; });
         settle();
     }

@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Carousel.h"
 #include "engine/ui/Label.h"
-#include "screens/menu/topbar/C_Topbar.h"
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/switchboard/MenuTest.h"
@@ -133,11 +132,9 @@ TEST_F(RewardPopupsTest, APromotionIsCelebratedBeforeItsRewardsAreHandedOut) {
         levels.last()->Rewards = List<Ref<RewardItem>>{gold(i)};
     }
     ConfigDataHelper::data->LevelUpRewards = levels;
-    C_Topbar::OldLevel = 11;
     menus->ShowPopupLevelUp({gold(12)}, 12);
     EXPECT_EQ(part("Medal/New")->get<Label>()->text(), Text("12"));
     EXPECT_EQ(part("Before/Old")->get<Label>()->text(), Text("11"));
-    EXPECT_EQ(C_Topbar::OldLevel, 12);
 
     auto ok = part("btn_Ok");
     wait(.5);

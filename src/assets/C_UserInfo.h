@@ -1,19 +1,13 @@
 #pragma once
 #include "core/Members.h"
 #include "framework/entity/Entity.h"
+#include "framework/packages/MetaFileInfo.h"
 #include "wiring/holders/LayerHolders.h"
 #include <filesystem>
 
 namespace game {
 
 struct MetaFile;
-
-// A file that was downloaded, with its version then.
-struct MetaFileInfo : Record {
-    RECORD(MetaFileInfo);
-    MEMBER(0, Name, Text);
-    MEMBER(0, Version, int32_t);
-};
 
 // What the game remembers on this device, outside of the account.
 struct DeviceRecord : Record {

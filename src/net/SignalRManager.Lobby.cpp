@@ -1,5 +1,5 @@
+#include "net/SignalRManager.h"
 #include "config/model/Leaderboards.h"
-#include "assets/C_UserInfo.h"
 #include "config/model/Versions.h"
 #include "config/rules/Find.h"
 #include "engine/assets/Assets.h"
@@ -7,9 +7,9 @@
 #include "engine/scene/World.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
+#include "framework/packages/MetaFileInfo.h"
 #include "framework/packages/TMK_FileHelper.h"
 #include "net/HubArguments.h"
-#include "net/SignalRManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Loading.h"
@@ -34,7 +34,9 @@ List<Text> SignalRManager::GetExpectedUsers() const {
     return others;
 }
 
-bool SignalRManager::LocalInRoomAndReady() const { return IsInLobby(me()) && roomReady && CountUserInLobby() > 1; }
+bool SignalRManager::LocalInRoomAndReady() const {
+    return IsInLobby(me()) && roomReady && CountUserInLobby() > 1;
+}
 
 void SignalRManager::AddPlayer(const Text& userId) {
     if (!IsInLobby(userId)) expectedUsers.add(userId);
@@ -59,8 +61,10 @@ void SignalRManager::OnRefreshRoom(const Arguments& arguments) {
     roomReady = arguments[1].isTrue();
     if (int number = arguments[2].whole(-1); number >= 0)
         modeType = ModeType(number);
-    else if (arguments[2].text() == "SoloWithFriend" || arguments[2].text() == "TeamDeathMatchPVP")  // those of lobbies
-        modeType = arguments[2].text() == "SoloWithFriend" ? ModeType::SoloWithFriend : ModeType::TeamDeathMatchPVP;
+    else if (arguments[2].text() == "SoloWithFriend" ||
+             arguments[2].text() == "TeamDeathMatchPVP")  // those of lobbies
+        modeType =
+            arguments[2].text() == "SoloWithFriend" ? ModeType::SoloWithFriend : ModeType::TeamDeathMatchPVP;
     mapName = arguments[3].text();
     CheckAssetBundle(mapName, nullptr);
     LobbyInfoChange->Publish();
@@ -122,7 +126,9 @@ bool SignalRManager::CheckAssetBundle(const Text& assetName, const Action<void()
 // ---- notices
 
 bool SignalRManager::GetTime() { return !signalRConnection || Call("GetTime"); }
-void SignalRManager::OnSetTime(const Arguments& arguments) { RequestResponeHandler::SetTime(arguments[0].text()); }
+void SignalRManager::OnSetTime(const Arguments& arguments) {
+    RequestResponeHandler::SetTime(arguments[0].text());
+}
 
 void SignalRManager::OnSpin(const Arguments& arguments) {
     if (int gold = arguments[1].whole(-1); gold >= 0) SpinRewardNtf->Publish(arguments[0].text(), gold);

@@ -665,7 +665,7 @@ TEST_F(EveryOperation, Leaderboards) {
     run->Star = 2;
     account->GetDunecrestProcess();
     EXPECT_EQ(C_DataManager::UpdateLeaderBoardDunecrest(run).size(), 1);
-    EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(12), 2);
+    EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(11), 2);
     EXPECT_EQ(player()->Defence->Star.get(11), 2);
     EXPECT_EQ(player()->info().DunecrestStart, 2);
     run->Star = 1;
@@ -673,7 +673,7 @@ TEST_F(EveryOperation, Leaderboards) {
     run->Time = 20;
     api::call(api::UpdateLeaderBoardDunecrest, run);
     EXPECT_EQ(player()->Defence->Star.get(11), 2) << "the best counts";
-    EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(12)->Data->Leaderboards[0]->Time, 90);
+    EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(11)->Data->Leaderboards[0]->Time, 90);
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrest(13)->Data->Leaderboards[1]->Time, 193) << "invented";
     EXPECT_EQ(C_DataManager::GetLeaderBoardDunecrestRank(1)->Data->Leaderboards.size(), 1);
 

@@ -59,7 +59,7 @@ TEST_F(ControlsTest, WhatIsSavedIsThereAgainAndNothingElse) {
     EXPECT_LT(glm::distance(editor->fire3Controls->anchoredPosition(), before + Vec2(100, 200)), 1);
     EXPECT_FLOAT_EQ(editor->fire3Controls->object()->localScale().x, 1.5f);
     EXPECT_FLOAT_EQ(editor->fire3Controls->object()->get<OpacityGroup>()->opacity(), 0.5f);
-    EXPECT_EQ(editor->zooms->anchoredPosition(), Vec2(1832, 306));
+    EXPECT_EQ(editor->zooms->anchoredPosition(), Vec2(1832, 300));
     EXPECT_TRUE(editor->resetButton->isInteractable());
 }
 

@@ -2,6 +2,7 @@
 #include "battle/enemies/infantry/BotAnimatorController.h"
 #include "battle/enemies/infantry/HumanMoveBase.h"
 #include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/shared/EnemyDrop.h"
 #include "battle/enemies/shared/EnemyMove.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/ScriptedUnits.h"
@@ -12,6 +13,7 @@
 #include "config/model/Enumerations.h"
 #include "engine/motion/Animator.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/navigation/Navigation.h"
 #include "framework/util/Extensions.h"
 #include "framework/util/TMK_Helper.h"
 #include "state/queries/Bots.h"
@@ -112,6 +114,32 @@ Routine Rider::StepOut(Rider rider, Ref<BotNetwork> carrier, Ref<SceneObject> ex
     }
     rider.humanMove->SetStartOnCar(carrier, carType);
     co_await seconds(scripted);
+}
+
+void Rider::Board(const Ref<ClipSet>& clips, void (HumanMoveBase::*pose)()) const {
+    if (humanMove) return (*humanMove.*pose)();
+    Pose(clips, "BoadIdle");
+    botNet->object()->getOrAdd<EnemyDrop>()->SetDropType(EnemyDrop::DropType::HeliBellUH);
+}
+
+void Rider::Hang() const {
+    SceneObject& soldier = *botNet->object();
+    if (auto agent = soldier.get<NavAgent>()) agent->setEnabled(false);
+    if (humanMove) return humanMove->SetStartOnParachute();
+    if (auto moves = soldier.getBelow<BotAnimatorController>()) moves->ChangeParachuteController(true);
+}
+
+void Rider::WalkOff() const {
+    SceneObject& soldier = *botNet->object();
+    Detach();
+    if (auto fall = soldier.get<EnemyDrop>()) fall->LandDone();
+    Vec3 ground;
+    if (!navigation::nearest(soldier.position(), 15, ground)) return Kill();
+    soldier.setPosition(ground);
+    soldier.setEulerAngles({0, soldier.eulerAngles().y, 0});
+    if (humanMove) return;
+    if (auto moves = soldier.getBelow<BotAnimatorController>()) moves->ChangeBoadController(false, nullptr);
+    soldier.getOrAdd<EnemyMove>()->SetMoveImmediate(0);
 }
 
 void Rider::BlowOff() const {

@@ -48,6 +48,11 @@ public:
     static Routine StepOut(Rider rider, Ref<BotNetwork> carrier, Ref<SceneObject> exit, int carType,
                            Ref<ClipSet> clips, float scripted, float posed);
 
+    // In and under aircraft. Killed there, he falls.
+    void Board(const Ref<ClipSet>& clips, void (HumanMoveBase::*pose)()) const;
+    void Hang() const;     // under a parachute
+    void WalkOff() const;  // from the nearest ground that can be walked; without any he dies
+
     void Detach() const;
     void Kill() const;     // as the player's kill
     void BlowOff() const;  // when his carrier explodes under him

@@ -2,11 +2,12 @@
 #include "battle/enemies/aircraft/AirPlaneMoveBase.h"
 #include "battle/enemies/aircraft/Ropes.h"
 #include "battle/enemies/shared/Troops.h"
+#include "engine/motion/MotionClip.h"
 
 namespace game {
 
-// Brings its cargo to its house's attack point, hovers there until all are down, and climbs away. Those aboard
-// die with it, and count as the player's kills.
+// Brings its cargo to its house's attack point, hovers there until all are down, and climbs away. Those
+// aboard die with it, and count as the player's kills.
 class TroopHelicopter : public HelicopterMoveBase {
     COMPONENT(TroopHelicopter, HelicopterMoveBase);
     FIELD_WITH(dropSoldierHight, 10, float);  // metres above the ground at which it hovers
@@ -20,7 +21,15 @@ public:
     void OnDead(bool byGun) override;
 
 protected:
-    enum class Stage { ToStartLandPos, ToDropSoldierPos, ToWaitDropSoldier, ToFlyUpPos, ToAffterFlyUp, ToMoveOutPos, Fighting };
+    enum class Stage {
+        ToStartLandPos,
+        ToDropSoldierPos,
+        ToWaitDropSoldier,
+        ToFlyUpPos,
+        ToAffterFlyUp,
+        ToMoveOutPos,
+        Fighting
+    };
 
     void InitAirPlane() override;
     void SetState() override;
@@ -48,8 +57,8 @@ private:
     Routine Slide(Rider rider);
 };
 
-// One that stays after its delivery, unless its record has no damage: it passes the player with a door gun, or
-// brakes in front of him for its nose gun or its rockets, by the chances of its FireStyle.
+// One that stays after its delivery, unless its record has no damage: it passes the player with a door gun,
+// or brakes in front of him for its nose gun or its rockets, by the chances of its FireStyle.
 class ArmedTroopHelicopter : public TroopHelicopter {
     COMPONENT(ArmedTroopHelicopter, TroopHelicopter);
     FIELD(muzzleMachineGun, Ref<SceneObject>);
@@ -62,9 +71,9 @@ class ArmedTroopHelicopter : public TroopHelicopter {
     OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);
     OPTIONAL_FIELD(rocketSource, Ref<SceneObject>);
     FIELD_WITH(numberRockerFireOnceTime, 2, int);
-    FIELD_WITH(RockerFireRate, 0.5f, float);  // seconds between them
-    FIELD_WITH(attackIdleTime, 1, float);     // seconds of the nose gun
-    FIELD_WITH(attackDistance, 75, float);    // metres
+    FIELD_WITH(RockerFireRate, 0.5f, float);               // seconds between them
+    FIELD_WITH(attackIdleTime, 1, float);                  // seconds of the nose gun
+    FIELD_WITH(attackDistance, 75, float);                 // metres
     FIELD_WITH(AttackTypeRate, Vec2(0.33f, 0.66f), Vec2);  // a draw below x is a pass, below y the nose gun
 
 public:
@@ -78,8 +87,14 @@ protected:
 
 private:
     enum class State {
-        ToLeftRightFromFrontPos, ToBehindPos, ToLeftRightFromBackPos, ToAttackMovePos, ToStartAttackMove,
-        ToStartAttackIdle, ToAttackIdlePos, Firing
+        ToLeftRightFromFrontPos,
+        ToBehindPos,
+        ToLeftRightFromBackPos,
+        ToAttackMovePos,
+        ToStartAttackMove,
+        ToStartAttackIdle,
+        ToAttackIdlePos,
+        Firing
     };
     void ChooseAttack();
     Routine StartAttackMove();
@@ -123,8 +138,8 @@ public:
     MH6Effect() { alwaysExplodes = true; }
 };
 
-// Covers its rope with a door gunner and rockets, and leaves over the player's head with a bomb. Cargo that is
-// a DoorRider is its gunner, and a RocketMove its bomb.
+// Covers its rope with a door gunner and rockets, and leaves over the player's head with a bomb. Cargo that
+// is a DoorRider is its gunner, and a RocketMove its bomb.
 class SH60SeahawkMove : public TroopHelicopter {
     COMPONENT(SH60SeahawkMove, TroopHelicopter);
     FIELD(BombDropPos, Ref<SceneObject>);

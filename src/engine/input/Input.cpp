@@ -78,7 +78,7 @@ void Input::nextFrame() {
         bool turns = e.kind == Event::Down || e.kind == Event::Up;
         bool again = turns && std::count(changed.begin(), changed.end(), e.id);
         if (e.kind == Event::Release) again = isHeld(e.key) && !heldBefore_[size_t(e.key)];
-        if (e.kind == Event::Press) again = wentUp(e.key);
+        if (e.kind == Event::Press) again = wentUp(e.key) && !e.tap;
         // Once one event has to wait, all that follow it do: their order counts.
         if (!later.empty() || again) {
             later.push_back(std::move(e));

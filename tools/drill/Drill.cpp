@@ -147,6 +147,7 @@ std::string Drill::line() {
     std::ostringstream out;
     out.precision(2);
     out << std::fixed << R"({"result":")" << result_ << R"(","seconds":)" << tally_->seconds;
+    out << R"(,"longestWait":)" << tally_->longestWait;
     out.precision(3);
     out << R"(,"wall":)" << wall_;
     for (auto [name, count] : {std::pair("rounds", tally_->rounds),

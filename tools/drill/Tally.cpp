@@ -9,6 +9,7 @@
 #include "battle/player/PlayerManager.h"
 #include "battle/player/PlayerShooter.h"
 #include "battle/session/BotManager.h"
+#include "config/model/EnemyStats.h"
 #include "engine/scene/World.h"
 
 namespace drill {
@@ -46,6 +47,7 @@ void Tally::step() {
         lastEvent = elapsed;
     }
     watchUnits();
+    if (!InfoExtensions::IsDead()) longestWait = std::max(longestWait, seconds - foeLastSeen_);
 }
 
 // Friends and blasts hit them, too.
@@ -61,6 +63,7 @@ void Tally::watchUnits() {
             noteClasses(*unit);
         }
         if (std::exchange(watched.health, unit->Health) > unit->Health) lastEvent = elapsed;
+        if (!unit->Dead && unit->Stats() && !unit->Stats()->IsFriend) foeLastSeen_ = seconds;
     }
 }
 

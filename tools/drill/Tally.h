@@ -17,6 +17,7 @@ public:
     double elapsed = 0;               // seconds, also those in which the game stood still
     double lastEvent = 0;             // when somebody was last hit, or a round ended
     double seconds = 0;               // of game time
+    double longestWait = 0;           // game time without a living enemy
     std::set<std::string> classes();  // of the components of all units that appeared
 
 private:
@@ -24,7 +25,7 @@ private:
     void noteClasses(game::BotNetwork& unit);
     void onHealth(int health);
 
-    double start_ = 0;
+    double start_ = 0, foeLastSeen_ = 0;
     int health_ = 0;
     struct Watched {
         core::Ref<game::BotNetwork> unit;

@@ -31,6 +31,11 @@ enum Trait {
 
 // ---- The exceptions, by model, in the order of the alphabet.
 const std::map<std::string, int> Traits = {
+    {"Place_AmmoDump", Stands | Harmless},
+    {"Place_FuelTank", Stands | Harmless},
+    {"Place_Radar", Stands | Harmless},
+    {"Place_Watchtower", Stands | Anywhere},
+    {"Gun_Field", Stands},
     {"Place_TrainingTarget", Stands | Harmless},
 };
 
@@ -53,6 +58,7 @@ std::vector<std::string> everyUnit() {
         if (!battle.entry || battle.entry->FriendCount) continue;
         std::string name = battle.name.substr(std::size("unit-") - 1);
         auto kind = battle.entry->GetEnemyStats(battle.entry->StatId, config->BotStats);
+        if (kind->IsBotRocket()) continue;  // they only fly when their carriers launch them
         if (templates.contains(name.substr(0, name.find('-'))) && !kind->IsFriend) names.push_back(name);
     }
     return names;

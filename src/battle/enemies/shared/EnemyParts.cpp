@@ -103,9 +103,16 @@ void EnemyAnimal::Flee() {
     if (controller_) controller_->TransitionToState(currentState);
 }
 
-void EnemyDetect::onTriggerEntered(Collider& other) {
+void EnemyDetect::onTriggerEntered(Collider& other) { GoOff(); }
+
+void EnemyDetect::onFrame() {
+    auto player = TUtilities::Player();
+    if (player && length(TUtilities::SetPosY(player->position() - object()->position(), 0)) < reach) GoOff();
+}
+
+void EnemyDetect::GoOff() {
     auto unit = object()->getAbove<BotNetwork>();
-    if (!unit) return;
+    if (!unit || unit->Dead) return;
     unit->SetExplosion();
     unit->BotTakeDamage(false, unit->Id(), 1000, false);
 }

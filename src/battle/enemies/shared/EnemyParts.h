@@ -70,9 +70,14 @@ private:
 // A trigger that blows its unit up when anything enters it.
 class EnemyDetect : public Component {
     COMPONENT(EnemyDetect, Component);
+    FIELD(reach, float);  // metres from the player, seen from above, at which it goes off untouched
 
 public:
+    void onFrame() override;
     void onTriggerEntered(Collider& other) override;
+
+private:
+    void GoOff();
 };
 
 // Turns the front axle and the driver with the way ahead.

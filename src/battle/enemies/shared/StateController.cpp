@@ -140,7 +140,8 @@ bool StateController::IsNearHidePoint() const {
 Vec3 StateController::GetSuicidePoint() {
     if (!playerTarget) playerTarget = TUtilities::Player();
     Vec3 point = BotManager::NoPlace;
-    if (playerTarget) TMK_Helper::RandomPoint(playerTarget->position(), 5, point);
+    if (playerTarget && !TMK_Helper::RandomPoint(playerTarget->position(), 5, point))
+        TUtilities::FindPosOnNav(playerTarget->position(), 30, point);
     return point;
 }
 

@@ -163,6 +163,7 @@ void TroopHelicopter::OnDead(bool byGun) {
         if (rider.IsAlive()) rider.Kill();
         if (rider.IsSameLife()) rider.Detach();
     }
+    if (ropeFastSlide) ropeFastSlide->rope->object()->setActive(false);
     Cargo::Credit(delivery->listBotID ? delivery->listBotID : Cargo::Of(botNet));
     delivery->listBotID = Cargo::Entries::empty();
     bool hovers = delivery->stage == Stage::ToWaitDropSoldier;

@@ -10,6 +10,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Ui.h"
+#include "engine/view/Scenery.h"
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -26,6 +27,7 @@ TEST(Content, IsSound) {
         Preferences preferences(folder / "preferences.txt");
         Assets assets(folder / "shipped/built-in.package");
         app::Looks looks(folder / "shipped", problems);
+        Scenery::get().models = &looks.models;  // their parts are objects of the templates
         Input input;
         Ui ui(looks.fonts, looks.styles);
         auto makeAll = [](Package& package) {

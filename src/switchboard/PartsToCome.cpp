@@ -52,7 +52,6 @@ TO_COME(C_LBattleResult, SocketI_BattleResult, SocketO_BattleResult);
 
 // ---- arsenal and accessories
 TO_COME(C_LArsenal, SocketI_LArsenal, SocketO_LArsenal);
-TO_COME(C_LPopupBuyAmmo, SocketI_LArsenalAccessoryAmmo, SocketO_LArsenalAccessoryAmmo);
 
 // ---- armour, turrets and supporters
 TO_COME(C_LArsenalShield, SocketI_LArsenalShield, SocketO_LArsenalShield);
@@ -62,7 +61,6 @@ TO_COME(C_LArsenalTurret, SocketI_LArsenalTurret, SocketO_LArsenalTurret);
 // ---- loadout and upgrades
 
 // ---- rewards
-TO_COME(C_LPopupBuyBooster, SocketI_PopupBuyBooster, SocketO_PopupBuyBooster);
 
 // ---- other players
 TO_COME(C_LLobby, SocketI_LLobby, SocketO_LLobby);

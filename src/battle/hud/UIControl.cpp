@@ -84,7 +84,6 @@ void UIControl::ConnectWeapon() {
 void UIControl::UpdateAmmo(int weaponId, int magazine, int reserve, bool reloading) {
     if (weaponId != Config::PlayerData->GetCurrentWeaponId()) return;
     ammoText->setText(Format("{0}/{1}", magazine, reserve));
-    Write(reserveText, ToText(reserve));
     if (reloading) SocketO_MedalAdd->Publish(SkillType::Bird, 0, 0);
 }
 
@@ -130,19 +129,28 @@ void UIControl::onFrame() {
 }
 
 void UIControl::LoadPlayUIFromSaved() {
-    const std::pair<Ref<Rectangle>, const char*> controls[] = {
-        {zooms, "zoom"}, {zoomXs, "zoomX"}, {healthKits, "healthKit"}, {fireControls, "fireControl"},
-        {fire2Controls, "fire2Control"}, {fire3Controls, "fire3Control"},
-        {fireRocketControls, "fireRocketControl"}, {crouch, "crouch"}, {changeWeapon, "changeWeapon"},
-        {reloadWeapon, "reloadWeapon"}, {joystickFire, "joystick1"}, {joystickFire2, "joystick2"}};
+    const std::pair<Ref<Rectangle>, const char*> controls[] = {{zooms, "zoom"},
+                                                               {zoomXs, "zoomX"},
+                                                               {healthKits, "healthKit"},
+                                                               {fireControls, "fireControl"},
+                                                               {fire2Controls, "fire2Control"},
+                                                               {fire3Controls, "fire3Control"},
+                                                               {fireRocketControls, "fireRocketControl"},
+                                                               {crouch, "crouch"},
+                                                               {changeWeapon, "changeWeapon"},
+                                                               {reloadWeapon, "reloadWeapon"},
+                                                               {joystickFire, "joystick1"},
+                                                               {joystickFire2, "joystick2"}};
     arrangedFor_ = Rectangle::of(*object())->size();
     for (auto& [control, name] : controls) {
         if (!control) continue;
         // Those for the other thumb stay out of the picture until the player has arranged them.
         bool isSpare = control == fire2Controls || control == fire3Controls || control == joystickFire2;
-        if (auto place = control->object()->get<ControlPlace>()) place->Reset(Config::GetLeftControl(), !isSpare);
+        if (auto place = control->object()->get<ControlPlace>())
+            place->Reset(Config::GetLeftControl(), !isSpare);
         restorePlace(*control, name);
-        if (auto group = control->object()->get<OpacityGroup>()) group->setCatchesPointer(group->opacity() > 0);
+        if (auto group = control->object()->get<OpacityGroup>())
+            group->setCatchesPointer(group->opacity() > 0);
     }
     HandleReloadWeaponbtn();
     ActiveControllGroups(true);
@@ -154,7 +162,8 @@ void UIControl::HandleReloadWeaponbtn() {
     if (Config::PlayerData->HaveSecondDunecrestWeapon() || !Config::GetLeftControl()) return;
     auto own = reloadWeapon->object()->get<ControlPlace>();
     auto rockets = fireRocketControls->object()->get<ControlPlace>();
-    if (own && rockets && own->IsAtDefault(true)) reloadWeapon->setAnchoredPosition(rockets->DefaultPlace(true));
+    if (own && rockets && own->IsAtDefault(true))
+        reloadWeapon->setAnchoredPosition(rockets->DefaultPlace(true));
 }
 
 void UIControl::HandleJoystickChange(bool joystick) {

@@ -24,7 +24,6 @@ class UIControl : public Component {
     FIELD(HASliderController, Ref<ArmorSliderController>);
     FIELD(BASliderController, Ref<ArmorSliderController>);
     FIELD(ammoText, Ref<Label>);
-    OPTIONAL_FIELD(reserveText, Ref<Label>);  // its second number alone
     FIELD(PiercingWall, Ref<ItemValueController>);
     FIELD(PiercingArmor, Ref<ItemValueController>);
     FIELD(UIMoreDamage, Ref<game::UIMoreDamage>);

@@ -72,7 +72,7 @@ struct SocketO_LPopupWatchAds : SocketO_Layer {
 struct SocketI_PopupBuyBooster : Holder {
     HOLDER(SocketI_PopupBuyBooster);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
-    SOCKET(GetTicket, TED_ReturnMessage<Response<GetTicketResponseData>>);  // never called
+    SOCKET(GetTicket, TED_ReturnMessage<Response<GetTicketResponseData>>);
     SOCKET(BuyBooster, TED_ReturnMessage<Ref<BuyBoosterRequestData>, Response<BuyBoosterResponseData>>);
     SOCKET(BuyTicket, TED_ReturnMessage<Ref<BuyTicketRequestData>, Response<BuyTicketResponseData>>);
 };

@@ -51,7 +51,7 @@ void C_LArsenalAccessoryAmmo::SetWeapon(Ref<Weapon> weapon) {
         if (!ammo || !ammo->BuyInfo) continue;
         auto& terms = *ammo->BuyInfo;
         int kind = int(ammo->AmmoType);
-        row.nameText->setText(Format("{0}  ×{1}", ammo->Name, terms.Amount));
+        row.nameText->setText(Format("{0}  ×{1}", translate(ammo->Name), terms.Amount));
         row.amountText->setText(ToText(amounts.get(kind)));
         row.goldButton->Offer(terms.GoldPrice, terms.OldGoldPrice,
                               [this, kind] { HandlePurchaseAmmo(kind, false); });

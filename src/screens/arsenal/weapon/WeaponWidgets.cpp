@@ -17,7 +17,7 @@ void SlotMarker::PointAt(Vec3 place) {
     line->object()->setLocalEulerAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
 }
 
-void PriceButton::Offer(int price, int oldPrice, Action<void()> buy) {
+void PriceButton::Offer(int64_t price, int64_t oldPrice, Action<void()> buy) {
     if (price == 0) return Hide();
     Offer(Grouped(price), std::move(buy));
     discountObj->setActive(oldPrice > price);

@@ -22,6 +22,8 @@ public:
     void PointAt(Vec3 place);  // of the world, as widgets have it
 };
 
+constexpr int MostToBuy = 999'999;  // rounds or packs at once
+
 // A button that names a price, and the one that it had before an offer.
 class PriceButton : public Component {
     COMPONENT(PriceButton, Component);
@@ -32,7 +34,7 @@ class PriceButton : public Component {
 
 public:
     // Hidden at a price of 0.
-    void Offer(int price, int oldPrice, Action<void()> buy);
+    void Offer(int64_t price, int64_t oldPrice, Action<void()> buy);
     void Offer(Text price, Action<void()> buy);
     void Hide() { object()->setActive(false); }
 };

@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/ui/InputField.h"
+#include "framework/entity/Entity.h"
+#include "screens/arsenal/weapon/WeaponWidgets.h"
+#include "wiring/holders/ArsenalHolders.h"
+
+namespace game {
+
+struct Ammo;
+
+// A kind of ammunition, and how many rounds of it the player wants.
+class BuyAmmoInfo : public Component {
+    COMPONENT(BuyAmmoInfo, Component);
+    FIELD(nameTxt, Ref<Label>);
+    FIELD(ammoTxt, Ref<Label>);  // what is owned
+    FIELD(subButton, Ref<Button>);
+    FIELD(addButton, Ref<Button>);
+    FIELD(subConfigButton, Ref<Button>);  // several packs at once
+    FIELD(addConfigButton, Ref<Button>);
+    FIELD(subValueText, Ref<Label>);
+    FIELD(addValueText, Ref<Label>);
+    FIELD(inputField, Ref<InputField>);
+    FIELD(ammoGoldButton, Ref<PriceButton>);
+    FIELD(ammoCashButton, Ref<PriceButton>);
+
+public:
+    using Buy = Action<void(int rounds, bool byCash)>;
+    void SetInfo(const Ref<Ammo>& ammo, int owned, Buy buy);  // hidden for what is not sold
+    void AddAmmoToBuy(int64_t rounds);                        // at least a pack
+
+    void onCreated() override;
+
+private:
+    int PackSize() const;
+    int BigStep() const;
+
+    Ref<Ammo> ammo_;
+    Buy buy_;
+    int amount_ = 1;
+};
+
+// Sells the special ammunition of a weapon that the player owns.
+class C_LPopupBuyAmmo : public TMK_UIComponent {
+    COMPONENT(C_LPopupBuyAmmo, TMK_UIComponent);
+    INPUTS(SocketI_LArsenalAccessoryAmmo);
+    OUTPUTS(SocketO_LArsenalAccessoryAmmo);
+    FIELD(closeButton, Ref<Button>);
+    FIELD(BuyAmmoInfos, List<Ref<BuyAmmoInfo>>);
+
+public:
+    void SocketLink() override;
+    void OnComponentCreate() override;
+    void SocketUnlink() override;
+    void OnComponentDestroy() override;
+
+private:
+    void SetWeapon(Ref<Weapon> weapon);
+    void HandlePurchaseAmmo(int kind, int rounds, bool byCash);
+
+    Ref<Weapon> weapon_;
+};
+
+}

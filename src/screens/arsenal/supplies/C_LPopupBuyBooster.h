@@ -1,0 +1,48 @@
+#pragma once
+#include "framework/entity/Entity.h"
+#include "screens/arsenal/weapon/WeaponWidgets.h"
+#include "wiring/holders/RewardHolders.h"
+
+namespace game {
+
+struct BuyInfo;
+
+// Sells packs of one booster or of one ticket.
+class C_LPopupBuyBooster : public TMK_UIComponent {
+    COMPONENT(C_LPopupBuyBooster, TMK_UIComponent);
+    INPUTS(SocketI_PopupBuyBooster);
+    OUTPUTS(SocketO_PopupBuyBooster);
+    FIELD(closeBtn, Ref<Button>);
+    FIELD(nameTxt, Ref<Label>);
+    FIELD(quanlityTxt, Ref<Label>);  // what is owned
+    FIELD(iconImg, Ref<Image>);
+    FIELD(ticketParent, Ref<SceneObject>);  // the sign of all tickets
+    FIELD(offerObj, Ref<SceneObject>);      // hidden while there is no price for the player's level
+    FIELD(subBtn, Ref<Button>);
+    FIELD(addBtn, Ref<Button>);
+    FIELD(ammoValueTxt, Ref<Label>);
+    FIELD(goldBtn, Ref<PriceButton>);
+    FIELD(cashBtn, Ref<PriceButton>);
+
+public:
+    void SocketLink() override;
+    void OnComponentCreate() override;
+    void SocketUnlink() override;
+    void OnComponentDestroy() override;
+
+private:
+    void SetBooster(Ref<Booster> booster);
+    void SetTicket(Ref<Ticket> ticket);
+    void ShowItem(const Text& name, int owned, Ref<BuyInfo> pack);
+    void ShowUp(int packs);
+    void HandlePurchase(bool byCash);
+    Ref<GetAccountResponseData> Account() const;
+    int SupporterLevel() const;  // of the one that the ticket calls
+
+    Ref<Booster> booster_;
+    Ref<Ticket> ticket_;
+    Ref<BuyInfo> pack_;
+    int packs_ = 1;
+};
+
+}

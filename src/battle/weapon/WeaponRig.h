@@ -91,7 +91,7 @@ private:
 // the gun.
 class TelescopicSight : public Component {
     COMPONENT(TelescopicSight, Component);
-    FIELD(body, Ref<SceneObject>);
+    OPTIONAL_FIELD(body, Ref<SceneObject>);
     FIELD(tube, Ref<SceneObject>);
     FIELD_WITH(below, 27, float);  // degrees of view
 

@@ -27,6 +27,7 @@ enum Trait {
     Bodiless = 4,  // a leader: it cannot be hit, and ends with its members
     Anywhere = 8,  // its type does not tell whether it belongs on land, water or in the air
     Changes = 16,  // it may rightly begin its second life with other parts showing
+    FromWreck = 1024,  // it comes only when its carrier is dead
 };
 
 // ---- The exceptions, by model, in the order of the alphabet.
@@ -36,7 +37,13 @@ const std::map<std::string, int> Traits = {
     {"Place_Radar", Stands | Harmless},
     {"Place_Watchtower", Stands | Anywhere},
     {"Gun_Field", Stands},
+    {"Place_Shield", Stands | Harmless | FromWreck},
     {"Place_TrainingTarget", Stands | Harmless},
+    {"Soldier_DoorRocket", Anywhere},
+    {"Soldier_ShieldRider", FromWreck},
+    {"Squad_Dragoons", Stands | Bodiless},
+    {"Squad_Missiles", Stands | Bodiless},
+    {"Squad_WheeledGuns", Stands | Bodiless},
 };
 
 constexpr double Patience = 120;  // seconds in which a unit must have hurt the player
@@ -88,6 +95,7 @@ protected:
         ASSERT_TRUE(within(Patience, [&] {
             for (auto& bot : living())
                 if (bot->object()->name() == model) return bool(unit = bot);
+            if (auto others = living(); is(FromWreck) && others.size() == 1) blast(*others[0]);
             return false;
         })) << "it never comes";
         life = unit->Id();

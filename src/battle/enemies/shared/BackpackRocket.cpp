@@ -1,4 +1,6 @@
 #include "battle/enemies/shared/BackpackRocket.h"
+#include "config/model/EnemyStats.h"
+#include "battle/enemies/shared/Troops.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
@@ -16,6 +18,15 @@ void BackpackRocket::onActivated() {
     rocketAction.clear();
     rocketBody->setActive(true);
     flown_ = 0;
+}
+
+void BackpackRocket::Launch(const Ref<BotSpawnConfig>& entry, const List<Vec3>& curve, const BotNetwork& launcher, float speed) {
+    auto unit = Cargo::Spawn(entry, curve.first());
+    if (!unit) return;
+    unit->object()->setPosition(curve.first());
+    unit->object()->lookAt(curve[1]);
+    if (auto rocket = unit->object()->get<BackpackRocket>())
+        rocket->Setup(curve, launcher.Stats()->AmmoAttribute, speed, launcher.Id());
 }
 
 void BackpackRocket::Setup(const List<Vec3>& listPos, const Ref<AmmoAttribute>& ammoAttribute,

@@ -1,0 +1,154 @@
+#pragma once
+#include "battle/enemies/squads/SkiddingCar.h"
+#include "battle/enemies/vehicles/TroopSpawners.h"
+
+// Two armoured cars out of whose wrecks a man with rockets fights on.
+namespace game {
+
+// A scout with a light and a heavy gun. From half its health on it no longer stops, but spins round and fires
+// without end. Its cargo: the rider, and the shields that stand up around its wreck.
+class Xe_SDHFZ222Move : public SkiddingCar {
+    COMPONENT(Xe_SDHFZ222Move, SkiddingCar);
+    FIELD(muzzleBigGun, Ref<SceneObject>);
+    FIELD(listWeakPointBreak, List<Ref<SceneObject>>);  // in the order of its weak points
+    FIELD(explosionWeakPoint, Ref<SceneObject>);        // pooled
+    FIELD(FragmentShields, List<Ref<SceneObject>>);     // where they stand up
+    FIELD_WITH(attackTime, 5, float);                   // of the attack clock, which runs at double speed
+    FIELD_WITH(attackRate, 0.5f, float);
+
+public:
+    void OnDead(bool byGun) override;
+
+    void onActivated() override;
+
+protected:
+    void OnBotStoped() override;
+
+private:
+    Routine SpinAndGoOn();
+    void OnRotaDone();
+    void OnWeakPointOff(Ref<SceneObject> broken);
+    Routine SpawmFragmentShields();
+
+    struct Life {
+        float hpOfCurrentTurn = 1;  // share of its health at the last stop
+        float countTimeAttack = 0;
+        int countAttack = 0;
+    };
+    PerLife<Life> life_{this};
+};
+
+class Xe_SDHFZ222Effect : public CarEffectBase {
+    COMPONENT(Xe_SDHFZ222Effect, CarEffectBase);
+};
+
+// A piece of armour to hide behind; a unit, in one of several shapes.
+class FragmentShieldScript : public UnitPart {
+    COMPONENT(FragmentShieldScript, UnitPart);
+    FIELD(listFragment, List<Ref<SceneObject>>);
+    FIELD(Step2, Ref<SceneObject>);            // what is left of it
+    FIELD(explosionSource, Ref<SceneObject>);  // pooled
+
+public:
+    void ShowFragmentShield(int inputType);
+
+    void onActivated() override;
+
+private:
+    void OnBotDead(bool isDead);
+};
+
+// A man behind a door of the armoured truck, who fires one rocket when he is told to.
+class BlueOnATVMove : public UnitPart {
+    COMPONENT(BlueOnATVMove, UnitPart);
+    FIELD(weaponRoot, Ref<SceneObject>);
+    FIELD(muzzle, Ref<SceneObject>);
+    FIELD(rocketSource, Ref<SceneObject>);  // pooled
+
+public:
+    void SpawmBazoka() { startRoutine(AimAndFire()); }
+    void SetPhase2(bool isPhase2) { life_->isPhase2 = isPhase2; }  // he keeps his aim, and fires sooner
+    void FireBazoka();
+
+    void onActivated() override;
+
+private:
+    Routine AimAndFire();
+    void OnDead(bool isDead);
+
+    struct Life {
+        bool isPhase2 = false;
+    };
+    PerLife<Life> life_{this};
+};
+
+// The soldiers on the back of the armoured truck: seated in order, and off in two goes.
+class OshkoshMATVSpawmBot : public SpawmBotIdleOnVehicle {
+    COMPONENT(OshkoshMATVSpawmBot, SpawmBotIdleOnVehicle);
+
+public:
+    void BotJumpOut(Action<void()> done = nullptr) override { startRoutine(JumpOut(std::move(done))); }
+
+protected:
+    void SpawmBot() override;
+
+private:
+    Routine JumpOut(Action<void()> done);
+};
+
+// An armoured truck whose body takes a tenth of all damage until its weak point is gone. Men fire from its
+// doors when it passes the player, and its turret at each stop; at half health the doors come off and both hit
+// harder. Its first cargo is the door gunner and the rider, its second the soldiers on its back.
+class OshkoshMATVMove : public SkiddingCar {
+    COMPONENT(OshkoshMATVMove, SkiddingCar);
+    FIELD(gunMuzzleLowHP, Ref<SceneObject>);
+    FIELD(DoorTrans, List<Ref<SceneObject>>);     // right, left
+    FIELD(BotsInCarPos, List<Ref<SceneObject>>);  // likewise
+    FIELD(spawmBotIdleOnVehicle, Ref<OshkoshMATVSpawmBot>);
+    OPTIONAL_FIELD(weakPointBreak, Ref<SceneObject>);
+    OPTIONAL_FIELD(explosionSource, Ref<SceneObject>);  // pooled
+    FIELD_WITH(timeAttackGun, 5, float);                // seconds on its mark at each stop
+
+public:
+    void BreakDoorOnLowHeal();
+    void OnDead(bool byGun) override;
+
+    void onActivated() override;
+
+protected:
+    void OnBotStoped() override;
+    void StartRotaOnMove() override;
+
+private:
+    Routine SkidAndUnload();
+    void SpawmBlue();
+    Ref<BlueOnATVMove> Gunner(int side) const;
+    void WatchDoors();
+    void CheckAngleAndFireRocket();
+    Routine SetBotDoorFire(int side);
+    void OnRotaDone();
+    void OnWeakPointBreak(Ref<SceneObject>);
+    Routine MoveRamboOnMap();
+
+    struct Life {
+        bool SpawmBotOnTrunk = false, isPhase2 = false;
+        float countTimeAttackGun = 0, CountTakeDame = 0, countTimeBlueFire = 0;
+    };
+    PerLife<Life> life_{this};
+};
+
+class OshkoshMATVEffect : public CarEffectBase {
+    COMPONENT(OshkoshMATVEffect, CarEffectBase);
+    FIELD(moveScript, Ref<OshkoshMATVMove>);
+
+public:
+    void CheckHp() override;
+
+protected:
+    void MoveScriptDead(bool byGun) override;
+
+private:
+    void BurnOut();
+};
+
+}

@@ -1,0 +1,152 @@
+#include "battle/enemies/tanks/RocketTanks.h"
+#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/shared/RocketPanzerwerfer.h"
+#include "battle/enemies/shared/TUtilities.h"
+#include "battle/enemies/shared/Troops.h"
+#include "battle/session/BotManager.h"
+#include "config/model/Damage.h"
+#include "config/model/EnemyStats.h"
+#include "config/model/Turrets.h"
+#include "engine/motion/Tween.h"
+#include "framework/util/Extensions.h"
+
+namespace game {
+
+using namespace TUtilities;
+
+REGISTER_COMPONENT(TankWanzeMove);
+REGISTER_COMPONENT(TankWanzeEffect);
+REGISTER_COMPONENT(Tank9K35Move);
+REGISTER_COMPONENT(Tank9K35Effect);
+
+// ---- the tank that rams
+
+void TankWanzeMove::InitVehical() {
+    Base::InitVehical();
+    auto turret = Stats()->TurretAttribute;
+    if (turret && turret->DelayAttack != 0) delayLanchTime = turret->DelayAttack;
+    if (turret && turret->DelayTime != 0) attackDelayTime = turret->DelayTime;
+}
+
+Routine TankWanzeMove::StartAttack() {
+    Show(aimSignal);
+    Tween::localRotation(*gunRota, {-20, 0, 0}, attackDelayTime);
+    co_await seconds(attackDelayTime);
+    Shuffle(rocketLanchsPos);
+    bool isLow = HealthShare() <= 0.3f;
+    Salvo salvo{.rocket = rocketSource,
+                .points = rocketLanchsPos,
+                .count = isLow ? 3 : 5,
+                .gap = delayLanchTime,
+                .kind = RocketKind::CurveRocket,
+                .speed = 40,
+                .multiplier = isLow ? 2.f : 1.f,
+                .facesTarget = true,
+                .launched = [this](int, const Ref<SceneObject>&) { StartRotaOnMove(); }};
+    co_await salvo.Fire(botNet);
+    Hide(aimSignal);
+    if (!IsDead()) DriveOn();
+}
+
+void TankWanzeMove::SetBotSuicide() {
+    if (IsRamming()) return;
+    Hide(aimSignal);
+    Stats()->armorBody *= 2;
+    Ram ram{.explosion = explosionSource, .speed = 17};
+    ram.TakeBlastOf(*botNet);
+    StartRam(ram);
+}
+
+void TankWanzeEffect::CheckHp() {
+    if (IsDead()) return;
+    Base::CheckHp();
+    if (HealthShare() <= 0.1f) {
+        Show(ramSignal);
+        moveScript->SetBotSuicide();
+    } else if (HealthShare() <= 0.3f && !badlyHurt->isSelfActive()) {
+        SpawmHarmlessExplosion(explosionObject, object()->position());
+        Show(badlyHurt);
+    }
+}
+
+// ---- the launcher
+
+static Ref<BotNetwork> FriendlyHelicopter() {
+    if (auto manager = BotManager::Instance())
+        for (auto& unit : manager->Bots)
+            if (auto stats = unit ? unit->Stats() : nullptr;
+                stats && stats->IsFriend && (stats->Type == 6 || stats->Type == 7) && !unit->Dead)
+                return unit;
+    return nullptr;
+}
+
+void Tank9K35Move::InitVehical() {
+    Base::InitVehical();
+    if (auto turret = Stats()->TurretAttribute) {
+        rotaRocketLanchTime = turret->PitchTimeToward;
+        turretRotaSpeed = turret->YawTimeToward;
+    }
+}
+
+bool Tank9K35Move::HasHelicopter() const {
+    return heliSupport_ && !heliSupport_->Dead && heliSupport_->object()->isActive();
+}
+
+Routine Tank9K35Move::Aim() {
+    heliSupport_ = FriendlyHelicopter();
+    while (!IsDead()) {
+        Vec3 mark = HasHelicopter() ? heliSupport_->object()->position() : target->position();
+        if (RotaToTargetReturn(*rotaTurret, GetPosRotaY(*rotaTurret, mark), turretRotaSpeed, 2)) break;
+        co_await nextFrame();
+    }
+    Tween::localRotation(*rotaRocketLanch, {-70, 0, 0}, rotaRocketLanchTime);
+    co_await seconds(rotaRocketLanchTime);
+}
+
+Routine Tank9K35Move::StartAttack() {
+    std::optional<Salvo> atHelicopter;
+    if (HasHelicopter())
+        atHelicopter = Salvo{.rocket = rocketSource,
+                             .points = rocketLanchsPos,
+                             .speed = 40,
+                             .turnSpeed = 140,
+                             .lifetime = 5,
+                             .tilt = 3,
+                             .target = heliSupport_->legal};
+    else
+        co_await seconds(0.5f);
+    Shuffle(rocketLanchsPos);
+    auto cargo = Cargo::Of(botNet, 0);
+    for (int i = 0; i < rocketLanchsPos.size() && !cargo.isEmpty() && !IsDead(); ++i) {
+        if (!rocketLanchsPos[i]->isActive()) continue;
+        Shake();
+        if (atHelicopter)
+            atHelicopter->Launch(botNet, i);
+        else if (!LaunchAtGround(cargo.first(), *rocketLanchsPos[i], i))
+            continue;
+        co_await seconds(attackDelay);
+    }
+}
+
+// Each of five rockets lands farther out than the last.
+bool Tank9K35Move::LaunchAtGround(const Ref<BotSpawnConfig>& entry, SceneObject& point, int index) {
+    auto unit = Cargo::Spawn(entry, point.position());
+    if (!unit) return false;
+    auto stats = Stats();
+    float ring = float(index % 5);
+    if (auto rocket = unit->object()->get<RocketPanzerwerfer>())
+        rocket->SetupRocket(2 * ring + 1.5f, 3 + 2.5f * ring, target, stats->AmmoAttribute,
+                            random().range(stats->damageMinPercent, stats->damageMaxPercent), false, botNet->Id());
+    unit->object()->setRotation(point.rotation());
+    unit->object()->setPosition(point.position());
+    return true;
+}
+
+void Tank9K35Move::Shake() {
+    float lasts = rotaRocketLanchOnFire.length();
+    Tween::number(*ShakeRocketLanch, 0, lasts, lasts, [this](float time) {
+        ShakeRocketLanch->setLocalEulerAngles({rotaRocketLanchOnFire.at(time), 0, 0});
+    });
+}
+
+}

@@ -22,12 +22,12 @@ namespace game {
 namespace {
 
 enum Trait {
-    Stands = 1,    // it does not move
-    Harmless = 2,  // neither it nor its cargo hurts an idle player
-    Bodiless = 4,  // a leader: it cannot be hit, and ends with its members
-    Anywhere = 8,  // its type does not tell whether it belongs on land, water or in the air
-    Changes = 16,  // it may rightly begin its second life with other parts showing
-    FromWreck = 1024,  // it comes only when its carrier is dead
+    Stands = 1,      // it does not move
+    Harmless = 2,    // neither it nor its cargo hurts an idle player
+    Bodiless = 4,    // a leader: it cannot be hit, and ends with its members
+    Anywhere = 8,    // its type does not tell whether it belongs on land, water or in the air
+    Changes = 16,    // it may rightly begin its second life with other parts showing
+    FromWreck = 32,  // it comes only when its carrier is dead
 };
 
 // ---- The exceptions, by model, in the order of the alphabet.

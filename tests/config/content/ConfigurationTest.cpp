@@ -199,7 +199,7 @@ TEST(Configuration, EverySkillHasTheEffectThatTheArsenalTells) {
 }
 
 TEST(Configuration, EveryKindOfEnemyHasItsStatistics) {
-    std::set<int> types;
+    std::set<int> types = {2, 12, 13};  // no unit behaves as these
     for (auto& enemy : config().BotStats) {
         types.insert(enemy->Type);
         EXPECT_GT(enemy->health, 0) << enemy->Id;
@@ -397,7 +397,7 @@ TEST(Configuration, NoGuardianFallsWithASmallPart) {
         int guardian = find(last.BotStatConfig, &BotSpawnConfig::BossCount, 1)->StatId;
         float health =
             config().BotArrayConfig->BotLevelBoss[guardian - 1]->Dictionary[(region + 1) * 1000][0];
-        for (auto& part : orEmpty(config().BotStats[guardian - 1]->Weaknesses))
+        for (auto& part : orEmpty(find(config().BotStats, &EnemyStats::Id, guardian)->Weaknesses))
             EXPECT_GT(float(part->MaxHealth), 0.1f * health) << part->Name.view() << " in region " << region;
     }
 }

@@ -130,6 +130,7 @@ Routine BoeingRopeMove::Deliver() {
 
 void BoeingRopeMove::OnDead(bool byGun) {
     Base::OnDead(byGun);
+    if (!moveBody->isSelfActive()) Cargo::Credit(Cargo::Of(botNet));  // it never set out
     startRoutine(DropLoad());
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
 #include "battle/enemies/shared/VehicleMoveBase.h"
+#include "engine/motion/Curve.h"
 
 namespace game {
 

@@ -195,7 +195,7 @@ void DroneScifiMove::ShowLaser() {
     stopRoutine(life_->attack);
     Hide(muzzle);
     orders->attacking = false;
-    Show(laserBeamSc->object());
+    
     laserBeamSc->TurnOnLaser(2, TUtilities::Player()->position() - Up, 0.2f);
     Show(notiObj);
     callLater({this, &DroneScifiMove::HideWarning}, 7);
@@ -203,7 +203,7 @@ void DroneScifiMove::ShowLaser() {
 
 void DroneScifiMove::HidenLaser() {
     laserBeamSc->SetEndLaser();
-    Hide(laserBeamSc->object());
+    laserBeamSc->object()->setActive(false);
 }
 
 void DroneScifiMove::OnDead(bool byGun) {

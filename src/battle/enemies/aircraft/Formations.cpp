@@ -52,11 +52,11 @@ Vec3 AircraftGroupMove::SpawmAirplanes(int total, int index) {
 void AircraftGroupMove::InitAirPlane() {
     auto cargo = Cargo::Of(botNet);
     for (int index = 0; index < cargo.size(); ++index)
-        if (auto member = AddPlane(*planes_, cargo.first(), *object(), SpawmAirplanes(cargo.size(), index)))
+        if (auto member = AddPlane(planes_->group, cargo.first(), *object(), SpawmAirplanes(cargo.size(), index)))
             Listen(member->IsDead, {this, &AircraftGroupMove::OnchildDead});
     Listen(botNet->IsDead, {this, &AircraftGroupMove::OnLeaderDead});
     Base::InitAirPlane();
-    if (planes_->Living().isEmpty()) Group::End(botNet);
+    if (planes_->group.Living().isEmpty()) Group::End(botNet);
 }
 
 AirPlaneMoveBase::Posture AircraftGroupMove::PostureOfLeg() const {
@@ -66,7 +66,7 @@ AirPlaneMoveBase::Posture AircraftGroupMove::PostureOfLeg() const {
 
 void AircraftGroupMove::StateAction() {
     Base::StateAction();
-    for (auto& member : planes_->Living()) {
+    for (auto& member : planes_->group.Living()) {
         SceneObject& plane = *member->object();
         plane.setPosition(TUtilities::SetPosY(plane.position(), object()->position().y));
         if (auto move = plane.get<AircraftTBFMove>()) move->rotaBody->setLocalRotation(rotaBody->localRotation());
@@ -74,25 +74,25 @@ void AircraftGroupMove::StateAction() {
 }
 
 void AircraftGroupMove::SetAttackGun() {
-    for (auto& member : planes_->Living())
+    for (auto& member : planes_->group.Living())
         if (auto plane = member->object()->get<AircraftTBFMove>()) plane->SetAttackGun();
 }
 
 void AircraftGroupMove::SetAttackBazoka() {
-    for (auto& member : planes_->Living())
+    for (auto& member : planes_->group.Living())
         if (auto plane = member->object()->get<AircraftTBFMove>()) plane->SetAttackBazoka();
 }
 
 void AircraftGroupMove::OnchildDead(bool dead) {
     if (!dead) return;
     LetTheDeadGo(*object());
-    if (planes_->Living().isEmpty()) return Group::End(botNet);
-    planes_->CloseRanks(&AircraftGroupMove::SpawmAirplanes, 4);
+    if (planes_->group.Living().isEmpty()) return Group::End(botNet);
+    planes_->group.CloseRanks(&AircraftGroupMove::SpawmAirplanes, 4);
 }
 
 void AircraftGroupMove::OnLeaderDead(bool dead) {
     if (!dead) return;
-    planes_->KillAll();
+    planes_->group.KillAll();
     OnDead(false);
 }
 
@@ -152,7 +152,7 @@ void PlaneMoveController::FlyTo(Vec3 point, GetCurrentPos next) {
     // The turn of a circle through the point; a point dead astern would give none at all.
     Vec3 way = point - object()->position();
     float off = std::min(angleBetween(object()->forward(), way), 90.f);
-    float turn = 115 / std::max(length(way), 1.f) * circuit_->speed * std::sin(radians(off));
+    float turn = 115 / std::max(length(way), 1.f) * circuit_->speed * std::sin(glm::radians(off));
     TUtilities::RotaToTarget(*object(), point, turn);
     Advance();
     if (distance(object()->position(), point) <= std::max(1.5f, circuit_->speed * FrameTime()))
@@ -191,7 +191,7 @@ Vec3 SwordfishFlyAsGroup::posBotSpawn(int total, int index) {
 void SwordfishFlyAsGroup::InitPlane() {
     auto cargo = Cargo::Of(botNet);
     for (int index = cargo.size() - 1; index >= 0; --index)
-        AddPlane(*planes_, cargo[index], *object(), posBotSpawn(cargo.size(), index));
+        AddPlane(planes_->group, cargo[index], *object(), posBotSpawn(cargo.size(), index));
 }
 
 void SwordFishBehaviour::LayOutCircuit() {
@@ -279,7 +279,7 @@ void ZirkurRosariusGroup::onActivated() {
 void ZirkurRosariusGroup::Launch() {
     bool isLeft = true;
     for (auto& entry : Cargo::Of(botNet)) {
-        auto member = planes_->Add(entry, object()->position());
+        auto member = planes_->group.Add(entry, object()->position());
         if (!member) continue;
         if (auto plane = member->object()->get<OneSidedPlaneMove>()) plane->SetSide(std::exchange(isLeft, false));
         Listen(member->IsDead, {this, &ZirkurRosariusGroup::OnPlaneDead});
@@ -288,7 +288,7 @@ void ZirkurRosariusGroup::Launch() {
 }
 
 void ZirkurRosariusGroup::OnPlaneDead(bool dead) {
-    if (dead && planes_->Living().isEmpty()) Group::End(botNet);
+    if (dead && planes_->group.Living().isEmpty()) Group::End(botNet);
 }
 
 }

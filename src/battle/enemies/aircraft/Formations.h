@@ -5,6 +5,10 @@
 // Leaders without a body, who bring planes as their cargo.
 namespace game {
 
+struct Planes {
+    Group group;
+};
+
 // Flies the attack circuit with its planes around it, and closes their ranks after each loss.
 class AircraftGroupMove : public AttackCircuitMove {
     COMPONENT(AircraftGroupMove, AttackCircuitMove);
@@ -24,7 +28,7 @@ private:
     void OnchildDead(bool dead);
     void OnLeaderDead(bool dead);
 
-    PerLife<Group> planes_{this};
+    PerLife<Planes> planes_{this};
 };
 
 // A fixed circuit around the turret: over it for the drop, round, and at it with the nose on the player.
@@ -66,10 +70,10 @@ public:
     static Vec3 posBotSpawn(int total, int index);
 
     void InitPlane();
-    List<Ref<BotNetwork>> Living() const { return planes_->Living(); }
+    List<Ref<BotNetwork>> Living() const { return planes_->group.Living(); }
 
 private:
-    PerLife<Group> planes_{this};
+    PerLife<Planes> planes_{this};
 };
 
 // Flies them as one: a drop and a strafing run each time round. It leaves with its last plane, and is no kill.
@@ -118,7 +122,7 @@ private:
     void Launch();
     void OnPlaneDead(bool dead);
 
-    PerLife<Group> planes_{this};
+    PerLife<Planes> planes_{this};
 };
 
 }

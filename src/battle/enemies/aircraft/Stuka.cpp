@@ -7,6 +7,7 @@
 #include "battle/enemies/shared/Troops.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/Tween.h"
+#include "engine/view/LineRenderer.h"
 
 namespace game {
 

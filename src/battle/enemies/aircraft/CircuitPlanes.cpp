@@ -7,6 +7,7 @@
 
 namespace game {
 
+REGISTER_COMPONENT(AttackCircuitMove);
 REGISTER_COMPONENT(AircraftTBFMove);
 REGISTER_COMPONENT(AircraftTBFEffect);
 REGISTER_COMPONENT(SwordfishMove);

@@ -6,6 +6,7 @@ namespace game {
 
 REGISTER_COMPONENT(A10WarthogPreventRocket);
 REGISTER_COMPONENT(Stuka_prevent_roket);
+REGISTER_COMPONENT(RocketEvasion);
 
 void RollBody(SceneObject& body, float degrees, float seconds) {
     Tween::cancelAll(body);

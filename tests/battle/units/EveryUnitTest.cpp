@@ -32,6 +32,12 @@ enum Trait {
 
 // ---- The exceptions, by model, in the order of the alphabet.
 const std::map<std::string, int> Traits = {
+    {"Boss_Swarmlord", Bodiless},
+    {"Flight_Float", Bodiless},
+    {"Flight_Pincer", Bodiless | Stands},
+    {"Flight_Swarm", Bodiless},
+    {"Flight_Torpedo", Bodiless},
+    {"Flight_Wings", Bodiless | Stands},
     {"Place_AmmoDump", Stands | Harmless},
     {"Place_FuelTank", Stands | Harmless},
     {"Place_Radar", Stands | Harmless},

@@ -251,10 +251,16 @@ void PBRDroneGroup::InitAirPlane() {
     object()->lookAt(target->position());
     botNet->totalDamageScale = 0;
     MoveOn();
-    Stats()->Type = 20;  // as a thing that stands about, nobody takes it for a target
+    life_->type = std::exchange(Stats()->Type, 20);  // as a thing that stands about, it is nobody's target
     life_->CountTime = 40;
     SpawmDrones();
-    if (Drones().empty()) Group::End(botNet);
+    if (Drones().empty()) End();
+}
+
+// The round waits for a kill of the type that it sent.
+void PBRDroneGroup::End() {
+    Stats()->Type = life_->type;
+    Group::End(botNet);
 }
 
 void PBRDroneGroup::SpawmDrones() {
@@ -357,7 +363,7 @@ void PBRDroneGroup::OnChilDroneDead(bool dead) {
     if (!dead) return;
     stopRoutine(life_->marking);
     life_->StopToShowLaser = false;
-    if (Drones().empty()) return Group::End(botNet);
+    if (Drones().empty()) return End();
     for (auto& drone : Drones()) drone->HidenLaser();
     if (!std::exchange(life_->HaveChildead, true) && life_->doing != Doing::Flying) SetBotMoveEightNumberPath();
 }

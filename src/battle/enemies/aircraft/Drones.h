@@ -169,6 +169,7 @@ private:
 
     std::vector<Ref<DroneScifiMove>> Drones() const;
     void SpawmDrones();
+    void End();
     void MoveOn();
     void DroneMoveOnLive();
     void Arrive();
@@ -183,6 +184,7 @@ private:
 
     struct Life {
         Group drones;
+        int type = 0;        // of its record
         int fullHealth = 0;  // of all of them
         Doing doing = Doing::Flying;
         Vec3 destination{0};

@@ -202,6 +202,7 @@ void SwordFishBehaviour::LayOutCircuit() {
     circuit_->behindPos2 = PointAt(-150, 50, 120);
     circuit_->fakePoint = PointAt(180, 45, 80);
     circuit_->dropPos = circuit_->turretTrans->root()->position() + Up * 30.f;
+    object()->setPosition(PointAt(25, 45, 240));
     object()->lookAt(circuit_->fakePoint);
     flight->InitPlane();
     for (auto& member : flight->Living()) Listen(member->IsDead, {this, &SwordFishBehaviour::CheckMasterMind});

@@ -91,7 +91,8 @@ Ref<UpgradeInfo> StepTo(const Weapon& weapon, AccessoryType slot, int level) {
 
 bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot) {
     auto last = owned ? StepTo(weapon, slot, LevelOf(owned, slot)) : nullptr;
-    return last && ConfigDataHelper::isWaiting(last, owned->UpgradeTime, owned->Ads, int(slot) - 1);
+    return last && int(slot) <= count(owned->UpgradeTime) &&
+           ConfigDataHelper::isWaiting(last, owned->UpgradeTime, owned->Ads, int(slot) - 1);
 }
 
 // ---- sums

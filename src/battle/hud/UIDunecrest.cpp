@@ -120,10 +120,7 @@ void UIDunecrest::OnRocketLauncherFire(float seconds) {
 }
 
 void UIDunecrest::OnUpdateAmmo(int weaponId, int current, int reserve, bool) {
-    if (ConfigDataHelper::IsDunecrestPrimaryWeapon(weaponId)) {
-        write(loadedText, std::to_string(current));
-        write(reserveText, std::to_string(reserve));
-    }
+    if (ConfigDataHelper::IsDunecrestPrimaryWeapon(weaponId)) write(loadedText, std::to_string(current));
     if (!ConfigDataHelper::IsDunecrestSecondaryWeapon(weaponId)) return;
     write(rocketText, std::to_string(current + reserve));
     bool empty = current == 0 && reserve == 0;

@@ -68,7 +68,6 @@ class UIDunecrest : public Component {
 
     // Among the other controls of the HUD, whose template names them.
     OPTIONAL_FIELD(loadedText, Ref<Label>);  // rounds in the gun
-    OPTIONAL_FIELD(reserveText, Ref<Label>);
     OPTIONAL_FIELD(rocketText, Ref<Label>);
     OPTIONAL_FIELD(rocketLauncherFireImage, Ref<CoolingCover>);
     OPTIONAL_FIELD(weaponReloading, Ref<UIItemLoading>);

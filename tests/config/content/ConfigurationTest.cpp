@@ -199,7 +199,7 @@ TEST(Configuration, EverySkillHasTheEffectThatTheArsenalTells) {
 }
 
 TEST(Configuration, EveryKindOfEnemyHasItsStatistics) {
-    std::set<int> types = {2, 12, 13};  // no unit behaves as these
+    std::set<int> types = {2, 12, 13, 15, 22};  // no unit behaves as these
     for (auto& enemy : config().BotStats) {
         types.insert(enemy->Type);
         EXPECT_GT(enemy->health, 0) << enemy->Id;

@@ -155,18 +155,26 @@ void EnemyCarry::OnTurnOffWeakPoint(int index) {
             if (kind->WeightCount <= 0) continue;
             --kind->WeightCount;
             if (auto stats = kind->GetEnemyStats(kind->StatId, ConfigDataHelper::GetBotStats()))
-                BotManager::Instance()->KillBot(stats->Type, stats->Id, stats->Point, true, false, false, true);
+                BotManager::Instance()->KillBot(stats->Type, stats->Id, stats->Point, true, false, false,
+                                                true);
             break;
         }
     // By the seat itself: the list of those who live gets shorter with each who is shot.
-    if (tempPositions && TMK_Helper::InBounds(index - 1, positions.size())) tempPositions.remove(positions[index - 1]);
+    if (tempPositions && TMK_Helper::InBounds(index - 1, positions.size()))
+        tempPositions.remove(positions[index - 1]);
 }
 
 void EnemyCarry::SetIsDead(bool isDead) {
     if (!isDead) return;
     if (HaveCarryConfig()) {
         stopRoutines();
-        BotManager::Instance()->KillBot(WavesLeft());
+        // Each wave that has not come counts, as it does in the round's quota.
+        for (auto& entry : WavesLeft())
+            for (int wave = 0; wave < entry->Amount; ++wave) {
+                auto one = List<Ref<CarryAttribute>>::empty();
+                one.add(entry);
+                BotManager::Instance()->KillBot(one);
+            }
     }
     KillBotOnEnemyPos();
 }

@@ -273,7 +273,7 @@ TEST_F(SwitchboardTest, AnOpenWeaponScreenTurnsToTheNextWeapon) {
 }
 
 TEST_F(SwitchboardTest, PurchasesAndUpgradesRefreshTheWeaponScreenBelow) {
-    menus->ShowArsenalAccessory(make<Weapon>());
+    menus->ShowArsenalAccessory(Ref<Weapon>());
     int changes = 0;
     top<SocketO_LArsenalAccessory>()->OnWeaponChange->Register([&](auto&&) { ++changes; });
     top<SocketO_LArsenalAccessory>()->OnWeaponChange2->Register([&](auto&&, bool) { changes += 10; });

@@ -45,6 +45,7 @@ const std::map<std::string, int> Traits = {
     {"Gun_Field", Stands},
     {"Place_Shield", Stands | Harmless | FromWreck},
     {"Place_TrainingTarget", Stands | Harmless},
+    {"Soldier_DoorGunner", Stands},
     {"Soldier_DoorRocket", Anywhere},
     {"Soldier_ShieldRider", FromWreck},
     {"Squad_Dragoons", Stands | Bodiless},

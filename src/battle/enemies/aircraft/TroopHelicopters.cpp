@@ -360,7 +360,7 @@ void SH60SeahawkMove::DropBomb() {
     Hide(BombDropPos);
     auto bomb = Cargo::Spawn(std::exchange(life_->bombID, nullptr), BombDropPos->position());
     if (!bomb) return;
-    bomb->object()->get<RocketMove>()->SetupRocket(target, botNet, false, true, int(RocketMove::ObjectType::Bomb), 40, false, -1, 1);
+    bomb->object()->get<RocketMove>()->SetupRocket(target, botNet, false, true, int(RocketMove::ObjectType::Bomb), bombSpeed, false, -1, 1);
     bomb->object()->lookAt(target->position());
 }
 

@@ -149,6 +149,7 @@ class SH60SeahawkMove : public TroopHelicopter {
     FIELD(BotDoorPos, Ref<SceneObject>);
     OPTIONAL_FIELD(rocketSource, Ref<SceneObject>);
     FIELD_WITH(dropBombDistance, 20, float);  // metres from the player, along the ground
+    FIELD_WITH(bombSpeed, 40, float);         // metres a second
     FIELD_WITH(RockerFireRate, 0.5f, float);
 
 public:

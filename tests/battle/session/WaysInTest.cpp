@@ -5,33 +5,18 @@
 #include "battle/score/PlayerStats.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Dunecrest.h"
-#include "engine/ui/Button.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
-#include "tests/support/battle/BattleTest.h"
+#include "tests/battle/session/SessionTest.h"
 #include "switchboard/C_UIManager.h"
 #include <malloc.h>
 
 namespace game {
 
 // From one battle to the next, by all the ways that a player has.
-class WaysInTest : public BattleTest {
+class WaysInTest : public SessionTest {
 protected:
-    WaysInTest() { step = 0.1; }
-    static ExtendedPlayerData& me() { return *Config::PlayerData; }
-    static GameClient& client() { return *GameClient::Instance(); }
-
-    void press(const char* name) {
-        Ref<Button> button;
-        ASSERT_TRUE(until([&] {
-            auto* shown = app::Seen().find(name) ? name : nullptr;
-            for (auto& candidate : world().findAll<Button>())
-                if (shown && candidate->object()->name() == name) button = candidate;
-            return bool(button);
-        })) << name << " is not among\n" << app::Seen().describe();
-        button->click();
-    }
     // Whoever shows falls at once.
     void win() {
         ASSERT_TRUE(until([] {
@@ -48,7 +33,7 @@ protected:
             << app::Seen().describe();
     }
     void leave() {
-        press("MenuBtn");
+        touch("MenuBtn");
         ASSERT_TRUE(until([] { return bool(world().find<C_UIManager>()); }));
         pass(2);
     }
@@ -57,13 +42,13 @@ protected:
 TEST_F(WaysInTest, TheNextMissionIsNewAndARematchIsAReplay) {
     start("mission-1");
     win();
-    press("NextBtn");
+    touch("NextBtn");
     awaitBattle();
     EXPECT_EQ(client().GetDunecrestId(), 2);
     EXPECT_FALSE(client().rePlay);
     EXPECT_FALSE(me().PvEWin);
     win();
-    press("RematchBtn");
+    touch("RematchBtn");
     awaitBattle();
     EXPECT_EQ(client().GetDunecrestId(), 2);
     EXPECT_TRUE(client().rePlay);
@@ -78,9 +63,8 @@ TEST_F(WaysInTest, AQuestLeadsToTheFirstMissionNotWonWhateverWasLookedAt) {
     client().SetMyFightConfig(ConfigDataHelper::GetDunecrestConfigByScore(0), 7, ModeType::Dunecrest);
     me().CurrentDunecrestScore = 5;
     world().find<C_UIManager>()->ShowQuest();
-    ASSERT_TRUE(until([] { return app::Seen().findText("BATTLE"); }));
-    app::Seen().findText("BATTLE")->object->getAbove<Button>()->click();
-    press("btn_Ok");
+    touchText("BATTLE");
+    touch("btn_Ok");
     awaitBattle();
     EXPECT_EQ(client().GetDunecrestId(), 2);
     EXPECT_FALSE(client().rePlay);
@@ -108,14 +92,12 @@ TEST_F(WaysInTest, FiftyBattlesLeaveNothingBehind) {
         Input::get().keyUp(Key::MouseLeft);
         win();
         me().IsUnlimitEnery = true;
-        press("RematchBtn");
+        touch("RematchBtn");
         awaitBattle();
         if (battle != Warm) continue;
         objects = memory::countObjects();
         bytes = int64_t(mallinfo2().uordblks);
     }
-    std::cout << "objects " << objects << " -> " << memory::countObjects() << ", bytes " << bytes << " -> "
-              << mallinfo2().uordblks << "\n";
     EXPECT_LT(memory::countObjects() - objects, 50) << "not one for each battle";
     EXPECT_LT(int64_t(mallinfo2().uordblks) - bytes, 2 << 20);
 }

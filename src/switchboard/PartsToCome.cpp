@@ -51,7 +51,6 @@ TO_COME(C_LBattleResult, SocketI_BattleResult, SocketO_BattleResult);
 // ---- campaign
 
 // ---- arsenal and accessories
-TO_COME(C_LArsenal, SocketI_LArsenal, SocketO_LArsenal);
 
 // ---- armour, turrets and supporters
 TO_COME(C_LArsenalShield, SocketI_LArsenalShield, SocketO_LArsenalShield);

@@ -1,4 +1,7 @@
 #include "screens/play/C_LPopupRecommended.h"
+#include "assets/AssetsManager.h"
+#include "config/model/Turrets.h"
+#include "state/queries/Armory.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
@@ -35,16 +38,10 @@ void GearCard::Show(const Look& look) {
     nameTxt->setText(look.name);
     viewBtn->onClick.removeAll();
     viewBtn->onClick.add(look.view);
-    object()->get<Image>()->setStyle(look.step ? "well" : "well-gain");
-    tick->setActive(!look.step);
-    nameTxt->object()->setActive(!look.step);
-    stepBtn->object()->setActive(bool(look.step));
-    stepBtn->onClick.removeAll();
-    if (!look.step) return;
-    stepBtn->onClick.add(look.step);
-    stepBtn->object()->get<Image>()->setStyle(look.style);
-    stepTxt->setText(look.caption);
-    stepTxt->setColor(look.isPrice ? Color{0.1f, 0.08f, 0.02f, 1} : Color{});
+    object()->get<Image>()->setStyle(look.step.act ? "well" : "well-gain");
+    tick->setActive(!look.step.act);
+    nameTxt->object()->setActive(!look.step.act);
+    look.step.ShowOn(*stepBtn);
 }
 
 // ---- life
@@ -64,6 +61,7 @@ void Popup::SocketUnlink() {
 }
 
 void Popup::OnComponentCreate() {
+    dealer_.Serve(this);
     if (btn_Close) btn_Close->onClick.add([this] { SocketO->HideThis->Publish(); });
     if (btn_Ok) btn_Ok->onClick.add({this, &Popup::OKButtonClicked});
     if (gearCards) OnInitIAPComplete();  // only cards show prices
@@ -75,8 +73,8 @@ void Popup::OnComponentDestroy() {
 }
 
 void Popup::OnInitIAPComplete() {
-    InitProduct = SocketI->GetProduct->Call();
-    if (!count(InitProduct) && !SocketI->GetInitIAP->Call()) SocketO->InitIAPProduct->Publish();
+    dealer_.InitProduct = SocketI->GetProduct->Call();
+    if (!count(dealer_.InitProduct) && !SocketI->GetInitIAP->Call()) SocketO->InitIAPProduct->Publish();
 }
 
 void Popup::OKButtonClicked() {
@@ -130,11 +128,11 @@ template <class T> Routine Popup::Fetch(Ref<TED_ReturnMessage<Response<T>>> requ
 }
 
 Routine Popup::Update(Requirements required, bool forcePlay, bool missingOnly) {
-    co_await Fetch(SocketI->GetAccount, AccountInfo, isGetAccountDone);
+    co_await Fetch(SocketI->GetAccount, dealer_.AccountInfo, isGetAccountDone);
     if (ConfigDataHelper::IsMaxTutorialStep()) {
-        co_await Fetch(SocketI->GetProfile, ProfileInfo, isGetProfileDone);
+        co_await Fetch(SocketI->GetProfile, dealer_.ProfileInfo, isGetProfileDone);
         co_await Fetch(SocketI->GetPlayerOffer, offers_, isGetPlayerOfferDone);
-        events = SocketI->GetWeaponEvents->Call();
+        dealer_.events = SocketI->GetWeaponEvents->Call();
     }
     std::vector<GearCard::Look> looks;
     guarded("the recommended gear", [&] { looks = Judge(required, missingOnly); });
@@ -143,9 +141,9 @@ Routine Popup::Update(Requirements required, bool forcePlay, bool missingOnly) {
 }
 
 std::vector<GearCard::Look> Popup::Judge(const Requirements& required, bool missingOnly) {
-    auto weapons = ValidateWeaponRequires(AccountInfo, required.weapons, required.exactly);
-    auto turrets = ValidateTurretRequires(AccountInfo, required.turrets, required.exactly);
-    int emptyLauncher = ValidateWeaponEquip(AccountInfo, required.weapons, required.exactly);
+    auto weapons = ValidateWeaponRequires(dealer_.AccountInfo, required.weapons, required.exactly);
+    auto turrets = ValidateTurretRequires(dealer_.AccountInfo, required.turrets, required.exactly);
+    int emptyLauncher = ValidateWeaponEquip(dealer_.AccountInfo, required.weapons, required.exactly);
     passGun = weapons.missing.isEmpty();
     passTurret = turrets.missing.isEmpty();
     passAmmo = !emptyLauncher;
@@ -153,7 +151,7 @@ std::vector<GearCard::Look> Popup::Judge(const Requirements& required, bool miss
     std::vector<GearCard::Look> looks;
     if (auto launcher = ConfigDataHelper::GetWeaponById(emptyLauncher)) looks.push_back(AmmoCard(launcher));
     for (int id : missingOnly ? weapons.missing : weapons.shown)
-        if (auto weapon = ConfigDataHelper::GetWeaponById(id); weapon && (weapon->Active || OwnedWeapon(id)))
+        if (auto weapon = ConfigDataHelper::GetWeaponById(id); weapon && (weapon->Active || dealer_.OwnedWeapon(id)))
             looks.push_back(WeaponCard(weapon));
     for (int id : missingOnly ? turrets.missing : turrets.shown) looks.push_back(TurretCard(id));
     return looks;
@@ -170,6 +168,39 @@ void Popup::ShowCards(const std::vector<GearCard::Look>& looks) {
     bool isRequired = Config::PlayerData->IsDunecrestRankMode() || (fight && fight->RequiredWeapon);
     if (txt_Title)
         txt_Title->setText(toUpper(isRequired ? UITextContent::RequiredWeapon() : UITextContent::Recommended()));
+}
+
+// ---- cards
+
+GearCard::Look Popup::WeaponCard(const Ref<Weapon>& weapon) {
+    dealer_.Settle(*weapon);
+    return {AssetsManager::Instance()->GetImageWeaponById(weapon->Id), weapon->Name,
+            [=, this] { HandleViewWeapon(weapon->Id); }, dealer_.StepFor(*weapon)};
+}
+
+GearCard::Look Popup::AmmoCard(const Ref<Weapon>& weapon) {
+    constexpr int Rockets = 9;
+    Action<void()> buy = [=, this] { SocketO->ShowPopupBuyAmmo->Publish(weapon); };
+    return {AssetsManager::Instance()->GetSpriteAmmoBoxById(weapon->Id, Rockets), weapon->Name, buy,
+            {buy, UITextContent::GetI2("BUY"), "go"}};
+}
+
+GearCard::Look Popup::TurretCard(int id) {
+    auto turret = ConfigDataHelper::GetTurretById(id);
+    if (turret)
+        dealer_.Settle(*turret);
+    else
+        (turret = make<Turret>())->Lock = true;
+    return {AssetsManager::Instance()->GetSpriteTurretById(id), turret->Name ? UITextContent::GetI2(turret->Name) : "",
+            [=, this] { SocketO->ShowArsenalWithTab->Publish(id, ArsenalTab::Turret); }, dealer_.StepFor(*turret)};
+}
+
+void Popup::HandleViewWeapon(int id) {
+    using namespace ConfigDataHelper;
+    SocketO->ShowArsenalWithTab->Publish(id, IsDunecrestVipWeapon(id)             ? ArsenalTab::VipItems
+                                             : IsDunecrestNormalPrimaryWeapon(id)   ? ArsenalTab::Machine
+                                             : IsDunecrestNormalSecondaryWeapon(id) ? ArsenalTab::RocketLauncher
+                                                                                    : ArsenalTab::Sniper);
 }
 
 }

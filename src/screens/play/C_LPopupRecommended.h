@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/entity/Entity.h"
+#include "widgets/offers/GearDealer.h"
 #include "wiring/holders/LoadoutHolders.h"
 
 namespace engine {
@@ -9,8 +10,6 @@ class Image;
 }
 
 namespace game {
-
-struct Turret;
 
 // One thing that a mission asks for, with the one step that brings the player nearer to it.
 class GearCard : public Component {
@@ -20,17 +19,13 @@ class GearCard : public Component {
     FIELD(viewBtn, Ref<Button>);
     FIELD(tick, Ref<SceneObject>);
     FIELD(stepBtn, Ref<Button>);
-    FIELD(stepTxt, Ref<Label>);
 
 public:
     struct Look {
         Ref<Sprite> picture;
         Text name;
         Action<void()> view;
-        Action<void()> step;  // none: it is equipped
-        Text caption;
-        const char* style = "button";
-        bool isPrice = false;  // dark letters
+        GearStep step;
     };
     void Show(const Look& look);
 };
@@ -74,35 +69,13 @@ private:
     std::vector<GearCard::Look> Judge(const Requirements& required, bool missingOnly);
     void ShowCards(const std::vector<GearCard::Look>& looks);
 
-    // ---- prices and locks
-    Ref<WeaponInfo> OwnedWeapon(int id) const;
-    Ref<TurretInfo> OwnedTurret(int id) const;
-    bool IsOfferOver(bool isOwned, const List<int>& required) const;
-    void Settle(Weapon& weapon) const;
-    void Settle(Turret& turret) const;
-    bool IsRemove(const Weapon& weapon) const;  // locked
-    bool IsRemove(const Turret& turret) const;
-    int GoldPriceOf(const Weapon& weapon) const;
-    Text StorePriceOf(const Weapon& weapon) const;
-
-    // ---- the cards and their steps
     GearCard::Look WeaponCard(const Ref<Weapon>& weapon);
     GearCard::Look AmmoCard(const Ref<Weapon>& weapon);
     GearCard::Look TurretCard(int id);
-    void OfferLock(GearCard::Look& look);
     void HandleViewWeapon(int id);
-    void HandlePurchaseWeapon(int id, bool byCash);
-    void HandlePurchaseTurret(int id, bool byCash);
-    void HandleEquipWeapon(int id);
-    void HandleEquipTurret(int id);
-    bool CheckPurchase(int price, bool byCash);  // tells the player when it is too dear
-    void CheckAssetBundle(const Text& prefix, int id, bool isLoading);
 
-    Ref<GetAccountResponseData> AccountInfo;  // the cache's own, which follows every purchase
-    Ref<GetProfileResponseData> ProfileInfo;
+    GearDealer dealer_;
     Ref<GetEventsResponseData> offers_;
-    List<Ref<EventData>> events;
-    List<Ref<Product>> InitProduct;
     Ref<ModeDunecrestConfig> modeDunecrestConfig;
     int index_ = 0;
     bool isGetAccountDone = false, isGetProfileDone = false, isGetPlayerOfferDone = false;

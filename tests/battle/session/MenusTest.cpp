@@ -29,7 +29,6 @@ protected:
     }
     static C_UIManager& menus() { return *world().find<C_UIManager>(); }
     static GetAccountResponseData& account() { return *C_DataManager::GetAccountData(); }
-    void awaitLoaded() { ASSERT_TRUE(until([] { return Input::get().isMouseCaptured(); }, 60)) << app::Seen().describe(); }
 };
 
 TEST_F(MenusTest, BetterGearDoesUnlessExactlyThatIsAsked) {
@@ -77,7 +76,7 @@ TEST_F(MenusTest, RequiredGearIsBoughtAndEquippedOnTheMissionPanel) {
         }
     EXPECT_FALSE(shows("Step")) << app::Seen().describe();
     touch("PlayBtn");
-    awaitLoaded();
+    awaitBattle();
     EXPECT_EQ(client().GetDunecrestId(), 21);
 }
 
@@ -87,7 +86,7 @@ TEST_F(MenusTest, AChosenMapIsPlayedRanked) {
     touch("Map2");
     picture("maps.png");
     touch("startButton");
-    awaitLoaded();
+    awaitBattle();
     EXPECT_TRUE(me().IsDunecrestRankMode());
     EXPECT_EQ(client().myFightConfig->MapName, "scene_Dunecrest1");
     EXPECT_EQ(client().GetFightRounds().size(), 12);
@@ -103,7 +102,7 @@ TEST_F(MenusTest, AnAdvertOpensALockedMapAndCountsOnce) {
     touch("btn_WatchAds");
     ASSERT_TRUE(until([] { return app::Seen().findText("The reward is yours!"); }, 60));
     touchText("Close");
-    awaitLoaded();
+    awaitBattle();
     EXPECT_EQ(client().myFightConfig->MapName, "scene_Dunecrest7");
     EXPECT_EQ(account().AccountInfo->NewMapAdRemain, trials - 1);
 }
@@ -121,7 +120,7 @@ TEST_F(MenusTest, TheGuideLetsOnlyItsControlBePressedAndLeadsIntoTheFirstLesson)
     pass(2);
     picture("guide2.png");
     touch("PlayBtn");
-    awaitLoaded();
+    awaitBattle();
     ASSERT_TRUE(until([] { return world().timeScale() == 0; }));
     picture("lesson.png");
     pass(20);

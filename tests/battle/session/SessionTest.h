@@ -16,6 +16,9 @@ protected:
     static GameClient& client() { return *GameClient::Instance(); }
     static bool shows(const char* name) { return app::Seen().find(name); }
 
+    void awaitBattle() {
+        ASSERT_TRUE(until([] { return Input::get().isMouseCaptured(); }, 60)) << app::Seen().describe();
+    }
     void touch(Vec2 pixel) {
         Input::get().pointerDown(pixel);
         Input::get().pointerUp(pixel);

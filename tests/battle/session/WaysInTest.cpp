@@ -27,11 +27,6 @@ protected:
         }, 300));
         pass(2);
     }
-    void awaitBattle() {
-        auto last = ModeDunecrestManager::Instance();
-        ASSERT_TRUE(until([&] { return !last && PlayerManager::myPlayer && Input::get().isMouseCaptured(); }, 30))
-            << app::Seen().describe();
-    }
     void leave() {
         touch("MenuBtn");
         ASSERT_TRUE(until([] { return bool(world().find<C_UIManager>()); }));

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/model/api/Arsenal.h"
 #include "engine/ui/Button.h"
 #include "framework/messaging/Messages.h"
 #include "wiring/Carried.h"

@@ -110,7 +110,7 @@ void C_LArsenal::OpenTab(ArsenalTab tab) {
     auto items = ItemsOf(tab);
     auto first = find(items, &ArsenalItem::id, std::exchange(firstItem_, 0));
     if (!first) first = find(items, &ArsenalItem::id, EquippedIn(tab));
-    cards->scroller()->jumpTo(std::max(items.indexOf(first), 0));
+    cards->scroller()->scrollTo(std::max(items.indexOf(first), 0));
 }
 
 void C_LArsenal::Turn(int by) { cards->scroller()->scrollTo(int(std::lround(cards->position())) + by, 0.2f); }

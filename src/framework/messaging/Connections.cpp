@@ -131,8 +131,8 @@ static const HolderType* holderTypeAt(const char* entity, std::string_view path,
     std::string next = member && member->type->className ? member->type->className() : std::string(first);
     // A place given by name is called as its class, with or without "C_".
     for (;;) {
-        type = ComponentClass::find(next);
-        if (!type) type = ComponentClass::find("C_" + next);
+        type = ComponentClass::find("C_" + next);
+        if (!type) type = ComponentClass::find(next);
         if (!type) {
             problem = "there is no class " + next;
             return nullptr;

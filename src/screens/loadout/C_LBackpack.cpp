@@ -64,6 +64,8 @@ void C_LBackpack::SocketUnlink() {
 }
 
 void C_LBackpack::OnComponentCreate() {
+    for (auto& slots : {BackpackItems, BoosterItems, TicketItems})
+        for (auto& slot : slots) slot->detailItem = DetailBackpackItem;
     for (auto [toggle, set] : {std::pair{sniperTgl, Set::Normal}, {dunecrestTgl, Set::Dunecrest}, {huntingTgl, Set::Hunting}})
         toggle->onChange.add([this, set](bool on) {
             if (on) ChooseSet(set);

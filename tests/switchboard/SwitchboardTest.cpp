@@ -421,10 +421,10 @@ TEST_F(SwitchboardTest, WithoutATopBarScreensOpenAllTheSame) {
 }
 
 TEST_F(SwitchboardTest, AClosedDoorLeadsBackOut) {
-    menus->ShowInviteReward();
+    menus->ShowArsenalShield(Ref<Armor>());
     menus->ShowChat("", 1);
     pressBack();
-    EXPECT_EQ(open(), "MainMenu InviteReward");
+    EXPECT_EQ(open(), "MainMenu ArsenalShield");
     auto button = layers->GetCurrentLayer()->object()->find("Box/BackBtn");
     ASSERT_TRUE(button);
     for (int i = 0; i < 30; ++i) frame();  // it comes in

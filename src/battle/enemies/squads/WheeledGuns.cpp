@@ -109,6 +109,7 @@ Routine PanhardAML90Move::Recover() {
     SpawmHarmlessExplosion(ExplosionEffect, rotaTurret->position() - Up * 2.f);
     StopVehical();
     Show(StepRecover);
+    Hide(hitZone);
     botNet->totalDamageScale = 0;
     for (int second = 0;; ++second) {
         if (IsDead()) co_return;
@@ -122,6 +123,7 @@ Routine PanhardAML90Move::Recover() {
     life_->OnRecover = false;
     life_->group->OnAChilRecover();
     Hide(StepRecover);
+    Show(hitZone);
     botNet->totalDamageScale = 1;
     SetBotAffterAttack();
 }

@@ -109,13 +109,14 @@ void SignalRManager::LeadboardRoomChange(const Ref<PlayerLeaderboard>& newUser) 
     Call("LeadboardRoomChange", {Text(codec::toBase64(codec::encode(newUser)))});
 }
 
+bool SignalRManager::IsPackageCurrent(const Text& name, const List<Ref<MetaFileInfo>>& downloaded) {
+    auto file = ConfigDataHelper::GetMetaFile(name);
+    auto known = find(downloaded, &MetaFileInfo::Name, name);
+    return !file || (TMK_FileHelper::Exists(name, true) && (!file->UnlockDownload || (known && known->Version == file->Version)));
+}
+
 bool SignalRManager::CheckAssetBundle(const Text& assetName, const Action<void()>& finishAction) {
-    auto isCurrent = [&](const MetaFile& file) {
-        auto known = find(GetFileInfos->Call(), &MetaFileInfo::Name, assetName);
-        return known && known->Version == file.Version;
-    };
-    auto file = ConfigDataHelper::GetMetaFile(assetName);
-    if (file && (!TMK_FileHelper::Exists(assetName, true) || (file->UnlockDownload && !isCurrent(*file)))) {
+    if (!IsPackageCurrent(assetName, GetFileInfos->Call())) {
         ShowDownloadAssetBundle->Publish(assetName, finishAction);
         return false;
     }

@@ -110,6 +110,7 @@ public:
     void SetMapInRoom(Text map);
     void SendFindMatchRequest();
     void LeadboardRoomChange(const Ref<PlayerLeaderboard>& newUser);
+    static bool IsPackageCurrent(const Text& name, const List<Ref<MetaFileInfo>>& downloaded);
     // False when the package must be fetched first: then the download is asked for, with the action.
     bool CheckAssetBundle(const Text& assetName, const Action<void()>& finishAction);
 

@@ -33,11 +33,8 @@ namespace game {
     REGISTER_COMPONENT(name)
 
 // ---- start
-TO_COME(C_SelectServer, SocketI_SelectServer, SocketO_SelectServer);
-TO_COME(C_SelectCharacter, SocketI_SelectCharacter, SocketO_SelectCharacter);
 
 // ---- main menu
-TO_COME(C_TeamHelper, SocketI_LTeamHelper, SocketO_LTeamHelper);
 TO_COME(C_TurretRender, SocketI_CharacterRender, SocketO_CharacterRender);
 
 // ---- top bar and small layers
@@ -62,7 +59,5 @@ TO_COME(C_LArsenalTurret, SocketI_LArsenalTurret, SocketO_LArsenalTurret);
 // ---- rewards
 
 // ---- other players
-TO_COME(C_LLobby, SocketI_LLobby, SocketO_LLobby);
-TO_COME(C_LInviteReward, SocketI_LInviteReward, SocketO_LInviteReward);
 
 }

@@ -4,11 +4,15 @@
 
 namespace game {
 
-// The configured rewards with the amounts that the server has granted, which stay in the configuration's own
-// records. Amounts beyond the rewards are ignored.
+// Copies of the configured rewards with the amounts that the server has granted. Amounts beyond the rewards
+// are ignored.
 inline List<Ref<RewardItem>> WithAmounts(const List<Ref<RewardItem>>& rewards, const List<int>& amounts) {
-    for (int i = 0; i < std::min(rewards.size(), amounts.size()); ++i) rewards[i]->Quantity = amounts[i];
-    return rewards;
+    auto granted = List<Ref<RewardItem>>::empty();
+    for (int i = 0; i < rewards.size(); ++i) {
+        granted.add(make<RewardItem>(*rewards[i]));
+        if (i < amounts.size()) granted.last()->Quantity = amounts[i];
+    }
+    return granted;
 }
 
 }

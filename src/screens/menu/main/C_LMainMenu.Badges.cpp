@@ -40,7 +40,7 @@ void C_LMainMenu::CountQuests() {
     ShowQuestNtf();
 }
 
-void C_LMainMenu::ShowQuestNtf() { Mark(QuestNtfImg, QuestBtn, questNtf); }
+void C_LMainMenu::ShowQuestNtf() { Mark(QuestNtfImg, questNtf); }
 
 void C_LMainMenu::CountMails() {
     auto isNew = [](auto& mail) { return mail && !mail->WasOpened; };
@@ -52,13 +52,13 @@ void C_LMainMenu::CountMails() {
     ShowMailNtf();
 }
 
-void C_LMainMenu::ShowMailNtf() { Mark(MailNtfImg, MailBtn, mailNtf); }
+void C_LMainMenu::ShowMailNtf() { Mark(MailNtfImg, mailNtf); }
 
 void C_LMainMenu::ShowFriendNtf() {
     if (friends_)
         friendNtf = std::ranges::any_of(friends_.span(),
                                         [](auto& friend_) { return friend_->State == FriendType::Request; });
-    Mark(FriendNtfImg, FriendBtn, friendNtf || friendAllNtf);
+    Mark(FriendNtfImg, friendNtf || friendAllNtf);
 }
 
 void C_LMainMenu::ShowTicketNtf(const List<Ref<TicketInfo>>& tickets) {
@@ -67,13 +67,11 @@ void C_LMainMenu::ShowTicketNtf(const List<Ref<TicketInfo>>& tickets) {
         std::ranges::any_of(tickets.span(), [](auto& ticket) { return ticket && ticket->IsNew; }));
 }
 
-void C_LMainMenu::ShowGiftNtf(bool isClaimed) { Mark(DailyGiftNtfImg, dailyGiftBtn, !isClaimed); }
+void C_LMainMenu::ShowGiftNtf(bool isClaimed) { Mark(DailyGiftNtfImg, !isClaimed); }
 
-// ---- a button comes first in its column when it gets its mark
+// ---- the column of buttons. They keep their places: one that moves under the finger loses the tap.
 
-// One that has it stays: a column that moves under the finger loses the tap.
-void C_LMainMenu::Mark(const Ref<SceneObject>& badge, const Ref<Button>& button, bool waits) {
-    if (waits && !badge->isSelfActive()) button->object()->setAsFirstSibling();
+void C_LMainMenu::Mark(const Ref<SceneObject>& badge, bool waits) {
     badge->setActive(waits);
     ShowColumn();
 }

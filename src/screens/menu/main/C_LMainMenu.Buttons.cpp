@@ -67,7 +67,7 @@ void C_LMainMenu::FriendClicked() {
     }
     SocketO->ShowFriend->Publish();
     friendAllNtf = false;
-    Mark(FriendNtfImg, FriendBtn, friendNtf);
+    Mark(FriendNtfImg, friendNtf);
     Analytics::LogEvent(EventName::MainFriend);
 }
 

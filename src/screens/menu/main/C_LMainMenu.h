@@ -144,7 +144,7 @@ private:
     void ShowTicketNtf(const List<Ref<TicketInfo>>& tickets);
     void ShowGiftNtf(bool isClaimed);
     void ShowArsenalNtf();
-    void Mark(const Ref<SceneObject>& badge, const Ref<Button>& button, bool waits);
+    void Mark(const Ref<SceneObject>& badge, bool waits);
     void Fold();
     void Unfold();
     void ShowColumn();

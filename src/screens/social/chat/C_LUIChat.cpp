@@ -179,19 +179,6 @@ void C_LUIChat::ActiveNtf(const ChatReceiveInfo& message) {
         dots[type - 1]->setActive(true);
 }
 
-C_LUIChat::Player C_LUIChat::SenderOf(const ChatReceiveInfo& message) {
-    if (auto known = find(ChannelOf(message.chatType).partners, &PlayerInfoLeaderboard::AccountId, message.accountId); known && message.isLeft)
-        return known;
-    auto& me = *Config::PlayerData;
-    auto sender = make<PlayerInfoLeaderboard>();
-    sender->AccountId = message.accountId;
-    sender->DisplayName = message.isLeft ? message.displayName : me.AccountName;
-    sender->CountryName = message.isLeft ? message.Region : me.Region;
-    sender->AvatarId = message.isLeft ? message.AvatarId : me.AvatarId;
-    sender->BorderId = message.isLeft ? message.BorderId : me.BorderId;
-    return sender;
-}
-
 // Whether it goes on with what the same sender wrote last.
 static bool continues(const List<Ref<PlayerChatElementInfo>>& entries, const PlayerChatElementInfo& next, int chatType) {
     for (int i = entries.size() - 1; i >= 0; --i) {
@@ -207,11 +194,7 @@ static bool continues(const List<Ref<PlayerChatElementInfo>>& entries, const Pla
 void C_LUIChat::AddNewMessage(const ChatReceiveInfo& message) {
     if (message.chatType < ChatType::World || message.chatType > ChatType::Anonymous) return;
     auto& entries = ChannelOf(message.chatType).entries;
-    auto entry = make<PlayerChatElementInfo>();
-    entry->left = message.isLeft;
-    entry->text = message.message;
-    entry->getTime = message.getTime;
-    entry->playerInfo = SenderOf(message);
+    auto entry = EntryOf(message, ChannelOf(message.chatType).partners);
     entry->ShowPopupListButton = {SocketO->ShowPopupListButton, &TED_VoidMessage<Player, Vec3>::Publish};
     entry->showAvatar = !continues(entries, *entry, message.chatType);
     if (!IsPrivate(message.chatType))  // older bubbles show the sender as he is now

@@ -62,7 +62,6 @@ private:
     void OnChat(SignalRManager::Chat message, bool isNew);
     void ActiveNtf(const ChatReceiveInfo& message);
     void AddNewMessage(const ChatReceiveInfo& message);
-    Player SenderOf(const ChatReceiveInfo& message);
     void ShowChannel(int chatType);
     void ReSetTemp();
     void Rebuild();

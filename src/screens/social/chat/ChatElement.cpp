@@ -1,5 +1,10 @@
 #include "screens/social/chat/ChatElement.h"
 #include "config/model/Leaderboards.h"
+#include "config/model/api/Friends.h"
+#include "config/rules/Find.h"
+#include "net/SignalRManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "engine/device/Phone.h"
 #include "engine/input/PointerEvent.h"
 #include "framework/util/TMK_Helper.h"
@@ -10,6 +15,23 @@ namespace game {
 
 REGISTER_COMPONENT(ChatElement);
 REGISTER_COMPONENT(ChatPartnerCell);
+
+Ref<PlayerChatElementInfo> EntryOf(const ChatReceiveInfo& message, const List<Ref<PlayerInfoLeaderboard>>& known) {
+    auto entry = make<PlayerChatElementInfo>();
+    entry->left = message.isLeft;
+    entry->text = message.message;
+    entry->getTime = message.getTime;
+    entry->playerInfo = message.isLeft ? find(known, &PlayerInfoLeaderboard::AccountId, message.accountId) : nullptr;
+    if (entry->playerInfo) return entry;
+    auto& me = *Config::PlayerData;
+    auto sender = entry->playerInfo = make<PlayerInfoLeaderboard>();
+    sender->AccountId = message.accountId;
+    sender->DisplayName = message.isLeft ? message.displayName : me.AccountName;
+    sender->CountryName = message.isLeft ? message.Region : me.Region;
+    sender->AvatarId = message.isLeft ? message.AvatarId : me.AvatarId;
+    sender->BorderId = message.isLeft ? message.BorderId : me.BorderId;
+    return entry;
+}
 
 void ChatElement::ScrollCellContent(const Ref<PlayerChatElementInfo>& entry) {
     chatElementInfo = entry;
@@ -52,6 +74,15 @@ void ChatElement::onPointerClick(const PointerEvent& event) {
     if (!chatElementInfo || !chatElementInfo->left) return;
     Vec2 place = event.position / Vec2(float(phone().screen.width), float(phone().screen.height));
     chatElementInfo->ShowPopupListButton(chatElementInfo->playerInfo, {place.x + .25f, place.y, 0});
+}
+
+void ChatPartnerCell::onFirstFrame() {
+    if (!InviteButton) return;
+    InviteButton->onClick.add([this] {
+        auto request = make<AddFriendRequestData>();
+        request->FriendID = player_->AccountId;
+        context_->OnAddFriend(request);
+    });
 }
 
 void ChatPartnerCell::onRecord(const Ref<Object>& record) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Button.h"
 #include "engine/ui/MessageCell.h"
 #include "screens/social/ranking/LeaderBoardScrollView.h"
 
@@ -13,6 +14,10 @@ struct PlayerChatElementInfo : Object {
     Ref<PlayerInfoLeaderboard> playerInfo;
     Action<void(Ref<PlayerInfoLeaderboard>, Vec3)> ShowPopupListButton;
 };
+
+struct ChatReceiveInfo;
+// With the sender's record from among `known`, if he is there.
+Ref<PlayerChatElementInfo> EntryOf(const ChatReceiveInfo& message, const List<Ref<PlayerInfoLeaderboard>>& known);
 
 // A message as a bubble, as large as its text: others' on the left, the player's on the right.
 class ChatElement : public MessageCell {
@@ -43,8 +48,10 @@ class ChatPartnerCell : public LeaderBoardCell {
     COMPONENT(ChatPartnerCell, LeaderBoardCell);
     FIELD(StatusImg, Ref<Image>);
     FIELD(Unread, Ref<SceneObject>);
+    OPTIONAL_FIELD(InviteButton, Ref<Button>);  // into the lobby
 
 public:
+    void onFirstFrame() override;
     void onRecord(const Ref<Object>& record) override;
 };
 

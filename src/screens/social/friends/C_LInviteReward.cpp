@@ -1,0 +1,98 @@
+#include "screens/social/friends/C_LInviteReward.h"
+#include "config/model/Account.h"
+#include "config/model/Events.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Rewards.h"
+#include "config/rules/Find.h"
+#include "framework/dispatch/TimeManager.h"
+#include "services/AdmobManager.h"
+#include "services/StonepikeAnalytics.h"
+#include "state/queries/Adverts.h"
+#include "state/queries/Events.h"
+#include "text/PopupTexts.h"
+#include "widgets/GrantedRewards.h"
+#include "widgets/ServerRequest.h"
+
+namespace game {
+
+REGISTER_COMPONENT(C_LInviteReward);
+using C = C_LInviteReward;
+
+void C::OnComponentCreate() {
+    CloseButton->onClick.add({SocketO->HideThis, &TED_VoidMessage<>::Publish});
+    CrateBtn->onClick.add({this, &C::CrateClicked});
+    for (auto& row : InviteScrollViewCells) row->onClaim.add({this, &C::HandleClaimInvite});
+    ShowQuestInvite();
+    auto adverts = AdmobManager::Instance();
+    if (!adverts) return;
+    adverts->OnVideoRequest.add({this, &C::OnVideoRequest});
+    adverts->OnVideoLoaded.add({this, &C::OnVideoSettled});
+    adverts->OnVideoFailedToLoad.add({this, &C::OnVideoSettled});
+    adverts->OnVideoRewarded.add({this, &C::OnVideoRewarded});
+}
+
+void C::OnComponentDestroy() {
+    if (auto adverts = AdmobManager::Instance()) {
+        adverts->OnVideoRequest.remove({this, &C::OnVideoRequest});
+        adverts->OnVideoLoaded.remove({this, &C::OnVideoSettled});
+        adverts->OnVideoFailedToLoad.remove({this, &C::OnVideoSettled});
+        adverts->OnVideoRewarded.remove({this, &C::OnVideoRewarded});
+    }
+    SocketI->Dispose();
+    SocketO->Dispose();
+}
+
+// ---- invitations. The account holds no count of them.
+
+void C::ShowQuestInvite() {
+    auto config = ConfigDataHelper::GetInviteConfig();
+    for (int i = 0; i < InviteScrollViewCells.size(); ++i) {
+        auto cycle = config && i < config->ShowPerRow ? at(config->InviteCycles, i) : nullptr;
+        InviteScrollViewCells[i]->Enable(bool(cycle));
+        if (cycle) InviteScrollViewCells[i]->SetData(cycle, false, false, 0);
+    }
+}
+
+void C::HandleClaimInvite(int inviteCycleId) {
+    auto request = make<ClaimInviteCycleRequestData>();
+    request->ID = inviteCycleId;
+    askServer(this, SocketI->ClaimInviteCycle, request)->then([=, this](Ref<ClaimInviteCycleResponseData> granted) {
+        SocketO->ShowPopupReward->Publish(WithAmounts(ConfigDataHelper::GetInviteCycleById(inviteCycleId)->Rewards, granted->QuantityReward));
+        ShowQuestInvite();
+    });
+}
+
+// ---- the advert, whose news may come from any thread
+
+void C::CrateClicked() {
+    auto adverts = AdmobManager::Instance();
+    if (adverts && adverts->RewardVideoIsLoaded()) {
+        adverts->ShowRewardVideo();
+        return StonepikeAnalytics::LogEvent(EventName::MainFreeGold);
+    }
+    SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
+    if (adverts) adverts->RequestRewardedVideo("");
+}
+
+void C::ShowLoadingLater(bool isLoading) {
+    TimeManager::ExecuteOnMainThread([mark = CrateLoading, isLoading] {
+        if (mark) mark->setActive(isLoading);
+    });
+}
+
+void C::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C::FreeGoldBackgroundProcessReward}); }
+
+void C::FreeGoldBackgroundProcessReward() {
+    askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeCrate())->then([this](Ref<ClaimRewardsResponseData> granted) {
+        auto rewards = ConfigDataHelper::GetListRewardFreeGold();
+        if (!rewards || !granted->QuantityReward) return;
+        SocketO->ShowPopupReward->Publish(WithAmounts(rewards, granted->QuantityReward));
+        auto account = SocketI->GetAccount->Call();
+        if (account && account->Data->AccountInfo->FreeAdGoldRemain < 1)
+            CrateBtn->object()->setActive(false);
+        else if (auto adverts = AdmobManager::Instance(); !adverts->RewardVideoIsLoaded())
+            adverts->RequestRewardedVideo("");
+    });
+}
+
+}

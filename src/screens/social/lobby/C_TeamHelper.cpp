@@ -112,7 +112,7 @@ void C_TeamHelper::LeaveLobby() {
 // ---- starting
 
 void C_TeamHelper::StartButtonClicked() {
-    if (world().sceneTime() < 1) return;
+    if (world().timeSinceSceneLoad() < 1) return;
     if (!InLobby()) return Play();
     auto leaveAndPlay = [self = Ref(this)] {
         SignalRManager::Instance()->LeaveLobby();

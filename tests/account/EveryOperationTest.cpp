@@ -521,7 +521,7 @@ TEST_F(EveryOperation, GrantsGoIntoTheAccount) {
         EXPECT_EQ(mine.BoosterInfos[0]->Amount, 3 + 4 * time);
         EXPECT_EQ(Config::PlayerData->Energy, 100 + 6 * time);
         EXPECT_EQ(C_DataManager::GetTicketResponseData->Data->TicketInfos[0]->Amount, 7 * time);
-        EXPECT_EQ(info().Exp, 50 * time);
+        EXPECT_EQ(info().Exp, 50) << "only the account's own process adds experience";
     }
     EXPECT_EQ(mine.WeaponInfos[1]->AmmoAmount.get(9), 5) << "with its first rounds";
     EXPECT_EQ(mine.WeaponInfos[1]->AccessoryLevel.size(), 11);
@@ -683,7 +683,7 @@ TEST_F(EveryOperation, Leaderboards) {
 // Only what improves a place among the five best is sent, and stars always. Nobody has played this mission
 // yet, so its board is invented: round 3 in 238, 263, 263, 263 and 238 s.
 TEST_F(EveryOperation, BestRuns) {
-    constexpr int Mission = 2;
+    constexpr int Mission = 11;
     C_DataManager::GetLeaderBoardDunecrest(Mission);
     auto play = [&](const char* name, int round, int time, int stars) {
         auto run = make<UpdateLeaderBoardDunecrestRequestData>();
@@ -701,11 +701,11 @@ TEST_F(EveryOperation, BestRuns) {
         auto board = C_ApiManager::GetLeaderboardDunecrest(Mission);
         return board->Data ? count(board->Data->Leaderboards) : 0;
     };
-    EXPECT_EQ(play("Wren", 3, 250, 0), "263 263 263 238 238 ");
+    EXPECT_EQ(play("Wren", 3, 160, 0), "173 173 173 148 148 ");
     EXPECT_EQ(sent(), 0);
-    EXPECT_EQ(play("Wren", 3, 230, 0), "263 263 263 238 230 ");
+    EXPECT_EQ(play("Wren", 3, 140, 0), "173 173 173 148 140 ");
     EXPECT_EQ(sent(), 1);
-    EXPECT_EQ(play("Wren", 4, 900, 0), "900 263 263 263 238 ") << "a later round is better in any time";
+    EXPECT_EQ(play("Wren", 4, 900, 0), "900 173 173 173 148 ") << "a later round is better in any time";
 
     play("Wren", 1, 999, 2);
     EXPECT_EQ(player()->Defence->Star.get(Mission), 2) << "also before the known stars were fetched";

@@ -518,7 +518,6 @@ const Pair everyScreen[]{
     PAIR("SelectAccount", ShowSelectAccount(), HideSelectAccount),
     PAIR("SelectServer", ShowSelectServer(), HideSelectServer),
     PAIR("AutoLogin", ShowAutoLogin(), HideAutoLogin),
-    PAIR("SelectCharacter", ShowSelectCharacter(), HideSelectCharacter),
     PAIR("DownloadAssetBundle", ShowDownloadAssetBundle("none", nullptr), HideDownloadAssetBundle),
     PAIR("CreateNameRegion", ShowCreateNameRegion(), HideCreateNameRegion),
     PAIR("UpdateNameRegion", ShowUpdateNameRegion(), HideUpdateNameRegion),

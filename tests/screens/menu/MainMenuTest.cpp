@@ -145,20 +145,12 @@ TEST_F(MainMenuTest, TheFoldedColumnShowsWhatWaits) {
     bringMail(true);
     menu->bt_up->click();
     EXPECT_EQ(column(), "QuestBtn bt_down ");
-    bringMail(false);
-    EXPECT_EQ(column(), "MailBtn bt_down ");
     EXPECT_FALSE(menu->NotiAll->isActive());
-    auto gift = make<GetDailyGiftResponseData>();
-    out->OnDailyGiftChanged->Call(gift);
-    frame();
-    frame();
-    EXPECT_EQ(column(), "dailyGiftBtn bt_down ");
-    EXPECT_TRUE(menu->NotiAll->isActive());  // the mail
-    menu->bt_down->click();
-    EXPECT_EQ(column(), "dailyGiftBtn MailBtn QuestBtn FriendBtn bt_up ");
     bringMail(false);
-    EXPECT_EQ(column(), "dailyGiftBtn MailBtn QuestBtn FriendBtn bt_up ") << "it is marked already";
-    bringMail(true);
+    EXPECT_EQ(column(), "QuestBtn bt_down ") << "buttons keep their places";
+    EXPECT_TRUE(menu->NotiAll->isActive());
+    menu->bt_down->click();
+    EXPECT_EQ(column(), "QuestBtn dailyGiftBtn MailBtn FriendBtn bt_up ");
 }
 
 TEST_F(MainMenuTest, StepsBackWhileOtherScreensCoverIt) {

@@ -570,11 +570,13 @@ TEST_F(SwitchboardTest, AHundredVisitsToEveryScreenLeaveNothingBehind) {
     w.create("dispatcher")->add<TimeManager>();  // else what screens leave for the main thread piles up
     auto visitAll = [&] {
         for (auto& screen : everyScreen) {
+            menus->HidePopupOk();  // no server answers, which is told whenever a request gives up
             screen.show(*menus);
             ASSERT_EQ(open(), std::string("MainMenu ") + screen.name);
             frame();
             (*menus.*screen.hide)();
             menus->HideLoading();  // it may have asked the server
+            menus->HidePopupOk();
             ASSERT_EQ(open(), "MainMenu") << screen.name;
             do frame();
             while (FutureBase::isBusy());  // a hundred waiting screens would need their memory all at once

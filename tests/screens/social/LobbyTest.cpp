@@ -21,6 +21,7 @@ protected:
         auto& config = *(ConfigDataHelper::data = make<GameConfig>());
         (config.FeatureConfig = make<FeatureConfig>())->MessageLimit = 3;
         ((config.BattleConfig = make<BattleConfig>())->SoloConfig = make<SoloConfig>())->BetRange = {"0", "500"};
+        (config.BattleConfig->PVPConfig = make<PVPConfig>())->ModeConfigs = List<Ref<ModeConfig>>::empty();
         enterMainMenu();
         for (auto& member : members) hub.AddPlayer(member);
         auto account = make<GetAccountResponseData>();

@@ -131,6 +131,7 @@ void UIDunecrest::OnUpdateAmmo(int weaponId, int current, int reserve, bool) {
 // ---- hints when the turret is in trouble
 
 void UIDunecrest::OnHealthVal(float health) {
+    if (health <= 0) return;  // the battle is over, won or lost
     struct Hint {
         Text (*text)();
         float below;

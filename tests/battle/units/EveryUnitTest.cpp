@@ -47,7 +47,7 @@ const std::map<std::string, int> Traits = {
     {"Place_TrainingTarget", Stands | Harmless},
     {"Soldier_DoorGunner", Stands},
     {"Soldier_DoorRocket", Anywhere},
-    {"Soldier_ShieldRider", FromWreck},
+    {"Soldier_ShieldRider", Stands | FromWreck},
     {"Squad_Dragoons", Stands | Bodiless},
     {"Squad_Missiles", Stands | Bodiless},
     {"Squad_WheeledGuns", Stands | Bodiless},

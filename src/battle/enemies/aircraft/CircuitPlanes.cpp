@@ -167,7 +167,8 @@ void AircraftMe262Move::Run(bool guns) {
     if (!guns) return Base::Run(false);
     bool over = Reached(disStartGunAttack - RunLength);
     if (des.distance < disStartGunAttack && !std::exchange(life_->attackOnCurrentTurn, true)) SetAttackGun();
-    if (des.distance < dropBombDis && (!std::exchange(bomDropOncurrentTurn_, true) || over)) SetAttackBazoka();
+    if (des.distance < dropBombDis && (!std::exchange(bomDropOncurrentTurn_, true) || over))
+        SetAttackBazoka();
     if (over) TurnAway(Side::Same);
 }
 

@@ -7,8 +7,8 @@ class TrailRenderer;
 
 namespace game {
 
-// The circuit of the attack planes: out to the side, round to the front, a run at the player with guns or with
-// a bomb, and away behind him.
+// The circuit of the attack planes: out to the side, round to the front, a run at the player with guns or
+// with a bomb, and away behind him.
 class AttackCircuitMove : public AirPlaneMoveBase {
     COMPONENT(AttackCircuitMove, AirPlaneMoveBase);
     OPTIONAL_FIELD(runSignal, Ref<SceneObject>);  // shown, and heard, during a run
@@ -23,7 +23,16 @@ public:
     void OnDead(bool byGun) override;
 
 protected:
-    enum class State { ToBeginPos, ToBehindMountain, ToBehindAfterAttack, ToGunAttackPos, AroundPos, ToTarget, ToDropBomb, OnGroup };
+    enum class State {
+        ToBeginPos,
+        ToBehindMountain,
+        ToBehindAfterAttack,
+        ToGunAttackPos,
+        AroundPos,
+        ToTarget,
+        ToDropBomb,
+        OnGroup
+    };
 
     void InitAirPlane() override;
     void SetState() override;

@@ -42,7 +42,8 @@ Routine DroneMove::Patrol() {
     for (SetDestination(); !IsDead();) {
         while (life_->dis >= 0.5f && !IsDead()) co_await nextFrame();
         life_->movesIn = false;
-        while (!IsDead() && !TUtilities::RotaToTargetReturn(*rotaBody, LevelWith(*rotaBody, *target), rotaSpeed, 5))
+        while (!IsDead() &&
+               !TUtilities::RotaToTargetReturn(*rotaBody, LevelWith(*rotaBody, *target), rotaSpeed, 5))
             co_await nextFrame();
         if (!GunReaches() && object()->position().y >= target->position().y) {
             life_->destination->y -= 2;
@@ -150,7 +151,8 @@ void DroneScifiMove::SetWingRota(Vec3 point) {
     auto tiltFor = [this](float metres) {
         return std::abs(metres) > distanStartBanance ? std::copysign(wingMaxAngle, metres) : 0;
     };
-    auto tilt = [share = std::min(2 * wingRotaSpeed * FrameTime(), 1.f)](SceneObject& part, float pitch, float roll) {
+    auto tilt = [share = std::min(2 * wingRotaSpeed * FrameTime(), 1.f)](SceneObject& part, float pitch,
+                                                                         float roll) {
         part.setLocalRotation(slerp(part.localRotation(), euler(pitch, 0, roll), share));
     };
     float pitch = tiltFor(way.z), roll = -tiltFor(way.x);
@@ -195,7 +197,7 @@ void DroneScifiMove::ShowLaser() {
     stopRoutine(life_->attack);
     Hide(muzzle);
     orders->attacking = false;
-    
+
     laserBeamSc->TurnOnLaser(2, TUtilities::Player()->position() - Up, 0.2f);
     Show(notiObj);
     callLater({this, &DroneScifiMove::HideWarning}, 7);
@@ -252,15 +254,15 @@ void PBRDroneGroup::InitAirPlane() {
     botNet->totalDamageScale = 0;
     MoveOn();
     life_->type = std::exchange(Stats()->Type, 20);  // as a thing that stands about, it is nobody's target
+    Listen(botNet->SocketO_HealthChanged, {this, &PBRDroneGroup::OnHealthChange});
     life_->CountTime = 40;
     SpawmDrones();
-    if (Drones().empty()) End();
+    if (Drones().empty()) Group::End(botNet);
 }
 
 // The round waits for a kill of the type that it sent.
-void PBRDroneGroup::End() {
-    Stats()->Type = life_->type;
-    Group::End(botNet);
+void PBRDroneGroup::OnHealthChange(int health) {
+    if (health <= 0) Stats()->Type = life_->type;
 }
 
 void PBRDroneGroup::SpawmDrones() {
@@ -287,7 +289,7 @@ std::vector<Ref<DroneScifiMove>> PBRDroneGroup::Drones() const {
 }
 
 void PBRDroneGroup::StateAction() {
-    if (IsDead()) return;
+    if (IsDead()) return life_->drones.KillAll();
     ShowLosses();
     life_->CountTimeCallFighterDelay += FrameTime();
     if (life_->StopToShowLaser) return;
@@ -363,19 +365,20 @@ void PBRDroneGroup::OnChilDroneDead(bool dead) {
     if (!dead) return;
     stopRoutine(life_->marking);
     life_->StopToShowLaser = false;
-    if (Drones().empty()) return End();
+    if (Drones().empty()) return Group::End(botNet);
     for (auto& drone : Drones()) drone->HidenLaser();
-    if (!std::exchange(life_->HaveChildead, true) && life_->doing != Doing::Flying) SetBotMoveEightNumberPath();
+    if (!std::exchange(life_->HaveChildead, true) && life_->doing != Doing::Flying)
+        SetBotMoveEightNumberPath();
 }
 
 void PBRDroneGroup::SetBotMoveEightNumberPath() {
     struct Knot {
         Vec3 place, heading;
     };
-    static constexpr Knot Eight[] = {{{0, 0, 0}, {0, -1, 0}},  {{2.5f, -2.5f, 2.5f}, {1, 0, 0}},
-                                     {{5, 0, 0}, {0, 1, 0}},   {{2.5f, 2.5f, -2.5f}, {-1, 0, 0}},
-                                     {{0, 0, 0}, {0, -1, 0}},  {{-2.5f, -2.5f, -2.5f}, {-1, 0, 0}},
-                                     {{-5, 0, 0}, {0, 1, 0}},  {{-2.5f, 2.5f, 2.5f}, {1, 0, 0}}};
+    static constexpr Knot Eight[] = {{{0, 0, 0}, {0, -1, 0}}, {{2.5f, -2.5f, 2.5f}, {1, 0, 0}},
+                                     {{5, 0, 0}, {0, 1, 0}},  {{2.5f, 2.5f, -2.5f}, {-1, 0, 0}},
+                                     {{0, 0, 0}, {0, -1, 0}}, {{-2.5f, -2.5f, -2.5f}, {-1, 0, 0}},
+                                     {{-5, 0, 0}, {0, 1, 0}}, {{-2.5f, 2.5f, 2.5f}, {1, 0, 0}}};
     auto points = List<BezierPointValue>::empty();
     for (auto& [place, heading] : Eight)
         points.add({.Pos = place * spread,
@@ -405,7 +408,8 @@ void PBRDroneGroup::MoveChilFollowPath() {
         share += FrameTime() * life_->UpSpeedOnMoveFollowPath;
         if (share > 1) share = 0;
         drone->orders->followPos = PointOfEight(share);
-        if (((share > 0.5f && share < 0.55f) || share > 0.95f) && !drone->orders->attacking) drone->StartAttack();
+        if (((share > 0.5f && share < 0.55f) || share > 0.95f) && !drone->orders->attacking)
+            drone->StartAttack();
     }
 }
 

@@ -145,8 +145,8 @@ private:
     Routine SpawmBomb(Ref<SceneObject> fighter);
 };
 
-// The leader of a swarm; it has no body. It flies from point to point and has its drones fire at each. Now and
-// then they mark the player for a bomber instead. After the first loss they fly a figure of eight.
+// The leader of a swarm; it has no body. It flies from point to point and has its drones fire at each. Now
+// and then they mark the player for a bomber instead. After the first loss they fly a figure of eight.
 class PBRDroneGroup : public AirPlaneMoveBase {
     COMPONENT(PBRDroneGroup, AirPlaneMoveBase);
     FIELD(callFighter, Ref<CallFighterDropBomb>);
@@ -169,7 +169,7 @@ private:
 
     std::vector<Ref<DroneScifiMove>> Drones() const;
     void SpawmDrones();
-    void End();
+    void OnHealthChange(int health);
     void MoveOn();
     void DroneMoveOnLive();
     void Arrive();
@@ -178,7 +178,9 @@ private:
     void OnChilDroneDead(bool dead);
     void ShowLosses();
     void SetBotMoveEightNumberPath();
-    Vec3 PointOfEight(float share) const { return life_->path.GetBezierPointAllPoint(std::min(share, 0.9999f)); }
+    Vec3 PointOfEight(float share) const {
+        return life_->path.GetBezierPointAllPoint(std::min(share, 0.9999f));
+    }
     void MoveChilToStartPath();
     void MoveChilFollowPath();
 

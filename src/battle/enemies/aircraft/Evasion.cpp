@@ -10,8 +10,9 @@ REGISTER_COMPONENT(RocketEvasion);
 
 void RollBody(SceneObject& body, float degrees, float seconds) {
     Tween::cancelAll(body);
-    Tween::number(body, 0, degrees, seconds, [&body](float roll) { body.setLocalEulerAngles({0, 0, roll}); })
-        .ease(Ease::InOutQuadratic);
+    Tween::number(body, 0, degrees, seconds, [&body](float roll) {
+        body.setLocalEulerAngles({0, 0, roll});
+    }).ease(Ease::InOutQuadratic);
 }
 
 void RocketEvasion::CheckInterceptRocket() {

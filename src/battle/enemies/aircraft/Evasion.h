@@ -6,8 +6,8 @@ namespace game {
 // A stunt about the long axis, from level to level.
 void RollBody(SceneObject& body, float degrees, float seconds);
 
-// A plane that can roll away from a missile: for three seconds nothing finds its aim point. That costs it none
-// of its defences.
+// A plane that can roll away from a missile: for three seconds nothing finds its aim point. That costs it
+// none of its defences.
 class RocketEvasion : public PreventPlayerRocket {
     COMPONENT(RocketEvasion, PreventPlayerRocket);
     FIELD(bodyPreform, Ref<SceneObject>);

@@ -71,13 +71,15 @@ void FighterMove::Run() {
 
 void FighterMove::StartAttack() {
     if (DrawsGuns()) {
-        startRoutine(Burst{.lead = 0.3f, .tail = 1, .muzzle = muzzle, .impact = bulletHitEffect}.Fire(botNet));
+        startRoutine(
+            Burst{.lead = 0.3f, .tail = 1, .muzzle = muzzle, .impact = bulletHitEffect}.Fire(botNet));
         return;
     }
     List<Ref<SceneObject>> wings{rocketLeftStartPos, rocketRightStartPos};
     if (numberRocketFire == 1) wings = {wings[random().range(0, 2)]};
     startRoutine(
-        Salvo{.rocket = rocketSource, .points = wings, .lead = 0.5f, .homing = false, .tilt = 3}.Fire(botNet));
+        Salvo{.rocket = rocketSource, .points = wings, .lead = 0.5f, .homing = false, .tilt = 3}.Fire(
+            botNet));
 }
 
 void FighterMove::OnDead(bool byGun) {
@@ -107,7 +109,8 @@ Routine FighterEffect::LosePart() {
 
 void FighterFire::onFrame() {
     timeCount_ += FrameTime();
-    if (effectTrans) effectTrans->setLocalScale({fireX.at(timeCount_), fireY.at(timeCount_), fireZ.at(timeCount_)});
+    if (effectTrans)
+        effectTrans->setLocalScale({fireX.at(timeCount_), fireY.at(timeCount_), fireZ.at(timeCount_)});
 }
 
 // ---- the rammer
@@ -170,7 +173,8 @@ void Aircraft_Bf109Move::Pass() {
                   .hidesPoint = true}
                 .Launch(botNet, random().range(0, 2));
         else
-            startRoutine(Burst{.lead = 0.3f, .tail = 1, .muzzle = muzzle, .impact = bulletHitEffect}.Fire(botNet));
+            startRoutine(
+                Burst{.lead = 0.3f, .tail = 1, .muzzle = muzzle, .impact = bulletHitEffect}.Fire(botNet));
     }
     if (!over) return;
     FlyTo(BehindAfterAttackPos, Side::Other);
@@ -180,7 +184,8 @@ void Aircraft_Bf109Move::Pass() {
 void Aircraft_Bf109Move::ComeRound() {
     if (Reached()) StartPass();
     float farEnough = CurrentMap.GetAirPlaneMovePos(LeftRightPos).Distance.x;
-    bool now = SuicideOnFontTarget ? des.distance < 10 : distance(object()->position(), target->position()) > farEnough;
+    bool now = SuicideOnFontTarget ? des.distance < 10
+                                   : distance(object()->position(), target->position()) > farEnough;
     if (life_->isSuicide && now) StartRam();
 }
 
@@ -220,7 +225,8 @@ void OneSidedPlaneMove::Go(State state, AirPlanePosType position) {
 void OneSidedPlaneMove::LeanWithin(float metres, float seconds) {
     float now = distance(object()->position(), des.destination);
     if (std::exchange(life_->oldDistance, now) > metres && now <= metres)
-        Tween::localRotation(*rotaBody, Vec3(0, 0, life_->isLeftAirPlane ? rotateAirPlane : -rotateAirPlane), seconds);
+        Tween::localRotation(*rotaBody, Vec3(0, 0, life_->isLeftAirPlane ? rotateAirPlane : -rotateAirPlane),
+                             seconds);
 }
 
 void OneSidedPlaneMove::OnDead(bool byGun) {

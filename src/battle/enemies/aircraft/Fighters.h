@@ -28,7 +28,14 @@ protected:
     void Dive() override;
 
 private:
-    enum class State { ToFrontOfPlayer, ToBehindPlayer, ToStartAttackPos, ToSidePosFromFont, ToSidePosFromBack, ToTarget };
+    enum class State {
+        ToFrontOfPlayer,
+        ToBehindPlayer,
+        ToStartAttackPos,
+        ToSidePosFromFont,
+        ToSidePosFromBack,
+        ToTarget
+    };
 
     bool DrawsGuns() const;
     void TurnAway(Side side);

@@ -24,7 +24,8 @@ Vec3 PlaceIn(const Places& places, int total, int index) {
 
 Ref<BotNetwork> AddPlane(Group& group, const Ref<BotSpawnConfig>& entry, SceneObject& leader, Vec3 place) {
     auto member = group.AddInFormation(entry, leader, place);
-    if (auto plane = member ? member->object()->get<AircraftTBFMove>() : nullptr) plane->SetAirPlaneOnGroup(place);
+    if (auto plane = member ? member->object()->get<AircraftTBFMove>() : nullptr)
+        plane->SetAirPlaneOnGroup(place);
     return member;
 }
 
@@ -52,7 +53,8 @@ Vec3 AircraftGroupMove::SpawmAirplanes(int total, int index) {
 void AircraftGroupMove::InitAirPlane() {
     auto cargo = Cargo::Of(botNet);
     for (int index = 0; index < cargo.size(); ++index)
-        if (auto member = AddPlane(planes_->group, cargo.first(), *object(), SpawmAirplanes(cargo.size(), index)))
+        if (auto member =
+                AddPlane(planes_->group, cargo.first(), *object(), SpawmAirplanes(cargo.size(), index)))
             Listen(member->IsDead, {this, &AircraftGroupMove::OnchildDead});
     Listen(botNet->IsDead, {this, &AircraftGroupMove::OnLeaderDead});
     Base::InitAirPlane();
@@ -69,7 +71,8 @@ void AircraftGroupMove::StateAction() {
     for (auto& member : planes_->group.Living()) {
         SceneObject& plane = *member->object();
         plane.setPosition(TUtilities::SetPosY(plane.position(), object()->position().y));
-        if (auto move = plane.get<AircraftTBFMove>()) move->rotaBody->setLocalRotation(rotaBody->localRotation());
+        if (auto move = plane.get<AircraftTBFMove>())
+            move->rotaBody->setLocalRotation(rotaBody->localRotation());
     }
 }
 
@@ -205,7 +208,8 @@ void SwordFishBehaviour::LayOutCircuit() {
     object()->setPosition(PointAt(25, 45, 240));
     object()->lookAt(circuit_->fakePoint);
     flight->InitPlane();
-    for (auto& member : flight->Living()) Listen(member->IsDead, {this, &SwordFishBehaviour::CheckMasterMind});
+    for (auto& member : flight->Living())
+        Listen(member->IsDead, {this, &SwordFishBehaviour::CheckMasterMind});
     CheckMasterMind(true);
 }
 
@@ -282,7 +286,8 @@ void ZirkurRosariusGroup::Launch() {
     for (auto& entry : Cargo::Of(botNet)) {
         auto member = planes_->group.Add(entry, object()->position());
         if (!member) continue;
-        if (auto plane = member->object()->get<OneSidedPlaneMove>()) plane->SetSide(std::exchange(isLeft, false));
+        if (auto plane = member->object()->get<OneSidedPlaneMove>())
+            plane->SetSide(std::exchange(isLeft, false));
         Listen(member->IsDead, {this, &ZirkurRosariusGroup::OnPlaneDead});
     }
     OnPlaneDead(true);

@@ -48,7 +48,8 @@ protected:
 
     struct Circuit {
         Ref<SceneObject> turretTrans;  // null until it is laid out
-        Vec3 attackPoint1{0}, attackPoint2{0}, behindPos1{0}, behindPos2{0}, fakePoint{0}, dropPos{0}, firePos{0};
+        Vec3 attackPoint1{0}, attackPoint2{0}, behindPos1{0}, behindPos2{0}, fakePoint{0}, dropPos{0},
+            firePos{0};
         Vec3 curPos{0};  // what it banks towards
         GetCurrentPos currentPos = GetCurrentPos::FakePos;
         float speed = 0;
@@ -76,7 +77,8 @@ private:
     PerLife<Planes> planes_{this};
 };
 
-// Flies them as one: a drop and a strafing run each time round. It leaves with its last plane, and is no kill.
+// Flies them as one: a drop and a strafing run each time round. It leaves with its last plane, and is no
+// kill.
 class SwordFishBehaviour : public PlaneMoveController {
     COMPONENT(SwordFishBehaviour, PlaneMoveController);
     FIELD(flight, Ref<SwordfishFlyAsGroup>);

@@ -12,7 +12,9 @@ REGISTER_COMPONENT(AirPlaneShoot);
 namespace {
 
 // Degrees to the right of where the turret was set up to look.
-float BearingOf(Vec3 place, SceneObject& player) { return -TUtilities::GetAngleYOfDirAndPoin(*player.root(), place); }
+float BearingOf(Vec3 place, SceneObject& player) {
+    return -TUtilities::GetAngleYOfDirAndPoin(*player.root(), place);
+}
 
 }
 

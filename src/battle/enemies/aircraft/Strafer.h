@@ -6,15 +6,15 @@ namespace game {
 
 class AirPlaneShoot;
 
-// Flies at the player, fires one aimed shot when it is steady and near, and breaks away to the other side. Badly
-// hurt, it no longer pulls up.
+// Flies at the player, fires one aimed shot when it is steady and near, and breaks away to the other side.
+// Badly hurt, it no longer pulls up.
 class AirPlaneMove : public AirPlaneMoveBase {
     COMPONENT(AirPlaneMove, AirPlaneMoveBase);
     FIELD(planeShoot, Ref<AirPlaneShoot>);
     OPTIONAL_FIELD(runSignal, Ref<SceneObject>);        // shown, and heard, once it means to ram
     OPTIONAL_FIELD(explosionObject, Ref<SceneObject>);  // a pooled template
     FIELD_WITH(distanceAttack, 50, float);              // metres along the ground
-    FIELD_WITH(heightFlyUp, 10, float);                 // it climbs below this height, and nearer than the next
+    FIELD_WITH(heightFlyUp, 10, float);  // it climbs below this height, and nearer than the next
     FIELD_WITH(distanceFlyUp, 30, float);
     FIELD_WITH(addHight, 20, float);
     FIELD_WITH(maxHoverCount, 5, int);  // frames of steady flight before a shot
@@ -48,7 +48,8 @@ private:
         Vec3 startPos{0};
         float AngleStartPos = 0, oldHeading = 0, oldTurn = 0;
         int hoverEqualTimeCount = 0;
-        bool isMoveToTarget = true, isTooCloseTarger = false, isClimbing = false, isSuicide = false, isAttack = false;
+        bool isMoveToTarget = true, isTooCloseTarger = false, isClimbing = false, isSuicide = false,
+             isAttack = false;
     };
     PerLife<Life> life_{this};
 };

@@ -106,7 +106,8 @@ void Stuka_Move_Script::StateAction() {
     case State::OnBombAttackPos:
         return Fly({0.8f, 60});
     case State::OnBeginpos:
-        TUtilities::RotaToTarget(*object(), des.destination, 2 * tempRotaSpeed);  // with Fly, three times as tight
+        TUtilities::RotaToTarget(*object(), des.destination,
+                                 2 * tempRotaSpeed);  // with Fly, three times as tight
         [[fallthrough]];
     default:
         return Fly({0.5f, 40, 0.8f});

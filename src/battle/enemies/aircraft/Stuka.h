@@ -7,8 +7,8 @@ class TrailRenderer;
 
 namespace game {
 
-// Dives with its siren on, hard to hurt meanwhile, and lets a bomb go at the bottom. Far out it then drops the
-// bombs of its cargo, which can be shot down. From the fourth dive on it also strafes, and shows off.
+// Dives with its siren on, hard to hurt meanwhile, and lets a bomb go at the bottom. Far out it then drops
+// the bombs of its cargo, which can be shot down. From the fourth dive on it also strafes, and shows off.
 class Stuka_Move_Script : public AirPlaneMoveBase {
     COMPONENT(Stuka_Move_Script, AirPlaneMoveBase);
     FIELD(bodyPreform, Ref<SceneObject>);  // below rotaBody; does the rolls

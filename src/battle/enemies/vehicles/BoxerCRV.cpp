@@ -19,7 +19,9 @@ REGISTER_COMPONENT(SpawmSmokeRocket);
 REGISTER_COMPONENT(BoxerCRVMove);
 REGISTER_COMPONENT(BoxerCRVEffect);
 
-int BoxerCRVSpawmBot::GetNumberOfBotSpawmed() const { return int(std::ranges::count_if(life_->soldiers, &Rider::IsAlive)); }
+int BoxerCRVSpawmBot::GetNumberOfBotSpawmed() const {
+    return int(std::ranges::count_if(life_->soldiers, &Rider::IsAlive));
+}
 
 Routine BoxerCRVSpawmBot::SpawmBotCoroutine(Action<void()> done) {
     Init();
@@ -83,20 +85,23 @@ void BoxerCRVMove::onFrame() {
 void BoxerCRVMove::FireOnTheMove() {
     life_->countGundelay += FrameTime();
     const Vec3 player = target->position();
-    const bool aimed = RotaTurrentAndGunToTarget(HasGun() ? *rotaGun : *rotaTurret, HasGun() ? *rotaGunX : *rotaRocketLanch,
-                                                 player, 2 * turretRotaSpeed, turretRotaSpeed, 1, 2);
+    const bool aimed =
+        RotaTurrentAndGunToTarget(HasGun() ? *rotaGun : *rotaTurret, HasGun() ? *rotaGunX : *rotaRocketLanch,
+                                  player, 2 * turretRotaSpeed, turretRotaSpeed, 1, 2);
     if (!aimed || life_->countGundelay <= gunAttackDelayTime) return;
     if (HasGun() && !CheckDistance(object()->position(), player, gunAttackDistance)) return;
     life_->countGundelay = 0;
     if (!HasGun()) return SpawmRocket();
-    life_->attackGun = startRoutine(Burst{.lead = 1, .tail = 1, .muzzle = GunMuzzle, .impact = bulletHitEffect}.Fire(botNet));
+    life_->attackGun = startRoutine(
+        Burst{.lead = 1, .tail = 1, .muzzle = GunMuzzle, .impact = bulletHitEffect}.Fire(botNet));
 }
 
 void BoxerCRVMove::SpawmRocket() {
     if (IsDead()) return;
     FlashCannon();
     if (shakeBody) shakeBody->StartShakeOnFire();
-    Salvo{.rocket = rocketSource, .points = rocketLanchsPos, .lifetime = 10, .facesTarget = true}.Launch(botNet, 0);
+    Salvo{.rocket = rocketSource, .points = rocketLanchsPos, .lifetime = 10, .facesTarget = true}.Launch(
+        botNet, 0);
 }
 
 // ---- at a stop

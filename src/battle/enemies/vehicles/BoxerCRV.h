@@ -34,8 +34,9 @@ public:
     Routine SpawmRocketSmoke(Ref<SceneObject> target, int count);  // without a target: at the player
 };
 
-// A carrier whose roof gun fires while it drives. Its stops take turns: soldiers behind smoke, then two rockets. At
-// half health it loses the gun, and the turret fires on the move instead; below that its armour stiffens.
+// A carrier whose roof gun fires while it drives. Its stops take turns: soldiers behind smoke, then two
+// rockets. At half health it loses the gun, and the turret fires on the move instead; below that its armour
+// stiffens.
 class BoxerCRVMove : public TurretCarMove {
     COMPONENT(BoxerCRVMove, TurretCarMove);
     FIELD(rotaGun, Ref<SceneObject>);  // the roof gun turns, and pitches

@@ -43,11 +43,13 @@ void GazTigerMove::onActivated() {
 
 void GazTigerMove::SetBotMove(std::optional<Vec3> to) {
     auto places = to && botNet->House ? botNet->House->HouseHidePositions : nullptr;
-    Base::SetBotMove(count(places) ? std::optional(ToVector3(places[random().range(0, places.size())]->Hide)) : std::nullopt);
+    Base::SetBotMove(count(places) ? std::optional(ToVector3(places[random().range(0, places.size())]->Hide))
+                                   : std::nullopt);
 }
 
 void GazTigerMove::OnBotStoped() {
-    if (!spawmBotScript || spawmBotScript->botSpawmed || spawmBotScript->listBotID.isEmpty()) return Base::OnBotStoped();
+    if (!spawmBotScript || spawmBotScript->botSpawmed || spawmBotScript->listBotID.isEmpty())
+        return Base::OnBotStoped();
     StartRotaOnStop();
     botAgent->setEnabled(false);
     SetUnloading(true);

@@ -7,7 +7,8 @@ class SpawmBotBase;
 struct BotSpawnConfig;
 class RotaBodyOnMap;
 
-// Lets its soldiers out at the first stop. At each later one it waits long, then fires three rockets straight.
+// Lets its soldiers out at the first stop. At each later one it waits long, then fires three rockets
+// straight.
 class GazTigerMove : public TurretCarMove {
     COMPONENT(GazTigerMove, TurretCarMove);
     OPTIONAL_FIELD(spawmBotScript, Ref<SpawmBotBase>);
@@ -51,14 +52,14 @@ class PanzerwerferEffect : public CarEffectBase {
     COMPONENT(PanzerwerferEffect, CarEffectBase);
 };
 
-// Four tubes, each with a share of its health and two curving rockets that can be shot down. When a tube bursts, it
-// stands for two seconds and drives off.
+// Four tubes, each with a share of its health and two curving rockets that can be shot down. When a tube
+// bursts, it stands for two seconds and drives off.
 class MissileSystemMove : public TurretCarMove {
     COMPONENT(MissileSystemMove, TurretCarMove);
     OPTIONAL_FIELD(ExplosionObj, Ref<SceneObject>);  // of a tube; a pooled template
     FIELD(RocketTubeBody, List<Ref<SceneObject>>);   // whole and burst, in the order of the launch points
     FIELD(RockerTubeBreak, List<Ref<SceneObject>>);
-    OPTIONAL_FIELD(alertIcon, Ref<SceneObject>);     // warns of the salvo
+    OPTIONAL_FIELD(alertIcon, Ref<SceneObject>);      // warns of the salvo
     FIELD_WITH(rocketLandRadious, Vec2(3, 5), Vec2);  // metres from the player
 
 protected:

@@ -85,7 +85,10 @@ protected:
     Ref<BotNetwork> unit;
     int life = 0, pictures = 0;
 
-    bool is(Trait trait) const { return Traits.contains(model) && Traits.at(model) & trait; }
+    static bool has(const std::string& model, Trait trait) {
+        return Traits.contains(model) && Traits.at(model) & trait;
+    }
+    bool is(Trait trait) const { return has(model, trait); }
     bool lives() const { return unit->Id() == life && unit->object()->isActive() && !unit->Dead; }
     void look(const std::string& what) {
         if (unit->Id() == life && unit->object()->isActive())
@@ -184,7 +187,7 @@ protected:
         EXPECT_TRUE(within(Patience,
                            [&] {
                                for (auto& other : living())
-                                   if (!is(Bodiless) || other != unit) blast(*other);
+                                   if (!has(other->object()->name().str(), Bodiless)) blast(*other);
                                if (!onField().empty()) emptySince = world().exactTime();
                                return world().exactTime() > emptySince + 2;
                            }))

@@ -130,11 +130,23 @@ void DroneScifiMove::InitAirPlane() {
 
 void DroneScifiMove::StateAction() {
     TUtilities::RotaToTarget(*object(), LevelWith(*object(), *target), 60);
-    if (!orders->group) return;
+    if (!orders->group) return FlyAlone();
     Vec3 point = orders->group->object()->toWorld(orders->followPos);
     SetWingRota(point);
     ToFollowPos(point);
     WatchRocket();
+}
+
+// Without a leader it goes from one point of its house to the next, with a burst at each.
+void DroneScifiMove::FlyAlone() {
+    if (orders->attacking) return;
+    if (!life_->ownPoint) life_->ownPoint = TUtilities::GetBotDestinations(botNet);
+    Vec3 place = object()->position();
+    SetWingRota(*life_->ownPoint);
+    object()->setPosition(moveToward(place, *life_->ownPoint, moveSpeed * FrameTime()));
+    if (distance(place, *life_->ownPoint) > 0.5f) return;
+    life_->ownPoint.reset();
+    StartAttack();
 }
 
 // A critically damped spring.
@@ -254,15 +266,15 @@ void PBRDroneGroup::InitAirPlane() {
     botNet->totalDamageScale = 0;
     MoveOn();
     life_->type = std::exchange(Stats()->Type, 20);  // as a thing that stands about, it is nobody's target
-    Listen(botNet->SocketO_HealthChanged, {this, &PBRDroneGroup::OnHealthChange});
     life_->CountTime = 40;
     SpawmDrones();
-    if (Drones().empty()) Group::End(botNet);
+    if (Drones().empty()) End();
 }
 
 // The round waits for a kill of the type that it sent.
-void PBRDroneGroup::OnHealthChange(int health) {
-    if (health <= 0) Stats()->Type = life_->type;
+void PBRDroneGroup::End() {
+    Stats()->Type = life_->type;
+    Group::End(botNet);
 }
 
 void PBRDroneGroup::SpawmDrones() {
@@ -365,7 +377,7 @@ void PBRDroneGroup::OnChilDroneDead(bool dead) {
     if (!dead) return;
     stopRoutine(life_->marking);
     life_->StopToShowLaser = false;
-    if (Drones().empty()) return Group::End(botNet);
+    if (Drones().empty()) return End();
     for (auto& drone : Drones()) drone->HidenLaser();
     if (!std::exchange(life_->HaveChildead, true) && life_->doing != Doing::Flying)
         SetBotMoveEightNumberPath();

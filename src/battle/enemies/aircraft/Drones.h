@@ -106,6 +106,7 @@ protected:
     void StateAction() override;
 
 private:
+    void FlyAlone();
     void ToFollowPos(Vec3 point);
     void SetWingRota(Vec3 point);
     void IsTargetOfRocket(Ref<SceneObject> rocket) { life_->rocketTrans = std::move(rocket); }
@@ -114,6 +115,7 @@ private:
     void HideWarning() { Hide(notiObj); }
 
     struct Life {
+        std::optional<Vec3> ownPoint;
         Vec3 velocity{0};
         float followPathValue = 0.5f;  // seconds by which it lags
         Ref<SceneObject> rocketTrans;
@@ -169,7 +171,7 @@ private:
 
     std::vector<Ref<DroneScifiMove>> Drones() const;
     void SpawmDrones();
-    void OnHealthChange(int health);
+    void End();
     void MoveOn();
     void DroneMoveOnLive();
     void Arrive();

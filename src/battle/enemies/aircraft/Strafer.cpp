@@ -80,6 +80,7 @@ bool AirPlaneMove::IsSteady() {
 }
 
 void AirPlaneMove::OnAttack() {
+    if (life_->isSuicide) return;
     tempRotaSpeed = rotaSpeed * 1.6f;
     callLater({this, &AirPlaneMove::HeadForStart}, timeMoveToStartPosAfterAttack);
 }

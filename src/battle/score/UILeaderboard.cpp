@@ -2,6 +2,7 @@
 #include "assets/AssetsManager.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/score/UIBattleMedalManager.h"
+#include "battle/session/GameElo.h"
 #include "config/model/Modes.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Battle.h"
@@ -19,6 +20,8 @@ namespace game {
 
 REGISTER_COMPONENT(UILeaderboard);
 REGISTER_COMPONENT(UILeaderboardPlayer);
+
+Ref<GameElo> UILeaderboard::GameEloRank;
 
 constexpr int OwnRow = 0, TableRows = 5;
 constexpr Color Green{0, 1, 0, 1};
@@ -38,8 +41,11 @@ void UILeaderboard::onCreated() {
 }
 
 void UILeaderboard::onFirstFrame() {
+    GameEloRank = make<GameElo>(InfoExtensions::GetLocalPlayerID(), true, Config::PlayerData->RankPoint);
     if (isRanked()) playerIndexs[OwnRow]->setEnabled(false);
 }
+
+void UILeaderboard::onDestroyed() { GameEloRank = nullptr; }
 
 int UILeaderboard::GetPlayerRank(int id, bool isPlayer) {
     auto found = std::ranges::find_if(players, [&](auto& row) {

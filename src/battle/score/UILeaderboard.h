@@ -7,6 +7,7 @@
 namespace game {
 
 
+class GameElo;
 struct MDunecrestLeaderboard;
 struct UpdateLeaderBoardDunecrestRequestData;
 
@@ -46,10 +47,12 @@ public:
     // The ranking outlives the scene, until the next battle's first update.
     static inline std::vector<D_PlayerLeaderboard> players;
     static inline int myRank = 0;                     // as last shown
+    static Ref<GameElo> GameEloRank;  // while the scoreboard exists
     static int GetPlayerRank(int id, bool isPlayer);  // from 0; -1 for one without a score
 
     void onCreated() override;
     void onFirstFrame() override;
+    void onDestroyed() override;
 
 private:
     void GetLeaderBoard(Ref<SceneObject> player);

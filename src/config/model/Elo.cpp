@@ -60,7 +60,7 @@ int EloBattleInfo::GetEloChanged(const Ref<EloConfig>& eloConfig, bool isLastMan
 EloData::EloData(int playerId, bool playerIsHuman, int battleScoreStart, int elo) :
     PlayerId(playerId), PlayerIsHuman(playerIsHuman), BattleScoreStart(battleScoreStart), Elo(elo) {}
 
-EloData::EloData(const Ref<D_PlayerLeaderboard>& playerOnBoard) {
+EloData::EloData(const Ref<PlayerLeaderboard>& playerOnBoard) {
     if (!playerOnBoard) return;
     PlayerId = playerOnBoard->PlayerID;
     PlayerIsHuman = playerOnBoard->IsPlayer;
@@ -68,7 +68,7 @@ EloData::EloData(const Ref<D_PlayerLeaderboard>& playerOnBoard) {
     Elo = playerOnBoard->Elo;
 }
 
-void EloData::UpdateBattleScore(const Ref<D_PlayerLeaderboard>& playerOnBoard) {
+void EloData::UpdateBattleScore(const Ref<PlayerLeaderboard>& playerOnBoard) {
     if (!playerOnBoard || playerOnBoard->WantedValue - BattleScoreStart < 1) return;
     BattleScoreElo = playerOnBoard->WantedValue - BattleScoreStart;
     Elo = playerOnBoard->Elo;

@@ -5,7 +5,6 @@
 namespace game {
 
 struct PlayerLeaderboard;
-using D_PlayerLeaderboard = PlayerLeaderboard;  // a row of the battle's scoreboard
 
 // One rating tier.
 struct EloK {
@@ -53,9 +52,9 @@ struct EloData : Record {
     MEMBER(0, BattleScoreElo, int32_t);    // battle score gained since
     MEMBER(0, Elo, int32_t);               // rating
     EloData() = default;
-    explicit EloData(const Ref<D_PlayerLeaderboard>& playerOnBoard);  // null gives an empty record
+    explicit EloData(const Ref<PlayerLeaderboard>& playerOnBoard);  // null gives an empty record
     EloData(int playerId, bool playerIsHuman, int battleScoreStart, int elo);
-    void UpdateBattleScore(const Ref<D_PlayerLeaderboard>& playerOnBoard);  // only when the score has grown
+    void UpdateBattleScore(const Ref<PlayerLeaderboard>& playerOnBoard);  // only when the score has grown
     bool IsMe(bool ishuman, int id) const { return ishuman == PlayerIsHuman && id == PlayerId; }
 };
 

@@ -1,0 +1,259 @@
+#include "account/C_DataManager.h"
+#include "app/script/Seen.h"
+#include "battle/modes/ModeDunecrestManager.h"
+#include "battle/results/UIEndGame.h"
+#include "battle/results/UIGameOverDunecrest.h"
+#include "battle/score/PlayerStats.h"
+#include "battle/score/UIBattleMedalManager.h"
+#include "battle/score/UIKillmarkManager.h"
+#include "config/model/Account.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Battle.h"
+#include "engine/assets/Assets.h"
+#include "engine/ui/Button.h"
+#include "framework/messaging/Join.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "services/AdmobManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "tests/support/battle/BattleTest.h"
+
+using namespace game;
+
+namespace {
+
+// Battles of one round with two riflemen.
+class ResultTest : public BattleTest {
+protected:
+    struct Wallet {
+        int64_t cash, exp, rankPoints;
+        bool operator==(const Wallet&) const = default;
+        friend Wallet operator-(Wallet a, Wallet b) {
+            return {a.cash - b.cash, a.exp - b.exp, a.rankPoints - b.rankPoints};
+        }
+        friend std::ostream& operator<<(std::ostream& out, Wallet w) {
+            return out << w.cash << " cash, " << w.exp << " exp, " << w.rankPoints << " points";
+        }
+    };
+    Wallet before{};
+    Ref<UIEndGame> screen;
+
+    static ExtendedPlayerData& me() { return *Config::PlayerData; }
+    static Wallet walletOf(const AccountInfo& info) { return {info.Cash, info.Exp, info.Rank->RankPoint}; }
+    static Wallet inGame() { return walletOf(*C_DataManager::GetAccountData()->AccountInfo); }
+    Wallet onServer() {
+        return range.server().between([](server::Store& store, auto&) {
+            return walletOf(store.load(store.playersOf(Config::DeviceID.str()).at(0))->info());
+        });
+    }
+    static int64_t number(const Ref<Label>& figure) {
+        std::string digits = figure->text().str();
+        std::erase(digits, ',');
+        return std::stoll(digits);
+    }
+    Wallet shown() { return {number(screen->rewards[0]), number(screen->rewards[1]), number(screen->rewards[2])}; }
+    static bool sees(const char* text) { return app::Seen().findText(text); }
+    static void press(const char* name) {
+        auto buttons = world().findAll<Button>();
+        for (int i = buttons.size(); i-- > 0;)
+            if (buttons[i]->object()->name() == name) return buttons[i]->click();
+        FAIL() << name << " is not there";
+    }
+
+    void begin(const std::string& battle) {
+        step = 0.05;
+        start(battle, [](FightLevelConfig& level) {
+            auto riflemen = make<BotSpawnConfig>();
+            riflemen->StatId = 1;
+            riflemen->WeightCount = 2;
+            auto round = make<FightRoundConfig>();
+            round->BotStatConfig = {riflemen};
+            round->BotKilled = {{0, 2}};
+            level.FightRounds = {round};
+        });
+        // Far from the next level, whose reward would come on top.
+        range.server().between([](server::Store& store, auto&) {
+            auto id = store.playersOf(Config::DeviceID.str()).at(0);
+            auto player = store.load(id);
+            player->info().Exp = C_DataManager::GetAccountData()->AccountInfo->Exp = -1'000'000;
+            store.save(player);
+            return 0;
+        });
+        before = onServer();
+    }
+    void win() {
+        BotManager::Instance()->SpawnBotOnStart();
+        ASSERT_TRUE(until([] { return BotManager::Instance()->EnemyAmount() == 2; }, 20));
+        pass(3);
+        BotManager::Instance()->KillAll();
+        ASSERT_TRUE(until([&] { return bool(screen = world().find<UIEndGame>()); }, 30));
+    }
+    void fail(server::Trouble::Kind how, int times = 1) {
+        expectedError = "SendBattleResult";
+        range.server().troubles.set("SendBattleResult", {.kind = how, .times = times});
+    }
+    bool leaves() {
+        return until([&] { return !screen; }, 8);
+    }
+};
+
+class PayTest : public ResultTest, public testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Battles, PayTest,
+                         testing::Values("mission-1", "ranked-0", "trial-0", "boss-1000", "tutorial-1"));
+
+TEST_P(PayTest, TheServerPaysWhatTheScreenShows) {
+    begin(GetParam());
+    UIKillmarkManager::Instance()->ShowMedal(MedalType::Great);
+    win();
+    // Too late: the report has gone.
+    pass(0.2);
+    UIKillmarkManager::Instance()->ShowMedal(MedalType::Perfect);
+    pass(5);
+    EXPECT_GT(shown().cash, 0);
+    EXPECT_EQ(onServer() - before, shown());
+    EXPECT_EQ(inGame(), onServer());
+    EXPECT_TRUE(sees("VICTORY"));
+    if (me().IsDunecrestRankMode()) EXPECT_GT(shown().rankPoints, UIBattleMedalManager::Instance()->GetFarmRankPoint());
+}
+
+TEST_F(ResultTest, StarsLandOneByOneAndARevivalCostsOneForGood) {
+    begin("mission-1");
+    me().AmountReSpawn = 1;  // which the report's answer resets
+    win();
+    auto landed = [&] {
+        return std::ranges::count_if(screen->starImgs.span(), [](auto& star) { return star->isRunning(); });
+    };
+    pass(0.6);
+    EXPECT_EQ(landed(), 0);
+    pass(0.5);
+    EXPECT_EQ(landed(), 1);
+    EXPECT_FALSE(screen->rewards[0]->isRunning());
+    pass(3);
+    EXPECT_EQ(landed(), 2);
+    EXPECT_FALSE(screen->ticks[2]->isEnabled());
+    EXPECT_EQ(UIBattleMedalManager::Instance()->GetStar().first, 2);
+
+    press("InfoBtn");
+    frame();
+    EXPECT_TRUE(sees("×1.25"));
+}
+
+TEST_F(ResultTest, AReportWhoseAnswerIsLostIsPaidOnce) {
+    begin("ranked-0");
+    fail(server::Trouble::CutAfter, 4);
+    win();
+    ASSERT_TRUE(until([&] { return sees("NO CONTACT"); }, 20));
+    EXPECT_FALSE(screen->admobButton->isInteractable());
+    ASSERT_TRUE(until([] { return Config::PlayerStats->sendSuccess; }, 60));
+    pass(3);
+    EXPECT_FALSE(sees("NO CONTACT"));
+    EXPECT_EQ(onServer() - before, shown());
+    EXPECT_EQ(inGame(), onServer());
+}
+
+TEST_F(ResultTest, WhoLeavesUnpaidIsAskedAndTheReportIsTriedOnceMore) {
+    begin("mission-1");
+    fail(server::Trouble::CutBefore, -1);
+    win();
+    ASSERT_TRUE(until([] { return Config::PlayerStats->sendError; }));
+    screen->MainMenuClick();
+    ASSERT_TRUE(until([&] { return sees("Leave without the pay"); }));
+    EXPECT_EQ(onServer(), before);
+
+    range.server().troubles.clear();
+    auto pay = Config::PlayerStats->reqData;
+    screen->MainMenuClick();
+    EXPECT_TRUE(leaves());
+    EXPECT_EQ(onServer().cash - before.cash, pay->Cash + pay->FarmCashEarnt);
+}
+
+TEST_F(ResultTest, AnAdvertAddsWhatItsButtonPromisesOnce) {
+    begin("mission-1");
+    UIKillmarkManager::Instance()->ShowMedal(MedalType::Perfect);
+    win();
+    pass(5);
+    int64_t pay = shown().cash;
+    auto adverts = AdmobManager::Instance();
+    for (auto purpose : {RewardedVideoType::Respawn, RewardedVideoType::EndGame, RewardedVideoType::EndGame}) {
+        adverts->rewardedVideoType = purpose;
+        adverts->HandleRewardBasedVideoRewarded();
+        pass(4);
+        EXPECT_NEAR(double(shown().cash), double(pay) * (purpose == RewardedVideoType::EndGame ? 1.5 : 1), 2);
+        EXPECT_EQ(onServer() - before, shown());
+    }
+    EXPECT_EQ(inGame(), onServer());
+    press("btn_Later");
+    screen->popups->ShowRatingApp();
+    frame();
+    EXPECT_FALSE(sees("ENJOYING"));
+}
+
+TEST_F(ResultTest, TheLastMissionOfARegionCountsAlsoForAPlayerInAHurry) {
+    begin("mission-9");
+    range.server().troubles.set("SendBattleResult", {.milliseconds = 300});
+    win();
+    EXPECT_FALSE(screen->nextmatchButton->object()->isActive());
+    EXPECT_FALSE(screen->rematchButton->object()->isActive());
+    screen->MainMenuClick();
+    ASSERT_TRUE(leaves());
+    EXPECT_EQ(me().DunecrestScore, 1);
+    EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 9);
+}
+
+TEST_F(ResultTest, TheNextBattleNeedsEnergy) {
+    begin("mission-1");
+    win();
+    pass(3);
+    int energy = std::exchange(me().Energy, 0);
+    press("NextBtn");
+    ASSERT_TRUE(until([&] { return sees("ENERGY"); }, 1));
+    press("btn_Action");
+    pass(1);
+    EXPECT_TRUE(app::Seen().find("E_LPopupEnergy"));
+    picture("energy.png");
+
+    me().Energy = energy;
+    press("NextBtn");
+    ASSERT_TRUE(leaves());
+    ASSERT_TRUE(until([] { return bool(PlayerManager::myPlayer); }, 30));
+    EXPECT_EQ(me().CurrentDunecrestProgress, 1);
+    EXPECT_FALSE(Config::PlayerStats->haveSend);
+    EXPECT_FALSE(me().PvEWin);
+}
+
+TEST_F(ResultTest, TheScreenOfFiguresDoublesForGold) {
+    begin("mission-1");
+    win();
+    pass(4);
+    Wallet pay = shown();
+    screen->object()->setActive(false);
+    auto figures = instantiate(resources().load<SceneObject>("UIGameOverDunecrest"))->get<UIGameOverDunecrest>();
+    auto mode = ModeDunecrestManager::Instance();
+    Join(figures->SocketI_GetTotalBotKilled, mode->SocketO_GetTotalBotKilled);
+    Join(figures->SocketI_GetTime, mode->SocketO_GetTime);
+    Join(figures->SocketI_GetRound, mode->SocketO_GetRound);
+    figures->object()->setActive(true);
+    pass(0.5);
+    picture("figures.png");
+    EXPECT_EQ(figures->killTxts[0]->text(), "2");
+    EXPECT_EQ(figures->textMaxRound->text(), "/1");
+    EXPECT_EQ(number(figures->textTotalCash), pay.cash);
+    EXPECT_FALSE(figures->textTimePlayPoint->isRunning());
+
+    range.server().troubles.set("GoldRewardEndGame", {server::Trouble::Code, int(ReturnCode::NotEnoughGold)});
+    press("rewardButton");
+    ASSERT_TRUE(until([] { return app::Seen().find("E_LPopupOk"); }));
+    press("rewardButton");
+    pass(4);
+    EXPECT_FALSE(figures->rewardButton->isRunning());
+    EXPECT_EQ(number(figures->textWinCash), 2 * UIBattleMedalManager::Instance()->GetWinCash());
+    EXPECT_EQ(onServer().cash - before.cash, number(figures->textTotalCash));
+    EXPECT_EQ(inGame(), onServer());
+
+    press("rematchButton");
+    ASSERT_TRUE(leaves());
+    EXPECT_EQ(me().CurrentDunecrestProgress, 1);
+}
+
+}

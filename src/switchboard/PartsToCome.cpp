@@ -49,11 +49,6 @@ TO_COME(C_LBattleResult, SocketI_BattleResult, SocketO_BattleResult);
 
 // ---- arsenal and accessories
 
-// ---- armour, turrets and supporters
-TO_COME(C_LArsenalShield, SocketI_LArsenalShield, SocketO_LArsenalShield);
-TO_COME(C_LArsenalSupporter, SocketI_LArsenalSupporter, SocketO_LArsenalSupporter);
-TO_COME(C_LArsenalTurret, SocketI_LArsenalTurret, SocketO_LArsenalTurret);
-
 // ---- loadout and upgrades
 
 // ---- rewards

@@ -128,6 +128,11 @@ constexpr Phrase UpgradeAll{"weapon_upgrade_all", Case::AsIs};
 constexpr Phrase AllAtOnce{"weapon_all_at_once", Case::AsIs};
 }
 
+namespace GearScreenTexts {
+constexpr Phrase LevelOf{"gear_level_of", Case::AsIs};
+constexpr Phrase Locked{"gear_locked", Case::AsIs};
+}
+
 namespace ArmorTexts {
 constexpr Phrase HeadReduce{"Head Reduce", Case::Upper, "Protect Head"};
 constexpr Phrase TorsoReduce{"Torso Reduce", Case::Upper, "Protect Torso"};

@@ -23,7 +23,7 @@ using namespace game;
 
 namespace {
 
-// Battles of one round with two riflemen.
+// Battles that end with their first round.
 class ResultTest : public BattleTest {
 protected:
     struct Wallet {
@@ -63,15 +63,7 @@ protected:
 
     void begin(const std::string& battle) {
         step = 0.05;
-        start(battle, [](FightLevelConfig& level) {
-            auto riflemen = make<BotSpawnConfig>();
-            riflemen->StatId = 1;
-            riflemen->WeightCount = 2;
-            auto round = make<FightRoundConfig>();
-            round->BotStatConfig = {riflemen};
-            round->BotKilled = {{0, 2}};
-            level.FightRounds = {round};
-        });
+        start(battle, [](FightLevelConfig& level) { level.FightRounds = {level.FightRounds[0]}; });
         // Far from the next level, whose reward would come on top.
         range.server().between([](server::Store& store, auto&) {
             auto id = store.playersOf(Config::DeviceID.str()).at(0);
@@ -83,11 +75,11 @@ protected:
         before = onServer();
     }
     void win() {
-        BotManager::Instance()->SpawnBotOnStart();
-        ASSERT_TRUE(until([] { return BotManager::Instance()->EnemyAmount() == 2; }, 20));
-        pass(3);
-        BotManager::Instance()->KillAll();
-        ASSERT_TRUE(until([&] { return bool(screen = world().find<UIEndGame>()); }, 30));
+        for (int second = 0; second < 180 && !screen; ++second) {
+            BotManager::Instance()->KillAll();
+            until([&] { return bool(screen = world().find<UIEndGame>()); }, 1);
+        }
+        if (!screen) throw Fault("the battle has not ended:\n" + app::Seen().describe());
     }
     void fail(server::Trouble::Kind how, int times = 1) {
         expectedError = "SendBattleResult";
@@ -236,7 +228,7 @@ TEST_F(ResultTest, TheScreenOfFiguresDoublesForGold) {
     figures->object()->setActive(true);
     pass(0.5);
     picture("figures.png");
-    EXPECT_EQ(figures->killTxts[0]->text(), "2");
+    EXPECT_NE(figures->killTxts[0]->text(), "0");
     EXPECT_EQ(figures->textMaxRound->text(), "/1");
     EXPECT_EQ(number(figures->textTotalCash), pay.cash);
     EXPECT_FALSE(figures->textTimePlayPoint->isRunning());

@@ -94,17 +94,18 @@ template <class Item, class Entry, class Values> struct Gear {
 
     template <class Number> void Compare(Number Values::* stat, StatLook look) {
         float now = float(before->*stat), gain = float(after->*stat) - now, most = float(best->*stat);
-        if (now != 0 && gain != 0) offer.changes.push_back({look, now, gain, most != 0 ? most : now});
+        if (now == 0) return;
+        offer.stats.push_back({look, now, gain, most != 0 ? most : now});
+        if (gain != 0) offer.changes.push_back(offer.stats.back());
     }
 };
 
-Offer ofArmor(int id, const GetAccountResponseData& account) {
+Offer ofArmor(int id, int level, float raised) {
     constexpr float Scale = 500;
     auto armor = GetArmorById(id);
-    auto info = owned(account.ArmorInfos, &ArmorInfo::ArmorID, id);
-    if (!armor || !info) return {};
+    if (!armor) return {};
     Gear gear(ArmorTexts::ARMORUPGRADE(), *armor, armor->ArmorUpgradeInfos, &ArmorUpgradeInfo::ArmorAttribute,
-              info->Level, info->Rate);
+              level, raised);
     using A = ArmorAttribute;
     for (auto [stat, name] : {std::pair{&A::HeadReduce, ArmorTexts::HeadReduce},
                               {&A::BodyReduce, ArmorTexts::TorsoReduce},
@@ -117,25 +118,23 @@ Offer ofArmor(int id, const GetAccountResponseData& account) {
     return gear.offer;
 }
 
-Offer ofTurret(int id, const GetAccountResponseData& account) {
+Offer ofTurret(int id, int level, float raised) {
     auto turret = GetTurretById(id);
-    auto info = owned(account.TurretInfos, &TurretInfo::TurretID, id);
-    if (!turret || !info) return {};
+    if (!turret) return {};
     Gear gear(TurretConstant::TURRETUPGRADE(), *turret, turret->UpgradeInfos, &TurretUpgradeInfo::TurretParam,
-              info->Level, info->Rate);
+              level, raised);
     gear.Compare(&TurretParam::Health, {TurretConstant::Health(), GetMaxHealth()});
     gear.Compare(&TurretParam::Reduce, {TurretConstant::DamageReduce(), GetMaxReduce()});
     return gear.offer;
 }
 
-Offer ofSupporter(int id, const GetAccountResponseData& account) {
+Offer ofSupporter(int id, int level, float raised) {
     namespace Name = SupporterConstant;
     using S = SupporterAttribute;
     auto supporter = GetSupporterById(id);
     if (!supporter) return {};
-    auto info = owned(account.SupporterInfos, &SupporterInfo::Id, id);
     Gear gear(Name::SUPPORTERUPGRADE(), *supporter, supporter->UpgradeInfos,
-              &SupporterUpgradeInfo::SupporterAttribute, info ? info->Level : 0, info ? info->Rate : 0);
+              &SupporterUpgradeInfo::SupporterAttribute, level, raised);
     BoosterType kind = supporter->BoosterType;
     gear.Compare(&S::HealthRegen, {Name::HealthRegen(), GetMaxHealthRegen(kind)});
     gear.Compare(&S::HP, {Name::Health(), GetMaxHP(kind)});
@@ -149,17 +148,33 @@ Offer ofSupporter(int id, const GetAccountResponseData& account) {
 
 }
 
+std::optional<UpgradeOffer> UpgradeOffer::AtLevel(const UpgradeItem& item, int level, float raised) {
+    switch (item.kind) {
+    case CollectItemType::Armor:
+        return ofArmor(item.id, level, raised);
+    case CollectItemType::Turret:
+        return ofTurret(item.id, level, raised);
+    case CollectItemType::Supporter:
+        return ofSupporter(item.id, level, raised);
+    default:
+        return {};
+    }
+}
+
 std::optional<UpgradeOffer> UpgradeOffer::For(const UpgradeItem& item,
                                               const GetAccountResponseData& account) {
+    auto asOwned = [&](const auto& info) { return info ? AtLevel(item, info->Level, info->Rate) : Offer(); };
     switch (item.kind) {
     case CollectItemType::Weapon:
         return ofWeapon(item.id, item.slot, account);
     case CollectItemType::Armor:
-        return ofArmor(item.id, account);
+        return asOwned(owned(account.ArmorInfos, &ArmorInfo::ArmorID, item.id));
     case CollectItemType::Turret:
-        return ofTurret(item.id, account);
-    case CollectItemType::Supporter:
-        return ofSupporter(item.id, account);
+        return asOwned(owned(account.TurretInfos, &TurretInfo::TurretID, item.id));
+    case CollectItemType::Supporter: {
+        auto info = owned(account.SupporterInfos, &SupporterInfo::Id, item.id);
+        return info ? asOwned(info) : AtLevel(item, 0, 0);
+    }
     default:
         return {};
     }

@@ -25,6 +25,7 @@ struct UpgradeOffer {
     int level = 0, topLevel = 0;
     int from = 0, to = 0;  // the levels that are compared
     std::vector<Change> changes;
+    std::vector<Change> stats;  // also those that stay as they are; not of weapons
 
     bool goldOnly = false;
     bool takesTime = false;  // the step must be fitted before the next one can be bought
@@ -35,6 +36,8 @@ struct UpgradeOffer {
 
     // None when the item is unknown, or must be owned and is not.
     static std::optional<UpgradeOffer> For(const UpgradeItem& item, const GetAccountResponseData& account);
+    // Of an armour, a turret or a supporter, whoever owns it. `raised`: what adverts have added to the chance.
+    static std::optional<UpgradeOffer> AtLevel(const UpgradeItem& item, int level, float raised);
 };
 
 }

@@ -9,6 +9,7 @@
 #include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
 #include "framework/widgets/UiHelper.h"
+#include "screens/arsenal/Covers.h"
 #include "screens/arsenal/weapon/WeaponNotes.h"
 #include "state/queries/Upgrades.h"
 #include "state/queries/Weapons.h"
@@ -231,26 +232,18 @@ void Screen::OnBack() {
     SocketO->TopbarHideLayerName->Publish("E_LArsenalAccessory", {this, &Screen::OnBack});
 }
 
-static bool covers(const Ref<E_TMK_UI_Layer>& layer) {
-    static constexpr std::string_view screens[] = {
-        "E_LArsenal", "E_LArsenalTurret", "E_LArsenalSupporter", "E_LLeaderBoard", "E_LMailBox",
-        "E_LProfile", "E_LQuest",         "E_LShopCash",         "E_LSetting",     "E_LBattle",
-        "E_LFriend",  "E_LUIChat",        "E_LSlotMachine"};
-    return layer && std::ranges::count(screens, std::string_view(layer->type().name)) > 0;
-}
-
 static bool isKind(const Ref<E_TMK_UI_Layer>& layer, std::string_view kind) {
     return layer && layer->type().name == kind;
 }
 
 void Screen::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (covers(layer)) ContentObj->setActive(++layerStack_ == 0);
+    if (CoversGear(layer) && layer->object() != object()) ContentObj->setActive(++layerStack_ == 0);
 }
 
 void Screen::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     bool waits = weapon_ && (CheckWeaponLocked() || IsWaiting(*weapon_, owned_, slot_));
     if (waits && !isOtherProfileView_ && isKind(layer, "E_LPopupNewFeed")) HandleUnlockUpgradeWeapon(true);
-    if (!covers(layer) || layerStack_ == 0) return;
+    if (!CoversGear(layer) || layerStack_ == 0) return;
     ContentObj->setActive(--layerStack_ == 0);
     isStale_ = true;
 }

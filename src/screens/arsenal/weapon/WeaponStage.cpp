@@ -112,7 +112,7 @@ void WeaponStage::Pinch() {
 void WeaponStage::onFrame() {
     constexpr float Width = 3.3f;        // metres across a screen of 16:9, at the weapon
     constexpr float PanelShare = 0.12f;  // of that, by which the weapon gives way to the panel
-    constexpr Vec2 AtRest{16, 4};
+    const Vec2 AtRest{16, tilt};
     FitPicture();
     if (isView_) Pinch();
     float step = 1 - std::exp(-ZoomSpeed * world().realFrameTime());

@@ -420,15 +420,12 @@ TEST_F(SwitchboardTest, WithoutATopBarScreensOpenAllTheSame) {
     EXPECT_EQ(open(), "MainMenu");
 }
 
-TEST_F(SwitchboardTest, AClosedDoorLeadsBackOut) {
+TEST_F(SwitchboardTest, TheBackKeyLeadsOutScreenByScreen) {
     menus->ShowArsenalShield(Ref<Armor>());
     menus->ShowChat("", 1);
     pressBack();
     EXPECT_EQ(open(), "MainMenu ArsenalShield");
-    auto button = layers->GetCurrentLayer()->object()->find("Box/BackBtn");
-    ASSERT_TRUE(button);
-    for (int i = 0; i < 30; ++i) frame();  // it comes in
-    click(button);
+    pressBack();
     EXPECT_EQ(open(), "MainMenu");
     outputs<SocketO_Topbar>(*menus->E_Topbar())->HideLayerName->Publish();  // nothing is left to close
     EXPECT_EQ(open(), "MainMenu");

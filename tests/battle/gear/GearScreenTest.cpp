@@ -1,8 +1,8 @@
+#include "screens/arsenal/gear/GearScreen.h"
 #include "account/C_DataManager.h"
 #include "config/model/Account.h"
 #include "config/model/Turrets.h"
 #include "config/model/api/Account.h"
-#include "screens/arsenal/gear/GearScreen.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "state/queries/Armory.h"
@@ -60,7 +60,6 @@ TEST_F(GearScreenTest, ATurretIsBoughtFittedEquippedAndUpgradedForWhatItsButtons
     enter(90'000);
     menus().ShowArsenalTurret(3);
     pass(2);
-    picture("turret-for-sale.png");
     paysTheGoldItNames();
     touch("E_LPopupOk/btn_Ok");
     if (panel().adsButton->isRunning()) paysTheGoldItNames();
@@ -72,7 +71,6 @@ TEST_F(GearScreenTest, ATurretIsBoughtFittedEquippedAndUpgradedForWhatItsButtons
     auto& levels = ConfigDataHelper::GetTurretById(3)->UpgradeInfos;
     paysTheGoldItNames();
     EXPECT_EQ(panel().statRows[0]->m_CurrentValue, levels[1]->TurretParam->Health);
-    picture("turret-waits.png");
     ASSERT_TRUE(panel().adsButton->isRunning());
     EXPECT_FALSE(panel().cashButton->isRunning());
     paysTheGoldItNames();

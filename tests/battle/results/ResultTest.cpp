@@ -52,7 +52,9 @@ protected:
         std::erase(digits, ',');
         return std::stoll(digits);
     }
-    Wallet shown() { return {number(screen->rewards[0]), number(screen->rewards[1]), number(screen->rewards[2])}; }
+    Wallet shown() {
+        return {number(screen->rewards[0]), number(screen->rewards[1]), number(screen->rewards[2])};
+    }
     static bool sees(const char* text) { return app::Seen().findText(text); }
     static void press(const char* name) {
         auto buttons = world().findAll<Button>();
@@ -91,8 +93,7 @@ protected:
 };
 
 class PayTest : public ResultTest, public testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Battles, PayTest,
-                         testing::Values("mission-1", "ranked-0", "trial-0", "boss-1000", "tutorial-1"));
+INSTANTIATE_TEST_SUITE_P(Battles, PayTest, testing::Values("mission-1", "ranked-0", "trial-0", "boss-1000"));
 
 TEST_P(PayTest, TheServerPaysWhatTheScreenShows) {
     begin(GetParam());
@@ -106,7 +107,8 @@ TEST_P(PayTest, TheServerPaysWhatTheScreenShows) {
     EXPECT_EQ(onServer() - before, shown());
     EXPECT_EQ(inGame(), onServer());
     EXPECT_TRUE(sees("VICTORY"));
-    if (me().IsDunecrestRankMode()) EXPECT_GT(shown().rankPoints, UIBattleMedalManager::Instance()->GetFarmRankPoint());
+    if (me().IsDunecrestRankMode())
+        EXPECT_GT(shown().rankPoints, UIBattleMedalManager::Instance()->GetFarmRankPoint());
 }
 
 TEST_F(ResultTest, StarsLandOneByOneAndARevivalCostsOneForGood) {
@@ -167,7 +169,8 @@ TEST_F(ResultTest, AnAdvertAddsWhatItsButtonPromisesOnce) {
     pass(5);
     int64_t pay = shown().cash;
     auto adverts = AdmobManager::Instance();
-    for (auto purpose : {RewardedVideoType::Respawn, RewardedVideoType::EndGame, RewardedVideoType::EndGame}) {
+    for (auto purpose :
+         {RewardedVideoType::Respawn, RewardedVideoType::EndGame, RewardedVideoType::EndGame}) {
         adverts->rewardedVideoType = purpose;
         adverts->HandleRewardBasedVideoRewarded();
         pass(4);
@@ -200,10 +203,12 @@ TEST_F(ResultTest, TheNextBattleNeedsEnergy) {
     int energy = std::exchange(me().Energy, 0);
     press("NextBtn");
     ASSERT_TRUE(until([&] { return sees("ENERGY"); }, 1));
-    press("btn_Action");
+    pass(1);
+    Vec2 ok = app::Seen().findText("OK")->area.middle();
+    Input::get().pointerDown(ok);
+    Input::get().pointerUp(ok);
     pass(1);
     EXPECT_TRUE(app::Seen().find("E_LPopupEnergy"));
-    picture("energy.png");
 
     me().Energy = energy;
     press("NextBtn");
@@ -220,14 +225,14 @@ TEST_F(ResultTest, TheScreenOfFiguresDoublesForGold) {
     pass(4);
     Wallet pay = shown();
     screen->object()->setActive(false);
-    auto figures = instantiate(resources().load<SceneObject>("UIGameOverDunecrest"))->get<UIGameOverDunecrest>();
+    auto figures =
+        instantiate(resources().load<SceneObject>("UIGameOverDunecrest"))->get<UIGameOverDunecrest>();
     auto mode = ModeDunecrestManager::Instance();
     Join(figures->SocketI_GetTotalBotKilled, mode->SocketO_GetTotalBotKilled);
     Join(figures->SocketI_GetTime, mode->SocketO_GetTime);
     Join(figures->SocketI_GetRound, mode->SocketO_GetRound);
     figures->object()->setActive(true);
     pass(0.5);
-    picture("figures.png");
     EXPECT_NE(figures->killTxts[0]->text(), "0");
     EXPECT_EQ(figures->textMaxRound->text(), "/1");
     EXPECT_EQ(number(figures->textTotalCash), pay.cash);

@@ -111,6 +111,7 @@ void C_LSelectMap::OnComponentDestroy() {
 void C_LSelectMap::ChooseModeAndMap(ModeType mode, int index) {
     modeType = mode;
     index_ = index;
+    if (!ConfigDataHelper::GetModeConfigWithType(mode)) return;
     InitMap();
     ChooseRankedMap(RandomMap);
     OnMapChanged();
@@ -135,7 +136,6 @@ static List<Ref<MapConfig>> mapsOf(const ModeConfig& mode) {
 
 void C_LSelectMap::InitMap() {
     auto mode = ConfigDataHelper::GetModeConfigWithType(modeType);
-    if (!mode) return;
     auto features = ConfigDataHelper::GetFeatureConfig();
     bool offersTrials = features && features->E_LPopupTrialMap && Start().TrialsLeft() > 0 && !lockReason(*mode);
     auto maps = mapsOf(*mode);

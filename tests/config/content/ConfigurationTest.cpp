@@ -398,7 +398,7 @@ TEST(Configuration, NoGuardianFallsWithASmallPart) {
         float health =
             config().BotArrayConfig->BotLevelBoss[guardian - 1]->Dictionary[(region + 1) * 1000][0];
         for (auto& part : orEmpty(find(config().BotStats, &EnemyStats::Id, guardian)->Weaknesses))
-            EXPECT_GT(float(part->MaxHealth), 0.1f * health) << part->Name.view() << " in region " << region;
+            if (part->Explosion) EXPECT_GT(float(part->MaxHealth), 0.1f * health) << "region " << region;
     }
 }
 

@@ -13,6 +13,7 @@
 #include "screens/play/C_LCampaign_RightPanel.h"
 #include "screens/play/C_LDunecrest.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Weapons.h"
 #include "tests/support/server/TestServer.h"
 #include "tests/switchboard/MenuTest.h"
 #include "text/Format.h"
@@ -42,12 +43,16 @@ protected:
         info.Level = player().AccountLevel = 30;
         info.DunecrestScore = player().DunecrestScore = player().CurrentDunecrestScore = 1;
         info.Progress = {{0, 9}, {1, 4}};
-        auto gun = make<WeaponInfo>();
-        gun->WeaponID = 26;
-        gun->WeaponState = WeaponState::Equipped;
-        account->WeaponInfos = {gun};
+        // Gear that is good enough for every mission.
+        account->WeaponInfos = List<Ref<WeaponInfo>>::empty();
+        for (auto kind : {ConfigDataHelper::GetMachineGuns(), ConfigDataHelper::GetRocketLaunchers()}) {
+            auto weapon = make<WeaponInfo>();
+            weapon->WeaponID = kind[kind.size() - 1];
+            weapon->WeaponState = WeaponState::Equipped;
+            account->WeaponInfos.add(weapon);
+        }
         auto turret = make<TurretInfo>();
-        turret->TurretID = 1;
+        turret->TurretID = 8;
         turret->TurretState = TurretState::Equipped;
         account->TurretInfos = {turret};
         process->Star = {{11, 3}, {12, 2}};
@@ -94,7 +99,8 @@ protected:
     std::string nodes() {
         std::string shown;
         for (auto& node : map->NodeItems) {
-            auto stars = std::ranges::count_if(node->startImgs.span(), [](auto& star) { return star->color().r > 0; });
+            auto stars =
+                std::ranges::count_if(node->startImgs.span(), [](auto& star) { return star->color().r > 0; });
             shown += node->lockImg->isRunning() ? 'L' : char('0' + stars);
         }
         return shown;
@@ -134,9 +140,10 @@ TEST_F(MissionMapTest, AWonRegionOpensItsRankedMissionAndItsGuardian) {
     settle();
     EXPECT_EQ(nodes(), "222222222");
     EXPECT_FALSE(map->lockIcon->isActive());
-    for (auto& [node, mode] : {std::pair<Ref<NodeItem>, ModeType>{map->NodeItem_Rank, ModeType::RankDunecrestSolo},
-                               {map->NodeItem_Boss, ModeType::BossDunecrest},
-                               {map->NodeItem_TryWeapon, ModeType::WeaponDunecrest}}) {
+    for (auto& [node, mode] :
+         {std::pair<Ref<NodeItem>, ModeType>{map->NodeItem_Rank, ModeType::RankDunecrestSolo},
+          {map->NodeItem_Boss, ModeType::BossDunecrest},
+          {map->NodeItem_TryWeapon, ModeType::WeaponDunecrest}}) {
         choose(node);
         EXPECT_EQ(player().ModeType, mode);
         EXPECT_EQ(player().GetCurrentScoreByMode(), 0);

@@ -1,4 +1,5 @@
 // What each tab lists, and what a card says of it.
+#include "screens/arsenal/list/C_LArsenal.h"
 #include "assets/AssetsManager.h"
 #include "assets/TicketItem.h"
 #include "config/model/Account.h"
@@ -11,7 +12,6 @@
 #include "config/model/api/Rewards.h"
 #include "config/model/api/Supplies.h"
 #include "config/rules/Find.h"
-#include "screens/arsenal/list/C_LArsenal.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
@@ -37,14 +37,16 @@ C_LArsenal::Items C_LArsenal::ItemsOf(ArsenalTab tab) {
     auto items = Items::empty();
     auto ids = orEmpty(weaponsOf(tab));
     for (auto& weapon : orEmpty(GetAllWeapon()))
-        if (ids.contains(weapon->Id) && (weapon->Active || dealer_.OwnedWeapon(weapon->Id))) items.add(GetWeaponItem(weapon));
+        if (ids.contains(weapon->Id) && (weapon->Active || dealer_.OwnedWeapon(weapon->Id)))
+            items.add(GetWeaponItem(weapon));
     if (tab == ArsenalTab::Turret)
         for (auto& turret : orEmpty(GetAllTurret())) items.add(GetTurretItem(turret));
     if (tab == ArsenalTab::Supporter)
         for (auto& supporter : orEmpty(GetAllSupporter())) items.add(GetSupporterItem(supporter));
     if (tab == ArsenalTab::DunecrestTicket)
         for (auto& ticket : orEmpty(GetAllTicket()))
-            if (!ticket->Hide && GetTicketDunecrest().contains(ticket->Id)) items.add(GetDunecrestTicketItem(ticket));
+            if (!ticket->Hide && GetTicketDunecrest().contains(ticket->Id))
+                items.add(GetDunecrestTicketItem(ticket));
     return items;
 }
 
@@ -61,7 +63,8 @@ static Text levelText(int level) { return Format("Lv. {0}", level); }
 bool C_LArsenal::WaitsInMailbox(const Weapon& weapon) const {
     if (!MailPurchases || weapon.ProductID.isEmpty()) return false;
     return std::ranges::any_of(orEmpty(MailPurchases->Mails).span(), [&](auto& mail) {
-        return mail && mail->ProductID && mail->ProductID.view().find(weapon.ProductID.view()) != std::string_view::npos;
+        return mail && mail->ProductID &&
+               mail->ProductID.view().find(weapon.ProductID.view()) != std::string_view::npos;
     });
 }
 
@@ -86,9 +89,12 @@ Ref<ArsenalItem> C_LArsenal::GetWeaponItem(const Ref<Weapon>& weapon) {
         item->stepForGold = dealer_.StepFor(*weapon, true);
     }
     auto values = CurrentStats(*weapon, owned);
-    for (S stat : {S::Damage, isGun ? S::FireRate : S::Radius, isGun ? S::Magazine : S::Velocity, S::Reload}) {
+    for (S stat :
+         {S::DamagePVE, isGun ? S::FireRate : S::Radius, isGun ? S::Magazine : S::Velocity, S::Reload}) {
         auto look = LookOf(stat, weapon);
-        item->stats.push_back({look.name, ToText(std::round(values[stat] * 100) / 100), look.scale > 0 ? values[stat] / look.scale : 0});
+        if (stat == S::DamagePVE) look.name = LookOf(S::Damage, weapon).name;  // the short one
+        item->stats.push_back({look.name, ToText(std::round(values[stat] * 100) / 100),
+                               look.scale > 0 ? values[stat] / look.scale : 0});
     }
     return item;
 }
@@ -109,19 +115,24 @@ Ref<ArsenalItem> C_LArsenal::GetTurretItem(const Ref<Turret>& turret) {
     item->stepForGold = dealer_.StepFor(*turret, true);
     auto now = at(turret->UpgradeInfos, owned ? owned->Level : 0);
     int best = GetAllTurret().last()->UpgradeInfos.last()->TurretParam->Health;
-    if (now) item->stats.push_back({GetI2("HEALTH"), Grouped(now->TurretParam->Health), float(now->TurretParam->Health) / float(best)});
+    if (now)
+        item->stats.push_back({GetI2("HEALTH"), Grouped(now->TurretParam->Health),
+                               float(now->TurretParam->Health) / float(best)});
     return item;
 }
 
 Ref<ArsenalItem> C_LArsenal::GetSupporterItem(const Ref<Supporter>& supporter) {
-    auto owned = dealer_.AccountInfo ? find(dealer_.AccountInfo->SupporterInfos, &SupporterInfo::Id, supporter->Id) : nullptr;
+    auto owned = dealer_.AccountInfo
+                     ? find(dealer_.AccountInfo->SupporterInfos, &SupporterInfo::Id, supporter->Id)
+                     : nullptr;
     auto item = make<ArsenalItem>();
     item->id = supporter->Id;
     item->name = GetI2(supporter->Name);
     item->about = GetI2(supporter->Description);
     item->picture = AssetsManager::Instance()->GetSpriteSupporterById(supporter->Id);
     item->isLocked = supporter->LevelUnlock > Config::PlayerData->AccountLevel;
-    item->state = item->isLocked ? Format("<icon=lock> {0}", levelText(supporter->LevelUnlock)) : levelText(owned ? owned->Level : 0);
+    item->state = item->isLocked ? Format("<icon=lock> {0}", levelText(supporter->LevelUnlock))
+                                 : levelText(owned ? owned->Level : 0);
     item->view = [=, this] { SocketO->ShowArsenalSupporterWithID->Publish(supporter->Id); };
     return item;
 }
@@ -139,7 +150,8 @@ Ref<ArsenalItem> C_LArsenal::GetDunecrestTicketItem(const Ref<Ticket>& ticket) {
     item->step = {[=, this] { SocketO->ShowPopupBuyTicket->Publish(ticket); }, GetI2("BUY"), "go"};
     if (item->isLocked)
         item->step = {[=, this] {
-                          SocketO->ShowPopupOk->Publish(Format(UITextContent::RequiresLevel(), GetI2(ticket->Name), supporter->LevelUnlock));
+                          SocketO->ShowPopupOk->Publish(Format(UITextContent::RequiresLevel(),
+                                                               GetI2(ticket->Name), supporter->LevelUnlock));
                       },
                       Format("<icon=lock> {0}", levelText(supporter->LevelUnlock))};
     return item;

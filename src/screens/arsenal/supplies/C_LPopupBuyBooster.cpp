@@ -7,7 +7,6 @@
 #include "config/model/api/Supplies.h"
 #include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
-#include "framework/widgets/UiHelper.h"
 #include "text/ArsenalTexts.h"
 #include "text/Casing.h"
 #include "text/Culture.h"
@@ -71,6 +70,7 @@ void Popup::SetTicket(Ref<Ticket> ticket) {
     auto all = SocketI->GetTicket->Call();
     auto owned = all && all->Data ? find(all->Data->TicketInfos, &TicketInfo::Id, ticket->Id) : nullptr;
     int level = ticket->GetSupporterIdByTicket() != 0 ? SupporterLevel() : account->AccountInfo->Level;
+    iconImg->setPicture(AssetsManager::Instance()->GetSpriteTicketById(ticket->Id));
     ShowItem(ticket->Name, owned ? owned->Amount : 0, ticket->GetBuyInfoByLevel(level));
 }
 
@@ -78,8 +78,8 @@ void Popup::ShowItem(const Text& name, int owned, Ref<BuyInfo> pack) {
     pack_ = pack;
     nameTxt->setText(toUpper(translate(name)));
     quanlityTxt->setText(Format(WeaponScreen::InStock(), owned));
-    TMK_Helper::SetActive(iconImg, bool(booster_));
-    ticketParent->setActive(bool(ticket_));
+    if (auto picture = iconImg->picture())
+        iconImg->rectangle().setSize(picture->size() * (iconImg->rectangle().size().y / picture->size().y));
     offerObj->setActive(bool(pack));
     ShowUp(packs_);
 }

@@ -16,8 +16,7 @@ class C_LPopupBuyBooster : public TMK_UIComponent {
     FIELD(nameTxt, Ref<Label>);
     FIELD(quanlityTxt, Ref<Label>);  // what is owned
     FIELD(iconImg, Ref<Image>);
-    FIELD(ticketParent, Ref<SceneObject>);  // the sign of all tickets
-    FIELD(offerObj, Ref<SceneObject>);      // hidden while there is no price for the player's level
+    FIELD(offerObj, Ref<SceneObject>);  // hidden while there is no price for the player's level
     FIELD(subBtn, Ref<Button>);
     FIELD(addBtn, Ref<Button>);
     FIELD(ammoValueTxt, Ref<Label>);

@@ -24,6 +24,7 @@
 #include "wiring/holders/SocialHolders.h"
 #include "wiring/holders/TopBarHolders.h"
 #include <malloc.h>
+#include <set>
 
 using namespace game;
 
@@ -596,7 +597,10 @@ TEST_F(SwitchboardTest, AHundredVisitsToEveryScreenLeaveNothingBehind) {
     EXPECT_NEAR(core::memory::countObjects(), objects, 20) << "one that stays behind does so a hundred times";
     EXPECT_LT(mallinfo2().uordblks, bytes + 5'000'000);  // each new thread has some in store
     EXPECT_FALSE(log.has("to connect"));
-    EXPECT_FALSE(log.has("null reference"));
+    std::set<std::string> faults;
+    for (auto& line : log.lines())
+        if (line.text.find("null reference") != line.text.npos) faults.insert(line.text);
+    EXPECT_EQ(faults, std::set<std::string>());
 }
 
 }

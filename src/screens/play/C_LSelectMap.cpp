@@ -86,6 +86,7 @@ void ModeItem::onPointerClick(const PointerEvent&) {
 
 void C_LSelectMap::OnComponentCreate() {
     player().MapChanged->AddListener({this, &C_LSelectMap::OnMapChanged});
+    if (!ConfigDataHelper::GetPVPConfig()) return;
     if (!modes.contains(player().PvPModeType)) player().SetPVPMode(modes.first(), false);
     for (int i = 0; i < listModeItem.size(); ++i) {
         auto& card = *listModeItem[i];

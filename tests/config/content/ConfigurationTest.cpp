@@ -364,6 +364,29 @@ TEST(Configuration, EveryRoundCanBegin) {
     });
 }
 
+TEST(Configuration, MissionsSendWhatTheyAnnounce) {
+    auto& m = modes();
+    for (auto& list :
+         {m.DunecrestConfigs, m.BossDunecrestConfigs, m.RankDunecrestConfigs, m.WeaponDunecrestConfigs})
+        for (auto& mission : list) {
+            auto place = mission->FightConfig->Name.str();
+            std::set<int> sentInAll;
+            for (auto& level : mission->FightConfig->FightLevels) {
+                std::map<int, int> sent;
+                for (auto& round : level->FightRounds)
+                    for (auto& spawn : round->BotStatConfig) {
+                        sent[spawn->StatId] += spawn->WeightCount;
+                        sentInAll.insert(spawn->StatId);
+                    }
+                EXPECT_GT(sent[level->IconId], 0) << place << " shows " << level->IconId;
+                if (!level->BotKilled) continue;
+                for (auto& [id, kills] : level->BotKilled)
+                    EXPECT_GE(sent[id], kills) << place << " asks for " << id;
+            }
+            expectIn(sentInAll, mission->EnemyTypes, place);
+        }
+}
+
 TEST(Configuration, EachRegionHasItsMissionsAndCanBeReached) {
     ASSERT_EQ(modes().DunecrestConfigs.size(), 12);
     int level = 1, experience = 0, stars = 0;

@@ -63,6 +63,17 @@ function(stonepike_tests_each name folder)
   endforeach()
 endfunction()
 
+# Deals the tests of a slow program out to several runs, which go side by side.
+function(stonepike_shards name count)
+  set_tests_properties(${name} PROPERTIES ENVIRONMENT "GTEST_TOTAL_SHARDS=${count};GTEST_SHARD_INDEX=0" COST 100)
+  math(EXPR last "${count} - 1")
+  foreach(shard RANGE 1 ${last})
+    add_test(NAME ${name}_${shard} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    set_tests_properties(${name}_${shard} PROPERTIES COST 100
+                         ENVIRONMENT "GTEST_TOTAL_SHARDS=${count};GTEST_SHARD_INDEX=${shard}")
+  endforeach()
+endfunction()
+
 # A fuzz target tests/fuzz/<name>.cpp with the library that it tests and more sources (tools/fuzz runs it).
 function(stonepike_fuzz name library)
   if(STONEPIKE_SANITIZER STREQUAL "fuzzer")

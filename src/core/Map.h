@@ -130,7 +130,7 @@ public:
         auto* e = reinterpret_cast<Entry*>(at().find(key, sizeof(Entry)));
         if (!e) return false;
         ListBody& list = *body_->entries;
-        Entry old = std::move(*e);
+        [[maybe_unused]] Entry old = std::move(*e);  // let go only when the map is whole again
         auto* end = reinterpret_cast<Entry*>(list.data) + list.size;
         std::move(e + 1, end, e);
         (end - 1)->~Entry();

@@ -578,7 +578,6 @@ TEST_F(SwitchboardTest, AHundredVisitsToEveryScreenLeaveNothingBehind) {
             ASSERT_EQ(open(), "MainMenu") << screen.name;
             do frame();
             while (FutureBase::isBusy());  // a hundred waiting screens would need their memory all at once
-            menus->HidePopupOk();          // there is no server, and a refusal may come in its last frame
             told.clear();
         }
         while (FutureBase::isBusy()) frame();  // requests keep the memory of their screens

@@ -2,8 +2,8 @@
 #include "config/model/Features.h"
 #include "config/rules/Tutorial.h"
 #include "core/RecordTables.h"
-#include "framework/dispatch/Neighbours.h"
 #include "net/SignalRManager.h"
+#include "services/ZTracking.h"
 #include "state/ConfigDataHelper.h"
 
 namespace game {
@@ -142,7 +142,7 @@ void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {
     player().Convert(GetAccountData());
     constexpr int FirstBorder = 32;
     if (!info.BorderId) info.BorderId = FirstBorder;
-    tell(neighbours.accountLoaded, player().AccountID, player().Region);
+    if (auto tracking = ZTracking::Instance()) tracking->SetAccount(player().AccountID, player().Region);
     if (auto* hub = SignalRManager::Instance()) hub->Connect();
     UpdateSub();
     UpdateGameEvent();

@@ -1,7 +1,7 @@
 // The offers that run for the player, called events, and the reward cycles of invitations.
 #include "account/Common.h"
 #include "config/model/Events.h"
-#include "framework/dispatch/Neighbours.h"
+#include "services/NotificationManager.h"
 #include "state/queries/Events.h"
 #include "text/ScreenTexts.h"
 
@@ -68,7 +68,8 @@ void C_DataManager::UpdateGameEvent() {
     if (goldEvents_.isEmpty()) goldEvents_ = running(Offer::Gold, named.GoldEvent, groups.GoldEvent);
     weaponEvents_ = running(Offer::Weapon, named.WeaponEvent, groups.WeaponEvent);
     specialEvents_ = running(Offer::Special, named.SpecialEvent, groups.SpecialEvent);
-    if (!specialEvents_.isEmpty()) tell(neighbours.countDownOffers, specialEvents_);
+    if (auto reminders = NotificationManager::Instance(); reminders && !specialEvents_.isEmpty())
+        reminders->ShowStarterPackCountDown(specialEvents_);
 
     trialEvents_ = List<Ref<EventData>>::empty();
     auto trial = find(groups.TryWeaponEvent, &EventContent::Id, player().TryWeaponEventId);

@@ -2,7 +2,6 @@
 #include "engine/net/RealtimeConnection.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/World.h"
-#include "framework/dispatch/Neighbours.h"
 #include "net/api/C_ApiManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -38,18 +37,16 @@ private:
 };
 REGISTER_COMPONENT(HubService);
 
-SignalRManager::SignalRManager() {
-    instance_ = this;
-    neighbours.waitsInLobby = [this] { return IsMember(Config::PlayerData->AccountID) && LocalInRoomAndReady(); };
-}
+SignalRManager::SignalRManager() { instance_ = this; }
 
 SignalRManager::~SignalRManager() {
     Disconnect();
-    neighbours.waitsInLobby = nullptr;
     instance_ = nullptr;
 }
 
-Text SignalRManager::GetUrl(const Text& url) { return url + (url.view().ends_with('/') ? "signalr" : "/signalr"); }
+Text SignalRManager::GetUrl(const Text& url) {
+    return url + (url.view().ends_with('/') ? "signalr" : "/signalr");
+}
 
 void SignalRManager::Connect() {
     InitSpamChecker();
@@ -57,7 +54,8 @@ void SignalRManager::Connect() {
     Disconnect();
     signalRConnection = make<RealtimeConnection>(GetUrl(C_ApiManager::sharedAddress), List<Text>{HubName});
     // Other players see the account's id; only its token proves who is there.
-    signalRConnection->prepare = [user = Config::PlayerData->AccountID](WebRequest& request, RealtimeConnection::Purpose) {
+    signalRConnection->prepare = [user = Config::PlayerData->AccountID](WebRequest& request,
+                                                                        RealtimeConnection::Purpose) {
         request.headers.push_back("username: " + user.str());
         request.headers.push_back("roles: Invoker");
         request.headers.push_back("Authorization: Bearer " + C_ApiManager::accessToken.str());
@@ -78,23 +76,31 @@ void SignalRManager::SignalRAddListener() {
     signalRConnection->stateChanged = [this](RealtimeConnection::State, RealtimeConnection::State now) {
         if (now == RealtimeConnection::State::Closed) TryAgainLater();
     };
-    const std::pair<const char*, Handler> methods[]{
-        {"ReceivePrivateMessage", &S::ReceivePrivateMessage}, {"ReceiveChatMessage", &S::ReceiveChatMessage},
-        {"ReceiveMessageCache", &S::ReceiveMessageCache}, {"AddUser", &S::OnUserJoinLobby}, {"Leave", &S::OnUserLeaveLobby},
-        {"RefreshRoom", &S::OnRefreshRoom}, {"FindMatch", &S::OnFindMatch}, {"ReceiveChatLobby", &S::ReceiveChatLobby},
-        {"Spin", &S::OnSpin}, {"SetTime", &S::OnSetTime}, {"UpdateSharedData", &S::OnUpdateSharedData},
-        {"ReceiveRoom", &S::ReceiveRoom}, {"SetAlone", &S::OnSetAlone}};
+    const std::pair<const char*, Handler> methods[]{{"ReceivePrivateMessage", &S::ReceivePrivateMessage},
+                                                    {"ReceiveChatMessage", &S::ReceiveChatMessage},
+                                                    {"ReceiveMessageCache", &S::ReceiveMessageCache},
+                                                    {"AddUser", &S::OnUserJoinLobby},
+                                                    {"Leave", &S::OnUserLeaveLobby},
+                                                    {"RefreshRoom", &S::OnRefreshRoom},
+                                                    {"FindMatch", &S::OnFindMatch},
+                                                    {"ReceiveChatLobby", &S::ReceiveChatLobby},
+                                                    {"Spin", &S::OnSpin},
+                                                    {"SetTime", &S::OnSetTime},
+                                                    {"UpdateSharedData", &S::OnUpdateSharedData},
+                                                    {"ReceiveRoom", &S::ReceiveRoom},
+                                                    {"SetAlone", &S::OnSetAlone}};
     for (auto [method, handler] : methods) Handle(method, handler);
 }
 
 // An argument of the wrong form ends its handler; what that has changed stays.
 void SignalRManager::Handle(const char* method, Handler handler) {
-    signalRConnection->hub(HubName)->handle(method, [=, this, connection = signalRConnection.get()](Arguments arguments) {
-        try {
-            if (instance_ == this && signalRConnection.get() == connection) (this->*handler)(arguments);
-        } catch (const Fault&) {
-        }
-    });
+    signalRConnection->hub(HubName)->handle(
+        method, [=, this, connection = signalRConnection.get()](Arguments arguments) {
+            try {
+                if (instance_ == this && signalRConnection.get() == connection) (this->*handler)(arguments);
+            } catch (const Fault&) {
+            }
+        });
 }
 
 void SignalRManager::Disconnect() {
@@ -111,7 +117,8 @@ void SignalRManager::TryAgainLater() {
     constexpr double Longest = 30;
     if (nextTry_) return;
     ++failures_;
-    nextTry_ = world().realTime() + (failures_ < AtOnce ? 0 : std::min(std::exp2(failures_ - AtOnce), Longest));
+    nextTry_ =
+        world().realTime() + (failures_ < AtOnce ? 0 : std::min(std::exp2(failures_ - AtOnce), Longest));
 }
 
 void SignalRManager::Step() {
@@ -124,7 +131,9 @@ bool SignalRManager::Call(const char* method, std::initializer_list<RealtimeValu
     return signalRConnection && signalRConnection->hub(HubName)->call(method, list);
 }
 
-void SignalRManager::SendPosition() { SendPosition(!world().sceneName().view().starts_with("scene_Dunecrest")); }
+void SignalRManager::SendPosition() {
+    SendPosition(!world().sceneName().view().starts_with("scene_Dunecrest"));
+}
 
 void SignalRManager::SendPosition(uint8_t position) {
     if (std::exchange(currentPosition, position) != position) Call("SendPosition", {int(position)});

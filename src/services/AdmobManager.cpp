@@ -1,8 +1,10 @@
 #include "services/AdmobManager.h"
 #include "engine/Log.h"
 #include "engine/scene/World.h"
-#include "framework/dispatch/Neighbours.h"
 #include "framework/dispatch/TimeManager.h"
+#include "net/SignalRManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "state/queries/Adverts.h"
 #include "text/PopupTexts.h"
 
@@ -84,7 +86,10 @@ void AdmobManager::ShowRewardedAd() {
         rewardedAd->show();
 }
 
-bool AdmobManager::IsMemberAndReady() const { return neighbours.waitsInLobby && neighbours.waitsInLobby(); }
+bool AdmobManager::IsMemberAndReady() const {
+    auto* hub = SignalRManager::Instance();
+    return hub && hub->IsMember(Config::PlayerData->AccountID) && hub->LocalInRoomAndReady();
+}
 
 // ---- full-screen adverts
 

@@ -7,7 +7,6 @@
 #include "engine/device/Notifications.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
-#include "framework/dispatch/Neighbours.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/util/CronExpression.h"
@@ -22,17 +21,11 @@ REGISTER_COMPONENT(NotificationManager);
 
 static Ref<NotificationManager> instance;
 Ref<NotificationManager> NotificationManager::Instance() {
-    if (!instance) instance = world().find<NotificationManager>();
+    if (!instance && World::exists()) instance = world().find<NotificationManager>();
     return instance;
 }
 
-void NotificationManager::onCreated() {
-    instance = Ref<NotificationManager>(this);
-    neighbours.countDownOffers = [this](List<Ref<EventData>> packs) { ShowStarterPackCountDown(packs); };
-}
-void NotificationManager::onDestroyed() {
-    if (instance.get() == this) neighbours.countDownOffers = nullptr;
-}
+void NotificationManager::onCreated() { instance = Ref<NotificationManager>(this); }
 
 static void schedule(int id, double seconds, Text message) {
     engine::Notification n;

@@ -40,7 +40,6 @@ public:
     DateTime endTime;                                     // of the starter pack; year 1 before there was one
 
     void onCreated() override;
-    void onDestroyed() override;
     void onFocus(bool focused) override { SetIsPaused(!focused); }
     void onPause(bool paused) override { SetIsPaused(paused); }
 

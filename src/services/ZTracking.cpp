@@ -5,7 +5,7 @@
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
-#include "framework/dispatch/Neighbours.h"
+#include "framework/dispatch/CallRecorder.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
@@ -59,17 +59,16 @@ void ZTracking::listen() {
     world().loaded.push_back({this, &ZTracking::sceneLoaded});
     world().unloaded.push_back({this, &ZTracking::sceneUnloaded});
     stepRecorder = [this](const Text& name, FuncResult result, Keep keep) { recordStep(name, result, keep); };
-    neighbours.callEnded = [this](const std::string& address, bool passed) { recordCall(address, passed); };
-    neighbours.accountLoaded = [this](Text account, Text region) {
-        SessionTrack->info->accountId = account;
-        if (!region.isEmpty()) SessionTrack->info->region = region;
-    };
+    callRecorder = [this](const std::string& address, bool passed) { recordCall(address, passed); };
+}
+void ZTracking::SetAccount(const Text& account, const Text& region) {
+    SessionTrack->info->accountId = account;
+    if (!region.isEmpty()) SessionTrack->info->region = region;
 }
 void ZTracking::onDestroyed() {
     if (instance.get() != this) return;
     stepRecorder = nullptr;
-    neighbours.callEnded = nullptr;
-    neighbours.accountLoaded = nullptr;
+    callRecorder = nullptr;
 }
 
 void ZTracking::onFirstFrame() {

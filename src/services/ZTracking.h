@@ -33,6 +33,7 @@ public:
     void LogInfoSession(Ref<Info> info);
     void LogSystemInfo(Ref<SystemInfo> system);
     void LogVersionInfo();
+    void SetAccount(const Text& account, const Text& region);
     void OnEndSession();  // brings times up to now
 
     void onCreated() override;

@@ -1,6 +1,8 @@
 #include "services/AdmobManager.h"
 #include "config/model/Adverts.h"
-#include "framework/dispatch/Neighbours.h"
+#include "net/SignalRManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "tests/services/ServicesTest.h"
 
 using namespace game;
@@ -60,18 +62,19 @@ TEST_F(AdmobManagerTest, NoAdvertCoversTheStartOfABattleWithFriends) {
     std::string told;
     Action<void(Text)> popup = [&](Text text) { told += text.str(); };
     manager->ShowPopupOk->AddListener(popup);
-    bool waits = true;
-    neighbours.waitsInLobby = [&] { return waits; };
+    SignalRManager hub;
+    Config::PlayerData->AccountID = "guest";
+    for (auto* member : {"host", "guest"}) hub.AddPlayer(member);
+    hub.roomReady = true;
     manager->RequestRewardedVideo();
     hears();
     manager->ShowRewardVideo();
     EXPECT_EQ(hears(10), "");
     EXPECT_EQ(told, "ui_watch_ads_in_lobby");
     EXPECT_TRUE(manager->RewardVideoIsLoaded());
-    waits = false;
+    hub.roomReady = false;
     manager->ShowRewardVideo();
     EXPECT_EQ(hears(20), "opening rewarded request loaded ");
-    neighbours.waitsInLobby = nullptr;
 }
 
 TEST_F(AdmobManagerTest, WithoutAFullScreenUnitWhoeverWaitsGoesOn) {

@@ -3,7 +3,6 @@
 #include "config/model/Features.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
-#include "framework/dispatch/Neighbours.h"
 #include "tests/services/ServicesTest.h"
 
 using namespace game;
@@ -80,14 +79,14 @@ TEST_F(NotificationManagerTest, AStarterPackRemindsOfWhatIsLeftOfIt) {
                                    {72, "15019 after 172800 s 23123 after 10800 s 23129 after 248400 s "}}) {
         pack->TimeStart = now.addHours(-1);
         pack->LifeTimeHour = float(hours + 1);
-        neighbours.countDownOffers({pack});
+        manager->ShowStarterPackCountDown({pack});
         frames();
         leave();
         EXPECT_EQ(waiting(), expected) << hours;
         comeBack();
         EXPECT_EQ(waiting(), "");
     }
-    neighbours.countDownOffers(List<Ref<EventData>>::empty());
+    manager->ShowStarterPackCountDown(List<Ref<EventData>>::empty());
     EXPECT_EQ(manager->endTime, now.addHours(72));
 }
 

@@ -4,7 +4,7 @@
 #include "config/settings/ServiceSettings.h"
 #include "engine/net/Http.h"
 #include "engine/thread/Future.h"
-#include "framework/dispatch/Neighbours.h"
+#include "framework/dispatch/CallRecorder.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
 #include "tests/services/ServicesTest.h"
@@ -83,7 +83,7 @@ TEST_F(ZTrackingTest, TheServerHearsNothingThatItDoesNotAskFor) {
     start();
     w.changeScene("Menu", [] {});
     recordStep("Step", true);
-    neighbours.callEnded("http://address", true);
+    callRecorder("http://address", true);
     EXPECT_EQ(tracking->SessionTrack->info->region, "VN");
     EXPECT_TRUE(sent(0).empty());
     EXPECT_TRUE(tracking->SessionTrack->sceneSessions.isEmpty());
@@ -93,7 +93,7 @@ TEST_F(ZTrackingTest, ScenesArePostedWithThePhoneOnceAndWithoutTheTimeAway) {
     settings->isUsingTracking = settings->isUsingSentry = true;
     start();
     EXPECT_TRUE(phone.analytics.crashReports);
-    neighbours.accountLoaded("account-7", "");
+    ZTracking::Instance()->SetAccount("account-7", "");
     w.changeScene("Menu", [] {});
     auto first = sent(3);  // the scene before has ended, too
     EXPECT_EQ(first[UpdateType::SystemInfo]->systemInfo->model, phone.phone.model);

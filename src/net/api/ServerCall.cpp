@@ -3,7 +3,7 @@
 #include "engine/Log.h"
 #include "engine/net/Http.h"
 #include "engine/thread/GameLock.h"
-#include "framework/dispatch/Neighbours.h"
+#include "framework/dispatch/CallRecorder.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "net/api/C_ApiManager.h"
 #include <nlohmann/json.hpp>
@@ -100,7 +100,7 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
             answer = engine::Http::send(sent);
             if (answer.isGood() && read) outcome = readReply(row, answer.body, read);
         }
-        if (!isTelemetry(row)) tell(neighbours.callEnded, request.address, answer.isGood());
+        if (!isTelemetry(row)) reportCall(request.address, answer.isGood());
         if (answer.isGood()) RequestResponeHandler::TakeAnswerTime(answer.header("date"));
         if (outcome != Outcome::Empty || again || !row.resends) return outcome == Outcome::Read;
         C_ApiManager::GetAccessToken(false);
@@ -111,7 +111,7 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
 
 std::string game::api::getText(const std::string& address) {
     auto answer = engine::Http::send({.address = address, .direct = true});
-    tell(neighbours.callEnded, address.substr(0, address.find('?')), answer.isGood());  // no ids
+    reportCall(address.substr(0, address.find('?')), answer.isGood());  // no ids
     if (!answer.isGood()) return "";
     RequestResponeHandler::TakeAnswerTime(answer.header("date"));
     return answer.body;

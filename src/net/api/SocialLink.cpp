@@ -7,7 +7,6 @@
 #include "engine/device/Phone.h"
 #include "engine/device/SignIn.h"
 #include "engine/scene/World.h"
-#include "framework/dispatch/Neighbours.h"
 #include "framework/dispatch/Steps.h"
 #include "net/SignalRManager.h"
 #include "net/api/C_ApiManager.h"
@@ -130,7 +129,8 @@ void C_ApiManager::linked(ConnectSocialType type, Text socialID, bool autoLink) 
 
 void C_ApiManager::offerOldAccount(ConnectSocialType type, Text socialID, Text email, Text accountID) {
     SocketO->ShowPopupConfirmWithAction->Publish(of(type).oldAccount, [=] {
-        if (auto* hub = SignalRManager::Instance()) hub->SendPrivateMessage(accountID, MessageType::LoginOnOtherDevice, "");
+        if (auto* hub = SignalRManager::Instance())
+            hub->SendPrivateMessage(accountID, MessageType::LoginOnOtherDevice, "");
         of(type).setLinked(1);
         of(type).setId(socialID, email);
         Config::SetAccountID(accountID);
@@ -151,7 +151,6 @@ void C_ApiManager::HandleLoadOldAccount() {
     Config::IsPlayed = false;
     Config::SetLinkedFB(1);
     Assets::get().loadScene("scene_Feature");
-    tell(neighbours.forgetAvatar);
 }
 
 void C_ApiManager::HandleChooseAnotherAccount() {

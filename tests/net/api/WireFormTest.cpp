@@ -1,5 +1,5 @@
 #include "config/model/Telemetry.h"
-#include "framework/dispatch/Neighbours.h"
+#include "framework/dispatch/CallRecorder.h"
 #include "tests/support/WebServer.h"
 #include "tests/support/server/GameSession.h"
 
@@ -96,7 +96,7 @@ TEST_F(WireForm, OfTokensNamesOneSignIn) {
 
 TEST_F(WireForm, TellsTheTelemetryOfCallsButNotOfItsOwn) {
     std::string told;
-    neighbours.callEnded = [&](const std::string& address, bool passed) {
+    callRecorder = [&](const std::string& address, bool passed) {
         told += address.substr(listener.address().size()) + (passed ? " + " : " - ");
     };
     api::note(api::LogSessionInfo, make<SessionInfoRequestData>());
@@ -107,7 +107,7 @@ TEST_F(WireForm, TellsTheTelemetryOfCallsButNotOfItsOwn) {
     api::call(api::GetChest);
     listener.finish();
     api::call(api::GetChest);
-    neighbours.callEnded = nullptr;
+    callRecorder = nullptr;
     EXPECT_EQ(told, "base/api/token/get + base/api/chest/GetChest/ + base/api/chest/GetChest/ - ")
         << "without the ids that open the account";
 }

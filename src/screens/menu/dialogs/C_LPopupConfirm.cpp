@@ -7,7 +7,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
-#include "framework/dispatch/Neighbours.h"
 #include "framework/packages/TMK_FileHelper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -397,7 +396,6 @@ void C_LPopupConfirm::HandleLoadOldAccount() {
     Config::PlayerData = make<ExtendedPlayerData>();
     Config::IsPlayed = false;
     restartMenus();
-    tell(neighbours.forgetAvatar);
 }
 
 }

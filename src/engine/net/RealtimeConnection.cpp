@@ -119,6 +119,8 @@ WebAnswer RealtimeConnection::ask(Purpose purpose, std::string body) {
     if (purpose == Purpose::Send) r.headers.push_back("Content-Type: application/x-www-form-urlencoded");
     r.body = std::move(body);
     if (prepare) prepare(r, purpose);
+    if (purpose == Purpose::Send) return Http::send(r);
+    GameLock::Detachment listening;  // for as long as the game runs
     return Http::send(r);
 }
 

@@ -88,6 +88,22 @@ GameLock::Booking::~Booking() {
     entered.erase(std::find(entered.begin(), entered.end(), since_));
 }
 
+static void moveEntry(uint64_t to) {
+    if (!depth) return;
+    *std::find(entered.begin(), entered.end(), since) = to;
+    since = to;
+}
+
+GameLock::Detachment::Detachment() {
+    std::lock_guard lock(mutex);
+    moveEntry(UINT64_MAX);
+}
+
+GameLock::Detachment::~Detachment() {
+    std::lock_guard lock(mutex);
+    moveEntry(moment);
+}
+
 void GameLock::letOthersIn() { Release turn; }
 
 bool GameLock::isHeld() { return depth > 0; }
@@ -95,11 +111,7 @@ bool GameLock::isHeld() { return depth > 0; }
 uint64_t GameLock::newMoment() {
     std::lock_guard lock(mutex);
     // The caller itself is between two pieces of game code: it holds on to nothing from before.
-    ++moment;
-    if (depth) {
-        *std::find(entered.begin(), entered.end(), since) = moment;
-        since = moment;
-    }
+    moveEntry(++moment);
     return moment;
 }
 

@@ -41,6 +41,15 @@ public:
         uint64_t since_;
     };
 
+    // For a long wait, under the lock, of a worker that has only counted references: objects destroyed
+    // meanwhile do not keep their memory for it.
+    class Detachment {
+    public:
+        Detachment();
+        ~Detachment();
+        Detachment(const Detachment&) = delete;
+    };
+
     // Gives everyone who waits now a turn; the main thread does this after each frame.
     static void letOthersIn();
     static bool isHeld();  // by this thread

@@ -20,7 +20,9 @@ void ChatHub::serveLobbies() {
     serve("SendChatLobby", &ChatHub::sendLobbyChat);
 }
 
-void ChatHub::tell(const Id& player, Status status) { hub_.call(player, "ReceivePrivateMessage", Json::array({int(status)})); }
+void ChatHub::tell(const Id& player, Status status) {
+    hub_.call(player, "ReceivePrivateMessage", Json::array({int(status)}));
+}
 
 void ChatHub::tellAll(const Lobby& lobby, const char* method, const Json& arguments) {
     for (auto& member : lobby.members) hub_.call(member, method, arguments);
@@ -95,7 +97,7 @@ void ChatHub::kick(const Id& player, const Json& arguments) {
 
 // ---- the room
 
-template <int ChatHub::Lobby::*setting> void ChatHub::choose(const Id& player, const Json& arguments) {
+template <int ChatHub::Lobby::* setting> void ChatHub::choose(const Id& player, const Json& arguments) {
     auto& lobby = hostedBy(player);
     lobby.*setting = arguments.at(0);
     lobby.ready = false;

@@ -12,7 +12,8 @@ enum ChatType { World = 1, OfRegion = 2, WithFriend = 3, WithStranger = 4 };
 constexpr size_t LongestMessage = 800;  // bytes
 constexpr int HistoryKept = 100;        // of the world, and of each region
 
-ChatHub::ChatHub(httplib::Server& http, Store& store, std::mutex& lock) : hub_(http, "ChatHub"), store_(store), lock_(lock) {
+ChatHub::ChatHub(httplib::Server& http, Store& store, std::mutex& lock) :
+    hub_(http, "ChatHub"), store_(store), lock_(lock) {
     hub_.userOf = [this](const httplib::Request& request) {
         std::lock_guard turn(lock_);
         auto entry = store_.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
@@ -54,7 +55,8 @@ void ChatHub::cameOrLeft(const Id& player, bool came) {
     if (!came && !users.contains(player)) leave(player);
     for (auto& [other, state] : store_.friendsOf(player))
         if (state == FriendType::Acept)
-            hub_.call(other.str(), "ReceivePrivateMessage", Json::array({int(MessageType::AceptFriend), player, ""}));
+            hub_.call(other.str(), "ReceivePrivateMessage",
+                      Json::array({int(MessageType::AceptFriend), player, ""}));
     if (users.size() <= 2)
         hub_.callAll("SetAlone", Json::array({users.size() < 2}));
     else if (came)
@@ -101,7 +103,8 @@ void ChatHub::sendChat(const Id& player, const Json& arguments) {
 void ChatHub::sendHistory(const Id& player, const Json&) {
     auto read = [&](const Text& channel) {
         auto messages = List<Ref<ChatData>>::empty();
-        for (auto& text : store_.chat(channel)) messages.add(codec::decode<ChatData>(viewOf(*codec::fromBase64(text))));
+        for (auto& text : store_.chat(channel))
+            messages.add(codec::decode<ChatData>(viewOf(*codec::fromBase64(text))));
         return messages;
     };
     auto history = make<ChatCache>();

@@ -54,7 +54,7 @@ private:
     void getLobby(const Id& player, const Json& arguments);
     void leaveLobby(const Id& player, const Json&) { leave(player); }
     void kick(const Id& player, const Json& arguments);
-    template <int Lobby::*setting> void choose(const Id& player, const Json& arguments);
+    template <int Lobby::* setting> void choose(const Id& player, const Json& arguments);
     void chooseMap(const Id& player, const Json& arguments);
     void setReady(const Id& player, const Json& arguments);
     void findMatch(const Id& player, const Json& arguments);

@@ -19,7 +19,9 @@ Database::Database(const std::string& file) {
     // take the last moments.
     sqlite3_busy_timeout(handle_, 5000);
     // Of two servers that switch to it at once, one is turned away without that wait.
-    for (int tries = 0; tries < 100 && sqlite3_exec(handle_, "PRAGMA journal_mode = WAL", nullptr, nullptr, nullptr) == SQLITE_BUSY; ++tries)
+    for (int tries = 0; tries < 100 && sqlite3_exec(handle_, "PRAGMA journal_mode = WAL", nullptr, nullptr,
+                                                    nullptr) == SQLITE_BUSY;
+         ++tries)
         sqlite3_sleep(50);
     execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
 }

@@ -31,14 +31,16 @@ GameServer::GameServer(const Options& options) :
 }
 
 // The game asks for no ranges, and the library would copy the answer once for each.
-static httplib::Server::HandlerResponse turnAwayOdd(const httplib::Request& request, httplib::Response& response) {
+static httplib::Server::HandlerResponse turnAwayOdd(const httplib::Request& request,
+                                                    httplib::Response& response) {
     auto isOdd = [](auto& parameter) { return !isUtf8(parameter.second); };
     bool takesBody = request.method == "POST";
     if (request.ranges.size() > 1)
         response.status = 416;
     else if (!takesBody && request.method != "GET" && request.method != "HEAD")
         response.status = 405;
-    else if (std::ranges::any_of(request.params, isOdd) || !isId(request.get_header_value("X-Request-Id")) || request.is_multipart_form_data())
+    else if (std::ranges::any_of(request.params, isOdd) || !isId(request.get_header_value("X-Request-Id")) ||
+             request.is_multipart_form_data())
         response.status = 400;
     else if (request.has_header("Content-Encoding") && !request.path.starts_with("/api/"))
         response.status = 415;  // only there is it unpacked within bounds
@@ -50,9 +52,12 @@ static httplib::Server::HandlerResponse turnAwayOdd(const httplib::Request& requ
 
 // The library bounds a body as it is sent; this bounds it as it is unpacked.
 static httplib::Server::HandlerWithContentReader withBoundedBody(httplib::Server::Handler handler) {
-    return [handler](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
+    return [handler](const httplib::Request& request, httplib::Response& response,
+                     const httplib::ContentReader& read) {
         auto& body = const_cast<httplib::Request&>(request).body;
-        if (read([&](const char* bytes, size_t size) { return body.append(bytes, size).size() <= LargestBody; }))
+        if (read([&](const char* bytes, size_t size) {
+                return body.append(bytes, size).size() <= LargestBody;
+            }))
             return handler(request, response);
         if (body.size() > LargestBody) response.status = 413;
         if (response.status == -1) response.status = 400;
@@ -205,7 +210,8 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
               .now = DateTime::utcNow(),
               .user = options_.user,
               .password = options_.password,
-              .hasRivals = options_.hasRivals, .hub = &hub_};
+              .hasRivals = options_.hasRivals,
+              .hub = &hub_};
     const Answer unknown{.status = 401};
     Text id = request.get_header_value("X-Request-Id");
     if (!id.isEmpty()) id = id + " " + rule.row.path;  // the same id may come for another operation

@@ -14,7 +14,8 @@ bool isUtf8(std::string_view text) {
             if (i == text.size() || (text[i] & 0xC0) != 0x80) return false;
             letter = letter << 6 | (text[i] & 0x3F);
         }
-        if (letter < least[length] || letter > 0x10FFFF || (letter >= 0xD800 && letter <= 0xDFFF)) return false;
+        if (letter < least[length] || letter > 0x10FFFF || (letter >= 0xD800 && letter <= 0xDFFF))
+            return false;
     }
     return true;
 }

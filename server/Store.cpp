@@ -113,7 +113,8 @@ Text Store::playerOf(ConnectSocialType kind, const Text& socialId) {
 }
 
 void Store::link(ConnectSocialType kind, const Text& socialId, const Text& player) {
-    database.run("DELETE FROM social WHERE kind = ? AND player = ?", int(kind), player.view());  // the one before
+    database.run("DELETE FROM social WHERE kind = ? AND player = ?", int(kind),
+                 player.view());  // the one before
     database.run("REPLACE INTO social VALUES(?, ?, ?)", int(kind), socialId.view(), player.view());
 }
 
@@ -290,7 +291,9 @@ List<Ref<MLeaderboardAttribute>> Store::wins(int jackpot) {
 
 void Store::addChat(const Text& channel, const std::string& message, int kept) {
     database.run("INSERT INTO chat VALUES(?, ?)", channel.view(), message);
-    database.run("DELETE FROM chat WHERE rowid IN (SELECT rowid FROM chat WHERE channel = ? ORDER BY rowid DESC LIMIT -1 OFFSET ?)", channel.view(), kept);
+    database.run("DELETE FROM chat WHERE rowid IN (SELECT rowid FROM chat WHERE channel = ? ORDER BY rowid "
+                 "DESC LIMIT -1 OFFSET ?)",
+                 channel.view(), kept);
 }
 
 std::vector<std::string> Store::chat(const Text& channel) {
@@ -303,7 +306,9 @@ std::vector<std::string> Store::chat(const Text& channel) {
 void Store::note(const Text& player, const char* kind, const std::string& text, DateTime now) {
     database.run("INSERT INTO note VALUES(?, ?, ?, ?)", player.view(), std::string_view(kind), text,
                  seconds(now));
-    database.run("DELETE FROM note WHERE rowid IN (SELECT rowid FROM note WHERE kind = ? ORDER BY rowid DESC LIMIT -1 OFFSET ?)", std::string_view(kind), NotesKept);
+    database.run("DELETE FROM note WHERE rowid IN (SELECT rowid FROM note WHERE kind = ? ORDER BY rowid DESC "
+                 "LIMIT -1 OFFSET ?)",
+                 std::string_view(kind), NotesKept);
 }
 
 }

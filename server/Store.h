@@ -37,7 +37,7 @@ public:
     };
     Text newToken(const Entry& entry, DateTime now);
     static Text tokenIn(const std::string& authorization);  // the header
-    std::optional<Entry> entryOf(const Text& token);  // none for an unknown token
+    std::optional<Entry> entryOf(const Text& token);        // none for an unknown token
     // Status and reason of a ban of any of these ids.
     std::pair<int, int> banOf(const std::vector<Text>& ids);
 

@@ -57,7 +57,7 @@ void bringTo(const NamedBattle& battle, bool startingGear, Player& player, const
 
     info.NickName = "Gunner" + std::to_string(info.Level);
     info.Region = "GB";
-    info.Exp = 1;  // without any, the start would lead into the first lesson
+    info.Exp = 1;                                 // without any, the start would lead into the first lesson
     constexpr int StepOfLesson[] = {0, 2, 3, 5};  // those between are taught in the menus
     info.TutStep = isLesson ? StepOfLesson[battle.place] : config.PlayerDefaultConfig->TutStep;
 }

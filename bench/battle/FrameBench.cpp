@@ -35,7 +35,8 @@ List<Ref<NavAgent>> spawnRiflemen(int count) {
 
 void keepOnlyBodiesAndAgents() {
     for (auto& component : world().findAll<Component>()) {
-        if (!component || component.as<Collider>() || component.as<NavAgent>() || component.as<NavSurface>()) continue;
+        if (!component || component.as<Collider>() || component.as<NavAgent>() || component.as<NavSurface>())
+            continue;
         component->stopRoutines();
         component->cancelCalls();
         component->setEnabled(false);

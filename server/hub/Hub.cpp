@@ -116,7 +116,9 @@ std::shared_ptr<Hub::Client> Hub::enter(const httplib::Request& request, httplib
     constexpr int MostOfOneUser = 8;
     auto known = clients_.find(token);
     bool isAllowed = known != clients_.end() ? known->second->user == user
-        : std::ranges::count(clients_, user, [](auto& entry) { return entry.second->user; }) < MostOfOneUser;
+                                             : std::ranges::count(clients_, user, [](auto& entry) {
+                                                   return entry.second->user;
+                                               }) < MostOfOneUser;
     if (!isAllowed) {
         response.status = 403;
         return nullptr;
@@ -163,7 +165,7 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
     int mine = ++client->polls;
     client->news.notify_all();
     client->news.wait_for(lock, again ? std::chrono::milliseconds(0) : longestWait,
-                   [&] { return stopping_ || !client->calls.empty() || client->polls != mine; });
+                          [&] { return stopping_ || !client->calls.empty() || client->polls != mine; });
     client->seen = Clock::now();
     answer(*client, response);
 }
@@ -171,7 +173,8 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
 void Hub::answer(const Client& client, httplib::Response& response, bool isFirst) const {
     std::string calls;
     for (auto& [number, call] : client.calls) calls += (calls.empty() ? "" : ",") + call;
-    response.set_content("{\"C\":\"" + std::to_string(client.last) + (isFirst ? "\",\"S\":1" : "\"") + ",\"M\":[" + calls + "]}",
+    response.set_content("{\"C\":\"" + std::to_string(client.last) + (isFirst ? "\",\"S\":1" : "\"") +
+                             ",\"M\":[" + calls + "]}",
                          "application/json");
 }
 
@@ -180,7 +183,9 @@ void Hub::receive(const httplib::Request& request, httplib::Response& response) 
     if (!client) return;
     Json call = Json::parse(request.get_param_value("data"), nullptr, false);
     Json number = call.is_object() ? call["I"] : Json();
-    Json result{{"I", number.is_string() ? number.get<std::string>() : number.is_number() ? number.dump() : "0"}};
+    Json result{{"I", number.is_string()   ? number.get<std::string>()
+                      : number.is_number() ? number.dump()
+                                           : "0"}};
     auto method = call.is_object() && call["M"].is_string() ? methods_.find(call["M"]) : methods_.end();
     if (method == methods_.end()) {
         result["E"] = "there is no such method";

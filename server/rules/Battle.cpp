@@ -303,7 +303,9 @@ static bool wasReported(const Player& player, DateTime start) {
 static void remember(Player& player, DateTime start) {
     if (player.LastResult) {
         auto& earlier = player.EarlierBattles;
-        earlier.insert(int(std::ranges::count_if(earlier.span(), [&](DateTime t) { return t < player.LastBattle; })), player.LastBattle);
+        earlier.insert(
+            int(std::ranges::count_if(earlier.span(), [&](DateTime t) { return t < player.LastBattle; })),
+            player.LastBattle);
         if (earlier.size() > BattlesRemembered) earlier.removeAt(0);
     }
     player.LastBattle = start;

@@ -1,9 +1,9 @@
 // Friends, leaderboards and the progress of the defence mode.
 #include "config/model/Battle.h"
 #include "config/model/Dunecrest.h"
+#include "config/model/Leaderboards.h"
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
-#include "config/model/Leaderboards.h"
 #include "server/ChatHub.h"
 #include "server/Rivals.h"
 #include "server/Rules.h"
@@ -137,7 +137,8 @@ static Ref<UpdateLeaderBoardDunecrestResponseData> addRun(Call& call,
     require(run.Round >= 0 && run.Time >= 0, ReturnCode::AmountOutOfBounds);
     call.store.addRun(call.info().AccountID, run.DunecrestId, run.Round, run.Time);
     auto& defence = *call.player().Defence;
-    if (isMission(call.config, run.DunecrestId) && run.Star > 0 && run.Star >= defence.Star.get(run.DunecrestId)) {
+    if (isMission(call.config, run.DunecrestId) && run.Star > 0 &&
+        run.Star >= defence.Star.get(run.DunecrestId)) {
         defence.Star.set(run.DunecrestId, std::min(run.Star, 3));
         defence.StarPos.set(run.DunecrestId, run.StarPos);
         // Maps open with the stars of all missions.

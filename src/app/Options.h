@@ -15,7 +15,7 @@ struct Options {
     std::filesystem::path script;  // a play script to run
     size_t firstCommand = 0;       // of the script, when it goes on after a restart
     std::filesystem::path pictures = "out";  // where a script's pictures go
-    std::filesystem::path sound;  // a WAV file that gets all that would be heard
+    std::filesystem::path sound;             // a WAV file that gets all that would be heard
     std::optional<uint64_t> seed;            // of the random numbers
     double step = 0;                         // seconds that each frame takes; 0 follows the clock
     std::string scene;                       // the scene to start with

@@ -1,11 +1,11 @@
 #include "assets/PackageCheck.h"
 #include "assets/C_UserInfo.h"
+#include "config/model/Account.h"
 #include "config/model/Versions.h"
+#include "config/model/api/Account.h"
 #include "config/rules/Find.h"
 #include "framework/packages/TMK_FileHelper.h"
 #include "state/queries/Loading.h"
-#include "config/model/Account.h"
-#include "config/model/api/Account.h"
 #include "text/Casing.h"
 #include "text/Format.h"
 
@@ -23,9 +23,11 @@ Text PackageMissingForBattle(const Text& map, const Ref<GetAccountResponseData>&
                              const List<Ref<MetaFileInfo>>& downloaded) {
     std::vector<Text> packages = {toLower(map)};
     for (auto& weapon : orEmpty(account ? account->WeaponInfos : nullptr))
-        if (weapon->WeaponState == WeaponState::Equipped) packages.push_back(Format("fp_weapon{0}", weapon->WeaponID));
+        if (weapon->WeaponState == WeaponState::Equipped)
+            packages.push_back(Format("fp_weapon{0}", weapon->WeaponID));
     for (auto& turret : orEmpty(account ? account->TurretInfos : nullptr))
-        if (turret->TurretState == TurretState::Equipped) packages.push_back(Format("fp_turret{0}", turret->TurretID));
+        if (turret->TurretState == TurretState::Equipped)
+            packages.push_back(Format("fp_turret{0}", turret->TurretID));
     for (auto& package : packages)
         if (NeedsDownload(package, downloaded)) return package;
     return nullptr;

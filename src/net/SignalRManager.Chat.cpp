@@ -1,9 +1,9 @@
+#include "net/SignalRManager.h"
 #include "config/model/Chat.h"
 #include "config/model/Features.h"
 #include "config/rules/Find.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "net/HubArguments.h"
-#include "net/SignalRManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
@@ -45,7 +45,8 @@ static Ref<ChatData> echoOf(const Text& receiver, int chatType, const Text& send
 // ---- sending
 
 void SignalRManager::InitSpamChecker() {
-    for (int type = ChatType::World; type <= ChatType::Anonymous; ++type) SpamChecker[type] = {.ChatTime = now()};
+    for (int type = ChatType::World; type <= ChatType::Anonymous; ++type)
+        SpamChecker[type] = {.ChatTime = now()};
 }
 
 bool SignalRManager::CheckSend(const Text& receiverId, int chatType) {
@@ -53,7 +54,8 @@ bool SignalRManager::CheckSend(const Text& receiverId, int chatType) {
     auto found = SpamChecker.find(chatType);
     if (found == SpamChecker.end()) return true;
     auto& counter = found->second;
-    counter.ChatCount = std::exchange(counter.ReceiverId, receiverId) == receiverId ? counter.ChatCount + 1 : 1;
+    counter.ChatCount =
+        std::exchange(counter.ReceiverId, receiverId) == receiverId ? counter.ChatCount + 1 : 1;
     if (counter.ChatCount <= ConfigDataHelper::GetMessageLimit()) return true;
     if ((now() - counter.ChatTime).totalSeconds() < Pause) return false;
     counter.ChatCount = 0;
@@ -61,7 +63,8 @@ bool SignalRManager::CheckSend(const Text& receiverId, int chatType) {
     return true;
 }
 
-bool SignalRManager::SendChatMessage(Text receiverId, int chatType, Text senderName, int avatarId, int borderId, Text message, Text region) {
+bool SignalRManager::SendChatMessage(Text receiverId, int chatType, Text senderName, int avatarId,
+                                     int borderId, Text message, Text region) {
     if (!signalRConnection || !CheckSend(receiverId, chatType)) return false;
     if (!Call("SendChatMessage", {receiverId, chatType, senderName, message})) {
         ShowPopupOk->Publish(UITextContent::ErrorChat());  // an echo would pass it off as sent
@@ -99,7 +102,8 @@ void SignalRManager::AddChatMessage(const ChatData& chatData, bool local, bool i
     if (!local && updateFriendId) {
         if (type == ChatType::Friend) addOnce(friendIds, info->accountId);
         NtfRegionChat |= isNew && type == ChatType::Region;
-        if (isNew) UpdateUserStatus->Publish(ChatType::Friend, info->accountId);  // of old ones it says nothing
+        if (isNew)
+            UpdateUserStatus->Publish(ChatType::Friend, info->accountId);  // of old ones it says nothing
     }
     ChatReceiveInfo->Publish(info, isNew);
 }
@@ -149,7 +153,8 @@ void SignalRManager::ReceiveMessageCache(const Arguments& arguments) {
     if (!cache) return;
     for (auto& list : {global, region, other}) list.clear();
     for (auto& list : {cache->Global, cache->Region})
-        for (auto& data : orEmpty(list)) AddChatMessage(*data, data->AccountId == Config::PlayerData->AccountID, false);
+        for (auto& data : orEmpty(list))
+            AddChatMessage(*data, data->AccountId == Config::PlayerData->AccountID, false);
 }
 
 // ---- private messages
@@ -160,9 +165,14 @@ void SignalRManager::SendPrivateMessage(Text receiver, MessageType type, Text co
 
 // With one argument it is the server's own word on something that the player tried.
 void SignalRManager::ReceivePrivateMessage(const Arguments& arguments) {
-    static constexpr std::pair<int, const Phrase*> statuses[]{{1, &PopupContent::LobbyFull}, {2, &PopupContent::AlreadyJoin}, {4, &PopupContent::Kicked}, {5, &PopupContent::NotReady}, {6, &PopupContent::PlayerOffline}};
+    static constexpr std::pair<int, const Phrase*> statuses[]{{1, &PopupContent::LobbyFull},
+                                                              {2, &PopupContent::AlreadyJoin},
+                                                              {4, &PopupContent::Kicked},
+                                                              {5, &PopupContent::NotReady},
+                                                              {6, &PopupContent::PlayerOffline}};
     int code = arguments[0].whole(-1);
-    if (arguments.size() == 3 && code >= int(MessageType::AddFriend) && code <= int(MessageType::AceptFriend)) GetFriend->Publish();
+    if (arguments.size() == 3 && code >= int(MessageType::AddFriend) && code <= int(MessageType::AceptFriend))
+        GetFriend->Publish();
     if (arguments.size() != 1) return;
     for (auto [status, text] : statuses)
         if (status == code) {
@@ -179,9 +189,15 @@ void SignalRManager::Answer(bool ignore, const Text& who, MessageType type, cons
     IgnoreCallBack(ignore, who);
     SendPrivateMessage(who, type, content);
 }
-void SignalRManager::RequestSoloSuccess(bool ignore, Text who) { Answer(ignore, who, MessageType::AceptSolo, ""); }
-void SignalRManager::RequestSoloFail(bool ignore, Text who) { Answer(ignore, who, MessageType::CancelSolo, Config::PlayerData->AccountName); }
-void SignalRManager::InviteLobbyFail(bool ignore, Text who) { Answer(ignore, who, MessageType::RefuseLobby, Config::PlayerData->AccountName); }
+void SignalRManager::RequestSoloSuccess(bool ignore, Text who) {
+    Answer(ignore, who, MessageType::AceptSolo, "");
+}
+void SignalRManager::RequestSoloFail(bool ignore, Text who) {
+    Answer(ignore, who, MessageType::CancelSolo, Config::PlayerData->AccountName);
+}
+void SignalRManager::InviteLobbyFail(bool ignore, Text who) {
+    Answer(ignore, who, MessageType::RefuseLobby, Config::PlayerData->AccountName);
+}
 void SignalRManager::InviteLobbySuccess(bool ignore, Text who) {
     Answer(ignore, who, MessageType::AceptLobby, "");
     LobbyInfoChange->Publish();

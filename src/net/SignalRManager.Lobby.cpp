@@ -112,7 +112,8 @@ void SignalRManager::LeadboardRoomChange(const Ref<PlayerLeaderboard>& newUser) 
 bool SignalRManager::IsPackageCurrent(const Text& name, const List<Ref<MetaFileInfo>>& downloaded) {
     auto file = ConfigDataHelper::GetMetaFile(name);
     auto known = find(downloaded, &MetaFileInfo::Name, name);
-    return !file || (TMK_FileHelper::Exists(name, true) && (!file->UnlockDownload || (known && known->Version == file->Version)));
+    return !file || (TMK_FileHelper::Exists(name, true) &&
+                     (!file->UnlockDownload || (known && known->Version == file->Version)));
 }
 
 bool SignalRManager::CheckAssetBundle(const Text& assetName, const Action<void()>& finishAction) {

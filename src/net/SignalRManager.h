@@ -56,7 +56,8 @@ public:
     void SendPosition(uint8_t position);
 
     // ---- chat. False: there is no connection, or the player writes too much.
-    bool SendChatMessage(Text receiverId, int chatType, Text senderName, int avatarId, int borderId, Text message, Text region);
+    bool SendChatMessage(Text receiverId, int chatType, Text senderName, int avatarId, int borderId,
+                         Text message, Text region);
     bool CheckSend(const Text& receiverId, int chatType);
     void AddChatMessage(const ChatData& chatData, bool local, bool isNew);
     void SendChatLobby(Text senderName, Text message);
@@ -169,10 +170,12 @@ private:
     static inline SignalRManager* instance_ = nullptr;
     Ref<engine::RealtimeConnection> signalRConnection;
     uint8_t currentPosition = 255;
-    int failures_ = 0;                  // to connect, in a row
-    std::optional<double> nextTry_;     // in real time
-    List<Chat> global = List<Chat>::empty(), region = List<Chat>::empty(), other = List<Chat>::empty(), lobby = List<Chat>::empty();
-    List<Text> friendIds = List<Text>::empty(), AllAnonymous = List<Text>::empty(), expectedUsers = List<Text>::empty();
+    int failures_ = 0;               // to connect, in a row
+    std::optional<double> nextTry_;  // in real time
+    List<Chat> global = List<Chat>::empty(), region = List<Chat>::empty(), other = List<Chat>::empty(),
+               lobby = List<Chat>::empty();
+    List<Text> friendIds = List<Text>::empty(), AllAnonymous = List<Text>::empty(),
+               expectedUsers = List<Text>::empty();
     bool updateFriendId = true;  // the chat screen is closed
     std::map<int, SpamInfo> SpamChecker;
     Map<Text, DateTime> IgnoreList = Map<Text, DateTime>::empty();  // until when

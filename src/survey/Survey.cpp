@@ -16,7 +16,8 @@ static std::vector<Outline> outlineOf(const fs::path& file, core::Problems& prob
     return core::parseOutline({reinterpret_cast<char*>(bytes.data()), bytes.size()}, file.string(), problems);
 }
 
-static const Outline::Field* fieldOf(const Outline& object, std::string_view component, std::string_view key) {
+static const Outline::Field* fieldOf(const Outline& object, std::string_view component,
+                                     std::string_view key) {
     auto found = std::ranges::find(object.nodes, component, &Outline::name);
     return found == object.nodes.end() ? nullptr : found->find(key);
 }
@@ -37,7 +38,8 @@ struct Scene {
     void read(const std::vector<Outline>& objects, const engine::ModelShelf& models) {
         for (auto& object : objects) {
             if (object.base == "TurretPlace")
-                places.push_back({vectorOf(fieldOf(object, "Object", "at")), vectorOf(fieldOf(object, "Object", "turn")).y});
+                places.push_back({vectorOf(fieldOf(object, "Object", "at")),
+                                  vectorOf(fieldOf(object, "Object", "turn")).y});
             else if (auto* solid = fieldOf(object, "MeshCollider", "model"))
                 if (auto model = models.find(solid->value)) terrain.add(*model);
             read(object.nodes, models);
@@ -62,10 +64,12 @@ void surveyMaps(const fs::path& content, game::GameConfig& config, core::Problem
         auto [scene, isNew] = scenes.try_emplace(file->first);
         if (isNew) scene->second.read(outlineOf(file->second, problems), models);
         try {
-            if (size_t(map->TurretIndex) >= scene->second.places.size()) throw core::Fault("it is not in the scene");
+            if (size_t(map->TurretIndex) >= scene->second.places.size())
+                throw core::Fault("it is not in the scene");
             layOutField(scene->second.terrain, scene->second.places[size_t(map->TurretIndex)], *map);
         } catch (const core::Fault& lack) {
-            problems.add(file->second.string(), 1, "turret place " + std::to_string(map->TurretIndex) + ": " + lack.what());
+            problems.add(file->second.string(), 1,
+                         "turret place " + std::to_string(map->TurretIndex) + ": " + lack.what());
         }
     }
 }

@@ -55,7 +55,8 @@ bool Terrain::isWalkable(Vec2 at) const {
     constexpr float Dry = .1f, Step = .3f, Steepest = .55f;
     float here = ground(at);
     return here > Dry && obstacle(at) < Step && std::abs(ground(at + Vec2(1, 0)) - here) < Steepest &&
-           std::abs(ground(at + Vec2(0, 1)) - here) < Steepest && std::max(std::abs(at.x), std::abs(at.y)) < Reach;
+           std::abs(ground(at + Vec2(0, 1)) - here) < Steepest &&
+           std::max(std::abs(at.x), std::abs(at.y)) < Reach;
 }
 
 bool Terrain::isOpen(Vec2 at, float radius) const {

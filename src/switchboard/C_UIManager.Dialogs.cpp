@@ -74,7 +74,7 @@ void C_UIManager::ShowPopupConfirm(Text content, PopupConfirmEnum kind, Action<v
                                    Action<void(bool)> isCancelAction) {
     auto ask = [&](auto& layer) {
         AskQuestion(*outputs<SocketO_LPopupConfirm>(layer),
- {content, kind, okAction, cancelAction, isOkAction, isCancelAction});
+                    {content, kind, okAction, cancelAction, isOkAction, isCancelAction});
     };
     // One that is open is asked the new question.
     if (open(popupConfirm, ask)) return;

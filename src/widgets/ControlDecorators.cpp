@@ -38,7 +38,8 @@ void YSliderHelper::onFirstFrame() {
 }
 
 void YSliderHelper::Show(float value) {
-    myValueTxt->setText(mySlider->minimum() != 0 ? ToText(value) : ToText(int(value / mySlider->maximum() * 100)));
+    myValueTxt->setText(mySlider->minimum() != 0 ? ToText(value)
+                                                 : ToText(int(value / mySlider->maximum() * 100)));
 }
 
 void ToggleHelper::onFirstFrame() {
@@ -49,7 +50,9 @@ void ToggleHelper::onFirstFrame() {
 }
 
 void SaveButtonScript::onCreated() { imgSave->setActive(false); }
-void SaveButtonScript::onPointerPress(const PointerEvent&) { imgSave->setActive(buttonSave->isInteractable()); }
+void SaveButtonScript::onPointerPress(const PointerEvent&) {
+    imgSave->setActive(buttonSave->isInteractable());
+}
 
 void LevelUpAnimationEvent::AnimationAudioEvent() { myAnimator->setEnabled(false); }
 

@@ -35,7 +35,9 @@ void MirroredWithTools::onCreated() {
     TakeSide();
 }
 
-void MirroredWithTools::onDestroyed() { Config::OnCustomControlChange.remove({this, &MirroredWithTools::TakeSide}); }
+void MirroredWithTools::onDestroyed() {
+    Config::OnCustomControlChange.remove({this, &MirroredWithTools::TakeSide});
+}
 
 void MirroredWithTools::TakeSide() {
     bool left = Config::GetLeftControl();

@@ -6,8 +6,8 @@
 // settings under the control's name, such as "fireControl". The editor writes it, battles read it.
 namespace game {
 
-// Where a control lies until the player moves it. These are the places of a screen 1920 units wide; on a wider
-// one, what belongs to the right half keeps its distance from the right edge.
+// Where a control lies until the player moves it. These are the places of a screen 1920 units wide; on a
+// wider one, what belongs to the right half keeps its distance from the right edge.
 class ControlPlace : public Component {
     COMPONENT(ControlPlace, Component);
     FIELD(m_leftOriginalCoods, Vec2);   // with the tools on the left
@@ -19,7 +19,8 @@ public:
     void Reset(bool left, float opacity = 1);
 };
 
-// Something that cannot be moved, but changes sides with the tools. Its template has it for tools on the left.
+// Something that cannot be moved, but changes sides with the tools. Its template has it for tools on the
+// left.
 class MirroredWithTools : public Component {
     COMPONENT(MirroredWithTools, Component);
 

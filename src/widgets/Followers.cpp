@@ -10,7 +10,8 @@ REGISTER_COMPONENT(ScrollRectEnsureVisible);
 REGISTER_COMPONENT(SetOnlineFriendToCenter);
 REGISTER_COMPONENT(SetOnlineStatusImg);
 
-void TargetIndicator::SetTargetIndicatorData(Ref<SceneObject> followed, Ref<Rectangle> canvas, Ref<Camera> camera) {
+void TargetIndicator::SetTargetIndicatorData(Ref<SceneObject> followed, Ref<Rectangle> canvas,
+                                             Ref<Camera> camera) {
     if (canvas) targetCanvas = canvas;
     objectToFollow = followed;
     mainCamera = camera;
@@ -37,7 +38,9 @@ void TargetIndicator::SetNode(bool isTop) {
     if (!isTop) node1->setAnchoredPosition(node1->anchoredPosition() * Vec2(1, -1));
 }
 
-SceneObject& ScrollRectEnsureVisible::Content() const { return *object()->get<ScrollPanel>()->content()->object(); }
+SceneObject& ScrollRectEnsureVisible::Content() const {
+    return *object()->get<ScrollPanel>()->content()->object();
+}
 
 void ScrollRectEnsureVisible::CenterOnItem(const SceneObject& item) {
     auto& content = Content();

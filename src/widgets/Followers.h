@@ -32,8 +32,8 @@ private:
 // Beside a ScrollPanel: brings something to the middle of its window.
 class ScrollRectEnsureVisible : public Component {
     COMPONENT(ScrollRectEnsureVisible, Component);
-    FIELD_WITH(_AnimTime, 0.15f, float);  // seconds; for CenterOnPlace units a second
-    FIELD(_Snap, bool);                   // it jumps
+    FIELD_WITH(_AnimTime, 0.15f, float);             // seconds; for CenterOnPlace units a second
+    FIELD(_Snap, bool);                              // it jumps
     OPTIONAL_FIELD(_MaskTransform, Ref<Rectangle>);  // else its own
     FIELD_WITH(defaultScale, 1.5f, Vec3);            // of the content, at which the way is measured
 

@@ -29,7 +29,8 @@ void WeaponAbility::SetName(const Text& name) {
 }
 
 void WeaponAbility::ShowValue(float gain) {
-    std::string more = gain == 0 ? "" : " <color=#1EFF00FF>" + ((gain > 0 ? "+" : "") + number(gain)) + "</color>";
+    std::string more =
+        gain == 0 ? "" : " <color=#1EFF00FF>" + ((gain > 0 ? "+" : "") + number(gain)) + "</color>";
     if (currentValue) currentValue->setText(number(m_CurrentValue) + more + "/" + number(m_MaxValue));
 }
 
@@ -46,7 +47,8 @@ void WeaponAbility::SetInfo(float value, float most, float max, bool showEffect,
 void WeaponAbility::SetInfoUpgrade(float addValue, bool reverse) {
     ShowValue(addValue);
     if (currentValue) EnableBorder(addValue != 0);
-    fill(progressBarUpgrade, addValue == 0 ? 0 : PartOfBar(m_CurrentValue + addValue, reverse), addValue != 0);
+    fill(progressBarUpgrade, addValue == 0 ? 0 : PartOfBar(m_CurrentValue + addValue, reverse),
+         addValue != 0);
 }
 
 void WeaponAbility::EnableBorder(bool enable) {

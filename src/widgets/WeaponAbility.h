@@ -9,8 +9,8 @@ class Label;
 
 namespace game {
 
-// One statistic of an item: its value, what it can become, and a bar against the best of its class. It lies on
-// the row's own object. `reverse`: less is better, as with reload times.
+// One statistic of an item: its value, what it can become, and a bar against the best of its class. It lies
+// on the row's own object. `reverse`: less is better, as with reload times.
 class WeaponAbility : public Component {
     COMPONENT(WeaponAbility, Component);
     OPTIONAL_FIELD(nameTxt, Ref<Label>);
@@ -30,7 +30,7 @@ public:
     void SetInfoUpgrade(float addValue, bool reverse);  // on top of the last SetInfo; 0 takes it away
     void EnableBorder(bool enable);
     void EnableParent(bool enable) { object()->setActive(enable); }
-    void SetParentWidth(bool bzk);    // rows of rocket launchers are narrow
+    void SetParentWidth(bool bzk);     // rows of rocket launchers are narrow
     void EndableAbility(float value);  // shows what holds the second label, unless the value is 0
 
 private:

@@ -18,7 +18,8 @@ struct Talker {
     std::string id, query, cursor = "0";
     httplib::Headers headers;
 
-    Talker(TestServer& server, const std::string& name, const char* region) : api(server, "deviceID=" + name) {
+    Talker(TestServer& server, const std::string& name, const char* region) :
+        api(server, "deviceID=" + name) {
         server->between([&](Store& store, GameConfig&) {
             auto player = store.load(store.entryOf(api.token)->player);
             player->info().NickName = name;
@@ -35,7 +36,10 @@ struct Talker {
         return api.http.Get("/signalr/" + request, sent)->status;
     }
     Json get(const std::string& request) {
-        return Json::parse(api.http.Get("/signalr/" + request + query + (query.empty() ? "" : "&messageId=" + cursor), headers)->body);
+        return Json::parse(
+            api.http
+                .Get("/signalr/" + request + query + (query.empty() ? "" : "&messageId=" + cursor), headers)
+                ->body);
     }
     bool send(const std::string& data) {
         auto answer = api.http.Post("/signalr/send" + query, headers, httplib::Params{{"data", data}});
@@ -60,7 +64,8 @@ struct Talker {
         std::string lines;
         for (auto& arguments : heard(method)) {
             auto message = recordIn<ChatData>(arguments);
-            lines += message->SenderName.str() + std::to_string(message->ChatType) + ":" + message->Message.str() + " ";
+            lines += message->SenderName.str() + std::to_string(message->ChatType) + ":" +
+                     message->Message.str() + " ";
         }
         return lines;
     }
@@ -97,8 +102,11 @@ TEST_F(ChatHubTest, HistoryAndConnectionsOutliveTheServer) {
 TEST_F(ChatHubTest, NobodySpeaksOrListensAsAnother) {
     EXPECT_EQ(bo.statusOf("negotiate", {{"username", ann.id}}), 403);
     EXPECT_EQ(bo.statusOf("negotiate", {{"username", ann.id}, {"Authorization", "Bearer made-up"}}), 403);
-    EXPECT_EQ(bo.statusOf("negotiate", {{"username", ann.id}, {"Authorization", "Bearer " + bo.api.token.str()}}), 403);
-    for (std::string request : {"poll", "reconnect", "send", "abort"}) EXPECT_EQ(bo.statusOf(request + ann.query, bo.headers), 403) << request;
+    EXPECT_EQ(
+        bo.statusOf("negotiate", {{"username", ann.id}, {"Authorization", "Bearer " + bo.api.token.str()}}),
+        403);
+    for (std::string request : {"poll", "reconnect", "send", "abort"})
+        EXPECT_EQ(bo.statusOf(request + ann.query, bo.headers), 403) << request;
 }
 
 TEST_F(ChatHubTest, RefusesWhatIsBrokenEndlessOrTooMuchAndGoesOn) {
@@ -137,7 +145,9 @@ TEST_F(ChatHubTest, ALobbyIsEnteredByInvitationAndRuledByItsHost) {
 }
 
 TEST_F(ChatHubTest, FriendsSeeEachOtherComeAndGo) {
-    server->between([&](Store& store, auto&) { return store.befriend(ann.id, FriendType::Acept, bo.id, FriendType::Acept), 0; });
+    server->between([&](Store& store, auto&) {
+        return store.befriend(ann.id, FriendType::Acept, bo.id, FriendType::Acept), 0;
+    });
     auto isOnline = [&] { return ann.api(api::GetFriend)->Data->Friends[0]->Online; };
     EXPECT_TRUE(isOnline());
     ann.heard("");

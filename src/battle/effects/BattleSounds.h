@@ -48,9 +48,9 @@ private:
     bool Play(int source, int clip);
 };
 
-// The sound of an effect: one of several, a little higher or lower each time that its object is shown. It waits
-// until the effect has been placed. The source is the nearest on or above the object, so that a unit's shot
-// rings on after its flash is hidden.
+// The sound of an effect: one of several, a little higher or lower each time that its object is shown. It
+// waits until the effect has been placed. The source is the nearest on or above the object, so that a unit's
+// shot rings on after its flash is hidden.
 class SoundOnShow : public Component {
     COMPONENT(SoundOnShow, Component);
     FIELD(clips, List<Ref<SoundClip>>);

@@ -11,8 +11,9 @@ REGISTER_COMPONENT(LaserBeamSetting);
 constexpr float FadingWidth = 0.8f;  // metres, from which a shot thins out
 
 void LaserBeamSetting::onCreated() {
-    for (auto& [part, color] :
-         {std::pair{fireNormal, colorFireNormal}, {fireCharge, colorFireCharge}, {ChargeObj, colorFireCharge}})
+    for (auto& [part, color] : {std::pair{fireNormal, colorFireNormal},
+                                {fireCharge, colorFireCharge},
+                                {ChargeObj, colorFireCharge}})
         for (auto& particles : part->getAllBelow<ParticleSystem>(true)) particles->setColor(color);
 }
 
@@ -64,7 +65,8 @@ void LaserBeamSetting::FireCharge(Vec3 endPos, float laserWidth, float chargeTim
     startRoutine(FireChargeCoroutine(endPos, laserWidth, chargeTime, shootTime));
 }
 
-Routine LaserBeamSetting::FireChargeCoroutine(Vec3 endPos, float laserWidth, float chargeTime, float shootTime) {
+Routine LaserBeamSetting::FireChargeCoroutine(Vec3 endPos, float laserWidth, float chargeTime,
+                                              float shootTime) {
     ChargeObj->setActive(true);
     co_await seconds(chargeTime);
     fireCharge->setActive(true);

@@ -27,7 +27,8 @@ REGISTER_COMPONENT(ColliderTrigger);
 REGISTER_COMPONENT(MolotovRota);
 REGISTER_COMPONENT(RotaCloudMap6);
 REGISTER_COMPONENT(MoveWave);
-REGISTER_COMPONENT(ParticleSpeed, OPERATION(ParticleSpeedEvent), OPERATION(AudioClipEvent), OPERATION(HitTarget));
+REGISTER_COMPONENT(ParticleSpeed, OPERATION(ParticleSpeedEvent), OPERATION(AudioClipEvent),
+                   OPERATION(HitTarget));
 REGISTER_COMPONENT(AerialExplosion);
 REGISTER_COMPONENT(AirdropDeathEffect);
 REGISTER_COMPONENT(SurfaceDefinition);
@@ -47,7 +48,8 @@ void ColliderTrigger::DrawDecal(Vec3 position) {
     if (auto player = TUtilities::Player(); impact && player) impact->lookAt(player->position());
 }
 
-void SurfaceDefinition::ShowEffect(ImpactType impact, Vec3 position, Quat rotation, Collider& hitCollider) const {
+void SurfaceDefinition::ShowEffect(ImpactType impact, Vec3 position, Quat rotation,
+                                   Collider& hitCollider) const {
     auto listed = EffectsDefinition ? EffectsDefinition.span() : std::span<SurfaceEffect>();
     auto found = std::ranges::find(listed, impact, &SurfaceEffect::Impact);
     auto& effects = found != listed.end() ? found->Effects : DefaultEffect.Effects;
@@ -168,7 +170,8 @@ void HouseLightning::onFirstFrame() {
 }
 
 bool HouseLightning::IsOccupied() const {
-    return std::ranges::any_of(lightningTrigger.span(), [](auto& trigger) { return trigger && trigger->IsTrigger; });
+    return std::ranges::any_of(lightningTrigger.span(),
+                               [](auto& trigger) { return trigger && trigger->IsTrigger; });
 }
 
 void HouseLightning::ShowLevel(int level) {
@@ -189,12 +192,14 @@ void HouseLightning::DisableLevel() {
 // Once, not at each activation: a unit that was put away without its shadow would never get it back.
 void SetShadow::onCreated() {
     if (!rendererList) return;
-    for (auto& renderer : rendererList) shadowColors_.push_back(renderer ? renderer->color("_ShadowColor") : Color());
+    for (auto& renderer : rendererList)
+        shadowColors_.push_back(renderer ? renderer->color("_ShadowColor") : Color());
 }
 
 void SetShadow::ShowShadow(bool on) {
     for (int i = 0; i < int(shadowColors_.size()); ++i)
-        if (rendererList[i]) rendererList[i]->setColor("_ShadowColor", on ? shadowColors_[i] : Color{0, 0, 0, 0});
+        if (rendererList[i])
+            rendererList[i]->setColor("_ShadowColor", on ? shadowColors_[i] : Color{0, 0, 0, 0});
     if (ShadowObj) ShadowObj->setActive(on);
 }
 

@@ -62,7 +62,8 @@ void explosionForce::SetShooter(bool shooterIsPlayer, int shooterID, int deathSt
     shooterID_ = shooterID;
     DeadByExplosion = deathStyle;
     effectType_ = effectType;
-    if (ExplosionList && int(effectType) < ExplosionList.size()) ExplosionList[int(effectType)]->setActive(true);
+    if (ExplosionList && int(effectType) < ExplosionList.size())
+        ExplosionList[int(effectType)]->setActive(true);
 }
 
 void explosionForce::TakeAmmunition(const Ref<AmmoAttribute>& data, float scale) {
@@ -98,7 +99,10 @@ void explosionForce::Init() {
 
 Ref<SoundClip> explosionForce::GetSoundIndexByWeaponId(int weaponId) const {
     auto isAmong = [&](std::initializer_list<int> ids) { return std::ranges::count(ids, weaponId) > 0; };
-    int index = isAmong({3, 21, 23, 29, 31, 32}) ? 2 : isAmong({8, 24, 27}) ? 1 : isAmong({22, 25, 28}) ? 6 : 0;
+    int index = isAmong({3, 21, 23, 29, 31, 32}) ? 2
+                : isAmong({8, 24, 27})           ? 1
+                : isAmong({22, 25, 28})          ? 6
+                                                 : 0;
     return explodeSounds && index < explodeSounds.size() ? explodeSounds[index] : nullptr;
 }
 
@@ -106,7 +110,8 @@ void explosionForce::RemotePlaySound(int weaponId) {
     if (!myaudio) myaudio = object()->get<SoundSource>();
     auto clip = GetSoundIndexByWeaponId(weaponId);
     if (!myaudio || !myaudio->isRunning() || !clip) return;
-    if (auto sounds = SoundManager::Instance(); sounds && !myaudio->group) myaudio->group = sounds->soundMixerMaster;
+    if (auto sounds = SoundManager::Instance(); sounds && !myaudio->group)
+        myaudio->group = sounds->soundMixerMaster;
     myaudio->playOnce(clip);
 }
 
@@ -128,7 +133,8 @@ void explosionForce::Explosion() {
 
 void explosionForce::HurtUnit(const Ref<BotNetwork>& unit) {
     constexpr int ThrownForward = 5;  // off his carrier
-    unit->GetDeadByExplosionType(object()->position(), unit->object()->parent() ? ThrownForward : DeadByExplosion);
+    unit->GetDeadByExplosionType(object()->position(),
+                                 unit->object()->parent() ? ThrownForward : DeadByExplosion);
     TryDamage(unit->object()->getBelow<Collider>(), false, unit);
     unit->SocketO_OnGetEffect->Publish(effectType_, nullptr);
     if (!unit->Dead) unit->DeadByExplosion = 0;
@@ -140,8 +146,8 @@ void explosionForce::TryDamage(const Ref<Collider>& m_TargetCollider, bool isPie
     if (!m_TargetCollider || !player || !player->PlayerShooter) return;
     Vec3 place = m_TargetCollider->object()->position();
     int dam = GetDamage(place, damage);
-    bool shrugsOffFrost =
-        effectType_ == EffectType::Frozen && botNet && botNet->Stats() && botNet->Stats()->Model == "Tank_Panzer-IB";
+    bool shrugsOffFrost = effectType_ == EffectType::Frozen && botNet && botNet->Stats() &&
+                          botNet->Stats()->Model == "Tank_Panzer-IB";
     if (rocketEffectData && !shrugsOffFrost) dam = rocketEffectData->SetDamageByEffect(effectType_, dam);
     if (dam == 0) return;
 
@@ -188,7 +194,8 @@ static Text MissingRing(const EnemyStats& stats, int index, bool ofUnit) {
     return Format("Chưa config " + what + " Của Bot có ID là <color=#fc1c41>{1}</color>", index, stats.Id);
 }
 
-void ExplosionSetting::StartExplosion(int RadiusDamageAreasIndex, bool isRadiusDamageOut, float mutipleDamage) {
+void ExplosionSetting::StartExplosion(int RadiusDamageAreasIndex, bool isRadiusDamageOut,
+                                      float mutipleDamage) {
     if (!bot) return Log::error("<color=#54fc1c>BotNetwork</color> null rùi tìm xem tại sao kìa");
     auto& stats = *bot->Stats();
     auto rings = isRadiusDamageOut     ? stats.RadiusDamageAreas

@@ -92,7 +92,8 @@ void UIDamageRender::OnCall_Damage(Ref<SceneObject> target, float damage) {
     label.setColor(textColor);
     label.setOpacity(1);
     label.setText(ToText(std::max(damage, 1.f)));
-    label.rectangle().setAnchoredPosition(Vec2(camera->toView(target->position() + 1.5f * Up)) * canvasDamage->size());
+    label.rectangle().setAnchoredPosition(Vec2(camera->toView(target->position() + 1.5f * Up)) *
+                                          canvasDamage->size());
     drifts_[size_t(index)] = random().range(randomDirection.x, randomDirection.y);
 }
 
@@ -108,7 +109,9 @@ void UIDamageRender::onFrame() {
 
 // ---- the mark of a falling bullet
 
-void UIBulletDropHit::onCreated() { SocketO_BulletDropHit->Register({this, &UIBulletDropHit::OnBulletDropHit}); }
+void UIBulletDropHit::onCreated() {
+    SocketO_BulletDropHit->Register({this, &UIBulletDropHit::OnBulletDropHit});
+}
 
 void UIBulletDropHit::OnBulletDropHit(Vec3 point) {
     auto camera = Camera::main();

@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
-#include "framework/messaging/Links.h"
 #include "engine/draw/Color.h"
 #include "engine/motion/Curve.h"
+#include "framework/messaging/Links.h"
 
 // What tells the player that a shot has hit.
 namespace game {

@@ -48,7 +48,8 @@ Cause GetKilledBy() {
     int id = InfoExtensions::GetShooterId();
     if (id == KilledBy::Win) return {Format(InGameContent::MissionComplete(), missionName())};
     if (id == KilledBy::Lightning) return {InGameContent::DiedBy()};
-    if (id == InfoExtensions::GetLocalPlayerID() || id == KilledBy::KillMyself) return {InGameContent::KillMyself()};
+    if (id == InfoExtensions::GetLocalPlayerID() || id == KilledBy::KillMyself)
+        return {InGameContent::KillMyself()};
     if (id == KilledBy::Wins || id == KilledBy::EndGame) return {""};
 
     Cause cause{verbOf(InfoExtensions::GetDamageSlot())()};

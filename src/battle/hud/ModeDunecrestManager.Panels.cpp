@@ -1,10 +1,10 @@
+#include "battle/modes/ModeDunecrestManager.h"
 #include "battle/hud/UIControl.h"
 #include "battle/hud/UIDunecrest.h"
 #include "battle/hud/UIManager.h"
 #include "battle/hud/UIMatch.h"
 #include "battle/hud/UIQuest.h"
 #include "battle/hud/UITime.h"
-#include "battle/modes/ModeDunecrestManager.h"
 #include "battle/support/NapalmStrike.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "battle/hud/Panel.h"
 #include "battle/player/CameraManager.h"
-#include "text/Phrase.h"
 #include "framework/dispatch/TimeManager.h"
+#include "text/Phrase.h"
 
 namespace game {
 

@@ -27,7 +27,7 @@ inline void Write(const Ref<Label>& label, Text text) {
 void ShowGroup(const Ref<OpacityGroup>& group, bool shown);
 
 Text Translated(const Text& name);  // as it is, when it is no term
-Text LocalPlayerLabel();  // as kill records name the player
+Text LocalPlayerLabel();            // as kill records name the player
 
 // For routines that go on whatever becomes of their panel; they must not outlive what they use.
 Component& SharedRunner();
@@ -36,6 +36,8 @@ Routine After(float seconds, Action<void()> action);
 
 // How far something lies to the left of where somebody looks, seen from above: in degrees.
 float Bearing(Vec3 forward, Vec3 way);
-inline bool IsInView(Vec3 view) { return view.x >= 0 && view.x <= 1 && view.y >= 0 && view.y <= 1 && view.z >= 0; }
+inline bool IsInView(Vec3 view) {
+    return view.x >= 0 && view.x <= 1 && view.y >= 0 && view.y <= 1 && view.z >= 0;
+}
 
 }

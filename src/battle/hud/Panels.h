@@ -1,5 +1,6 @@
 #pragma once
 // Every panel that the root knows, for those who connect them.
+#include "battle/effects/BattleSounds.h"
 #include "battle/hud/HitFeedback.h"
 #include "battle/hud/HudPopups.h"
 #include "battle/hud/Refills.h"
@@ -25,5 +26,4 @@
 #include "battle/hud/weapon/UIReloaderLine.h"
 #include "battle/results/UIEndGame.h"
 #include "battle/score/UILeaderboard.h"
-#include "battle/effects/BattleSounds.h"
 #include "wiring/entities/GearEntities.h"

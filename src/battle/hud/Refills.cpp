@@ -35,13 +35,21 @@ struct AdvertRefill::Offer {
 };
 
 AdvertRefill::Offer UIMoreBzk::TheOffer() const {
-    return {BoosterType::Bzk, 2, InterstitialType::MoreBzk, RewardedVideoType::MoreBzk,
-            &BuyMoreSupporterConfig::BzkAmountWithScore, &BuyMoreSupporterConfig::BzkAmount};
+    return {BoosterType::Bzk,
+            2,
+            InterstitialType::MoreBzk,
+            RewardedVideoType::MoreBzk,
+            &BuyMoreSupporterConfig::BzkAmountWithScore,
+            &BuyMoreSupporterConfig::BzkAmount};
 }
 
 AdvertRefill::Offer UIMoreRepairKit::TheOffer() const {
-    return {BoosterType::RepairKit, 1, InterstitialType::MoreRepairkit, RewardedVideoType::MoreRepairkit,
-            &BuyMoreSupporterConfig::RepairKitAmountWithScore, &BuyMoreSupporterConfig::RepairKitAmount};
+    return {BoosterType::RepairKit,
+            1,
+            InterstitialType::MoreRepairkit,
+            RewardedVideoType::MoreRepairkit,
+            &BuyMoreSupporterConfig::RepairKitAmountWithScore,
+            &BuyMoreSupporterConfig::RepairKitAmount};
 }
 
 void UIMoreBzk::onCreated() { SocketO_UpdateAmmo->Register({this, &UIMoreBzk::OnUpdateAmmo}); }
@@ -50,7 +58,9 @@ void UIMoreBzk::OnUpdateAmmo(int weaponId, int current, int, bool) {
     if (!ConfigDataHelper::IsDunecrestPrimaryWeapon(weaponId)) ShowButtonFor(current);
 }
 
-void UIMoreRepairKit::onCreated() { SocketO_UpdateRepairKit->Register({this, &UIMoreRepairKit::ShowButtonFor}); }
+void UIMoreRepairKit::onCreated() {
+    SocketO_UpdateRepairKit->Register({this, &UIMoreRepairKit::ShowButtonFor});
+}
 
 void AdvertRefill::ShowButtonFor(int left) { SetActive(watchAdBtn, left == 0); }
 
@@ -75,7 +85,8 @@ void AdvertRefill::WatchAdsBtnClicked() {
     if (!adverts) return;
     if (IsInterstitialAd ? adverts->InterstitialIsLoaded() : adverts->RewardVideoIsLoaded()) {
         auto offer = TheOffer();
-        return IsInterstitialAd ? adverts->ShowInterstitial(offer.interstitial) : adverts->ShowRewardVideo(offer.video);
+        return IsInterstitialAd ? adverts->ShowInterstitial(offer.interstitial)
+                                : adverts->ShowRewardVideo(offer.video);
     }
     GameClient::Instance()->ShowPopupOk->Publish(PopupContent::NoAds());
     IsInterstitialAd ? adverts->RequestInterstitial() : adverts->RequestRewardedVideo();

@@ -2,10 +2,10 @@
 #include "battle/hud/Panel.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/weapon/LocalRPG.h"
-#include "text/BattleTexts.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Camera.h"
+#include "text/BattleTexts.h"
 
 namespace game {
 
@@ -19,9 +19,7 @@ REGISTER_COMPONENT(UIEndGameItem);
 
 void UIFireAssist::onActivated() { callLater({this, &UIFireAssist::FindImages}, 0.1f); }
 
-void UIFireAssist::FindImages() {
-    myImages = object()->parent()->child(0)->getAllBelow<Image>();
-}
+void UIFireAssist::FindImages() { myImages = object()->parent()->child(0)->getAllBelow<Image>(); }
 
 void UIFireAssist::onFirstFrame() {
     Config::OnFireAssistChanged.add({this, &UIFireAssist::OnFireAssistChanged});
@@ -29,7 +27,9 @@ void UIFireAssist::onFirstFrame() {
     OnFireAssistChanged(Config::ToggleFireAssist);
 }
 
-void UIFireAssist::onDestroyed() { Config::OnFireAssistChanged.remove({this, &UIFireAssist::OnFireAssistChanged}); }
+void UIFireAssist::onDestroyed() {
+    Config::OnFireAssistChanged.remove({this, &UIFireAssist::OnFireAssistChanged});
+}
 
 void UIFireAssist::OnFireAssistChanged(bool on) {
     setEnabled(on);

@@ -1,7 +1,7 @@
 #include "battle/hud/UIBattleActivity.h"
 #include "assets/AssetsManager.h"
-#include "battle/hud/Panel.h"
 #include "battle/enemies/shared/BotNetwork.h"
+#include "battle/hud/Panel.h"
 #include "battle/session/BotManager.h"
 #include "config/model/EnemyStats.h"
 #include "services/SoundManager.h"
@@ -17,10 +17,13 @@ REGISTER_COMPONENT(UIBattleActivity);
 static void fit(const Ref<Label>& label, const Text& text) {
     constexpr float Gap = 12;
     label->setText(text);
-    label->rectangle().setSize({text.isEmpty() ? 0 : label->preferredWidth() + Gap, label->rectangle().size().y});
+    label->rectangle().setSize(
+        {text.isEmpty() ? 0 : label->preferredWidth() + Gap, label->rectangle().size().y});
 }
 
-static Ref<Sprite> symbolOf(int weaponId) { return AssetsManager::Instance()->GetImageSymbolWeaponById(weaponId); }
+static Ref<Sprite> symbolOf(int weaponId) {
+    return AssetsManager::Instance()->GetImageSymbolWeaponById(weaponId);
+}
 
 void UIBattleActivityItem::SetInfo(Text shooter, int weaponId, Text victim, DamageSlot damageSlot) {
     shooterText->setColor(shooter == Config::PlayerData->AccountName ? Color{0, 1, 0, 1} : Color{1, 1, 1, 1});
@@ -63,7 +66,8 @@ void UIBattleActivity::onCreated() {
 void UIBattleActivity::onActivated() { ShowMyKill(false); }
 
 void UIBattleActivity::onFirstFrame() {
-    if (auto bots = BotManager::Instance()) bots->SocketO_BotDie->AddListener({this, &UIBattleActivity::OnBotDie});
+    if (auto bots = BotManager::Instance())
+        bots->SocketO_BotDie->AddListener({this, &UIBattleActivity::OnBotDie});
 }
 
 void UIBattleActivity::OnBotDie(int, int kind, bool byPlayer) {
@@ -79,7 +83,8 @@ void UIBattleActivity::OnBotDie(int, int kind, bool byPlayer) {
         --added_;
         victim = Format("<color=#ffcf6a>×{0}</color>  {1}", inARow_, victim);
     }
-    AddRow({.shooter = byPlayer ? HudContent::You() : HudContent::Support(), .victim = victim, .isDead = true});
+    AddRow(
+        {.shooter = byPlayer ? HudContent::You() : HudContent::Support(), .victim = victim, .isDead = true});
 }
 
 void UIBattleActivity::Init() {

@@ -41,7 +41,8 @@ void UIBossWarning::ShowBar(bool shown) {
     if (auto marks = UIKillmarkManager::Instance()) marks->ShowAlpha(shown ? 0 : 1);
     if (!boss_) return;
     Action<void(int)> listener{this, &UIBossWarning::OnHealthChanged};
-    shown ? boss_->SocketO_HealthChanged->AddListener(listener) : boss_->SocketO_HealthChanged->RemoveListener(listener);
+    shown ? boss_->SocketO_HealthChanged->AddListener(listener)
+          : boss_->SocketO_HealthChanged->RemoveListener(listener);
 }
 
 void UIBossWarning::OnHealthChanged(int health) {

@@ -1,5 +1,5 @@
-#include "battle/hud/Panel.h"
 #include "battle/hud/UIControl.h"
+#include "battle/hud/Panel.h"
 #include "config/model/Weapons.h"
 #include "engine/ui/Slider.h"
 #include "state/queries/Weapons.h"
@@ -61,7 +61,8 @@ static int zoomOfAccessories(const Weapon& weapon, const WeaponData& held) {
     for (auto& accessory : weapon.AccessoryInfos) {
         int slot = int(accessory->AccessoryType) - 1;
         if (slot < 0 || slot >= Slots || held.AccessoryLevel[slot] == 0) continue;
-        int level = accessory->AccessoryType == AccessoryType::Scope ? held.ScopeLevel : held.AccessoryLevel[slot];
+        int level =
+            accessory->AccessoryType == AccessoryType::Scope ? held.ScopeLevel : held.AccessoryLevel[slot];
         auto& upgrades = accessory->AccessoryUpgradeInfos;
         if (level < 1 || !upgrades || upgrades.isEmpty()) continue;
         if (auto gain = upgrades[std::min(level, upgrades.size()) - 1]->GunAttribute) zoom += gain->ZoomX;

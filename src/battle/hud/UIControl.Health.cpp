@@ -1,7 +1,7 @@
+#include "battle/hud/UIControl.h"
 #include "battle/gauges/HPSliderController.h"
 #include "battle/hud/ItemDisplays.h"
 #include "battle/hud/Panel.h"
-#include "battle/hud/UIControl.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Armor.h"
@@ -30,7 +30,8 @@ void UIControl::UpdateHealth(int health) {
         if (object()->isActive()) healFlash_ = startRoutine(FlashHealing());
     }
     currentHealth_ = std::min(maxHealth_, health);
-    Write(healthText, Format("{0}<size=20><color=#c9c2ac>/{1}</color></size>", std::max(health, 0), maxHealth_));
+    Write(healthText,
+          Format("{0}<size=20><color=#c9c2ac>/{1}</color></size>", std::max(health, 0), maxHealth_));
     float ratio = float(health) / float(maxHealth_);
     HPSliderController->SetSliderValue(ratio);
     auto client = GameClient::Instance();

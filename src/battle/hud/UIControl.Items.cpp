@@ -1,6 +1,6 @@
+#include "battle/hud/UIControl.h"
 #include "battle/gauges/UIItemLoading.h"
 #include "battle/hud/Panel.h"
-#include "battle/hud/UIControl.h"
 #include "battle/player/InfoExtensions.h"
 #include "config/model/Battle.h"
 #include "config/model/Boosters.h"
@@ -34,7 +34,8 @@ static bool playerActs() {
 }
 
 void UIControl::ConnectItems() {
-    if (auto battle = ConfigDataHelper::GetBattleConfig()) swapText->setText(Format("{0}s", battle->SwapCoolingDown));
+    if (auto battle = ConfigDataHelper::GetBattleConfig())
+        swapText->setText(Format("{0}s", battle->SwapCoolingDown));
     healthKitButton->onClick.add({this, &UIControl::HealthKitClicked});
     bandageButton->onClick.add({this, &UIControl::BandageClicked});
     radarButton->onClick.add({this, &UIControl::RadarClicked});
@@ -112,7 +113,8 @@ void UIControl::RadarClicked() {
     if (!Config::PlayerData->IsTutorialMode() && !Config::PlayerData->UseFinder(1)) return;
     StonepikeAnalytics::LogEvent(EventName::UsePointer);
     SocketO_Radar->Publish();
-    if (auto finder = timesOf(BoosterType::Finder)) startRoutine(CoolDown(radarImage, float(finder->Cooldown)));
+    if (auto finder = timesOf(BoosterType::Finder))
+        startRoutine(CoolDown(radarImage, float(finder->Cooldown)));
 }
 
 // ---- a package of supplies
@@ -157,7 +159,9 @@ Routine UIControl::WaitAndSwap(bool toFriend) {
                       [camera](float arc) { camera->rush = std::max(Rush * std::sin(arc), 0.f); });
     }
     co_await seconds(3);
-    if (camera) Tween::number(*camera->object(), 1, 0, FlashSeconds, [camera](float white) { camera->flash = white; });
+    if (camera)
+        Tween::number(*camera->object(), 1, 0, FlashSeconds,
+                      [camera](float white) { camera->flash = white; });
     SocketO_Swap->Publish(toFriend);
 }
 

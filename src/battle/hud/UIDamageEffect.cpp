@@ -34,7 +34,8 @@ void UIDamageEffect::OnPlayerBeShot(Ref<SceneObject> player, Ref<SceneObject> sh
     startRoutine(ShowEffect(0, 0.5f));
     isFlash_ = isUp_ = true;
     if (player && shooter)
-        Direction->setLocalEulerAngles({0, 0, Bearing(player->forward(), shooter->position() - player->position())});
+        Direction->setLocalEulerAngles(
+            {0, 0, Bearing(player->forward(), shooter->position() - player->position())});
 }
 
 void UIDamageEffect::onFrame() {
@@ -54,7 +55,8 @@ Routine UIDamageEffect::ShowEffect(int index, float seconds) {
     myAnimator->setEnabled(true);
     co_await engine::seconds(seconds);
     effectImages[index]->setEnabled(false);
-    myAnimator->setEnabled(std::ranges::any_of(effectImages.span(), [](auto& image) { return image->isEnabled(); }));
+    myAnimator->setEnabled(
+        std::ranges::any_of(effectImages.span(), [](auto& image) { return image->isEnabled(); }));
 }
 
 void UIDamageEffect::OnHealthLow(float fraction) {

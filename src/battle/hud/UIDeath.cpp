@@ -55,7 +55,8 @@ void UIDeath::onActivated() {
 }
 
 void UIDeath::onDeactivated() {
-    UnRegisterAll(SocketO_LocalPlayerDead, SocketO_BattleActivity2, SocketO_MissionResult, SocketO_Respawning);
+    UnRegisterAll(SocketO_LocalPlayerDead, SocketO_BattleActivity2, SocketO_MissionResult,
+                  SocketO_Respawning);
     if (auto adverts = AdmobManager::Instance()) {
         adverts->OnVideoLoaded.remove({this, &UIDeath::OnVideoLoaded});
         adverts->OnVideoFailedToLoad.remove({this, &UIDeath::OnVideoFailedToLoad});
@@ -103,7 +104,8 @@ void UIDeath::OfferRespawn() {
     SetActive(respawnWithGoldPVEBtn, canPay);
     if (respawnByPVE) respawnByPVE->setEnabled(!canPay);
     auto adverts = AdmobManager::Instance();
-    Write(adStatusTxt, adverts && adverts->RewardVideoIsLoaded() ? UITextContent::Respawn() : ButtonContent::Reload());
+    Write(adStatusTxt,
+          adverts && adverts->RewardVideoIsLoaded() ? UITextContent::Respawn() : ButtonContent::Reload());
     startRoutine(EndGamePVE());
 }
 
@@ -228,8 +230,8 @@ Routine UIDeath::RespawnPVP() {
     auto rules = ConfigDataHelper::GetPVPConfig();
     bool canPay = IsShown(respawnWithCashPVPBtn) || IsShown(respawnWithGoldPVPBtn);
     auto widget = respawnLoading3 && !canPay ? respawnLoading3 : respawnLoading;
-    co_await widget->CoolingDown(float(rules ? rules->TimeRespawn : DefaultCountDown),
-                                 [this] { OnRespawnPVP(false, false); }, "");
+    co_await widget->CoolingDown(
+        float(rules ? rules->TimeRespawn : DefaultCountDown), [this] { OnRespawnPVP(false, false); }, "");
 }
 
 void UIDeath::HideDeath() {

@@ -1,5 +1,5 @@
-#include "battle/hud/Panels.h"
 #include "battle/hud/UIManager.h"
+#include "battle/hud/Panels.h"
 #include "battle/results/C_LPopupSupporter.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Maps.h"

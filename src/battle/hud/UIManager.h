@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
-#include "framework/messaging/Links.h"
 #include "battle/session/ResultUpload.h"
+#include "framework/messaging/Links.h"
 
 namespace game {
 

@@ -89,7 +89,8 @@ void UIQuest::onActivated() {
 
 void UIQuest::onDeactivated() {
     Config::OnKillInfoAdd.remove({this, &UIQuest::UpdateQuestInBattle});
-    if (auto bots = BotManager::Instance()) bots->SocketO_BossDie->RemoveListener({this, &UIQuest::OnBossDie});
+    if (auto bots = BotManager::Instance())
+        bots->SocketO_BossDie->RemoveListener({this, &UIQuest::OnBossDie});
 }
 
 void UIQuest::onFirstFrame() {

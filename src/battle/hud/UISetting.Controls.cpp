@@ -1,5 +1,5 @@
-#include "battle/hud/Panel.h"
 #include "battle/hud/UISetting.h"
+#include "battle/hud/Panel.h"
 #include "config/model/Battle.h"
 #include "config/model/Features.h"
 #include "engine/device/Phone.h"

@@ -112,7 +112,8 @@ void UISetting::HideLoading() { SetActive(busy_, false); }
 static bool isEarly() { return world().timeSinceSceneLoad() < float(ConfigDataHelper::QuitTime()); }
 
 static void ask(Text question, Action<void()> yes) {
-    if (auto client = GameClient::Instance()) return client->ShowPopupConfirmWithAction->Publish(question, yes);
+    if (auto client = GameClient::Instance())
+        return client->ShowPopupConfirmWithAction->Publish(question, yes);
     yes();
 }
 

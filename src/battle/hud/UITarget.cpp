@@ -13,8 +13,9 @@ void UITarget::onCreated() {
     for (auto& spawn : {SocketO_BossSpawn, SocketO_LocalSpawn})
         spawn->Register([this](Ref<SceneObject>) { Revalidate(); });
     SocketO_RemoteTakePoison->Register({this, &UITarget::OnRemoteTakePoison});
-    SocketO_RemoteTakeSkill->Register(
-        [this](Ref<SceneObject> unit, Ref<Sprite> icon, int seconds) { OnBotAction(unit, icon, float(seconds)); });
+    SocketO_RemoteTakeSkill->Register([this](Ref<SceneObject> unit, Ref<Sprite> icon, int seconds) {
+        OnBotAction(unit, icon, float(seconds));
+    });
     SocketO_BotActionWaring->Register({this, &UITarget::OnBotAction});
     SocketO_AirDropSpawn->Register({this, &UITarget::OnAirDropSpawn});
     SocketO_MarkRemoteKill->Register({this, &UITarget::MarkRemoteKill});
@@ -24,9 +25,10 @@ void UITarget::onCreated() {
 
 Ref<UITargetIndicator> UITarget::TakeMarker(const Ref<SceneObject>& root) {
     auto free = std::ranges::find_if(markers_, [](auto& marker) { return !marker->objectToFollow; });
-    auto marker = free != markers_.end()
-                      ? *free
-                      : markers_.emplace_back(instantiate(uiTargetPrefab, root.get())->get<UITargetIndicator>());
+    auto marker =
+        free != markers_.end()
+            ? *free
+            : markers_.emplace_back(instantiate(uiTargetPrefab, root.get())->get<UITargetIndicator>());
     marker->Release();
     marker->object()->setParent(root.get(), SceneObject::Keep::Local);
     return marker;

@@ -42,13 +42,15 @@ void UITargetIndicator::SetTargetIndicatorData(Ref<SceneObject> target, Ref<Spri
         if (counted > 0) self->CountDown(counted);
     };
     if (!stats || !stats->IsABoss() || stats->IsStaticObject()) return show();
-    SharedRunner().startRoutine(After(stats->IsOccultBoss ? 1 : 3, show));  // the boss makes its entrance first
+    SharedRunner().startRoutine(
+        After(stats->IsOccultBoss ? 1 : 3, show));  // the boss makes its entrance first
 }
 
 void UITargetIndicator::SetTargetIndicatorData(Ref<SceneObject> target, Ref<Sprite> sprite,
                                                Ref<SkillPoison> poison) {
     auto stats = Follow(target, sprite);
-    if (stats && stats->IsABoss()) correction_ = stats->IsFriend ? Vec2(0, 2) : correctionOf(*stats, {0, 5.5f});
+    if (stats && stats->IsABoss())
+        correction_ = stats->IsFriend ? Vec2(0, 2) : correctionOf(*stats, {0, 5.5f});
     object()->setActive(true);
     if (!sprite || !UITakeSkillInfo) return;
     CountDown(poison->Time);
@@ -56,7 +58,7 @@ void UITargetIndicator::SetTargetIndicatorData(Ref<SceneObject> target, Ref<Spri
 }
 
 void UITargetIndicator::SetBotIcon(const Ref<EnemyStats>& enemy) {
-    Icon icon = !enemy                                     ? Plain
+    Icon icon = !enemy                                      ? Plain
                 : enemy->IsBoss && !enemy->IsStaticObject() ? Boss
                 : enemy->IsSubBoss                          ? SubBoss
                 : enemy->IsOccultBoss                       ? OccultBoss

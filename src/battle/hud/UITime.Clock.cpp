@@ -1,6 +1,6 @@
+#include "battle/hud/UITime.h"
 #include "account/C_DataManager.h"
 #include "battle/hud/Panel.h"
-#include "battle/hud/UITime.h"
 #include "battle/loot/BoosterDropManager.h"
 #include "battle/player/CameraManager.h"
 #include "battle/score/PlayerStats.h"
@@ -110,7 +110,8 @@ Routine UITime::StartShowWarning() {
 void UITime::Tick() {
     constexpr int FinalSeconds = 10;
     int elapsed = int((DateTime::utcNow() - start_).totalSeconds());
-    if (auto loot = BoosterDropManager::Instance(); loot && holds(timeDrop_, elapsed)) loot->DropPackage(elapsed);
+    if (auto loot = BoosterDropManager::Instance(); loot && holds(timeDrop_, elapsed))
+        loot->DropPackage(elapsed);
     if (holds(timeSupport_, elapsed)) HandleCallSupportItem(elapsed);
     timer_ = lifeTime_ - elapsed;
     if (holds(timeWarning_, timer_)) SocketO_ShowWarning->Publish();
@@ -144,17 +145,18 @@ void UITime::UpdateLevelTimer(float totalSeconds) {
 // ---- a new player's first battle keeps in touch with the server
 
 void UITime::GetToken() {
-    startFuture([] { return C_ApiManager::GetAccessToken(false); })
-        ->onSuccess([self = Ref<UITime>(this)](Text token) {
-            if (!self || token.isEmpty()) return;
-            self->totalTimeUpdate_ = 0;
-            auto version = make<UpdatePlayerVersionRequestData>();
-            version->VCode = Config::VCode;
-            version->MetaVersion = Config::MetaVersion;
-            version->Version = Config::Version;
-            version->DataVersion = ConfigDataHelper::GetVersionData()->Version;
-            startFuture([version] { C_ApiManager::LogPlayerVersion(version); });
-        });
+    startFuture([] {
+        return C_ApiManager::GetAccessToken(false);
+    })->onSuccess([self = Ref<UITime>(this)](Text token) {
+        if (!self || token.isEmpty()) return;
+        self->totalTimeUpdate_ = 0;
+        auto version = make<UpdatePlayerVersionRequestData>();
+        version->VCode = Config::VCode;
+        version->MetaVersion = Config::MetaVersion;
+        version->Version = Config::Version;
+        version->DataVersion = ConfigDataHelper::GetVersionData()->Version;
+        startFuture([version] { C_ApiManager::LogPlayerVersion(version); });
+    });
 }
 
 void UITime::CaculateTimeInactive(bool paused) {

@@ -17,7 +17,8 @@ void UITime::onCreated() {
     SocketO_AddMoreTime->Register({this, &UITime::OnAddMoreTime});
     for (auto& end : {SocketO_MatchEnd, SocketO_ShowEndGameFail, SocketO_OutOfMoreTime})
         end->Register({this, &UITime::OnMatchEnd});
-    SocketO_MissionResult->Register([this](int) { SharedRunner().startRoutine(After(4, {this, &UITime::OnMatchEnd})); });
+    SocketO_MissionResult->Register(
+        [this](int) { SharedRunner().startRoutine(After(4, {this, &UITime::OnMatchEnd})); });
     SocketO_ShowCountDown->Register([this] { ShowSlot(CountDownPanel, true); });
     SocketO_ConditionMatchEnd->Register([this] { return playerWin_; });
     SocketO_GetLifeTime->Register([this] { return timer_; });

@@ -9,8 +9,8 @@ REGISTER_COMPONENT(UITouchPad);
 REGISTER_COMPONENT(FireStick);
 REGISTER_COMPONENT(UITouchPadHelper);
 
-static ListenerList<float>* const numberEvents[] = {&Config::OnFrictionChange, &Config::OnAccelerationMinChange,
-                                                    &Config::OnAccelerationMaxChange};
+static ListenerList<float>* const numberEvents[] = {
+    &Config::OnFrictionChange, &Config::OnAccelerationMinChange, &Config::OnAccelerationMaxChange};
 
 void UITouchPad::onActivated() {
     auto pad = object()->get<LookPad>();

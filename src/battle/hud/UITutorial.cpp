@@ -165,7 +165,8 @@ Routine UITutorial::HandleSpawnBot3() {
 
 void UITutorial::OnTimeChange(int seconds) {
     auto tutorial = ConfigDataHelper::GetTutorialConfig();
-    if (tutorial && seconds == tutorial->TimeUnlockStaticObject && !IsShowGameOver) HandleUnlockStaticObject();
+    if (tutorial && seconds == tutorial->TimeUnlockStaticObject && !IsShowGameOver)
+        HandleUnlockStaticObject();
 }
 
 // Something to blow up, beside the infantry and beside the cars.
@@ -222,7 +223,8 @@ Routine UITutorial::RotationToTarget(Ref<BotNetwork> enemy, float time) {
 }
 
 Routine UITutorial::LockBoss(Ref<BotNetwork> enemy) {
-    for (co_await nextFrame(); isThere(enemy); co_await nextFrame()) SocketO_RotateTowards->Publish(enemy->legal);
+    for (co_await nextFrame(); isThere(enemy); co_await nextFrame())
+        SocketO_RotateTowards->Publish(enemy->legal);
 }
 
 // ---- skipping

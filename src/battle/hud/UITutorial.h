@@ -6,12 +6,12 @@ namespace game {
 
 class BotNetwork;
 
-// Leads a new player through the first battles; the account's TutStep says which lesson it is. It starts their
-// enemies itself. In every other mode it removes itself.
+// Leads a new player through the first battles; the account's TutStep says which lesson it is. It starts
+// their enemies itself. In every other mode it removes itself.
 class UITutorial : public Component {
     COMPONENT(UITutorial, Component);
     FIELD(skipButton, Ref<Button>);
-    FIELD(tutObjs, List<Ref<SceneObject>>);  // by Hint
+    FIELD(tutObjs, List<Ref<SceneObject>>);                  // by Hint
     OPTIONAL_FIELD(tutContentObjs, List<Ref<SceneObject>>);  // the first praises the first win
     OPTIONAL_FIELD(fireRocketObj, Ref<SceneObject>);
     OPTIONAL_FIELD(aimObj, Ref<SceneObject>);

@@ -23,7 +23,8 @@ void UIWarning::onActivated() {
 }
 
 void UIWarning::onCreated() {
-    if (ToggleBossWarningBtn) ToggleBossWarningBtn->onClick.add({this, &UIWarning::ToggleBossWarningBtnClicked});
+    if (ToggleBossWarningBtn)
+        ToggleBossWarningBtn->onClick.add({this, &UIWarning::ToggleBossWarningBtnClicked});
 }
 
 void UIWarning::onDeactivated() { links_.Undo(); }

@@ -19,11 +19,14 @@ void UIWarningManager::onFirstFrame() {
         if (!opacity) continue;
         auto icon = instantiate(IconPrefab, IconOnscreenGroup->object())->getBelow<Graphic>(true);
         icon->rectangle().setAnchors({0, 0}, {0, 0});
-        Hide(arrows_.emplace_back(Arrow{.pivot = pivot, .opacity = opacity, .icon = icon, .iconColor = icon->color()}));
+        Hide(arrows_.emplace_back(
+            Arrow{.pivot = pivot, .opacity = opacity, .icon = icon, .iconColor = icon->color()}));
     }
 }
 
-void UIWarningManager::Show(bool icons) { IconOnscreenGroup->object()->getOrAdd<OpacityGroup>()->setOpacity(icons); }
+void UIWarningManager::Show(bool icons) {
+    IconOnscreenGroup->object()->getOrAdd<OpacityGroup>()->setOpacity(icons);
+}
 
 bool UIWarningManager::ShowDCWarning(Ref<SceneObject> target, int timeShow, WarningType type) {
     auto camera = Camera::main();
@@ -57,7 +60,8 @@ void UIWarningManager::Step(Arrow& arrow, const Camera& camera) {
     arrow.pivot->setLocalEulerAngles({0, 0, Bearing(eye.forward(), point - eye.position())});
     arrow.opacity->setOpacity(arrow.opacity->opacity() - FadeSpeed);
     arrow.icon->setEnabled(showOnScreen && IsInView(view));
-    if (arrow.icon->isEnabled()) arrow.icon->rectangle().setAnchoredPosition(Vec2(view) * IconOnscreenGroup->size());
+    if (arrow.icon->isEnabled())
+        arrow.icon->rectangle().setAnchoredPosition(Vec2(view) * IconOnscreenGroup->size());
 }
 
 void UIWarningManager::Hide(Arrow& arrow) {

@@ -104,11 +104,14 @@ Set::~BoosterDropDefine() = default;
 
 // The ticket for missiles hastens health, that for healing rockets.
 void Set::Start() {
-    auto holds = [&](const char* name) { return bool(find(MapBoosterDrop->DropItems, &game::DropItem::Name, name)); };
+    auto holds = [&](const char* name) {
+        return bool(find(MapBoosterDrop->DropItems, &game::DropItem::Name, name));
+    };
     lastTimeRefresh = world().time();
-    RefreshCooldown = MapBoosterDrop->RefreshCooldown * (holds("HP")               ? player().GetMissileSpawnRate()
-                                                         : holds("RocketMapBonus") ? player().GetHealSpawnRate()
-                                                                                   : 1);
+    RefreshCooldown =
+        MapBoosterDrop->RefreshCooldown * (holds("HP")               ? player().GetMissileSpawnRate()
+                                           : holds("RocketMapBonus") ? player().GetHealSpawnRate()
+                                                                     : 1);
 }
 
 bool Set::CanRefresh() const { return world().time() > lastTimeRefresh + RefreshCooldown; }

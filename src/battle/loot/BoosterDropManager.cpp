@@ -10,11 +10,11 @@
 #include "config/model/Rewards.h"
 #include "config/rules/Find.h"
 #include "core/Numbers.h"
+#include "engine/Log.h"
 #include "engine/math/RandomPoint.h"
 #include "engine/scene/World.h"
 #include "framework/util/Extensions.h"
 #include "services/StonepikeAnalytics.h"
-#include "engine/Log.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
@@ -228,7 +228,8 @@ void BoosterDropManager::CalculateReawrd(Ref<game::HitRewardType> table, Vec3 po
 Routine BoosterDropManager::DropForHit(Ref<game::HitRewardType> table, Source from, float damage) {
     co_await bulletCameraOver();
     if (count(table->Damages))
-        co_return RandomRewardType(table->RandomRewards, RandomExtensions::Random(table->Damages, damage), from);
+        co_return RandomRewardType(table->RandomRewards, RandomExtensions::Random(table->Damages, damage),
+                                   from);
     for (int i = 0; i < count(table->RandomRewards); ++i) RandomRewardType(table->RandomRewards, i, from);
 }
 
@@ -317,7 +318,8 @@ Routine BoosterDropManager::GrantKillPay(Ref<EnemyStats> enemy, Source from) {
     auto pay = List<Reward>::empty();
     if (rolls(enemy->CashDropRate))
         pay.add(exactly(RewardType::Currency, CashId, scaled(enemy->CashDrop, from.scale)));
-    if (rolls(enemy->ExpDropRate)) pay.add(exactly(RewardType::Exp, CashId, scaled(enemy->ExpDrop, from.scale)));
+    if (rolls(enemy->ExpDropRate))
+        pay.add(exactly(RewardType::Exp, CashId, scaled(enemy->ExpDrop, from.scale)));
     if (pay.isEmpty()) co_return;
     ++PageOf(from.boss).Amount;
     if (!from.autoPickup) co_return;
@@ -328,7 +330,8 @@ Routine BoosterDropManager::GrantKillPay(Ref<EnemyStats> enemy, Source from) {
 void BoosterDropManager::DropItem(float rate, int amount, Vec3 position, bool autoPickup, BossType boss,
                                   float scale, RewardType kind) {
     if (isWon() || rate == 0 || amount < 1 || (!autoPickup && !mayFarmCash()) || !rolls(rate)) return;
-    startRoutine(DropRolled(exactly(kind, CashId, scaled(amount, scale)), {position, autoPickup, scale, boss}));
+    startRoutine(
+        DropRolled(exactly(kind, CashId, scaled(amount, scale)), {position, autoPickup, scale, boss}));
 }
 
 Routine BoosterDropManager::DropRolled(Reward item, Source from) {

@@ -42,7 +42,8 @@ void FriendAirDrop::Drop(const Ref<SceneObject>& prefab, int value, int icon) {
     item->get<ObjectPool_Pickup>()->CustomValue = value;
     if (auto parachute = item->get<EnemyAirDrop>()) {
         parachute->Jump();
-        if (auto bots = BotManager::Instance()) bots->SocketO_AirDropSpawn->Publish(parachute->model, at(srouces, icon));
+        if (auto bots = BotManager::Instance())
+            bots->SocketO_AirDropSpawn->Publish(parachute->model, at(srouces, icon));
     }
     SetAirdropOnListBoosterDropManager(item);
 }

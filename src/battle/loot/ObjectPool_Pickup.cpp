@@ -30,8 +30,7 @@ Routine ObjectPool_Pickup::HideAtFirst() {
 void ObjectPool_Pickup::SetAutoDestroy(float seconds) { timeToDie_ = world().time() + seconds; }
 
 void ObjectPool_Pickup::onFrame() {
-    if (timeToDie_ && world().time() > *timeToDie_)
-        return ObjectPool::Instance()->PushToPool(Ref(object()));
+    if (timeToDie_ && world().time() > *timeToDie_) return ObjectPool::Instance()->PushToPool(Ref(object()));
     // It would leave the sky while the game is paused.
     if (waitToFly_ <= 0 && Speed != 0 && world().frameTime() > 0) object()->translate(Up * Speed);
     waitToFly_ -= world().frameTime();
@@ -40,7 +39,8 @@ void ObjectPool_Pickup::onFrame() {
 void ObjectPool_Pickup::OnPushToPool() {
     timeToDie_.reset();
     // Hidden with the item, an effect that still plays would never go back by itself.
-    if (born_ && born_->isSelfActive() && born_->parent() == object()) ObjectPool::Instance()->PushToPool(born_);
+    if (born_ && born_->isSelfActive() && born_->parent() == object())
+        ObjectPool::Instance()->PushToPool(born_);
     if (auto effect = DieEffect ? ObjectPool::Instance()->PopFromPool(DieEffect) : nullptr)
         effect->setPosition((EffectPoint ? EffectPoint.get() : object())->position());
 }

@@ -1,5 +1,5 @@
-#include "account/C_DataManager.h"
 #include "battle/modes/ModeDunecrestManager.h"
+#include "account/C_DataManager.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/GameClient.h"
@@ -63,7 +63,8 @@ void ModeDunecrestManager::EndRound() {
 
 void ModeDunecrestManager::OnBotDie(int botType, int botId, bool shooterIsPlayer) {
     if (BotKilled && BotKilled.has(botType)) CountTowardsQuota(botType);
-    if (MissionBotKilled && MissionBotKilled.has(botId)) MissionBotKilled.set(botId, MissionBotKilled.get(botId) - 1);
+    if (MissionBotKilled && MissionBotKilled.has(botId))
+        MissionBotKilled.set(botId, MissionBotKilled.get(botId) - 1);
     if (shooterIsPlayer) TotalBotKilled.set(botId, TotalBotKilled.get(botId) + 1);
 }
 
@@ -107,10 +108,11 @@ void ModeDunecrestManager::UpdateLeaderboard() {
     reqData_->Time = totalTime;
     if (auto medals = UIBattleMedalManager::Instance())
         std::tie(reqData_->Star, reqData_->StarPos) = medals->GetStar();
-    startFuture([run = reqData_] { return C_DataManager::UpdateLeaderBoardDunecrest(run); })
-        ->onSuccess([self = Ref<ModeDunecrestManager>(this)](List<Ref<MDunecrestLeaderboard>> rows) {
-            if (self && rows) self->SocketO_UpdateLeaderboard->Publish(self->reqData_, rows);
-        });
+    startFuture([run = reqData_] {
+        return C_DataManager::UpdateLeaderBoardDunecrest(run);
+    })->onSuccess([self = Ref<ModeDunecrestManager>(this)](List<Ref<MDunecrestLeaderboard>> rows) {
+        if (self && rows) self->SocketO_UpdateLeaderboard->Publish(self->reqData_, rows);
+    });
 }
 
 }

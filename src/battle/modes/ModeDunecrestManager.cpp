@@ -74,7 +74,9 @@ template <class Marker> static List<Ref<SceneObject>> marked() {
 }
 
 void ModeDunecrestManager::Setup() {
-    auto first = [](const List<Ref<SceneObject>>& objects) { return objects.isEmpty() ? nullptr : objects[0]; };
+    auto first = [](const List<Ref<SceneObject>>& objects) {
+        return objects.isEmpty() ? nullptr : objects[0];
+    };
     turretSpawnPoints = marked<TurretSpawnPointObject>();
     bombNapalmStrikes = marked<NapalmStrike>();
     for (auto& rig : bombNapalmStrikes) rig->setActive(false);
@@ -123,7 +125,9 @@ void ModeDunecrestManager::OnBotAnimatorSpawn(Ref<EnemyRotationOffset> offset) {
 }
 
 Vec3 ModeDunecrestManager::GetRandomPoint(bool isHelicopter) {
-    auto point = !turret ? nullptr : isHelicopter ? turret->GetRandomPointForHelicopter() : turret->RandomPointForBooster;
+    auto point = !turret        ? nullptr
+                 : isHelicopter ? turret->GetRandomPointForHelicopter()
+                                : turret->RandomPointForBooster;
     return (point ? point : turretSpawnPoint)->position();
 }
 
@@ -140,7 +144,8 @@ void ModeDunecrestManager::OnLocalSpawn(Ref<SceneObject> node) {
     if (player) InitTurret();
     startRoutine(StartShowWarning());
     startRoutine(LoadAdEndRound());
-    if (Config::PlayerStats) links_.Add(Config::PlayerStats->SocketI_GetTimePlayed, {this, &ModeDunecrestManager::GetTime});
+    if (Config::PlayerStats)
+        links_.Add(Config::PlayerStats->SocketI_GetTimePlayed, {this, &ModeDunecrestManager::GetTime});
 }
 
 static Ref<SceneObject> templateOfTurret(int id) {
@@ -193,8 +198,9 @@ static bool PassAdEndRound() {
     auto adverts = ConfigDataHelper::GetAdMobConfig();
     auto features = ConfigDataHelper::GetFeatureConfig();
     auto& account = *Config::PlayerData;
-    return !account.IsTutorialMode() && adverts && features && adverts->UseAdEndRound && !account.HavePurchase &&
-           account.TimePlayed >= features->TimeShowAdEndRound && account.FreeEndRoundAdRemain < 1;
+    return !account.IsTutorialMode() && adverts && features && adverts->UseAdEndRound &&
+           !account.HavePurchase && account.TimePlayed >= features->TimeShowAdEndRound &&
+           account.FreeEndRoundAdRemain < 1;
 }
 
 Routine ModeDunecrestManager::LoadAdEndRound() {

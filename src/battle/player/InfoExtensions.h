@@ -21,7 +21,7 @@ struct PunPlayerInfos {
 // here; each change reaches the battle session, which raises its health event. It outlives battles.
 class InfoExtensions {
 public:
-    static inline int maxHealth = 100;  // the HUD sets it for each battle
+    static inline int maxHealth = 100;      // the HUD sets it for each battle
     static inline float protectedTime = 0;  // of the game clock; TakeDamage ignores hits before it
     // Hit zones are stored as their numbers.
     static Map<Text, int>& CustomProperties();

@@ -1,6 +1,6 @@
 // More cash for watching an advert.
-#include "account/C_DataManager.h"
 #include "battle/results/BattleEndScreen.h"
+#include "account/C_DataManager.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "config/model/api/Battle.h"
 #include "config/model/api/Envelope.h"
@@ -38,7 +38,8 @@ void BattleEndScreen::ListenToAdverts(bool listen) {
 
 void BattleEndScreen::AdsButtonClicked() {
     auto adverts = AdmobManager::Instance();
-    if (adverts && adverts->RewardVideoIsLoaded()) return adverts->ShowRewardVideo(RewardedVideoType::EndGame);
+    if (adverts && adverts->RewardVideoIsLoaded())
+        return adverts->ShowRewardVideo(RewardedVideoType::EndGame);
     popups->ShowPopupOk(PopupContent::NoAds());
     if (adverts) adverts->RequestRewardedVideo("");
 }

@@ -1,18 +1,18 @@
 // From the end of a battle to the next one, to the same again, or to the menus.
+#include "battle/results/BattleEndScreen.h"
 #include "account/C_DataManager.h"
 #include "assets/PackageCheck.h"
 #include "battle/player/PlayerManager.h"
-#include "battle/results/BattleEndScreen.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/session/FirstBattle.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Common.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
+#include "engine/Log.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/World.h"
 #include "services/StonepikeAnalytics.h"
-#include "engine/Log.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
@@ -36,8 +36,8 @@ void BattleEndScreen::Click(Way way, bool costsEnergy) {
         startRoutine(AfterReport(way, costsEnergy));
 }
 
-// Every way changes what the answer to the report is booked by, and that answer tells how much energy is left:
-// it comes first. Who leaves without it gives up the pay, and is asked.
+// Every way changes what the answer to the report is booked by, and that answer tells how much energy is
+// left: it comes first. Who leaves without it gives up the pay, and is asked.
 Routine BattleEndScreen::AfterReport(Way way, bool costsEnergy) {
     auto report = Config::PlayerStats;
     if (report && (report->IsSending() || report->sendError)) {

@@ -22,8 +22,8 @@
 
 namespace game {
 
-REGISTER_COMPONENT(BattleEndScreen, OPERATION(NextMatchClick), OPERATION(RematchClick), OPERATION(MainMenuClick),
-                   OPERATION(AdsButtonClicked));
+REGISTER_COMPONENT(BattleEndScreen, OPERATION(NextMatchClick), OPERATION(RematchClick),
+                   OPERATION(MainMenuClick), OPERATION(AdsButtonClicked));
 
 constexpr int WinMusic = 3, LossMusic = 4;  // among the music of battles
 constexpr float SecondsBetweenReports = 5;
@@ -34,8 +34,9 @@ bool BattleEndScreen::IsWon() { return Config::PlayerData->PvEWin; }
 BattleEndScreen::CashLines BattleEndScreen::Cash() {
     auto& book = Medals();
     auto loot = BoosterDropManager::Instance();
-    return {book.GetCashKill(), book.GetCashLevel(), book.GetFarmCash() + (loot ? loot->GetTotalCashReward() : 0),
-            book.GetSubCash(), book.GetWinCash()};
+    return {book.GetCashKill(), book.GetCashLevel(),
+            book.GetFarmCash() + (loot ? loot->GetTotalCashReward() : 0), book.GetSubCash(),
+            book.GetWinCash()};
 }
 
 void BattleEndScreen::onActivated() {
@@ -82,7 +83,8 @@ void BattleEndScreen::ListenToHub(bool listen) {
     join(hub->ShowDownloadAssetBundle, &BattlePopups::ShowDownloadAssetBundle);
     join(hub->ShowPopupOk, &BattlePopups::ShowPopupOk);
     join(hub->ShowLoading, &BattlePopups::ShowLoading);
-    listen ? hub->GetFileInfos->Register({popups, &BattlePopups::GetFileInfos}) : hub->GetFileInfos->UnRegister();
+    listen ? hub->GetFileInfos->Register({popups, &BattlePopups::GetFileInfos})
+           : hub->GetFileInfos->UnRegister();
 }
 
 // ---- figures
@@ -124,7 +126,8 @@ Routine BattleEndScreen::LevelUpReward(float delay) {
         }
         C_DataManager::StaticUpdateExpAndLevel(granted.NewExp, granted.NewLevel);
     };
-    startFuture(C_ApiManager::StaticLevelUpReward)->onSuccess(Action<void(Response<LevelUpRewardResponseData>)>(take));
+    startFuture(C_ApiManager::StaticLevelUpReward)
+        ->onSuccess(Action<void(Response<LevelUpRewardResponseData>)>(take));
 }
 
 }

@@ -56,7 +56,8 @@ template <class Inputs> static Ref<Inputs> inputsOnTop(const SceneObject& host) 
 
 void BattlePopups::ShowLoading() {
     if (!loadingLayer_ && (loadingLayer_ = GetLayer("E_LLoading")))
-        outputs<SocketO_LLoading>(*loadingLayer_)->HideThis->AddListener({LoadingTimedOut, &TED_VoidMessage<>::Publish});
+        outputs<SocketO_LLoading>(*loadingLayer_)
+            ->HideThis->AddListener({LoadingTimedOut, &TED_VoidMessage<>::Publish});
     if (!loadingLayer_) return;
     loadingLayer_->object()->setActive(true);
     loadingLayer_->object()->setAsLastSibling();

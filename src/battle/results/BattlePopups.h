@@ -7,8 +7,8 @@ namespace game {
 
 class C_UserInfo;
 
-// The popups of a battle scene, which has no switchboard. They lie over this component's object, the newest on
-// top, and each goes when it asks to. What they are connected to goes with them.
+// The popups of a battle scene, which has no switchboard. They lie over this component's object, the newest
+// on top, and each goes when it asks to. What they are connected to goes with them.
 class BattlePopups : public Component {
     COMPONENT(BattlePopups, Component);
 
@@ -33,7 +33,7 @@ public:
     static void SetRewardQuantity(const List<Ref<RewardItem>>& rewards, int amount);
 
 private:
-    Ref<E_TMK_UI_Layer> GetLayer(const Text& name);             // null when there is no such template
+    Ref<E_TMK_UI_Layer> GetLayer(const Text& name);                // null when there is no such template
     template <class Outputs> Ref<Outputs> Open(const Text& name);  // the same; closes at its HideThis
     static Ref<C_UserInfo> UserInfo();
 

@@ -28,7 +28,9 @@ REGISTER_COMPONENT(BattleSummary);
 
 static ExtendedPlayerData& player() { return *Config::PlayerData; }
 static UIBattleMedalManager& book() { return *UIBattleMedalManager::Instance(); }
-static Ref<Label> countIn(const SceneObject& row) { return row.findAnywhereBelow("Count")->getBelow<Label>(true); }
+static Ref<Label> countIn(const SceneObject& row) {
+    return row.findAnywhereBelow("Count")->getBelow<Label>(true);
+}
 
 void BattleSummary::onFirstFrame() {
     book().Settle();
@@ -51,7 +53,8 @@ void BattleSummary::ShowNames() {
     Text names = Format("{0}  ·  {1}", kind, region);
     if (auto mode = ModeDunecrestManager::Instance()) {
         auto [round, rounds] = mode->GetRound();
-        names = Format("{0}  ·  <color=#ffcf6a>{1}</color>", names, Format(ResultContent::Round(), round, rounds));
+        names = Format("{0}  ·  <color=#ffcf6a>{1}</color>", names,
+                       Format(ResultContent::Round(), round, rounds));
     }
     battleTxt->setText(names);
     nextTxt->setText(Format("{0}  ·  {1}", Format(ResultContent::Mission(), level + 1), region));
@@ -86,19 +89,22 @@ void BattleSummary::ShowFacts() {
     int percent = stats.TotalShot ? std::min(100 * stats.TotalShotOnTarget / stats.TotalShot, 100) : 0;
     accuracyTxt->setText(Format("{0} %", percent));
     damageTxt->setText(Grouped(stats.EffectiveDamage));
-    scoreTxt->setText(Grouped(player().IsDunecrestRankMode() ? book().RankBattleScore : book().GetBattleScore()));
+    scoreTxt->setText(
+        Grouped(player().IsDunecrestRankMode() ? book().RankBattleScore : book().GetBattleScore()));
 }
 
 void BattleSummary::ShowPayLines() {
     int line = 0;
-    for (int points :
-         {book().GetRankKill(), book().GetRankTimePlay(), book().GetRankBestTime(), book().GetFarmRankPoint()})
+    for (int points : {book().GetRankKill(), book().GetRankTimePlay(), book().GetRankBestTime(),
+                       book().GetFarmRankPoint()})
         rankLines[line++]->setText("+" + Grouped(points));
     cashLines[0]->setText(Grouped(GameClient::Instance()->GetDunecrestCashRewardByScore()));
     cashLines[1]->setText(Format("×{0}", book().GetScaleWithStar()));
     cashLines[2]->setText("+" + Grouped(book().GetFarmCash()));
 
-    auto extra = [](int cash) { return int(std::ceil((ConfigDataHelper::GetPVEAdScaleReward() - 1) * float(cash))); };
+    auto extra = [](int cash) {
+        return int(std::ceil((ConfigDataHelper::GetPVEAdScaleReward() - 1) * float(cash)));
+    };
     advertGainTxt->setText(
         Format(ResultContent::MoreCash(), Grouped(extra(book().GetCash()) + extra(book().GetFarmCash()))));
 }

@@ -22,7 +22,8 @@ class BattleSummary : public Component {
     FIELD(damageTxt, Ref<Label>);
     FIELD(scoreTxt, Ref<Label>);
     FIELD(rankLines, List<Ref<Label>>);  // points for kills, time, a record, kill marks
-    FIELD(cashLines, List<Ref<Label>>);  // the mission's pay, its factor for the stars, what was won in battle
+    FIELD(cashLines,
+          List<Ref<Label>>);  // the mission's pay, its factor for the stars, what was won in battle
     FIELD(markCards, Ref<SceneObject>);  // one for each grade, from the lowest, with a label "Count"
     FIELD(levelTxt, Ref<Label>);
     FIELD(nextLevelTxt, Ref<Label>);

@@ -4,8 +4,8 @@
 #include "widgets/rewards/C_ItemReward.h"
 #include <deque>
 
-// What celebrates the fall of a boss. Lists of seven go by the kind of boss: main, sub, big, occult, assassin,
-// special, uncanny.
+// What celebrates the fall of a boss. Lists of seven go by the kind of boss: main, sub, big, occult,
+// assassin, special, uncanny.
 namespace game {
 
 struct EnemyStats;

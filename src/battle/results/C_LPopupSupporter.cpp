@@ -39,7 +39,8 @@ struct Support {
         auto locked = supporter ? ConfigDataHelper::GetSupporterById(supporter) : nullptr;
         if (!locked) return PopupContent::ui_bazoka_support_notification();
         Text name = translate(locked->Name);
-        return Format(UITextContent::RequiresLevel(), name.isEmpty() ? locked->Name : name, locked->LevelUnlock);
+        return Format(UITextContent::RequiresLevel(), name.isEmpty() ? locked->Name : name,
+                      locked->LevelUnlock);
     }
     int Amount() const {
         auto prices = ConfigDataHelper::GetBuyMoreSupporterConfig();
@@ -89,7 +90,8 @@ void C_LPopupSupporter::OnComponentCreate() {
         auto& support = supports[i];
         card.amountTxt->setText(Format("x{0}", support.Amount()));
         if (card.lockObj) card.lockObj->setActive(!support.IsAvailable());
-        if (auto supporter = ConfigDataHelper::GetSupporterById(support.supporter); supporter && card.unlockLevelTxt)
+        if (auto supporter = ConfigDataHelper::GetSupporterById(support.supporter);
+            supporter && card.unlockLevelTxt)
             card.unlockLevelTxt->setText(Format(UITextContent::LevelUnlock(), supporter->LevelUnlock));
         card.toggle->onChange.add({this, &C_LPopupSupporter::OnSupporterChanged});
     }

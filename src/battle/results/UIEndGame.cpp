@@ -16,8 +16,8 @@ namespace game {
 
 REGISTER_COMPONENT(UIEndGame, OPERATION(HandleInfoButtonClick));
 
-constexpr int LastLevel = 8;             // of a region
-constexpr float SecondsToCount = 0.9f;   // until the pay stands
+constexpr int LastLevel = 8;               // of a region
+constexpr float SecondsToCount = 0.9f;     // until the pay stands
 constexpr float SecondsOfCeremony = 3.5f;  // which no popup interrupts
 
 static ExtendedPlayerData& player() { return *Config::PlayerData; }
@@ -52,7 +52,8 @@ void UIEndGame::onFirstFrame() {
     auto& book = Medals();
     auto loot = BoosterDropManager::Instance();
     book.Settle();
-    totals_ = {Cash().sum(), book.GetTotalExp() + (loot ? loot->GetTotalExpReward() : 0), book.GetTotalRank()};
+    totals_ = {Cash().sum(), book.GetTotalExp() + (loot ? loot->GetTotalExpReward() : 0),
+               book.GetTotalRank()};
     for (int i = 0; i < 3; ++i) ShowPoint(totals_[size_t(i)], rewards[i]);
     // However a ranked battle ends, it is celebrated: what counts is how long it was held.
     Show(IsWon() || player().IsDunecrestRankMode());
@@ -147,7 +148,8 @@ void UIEndGame::ShowPay() {
     Set(Pay, true);
     Set(PayDetails, false);
     Tween::number(*groups[Pay], 0, 1, SecondsToCount, [this](float part) {
-        for (int i = 0; i < 3; ++i) ShowPoint(int(std::lround(totals_[size_t(i)] * double(part))), rewards[i]);
+        for (int i = 0; i < 3; ++i)
+            ShowPoint(int(std::lround(totals_[size_t(i)] * double(part))), rewards[i]);
     }).ease(Ease::OutQuadratic);
 }
 

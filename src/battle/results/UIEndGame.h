@@ -7,7 +7,7 @@ namespace game {
 // The result of a battle: stars, pay, and the ways on. It lies hidden until the HUD activates its object.
 class UIEndGame : public BattleEndScreen {
     COMPONENT(UIEndGame, BattleEndScreen);
-    FIELD(results, List<Ref<Label>>);     // four titles: the second of a win, the fourth of a loss
+    FIELD(results, List<Ref<Label>>);       // four titles: the second of a win, the fourth of a loss
     FIELD(Vic, List<Ref<SceneObject>>);     // as in Piece
     FIELD(groups, List<Ref<SceneObject>>);  // as in Group
     FIELD(stars, List<Ref<Label>>);         // what each star asks for

@@ -64,7 +64,8 @@ void UIGameOverDunecrest::onFirstFrame() {
 void UIGameOverDunecrest::BattleResult() {
     if (auto byId = SocketI_GetTotalBotKilled->Call(); byId && !byId.isEmpty()) {
         KillsByKind kills = SumByKind(byId);
-        for (int kind = 0; kind < killTxts.size(); ++kind) write(killTxts[kind], ToText(kills.at(size_t(kind))));
+        for (int kind = 0; kind < killTxts.size(); ++kind)
+            write(killTxts[kind], ToText(kills.at(size_t(kind))));
     }
     textTime->setText(TMK_Helper::UpdateLevelTimer(SocketI_GetTime->Call()));
     bool isRanked = player().IsDunecrestRankMode();
@@ -146,7 +147,8 @@ void UIGameOverDunecrest::GoldButtonClicked() {
     loadingObj->setActive(true);
     auto& book = Medals();
     auto scaled = [&](int amount) { return truncated(book.GetScale() * float(amount)); };
-    auto request = DoublingRequest(scaled(book.GetTotalExp()), scaled(book.GetCash()), scaled(book.GetFarmCash()));
+    auto request =
+        DoublingRequest(scaled(book.GetTotalExp()), scaled(book.GetCash()), scaled(book.GetFarmCash()));
     request->IsPVE = player().IsPVEMode();
     int moreExp = request->Exp * (request->IsPVE ? truncated(goldFactor() - 1) : 1);
 

@@ -1,6 +1,6 @@
 // The scores of a battle, and what it pays.
-#include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
+#include "battle/score/PlayerStats.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Battle.h"
 #include "config/model/Modes.h"
@@ -29,7 +29,8 @@ static float coefficient(float ScaleFactor::* common, float ScaleFactor::* ranke
 
 void UIBattleMedalManager::TakeModeValues() {
     accountLevel_ = player().AccountLevel;
-    if (isRanked()) return SetDunecrestId(player().CurrentRankDunecrestScore, player().CurrentRankDunecrestScore);
+    if (isRanked())
+        return SetDunecrestId(player().CurrentRankDunecrestScore, player().CurrentRankDunecrestScore);
     if (auto client = GameClient::Instance()) dunecrestId_ = client->GetDunecrestId();
     currentDCScore_ = player().CurrentDunecrestScore;
 }

@@ -6,8 +6,8 @@
 #include "config/model/Pickups.h"
 #include "config/rules/Find.h"
 #include "core/Numbers.h"
-#include "engine/scene/World.h"
 #include "engine/Log.h"
+#include "engine/scene/World.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
@@ -75,7 +75,8 @@ int UIBattleMedalManager::GetMedal_BonusBattleScore(MedalType medal) {
 
 void UIBattleMedalManager::ShowMedal(MedalType medal, bool showMedal, float bonusScore, int bonusAppendScore,
                                      int bonusAppendCash, int bonusAppendExp, Text content) {
-    MedalUIData award{medal, bonusScore, bonusAppendScore, bonusAppendCash, bonusAppendExp, std::move(content)};
+    MedalUIData award{medal,           bonusScore,     bonusAppendScore,
+                      bonusAppendCash, bonusAppendExp, std::move(content)};
     if (showMedal) return ShowMedal(std::move(award));
     int score;
     AddScore(award, score);
@@ -107,7 +108,8 @@ Ref<D_Medal> UIBattleMedalManager::AddScore(const MedalUIData& award, int& bonus
     if (award.BonusAppendCash > 0 && !IsSettled()) {
         AddFarmCash(award.BonusAppendCash);
         auto& player = *Config::PlayerData;
-        if (auto& left = player.FarmCash) (player.IsPVEMode() ? left->PVE : left->PVP) -= award.BonusAppendCash;
+        if (auto& left = player.FarmCash)
+            (player.IsPVEMode() ? left->PVE : left->PVP) -= award.BonusAppendCash;
     }
     if (award.BonusAppendExp > 0) AddFarmExp(award.BonusAppendExp);
     return medal;
@@ -156,9 +158,12 @@ void UIBattleMedalManager::ShowMedalQueue(const MedalUIData& award) {
 
 Text UIBattleMedalManager::BonusLine(const MedalUIData& award, const Ref<D_Medal>& medal,
                                      int bonusScore) const {
-    auto gain = [](int amount, const Text& unit) { return amount > 0 ? Format("+{0} {1}", amount, unit) : ""; };
+    auto gain = [](int amount, const Text& unit) {
+        return amount > 0 ? Format("+{0} {1}", amount, unit) : "";
+    };
     return gain(medal ? bonusScore + medal->BonusBattleScore : 0, "") +
-           gain(award.BonusAppendCash, InGameContent::CASH()) + gain(award.BonusAppendExp, InGameContent::EXP());
+           gain(award.BonusAppendCash, InGameContent::CASH()) +
+           gain(award.BonusAppendExp, InGameContent::EXP());
 }
 
 void UIBattleMedalManager::MoveAndFade(Stack& stack) {

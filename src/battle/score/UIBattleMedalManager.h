@@ -103,8 +103,9 @@ public:
     int GetRankBestTime() const;
     int GetTotalRank() const;  // these three and GetFarmRankPoint
 
-    // Closes the book when the battle is reported or its result shown, whichever comes first: awards that still
-    // wait are counted, and from then on neither late kills nor the server's answer change stars or pay.
+    // Closes the book when the battle is reported or its result shown, whichever comes first: awards that
+    // still wait are counted, and from then on neither late kills nor the server's answer change stars or
+    // pay.
     void Settle();
     bool IsSettled() const { return settled_.has_value(); }
 

@@ -6,7 +6,6 @@
 
 namespace game {
 
-
 class GameElo;
 struct MDunecrestLeaderboard;
 struct UpdateLeaderBoardDunecrestRequestData;
@@ -47,7 +46,7 @@ public:
     // The ranking outlives the scene, until the next battle's first update.
     static inline std::vector<D_PlayerLeaderboard> players;
     static inline int myRank = 0;                     // as last shown
-    static Ref<GameElo> GameEloRank;  // while the scoreboard exists
+    static Ref<GameElo> GameEloRank;                  // while the scoreboard exists
     static int GetPlayerRank(int id, bool isPlayer);  // from 0; -1 for one without a score
 
     void onCreated() override;

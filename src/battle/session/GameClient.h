@@ -38,8 +38,9 @@ public:
     MESSAGE_FIELD(ShowPopupOkWithAction, TED_VoidMessage<Text, Action<void()>>);
     MESSAGE_FIELD(ShowPopupConfirmWithAction, TED_VoidMessage<Text, Action<void()>>);
     MESSAGE_FIELD(ShowPopupConfirmWithAction2, TED_VoidMessage<Text, Action<void()>, Action<void()>>);
-    MESSAGE_FIELD(ConditionRejoinRoom, TED_ConditionMessage);  // the battle is still covered by its loading picture
-    MESSAGE_FIELD(ConditionInit, TED_ConditionMessage);        // its result shows
+    MESSAGE_FIELD(ConditionRejoinRoom,
+                  TED_ConditionMessage);                 // the battle is still covered by its loading picture
+    MESSAGE_FIELD(ConditionInit, TED_ConditionMessage);  // its result shows
     MESSAGE_FIELD(OnReliabilityChanged, TED_VoidMessage<List<Ref<ArmorData>>>);  // of the armour worn
     MESSAGE_FIELD(SocketI_GetMissionBotKilled, TED_ReturnMessage<bool>);
 

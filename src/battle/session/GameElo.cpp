@@ -36,7 +36,8 @@ void GameElo::UpdateScore(std::span<const D_PlayerLeaderboard> boards) {
     auto me = recordOf(*own);
     for (auto& row : boards) {
         if (isLocal(row)) continue;
-        auto pair = std::ranges::find_if(EloPairs, [&](auto& p) { return p.second->IsMe(row.IsPlayer, row.PlayerID); });
+        auto pair = std::ranges::find_if(EloPairs,
+                                         [&](auto& p) { return p.second->IsMe(row.IsPlayer, row.PlayerID); });
         if (pair != EloPairs.end())
             pair->second->UpdateBattleScore(recordOf(row));
         else if (!GetExpectedUsers().contains(row.UserId))

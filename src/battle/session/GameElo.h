@@ -5,8 +5,8 @@ namespace game {
 
 struct D_PlayerLeaderboard;
 
-// In a battle between players: for each opponent on the scoreboard, what he and the player have scored since he
-// first stood there. From that the rating can be worked out.
+// In a battle between players: for each opponent on the scoreboard, what he and the player have scored since
+// he first stood there. From that the rating can be worked out.
 class GameElo : public Object {
 public:
     using Pair = std::pair<Ref<EloData>, Ref<EloData>>;  // the player, the opponent

@@ -14,7 +14,9 @@ REGISTER_COMPONENT(MedalTally);
 REGISTER_COMPONENT(AchievementManager);
 REGISTER_COMPONENT(SlowmotionManager);
 
-static bool isOneOf(int value, std::initializer_list<int> values) { return std::ranges::count(values, value) > 0; }
+static bool isOneOf(int value, std::initializer_list<int> values) {
+    return std::ranges::count(values, value) > 0;
+}
 
 static bool countsAsSoldier(int botId) { return botId <= 10; }
 
@@ -79,7 +81,8 @@ void AchievementManager::CountVehicle(int botType) {
 
 void AchievementManager::ResetCount(int) {
     auto& w = window_;
-    w.forGoodjob.kills = w.forWelldone.kills = w.blownUp.kills = w.vehicles.kills = w.blownUpInFirstMission = 0;
+    w.forGoodjob.kills = w.forWelldone.kills = w.blownUp.kills = w.vehicles.kills = w.blownUpInFirstMission =
+        0;
 }
 
 Routine AchievementManager::ShowAchievementAsync1() {
@@ -94,7 +97,8 @@ std::optional<MedalType> AchievementManager::Earned() const {
     if (vehicles >= perfect_2_Vehicle || blownUp >= perfect_1_Soldier) return Perfect;
     if (vehicles >= excellent_2_Vehicle || blownUp >= excellent_1_Soldier) return Excellent;
     if (vehicles >= great_2_Vehicle || blownUp >= great_1_Soldier) return Great;
-    if (isMap1_ ? w.blownUpInFirstMission >= map1_welldone_1_Soldier : w.forWelldone.kills >= welldone_1_Soldier)
+    if (isMap1_ ? w.blownUpInFirstMission >= map1_welldone_1_Soldier
+                : w.forWelldone.kills >= welldone_1_Soldier)
         return Welldone;
     if (isMap1_ ? w.blownUpInFirstMission >= map1_goodjob_1_Soldier : w.forGoodjob.kills >= goodjob_1_Soldier)
         return Goodjob;
@@ -154,7 +158,8 @@ void SlowmotionManager::onDeactivated() {
 }
 
 void SlowmotionManager::OnNewRound(int) {
-    fireVehicleAmount_ = ofStatic_.soldiers = ofStatic_.vehicles = ofVehicle_.soldiers = ofVehicle_.vehicles = 0;
+    fireVehicleAmount_ = ofStatic_.soldiers = ofStatic_.vehicles = ofVehicle_.soldiers = ofVehicle_.vehicles =
+        0;
 }
 
 void SlowmotionManager::OnCheckSlowmotion(int botType, int botId, bool) {

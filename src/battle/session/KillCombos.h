@@ -38,7 +38,7 @@ class AchievementManager : public Component {
     // ...or, in the first mission, blown up.
     FIELD_WITH(map1_welldone_1_Soldier, 5, int);
     FIELD_WITH(map1_goodjob_1_Soldier, 3, int);
-    FIELD_WITH(allowTime1, 1, float);                 // seconds of a window
+    FIELD_WITH(allowTime1, 1, float);                // seconds of a window
     OPTIONAL_FIELD(tallies, List<Ref<MedalTally>>);  // from "perfect" down to "good job"
 
 public:

@@ -14,15 +14,18 @@ REGISTER_COMPONENT(FighterDropBomb);
 
 void HeliSMove::ChooseTargetAndPoint() {
     Vec3 place = object()->position();
-    if (auto hit = physics::ray({place, euler(30, 0, 0) * Forward}, INFINITY, layerGround)) attackRange_ = hit.distance;
+    if (auto hit = physics::ray({place, euler(30, 0, 0) * Forward}, INFINITY, layerGround))
+        attackRange_ = hit.distance;
     target_ = nullptr;
     for (auto& enemy : BotManager::Instance()->HeliSupportTarget())
-        if (!target_ && enemy && distance(enemy->position(), place) > attackRange_ && place.y - enemy->position().y > 10)
+        if (!target_ && enemy && distance(enemy->position(), place) > attackRange_ &&
+            place.y - enemy->position().y > 10)
             target_ = enemy;
     targetNet_ = target_ ? target_->getAbove<BotNetwork>() : nullptr;
     for (int tries = 0; tries == 0 || (tries < 20 && distance(randomPos_, place) < 60); ++tries) {
         float angle = random().range(minAngle, maxAngle), away = float(random().range(20, 80));
-        randomPos_ = TUtilities::GetPosAroundTarget(*TUtilities::Player(), angle, away, float(random().range(8, 15)));
+        randomPos_ =
+            TUtilities::GetPosAroundTarget(*TUtilities::Player(), angle, away, float(random().range(8, 15)));
     }
     moveSpeed_ = angleSpeed_ = 0;
 }
@@ -44,16 +47,19 @@ void HeliSMove::Wander() {
         moveSpeed_ += stepMoveSpeed;
     heli.setPosition(moveToward(from, randomPos_, moveSpeed_ * FrameTime()));
     if (angleSpeed_ < maxAngleSpeed) angleSpeed_ += stepAngleSpeed;
-    TUtilities::RotaToTargetSlerp(heli, TUtilities::SetPosY(randomPos_, heli.position().y), angleSpeed_ * FrameTime());
+    TUtilities::RotaToTargetSlerp(heli, TUtilities::SetPosY(randomPos_, heli.position().y),
+                                  angleSpeed_ * FrameTime());
 
     Vec3 way = normalized(heli.position() - from);
-    hTilt_ = {lerp(hTilt_.x, way.x * TurnTiltForce, FrameTime()), lerp(hTilt_.y, way.z * ForwardTiltForce, FrameTime())};
+    hTilt_ = {lerp(hTilt_.x, way.x * TurnTiltForce, FrameTime()),
+              lerp(hTilt_.y, way.z * ForwardTiltForce, FrameTime())};
     heliBody->setLocalEulerAngles({std::abs(hTilt_.y), heliBody->localEulerAngles().y, -hTilt_.x});
 }
 
 void HeliSMove::GunStep() {
     attackCountTime_ += FrameTime();
-    TUtilities::RotaToTarget(*object(), TUtilities::SetPosY(target_->position(), object()->position().y), 10 + FrameTime());
+    TUtilities::RotaToTarget(*object(), TUtilities::SetPosY(target_->position(), object()->position().y),
+                             10 + FrameTime());
     float firing = attackCountTime_ - timeWaitToAttack - attackDelay;
     Show(muzzle, firing > 0 && firing <= attackTime);
     if (firing > 0 && attackCountTime_ - oldTimeAttack_ >= attackRate && target_->isActive()) Shoot();
@@ -65,7 +71,8 @@ void HeliSMove::Shoot() {
     constexpr int Damage = 20;
     oldTimeAttack_ = attackCountTime_;
     auto off = [this] { return random().range(-attackAccuracy, attackAccuracy) / 100; };
-    auto hit = physics::ray({muzzle->position(), muzzle->forward() + Vec3{off(), off(), off()}}, INFINITY, layerHit);
+    auto hit =
+        physics::ray({muzzle->position(), muzzle->forward() + Vec3{off(), off(), off()}}, INFINITY, layerHit);
     if (!hit) return;
     bool onUnit = hit.object()->layer() == Layers::RemotePlayer;
     TUtilities::ShowEffect(onUnit ? soldierHitEffectSource : hitEffectSource, hit.point);
@@ -94,7 +101,8 @@ void FighterDropBombGroup::onActivated() {
 
 void FighterDropBombGroup::onFrame() {
     if (countBombDrop_ < std::min(numberBombDrop, bombLandPos.size()))
-        if (auto& marker = *bombLandPos[countBombDrop_]; distance(marker.position(), moveObj->position()) <= distanceFighterDropBomb)
+        if (auto& marker = *bombLandPos[countBombDrop_];
+            distance(marker.position(), moveObj->position()) <= distanceFighterDropBomb)
             Drop(marker);
     countTime_ += FrameTime();
     for (auto& body : rotaBodys) body->setLocalEulerAngles({0, 0, rotaCurve.at(countTime_)});
@@ -104,12 +112,15 @@ void FighterDropBombGroup::onFrame() {
 
 void FighterDropBombGroup::Drop(SceneObject& marker) {
     Vec3 place = marker.position();
-    marker.setPosition(TUtilities::GroundBelow(place, 100, layerMask).value_or(TUtilities::SetPosY(place, playerHeight_)));
+    marker.setPosition(
+        TUtilities::GroundBelow(place, 100, layerMask).value_or(TUtilities::SetPosY(place, playerHeight_)));
     SceneObject& bay = *startBombPos[countBombDrop_++ % startBombPos.size()];
     TUtilities::SpwamRocket(bombSource, Ref(&marker), 300, 5, bay.position(), bay.rotation(), true, 1, true,
                             int(RocketKind::Bomb), 90, -1, 1);
 }
 
-void FighterDropBomb::onFrame() { rotaBody->setLocalEulerAngles({0, 0, rotaCurve.at(float(World::get().realTime()))}); }
+void FighterDropBomb::onFrame() {
+    rotaBody->setLocalEulerAngles({0, 0, rotaCurve.at(float(World::get().realTime()))});
+}
 
 }

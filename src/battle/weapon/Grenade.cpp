@@ -1,11 +1,11 @@
 #include "battle/weapon/Grenade.h"
-#include "battle/session/BotManager.h"
-#include "battle/enemies/shared/BotNetwork.h"
-#include "battle/effects/explosionForce.h"
 #include "battle/effects/PooledObjects.h"
+#include "battle/effects/explosionForce.h"
+#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/player/LocalPlayer.h"
 #include "battle/player/PlayerManager.h"
 #include "battle/player/PlayerShooter.h"
+#include "battle/session/BotManager.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Damage.h"
 #include "config/model/Skills.h"
@@ -64,7 +64,8 @@ void Grenade::SetData(Ref<AmmoAttribute> data, Ref<SkillPoison> burn) {
     }
     if (data->Bounciness != 0) Bounciness = data->Bounciness;
     if (data->PreviewTime != 0) PreviewTime = data->PreviewTime;
-    if (auto& rings = data->RadiusDamageAreas; rings && !rings.isEmpty()) ExplosionRadius = rings.last()->Radius;
+    if (auto& rings = data->RadiusDamageAreas; rings && !rings.isEmpty())
+        ExplosionRadius = rings.last()->Radius;
 }
 
 void Grenade::Activate(float delay) {
@@ -132,14 +133,16 @@ void Grenade::LockOn() {
     auto bots = BotManager::Instance();
     firstTarget = nullptr;
     if (bots && ammoAttribute)
-        firstTarget = FindLegalList(bots->GetBotLockTarget(Ref(object())), *object(), ammoAttribute->TargetAngle);
+        firstTarget =
+            FindLegalList(bots->GetBotLockTarget(Ref(object())), *object(), ammoAttribute->TargetAngle);
     if (!firstTarget || !shooterIsPlayer) return;
     targetBotNet = firstTarget->getAbove<BotNetwork>();
     if (targetBotNet) targetBotNet->SocketO_OnIsTargetOfRocket->Publish(Ref(object()));
 }
 
 bool Grenade::PassLockTarget() const {
-    return firstTarget && AngleTo(*object(), *firstTarget) <= (ammoAttribute ? ammoAttribute->TargetAngle : 0);
+    return firstTarget &&
+           AngleTo(*object(), *firstTarget) <= (ammoAttribute ? ammoAttribute->TargetAngle : 0);
 }
 
 // With a target it steers at once, and from then on while that is in sight. Without one it flies straight for
@@ -179,8 +182,10 @@ void Grenade::onFrame() {
 void Grenade::BurnFuse() {
     timer_ -= world().frameTime();
     timerIgnoreRaycast_ -= world().frameTime();
-    if (!isFlying_ && timer_ < Timer - PreviewTime) ShowPreview();
-    else HidePreview();
+    if (!isFlying_ && timer_ < Timer - PreviewTime)
+        ShowPreview();
+    else
+        HidePreview();
 }
 
 void Grenade::StepFlight() {
@@ -217,7 +222,8 @@ bool Grenade::StepMissile(Vec3& position) {
     Vec3 target = firstTarget->position();
     if (moveToTarget_ && isFollowRocket) {
         float turn = ammoAttribute && ammoAttribute->Speed > 0 ? ammoAttribute->Speed : 1;
-        object()->setRotation(slerp(object()->rotation(), lookRotation(target - position), turn * world().frameTime()));
+        object()->setRotation(
+            slerp(object()->rotation(), lookRotation(target - position), turn * world().frameTime()));
     }
     Vec3 nearest = from + forward * std::clamp(dot(target - from, forward), 0.f, way);
     if (distance(nearest, target) >= NearEnough) return bool(raycastHit_);
@@ -252,7 +258,8 @@ void Grenade::DrawDecal(const physics::Hit& hit, Vec3 bulletEnd) {
     auto decal = Pop(impactnormal);
     if (!decal) return;
     decal->setPosition(bulletEnd);
-    decal->setRotation(lookRotation(hit.normal) * euler(90, 0, 0) * euler(0, float(random().range(-90, 90)), 0));
+    decal->setRotation(lookRotation(hit.normal) * euler(90, 0, 0) *
+                       euler(0, float(random().range(-90, 90)), 0));
 }
 
 void Grenade::ShowPreview() {
@@ -279,8 +286,10 @@ void Grenade::Explode() {
     if (missle) missle->setActive(false);
     if (auto pooled = object()->get<ObjectPool_Effect>()) pooled->AutoPushToPool(DeadTime);
     callback_();
-    if (Explosion) Blast();
-    else if (shooterIsPlayer) guarded("a bullet's hit", [this] { ReportBullet(); });
+    if (Explosion)
+        Blast();
+    else if (shooterIsPlayer)
+        guarded("a bullet's hit", [this] { ReportBullet(); });
 }
 
 void Grenade::Blast() {

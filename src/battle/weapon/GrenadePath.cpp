@@ -13,7 +13,9 @@ Vec3 Util::HorizontalVector(float angle) {
     return {std::sin(angle * DegreesToRadians), 0, std::cos(angle * DegreesToRadians)};
 }
 
-float Util::Elevation(Vec3 direction) { return std::asin(std::clamp(direction.y, -1.f, 1.f)) * RadiansToDegrees; }
+float Util::Elevation(Vec3 direction) {
+    return std::asin(std::clamp(direction.y, -1.f, 1.f)) * RadiansToDegrees;
+}
 
 Vec3 Util::Lerp(Vec3 Value, Vec3 Target, float rate) {
     return lerp(Value, Target, 1 - std::exp(-Multiplier * rate * world().frameTime()));
@@ -56,15 +58,16 @@ physics::Hit Step(Vec3& position, Vec3& velocity, float step, float gravity, flo
                   bool isWallPiercing, int& wallPiercingAmount, bool checkHit) {
     physics::Hit wall;
     if (checkHit)
-        return Step(position, velocity, step, gravity, bounciness, isHit, isWallPiercing, wallPiercingAmount, wall);
+        return Step(position, velocity, step, gravity, bounciness, isHit, isWallPiercing, wallPiercingAmount,
+                    wall);
     isHit = false;
     position += velocity * step;
     velocity.y -= gravity * step;
     return {};
 }
 
-int Calculate(Vec3 start, float horizontalAngle, float angleInDegrees, float velocity, GrenadeDescription desc,
-              std::span<Vec3> buffer, bool isWallPiercing, float step) {
+int Calculate(Vec3 start, float horizontalAngle, float angleInDegrees, float velocity,
+              GrenadeDescription desc, std::span<Vec3> buffer, bool isWallPiercing, float step) {
     if (buffer.empty()) return 0;
     Vec3 position = buffer[0] = start;
     Vec3 motion = Velocity(Util::HorizontalVector(horizontalAngle), angleInDegrees, velocity);

@@ -106,7 +106,8 @@ void LocalMachine::PlayFireAudio() {
 
 void LocalMachine::PlayEndFireAudio() {
     // Only a burst has an end: a trigger that is let go before the first shot makes no noise.
-    bool isBurst = CR_running || (fireAudioSource && fireAudioSource->clip != fireEndSound && fireAudioSource->isPlaying());
+    bool isBurst = CR_running ||
+                   (fireAudioSource && fireAudioSource->clip != fireEndSound && fireAudioSource->isPlaying());
     if (!fireEndSound || !fireAudioSource || !isBurst || isReloading) return;
     fireAudioSource->stop();
     fireAudioSource->clip = fireEndSound;
@@ -188,7 +189,8 @@ bool LocalMiniGun::IsUpToSpeed(float silentBelow) {
     return wantedSpeed_ >= firespeed;
 }
 
-void LocalMiniGun::GetWeaponData(float& currentFiringRate, float& newFiringRate, const Ref<WeaponData>& temp) {
+void LocalMiniGun::GetWeaponData(float& currentFiringRate, float& newFiringRate,
+                                 const Ref<WeaponData>& temp) {
     Base::GetWeaponData(currentFiringRate, newFiringRate, temp);
     rotationSpeed = 600 + 25 * newFiringRate;
 }

@@ -72,7 +72,8 @@ void LocalGrenade::Simulate() {
 // Along the path that the player saw, if there was one yet.
 void LocalGrenade::ThrowGrenade(const Ref<Grenade>& grenade) {
     if (pathLength_ == 0) Simulate();
-    Vec3 velocity = pathLength_ < 2 ? Vec3(0) : GrenadePath::LaunchVelocity(_grenadePath, ammoAttribute->Step);
+    Vec3 velocity =
+        pathLength_ < 2 ? Vec3(0) : GrenadePath::LaunchVelocity(_grenadePath, ammoAttribute->Step);
     grenade->Activate(0);
     grenade->Fly(_grenadePath[0], velocity, ammoAttribute->Gravity, StopFireSound());
 }
@@ -98,9 +99,11 @@ float LocalPathPreview::ElevationOf(Vec3 direction) const {
 
 void LocalPathPreview::onFrame() {
     if (!target) return;
-    Vec3 aim = euler(Vec3(insideUnitCircle * inaccuracy, 0)) * normalized(target->position() - object()->position());
+    Vec3 aim =
+        euler(Vec3(insideUnitCircle * inaccuracy, 0)) * normalized(target->position() - object()->position());
     GrenadePath::Points path;
-    int length = GrenadePath::Calculate(projectilePos->position(), target->position(), ElevationOf(aim), path, Step);
+    int length =
+        GrenadePath::Calculate(projectilePos->position(), target->position(), ElevationOf(aim), path, Step);
     preview.Show({path.data(), size_t(length)}, ExplosionPreview, PathPreview);
 }
 
@@ -138,9 +141,13 @@ void LocalPathPreview::ThrowGrenade(Grenade& grenade, Vec3 TargetPos, Flight fli
     Vec3 start = muzzle.position(), aim = muzzle.forward();
     std::array<Vec3, 2> path{start, start};  // its first step tells the velocity
     switch (flight) {
-    case Flight::None: return;
-    case Flight::Straight: return grenade.Fly(start, aim * Grenade::SpeedOf(grenade.ammoAttribute), 0, nullptr);
-    case Flight::Grenade: GrenadePath::Calculate(start, TargetPos, LobAngle, path, Step); break;
+    case Flight::None:
+        return;
+    case Flight::Straight:
+        return grenade.Fly(start, aim * Grenade::SpeedOf(grenade.ammoAttribute), 0, nullptr);
+    case Flight::Grenade:
+        GrenadePath::Calculate(start, TargetPos, LobAngle, path, Step);
+        break;
     case Flight::Bomb:
         GrenadePath::Calculate(start, Util::HorizontalAngle(aim), ElevationOf(aim), MaxVelocity,
                                {Gravity, Range / MaxVelocity, 0}, path, false, Step);

@@ -19,7 +19,8 @@ public:
 // The line of a throw and the marker where it comes down; both are made when first shown.
 class ThrowPreview {
 public:
-    void Show(std::span<const Vec3> path, const Ref<SceneObject>& markerTemplate, const Ref<SceneObject>& lineTemplate);
+    void Show(std::span<const Vec3> path, const Ref<SceneObject>& markerTemplate,
+              const Ref<SceneObject>& lineTemplate);
     void SetShown(bool shown);
     void Destroy();
 
@@ -72,7 +73,8 @@ public:
     ThrowPreview preview;
 
     void Fire_Bomb();
-    virtual void HandleProjectile(const Ref<SceneObject>& temp, Vec3 TargetPos, Flight flight, SceneObject& muzzle);
+    virtual void HandleProjectile(const Ref<SceneObject>& temp, Vec3 TargetPos, Flight flight,
+                                  SceneObject& muzzle);
     virtual void ThrowGrenade(Grenade& grenade, Vec3 TargetPos, Flight flight, SceneObject& muzzle);
 
     void onFrame() override;

@@ -1,7 +1,7 @@
 #include "battle/weapon/LocalRPG.h"
-#include "battle/session/BotManager.h"
 #include "battle/player/CameraRotate.h"
 #include "battle/player/PlayerShooter.h"
+#include "battle/session/BotManager.h"
 #include "battle/weapon/Grenade.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "config/model/Ammunition.h"
@@ -65,7 +65,9 @@ Routine LocalRPG::SetFire() {
 }
 
 // Where the player looks, however the weapons sway.
-Quat LocalRPG::ViewRotation() const { return (mainCamera ? mainCamera->object() : object()->parent())->rotation(); }
+Quat LocalRPG::ViewRotation() const {
+    return (mainCamera ? mainCamera->object() : object()->parent())->rotation();
+}
 
 void LocalRPG::HandleProjectile() {
     --currentAmmo;
@@ -78,8 +80,8 @@ void LocalRPG::HandleProjectile() {
 
 void LocalRPG::ThrowGrenade(const Ref<Grenade>& grenade) {
     grenade->Activate(0);
-    grenade->MissleFly(projectilePos->position(), projectilePos->forward() * Grenade::SpeedOf(ammoAttribute), 0,
-                       StopFireSound());
+    grenade->MissleFly(projectilePos->position(), projectilePos->forward() * Grenade::SpeedOf(ammoAttribute),
+                       0, StopFireSound());
 }
 
 Action<void()> LocalRPG::StopFireSound() {

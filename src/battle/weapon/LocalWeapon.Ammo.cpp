@@ -51,8 +51,10 @@ Routine LocalWeapon::SetReload() {
 }
 
 void LocalWeapon::HandleReload() {
-    if (dunecrestWeapon) currentAmmo = clipSize;
-    else SwapMagazine(currentAmmo);
+    if (dunecrestWeapon)
+        currentAmmo = clipSize;
+    else
+        SwapMagazine(currentAmmo);
     ReportAmmo(0, HasPickedUpAmmo());
 }
 

@@ -1,7 +1,7 @@
+#include "battle/weapon/LocalWeapon.h"
 #include "battle/player/CameraRotate.h"
 #include "battle/player/PlayerShooter.h"
 #include "battle/weapon/Grenade.h"
-#include "battle/weapon/LocalWeapon.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Weapons.h"
@@ -51,8 +51,10 @@ Routine LocalWeapon::SetFire() {
         weaponFirer->currentmuzzle = muzzle;
         if (!isLast) weaponFirer->FireEvent();
     }
-    if (DropsBullets()) co_await FireAsync();
-    else FireRays(isLast);
+    if (DropsBullets())
+        co_await FireAsync();
+    else
+        FireRays(isLast);
     if (isLast) {
         PlayEndFireAudio();
     } else {
@@ -74,8 +76,8 @@ Routine LocalWeapon::SetFire() {
     CR_running = false;
 }
 
-// Within a burst it counts from when this shot was due, not from the frame that brought it: a gun fires at its
-// own rate whatever the frame rate, up to a shot a frame.
+// Within a burst it counts from when this shot was due, not from the frame that brought it: a gun fires at
+// its own rate whatever the frame rate, up to a shot a frame.
 void LocalWeapon::ScheduleNextShot(float period) {
     double now = world().exactTime();
     bool isInBurst = now - nextShot_ <= 2 * world().frameTime();
@@ -89,7 +91,9 @@ void LocalWeapon::FireRays(bool isLast) {
     currentAmmo = isLast ? 0 : currentAmmo - projectileCount;
 }
 
-Ref<MotionClip> LocalWeapon::GetAnimFire(bool isZoom) { return isZoom && aimFireAnim ? aimFireAnim : fireAnim; }
+Ref<MotionClip> LocalWeapon::GetAnimFire(bool isZoom) {
+    return isZoom && aimFireAnim ? aimFireAnim : fireAnim;
+}
 
 // At the eye, the shooter of a falling bullet watches its flight for as long as he holds the trigger.
 Routine LocalWeapon::PlayFireClip() {

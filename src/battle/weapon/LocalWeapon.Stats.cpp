@@ -17,7 +17,8 @@ void Add(GunAttribute& sum, const GunAttribute& more) {
                        &G::RecoilNormal, &G::RecoilAim, &G::FiringRate, &G::ThermalTime, &G::MaxVelocity,
                        &G::Gravity, &G::ThrowAngleOffset, &G::Speed, &G::Range})
         sum.*value += more.*value;
-    for (auto count : {&G::MagazineSize, &G::RMagazineSize, &G::PiercingArmorPower}) sum.*count += more.*count;
+    for (auto count : {&G::MagazineSize, &G::RMagazineSize, &G::PiercingArmorPower})
+        sum.*count += more.*count;
     sum.Silencer |= more.Silencer;
 }
 
@@ -62,7 +63,8 @@ void LocalWeapon::GetWeaponData(float& currentFiringRate, float& newFiringRate, 
     gravity = sum->Gravity;
     throwAngleOffset = sum->ThrowAngleOffset;
     playerSpeed = sum->Speed;
-    isBulletDrop = weapon->IsBulletDrop() && ConfigDataHelper::ValidateBulletDrop(Config::PlayerData->AccountLevel);
+    isBulletDrop =
+        weapon->IsBulletDrop() && ConfigDataHelper::ValidateBulletDrop(Config::PlayerData->AccountLevel);
 }
 
 std::optional<int> LocalWeapon::LevelOf(AccessoryType type) const {
@@ -83,7 +85,8 @@ Ref<GunAttribute> LocalWeapon::GetMoreAttributeWithAccessory() const {
     auto accessories = weapon->AccessoryInfos.span();
     for (int type = int(AccessoryType::Muzzle); type <= int(AccessoryType::Silencer); ++type) {
         int level = LevelOf(AccessoryType(type)).value_or(0);
-        auto fitted = std::ranges::find_if(accessories, [&](auto& a) { return a && int(a->AccessoryType) == type; });
+        auto fitted =
+            std::ranges::find_if(accessories, [&](auto& a) { return a && int(a->AccessoryType) == type; });
         if (level == 0 || fitted == accessories.end()) continue;
         auto& steps = (*fitted)->AccessoryUpgradeInfos;
         if (!steps || steps.isEmpty()) continue;
@@ -98,7 +101,8 @@ void LocalWeapon::GetMoreAttributeWithAmmo(float& moreDamage, float& moreReloadT
     for (auto type : {AmmoType::Rocket, AmmoType::Poison, AmmoType::Fire}) {
         int level = LevelOf(AccessoryType(type)).value_or(0);
         auto kind = FindAmmo(type);
-        if (level <= 0 || !kind || !kind->AmmoUpgradeInfos || level >= kind->AmmoUpgradeInfos.size()) continue;
+        if (level <= 0 || !kind || !kind->AmmoUpgradeInfos || level >= kind->AmmoUpgradeInfos.size())
+            continue;
         auto& attribute = kind->AmmoUpgradeInfos[level]->AmmoAttribute;
         if (!attribute) continue;
         moreReloadTime += attribute->ReloadTime;

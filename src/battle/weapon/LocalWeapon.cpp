@@ -22,7 +22,8 @@ void LocalScope::AimClick(bool isAim) {
     if (Zoom) Zoom->setActive(isAim);
 }
 
-void LocalWeapon::SetCompoment(Ref<PlayerShooter> shooter, Ref<PlayerInventory> owner, Ref<CameraRotate> view) {
+void LocalWeapon::SetCompoment(Ref<PlayerShooter> shooter, Ref<PlayerInventory> owner,
+                               Ref<CameraRotate> view) {
     weaponFirer = std::move(shooter);
     inventory = std::move(owner);
     cameraController = std::move(view);
@@ -49,12 +50,14 @@ void LocalWeapon::Prepare() {
 void LocalWeapon::onActivated() {
     Prepare();
     if (weaponFirer) {
-        float dealt = dunecrestWeapon ? std::trunc(damage * Config::PlayerData->GetMachineGunDamageScale()) : damage;
+        float dealt =
+            dunecrestWeapon ? std::trunc(damage * Config::PlayerData->GetMachineGunDamageScale()) : damage;
         weaponFirer->UpdateData(dealt, range, force, projectileCount, thermalTime, projectileDelay,
                                 PiercingArmorPower);
     }
     playerController_ = object()->getAbove<PlayerController>();
-    if (playerController_) playerController_->SocketO_StopMoving->AddListener({this, &LocalWeapon::OnStopMoving});
+    if (playerController_)
+        playerController_->SocketO_StopMoving->AddListener({this, &LocalWeapon::OnStopMoving});
     if (auto cameras = CameraManager::Instance())
         cameras->SocketO_EnableBothCam->AddListener({this, &LocalWeapon::OnActionCameraEnable});
     if (ConditionPlayReady(true)) ShowLastFrame(fireAnim);
@@ -111,8 +114,10 @@ void LocalWeapon::onFrame() {
     if (autoReloading && ammo < 1) ammo = 10 * clipSize;
     if (ammo > 0) canReload = true;
     if (currentAmmo < 1) {
-        if (ammo < 1) canFire = canReload = false;
-        else Reload();
+        if (ammo < 1)
+            canFire = canReload = false;
+        else
+            Reload();
     }
     if (!isReloading && canFire && ConditionFire()) Fire();
 }
@@ -201,8 +206,10 @@ void LocalWeapon::OnStopMoving() { PlayClip(readyAnim); }
 
 void LocalWeapon::OnActionCameraEnable(bool isEnable) {
     if (!isBulletDrop || !projectile || !myAnimation) return;
-    if (isEnable) Pause(myAnimation);
-    else if (tempAnimationClip_) ContinuePlay(myAnimation, tempAnimationClip_->name(), timeFiringRateAnim_);
+    if (isEnable)
+        Pause(myAnimation);
+    else if (tempAnimationClip_)
+        ContinuePlay(myAnimation, tempAnimationClip_->name(), timeFiringRateAnim_);
 }
 
 void LocalWeapon::AnimationFireEvent(bool enable) {

@@ -146,7 +146,7 @@ public:
     virtual void DrawBulletTrail(Vec3 end) {}
 
     // ---- questions
-    virtual bool ConditionFire();  // is the trigger held?
+    virtual bool ConditionFire();                 // is the trigger held?
     virtual int Reserve() const { return ammo; }  // as the player is told
     bool IsOutOfAmmo() const { return Reserve() == 0 && currentAmmo == 0; }
     float GetSpeed() const { return playerSpeed; }
@@ -237,7 +237,7 @@ private:
 
     Ref<PlayerController> playerController_;
     Ref<LocalScope> localScope_;
-    double nextShot_ = -1;  // game time
+    double nextShot_ = -1;               // game time
     Ref<MotionClip> tempAnimationClip_;  // of the last shot
     float timeFiringRateAnim_ = 0;       // seconds that it lasts
 };

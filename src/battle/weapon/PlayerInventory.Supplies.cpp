@@ -1,7 +1,7 @@
+#include "battle/weapon/PlayerInventory.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/weapon/LocalWeapon.h"
-#include "battle/weapon/PlayerInventory.h"
 #include "config/model/Boosters.h"
 #include "config/model/Maps.h"
 #include "config/model/Supporters.h"
@@ -44,15 +44,20 @@ void PlayerInventory::ServeSupplies() {
     Serve(SocketO_GetMoreDamage, own(&Self::GetMoreDamage));
     Serve(SocketO_PickupWallPiercing, own(&Self::HandlePickupWallPiercing));
     Serve(SocketO_PickupArmorPiercing, own(&Self::HandlePickupArmorPiercing));
-    Serve(SocketO_PickupWallPiercingWithTime,
-          [this](int value, int time) { PickupPiercing(wallPiercing_, SocketO_UpdateWallPiercing, value, time); });
-    Serve(SocketO_PickupArmorPiercingWithTime,
-          [this](int value, int time) { PickupPiercing(armorPiercing_, SocketO_UpdateArmorPiercing, value, time); });
+    Serve(SocketO_PickupWallPiercingWithTime, [this](int value, int time) {
+        PickupPiercing(wallPiercing_, SocketO_UpdateWallPiercing, value, time);
+    });
+    Serve(SocketO_PickupArmorPiercingWithTime, [this](int value, int time) {
+        PickupPiercing(armorPiercing_, SocketO_UpdateArmorPiercing, value, time);
+    });
     Serve(SocketO_GetWallPiercing, own(&Self::GetWallPiercing));
     Serve(SocketO_GetArmorPiercing, own(&Self::GetArmorPiercing));
-    Serve(SocketO_PickupInaccuracyWithTime, [this](float factor, int time) { inaccuracy_.Set(factor, time); });
-    Serve(SocketO_PickupReloadTimeWithTime, [this](float factor, int time) { reloadTime_.Set(factor, time); });
-    Serve(SocketO_PickupFiringRateWithTime, [this](float factor, int time) { firingRate_.Set(factor, time); });
+    Serve(SocketO_PickupInaccuracyWithTime,
+          [this](float factor, int time) { inaccuracy_.Set(factor, time); });
+    Serve(SocketO_PickupReloadTimeWithTime,
+          [this](float factor, int time) { reloadTime_.Set(factor, time); });
+    Serve(SocketO_PickupFiringRateWithTime,
+          [this](float factor, int time) { firingRate_.Set(factor, time); });
     Serve(SocketO_GetInaccuracy, own(&Self::GetInaccuracy));
     Serve(SocketO_PickupZoomXWithTime, own(&Self::HandlePickupZoomXWithTime));
 }
@@ -111,7 +116,8 @@ Routine PlayerInventory::HealInSteps(int amount) {
 int PlayerInventory::MaxRepairKit() {
     auto& player = *Config::PlayerData;
     if (maxRepairKits_ < 0)
-        maxRepairKits_ = player.IsTutorialMode() ? 20 : player.GetMaxRepairKit(RepairKitId) + player.RepairKitAmount();
+        maxRepairKits_ =
+            player.IsTutorialMode() ? 20 : player.GetMaxRepairKit(RepairKitId) + player.RepairKitAmount();
     return maxRepairKits_;
 }
 

@@ -36,7 +36,8 @@ void InitAccessory(const Ref<WeaponParts>& parts, const WeaponData& record) {
     auto& levels = record.AccessoryLevel;
     for (auto& part : parts->Parts) {
         int slot = int(part->Slot);
-        if (!levels || levels.isEmpty()) part->EnablePart(0);
+        if (!levels || levels.isEmpty())
+            part->EnablePart(0);
         else if (slot > 0 && slot < levels.size())
             part->EnablePart(part->Slot == AccessoryType::Scope ? record.ScopeLevel : levels[slot - 1]);
     }
@@ -205,7 +206,9 @@ void PlayerInventory::ShowWeapons(bool shown) {
     if (weaponcamera) weaponcamera->object()->setActive(shown);
 }
 
-bool PlayerInventory::AreWeaponsShown() const { return weaponcamera && weaponcamera->object()->isSelfActive(); }
+bool PlayerInventory::AreWeaponsShown() const {
+    return weaponcamera && weaponcamera->object()->isSelfActive();
+}
 
 // ---- reports
 
@@ -217,7 +220,8 @@ void PlayerInventory::UpdateCurrentWeaponAmmo(int amountAmmo, int currentAmmo, i
     m_amountAmmo = amountAmmo;
     m_currentAmmo = currentAmmo;
     if (weaponId == 0 && !currentWeaponData) return;
-    SocketO_UpdateAmmo->Publish(weaponId ? weaponId : currentWeaponData->WeaponId, currentAmmo, amountAmmo, reload);
+    SocketO_UpdateAmmo->Publish(weaponId ? weaponId : currentWeaponData->WeaponId, currentAmmo, amountAmmo,
+                                reload);
 }
 
 }

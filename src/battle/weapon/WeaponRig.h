@@ -8,8 +8,8 @@ namespace game {
 
 class LocalWeapon;
 
-// All that moves, flashes and flies when the weapon on its object fires. It only shows: no shot depends on it.
-// Clips move other parts (hands, cover, box), so the two never fight.
+// All that moves, flashes and flies when the weapon on its object fires. It only shows: no shot depends on
+// it. Clips move other parts (hands, cover, box), so the two never fight.
 class WeaponRig : public Component {
     COMPONENT(WeaponRig, Component);
     using Parts = List<Ref<SceneObject>>;
@@ -25,9 +25,9 @@ class WeaponRig : public Component {
     OPTIONAL_FIELD(slides, Parts);  // run back, and forward again
     FIELD_WITH(slideWay, 0.04f, float);
     OPTIONAL_FIELD(flashes, Parts);
-    FIELD(inTurn, bool);                    // as many barrels as a shot has bullets; else all
-    FIELD_WITH(flashRoll, 180, float);  // degrees by which one may be turned; a brake keeps it level
-    FIELD_WITH(flashTime, 0.045f, float);   // seconds
+    FIELD(inTurn, bool);                         // as many barrels as a shot has bullets; else all
+    FIELD_WITH(flashRoll, 180, float);           // degrees by which one may be turned; a brake keeps it level
+    FIELD_WITH(flashTime, 0.045f, float);        // seconds
     OPTIONAL_FIELD(smoke, Ref<ParticleSystem>);  // rises from a hot barrel at rest
     FIELD_WITH(secondsToHeat, 3, float);
 
@@ -83,7 +83,7 @@ private:
     std::array<Case, 12> cases_;
     int shots_ = 0, casesThrown_ = 0;
     float sinceShot_ = 1, heat_ = 0;
-    bool isFresh_ = false;  // the shot has not been drawn yet
+    bool isFresh_ = false;     // the shot has not been drawn yet
     std::minstd_rand chance_;  // its own: looks must not change how a battle goes
 };
 

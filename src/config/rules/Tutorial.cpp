@@ -1,10 +1,10 @@
 #include "config/rules/Tutorial.h"
 #include "config/model/Battle.h"
+#include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
-#include "config/model/Modes.h"
-#include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
+#include "config/model/Modes.h"
 #include "config/model/Rewards.h"
 #include "config/rules/Find.h"
 
@@ -34,7 +34,8 @@ int lessonPay(const GameConfig& config, int lesson, RewardType kind) {
     auto mission = tutorial ? at(tutorial->DunecrestConfigs, 0) : nullptr;
     auto level = mission && mission->FightConfig ? at(mission->FightConfig->FightLevels, lesson) : nullptr;
     for (auto& reward : orEmpty(level ? level->Rewards : nullptr))
-        if (reward->RewardType == kind && (kind == RewardType::Exp || reward->ItemId == int(CurrencyId::Cash)))
+        if (reward->RewardType == kind &&
+            (kind == RewardType::Exp || reward->ItemId == int(CurrencyId::Cash)))
             return reward->QuantityMin;
     return 0;
 }

@@ -7,9 +7,9 @@ namespace engine {
 // time. Before its first target, and after each time that it was switched off, it has arrived.
 class FreeSteering : public Component {
     COMPONENT(FreeSteering, Component);
-    FIELD_WITH(speed, 10, float);        // metres a second, at most
+    FIELD_WITH(speed, 10, float);         // metres a second, at most
     FIELD_WITH(acceleration, 12, float);  // metres a second, each second
-    FIELD_WITH(turnSpeed, 120, float);   // degrees a second; 0: it keeps its heading
+    FIELD_WITH(turnSpeed, 120, float);    // degrees a second; 0: it keeps its heading
     FIELD_WITH(arrivalRadius, 1, float);
     FIELD_WITH(canMove, true, bool);
 

@@ -34,7 +34,9 @@ static constexpr int RecordingRate = 44100;
 
 Speaker::Speaker(const std::filesystem::path& recording) : device_(alcLoopbackOpenDeviceSOFT(nullptr)) {
     if (!device_) throw Fault("sound cannot be recorded here");
-    const int attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, RecordingRate, ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, 0};
+    const int attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                              ALC_FLOAT_SOFT,           ALC_FREQUENCY,   RecordingRate,
+                              ALC_OUTPUT_LIMITER_SOFT,  ALC_FALSE,       0};
     open(attributes);
     SF_INFO info{.samplerate = RecordingRate, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT};
     recording_ = sf_open(recording.c_str(), SFM_WRITE, &info);

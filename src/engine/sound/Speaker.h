@@ -16,8 +16,8 @@ class SoundClip;
 class Speaker : public Service<Speaker> {
 public:
     Speaker();  // throws Fault where there is no device
-    // Without a device: the mix goes into a WAV file, as far as `record` is asked. Nothing holds its peaks down,
-    // as it does on a device, so that they can be measured.
+    // Without a device: the mix goes into a WAV file, as far as `record` is asked. Nothing holds its peaks
+    // down, as it does on a device, so that they can be measured.
     explicit Speaker(const std::filesystem::path& recording);
     ~Speaker();
 

@@ -11,7 +11,7 @@ class LineRenderer : public Renderer {
     FIELD_WITH(endWidth, 0.1f, float);
     FIELD(startColor, Color);
     FIELD(endColor, Color);
-    FIELD(fadeIn, float);  // metres from its start until it is fully seen
+    FIELD(fadeIn, float);             // metres from its start until it is fully seen
     FIELD_WITH(inWorld, true, bool);  // else the points are the object's own
     FIELD(shines, bool);              // adds light instead of covering
 

@@ -80,15 +80,19 @@ static Ref<Holder> holderAt(const char* entityName, const Component& entity, Con
 static Ref<Holder> holderOf(const Component& entity, const char* side, const HolderType& type) {
     for (auto* c = &entity.type(); c; c = c->base)
         for (auto& part : c->members) {
-            auto holder = fieldOf(fieldOf(Ref<Object>(const_cast<Component*>(&entity)), part.name), side)
-                              .as<Holder>();
+            auto holder =
+                fieldOf(fieldOf(Ref<Object>(const_cast<Component*>(&entity)), part.name), side).as<Holder>();
             if (holder && &holder->type() == &type) return holder;
         }
     return nullptr;
 }
 
-Ref<Holder> outputs(const Component& entity, const HolderType& type) { return holderOf(entity, "SocketO", type); }
-Ref<Holder> inputs(const Component& entity, const HolderType& type) { return holderOf(entity, "SocketI", type); }
+Ref<Holder> outputs(const Component& entity, const HolderType& type) {
+    return holderOf(entity, "SocketO", type);
+}
+Ref<Holder> inputs(const Component& entity, const HolderType& type) {
+    return holderOf(entity, "SocketI", type);
+}
 
 static bool joins(const Holder& from, std::string_view fromName, const Holder& to, std::string_view toName) {
     auto *source = from.type().find(fromName), *target = to.type().find(toName);

@@ -1,10 +1,10 @@
 // What battles and the start-up ask of the game server without the account cache.
 #include "config/settings/ServiceSettings.h"
-#include "state/queries/Dunecrest.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Dunecrest.h"
 
 namespace game {
 

@@ -44,7 +44,8 @@ void BackpackItem::Show(const Look& look) {
     while (ticketImg->childCount()) world().destroyNow(ticketImg->child(0));
     iconImg->setPicture(look.icon);
     iconImg->setEnabled(bool(look.icon));
-    for (auto [label, text] : {std::pair{nameTxt, look.name}, {desTxt, look.description}, {quanlityTxt, look.amount}})
+    for (auto [label, text] :
+         {std::pair{nameTxt, look.name}, {desTxt, look.description}, {quanlityTxt, look.amount}})
         if (label) label->setText(text ? text : "");
     show(ntfImg, look.isMarked);
     show(newImg, look.isNew);
@@ -55,7 +56,8 @@ void BackpackItem::Show(const Look& look) {
 void BackpackItem::SetData(const Ref<SupporterInfo>& owned, bool setNtf) {
     auto supporter = owned ? ConfigDataHelper::GetSupporterById(owned->Id) : nullptr;
     if (!supporter) return;
-    Text description = Layer_ID == 1 ? Format("shared_Supporters_Desc_{0}a", owned->Id) : supporter->Description;
+    Text description =
+        Layer_ID == 1 ? Format("shared_Supporters_Desc_{0}a", owned->Id) : supporter->Description;
     Show({AssetsManager::Instance()->GetSpriteSupporterById(owned->Id), GetI2(supporter->Name),
           GetI2(description), Format("Lv. {0}", owned->Level), true, setNtf});
     supporterInfo = owned;
@@ -64,8 +66,8 @@ void BackpackItem::SetData(const Ref<SupporterInfo>& owned, bool setNtf) {
 void BackpackItem::SetData(const Ref<WeaponInfo>& owned, bool setNtf, int equippedId) {
     auto weapon = ConfigDataHelper::GetWeaponById(owned->WeaponID);
     if (!weapon) return;
-    Show({AssetsManager::Instance()->GetImageWeaponById(weapon->Id), weapon->Name, "", "", equippedId == weapon->Id,
-          setNtf});
+    Show({AssetsManager::Instance()->GetImageWeaponById(weapon->Id), weapon->Name, "", "",
+          equippedId == weapon->Id, setNtf});
     weaponInfo = owned;
     equippedId_ = equippedId;
 }
@@ -75,7 +77,8 @@ void BackpackItem::SetData(const Ref<BoosterInfo>& owned, bool setNtf) {
     auto icon = AssetsManager::Instance()->GetSpriteBoosterById(booster ? booster->Id : 1);
     if (!booster) return Show({icon, "", "", "", false, false});
     bool staysHome = ConfigDataHelper::IsHuntingBooster(booster) && owned->BoosterState == BoosterState::None;
-    Show({icon, translate(booster->Name), translate(booster->Description), ToText(owned->Amount), !staysHome, setNtf});
+    Show({icon, translate(booster->Name), translate(booster->Description), ToText(owned->Amount), !staysHome,
+          setNtf});
     boosterInfo = owned;
 }
 

@@ -21,8 +21,8 @@ class BackpackItem : public Component {
     OPTIONAL_FIELD(desTxt, Ref<Label>);
     OPTIONAL_FIELD(quanlityTxt, Ref<Label>);  // amount or level
     FIELD(iconImg, Ref<Image>);
-    FIELD(ticketImg, Ref<SceneObject>);  // holds a ticket's card
-    FIELD(ntfImg, Ref<SceneObject>);     // it goes into battle
+    FIELD(ticketImg, Ref<SceneObject>);         // holds a ticket's card
+    FIELD(ntfImg, Ref<SceneObject>);            // it goes into battle
     OPTIONAL_FIELD(moreImg, Ref<SceneObject>);  // the slot is free
     OPTIONAL_FIELD(newImg, Ref<SceneObject>);
     OPTIONAL_FIELD(On_own, Ref<SceneObject>);  // shown for tickets

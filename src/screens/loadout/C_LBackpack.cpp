@@ -41,7 +41,8 @@ static bool isPacked(const BoosterInfo& booster) {
 static int levelLacking(const TicketInfo& owned) {
     auto ticket = ConfigDataHelper::GetTicketById(owned.Id);
     auto supporter = ticket ? ConfigDataHelper::GetSupporterById(ticket->GetSupporterIdByTicket()) : nullptr;
-    return supporter && supporter->LevelUnlock > Config::PlayerData->AccountLevel ? supporter->LevelUnlock : 0;
+    return supporter && supporter->LevelUnlock > Config::PlayerData->AccountLevel ? supporter->LevelUnlock
+                                                                                  : 0;
 }
 
 // ---- life
@@ -66,7 +67,8 @@ void C_LBackpack::SocketUnlink() {
 void C_LBackpack::OnComponentCreate() {
     for (auto& slots : {BackpackItems, BoosterItems, TicketItems})
         for (auto& slot : slots) slot->detailItem = DetailBackpackItem;
-    for (auto [toggle, set] : {std::pair{sniperTgl, Set::Normal}, {dunecrestTgl, Set::Dunecrest}, {huntingTgl, Set::Hunting}})
+    for (auto [toggle, set] :
+         {std::pair{sniperTgl, Set::Normal}, {dunecrestTgl, Set::Dunecrest}, {huntingTgl, Set::Hunting}})
         toggle->onChange.add([this, set](bool on) {
             if (on) ChooseSet(set);
         });
@@ -74,7 +76,8 @@ void C_LBackpack::OnComponentCreate() {
         toggle->onChange.add([this](bool on) {
             if (on) OpenPage();
         });
-    for (auto& slot : TicketItems) slot->SocketO_AutoEquipTicket->AddListener({this, &C_LBackpack::AutoEquipTicket});
+    for (auto& slot : TicketItems)
+        slot->SocketO_AutoEquipTicket->AddListener({this, &C_LBackpack::AutoEquipTicket});
     startFuture([request = SocketI->GetProfile] {
         return ask(request);
     })->onSuccess([self = Ref(this)](Response<GetProfileResponseData> answer) {
@@ -146,7 +149,8 @@ void C_LBackpack::ReShowDetail() {
     auto& detail = *DetailBackpackItem;
     if (!detail.GetActive()) return;
     if (detail.ticketInfo) {
-        if (auto now = find(TicketsOf(showType), &TicketInfo::Id, detail.ticketInfo->Id)) detail.SetData(now, true);
+        if (auto now = find(TicketsOf(showType), &TicketInfo::Id, detail.ticketInfo->Id))
+            detail.SetData(now, true);
     } else if (detail.boosterInfo) {
         if (auto now = find(Boosters(), &BoosterInfo::BoosterType, detail.boosterInfo->BoosterType))
             detail.SetData(now, false);
@@ -165,7 +169,8 @@ void C_LBackpack::ValidateToggles() {
 // ---- tickets
 
 List<Ref<TicketInfo>> C_LBackpack::TicketsOf(Set set) const {
-    auto ids = orEmpty(set == Set::Normal ? ConfigDataHelper::GetTicketSniper() : ConfigDataHelper::GetTicketDunecrest());
+    auto ids = orEmpty(set == Set::Normal ? ConfigDataHelper::GetTicketSniper()
+                                          : ConfigDataHelper::GetTicketDunecrest());
     return those(TicketResponseData ? TicketResponseData->TicketInfos : nullptr,
                  [&](auto& ticket) { return ids.contains(ticket.Id); });
 }
@@ -191,7 +196,8 @@ void C_LBackpack::ShowTicketMark() {
 }
 
 void C_LBackpack::AutoEquipTicket() {
-    auto spare = those(TicketsOf(Set::Dunecrest), [](auto& ticket) { return !isTaken(ticket) && !levelLacking(ticket); });
+    auto spare = those(TicketsOf(Set::Dunecrest),
+                       [](auto& ticket) { return !isTaken(ticket) && !levelLacking(ticket); });
     if (spare.isEmpty()) return SocketO->ShowArsenalWithTab->Publish(1, ArsenalTab::DunecrestTicket);
     EquipTicket(spare[0]->Id);
 }
@@ -221,18 +227,22 @@ void C_LBackpack::ShowSupporters() {
         isUnlocked ? BoosterItems[i]->SetData(owned, false) : BoosterItems[i]->SetMore(true);
         if (isUnlocked) unlocked.add(owned);
     }
-    if (boosterTgl->isOn()) ShowPage(unlocked, [](auto& cell, auto& supporter) { cell.SetData(supporter, false); });
+    if (boosterTgl->isOn())
+        ShowPage(unlocked, [](auto& cell, auto& supporter) { cell.SetData(supporter, false); });
 }
 
 List<Ref<BoosterInfo>> C_LBackpack::Boosters() const {
-    auto kinds = showType == Set::Hunting ? ConfigDataHelper::GetBoosterHunting() : ConfigDataHelper::GetBoosterSniper();
-    return those(AccountResponseData->BoosterInfos, [&](auto& booster) { return kinds.contains(booster.BoosterType); });
+    auto kinds = showType == Set::Hunting ? ConfigDataHelper::GetBoosterHunting()
+                                          : ConfigDataHelper::GetBoosterSniper();
+    return those(AccountResponseData->BoosterInfos,
+                 [&](auto& booster) { return kinds.contains(booster.BoosterType); });
 }
 
 void C_LBackpack::ShowBooster() {
     constexpr int HuntingSlots[MostHuntingBoosters] = {3, 1, 2, 0}, SwapSlot = 3;
     auto boosters = Boosters();
-    if (boosterTgl->isOn()) ShowPage(boosters, [](auto& cell, auto& booster) { cell.SetData(booster, false); });
+    if (boosterTgl->isOn())
+        ShowPage(boosters, [](auto& cell, auto& booster) { cell.SetData(booster, false); });
     for (auto& slot : BoosterItems) slot->SetMore(true);
     if (showType == Set::Hunting) {
         auto packed = those(boosters, isPacked);
@@ -240,7 +250,8 @@ void C_LBackpack::ShowBooster() {
             BoosterItems[HuntingSlots[i]]->SetData(packed[i], false);
         return;
     }
-    for (int i = 0; i < std::min(boosters.size(), BoosterItems.size()); ++i) BoosterItems[i]->SetData(boosters[i], false);
+    for (int i = 0; i < std::min(boosters.size(), BoosterItems.size()); ++i)
+        BoosterItems[i]->SetData(boosters[i], false);
     auto swap = make<BoosterInfo>();
     swap->BoosterType = BoosterType::Swap;
     swap->BoosterState = BoosterState::Equipped;
@@ -249,7 +260,8 @@ void C_LBackpack::ShowBooster() {
 
 void C_LBackpack::ShowWeapons() {
     auto rifles = those(AccountResponseData->WeaponInfos, [](auto& weapon) {
-        return ConfigDataHelper::IsSniperWeapon(weapon.WeaponID) || ConfigDataHelper::IsHuntingWeapon(weapon.WeaponID);
+        return ConfigDataHelper::IsSniperWeapon(weapon.WeaponID) ||
+               ConfigDataHelper::IsHuntingWeapon(weapon.WeaponID);
     });
     int equipped = profile_ ? profile_->WeaponEquipped : 0;
     ShowPage(rifles, [&](auto& cell, auto& weapon) { cell.SetData(weapon, false, equipped); });
@@ -262,13 +274,14 @@ void C_LBackpack::OnMore() {
     auto open = [&](ArsenalTab tab) { SocketO->ShowArsenalWithTab->Publish(1, tab); };
     bool isChosen = item.GetActive();
     if (isChosen ? bool(item.ticketInfo) : ticketTgl->isOn()) {
-        if (showType != Set::Hunting) open(showType == Set::Normal ? ArsenalTab::Ticket : ArsenalTab::DunecrestTicket);
+        if (showType != Set::Hunting)
+            open(showType == Set::Normal ? ArsenalTab::Ticket : ArsenalTab::DunecrestTicket);
     } else if (isChosen ? bool(item.weaponInfo) : weaponTgl->isOn()) {
         open(ArsenalTab::Sniper);
     } else if (isChosen) {
         open(item.supporterInfo ? ArsenalTab::Supporter : ArsenalTab::Booster);
     } else if (boosterTgl->isOn()) {
-        open(showType == Set::Hunting ? ArsenalTab::HuntingBooster
+        open(showType == Set::Hunting  ? ArsenalTab::HuntingBooster
              : showType == Set::Normal ? ArsenalTab::Booster
                                        : ArsenalTab::Supporter);
     }
@@ -276,9 +289,12 @@ void C_LBackpack::OnMore() {
 
 void C_LBackpack::OnBuy() {
     auto& item = *DetailBackpackItem;
-    if (item.boosterInfo) SocketO->ShowPopupBuyBooster->Publish(ConfigDataHelper::GetBoosterByType(item.boosterInfo->BoosterType));
+    if (item.boosterInfo)
+        SocketO->ShowPopupBuyBooster->Publish(
+            ConfigDataHelper::GetBoosterByType(item.boosterInfo->BoosterType));
     if (auto ticket = item.ticketInfo ? ConfigDataHelper::GetTicketById(item.ticketInfo->Id) : nullptr)
-        ticket->Hide ? SocketO->ShowPopupOk->Publish(PopupContent::ItemLimited()) : SocketO->ShowPopupBuyTicket->Publish(ticket);
+        ticket->Hide ? SocketO->ShowPopupOk->Publish(PopupContent::ItemLimited())
+                     : SocketO->ShowPopupBuyTicket->Publish(ticket);
     ValidateToggles();
 }
 
@@ -288,8 +304,9 @@ void C_LBackpack::OnEquip() {
         if (showType != Set::Hunting && those(TicketsOf(showType), isTaken).size() >= MostTickets)
             return SocketO->ShowPopupOk->Publish(PopupContent::TicketFull());
         if (int level = levelLacking(*ticket))
-            return SocketO->ShowPopupOk->Publish(Format(
-                UITextContent::RequiresLevel(), translate(ConfigDataHelper::GetTicketById(ticket->Id)->Name), level));
+            return SocketO->ShowPopupOk->Publish(
+                Format(UITextContent::RequiresLevel(),
+                       translate(ConfigDataHelper::GetTicketById(ticket->Id)->Name), level));
     }
     if (item.IsHuntingBooster() && those(Boosters(), isPacked).size() >= MostHuntingBoosters)
         return SocketO->ShowPopupOk->Publish(PopupContent::ItemFull());
@@ -312,7 +329,8 @@ void C_LBackpack::OnUnequip() {
 }
 
 void C_LBackpack::OnViewUpgrade() {
-    if (auto supporter = DetailBackpackItem->supporterInfo) SocketO->ShowArsenalSupporterWithID->Publish(supporter->Id);
+    if (auto supporter = DetailBackpackItem->supporterInfo)
+        SocketO->ShowArsenalSupporterWithID->Publish(supporter->Id);
 }
 
 }

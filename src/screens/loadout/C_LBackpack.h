@@ -6,8 +6,8 @@
 
 namespace game {
 
-// What goes into battle: tickets, supporters and boosters. A set belongs to a kind of battle, a page to a kind
-// of item. Only the set of the defence mode has battles, so content shows no way to the other two.
+// What goes into battle: tickets, supporters and boosters. A set belongs to a kind of battle, a page to a
+// kind of item. Only the set of the defence mode has battles, so content shows no way to the other two.
 class C_LBackpack : public TMK_UIComponent {
     COMPONENT(C_LBackpack, TMK_UIComponent);
     INPUTS(SocketI_LBackpack);

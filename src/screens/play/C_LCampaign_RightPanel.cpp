@@ -82,7 +82,8 @@ void Panel::OnShowDunecrestInfo(Ref<ModeDunecrestConfig> config, int index, bool
 
 void Panel::RecordChoice() {
     auto level = GameClient::Instance()->myFightConfig;
-    if (level && !level->MapName.isEmpty()) return player().ChooseModeAndMap(kind_, level->Score, level->MapName);
+    if (level && !level->MapName.isEmpty())
+        return player().ChooseModeAndMap(kind_, level->Score, level->MapName);
     player().ChooseModeAndMap(kind_, mission_->FightConfig->Score, mission_->FightConfig->MapName);
 }
 
@@ -119,11 +120,12 @@ void Panel::PlayButtonClicked() {
     player().Convert(Account());
     if (CheckRankDunecrestRecommended()) return SocketO->ShowPopupOk->Publish(RegionRequired());
     if (CheckDunecrestRecommended())
-        return SocketO->ShowPopupOk->Publish(player().IsDunecrestRankMode() ? PopupContent::RankDunecrestLocked2()
-                                                                            : PopupContent::DunecrestLocked());
+        return SocketO->ShowPopupOk->Publish(player().IsDunecrestRankMode()
+                                                 ? PopupContent::RankDunecrestLocked2()
+                                                 : PopupContent::DunecrestLocked());
     if (FetchesPackage()) return;
-    for (auto& step :
-         {SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideLoading, SocketO->HideMainMenu, SocketO->HideThis})
+    for (auto& step : {SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideLoading,
+                       SocketO->HideMainMenu, SocketO->HideThis})
         step->Publish();
 }
 
@@ -145,10 +147,13 @@ bool Panel::IsRegionMissing(ModeType kind) const {
            player().DunecrestScore <= mission_->FightConfig->RequiredScore;
 }
 bool Panel::CheckRankDunecrestRecommended() { return IsRegionMissing(ModeType::RankDunecrestSolo); }
-int Panel::GetScoreRequire() { return mission_ && mission_->FightConfig ? mission_->FightConfig->RequiredScore : 0; }
+int Panel::GetScoreRequire() {
+    return mission_ && mission_->FightConfig ? mission_->FightConfig->RequiredScore : 0;
+}
 
 Text Panel::RegionRequired() {
-    return Format(PopupContent::RankDunecrestLocked3(), ConfigDataHelper::GetDunecrestNameByScore(GetScoreRequire()));
+    return Format(PopupContent::RankDunecrestLocked3(),
+                  ConfigDataHelper::GetDunecrestNameByScore(GetScoreRequire()));
 }
 
 Ref<GetAccountResponseData> Panel::Account() const {
@@ -171,17 +176,28 @@ bool Panel::CheckDunecrestRecommended() {
 // The map and what the player has equipped. A download ends by pressing the button again.
 bool Panel::FetchesPackage() {
     Text missing = PackageMissingForBattle(player().MapName, Account(), SocketI->GetFileInfos->Call());
-    if (missing) SocketO->ShowDownloadAssetBundleStatus->Publish(missing, true, {this, &Panel::PlayButtonClicked});
+    if (missing)
+        SocketO->ShowDownloadAssetBundleStatus->Publish(missing, true, {this, &Panel::PlayButtonClicked});
     return bool(missing);
 }
 
 // ---- other screens
 
 static bool covers(const Ref<E_TMK_UI_Layer>& layer) {
-    static const std::set<std::string_view> screens = {
-        "E_LArsenal",  "E_LArsenalAccessory", "E_LArsenalShield", "E_LArsenalTurret", "E_LArsenalSupporter",
-        "E_LMailBox",  "E_LQuest",            "E_LSetting",       "E_LShopCash",      "E_LLeaderBoard",
-        "E_LUIChat",   "E_LFriend",           "E_LSlotMachine",   "E_LLobby"};
+    static const std::set<std::string_view> screens = {"E_LArsenal",
+                                                       "E_LArsenalAccessory",
+                                                       "E_LArsenalShield",
+                                                       "E_LArsenalTurret",
+                                                       "E_LArsenalSupporter",
+                                                       "E_LMailBox",
+                                                       "E_LQuest",
+                                                       "E_LSetting",
+                                                       "E_LShopCash",
+                                                       "E_LLeaderBoard",
+                                                       "E_LUIChat",
+                                                       "E_LFriend",
+                                                       "E_LSlotMachine",
+                                                       "E_LLobby"};
     return layer && screens.contains(layer->type().name);
 }
 

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Holds the chosen mission, makes it the player's choice, and starts it when all gates are passed. On the main
-// menu it has no widgets and only answers questions.
+// Holds the chosen mission, makes it the player's choice, and starts it when all gates are passed. On the
+// main menu it has no widgets and only answers questions.
 class C_LCampaign_RightPanel : public TMK_UIComponent {
     COMPONENT(C_LCampaign_RightPanel, TMK_UIComponent);
     INPUTS(SocketI_LCampaign_RightPanel);

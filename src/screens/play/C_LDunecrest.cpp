@@ -45,10 +45,12 @@ void C_LDunecrest::SocketUnlink() {
 
 void C_LDunecrest::OnComponentCreate() {
     OpenWhatIsDue();
-    startFuture([request = SocketI->GetAccount] { return ask(request); })
-        ->onSuccess({this, &C_LDunecrest::OnAccount});
-    startFuture([request = SocketI->GetDunecrestProcess] { return ask(request); })
-        ->onSuccess({this, &C_LDunecrest::OnProcess});
+    startFuture([request = SocketI->GetAccount] {
+        return ask(request);
+    })->onSuccess({this, &C_LDunecrest::OnAccount});
+    startFuture([request = SocketI->GetDunecrestProcess] {
+        return ask(request);
+    })->onSuccess({this, &C_LDunecrest::OnProcess});
 
     leftMissionBtn->onClick.add([this] { CampaignMapItems[region_ - 1]->myToggle->setOn(true); });
     rightMissionBtn->onClick.add([this] { CampaignMapItems[region_ + 1]->myToggle->setOn(true); });
@@ -72,10 +74,11 @@ void C_LDunecrest::OnComponentDestroy() {
 // What the last battle has asked for.
 void C_LDunecrest::OpenWhatIsDue() {
     if (player().TryWeaponEventId != -1)
-        startFuture([request = SocketI->GetPlayerOffer] { return ask(request); })
-            ->onSuccess(Action<void()>([self = Ref(this)] {
-                if (self) self->SocketO->ShowPopupOffer->Publish();
-            }));
+        startFuture([request = SocketI->GetPlayerOffer] {
+            return ask(request);
+        })->onSuccess(Action<void()>([self = Ref(this)] {
+            if (self) self->SocketO->ShowPopupOffer->Publish();
+        }));
     if (std::exchange(player().MoreGold, false)) SocketO->ShowCashShop->Publish(ShopTab::Tabs::Gold, 0);
     if (player().ShowFeatureId == -1) return;
     player().CurrentDunecrestProgress = 0;
@@ -134,7 +137,9 @@ void C_LDunecrest::ChangeMission(int region, bool getProgress) {
 
 // ---- nodes
 
-void C_LDunecrest::OnAccountLevelChange() { TimeManager::ExecuteOnMainThread({this, &C_LDunecrest::Rebuild}); }
+void C_LDunecrest::OnAccountLevelChange() {
+    TimeManager::ExecuteOnMainThread({this, &C_LDunecrest::Rebuild});
+}
 
 void C_LDunecrest::Rebuild() {
     if (!isBuilt_) return;
@@ -174,7 +179,8 @@ void C_LDunecrest::InitNodes(const Ref<ModeDunecrestConfig>& region, ModeType ki
     bool isTutorial = kind == ModeType::Tutorial;
     int nodes = std::min(NodeItems.size(), count(fight.FightLevels));
     for (int i = 0; i < nodes; ++i) {
-        bool isLocked = (i > Progress() && fight.MustKillBoss) || isTooEarly(fight, fight.FightLevels[i]->Range);
+        bool isLocked =
+            (i > Progress() && fight.MustKillBoss) || isTooEarly(fight, fight.FightLevels[i]->Range);
         NodeItems[i]->Init(region, i, !isLocked, kind);
         NodeItems[i]->ShowWarning(i % 3 == 2, StarsOf(MissionId(i, kind)));
     }
@@ -192,7 +198,8 @@ void C_LDunecrest::InitRankMap() {
     if (!mission) return;
     auto& fight = *mission->FightConfig;
     NodeItem_Rank->SetActive(true);
-    NodeItem_Rank->Init(mission, region_, player().DunecrestScore > region_ && !isTooEarly(fight, fight.Range),
+    NodeItem_Rank->Init(mission, region_,
+                        player().DunecrestScore > region_ && !isTooEarly(fight, fight.Range),
                         ModeType::RankDunecrestSolo);
     if (player().IsDunecrestRankMode()) NodeItem_Rank->MyButtonClicked();
 }
@@ -298,13 +305,15 @@ void C_LDunecrest::ClaimFreeGold() {
         ->then(Action<void(Ref<ClaimRewardsResponseData>)>([this](Ref<ClaimRewardsResponseData> granted) {
             auto rewards = ConfigDataHelper::GetListRewardFreeGold();
             if (rewards && granted->QuantityReward)
-                SocketO->ShowPopupReward->Publish(WithAmounts(TMK_Helper::Clone(rewards), granted->QuantityReward));
+                SocketO->ShowPopupReward->Publish(
+                    WithAmounts(TMK_Helper::Clone(rewards), granted->QuantityReward));
         }));
 }
 
 bool C_LDunecrest::OtherLayer() const {
-    for (auto* screen : {"E_LQuest", "E_LArsenal", "E_LArsenalAccessory", "E_LArsenalShield", "E_LArsenalTurret",
-                         "E_LArsenalSupporter", "E_LShopCash", "E_LSlotMachine", "E_LPopupEnergy", "E_LSelectMap"})
+    for (auto* screen :
+         {"E_LQuest", "E_LArsenal", "E_LArsenalAccessory", "E_LArsenalShield", "E_LArsenalTurret",
+          "E_LArsenalSupporter", "E_LShopCash", "E_LSlotMachine", "E_LPopupEnergy", "E_LSelectMap"})
         if (SocketI->GetLayer->Call(ComponentClass::find(screen))) return true;
     return false;
 }

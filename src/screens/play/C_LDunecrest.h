@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The map of missions, one region at a time. A node that is chosen goes to the mission panel, which starts it.
+// The map of missions, one region at a time. A node that is chosen goes to the mission panel, which starts
+// it.
 class C_LDunecrest : public TMK_UIComponent {
     COMPONENT(C_LDunecrest, TMK_UIComponent);
     INPUTS(SocketI_LDunecrest);

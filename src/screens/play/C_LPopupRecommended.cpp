@@ -1,11 +1,10 @@
 #include "screens/play/C_LPopupRecommended.h"
 #include "assets/AssetsManager.h"
-#include "config/model/Turrets.h"
-#include "state/queries/Armory.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
 #include "config/model/Missions.h"
+#include "config/model/Turrets.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -19,6 +18,7 @@
 #include "screens/play/GearCheck.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Armory.h"
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
 #include "state/queries/Weapons.h"
@@ -92,14 +92,19 @@ void Popup::OnUpdateDunecrestInfo2(Ref<ModeDunecrestConfig> config, int index, b
 }
 
 // From whichever thread has bought or equipped something.
-void Popup::OnWeaponChanged(List<Ref<WeaponInfo>>) { TimeManager::ExecuteOnMainThread({this, &Popup::Refresh}); }
-void Popup::OnTurretChanged(List<Ref<TurretInfo>>) { TimeManager::ExecuteOnMainThread({this, &Popup::Refresh}); }
+void Popup::OnWeaponChanged(List<Ref<WeaponInfo>>) {
+    TimeManager::ExecuteOnMainThread({this, &Popup::Refresh});
+}
+void Popup::OnTurretChanged(List<Ref<TurretInfo>>) {
+    TimeManager::ExecuteOnMainThread({this, &Popup::Refresh});
+}
 
 void Popup::Refresh() {
     OnUpdateInfo(modeDunecrestConfig, index_, false, !ConfigDataHelper::GetActiveWorlMap());
 }
 
-void Popup::OnUpdateInfo(const Ref<ModeDunecrestConfig>& config, int index, bool forcePlay, bool missingOnly) {
+void Popup::OnUpdateInfo(const Ref<ModeDunecrestConfig>& config, int index, bool forcePlay,
+                         bool missingOnly) {
     auto features = ConfigDataHelper::GetFeatureConfig();
     if (!config || (features && !features->WeaponRequire) || !object()->isActive()) return;
     modeDunecrestConfig = config;
@@ -116,7 +121,8 @@ void Popup::OnUpdateInfo(const Ref<ModeDunecrestConfig>& config, int index, bool
 }
 
 // Once in its life, whatever the answer.
-template <class T> Routine Popup::Fetch(Ref<TED_ReturnMessage<Response<T>>> request, Ref<T>& data, bool& isDone) {
+template <class T>
+Routine Popup::Fetch(Ref<TED_ReturnMessage<Response<T>>> request, Ref<T>& data, bool& isDone) {
     if (isDone) co_return;
     auto take = [self = Ref(this), &data, &isDone](Response<T> answer) {
         if (!self) return;
@@ -151,7 +157,8 @@ std::vector<GearCard::Look> Popup::Judge(const Requirements& required, bool miss
     std::vector<GearCard::Look> looks;
     if (auto launcher = ConfigDataHelper::GetWeaponById(emptyLauncher)) looks.push_back(AmmoCard(launcher));
     for (int id : missingOnly ? weapons.missing : weapons.shown)
-        if (auto weapon = ConfigDataHelper::GetWeaponById(id); weapon && (weapon->Active || dealer_.OwnedWeapon(id)))
+        if (auto weapon = ConfigDataHelper::GetWeaponById(id);
+            weapon && (weapon->Active || dealer_.OwnedWeapon(id)))
             looks.push_back(WeaponCard(weapon));
     for (int id : missingOnly ? turrets.missing : turrets.shown) looks.push_back(TurretCard(id));
     return looks;
@@ -167,7 +174,8 @@ void Popup::ShowCards(const std::vector<GearCard::Look>& looks) {
     auto& fight = modeDunecrestConfig->FightConfig;
     bool isRequired = Config::PlayerData->IsDunecrestRankMode() || (fight && fight->RequiredWeapon);
     if (txt_Title)
-        txt_Title->setText(toUpper(isRequired ? UITextContent::RequiredWeapon() : UITextContent::Recommended()));
+        txt_Title->setText(
+            toUpper(isRequired ? UITextContent::RequiredWeapon() : UITextContent::Recommended()));
 }
 
 // ---- cards
@@ -181,7 +189,9 @@ GearCard::Look Popup::WeaponCard(const Ref<Weapon>& weapon) {
 GearCard::Look Popup::AmmoCard(const Ref<Weapon>& weapon) {
     constexpr int Rockets = 9;
     Action<void()> buy = [=, this] { SocketO->ShowPopupBuyAmmo->Publish(weapon); };
-    return {AssetsManager::Instance()->GetSpriteAmmoBoxById(weapon->Id, Rockets), weapon->Name, buy,
+    return {AssetsManager::Instance()->GetSpriteAmmoBoxById(weapon->Id, Rockets),
+            weapon->Name,
+            buy,
             {buy, UITextContent::GetI2("BUY"), "go"}};
 }
 
@@ -191,16 +201,19 @@ GearCard::Look Popup::TurretCard(int id) {
         dealer_.Settle(*turret);
     else
         (turret = make<Turret>())->Lock = true;
-    return {AssetsManager::Instance()->GetSpriteTurretById(id), turret->Name ? UITextContent::GetI2(turret->Name) : "",
-            [=, this] { SocketO->ShowArsenalWithTab->Publish(id, ArsenalTab::Turret); }, dealer_.StepFor(*turret)};
+    return {AssetsManager::Instance()->GetSpriteTurretById(id),
+            turret->Name ? UITextContent::GetI2(turret->Name) : "",
+            [=, this] { SocketO->ShowArsenalWithTab->Publish(id, ArsenalTab::Turret); },
+            dealer_.StepFor(*turret)};
 }
 
 void Popup::HandleViewWeapon(int id) {
     using namespace ConfigDataHelper;
     SocketO->ShowArsenalWithTab->Publish(id, IsDunecrestVipWeapon(id)             ? ArsenalTab::VipItems
-                                             : IsDunecrestNormalPrimaryWeapon(id)   ? ArsenalTab::Machine
-                                             : IsDunecrestNormalSecondaryWeapon(id) ? ArsenalTab::RocketLauncher
-                                                                                    : ArsenalTab::Sniper);
+                                             : IsDunecrestNormalPrimaryWeapon(id) ? ArsenalTab::Machine
+                                             : IsDunecrestNormalSecondaryWeapon(id)
+                                                 ? ArsenalTab::RocketLauncher
+                                                 : ArsenalTab::Sniper);
 }
 
 }

@@ -49,8 +49,9 @@ void MapItem::SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool
     nameTxt->setText(GetI2(map->Name));
     iconImage->setPicture(AssetsManager::Instance()->GetMapByName(map->Name));
     lockObj->setActive(!isOpen);
-    levelTxt->setText(player().AccountLevel < map->LevelRequire ? levelLine(map->LevelRequire)
-                                                                : Format("<icon=star> {0}", map->StartRequire));
+    levelTxt->setText(player().AccountLevel < map->LevelRequire
+                          ? levelLine(map->LevelRequire)
+                          : Format("<icon=star> {0}", map->StartRequire));
     bool* isOnTrial = mode.TrialMap ? mode.TrialMap.find(map->Name) : nullptr;
     trial->object()->setActive(!isOpen && map->Enable && offersTrial && (!isOnTrial || *isOnTrial));
 }
@@ -63,7 +64,8 @@ bool MapItem::ShowChoice() {
 
 void MapItem::OnClick() {
     if (IsOpenToPlayer(*mapConfig)) return ChooseRankedMap(mapConfig->Name);
-    if (trial->object()->isSelfActive()) return SocketO_ShowPopupTrialMap->Publish(mapConfig, player().PvPModeType);
+    if (trial->object()->isSelfActive())
+        return SocketO_ShowPopupTrialMap->Publish(mapConfig, player().PvPModeType);
     SocketO_ShowPopupOk->Publish(lockReason(*mapConfig));
 }
 
@@ -118,7 +120,8 @@ void C_LSelectMap::ChooseModeAndMap(ModeType mode, int index) {
     OnMapChanged();
 }
 
-// Chance first, then each map of the mode once: the configuration has one record for each place of the turret.
+// Chance first, then each map of the mode once: the configuration has one record for each place of the
+// turret.
 static List<Ref<MapConfig>> mapsOf(const ModeConfig& mode) {
     auto chance = make<MapConfig>();
     chance->Name = RandomMap;
@@ -138,7 +141,8 @@ static List<Ref<MapConfig>> mapsOf(const ModeConfig& mode) {
 void C_LSelectMap::InitMap() {
     auto mode = ConfigDataHelper::GetModeConfigWithType(modeType);
     auto features = ConfigDataHelper::GetFeatureConfig();
-    bool offersTrials = features && features->E_LPopupTrialMap && Start().TrialsLeft() > 0 && !lockReason(*mode);
+    bool offersTrials =
+        features && features->E_LPopupTrialMap && Start().TrialsLeft() > 0 && !lockReason(*mode);
     auto maps = mapsOf(*mode);
     for (int i = 0; i < MapItems.size(); ++i) {
         auto map = at(maps, i);
@@ -160,9 +164,10 @@ void C_LSelectMap::OnMapChanged() {
 void C_LSelectMap::StartButtonClicked() {
     auto mode = ConfigDataHelper::GetModeConfigWithType(modeType);
     if (Text reason = mode ? lockReason(*mode) : nullptr) return SocketO->ShowPopupOk->Publish(reason);
-    if (!Start().CheckEnergy(modeType) || !Start().Prepare(index_, {this, &C_LSelectMap::StartButtonClicked})) return;
-    for (auto& step :
-         {SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideLoading, SocketO->HideMainMenu, SocketO->HideThis})
+    if (!Start().CheckEnergy(modeType) || !Start().Prepare(index_, {this, &C_LSelectMap::StartButtonClicked}))
+        return;
+    for (auto& step : {SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideLoading,
+                       SocketO->HideMainMenu, SocketO->HideThis})
         step->Publish();
 }
 
@@ -186,15 +191,17 @@ void C_LPopupTrialMap::SetMapInfo(Ref<MapConfig> map) {
 
 void C_LPopupTrialMap::SetModeType(ModeType mode) {
     modeType = mode;
-    btn_WatchAds->Offer(RankedStart::Of(*SocketI, *SocketO), mode, {this, &C_LPopupTrialMap::StartButtonClicked});
+    btn_WatchAds->Offer(RankedStart::Of(*SocketI, *SocketO), mode,
+                        {this, &C_LPopupTrialMap::StartButtonClicked});
 }
 
 void C_LPopupTrialMap::StartButtonClicked() {
     player().SetPVPMode(modeType, false);
     ChooseRankedMap(mapConfig->Name);
-    if (!RankedStart::Of(*SocketI, *SocketO).Prepare(0, {this, &C_LPopupTrialMap::StartButtonClicked})) return;
-    for (auto& step : {SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideLoading, SocketO->HideMainMenu,
-                       SocketO->HideSelectMap, SocketO->HideThis})
+    if (!RankedStart::Of(*SocketI, *SocketO).Prepare(0, {this, &C_LPopupTrialMap::StartButtonClicked}))
+        return;
+    for (auto& step : {SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideLoading,
+                       SocketO->HideMainMenu, SocketO->HideSelectMap, SocketO->HideThis})
         step->Publish();
 }
 

@@ -32,7 +32,8 @@ GearVerdict ValidateWeaponRequires(const Ref<GetAccountResponseData>& account, c
         if (!isMet) continue;
         // Only one of a kind can be carried.
         for (int other : kind)
-            while (verdict.missing.remove(other)) {}
+            while (verdict.missing.remove(other)) {
+            }
     }
     return verdict;
 }

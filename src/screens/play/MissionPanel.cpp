@@ -29,11 +29,13 @@ void MissionPanel::ShowHead(const ModeDunecrestConfig& mission, int index, ModeT
     object()->setActive(true);
     nameText->setText(MissionTitle(mission, index, kind));
     energyTxt->setText(mission.Energy ? Format(ResultContent::EnergyCost(), mission.Energy) : "");
-    auto level = mission.FightConfig ? at(mission.FightConfig->FightLevels, isNumbered(kind) ? index : 0) : nullptr;
+    auto level =
+        mission.FightConfig ? at(mission.FightConfig->FightLevels, isNumbered(kind) ? index : 0) : nullptr;
     factsTxt->setText(level ? Format(ResultContent::Rounds(), count(level->FightRounds)) : "");
 
     missionIconImg->object()->setActive(false);  // so that it comes in anew
-    missionIconImg->setPicture(level ? AssetsManager::Instance()->GetSpriteIconBotById(level->IconId) : nullptr);
+    missionIconImg->setPicture(level ? AssetsManager::Instance()->GetSpriteIconBotById(level->IconId)
+                                     : nullptr);
     missionIconImg->object()->setActive(bool(missionIconImg->picture()));
 }
 
@@ -58,7 +60,8 @@ void MissionPanel::ShowOpen(const ModeDunecrestConfig& mission, ModeType kind) {
         for (int i = 0; i < 3; ++i)
             if (goals[size_t(i)]) questStarTxts[i]->setText(goals[size_t(i)]);
     }
-    if (kind == ModeType::RankDunecrestSolo) desTxt->setText(ToTitle(translate(mission.FightConfig->Description)));
+    if (kind == ModeType::RankDunecrestSolo)
+        desTxt->setText(ToTitle(translate(mission.FightConfig->Description)));
     if (auto rewards = client->GetListRewards(); kind == ModeType::BossDunecrest && count(rewards) >= 2)
         for (int i = 0; i < 2; ++i) itemRewards[i]->SetItem(rewards[i]);
     if (kind == ModeType::WeaponDunecrest) ShowItemStats(client->GetTryWeaponId());

@@ -31,7 +31,8 @@ REGISTER_COMPONENT(TrialAdvert);
 static ExtendedPlayerData& player() { return *Config::PlayerData; }
 
 bool IsOpenToPlayer(const MapConfig& map) {
-    return map.Enable && player().AccountLevel >= map.LevelRequire && player().DunecrestStart >= map.StartRequire;
+    return map.Enable && player().AccountLevel >= map.LevelRequire &&
+           player().DunecrestStart >= map.StartRequire;
 }
 
 void ChooseRankedMap(const Text& map) {
@@ -55,7 +56,8 @@ bool RankedStart::CheckEnergy(ModeType mode) const {
     auto energy = GetEnergy->Call(false);
     auto rules = ConfigDataHelper::GetModeConfigWithType(mode);
     if (!energy || !energy->Data || !rules || energy->Data->Amount >= rules->Energy) return true;
-    ShowPopupConfirm->Publish(PopupContent::BuyEnergy(), {ShowPopupEnergy, &TED_VoidMessage<>::Publish}, nullptr);
+    ShowPopupConfirm->Publish(PopupContent::BuyEnergy(), {ShowPopupEnergy, &TED_VoidMessage<>::Publish},
+                              nullptr);
     return false;
 }
 
@@ -107,7 +109,8 @@ void TrialAdvert::Clicked() {
     if (!start_.CheckEnergy(mode_)) return;
     if (start_.TrialsLeft() < 1) return start_.ShowPopupOk->Publish(PopupContent::OutOfReroll());
     auto adverts = AdmobManager::Instance();
-    if ((isShowing_ = adverts->RewardVideoIsLoaded())) return adverts->ShowRewardVideo(RewardedVideoType::Other);
+    if ((isShowing_ = adverts->RewardVideoIsLoaded()))
+        return adverts->ShowRewardVideo(RewardedVideoType::Other);
     start_.ShowPopupOk->Publish(PopupContent::NoAds());
     caption->setText(ButtonContent::Loading());
     adverts->RequestRewardedVideo();
@@ -133,7 +136,8 @@ void TrialAdvert::OnRewarded() {
     TimeManager::ExecuteOnMainThread([self = Ref(this)] {
         if (!self) return;
         self->ShowCaption(self->start_.TrialsLeft() - 1);  // the account counts it when the server has
-        startFuture([claim = self->start_.AdRewardNewMap] { ask(claim, ConfigDataHelper::GetAdUnitFreeCrate()); });
+        startFuture(
+            [claim = self->start_.AdRewardNewMap] { ask(claim, ConfigDataHelper::GetAdUnitFreeCrate()); });
         self->play_();
     });
 }

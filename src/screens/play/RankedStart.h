@@ -26,15 +26,21 @@ struct RankedStart {
     Ref<TED_VoidMessage<Text, bool, Action<void()>>> ShowDownload;
 
     template <class I, class O> static RankedStart Of(const I& in, const O& out) {
-        return {in.GetAccount,   in.GetEnergy,        in.GetFileInfos,
-                in.AdRewardNewMap, out.ShowPopupOk, out.ShowPopupEnergy,
-                out.ShowPopupConfirmWithContentAction, out.ShowDownloadAssetBundleStatus};
+        return {in.GetAccount,
+                in.GetEnergy,
+                in.GetFileInfos,
+                in.AdRewardNewMap,
+                out.ShowPopupOk,
+                out.ShowPopupEnergy,
+                out.ShowPopupConfirmWithContentAction,
+                out.ShowDownloadAssetBundleStatus};
     }
 
     Ref<GetAccountResponseData> Account() const;
     int TrialsLeft() const;
     bool CheckEnergy(ModeType mode) const;  // offers more when it is short
-    // Selects the battle of the chosen map. False while a package must come first; `again` is called after it.
+    // Selects the battle of the chosen map. False while a package must come first; `again` is called after
+    // it.
     bool Prepare(int modeIndex, Action<void()> again) const;
 };
 

@@ -7,7 +7,6 @@
 #include "config/model/Thresholds.h"
 #include "config/rules/Prices.h"
 #include "engine/Log.h"
-#include "state/queries/Dunecrest.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"

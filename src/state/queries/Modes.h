@@ -34,7 +34,7 @@ Ref<TutorialConfig> GetTutorialConfig();
 List<Ref<RewardItem>> GetTutorialBattleReward();
 List<Ref<RewardItem>> GetTutorialMenuReward();
 List<Ref<RewardItem>> GetStepTutorialBattleRewards(int step);  // of the steps of its first mission
-int GetLessonPay(int step, RewardType kind);  // the cash or the experience among these
+int GetLessonPay(int step, RewardType kind);                   // the cash or the experience among these
 int GetUpgradeAllStepId();                                     // the step after the lesson in upgrades
 int GetEquipTicketStepId();                                    // and after that in tickets
 bool NotUseTutorial();                                         // it is switched off

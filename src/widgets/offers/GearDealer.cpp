@@ -1,5 +1,4 @@
 #include "widgets/offers/GearDealer.h"
-#include "engine/ui/Image.h"
 #include "assets/PackageCheck.h"
 #include "config/model/Account.h"
 #include "config/model/Events.h"
@@ -13,8 +12,9 @@
 #include "config/model/api/Arsenal.h"
 #include "config/rules/Find.h"
 #include "engine/device/Store.h"
-#include "framework/packages/AssetBundleName.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "framework/packages/AssetBundleName.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
@@ -78,7 +78,8 @@ bool GearDealer::IsRemove(const Weapon& weapon) const {
 
 bool GearDealer::IsRemove(const Turret& turret) const {
     if (Config::PlayerData->AccountLevel < turret.LevelUnlock) return true;
-    if (!turret.UnlockByOtherTurrets) return Config::PlayerData->DunecrestScore < turret.UnlockByDunecrestScore;
+    if (!turret.UnlockByOtherTurrets)
+        return Config::PlayerData->DunecrestScore < turret.UnlockByDunecrestScore;
     return AccountInfo && !OwnedTurret(turret.Id) &&
            std::ranges::any_of(turret.UnlockByOtherTurrets.span(), [&](int id) { return !OwnedTurret(id); });
 }
@@ -104,7 +105,8 @@ Text GearDealer::StorePriceOf(const Weapon& weapon) const {
 }
 
 bool GearDealer::IsSaleOff(const Weapon& weapon) const {
-    return !OwnedWeapon(weapon.Id) && (weapon.OldGoldPrice || weapon.OldCashPrice || DiscountEvent(events, weapon.Id));
+    return !OwnedWeapon(weapon.Id) &&
+           (weapon.OldGoldPrice || weapon.OldCashPrice || DiscountEvent(events, weapon.Id));
 }
 
 bool GearDealer::IsSaleOff(const Turret& turret) const {
@@ -122,8 +124,9 @@ static GearStep purchase(Action<void()> act, int price, bool byCash) {
 
 GearStep GearDealer::Locked(int level) {
     return {[this] { tell_.ShowPopupConfirm->Publish(PopupConfirmEnum::ItemLocked); },
-            Format("<icon=lock> {0}",
-                   level > Config::PlayerData->AccountLevel ? Format("Lv. {0}", level) : UITextContent::GetI2("LOCKED"))};
+            Format("<icon=lock> {0}", level > Config::PlayerData->AccountLevel
+                                          ? Format("Lv. {0}", level)
+                                          : UITextContent::GetI2("LOCKED"))};
 }
 
 GearStep GearDealer::StepFor(const Weapon& weapon, bool forGoldToo) {
@@ -134,7 +137,8 @@ GearStep GearDealer::StepFor(const Weapon& weapon, bool forGoldToo) {
     if (owned) return {[=, this] { HandleEquipWeapon(id); }, UITextContent::GetI2("EQUIP"), "go"};
     if (weapon.Lock) return Locked(weapon.LevelUnlock);
     bool byCash = weapon.CashPrice > 0 && !forGoldToo;
-    auto step = purchase([=, this] { HandlePurchaseWeapon(id, byCash); }, byCash ? weapon.CashPrice : GoldPriceOf(weapon), byCash);
+    auto step = purchase([=, this] { HandlePurchaseWeapon(id, byCash); },
+                         byCash ? weapon.CashPrice : GoldPriceOf(weapon), byCash);
     if (isForMoney(weapon)) step.caption = StorePriceOf(weapon);
     return step;
 }
@@ -147,7 +151,8 @@ GearStep GearDealer::StepFor(const Turret& turret, bool forGoldToo) {
     if (owned) return {[=, this] { HandleEquipTurret(id); }, UITextContent::GetI2("EQUIP"), "go"};
     if (turret.Lock) return Locked(turret.LevelUnlock);
     bool byCash = turret.CashPrice > 0 && !forGoldToo;
-    return purchase([=, this] { HandlePurchaseTurret(id, byCash); }, byCash ? turret.CashPrice : turret.GoldPrice, byCash);
+    return purchase([=, this] { HandlePurchaseTurret(id, byCash); },
+                    byCash ? turret.CashPrice : turret.GoldPrice, byCash);
 }
 
 // ---- requests

@@ -15,8 +15,8 @@ struct GearStep {
     void ShowOn(Button& button) const;  // which has a label below it, and is hidden without an act
 };
 
-// Sells and equips weapons and turrets for a screen: their prices and locks for this player, and the requests.
-// The screen follows the account's changes, not the answers. It must be a member of that screen.
+// Sells and equips weapons and turrets for a screen: their prices and locks for this player, and the
+// requests. The screen follows the account's changes, not the answers. It must be a member of that screen.
 class GearDealer {
 public:
     template <class Screen> void Serve(Screen* screen) {
@@ -24,7 +24,8 @@ public:
         auto& out = *screen->SocketO;
         screen_ = screen;
         ask_ = {in.BuyWeapon, in.BuyTurret, in.EquipWeapon, in.EquipTurret, in.GetFileInfos};
-        tell_ = {out.ShowPopupOk, out.ShowPopupConfirm, out.ShowDownloadAssetBundleStatus, out.RequestBuyItem};
+        tell_ = {out.ShowPopupOk, out.ShowPopupConfirm, out.ShowDownloadAssetBundleStatus,
+                 out.RequestBuyItem};
     }
 
     // As far as they are known. The account is the cache's own, which follows every purchase.

@@ -12,7 +12,9 @@ static const Connections insideArsenalAccessory("E_LArsenalAccessory", R"(
     C_LArsenalAccessoryAmmo.SocketI -> C_LArsenalAccessory.SocketI: BuyAmmo GetAccount
     C_LArsenalAccessory.SocketO -> C_LArsenalAccessoryAmmo.SocketO: OnPurchaseWeaponSuccess
 )");
-Text E_LArsenalAccessory::GetLayerName() { return outputs<SocketO_LArsenalAccessory>(*this)->GetLayerName->Call(); }
+Text E_LArsenalAccessory::GetLayerName() {
+    return outputs<SocketO_LArsenalAccessory>(*this)->GetLayerName->Call();
+}
 const Connections* E_LArsenalAccessory::inside() const { return &insideArsenalAccessory; }
 
 REGISTER_COMPONENT(E_LPopupBuyAmmo);

@@ -112,7 +112,7 @@ struct SocketI_LArsenalAccessory : Holder {
 struct SocketO_LArsenalAccessory : SocketO_Layer {
     HOLDER(SocketO_LArsenalAccessory, SocketO_Layer);
     SOCKET(GetLayerName, TED_ReturnMessage<Text>);  // for the top bar
-    SOCKET(SetBuyAmmo, TED_ValueMessage<bool>);  // true opens on the ammunition purchase
+    SOCKET(SetBuyAmmo, TED_ValueMessage<bool>);     // true opens on the ammunition purchase
     SOCKET(SetWeapon, TED_ValueMessage<Ref<Weapon>>);
     SOCKET(SetWeaponInfo, TED_ValueMessage<Ref<WeaponInfo>>);  // owner's record or none; set before SetWeapon
     SOCKET(SetWeaponId, TED_ValueMessage<int>);                // nothing connects it

@@ -124,7 +124,7 @@ struct SocketO_LSetting : SocketO_Layer {
     SOCKET(ClearAccountData, TED_VoidMessage<>);  // after an account switch
     SOCKET(OnAccountsDataChange, TED_CallMessage<Response<GetAccountsResponseData>>);
     SOCKET(LoadButtonState, TED_CallMessage<>);  // the battle has been paused again
-    SOCKET(QuitGame, TED_VoidMessage<>);  // only the battle pause menu listens
+    SOCKET(QuitGame, TED_VoidMessage<>);         // only the battle pause menu listens
 };
 
 struct SocketI_LSelectAccount : SocketI_Layer {

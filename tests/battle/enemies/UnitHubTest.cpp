@@ -64,8 +64,10 @@ TEST_F(UnitHubTest, AUnitDiesOnceAndDoesNotFlinchThen) {
 }
 
 TEST_F(UnitHubTest, BrokenWeakPointsStopDisarmAndKill) {
-    auto left = weakPoint("Left", &WeakPointAttribute::Move), right = weakPoint("Right", &WeakPointAttribute::Move);
-    auto gun = weakPoint("Gun", &WeakPointAttribute::Fire), tank = weakPoint("Tank", &WeakPointAttribute::Explosion);
+    auto left = weakPoint("Left", &WeakPointAttribute::Move),
+         right = weakPoint("Right", &WeakPointAttribute::Move);
+    auto gun = weakPoint("Gun", &WeakPointAttribute::Fire),
+         tank = weakPoint("Tank", &WeakPointAttribute::Explosion);
     right->Respawn = true;
     right->TimeRespawn = 2;
     beginLife();

@@ -3,12 +3,12 @@
 #include "battle/gauges/UIItemLoading.h"
 #include "battle/hud/UITargetIndicator.h"
 #include "config/model/Damage.h"
+#include "config/model/GameConfig.h"
 #include "config/model/Quests.h"
 #include "engine/view/Camera.h"
-#include "config/model/GameConfig.h"
+#include "services/AdmobManager.h"
 #include "state/ConfigDataHelper.h"
 #include "state/queries/Quests.h"
-#include "services/AdmobManager.h"
 
 namespace game {
 
@@ -125,7 +125,8 @@ TEST_F(HudTest, AnEmptyLauncherIsRefilledTwiceByItsOwnAdvertOnly) {
     begin();
     auto adverts = AdmobManager::Instance();
     int refills = 0;
-    hud->UIMoreBzk->SocketO_MoreSuppoter->AddListener([&](int amount, BoosterType) { refills += amount > 0; });
+    hud->UIMoreBzk->SocketO_MoreSuppoter->AddListener(
+        [&](int amount, BoosterType) { refills += amount > 0; });
     using enum RewardedVideoType;
     for (auto [purpose, granted] : {std::pair{EndGame, 0}, {MoreBzk, 1}, {MoreBzk, 2}, {MoreBzk, 2}}) {
         adverts->rewardedVideoType = purpose;

@@ -13,9 +13,9 @@ protected:
     static constexpr int Rifleman = 1, Rocketeer = 2, Grenadier = 45, Ally = 63, AllyRocketeer = 64;
 
     void SetUp() override {
- startEmpty();
- heal();
-}
+        startEmpty();
+        heal();
+    }
 
     Vec3 groundAhead(float metres, float aside = 0) {
         Vec3 place = ahead(metres) + PlayerManager::myPlayer->right() * aside;
@@ -32,9 +32,9 @@ protected:
     }
     static Ref<SceneObject> prefab(const char* name) { return resources().load<SceneObject>(name); }
     void heal() {
- InfoExtensions::HealthRegen(100000);
- full = InfoExtensions::GetHealth();
-}
+        InfoExtensions::HealthRegen(100000);
+        full = InfoExtensions::GetHealth();
+    }
     int damageTaken() const { return full - InfoExtensions::GetHealth(); }
 
     int full = 0;

@@ -90,7 +90,8 @@ TEST_F(RoundsTest, KillsOfOneSecondEarnOneMedal) {
     for (auto& [kills, medals] : cases) {
         for (auto [count, type, blownUp] : kills)
             while (count--)
-                BotManager::Instance()->SocketO_CheckAchievement2->Publish(type, type == Soldier ? 1 : 50, blownUp);
+                BotManager::Instance()->SocketO_CheckAchievement2->Publish(type, type == Soldier ? 1 : 50,
+                                                                           blownUp);
         pass(1.2);
         EXPECT_EQ(std::exchange(earned, {}), medals) << kills[0].count << " of type " << kills[0].type;
     }
@@ -98,7 +99,9 @@ TEST_F(RoundsTest, KillsOfOneSecondEarnOneMedal) {
 
 TEST_F(RoundsTest, ABlastThatTakesAVehicleAlongSlowsTheBattleButNeverEndsAPause) {
     begin({99});
-    auto destroyed = [](int type) { BotManager::Instance()->SocketO_CheckSlowmotion->Publish(type, 50, true); };
+    auto destroyed = [](int type) {
+        BotManager::Instance()->SocketO_CheckSlowmotion->Publish(type, 50, true);
+    };
     destroyed(Tank);
     pass(1);
     destroyed(Tank);

@@ -25,7 +25,8 @@ protected:
         pass(0.5);
     }
     template <class Find> void touchFound(const char* what, Find find) {
-        if (!until([&] { return find(app::Seen(), what); })) throw Fault(what + (" is not among\n" + app::Seen().describe()));
+        if (!until([&] { return find(app::Seen(), what); }))
+            throw Fault(what + (" is not among\n" + app::Seen().describe()));
         pass(1);  // it may still slide in
         const app::Seen seen;
         touch(find(seen, what)->area.middle());

@@ -8,8 +8,8 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
-#include "tests/battle/session/SessionTest.h"
 #include "switchboard/C_UIManager.h"
+#include "tests/battle/session/SessionTest.h"
 #include <malloc.h>
 
 namespace game {
@@ -19,12 +19,15 @@ class WaysInTest : public SessionTest {
 protected:
     // Whoever shows falls at once.
     void win() {
-        ASSERT_TRUE(until([] {
-            auto bots = BotManager::Instance();
-            for (auto& bot : bots->Bots.copy())
-                if (bot->isRunning() && !bot->Dead && !bot->Stats()->IsFriend) bot->BotTakeDamage(true, 1, 9999, false);
-            return world().find<UIEndGame>() && Config::PlayerStats->sendSuccess;
-        }, 300));
+        ASSERT_TRUE(until(
+            [] {
+                auto bots = BotManager::Instance();
+                for (auto& bot : bots->Bots.copy())
+                    if (bot->isRunning() && !bot->Dead && !bot->Stats()->IsFriend)
+                        bot->BotTakeDamage(true, 1, 9999, false);
+                return world().find<UIEndGame>() && Config::PlayerStats->sendSuccess;
+            },
+            300));
         pass(2);
     }
     void leave() {

@@ -61,7 +61,8 @@ TEST_F(GunTest, AnEmptyMagazineIsFullAgainHalfWayThroughTheReload) {
 TEST_F(GunTest, TheLockHoldsAgainstEveryTrigger) {
     own(Gun);
     enter();
-    for (auto& trigger : {inventory->SocketO_AutoFire, inventory->SocketO_FireAssist, inventory->SocketO_TutorialFire}) {
+    for (auto& trigger :
+         {inventory->SocketO_AutoFire, inventory->SocketO_FireAssist, inventory->SocketO_TutorialFire}) {
         int before = gun->currentAmmo;
         inventory->SocketO_LockFire->Call(true);
         trigger->Call(true);

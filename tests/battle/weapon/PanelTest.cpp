@@ -8,7 +8,8 @@ namespace game {
 class PanelTest : public RangeTest {
 protected:
     template <class T> Ref<T> show() {
-        auto panel = instantiate(resources().load<SceneObject>(T::refName()), screen.get())->template get<T>();
+        auto panel =
+            instantiate(resources().load<SceneObject>(T::refName()), screen.get())->template get<T>();
         pass(step);
         return panel;
     }
@@ -19,7 +20,8 @@ protected:
 
 TEST_F(PanelTest, TheCrosshairOpensWhileTheViewTurnsAndClosesAtRest) {
     auto& numbers = *record(Gun)->DynamicCrosshair;
-    numbers.MinSpread = 40, numbers.MaxSpread = 120, numbers.SpreadPerSecond = 100, numbers.DecreaseSpeed = 50;
+    numbers.MinSpread = 40, numbers.MaxSpread = 120, numbers.SpreadPerSecond = 100,
+    numbers.DecreaseSpeed = 50;
     auto cross = show<UIDynamicCrosshair>();
     cross->SocketO_ChangeWeapon->Call(Gun);
     pass(step);

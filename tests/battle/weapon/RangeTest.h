@@ -1,4 +1,5 @@
 #pragma once
+#include "assets/AssetsManager.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/player/LocalPlayer.h"
 #include "battle/player/PlayerShooter.h"
@@ -18,7 +19,6 @@
 #include "engine/thread/Workers.h"
 #include "framework/packages/TMK_AssetBundleManager.h"
 #include "framework/pool/ObjectPool.h"
-#include "assets/AssetsManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
@@ -26,8 +26,8 @@
 
 namespace game {
 
-// A firing range: the game's own content and configuration, the player with the weapons that a test gives him,
-// and nothing else. He stands at the origin and looks along +z.
+// A firing range: the game's own content and configuration, the player with the weapons that a test gives
+// him, and nothing else. He stands at the origin and looks along +z.
 class RangeTest : public UiTest {
 protected:
     static constexpr int Gun = 26, Launcher = 38;
@@ -116,13 +116,16 @@ protected:
     }
 
     // What a message says from now on, the arguments of each call with blanks between them.
-    template <class... A> std::shared_ptr<std::vector<std::string>> hear(const Ref<TED_VoidMessage<A...>>& message) {
+    template <class... A>
+    std::shared_ptr<std::vector<std::string>> hear(const Ref<TED_VoidMessage<A...>>& message) {
         auto heard = std::make_shared<std::vector<std::string>>();
         message->AddListener([heard](A... a) {
             std::ostringstream line;
             [[maybe_unused]] auto write = [&]<class T>(T value) {
-                if constexpr (std::is_enum_v<T>) line << (line.tellp() ? " " : "") << int(value);
-                else line << (line.tellp() ? " " : "") << value;
+                if constexpr (std::is_enum_v<T>)
+                    line << (line.tellp() ? " " : "") << int(value);
+                else
+                    line << (line.tellp() ? " " : "") << value;
             };
             (write(a), ...);
             heard->push_back(line.str());

@@ -40,7 +40,8 @@ TEST_F(RocketTest, EveryLauncherFiresAllRocketsThatThePlayerOwnsAndNoMore) {
         EXPECT_EQ(shots->size(), 19u);
         EXPECT_EQ(owned(rockets), 0);
         int loaded = launcher->clipSize - 1;
-        EXPECT_EQ(reports->front(), std::to_string(id) + " " + std::to_string(loaded) + " " + std::to_string(18 - loaded) + " 0");
+        EXPECT_EQ(reports->front(), std::to_string(id) + " " + std::to_string(loaded) + " " +
+                                        std::to_string(18 - loaded) + " 0");
         EXPECT_EQ(gun->currentAmmo, gun->clipSize);
     }
 }

@@ -1,5 +1,5 @@
-#include "engine/content/TextTemplates.h"
 #include "engine/device/AdvertPanel.h"
+#include "engine/content/TextTemplates.h"
 #include "engine/device/StandInAdverts.h"
 #include "tests/engine/ui/UiTest.h"
 #include "tests/support/Frames.h"

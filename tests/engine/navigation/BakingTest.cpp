@@ -9,10 +9,12 @@ namespace {
 // A beach of 40 x 40 m that runs into the sea at z = 0, and a raft above it that nobody can reach.
 class BakingTest : public testing::Test {
 protected:
-    std::vector<Vec3> ground{{-20, 2, -20}, {-20, -2, 20}, {20, -2, 20}, {-20, 2, -20}, {20, -2, 20}, {20, 2, -20},
-                             {4, 6, -12},   {4, 6, -6},    {10, 6, -6},  {4, 6, -12},   {10, 6, -6},  {10, 6, -12}};
+    std::vector<Vec3> ground{{-20, 2, -20}, {-20, -2, 20}, {20, -2, 20}, {-20, 2, -20},
+                             {20, -2, 20},  {20, 2, -20},  {4, 6, -12},  {4, 6, -6},
+                             {10, 6, -6},   {4, 6, -12},   {10, 6, -6},  {10, 6, -12}};
     NavSettings settings{.low = {-100, -.5f, -100}};
-    std::filesystem::path cache = std::filesystem::temp_directory_path() / ("baking-" + std::to_string(getpid()));
+    std::filesystem::path cache =
+        std::filesystem::temp_directory_path() / ("baking-" + std::to_string(getpid()));
 
     ~BakingTest() override { std::filesystem::remove_all(cache); }
     static bool has(NavMesh& mesh, Vec3 point) {
@@ -29,7 +31,8 @@ TEST_F(BakingTest, AMeshIsTheSameWhetherBakedOrKeptOrItsFileBroken) {
         if (from != "baked") std::filesystem::last_write_time(kept(), {});
         NavMesh mesh;
         mesh.bake(ground, settings, cache);
-        EXPECT_EQ(std::filesystem::last_write_time(kept()) == std::filesystem::file_time_type(), from == "kept");
+        EXPECT_EQ(std::filesystem::last_write_time(kept()) == std::filesystem::file_time_type(),
+                  from == "kept");
         EXPECT_TRUE(has(mesh, {0, -.2f, 2}));
         EXPECT_FALSE(has(mesh, {0, -1, 10}));  // under water
         EXPECT_TRUE(has(mesh, {2, 1, -10}));

@@ -1,10 +1,10 @@
-#include "screens/social/lobby/C_LLobby.h"
 #include "config/model/Account.h"
 #include "config/model/Battle.h"
 #include "config/model/Chat.h"
 #include "config/model/Features.h"
 #include "config/model/Modes.h"
 #include "config/model/api/Account.h"
+#include "screens/social/lobby/C_LLobby.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/switchboard/MenuTest.h"
 
@@ -20,7 +20,8 @@ protected:
         Config::PlayerData->AccountID = "me";
         auto& config = *(ConfigDataHelper::data = make<GameConfig>());
         (config.FeatureConfig = make<FeatureConfig>())->MessageLimit = 3;
-        ((config.BattleConfig = make<BattleConfig>())->SoloConfig = make<SoloConfig>())->BetRange = {"0", "500"};
+        ((config.BattleConfig = make<BattleConfig>())->SoloConfig = make<SoloConfig>())->BetRange = {"0",
+                                                                                                     "500"};
         (config.BattleConfig->PVPConfig = make<PVPConfig>())->ModeConfigs = List<Ref<ModeConfig>>::empty();
         enterMainMenu();
         for (auto& member : members) hub.AddPlayer(member);

@@ -7,7 +7,6 @@
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "engine/Log.h"
-#include "state/queries/Dunecrest.h"
 #include "state/queries/Battle.h"
 #include "state/queries/Bots.h"
 #include "state/queries/Dunecrest.h"

@@ -136,8 +136,8 @@ private:
     bool rotaDir_ = false;
 };
 
-// The same with the ways in which a helicopter comes down: with a dropSpeedOnTime it whirls, else chance decides
-// between a glide and a spin.
+// The same with the ways in which a helicopter comes down: with a dropSpeedOnTime it whirls, else chance
+// decides between a glide and a spin.
 class HelicopterMoveBase : public AirPlaneMoveBase {
     COMPONENT(HelicopterMoveBase, AirPlaneMoveBase);
     FIELD(dropSpeed, Curve);            // metres a second, over the seconds of its fall

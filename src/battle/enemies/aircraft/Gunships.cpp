@@ -31,11 +31,11 @@ void Heli4BMove::InitAirPlane() {
 void Heli4BMove::SetState() {
     using enum State;
     State& state = life_->currentState;
-    const Leg<State> plan[] = {
-        {ToSidePosFromFont, Pos::BehindPos, Side::Same, ToBehindPlayer, 1},
-        {ToBehindPlayer, Pos::LeftRightPos, life_->isBehindChangeDir ? Side::Same : Side::Other, ToSidePosFromBack, 0.8f},
-        {ToSidePosFromBack, Pos::StartAttackPos, Side::Same, ToStartAttackPos, 1},
-        {ToStartAttackPos, Pos::StopAttackPos, Side::Other, Passing, 0.5f}};
+    const Leg<State> plan[] = {{ToSidePosFromFont, Pos::BehindPos, Side::Same, ToBehindPlayer, 1},
+                               {ToBehindPlayer, Pos::LeftRightPos,
+                                life_->isBehindChangeDir ? Side::Same : Side::Other, ToSidePosFromBack, 0.8f},
+                               {ToSidePosFromBack, Pos::StartAttackPos, Side::Same, ToStartAttackPos, 1},
+                               {ToStartAttackPos, Pos::StopAttackPos, Side::Other, Passing, 0.5f}};
     SetTempRotaSpeed(90, 2);
     if (state != Passing) {
         if (FollowPlan(plan, state) && state == Passing) StartPass();
@@ -53,8 +53,12 @@ void Heli4BMove::StartPass() {
 
 Routine Heli4BMove::StartAttack() {
     co_await seconds(1);
-    co_await Burst{.lead = AttackTime / 2, .tail = AttackTime / 2, .muzzle = life_->AttackSide ? muzzleRight : muzzleLeft,
-                   .impact = bulletHitEffect, .impactHeight = 0}.Fire(botNet);
+    co_await Burst{.lead = AttackTime / 2,
+                   .tail = AttackTime / 2,
+                   .muzzle = life_->AttackSide ? muzzleRight : muzzleLeft,
+                   .impact = bulletHitEffect,
+                   .impactHeight = 0}
+        .Fire(botNet);
     EaseSpeedTo(moveSpeed);
     hover.speedMovetitle = 0.4f;
 }
@@ -85,11 +89,12 @@ void HeliGBMove::InitAirPlane() {
 
 void HeliGBMove::SetState() {
     using enum State;
-    static constexpr Leg<State> Plan[] = {{OnStartPos, Pos::LeftRightPos, Side::Other, OnLeftRightPosFont},
-                                          {OnLeftRightPosFont, Pos::BehindPos, Side::Same, OnBehindPos},
-                                          {OnBehindPos, Pos::LeftRightPos, Side::Other, OnLeftRightPosBack},
-                                          {OnBehindAfterAttack, Pos::LeftRightPos, Side::Other, OnLeftRightPosBack},
-                                          {OnLeftRightPosBack, Pos::StartAttackPos, Side::Same, OnStartAttackPos}};
+    static constexpr Leg<State> Plan[] = {
+        {OnStartPos, Pos::LeftRightPos, Side::Other, OnLeftRightPosFont},
+        {OnLeftRightPosFont, Pos::BehindPos, Side::Same, OnBehindPos},
+        {OnBehindPos, Pos::LeftRightPos, Side::Other, OnLeftRightPosBack},
+        {OnBehindAfterAttack, Pos::LeftRightPos, Side::Other, OnLeftRightPosBack},
+        {OnLeftRightPosBack, Pos::StartAttackPos, Side::Same, OnStartAttackPos}};
     State& state = life_->currentState;
     SetTempRotaSpeed(90, state == ToAttackPosGun ? 20 : 10);
     if (FollowPlan(Plan, state)) return;
@@ -117,7 +122,8 @@ void HeliGBMove::StateAction() {
     case State::ToAttackPosGun:
         if (des.distance < 1.5f * gunAttackDistan) Pitch(30, 1.2f);
         return Fly();
-    case State::AttackGun: return Move({0, 0.1f, 1});
+    case State::AttackGun:
+        return Move({0, 0.1f, 1});
     case State::ToAttackPosRocket:
         tempMoveSpeed = std::max(life_->calculMoveSpeed.GetMoveSpeedByDistance(moveSpeed), 2.f);
         return Fly({0, 0, 0.6f, 2 - tempMoveSpeed});
@@ -127,7 +133,8 @@ void HeliGBMove::StateAction() {
     case State::OnBehindAfterAttack:
         Move(object()->directionToLocal(normalized(des.destination - object()->position())) * 0.8f);
         return TUtilities::RotaToTarget(*object(), des.destination, tempRotaSpeed);
-    default: return Fly();
+    default:
+        return Fly();
     }
 }
 
@@ -154,8 +161,14 @@ Routine HeliGBMove::GunAttack() {
 Routine HeliGBMove::BazokaAttack() {
     life_->currentState = State::AttackBazoka;
     tempMoveSpeed = 2;
-    co_await Salvo{.rocket = rocketSource, .points = Shuffled(rocketStartPos), .count = numberRockerFireOnceTime,
-                   .lead = 2, .gap = RockerFireRate, .homing = false, .facesTarget = true}.Fire(botNet);
+    co_await Salvo{.rocket = rocketSource,
+                   .points = Shuffled(rocketStartPos),
+                   .count = numberRockerFireOnceTime,
+                   .lead = 2,
+                   .gap = RockerFireRate,
+                   .homing = false,
+                   .facesTarget = true}
+        .Fire(botNet);
     if (IsDead()) co_return;
     Hide(runSignal);
     FlyTo(Pos::LeftRightPos, Side::Other);
@@ -190,7 +203,8 @@ void Heli789Move::SetState() {
     } else if (state == ToAttackPos && tempMoveSpeed < 3) {
         tempMoveSpeed = 1;
         state = Levelling;
-    } else if (state == Levelling && std::abs(TUtilities::ConvertAngle180(rotaBody->localEulerAngles().x)) < 3) {
+    } else if (state == Levelling &&
+               std::abs(TUtilities::ConvertAngle180(rotaBody->localEulerAngles().x)) < 3) {
         startRoutine(StartAttack());
     } else if (state == ToStartLoop) {
         tempMoveSpeed = std::min(tempMoveSpeed + 0.75f, moveSpeed);
@@ -211,7 +225,9 @@ void Heli789Move::Brake() {
 
 Routine Heli789Move::StartAttack() {
     life_->currentState = State::Firing;
-    co_await Burst{.lead = AttackTime / 2, .tail = AttackTime / 2, .muzzle = muzzle, .impact = bulletHitEffect}.Fire(botNet);
+    co_await Burst{
+        .lead = AttackTime / 2, .tail = AttackTime / 2, .muzzle = muzzle, .impact = bulletHitEffect}
+        .Fire(botNet);
     Hide(runSignal);
     if (IsDead()) co_return;
     FlyTo(Pos::StartLoopPos, Side::Other);
@@ -231,7 +247,8 @@ void Heli789Move::StateAction() {
         Pitch(std::min(tempMoveSpeed - 1, 15.f), 3);
         Bank(0.2f, 25);
         return Fly(climb);
-    default: return Fly({.pitchSpeed = 1.2f});
+    default:
+        return Fly({.pitchSpeed = 1.2f});
     }
 }
 
@@ -291,14 +308,16 @@ void HeliAh6Move::SetState() {
     if (state == State::ToOtheSideBanance) {
         SetTempRotaSpeed(170, 0);
         tempRotaSpeed = std::min(40.f, tempRotaSpeed);
-        if (std::abs(TUtilities::GetAngleYOfDirAndPoin(*object(), target->position())) >= 5 && !Reached()) return;
+        if (std::abs(TUtilities::GetAngleYOfDirAndPoin(*object(), target->position())) >= 5 && !Reached())
+            return;
         life_->hasCrossed = true;
         return Approach();
     }
     SetTempRotaSpeed(90, 10);
     if (state == State::OnStartPos && Reached()) {
         Approach();
-        life_->calculMoveSpeed = {Ref(object()), des.destination, tempMoveSpeed, 5, life_->gunAttackDistan - 5};
+        life_->calculMoveSpeed = {Ref(object()), des.destination, tempMoveSpeed, 5,
+                                  life_->gunAttackDistan - 5};
     } else if (state == State::OnStartAttackPos && (Reached(life_->gunAttackDistan) || tempMoveSpeed == 0)) {
         state = State::AttackGun;
         life_->hoverTime = life_->slideTime = 0;
@@ -313,7 +332,8 @@ void HeliAh6Move::SetState() {
 
 void HeliAh6Move::StateAction() {
     switch (life_->currentState) {
-    case State::OnStartPos: return Fly(Posture{});
+    case State::OnStartPos:
+        return Fly(Posture{});
     case State::OnStartAttackPos:
         if (des.distance < 2 * life_->gunAttackDistan && tempMoveSpeed > 0) {
             tempMoveSpeed = std::max(life_->calculMoveSpeed.GetMoveSpeedByDistance(), 0.f);
@@ -321,13 +341,15 @@ void HeliAh6Move::StateAction() {
         }
         life_->hasCrossed ? Level() : Bank(0.2f, 15);
         return Fly();
-    case State::AttackGun: return Slide();
+    case State::AttackGun:
+        return Slide();
     case State::ToOtherSideAttack:
         if (tempMoveSpeed < 16) tempMoveSpeed += 6 * FrameTime();
         return Fly({0.6f, 25});
     case State::ToOtheSideBanance:
         if (tempMoveSpeed > 12) tempMoveSpeed -= FrameTime();
-        std::abs(TUtilities::GetAngleYOfDirAndPoin(*object(), target->position())) < 30 ? Level(0.6f) : Bank(0.6f, 25);
+        std::abs(TUtilities::GetAngleYOfDirAndPoin(*object(), target->position())) < 30 ? Level(0.6f)
+                                                                                        : Bank(0.6f, 25);
         return Fly();
     }
 }
@@ -389,8 +411,12 @@ void HeliAh6Move::SetAttack() {
         Burst{.impact = bulletHitEffect}.Hit(botNet);
     }
     if (time > 7 && !std::exchange(life_->SpawmRocket, true))
-        startRoutine(Salvo{.rocket = rocketSource, .points = rocketStartPos, .gap = 1, .kind = RocketKind::SnakeRoket,
-                           .speed = 35}.Fire(botNet));
+        startRoutine(Salvo{.rocket = rocketSource,
+                           .points = rocketStartPos,
+                           .gap = 1,
+                           .kind = RocketKind::SnakeRoket,
+                           .speed = 35}
+                         .Fire(botNet));
     if (time <= 9) return;
     life_->countTimeAttack = 0;
     life_->SpawmRocket = false;

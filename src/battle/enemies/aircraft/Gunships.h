@@ -14,8 +14,9 @@ class Heli4BMove : public HelicopterMoveBase {
     FIELD(muzzleLeft, Ref<SceneObject>);
     FIELD(muzzleRight, Ref<SceneObject>);
     OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);
-    FIELD_WITH(AttackTime, 2, float);        // seconds of fire
-    FIELD_WITH(ChangeDirRate, 0.3f, float);  // chance that it takes the wide way back, and comes from the same side
+    FIELD_WITH(AttackTime, 2, float);  // seconds of fire
+    FIELD_WITH(ChangeDirRate, 0.3f,
+               float);  // chance that it takes the wide way back, and comes from the same side
 
 protected:
     void InitAirPlane() override;
@@ -40,8 +41,8 @@ class Heli4BEffect : public AircraftEffect {
     COMPONENT(Heli4BEffect, AircraftEffect);
 };
 
-// Either dives at the player with its nose gun, or brakes to a hover and fires rockets; its record's FireStyle
-// has the chances.
+// Either dives at the player with its nose gun, or brakes to a hover and fires rockets; its record's
+// FireStyle has the chances.
 class HeliGBMove : public HelicopterMoveBase {
     COMPONENT(HeliGBMove, HelicopterMoveBase);
     FIELD(muzzle, Ref<SceneObject>);
@@ -70,8 +71,16 @@ protected:
 
 private:
     enum class State {
-        OnStartPos, OnLeftRightPosFont, OnBehindPos, OnLeftRightPosBack, OnStartAttackPos,
-        ToAttackPosGun, AttackGun, OnBehindAfterAttack, ToAttackPosRocket, AttackBazoka
+        OnStartPos,
+        OnLeftRightPosFont,
+        OnBehindPos,
+        OnLeftRightPosBack,
+        OnStartAttackPos,
+        ToAttackPosGun,
+        AttackGun,
+        OnBehindAfterAttack,
+        ToAttackPosRocket,
+        AttackBazoka
     };
     void ChooseAttack();
     Routine GunAttack();
@@ -105,7 +114,16 @@ protected:
     void StateAction() override;
 
 private:
-    enum class State { ToBeginPos, ToBehindMountain, ToForwardTarget, ToAttackPos, Levelling, Firing, ToStartLoop, ForwardLoop };
+    enum class State {
+        ToBeginPos,
+        ToBehindMountain,
+        ToForwardTarget,
+        ToAttackPos,
+        Levelling,
+        Firing,
+        ToStartLoop,
+        ForwardLoop
+    };
     void Brake();
     Routine StartAttack();
 
@@ -120,8 +138,8 @@ class Heli789Effect : public AircraftEffect {
     COMPONENT(Heli789Effect, AircraftEffect);
 };
 
-// Hovers before the player and slides from side to side, firing its gun and then two rockets. At the edge of its
-// sector it dashes across while the soldier on that skid fires. It is lost with its last soldier.
+// Hovers before the player and slides from side to side, firing its gun and then two rockets. At the edge of
+// its sector it dashes across while the soldier on that skid fires. It is lost with its last soldier.
 class HeliAh6Move : public HelicopterMoveBase {
     COMPONENT(HeliAh6Move, HelicopterMoveBase);
     FIELD(gun, Ref<SceneObject>);
@@ -131,9 +149,9 @@ class HeliAh6Move : public HelicopterMoveBase {
     OPTIONAL_FIELD(rocketSource, Ref<SceneObject>);
     FIELD(rocketStartPos, List<Ref<SceneObject>>);
     FIELD(BotStartPos, List<Ref<SceneObject>>);  // its right seat, then its left
-    FIELD(sinMoveDirX, Curve);                   // the part of its speed that it slides; must reach -0.45 and 0.45
-    FIELD_WITH(makeDamageRate, 3, float);        // seconds of fire for each hit
-    FIELD_WITH(delayMoveAttack, 5, float);       // seconds that it hovers at least before it crosses
+    FIELD(sinMoveDirX, Curve);              // the part of its speed that it slides; must reach -0.45 and 0.45
+    FIELD_WITH(makeDamageRate, 3, float);   // seconds of fire for each hit
+    FIELD_WITH(delayMoveAttack, 5, float);  // seconds that it hovers at least before it crosses
 
 public:
     void OnDead(bool byGun) override;

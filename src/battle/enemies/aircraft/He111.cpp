@@ -24,7 +24,8 @@ void He111Move::SetState() {
     if (state == State::ToTargetBomb) return Run(attackbombDis, 10);
     if (state == State::ToTargetGun) return Run(attackGunDis, attackGunFlyUpDis);
     if (!Reached()) return;
-    if (state == State::ToStartLoop) return BeginRun(State::ToTargetBomb, TUtilities::GetRandom(attackBombHight));
+    if (state == State::ToStartLoop)
+        return BeginRun(State::ToTargetBomb, TUtilities::GetRandom(attackBombHight));
     if (state == State::ToStartAttackGun) return BeginRun(State::ToTargetGun, attackGunHight);
     state = random().range(0.f, 1.f) < GetAttackTypePecent(0) ? State::ToStartAttackGun : State::ToStartLoop;
     state == State::ToStartLoop ? FlyTo(AirPlanePosType::StartLoopPos, Side::Same)
@@ -46,7 +47,8 @@ void He111Move::Run(float opensAt, float endsAt) {
         hover.speedMovetitle = 0;
         life_->currentState = State::ToBehind;
     } else if (des.distance < opensAt && !std::exchange(life_->attacked, true)) {
-        Burst burst{.lead = 0.5f, .tail = 0.3f, .muzzle = muzzle, .impact = bulletHitEffect, .impactHeight = 0};
+        Burst burst{
+            .lead = 0.5f, .tail = 0.3f, .muzzle = muzzle, .impact = bulletHitEffect, .impactHeight = 0};
         startRoutine(life_->currentState == State::ToTargetBomb ? DropBomb() : burst.Fire(botNet));
     }
 }
@@ -62,7 +64,8 @@ Routine He111Move::DropBomb() {
 
 void He111Move::StateAction() {
     if (life_->currentState == State::ToBehind) hover.HoverX(*rotaBody, 0.05f, 15);
-    if (life_->currentState == State::ToTargetGun && des.distance < attackGunDis + 55) hover.HoverX(*rotaBody, 0.07f, 15);
+    if (life_->currentState == State::ToTargetGun && des.distance < attackGunDis + 55)
+        hover.HoverX(*rotaBody, 0.07f, 15);
     Fly(Posture{});
 }
 

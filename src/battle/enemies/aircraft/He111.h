@@ -42,8 +42,8 @@ class He111Effect : public AircraftEffect {
     COMPONENT(He111Effect, AircraftEffect);
 };
 
-// A canopy that glides to the player with a bomb, which is a unit too. Both end where it lands. Shot, it drops
-// straight down.
+// A canopy that glides to the player with a bomb, which is a unit too. Both end where it lands. Shot, it
+// drops straight down.
 class He111Parachute : public UnitPart {
     COMPONENT(He111Parachute, UnitPart);
     FIELD(parachute, Ref<SceneObject>);

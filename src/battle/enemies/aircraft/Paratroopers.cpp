@@ -58,7 +58,8 @@ void Aircraft1CParachute::Collapse() {
     auto ground = TUtilities::GroundBelow(place, 200, groundMask);
     life_->parachuteBroken = true;
     life_->landPos = ground.value_or(TUtilities::SetPosY(place, -2));
-    life_->isFallDead = place.y - life_->landPos.y > Stats()->dangerHight || !navigation::nearest(life_->landPos, 1, walkable);
+    life_->isFallDead = place.y - life_->landPos.y > Stats()->dangerHight ||
+                        !navigation::nearest(life_->landPos, 1, walkable);
     parachuteScale->setLocalScale({0.2f, 0.9f, 0.2f});
 }
 
@@ -91,7 +92,8 @@ std::vector<Vec3> ParatrooperCarrier::GetSoldierLandPos(int count) const {
     for (int i = 0; i < count; ++i) {
         bool housed = houses && i < houses.size() && houses[i]->AttackPoint;
         Vec3 point = housed ? ToVector3(houses[i]->AttackPoint)
-                            : TUtilities::GetPosAroundTarget(*target, random().range(-25.f, 25.f), random().range(50.f, 70.f), 0);
+                            : TUtilities::GetPosAroundTarget(*target, random().range(-25.f, 25.f),
+                                                             random().range(50.f, 70.f), 0);
         point = TUtilities::GroundBelow(point + Up, 100, groundMask).value_or(point);
         if (Vec3 walkable; navigation::nearest(point, 60, walkable)) point = walkable;
         points.push_back(point);
@@ -144,10 +146,11 @@ void VornK29Move_script::InitAirPlane() {
 
 void VornK29Move_script::SetState() {
     using enum State;
-    static constexpr Leg<State> Plan[] = {{OnBombAttackPos, Pos::LeftRightPos, Side::Other, OnSupportOutPos, 0.7f},
-                                          {OnSupportOutPos, Pos::ChangeDirPos, Side::Same, OnChangeDirPos, 1},
-                                          {OnBehindAttackPos, Pos::ChangeDirPos, Side::Same, OnChangeDirPos, 1},
-                                          {OnChangeDirPos, Pos::GunAttackPos, Side::Other, OnAttackPos, 1}};
+    static constexpr Leg<State> Plan[] = {
+        {OnBombAttackPos, Pos::LeftRightPos, Side::Other, OnSupportOutPos, 0.7f},
+        {OnSupportOutPos, Pos::ChangeDirPos, Side::Same, OnChangeDirPos, 1},
+        {OnBehindAttackPos, Pos::ChangeDirPos, Side::Same, OnChangeDirPos, 1},
+        {OnChangeDirPos, Pos::GunAttackPos, Side::Other, OnAttackPos, 1}};
     State& state = life_->currentState;
     SetTempRotaSpeed(90, 10);
     if (FollowPlan(Plan, state)) {
@@ -172,15 +175,24 @@ Routine VornK29Move_script::Attack() {
     EaseSpeedTo(3, 2);
     Show(runSignal);
     co_await seconds(3);
-    co_await Burst{.lead = 0.3f, .tail = 0.85f, .muzzle = muzzleMG2efect, .impact = bulletHitEffect, .impactHeight = -2}.Fire(botNet);
-    co_await Salvo{.rocket = rocketSource, .points = rocketStartPos, .count = 2, .lead = 0.5f, .gap = 0.5f,
-                   .kind = RocketMove::ObjectType::SnakeRoket, .facesTarget = true}.Fire(botNet);
+    co_await Burst{
+        .lead = 0.3f, .tail = 0.85f, .muzzle = muzzleMG2efect, .impact = bulletHitEffect, .impactHeight = -2}
+        .Fire(botNet);
+    co_await Salvo{.rocket = rocketSource,
+                   .points = rocketStartPos,
+                   .count = 2,
+                   .lead = 0.5f,
+                   .gap = 0.5f,
+                   .kind = RocketMove::ObjectType::SnakeRoket,
+                   .facesTarget = true}
+        .Fire(botNet);
     if (IsDead()) co_return;
     life_->currentState = State::ToTarget;
     des.ResetStartTime();
     EaseSpeedTo(moveSpeed, 1);
     co_await seconds(1);
-    co_await Burst{.lead = 0.3f, .tail = 1.5f, .muzzle = muzzleMG1efect, .impact = bulletHitEffect}.Fire(botNet);
+    co_await Burst{.lead = 0.3f, .tail = 1.5f, .muzzle = muzzleMG1efect, .impact = bulletHitEffect}.Fire(
+        botNet);
     Hide(runSignal);
 }
 

@@ -35,8 +35,8 @@ private:
     PerLife<Life> life_{this};
 };
 
-// An aircraft whose cargo is a parachute and then the soldiers who each get one. They land at the map's airline
-// houses; those still aboard when it dies count as the player's kills.
+// An aircraft whose cargo is a parachute and then the soldiers who each get one. They land at the map's
+// airline houses; those still aboard when it dies count as the player's kills.
 class ParatrooperCarrier : public HelicopterMoveBase {
     COMPONENT(ParatrooperCarrier, HelicopterMoveBase);
     FIELD(spawmPos, Ref<SceneObject>);
@@ -103,7 +103,15 @@ protected:
     void StateAction() override;
 
 private:
-    enum class State { OnBombAttackPos, OnSupportOutPos, OnChangeDirPos, OnAttackPos, Hovering, ToTarget, OnBehindAttackPos };
+    enum class State {
+        OnBombAttackPos,
+        OnSupportOutPos,
+        OnChangeDirPos,
+        OnAttackPos,
+        Hovering,
+        ToTarget,
+        OnBehindAttackPos
+    };
     Routine Attack();
 
     struct Life {

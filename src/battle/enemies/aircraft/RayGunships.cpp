@@ -80,20 +80,26 @@ Routine HeliMove::Attack() {
 void HeliMove::Steer(Vec3 to, float climb, float pitch) {
     des.destination = to;
     Fly(climb);
-    rotaBody->setLocalRotation(turnToward(rotaBody->localRotation(), euler(pitch, 0, 0), veticalAngleSpeed * FrameTime()));
+    rotaBody->setLocalRotation(
+        turnToward(rotaBody->localRotation(), euler(pitch, 0, 0), veticalAngleSpeed * FrameTime()));
 }
 
 void HeliMove::StateAction() {
     HeliState state = life_->heliState;
     bool rams = state == HeliState::StretchDistance || state == HeliState::OnSuicide;
     tempMoveSpeed = state == HeliState::AttackTarget ? tempMoveSpeed + attackSpeedUp : moveSpeed;
-    tempRotaSpeed = state == HeliState::AttackTarget ? 0 : horizonAngleSpeed + (rams ? horizonAngleSpeedAddOnSuicide : 0);
+    tempRotaSpeed =
+        state == HeliState::AttackTarget ? 0 : horizonAngleSpeed + (rams ? horizonAngleSpeedAddOnSuicide : 0);
     float lean = moveSpeed * FrameTime() * angleBodyOnMove, &climb = life_->HightAddOnAttack;
     switch (state) {
-    case HeliState::MoveToPlayer: return Steer(target->position() + Up * attackHight, 0, lean);
-    case HeliState::AttackTarget: return Steer(target->position(), climb += attackHightUp, attackAngle);
-    case HeliState::MoveBackStartPos: return Steer(life_->startPos, std::max(climb -= attackHightUp, 0.f), lean);
-    case HeliState::StretchDistance: return Steer(life_->startPos, 0.01f, lean);
+    case HeliState::MoveToPlayer:
+        return Steer(target->position() + Up * attackHight, 0, lean);
+    case HeliState::AttackTarget:
+        return Steer(target->position(), climb += attackHightUp, attackAngle);
+    case HeliState::MoveBackStartPos:
+        return Steer(life_->startPos, std::max(climb -= attackHightUp, 0.f), lean);
+    case HeliState::StretchDistance:
+        return Steer(life_->startPos, 0.01f, lean);
     case HeliState::OnSuicide:
         Steer(target->position(), 0, lean);
         Ram ram{.explosion = explosionObject, .reach = 5, .ahead = 0};
@@ -107,8 +113,9 @@ void HeliMove::CheckHp(int) {
     bool rams = state == HeliState::StretchDistance || state == HeliState::OnSuicide;
     if (!onSuicide || rams || IsDead() || HealthShare() > Stats()->lowHealthPercent) return;
     bool tooNear = distance(object()->position(), target->position()) < distanceSuicide;
-    state = tooNear && state != HeliState::MoveToPlayer && !heliShoot->isReadySuicide ? HeliState::StretchDistance
-                                                                                      : HeliState::OnSuicide;
+    state = tooNear && state != HeliState::MoveToPlayer && !heliShoot->isReadySuicide
+                ? HeliState::StretchDistance
+                : HeliState::OnSuicide;
     Show(ramSignal);
 }
 
@@ -126,7 +133,8 @@ Routine HeliSHShoot::OnAttackAction(bool isLeft, float attackRate) {
 
 void HeliSHMove::FlyToFlank() {
     float side = random().range(0.f, 1.f) > 0.5f ? -sideAngle : sideAngle;
-    FlyTo(TUtilities::GetPosBetween2Point(target->position(), object()->position(), attackDistance, attackHight, side));
+    FlyTo(TUtilities::GetPosBetween2Point(target->position(), object()->position(), attackDistance,
+                                          attackHight, side));
     life_->heliSHState = HeliSHState::MoveToPlayer;
 }
 
@@ -135,7 +143,8 @@ void HeliSHMove::SetState() {
     if (state == HeliSHState::Attack) {
         if ((life_->attackDurationCount += FrameTime()) <= attackDuration) return;
         // Off to the front, so that the player can keep it in sight on any map.
-        FlyTo(TUtilities::GetPosAroundTarget(*target, random().range(-25.f, 25.f), startPosDistance, startPosHight));
+        FlyTo(TUtilities::GetPosAroundTarget(*target, random().range(-25.f, 25.f), startPosDistance,
+                                             startPosHight));
         des.ResetStartTime();
         state = HeliSHState::MoveToStartPos;
     } else if (!Reached()) {

@@ -1,7 +1,8 @@
 #pragma once
 #include "battle/enemies/aircraft/AirPlaneMoveBase.h"
 
-// Helicopters whose bullets are rays: they hit the player once a burst, and his friends whenever they meet them.
+// Helicopters whose bullets are rays: they hit the player once a burst, and his friends whenever they meet
+// them.
 namespace game {
 
 class RayGun : public UnitPart {
@@ -91,7 +92,8 @@ class HeliSHMove : public HelicopterMoveBase {
     FIELD_WITH(attackRate, 0.2f, float);   // seconds between rays
     FIELD_WITH(startPosDistance, 150, float);
     FIELD_WITH(startPosHight, 20, float);
-    FIELD_WITH(sideAngle, 90, float);  // degrees around the player from where it is to where it begins to circle
+    FIELD_WITH(sideAngle, 90,
+               float);  // degrees around the player from where it is to where it begins to circle
 
 protected:
     void InitAirPlane() override { FlyToFlank(); }

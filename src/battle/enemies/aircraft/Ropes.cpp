@@ -20,8 +20,9 @@ void RopeController::DropRope(float endLength, float time) {
 }
 
 void RopeController::ShrinkRope(float time) {
-    Tween::number(*object(), lengthPerPart_, 0, time, [this](float length) { lengthPerPart_ = length; })
-        .whenDone([this] { object()->setActive(false); });
+    Tween::number(*object(), lengthPerPart_, 0, time, [this](float length) {
+        lengthPerPart_ = length;
+    }).whenDone([this] { object()->setActive(false); });
 }
 
 Vec3 RopeController::PointAt(float share) const {
@@ -64,11 +65,13 @@ void RopeController::Tighten() {
 Routine RopeFastSlide::SetMovePosStart(Ref<SceneObject> soldier, float timeSlideDown) {
     constexpr float Reach = 2.2f;  // metres from his hands to his feet
     soldier->setParent(object());
-    for (float t = 0; t < timeSlideDown && soldier && soldier->parent() == object(); t += world().frameTime()) {
+    for (float t = 0; t < timeSlideDown && soldier && soldier->parent() == object();
+         t += world().frameTime()) {
         Vec3 place = rope->PointAt(t / timeSlideDown);
         place.y = std::max(place.y - Reach, rope->PointAt(1).y);
         soldier->setPosition(place);
-        TUtilities::RotaToTarget(*soldier, TUtilities::SetPosY(TUtilities::Player()->position(), place.y), 120);
+        TUtilities::RotaToTarget(*soldier, TUtilities::SetPosY(TUtilities::Player()->position(), place.y),
+                                 120);
         co_await nextFrame();
     }
 }

@@ -36,15 +36,17 @@ void TroopHelicopter::InitAirPlane() {
     Load();
     if (delivery->listBotID.isEmpty() && delivery->aboard.list.empty()) return ClimbedOut();
     GetDropSoilderPos();
-    FlyTo(TUtilities::GetPosBetween2Point(delivery->DropSoldierPos, object()->position(), 60, dropSoldierHight + 6, 0));
+    FlyTo(TUtilities::GetPosBetween2Point(delivery->DropSoldierPos, object()->position(), 60,
+                                          dropSoldierHight + 6, 0));
     FaceDestination();
 }
 
 void TroopHelicopter::GetDropSoilderPos() {
     auto house = botNet->House;
     float away = 0.7f * CurrentMap.GetAirPlaneMovePos(Pos::LeftRightPos).PosDistance();
-    Vec3 place = house && house->AttackPoint ? ToVector3(house->AttackPoint)
-                                             : TUtilities::GetPosAroundTarget(*target, IsOnRight() ? 20 : -20, away, 0);
+    Vec3 place = house && house->AttackPoint
+                     ? ToVector3(house->AttackPoint)
+                     : TUtilities::GetPosAroundTarget(*target, IsOnRight() ? 20 : -20, away, 0);
     if (Vec3 walkable; navigation::nearest(place, 100, walkable)) place = walkable;
     delivery->DropSoldierPos = place + Up * dropSoldierHight;
 }
@@ -72,14 +74,16 @@ void TroopHelicopter::SetState() {
 void TroopHelicopter::StateAction() {
     SceneObject& heli = *object();
     switch (delivery->stage) {
-    case Stage::ToDropSoldierPos: return Settle();
+    case Stage::ToDropSoldierPos:
+        return Settle();
     case Stage::ToWaitDropSoldier:
         Pitch(0, 1);
         return TUtilities::RotaToTarget(heli, TUtilities::SetPosY(target->position(), heli.position().y), 15);
     case Stage::ToFlyUpPos:
         FollowSpeedCurve();
         Move(Up);
-        return TUtilities::RotaToTarget(heli, TUtilities::SetPosY(des.destination, heli.position().y), rotaSpeed);
+        return TUtilities::RotaToTarget(heli, TUtilities::SetPosY(des.destination, heli.position().y),
+                                        rotaSpeed);
     case Stage::ToAffterFlyUp: {
         float& climb = delivery->flyUpValue;
         FollowSpeedCurve();
@@ -88,7 +92,9 @@ void TroopHelicopter::StateAction() {
         Move({0, climb, 1 - climb});
         return TUtilities::RotaToTarget(heli, des.destination, std::max(tempRotaSpeed, rotaSpeed));
     }
-    default: FollowSpeedCurve(); return Fly({.pitchSpeed = 0.6f, .pitch = 6});
+    default:
+        FollowSpeedCurve();
+        return Fly({.pitchSpeed = 0.6f, .pitch = 6});
     }
 }
 
@@ -99,7 +105,8 @@ void TroopHelicopter::Settle() {
     float left = length(way);
     tempMoveSpeed = std::clamp(left * 0.6f, 2.f, moveSpeed);
     heli.setPosition(heli.position() + normalized(way) * std::min(tempMoveSpeed * FrameTime(), left));
-    if (left > 5) TUtilities::RotaToTarget(heli, TUtilities::SetPosY(des.destination, heli.position().y), rotaSpeed);
+    if (left > 5)
+        TUtilities::RotaToTarget(heli, TUtilities::SetPosY(des.destination, heli.position().y), rotaSpeed);
     Pitch(tempMoveSpeed > 4 ? -15 : 0, 1);
     Level();
 }
@@ -187,10 +194,11 @@ void ArmedTroopHelicopter::ClimbedOut() {
 
 void ArmedTroopHelicopter::SetState() {
     using enum State;
-    static constexpr Leg<State> Plan[] = {{ToLeftRightFromFrontPos, Pos::BehindPos, Side::Same, ToBehindPos, 1},
-                                          {ToBehindPos, Pos::LeftRightPos, Side::Other, ToLeftRightFromBackPos, 1},
-                                          {ToAttackMovePos, Pos::StopAttackPos, Side::Other, ToStartAttackMove, 0.5f},
-                                          {ToStartAttackMove, Pos::LeftRightPos, Side::Same, ToLeftRightFromFrontPos, 1}};
+    static constexpr Leg<State> Plan[] = {
+        {ToLeftRightFromFrontPos, Pos::BehindPos, Side::Same, ToBehindPos, 1},
+        {ToBehindPos, Pos::LeftRightPos, Side::Other, ToLeftRightFromBackPos, 1},
+        {ToAttackMovePos, Pos::StopAttackPos, Side::Other, ToStartAttackMove, 0.5f},
+        {ToStartAttackMove, Pos::LeftRightPos, Side::Same, ToLeftRightFromFrontPos, 1}};
     Base::SetState();
     if (delivery->stage != Stage::Fighting) return;
     State& state = life_->currentState;
@@ -206,7 +214,8 @@ void ArmedTroopHelicopter::SetState() {
     } else if (state == ToAttackIdlePos) {
         bool aimed = std::abs(TUtilities::GetAngleYOfDirAndPoin(*object(), target->position())) < 7;
         tempRotaSpeed = std::max(tempRotaSpeed, rotaSpeed);
-        if (aimed && (tempMoveSpeed < 0.21f * moveSpeed || Reached(attackDistance))) startRoutine(StartAttackIdle());
+        if (aimed && (tempMoveSpeed < 0.21f * moveSpeed || Reached(attackDistance)))
+            startRoutine(StartAttackIdle());
     }
 }
 
@@ -226,19 +235,32 @@ Routine ArmedTroopHelicopter::StartAttackMove() {
     bool right = cross(des.destination - place, target->position() - place).y > 0;
     life_->doorGun = right ? HumanGunR : HumanGunL;
     co_await seconds(1);
-    co_await Burst{.lead = random().range(1.f, 2.f), .tail = 2, .muzzle = right ? muzzleHumanGunR : muzzleHumanGunL,
-                   .impact = bulletHitEffect, .impactHeight = 0}.Fire(botNet);
+    co_await Burst{.lead = random().range(1.f, 2.f),
+                   .tail = 2,
+                   .muzzle = right ? muzzleHumanGunR : muzzleHumanGunL,
+                   .impact = bulletHitEffect,
+                   .impactHeight = 0}
+        .Fire(botNet);
     life_->doorGun = nullptr;
 }
 
 Routine ArmedTroopHelicopter::StartAttackIdle() {
     life_->currentState = State::Firing;
     if (life_->currentAttackType <= AttackTypeRate.y)
-        co_await Burst{.lead = attackIdleTime / 2, .tail = attackIdleTime / 2, .muzzle = muzzleMachineGun,
-                       .impact = bulletHitEffect, .impactHeight = 0}.Fire(botNet);
+        co_await Burst{.lead = attackIdleTime / 2,
+                       .tail = attackIdleTime / 2,
+                       .muzzle = muzzleMachineGun,
+                       .impact = bulletHitEffect,
+                       .impactHeight = 0}
+            .Fire(botNet);
     else
-        co_await Salvo{.rocket = rocketSource, .points = muzzleRockets, .count = numberRockerFireOnceTime,
-                       .gap = RockerFireRate, .homing = false, .facesTarget = true}.Fire(botNet);
+        co_await Salvo{.rocket = rocketSource,
+                       .points = muzzleRockets,
+                       .count = numberRockerFireOnceTime,
+                       .gap = RockerFireRate,
+                       .homing = false,
+                       .facesTarget = true}
+            .Fire(botNet);
     Hide(runSignal);
     if (IsDead()) co_return;
     FlyTo(Pos::LeftRightPos, Side::Same);
@@ -284,7 +306,8 @@ Routine MH6Move::JumpOut(Rider rider) {
     co_await seconds(random().range(0.f, 1.f));
     if (!rider.IsAlive()) co_return;
     SceneObject& soldier = *rider.botNet->object();
-    Vec3 ground = TUtilities::SetPosY(soldier.toWorld(Forward * 2.f), delivery->DropSoldierPos.y - dropSoldierHight);
+    Vec3 ground =
+        TUtilities::SetPosY(soldier.toWorld(Forward * 2.f), delivery->DropSoldierPos.y - dropSoldierHight);
     rider.Detach();
     rider.Pose(ridingClips, "BoadJump");
     Tween::position(soldier, ground, Leap).ease(Ease::InQuadratic);
@@ -326,11 +349,17 @@ Routine SH60SeahawkMove::Unload() {
 Routine SH60SeahawkMove::Cover() {
     auto hovers = [this] { return !IsDead() && delivery->stage == Stage::ToWaitDropSoldier; };
     co_await seconds(4);
-    startRoutine(Salvo{.rocket = rocketSource, .points = rocketPos, .gap = RockerFireRate, .homing = false,
-                       .facesTarget = true, .hidesPoint = true}.Fire(botNet));
+    startRoutine(Salvo{.rocket = rocketSource,
+                       .points = rocketPos,
+                       .gap = RockerFireRate,
+                       .homing = false,
+                       .facesTarget = true,
+                       .hidesPoint = true}
+                     .Fire(botNet));
     while (life_->botDoor) {
         co_await seconds(2);
-        auto soldier = hovers() ? Cargo::Spawn(life_->botDoor, BotDoorPos->position(), BotDoorPos.get()) : nullptr;
+        auto soldier =
+            hovers() ? Cargo::Spawn(life_->botDoor, BotDoorPos->position(), BotDoorPos.get()) : nullptr;
         if (!soldier) co_return;
         Rider gunner = life_->gunner.emplace(soldier);
         soldier->object()->setLocalPosition({1, 0, 0});
@@ -344,7 +373,8 @@ Routine SH60SeahawkMove::Cover() {
 void SH60SeahawkMove::ClimbAway() {
     Base::ClimbAway();
     SetDoors(false);
-    if (life_->gunner && life_->gunner->IsAlive()) life_->gunner->botNet->object()->get<DoorRider>()->SetBotAttack(false);
+    if (life_->gunner && life_->gunner->IsAlive())
+        life_->gunner->botNet->object()->get<DoorRider>()->SetBotAttack(false);
     Vec3 place = object()->position(), player = target->position();
     FlyTo(TUtilities::SetPosY(2.f * player - place, std::max(place.y + 5, player.y + 25)));
 }
@@ -352,7 +382,8 @@ void SH60SeahawkMove::ClimbAway() {
 void SH60SeahawkMove::SetState() {
     Base::SetState();
     Vec3 over = TUtilities::SetPosY(object()->position(), target->position().y);
-    if (life_->bombID && delivery->stage == Stage::ToAffterFlyUp && distance(over, target->position()) <= dropBombDistance)
+    if (life_->bombID && delivery->stage == Stage::ToAffterFlyUp &&
+        distance(over, target->position()) <= dropBombDistance)
         DropBomb();
 }
 
@@ -360,7 +391,8 @@ void SH60SeahawkMove::DropBomb() {
     Hide(BombDropPos);
     auto bomb = Cargo::Spawn(std::exchange(life_->bombID, nullptr), BombDropPos->position());
     if (!bomb) return;
-    bomb->object()->get<RocketMove>()->SetupRocket(target, botNet, false, true, int(RocketMove::ObjectType::Bomb), bombSpeed, false, -1, 1);
+    bomb->object()->get<RocketMove>()->SetupRocket(
+        target, botNet, false, true, int(RocketMove::ObjectType::Bomb), bombSpeed, false, -1, 1);
     bomb->object()->lookAt(target->position());
 }
 

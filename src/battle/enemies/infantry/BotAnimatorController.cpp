@@ -71,8 +71,8 @@ void BotAnimatorController::onFrame() {
 
 void BotAnimatorController::RandomAnim() {
     auto stats = bot_->Stats();
-    if (!stats || stats->IsHeavy() || stats->IsFlamer() || stats->IsFlowFlamer() || stats->IsThrowerFlamer() ||
-        stats->IsBallFlamer() || stats->IsSpecialFlamer())
+    if (!stats || stats->IsHeavy() || stats->IsFlamer() || stats->IsFlowFlamer() ||
+        stats->IsThrowerFlamer() || stats->IsBallFlamer() || stats->IsSpecialFlamer())
         return;
     auto chance = [] { return random().range(0.f, 1.f) < 0.3f; };
     IsCrouch = chance();
@@ -84,7 +84,8 @@ void BotAnimatorController::RandomAnim() {
 void BotAnimatorController::TakeStance(Stance stance) {
     Stance before = std::exchange(stance_, stance);
     if (before == stance) return;
-    if (before != Stance::Standing) PauseNavWithMode(before == Stance::Prone ? RiseFromProne : RiseFromCrouch);
+    if (before != Stance::Standing)
+        PauseNavWithMode(before == Stance::Prone ? RiseFromProne : RiseFromCrouch);
     if (!botPlayerAnimation || !bot_ || !bot_->WeaponRoot) return;
     bot_->WeaponRoot->setLocalPosition(botPlayerAnimation->GetLocalPosition(int(stance)));
     bot_->WeaponRoot->setLocalEulerAngles(botPlayerAnimation->GetLocalEulerAngles(int(stance)));
@@ -193,7 +194,9 @@ void BotAnimatorController::SetAtorBool(Name parameter, bool on) { animator->set
 Vec3 BotAnimatorController::GetAnimatorPosition() const { return animator->object()->position(); }
 bool BotAnimatorController::IsBotDead() const { return bot_ && bot_->Dead; }
 bool BotAnimatorController::IsAttacking() const { return bot_->state->isAttacking; }
-bool BotAnimatorController::IsBoadAction() const { return animator->state().is("BoadIdle") || IsJumpOutBoat(); }
+bool BotAnimatorController::IsBoadAction() const {
+    return animator->state().is("BoadIdle") || IsJumpOutBoat();
+}
 bool BotAnimatorController::IsJumpOutBoat() const { return animator->state().is("BoadJump"); }
 
 }

@@ -8,7 +8,8 @@ REGISTER_COMPONENT(BotSounds, OPERATION(PlaySound));
 
 void BotSounds::PlaySound(int soundDataIndex) {
     if (soundDataIndex < 0 || soundDataIndex >= soundDatas.size()) return;
-    if (auto& sound = soundDatas[soundDataIndex]; sound.audioSource) sound.audioSource->playOnce(sound.clipPlay);
+    if (auto& sound = soundDatas[soundDataIndex]; sound.audioSource)
+        sound.audioSource->playOnce(sound.clipPlay);
 }
 
 void BotSounds::onActivated() {

@@ -58,7 +58,8 @@ Routine DoorRider::Drop() {
     object()->setParent(nullptr);
     auto ground = TUtilities::GroundBelow(object()->position(), Deepest, GroundLayer);
     float height = object()->position().y, depth = ground ? height - ground->y : Deepest;
-    auto fall = Tween::position(*object(), {Axis::Y, height - depth}, depth / dropSpeed).ease(Ease::InOutQuadratic);
+    auto fall =
+        Tween::position(*object(), {Axis::Y, height - depth}, depth / dropSpeed).ease(Ease::InOutQuadratic);
     if (ground) fall.whenDone({this, &DoorRider::Landed});
     if (levelsInFall) Tween::rotation(*object(), Vec3(0), depth / dropSpeed);
 }

@@ -23,7 +23,9 @@ Vec3 EnemyShooter::ProjectileAim(const SceneObject& target) const {
 void EnemyShooter::Fire_FireOtherBullet(const Ref<SceneObject>& Target, bool isGrenade, bool isBzk) {
     if (!Target || !Stats() || !Muzzle || Target.get() == object()) return;
     Vec3 aim = ProjectileAim(*Target);
-    auto prefab = isGrenade && projectileSecondary ? projectileSecondary : isBzk ? projectiletertiary : nullptr;
+    auto prefab = isGrenade && projectileSecondary ? projectileSecondary
+                  : isBzk                          ? projectiletertiary
+                                                   : nullptr;
     auto barrel = GetMuzzleByBulet();
     auto projectile = TUtilities::ShowEffect(prefab, barrel->position(), barrel->rotation());
     if (!projectile) return;
@@ -61,7 +63,8 @@ static Vec3 BombVelocity(const AmmoAttribute& bomb, Vec3 from, Vec3 target) {
     float pitch = std::min(Util::Elevation(way) + bomb.ThrowAngleOffset, bomb.MaxThrowAngle);
     GrenadePath::Points path;
     GrenadePath::Calculate(from, Util::HorizontalAngle(way), pitch, bomb.MaxVelocity,
-                           {bomb.Gravity, bomb.Range / bomb.MaxVelocity, bomb.Bounciness}, path, false, bomb.Step);
+                           {bomb.Gravity, bomb.Range / bomb.MaxVelocity, bomb.Bounciness}, path, false,
+                           bomb.Step);
     return GrenadePath::LaunchVelocity(path, bomb.Step);
 }
 
@@ -80,13 +83,15 @@ void EnemyShooter::ThrowGrenade(Grenade& grenade, Vec3 TargetPos, bool isGrenade
     muzzle.lookAt(TargetPos);
     Vec3 from = muzzle.position();
     if (!isBzk) {
-        if (isBomb) return grenade.Fly(from, BombVelocity(ammunition, from, TargetPos), ammunition.Gravity, nullptr);
+        if (isBomb)
+            return grenade.Fly(from, BombVelocity(ammunition, from, TargetPos), ammunition.Gravity, nullptr);
         return grenade.Fly(from, LobVelocity(ammunition, from, TargetPos), 10, nullptr);
     }
     grenade.object()->lookAt(TargetPos);
     Vec3 velocity = muzzle.forward() * Grenade::SpeedOf(ammoAttribute_);
     if (!IsMissileFly) return grenade.Fly(from, velocity, 0, nullptr);
-    grenade.BotMissleFly(from, velocity, 0, nullptr, meBot->HaveTurretLookAt() ? controller->chaseTarget : nullptr);
+    grenade.BotMissleFly(from, velocity, 0, nullptr,
+                         meBot->HaveTurretLookAt() ? controller->chaseTarget : nullptr);
 }
 
 }

@@ -33,16 +33,20 @@ Shot ShotOf(int type) {
     switch (type) {
     case 1:
     case 27:
-    case 32: return Shot::Grenade;
+    case 32:
+        return Shot::Grenade;
     case 3:
     case 5:
     case 7:
     case 33:
-    case 45: return Shot::Rocket;
+    case 45:
+        return Shot::Rocket;
     case 24:
     case 25:
-    case 26: return Shot::Flame;
-    default: return Shot::Bullet;
+    case 26:
+        return Shot::Flame;
+    default:
+        return Shot::Bullet;
     }
 }
 
@@ -121,7 +125,9 @@ Ref<EnemyStats> EnemyShooter::Stats() const { return controller ? controller->en
 
 bool EnemyShooter::HasTwoWeapons() const { return EnemyWeaponController && Stats() && Stats()->IsHeavyBzk(); }
 
-bool EnemyShooter::GetFireABullet() const { return HasTwoWeapons() && EnemyWeaponController->GetFireABullet(); }
+bool EnemyShooter::GetFireABullet() const {
+    return HasTwoWeapons() && EnemyWeaponController->GetFireABullet();
+}
 
 void EnemyShooter::HideWeapon() {
     if (EnemyWeaponController) EnemyWeaponController->HideWeapon();
@@ -155,7 +161,9 @@ void EnemyShooter::Fire(const Ref<SceneObject>& Target) {
     case ShooterStatus::ComingOut:
         if (HasArrived()) Status = ShooterStatus::FireABullet;
         break;
-    case ShooterStatus::FireABullet: Fire_Case(Target); break;
+    case ShooterStatus::FireABullet:
+        Fire_Case(Target);
+        break;
     case ShooterStatus::StayShowing:
         if (timeShow_ >= timeShowConfig_ && controller->NavMeshController()) {
             timeShow_ = 0;
@@ -175,7 +183,8 @@ void EnemyShooter::Fire(const Ref<SceneObject>& Target) {
         } else
             timeHide_ += world().frameTime();
         break;
-    case ShooterStatus::StayHiding: break;
+    case ShooterStatus::StayHiding:
+        break;
     }
 }
 
@@ -234,7 +243,8 @@ void EnemyShooter::Fire_Case(const Ref<SceneObject>& Target, bool rotation) {
 bool EnemyShooter::WantsMolotov(const SceneObject& target) const {
     auto& bottle = Stats()->AmmoAttribute;
     return meBot->SocketO_ConditionThrowGrenade->IsCan() && Stats()->Type == Rifleman && bottle &&
-           world().time() - timeGrenade_ >= bottle->Cooldown && random().range(0.f, 100.f) < bottle->Bounciness &&
+           world().time() - timeGrenade_ >= bottle->Cooldown &&
+           random().range(0.f, 100.f) < bottle->Bounciness &&
            distance(object()->position(), target.position()) < bottle->Range;
 }
 
@@ -294,7 +304,8 @@ Routine EnemyShooter::Fire_Flame(Ref<SceneObject> Target) {
     if (!wasBurning) co_await seconds(0.5f);
     if (Target && !meBot->Dead) {
         physics::Hit hits[5];
-        int count = physics::ray({Muzzle->position(), Target->position() - Muzzle->position()}, 100, hits, layerKill);
+        int count =
+            physics::ray({Muzzle->position(), Target->position() - Muzzle->position()}, 100, hits, layerKill);
         for (auto& flameHit : std::span(hits, count)) Burn(flameHit);
     }
     flameRunning_ = false;

@@ -70,7 +70,8 @@ void EnemyTurret::SetYawSegment() {
         return;
     }
     Vec3 seen = object()->toLocal(target_->position());
-    float heading = eulerAngles(object()->rotation() * euler(0, std::atan2(seen.x, seen.z) * RadiansToDegrees, 0)).y;
+    float heading =
+        eulerAngles(object()->rotation() * euler(0, std::atan2(seen.x, seen.z) * RadiansToDegrees, 0)).y;
     if (yawSegment && std::abs(deltaAngle(yawSegment->eulerAngles().y, heading)) >= 1)
         Tween::rotation(*yawSegment, {Axis::Y, heading + float(offsetY)}, attribute_->YawTimeToward)
             .ease(Ease::Spring)

@@ -47,7 +47,8 @@ void EnemyVoice::onActivated() {
 
 void EnemyVoice::onDeactivated() {
     SocketO_IsDead->UnRegister();
-    for (auto& message : {SocketO_StartMove, SocketO_StartActtack, SocketO_GetHalfDistance, SocketO_NearTurret})
+    for (auto& message :
+         {SocketO_StartMove, SocketO_StartActtack, SocketO_GetHalfDistance, SocketO_NearTurret})
         message->UnRegister();
     isDead_ = isVoice_ = calledAttack_ = calledMove_ = false;
     if (auto voices = VoiceManager::Instance())

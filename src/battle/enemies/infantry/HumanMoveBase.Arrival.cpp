@@ -122,7 +122,8 @@ void HumanMoveBase::OnParachuteLand() {
 void HumanMoveBase::SetStartOnCar(Ref<BotNetwork> carBotNet, int cartype) {
     for (auto* above = object(); above; above = above->parent())
         if (auto unit = above->get<BotNetwork>())
-            if (auto stats = unit->Stats(); stats && stats->IsJeepCar() && stats->Model != "Xe_GazTiger") return;
+            if (auto stats = unit->Stats(); stats && stats->IsJeepCar() && stats->Model != "Xe_GazTiger")
+                return;
     LeaveCar();
     car_ = carBotNet;
     if (car_) car_->IsDead->AddListener({this, &HumanMoveBase::OnCarExplosion});
@@ -130,7 +131,8 @@ void HumanMoveBase::SetStartOnCar(Ref<BotNetwork> carBotNet, int cartype) {
 }
 
 void HumanMoveBase::LeaveCar() {
-    if (auto car = std::exchange(car_, nullptr)) car->IsDead->RemoveListener({this, &HumanMoveBase::OnCarExplosion});
+    if (auto car = std::exchange(car_, nullptr))
+        car->IsDead->RemoveListener({this, &HumanMoveBase::OnCarExplosion});
 }
 
 Routine HumanMoveBase::StartOnCarIE(int cartype) {

@@ -76,7 +76,8 @@ void HumanMoveBase::SetBotMove(Ref<Vector3D> inputDestination) {
     if (!IsAlive() || !BotManager::Instance()) return;
     if (botAgent->isEnabled() && !botAgent->isOnMesh()) return ForceKill(botNet);
     Vec3 wanted = inputDestination ? ToVector3(inputDestination) : GetBotDestinations(botNet), onMesh;
-    if (distance(wanted, object()->position()) < 1 || !botAgent->isEnabled() || !FindPosOnNav(wanted, 3, onMesh)) {
+    if (distance(wanted, object()->position()) < 1 || !botAgent->isEnabled() ||
+        !FindPosOnNav(wanted, 3, onMesh)) {
         botAction.remove({this, &HumanMoveBase::BotMoveAction});  // it would ask again in every frame
         startRoutine(SetBotMoveDelay(1, nullptr));
         return;
@@ -163,13 +164,21 @@ void HumanMoveBase::OnDead(bool isDead) {
     ator->speed = 1;
     botAction.clear();
     switch (DeadType()) {
-    case Skid: return callLater({this, &HumanMoveBase::SetNullParent}, 0.5f);
-    case Chute: return;
-    case Rope: return SetNullParent();
-    case JeepBlast: SettleAt(object()->position() + object()->forward() * 6.f); [[fallthrough]];
+    case Skid:
+        return callLater({this, &HumanMoveBase::SetNullParent}, 0.5f);
+    case Chute:
+        return;
+    case Rope:
+        return SetNullParent();
+    case JeepBlast:
+        SettleAt(object()->position() + object()->forward() * 6.f);
+        [[fallthrough]];
     case Jeep:
-    case Thrown: startRoutine(SetNullParentAffterTime(0.3f)); return;
-    default: startRoutine(CheckDeadByExPlosion());
+    case Thrown:
+        startRoutine(SetNullParentAffterTime(0.3f));
+        return;
+    default:
+        startRoutine(CheckDeadByExPlosion());
     }
 }
 
@@ -192,7 +201,8 @@ void HumanMoveBase::SettleAt(Vec3 throwPoint) {
 
 void HumanMoveBase::SetNullParent() {
     object()->setParent(nullptr);
-    landPos_ = GroundBelow(object()->position(), 100, groundLayer).value_or(object()->position() - Up * 100.f);
+    landPos_ =
+        GroundBelow(object()->position(), 100, groundLayer).value_or(object()->position() - Up * 100.f);
     dropSpeed_ = 15;
     Tween::localRotation(*object(), {0, object()->localEulerAngles().y, 0}, 0.5f);
     botAction.add({this, &HumanMoveBase::DropOnMh6});

@@ -73,7 +73,8 @@ bool PatrolStopDecision::Decide(StateController& controller) {
 
 void PatrolStopDecision::WatchHalfWay(StateController& controller) {
     auto navigation = controller.NavMeshController();
-    if (calledOut_ || !controller.voice || !controller.voice->HaveVoice() || !navigation->IsOnNavMesh()) return;
+    if (calledOut_ || !controller.voice || !controller.voice->HaveVoice() || !navigation->IsOnNavMesh())
+        return;
     float left = navigation->GetRemainingDistance();
     if (!halfWay_) halfWay_ = left / 2;
     if (left > *halfWay_) return;

@@ -3,8 +3,8 @@
 
 namespace game {
 
-// True when the unit has reached its way point; it then chooses the next. On the way, a unit with a voice calls
-// out at half the distance. All units that share the decision share that mark too.
+// True when the unit has reached its way point; it then chooses the next. On the way, a unit with a voice
+// calls out at half the distance. All units that share the decision share that mark too.
 class PatrolStopDecision : public Decision {
     COMPONENT(PatrolStopDecision, Decision);
 

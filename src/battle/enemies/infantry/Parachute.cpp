@@ -27,7 +27,8 @@ Ref<SceneObject> EnemyParachute::GetDuPrefab() { return BotManager::GetBotPrefab
 
 Ref<SceneObject> EnemyParachute::ParachuteObj() {
     if (auto prefab = parachute ? nullptr : GetDuPrefab()) {
-        parachute = world().instantiate(prefab, nullptr, {object()->position(), NoRotation})->get<Parachute>();
+        parachute =
+            world().instantiate(prefab, nullptr, {object()->position(), NoRotation})->get<Parachute>();
         if (parachuteModelScale != 1) parachute->model->setLocalScale(Vec3(parachuteModelScale));
         parachute->object()->setActive(false);
     }
@@ -50,7 +51,8 @@ void EnemyParachute::onActivated() {
         navigation->IsSetAgentActive = false;
         navigation->EnableNavMeshAgent(false);
     }
-    startRoutine(Translation(canopy, start, m_GroundHit.point, random().range(minTime, maxTime), MoveType::Time));
+    startRoutine(
+        Translation(canopy, start, m_GroundHit.point, random().range(minTime, maxTime), MoveType::Time));
 }
 
 void EnemyParachute::Hang() {
@@ -65,7 +67,8 @@ void EnemyParachute::Hang() {
     object()->setLocalRotation(NoRotation);
 }
 
-Routine EnemyParachute::Translation(Ref<SceneObject> moved, Vec3 start, Vec3 end, float value, MoveType moveType) {
+Routine EnemyParachute::Translation(Ref<SceneObject> moved, Vec3 start, Vec3 end, float value,
+                                    MoveType moveType) {
     co_await nextFrame();
     Hang();
     co_await EnemyJump::Translation(moved, start, end, value, moveType == MoveType::Speed);

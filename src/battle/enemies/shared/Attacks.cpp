@@ -40,8 +40,8 @@ Routine Burst::Run(Burst burst, Ref<BotNetwork> unit) {
 Vec3 RayShot::AimPoint(const BotNetwork& unit, Vec3 target) {
     auto stats = unit.Stats();
     if (stats->IsFriend) target.y += random().range(0.f, 1.5f);
-    return target +
-           randomInBall() * (unit.state->targetIsPlayer ? stats->attackInaccuracy : stats->attackOnBotInaccuracy);
+    return target + randomInBall() *
+                        (unit.state->targetIsPlayer ? stats->attackInaccuracy : stats->attackOnBotInaccuracy);
 }
 
 bool RayShot::Cast(Vec3 from, Vec3 direction) {
@@ -62,15 +62,16 @@ void RayShot::Strike(const Ref<BotNetwork>& unit) {
     if (hit.object()->tag() != "Player") return StrikeUnit(unit);
     auto stats = unit->Stats();
     victim = Victim::Player;
-    ProcessBulletsHitNonRaycast(int(random().range(stats->damageMinPercent, stats->damageMaxPercent)), unit->Id());
+    ProcessBulletsHitNonRaycast(int(random().range(stats->damageMinPercent, stats->damageMaxPercent)),
+                                unit->Id());
 }
 
 void RayShot::StrikeUnit(const Ref<BotNetwork>& unit) {
     auto mine = unit->Stats();
     auto struck = hit && !mine->findPlayerOnly ? hit.object()->getAbove<BotNetwork>() : nullptr;
     auto theirs = struck ? struck->Stats() : nullptr;
-    if (!theirs || struck == unit || (struck->Health <= 0 && struck->Dead) || mine->IsMyFriend(*theirs, true) ||
-        (sparesBosses && theirs->IsABoss()))
+    if (!theirs || struck == unit || (struck->Health <= 0 && struck->Dead) ||
+        mine->IsMyFriend(*theirs, true) || (sparesBosses && theirs->IsABoss()))
         return;
     victim = Victim::Unit;
     struckUnit = struck;
@@ -91,10 +92,10 @@ Ref<SceneObject> Salvo::Launch(const Ref<BotNetwork>& unit, int index) const {
     auto point = points[index % points.size()];
     Vec3 from = point->position() + offset;
     Quat turn = point->rotation() * euler(tilt, 0, 0);
-    auto flying = blast ? SpwamRocket(rocket, goal, blast->damage, blast->radius, from, turn, false, unit->Id(),
-                                      homing, int(kind), speed, lifetime, multiplier)
-                        : SpwamRocket(rocket, goal, unit, from, turn, turnSpeed, false, homing, int(kind), speed,
-                                      lifetime, multiplier);
+    auto flying = blast ? SpwamRocket(rocket, goal, blast->damage, blast->radius, from, turn, false,
+                                      unit->Id(), homing, int(kind), speed, lifetime, multiplier)
+                        : SpwamRocket(rocket, goal, unit, from, turn, turnSpeed, false, homing, int(kind),
+                                      speed, lifetime, multiplier);
     if (!flying) return nullptr;
     if (facesTarget) flying->lookAt(goal->position());
     if (hidesPoint) point->setActive(false);

@@ -1,10 +1,10 @@
 #include "battle/enemies/shared/BackpackRocket.h"
-#include "config/model/EnemyStats.h"
-#include "battle/enemies/shared/Troops.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/enemies/shared/Troops.h"
 #include "battle/session/BotManager.h"
 #include "config/model/Ammunition.h"
+#include "config/model/EnemyStats.h"
 #include "engine/scene/World.h"
 #include "engine/sound/SoundSource.h"
 #include "framework/steering/Bezier.h"
@@ -20,7 +20,8 @@ void BackpackRocket::onActivated() {
     flown_ = 0;
 }
 
-void BackpackRocket::Launch(const Ref<BotSpawnConfig>& entry, const List<Vec3>& curve, const BotNetwork& launcher, float speed) {
+void BackpackRocket::Launch(const Ref<BotSpawnConfig>& entry, const List<Vec3>& curve,
+                            const BotNetwork& launcher, float speed) {
     auto unit = Cargo::Spawn(entry, curve.first());
     if (!unit) return;
     unit->object()->setPosition(curve.first());

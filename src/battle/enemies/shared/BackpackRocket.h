@@ -6,8 +6,8 @@ namespace game {
 struct AmmoAttribute;
 struct BotSpawnConfig;
 
-// A rocket that is a unit, and can be shot down. Its launcher spawns it at the start of a curve and hands that
-// over; it explodes at the curve's end.
+// A rocket that is a unit, and can be shot down. Its launcher spawns it at the start of a curve and hands
+// that over; it explodes at the curve's end.
 class BackpackRocket : public HpRocketBase {
     COMPONENT(BackpackRocket, HpRocketBase);
     FIELD(bodyRota, Ref<SceneObject>);    // points along its flight
@@ -19,7 +19,8 @@ public:
     void Setup(const List<Vec3>& listPos, const Ref<AmmoAttribute>& ammoAttribute, float inPutMoveSpeed,
                int shooterID);
     // Spawns one at the start of the curve, with the launcher's ammunition.
-    static void Launch(const Ref<BotSpawnConfig>& entry, const List<Vec3>& curve, const BotNetwork& launcher, float speed);
+    static void Launch(const Ref<BotSpawnConfig>& entry, const List<Vec3>& curve, const BotNetwork& launcher,
+                       float speed);
     void Explosion() override;
     void OnDead(bool isDead) override;
 

@@ -1,6 +1,6 @@
+#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/infantry/EnemyShooter.h"
 #include "battle/enemies/infantry/EnemyTurret.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyExplosion.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/EnemyParts.h"

@@ -1,5 +1,5 @@
-#include "battle/enemies/infantry/EnemyShooter.h"
 #include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/infantry/EnemyShooter.h"
 #include "battle/enemies/shared/EnemyHealth.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/UIRemotePlayerInfo.h"
@@ -23,7 +23,8 @@ void BotNetwork::ShowDamage(int dmg) {
 }
 
 void BotNetwork::Fall(int shooterID, bool shooterIsPlayer) {
-    if (auto bots = BotManager::Instance()) Dead = bots->BotDieLocal(Ref(this), shooterID, shooterIsPlayer, timeAutoHiden);
+    if (auto bots = BotManager::Instance())
+        Dead = bots->BotDieLocal(Ref(this), shooterID, shooterIsPlayer, timeAutoHiden);
 }
 
 // ---- weak points
@@ -45,13 +46,15 @@ bool BotNetwork::AreAllBroken(bool WeakPointAttribute::* kind) const {
 int BotNetwork::DamageWeakPoint(const Ref<WeakPointAttribute>& weakPoint, int dmg, Vec3 bulletEnd) {
     int before = std::exchange(weakPoint->CurrentHealth, weakPoint->CurrentHealth - dmg);
     SocketO_WeakpointChanged->Publish(weakPoint);
-    if (health && weakPoint->CurrentHealth < 1) health->TurnOffWeakPoint(weakPoint, bulletEnd);
-    else if (health) health->HitWeakPoint(weakPoint);
+    if (health && weakPoint->CurrentHealth < 1)
+        health->TurnOffWeakPoint(weakPoint, bulletEnd);
+    else if (health)
+        health->HitWeakPoint(weakPoint);
     return std::min(before, dmg);
 }
 
-void BotNetwork::BotTakeDamage(const Ref<WeakPointAttribute>& weakPoint, int shooterID, int dmg, Vec3 bulletEnd,
-                               bool showDamage) {
+void BotNetwork::BotTakeDamage(const Ref<WeakPointAttribute>& weakPoint, int shooterID, int dmg,
+                               Vec3 bulletEnd, bool showDamage) {
     bool breaks = weakPoint && weakPoint->Hide;
     if (breaks && weakPoint->CurrentHealth < 1) return;
     int applied = breaks ? DamageWeakPoint(weakPoint, dmg, bulletEnd) : dmg;
@@ -63,9 +66,11 @@ void BotNetwork::BotTakeDamage(const Ref<WeakPointAttribute>& weakPoint, int sho
 
     if (Health < 1 || AreAllBroken(&WeakPointAttribute::Explosion)) {
         if (ShowDebug)
-            Log::info("<color=red> Bot " + object()->name().str() + " Die! " + std::to_string(Id()) + " </color>");
+            Log::info("<color=red> Bot " + object()->name().str() + " Die! " + std::to_string(Id()) +
+                      " </color>");
         if (!Dead) Fall(shooterID, true);  // whoever fired; what broke may have killed it already
-    } else if (weakPoint && weakPoint->CurrentHealth < 1 && weakPoint->Respawn && weakPoint->TimeRespawn != 0) {
+    } else if (weakPoint && weakPoint->CurrentHealth < 1 && weakPoint->Respawn &&
+               weakPoint->TimeRespawn != 0) {
         startRoutine(RespawnWeakpointAsync(weakPoint));
     }
     SocketO_HealthChanged->Publish(Health);
@@ -120,11 +125,14 @@ void BotNetwork::Flinch(const BotChangeHealthData& data) {
     int way = random().range(1, 3);
     if (!Stats()->IsSuicideAttack()) (way == 2 ? IsHit2 : IsHit1)->Publish();
     if (ShowDebug)
-        Log::info("<color=red> Bot " + object()->name().str() + " with " + std::to_string(Health) + " HP takes " +
-                  std::to_string(data.Damage) + " damage, " + std::to_string(way) + " randomHit</color>");
+        Log::info("<color=red> Bot " + object()->name().str() + " with " + std::to_string(Health) +
+                  " HP takes " + std::to_string(data.Damage) + " damage, " + std::to_string(way) +
+                  " randomHit</color>");
     if (!data.ShooterIsPlayer) return;
-    if (isRestoringHP) hpToRestoring += Stats()->HPRestoreTotal;
-    else if (isRunning()) startRoutine(RestoreHP());
+    if (isRestoringHP)
+        hpToRestoring += Stats()->HPRestoreTotal;
+    else if (isRunning())
+        startRoutine(RestoreHP());
 }
 
 // Only its tag shows it: the bars keep what the last hit left.
@@ -151,7 +159,8 @@ void BotNetwork::BotTakeSlow(const Ref<SkillSlow>& skillSlow) {
         bots->SocketO_BotTakeSkill->Publish(Ref(object()), icon, int(skillSlow->Time));
 }
 
-void BotNetwork::BotTakePoison(const Ref<SkillPoison>& skillPoison, Action<void(Ref<BotNetwork>)> deadCallBack) {
+void BotNetwork::BotTakePoison(const Ref<SkillPoison>& skillPoison,
+                               Action<void(Ref<BotNetwork>)> deadCallBack) {
     startRoutine(TakePoison(skillPoison, std::move(deadCallBack)));
     auto icon = SocketO_GetSourceByType->Call(EffectSkillType::Poison, float(skillPoison->Health));
     if (auto bots = BotManager::Instance(); bots && icon)

@@ -1,5 +1,5 @@
-#include "battle/enemies/infantry/EnemyTurret.h"
 #include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/infantry/EnemyTurret.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/EnemyParts.h"
 #include "battle/session/SpawnManager.h"
@@ -29,7 +29,8 @@ Ref<MapHouse> BotNetwork::ChooseHouse(int index) {
     if (s.IsBoat()) return houses.GetSwimPostionForBoatUnduplicate(move, index);
     if (s.IsAircraft() || s.IsAircraft2()) return houses.GetAirlinePostionForAircraft(index);
     if (s.IsAirplane()) return houses.GetAirplanePostionForAircraft(index);
-    if (s.IsSuicideAttack() || s.IsCarSuicide()) return AimAtPlayer(houses.GetSuicidePositionUnDuplicate(index, move));
+    if (s.IsSuicideAttack() || s.IsCarSuicide())
+        return AimAtPlayer(houses.GetSuicidePositionUnDuplicate(index, move));
     if (s.IsBoeingCarryAnimator()) return houses.GetBoeingCarryPostionUnduplicate(move, index);
     if (s.IsHeliCarryAnimator()) return houses.GetHeliCarryPostion();
     if (s.IsTankDesant()) return houses.GetTankDesantPostionUnDuplicate(index, move);
@@ -114,8 +115,10 @@ void BotNetwork::UpdateWayPoint() {
 }
 
 void BotNetwork::OnLocalPlayerSwap(Vec3 housePos) {
-    if (follow && isRunning()) startRoutine(follow->SmoothLerp(housePos));
-    else if (follow) follow->SetPos(housePos);
+    if (follow && isRunning())
+        startRoutine(follow->SmoothLerp(housePos));
+    else if (follow)
+        follow->SetPos(housePos);
     if (turret && isRunning()) turret->ResetState();
 }
 
@@ -149,8 +152,10 @@ void BotNetwork::DebugNAV() {
     auto& agent = *Navigation()->navMeshAgent;
     Vec3 point = Navigation()->GetMovePoint();
     if (Vec3 onMesh; navigation::nearest(point, 1, onMesh)) point = onMesh;
-    if (agent.pathStatus() == PathStatus::Invalid) Log::info("NaMeshPath none");
-    else agent.setDestination(point);
+    if (agent.pathStatus() == PathStatus::Invalid)
+        Log::info("NaMeshPath none");
+    else
+        agent.setDestination(point);
 }
 
 }

@@ -53,8 +53,8 @@ Ref<SceneObject> BotNetwork::GetPrefabTpWeaponById(int id) {
 }
 
 Ref<SceneObject> BotNetwork::GetBundlePrefabTpWeaponById(int id) {
-    return TMK_AssetBundleManager::Instance()->GetPrefabInAssetBundle(AssetBundleName::TPWeapon,
-                                                                      AssetBundleName::Weapon + std::to_string(id));
+    return TMK_AssetBundleManager::Instance()->GetPrefabInAssetBundle(
+        AssetBundleName::TPWeapon, AssetBundleName::Weapon + std::to_string(id));
 }
 
 Ref<SceneObject> BotNetwork::FindLegal(const Ref<SceneObject>& currentPosition) const {
@@ -63,7 +63,8 @@ Ref<SceneObject> BotNetwork::FindLegal(const Ref<SceneObject>& currentPosition) 
     float smallest = 90;
     for (auto& point : legals) {
         if (!point || !point->isActive()) continue;
-        float angle = angleBetween(point->position() - currentPosition->position(), currentPosition->forward());
+        float angle =
+            angleBetween(point->position() - currentPosition->position(), currentPosition->forward());
         if (angle >= smallest) continue;
         smallest = angle;
         best = point;
@@ -109,7 +110,8 @@ void BotNetwork::onActivated() {
     if (stats && stats->IsFriend && UIPlayerInfo) UIPlayerInfo->HandleBotFriend(true);
     if (enemyActionWaring) {
         Link(Suicide, enemyActionWaring->SocketO_ActionWarning->operation());
-        if (shooter) Link(shooter->SocketO_ActionWarning, enemyActionWaring->SocketO_ActionWarning->operation());
+        if (shooter)
+            Link(shooter->SocketO_ActionWarning, enemyActionWaring->SocketO_ActionWarning->operation());
     }
 }
 
@@ -129,7 +131,8 @@ void BotNetwork::LinkShooter() {
     Link(state->SocketI_SpecialAttack, shooter->SocketO_SpecialAttack->operation());
     Link(state->SocketO_StartActtack, shooter->SocketO_StartActtack->operation());
     Link(state->SocketO_StopActtack, shooter->SocketO_StopAttack->operation());
-    if (auto navigation = Navigation()) Link(navigation->SocketO_StartMove, shooter->SocketO_StartMove->operation());
+    if (auto navigation = Navigation())
+        Link(navigation->SocketO_StartMove, shooter->SocketO_StartMove->operation());
 }
 
 void BotNetwork::LinkCarry() {
@@ -144,7 +147,8 @@ void BotNetwork::LinkVoice() {
     Link(state->SocketO_StartActtack, voice->SocketO_StartActtack->operation());
     Link(state->SocketO_GetHalfDistance, voice->SocketO_GetHalfDistance->operation());
     Link(state->SocketO_NearTurret, voice->SocketO_NearTurret->operation());
-    if (auto navigation = Navigation()) Link(navigation->SocketO_StartMove, voice->SocketO_StartMove->operation());
+    if (auto navigation = Navigation())
+        Link(navigation->SocketO_StartMove, voice->SocketO_StartMove->operation());
 }
 
 // One who attacks first is harmless until he has done so.

@@ -43,7 +43,9 @@ Routine EnemyExplosion::SetIsDeadAsync() {
         TryDamageWall(Centre(), *player->get<Collider>());
 }
 
-Vec3 EnemyExplosion::Centre() const { return explosionPoint ? explosionPoint->position() : object()->position(); }
+Vec3 EnemyExplosion::Centre() const {
+    return explosionPoint ? explosionPoint->position() : object()->position();
+}
 
 void EnemyExplosion::Explode() { TUtilities::ShowEffect(explosion, Centre()); }
 
@@ -117,7 +119,8 @@ void EnemyDeathEffect::ReadRecord() {
     auto stats = bot->Stats();
     if (!stats) return;
     timeToExplosion = stats->timeToExplosion;
-    lowHealth = int((stats->lowHealthPercent != 0 ? stats->lowHealthPercent : lowHealthPercent) * float(stats->health));
+    lowHealth = int((stats->lowHealthPercent != 0 ? stats->lowHealthPercent : lowHealthPercent) *
+                    float(stats->health));
 }
 
 void EnemyDeathEffect::onDeactivated() {

@@ -42,7 +42,8 @@ Ref<SceneObject> EnemyHealth::ObjectOf(const Ref<WeakPointAttribute>& weakPoint)
 // ---- a life begins
 
 void EnemyHealth::SetDefaultHealth(const WeakPoints& weaknesses) {
-    for (int i = 0; weaknesses && i < weaknesses.size(); ++i) weaknesses[i]->CurrentHealth = weaknesses[i]->MaxHealth;
+    for (int i = 0; weaknesses && i < weaknesses.size(); ++i)
+        weaknesses[i]->CurrentHealth = weaknesses[i]->MaxHealth;
 }
 
 void EnemyHealth::Init(const WeakPoints& weaknesses) {

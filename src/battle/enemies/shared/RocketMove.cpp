@@ -39,8 +39,8 @@ void RocketMove::SetupRocket(const Ref<SceneObject>& goal, const Ref<BotNetwork>
                              float rotaSpeedInput, bool isPlayerShootIP, bool followRocket, int rocketType,
                              float moveSpeedInput, bool isOutRadiousDamage, float timeAutoExplosion,
                              float mutipleDamage) {
-    SetupRocket(goal, botNetwork, isPlayerShootIP, followRocket, rocketType, moveSpeedInput, isOutRadiousDamage,
-                timeAutoExplosion, mutipleDamage);
+    SetupRocket(goal, botNetwork, isPlayerShootIP, followRocket, rocketType, moveSpeedInput,
+                isOutRadiousDamage, timeAutoExplosion, mutipleDamage);
     if (rotaSpeedInput > 0) rotaSpeed = rotaSpeedInput;
 }
 
@@ -97,10 +97,11 @@ void RocketMove::onDeactivated() {
 void RocketMove::Explosion() {
     Vec3 place = object()->position();
     if (bot)
-        SpawmExplosion(explosionObj, bot, place, 0, isOutRadiousDamage_, isPlayerShoot_, bot->Id(), 0, multiplier_);
-    else
-        SpawmExplosion(explosionObj, damage_, float(radius_), place, isPlayerShoot_, shooterID_, false, 50, 20,
+        SpawmExplosion(explosionObj, bot, place, 0, isOutRadiousDamage_, isPlayerShoot_, bot->Id(), 0,
                        multiplier_);
+    else
+        SpawmExplosion(explosionObj, damage_, float(radius_), place, isPlayerShoot_, shooterID_, false, 50,
+                       20, multiplier_);
     PushToPool();
     countTime_ = 0;
     listPos_ = nullptr;
@@ -124,10 +125,16 @@ void RocketMove::OnDead(bool dead) {
 
 void RocketMove::GetRocketMoveAction() {
     switch (kind) {
-    case ObjectType::Rocket: flight_ = &RocketMove::RocketMoveType; break;
-    case ObjectType::Bomb: flight_ = &RocketMove::BombMoveType; break;
+    case ObjectType::Rocket:
+        flight_ = &RocketMove::RocketMoveType;
+        break;
+    case ObjectType::Bomb:
+        flight_ = &RocketMove::BombMoveType;
+        break;
     case ObjectType::BombNapalm:
-    case ObjectType::RocketCheckDis: flight_ = &RocketMove::BombNapalmType; break;
+    case ObjectType::RocketCheckDis:
+        flight_ = &RocketMove::BombNapalmType;
+        break;
     case ObjectType::MiniRocket:
         rotaSpeed = random().range(rotaSpeed, maxotaSpeed);
         aimOffset_ = randomInBall() * 5.f;
@@ -154,7 +161,8 @@ void RocketMove::PlanCurve() {
     float away = distance(from, target->position());
     curveSeconds_ = away * 3.1415927f * 0.5f / moveSpeed;
     if (listPos_ && listPos_.size() > 2) return;
-    Vec3 peak = GetPosBetween2Point(from, target->position(), away * 0.5f, away * random().range(0.1f, 0.15f), 0);
+    Vec3 peak =
+        GetPosBetween2Point(from, target->position(), away * 0.5f, away * random().range(0.1f, 0.15f), 0);
     listPos_ = {from, peak, GetPosAroundTarget(*target, float(random().range(-30, 30)), 4, -1)};
 }
 
@@ -179,7 +187,8 @@ bool RocketMove::ExplodesOnContact(float from, float to) {
     Vec3 place = object()->position(), ahead = object()->forward();
     // In a slow frame it looks back over all the way that it came, or it would pass through its target.
     from = std::min(from, to - moveSpeed * world().frameTime());
-    if (!physics::overlapCapsule(place + ahead * from, place + ahead * to, 0.3f, touched, hitLayer)) return false;
+    if (!physics::overlapCapsule(place + ahead * from, place + ahead * to, 0.3f, touched, hitLayer))
+        return false;
     Explosion();
     return true;
 }
@@ -231,7 +240,8 @@ void RocketMove::SnakeRocketMove() {
     wiggle_ = std::max(0.f, wiggle_ - world().frameTime() / snakeMoveTime);
     Vec3 at = wigglePhase_ + countTime_;
     rocketBody->setLocalEulerAngles(
-        Vec3(snakeMoveRocket[0].at(at.x), snakeMoveRocket[1].at(at.y), snakeMoveRocket[0].at(at.z)) * wiggle_);
+        Vec3(snakeMoveRocket[0].at(at.x), snakeMoveRocket[1].at(at.y), snakeMoveRocket[0].at(at.z)) *
+        wiggle_);
     object()->setPosition(object()->position() + rocketBody->forward() * (moveSpeed * world().frameTime()));
 }
 

@@ -24,12 +24,13 @@ class RocketPanzerwerfer : public UnitPart {
     FIELD(body, Ref<SceneObject>);
     OPTIONAL_FIELD(startSound, Ref<SoundClip>);
     OPTIONAL_FIELD(moveSound, Ref<SoundClip>);
-    FIELD_WITH(speed, Vec2(38, 40), Vec2);        // range of the launch speed, metres a second
-    FIELD_WITH(maxHeigh, 40, float);              // metres of climb
-    FIELD_WITH(startInscreatSpeed, 12, float);    // below this speed the climb ends
-    FIELD_WITH(rotaSpeed, 40, float);             // degrees a second
-    FIELD_WITH(timeStartCollier, 0.3f, float);    // seconds before it can be hit
-    // Each frame, of the downward and the forward part of its way: lost as it noses over, won back in the dive.
+    FIELD_WITH(speed, Vec2(38, 40), Vec2);      // range of the launch speed, metres a second
+    FIELD_WITH(maxHeigh, 40, float);            // metres of climb
+    FIELD_WITH(startInscreatSpeed, 12, float);  // below this speed the climb ends
+    FIELD_WITH(rotaSpeed, 40, float);           // degrees a second
+    FIELD_WITH(timeStartCollier, 0.3f, float);  // seconds before it can be hit
+    // Each frame, of the downward and the forward part of its way: lost as it noses over, won back in the
+    // dive.
     FIELD_WITH(dropSetting, Vec2(0.01f, 0.01f), Vec2);
     FIELD_WITH(increatSpeedSetting, Vec2(0.01f, 0.02f), Vec2);
     FIELD_WITH(dropValue, 0.85f, float);  // the downward part at which the dive begins

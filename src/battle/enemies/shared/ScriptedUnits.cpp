@@ -168,7 +168,9 @@ void Turn(Vec3 target, SceneObject& direction, float YRotation) {
     if (YRotation > 20) direction.lookAt(target);
 }
 
-bool DistanceTarget(Vec3 position, const SceneObject& unit) { return distance(unit.position(), position) < 2; }
+bool DistanceTarget(Vec3 position, const SceneObject& unit) {
+    return distance(unit.position(), position) < 2;
+}
 
 void SpawmExplosion(const Ref<SceneObject>& explosion, const Ref<BotNetwork>& bot, Vec3 position,
                     int areaIndex, bool isOutRadius) {

@@ -1,7 +1,7 @@
+#include "battle/enemies/shared/TUtilities.h"
 #include "battle/effects/explosionForce.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/RocketMove.h"
-#include "battle/enemies/shared/TUtilities.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/player/PlayerManager.h"
 #include "config/model/Ammunition.h"
@@ -111,7 +111,10 @@ Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<Sce
                              const Ref<BotNetwork>& botNet, Vec3 startPos, Quat startRota,
                              float rotaSpeedInput, bool isPlayerShoot, bool isFollowRocket, int rocketType,
                              float moveSpeedInput, float timeAutoExplosion, float mutipleDamage) {
-    if (const char* missing = !rocketSource ? "rocketSource" : !target ? "target" : !botNet ? "BotNetwork" : nullptr) {
+    if (const char* missing = !rocketSource ? "rocketSource"
+                              : !target     ? "target"
+                              : !botNet     ? "BotNetwork"
+                                            : nullptr) {
         Log::error(std::string(missing) + " Null ở Obj: " +
                    stringColor(botNet ? botNet->object()->name() : Text("")).str() + " Kiểm tra lại đi kìa.");
         return nullptr;
@@ -166,7 +169,8 @@ void SpawmExplosion(const Ref<SceneObject>& explosionObject, int damage, float r
     ammunition->ShakeCamera = isShakeCamera;
     ammunition->CameraShakeViolence = shakeViolence;
     ammunition->MaxDistanceShake = maxDistanShake;
-    if (auto blast = ArmBlast(explosionObject, spawmPot, NoRotation, ammunition, shooterIsPlayer, shootrtId, 0))
+    if (auto blast =
+            ArmBlast(explosionObject, spawmPot, NoRotation, ammunition, shooterIsPlayer, shootrtId, 0))
         blast->StartExplosion(damage, radious);
 }
 
@@ -177,7 +181,8 @@ void SpawmExplosion(const Ref<SceneObject>& explosionObject, const Ref<AmmoAttri
         return;
     }
     auto& ring = *ammoAttribute->RadiusDamageAreas.first();
-    if (auto blast = ArmBlast(explosionObject, spawmPot, NoRotation, ammoAttribute, shooterIsPlayer, shootrtId, 0))
+    if (auto blast =
+            ArmBlast(explosionObject, spawmPot, NoRotation, ammoAttribute, shooterIsPlayer, shootrtId, 0))
         blast->StartExplosion(int(ring.PVEDamage * mutipleDamage), ring.Radius);
 }
 

@@ -106,10 +106,12 @@ float RotaDrift(SceneObject& rotaObj, Vec3 targetPos, float RotaSpeed) {
         return duration;
     }
     float from = ConvertAngle180(rotaObj.eulerAngles().y), sweep = 360 - std::abs(off);
-    Tween::number(rotaObj, from, off < 0 ? from - sweep : from + sweep, sweep / RotaSpeed, [&rotaObj](float yaw) {
-        Vec3 angles = rotaObj.eulerAngles();
-        rotaObj.setEulerAngles({angles.x, yaw, angles.z});
-    }).ease(Ease::InOutSine);
+    Tween::number(rotaObj, from, off < 0 ? from - sweep : from + sweep, sweep / RotaSpeed,
+                  [&rotaObj](float yaw) {
+                      Vec3 angles = rotaObj.eulerAngles();
+                      rotaObj.setEulerAngles({angles.x, yaw, angles.z});
+                  })
+        .ease(Ease::InOutSine);
     return sweep / RotaSpeed;
 }
 
@@ -224,8 +226,8 @@ void TiltBodyOnMoveZ(SceneObject& rotaBody, float TurnTiltSpeed, float TurnTiltF
 void TiltBodyOnMoveZType1(SceneObject& rotaBody, float TurnTiltSpeed, float TurnTiltForce,
                           float& rotaZAtOldFrame, float& subtracHover, float& hTiltZ, float SpeedReturn) {
     float yaw = rotaBody.eulerAngles().y, turned = rotaZAtOldFrame - yaw;
-    subtracHover =
-        CalculatorSubtracHover(turned, turned == 0 ? TurnTiltSpeed * SpeedReturn : TurnTiltSpeed, subtracHover);
+    subtracHover = CalculatorSubtracHover(turned, turned == 0 ? TurnTiltSpeed * SpeedReturn : TurnTiltSpeed,
+                                          subtracHover);
     if (Approach(rotaBody, Roll, hTiltZ, subtracHover * TurnTiltForce)) rotaZAtOldFrame = yaw;
 }
 
@@ -256,7 +258,9 @@ float CalculatorSubtracHover(float SubtracAngle, float TurnTiltSpeed, float subt
 
 // ---- curves
 
-void MoveLastKeyValue(Curve& animationCurve, float inPutValue) { animationCurve.keys.last().value = inPutValue; }
+void MoveLastKeyValue(Curve& animationCurve, float inPutValue) {
+    animationCurve.keys.last().value = inPutValue;
+}
 
 void ScaleTimeAnimCurver(Curve& animCurve, float newTime, bool SmoothTangents, float smoothValue) {
     int count = animCurve.count();

@@ -2,12 +2,12 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyCarry.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/enemies/shared/Troops.h"
 #include "battle/enemies/vehicles/D_Car.h"
 #include "config/model/EnemyStats.h"
+#include "config/model/Maps.h"
 #include "framework/scene/Layers.h"
 #include "framework/util/Extensions.h"
-#include "config/model/Maps.h"
-#include "battle/enemies/shared/Troops.h"
 
 namespace game {
 
@@ -39,8 +39,8 @@ void Transport::InitVehical() {
 }
 
 void Transport::Place(float progress) {
-    moveBody->setLocalPosition(stopsAt +
-                               Vec3(0, life_->start.y * moveInY.at(progress), life_->start.z * moveInZ.at(progress)));
+    moveBody->setLocalPosition(
+        stopsAt + Vec3(0, life_->start.y * moveInY.at(progress), life_->start.z * moveInZ.at(progress)));
     moveBody->setLocalEulerAngles({moveInRota.at(progress), life_->heading, 0});
 }
 
@@ -80,7 +80,8 @@ void Transport::GoDown() {
     float rest = GroundUnder(place) + 1;
     if (place.y <= rest) return;
     life_->fallSpeed += 12 * FrameTime();
-    moveBody->setPosition(TUtilities::SetPosY(place, std::max(rest, place.y - life_->fallSpeed * FrameTime())));
+    moveBody->setPosition(
+        TUtilities::SetPosY(place, std::max(rest, place.y - life_->fallSpeed * FrameTime())));
     moveBody->rotate({6 * FrameTime(), 40 * FrameTime(), 0});
 }
 

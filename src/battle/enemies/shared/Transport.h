@@ -13,7 +13,8 @@ class EnemyCarry;
 class Transport : public VehicleMoveBase {
     COMPONENT(Transport, VehicleMoveBase);
     FIELD(moveBody, Ref<SceneObject>);
-    // Over the run in, from 0 to 1: the shares of the way and of the height that are left, and degrees of pitch.
+    // Over the run in, from 0 to 1: the shares of the way and of the height that are left, and degrees of
+    // pitch.
     FIELD(moveInZ, Curve);
     FIELD(moveInY, Curve);
     FIELD(moveInRota, Curve);
@@ -67,8 +68,8 @@ protected:
     void GoDown() override;
 };
 
-// A helicopter that sets down one unit from a rope. If the load is shot it turns back; if it is shot itself the
-// load falls, and survives a short fall.
+// A helicopter that sets down one unit from a rope. If the load is shot it turns back; if it is shot itself
+// the load falls, and survives a short fall.
 class BoeingRopeMove : public Transport {
     COMPONENT(BoeingRopeMove, Transport);
     FIELD(SpawmBotPos, Ref<SceneObject>);  // the hook

@@ -37,8 +37,10 @@ void UIRemotePlayerInfo::Init() {
 }
 
 void UIRemotePlayerInfo::Reveal(bool shown) {
-    if (auto group = infoGroup->get<OpacityGroup>()) group->setOpacity(shown);
-    else infoGroup->setActive(shown);
+    if (auto group = infoGroup->get<OpacityGroup>())
+        group->setOpacity(shown);
+    else
+        infoGroup->setActive(shown);
 }
 
 // The row is arranged once, and keeps its places.
@@ -140,8 +142,10 @@ void UIRemotePlayerInfo::DefaultHealth(int health) {
 
 void UIRemotePlayerInfo::UpdateHealth(int health) {
     float share = float(health) / maxHealth;
-    if (object()->isActive() && health < 1 && isDelayUpdateHealth) startRoutine(DelayUpdateHealth(share));
-    else SetBar(share);
+    if (object()->isActive() && health < 1 && isDelayUpdateHealth)
+        startRoutine(DelayUpdateHealth(share));
+    else
+        SetBar(share);
 }
 
 Routine UIRemotePlayerInfo::DelayUpdateHealth(float share) {

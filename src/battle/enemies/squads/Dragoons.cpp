@@ -79,7 +79,8 @@ void SherpaRWSCamoMove::SetDoor(bool open) {
 
 void SherpaRWSCamoMove::onFrame() {
     Base::onFrame();
-    if (IsDead() || !life_->isArmed || !CheckDistance(object()->position(), target->position(), distanceAttackGun))
+    if (IsDead() || !life_->isArmed ||
+        !CheckDistance(object()->position(), target->position(), distanceAttackGun))
         return;
     life_->countGunDelayAttack += FrameTime();
     if (life_->countGunDelayAttack >= gunDelayAttackTurn && rotaTurretSc->Step(target->position()) &&

@@ -139,7 +139,8 @@ void Xe_TruckUniversalMissileMove::onActivated() {
 void Xe_TruckUniversalMissileMove::OnBotStoped() {
     Base::OnBotStoped();
     Show(aimSignal);
-    rotaTurretSc->RotaAllPartToPosAndStop(GetPosBetween2Point(object()->position(), target->position(), 40, 30, 0));
+    rotaTurretSc->RotaAllPartToPosAndStop(
+        GetPosBetween2Point(object()->position(), target->position(), 40, 30, 0));
 }
 
 void Xe_TruckUniversalMissileMove::OnRotaToTargetDone() {
@@ -157,7 +158,8 @@ void Xe_TruckUniversalMissileMove::OnRotaToTargetDone() {
 
 void Xe_TruckUniversalMissileMove::Launch(int tube, float aside) {
     auto rocket =
-        Salvo{.rocket = rocketSource, .points = rocketLanchPos, .kind = RocketKind::CurveRocket, .speed = 40}.Launch(botNet, tube);
+        Salvo{.rocket = rocketSource, .points = rocketLanchPos, .kind = RocketKind::CurveRocket, .speed = 40}
+            .Launch(botNet, tube);
     Vec3 from = rocketLanchPos[tube]->position(), player = target->position();
     float far = distance(rocketLanchPos.first()->position(), player);
     if (auto flight = rocket ? rocket->get<RocketMove>() : nullptr)
@@ -191,7 +193,8 @@ Vec3 UniversalMissileGroup::GetPosOnMap(UniversalPosType type) const {
     return points.isEmpty() ? object()->position() : ToVector3(points[int(type) % points.size()]);
 }
 
-template <class Vehicle> Ref<Vehicle> UniversalMissileGroup::Bring(int cargo, int index, UniversalPosType place) {
+template <class Vehicle>
+Ref<Vehicle> UniversalMissileGroup::Bring(int cargo, int index, UniversalPosType place) {
     auto entries = Cargo::Of(botNet, cargo);
     auto unit = index < entries.size() ? Cargo::Spawn(entries[index], GetPosOnMap(place)) : nullptr;
     if (!unit) return nullptr;

@@ -61,8 +61,8 @@ class Xe_TruckUniversalMissileMove : public CarMoveBase {
     COMPONENT(Xe_TruckUniversalMissileMove, CarMoveBase);
     FIELD(rotaTurretSc, Ref<RotaBotTurretOrGun>);
     FIELD(rocketLanchPos, List<Ref<SceneObject>>);
-    FIELD(rocketSource, Ref<SceneObject>);                // pooled
-    FIELD(SmokeEffect, List<Ref<SceneObject>>);           // one more with each salvo
+    FIELD(rocketSource, Ref<SceneObject>);       // pooled
+    FIELD(SmokeEffect, List<Ref<SceneObject>>);  // one more with each salvo
     OPTIONAL_FIELD(turretGunDie, Ref<SceneObject>);
     OPTIONAL_FIELD(aimSignal, Ref<SceneObject>);
     OPTIONAL_FIELD(preventRocketScript, Ref<PreventPlayerRocket>);

@@ -106,7 +106,8 @@ Routine Xe_SDHFZ222Move::SpawmFragmentShields() {
         shields.emplace_back(shield);
     }
     if (shields.size() < 2) co_return Cargo::Credit(riders);
-    auto rider = riders.isEmpty() ? nullptr : SetDownBehind(riders.first(), shields[1].botNet->object()->position(), 4);
+    auto rider = riders.isEmpty() ? nullptr
+                                  : SetDownBehind(riders.first(), shields[1].botNet->object()->position(), 4);
     if (auto move = rider ? rider->object()->get<RamboSDHFZMove>() : nullptr) move->SetMovePos(shields);
 }
 
@@ -247,7 +248,9 @@ void OshkoshMATVMove::SpawmBlue() {
     }
 }
 
-Ref<BlueOnATVMove> OshkoshMATVMove::Gunner(int side) const { return BotsInCarPos[side]->getBelow<BlueOnATVMove>(); }
+Ref<BlueOnATVMove> OshkoshMATVMove::Gunner(int side) const {
+    return BotsInCarPos[side]->getBelow<BlueOnATVMove>();
+}
 
 void OshkoshMATVMove::StartRotaOnMove() {
     Base::StartRotaOnMove();
@@ -262,7 +265,8 @@ void OshkoshMATVMove::WatchDoors() {
 void OshkoshMATVMove::CheckAngleAndFireRocket() {
     life_->countTimeBlueFire += FrameTime();
     float toLeft = GetAngleYOfDirAndPoin(*object(), target->position());
-    if (std::abs(toLeft) <= 60 || std::abs(toLeft) >= 120 || (life_->isPhase2 && life_->countTimeBlueFire <= 1))
+    if (std::abs(toLeft) <= 60 || std::abs(toLeft) >= 120 ||
+        (life_->isPhase2 && life_->countTimeBlueFire <= 1))
         return;
     life_->countTimeBlueFire = 0;
     startRoutine(SetBotDoorFire(toLeft < 0 ? 0 : 1));

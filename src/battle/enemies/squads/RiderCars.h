@@ -97,8 +97,8 @@ private:
 };
 
 // An armoured truck whose body takes a tenth of all damage until its weak point is gone. Men fire from its
-// doors when it passes the player, and its turret at each stop; at half health the doors come off and both hit
-// harder. Its first cargo is the door gunner and the rider, its second the soldiers on its back.
+// doors when it passes the player, and its turret at each stop; at half health the doors come off and both
+// hit harder. Its first cargo is the door gunner and the rider, its second the soldiers on its back.
 class OshkoshMATVMove : public SkiddingCar {
     COMPONENT(OshkoshMATVMove, SkiddingCar);
     FIELD(gunMuzzleLowHP, Ref<SceneObject>);

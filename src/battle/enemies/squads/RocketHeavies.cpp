@@ -42,7 +42,8 @@ void SoldierHeavyMove::CheckDistanceToTarget() {
 
 // He is slow while he walks one way and faces another.
 void SoldierHeavyMove::FireGun() {
-    bool isAimed = RotaToTargetReturn(*rotaBody, SetPosY(target->position(), rotaBody->position().y), rotaSpeed, 3);
+    bool isAimed =
+        RotaToTargetReturn(*rotaBody, SetPosY(target->position(), rotaBody->position().y), rotaSpeed, 3);
     tempMoveSpeed = moveSpeed * (std::abs(ConvertAngle180(rotaBody->localEulerAngles().y)) < 10 ? 1 : 0.4f);
     if (!isAimed) return;
     Show(muzzle);
@@ -75,10 +76,14 @@ Routine SoldierHeavyMove::LaunchRockets(float pause) {
 
 void SoldierHeavyMove::FireRocket(const Ref<BotSpawnConfig>& entry) {
     Vec3 from = rocketStartPos[rocketStartPosIndex_++ % rocketStartPos.size()]->position();
-    Vec3 to = GetPosAroundTarget(*target, float(random().range(-100, 100)), GetRandom(rocketLandRadious), -2.5f);
+    Vec3 to =
+        GetPosAroundTarget(*target, float(random().range(-100, 100)), GetRandom(rocketLandRadious), -2.5f);
     float far = distance(from, to);
-    BackpackRocket::Launch(entry, {from, GetPosBetween2Point(from, to, peakShare * far, 0.3f * far, float(random().range(-10, 10))), to},
-                           *botNet, -1);
+    BackpackRocket::Launch(
+        entry,
+        {from, GetPosBetween2Point(from, to, peakShare * far, 0.3f * far, float(random().range(-10, 10))),
+         to},
+        *botNet, -1);
 }
 
 void SoldierHeavyMove::LaunchRocketDone() {

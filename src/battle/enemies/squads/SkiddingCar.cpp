@@ -21,7 +21,8 @@ void SkiddingCar::OnDead(bool byGun) {
 
 Routine SkiddingCar::Skid(Vec3 toward, float slideShare) {
     Show(SmokeDrift);
-    float lasts = RotaDrift(*object(), SetPosY(toward, object()->position().y), rotaSpeedOnDrift) * slideShare;
+    float lasts =
+        RotaDrift(*object(), SetPosY(toward, object()->position().y), rotaSpeedOnDrift) * slideShare;
     for (float left = lasts; left > 0 && !IsDead(); left -= FrameTime()) {
         if (botAgent->isEnabled()) botAgent->move(movement * (left * left / (lasts * lasts)));
         co_await nextFrame();

@@ -138,7 +138,8 @@ void PanhardAMLGroup::onActivated() {
 Routine PanhardAMLGroup::Lead() {
     co_await seconds(SetUpDelay);
     for (auto& entry : Cargo::Of(botNet))
-        if (auto car = cars_->AddAtItsHouse(entry)) car->object()->get<PanhardAML90Move>()->SetGroup(Ref(this));
+        if (auto car = cars_->AddAtItsHouse(entry))
+            car->object()->get<PanhardAML90Move>()->SetGroup(Ref(this));
     for (;;) {
         co_await seconds(0.2f);
         if (IsDead() || !GetRecover()) break;

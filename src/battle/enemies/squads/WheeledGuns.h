@@ -15,7 +15,7 @@ class PanhardAML90Move : public TurretCarMove {
     OPTIONAL_FIELD(ExplosionEffect, Ref<SceneObject>);
     FIELD(StepRecover, Ref<SceneObject>);          // shown while it is knocked out
     FIELD(iconRecoverProgress, Ref<SceneObject>);  // as wide as it has recovered
-    FIELD(hitZone, Ref<SceneObject>);  // hidden meanwhile, so that no aim is drawn to it
+    FIELD(hitZone, Ref<SceneObject>);              // hidden meanwhile, so that no aim is drawn to it
     FIELD(BonusDamageEffect, List<Ref<SceneObject>>);
     FIELD_WITH(overloadTime, 3, float);  // seconds
     FIELD_WITH(timeRecover, 15, int);

@@ -99,7 +99,8 @@ Routine PanzerIBV2Move::Aim() {
     bool isRotateBody = angleBetween(target->position() - object()->position(), object()->forward()) > 140;
     co_await seconds(0.7f);
     if (isRotateBody) co_await TurnHull(turretRotaSpeed, 3);
-    co_await Until([this] { return Yaw(*rotaTurret, turretRotaSpeed, 0.5f) && Point(*gunRota, turretRotaSpeed, 0.5f); });
+    co_await Until(
+        [this] { return Yaw(*rotaTurret, turretRotaSpeed, 0.5f) && Point(*gunRota, turretRotaSpeed, 0.5f); });
 }
 
 Routine PanzerIBV2Move::StartAttack() {
@@ -127,9 +128,10 @@ void PanzerIBV2Move::LaunchRocket(SceneObject& point) {
     Vec3 to = GetPosAroundTarget(*target, float(random().range(-50, 50)), GetRandom(rocketLandRadious), 0);
     float far = distance(from, to);
     float aside = float(random().range(15, 20) * (random().range(0, 2) ? 1 : -1));
-    BackpackRocket::Launch(cargo.first(), {from, GetPosBetween2Point(from, to, 0.3f * far, 0.5f * far, aside),
-                       GetPosBetween2Point(from, to, 0.7f * far, 0.3f * far, -0.5f * aside), to},
-                      *botNet, 40);
+    BackpackRocket::Launch(cargo.first(),
+                           {from, GetPosBetween2Point(from, to, 0.3f * far, 0.5f * far, aside),
+                            GetPosBetween2Point(from, to, 0.7f * far, 0.3f * far, -0.5f * aside), to},
+                           *botNet, 40);
 }
 
 void PanzerIBV2Effect::onActivated() {

@@ -64,7 +64,7 @@ protected:
 class PanzerIBV2Move : public TankStugIVMove {
     COMPONENT(PanzerIBV2Move, TankStugIVMove);
     FIELD(listRocketPos, List<Ref<SceneObject>>);
-    FIELD(winRocket, Ref<SceneObject>);              // the hatch
+    FIELD(winRocket, Ref<SceneObject>);               // the hatch
     FIELD_WITH(rocketLandRadious, Vec2(3, 5), Vec2);  // metres from the player
     FIELD_WITH(attackDelayTime, 1, float);  // hits of the burst, and seconds that the hatch is open before
 
@@ -91,8 +91,8 @@ private:
     void OnWeakPointBreak(Ref<SceneObject>);
 };
 
-// Shells from its hull at each stop. On its way from there it throws fire from the side on which it passes the
-// player, once, and turns elsewhere.
+// Shells from its hull at each stop. On its way from there it throws fire from the side on which it passes
+// the player, once, and turns elsewhere.
 class TankmarkIVmove : public TankStugIVMove {
     COMPONENT(TankmarkIVmove, TankStugIVMove);
     FIELD(flamePosL, Ref<SceneObject>);

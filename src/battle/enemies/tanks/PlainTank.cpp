@@ -119,7 +119,8 @@ void TankBullet::SetupBullet(float inPutBulletSpeed, float inPutTimeExplosion) {
 
 void TankBullet::onFrame() {
     if (timeLeft_ <= 0) return;
-    object()->setPosition(object()->position() + object()->forward() * (bulletSpeed_ * std::min(FrameTime(), timeLeft_)));
+    object()->setPosition(object()->position() +
+                          object()->forward() * (bulletSpeed_ * std::min(FrameTime(), timeLeft_)));
     timeLeft_ -= FrameTime();
     if (timeLeft_ > 0) return;
     Hide(Body);

@@ -16,8 +16,8 @@ class TankMove : public UnitPart {
     COMPONENT(TankMove, UnitPart);
     FIELD(navMesh, Ref<NavAgent>);
     FIELD(tankBody, Ref<SceneObject>);
-    FIELD(Step1Obj, Ref<SceneObject>);  // from half its health
-    FIELD(Step2Obj, Ref<SceneObject>);  // the wreck
+    FIELD(Step1Obj, Ref<SceneObject>);    // from half its health
+    FIELD(Step2Obj, Ref<SceneObject>);    // the wreck
     FIELD_WITH(updateRate, 0.2f, float);  // seconds
 
 public:
@@ -39,8 +39,8 @@ class TankTurret : public UnitPart {
     COMPONENT(TankTurret, UnitPart);
     FIELD(TankUpperPart, Ref<SceneObject>);
     FIELD(tankGunBarrel, Ref<SceneObject>);
-    OPTIONAL_FIELD(aimSignal, Ref<SceneObject>);  // shown in the last second of aiming
-    FIELD_WITH(attackDuration, 3, float);         // seconds on its mark for each shot
+    OPTIONAL_FIELD(aimSignal, Ref<SceneObject>);      // shown in the last second of aiming
+    FIELD_WITH(attackDuration, 3, float);             // seconds on its mark for each shot
     FIELD_WITH(rangeErrorValueHorizontal, 3, float);  // metres
     FIELD_WITH(rangeErrorValueVetical, 3, float);
     FIELD_WITH(distanceRotaTurret, 20, float);  // its range

@@ -136,7 +136,8 @@ bool Tank9K35Move::LaunchAtGround(const Ref<BotSpawnConfig>& entry, SceneObject&
     float ring = float(index % 5);
     if (auto rocket = unit->object()->get<RocketPanzerwerfer>())
         rocket->SetupRocket(2 * ring + 1.5f, 3 + 2.5f * ring, target, stats->AmmoAttribute,
-                            random().range(stats->damageMinPercent, stats->damageMaxPercent), false, botNet->Id());
+                            random().range(stats->damageMinPercent, stats->damageMaxPercent), false,
+                            botNet->Id());
     unit->object()->setRotation(point.rotation());
     unit->object()->setPosition(point.position());
     return true;

@@ -5,8 +5,8 @@ namespace game {
 
 struct BotSpawnConfig;
 
-// Turns to the player, waits long, and fires five homing rockets; badly hurt, three of twice the force. Nearly
-// destroyed it rams the turret.
+// Turns to the player, waits long, and fires five homing rockets; badly hurt, three of twice the force.
+// Nearly destroyed it rams the turret.
 class TankWanzeMove : public TankStugIVMove {
     COMPONENT(TankWanzeMove, TankStugIVMove);
     FIELD(rocketLanchsPos, List<Ref<SceneObject>>);

@@ -189,8 +189,8 @@ void M109A6PaladinMove::AimMachineGun() {
     constexpr float SquaredReach = 6000;
     life_->countAttackGunDelay += FrameTime();
     if (lengthSquared(target->position() - object()->position()) > SquaredReach) return;
-    if (!Yaw(*rotaGunTurret, turretRotaSpeed * 1.5f, 0.1f) || !Point(*rotaGun, turretRotaSpeed * 0.5f, 0.2f) ||
-        life_->countAttackGunDelay <= attackGunDelay)
+    if (!Yaw(*rotaGunTurret, turretRotaSpeed * 1.5f, 0.1f) ||
+        !Point(*rotaGun, turretRotaSpeed * 0.5f, 0.2f) || life_->countAttackGunDelay <= attackGunDelay)
         return;
     life_->countAttackGunDelay = 0;
     life_->burst = startRoutine(Burst{.lead = attackTimeGun / 2,
@@ -248,7 +248,8 @@ Routine Tank_Panzer_38Tmove::Aim() {
     life_->Hook = isLow && AtkSt_ >= 2;
     if (life_->Hook) co_await TurnHull(rotaSpeed, 3);
     if (!isLow && !life_->FireBot) co_await FireWork();
-    co_await Until([this] { return Yaw(*rotaTurret, rotaSpeed, 0.2f) && Point(*gunRota, rotaSpeed * 0.3f, 0.2f); });
+    co_await Until(
+        [this] { return Yaw(*rotaTurret, rotaSpeed, 0.2f) && Point(*gunRota, rotaSpeed * 0.3f, 0.2f); });
 }
 
 Routine Tank_Panzer_38Tmove::FireWork() {

@@ -43,12 +43,15 @@ void UIDynamicCrosshair::onActivated() {
 }
 
 void UIDynamicCrosshair::onDeactivated() {
-    UnRegisterAll(SocketO_ChangeWeapon, SocketO_WeaponChanged, SocketO_ChangeWeaponClicked, SocketO_Fire, SocketO_Aim);
+    UnRegisterAll(SocketO_ChangeWeapon, SocketO_WeaponChanged, SocketO_ChangeWeaponClicked, SocketO_Fire,
+                  SocketO_Aim);
 }
 
 // ---- which crosshair
 
-void UIDynamicCrosshair::OnChangeWeapon(int weaponId) { InitWeaponCrosshair(ConfigDataHelper::GetWeaponById(weaponId)); }
+void UIDynamicCrosshair::OnChangeWeapon(int weaponId) {
+    InitWeaponCrosshair(ConfigDataHelper::GetWeaponById(weaponId));
+}
 
 void UIDynamicCrosshair::OnWeaponChanged(Ref<WeaponData> data) {
     if (data) OnChangeWeapon(data->WeaponId);

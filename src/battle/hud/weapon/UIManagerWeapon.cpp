@@ -79,23 +79,28 @@ void UIManagerWeapon::onCreated() {
 void UIManagerWeapon::onFirstFrame() {
     auto& owned = Config::PlayerData->WeaponDatas;
     for (int i = 0; owned && i < owned.size(); ++i)
-        if (int id = owned[i]->WeaponId; ConfigDataHelper::IsDunecrestSecondaryWeapon(id) && !weaponAmmos_.has(id))
+        if (int id = owned[i]->WeaponId;
+            ConfigDataHelper::IsDunecrestSecondaryWeapon(id) && !weaponAmmos_.has(id))
             weaponAmmos_.set(id, {});
-    if (!weaponAmmos_.isEmpty()) ChangeWeapon(selectWeaponId = weaponAmmos_.entry(0).key);
-    else if (owned && !owned.isEmpty()) UICurrentWeapon->SetActive(false);
+    if (!weaponAmmos_.isEmpty())
+        ChangeWeapon(selectWeaponId = weaponAmmos_.entry(0).key);
+    else if (owned && !owned.isEmpty())
+        UICurrentWeapon->SetActive(false);
     OnLongPress(false);
 }
 
 void UIManagerWeapon::ChangeWeapon(int wId) {
-    if (auto* ammo = weaponAmmos_.find(wId)) UICurrentWeapon->SetData(wId, *ammo, nullptr, nullptr, true, false);
+    if (auto* ammo = weaponAmmos_.find(wId))
+        UICurrentWeapon->SetData(wId, *ammo, nullptr, nullptr, true, false);
     for (int i = 0; UIWeapons && i < UIWeapons.size(); ++i) {
         if (i >= weaponAmmos_.size()) {
             UIWeapons[i]->SetData(0, {}, nullptr, nullptr, false, false);
             continue;
         }
         int id = weaponAmmos_.entry(i).key;
-        UIWeapons[i]->SetData(id, weaponAmmos_[id], [this, id] { Choose(id); }, [this] { OnLongPress(false); },
-                              false, id == wId);
+        UIWeapons[i]->SetData(
+            id, weaponAmmos_[id], [this, id] { Choose(id); }, [this] { OnLongPress(false); }, false,
+            id == wId);
     }
 }
 
@@ -161,7 +166,8 @@ void UIManagerWeapon::HandleDragSwitchWeapon() {
 
 void UIManagerWeapon::onFrame() {
     float held = world().time() - timePressStarted_;
-    if (isPointerDown_ && !longPressTriggered_ && held > durationThreshold) OnLongPress(longPressTriggered_ = true);
+    if (isPointerDown_ && !longPressTriggered_ && held > durationThreshold)
+        OnLongPress(longPressTriggered_ = true);
     if (longPressTriggered_ && held > durationDisable) OnLongPress(longPressTriggered_ = false);
 }
 

@@ -12,7 +12,7 @@ class UIReloaderLine : public Component {
     COMPONENT(UIReloaderLine, Component);
     FIELD(reloadLineImg, Ref<Image>);
     FIELD(circalfillcolor, Ref<Image>);
-    FIELD(circleContainer, Ref<SceneObject>);  // turns with the fill
+    FIELD(circleContainer, Ref<SceneObject>);        // turns with the fill
     OPTIONAL_FIELD(reloadingObj, Ref<SceneObject>);  // in the crosshair's place meanwhile
     FIELD_WITH(green, Color(0.62f, 0.88f, 0.35f, 1), Color);
     FIELD_WITH(red, Color(1, 0.32f, 0.2f, 1), Color);  // when it runs low

@@ -15,7 +15,8 @@ REGISTER_COMPONENT(UIRocketLock);
 
 Ref<SceneObject> UIRocketLock::Search() const {
     auto bots = BotManager::Instance();
-    auto launcher = PlayerManager::_localPlayer ? PlayerManager::_localPlayer->PlayerInventory->secondWeapon : nullptr;
+    auto launcher =
+        PlayerManager::_localPlayer ? PlayerManager::_localPlayer->PlayerInventory->secondWeapon : nullptr;
     if (!bots || !camera_ || !launcher || !launcher->isRunning() || launcher->currentAmmo < 1) return nullptr;
     float angle = launcher->ammoAttribute ? launcher->ammoAttribute->TargetAngle : 0;
     if (angle <= 0 || !ChangePlayerRocketType::AreRocketsGuided()) return nullptr;

@@ -138,7 +138,8 @@ void UISkill::SkillActive(SkillType kind, bool isActive) {
 
 void UISkill::ShowOnFireButton(Ref<Sprite> picture) {
     sourceImage->setPicture(picture);
-    for (int i = 0; sourceFireImage && i < sourceFireImage.size(); ++i) sourceFireImage[i]->setPicture(picture);
+    for (int i = 0; sourceFireImage && i < sourceFireImage.size(); ++i)
+        sourceFireImage[i]->setPicture(picture);
 }
 
 // ---- the shooter's questions
@@ -190,8 +191,10 @@ void UISkill::OnUpdateThermal(float time) {
     for (auto& [kind, charges] : skillAmounts_) {
         if (!IsAmong(&WeaponSkillConfig::ThermalSkills, kind)) continue;
         charges->Amount = std::max(int(time), 0);
-        if (time > 0) ButtonOf(kind).toggle->setInteractable(true);
-        else CheckActive(kind);
+        if (time > 0)
+            ButtonOf(kind).toggle->setInteractable(true);
+        else
+            CheckActive(kind);
         ButtonOf(kind).countTxt->setText(std::to_string(charges->Amount));
     }
 }
@@ -202,7 +205,8 @@ void UISkill::DisableThermal() {
 }
 
 void UISkill::DisableExplosion() {
-    if (armed_ && IsAmong(&WeaponSkillConfig::ExplosionSkills, *armed_)) ButtonOf(*armed_).toggle->setOn(false);
+    if (armed_ && IsAmong(&WeaponSkillConfig::ExplosionSkills, *armed_))
+        ButtonOf(*armed_).toggle->setOn(false);
 }
 
 // ---- the player

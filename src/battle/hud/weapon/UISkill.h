@@ -33,8 +33,8 @@ public:
     void ShowSymbol(bool shown);
 };
 
-// Keeps the charges that PlayerSkill grants, lets the player arm one skill, and spends a charge for each question
-// of the shooter that the armed skill answers. No battle connects it.
+// Keeps the charges that PlayerSkill grants, lets the player arm one skill, and spends a charge for each
+// question of the shooter that the armed skill answers. No battle connects it.
 class UISkill : public Component {
     COMPONENT(UISkill, Component);
     FIELD(buttons, List<Ref<UISkillButton>>);       // one for each SkillType, in order

@@ -14,7 +14,9 @@ void PlayerSkill::onActivated() {
     SocketO_MedalTypeReturn->Register({this, &Self::OnMedalTypeReturn});
 }
 
-void PlayerSkill::onDeactivated() { UnRegisterAll(SocketO_WeaponChanged, SocketO_MedalType, SocketO_MedalTypeReturn); }
+void PlayerSkill::onDeactivated() {
+    UnRegisterAll(SocketO_WeaponChanged, SocketO_MedalType, SocketO_MedalTypeReturn);
+}
 
 // ---- the skills of this battle
 
@@ -93,7 +95,8 @@ void PlayerSkill::SkillEffect(const List<Ref<game::SkillEffect>>& effects, bool&
     for (auto& effect : effects) {
         int time = effect->Time;
         if (effect->WallPiercing > 0) SocketO_PickupWallPiercingWithTime->Publish(effect->WallPiercing, time);
-        if (effect->ArmorPiercing > 0) SocketO_PickupArmorPiercingWithTime->Publish(effect->ArmorPiercing, time);
+        if (effect->ArmorPiercing > 0)
+            SocketO_PickupArmorPiercingWithTime->Publish(effect->ArmorPiercing, time);
         if (effect->ArmorHead > 0) SocketO_PickupHeadArmorWithTime->Publish(effect->ArmorHead, time);
         if (effect->ArmorBody > 0) SocketO_PickupBodyArmorWithTime->Publish(effect->ArmorBody, time);
         if (effect->HealthBonus > 0) SocketO_PickupHealthWithTime->Publish(effect->HealthBonus, time);
@@ -108,8 +111,10 @@ void PlayerSkill::SkillEffect(const List<Ref<game::SkillEffect>>& effects, bool&
         if (effect->ZoomX > 0) SocketO_PickupZoomXWithTime->Publish(effect->ZoomX, time);
         if (!effect->SkillExplosion) continue;
         // Explosive shots need a second weapon; who has none gets the other effects instead.
-        if (SocketI_GetWeapon->Call() == 1) usePrepare = true;
-        else amount = effect->SkillExplosion->Ammo;
+        if (SocketI_GetWeapon->Call() == 1)
+            usePrepare = true;
+        else
+            amount = effect->SkillExplosion->Ammo;
     }
 }
 

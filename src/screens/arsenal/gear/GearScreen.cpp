@@ -116,7 +116,10 @@ void GearScreen::ShowStats(bool withGain) {
         auto& stat = offer_.stats[size_t(i)];
         row.SetName(stat.look.name);
         row.SetInfo(isDone ? stat.best : stat.now, stat.best, stat.look.scale, false, stat.look.lessIsBetter);
-        row.SetInfoUpgrade(!withGain ? 0 : isFull_ ? stat.best - stat.now : stat.gain, stat.look.lessIsBetter);
+        row.SetInfoUpgrade(!withGain ? 0
+                           : isFull_ ? stat.best - stat.now
+                                     : stat.gain,
+                           stat.look.lessIsBetter);
     }
 }
 

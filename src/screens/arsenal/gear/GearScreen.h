@@ -91,7 +91,8 @@ protected:
         }
     }
     // Asks for something that ends in a higher level, or the end of a wait.
-    template <class Message, class Request> void AskUpgrade(const Ref<Message>& message, Ref<Request> request) {
+    template <class Message, class Request>
+    void AskUpgrade(const Ref<Message>& message, Ref<Request> request) {
         if (!CheckTimeClick()) return;
         askServer(this, message, request)->then(Action<void()>(this, &GearScreen::Upgraded));
     }

@@ -1,4 +1,3 @@
-#include "screens/arsenal/gear/GearScreen.h"
 #include "assets/AssetsManager.h"
 #include "assets/PackageCheck.h"
 #include "config/model/Account.h"
@@ -12,6 +11,7 @@
 #include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
 #include "framework/packages/AssetBundleName.h"
+#include "screens/arsenal/gear/GearScreen.h"
 #include "state/queries/Armory.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
@@ -86,7 +86,8 @@ public:
         Link(*SocketI, *SocketO);
         SocketO->SetTurretInfo->Register(nullptr, [this](Ref<TurretInfo> info) { SetInfo(info); });
         SocketO->SetTurret->Register(nullptr, [this](Ref<Turret> item) { SetItem(item); });
-        SocketO->SetTurretId->Register(nullptr, [this](int id) { SetItem(ConfigDataHelper::GetTurretById(id)); });
+        SocketO->SetTurretId->Register(nullptr,
+                                       [this](int id) { SetItem(ConfigDataHelper::GetTurretById(id)); });
         SocketO->OnTurretChanged->Register([this](List<Ref<TurretInfo>>) { isStale = true; });
     }
     void SocketUnlink() override {
@@ -160,14 +161,14 @@ public:
         Link(*SocketI, *SocketO);
         SocketO->SetSupporterInfo->Register(nullptr, [this](Ref<SupporterInfo> info) { SetInfo(info); });
         SocketO->SetSupporter->Register(nullptr, [this](Ref<Supporter> item) { SetItem(item); });
-        SocketO->SetSupporterId->Register(nullptr,
-                                          [this](int id) { SetItem(ConfigDataHelper::GetSupporterById(id)); });
+        SocketO->SetSupporterId->Register(
+            nullptr, [this](int id) { SetItem(ConfigDataHelper::GetSupporterById(id)); });
         SocketO->OnSupporterChanged->Register([this](List<Ref<SupporterInfo>>) { isStale = true; });
     }
     void SocketUnlink() override {
         auto& o = *SocketO;
-        UnRegisterAll(o.SetSupporterInfo, o.SetSupporter, o.SetSupporterId, o.OnSupporterChanged, o.LayerCreate,
-                      o.LayerDestroy, o.LayerReCreate, o.OnBack);
+        UnRegisterAll(o.SetSupporterInfo, o.SetSupporter, o.SetSupporterId, o.OnSupporterChanged,
+                      o.LayerCreate, o.LayerDestroy, o.LayerReCreate, o.OnBack);
     }
 
 private:
@@ -178,7 +179,9 @@ private:
         gear.isOwned = true;
         return gear;
     }
-    void LoadModel() override { ShowModel(AssetsManager::Instance()->GetPrefabFmSupporterById(itemInSD->Id)); }
+    void LoadModel() override {
+        ShowModel(AssetsManager::Instance()->GetPrefabFmSupporterById(itemInSD->Id));
+    }
     void Upgrade(bool byCash) override {
         AskUpgrade(SocketI->UpgradeSupporter, requestFor<UpgradeSupporterRequestData>(itemInSD->Id, byCash));
     }
@@ -199,13 +202,14 @@ public:
         Link(*SocketI, *SocketO);
         SocketO->SetArmorInfo->Register(nullptr, [this](Ref<ArmorInfo> info) { SetInfo(info); });
         SocketO->SetArmor->Register(nullptr, [this](Ref<Armor> item) { SetItem(item); });
-        SocketO->SetArmorId->Register(nullptr, [this](int id) { SetItem(ConfigDataHelper::GetArmorById(id)); });
+        SocketO->SetArmorId->Register(nullptr,
+                                      [this](int id) { SetItem(ConfigDataHelper::GetArmorById(id)); });
         SocketO->OnArmorChange->Register([this](List<Ref<ArmorInfo>>) { isStale = true; });
     }
     void SocketUnlink() override {
         auto& o = *SocketO;
-        UnRegisterAll(o.SetArmorInfo, o.SetArmor, o.SetArmorId, o.OnArmorChange, o.LayerCreate, o.LayerDestroy,
-                      o.LayerReCreate);
+        UnRegisterAll(o.SetArmorInfo, o.SetArmor, o.SetArmorId, o.OnArmorChange, o.LayerCreate,
+                      o.LayerDestroy, o.LayerReCreate);
     }
 
 private:

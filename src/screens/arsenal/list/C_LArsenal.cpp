@@ -26,7 +26,8 @@ void C_LArsenal::SocketLink() {
     o.OnTurretChanged->Register(refresh);
     o.OnSupporterChanged->Register(refresh);
     o.ReShowWeapon->Register(refresh);
-    o.OnTicketChanged->Register([this](auto) { TimeManager::ExecuteOnMainThread({this, &C_LArsenal::GetTicket}); });
+    o.OnTicketChanged->Register(
+        [this](auto) { TimeManager::ExecuteOnMainThread({this, &C_LArsenal::GetTicket}); });
     o.OnMailPurchasesResponseDataChange->Register([this](Response<GetMailPurchaseResponseData> answer) {
         if (answer) MailPurchases = answer->Data;
         RefreshLater();
@@ -42,9 +43,9 @@ void C_LArsenal::SocketLink() {
 
 void C_LArsenal::SocketUnlink() {
     auto& o = *SocketO;
-    UnRegisterAll(o.OnWeaponChanged, o.OnTurretChanged, o.OnSupporterChanged, o.ReShowWeapon, o.OnTicketChanged,
-                  o.OnMailPurchasesResponseDataChange, o.SetTab, o.SetWeaponId, o.SetTurretId, o.LayerCreate,
-                  o.LayerReCreate, o.LayerDestroy, o.InitIAPComplete);
+    UnRegisterAll(o.OnWeaponChanged, o.OnTurretChanged, o.OnSupporterChanged, o.ReShowWeapon,
+                  o.OnTicketChanged, o.OnMailPurchasesResponseDataChange, o.SetTab, o.SetWeaponId,
+                  o.SetTurretId, o.LayerCreate, o.LayerReCreate, o.LayerDestroy, o.InitIAPComplete);
 }
 
 void C_LArsenal::OnComponentCreate() {
@@ -70,7 +71,8 @@ void C_LArsenal::OnComponentUpdate() {
     if (Input::get().wentDown(Key::Left)) Turn(-1);
     if (Input::get().wentDown(Key::Right)) Turn(1);
     int size = cards->records().size();
-    placeTxt->setText(Format("{0} / {1}", std::clamp(int(std::lround(cards->position())) + 1, std::min(size, 1), size), size));
+    placeTxt->setText(Format(
+        "{0} / {1}", std::clamp(int(std::lround(cards->position())) + 1, std::min(size, 1), size), size));
 }
 
 void C_LArsenal::OnComponentDestroy() {
@@ -122,7 +124,8 @@ void C_LArsenal::Refresh() {
     if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) dealer_.AccountInfo = answer->Data;
     dealer_.events = SocketI->GetWeaponEvents->Call();
     cards->setRecords(ItemsOf(tabType));
-    for (int i = 0; i < marks.size(); ++i) marks[i]->setActive(bool(find(ItemsOf(Tabs[i]), &ArsenalItem::isOnSale, true)));
+    for (int i = 0; i < marks.size(); ++i)
+        marks[i]->setActive(bool(find(ItemsOf(Tabs[i]), &ArsenalItem::isOnSale, true)));
 }
 
 static bool showsOneItem(const Ref<E_TMK_UI_Layer>& layer) {

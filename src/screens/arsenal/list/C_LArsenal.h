@@ -13,15 +13,16 @@ class C_LArsenal : public TMK_UIComponent {
     COMPONENT(C_LArsenal, TMK_UIComponent);
     INPUTS(SocketI_LArsenal);
     OUTPUTS(SocketO_LArsenal);
-    FIELD(toggles, List<Ref<Toggle>>);  // in the order of Tabs
+    FIELD(toggles, List<Ref<Toggle>>);     // in the order of Tabs
     FIELD(marks, List<Ref<SceneObject>>);  // of the first four: something is on sale
     FIELD(cards, Ref<Carousel>);
     FIELD(placeTxt, Ref<Label>);
     FIELD(ContentObj, Ref<SceneObject>);  // hidden below the screen of one item
 
 public:
-    static constexpr ArsenalTab Tabs[] = {ArsenalTab::VipItems, ArsenalTab::Machine,   ArsenalTab::RocketLauncher,
-                                          ArsenalTab::Turret,   ArsenalTab::Supporter, ArsenalTab::DunecrestTicket};
+    static constexpr ArsenalTab Tabs[] = {ArsenalTab::VipItems,       ArsenalTab::Machine,
+                                          ArsenalTab::RocketLauncher, ArsenalTab::Turret,
+                                          ArsenalTab::Supporter,      ArsenalTab::DunecrestTicket};
 
     void SocketLink() override;
     void OnComponentCreate() override;

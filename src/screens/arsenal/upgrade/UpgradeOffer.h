@@ -36,7 +36,8 @@ struct UpgradeOffer {
 
     // None when the item is unknown, or must be owned and is not.
     static std::optional<UpgradeOffer> For(const UpgradeItem& item, const GetAccountResponseData& account);
-    // Of an armour, a turret or a supporter, whoever owns it. `raised`: what adverts have added to the chance.
+    // Of an armour, a turret or a supporter, whoever owns it. `raised`: what adverts have added to the
+    // chance.
     static std::optional<UpgradeOffer> AtLevel(const UpgradeItem& item, int level, float raised);
 };
 

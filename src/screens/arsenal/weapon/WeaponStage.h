@@ -27,7 +27,7 @@ private:
 // camera closes in on a chosen slot.
 class WeaponStage : public Component {
     COMPONENT(WeaponStage, Component);
-    FIELD(scene, Ref<SceneObject>);  // a template with the objects Eye and Stand
+    FIELD(scene, Ref<SceneObject>);   // a template with the objects Eye and Stand
     FIELD_WITH(ZoomSpeed, 6, float);  // of the way that is left, a second
     FIELD_WITH(degreesPerUnit, 0.25f, float);
     FIELD_WITH(tilt, 4, float);  // at rest, in degrees: how far it is seen from above

@@ -1,8 +1,8 @@
 #include "screens/menu/controls/C_LCustomControl.h"
 #include "engine/ui/OpacityGroup.h"
-#include "widgets/ControlPlaces.h"
 #include "state/Config.h"
 #include "text/Format.h"
+#include "widgets/ControlPlaces.h"
 
 namespace game {
 

@@ -32,13 +32,15 @@ static std::string shortened(std::string_view text) {
     std::vector<size_t> starts;
     for (size_t i = 0; i < text.size(); ++i)
         if ((text[i] & 0xC0) != 0x80) starts.push_back(i);
-    return starts.size() > Longest ? std::string(text.substr(0, starts[Longest - 1])) + "..." : std::string(text);
+    return starts.size() > Longest ? std::string(text.substr(0, starts[Longest - 1])) + "..."
+                                   : std::string(text);
 }
 
 void C_ChatHelper::OnChat(SignalRManager::Chat message, bool isNew) {
     for (int i = 0; i < ChatTypeIcons.size(); ++i) ChatTypeIcons[i]->setActive(i == message->chatType - 1);
     MessageText->setUnderstandsTags(false);
-    MessageText->setText(Format("[{0}]: {1}", message->displayName, Text(shortened(message->message.view()))));
+    MessageText->setText(
+        Format("[{0}]: {1}", message->displayName, Text(shortened(message->message.view()))));
     if (message->isLeft) ChatNtfImg->setActive(isNew);
 }
 

@@ -1,10 +1,10 @@
+#include "screens/social/chat/C_LUIChat.h"
 #include "config/model/Leaderboards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Friends.h"
 #include "config/rules/Find.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/social/PlayerName.h"
-#include "screens/social/chat/C_LUIChat.h"
 #include "state/Config.h"
 #include "text/Culture.h"
 #include "text/Format.h"
@@ -29,17 +29,19 @@ void C_LUIChat::MarkUnread(int chatType, const Text& accountId, bool isUnread) {
 
 void C_LUIChat::FetchPartners(int chatType) {
     if (chatType == ChatType::Friend) {
-        startFuture([request = SocketI->GetFriend] { return ask(request, nullptr); })
-            ->onSuccess([self = Ref(this)](Response<GetFriendResponseData> answer) {
-                if (self && answer && answer->Data) self->OnFriendChange(answer->Data->Friends, nullptr, false);
-            });
+        startFuture([request = SocketI->GetFriend] {
+            return ask(request, nullptr);
+        })->onSuccess([self = Ref(this)](Response<GetFriendResponseData> answer) {
+            if (self && answer && answer->Data) self->OnFriendChange(answer->Data->Friends, nullptr, false);
+        });
     } else if (auto* hub = SignalRManager::Instance()) {
         auto request = make<FindAnonymousRequestData>();
         request->AnonymousIds = hub->GetAnonymousList().copy();
-        startFuture([find = SocketI->FindAnonymous, request] { return ask(find, request); })
-            ->onSuccess([self = Ref(this)](List<Player> players) {
-                if (self && players) self->TakePartners(ChatType::Anonymous, players.copy());
-            });
+        startFuture([find = SocketI->FindAnonymous, request] {
+            return ask(find, request);
+        })->onSuccess([self = Ref(this)](List<Player> players) {
+            if (self && players) self->TakePartners(ChatType::Anonymous, players.copy());
+        });
     }
 }
 
@@ -52,7 +54,8 @@ void C_LUIChat::OnFriendChange(List<Player> friends, Player, bool) {
 void C_LUIChat::ShowAllFriend() {
     auto all = List<Player>::empty();
     for (auto& player : orEmpty(friends_))
-        if (player->State == FriendType::Acept && !find(all, &Info::AccountId, player->AccountId)) all.add(player);
+        if (player->State == FriendType::Acept && !find(all, &Info::AccountId, player->AccountId))
+            all.add(player);
     for (auto& player : orEmpty(socialFriends_))
         if (find(all, &Info::AccountId, player->AccountId))
             player->State = FriendType::Facebook;
@@ -115,12 +118,14 @@ void C_LUIChat::OnFacebookID(Text id, Text email) {
 
 void C_LUIChat::OnFriendID(List<Text> ids) {
     auto code = LinkDeviceToFacebook ? LinkDeviceToFacebook->ReturnCode : ReturnCode::OK;
-    if (code == ReturnCode::AlreadyLinked) SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::LoadOldAccount);
+    if (code == ReturnCode::AlreadyLinked)
+        SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::LoadOldAccount);
     if (code != ReturnCode::OK) return;
-    askServer(this, SocketI->GetLeaderboardFriend, orEmpty(ids))->then([this](Ref<GetLeaderboardResponseData> board) {
-        socialFriends_ = board->Leaderboards;
-        ShowAllFriend();
-    });
+    askServer(this, SocketI->GetLeaderboardFriend, orEmpty(ids))
+        ->then([this](Ref<GetLeaderboardResponseData> board) {
+            socialFriends_ = board->Leaderboards;
+            ShowAllFriend();
+        });
 }
 
 }

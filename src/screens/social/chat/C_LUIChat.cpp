@@ -53,7 +53,8 @@ void C_LUIChat::OnComponentCreate() {
     ChannelOf(ChatType::Friend).unread = hub->GetFriendIdList();
     ChannelOf(ChatType::Anonymous).unread = hub->AnonymousIds;
     dots[ChatType::Region - 1]->setActive(hub->NtfRegionChat && GetToggleActive() != ChatType::Region);
-    for (int type : {ChatType::Friend, ChatType::Anonymous}) dots[type - 1]->setActive(!ChannelOf(type).unread.isEmpty());
+    for (int type : {ChatType::Friend, ChatType::Anonymous})
+        dots[type - 1]->setActive(!ChannelOf(type).unread.isEmpty());
     Init();  // with what has come since it opened, and at its true size
     ShowChannel(GetToggleActive());
 }
@@ -85,7 +86,8 @@ int C_LUIChat::GetToggleActive() const {
 
 void C_LUIChat::InitValueRequire(Text accountId, int chatType) {
     Init();
-    if (chatType == ChatType::Friend || chatType == ChatType::Anonymous) ChannelOf(chatType).partner = accountId;
+    if (chatType == ChatType::Friend || chatType == ChatType::Anonymous)
+        ChannelOf(chatType).partner = accountId;
     SetChatType(chatType);
 }
 
@@ -105,14 +107,18 @@ void C_LUIChat::ShowAllChat(bool on) {
 void C_LUIChat::ShowChannel(int chatType) {
     bool isPrivate = IsPrivate(chatType);
     scrollView->object()->parent()->setActive(isPrivate);
-    ScrollViewRectTransform->setOffsets({isPrivate ? partnersWidth : 0, ScrollViewRectTransform->offsetMin().y}, ScrollViewRectTransform->offsetMax());
+    ScrollViewRectTransform->setOffsets(
+        {isPrivate ? partnersWidth : 0, ScrollViewRectTransform->offsetMin().y},
+        ScrollViewRectTransform->offsetMax());
     if (isPrivate) {
-        leftTitleText->setText(chatType == ChatType::Friend ? UITextContent::TitleFriendList() : UITextContent::TitlePrivateChat());
+        leftTitleText->setText(chatType == ChatType::Friend ? UITextContent::TitleFriendList()
+                                                            : UITextContent::TitlePrivateChat());
         rightTitleText->setText("");
         if (chatType == ChatType::Anonymous) FetchPartners(chatType);
         ShowPartners(true);
     } else {
-        rightTitleText->setText(chatType == ChatType::World ? UITextContent::TitleGlobalChat() : UITextContent::TitleRegionChat());
+        rightTitleText->setText(chatType == ChatType::World ? UITextContent::TitleGlobalChat()
+                                                            : UITextContent::TitleRegionChat());
         dots[chatType - 1]->setActive(false);
     }
     Rebuild();
@@ -140,8 +146,10 @@ void C_LUIChat::SendButtonClicked() {
     if (words.view().find_first_not_of(' ') == std::string_view::npos || receiver.isEmpty()) return;
     auto& me = *Config::PlayerData;
     auto* hub = SignalRManager::Instance();
-    if (hub && !hub->SendChatMessage(receiver, type, me.AccountName, me.AvatarId, me.BorderId, Censor(badWords).CensorText(words), myRegion))
-        SocketO->ShowPopupOK->Publish(Format(UITextContent::WarningChat(), ConfigDataHelper::GetMessageLimit()));
+    if (hub && !hub->SendChatMessage(receiver, type, me.AccountName, me.AvatarId, me.BorderId,
+                                     Censor(badWords).CensorText(words), myRegion))
+        SocketO->ShowPopupOK->Publish(
+            Format(UITextContent::WarningChat(), ConfigDataHelper::GetMessageLimit()));
     chatInput->setText("");
 }
 
@@ -180,11 +188,13 @@ void C_LUIChat::ActiveNtf(const ChatReceiveInfo& message) {
 }
 
 // Whether it goes on with what the same sender wrote last.
-static bool continues(const List<Ref<PlayerChatElementInfo>>& entries, const PlayerChatElementInfo& next, int chatType) {
+static bool continues(const List<Ref<PlayerChatElementInfo>>& entries, const PlayerChatElementInfo& next,
+                      int chatType) {
     for (int i = entries.size() - 1; i >= 0; --i) {
         auto &last = *entries[i]->playerInfo, &sender = *next.playerInfo;
         bool isSameSide = entries[i]->left == next.left;
-        if (chatType == ChatType::World) return isSameSide && (!next.left || last.AccountId == sender.AccountId);
+        if (chatType == ChatType::World)
+            return isSameSide && (!next.left || last.AccountId == sender.AccountId);
         if (chatType == ChatType::Region) return isSameSide && last.DisplayName == sender.DisplayName;
         if (last.AccountId == sender.AccountId) return isSameSide;
     }

@@ -17,15 +17,15 @@ class C_LUIChat : public TMK_UIComponent {
     INPUTS(SocketI_LUIChat);
     OUTPUTS(SocketO_LUIChat);
     FIELD(messages, Ref<MessageList>);
-    FIELD(scrollView, Ref<LeaderBoardScrollView>);  // partners; its parent is their panel
+    FIELD(scrollView, Ref<LeaderBoardScrollView>);   // partners; its parent is their panel
     FIELD(ScrollViewRectTransform, Ref<Rectangle>);  // of the messages
     FIELD(sendButton, Ref<Button>);
     FIELD(chatInput, Ref<InputField>);
     FIELD(leftTitleText, Ref<Label>);
     FIELD(rightTitleText, Ref<Label>);
-    FIELD(toggles, List<Ref<Toggle>>);      // world, region, friends, others
-    FIELD(dots, List<Ref<SceneObject>>);    // of unread messages, likewise
-    FIELD(Alone, Ref<SceneObject>);         // says that nobody else is here
+    FIELD(toggles, List<Ref<Toggle>>);    // world, region, friends, others
+    FIELD(dots, List<Ref<SceneObject>>);  // of unread messages, likewise
+    FIELD(Alone, Ref<SceneObject>);       // says that nobody else is here
     FIELD(badWords, List<Text>);
     FIELD_WITH(partnersWidth, 461, float);
     FIELD_WITH(RefreshAmount, 8, int);  // from so many entries on, a reader who has scrolled away stays there

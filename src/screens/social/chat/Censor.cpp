@@ -17,7 +17,10 @@ static std::u32string lettersOf(std::string_view text) {
 }
 
 static bool isWordLimit(Letters text, size_t at) {
-    auto isInWord = [&](size_t i) { return i < text.size() && (u_isalnum(UChar32(text[i])) || text[i] == '_' || u_charType(UChar32(text[i])) == U_NON_SPACING_MARK); };
+    auto isInWord = [&](size_t i) {
+        return i < text.size() && (u_isalnum(UChar32(text[i])) || text[i] == '_' ||
+                                   u_charType(UChar32(text[i])) == U_NON_SPACING_MARK);
+    };
     return isInWord(at) != isInWord(at - 1);
 }
 
@@ -35,7 +38,8 @@ static std::optional<size_t> matchEnd(Letters text, size_t at, Letters word) {
 }
 
 Censor::Censor(const List<Text>& censoredWords) {
-    for (auto& word : censoredWords) words_.push_back(lettersOf(word.view().substr(word.view().starts_with('*'))));
+    for (auto& word : censoredWords)
+        words_.push_back(lettersOf(word.view().substr(word.view().starts_with('*'))));
 }
 
 Text Censor::CensorText(const Text& text) const {

@@ -2,26 +2,28 @@
 #include "config/model/Leaderboards.h"
 #include "config/model/api/Friends.h"
 #include "config/rules/Find.h"
-#include "net/SignalRManager.h"
-#include "state/Config.h"
-#include "state/ExtendedPlayerData.h"
 #include "engine/device/Phone.h"
 #include "engine/input/PointerEvent.h"
 #include "framework/util/TMK_Helper.h"
+#include "net/SignalRManager.h"
 #include "screens/social/PlayerName.h"
 #include "screens/social/friends/FriendScrollViewCell.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 
 namespace game {
 
 REGISTER_COMPONENT(ChatElement);
 REGISTER_COMPONENT(ChatPartnerCell);
 
-Ref<PlayerChatElementInfo> EntryOf(const ChatReceiveInfo& message, const List<Ref<PlayerInfoLeaderboard>>& known) {
+Ref<PlayerChatElementInfo> EntryOf(const ChatReceiveInfo& message,
+                                   const List<Ref<PlayerInfoLeaderboard>>& known) {
     auto entry = make<PlayerChatElementInfo>();
     entry->left = message.isLeft;
     entry->text = message.message;
     entry->getTime = message.getTime;
-    entry->playerInfo = message.isLeft ? find(known, &PlayerInfoLeaderboard::AccountId, message.accountId) : nullptr;
+    entry->playerInfo =
+        message.isLeft ? find(known, &PlayerInfoLeaderboard::AccountId, message.accountId) : nullptr;
     if (entry->playerInfo) return entry;
     auto& me = *Config::PlayerData;
     auto sender = entry->playerInfo = make<PlayerInfoLeaderboard>();
@@ -89,7 +91,8 @@ void ChatPartnerCell::onRecord(const Ref<Object>& record) {
     LeaderBoardCell::onRecord(record);
     ShowOnline(StatusImg, player_->IsOnline);
     Unread->setActive(player_->Ntf);
-    object()->get<Image>()->setStyle(context_ && context_->SelectedIndex == player_->Index - 1 ? "tab-on" : "card");
+    object()->get<Image>()->setStyle(context_ && context_->SelectedIndex == player_->Index - 1 ? "tab-on"
+                                                                                               : "card");
 }
 
 }

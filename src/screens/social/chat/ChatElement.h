@@ -17,7 +17,8 @@ struct PlayerChatElementInfo : Object {
 
 struct ChatReceiveInfo;
 // With the sender's record from among `known`, if he is there.
-Ref<PlayerChatElementInfo> EntryOf(const ChatReceiveInfo& message, const List<Ref<PlayerInfoLeaderboard>>& known);
+Ref<PlayerChatElementInfo> EntryOf(const ChatReceiveInfo& message,
+                                   const List<Ref<PlayerInfoLeaderboard>>& known);
 
 // A message as a bubble, as large as its text: others' on the left, the player's on the right.
 class ChatElement : public MessageCell {
@@ -33,7 +34,9 @@ class ChatElement : public MessageCell {
     FIELD_WITH(chatBallonHeight, 45, float);  // of the line with the sender
 
 public:
-    void onEntry(const Ref<Object>& entry, int row) override { ScrollCellContent(entry.as<PlayerChatElementInfo>()); }
+    void onEntry(const Ref<Object>& entry, int row) override {
+        ScrollCellContent(entry.as<PlayerChatElementInfo>());
+    }
     void onPointerClick(const PointerEvent& event) override;
     void ScrollCellContent(const Ref<PlayerChatElementInfo>& entry);
 

@@ -56,10 +56,12 @@ void C::ShowQuestInvite() {
 void C::HandleClaimInvite(int inviteCycleId) {
     auto request = make<ClaimInviteCycleRequestData>();
     request->ID = inviteCycleId;
-    askServer(this, SocketI->ClaimInviteCycle, request)->then([=, this](Ref<ClaimInviteCycleResponseData> granted) {
-        SocketO->ShowPopupReward->Publish(WithAmounts(ConfigDataHelper::GetInviteCycleById(inviteCycleId)->Rewards, granted->QuantityReward));
-        ShowQuestInvite();
-    });
+    askServer(this, SocketI->ClaimInviteCycle, request)
+        ->then([=, this](Ref<ClaimInviteCycleResponseData> granted) {
+            SocketO->ShowPopupReward->Publish(WithAmounts(
+                ConfigDataHelper::GetInviteCycleById(inviteCycleId)->Rewards, granted->QuantityReward));
+            ShowQuestInvite();
+        });
 }
 
 // ---- the advert, whose news may come from any thread
@@ -83,16 +85,17 @@ void C::ShowLoadingLater(bool isLoading) {
 void C::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C::FreeGoldBackgroundProcessReward}); }
 
 void C::FreeGoldBackgroundProcessReward() {
-    askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeCrate())->then([this](Ref<ClaimRewardsResponseData> granted) {
-        auto rewards = ConfigDataHelper::GetListRewardFreeGold();
-        if (!rewards || !granted->QuantityReward) return;
-        SocketO->ShowPopupReward->Publish(WithAmounts(rewards, granted->QuantityReward));
-        auto account = SocketI->GetAccount->Call();
-        if (account && account->Data->AccountInfo->FreeAdGoldRemain < 1)
-            CrateBtn->object()->setActive(false);
-        else if (auto adverts = AdmobManager::Instance(); !adverts->RewardVideoIsLoaded())
-            adverts->RequestRewardedVideo("");
-    });
+    askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeCrate())
+        ->then([this](Ref<ClaimRewardsResponseData> granted) {
+            auto rewards = ConfigDataHelper::GetListRewardFreeGold();
+            if (!rewards || !granted->QuantityReward) return;
+            SocketO->ShowPopupReward->Publish(WithAmounts(rewards, granted->QuantityReward));
+            auto account = SocketI->GetAccount->Call();
+            if (account && account->Data->AccountInfo->FreeAdGoldRemain < 1)
+                CrateBtn->object()->setActive(false);
+            else if (auto adverts = AdmobManager::Instance(); !adverts->RewardVideoIsLoaded())
+                adverts->RequestRewardedVideo("");
+        });
 }
 
 }

@@ -55,10 +55,11 @@ void C_LLobby::OnComponentCreate() {
     hub().GetLobbyChatList().clear();
     hub().ChatLobbyReceiveInfo->AddListener({this, &C_LLobby::AddNewMessage});
     hub().LobbyInfoChange->AddListener({this, &C_LLobby::OnLobbyInfoChange});
-    startFuture([request = SocketI->GetFriend] { return ask(request, nullptr); })
-        ->onSuccess([self = Ref(this)](Response<GetFriendResponseData> answer) {
-            if (self && answer && answer->Data) self->OnFriendChange(answer->Data->Friends, nullptr, false);
-        });
+    startFuture([request = SocketI->GetFriend] {
+        return ask(request, nullptr);
+    })->onSuccess([self = Ref(this)](Response<GetFriendResponseData> answer) {
+        if (self && answer && answer->Data) self->OnFriendChange(answer->Data->Friends, nullptr, false);
+    });
     OnLobbyInfoChange();
 }
 
@@ -84,7 +85,8 @@ void C_LLobby::HookControls() {
     context->OnAddFriend = {this, &C_LLobby::HandleAddFriend};
     for (auto& seat : PlayerInLobbys) {
         seat->friendListBtn->onClick.add([this] { ShowFriend(true); });
-        seat->profileBtn->onClick.add([this, seat] { context->OnViewProfile(seat->playerInfo, {.5f, .5f, 0}); });
+        seat->profileBtn->onClick.add(
+            [this, seat] { context->OnViewProfile(seat->playerInfo, {.5f, .5f, 0}); });
     }
 }
 
@@ -103,7 +105,8 @@ void C_LLobby::OnLobbyInfoChange() {
     if (!hub().IsInLobby(me())) return;
     for (int i = 0; i < PlayerInLobbys.size(); ++i) Seat(PlayerInLobbys[i], at(hub().GetUserInLobby(), i));
     startText->setText(StartCaption());
-    for (auto& dropdown : {ModeDropdown, BetDropdown, WeaponDropdown}) dropdown->setInteractable(!hub().IsMember(me()));
+    for (auto& dropdown : {ModeDropdown, BetDropdown, WeaponDropdown})
+        dropdown->setInteractable(!hub().IsMember(me()));
     ModeDropdown->setValueSilently(hub().modeType != ModeType::SoloWithFriend);
     friendReadyObj->setActive(hub().roomReady);
 }
@@ -124,17 +127,19 @@ void C_LLobby::Seat(const Ref<PlayerInLobby>& seat, const Text& accountId) {
     if (seat->playerInfo || accountId.isEmpty()) return;
     auto request = make<FindAnonymousRequestData>();
     request->AnonymousIds = {accountId};
-    startFuture([lookUp = SocketI->FindAnonymous, request] { return ask(lookUp, request); })
-        ->onSuccess([seat, accountId](List<Player> found) {
-            if (seat && hub().IsInLobby(accountId)) seat->SetInfo(find(found, &Info::AccountId, accountId));
-        });
+    startFuture([lookUp = SocketI->FindAnonymous, request] {
+        return ask(lookUp, request);
+    })->onSuccess([seat, accountId](List<Player> found) {
+        if (seat && hub().IsInLobby(accountId)) seat->SetInfo(find(found, &Info::AccountId, accountId));
+    });
 }
 
 bool C_LLobby::MayChoose() const { return MyPlayerData && !hub().IsMember(me()); }
 
 void C_LLobby::ChooseBet(int index) {
     if (!MayChoose()) return;
-    if (MyPlayerData->AccountInfo->Cash >= std::atoll(BetDropdown->options()[index].str().c_str())) return hub().SetBet(index);
+    if (MyPlayerData->AccountInfo->Cash >= std::atoll(BetDropdown->options()[index].str().c_str()))
+        return hub().SetBet(index);
     SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreCash);
     BetDropdown->setValue(0);
 }
@@ -144,7 +149,8 @@ void C_LLobby::ChooseBet(int index) {
 void C_LLobby::StartButtonClicked() {
     if (hub().GetExpectedUsers().isEmpty()) {
         if (hub().modeType == ModeType::TeamDeathMatchPVP)
-            SocketO->ShowPopupConfirmWithContentAction->Publish(PopupContent::ConfirmDuo(), {this, &C_LLobby::StartAction}, nullptr);
+            SocketO->ShowPopupConfirmWithContentAction->Publish(PopupContent::ConfirmDuo(),
+                                                                {this, &C_LLobby::StartAction}, nullptr);
         else if (hub().modeType == ModeType::SoloWithFriend)
             SocketO->ShowPopupOk->Publish(PopupContent::SoloWarning());
     } else if (!hub().IsMember(me()) && !hub().roomReady) {
@@ -157,7 +163,9 @@ void C_LLobby::StartButtonClicked() {
 void C_LLobby::StartAction() {
     Config::PlayerData->ChooseMode(ModeType::TeamDeathMatchPVP, 0);
     Config::PlayerData->Convert(MyPlayerData);
-    for (auto& step : {SocketO->HideMainMenu, SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideThis}) step->Publish();
+    for (auto& step :
+         {SocketO->HideMainMenu, SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideThis})
+        step->Publish();
     StonepikeAnalytics::LogEvent(EventName::LobbyToPlay);
 }
 
@@ -167,7 +175,8 @@ void C_LLobby::StartAction() {
 void C_LLobby::OnFriendChange(List<Player> friends, Player, bool) {
     AllFriend.clear();
     for (auto& player : orEmpty(friends))
-        if (player->State == FriendType::Acept && !find(AllFriend, &Info::AccountId, player->AccountId)) AllFriend.add(player);
+        if (player->State == FriendType::Acept && !find(AllFriend, &Info::AccountId, player->AccountId))
+            AllFriend.add(player);
     TimeManager::ExecuteOnMainThread([self = Ref(this)] {
         if (self) self->ShowFriend(self->listFriendObj->isSelfActive());
     });
@@ -189,15 +198,19 @@ void C_LLobby::HandleAddFriend(Ref<AddFriendRequestData> request) {
     auto duo = ConfigDataHelper::GetDuoConfig();
     auto solo = ConfigDataHelper::GetSoloConfig();
     bool isDuo = hub().modeType == ModeType::TeamDeathMatchPVP && duo && duo->Enable;
-    bool isSolo = hub().modeType == ModeType::SoloWithFriend && solo && solo->ModeConfig && solo->ModeConfig->Enable;
+    bool isSolo =
+        hub().modeType == ModeType::SoloWithFriend && solo && solo->ModeConfig && solo->ModeConfig->Enable;
     if (!guest || !MyPlayerData || (!isDuo && !isSolo)) return;
     auto& account = *MyPlayerData->AccountInfo;
     if (int level = isDuo ? duo->LevelRequire : solo->ModeConfig->LevelRequire; guest->Level < level)
-        SocketO->ShowPopupOk->Publish(Format(UITextContent::RequiresLevel(), NameInText(guest->DisplayName), level));
-    else if (isDuo && duo->RankpointRange && std::abs(account.Rank->RankPoint - guest->RankPoint) > duo->RankpointRange)
+        SocketO->ShowPopupOk->Publish(
+            Format(UITextContent::RequiresLevel(), NameInText(guest->DisplayName), level));
+    else if (isDuo && duo->RankpointRange &&
+             std::abs(account.Rank->RankPoint - guest->RankPoint) > duo->RankpointRange)
         SocketO->ShowPopupOk->Publish(Format(UITextContent::WarningRankDiff(), duo->RankpointRange));
     else
-        hub().SendPrivateMessage(guest->AccountId, isDuo ? MessageType::InviteLobby : MessageType::RequestSolo, account.NickName);
+        hub().SendPrivateMessage(
+            guest->AccountId, isDuo ? MessageType::InviteLobby : MessageType::RequestSolo, account.NickName);
 }
 
 // ---- chat
@@ -205,7 +218,8 @@ void C_LLobby::HandleAddFriend(Ref<AddFriendRequestData> request) {
 void C_LLobby::SendButtonClicked() {
     constexpr double Pause = 60;  // seconds
     if (int limit = ConfigDataHelper::GetMessageLimit(); ++ChatCount > limit) {
-        if (world().time() - ChatTime < Pause) return SocketO->ShowPopupOk->Publish(Format(UITextContent::WarningChat(), limit));
+        if (world().time() - ChatTime < Pause)
+            return SocketO->ShowPopupOk->Publish(Format(UITextContent::WarningChat(), limit));
         ChatCount = 0;
         ChatTime = world().time();
     }

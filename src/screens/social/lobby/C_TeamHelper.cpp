@@ -28,7 +28,8 @@
 namespace game {
 
 REGISTER_COMPONENT(TeamEntry);
-REGISTER_COMPONENT(C_TeamHelper, OPERATION(Play), OPERATION(MemberStartHandle), OPERATION(StartAction), OPERATION(TestJoinWeaponDunecrestMode));
+REGISTER_COMPONENT(C_TeamHelper, OPERATION(Play), OPERATION(MemberStartHandle), OPERATION(StartAction),
+                   OPERATION(TestJoinWeaponDunecrestMode));
 
 void TeamEntry::Show(const Text& accountId, const Text& name, const Text& region) {
     auto& hub = *SignalRManager::Instance();
@@ -44,12 +45,14 @@ void TeamEntry::Show(const Text& accountId, const Text& name, const Text& region
 void C_TeamHelper::OnComponentCreate() {
     if (auto account = SocketI->GetAccount->Call()) MyPlayerData = account->Data;
     auto duo = ConfigDataHelper::GetDuoConfig();
-    teamGO->setActive(duo && duo->Enable && MyPlayerData && MyPlayerData->AccountInfo->Level >= duo->LevelRequire);
+    teamGO->setActive(duo && duo->Enable && MyPlayerData &&
+                      MyPlayerData->AccountInfo->Level >= duo->LevelRequire);
     pvpButton->onClick.add({SocketO->ShowSelectMap, &TED_VoidMessage<>::Publish});
     addBtn->onClick.add({SocketO->ShowFriend, &TED_VoidMessage<>::Publish});
     userBtn->onClick.add([this] { SocketO->ShowPopupListButton->Publish(OtherPlayerData, {.5f, .5f, 0}); });
     leaveBtn->onClick.add([this] {
-        SocketO->ShowPopupConfirmWithContentAction->Publish(PopupContent::LeaveLobby(), {this, &C_TeamHelper::LeaveLobby}, nullptr);
+        SocketO->ShowPopupConfirmWithContentAction->Publish(PopupContent::LeaveLobby(),
+                                                            {this, &C_TeamHelper::LeaveLobby}, nullptr);
     });
     if (startButton) startButton->onClick.add({this, &C_TeamHelper::StartButtonClicked});
     if (autoMatchingToggle) {
@@ -57,11 +60,13 @@ void C_TeamHelper::OnComponentCreate() {
         autoMatchingToggle->onChange.add(Config::SetToggleAutoMatching);
     }
     InLobby() ? OnLobbyInfoChange() : InitPlayerInLobby();
-    if (auto* hub = SignalRManager::Instance()) hub->LobbyInfoChange->AddListener({this, &C_TeamHelper::OnLobbyInfoChange});
+    if (auto* hub = SignalRManager::Instance())
+        hub->LobbyInfoChange->AddListener({this, &C_TeamHelper::OnLobbyInfoChange});
 }
 
 void C_TeamHelper::OnComponentDestroy() {
-    if (auto* hub = SignalRManager::Instance()) hub->LobbyInfoChange->RemoveListener({this, &C_TeamHelper::OnLobbyInfoChange});
+    if (auto* hub = SignalRManager::Instance())
+        hub->LobbyInfoChange->RemoveListener({this, &C_TeamHelper::OnLobbyInfoChange});
     SocketI->Dispose();
     SocketO->Dispose();
 }
@@ -95,13 +100,14 @@ void C_TeamHelper::InitPlayerInLobby() {
     myUser->Show(me.AccountID, me.NickName, me.Region);
     auto request = make<FindAnonymousRequestData>();
     request->AnonymousIds = {SignalRManager::Instance()->GetExpectedUsers()[0]};
-    startFuture([lookUp = SocketI->FindAnonymous, request] { return ask(lookUp, request); })
-        ->onSuccess([self = Ref(this), request](List<Ref<PlayerInfoLeaderboard>> found) {
-            auto other = find(found, &PlayerInfoLeaderboard::AccountId, request->AnonymousIds[0]);
-            if (!self || !other) return;
-            self->OtherPlayerData = other;
-            self->user->Show(other->AccountId, other->DisplayName, other->CountryName);
-        });
+    startFuture([lookUp = SocketI->FindAnonymous, request] {
+        return ask(lookUp, request);
+    })->onSuccess([self = Ref(this), request](List<Ref<PlayerInfoLeaderboard>> found) {
+        auto other = find(found, &PlayerInfoLeaderboard::AccountId, request->AnonymousIds[0]);
+        if (!self || !other) return;
+        self->OtherPlayerData = other;
+        self->user->Show(other->AccountId, other->DisplayName, other->CountryName);
+    });
 }
 
 void C_TeamHelper::LeaveLobby() {
@@ -126,15 +132,21 @@ void C_TeamHelper::Play() {
     auto& player = *Config::PlayerData;
     player.Convert(MyPlayerData);
     if (!PassDunecrestPlay())
-        return SocketO->ShowPopupOk->Publish(player.IsDunecrestRankMode() ? PopupContent::RankDunecrestLocked2() : PopupContent::DunecrestLocked());
-    if (InLobby() && SignalRManager::Instance()->IsHost(player.AccountID)) return SignalRManager::Instance()->SendFindMatchRequest();
+        return SocketO->ShowPopupOk->Publish(player.IsDunecrestRankMode()
+                                                 ? PopupContent::RankDunecrestLocked2()
+                                                 : PopupContent::DunecrestLocked());
+    if (InLobby() && SignalRManager::Instance()->IsHost(player.AccountID))
+        return SignalRManager::Instance()->SendFindMatchRequest();
     if (!HasPackages()) return;
     StartBattle();
     StonepikeAnalytics::LogEvent(EventName::MainToPlay);
 }
 
 bool C_TeamHelper::PassDunecrestPlay() const {
-    auto isGun = [](auto& weapon) { return weapon->WeaponState == WeaponState::Equipped && ConfigDataHelper::IsDunecrestPrimaryWeapon(weapon->WeaponID); };
+    auto isGun = [](auto& weapon) {
+        return weapon->WeaponState == WeaponState::Equipped &&
+               ConfigDataHelper::IsDunecrestPrimaryWeapon(weapon->WeaponID);
+    };
     return MyPlayerData && find(MyPlayerData->TurretInfos, &TurretInfo::TurretState, TurretState::Equipped) &&
            (!MyPlayerData->WeaponInfos || std::ranges::any_of(MyPlayerData->WeaponInfos.span(), isGun));
 }
@@ -148,19 +160,24 @@ bool C_TeamHelper::HasPackages() {
         return false;
     };
     for (auto& weapon : orEmpty(MyPlayerData->WeaponInfos))
-        if (weapon->WeaponState == WeaponState::Equipped && !isThere("weapon", weapon->WeaponID)) return false;
+        if (weapon->WeaponState == WeaponState::Equipped && !isThere("weapon", weapon->WeaponID))
+            return false;
     for (auto& turret : MyPlayerData->TurretInfos)
-        if (turret->TurretState == TurretState::Equipped && !isThere("turret", turret->TurretID)) return false;
+        if (turret->TurretState == TurretState::Equipped && !isThere("turret", turret->TurretID))
+            return false;
     return true;
 }
 
 void C_TeamHelper::StartBattle() {
     auto out = SocketO;  // it closes on the way
-    for (auto& step : {out->ShowMatchMaking, out->HideTopBar, out->HideLoading, out->HideMainMenu, out->HideThis}) step->Publish();
+    for (auto& step :
+         {out->ShowMatchMaking, out->HideTopBar, out->HideLoading, out->HideMainMenu, out->HideThis})
+        step->Publish();
 }
 
 void C_TeamHelper::MemberStartHandle() {
-    if (Text refusal = AskForMatch(MyPlayerData ? MyPlayerData->AccountInfo->Level : 0)) SocketO->ShowPopupOk->Publish(refusal);
+    if (Text refusal = AskForMatch(MyPlayerData ? MyPlayerData->AccountInfo->Level : 0))
+        SocketO->ShowPopupOk->Publish(refusal);
 }
 
 void C_TeamHelper::StartAction() {

@@ -26,7 +26,9 @@ Text AskForMatch(int accountLevel) {
         if (auto duo = ConfigDataHelper::GetDuoConfig(); duo && duo->Enable) required = duo->LevelRequire;
     } else if (hub->modeType == ModeType::SoloWithFriend) {
         mode = UITextContent::SoloWithFriend();
-        if (auto solo = ConfigDataHelper::GetSoloConfig(); solo && solo->ModeConfig && solo->ModeConfig->Enable) required = solo->ModeConfig->LevelRequire;
+        if (auto solo = ConfigDataHelper::GetSoloConfig();
+            solo && solo->ModeConfig && solo->ModeConfig->Enable)
+            required = solo->ModeConfig->LevelRequire;
     }
     if (accountLevel < required) return Format(UITextContent::RequiresLevel(), mode, required);
     hub->SendFindMatchRequest();

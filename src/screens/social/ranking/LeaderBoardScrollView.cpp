@@ -30,7 +30,9 @@ Ref<LeaderBoardCellDto> RowOf(const PlayerInfoLeaderboard& player, int place) {
 }
 
 void SortByPresence(const List<Ref<PlayerInfoLeaderboard>>& players) {
-    std::ranges::sort(players.span(), {}, [](auto& player) { return std::pair(!player->Online, toLower(player->DisplayName).str()); });
+    std::ranges::sort(players.span(), {}, [](auto& player) {
+        return std::pair(!player->Online, toLower(player->DisplayName).str());
+    });
 }
 
 void LeaderBoardScrollView::UpdateData(const List<Ref<LeaderBoardCellDto>>& rows,

@@ -66,13 +66,13 @@ struct PlainType {
 
 struct Type {
     Kind kind;
-    uint16_t width = 0;                    // bytes of a value
-    const Type* element = nullptr;         // of a list, or the value of a map
-    const Type* key = nullptr;             // of a map
-    uint16_t entryWidth = 0, valueAt = 0;  // of a map
-    RecordType* record = nullptr;          // of a record or value
-    const EnumType* names = nullptr;       // of an enumeration
-    const PlainType* plain = nullptr;      // of all values that content writes as one text
+    uint16_t width = 0;                        // bytes of a value
+    const Type* element = nullptr;             // of a list, or the value of a map
+    const Type* key = nullptr;                 // of a map
+    uint16_t entryWidth = 0, valueAt = 0;      // of a map
+    RecordType* record = nullptr;              // of a record or value
+    const EnumType* names = nullptr;           // of an enumeration
+    const PlainType* plain = nullptr;          // of all values that content writes as one text
     bool (*accepts)(const Object*) = nullptr;  // of a Scene or Asset: may a reference point to that object?
     const char* (*className)() = nullptr;      // of a Scene or Asset, for messages
     const char* assetKind = nullptr;           // of an Asset or template, as packages call it

@@ -28,10 +28,12 @@ enum Trait {
     Anywhere = 8,    // its type does not tell whether it belongs on land, water or in the air
     Changes = 16,    // it may rightly begin its second life with other parts showing
     FromWreck = 32,  // it comes only when its carrier is dead
+    Revived = 64,    // its squad brings it back for as long as one of them fights
 };
 
-// ---- The exceptions, by model, in the order of the alphabet.
+// ---- The exceptions, by model or variant, in the order of the alphabet.
 const std::map<std::string, int> Traits = {
+    {"Armour_WheeledGun-158", Revived},
     {"Boss_Swarmlord", Bodiless},
     {"Flight_Float", Bodiless},
     {"Flight_Pincer", Bodiless | Stands},
@@ -72,8 +74,10 @@ std::vector<std::string> everyUnit() {
         if (!battle.entry || battle.entry->FriendCount) continue;
         std::string name = battle.name.substr(std::size("unit-") - 1);
         auto kind = battle.entry->GetEnemyStats(battle.entry->StatId, config->BotStats);
-        if (kind->IsBotRocket()) continue;  // they only fly when their carriers launch them
-        if (templates.contains(name.substr(0, name.find('-'))) && !kind->IsFriend) names.push_back(name);
+        std::string model = name.substr(0, name.find('-'));
+        auto isRocket = [&](auto& any) { return any->IsBotRocket() && any->Model.view() == model; };
+        if (std::ranges::any_of(config->BotStats.span(), isRocket)) continue;  // they fly only when launched
+        if (templates.contains(model) && !kind->IsFriend) names.push_back(name);
     }
     return names;
 }
@@ -88,7 +92,7 @@ protected:
     static bool has(const std::string& model, Trait trait) {
         return Traits.contains(model) && Traits.at(model) & trait;
     }
-    bool is(Trait trait) const { return has(model, trait); }
+    bool is(Trait trait) const { return has(model, trait) || has(GetParam(), trait); }
     bool lives() const { return unit->Id() == life && unit->object()->isActive() && !unit->Dead; }
     void look(const std::string& what) {
         if (unit->Id() == life && unit->object()->isActive())
@@ -177,7 +181,8 @@ protected:
     // Then all others; every kill that a round would wait for must have come exactly once.
     void killBy(void (*weapon)(BotNetwork&), bool filmed = false) {
         if (filmed) look("attacks");
-        EXPECT_TRUE(is(Bodiless) || within(20, [&] { return !lives() || (weapon(*unit), false); }))
+        EXPECT_TRUE(is(Bodiless) || is(Revived) ||
+                    within(20, [&] { return !lives() || (weapon(*unit), false); }))
             << "it cannot be killed";
         for (int i = 0; filmed && i < 3; ++i) {
             wait(0.3 + i * 0.6);

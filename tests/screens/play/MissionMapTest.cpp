@@ -64,6 +64,7 @@ protected:
 
     void show() {
         enterMainMenu();
+        settle();  // else the menu may want a model from packages, which are not loaded here
         w.create("client")->add<GameClient>();
         if (!AssetsManager::Instance()) w.create("assets")->add<AssetsManager>();
         player().CurrentDunecrestScore = 1;
@@ -116,7 +117,7 @@ TEST_F(MissionMapTest, ItOpensOnTheNextMissionAlsoWhenTheAccountAnswersLast) {
     EXPECT_FALSE(map->NodeItem_Boss->object()->isActive());
     EXPECT_FALSE(map->rightMissionBtn->object()->isActive());
     EXPECT_EQ(play(), "starts");
-    EXPECT_EQ(log.errors(), 0);
+    for (auto& line : log.lines()) EXPECT_NE(line.level, LogLevel::Error) << line.text;
 }
 
 TEST_F(MissionMapTest, ANodeBecomesThePlayersChoiceWithTheGoalsMetBefore) {
@@ -150,7 +151,7 @@ TEST_F(MissionMapTest, AWonRegionOpensItsRankedMissionAndItsGuardian) {
         player().Energy = 10;
         EXPECT_EQ(play(), "starts") << title();
     }
-    EXPECT_EQ(log.errors(), 0);
+    for (auto& line : log.lines()) EXPECT_NE(line.level, LogLevel::Error) << line.text;
 }
 
 TEST_F(MissionMapTest, EachGateSaysWhyItIsShut) {

@@ -100,6 +100,7 @@ constexpr Phrase FIRERATE{"DCGun_Attackrate", Case::Upper, "FIRERATE"};
 constexpr Phrase RADIUSEFFECT{"DCGun_RadiusEffect", Case::Upper, "RADIUSEFFECT"};
 constexpr Phrase TARGETANGLE{"TARGET_ANGLE", Case::Upper, "TARGETANGLE"};
 constexpr Phrase VELOCITY{"VELOCITY", Case::Upper, "VELOCITY"};
+constexpr Phrase RESERVE{"weapon_reserve", Case::Upper, "RESERVE"};
 constexpr Phrase BODYUPGRADE{"BODY UPGRADE", Case::Upper, "BODY UPGRADE"};
 constexpr Phrase SILENCERUPGRADE{"SILENCER UPGRADE", Case::Upper, "SILENCER UPGRADE"};
 constexpr Phrase THERMALUPGRADE{"THERMAL UPGRADE", Case::Upper, "THERMAL UPGRADE"};
@@ -131,6 +132,7 @@ constexpr Phrase AllAtOnce{"weapon_all_at_once", Case::AsIs};
 namespace GearScreenTexts {
 constexpr Phrase LevelOf{"gear_level_of", Case::AsIs};
 constexpr Phrase Locked{"gear_locked", Case::AsIs};
+constexpr Phrase Rocket{"medal_PickupRocket", Case::AsIs, "Rocket"};
 }
 
 namespace ArmorTexts {

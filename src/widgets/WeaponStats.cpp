@@ -48,6 +48,8 @@ StatLook LookOf(WeaponStat stat, const Ref<Weapon>& weapon) {
         return {VELOCITY(), float(GetMaxVelocity(weapon))};
     case WeaponStat::TargetAngle:
         return {TARGETANGLE(), float(GetMaxTargetAngle(weapon))};
+    case WeaponStat::Reserve:
+        return {RESERVE(), float(GetMaxRMagazineSize(weapon))};
     case WeaponStat::Radius:
         break;
     }
@@ -99,7 +101,8 @@ bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType
 
 static WeaponStats statsOf(const GunAttribute& gun) {
     return {{gun.Damage, gun.PVEDamage, gun.SpreadNormal, gun.SpreadAim, float(gun.ZoomX),
-             float(gun.MagazineSize), gun.ReloadTime, 0, gun.FiringRate}};
+             float(gun.MagazineSize), gun.ReloadTime, 0, gun.FiringRate, gun.MaxVelocity, 0, 0,
+             float(gun.RMagazineSize)}};
 }
 
 static WeaponStats statsOf(const AmmoAttribute& ammo) {
@@ -128,12 +131,12 @@ WeaponStats StatsOfSlot(const Weapon& weapon, AccessoryType slot, int level) {
     return gun ? statsOf(*gun) : WeaponStats();
 }
 
-template <class Level> static WeaponStats sum(const Weapon& weapon, Level levelOf) {
+// The weapon's own values and what its slots add. How its shots fly and burst comes from the slots alone.
+static WeaponStats withBase(const Weapon& weapon, const WeaponStats& added) {
     WeaponStats stats = statsOf(*weapon.GunAttribute);
     stats[WeaponStat::Range] = weapon.GunAttribute->Range;
-    for (int slot = int(AccessoryType::Muzzle); slot <= int(AccessoryType::Fire); ++slot)
-        stats += StatsOfSlot(weapon, AccessoryType(slot), levelOf(AccessoryType(slot)));
-    // Grenades are in no sum.
+    stats[WeaponStat::Velocity] = 0;
+    stats += added;
     for (auto [stat, own] : {std::pair{WeaponStat::Velocity, weapon.GetMaxVelocity()},
                              {WeaponStat::TargetAngle, weapon.GetTargetAngle()},
                              {WeaponStat::Radius, weapon.GetRadiusEffect()}})
@@ -141,10 +144,25 @@ template <class Level> static WeaponStats sum(const Weapon& weapon, Level levelO
     return stats;
 }
 
-WeaponStats CurrentStats(const Weapon& weapon, const Ref<WeaponInfo>& owned) {
-    return sum(weapon, [&](AccessoryType slot) {
-        return std::max(LevelOf(owned, slot) - IsWaiting(weapon, owned, slot), 0);
-    });
+// Grenades are in no sum.
+template <class Level> static WeaponStats sum(const Weapon& weapon, Level levelOf) {
+    WeaponStats added;
+    for (int slot = int(AccessoryType::Muzzle); slot <= int(AccessoryType::Fire); ++slot)
+        added += StatsOfSlot(weapon, AccessoryType(slot), levelOf(AccessoryType(slot)));
+    return withBase(weapon, added);
+}
+
+WeaponStats BaseStats(const Weapon& weapon) { return withBase(weapon, {}); }
+
+int LevelInUse(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot, bool mountedScope) {
+    int bought = std::min(LevelOf(owned, slot), TopLevelOf(weapon, slot));
+    int fitted = std::max(bought - IsWaiting(weapon, owned, slot), 0);
+    return mountedScope && owned && slot == AccessoryType::Scope ? std::min(owned->ScopeLevel, fitted)
+                                                                 : fitted;
+}
+
+WeaponStats CurrentStats(const Weapon& weapon, const Ref<WeaponInfo>& owned, bool mountedScope) {
+    return sum(weapon, [&](AccessoryType slot) { return LevelInUse(weapon, owned, slot, mountedScope); });
 }
 
 WeaponStats BestStats(const Weapon& weapon) {

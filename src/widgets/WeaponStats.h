@@ -13,10 +13,10 @@ struct Weapon;
 struct WeaponInfo;
 
 ENUM(WeaponStat, uint8_t, Damage, DamagePVE, SpreadNormal, SpreadAim, Zoom, Magazine, Reload, Range, FireRate,
-     Velocity, TargetAngle, Radius);
+     Velocity, TargetAngle, Radius, Reserve);
 
 struct WeaponStats {
-    static constexpr int Count = int(WeaponStat::Radius) + 1;
+    static constexpr int Count = int(WeaponStat::Reserve) + 1;
     std::array<float, Count> values{};
 
     float& operator[](WeaponStat stat) { return values[size_t(stat)]; }
@@ -44,7 +44,10 @@ Ref<UpgradeInfo> StepTo(const Weapon& weapon, AccessoryType slot, int level);
 bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot);
 
 WeaponStats StatsOfSlot(const Weapon& weapon, AccessoryType slot, int level);
-WeaponStats CurrentStats(const Weapon& weapon, const Ref<WeaponInfo>& owned);
+WeaponStats BaseStats(const Weapon& weapon);  // as it is sold
+// The level that counts. Of the scope either the one that is mounted, or the best that was bought.
+int LevelInUse(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot, bool mountedScope);
+WeaponStats CurrentStats(const Weapon& weapon, const Ref<WeaponInfo>& owned, bool mountedScope = false);
 WeaponStats BestStats(const Weapon& weapon);
 
 }

@@ -13,8 +13,9 @@ namespace {
 
 constexpr float FieldOfView = 22, Margin = 1.04f;
 
-// The eye's place, turned by `turn`, from which the points just fill the picture.
-View fitting(const std::vector<vec3>& points, glm::quat turn, float aspect, float zoom) {
+}
+
+View Portraits::fitting(const std::vector<vec3>& points, glm::quat turn, float aspect, float zoom) {
     float up = std::tan(FieldOfView * DegreesToRadians * .5f), across = up * aspect;
     glm::quat back = glm::conjugate(turn);
     std::vector<vec3> seen;
@@ -49,6 +50,21 @@ View fitting(const std::vector<vec3>& points, glm::quat turn, float aspect, floa
     return view;
 }
 
+Air Portraits::light(glm::quat turn, vec3 middle, float radius) {
+    Air air;
+    air.sky = false;
+    air.fog = 0;
+    air.brightness = .86f;
+    air.sun = turn * vec3(-.45f, .72f, -.55f);
+    air.sunLight = {1.85f, 1.7f, 1.5f};
+    air.back = turn * vec3(.85f, .25f, .5f);
+    air.backLight = {.95f, .55f, .26f};
+    air.shade = {.13f, .115f, .10f};
+    air.skyLight = {.34f, .37f, .42f};
+    air.shadowReach = radius * 1.05f;
+    air.shadowAhead = 0;
+    air.shadowMiddle = middle;
+    return air;
 }
 
 std::shared_ptr<Picture> Portraits::of(const Model& model, glm::ivec2 pixels, const Pose& pose) {
@@ -68,19 +84,7 @@ std::shared_ptr<Picture> Portraits::of(const Model& model, glm::ivec2 pixels, co
     view.creaseReach = radius * .09f;
 
     Stage stage;
-    auto& air = stage.air;
-    air.sky = false;
-    air.fog = 0;
-    air.brightness = .86f;
-    air.sun = turn * vec3(-.45f, .72f, -.55f);
-    air.sunLight = {1.85f, 1.7f, 1.5f};
-    air.back = turn * vec3(.85f, .25f, .5f);
-    air.backLight = {.95f, .55f, .26f};
-    air.shade = {.13f, .115f, .10f};
-    air.skyLight = {.34f, .37f, .42f};
-    air.shadowReach = radius * 1.05f;
-    air.shadowAhead = 0;
-    air.shadowMiddle = (model.low() + model.high()) * .5f;
+    stage.air = light(turn, (model.low() + model.high()) * .5f, radius);
     stage.add({.model = &model});
     renderer_.draw(stage, view, Quality::level(4), *known);
     return known;

@@ -1,11 +1,14 @@
 #pragma once
+#include "engine/draw/Air.h"
 #include "engine/draw/Quality.h"
+#include "engine/draw/View.h"
 #include <functional>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 namespace engine {
 
@@ -27,6 +30,10 @@ public:
     // A whole scene, under a name of its own; it is made only when its picture is not there.
     std::shared_ptr<Picture> of(const std::string& name, glm::ivec2 pixels, const Quality& quality,
                                 const std::function<StillScene()>& make);
+    // The eye's place, turned by `turn`, from which the points just fill the picture.
+    static View fitting(const std::vector<glm::vec3>& points, glm::quat turn, float aspect, float zoom);
+    // How a thing is lit for an eye that is turned so.
+    static Air light(glm::quat turn, glm::vec3 middle, float radius);
     // Forgets pictures that nobody holds.
     void sweep();
 

@@ -7,6 +7,7 @@
 #include "engine/view/Light.h"
 #include "engine/view/Renderer.h"
 #include "engine/view/SceneCover.h"
+#include "engine/view/Studio.h"
 
 namespace engine {
 
@@ -28,6 +29,7 @@ void Scenery::draw(StageRenderer& renderer, bool all) {
     bool isSeen = showsInWindow();
     auto cameras = Camera::all();
     std::erase_if(cameras, [&](auto& c) {
+        if (auto studio = c->object()->template get<Studio>()) return !studio->isDue || !c->picture();
         if (c->picture()) return !all && !c->wantsDrawing(quality.pictureInterval);
         return !isSeen || c->needsPicture;
     });
@@ -40,7 +42,9 @@ void Scenery::draw(StageRenderer& renderer, bool all) {
     renderers.each([&](Renderer& r) { r.show(stage_); });
     Camera *shown = nullptr, *overlay = nullptr;  // each camera in the window hides those below it
     for (auto& camera : cameras)
-        if (auto& target = camera->picture()) {
+        if (auto studio = camera->object()->get<Studio>())
+            studio->draw(renderer, stage_);
+        else if (auto& target = camera->picture()) {
             renderer.draw(stage_, camera->view(), quality, *target->picture());
             target->picture()->wasWanted();  // drawing is not looking
         } else if (camera->overlay && shown)

@@ -47,18 +47,19 @@ public:
     GearStep StepFor(const Weapon& weapon, bool forGoldToo = false);
     GearStep StepFor(const Turret& turret, bool forGoldToo = false);
 
-private:
+    void HandlePurchaseWeapon(int id, bool byCash);
+    void HandlePurchaseTurret(int id, bool byCash);
+    void HandleEquipWeapon(int id);
+    void HandleEquipTurret(int id);
     bool IsOfferOver(bool isOwned, const List<int>& required) const;
+
+private:
     bool IsRemove(const Weapon& weapon) const;  // locked
     bool IsRemove(const Turret& turret) const;
     int GoldPriceOf(const Weapon& weapon) const;
     Text StorePriceOf(const Weapon& weapon) const;
     GearStep Locked(int level);
 
-    void HandlePurchaseWeapon(int id, bool byCash);
-    void HandlePurchaseTurret(int id, bool byCash);
-    void HandleEquipWeapon(int id);
-    void HandleEquipTurret(int id);
     bool CheckPurchase(int price, bool byCash);  // tells the player when it is too dear
     void CheckAssetBundle(const Text& prefix, int id, bool isLoading);
 

@@ -21,7 +21,7 @@
 
 namespace game {
 
-REGISTER_COMPONENT(GearPanel);
+REGISTER_COMPONENT(GearWidgets);
 REGISTER_COMPONENT(GearScreen);
 
 using TMK_Helper::SetActive;

@@ -16,8 +16,8 @@ struct UnlockInfo;
 struct UpgradeInfo;
 
 // The widgets of a screen for gear that is upgraded as a whole.
-class GearPanel : public Component {
-    COMPONENT(GearPanel, Component);
+class GearWidgets : public Component {
+    COMPONENT(GearWidgets, Component);
     FIELD(ContentObj, Ref<SceneObject>);
     FIELD(stage, Ref<WeaponStage>);
     FIELD(details, Ref<OpacityGroup>);  // all that gives way in view mode
@@ -105,7 +105,7 @@ protected:
     bool isStale = false;  // changes are told on any thread
 
 private:
-    GearPanel& panel() const { return *object()->get<GearPanel>(); }
+    GearWidgets& panel() const { return *object()->get<GearWidgets>(); }
     Ref<UnlockInfo> Wait() const;  // null when there is none
     DateTime EndOf(const Ref<UnlockInfo>& wait) const;
     int FullUpgradePrice() const;

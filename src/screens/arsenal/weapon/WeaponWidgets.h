@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "widgets/AccessoryLevel.h"
+#include "widgets/items/PriceButton.h"
 
 namespace game {
 
@@ -23,20 +24,5 @@ public:
 };
 
 constexpr int MostToBuy = 999'999;  // rounds or packs at once
-
-// A button that names a price, and the one that it had before an offer.
-class PriceButton : public Component {
-    COMPONENT(PriceButton, Component);
-    FIELD(button, Ref<Button>);
-    FIELD(priceText, Ref<Label>);
-    FIELD(discountObj, Ref<SceneObject>);
-    FIELD(discountText, Ref<Label>);
-
-public:
-    // Hidden at a price of 0.
-    void Offer(int64_t price, int64_t oldPrice, Action<void()> buy);
-    void Offer(Text price, Action<void()> buy);
-    void Hide() { object()->setActive(false); }
-};
 
 }

@@ -1,0 +1,223 @@
+#include "widgets/items/ArsenalWeaponInfo.h"
+#include "assets/FittedParts.h"
+#include "config/model/Account.h"
+#include "config/model/Events.h"
+#include "config/model/Rewards.h"
+#include "config/model/Upgrades.h"
+#include "config/model/Weapons.h"
+#include "config/rules/Find.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "state/queries/Events.h"
+#include "state/queries/Upgrades.h"
+#include "state/queries/Weapons.h"
+#include "text/ArsenalTexts.h"
+#include "text/Casing.h"
+#include "text/Culture.h"
+#include "text/Format.h"
+
+namespace game {
+
+REGISTER_COMPONENT(ArsenalWeaponInfo);
+
+using Panel = ArsenalWeaponInfo;
+
+void Panel::Show(Ref<WeaponCellDto> itemData, Ref<Weapon> weapon, bool showEffect) {
+    ShowEffect = showEffect;
+    currentItemData = itemData;
+    owned_ = itemData->Owned();
+    if (weapon) weapon_ = weapon;
+    ShowItem();
+    DeactiveAllButton();
+    owned_ ? ShowItemPurchase(itemData->WeaponState == WeaponState::Equipped) : ShowItemNotPurchase();
+}
+
+void Panel::DeactiveAllButton() {
+    Base::DeactiveAllButton();
+    if (moneyButton) moneyButton->Hide();
+    SetButton(ammoButton, nullptr);
+}
+
+void Panel::ShowItem() {
+    using enum WeaponType;
+    auto& weapon = *weapon_;
+    ShowName(weapon.Name, nullptr);
+    if (isAmmo && nameTxt)
+        nameTxt->setText(Format("{0} {1}", toUpper(GearScreenTexts::Rocket()), nameTxt->text()));
+    auto kind = WeaponType(weapon.GunType);
+    SetActive(sniperRifle, kind == SniperRifle || kind == BulletDropSniperRifle);
+    SetActive(semiAuto, kind == SemiAutomatic || kind == BulletDropSemiAutomatic);
+    SetActive(automatic, kind == Automatic || kind == BulletDropAutomatic);
+    SetActive(tripleFire, weapon.GunAttribute->ProjectileCount == 3);
+    SetActive(grenadeBlastDelayNormal, kind == BlastDelayNormal);
+    SetActive(grenadeBlastNowNormal, kind == BlastNowNormal);
+    SetActive(grenadeBlastNowRainbow, kind == BlastNowRainbow);
+    SetActive(piercingWall, weapon.PiercingWallPower > 0);
+    SetActive(piercingArmor, weapon.PiercingArmorPower > 0);
+    SetText(piercingWallValue, Format("{0}%", weapon.PiercingWallPower));
+    SetText(piercingArmorValue, Format("{0}%", weapon.PiercingArmorPower));
+    for (int i = 0; i < count(skillTypes); ++i)
+        SetActive(skillTypes[i], weapon.SkillTypes && weapon.SkillTypes.contains(SkillType(i + 1)));
+}
+
+// ---- rows
+
+Ref<WeaponAbility> Panel::RowOf(WeaponStat stat) const {
+    static constexpr Ref<WeaponAbility> Panel::* rows[WeaponStats::Count] = {
+        &Panel::damageInfo,   &Panel::damagePVEInfo, &Panel::spreadNormalInfo, &Panel::spreadAimInfo,
+        &Panel::zoomInfo,     &Panel::magazineInfo,  &Panel::reloadInfo,       &Panel::rangeInfo,
+        &Panel::fireRateInfo, &Panel::velocityInfo,  &Panel::targetAngleInfo,  &Panel::radiusEffectInfo,
+        &Panel::rMagazineInfo};
+    return this->*rows[size_t(stat)];
+}
+
+// Only what counts behind a turret.
+static bool isListed(WeaponStat stat, bool isLauncher, float scale) {
+    using enum WeaponStat;
+    if (stat == DamagePVE || stat == Magazine) return scale != 0;
+    if (stat == Radius || stat == TargetAngle || stat == Reserve || stat == Velocity) return isLauncher;
+    return stat == FireRate || (stat == Reload && !isLauncher);
+}
+
+void Panel::ShowRows(const WeaponStats& now) {
+    WeaponStats best = BestStats(*weapon_);
+    bool isLauncher = ConfigDataHelper::IsDunecrestSecondaryWeapon(weapon_->Id);
+    for (int i = 0; i < WeaponStats::Count; ++i) {
+        auto stat = WeaponStat(i);
+        auto row = RowOf(stat);
+        if (!row) continue;
+        StatLook look = LookOf(stat, weapon_);
+        row->EnableParent(isListed(stat, isLauncher, look.scale));
+        row->SetName(look.name);
+        row->SetInfo(now[stat], best[stat], look.scale, ShowEffect, look.lessIsBetter);
+    }
+}
+
+void Panel::SetUpgradeInfo(const WeaponStats& gain) {
+    for (int i = 0; i < WeaponStats::Count; ++i)
+        if (auto stat = WeaponStat(i); RowOf(stat))
+            RowOf(stat)->SetInfoUpgrade(gain[stat], LookOf(stat, weapon_).lessIsBetter);
+}
+
+void Panel::ShowItemUpgrade(AccessoryType slot) {
+    if (slot == AccessoryType::Undefined) return;
+    int level = LevelOf(owned_, slot);
+    bool canRise = slot <= AccessoryType::Fire && level < TopLevelOf(*weapon_, slot);
+    SetUpgradeInfo(canRise ? StatsOfSlot(*weapon_, slot, level + 1) - StatsOfSlot(*weapon_, slot, level)
+                           : WeaponStats());
+}
+
+void Panel::ShowFullUpgrade() { SetUpgradeInfo(BestStats(*weapon_) - CurrentStats(*weapon_, owned_, true)); }
+
+// ---- owned
+
+bool Panel::CheckWeaponLocked() const {
+    constexpr int Own = 11;  // its place among those of the slots
+    if (!owned_) return false;
+    if (at(owned_->Ads, Own) > 0) return true;
+    return Own < count(owned_->UpgradeTime) && weapon_->UnlockInfo &&
+           owned_->UpgradeTime[Own].addMinutes(ConfigDataHelper::GetWeaponTimeUpgrade(weapon_->UnlockInfo)) >
+               RequestResponeHandler::UtcNow();
+}
+
+void Panel::ShowItemPurchase(bool equipped) {
+    ShowRows(CurrentStats(*weapon_, owned_, true));
+    int bought = 0, all = 0;
+    for (int slot = int(AccessoryType::Muzzle); slot <= int(AccessoryType::Fire); ++slot) {
+        bought += LevelInUse(*weapon_, owned_, AccessoryType(slot), true);
+        all += TopLevelOf(*weapon_, AccessoryType(slot));
+    }
+    ShowLevel(true, bought, all);
+    if (!CheckWeaponLocked()) ShowEquip(weapon_->Id, equipped);
+}
+
+// ---- for sale
+
+void Panel::ShowItemNotPurchase() {
+    ShowRows(BaseStats(*weapon_));
+    ShowLevel(false, 0, 1);
+    if (weapon_->Lock) return;
+    if (!isAmmo) return ShowPrices();
+    SetButton(ammoButton, [this, id = weapon_->Id] { OnPurchaseAmmo(id); });
+}
+
+void Panel::ShowPrices() {
+    auto& weapon = *weapon_;
+    int id = weapon.Id;
+    float discount = GetDiscountWeaponEvent();
+    OfferForCash(id, weapon.CashPrice, weapon.OldCashPrice, weapon.LevelUnlock, Purchase(id, true));
+    Offer(goldButton, weapon.GoldPrice, weapon.OldGoldPrice, Purchase(id, false));
+    // A reduced price takes no discount on top.
+    if (goldButton && weapon.GoldPrice != 0 && weapon.OldGoldPrice == 0 && discount != 0) {
+        goldButton->Offer(Grouped(int((1 - discount) * float(weapon.GoldPrice))), Purchase(id, false));
+        goldButton->ShowDiscount(Grouped(weapon.GoldPrice), int(discount * 100));
+    }
+
+    Text price = currentItemData->LocalizedPriceString,
+         cheaper = currentItemData->LocalizedPriceStringDiscount;
+    if (!moneyButton || weapon.GoldPrice != 0 || weapon.CashPrice != 0 || price.isEmpty()) return;
+    moneyButton->Offer(cheaper.isEmpty() ? price : cheaper, Purchase(id, false));
+    if (!cheaper.isEmpty()) moneyButton->ShowDiscount(price, int(discount * 100));
+}
+
+// An event that is broken ends the search.
+Ref<EventData> Panel::Event(int itemId) const {
+    if (!currentItemData || currentItemData->IsPurchase) return nullptr;
+    for (auto& event : orEmpty(currentItemData->EventData)) {
+        if (!event || !event->Parameters || event->EventType != EventType::NotByWeapons ||
+            ConfigDataHelper::IsExpired(event->TimeStart, event->LifeTimeHour))
+            continue;
+        if (event->Parameters.size() < 2) return nullptr;
+        if (event->Parameters[1] == itemId) return count(event->ItemEffects) ? event : nullptr;
+    }
+    return nullptr;
+}
+
+float Panel::GetDiscountWeaponEvent() const {
+    auto event = currentItemData ? Event(currentItemData->ID) : nullptr;
+    return event ? float(event->ItemEffects[0]->QuantityMin) / 100 : 0;
+}
+
+int Panel::GetDiscountWeaponEvent(int itemId) const {
+    if (!currentItemData || !currentItemData->EventData || currentItemData->IsPurchase) return 0;
+    auto event = Event(itemId);
+    auto effect = event ? event->ItemEffects[0] : nullptr;
+    return effect && effect->RewardType == RewardType::StoreProduct ? effect->ItemId : itemId;
+}
+
+DateTime Panel::GetTimeEndEvent() const {
+    auto event = currentItemData ? Event(currentItemData->ID) : nullptr;
+    return event ? event->TimeStart.addHours(event->LifeTimeHour) : DateTime();
+}
+
+// ---- the model
+
+static List<Ref<WeaponPart>> partsOf(const Ref<SceneObject>& model) {
+    auto fitted = model ? model->get<WeaponParts>() : nullptr;
+    return orEmpty(fitted ? fitted->Parts : nullptr);
+}
+
+int Panel::ShownLevel(AccessoryType slot) const {
+    if (slot == AccessoryType::Scope) return currentItemData->ScopeLevel;
+    return std::min(LevelOf(owned_, slot), TopLevelOf(*weapon_, slot));
+}
+
+void Panel::InitAccessory(const Ref<SceneObject>& model, bool disableAmmo) const {
+    if (!currentItemData) return;
+    for (auto& part : partsOf(model))
+        if (disableAmmo && (part->Slot == AccessoryType::Ammo || IsAmmoSlot(part->Slot)))
+            part->DisableAll();
+        else
+            part->EnablePart(ShownLevel(part->Slot));
+}
+
+Routine Panel::ViewAccessoryCurrentLevel(Ref<SceneObject> model, AccessoryType slot, int more,
+                                         bool upgradeScope) {
+    auto part = find(partsOf(model), &WeaponPart::Slot, slot);
+    if (!part || !owned_) co_return;
+    if (more == 0) co_return part->EnablePart(ShownLevel(slot));
+    co_await part->View(upgradeScope                   ? LevelOf(owned_, slot) + 1
+                        : slot == AccessoryType::Scope ? ShownLevel(slot)
+                                                       : ShownLevel(slot) + more);
+}
+
+}

@@ -1,0 +1,87 @@
+#include "widgets/items/ItemModel.h"
+#include "assets/AssetBundleLoading.h"
+#include "assets/AssetsManager.h"
+#include "engine/scene/World.h"
+#include "engine/view/Renderer.h"
+
+namespace game {
+
+REGISTER_COMPONENT(ItemModel);
+
+namespace {
+
+using A = AssetsManager;
+
+// Where the models of one kind come from.
+struct Source {
+    bool (A::*isHere)(int);
+    bool (A::*isComing)(int);
+    void (A::*download)(int);
+    void (A::*listen)(int, A::Progress);
+    void (A::*unlisten)(int, const A::Progress&);
+    Ref<SceneObject> (A::*builtIn)(int);
+    Ref<SceneObject> (A::*packaged)(int);
+};
+
+#define SOURCE(Kind)                                                                                         \
+    {&A::HaveFm##Kind,                                                                                       \
+     &A::HaveFm##Kind##Download,                                                                             \
+     &A::DownloadAssetBundleFm##Kind##ById,                                                                  \
+     &A::Add##Kind##Listener,                                                                                \
+     &A::Remove##Kind##Listener,                                                                             \
+     &A::GetPrefabFm##Kind##ById,                                                                            \
+     &A::GetBundlePrefabFm##Kind##ById}
+
+const Source& sourceOf(CollectItemType kind) {
+    static constexpr Source weapons SOURCE(Weapon), turrets SOURCE(Turret), armors SOURCE(Armor),
+        supporters SOURCE(Supporter);
+    return kind == CollectItemType::Turret      ? turrets
+           : kind == CollectItemType::Armor     ? armors
+           : kind == CollectItemType::Supporter ? supporters
+                                                : weapons;
+}
+
+}
+
+void ItemModel::Load(CollectItemType kind, int id, const Ref<SceneObject>& parent) {
+    if (model_ && kind == kind_ && id == id_ && parent == parent_) return onReady.run();
+    Clear();
+    kind_ = kind;
+    id_ = id;
+    parent_ = parent;
+    auto assets = A::Instance();
+    if (!assets) return;
+    auto& from = sourceOf(kind);
+    if ((*assets.*from.isHere)(id)) return DownloadProgress(1);
+    (*assets.*from.listen)(id, {this, &ItemModel::DownloadProgress});
+    if (!(*assets.*from.isComing)(id)) (*assets.*from.download)(id);
+}
+
+void ItemModel::Clear() {
+    if (auto assets = A::Instance(); assets && id_ >= 0)
+        (*assets.*sourceOf(kind_).unlisten)(id_, {this, &ItemModel::DownloadProgress});
+    if (assetBundleLoading) assetBundleLoading->HideThis();
+    if (model_) {
+        model_->setActive(false);  // or it would be seen beside the next one for a frame
+        destroy(model_);
+    }
+    model_ = nullptr;
+    id_ = -1;
+}
+
+void ItemModel::DownloadProgress(float progress) {
+    if (assetBundleLoading)
+        progress == 1 ? assetBundleLoading->HideThis() : assetBundleLoading->SetValue(progress);
+    if (progress != 1 || model_ || !parent_ || id_ < 0) return;
+    auto& assets = *A::Instance();
+    auto& from = sourceOf(kind_);
+    auto prefab = (assets.*from.builtIn)(id_);
+    if (!prefab) prefab = (assets.*from.packaged)(id_);
+    if (!prefab) return;
+    model_ = instantiate(prefab, parent_.get());
+    for (auto& part : model_->getAllBelow<Renderer>(true)) part->object()->setLayer(parent_->layer());
+    model_->setActive(true);
+    onReady.run();
+}
+
+}

@@ -4,6 +4,7 @@
 #include "config/model/GameConfig.h"
 #include "config/model/Pickups.h"
 #include "config/model/Store.h"
+#include "config/rules/Tutorial.h"
 #include "core/Erased.h"
 #include "core/RecordTables.h"
 
@@ -82,7 +83,9 @@ Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime n
     player->Profile->LastActivity = now;
     if (config.EnergyConfig) player->Energy->Amount = config.EnergyConfig->Max;
     player->Energy->LastTimeGetEnergy = now;
-    if (auto& start = config.PlayerDefaultConfig) {
+    const bool isTaught = usesTutorial(config);
+    if (auto& start = isTaught && config.UseTutorialPlayerDefaultConfig ? config.UseTutorialPlayerDefaultConfig
+                                                                         : config.PlayerDefaultConfig) {
         auto& account = *player->Account;
         account.WeaponInfos = copyOf(start->WeaponInfos);
         account.ArmorInfos = copyOf(start->ArmorInfos);
@@ -90,7 +93,7 @@ Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime n
         account.TurretInfos = copyOf(start->TurretInfos);
         account.SupporterInfos = copyOf(start->SupporterInfos);
         info.Level = std::max(start->Level, 1);
-        info.TutStep = config.FeatureConfig && config.FeatureConfig->NotUseTutorial ? start->TutStep : 0;
+        info.TutStep = isTaught ? 0 : start->TutStep;
         if (start->Currencies)
             for (auto& money : start->Currencies)
                 (money->CurrencyId == CurrencyId::Gold ? info.Gold : info.Cash) = money->Quantity;

@@ -42,6 +42,11 @@ void bringTo(const NamedBattle& battle, bool startingGear, Player& player, const
             equipTurret(id, *player.Account, now);
     };
 
+    // What the tutorial has a new player equip, he has equipped.
+    for (auto& weapon : orEmpty(config.PlayerDefaultConfig->WeaponInfos))
+        if (auto owned = find(player.Account->WeaponInfos, &WeaponInfo::WeaponID, weapon->WeaponID))
+            owned->WeaponState = weapon->WeaponState;
+
     // Guardian, ranked mission and trial come after all missions of their region.
     const bool isLesson = battle.mode == ModeType::Tutorial,
                isPlain = isLesson || battle.mode == ModeType::Dunecrest;

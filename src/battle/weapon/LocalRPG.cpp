@@ -181,6 +181,8 @@ Routine EffectOnRocket::FindShooter() {
     Listen(false);
     playerShooter_ = bots->playerShooter;
     Listen(true);
+    // It has heard nothing while the weapons were put away.
+    if (playerShooter_ && playerShooter_->GetCurrentEffect() == EffectType::None) OnEndRocketBuster();
 }
 
 void EffectOnRocket::onDeactivated() { Listen(false); }

@@ -99,6 +99,8 @@ void ParticleSystem::show(Stage& stage) {
     auto* effect = found();
     if (startedAt_ < 0 || !effect || object()->placer()) return;  // widgets are drawn by their canvas
     auto m = moment();
+    // Begun while time stands still, it waits unseen: an explosion would hang there as its first flash.
+    if (m.age == 0 && !realTime && world().timeScale() == 0) return;
     Vec3 scale = object()->scale();
     m.at = object()->position();
     m.scale = (std::abs(scale.x) + std::abs(scale.y) + std::abs(scale.z)) / 3;

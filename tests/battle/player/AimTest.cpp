@@ -1,4 +1,5 @@
 #include "battle/player/AimAssists.h"
+#include "battle/player/CameraManager.h"
 #include "battle/player/CameraRotate.h"
 #include "battle/player/PlayerRotate.h"
 #include "battle/player/Vibration.h"
@@ -131,6 +132,43 @@ TEST_F(AimTest, NoAssistChoosesFriendsOrTheDead) {
         unit->Dead = c.dead;
         EXPECT_EQ(choices(), c.chosen) << "type " << c.type;
     }
+}
+
+// No control of the HUD sends this message yet.
+TEST_F(AimTest, OnceToldToTheCameraFiresAtBodiesAndAutoAimNeedsNoTrigger) {
+    auto unit = dummy(30, 100000);
+    auto byItself = [&](bool on) {
+        player().CameraAutoFire->SocketO_DisableRaycast->Call(!on);
+        player().AutoAim->SocketO_DisableRaycast->Call(!on);
+    };
+    Config::SetToggleAutoAim(true);
+    lookBeside(unit, 2);
+    pass(0.5);
+    EXPECT_GT(offAim(unit), 1.9f);
+    byItself(true);
+    EXPECT_TRUE(until([&] { return offAim(unit) < 1.5f; }, 3));
+    lookBeside(unit, 0);
+    EXPECT_TRUE(until([&] { return unit->Health < 100000; }, 1));
+
+    byItself(false);
+    const int left = unit->Health;
+    lookBeside(unit, 0);
+    pass(0.5);
+    EXPECT_EQ(unit->Health, left);
+}
+
+TEST_F(AimTest, ALessonZoomsInWithoutTheGunAndOutAgain) {
+    auto lesson = PlayerManager::myPlayer->getBelow<CameraTutorial>();
+    auto& view = shooter().MainCamera->fieldOfView;
+    const float before = view;
+    CameraManager::Instance()->HideUI(true);
+    pass(3.1);
+    EXPECT_EQ(view, 10);
+    EXPECT_FALSE(lesson->gunSpringObj->isActive());
+    CameraManager::Instance()->HideUI(false);
+    pass(2.4);
+    EXPECT_NEAR(view, before, 1);
+    EXPECT_TRUE(lesson->gunSpringObj->isActive());
 }
 
 // The player's template has none; this is how a scene would join it.

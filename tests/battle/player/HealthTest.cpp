@@ -5,6 +5,7 @@
 #include "battle/player/PlayerHealth.h"
 #include "engine/view/Camera.h"
 #include "state/ExtendedPlayerData.h"
+#include "battle/weapon/BaseTurret.h"
 #include "tests/battle/player/PlayerTest.h"
 
 namespace game {
@@ -67,6 +68,9 @@ TEST_F(HealthTest, TheCameraLeavesTheFallenAndComesBackWithTheRevived) {
     pass(1);
     EXPECT_GT(distance(camera->position(), eye), 3);
     EXPECT_LT(angleBetween(camera->forward(), eye - camera->position()), 1);
+    auto wreck = world().find<TurretBrokenObject>();
+    ASSERT_TRUE(wreck);
+    EXPECT_LT(distance(wreck->object()->position(), eye), 3) << "it burns where the turret stood";
     EXPECT_FALSE(range.booked().reported) << "the player may still revive";
 
     InfoExtensions::Respawn(1);

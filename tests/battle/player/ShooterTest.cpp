@@ -1,3 +1,4 @@
+#include "battle/hud/weapon/BattleWidgets.h"
 #include "battle/loot/ObjectPool_Pickup.h"
 #include "battle/player/CameraManager.h"
 #include "battle/player/InfoExtensions.h"
@@ -117,6 +118,9 @@ TEST_F(ShooterTest, TheBulletCameraHaltsTheBattleAndAlwaysLetsItGoOn) {
     ASSERT_TRUE(shooter().ShowBulletCam(DamageSlot::Head, far, true, false, false, gun()));
     EXPECT_EQ(world().timeScale(), 0);
     EXPECT_NE(Camera::main(), shooter().MainCamera);
+    EXPECT_FALSE(CameraManager::Instance()->HitTarget);
+    ASSERT_TRUE(until([] { return CameraManager::Instance()->HitTarget; }, 3));
+    EXPECT_EQ(world().timeScale(), 0) << "the victim falls while the camera still looks";
     ASSERT_TRUE(until([] { return world().timeScale() == 1; }, 3));
     EXPECT_EQ(Camera::main(), shooter().MainCamera);
     EXPECT_FALSE(shooter().ShowBulletCam(DamageSlot::Head, far, true, false, false, gun())) << "too soon";
@@ -132,6 +136,13 @@ TEST_F(ShooterTest, TheBulletCameraHaltsTheBattleAndAlwaysLetsItGoOn) {
     shooter().TimeShow = 0;
     ASSERT_TRUE(shooter().ShowBulletCam(DamageSlot::Head, far, true, false, false, gun()));
     EXPECT_FALSE(trail->IsVehicle);
+}
+
+TEST_F(ShooterTest, AWidgetShowsByHowMuchRewardsAreMultiplied) {
+    auto label = world().create("Scale")->add<Label>();
+    label->object()->add<UIScaleReward>()->myText = label;
+    frame();
+    EXPECT_EQ(label->text(), "1");
 }
 
 TEST_F(ShooterTest, PickupsAreCollectedByShootingThem) {

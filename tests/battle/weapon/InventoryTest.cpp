@@ -4,6 +4,8 @@
 #include "config/model/Supporters.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Maps.h"
+#include "config/model/Features.h"
+#include "server/Player.h"
 #include "tests/battle/weapon/RangeTest.h"
 
 namespace game {
@@ -38,6 +40,17 @@ TEST_F(InventoryTest, AWeaponWithoutItsPackageLeavesTheOthersWithTheirRecords) {
     EXPECT_EQ(inventory->currentWeapon->weapon->Id, Launcher);
     EXPECT_EQ(inventory->currentWeaponData->WeaponId, Launcher);
     EXPECT_FALSE(gun->isRunning());
+}
+
+TEST_F(InventoryTest, ANewPlayerHoldsALauncherUnlessTheTutorialIsToHandItOver) {
+    auto& config = *ConfigDataHelper::data;
+    for (bool isTaught : {false, true}) {
+        config.FeatureConfig->NotUseTutorial = !isTaught;
+        Config::PlayerData->Convert(server::newPlayer(config, "1", "device", DateTime())->Account);
+        enter();
+        EXPECT_TRUE(gun);
+        EXPECT_EQ(bool(launcher), !isTaught);
+    }
 }
 
 TEST_F(InventoryTest, TheNextWeaponIsOneWithAmmunition) {

@@ -218,6 +218,32 @@ TEST_F(ViewTest, ACameraDrawsIntoAPictureWhatItsLayersShow) {
     EXPECT_GT(middle().a, 0);
 }
 
+TEST_F(ViewTest, AnEffectThatBeginsWhileTimeStandsStillShowsOnceItGoesOn) {
+    Device device({.width = 32, .height = 32, .window = false});
+    StageRenderer renderer;
+    effects.add(parseOutline("- Flash\n  Burst look=glow count=1 life=9 size=4,4 speed=0\n", "e", problems), "e",
+                problems);
+    auto air = w.create("air")->add<SceneAir>();
+    air->setFromContent("sky", "no");
+    auto c = camera("c");
+    c->object()->setPosition({0, 0, -5});
+    c->drawInto({.width = 32, .height = 32});
+    auto isLit = [&] {
+        frames(2, 0.01);
+        scenery.draw(renderer);
+        return c->picture()->picture()->pixels()[(16 * 32 + 16) * 4] > 100;
+    };
+    auto flash = w.create("flash")->add<ParticleSystem>();
+    flash->setEffect("Flash");
+    w.setTimeScale(0);
+    flash->play();
+    EXPECT_FALSE(isLit());
+    w.setTimeScale(1);
+    EXPECT_TRUE(isLit());
+    w.setTimeScale(0);
+    EXPECT_TRUE(isLit()) << "what has begun stays in a pause";
+}
+
 TEST_F(ViewTest, ContentMakesMovingThings) {
     TextTemplates content{problems};
     content.add(R"(

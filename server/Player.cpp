@@ -84,8 +84,9 @@ Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime n
     if (config.EnergyConfig) player->Energy->Amount = config.EnergyConfig->Max;
     player->Energy->LastTimeGetEnergy = now;
     const bool isTaught = usesTutorial(config);
-    if (auto& start = isTaught && config.UseTutorialPlayerDefaultConfig ? config.UseTutorialPlayerDefaultConfig
-                                                                         : config.PlayerDefaultConfig) {
+    if (auto& start = isTaught && config.UseTutorialPlayerDefaultConfig
+                          ? config.UseTutorialPlayerDefaultConfig
+                          : config.PlayerDefaultConfig) {
         auto& account = *player->Account;
         account.WeaponInfos = copyOf(start->WeaponInfos);
         account.ArmorInfos = copyOf(start->ArmorInfos);

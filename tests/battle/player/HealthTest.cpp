@@ -3,9 +3,9 @@
 #include "battle/player/InfoExtensions.h"
 #include "battle/player/KilledBy.h"
 #include "battle/player/PlayerHealth.h"
+#include "battle/weapon/BaseTurret.h"
 #include "engine/view/Camera.h"
 #include "state/ExtendedPlayerData.h"
-#include "battle/weapon/BaseTurret.h"
 #include "tests/battle/player/PlayerTest.h"
 
 namespace game {

@@ -48,8 +48,8 @@ protected:
         body->add<SphereCollider>()->setEnabled(false);
         auto other = body->add<RemotePlayerAnimator>();
         other->animator = body->add<Animator>();
-        other->animator->machine = StateMachine::read(parseOutline(Moves, "moves", problems).front(),
-                                                      "moves", problems, nullptr);
+        other->animator->machine =
+            StateMachine::read(parseOutline(Moves, "moves", problems).front(), "moves", problems, nullptr);
         other->uiRemotePlayerInfo = world().create("Tag", body.get());
         body->setActive(true);
         return other;

@@ -85,9 +85,8 @@ TEST_F(FittingsTest, TheMapChoosesWhereTurretAndHelicopterStand) {
     auto turret = w.create("turret")->add<BaseTurret>();
     turret->RandomPointForBooster = w.create("ground");
     turret->RandomPointForHelicopter = {w.create("first"), w.create("second")};
-    for (auto [map, point] : {std::pair{"scene_Dunecrest2", "second"},
-                              {"elsewhere", "first"},
-                              {"scene_Dunecrest7", "ground"}}) {
+    for (auto [map, point] :
+         {std::pair{"scene_Dunecrest2", "second"}, {"elsewhere", "first"}, {"scene_Dunecrest7", "ground"}}) {
         Config::PlayerData->MapName = map;
         EXPECT_EQ(turret->GetRandomPointForHelicopter()->name(), point);
     }

@@ -1,11 +1,11 @@
 #include "battle/player/PlayerHealth.h"
 #include "battle/weapon/BaseTurret.h"
+#include "config/model/Features.h"
 #include "config/model/Maps.h"
 #include "config/model/Supporters.h"
+#include "server/Player.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Maps.h"
-#include "config/model/Features.h"
-#include "server/Player.h"
 #include "tests/battle/weapon/RangeTest.h"
 
 namespace game {

@@ -221,8 +221,8 @@ TEST_F(ViewTest, ACameraDrawsIntoAPictureWhatItsLayersShow) {
 TEST_F(ViewTest, AnEffectThatBeginsWhileTimeStandsStillShowsOnceItGoesOn) {
     Device device({.width = 32, .height = 32, .window = false});
     StageRenderer renderer;
-    effects.add(parseOutline("- Flash\n  Burst look=glow count=1 life=9 size=4,4 speed=0\n", "e", problems), "e",
-                problems);
+    effects.add(parseOutline("- Flash\n  Burst look=glow count=1 life=9 size=4,4 speed=0\n", "e", problems),
+                "e", problems);
     auto air = w.create("air")->add<SceneAir>();
     air->setFromContent("sky", "no");
     auto c = camera("c");

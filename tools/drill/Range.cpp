@@ -48,8 +48,11 @@ Range::~Range() {
 
 app::Program& Range::startGame(const std::string& battle, bool startingGear, double step,
                                const fs::path& pictures, const fs::path& sound) {
-    server_->prepareAccountsFor(battle, startingGear);
-    server_->start();
+    if (!program_) {
+        server_->prepareAccountsFor(battle, startingGear);
+        server_->start();
+    }
+    program_.reset();
     setenv("STONEPIKE_SERVER", server_->address().c_str(), 1);
     forgetThePlayer();
     program_ = std::make_unique<app::Program>(app::Options{.headless = true,

@@ -16,7 +16,7 @@ public:
     ~Range();
 
     // The game begins at its menus, with an account that has come as far as this battle; app::BattleStart
-    // leads on.
+    // leads on. A game that runs is closed first, and the new one has its account.
     app::Program& startGame(const std::string& battle, bool startingGear, double step,
                             const std::filesystem::path& pictures, const std::filesystem::path& sound = {});
     server::GameServer& server() { return *server_; }

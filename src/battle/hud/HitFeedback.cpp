@@ -2,6 +2,7 @@
 #include "battle/hud/Panel.h"
 #include "battle/player/CameraManager.h"
 #include "core/RecordTables.h"
+#include "engine/math/Chance.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/view/Camera.h"
 #include "state/queries/Features.h"
@@ -55,12 +56,12 @@ void UIHPDrop::ShowHPDrop(Ref<SceneObject> target, int HP, bool isAOEDamage) {
     auto camera = Camera::main();
     if (HP == TextForm::Unshown || !camera || !target || pool_.empty()) return;
     auto& form = pool_[++count_ % pool_.size()];
-    form.Show(std::max(HP, 1), float(random().range(MinAngle, MaxAngle)));
+    form.Show(std::max(HP, 1), float(lookRandom().range(MinAngle, MaxAngle)));
     form.TextHP->setColor(HP < AverageDamageThreshold ? LowDamageColor
                           : HP < HighDamageThreshold  ? AverageDamageColor
                                                       : HighDamageColor);
     Vec2 screen = Rectangle::of(*object())->size();
-    auto scatter = [] { return 5 * float(random().range(-10, 11)); };
+    auto scatter = [] { return 5 * float(lookRandom().range(-10, 11)); };
     form.RectPivot->setAnchoredPosition(isAOEDamage ? Vec2(camera->toView(target->position())) * screen
                                                     : screen * 0.5f + Vec2{scatter(), scatter()});
     float distance = glm::distance(camera->object()->position(), target->position());
@@ -94,7 +95,7 @@ void UIDamageRender::OnCall_Damage(Ref<SceneObject> target, float damage) {
     label.setText(ToText(std::max(damage, 1.f)));
     label.rectangle().setAnchoredPosition(Vec2(camera->toView(target->position() + 1.5f * Up)) *
                                           canvasDamage->size());
-    drifts_[size_t(index)] = random().range(randomDirection.x, randomDirection.y);
+    drifts_[size_t(index)] = lookRandom().range(randomDirection.x, randomDirection.y);
 }
 
 void UIDamageRender::onFrame() {
@@ -119,7 +120,7 @@ void UIBulletDropHit::OnBulletDropHit(Vec3 point) {
 }
 
 void UIBulletDropHit::PlaySoundHit() {
-    if (myAudio && myClips) myAudio->playOnce(myClips[random().range(0, myClips.size())]);
+    if (myAudio && myClips) myAudio->playOnce(myClips[lookRandom().range(0, myClips.size())]);
 }
 
 // ---- the bullet camera

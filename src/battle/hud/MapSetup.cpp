@@ -38,7 +38,10 @@ void MapSetup::SetupMapSniper() {
 void MapSetup::SetupMapDunecrest() {
     if (auto mode = Needed<ModeDunecrestManager>("ModeDunecrestManager")) mode->Setup();
     if (auto bar = Needed<UIDunecrest>("UIDunecrest")) ReportSearch("NapalmStrike", bar->GetNapalmStrike());
-    if (auto hud = Needed<UIManager>("UIManager")) hud->UITutorial = world().find<UITutorial>(true);
+    if (auto hud = Needed<UIManager>("UIManager")) {
+        hud->UITutorial = world().find<UITutorial>(true);
+        if (hud->UITutorial) hud->UITutorial->EditorFindProperties();
+    }
     if (auto music = Needed<UIMusic>("UIMusic")) music->SetupAudioSources();
 }
 

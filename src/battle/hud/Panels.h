@@ -2,7 +2,6 @@
 // Every panel that the root knows, for those who connect them.
 #include "battle/effects/BattleSounds.h"
 #include "battle/hud/HitFeedback.h"
-#include "battle/hud/HudPopups.h"
 #include "battle/hud/Refills.h"
 #include "battle/hud/RewardBanners.h"
 #include "battle/hud/SmallPanels.h"
@@ -24,6 +23,7 @@
 #include "battle/hud/weapon/UIDynamicCrosshair.h"
 #include "battle/hud/weapon/UIManagerWeapon.h"
 #include "battle/hud/weapon/UIReloaderLine.h"
+#include "battle/results/BattlePopups.h"
 #include "battle/results/UIEndGame.h"
 #include "battle/score/UILeaderboard.h"
 #include "wiring/entities/GearEntities.h"

@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/view/Camera.h"
 #include "text/BattleTexts.h"
+#include "text/Culture.h"
 
 namespace game {
 
@@ -57,7 +58,7 @@ void ScoreCounter::onFrame() {
     int missing = medals ? medals->GetBattleScore() - shown_ : 0;
     if (missing <= 0) return;
     shown_ += std::clamp(int(float(missing) * CatchUp * world().frameTime()), 1, missing);
-    Amount->setText(ToText(shown_));
+    Amount->setText(Grouped(shown_));
 }
 
 // ---- a widget at an object of the world

@@ -1,9 +1,9 @@
 #include "battle/hud/UIDeath.h"
 #include "battle/gauges/UIItemLoading.h"
-#include "battle/hud/HudPopups.h"
 #include "battle/hud/KilledByLine.h"
 #include "battle/hud/Panel.h"
 #include "battle/player/InfoExtensions.h"
+#include "battle/results/BattlePopups.h"
 #include "config/model/Battle.h"
 #include "config/model/Modes.h"
 #include "engine/motion/Tween.h"
@@ -14,6 +14,7 @@
 #include "state/queries/Modes.h"
 #include "text/ArsenalTexts.h"
 #include "text/BattleTexts.h"
+#include "text/Casing.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 
@@ -104,8 +105,7 @@ void UIDeath::OfferRespawn() {
     SetActive(respawnWithGoldPVEBtn, canPay);
     if (respawnByPVE) respawnByPVE->setEnabled(!canPay);
     auto adverts = AdmobManager::Instance();
-    Write(adStatusTxt,
-          adverts && adverts->RewardVideoIsLoaded() ? UITextContent::Respawn() : ButtonContent::Reload());
+    ShowAdvertState(adverts && adverts->RewardVideoIsLoaded());
     startRoutine(EndGamePVE());
 }
 
@@ -162,12 +162,8 @@ void UIDeath::AdsButtonClicked() {
     adverts->ShowRewardVideo(RewardedVideoType::Respawn);
 }
 
-void UIDeath::OnVideoLoaded() {
-    if (isShowing_) Write(adStatusTxt, UITextContent::Respawn());
-}
-
-void UIDeath::OnVideoFailedToLoad() {
-    if (isShowing_) Write(adStatusTxt, ButtonContent::Reload());
+void UIDeath::ShowAdvertState(bool isLoaded) {
+    Write(adStatusTxt, toUpper(isLoaded ? UITextContent::Respawn() : ButtonContent::Reload()));
 }
 
 void UIDeath::OnVideoRewarded() {

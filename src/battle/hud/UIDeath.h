@@ -4,7 +4,7 @@
 
 namespace game {
 
-class HudPopups;
+class BattlePopups;
 class UIItemLoading;
 struct RespawnConfig;
 
@@ -16,7 +16,7 @@ class UIDeath : public Component {
     OPTIONAL_FIELD(bg_dead, Ref<Image>);
     OPTIONAL_FIELD(killedByTxt, Ref<Label>);
     OPTIONAL_FIELD(skipViewShooterBtn, Ref<Button>);
-    FIELD(popups, Ref<HudPopups>);
+    FIELD(popups, Ref<BattlePopups>);
     // ---- against the computer
     FIELD(endGameLoading, Ref<UIItemLoading>);
     FIELD(respawnRemainTxt, Ref<Label>);
@@ -73,8 +73,9 @@ private:
     Routine EndGamePVE();
     Routine EndGameFail();
     Routine WaitAndShowEndGame(float second);
-    void OnVideoLoaded();
-    void OnVideoFailedToLoad();
+    void ShowAdvertState(bool isLoaded);
+    void OnVideoLoaded() { ShowAdvertState(true); }
+    void OnVideoFailedToLoad() { ShowAdvertState(false); }
     void OnVideoRewarded();
     void Pay(bool gold);
     void OnRespawnPVE(bool isGold);

@@ -91,10 +91,10 @@ void UIManager::ConnectSession() {
     if (!client) return;
     links_.Add(client->ConditionRejoinRoom, {this, &UIManager::ConditionRejoinRoom});
     links_.Add(client->ConditionInit, {this, &UIManager::ConditionInit});
-    links_.Add(client->ShowPopupOk, {popups, &HudPopups::ShowPopupOk});
-    links_.Add(client->ShowPopupOkWithAction, {popups, &HudPopups::ShowPopupOkWithAction});
-    links_.Add(client->ShowPopupConfirmWithAction, {popups, &HudPopups::ShowPopupConfirmWithAction});
-    links_.Add(client->ShowPopupConfirmWithAction2, {popups, &HudPopups::ShowPopupConfirmWithAction2});
+    links_.Add(client->ShowPopupOk, {popups, &BattlePopups::ShowPopupOk});
+    links_.Add(client->ShowPopupOkWithAction, {popups, &BattlePopups::ShowPopupOkWithAction});
+    links_.Add(client->ShowPopupConfirmWithAction, {popups, &BattlePopups::ShowPopupConfirmWithAction});
+    links_.Add(client->ShowPopupConfirmWithAction2, {popups, &BattlePopups::ShowPopupConfirmWithAction2});
 }
 
 }

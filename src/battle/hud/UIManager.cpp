@@ -144,6 +144,7 @@ void UIManager::ShowUI(bool show) {
     SetActive(UIDeath, !show);
     SetActive(UIMission, !show);
     SetActive(UIControl, !show);
+    ShowGroup(canvasGroup_Play, !show);
     if (!show) return;
     SetActive(UIMusic, false);
     SocketO_EndGame->Publish();

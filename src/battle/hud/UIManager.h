@@ -5,8 +5,8 @@
 
 namespace game {
 
+class BattlePopups;
 class E_LPopupSupporter;
-class HudPopups;
 class UIBattleActivity;
 class UIBossWarning;
 class UIBulletDropHit;
@@ -70,11 +70,12 @@ class UIManager : public Component {
     OPTIONAL_FIELD(UIReloaderLine, Ref<game::UIReloaderLine>);
     OPTIONAL_FIELD(UIBossWarning, Ref<game::UIBossWarning>);
     OPTIONAL_FIELD(canvasGroup_UIControl, Ref<OpacityGroup>);
+    OPTIONAL_FIELD(canvasGroup_Play, Ref<OpacityGroup>);  // markers and banners, which give way to the result
     OPTIONAL_FIELD(canvasGroup_UILeaderboard, Ref<OpacityGroup>);
     OPTIONAL_FIELD(uiEnemyRemaining, Ref<Rectangle>);
     OPTIONAL_FIELD(uiRoundTime, Ref<Rectangle>);
     OPTIONAL_FIELD(uiRankInfo, Ref<Rectangle>);
-    FIELD(popups, Ref<HudPopups>);
+    FIELD(popups, Ref<BattlePopups>);
 
 public:
     MESSAGE_FIELD(SocketO_LocalPlayerDead, TED_CallMessage<bool>);  // false: back again

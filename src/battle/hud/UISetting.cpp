@@ -1,10 +1,10 @@
 #include "battle/hud/UISetting.h"
 #include "account/C_DataManager.h"
-#include "battle/hud/HudPopups.h"
 #include "battle/hud/Panel.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/player/KilledBy.h"
 #include "battle/player/PlayerManager.h"
+#include "battle/results/BattlePopups.h"
 #include "battle/session/GameClient.h"
 #include "battle/session/ResultUpload.h"
 #include "engine/assets/Assets.h"
@@ -86,8 +86,8 @@ void UISetting::ShowCustomControl() {
     editor_ = OpenLayer("E_LCustomControl", *object(), "CloseBtn");
     if (!editor_) return;
     auto editor = outputs<SocketO_LCustomControll>(*editor_);
-    editor->ShowLoading->AddListener({this, &UISetting::ShowLoading});
-    editor->HideLoading->AddListener({this, &UISetting::HideLoading});
+    editor->ShowLoading->AddListener({popups, &BattlePopups::ShowLoading});
+    editor->HideLoading->AddListener({popups, &BattlePopups::HideLoading});
     editor->HideThis->AddListener({this, &UISetting::HideCustomControl});
     editor_->C_TMK_UI_Layer()->SocketO->HideThis->AddListener({this, &UISetting::HideCustomControl});
 }
@@ -96,16 +96,6 @@ void UISetting::HideCustomControl() {
     if (editor_) destroy(Ref(editor_->object()));
     editor_ = nullptr;
 }
-
-void UISetting::ShowLoading() {
-    if (!busy_) busy_ = OpenLayer("E_LLoading", *object());
-    if (!busy_) return;
-    busy_->object()->setAsLastSibling();
-    SetActive(busy_, true);
-    outputs<SocketO_LLoading>(*busy_)->ReShow->Call();
-}
-
-void UISetting::HideLoading() { SetActive(busy_, false); }
 
 // ---- leaving
 
@@ -131,7 +121,7 @@ void UISetting::HandleQuitGameClick() {
 }
 
 void UISetting::QuitComfirmAction() {
-    ShowLoading();
+    popups->ShowLoading();
     startRoutine(DestroyAndLoadScene(MenuScene));
 }
 

@@ -3,12 +3,14 @@
 
 namespace game {
 
+class BattlePopups;
 class E_TMK_UI_Layer;
 
 // The pause: while this panel shows, time stands still and all is silent. It hosts the settings screen and
 // the editor of the controls, and is the way out of a battle.
 class UISetting : public Component {
     COMPONENT(UISetting, Component);
+    FIELD(popups, Ref<BattlePopups>);
     OPTIONAL_FIELD(fpsSlider, Ref<Slider>);
     OPTIONAL_FIELD(sensitivity, Ref<Slider>);
     OPTIONAL_FIELD(sensitivityScope, Ref<Slider>);
@@ -70,14 +72,12 @@ private:
     void IsPause(bool pause);
     void ShowCustomControl();
     void HideCustomControl();
-    void ShowLoading();
-    void HideLoading();
     void QuitComfirmAction();
     void TutorialSkip();
     Routine DestroyAndLoadScene(Text scene);
     void HandleEnableFPSChange(bool on);
 
-    Ref<E_TMK_UI_Layer> settings_, editor_, busy_;
+    Ref<E_TMK_UI_Layer> settings_, editor_;
     bool endGame_ = false;
 };
 

@@ -12,6 +12,7 @@
 #include "config/model/api/Versions.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/util/TMK_Helper.h"
 #include "net/SignalRManager.h"
 #include "net/api/C_ApiManager.h"
 #include "services/SoundManager.h"
@@ -138,8 +139,7 @@ void UITime::HandleCallSupportItem(int elapsed) {
 }
 
 void UITime::UpdateLevelTimer(float totalSeconds) {
-    int whole = std::max(int(std::nearbyint(totalSeconds)), 0);
-    timeTxt->setText(Format("{0}:{1}", Digits(whole / 60, 2), Digits(whole % 60, 2)));
+    timeTxt->setText(TMK_Helper::UpdateLevelTimer(std::max(int(std::nearbyint(totalSeconds)), 0)));
 }
 
 // ---- a new player's first battle keeps in touch with the server

@@ -32,6 +32,11 @@ void UITutorial::onCreated() {
     destroy(Ref(object()));
 }
 
+void UITutorial::EditorFindProperties() {
+    fireRocketObj = object()->root()->findAnywhereBelow("fireRocketControls");
+    aimObj = object()->root()->findAnywhereBelow("zooms");
+}
+
 void UITutorial::onActivated() {
     using T = UITutorial;
     if (lesson() == RepairKit) {

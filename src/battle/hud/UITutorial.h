@@ -24,6 +24,7 @@ public:
     void onActivated() override;
     void onDeactivated() override;
 
+    void EditorFindProperties();  // finds the controls that lessons hide, for a template that names none
     bool CheckTutActive(Hint hint) const;
     Routine RotationToTarget(Ref<BotNetwork> enemy, float time);
     Routine LockBoss(Ref<BotNetwork> enemy);

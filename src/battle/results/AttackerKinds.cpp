@@ -2,7 +2,7 @@
 
 namespace game {
 
-static AttackerKind kindOf(int enemyId) {
+AttackerKind KindOf(int enemyId) {
     using enum AttackerKind;
     struct Ids {
         int first, last;
@@ -23,7 +23,7 @@ static AttackerKind kindOf(int enemyId) {
     return Others;
 }
 
-KillsByKind SumByKind(const Map<int, int>& killsByEnemyId) {
+KillsByKind SumByKind(const Map<int, int>& killsByEnemyId, AttackerKind (*kindOf)(int enemyId)) {
     KillsByKind sums{};
     if (killsByEnemyId)
         for (auto& [id, kills] : killsByEnemyId) sums[size_t(kindOf(id))] += kills;

@@ -21,6 +21,8 @@ enum class AttackerKind {
 };
 using KillsByKind = std::array<int, size_t(AttackerKind::Others) + 1>;
 
-KillsByKind SumByKind(const Map<int, int>& killsByEnemyId);  // which may be null
+AttackerKind KindOf(int enemyId);
+// The map may be null.
+KillsByKind SumByKind(const Map<int, int>& killsByEnemyId, AttackerKind (*kindOf)(int enemyId) = KindOf);
 
 }

@@ -63,8 +63,8 @@ void BattleEndScreen::OnRewardedAdOpening() {
 void BattleEndScreen::OnVideoRewarded() {
     if (!UIBattleMedalManager::Instance() || !IsOwnAdvert()) return;
     if (ConfigDataHelper::NoInternet())
-        return popups->ShowPopupOkWithContentAction(PopupContent::NetworkError(),
-                                                    {this, &BattleEndScreen::OnVideoRewarded});
+        return popups->ShowPopupConfirmWithAction(PopupContent::NetworkError(),
+                                                  {this, &BattleEndScreen::OnVideoRewarded});
     TimeManager::ExecuteOnMainThread({this, &BattleEndScreen::ClaimAdvertReward});
 }
 

@@ -51,7 +51,7 @@ Routine BattleEndScreen::AfterReport(Way way, bool costsEnergy) {
         isWaiting_ = false;
     }
     if (!report || !report->sendError) co_return Go(way, costsEnergy);
-    popups->ShowPopupOkWithContentAction(ResultContent::LeaveUnpaid(), [self = Ref(this), way, costsEnergy] {
+    popups->ShowPopupConfirmWithAction(ResultContent::LeaveUnpaid(), [self = Ref(this), way, costsEnergy] {
         if (self) self->Go(way, costsEnergy);
     });
 }
@@ -110,7 +110,7 @@ void BattleEndScreen::StartNextMission() {
     if (!next) return LoadMenu();
     auto& fight = next->FightConfig;
     if (fight && fight->RequiredLevel && fight->Range && player().AccountLevel < fight->Range->Min)
-        return popups->ShowPopupOkWithContentAction(
+        return popups->ShowPopupConfirmWithAction(
             Format(UITextContent::RequiresLevel(), translate(fight->Name), fight->Range->Min), LoadMenu);
 
     player().CurrentDunecrestScore = ++CurrentDCScore;

@@ -2,15 +2,18 @@
 #include "account/C_DataManager.h"
 #include "assets/AssetsManager.h"
 #include "assets/C_UserInfo.h"
+#include "battle/score/PlayerStats.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/rules/Find.h"
 #include "engine/scene/World.h"
+#include "engine/ui/PlayControls.h"
 #include "engine/ui/Rectangle.h"
 #include "framework/messaging/Connections.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "text/BattleTexts.h"
 #include "wiring/E_TMK_UI_Layer.h"
 #include "wiring/holders/DialogHolders.h"
 #include "wiring/holders/RewardHolders.h"
@@ -28,34 +31,34 @@ List<Ref<MetaFileInfo>> BattlePopups::GetFileInfos() {
     return record ? record->GetFileInfos() : nullptr;
 }
 
-Ref<E_TMK_UI_Layer> BattlePopups::GetLayer(const Text& name) {
-    auto original = AssetsManager::Instance()->LoadBundlePrefabOfLayer(name);
+Ref<E_TMK_UI_Layer> OpenLayer(const char* name, SceneObject& parent, const char* backButton) {
+    auto assets = AssetsManager::Instance();
+    auto original = assets ? assets->LoadBundlePrefabOfLayer(name) : nullptr;
     if (!original) return nullptr;
-    auto popup = instantiate(original, object());
-    Rectangle::of(*popup)->fillParent();
-    popup->setActive(true);
-    return popup->get<E_TMK_UI_Layer>();
+    auto layer = instantiate(original, &parent);
+    Rectangle::of(*layer)->fillParent();
+    layer->setActive(true);
+    if (auto back = backButton ? layer->findAnywhereBelow(backButton) : nullptr)
+        back->getOrAdd<Shortcut>()->key = Key::Back;
+    return layer->get<E_TMK_UI_Layer>();
 }
 
-template <class Outputs> Ref<Outputs> BattlePopups::Open(const Text& name) {
-    auto layer = GetLayer(name);
-    if (!layer) return nullptr;
-    auto popup = outputs<Outputs>(*layer);
-    auto close = [layer] {
-        if (layer) destroy(Ref(layer->object()));
-    };
-    popup->HideThis->AddListener(close);
-    layer->C_TMK_UI_Layer()->SocketO->HideThis->AddListener(close);
+static void close(const Ref<E_TMK_UI_Layer>& layer) {
+    if (layer) destroy(Ref(layer->object()));
+}
+
+template <class Outputs> Ref<Outputs> BattlePopups::Open(const char* name, const char* backButton) {
+    newest_ = OpenLayer(name, *object(), backButton);
+    if (!newest_) return nullptr;
+    auto popup = outputs<Outputs>(*newest_);
+    auto closeIt = [layer = newest_] { close(layer); };
+    popup->HideThis->AddListener(closeIt);
+    newest_->C_TMK_UI_Layer()->SocketO->HideThis->AddListener(closeIt);
     return popup;
 }
 
-// The inputs of the popup that was opened last.
-template <class Inputs> static Ref<Inputs> inputsOnTop(const SceneObject& host) {
-    return inputs<Inputs>(*host.children().back()->get<E_TMK_UI_Layer>());
-}
-
 void BattlePopups::ShowLoading() {
-    if (!loadingLayer_ && (loadingLayer_ = GetLayer("E_LLoading")))
+    if (!loadingLayer_ && (loadingLayer_ = OpenLayer("E_LLoading", *object())))
         outputs<SocketO_LLoading>(*loadingLayer_)
             ->HideThis->AddListener({LoadingTimedOut, &TED_VoidMessage<>::Publish});
     if (!loadingLayer_) return;
@@ -68,17 +71,56 @@ void BattlePopups::HideLoading() {
     if (loadingLayer_) loadingLayer_->object()->setActive(false);
 }
 
-void BattlePopups::ShowPopupOk(Text message) {
-    if (auto popup = Open<SocketO_LPopupOk>("E_LPopupOk")) popup->Content->Set(message);
+// ---- messages
+
+static bool isUploadTrouble(const Text& content) {
+    return content == InGameContent::Reconnect() || content == InGameContent::CantReconnect();
 }
 
+void BattlePopups::ShowPopupOkWithAction(Text content, Action<void()> closed) {
+    bool isNew = !ok_, mustRun = closed && isUploadTrouble(content);
+    if (!isNew && mustRun && content != okContent_)
+        return void(waitingMessages_.emplace_back(content, closed));
+    if (isNew && !Open<SocketO_LPopupOk>("E_LPopupOk", "btn_Close")) return;
+    if (isNew) ok_ = newest_;
+    ok_->object()->setAsLastSibling();
+    auto popup = outputs<SocketO_LPopupOk>(*ok_);
+    popup->Content->Set(okContent_ = content);
+    if (isNew) popup->HideThis->AddListener({this, &BattlePopups::HidePopupOk});
+    if (closed && (isNew || mustRun)) popup->HideThis->AddListener(closed);
+}
+
+void BattlePopups::HidePopupOk() {
+    close(std::exchange(ok_, nullptr));
+    for (auto& [content, closed] : std::exchange(waitingMessages_, {}))
+        ShowPopupOkWithAction(content, closed);
+}
+
+// The result screen sends the report again by itself: nobody is to quit over a trouble that has passed.
+void BattlePopups::onFrame() {
+    if (ok_ && Config::PlayerStats && Config::PlayerStats->sendSuccess && isUploadTrouble(okContent_))
+        HidePopupOk();
+}
+
+// ---- questions
+
+// Each has a popup of its own: the answer to one may ask the next before the first has closed.
 void BattlePopups::ShowPopupConfirm(const Question& question) {
-    if (auto popup = Open<SocketO_LPopupConfirm>("E_LPopupConfirm")) AskQuestion(*popup, question);
+    auto popup = Open<SocketO_LPopupConfirm>("E_LPopupConfirm", "btn_Close");
+    if (!popup) return;
+    close(std::exchange(confirm_, newest_));
+    AskQuestion(*popup, question);
 }
 
-void BattlePopups::ShowPopupOkWithContentAction(Text content, Action<void()> okAction) {
-    ShowPopupConfirm({.content = content, .okAction = okAction});
+void BattlePopups::ShowPopupConfirmWithAction(Text content, Action<void()> ok) {
+    ShowPopupConfirmWithAction2(std::move(content), std::move(ok), nullptr);
 }
+
+void BattlePopups::ShowPopupConfirmWithAction2(Text content, Action<void()> ok, Action<void()> cancel) {
+    if (ok || !confirm_) ShowPopupConfirm({.content = content, .okAction = ok, .cancelAction = cancel});
+}
+
+// ---- after the battle
 
 void BattlePopups::SetRewardQuantity(const List<Ref<RewardItem>>& rewards, int amount) {
     for (auto& reward : orEmpty(rewards))
@@ -121,7 +163,7 @@ void BattlePopups::ShowEnergy() {
     popup->ShowPopupConfirm->AddListener([self = Ref(this)](PopupConfirmEnum kind) {
         if (self) self->ShowPopupConfirm({.kind = kind});
     });
-    auto asks = inputsOnTop<SocketI_LPopupEnergy>(*object());
+    auto asks = inputs<SocketI_LPopupEnergy>(*newest_);
     asks->GetEnergy->Register(C_DataManager::GetStaticEnergy);
     asks->AdRewardFreeEnergy->Register(C_DataManager::StaticAdRewardFreeEnergy);
     asks->BuyEnergy->Register(C_DataManager::StaticBuyEnergy);
@@ -145,9 +187,9 @@ void BattlePopups::ShowDownloadAssetBundle(Text package, Action<void()> whenHere
     popup->ShowLoading->AddListener({this, &BattlePopups::ShowLoading});
     popup->HideLoading->AddListener({this, &BattlePopups::HideLoading});
     popup->RequestShow_PopupOK->AddListener({this, &BattlePopups::ShowPopupOk});
-    popup->ShowPopupOkWithContentAction->AddListener({this, &BattlePopups::ShowPopupOkWithContentAction});
+    popup->ShowPopupOkWithContentAction->AddListener({this, &BattlePopups::ShowPopupConfirmWithAction});
     if (auto record = UserInfo()) popup->SaveFileInfos->AddListener({record, &C_UserInfo::SaveFileInfos});
-    inputsOnTop<SocketI_DownloadData>(*object())->GetFileInfos->Register({this, &BattlePopups::GetFileInfos});
+    inputs<SocketI_DownloadData>(*newest_)->GetFileInfos->Register({this, &BattlePopups::GetFileInfos});
     popup->DownloadAssetStatus->Call(package, true, whenHere);
 }
 

@@ -7,14 +7,15 @@
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
 #include "config/model/Damage.h"
+#include "config/model/EnemyStats.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "engine/scene/World.h"
-#include "engine/ui/OpacityGroup.h"
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
+#include "state/queries/Bots.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Rewards.h"
 #include "text/Casing.h"
@@ -54,7 +55,7 @@ void BattleSummary::ShowNames() {
     if (auto mode = ModeDunecrestManager::Instance()) {
         auto [round, rounds] = mode->GetRound();
         names = Format("{0}  ·  <color=#ffcf6a>{1}</color>", names,
-                       Format(ResultContent::Round(), round, rounds));
+                       Format(ResultContent::Round(), std::min(round + 1, rounds), rounds));
     }
     battleTxt->setText(names);
     nextTxt->setText(Format("{0}  ·  {1}", Format(ResultContent::Mission(), level + 1), region));
@@ -62,13 +63,12 @@ void BattleSummary::ShowNames() {
 
 void BattleSummary::ShowKills() {
     auto mode = ModeDunecrestManager::Instance();
-    auto byId = mode ? mode->GetTotalBotKilled() : nullptr;
-    KillsByKind kills = SumByKind(byId);
-    constexpr int Grenadier = 45, Officer = 46;
-    int soldiers = byId ? byId.get(Grenadier) + byId.get(Officer) : 0;
-    kills[size_t(AttackerKind::Infantry)] += soldiers;
+    KillsByKind kills = SumByKind(mode ? mode->GetTotalBotKilled() : nullptr, [](int id) {
+        auto enemy = ConfigDataHelper::GetBotStatById(id);
+        bool isSoldier = KindOf(id) == AttackerKind::Others && enemy && enemy->IsSoldier();
+        return isSoldier ? AttackerKind::Infantry : KindOf(id);
+    });
     int& others = kills.back();
-    others -= soldiers;
 
     int rows = 0, sum = 0;
     for (int& count : kills) {
@@ -80,6 +80,16 @@ void BattleSummary::ShowKills() {
         sum += count;
     }
     killSumTxt->setText(ToText(sum));
+    noKillsObj->setActive(sum == 0);
+
+    // A few kinds spread over more of the panel.
+    constexpr float TallestRow = 68;
+    auto shown = std::max<ptrdiff_t>(std::ranges::count_if(kills, [](int count) { return count > 0; }), 1);
+    float height = std::min(Rectangle::of(*killRows)->size().y / float(shown), TallestRow);
+    for (auto& row : killRows->children()) {
+        auto& box = *Rectangle::of(*row);
+        box.setSize({box.size().x, height});
+    }
 }
 
 void BattleSummary::ShowFacts() {
@@ -115,7 +125,7 @@ void BattleSummary::ShowMarks() {
     for (auto& card : markCards->children()) {
         int count = marks ? marks.get(grade) : 0;
         --grade;
-        card->get<OpacityGroup>()->setOpacity(count ? 1 : 0.4f);
+        for (auto part : {"Picture", "Name"}) card->find(part)->get<Graphic>()->setOpacity(count ? 1 : 0.25f);
         card->find("Count")->setActive(count > 0);
         countIn(*card)->setText(Format("×{0}", count));
     }

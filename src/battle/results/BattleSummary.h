@@ -15,6 +15,7 @@ class BattleSummary : public Component {
     // One row for each AttackerKind, with a label "Count"; those without kills are hidden.
     FIELD(killRows, Ref<SceneObject>);
     FIELD_WITH(mostKillRows, 8, int);
+    FIELD(noKillsObj, Ref<SceneObject>);
     FIELD(killSumTxt, Ref<Label>);
     FIELD(starSumTxt, Ref<Label>);
     FIELD(clockTxt, Ref<Label>);

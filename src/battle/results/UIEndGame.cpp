@@ -55,6 +55,8 @@ void UIEndGame::onFirstFrame() {
     totals_ = {Cash().sum(), book.GetTotalExp() + (loot ? loot->GetTotalExpReward() : 0),
                book.GetTotalRank()};
     for (int i = 0; i < 3; ++i) ShowPoint(totals_[size_t(i)], rewards[i]);
+    // Other battles need not bring any rank points; then the rest of the pay takes their room.
+    rewardBaseImgs[2]->object()->setActive(totals_[2] != 0 || player().IsDunecrestRankMode());
     // However a ranked battle ends, it is celebrated: what counts is how long it was held.
     Show(IsWon() || player().IsDunecrestRankMode());
     startRoutine(LevelUpReward(SecondsOfCeremony));
@@ -181,7 +183,7 @@ void UIEndGame::ShowX2(float, int moreCash) {
 int UIEndGame::NextLevel() const { return player().CurrentDunecrestProgress + 1; }
 
 void UIEndGame::OnTooLittleEnergy(int needed) {
-    popups->ShowPopupOkWithContentAction(
+    popups->ShowPopupConfirmWithAction(
         Format("{0} {1} {2}{3}", PopupContent::NeedEnergy(), needed, "\n", PopupContent::GetMoreEnergy()),
         {popups, &BattlePopups::ShowEnergy});
 }

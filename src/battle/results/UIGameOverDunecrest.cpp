@@ -141,8 +141,8 @@ void UIGameOverDunecrest::ShowX2(float scale, int) {
 
 void UIGameOverDunecrest::GoldButtonClicked() {
     if (ConfigDataHelper::NoInternet())
-        return popups->ShowPopupOkWithContentAction(PopupContent::NetworkError(),
-                                                    {this, &UIGameOverDunecrest::GoldButtonClicked});
+        return popups->ShowPopupConfirmWithAction(PopupContent::NetworkError(),
+                                                  {this, &UIGameOverDunecrest::GoldButtonClicked});
     if (!loadingObj || loadingObj->isSelfActive()) return;
     loadingObj->setActive(true);
     auto& book = Medals();
@@ -169,7 +169,7 @@ void UIGameOverDunecrest::OnGoldAnswer(ReturnCode code) {
 }
 
 void UIGameOverDunecrest::OnTooLittleEnergy(int needed) {
-    popups->ShowPopupOkWithContentAction(Format("{0} {1}", PopupContent::NeedEnergy(), needed), LoadMenu);
+    popups->ShowPopupConfirmWithAction(Format("{0} {1}", PopupContent::NeedEnergy(), needed), LoadMenu);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "battle/score/PlayerStats.h"
 #include "config/model/Damage.h"
 #include "config/model/api/Battle.h"
+#include "engine/scene/World.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/util/Extensions.h"
 
@@ -8,7 +9,7 @@ namespace game {
 
 PlayerStats::PlayerStats() :
     KillInfos(List<Ref<KillInfo>>::empty()), OtherInfo(make<KillInfo>()),
-    StartTimeUTC(RequestResponeHandler::UtcNow()) {}
+    StartTimeUTC(RequestResponeHandler::UtcNow()), startedAt_(world().realTime()) {}
 PlayerStats::~PlayerStats() = default;
 
 void PlayerStats::AddShotTarget(bool onTarget) {
@@ -53,7 +54,10 @@ bool PlayerStats::PassAchievemntStar(int grade, int required) const {
     return marks >= required;
 }
 
-DateTime PlayerStats::ActiveNow() const { return RequestResponeHandler::UtcNow().addSeconds(-timeInactive); }
+// Counted from the start, since every answer of the server may set the clock anew.
+DateTime PlayerStats::ActiveNow() const {
+    return StartTimeUTC.addSeconds(world().realTime() - startedAt_ - timeInactive);
+}
 
 int PlayerStats::GetTimePlayed() const {
     return int(((isOver_ || haveSend ? EndTimeUTC : ActiveNow()) - StartTimeUTC).totalSeconds());

@@ -64,6 +64,7 @@ private:
     void EndGameReport() const;
     DateTime ActiveNow() const;
 
+    double startedAt_;  // in real time
     bool isOver_ = false;
 };
 

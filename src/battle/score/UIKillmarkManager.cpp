@@ -4,8 +4,6 @@
 #include "engine/Log.h"
 #include "engine/scene/World.h"
 #include "services/SoundManager.h"
-#include "state/Config.h"
-#include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
 #include "text/Format.h"
 
@@ -94,9 +92,7 @@ void UIKillmarkManager::ShowMedal(MedalType medal) {
 
     int cash = ConfigDataHelper::GetCashRewardByMedalType(medal);
     int exp = ConfigDataHelper::GetExpRewardByMedalType(medal);
-    int rankPoints = Config::PlayerData->IsDunecrestRankMode()
-                         ? ConfigDataHelper::GetRankpointRewardByMedalType(medal)
-                         : 0;
+    int rankPoints = ConfigDataHelper::GetRankpointRewardByMedalType(medal);
     showBonus(slot.TextCashBonus, cash);
     showBonus(slot.TextExpBonus, exp);
     showBonus(slot.TextRankBonus, rankPoints);

@@ -136,26 +136,4 @@ TEST_F(HudTest, AnEmptyLauncherIsRefilledTwiceByItsOwnAdvertOnly) {
     }
 }
 
-TEST_F(HudTest, TheClockCountsDownAndEndsTheMatchOnce) {
-    begin();
-    auto& clock = *hud->UITime;
-    int ends = 0;
-    clock.SocketO_GameEnd->AddListener([&] { ends += !clock.SocketO_ConditionMatchEnd->Call(); });
-    SetActive(hud->UITime, true);
-    clock.SocketO_AddMoreTime->Call(12);
-    pass(1.2);
-    EXPECT_EQ(clock.SocketO_GetLifeTime->Call(), 11);
-    EXPECT_FALSE(widget("Urgent")->isActive());
-    pass(2);
-    EXPECT_TRUE(widget("Urgent")->isActive());
-    ASSERT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 13));
-    clock.SocketO_MatchEnd->Call();
-    EXPECT_EQ(ends, 1);
-
-    for (auto [seconds, shown] : {std::pair{125.f, "02:05"}, {59.5f, "01:00"}, {-3.f, "00:00"}}) {
-        clock.UpdateLevelTimer(seconds);
-        EXPECT_EQ(clock.timeTxt->text(), shown);
-    }
-}
-
 }

@@ -1,11 +1,13 @@
 #include "account/C_DataManager.h"
 #include "app/script/Seen.h"
 #include "battle/modes/ModeDunecrestManager.h"
+#include "battle/player/InfoExtensions.h"
 #include "battle/results/UIEndGame.h"
 #include "battle/results/UIGameOverDunecrest.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/score/UIKillmarkManager.h"
+#include "battle/session/GameClient.h"
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Battle.h"
@@ -18,6 +20,7 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/support/battle/BattleTest.h"
+#include "text/BattleTexts.h"
 
 using namespace game;
 
@@ -83,6 +86,25 @@ protected:
         }
         if (!screen) throw Fault("the battle has not ended:\n" + app::Seen().describe());
     }
+    void lose() {
+        InfoExtensions::ForceTakeDamage(99, 100000, DamageSlot::Body);
+        pass(1);
+        press("skipToEndGameBtn");
+        if (!until([&] { return bool(screen = world().find<UIEndGame>()); })) throw Fault("no result shows");
+    }
+    // Puts the screen of figures in the result's place.
+    Ref<UIGameOverDunecrest> showFigures() {
+        screen->object()->setActive(false);
+        auto figures =
+            instantiate(resources().load<SceneObject>("UIGameOverDunecrest"))->get<UIGameOverDunecrest>();
+        auto mode = ModeDunecrestManager::Instance();
+        Join(figures->SocketI_GetTotalBotKilled, mode->SocketO_GetTotalBotKilled);
+        Join(figures->SocketI_GetTime, mode->SocketO_GetTime);
+        Join(figures->SocketI_GetRound, mode->SocketO_GetRound);
+        figures->object()->setActive(true);
+        pass(0.5);
+        return figures;
+    }
     void fail(server::Trouble::Kind how, int times = 1) {
         expectedError = "SendBattleResult";
         range.server().troubles.set("SendBattleResult", {.kind = how, .times = times});
@@ -107,8 +129,75 @@ TEST_P(PayTest, TheServerPaysWhatTheScreenShows) {
     EXPECT_EQ(onServer() - before, shown());
     EXPECT_EQ(inGame(), onServer());
     EXPECT_TRUE(sees("VICTORY"));
+    EXPECT_EQ(screen->rewards[2]->isRunning(), me().IsDunecrestRankMode());
     if (me().IsDunecrestRankMode())
         EXPECT_GT(shown().rankPoints, UIBattleMedalManager::Instance()->GetFarmRankPoint());
+}
+
+TEST_P(PayTest, ALostBattlePaysWhatItShowsAndOpensNothing) {
+    begin(GetParam());
+    int progress = C_DataManager::GetCampaignProcess(0);
+    UIKillmarkManager::Instance()->ShowMedal(MedalType::Great);
+    lose();
+    pass(4);
+    auto& book = *UIBattleMedalManager::Instance();
+    EXPECT_GT(book.GetFarmCash(), 0);
+    EXPECT_EQ(book.GetWinExp(), 0);
+    EXPECT_LT(book.GetWinCash(), GameClient::Instance()->GetDunecrestCashRewardByScore());
+    EXPECT_EQ(onServer() - before, shown());
+    EXPECT_EQ(inGame(), onServer());
+    EXPECT_FALSE(Config::PlayerStats->reqData->IsLastManStanding);
+    EXPECT_EQ(C_DataManager::GetCampaignProcess(0), progress);
+    EXPECT_TRUE(sees(me().IsDunecrestRankMode() ? "LAST STAND" : "MISSION FAILED"));
+    EXPECT_FALSE(sees("VICTORY"));
+    EXPECT_FALSE(screen->nextmatchButton->isRunning());
+}
+
+TEST_F(ResultTest, AWinThatTheServerMissedIsPaidWhenItIsBackAndItsTroublesGo) {
+    begin("mission-1");
+    fail(server::Trouble::CutBefore, -1);
+    win();
+    ASSERT_TRUE(until([&] {
+        if (sees(InGameContent::Reconnect().str().c_str())) press("btn_Ok");
+        return sees(InGameContent::CantReconnect().str().c_str());
+    }));
+    EXPECT_EQ(onServer(), before);
+
+    range.server().troubles.clear();
+    ASSERT_TRUE(until([] { return Config::PlayerStats->sendSuccess; }));
+    pass(3);
+    EXPECT_FALSE(app::Seen().find("E_LPopupOk"));
+    EXPECT_EQ(onServer() - before, shown());
+    EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 1);
+}
+
+TEST_F(ResultTest, AGameClosedInMidBattleNeitherCostsNorPays) {
+    begin("mission-1");
+    int energy = me().Energy;
+    int64_t gold = me().Gold;
+    UIKillmarkManager::Instance()->ShowMedal(MedalType::Perfect);
+    BotManager::Instance()->KillAll();
+    pass(1);
+    start("mission-1");
+    EXPECT_FALSE(range.booked().reported);
+    EXPECT_EQ(onServer(), before);
+    EXPECT_EQ(inGame(), before);
+    EXPECT_EQ(me().Energy, energy);
+    EXPECT_EQ(me().Gold, gold);
+    EXPECT_EQ(UIBattleMedalManager::Instance()->GetFarmCash(), 0);
+}
+
+TEST_F(ResultTest, AGameClosedBeforeTheAnswerHasItsWinOnce) {
+    begin("mission-1");
+    fail(server::Trouble::CutAfter, -1);
+    win();
+    pass(12);  // it has tried several times
+    Wallet pay = shown();
+    range.server().troubles.clear();
+    start("mission-1");
+    EXPECT_EQ(onServer() - before, pay);
+    EXPECT_EQ(inGame(), onServer());
+    EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 1);
 }
 
 TEST_F(ResultTest, StarsLandOneByOneAndARevivalCostsOneForGood) {
@@ -224,15 +313,7 @@ TEST_F(ResultTest, TheScreenOfFiguresDoublesForGold) {
     win();
     pass(4);
     Wallet pay = shown();
-    screen->object()->setActive(false);
-    auto figures =
-        instantiate(resources().load<SceneObject>("UIGameOverDunecrest"))->get<UIGameOverDunecrest>();
-    auto mode = ModeDunecrestManager::Instance();
-    Join(figures->SocketI_GetTotalBotKilled, mode->SocketO_GetTotalBotKilled);
-    Join(figures->SocketI_GetTime, mode->SocketO_GetTime);
-    Join(figures->SocketI_GetRound, mode->SocketO_GetRound);
-    figures->object()->setActive(true);
-    pass(0.5);
+    auto figures = showFigures();
     EXPECT_NE(figures->killTxts[0]->text(), "0");
     EXPECT_EQ(figures->textMaxRound->text(), "/1");
     EXPECT_EQ(number(figures->textTotalCash), pay.cash);
@@ -251,6 +332,24 @@ TEST_F(ResultTest, TheScreenOfFiguresDoublesForGold) {
     press("rematchButton");
     ASSERT_TRUE(leaves());
     EXPECT_EQ(me().CurrentDunecrestProgress, 1);
+}
+
+TEST_F(ResultTest, TheScreenOfFiguresPlaysALostBattleAgainIfThereIsEnergy) {
+    begin("mission-1");
+    lose();
+    pass(3);
+    auto figures = showFigures();
+    EXPECT_EQ(figures->textResult->text(), InGameContent::Loser());
+    int energy = std::exchange(me().Energy, 0);
+    press("rematchButton");
+    ASSERT_TRUE(until([&] { return sees("ENERGY"); }, 1));
+    press("btn_Close");
+
+    me().Energy = energy;
+    press("rematchButton");
+    ASSERT_TRUE(leaves());
+    ASSERT_TRUE(until([] { return bool(PlayerManager::myPlayer); }, 30));
+    EXPECT_EQ(me().CurrentDunecrestProgress, 0);
 }
 
 }

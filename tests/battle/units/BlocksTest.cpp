@@ -10,8 +10,8 @@
 #include "battle/enemies/vehicles/VehicleParts.h"
 #include "config/model/Damage.h"
 #include "engine/assets/Assets.h"
-#include "engine/content/TextTemplates.h"
 #include "framework/scene/Layers.h"
+#include "tests/support/battle/TrialTemplates.h"
 
 namespace game {
 
@@ -73,14 +73,6 @@ REGISTER_COMPONENT(TrialHelicopterMove);
 namespace {
 
 constexpr int Rifleman = 1, WheeledGun = 48, GunHelicopter = 32, Carrier = 19;
-
-// Templates of the test, and those of the game that they are based on; what they only name is the game's own.
-struct TrialTemplates : TextTemplates {
-    using TextTemplates::TextTemplates;
-    Ref<Object> find(std::string_view kind, std::string_view name) override {
-        return resources().load(kind, name);
-    }
-};
 
 class BlocksTest : public UnitTest {
 protected:

@@ -135,7 +135,7 @@ TEST_F(SupportersTest, ThePlaneDropsSuppliesFromTheAirAndIsPutAway) {
         film("drop", 4, 1.6);
         auto pickups = world().findAll<ObjectPool_Pickup>();
         ASSERT_GT(pickups.size(), before);
-        EXPECT_GT(pickups.last()->object()->position().y, ahead(0).y + 5);
+        EXPECT_GT(pickups.last()->EffectPoint->position().y, ahead(0).y + 5);
         film("drop-falls", 2, 3);
         EXPECT_TRUE(within(20, [] { return onField().empty(); }));
     }

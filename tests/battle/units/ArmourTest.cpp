@@ -1,38 +1,17 @@
 // The tricks of tanks and of armoured cars that come in company.
-#include "UnitTest.h"
+#include "VehicleTest.h"
+#include "battle/enemies/infantry/FlameThrow.h"
+#include "battle/enemies/shared/RocketPanzerwerfer.h"
 #include "battle/enemies/squads/Dragoons.h"
+#include "battle/enemies/squads/MissileEscort.h"
 #include "battle/enemies/squads/RiderCars.h"
 #include "battle/enemies/squads/WheeledGuns.h"
-#include "config/model/Damage.h"
-#include "core/Erased.h"
+#include "engine/navigation/NavAgent.h"
 
 namespace game {
 namespace {
 
-class Armour : public UnitTest {
-protected:
-    Ref<BotNetwork> bring(const std::string& model) {
-        auto entry = deepCopy(startWithout("unit-" + model));
-        entry->BotExtend->TimeSpawn = 0;
-        BotManager::Instance()->SpawnBot(entry, BotManager::NoPlace, SpawnType::None, nullptr);
-        EXPECT_TRUE(within(30, [] { return !living().empty(); }));
-        auto unit = living().at(0);
-        wait(0.6);
-        return unit;
-    }
-    template <class Part> static std::vector<Ref<Part>> all() {
-        std::vector<Ref<Part>> parts;
-        for (auto& unit : living())
-            if (auto part = unit->object()->template get<Part>()) parts.push_back(part);
-        return parts;
-    }
-    static void hurt(const Ref<BotNetwork>& unit, int damage) { unit->BotTakeDamage(true, 1, damage, false); }
-    void breakOff(const Ref<BotNetwork>& unit, int index) {
-        auto part = unit->Stats()->Weaknesses[index];
-        unit->BotTakeDamage(part, 1, int(part->CurrentHealth), placeOf(*unit), false);
-        wait(0.5);
-    }
-};
+using Armour = VehicleTest;
 
 TEST_F(Armour, AHitTakesNoMoreThanTheRestOfAStage) {
     auto tank = bring("Tank_Assault");
@@ -56,6 +35,63 @@ TEST_F(Armour, TheBodyIsCoveredUntilTheLastPlateIsOff) {
     EXPECT_EQ(tank->Stats()->BodyScaleDamage, 1);
 }
 
+TEST_F(Armour, TheLastGuardianOpensWithAFlareAndThrowsItsHookAtTwoStopsInFour) {
+    auto tank = bring("Boss_StonePike");
+    ASSERT_TRUE(comesToShow(tank, "Flare"));
+    film("flare", tank, 3, 0.6);
+    EXPECT_EQ(salvoOf(tank, "AimSignal"), 2);
+    hurtTo(tank, 0.5f);
+    wait(1);
+    auto ropeIsOut = [&] { return partOf(tank, "Hook")->localPosition().z > 5; };
+    std::string stops;  // the shells of each, or "h"
+    while (stops.size() < 4) {
+        ASSERT_TRUE(within(90, [&] { return ropeIsOut() || shows(tank, "AimSignal"); })) << stops;
+        stops += ropeIsOut() ? "h" : std::to_string(salvoOf(tank, "AimSignal"));
+        if (stops.back() == 'h') film("hook", tank, 3, 1.3, 30);
+    }
+    EXPECT_EQ(stops, "3hh3");
+}
+
+TEST_F(Armour, TheHowitzerLosesItsGunAndFiresThreeShellsWhenBadlyHurt) {
+    auto tank = bring("Armour_Siege");
+    EXPECT_EQ(salvoOf(tank, "AimSignal"), 1);
+    hurtTo(tank, 0.3f);
+    EXPECT_TRUE(shows(tank, "Cupola"));
+    hurt(tank, 1);
+    EXPECT_FALSE(shows(tank, "Cupola"));
+    EXPECT_EQ(salvoOf(tank, "AimSignal"), 3);
+}
+
+TEST_F(Armour, AShockDisarmsTheRefinersTurretButNotItsFlame) {
+    auto tank = bring("Boss_Refiner");
+    shock(tank);
+    EXPECT_EQ(launchedUntil([&] { return shows(tank, "Flame"); }), 0);
+    film("refiner", tank, 3, 0.9, 24);
+    EXPECT_EQ(launchedIn(20), 0);
+}
+
+TEST_F(Armour, TheFlameTankThrowsFireOnlyAfterItsShells) {
+    auto tank = bring("Tank_Flame");
+    EXPECT_EQ(launchedUntil<FlameSpray>([&] { return shows(tank, "AimSignal"); }), 0);
+    EXPECT_EQ(salvoOf(tank, "AimSignal"), 2);
+    ASSERT_TRUE(within(120, [] { return !world().findAll<FlameSpray>().empty(); }));
+    film("flame", tank, 4, 0.3, 24);
+}
+
+TEST_F(Armour, TheMissileTankGoesForThePlayersHelicopterWhileThereIsOne) {
+    constexpr int AllyHelicopter = 65;
+    auto tank = bring("Tank_Missiles");
+    tank->Health = tank->Stats()->health = 1'000'000;
+    auto helicopter = spawn(AllyHelicopter, ahead(20) + Up * 20.f);
+    const int unhurt = helicopter->Health = 100'000;
+    EXPECT_EQ(salvoOf<RocketPanzerwerfer>(tank, "AimSignal"), 0);
+    film("at-helicopter", helicopter, 3, 0.5, 30);
+    wait(3);
+    EXPECT_LT(helicopter->Health, unhurt);
+    blast(*helicopter);
+    EXPECT_EQ(salvoOf<RocketPanzerwerfer>(tank, "AimSignal"), 4);
+}
+
 TEST_F(Armour, NearlyDestroyedTheRamTankBlowsItselfUpAtTheTurret) {
     auto tank = bring("Tank_Ram");
     hurt(tank, tank->Health - tank->Health / 20);
@@ -71,7 +107,7 @@ TEST_F(Armour, AWheeledGunComesBackUnlessItsWholeSquadIsDown) {
     ASSERT_EQ(cars.size(), 3u);
     const int full = cars[0]->GetCurrentHeal();
     hurt(cars[0]->botNet, full + 1);
-    wait(14);
+    film("knocked-out", cars[0]->botNet, 2, 7);
     EXPECT_TRUE(cars[0]->IsRecovering());
     ASSERT_TRUE(within(2, [&] { return !cars[0]->IsRecovering(); }));
     EXPECT_EQ(cars[0]->GetCurrentHeal(), (full + 1) / 2);
@@ -101,12 +137,78 @@ TEST_F(Armour, TheDragoonThatIsLeftHeals) {
 TEST_F(Armour, AManFightsOnBehindShieldsWhenTheScoutIsDead) {
     auto scout = bring("Armour_Scout");
     wait(6);
+    auto plate = partOf(scout, "PlateLeft");
+    breakOff(scout, 0);
+    film("plate", scout, 2, 0.5);
+    EXPECT_GT(distance(plate->position(), placeOf(*scout)), 3);
     blast(*scout);
-    wait(3.5);
+    EXPECT_FALSE(within(3.5, [] { return living().empty(); })) << "its round could end before he is out";
     EXPECT_EQ(all<FragmentShieldScript>().size(), 3u);
     damageTaken = 0;
     EXPECT_TRUE(within(30, [&] { return damageTaken > 0; }));
-    look("Armour_Scout-shields", placeOf(*scout));
+    look("trick-shields", placeOf(*scout));
+}
+
+TEST_F(Armour, TheEscortsCircleEachOtherAndOnlyThenMayOneRam) {
+    bring("Squad_Missiles");
+    auto cars = all<SherpaRWSMove>();
+    ASSERT_EQ(cars.size(), 2u);
+    auto one = cars[0]->botNet, other = cars[1]->botNet;
+    ASSERT_TRUE(comesToShow(one, "DriftSmoke"));
+    EXPECT_TRUE(shows(other, "DriftSmoke"));
+    auto between = [&] { return lerp(one->object()->position(), other->object()->position(), 0.5f); };
+    const Vec3 centre = between();
+    breakOff(one, 0);
+    for (int i = 0; i < 8; ++i) {
+        look("trick-drift-" + std::to_string(i), centre, 40);
+        EXPECT_GT(wayIn(1, one), 2);
+        EXPECT_LT(distance(between(), centre), 8);
+    }
+    EXPECT_FALSE(cars[0]->IsRamming());
+    ASSERT_TRUE(within(40, [&] { return one->Dead; }));
+    EXPECT_LT(distance(placeOf(*one), PlayerManager::myPlayer->position()), 15);
+    EXPECT_FALSE(other->Dead);
+}
+
+TEST_F(Armour, TheMissileTruckFiresAllTubesWhenBadlyHurtAndDefendsItselfUntilItsGunIsOff) {
+    auto truck = bring("Armour_Missiles");
+    EXPECT_EQ(salvoOf(truck, "AimSignal"), 1);
+    auto missile = lockOn(truck);
+    EXPECT_TRUE(within(4, [&] { return !missile->isActive(); }));
+    breakOff(truck, 0);
+    truck->Stats()->timeToExplosion = 0;
+    hurtTo(truck, 0.3f);
+    EXPECT_EQ(salvoOf(truck, "AimSignal"), 4);
+    wait(10);
+    missile = lockOn(truck);
+    EXPECT_FALSE(within(4, [&] { return !missile->isActive(); }));
+}
+
+TEST_F(Armour, TheSaltWagonParksToUnloadDrivesOnAndLosesItsDoors) {
+    auto truck = bring("Boss_SaltWagon");
+    auto seated = all<OnBotSitOnATVDead>();
+    ASSERT_EQ(seated.size(), 4u);
+    auto shot = seated[0]->botNet;
+    blast(*shot);
+    EXPECT_FALSE(shot->object()->parent());
+    film("thrown-off", truck, 3, 0.4);
+
+    auto agent = truck->object()->get<NavAgent>();
+    ASSERT_TRUE(comesToShow(truck, "Obstacle"));
+    EXPECT_FALSE(within(3, [&] { return agent->isEnabled(); }));
+    EXPECT_TRUE(all<OnBotSitOnATVDead>().empty());
+    ASSERT_TRUE(comesToShow(truck, "Obstacle", false));
+    EXPECT_GT(wayIn(4, truck), 3);
+
+    auto door = partOf(truck, "LostDoorR");
+    hurtTo(truck, 0.5f);
+    EXPECT_FALSE(shows(truck, "DoorR"));
+    EXPECT_TRUE(door->isActive() && !door->parent());
+    film("doors", truck, 3, 0.4);
+    blast(*truck);
+    EXPECT_TRUE(all<BlueOnATVMove>().empty());
+    film("burn-out", truck, 5, 1.9);
+    EXPECT_TRUE(shows(truck, "Gutted"));
 }
 
 }

@@ -35,6 +35,7 @@ enum Trait {
 const std::map<std::string, int> Traits = {
     {"Armour_WheeledGun-158", Revived},
     {"Boss_Swarmlord", Bodiless},
+    {"Car_Courier", Harmless},
     {"Flight_Float", Bodiless},
     {"Flight_Pincer", Bodiless | Stands},
     {"Flight_Swarm", Bodiless},

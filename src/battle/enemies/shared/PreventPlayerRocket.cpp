@@ -19,9 +19,14 @@ void PreventPlayerRocket::onFrame() {
     life_->countTimeDelay += FrameTime();
 }
 
+void PreventPlayerRocket::RemoveBotNetEvent() {
+    life_->isOff = true;
+    preventAction.clear();
+}
+
 void PreventPlayerRocket::OnIsTargetOfRocket(Ref<SceneObject> rocket) {
     const bool isReady = life_->countTimeDelay >= float(life_->delayTime.value_or(delayTime));
-    if (!isReady || object()->parent() || life_->used >= TimesPrevent) return;
+    if (life_->isOff || !isReady || object()->parent() || life_->used >= TimesPrevent) return;
     ++life_->used;
     life_->rocketTarget = std::move(rocket);
     preventAction.add({this, &Self::CheckInterceptRocket});

@@ -19,7 +19,8 @@ public:
     void onActivated() override;
     void onFrame() override;
 
-    // Both hold for this life.
+    // All hold for this life.
+    void RemoveBotNetEvent();  // it defends no more
     void ResetDelayTime() { life_->countTimeDelay = INFINITY; }
     void SetDelayTime(int seconds) { life_->delayTime = seconds; }
 
@@ -32,6 +33,7 @@ protected:
     struct Life {
         Ref<SceneObject> rocketTarget;
         int used = 0;
+        bool isOff = false;
         std::optional<int> delayTime;
         float countTimeDelay = INFINITY;  // seconds since the last
     };

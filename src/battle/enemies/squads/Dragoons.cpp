@@ -4,7 +4,6 @@
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
 #include "engine/motion/Tween.h"
-#include "engine/navigation/NavAgent.h"
 
 namespace game {
 
@@ -39,7 +38,6 @@ void SherpaRWSCamoMove::InitVehical() {
 
 void SherpaRWSCamoMove::OnDead(bool byGun) {
     Base::OnDead(byGun);
-    Hide(NavObs);
     if (auto duo = life_->SherpaRWSCamoGroup) duo->HaveChilDead();
 }
 
@@ -54,17 +52,15 @@ void SherpaRWSCamoMove::OnBotStoped() {
 Routine SherpaRWSCamoMove::Unload() {
     co_await Skid(target->position(), 1.3f);
     if (IsDead()) co_return;
-    botAgent->setEnabled(false);
-    Show(NavObs);
+    SetDrift(false);
+    Park();
     SetDoor(true);
     spawmBotBaseSc->SpawmBot([this] { startRoutine(OnSpawmBotDone()); });
 }
 
 Routine SherpaRWSCamoMove::OnSpawmBotDone() {
-    Hide(NavObs);
-    co_await seconds(0.35f);  // for the mesh to close under it
+    co_await Unpark();
     if (IsDead()) co_return;
-    botAgent->setEnabled(true);
     SetBotMove();
     SetDoor(false);
     life_->isArmed = true;
@@ -136,7 +132,7 @@ void SherpaRWSCamoMove::SetOnTeammateDead() {
     life_->attackTime = 0;
     moveSpeed = 13;
     botNet->totalDamageScale = 0.9f;
-    if (life_->isArmed) SetBotMove();
+    if (life_->isArmed || !life_->isUnloading) SetBotMove();  // else it does when its men are out
 }
 
 // ---- all of them

@@ -24,7 +24,6 @@ class SherpaRWSCamoMove : public SkiddingCar {
     FIELD(spawmBotBaseSc, Ref<SherpaRWSCamoSpawmBot>);
     FIELD(recoverHP, Ref<RecoverHP>);
     OPTIONAL_FIELD(preventPlayerRocket, Ref<PreventPlayerRocket>);
-    OPTIONAL_FIELD(NavObs, Ref<SceneObject>);  // shown while it unloads
     FIELD(Door, List<Ref<SceneObject>>);       // two
     FIELD(rocketSource, Ref<SceneObject>);     // pooled
     FIELD(rocketLanchsPos, List<Ref<SceneObject>>);
@@ -32,6 +31,7 @@ class SherpaRWSCamoMove : public SkiddingCar {
     FIELD_WITH(gunDelayAttackTurn, 3, float);  // seconds
 
 public:
+    SherpaRWSCamoMove() { distanceCheckStruck = 36; }
     void SetGroup(Ref<SherpaRWSCamoDuoMove> duo) { life_->SherpaRWSCamoGroup = std::move(duo); }
     void SetOnTeammateDead();
     void OnDead(bool byGun) override;

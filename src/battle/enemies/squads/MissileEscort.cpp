@@ -16,7 +16,7 @@ namespace game {
 using namespace TUtilities;
 
 RECORDS(missileGroupRecords, UniversalMovePos, UniversalMapMove);
-REGISTER_COMPONENT(SherpaRWSMove);
+REGISTER_COMPONENT(SherpaRWSMove, OPERATION(SpawmRocket));
 REGISTER_COMPONENT(SherpaRWSEffect);
 REGISTER_COMPONENT(Xe_TruckUniversalMissileMove);
 REGISTER_COMPONENT(Xe_Truck_UniversalMissileEffect);
@@ -52,18 +52,20 @@ bool SherpaRWSMove::HasPartner() const {
 
 void SherpaRWSMove::OnBotStoped() {
     if (IsDead()) return;
-    if (!life_->Drifted && HasPartner()) {
+    if (!life_->Drifted && !life_->isBroken && HasPartner()) {
         life_->Car2->OnCar2Stoped();
         return OnCar2Stoped();
     }
-    life_->Drifted = true;
+    EndDrift();
     Base::OnBotStoped();
-    startRoutine(Hold());
+    attackCoroutine = startRoutine(Aim());
 }
 
 void SherpaRWSMove::OnCar2Stoped() {
-    if (IsDead() || !botAgent->isEnabled() || std::exchange(life_->isDrifting, true)) return;
+    if (IsDead() || life_->Drifted || !botAgent->isEnabled() || std::exchange(life_->isDrifting, true)) return;
     Halt();
+    for (auto& wheel : {wheelLeftRotaY, wheelRightRotaY})
+        if (wheel) wheel->setLocalEulerAngles({0, 27, 0});
     startRoutine(DriftAround());
 }
 
@@ -82,16 +84,25 @@ Routine SherpaRWSMove::DriftAround() {
         co_await nextFrame();
     }
     if (!IsDead()) co_await Skid(target->position(), 0.5f);
-    life_->Drifted = true;
+    EndDrift();
     SetBotMove();
 }
 
-Routine SherpaRWSMove::Hold() {
+void SherpaRWSMove::EndDrift() {
+    life_->Drifted = true;
+    SetDrift(false);
+}
+
+Routine SherpaRWSMove::Aim() {
     co_await seconds(0.5f);
-    if (IsDead()) co_return;
-    co_await rotaTurretSc->AimAt(target);
+    while (!IsDead() && !rotaTurretSc->Step(target->position())) co_await nextFrame();
+    if (!IsDead()) startRoutine(Hold());
+}
+
+Routine SherpaRWSMove::Hold() {
     life_->isHolding = true;
     co_await seconds(1);
+    Hide(gunMuzzle);
     life_->isHolding = false;
     SetOut();
 }
@@ -99,9 +110,12 @@ Routine SherpaRWSMove::Hold() {
 void SherpaRWSMove::RotaGunToTarGet() {
     if (!CheckDistance(object()->position(), target->position(), distanceAttackGun)) return;
     life_->countGunDelayAttack += FrameTime();
-    if (life_->countGunDelayAttack >= gunDelayAttackTurn && rotaTurretSc->Step(target->position()) &&
-        !gunMuzzle->isSelfActive())
-        startRoutine(StartAttackGun());
+    if (life_->countGunDelayAttack >= gunDelayAttackTurn) {
+        if (rotaTurretSc->Step(target->position()) && !gunMuzzle->isSelfActive()) startRoutine(StartAttackGun());
+    } else if (!attackCoroutine) {
+        SceneObject& turret = *rotaTurretSc->rotaPartY;
+        turret.setLocalRotation(lerp(turret.localRotation(), NoRotation, 2 * FrameTime()));
+    }
 }
 
 Routine SherpaRWSMove::StartAttackGun() {
@@ -131,7 +145,6 @@ void SherpaRWSMove::SpawmRocket() {
 
 void Xe_TruckUniversalMissileMove::onActivated() {
     Base::onActivated();
-    if (preventRocketScript) preventRocketScript->setEnabled(true);
     Listen(rotaTurretSc->OnRotaDone, {this, &Self::OnRotaToTargetDone});
     Listen(botNet->health->OffWeakPoint, {this, &Self::OnWeakPointOff});
 }
@@ -174,7 +187,7 @@ Routine Xe_TruckUniversalMissileMove::ReturnAllPartToBaseDelay(float delay) {
 
 void Xe_TruckUniversalMissileMove::OnWeakPointOff(Ref<SceneObject>) {
     Show(turretGunDie);
-    if (preventRocketScript) preventRocketScript->setEnabled(false);
+    if (preventRocketScript) preventRocketScript->RemoveBotNetEvent();
 }
 
 // ---- the group
@@ -193,25 +206,28 @@ Vec3 UniversalMissileGroup::GetPosOnMap(UniversalPosType type) const {
     return points.isEmpty() ? object()->position() : ToVector3(points[int(type) % points.size()]);
 }
 
-template <class Vehicle>
-Ref<Vehicle> UniversalMissileGroup::Bring(int cargo, int index, UniversalPosType place) {
+Ref<SceneObject> UniversalMissileGroup::Bring(int cargo, int index, UniversalPosType place) {
     auto entries = Cargo::Of(botNet, cargo);
     auto unit = index < entries.size() ? Cargo::Spawn(entries[index], GetPosOnMap(place)) : nullptr;
     if (!unit) return nullptr;
     unit->object()->setPosition(GetPosOnMap(place));
-    return unit->object()->get<Vehicle>();
+    return Ref(unit->object());
 }
 
 void UniversalMissileGroup::SpawmBot() {
     using enum UniversalPosType;
-    auto truck = Bring<Xe_TruckUniversalMissileMove>(0, 0, SpawmTruckPos);
-    auto first = truck ? Bring<SherpaRWSMove>(1, 0, SpawmSherpaRWSPos1) : nullptr;
-    auto second = first ? Bring<SherpaRWSMove>(1, 1, SpawmSherpaRWSPos2) : nullptr;
-    Vec3 here = GetPosOnMap(SherpaRWSAttackPos1), there = GetPosOnMap(SherpaRWSAttackPos2);
-    if (truck) truck->SetAttackPos({GetPosOnMap(TruckAttackPos1), GetPosOnMap(TruckAttackPos2)});
-    if (first) first->SetAttackPos({here, there});
-    if (second) {
-        second->SetAttackPos({there, here});
+    const auto heavy = Bring(0, 0, SpawmTruckPos);
+    const auto one = heavy ? Bring(1, 0, SpawmSherpaRWSPos1) : nullptr;
+    const auto other = one ? Bring(1, 1, SpawmSherpaRWSPos2) : nullptr;
+    const auto first = one ? one->get<SherpaRWSMove>() : nullptr;
+    const auto second = other ? other->get<SherpaRWSMove>() : nullptr;
+    if (auto truck = heavy ? heavy->get<Xe_TruckUniversalMissileMove>() : nullptr) {
+        const Vec3 here = GetPosOnMap(SherpaRWSAttackPos1), there = GetPosOnMap(SherpaRWSAttackPos2);
+        truck->SetAttackPos({GetPosOnMap(TruckAttackPos1), GetPosOnMap(TruckAttackPos2)});
+        if (first) first->SetAttackPos({here, there});
+        if (second) second->SetAttackPos({there, here});
+    }
+    if (first && second) {
         second->SetPartner(first);
         first->SetPartner(second);
     }

@@ -6,7 +6,6 @@
 namespace game {
 
 class PreventPlayerRocket;
-class ShakeBodyCarTank;
 
 // It fires as it drives. At the end of its first route it circles with its partner; from then on it shuttles
 // between its two positions, or rams the turret once its weak point is gone.
@@ -21,6 +20,10 @@ class SherpaRWSMove : public SkiddingCar {
     FIELD_WITH(numberRocket, 2, int);
 
 public:
+    SherpaRWSMove() {
+        rotaSpeedOnDrift = 60;
+        brakesAtEveryCorner = true;
+    }
     void SetAttackPos(List<Vec3> positions) { life_->positions.Set(std::move(positions)); }
     void SetPartner(const Ref<SherpaRWSMove>& partner);
     void OnCar2Stoped();
@@ -36,6 +39,8 @@ protected:
 private:
     bool HasPartner() const;
     Routine DriftAround();
+    void EndDrift();
+    Routine Aim();
     Routine Hold();
     void RotaGunToTarGet();
     Routine StartAttackGun();
@@ -123,7 +128,7 @@ public:
 
 private:
     void SpawmBot();
-    template <class Vehicle> Ref<Vehicle> Bring(int cargo, int index, UniversalPosType place);
+    Ref<SceneObject> Bring(int cargo, int index, UniversalPosType place);
 };
 
 }

@@ -4,7 +4,9 @@
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/squads/RocketHeavies.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
+#include "battle/session/BotManager.h"
 #include "config/model/EnemyStats.h"
+#include "engine/motion/MotionClip.h"
 #include "engine/motion/Tween.h"
 #include "engine/physics/Collider.h"
 
@@ -16,23 +18,35 @@ REGISTER_COMPONENT(Xe_SDHFZ222Move);
 REGISTER_COMPONENT(Xe_SDHFZ222Effect);
 REGISTER_COMPONENT(FragmentShieldScript);
 REGISTER_COMPONENT(BlueOnATVMove);
+REGISTER_COMPONENT(OnBotSitOnATVDead);
 REGISTER_COMPONENT(OshkoshMATVSpawmBot);
 REGISTER_COMPONENT(OshkoshMATVMove);
 REGISTER_COMPONENT(OshkoshMATVEffect);
 
+// The man in a wreck. He lives from the car's death on, out of sight, so that the round cannot end without him.
+static std::optional<Rider> SpawmRambo(const Ref<BotSpawnConfig>& entry) {
+    constexpr Vec3 OutOfSight{0, -1000, 0};
+    auto rider = Cargo::Spawn(entry, OutOfSight, BotManager::Instance()->object());
+    if (!rider) return {};
+    rider->object()->setPosition(OutOfSight);
+    return Rider(rider);
+}
+
 // So far behind something, as the player sees it, and on the ground.
-static Ref<BotNetwork> SetDownBehind(const Ref<BotSpawnConfig>& entry, Vec3 cover, float metres) {
+static void SetDownBehind(const Rider& rider, Vec3 cover, float metres) {
+    if (!rider.IsSameLife()) return;
     Vec3 place = GetPosBetween2Point(cover, Player()->position(), -metres, 0, 0);
     if (!FindPosOnNav(place, 5, place)) place = cover;
-    auto rider = Cargo::Spawn(entry, place);
-    if (rider) rider->object()->setPosition(place);
-    return rider;
+    rider.Detach();
+    rider.botNet->object()->setPosition(place);
+    rider.botNet->object()->setRotation(NoRotation);
 }
 
 // ---- the scout
 
 void Xe_SDHFZ222Move::onActivated() {
     Base::onActivated();
+    SetDrift(false);
     rotaTurretSc->SetRotaSpeed(45, 45);
     Listen(rotaTurretSc->OnRotaDone, {this, &Self::OnRotaDone});
     Listen(botNet->health->OffWeakPoint, {this, &Self::OnWeakPointOff});
@@ -79,7 +93,7 @@ void Xe_SDHFZ222Move::OnRotaDone() {
 void Xe_SDHFZ222Move::OnWeakPointOff(Ref<SceneObject> broken) {
     auto weakPoints = botNet->health->GetWeaknesses();
     for (int i = 0; i < weakPoints.size(); ++i)
-        if (weakPoints[i]->object() == broken.get()) Show(listWeakPointBreak[i]);
+        if (weakPoints[i]->object() == broken.get()) listWeakPointBreak[i]->Throw();
     SpawmExplosion(explosionWeakPoint, Stats()->health / 10, 5, broken->position(), false, botNet->Id());
 }
 
@@ -88,12 +102,18 @@ void Xe_SDHFZ222Move::OnDead(bool byGun) {
     Hide(muzzleBigGun);
     float toPlayer = GetAngleOfTwoPoinY(object()->position(), Player()->position());
     Tween::rotation(*object(), {Axis::Y, toPlayer + 90}, 1).ease(Ease::InOutSine);
-    startRoutine(SpawmFragmentShields());
+
+    const auto riders = Cargo::Of(botNet, 0);
+    const bool hasCover = FragmentShields.size() >= 2 && !Cargo::Of(botNet, 1).isEmpty();
+    const auto rider = hasCover && !riders.isEmpty() ? SpawmRambo(riders.first()) : std::nullopt;
+    Cargo::Credit(riders, rider ? 1 : 0);
+    startRoutine(SpawmFragmentShields(rider));
 }
 
-Routine Xe_SDHFZ222Move::SpawmFragmentShields() {
+Routine Xe_SDHFZ222Move::SpawmFragmentShields(std::optional<Rider> rider) {
     co_await seconds(3);
-    auto riders = Cargo::Of(botNet, 0), plates = Cargo::Of(botNet, 1);
+    Hide(BrakeStep2);
+    const auto plates = Cargo::Of(botNet, 1);
     auto shields = std::vector<Rider>();
     for (int i = 0; i < FragmentShields.size() && !plates.isEmpty(); ++i) {
         Vec3 place = FragmentShields[i]->position();
@@ -105,10 +125,14 @@ Routine Xe_SDHFZ222Move::SpawmFragmentShields() {
         shield->object()->get<FragmentShieldScript>()->ShowFragmentShield(i);
         shields.emplace_back(shield);
     }
-    if (shields.size() < 2) co_return Cargo::Credit(riders);
-    auto rider = riders.isEmpty() ? nullptr
-                                  : SetDownBehind(riders.first(), shields[1].botNet->object()->position(), 4);
-    if (auto move = rider ? rider->object()->get<RamboSDHFZMove>() : nullptr) move->SetMovePos(shields);
+    if (!rider || !rider->IsSameLife()) co_return;
+    if (auto move = rider->botNet->object()->get<RamboSDHFZMove>()) move->SetMovePos(shields);
+    SetDownBehind(*rider, (shields.size() < 2 ? botNet : shields[1].botNet)->object()->position(), 4);
+}
+
+void Xe_SDHFZ222Effect::CheckHp() {
+    if (HealthShare() <= 0.5f) moveScript->SetDrift();
+    Base::CheckHp();
 }
 
 // ---- its shields
@@ -161,26 +185,51 @@ void BlueOnATVMove::OnDead(bool isDead) {
 
 // ---- the seats
 
+void OnBotSitOnATVDead::Setup(const Ref<BotNetwork>& soldier) {
+    botNet = soldier;
+    Listen(botNet->IsDead, {this, &Self::OnBotDead});
+}
+
+void OnBotSitOnATVDead::RemoveComponent() { setEnabled(false); }
+
+// Also when he is put away in his seat: his next life knows nothing of the truck.
+void OnBotSitOnATVDead::onDeactivated() {
+    Base::onDeactivated();
+    World::get().destroy(Ref(this));
+}
+
+void OnBotSitOnATVDead::OnBotDead(bool isDead) {
+    constexpr Vec3 OffTheSeat{-0.317f, 1.885f, 2.05f};
+    if (!isDead) return;
+    object()->setParent(nullptr);
+    object()->setPosition(object()->position() + OffTheSeat);
+    RemoveComponent();
+}
+
 void OshkoshMATVSpawmBot::SpawmBot() {
-    auto entries = Cargo::Of(botNet, 1);
+    const auto entries = Cargo::Of(botNet, 1);
     for (int i = 0; i < entries.size(); ++i) {
-        auto seat = BotStartPos[i % BotStartPos.size()];
-        if (auto soldier = Cargo::Spawn(entries[i], seat->position(), seat.get()))
-            riders.list.emplace_back(soldier).SitOnBoat(overrideController);
+        const auto seat = BotStartPos[i % BotStartPos.size()];
+        const auto soldier = Cargo::Spawn(entries[i], seat->position(), seat.get());
+        if (!soldier) continue;
+        soldier->object()->add<OnBotSitOnATVDead>()->Setup(soldier);
+        const Rider& rider = riders.list.emplace_back(soldier);
+        rider.SitOnBoat(i >= 2 && overrideController1 ? overrideController1 : overrideController);
+        if (!rider.humanMove) soldier->object()->setLocalRotation(NoRotation);
     }
 }
 
 Routine OshkoshMATVSpawmBot::JumpOut(Action<void()> done) {
-    auto first = riders, rest = Riders();
-    while (first.list.size() > 2) {
-        rest.list.push_back(first.list.back());
-        first.list.pop_back();
+    const auto seated = riders.list;
+    for (size_t i = 0; i < seated.size(); ++i) {
+        Riders{{seated[i]}}.JumpOut(*this);
+        if (i == 1) co_await seconds(0.7f);
+        if (auto seat = seated[i].IsAlive() ? seated[i].botNet->object()->get<OnBotSitOnATVDead>() : nullptr)
+            seat->RemoveComponentDelay(0.4f);
     }
-    first.JumpOut(*this);
-    co_await seconds(0.7f);
-    rest.JumpOut(*this);
     co_await seconds(1.7f);
     done();
+    co_await seconds(2);
     CleanListBot();
 }
 
@@ -190,7 +239,11 @@ void OshkoshMATVMove::onActivated() {
     Base::onActivated();
     Listen(rotaTurretSc->OnRotaDone, {this, &Self::OnRotaDone});
     Listen(botNet->health->OffWeakPoint, {this, &Self::OnWeakPointBreak});
-    SetUpLate([this] { Stats()->BodyScaleDamage = 0.1f; });
+}
+
+void OshkoshMATVMove::InitVehical() {
+    Base::InitVehical();
+    Stats()->BodyScaleDamage = 0.1f;
 }
 
 void OshkoshMATVMove::OnWeakPointBreak(Ref<SceneObject>) {
@@ -201,19 +254,40 @@ void OshkoshMATVMove::OnWeakPointBreak(Ref<SceneObject>) {
 void OshkoshMATVMove::OnBotStoped() {
     vehicleAction.remove({this, &Self::CheckAngleAndFireRocket});
     SpawmBlue();
-    startRoutine(SkidAndUnload());
+    if (std::exchange(life_->SpawmBotOnTrunk, true))
+        ActionOnStop();
+    else
+        startRoutine(SkidAndUnload());
 }
 
 Routine OshkoshMATVMove::SkidAndUnload() {
-    if (!std::exchange(life_->SpawmBotOnTrunk, true)) {
-        co_await Skid(target->position(), 1);
-        if (IsDead()) co_return;
-        spawmBotIdleOnVehicle->BotJumpOut();
-    }
+    co_await Skid(target->position(), 1);
+    if (IsDead()) co_return;
+    SetDrift(false);
+    spawmBotIdleOnVehicle->BotJumpOut();
+    Halt();  // a stun that ended meanwhile has set it going
+    Park();
+    life_->isParked = true;
+    ActionOnStop();
+}
+
+void OshkoshMATVMove::ActionOnStop() {
     rotaTurretSc->RotaAllPartToTarGet(target);
     StartRotaOnStop();
     for (int side : {0, 1})
-        if (auto gunner = Gunner(side)) gunner->SetPhase2(HealthShare() <= 0.5f);
+        if (auto gunner = Gunner(side); gunner && HealthShare() <= 0.5f) gunner->SetPhase2(true);
+}
+
+void OshkoshMATVMove::SetBotMove(std::optional<Vec3> to) {
+    if (std::exchange(life_->isParked, false))
+        startRoutine(LeaveStop(to));
+    else
+        Base::SetBotMove(to);
+}
+
+Routine OshkoshMATVMove::LeaveStop(std::optional<Vec3> to) {
+    co_await Unpark();
+    SetBotMove(to);
 }
 
 void OshkoshMATVMove::OnRotaDone() {
@@ -255,6 +329,27 @@ Ref<BlueOnATVMove> OshkoshMATVMove::Gunner(int side) const {
 void OshkoshMATVMove::StartRotaOnMove() {
     Base::StartRotaOnMove();
     callLater({this, &Self::WatchDoors}, 1);
+    const auto& corners = m_Path.corners;
+    if (corners.size() > 1 && std::exchange(life_->ReadyHeadUp, true) &&
+        angleBetween(object()->forward(), corners[1] - corners[0]) < 90)
+        HeadUp();
+}
+
+void OshkoshMATVMove::HeadUp() {
+    const float lasts = HeadUpOnMove.length();
+    life_->isHeadUp = true;
+    Tween::cancelAll(*headUpBody);
+    Tween::number(*headUpBody, 0, lasts, lasts, [this](float time) {
+        headUpBody->setLocalEulerAngles({HeadUpOnMove.at(time), 0, 0});
+    }).whenDone([this] { life_->isHeadUp = false; });
+}
+
+// With its front wheels in the air it cannot.
+void OshkoshMATVMove::Steer() {
+    if (life_->isHeadUp)
+        RotaWheelY(object()->rotation());
+    else
+        Base::Steer();
 }
 
 void OshkoshMATVMove::WatchDoors() {
@@ -282,24 +377,30 @@ Routine OshkoshMATVMove::SetBotDoorFire(int side) {
 }
 
 void OshkoshMATVMove::BreakDoorOnLowHeal() {
-    for (auto& door : DoorTrans) {
-        if (door->isSelfActive()) SpawmHarmlessExplosion(explosionSource, door->position());
-        Hide(door);
+    for (int side = 0; side < DoorTrans.size(); ++side) {
+        if (!DoorTrans[side]->isSelfActive()) continue;
+        Hide(DoorTrans[side]);
+        SpawmHarmlessExplosion(explosionSource, DoorTrans[side]->position());
+        DoorAnim[side]->Throw();
     }
 }
 
 void OshkoshMATVMove::OnDead(bool byGun) {
     Base::OnDead(byGun);
     Hide(gunMuzzleLowHP);
-    Riders::KillOn(BotsInCarPos);
-    startRoutine(MoveRamboOnMap());
+    for (int side : {0, 1})
+        if (auto gunner = Gunner(side)) ForceKill(gunner->botNet, true);
+
+    const auto entries = Cargo::Of(botNet, 0);
+    const auto rider = entries.size() > 1 ? SpawmRambo(entries[1]) : std::nullopt;
+    if (rider) entries.removeAt(1);
+    Cargo::Credit(entries);
+    startRoutine(MoveRamboOnMap(rider));
 }
 
-Routine OshkoshMATVMove::MoveRamboOnMap() {
-    auto entries = Cargo::Of(botNet, 0);
+Routine OshkoshMATVMove::MoveRamboOnMap(std::optional<Rider> rider) {
     co_await seconds(2);
-    if (entries.size() > 1 && SetDownBehind(entries[1], object()->position(), 5)) entries.removeAt(1);
-    Cargo::Credit(entries);
+    if (rider) SetDownBehind(*rider, object()->position(), 5);
 }
 
 void OshkoshMATVEffect::CheckHp() {
@@ -309,9 +410,16 @@ void OshkoshMATVEffect::CheckHp() {
 
 void OshkoshMATVEffect::MoveScriptDead(bool byGun) {
     Base::MoveScriptDead(byGun);
-    callLater({this, &Self::BurnOut}, 7);
+    startRoutine(BurnOut());
 }
 
-void OshkoshMATVEffect::BurnOut() { HeliExplosion(); }
+Routine OshkoshMATVEffect::BurnOut() {
+    co_await seconds(1);
+    Show(flareUp);
+    co_await seconds(6);
+    SpawmExplosion(explosionObject, botNet, object()->position(), 0, true, false, 1, 0, 1);
+    Show(burntOut);
+    Hide(StageObject(Destroyed));
+}
 
 }

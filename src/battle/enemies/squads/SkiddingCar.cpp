@@ -12,11 +12,17 @@ using namespace TUtilities;
 REGISTER_COMPONENT(SkiddingCar);
 REGISTER_COMPONENT(RecoverHP);
 
+void SkiddingCar::onActivated() {
+    SetDrift();
+    Base::onActivated();
+}
+
 void SkiddingCar::OnDead(bool byGun) {
     Base::OnDead(byGun);
     rotaTurretSc->StopRota();
     Hide(gunMuzzle);
     Hide(SmokeDrift);
+    Hide(NavObs);
 }
 
 Routine SkiddingCar::Skid(Vec3 toward, float slideShare) {

@@ -1,5 +1,4 @@
 #include "battle/enemies/squads/WheeledGuns.h"
-#include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "config/model/EnemyStats.h"
@@ -8,7 +7,7 @@ namespace game {
 
 using namespace TUtilities;
 
-REGISTER_COMPONENT(PanhardAML90Move);
+REGISTER_COMPONENT(PanhardAML90Move, OPERATION(SetOverLoad), OPERATION(ResetNumberOfRocketGet));
 REGISTER_COMPONENT(PanhardAML90Effect);
 REGISTER_COMPONENT(PanhardAMLGroup);
 REGISTER_COMPONENT(PanhardAMLHealBar);
@@ -47,27 +46,14 @@ void PanhardAML90Move::SetEffectBonus(bool setValue) {
     for (auto& effect : BonusDamageEffect) Show(effect, setValue);
 }
 
-Routine PanhardAML90Move::StartAttack() {
-    Ram own{.damage = 200, .radius = 5};
-    own.TakeBlastOf(*botNet);
-    Salvo salvo{.rocket = rocketSource,
-                .points = rocketLanchsPos,
-                .count = 3,
-                .lead = 1,
-                .gap = attackDelay,
-                .homing = false,
-                .facesTarget = true,
-                .blast = Salvo::Blast{own.damage * (HasBonus() ? 2 : 1), int(own.radius)},
-                .launched = [this](int, const Ref<SceneObject>&) {
-                    FlashCannon();
-                    StartRotaOnFire();
-                }};
-    return salvo.Fire(botNet);
-}
-
 void PanhardAML90Move::SetOverLoad() {
     StopVehical();
-    callLater({this, &Self::SetBotAffterAttack}, overloadTime);
+    attackCoroutine = startRoutine(Overload());
+}
+
+Routine PanhardAML90Move::Overload() {
+    co_await seconds(overloadTime);
+    if (!IsDead()) SetBotAffterAttack();
 }
 
 void PanhardAML90Move::SetRealHealth(int health) {
@@ -109,7 +95,8 @@ Routine PanhardAML90Move::Recover() {
     SpawmHarmlessExplosion(ExplosionEffect, rotaTurret->position() - Up * 2.f);
     StopVehical();
     Show(StepRecover);
-    Hide(hitZone);
+    Hide(Vehicalbody);
+    Hide(EffectFire);
     botNet->totalDamageScale = 0;
     for (int second = 0;; ++second) {
         if (IsDead()) co_return;
@@ -123,7 +110,7 @@ Routine PanhardAML90Move::Recover() {
     life_->OnRecover = false;
     life_->group->OnAChilRecover();
     Hide(StepRecover);
-    Show(hitZone);
+    Show(Vehicalbody);
     botNet->totalDamageScale = 1;
     SetBotAffterAttack();
 }

@@ -13,9 +13,9 @@ class PanhardAML90Move : public TurretCarMove {
     COMPONENT(PanhardAML90Move, TurretCarMove);
     OPTIONAL_FIELD(recoverEffect, Ref<SceneObject>);  // pooled templates
     OPTIONAL_FIELD(ExplosionEffect, Ref<SceneObject>);
-    FIELD(StepRecover, Ref<SceneObject>);          // shown while it is knocked out
+    FIELD(StepRecover, Ref<SceneObject>);          // shown while it is knocked out,
+    FIELD(Vehicalbody, Ref<SceneObject>);          // instead of this
     FIELD(iconRecoverProgress, Ref<SceneObject>);  // as wide as it has recovered
-    FIELD(hitZone, Ref<SceneObject>);              // hidden meanwhile, so that no aim is drawn to it
     FIELD(BonusDamageEffect, List<Ref<SceneObject>>);
     FIELD_WITH(overloadTime, 3, float);  // seconds
     FIELD_WITH(timeRecover, 15, int);
@@ -39,7 +39,8 @@ public:
 
 protected:
     void InitVehical() override;
-    Routine StartAttack() override;
+    Routine StartAttack() override { return HeavyRockets(3, attackDelay, HasBonus() ? 2 : 1).Fire(botNet); }
+    void ReturnTurret() override { TurnTurretBack(2); }
 
 private:
     bool HasBonus() const;
@@ -47,6 +48,7 @@ private:
     void SetRealHealth(int health);
     Routine RepairItself();
     Routine Recover();
+    Routine Overload();
 
     struct Life {
         Ref<PanhardAMLGroup> group;

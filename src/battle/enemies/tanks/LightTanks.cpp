@@ -1,11 +1,12 @@
 #include "battle/enemies/tanks/LightTanks.h"
 #include "battle/enemies/infantry/FlameThrow.h"
-#include "battle/enemies/shared/BackpackRocket.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyHealth.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/enemies/shared/Troops.h"
+#include "battle/enemies/vehicles/CargoRockets.h"
+#include "config/model/Bots.h"
 #include "config/model/EnemyStats.h"
+#include "engine/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/navigation/NavAgent.h"
 
@@ -95,6 +96,11 @@ Routine PanzerIBMove::FireAndRest() {
 
 // ---- the tank with the hatch
 
+void PanzerIBV2Move::InitVehical() {
+    Base::InitVehical();
+    if (!CargoRockets::Of(*botNet)) Log::error("Config số lượng tên lửa của xe phóng tên lửa không đúng");
+}
+
 Routine PanzerIBV2Move::Aim() {
     bool isRotateBody = angleBetween(target->position() - object()->position(), object()->forward()) > 140;
     co_await seconds(0.7f);
@@ -104,34 +110,23 @@ Routine PanzerIBV2Move::Aim() {
 }
 
 Routine PanzerIBV2Move::StartAttack() {
-    co_await Burst{.hits = int(attackDelayTime), .tail = 1.5f, .muzzle = GunMuzzle, .impact = bulletHitEffect}
-        .Fire(botNet);
+    Show(GunMuzzle);
+    co_await Burst{.hits = int(attackDelayTime), .tail = 1.5f, .impact = bulletHitEffect}.Fire(botNet);
     if (IsDead()) co_return;
     Tween::localRotation(*winRocket, {-90, 0, 0}, 0.5f);
     Show(aimSignal);
     co_await seconds(attackDelayTime);
-    for (auto point : listRocketPos) {
-        if (IsDead()) co_return;
-        if (point->isActive()) LaunchRocket(*point);
-        co_await seconds(0.7f);
-    }
+    if (auto rocket = CargoRockets::Of(*botNet))
+        for (auto tube : listRocketPos) {
+            if (IsDead()) co_return;
+            if (tube->isActive()) CargoRockets::Swerve(rocket, *botNet, *tube, rocketLandRadious, 0.5f);
+            co_await seconds(0.7f);
+        }
+    Hide(GunMuzzle);
     Hide(aimSignal);
     Tween::localRotation(*winRocket, Vec3(0), 0.5f);
     Tween::localRotation(*rotaTurret, Vec3(0), 1.8f);
     co_await SetBotMoveDelay(2);
-}
-
-void PanzerIBV2Move::LaunchRocket(SceneObject& point) {
-    auto cargo = Cargo::Of(botNet, 0);
-    if (cargo.isEmpty()) return;
-    Vec3 from = point.position();
-    Vec3 to = GetPosAroundTarget(*target, float(random().range(-50, 50)), GetRandom(rocketLandRadious), 0);
-    float far = distance(from, to);
-    float aside = float(random().range(15, 20) * (random().range(0, 2) ? 1 : -1));
-    BackpackRocket::Launch(cargo.first(),
-                           {from, GetPosBetween2Point(from, to, 0.3f * far, 0.5f * far, aside),
-                            GetPosBetween2Point(from, to, 0.7f * far, 0.3f * far, -0.5f * aside), to},
-                           *botNet, 40);
 }
 
 void PanzerIBV2Effect::onActivated() {
@@ -155,10 +150,24 @@ void TankmarkIVmove::BotMoveAction() {
     if (life_->isArmed && std::abs(toLeft) > 40 && std::abs(toLeft) < 160 && ++life_->framesBeside == 2) {
         life_->isArmed = false;
         life_->framesBeside = 0;
-        ThrowFlame(toLeft > 0 ? *flamePosL : *flamePosR);
-        startRoutine(SetBotMoveDelay(1));
+        startRoutine(Burn(toLeft > 0));
     }
     Base::BotMoveAction();
+}
+
+// It backs up as fast as it drives.
+float TankmarkIVmove::DriveSpeed() {
+    return moveSpeed * bonusMoveSpeed * speedUpOnStartMove.at(countTimeSpeedUp) * (moveBack ? -1.f : 1.f);
+}
+
+Routine TankmarkIVmove::Burn(bool toLeft) {
+    ThrowFlame(toLeft ? *flamePosL : *flamePosR);
+    co_await seconds(1);
+    if (!toLeft) {
+        Tween::localRotation(*rotaTurretL, {Axis::Y, -75}, 0.8f);
+        Tween::localRotation(*rotaTurretR, {Axis::Y, 75}, 0.8f);
+    }
+    SetBotMove();
 }
 
 Routine TankmarkIVmove::Aim() {

@@ -16,6 +16,7 @@ public:
 
 protected:
     void InitVehical() override;
+    void StartRotaOnFire() override {}  // its gun is too small to rock it
     Routine Aim() override;
     Routine StartAttack() override;
 
@@ -68,12 +69,16 @@ class PanzerIBV2Move : public TankStugIVMove {
     FIELD_WITH(rocketLandRadious, Vec2(3, 5), Vec2);  // metres from the player
     FIELD_WITH(attackDelayTime, 1, float);  // hits of the burst, and seconds that the hatch is open before
 
+public:
+    PanzerIBV2Move() {
+        turnPace = 1;
+        turretRotaSpeed = 30;
+    }
+
 protected:
+    void InitVehical() override;
     Routine Aim() override;
     Routine StartAttack() override;
-
-private:
-    void LaunchRocket(SceneObject& point);
 };
 
 // Each broken weak point costs it a tenth of its health; nothing stuns it.
@@ -97,17 +102,28 @@ class TankmarkIVmove : public TankStugIVMove {
     COMPONENT(TankmarkIVmove, TankStugIVMove);
     FIELD(flamePosL, Ref<SceneObject>);
     FIELD(flamePosR, Ref<SceneObject>);
+    FIELD(rotaTurretL, Ref<SceneObject>);  // that carry them
+    FIELD(rotaTurretR, Ref<SceneObject>);
     FIELD(flameSpraySource, Ref<SceneObject>);  // pooled
 
 public:
+    TankmarkIVmove() {
+        brakesAtEveryCorner = true;
+        distanceCheckNearDestination = 1;
+    }
     void SetBotMove(std::optional<Vec3> to = {}) override;
 
 protected:
+    void InitVehical() override { CarMoveBase::InitVehical(); }  // its record has no say in its shells
+    void StartRotaOnMove() override {}
     void BotMoveAction() override;
+    float TurnRate() const override { return rotaSpeed * bonusMoveSpeed; }
+    float DriveSpeed() override;
     Routine Aim() override;
     Routine StartAttack() override;
 
 private:
+    Routine Burn(bool toLeft);
     void ThrowFlame(SceneObject& nozzle);
 
     struct Life {

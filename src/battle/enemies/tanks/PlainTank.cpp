@@ -2,8 +2,11 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
+#include "config/model/Maps.h"
+#include "config/rules/Find.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
+#include "framework/util/Extensions.h"
 
 namespace game {
 
@@ -34,11 +37,18 @@ void TankMove::CheckHp() {
     if (!IsDead() && HealthShare() <= 0.5f) Show(Step1Obj);
 }
 
+Vec3 TankMove::Destination() {
+    const auto points = botNet->House ? botNet->House->BotDestinations : nullptr;
+    if (count(points) == 0) return object()->position();
+    if (!destinationPosIndex_) destinationPosIndex_ = random().range(0, points.size());
+    return ToVector3(points[*destinationPosIndex_ % points.size()]);
+}
+
 Routine TankMove::TankUpdate() {
     co_await seconds(SetUpDelay);
     while (object()->parent()) co_await seconds(updateRate);
     navMesh->setEnabled(true);
-    Vec3 destination = GetBotDestinations(botNet);
+    const Vec3 destination = Destination();
     for (bool hadPath = false;;) {
         TankUpdateAction->Publish();
         if (std::exchange(hadPath, navMesh->hasPath()) && !hadPath) OnArriveDestination->Publish();
@@ -59,10 +69,11 @@ void TankTurret::SetErrorAim() {
 }
 
 void TankTurret::onFrame() {
-    constexpr float OnMark = 0.05f;  // degrees
     Vec3 mark = life_->realTargetPos;
     if (IsDead() || !CheckDistance(object()->position(), mark, distanceRotaTurret)) return;
-    if (!RotaToTargetReturn(*TankUpperPart, GetPosRotaY(*TankUpperPart, mark), rotaSpeed, OnMark)) return;
+    // Rotations that are nearly equal are at an angle of exactly 0.
+    if (angleBetween(TankUpperPart->rotation(), lookRotation(mark - TankUpperPart->position())) != 0)
+        return RotaToTarget(*TankUpperPart, mark, rotaSpeed);
     RotaToTarget(*tankGunBarrel, mark, rotaSpeed);
     life_->countTimeAttack += FrameTime();
     Show(aimSignal, life_->countTimeAttack > attackDuration - 1);

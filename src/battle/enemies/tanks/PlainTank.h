@@ -30,9 +30,11 @@ public:
     void onActivated() override;
 
 private:
+    Vec3 Destination();
     Routine TankUpdate();
 
     RoutineHandle tankUpdate_;
+    std::optional<int> destinationPosIndex_;  // drawn in its first life
 };
 
 class TankTurret : public UnitPart {

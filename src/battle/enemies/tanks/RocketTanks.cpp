@@ -1,9 +1,9 @@
 #include "battle/enemies/tanks/RocketTanks.h"
 #include "battle/enemies/shared/BotNetwork.h"
-#include "battle/enemies/shared/RocketPanzerwerfer.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/enemies/shared/Troops.h"
+#include "battle/enemies/vehicles/CargoRockets.h"
 #include "battle/session/BotManager.h"
+#include "config/model/Bots.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Turrets.h"
@@ -86,6 +86,7 @@ void Tank9K35Move::InitVehical() {
         rotaRocketLanchTime = turret->PitchTimeToward;
         turretRotaSpeed = turret->YawTimeToward;
     }
+    launcherReturnTime = rotaRocketLanchTime;
 }
 
 bool Tank9K35Move::HasHelicopter() const {
@@ -94,11 +95,8 @@ bool Tank9K35Move::HasHelicopter() const {
 
 Routine Tank9K35Move::Aim() {
     heliSupport_ = FriendlyHelicopter();
-    while (!IsDead()) {
-        Vec3 mark = HasHelicopter() ? heliSupport_->object()->position() : target->position();
-        if (RotaToTargetReturn(*rotaTurret, GetPosRotaY(*rotaTurret, mark), turretRotaSpeed, 2)) break;
+    while (!IsDead() && !YawTurret((HasHelicopter() ? *heliSupport_->object() : *target).position()))
         co_await nextFrame();
-    }
     Tween::localRotation(*rotaRocketLanch, {-70, 0, 0}, rotaRocketLanchTime);
     co_await seconds(rotaRocketLanchTime);
 }
@@ -116,31 +114,16 @@ Routine Tank9K35Move::StartAttack() {
     else
         co_await seconds(0.5f);
     Shuffle(rocketLanchsPos);
-    auto cargo = Cargo::Of(botNet, 0);
-    for (int i = 0; i < rocketLanchsPos.size() && !cargo.isEmpty() && !IsDead(); ++i) {
+    const auto rocket = CargoRockets::Of(*botNet);
+    for (int i = 0; i < rocketLanchsPos.size() && rocket && !IsDead(); ++i) {
         if (!rocketLanchsPos[i]->isActive()) continue;
         Shake();
         if (atHelicopter)
             atHelicopter->Launch(botNet, i);
-        else if (!LaunchAtGround(cargo.first(), *rocketLanchsPos[i], i))
+        else if (!CargoRockets::Lob(rocket, *botNet, *rocketLanchsPos[i], i))
             continue;
         co_await seconds(attackDelay);
     }
-}
-
-// Each of five rockets lands farther out than the last.
-bool Tank9K35Move::LaunchAtGround(const Ref<BotSpawnConfig>& entry, SceneObject& point, int index) {
-    auto unit = Cargo::Spawn(entry, point.position());
-    if (!unit) return false;
-    auto stats = Stats();
-    float ring = float(index % 5);
-    if (auto rocket = unit->object()->get<RocketPanzerwerfer>())
-        rocket->SetupRocket(2 * ring + 1.5f, 3 + 2.5f * ring, target, stats->AmmoAttribute,
-                            random().range(stats->damageMinPercent, stats->damageMaxPercent), false,
-                            botNet->Id());
-    unit->object()->setRotation(point.rotation());
-    unit->object()->setPosition(point.position());
-    return true;
 }
 
 void Tank9K35Move::Shake() {

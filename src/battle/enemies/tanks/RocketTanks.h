@@ -1,9 +1,8 @@
 #pragma once
 #include "battle/enemies/tanks/TankStugIV.h"
+#include "battle/enemies/vehicles/TurretCarMove.h"
 
 namespace game {
-
-struct BotSpawnConfig;
 
 // Turns to the player, waits long, and fires five homing rockets; badly hurt, three of twice the force.
 // Nearly destroyed it rams the turret.
@@ -41,16 +40,23 @@ class Tank9K35Move : public TurretCarMove {
     COMPONENT(Tank9K35Move, TurretCarMove);
     FIELD(ShakeRocketLanch, Ref<SceneObject>);
     FIELD(rotaRocketLanchOnFire, Curve);        // its degrees of pitch over the seconds after a launch
-    FIELD_WITH(rotaRocketLanchTime, 1, float);  // seconds to rise
+    FIELD_WITH(rotaRocketLanchTime, 1, float);  // seconds to rise, and to sink
+
+public:
+    Tank9K35Move() {
+        turretTolerance = 2;
+        attackDelay = 0.2f;
+        stunEndsAttack = false;
+    }
 
 protected:
+    void ReturnTurret() override { HastenTurretBack(); }
     void InitVehical() override;
     Routine Aim() override;
     Routine StartAttack() override;
 
 private:
     bool HasHelicopter() const;
-    bool LaunchAtGround(const Ref<BotSpawnConfig>& entry, SceneObject& point, int index);
     void Shake();
 
     Ref<BotNetwork> heliSupport_;  // chosen at each stop

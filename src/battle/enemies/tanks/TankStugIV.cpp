@@ -104,8 +104,7 @@ Routine TankStugIVMove::Shells(int count) {
 
 void TankStugIVMove::LaunchShell(const Ref<SceneObject>& shell, float multiplier) {
     cannonStartPos->lookAt(target->position());
-    Hide(EffectFire);
-    Show(EffectFire);
+    FlashCannon();
     Salvo{.rocket = shell, .points = {cannonStartPos}, .speed = 80, .homing = false, .multiplier = multiplier}
         .Launch(botNet, 0);
     if (gunFirstPath) gunFirstPath->Kick();
@@ -126,7 +125,9 @@ void TankStugIVEffect::InitiBot() {
 
 void TankStugIVEffect::CheckHp() {
     int floor = life_->CurrentStep * life_->HpOnLive;
-    if (IsDead() || botNet->Health <= 0 || botNet->Health > floor) return;
+    if (life_->CurrentStep == 0 || life_->HpOnLive == 0 || botNet->Health > floor) return;
+    SpawmExplosion(explosionObject, 0, 5, object()->position(), false, 1);
+    if (IsDead()) return;  // the stages of a wreck stay as they are, and so does its health
     if (life_->CurrentStep-- == 2) {
         BurnOut(WeakestWheel());
         Show(StageObject(Damaged));
@@ -136,7 +137,6 @@ void TankStugIVEffect::CheckHp() {
         Stats()->BodyScaleDamage = 1;
     }
     botNet->Health = floor;
-    SpawmExplosion(explosionObject, 0, 5, object()->position(), false, 1);
 }
 
 void TankStugIVEffect::BurnOut(int wheel) {
@@ -153,6 +153,15 @@ int TankStugIVEffect::WeakestWheel() const {
 }
 
 // ---- the heavy tank
+
+void Tank_Tiger133_move::BotMoveAction() {
+    CheckStuck();
+    Base::BotMoveAction();
+}
+
+float Tank_Tiger133_move::DriveSpeed() {
+    return tempMoveSpeed * bonusMoveSpeed * speedUpOnStartMove.at(countTimeSpeedUp) * (moveBack ? -1.f : 1.f);
+}
 
 Routine Tank_Tiger133_move::Aim() {
     co_await Until([this] { return Yaw(*rotaTurret, rotaSpeed * 0.5f, 0.2f); });
@@ -178,6 +187,13 @@ Routine M109A6PaladinMove::StartAttack() {
     if (IsDead()) co_return;
     if (life_->CurentPhase == 0) vehicleAction.add({this, &Self::AimMachineGun});
     DriveOn();
+}
+
+void M109A6PaladinMove::DriveOn() {
+    const float yaw = std::abs(ConvertAngle180(rotaTurret->localEulerAngles().y));
+    Tween::localRotation(*rotaTurret, Vec3(0), yaw / turretRotaSpeed);
+    Tween::localRotation(*gunRota, Vec3(0), gunReturnTime);
+    SetBotMove();
 }
 
 void M109A6PaladinMove::FireShell() {
@@ -242,11 +258,20 @@ void Tank_Panzer_38Tmove::BotMoveAction() {
     Base::BotMoveAction();
 }
 
+// It gathers speed for two seconds, and anew after each turn on the spot.
+float Tank_Panzer_38Tmove::DriveSpeed() {
+    countTime += FrameTime();
+    return moveSpeed * std::min(countTime / 2, 1.f) * float(CheckStuckOnTracks());
+}
+
 Routine Tank_Panzer_38Tmove::Aim() {
     bool isLow = HealthShare() <= 0.5f;
     if (isLow) AtkSt_ = (AtkSt_ + 1) % 4;
     life_->Hook = isLow && AtkSt_ >= 2;
-    if (life_->Hook) co_await TurnHull(rotaSpeed, 3);
+    if (life_->Hook) {
+        co_await TurnHull(rotaSpeed, 3);
+        co_return;
+    }
     if (!isLow && !life_->FireBot) co_await FireWork();
     co_await Until(
         [this] { return Yaw(*rotaTurret, rotaSpeed, 0.2f) && Point(*gunRota, rotaSpeed * 0.3f, 0.2f); });
@@ -268,8 +293,7 @@ Routine Tank_Panzer_38Tmove::StartAttack() {
 }
 
 void Tank_Panzer_38Tmove::DriveOn() {
-    SetBotMove();
-    Tween::localRotation(*gunRota, Vec3(0), gunReturnTime);
+    Base::DriveOn();
     life_->attackMg = true;
 }
 

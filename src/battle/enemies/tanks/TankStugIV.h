@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/vehicles/TurretCarMove.h"
+#include "battle/enemies/vehicles/CarMoveBase.h"
 
 namespace game {
 
@@ -79,11 +79,21 @@ private:
     std::optional<float> saveBodyDamageScale_;  // of its first life
 };
 
-// A heavy tank: only its turret turns to the player.
+// A heavy tank: only its turret turns to the player. It comes round slowly, backs up for seconds when it is
+// stuck, and frost slows it.
 class Tank_Tiger133_move : public TankStugIVMove {
     COMPONENT(Tank_Tiger133_move, TankStugIVMove);
 
+public:
+    Tank_Tiger133_move() {
+        turnPace = gunReturnTime = 1;
+        startDelay = 0.2f;
+    }
+
 protected:
+    void BotMoveAction() override;
+    float TurnRate() const override { return rotaSpeed * bonusMoveSpeed; }
+    float DriveSpeed() override;
     Routine Aim() override;
 };
 
@@ -110,6 +120,7 @@ protected:
     void OnBotStoped() override;
     Routine Aim() override;
     Routine StartAttack() override;
+    void DriveOn() override;
     void FireShell() override;
 
 private:
@@ -145,6 +156,7 @@ class Tank_Panzer_38Tmove : public TankStugIVMove {
 protected:
     void InitVehical() override;
     void BotMoveAction() override;
+    float DriveSpeed() override;
     Routine Aim() override;
     Routine StartAttack() override;
     void DriveOn() override;

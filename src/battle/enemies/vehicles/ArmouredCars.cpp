@@ -6,7 +6,6 @@
 #include "battle/enemies/shared/TUtilities.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
-#include "config/rules/Find.h"
 
 namespace game {
 
@@ -20,12 +19,6 @@ REGISTER_COMPONENT(HammerHeadMove);
 REGISTER_COMPONENT(HammerHeadEffect);
 REGISTER_COMPONENT(SherpaM2H2Move);
 REGISTER_COMPONENT(SherpaM2H2Effect);
-
-// The innermost ring of the unit's own blast.
-static Salvo::Blast blastOf(const EnemyStats& stats) {
-    auto ring = at(stats.RadiusDamageAreas, 0);
-    return ring ? Salvo::Blast{int(ring->PVEDamage), int(ring->Radius)} : Salvo::Blast{200, 5};
-}
 
 // ---- the technical
 
@@ -51,7 +44,7 @@ Routine CyberpunkTechnicalMove::FireThreeBeams() {
 
 // Once it charges, the beam comes, also from a wreck.
 Routine CyberpunkTechnicalMove::FireChargedBeam() {
-    const float damage = float(blastOf(*Stats()).damage);
+    const float damage = float(OwnBlast().damage);
     laserBeamSetting->FireCharge(target->position() - Up, 1.5f, 2, 1);
     co_await seconds(2.2f);
     ProcessBulletsHitNonRaycast(botNet, damage, damage);
@@ -74,25 +67,6 @@ Routine CyberpunkTechnicalMove::FireGunAndRocket() {
                    .homing = false,
                    .facesTarget = true,
                    .launched = [this](int, auto&) { StartRotaOnFire(); }}
-        .Fire(botNet);
-}
-
-// ---- the rocket car
-
-Routine Stryker1128Move::StartAttack() {
-    return Salvo{.rocket = rocketSource,
-                 .points = rocketLanchsPos,
-                 .count = 1,
-                 .lead = 1,
-                 .gap = 1,
-                 .homing = false,
-                 .facesTarget = true,
-                 .blast = blastOf(*Stats()),
-                 .launched =
-                     [this](int, auto&) {
-                         FlashCannon();
-                         StartRotaOnFire();
-                     }}
         .Fire(botNet);
 }
 

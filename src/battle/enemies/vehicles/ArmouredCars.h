@@ -12,6 +12,9 @@ class CyberpunkTechnicalMove : public TurretCarMove {
     OPTIONAL_FIELD(laserBeamSetting, Ref<LaserBeamSetting>);
     FIELD(isSciFi, bool);
 
+public:
+    CyberpunkTechnicalMove() { recoilShare = 0.7f; }
+
 protected:
     void InitVehical() override;
     Routine StartAttack() override;
@@ -32,7 +35,8 @@ class Stryker1128Move : public TurretCarMove {
     COMPONENT(Stryker1128Move, TurretCarMove);
 
 protected:
-    Routine StartAttack() override;
+    Routine StartAttack() override { return HeavyRockets(1, 1).Fire(botNet); }
+    void ReturnTurret() override { TurnTurretBack(2); }
 };
 
 class Stryker1128Effect : public UnstunnedCarEffect {
@@ -62,6 +66,7 @@ protected:
     void InitVehical() override;
     Routine StartAttack() override;
     void SetBotAffterAttack() override;
+    void ReturnTurret() override { EaseTurretBack(1); }
 
 private:
     Routine Overload();
@@ -89,10 +94,14 @@ public:
 class SherpaM2H2Move : public TurretCarMove {
     COMPONENT(SherpaM2H2Move, TurretCarMove);
 
+public:
+    SherpaM2H2Move() { stunEndsAttack = false; }
+
 protected:
     void OnBotStoped() override;
     Routine Aim() override { return AimWithLauncherAt(LauncherAngleToTarget(), 1); }
     Routine StartAttack() override;
+    void ReturnTurret() override { EaseTurretBack(1); }
     void CheckStuck() override;
 
 private:

@@ -3,11 +3,9 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/PreventPlayerRocket.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/enemies/vehicles/VehicleParts.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/MotionClip.h"
 #include "engine/motion/Tween.h"
-#include "engine/navigation/NavAgent.h"
 #include "framework/util/Extensions.h"
 
 namespace game {
@@ -99,7 +97,7 @@ void BoxerCRVMove::FireOnTheMove() {
 void BoxerCRVMove::SpawmRocket() {
     if (IsDead()) return;
     FlashCannon();
-    if (shakeBody) shakeBody->StartShakeOnFire();
+    StartRotaOnFire();
     Salvo{.rocket = rocketSource, .points = rocketLanchsPos, .lifetime = 10, .facesTarget = true}.Launch(
         botNet, 0);
 }
@@ -108,6 +106,7 @@ void BoxerCRVMove::SpawmRocket() {
 
 void BoxerCRVMove::OnBotStoped() {
     constexpr int MostSoldiers = 12;
+    if (IsAttacking()) return;
     life_->isRolling = false;
     stopRoutine(life_->attackGun);
     Hide(GunMuzzle);
@@ -131,27 +130,30 @@ Routine BoxerCRVMove::Unload() {
     Tween::localRotation(*doorTrans, Vec3(-6.5f, 100, 0), 1);
     co_await seconds(1);
     if (IsDead()) co_return;
-    botAgent->setEnabled(false);
-    Show(OBS);
+    Park();
     spawmBotSc->SpawmBot({this, &Self::OnTroopsOut});
 }
 
 Routine BoxerCRVMove::CloseUp() {
-    Hide(OBS);
-    co_await seconds(0.35f);
+    co_await Unpark();
     if (IsDead()) co_return;
-    botAgent->setEnabled(true);
     Tween::localRotation(*doorTrans, Vec3(-6.5f, 0, 0), 1);
     life_->isUnloading = false;
-    if (!attackCoroutine) SetBotAffterAttack();  // else the attack does, when it ends
+    if (!attackCoroutine && !IsAttacking()) SetBotAffterAttack();  // else the attack does, when it ends
 }
 
 void BoxerCRVMove::SetBotAffterAttack() {
     if (life_->isUnloading) return;
     life_->isSpawmBotTurn = !life_->isSpawmBotTurn;
     life_->isRolling = true;
-    if (HasGun()) ReturnTurret();
-    SetBotMove();
+    if (HasGun())
+        Base::SetBotAffterAttack();
+    else
+        SetBotMove();  // the turret stays on the player
+}
+
+void BoxerCRVMove::ReturnTurret() {
+    TurnTurretBack(std::abs(ConvertAngle180(rotaTurret->localEulerAngles().y)) / turretRotaSpeed);
 }
 
 }

@@ -5,7 +5,6 @@
 namespace game {
 
 class PreventPlayerRocket;
-class ShakeBodyCarTank;
 
 // Brings its whole cargo out anew at each run.
 class BoxerCRVSpawmBot : public SpawmBotBase {
@@ -43,15 +42,14 @@ class BoxerCRVMove : public TurretCarMove {
     FIELD(rotaGunX, Ref<SceneObject>);
     FIELD(doorTrans, Ref<SceneObject>);
     FIELD(spawmBotSc, Ref<BoxerCRVSpawmBot>);
-    OPTIONAL_FIELD(OBS, Ref<SceneObject>);              // an obstacle to others while it unloads
     OPTIONAL_FIELD(explosionSource, Ref<SceneObject>);  // of the gun; a pooled template
     OPTIONAL_FIELD(preventPlayerRocket, Ref<PreventPlayerRocket>);
     OPTIONAL_FIELD(spawmSmokeRocket, Ref<SpawmSmokeRocket>);
-    OPTIONAL_FIELD(shakeBody, Ref<ShakeBodyCarTank>);
     FIELD_WITH(gunAttackDelayTime, 3, float);  // seconds between two shots on the move
     FIELD_WITH(gunAttackDistance, 60, float);  // metres
 
 public:
+    BoxerCRVMove() { stunEndsAttack = false; }
     void onFrame() override;
     void SetBotMove(std::optional<Vec3> = {}) override;
 
@@ -60,6 +58,7 @@ protected:
     void OnBotStoped() override;
     Routine StartAttack() override;
     void SetBotAffterAttack() override;
+    void ReturnTurret() override;
 
 private:
     bool HasGun() const { return rotaGun->isSelfActive(); }

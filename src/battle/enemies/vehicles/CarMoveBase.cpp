@@ -2,18 +2,22 @@
 #include "battle/effects/RocketEffect.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/enemies/vehicles/VehicleParts.h"
 #include "battle/session/BotManager.h"
 #include "config/model/EnemyStats.h"
 #include "engine/Log.h"
 #include "engine/math/RandomPoint.h"
 #include "engine/motion/Tween.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/view/Renderer.h"
 
 namespace game {
 
 REGISTER_COMPONENT(CarMoveBase);
+REGISTER_COMPONENT(Cross_out_move);
 REGISTER_COMPONENT(CarEffectBase);
+REGISTER_COMPONENT(UnstunnedCarEffect);
 REGISTER_COMPONENT(VehicleEffectBase);
 
 static Curve smoothCurve(std::initializer_list<CurveKey> keys) {
@@ -37,6 +41,8 @@ void CarMoveBase::onActivated() {
     endDestination = destination = Nowhere;
     m_Path.corners.clear();
     ram_.reset();
+    FollowGround(true);
+    SoundDrive(false);
     if (!SlowDownByDistance.count()) SlowDownByDistance = smoothCurve({{3, 0.4f}, {8, 1}});
     if (!speedUpOnStartMove.count()) speedUpOnStartMove = smoothCurve({{0, 0}, {1.5f, 1}});
     callLater({this, &CarMoveBase::CheckParent}, startDelay);
@@ -63,6 +69,28 @@ void CarMoveBase::OnDead(bool) {
     Tween::cancelAll(*object());
     vehicleAction.clear();
     botAgent->setEnabled(false);
+    SoundDrive(false);
+}
+
+void CarMoveBase::Park() {
+    FollowGround(false);
+    botAgent->setEnabled(false);
+    Show(NavObs);
+}
+
+Routine CarMoveBase::Unpark(float delay) {
+    Hide(NavObs);
+    co_await seconds(delay);
+    FollowGround(true);
+    botAgent->setEnabled(!IsDead());
+}
+
+void CarMoveBase::FollowGround(bool on) {
+    if (checkMapSc) checkMapSc->enableCheckMap = on;
+}
+
+void CarMoveBase::SoundDrive(bool on) {
+    if (driveSound) driveSound->volume = on ? 1 : 0;
 }
 
 // ---- finding the way
@@ -80,6 +108,7 @@ void CarMoveBase::SetBotMove(std::optional<Vec3> to) {
         CalculatePath();
         if (IsDead()) return;
         countTimeSpeedUp = 0;
+        SoundDrive(true);
         StartRotaOnMove();
         Action<void()> drive{this, &CarMoveBase::BotMoveAction};
         if (!vehicleAction.has(drive)) vehicleAction.add(drive);
@@ -153,29 +182,32 @@ void CarMoveBase::Steer() {
         RotaWheelY(lookRotation(way));
         return;
     }
-    bool slides = steering == Steering::Sliding;
-    float rate = slides ? std::min(moveSpeed + countTimeSpeedUp * 3, maxTurnAroundSpeed) : rotaSpeed;
-    Quat heading = lookRotation(turned(car.forward(), way, rate * FrameTime()));
-    if (slides) RotaWheelY(heading);
-    car.setRotation(slerp(car.rotation(), heading, 2 * FrameTime()));
+    Quat heading = lookRotation(turned(car.forward(), way, TurnRate() * FrameTime()));
+    RotaWheelY(heading);
+    car.setRotation(slerp(car.rotation(), heading, turnPace * FrameTime()));
+}
+
+float CarMoveBase::TurnRate() const {
+    if (steering == Steering::Sliding) return std::min(moveSpeed + countTimeSpeedUp * 3, maxTurnAroundSpeed);
+    return rotaSpeed;
+}
+
+float CarMoveBase::DriveSpeed() {
+    const int direction = steering == Steering::Tracks ? CheckStuckOnTracks() : moveBack ? -1 : 1;
+    return float(direction) * tempMoveSpeed * speedUpOnStartMove.at(countTimeSpeedUp);
 }
 
 void CarMoveBase::Advance(float toCorner) {
     SceneObject& car = *object();
     SetWheelRota();
-    float direction = moveBack ? -1 : 1;
-    if (steering == Steering::Tracks) {
-        if (angleBetween(Forward, TUtilities::SetPosY(car.toLocal(destination), 0)) >= cornerAngle) {
-            countTime = 0;
-            return;
-        }
-        direction = float(CheckStuckOnTracks());
+    if (steering == Steering::Tracks &&
+        angleBetween(Forward, TUtilities::SetPosY(car.toLocal(destination), 0)) >= cornerAngle) {
+        countTime = 0;
+        return;
     }
     countTimeSpeedUp += FrameTime();
-    bool brakes = IsLastCorner() || steering == Steering::Sliding;
-    float speed = tempMoveSpeed * SlowDownByDistance.at(brakes ? toCorner : 10000) *
-                  speedUpOnStartMove.at(countTimeSpeedUp) * (slowedByEffects ? bonusMoveSpeed : 1);
-    movement = car.forward() * (direction * speed * FrameTime());
+    const float braking = SlowDownByDistance.at(IsLastCorner() || brakesAtEveryCorner ? toCorner : 10000);
+    movement = car.forward() * (DriveSpeed() * braking * FrameTime());
     botAgent->move(movement);
 }
 
@@ -188,6 +220,7 @@ void CarMoveBase::ReachCorner() {
 void CarMoveBase::Halt() {
     destination = Nowhere;
     botAgent->setStopped(true);
+    SoundDrive(false);
     distanceToDestination_ = 1000;
     vehicleAction.remove({this, &CarMoveBase::BotMoveAction});
 }
@@ -200,12 +233,11 @@ void CarMoveBase::InitCheckStuckValue() {
 
 // Every few seconds, whether it has got any nearer or farther.
 std::optional<bool> CarMoveBase::CheckProgress() {
-    constexpr float DistanceCheckStruck = 9;
     checkStuckCountTime_ += FrameTime();
     if (checkStuckCountTime_ <= totalFlameCount_) return {};
     checkStuckCountTime_ = 0;
     float left = lengthSquared(endDestination - object()->position());
-    bool gotOn = std::abs(distanceToDestination_ - left) >= DistanceCheckStruck;
+    bool gotOn = std::abs(distanceToDestination_ - left) >= distanceCheckStruck;
     if (gotOn) distanceToDestination_ = left;
     totalFlameCount_ = gotOn ? 1.5f : 2;
     return gotOn;
@@ -284,7 +316,13 @@ void CarMoveBase::StartRotaOnMove() {
     vehicleAction.add({this, &CarMoveBase::RoraOnMove});
 }
 
+void CarMoveBase::FlashCannon() {
+    Hide(EffectFire);
+    Show(EffectFire);
+}
+
 void CarMoveBase::StartRotaOnFire() {
+    if (shakeBody) return shakeBody->StartShakeOnFire();
     countTime = rotaBodyOnStopX.length();
     vehicleAction.add({this, &CarMoveBase::RoraOnFire});
 }
@@ -303,7 +341,7 @@ void CarMoveBase::RoraOnMove() {
 
 void CarMoveBase::RoraOnFire() {
     countTime = std::max(countTime - 2 * FrameTime(), 0.f);
-    Sway(rotaBodyOnStopX.at(countTime), rotaBodyOnStopY.at(countTime));
+    Sway(recoilShare * rotaBodyOnStopX.at(countTime), recoilShare * rotaBodyOnStopY.at(countTime));
     if (countTime == 0) vehicleAction.remove({this, &CarMoveBase::RoraOnFire});
 }
 

@@ -8,14 +8,18 @@
 namespace engine {
 class NavAgent;
 class Renderer;
+class SoundSource;
 }
 
 namespace game {
 
+class RotaBodyOnMap;
+class ShakeBodyCarTank;
+
 // How a vehicle gets round the corners of its path.
 ENUM(Steering, int32_t,
      Wheels,   // in a bow that tightens the longer it drives
-     Sliding,  // swings round quickly, and brakes before every corner
+     Sliding,  // swings round quickly while it drives
      Tracks);  // stands and turns on the spot until it faces the corner
 
 // A vehicle that drives from one point of its house to the next along the navigation mesh. It sets out by
@@ -26,6 +30,10 @@ class CarMoveBase : public VehicleMoveBase {
     FIELD(botAgent, Ref<NavAgent>);
     OPTIONAL_FIELD(EffectFire, Ref<SceneObject>);  // the flash of its cannon
     OPTIONAL_FIELD(wheelChain, Ref<Renderer>);     // tracks
+    OPTIONAL_FIELD(checkMapSc, Ref<RotaBodyOnMap>);
+    OPTIONAL_FIELD(shakeBody, Ref<ShakeBodyCarTank>);  // with it, a shot rocks the body away from the player
+    OPTIONAL_FIELD(NavObs, Ref<SceneObject>);          // an obstacle to others while it is parked
+    OPTIONAL_FIELD(driveSound, Ref<SoundSource>);      // heard only while it drives
     // The X ones roll, the Y ones steer.
     OPTIONAL_FIELD(wheelLeftRotaX, Ref<SceneObject>);
     OPTIONAL_FIELD(wheelLeftRotaY, Ref<SceneObject>);
@@ -44,18 +52,21 @@ class CarMoveBase : public VehicleMoveBase {
     FIELD(steering, Steering);
     FIELD_WITH(TurnAroundSpeed, 20, float);  // how tightly wheels steer at first, and at most
     FIELD_WITH(maxTurnAroundSpeed, 60, float);
+    FIELD_WITH(turnPace, 2, float);          // part of its turn that one on tracks or sliding makes in a second
+    FIELD(brakesAtEveryCorner, bool);        // not only before the last
+    FIELD_WITH(recoilShare, 1, float);       // of the sway of a stop
     FIELD_WITH(cornerAngle, 15, float);      // degrees off the corner within which tracks drive on
     FIELD_WITH(arrivalMargin, 0.1f, float);  // a corner is reached within the agent's radius plus this
     FIELD_WITH(wheelStep, 5, float);         // degrees that wheels roll each frame
     FIELD_WITH(startDelay, 0.3f, float);     // seconds from its activation to CheckParent
     FIELD(reCalcuratorPath, bool);           // it plans its path anew every 1.5 s
-    FIELD(slowedByEffects, bool);            // bonusMoveSpeed counts
     FIELD_WITH(distanceCheckNearDestination, 100, float);  // squared metres; a nearer destination is refused
+    FIELD_WITH(distanceCheckStruck, 9, float);  // squared metres; with less progress it is stuck
 
 public:
     static constexpr Vec3 Nowhere{INFINITY};
 
-    float bonusMoveSpeed = 1;  // of a running status effect
+    float bonusMoveSpeed = 1;  // of a running status effect; only some kinds heed it
 
     void onActivated() override;
     void OnDead(bool byGun) override;
@@ -82,11 +93,16 @@ protected:
     virtual Routine ReCalculatorPath();
     virtual void BotMoveAction();
     virtual void Steer();
+    virtual float TurnRate() const;  // radians a second, of one that is not on wheels
+    virtual float DriveSpeed();      // in this frame, before it brakes for a corner; negative: backwards
     virtual void CheckStuck();
     int CheckStuckOnTracks();  // the way to go in this frame: 1 or -1
     virtual void RotaWheelY(Quat wanted);
     virtual void SetWheelRota();
     void Halt();  // where it is, without OnBotStoped
+    // An agent cannot stand where its own obstacle is, so the mesh gets a moment to close under it.
+    void Park();
+    Routine Unpark(float delay = 0.35f);
     bool IsLastCorner() const { return pathIter + 1 == int(m_Path.corners.size()); }
     void InitCheckStuckValue();
     void SetMoveSpeed(float speed);
@@ -94,6 +110,7 @@ protected:
     void Drift(Vec3 way, float seconds, float angle, float pull, Action<void()> done = nullptr);
 
     // ---- the body's sway. A shot plays that of a stop backwards, twice as fast.
+    void FlashCannon();
     virtual void StartRotaOnStop();
     virtual void StartRotaOnMove();
     virtual void StartRotaOnFire();
@@ -116,12 +133,19 @@ private:
     void ReachCorner();
     std::optional<bool> CheckProgress();
     void Sway(float pitch, float yaw);
+    void FollowGround(bool on);
+    void SoundDrive(bool on);
     void CheckDistanceSuicide();
 
     float distanceToDestination_ = 0;  // squared, when it last got on
     float totalFlameCount_ = 0,
           checkStuckCountTime_ = 0;  // seconds between two looks at that, and since the last
     std::optional<Ram> ram_;
+};
+
+// A moving target: it drives to a point of its house, and does nothing else.
+class Cross_out_move : public CarMoveBase {
+    COMPONENT(Cross_out_move, CarMoveBase);
 };
 
 // The damage side of such a vehicle: it explodes however it is killed, and electricity stuns it.
@@ -143,6 +167,16 @@ protected:
 
 private:
     void Die(bool byGun);
+};
+
+// The same for one that status effects do not stop, as they do not an aircraft.
+class UnstunnedCarEffect : public CarEffectBase {
+    COMPONENT(UnstunnedCarEffect, CarEffectBase);
+
+public:
+    void OnGetEffect(EffectType type, Ref<Object> source) override {
+        AirPlaneEffectBase::OnGetEffect(type, source);
+    }
 };
 
 // For a machine whose death is somebody else's business.

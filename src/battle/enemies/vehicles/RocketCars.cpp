@@ -1,19 +1,13 @@
 #include "battle/enemies/vehicles/RocketCars.h"
-#include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/BackpackRocket.h"
 #include "battle/enemies/shared/BotNetwork.h"
-#include "battle/enemies/shared/RocketPanzerwerfer.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/enemies/vehicles/CargoRockets.h"
 #include "battle/enemies/vehicles/TroopSpawners.h"
-#include "battle/enemies/vehicles/VehicleParts.h"
 #include "config/model/Bots.h"
-#include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Maps.h"
 #include "config/rules/Find.h"
-#include "core/Erased.h"
 #include "engine/motion/Tween.h"
-#include "engine/navigation/NavAgent.h"
 #include "framework/util/Extensions.h"
 
 namespace game {
@@ -27,19 +21,7 @@ REGISTER_COMPONENT(PanzerwerferEffect);
 REGISTER_COMPONENT(MissileSystemMove);
 REGISTER_COMPONENT(MissileSystemEffect);
 
-// The first entry of the cargo, as a copy: spawning from it changes its count.
-static Ref<BotSpawnConfig> rocketsOf(const EnemyStats& stats) {
-    auto item = at(stats.CarryAttributes, 0);
-    auto entry = item ? at(item->BotStatConfig, 0) : nullptr;
-    return entry ? deepCopy(entry) : nullptr;
-}
-
 // ---- the troop car
-
-void GazTigerMove::onActivated() {
-    Base::onActivated();
-    SetUnloading(false);
-}
 
 void GazTigerMove::SetBotMove(std::optional<Vec3> to) {
     auto places = to && botNet->House ? botNet->House->HouseHidePositions : nullptr;
@@ -51,15 +33,9 @@ void GazTigerMove::OnBotStoped() {
     if (!spawmBotScript || spawmBotScript->botSpawmed || spawmBotScript->listBotID.isEmpty())
         return Base::OnBotStoped();
     StartRotaOnStop();
-    botAgent->setEnabled(false);
-    SetUnloading(true);
+    Park();
     SetDoor(true);
-    spawmBotScript->SpawmBot({this, &Self::OnTroopsOut});
-}
-
-void GazTigerMove::SetUnloading(bool on) {
-    if (checkMapSc) checkMapSc->enableCheckMap = !on;
-    Show(NavObs, on);
+    spawmBotScript->SpawmBot([this] { startRoutine(CloseUp()); });
 }
 
 void GazTigerMove::SetDoor(bool open) {
@@ -67,27 +43,23 @@ void GazTigerMove::SetDoor(bool open) {
     Tween::localRotation(*DoorRight, Vec3(0, open ? -90 : 0, 0), 0.5f);
 }
 
-void GazTigerMove::OnTroopsOut() {
+Routine GazTigerMove::CloseUp() {
     SetDoor(false);
-    SetUnloading(false);
-    callLater({this, &Self::DriveOn}, 0.4f);
-}
-
-void GazTigerMove::DriveOn() {
-    botAgent->setEnabled(!IsDead());
+    co_await Unpark(0.4f);
     SetBotMove();
 }
 
 Routine GazTigerMove::StartAttack() {
+    const auto tubes = Shuffled(rocketLanchsPos);
     return Salvo{.rocket = rocketSource,
-                 .points = Shuffled(rocketLanchsPos),
+                 .points = tubes,
                  .count = 3,
                  .lead = attackTime,
                  .gap = attackDelay,
                  .speed = rocketSpeed,
                  .homing = false,
                  .facesTarget = true,
-                 .launched = [this](int, auto&) { FlashCannon(); }}
+                 .launched = [this, tubes](int shot, auto&) { FlashAt(*tubes[shot % tubes.size()]); }}
         .Fire(botNet);
 }
 
@@ -95,19 +67,12 @@ Routine GazTigerMove::StartAttack() {
 
 Routine PanzerwerferMove::StartAttack() {
     co_await seconds(attackTime);
-    const auto stats = Stats();
-    const auto rocket = rocketsOf(*stats);
-    const auto points = Shuffled(rocketLanchsPos);
+    const auto rocket = CargoRockets::Of(*botNet);
+    const auto tubes = Shuffled(rocketLanchsPos);
     for (int left = rocket ? rocket->WeightCount : 0; left > 0 && !IsDead(); --left) {
-        const int band = left % 5;  // of distance from the player
-        auto& point = points[band % points.size()];
-        auto unit = Cargo::Spawn(rocket, point->position());
-        if (!unit) continue;
-        unit->object()->get<RocketPanzerwerfer>()->SetupRocket(
-            float(band) * 2 + 1.5f, 3 + float(band) * 2.5f, target, stats->AmmoAttribute,
-            random().range(stats->damageMinPercent, stats->damageMaxPercent), false, botNet->Id());
-        unit->object()->setRotation(point->rotation());
-        FlashCannon();
+        SceneObject& tube = *tubes[left % 5 % tubes.size()];
+        if (!CargoRockets::Lob(rocket, *botNet, tube, left)) continue;
+        FlashAt(tube);
         co_await seconds(attackDelay);
     }
 }
@@ -147,7 +112,7 @@ Routine MissileSystemMove::OnRecoverTime() {
 
 Routine MissileSystemMove::Aim() {
     startRoutine(ShowAlert(3, 5));
-    return Base::Aim();
+    for (const Vec3 mark = target->position(); !IsDead() && !YawTurret(mark);) co_await nextFrame();
 }
 
 Routine MissileSystemMove::ShowAlert(float after, float length) {
@@ -159,32 +124,15 @@ Routine MissileSystemMove::ShowAlert(float after, float length) {
 
 Routine MissileSystemMove::StartAttack() {
     co_await seconds(attackTime);
-    const auto rocket = rocketsOf(*Stats());
+    const auto rocket = CargoRockets::Of(*botNet);
     if (!rocket) co_return;
     for (auto point : rocketLanchsPos)
         for (int shot = 0; shot < 2 && point->isSelfActive() && !IsDead(); ++shot) {
-            Launch(rocket, *point);
+            CargoRockets::Swerve(rocket, *botNet, *point, rocketLandRadious, 0.3f);
+            FlashAt(*point);
             co_await seconds(0.2f);
         }
     co_await seconds(2);
-}
-
-// In an S that rises by three tenths of the way.
-void MissileSystemMove::Launch(const Ref<BotSpawnConfig>& rocket, SceneObject& point) {
-    const Vec3 from = point.position();
-    auto unit = Cargo::Spawn(rocket, from);
-    if (!unit) return;
-    const float angle = float(random().range(-50, 50));
-    const Vec3 to = GetPosAroundTarget(*target, angle, GetRandom(rocketLandRadious), 0);
-    unit->object()->setPosition(from);
-    unit->object()->setRotation(point.rotation());
-    auto flight = unit->object()->get<BackpackRocket>();
-    if (!flight) return;
-    const float way = distance(from, to), width = float(random().range(15, 20));
-    const float bend = random().unit() < 0.5 ? width : -width;
-    flight->Setup({from, GetPosBetween2Point(from, to, way * 0.3f, way * 0.3f, bend),
-                   GetPosBetween2Point(from, to, way * 0.7f, way * 0.3f, -0.5f * bend), to},
-                  Stats()->AmmoAttribute, 40, botNet->Id());
 }
 
 }

@@ -4,34 +4,29 @@
 namespace game {
 
 class SpawmBotBase;
-struct BotSpawnConfig;
-class RotaBodyOnMap;
 
 // Lets its soldiers out at the first stop. At each later one it waits long, then fires three rockets
 // straight.
 class GazTigerMove : public TurretCarMove {
     COMPONENT(GazTigerMove, TurretCarMove);
     OPTIONAL_FIELD(spawmBotScript, Ref<SpawmBotBase>);
-    OPTIONAL_FIELD(checkMapSc, Ref<RotaBodyOnMap>);
-    OPTIONAL_FIELD(NavObs, Ref<SceneObject>);  // an obstacle to others while it unloads
     FIELD(DoorLeft, Ref<SceneObject>);
     FIELD(DoorRight, Ref<SceneObject>);
     FIELD_WITH(rocketSpeed, 100, float);  // metres a second
 
 public:
-    void onActivated() override;
+    GazTigerMove() { launcherReturnTime = 3; }
     void SetBotMove(std::optional<Vec3> to = {}) override;  // to any given place: to a hiding place instead
 
 protected:
     void OnBotStoped() override;
     Routine Aim() override { return AimWithLauncherAt(LauncherAngleToTarget(), 0.02f); }
     Routine StartAttack() override;
+    void ReturnTurret() override {}
 
 private:
-    void SetUnloading(bool on);
     void SetDoor(bool open);
-    void OnTroopsOut();
-    void DriveOn();
+    Routine CloseUp();
 };
 
 class GazTigerEffect : public UnstunnedCarEffect {
@@ -43,9 +38,16 @@ class PanzerwerferMove : public TurretCarMove {
     COMPONENT(PanzerwerferMove, TurretCarMove);
     FIELD_WITH(rocketLanchAngle, 30, float);  // degrees
 
+public:
+    PanzerwerferMove() {
+        attackDelay = 0.2f;
+        launcherReturnTime = 3;
+    }
+
 protected:
     Routine Aim() override { return AimWithLauncherAt(rocketLanchAngle, 0.02f); }
     Routine StartAttack() override;
+    void ReturnTurret() override {}
 };
 
 class PanzerwerferEffect : public CarEffectBase {
@@ -62,17 +64,24 @@ class MissileSystemMove : public TurretCarMove {
     OPTIONAL_FIELD(alertIcon, Ref<SceneObject>);      // warns of the salvo
     FIELD_WITH(rocketLandRadious, Vec2(3, 5), Vec2);  // metres from the player
 
+public:
+    MissileSystemMove() {
+        turretTolerance = 2;
+        distanceCheckNearDestination = 7 * 7;
+    }
+
 protected:
     void InitVehical() override;
+    void StartRotaOnMove() override {}
     Routine Aim() override;
     Routine StartAttack() override;
+    void ReturnTurret() override { HastenTurretBack(); }
 
 private:
     float TubeHealth(int tube) const;
     void GetCurrentDamageGet(int health);
     Routine OnRecoverTime();
     Routine ShowAlert(float after, float length);
-    void Launch(const Ref<BotSpawnConfig>& rocket, SceneObject& point);
 
     struct Life {
         int countExplosionTube = 0;

@@ -1,4 +1,5 @@
 #include "battle/enemies/vehicles/TurretCarMove.h"
+#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
@@ -11,7 +12,6 @@ namespace game {
 using namespace TUtilities;
 
 REGISTER_COMPONENT(TurretCarMove);
-REGISTER_COMPONENT(UnstunnedCarEffect);
 
 void TurretCarMove::InitVehical() {
     Base::InitVehical();
@@ -28,7 +28,8 @@ void TurretCarMove::OnDead(bool byGun) {
 
 void TurretCarMove::StopVehical() {
     Base::StopVehical();
-    Disarm();
+    if (stunEndsAttack) life_->isAttacking = false;
+    if (!life_->isAttacking) Disarm();
 }
 
 void TurretCarMove::Disarm() {
@@ -44,6 +45,7 @@ void TurretCarMove::OnBotStoped() {
 }
 
 void TurretCarMove::StartTurret() {
+    if (life_->isAttacking) return;  // it will drive on from here
     vehicleAction.remove({this, &Self::RotaTurretToForward});
     stopRoutine(attackCoroutine);
     attackCoroutine = startRoutine(Fight());
@@ -52,18 +54,31 @@ void TurretCarMove::StartTurret() {
 Routine TurretCarMove::Fight() {
     co_await seconds(0.5f);
     if (IsDead()) co_return;
-    if (rotaRocketLanch) Tween::cancelAll(*rotaRocketLanch);
+    for (auto& part : {rotaTurret, rotaRocketLanch})
+        if (part) Tween::cancelAll(*part);
     Show(aimSignal);
     co_await Aim();
-    if (!IsDead()) co_await StartAttack();
+    if (IsDead()) co_return;
+    if (stunEndsAttack)
+        co_await Attack();
+    else
+        startRoutine(Attack());
+}
+
+Routine TurretCarMove::Attack() {
+    life_->isAttacking = true;
+    co_await StartAttack();
+    life_->isAttacking = false;
     Disarm();
     if (!IsDead()) SetBotAffterAttack();
 }
 
+bool TurretCarMove::YawTurret(Vec3 mark) {
+    return RotaToTargetReturn(*rotaTurret, GetPosRotaY(*rotaTurret, mark), turretRotaSpeed, turretTolerance);
+}
+
 Routine TurretCarMove::Aim() {
-    while (!IsDead() && !RotaToTargetReturn(*rotaTurret, GetPosRotaY(*rotaTurret, target->position()),
-                                            turretRotaSpeed, turretTolerance))
-        co_await nextFrame();
+    while (!IsDead() && !YawTurret(target->position())) co_await nextFrame();
     while (rotaRocketLanch && !IsDead() &&
            !RotaToTargetReturn(*rotaRocketLanch, target->position(), turretRotaSpeed * launcherPace,
                                launcherTolerance))
@@ -89,26 +104,60 @@ float TurretCarMove::LauncherAngleToTarget() const {
     return angleBetween(way, SetPosY(way, 0)) * (way.y > 0 ? -1.f : 1.f);
 }
 
-void TurretCarMove::FlashCannon() {
-    Hide(EffectFire);
-    Show(EffectFire);
+void TurretCarMove::FlashAt(const SceneObject& tube) {
+    if (EffectFire) EffectFire->setPosition(tube.position());
+    FlashCannon();
+}
+
+Salvo::Blast TurretCarMove::OwnBlast() const {
+    auto ring = at(Stats()->RadiusDamageAreas, 0);
+    return ring ? Salvo::Blast{int(ring->PVEDamage), int(ring->Radius)} : Salvo::Blast{200, 5};
+}
+
+Salvo TurretCarMove::HeavyRockets(int count, float gap, int damageFactor) {
+    Salvo::Blast blast = OwnBlast();
+    blast.damage *= damageFactor;
+    return {.rocket = rocketSource,
+            .points = rocketLanchsPos,
+            .count = count,
+            .lead = 1,
+            .gap = gap,
+            .homing = false,
+            .facesTarget = true,
+            .blast = blast,
+            .launched = [this](int, auto&) {
+                FlashCannon();
+                StartRotaOnFire();
+            }};
 }
 
 // ---- going on
 
 void TurretCarMove::SetBotAffterAttack() {
+    ReturnLauncher();
     ReturnTurret();
     SetBotMove();
 }
 
-void TurretCarMove::ReturnTurret() {
-    if (rotaRocketLanch) Tween::localRotation(*rotaRocketLanch, Vec3(0), 0.5f);
+void TurretCarMove::ReturnLauncher() {
+    if (rotaRocketLanch) Tween::localRotation(*rotaRocketLanch, Vec3(0), launcherReturnTime);
+}
+
+void TurretCarMove::TurnTurretBack(float seconds) { Tween::localRotation(*rotaTurret, Vec3(0), seconds); }
+
+void TurretCarMove::HastenTurretBack() { EaseTurretBack(0); }
+
+void TurretCarMove::EaseTurretBack(float pace) {
+    life_->returnPace = pace;
+    life_->rotaCountTime = 0;
     if (Action<void()> step{this, &Self::RotaTurretToForward}; !vehicleAction.has(step))
         vehicleAction.add(step);
 }
 
 void TurretCarMove::RotaTurretToForward() {
-    rotaTurret->setLocalRotation(lerp(rotaTurret->localRotation(), NoRotation, returnPace * FrameTime()));
+    life_->rotaCountTime += 0.3f * FrameTime();
+    const float part = life_->returnPace > 0 ? life_->returnPace * FrameTime() : life_->rotaCountTime;
+    rotaTurret->setLocalRotation(lerp(rotaTurret->localRotation(), NoRotation, part));
 }
 
 void TurretCarMove::RotaWheelY(Quat wanted) {

@@ -1,11 +1,11 @@
 #pragma once
+#include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/vehicles/CarMoveBase.h"
 
 namespace game {
 
 // A car that fights from its stops: it swings its turret to the player, lays the launcher or gun on it,
-// attacks, and drives on while both go back. A kind says how it attacks; a stun ends whatever of this is
-// under way.
+// attacks, and drives on while both go back. A kind says how it attacks.
 class TurretCarMove : public CarMoveBase {
     COMPONENT(TurretCarMove, CarMoveBase);
     FIELD(rotaTurret, Ref<SceneObject>);
@@ -21,7 +21,7 @@ class TurretCarMove : public CarMoveBase {
     FIELD_WITH(launcherPace, 0.3f, float);                       // of that speed
     FIELD_WITH(turretTolerance, 0.2f, float);                    // degrees
     FIELD_WITH(launcherTolerance, 0.2f, float);
-    FIELD_WITH(returnPace, 2, float);  // part of its way back that the turret goes in a second
+    FIELD_WITH(launcherReturnTime, 0.5f, float);  // seconds
     // Seconds; the TurretAttribute of its record replaces them.
     FIELD_WITH(attackTime, 10, float);     // of a burst, or before a salvo
     FIELD_WITH(attackDelay, 0.5f, float);  // between two shots
@@ -38,30 +38,42 @@ protected:
 
     void StartTurret();
     virtual Routine Aim();  // the turret first, then the launcher
+    bool YawTurret(Vec3 mark);  // one frame's turn; true when it is there
     // The other way: both at once, the launcher up to an angle by a part of the way each frame.
     Routine AimWithLauncherAt(float angle, float step);
     float LauncherAngleToTarget() const;
     virtual Routine StartAttack() = 0;
     virtual void SetBotAffterAttack();
-    void ReturnTurret();
+    virtual void ReturnTurret() { EaseTurretBack(2); }
+    void ReturnLauncher();
+
+    // ---- the ways back to the front
+    void EaseTurretBack(float pace);  // by that part of the way in a second
+    void TurnTurretBack(float seconds);
+    void HastenTurretBack();  // by a part that grows
+
+    // One heavy rocket after the other, straight, each with the blast of the unit itself.
+    Salvo HeavyRockets(int count, float gap, int damageFactor = 1);
+    Salvo::Blast OwnBlast() const;
 
     int HitsOfBurst() const { return int(std::ceil(attackTime / attackDelay)); }
-    void FlashCannon();
+    void FlashAt(const SceneObject& tube);
+    bool IsAttacking() const { return life_->isAttacking; }
+
+    bool stunEndsAttack = true;  // else only its aiming
 
 private:
     Routine Fight();
+    Routine Attack();
     void RotaTurretToForward();
     void Disarm();
-};
 
-// The damage side of a car that status effects do not stop, as they do not an aircraft.
-class UnstunnedCarEffect : public CarEffectBase {
-    COMPONENT(UnstunnedCarEffect, CarEffectBase);
-
-public:
-    void OnGetEffect(EffectType type, Ref<Object> source) override {
-        AirPlaneEffectBase::OnGetEffect(type, source);
-    }
+    struct Life {
+        bool isAttacking = false;
+        float returnPace = 0;  // 0 while it hastens
+        float rotaCountTime = 0;
+    };
+    PerLife<Life> life_{this};
 };
 
 }

@@ -7,6 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/sound/SoundSource.h"
+#include "framework/scene/Layers.h"
 
 namespace game {
 
@@ -15,6 +16,7 @@ REGISTER_COMPONENT(RotaBodyOnMap);
 REGISTER_COMPONENT(ShakeBodyCarTank, OPERATION(StartShakeOnStop), OPERATION(StartShakeOnMove),
                    OPERATION(StartShakeOnFire));
 REGISTER_COMPONENT(BarrelRecoil, OPERATION(Kick));
+REGISTER_COMPONENT(BlownOffPiece);
 REGISTER_COMPONENT(VehicleAnimatorController);
 
 // ---- aiming
@@ -169,6 +171,20 @@ void BarrelRecoil::Kick() {
 }
 
 void BarrelRecoil::Return() { Tween::localPosition(*object(), {Axis::Z, rest_}, forwardTime); }
+
+void BlownOffPiece::Throw() {
+    SceneObject* piece = object();
+    piece->setParent(nullptr);
+    piece->setActive(true);
+    const Vec3 from = piece->position(), angles = piece->eulerAngles();
+    Vec3 to = from + piece->forward() * reach;
+    to = TUtilities::GroundBelow(to + Up * 5.f, 30, 1 << Layers::Default).value_or(to - Up * 3.f) + Up * 0.15f;
+    // It turns over once, and comes to lie flat.
+    Tween::number(*piece, 0, 1, flightTime, [=, peak = height](float t) {
+        piece->setPosition(lerp(from, to, t) + Up * (4 * peak * t * (1 - t)));
+        piece->setEulerAngles({450 * t, angles.y + 60 * t, 0});
+    });
+}
 
 // ---- clips
 

@@ -141,6 +141,18 @@ private:
     float rest_ = 0;
 };
 
+// A hidden piece of a vehicle that is thrown off along its own forward, and stays where it lands until the
+// unit's life ends.
+class BlownOffPiece : public Component {
+    COMPONENT(BlownOffPiece, Component);
+    FIELD_WITH(reach, 7, float);  // metres
+    FIELD_WITH(height, 4, float);
+    FIELD_WITH(flightTime, 1.2f, float);
+
+public:
+    void Throw();
+};
+
 // Animates a vehicle that an EnemyNavMesh drives.
 class VehicleAnimatorController : public UnitPart {
     COMPONENT(VehicleAnimatorController, UnitPart);

@@ -1,0 +1,173 @@
+// The tricks of the cars that fight with a turret, and of the guardian with two.
+#include "VehicleTest.h"
+#include "battle/enemies/shared/BackpackRocket.h"
+#include "battle/enemies/shared/PreventPlayerRocket.h"
+#include "battle/enemies/shared/RocketPanzerwerfer.h"
+#include "battle/enemies/vehicles/ArmouredCars.h"
+#include "battle/weapon/Grenade.h"
+
+namespace game {
+namespace {
+
+using TurretCars = VehicleTest;
+
+TEST_F(TurretCars, TheLaserCarDiesWithItsCell) {
+    auto car = bring("Car_Laser");
+    ASSERT_TRUE(within(60, [&] { return damageTaken > 0; }));
+    film("laser", car, 1, 0, 24);
+    car->Health = 9000;
+    breakOff(car, 0);
+    EXPECT_TRUE(car->Dead);
+}
+
+TEST_F(TurretCars, WithoutALaserItFiresABurstAndThenOneRocket) {
+    auto car = bring("Car_Laser");
+    car->object()->get<CyberpunkTechnicalMove>()->isSciFi = false;
+    ASSERT_TRUE(comesToShow(car, "GunFire"));
+    int hits = 0;
+    car->Fire->AddListener([&] { ++hits; });
+    EXPECT_EQ(launchedUntil([&] { return !shows(car, "GunFire"); }), 0);
+    EXPECT_EQ(hits, 4);
+    EXPECT_EQ(salvoOf(car, "Signal"), 1);
+}
+
+TEST_F(TurretCars, TheLancerShootsDownOneMissileOnceItIsNear) {
+    auto car = bring("Armour_Lancer");
+    auto first = lockOn(car, 200);
+    EXPECT_EQ(launchedIn(1), 0);
+    first->setPosition(placeOf(*car) + Up * 25.f);
+    EXPECT_EQ(launchedUntil([&] { return !first->isActive(); }), 2);
+    wait(11);
+    auto second = lockOn(car);
+    EXPECT_FALSE(within(4, [&] { return !second->isActive(); }));
+}
+
+TEST_F(TurretCars, TwoLocksBeforeTheFirstSalvoCostTwoInterceptionsAndBothMeetTheNewerMissile) {
+    auto car = bring("Armour_Box");
+    ASSERT_EQ(car->object()->get<PreventPlayerRocket>()->TimesPrevent, 2);
+    auto older = lockOn(car), newer = lockOn(car, 40);
+    EXPECT_EQ(launchedUntil([&] { return !newer->isActive(); }), 4);
+    wait(11);
+    auto third = lockOn(car);
+    wait(4);
+    EXPECT_TRUE(older->isActive() && third->isActive());
+}
+
+TEST_F(TurretCars, TheMaulChargesAtItsThirdStopAndOverloadsAfterItsFifth) {
+    auto car = bring("Armour_Maul");
+    const int armour = car->Stats()->armorBody;
+    std::string attacks;
+    while (!shows(car, "Steam") && attacks.size() < 6) {
+        ASSERT_TRUE(within(90, [&] { return shows(car, "GunFire") || shows(car, "LaserCharge"); }));
+        attacks += shows(car, "GunFire") ? "g" : "L";
+        if (attacks.back() == 'L') film("charge", car, 4, 1.75, 24);
+        ASSERT_TRUE(comesToShow(car, "Signal", false));
+    }
+    EXPECT_EQ(attacks, "ggLgg");
+    film("overload", car, 2, 0.5);
+    EXPECT_EQ(car->Stats()->armorBody, armour / 2);
+    EXPECT_EQ(wayIn(1.5, car), 0);
+    wait(1);
+    EXPECT_EQ(car->Stats()->armorBody, armour);
+    EXPECT_GT(wayIn(4, car), 2);
+}
+
+TEST_F(TurretCars, TheMaulOverloadsByAHeavyHitAfterThreeLocksAndByAShockWhileItCharges) {
+    auto car = bring("Armour_Maul");
+    car->Health = 100'000;
+    for (int locks = 1; locks <= 3; ++locks) {
+        lockOn(car);
+        hurt(car, 250);
+        shock(car);
+        EXPECT_FALSE(shows(car, "Steam"));
+        hurt(car, 251);
+        EXPECT_EQ(shows(car, "Steam"), locks == 3);
+    }
+    ASSERT_TRUE(within(180, [&] { return shows(car, "LaserCharge"); }));
+    wait(4);
+    shock(car);
+    damageTaken = 0;
+    wait(2.5);
+    EXPECT_TRUE(shows(car, "Steam"));
+    EXPECT_EQ(damageTaken, 0);
+}
+
+TEST_F(TurretCars, TheScoutBacksUpUntilThePlayerIsAhead) {
+    auto car = bring("Armour_Car");
+    SceneObject& body = *car->object();
+    Vec3 before = body.position();
+    float backwards = 0;
+    within(120, [&] {
+        backwards += std::max(dot(std::exchange(before, body.position()) - body.position(), body.forward()), 0.f);
+        return backwards > 2;
+    });
+    EXPECT_GT(backwards, 2);
+    ASSERT_TRUE(comesToShow(car, "Signal"));
+    const Vec3 toPlayer = (PlayerManager::myPlayer->position() - body.position()) * Vec3(1, 0, 1);
+    EXPECT_LT(angleBetween(partOf(car, "Turret")->forward(), toPlayer), 65);
+}
+
+TEST_F(TurretCars, TheLynxUnloadsBeforeItEverFires) {
+    auto car = bring("Xe_GazTiger");
+    EXPECT_EQ(launchedUntil([&] { return shows(car, "Signal"); }), 0);
+    EXPECT_EQ(soldiers(), 3);
+    EXPECT_EQ(salvoOf(car, "Signal"), 3);
+}
+
+TEST_F(TurretCars, TheOrganLobsAllRocketsOfItsCargoAtEveryStop) {
+    auto car = bring("Boss_CopperOrgan");
+    for (int stop = 0; stop < 2; ++stop) EXPECT_EQ(salvoOf<RocketPanzerwerfer>(car, "Signal"), 5);
+}
+
+TEST_F(TurretCars, AHitBurstsOneTubeOfTheBatteryAndTheRestFireTwoRocketsEach) {
+    auto car = bring("Armour_Battery");
+    EXPECT_NEAR(car->Health, 5.368 * car->Stats()->health, 1);
+    EXPECT_EQ(launchedUntil<BackpackRocket>([&] { return shows(car, "Alert"); }), 0);
+    EXPECT_EQ(salvoOf<BackpackRocket>(car, "Signal"), 8);
+    wait(2);
+    hurtTo(car, 3);
+    EXPECT_TRUE(shows(car, "Burst1") && !shows(car, "Burst2"));
+    hurt(car, 1);
+    EXPECT_TRUE(shows(car, "Burst2") && !shows(car, "Burst3"));
+    EXPECT_EQ(wayIn(1.9, car), 0);
+    film("tubes", car, 1, 0);
+    EXPECT_EQ(salvoOf<BackpackRocket>(car, "Signal"), 4);
+}
+
+TEST_F(TurretCars, TheBoxUnloadsAndFiresByTurnsAndStiffensWithoutItsGun) {
+    auto car = bring("Armour_Box");
+    const int armour = car->Stats()->armorBody;
+    std::string stops;
+    while (stops.size() < 3) {
+        ASSERT_TRUE(within(90, [&] { return shows(car, "Obstacle") || shows(car, "Signal"); }));
+        stops += shows(car, "Signal") ? std::to_string(salvoOf(car, "Signal")) : "u";
+        ASSERT_TRUE(comesToShow(car, "Obstacle", false));
+    }
+    EXPECT_EQ(stops, "u2u");
+    EXPECT_EQ(soldiers(), 6);
+    hurtTo(car, 0.3f);
+    EXPECT_FALSE(shows(car, "RoofGun"));
+    EXPECT_EQ(car->Stats()->armorBody, (3 * armour + 1) / 2);
+    kills.clear();
+    blast(*car);
+    EXPECT_EQ(kills[0], 0) << "those who are out are credited again";
+}
+
+TEST_F(TurretCars, TheCaravanUnloadsAgainAfterFourRocketAttacksAndLetsNoMissileThrough) {
+    auto car = bring("Boss_Caravan");
+    ASSERT_TRUE(within(90, [] { return soldiers() == 4; }));
+    film("caravan-unloads", car, 2, 2, 22);
+    for (auto& unit : living())
+        if (unit != car) blast(*unit);
+    for (int attack = 0; attack < 4; ++attack) {
+        EXPECT_EQ(salvoOf<Grenade>(car, "AimSignal"), 2);
+        EXPECT_EQ(soldiers(), 0);
+        auto missile = lockOn(car);
+        EXPECT_TRUE(within(4, [&] { return !missile->isActive(); }));
+        if (attack == 0) film("caravan-circles", car, 3, 1, 22);
+    }
+    EXPECT_EQ(launchedUntil<Grenade>([] { return soldiers() > 0; }), 0);
+}
+
+}
+}

@@ -74,7 +74,7 @@ TEST_F(Armour, TheFlameTankThrowsFireOnlyAfterItsShells) {
     auto tank = bring("Tank_Flame");
     EXPECT_EQ(launchedUntil<FlameSpray>([&] { return shows(tank, "AimSignal"); }), 0);
     EXPECT_EQ(salvoOf(tank, "AimSignal"), 2);
-    ASSERT_TRUE(within(120, [] { return !world().findAll<FlameSpray>().empty(); }));
+    ASSERT_TRUE(within(120, [] { return bool(world().find<FlameSpray>()); }));
     film("flame", tank, 4, 0.3, 24);
 }
 

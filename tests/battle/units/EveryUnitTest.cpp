@@ -58,6 +58,12 @@ const std::map<std::string, int> Traits = {
 
 constexpr double Patience = 120;  // seconds in which a unit must have hurt the player
 
+// A variant has its id behind the name of its model.
+std::string modelOf(const std::string& name) {
+    const size_t last = name.find_last_not_of("0123456789");
+    return name[last] == '-' ? name.substr(0, last) : name;
+}
+
 // The names of `drill list`, without "unit-", of all enemies that have a template.
 std::vector<std::string> everyUnit() {
     GameLock::Hold hold;
@@ -75,7 +81,7 @@ std::vector<std::string> everyUnit() {
         if (!battle.entry || battle.entry->FriendCount) continue;
         std::string name = battle.name.substr(std::size("unit-") - 1);
         auto kind = battle.entry->GetEnemyStats(battle.entry->StatId, config->BotStats);
-        std::string model = name.substr(0, name.find('-'));
+        std::string model = modelOf(name);
         auto isRocket = [&](auto& any) { return any->IsBotRocket() && any->Model.view() == model; };
         if (std::ranges::any_of(config->BotStats.span(), isRocket)) continue;  // they fly only when launched
         if (templates.contains(model) && !kind->IsFriend) names.push_back(name);
@@ -85,7 +91,7 @@ std::vector<std::string> everyUnit() {
 
 class EveryUnit : public UnitTest, public testing::WithParamInterface<std::string> {
 protected:
-    const std::string model = GetParam().substr(0, GetParam().find('-'));
+    const std::string model = modelOf(GetParam());
     Ref<BotSpawnConfig> entry;  // the unit, or its carrier
     Ref<BotNetwork> unit;
     int life = 0, pictures = 0;

@@ -42,6 +42,20 @@ TEST_F(TurretCars, TheLancerShootsDownOneMissileOnceItIsNear) {
     EXPECT_FALSE(within(4, [&] { return !second->isActive(); }));
 }
 
+TEST_F(TurretCars, AMissileOfThePlayersOwnIsMetInTheAir) {
+    auto car = bring("Armour_Lancer");
+    ASSERT_TRUE(comesToShow(car, "Signal"));
+    const int unhurt = car->Health;
+    Ref<SceneObject> missile;
+    car->SocketO_OnIsTargetOfRocket->AddListener([&](Ref<SceneObject> it) { missile = it; });
+    aimAt(placeOf(*car));
+    wait(1);
+    Input::get().press(Key::Space);
+    ASSERT_TRUE(within(5, [&] { return bool(missile); }));
+    wait(4);
+    EXPECT_EQ(car->Health, unhurt);
+}
+
 TEST_F(TurretCars, TwoLocksBeforeTheFirstSalvoCostTwoInterceptionsAndBothMeetTheNewerMissile) {
     auto car = bring("Armour_Box");
     ASSERT_EQ(car->object()->get<PreventPlayerRocket>()->TimesPrevent, 2);

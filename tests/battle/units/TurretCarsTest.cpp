@@ -43,8 +43,8 @@ TEST_F(TurretCars, TheLancerShootsDownOneMissileOnceItIsNear) {
 }
 
 TEST_F(TurretCars, AMissileOfThePlayersOwnIsMetInTheAir) {
-    auto car = bring("Armour_Lancer");
-    ASSERT_TRUE(comesToShow(car, "Signal"));
+    auto car = bring("Armour_Missiles");  // the launcher of its region is a guided one
+    ASSERT_TRUE(comesToShow(car, "AimSignal"));
     const int unhurt = car->Health;
     Ref<SceneObject> missile;
     car->SocketO_OnIsTargetOfRocket->AddListener([&](Ref<SceneObject> it) { missile = it; });
@@ -112,7 +112,8 @@ TEST_F(TurretCars, TheScoutBacksUpUntilThePlayerIsAhead) {
     Vec3 before = body.position();
     float backwards = 0;
     within(120, [&] {
-        backwards += std::max(dot(std::exchange(before, body.position()) - body.position(), body.forward()), 0.f);
+        backwards +=
+            std::max(dot(std::exchange(before, body.position()) - body.position(), body.forward()), 0.f);
         return backwards > 2;
     });
     EXPECT_GT(backwards, 2);

@@ -53,7 +53,9 @@ protected:
     static Ref<SceneObject> partOf(const Ref<BotNetwork>& unit, const char* name) {
         return unit->object()->findAnywhereBelow(name);
     }
-    static bool shows(const Ref<BotNetwork>& unit, const char* part) { return partOf(unit, part)->isActive(); }
+    static bool shows(const Ref<BotNetwork>& unit, const char* part) {
+        return partOf(unit, part)->isActive();
+    }
     bool comesToShow(const Ref<BotNetwork>& unit, const char* part, bool shown = true) {
         return within(90, [&] { return shows(unit, part) == shown; });
     }
@@ -74,7 +76,8 @@ protected:
         return launched;
     }
     template <class Rocket = RocketMove> int launchedIn(double seconds) {
-        return launchedUntil<Rocket>([end = world().exactTime() + seconds] { return world().exactTime() > end; });
+        return launchedUntil<Rocket>(
+            [end = world().exactTime() + seconds] { return world().exactTime() > end; });
     }
     // At its next stop, for as long as that part warns of them.
     template <class Rocket = RocketMove> int salvoOf(const Ref<BotNetwork>& unit, const char* signal) {
@@ -82,7 +85,8 @@ protected:
         return launchedUntil<Rocket>([&] { return !shows(unit, signal); });
     }
 
-    void film(const std::string& name, const Ref<BotNetwork>& unit, int pictures, double gap, float high = 16) {
+    void film(const std::string& name, const Ref<BotNetwork>& unit, int pictures, double gap,
+              float high = 16) {
         for (int i = 0; i < pictures; ++i) {
             look("trick-" + name + "-" + std::to_string(i), placeOf(*unit), high);
             wait(gap);

@@ -24,8 +24,8 @@ class SherpaRWSCamoMove : public SkiddingCar {
     FIELD(spawmBotBaseSc, Ref<SherpaRWSCamoSpawmBot>);
     FIELD(recoverHP, Ref<RecoverHP>);
     OPTIONAL_FIELD(preventPlayerRocket, Ref<PreventPlayerRocket>);
-    FIELD(Door, List<Ref<SceneObject>>);       // two
-    FIELD(rocketSource, Ref<SceneObject>);     // pooled
+    FIELD(Door, List<Ref<SceneObject>>);    // two
+    FIELD(rocketSource, Ref<SceneObject>);  // pooled
     FIELD(rocketLanchsPos, List<Ref<SceneObject>>);
     FIELD_WITH(distanceAttackGun, 60, float);  // metres
     FIELD_WITH(gunDelayAttackTurn, 3, float);  // seconds

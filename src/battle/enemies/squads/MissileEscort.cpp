@@ -62,7 +62,8 @@ void SherpaRWSMove::OnBotStoped() {
 }
 
 void SherpaRWSMove::OnCar2Stoped() {
-    if (IsDead() || life_->Drifted || !botAgent->isEnabled() || std::exchange(life_->isDrifting, true)) return;
+    if (IsDead() || life_->Drifted || !botAgent->isEnabled() || std::exchange(life_->isDrifting, true))
+        return;
     Halt();
     for (auto& wheel : {wheelLeftRotaY, wheelRightRotaY})
         if (wheel) wheel->setLocalEulerAngles({0, 27, 0});
@@ -111,7 +112,8 @@ void SherpaRWSMove::RotaGunToTarGet() {
     if (!CheckDistance(object()->position(), target->position(), distanceAttackGun)) return;
     life_->countGunDelayAttack += FrameTime();
     if (life_->countGunDelayAttack >= gunDelayAttackTurn) {
-        if (rotaTurretSc->Step(target->position()) && !gunMuzzle->isSelfActive()) startRoutine(StartAttackGun());
+        if (rotaTurretSc->Step(target->position()) && !gunMuzzle->isSelfActive())
+            startRoutine(StartAttackGun());
     } else if (!attackCoroutine) {
         SceneObject& turret = *rotaTurretSc->rotaPartY;
         turret.setLocalRotation(lerp(turret.localRotation(), NoRotation, 2 * FrameTime()));

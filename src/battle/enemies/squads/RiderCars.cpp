@@ -23,7 +23,8 @@ REGISTER_COMPONENT(OshkoshMATVSpawmBot);
 REGISTER_COMPONENT(OshkoshMATVMove);
 REGISTER_COMPONENT(OshkoshMATVEffect);
 
-// The man in a wreck. He lives from the car's death on, out of sight, so that the round cannot end without him.
+// The man in a wreck. He lives from the car's death on, out of sight, so that the round cannot end without
+// him.
 static std::optional<Rider> SpawmRambo(const Ref<BotSpawnConfig>& entry) {
     constexpr Vec3 OutOfSight{0, -1000, 0};
     auto rider = Cargo::Spawn(entry, OutOfSight, BotManager::Instance()->object());

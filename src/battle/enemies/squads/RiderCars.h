@@ -13,10 +13,10 @@ class Xe_SDHFZ222Move : public SkiddingCar {
     COMPONENT(Xe_SDHFZ222Move, SkiddingCar);
     FIELD(muzzleBigGun, Ref<SceneObject>);
     FIELD(listWeakPointBreak, List<Ref<BlownOffPiece>>);  // in the order of its weak points
-    OPTIONAL_FIELD(BrakeStep2, Ref<SceneObject>);  // of its wreck; gone when the shields stand up
-    FIELD(explosionWeakPoint, Ref<SceneObject>);        // pooled
-    FIELD(FragmentShields, List<Ref<SceneObject>>);     // where they stand up
-    FIELD_WITH(attackTime, 5, float);                   // of the attack clock, which runs at double speed
+    OPTIONAL_FIELD(BrakeStep2, Ref<SceneObject>);         // of its wreck; gone when the shields stand up
+    FIELD(explosionWeakPoint, Ref<SceneObject>);          // pooled
+    FIELD(FragmentShields, List<Ref<SceneObject>>);       // where they stand up
+    FIELD_WITH(attackTime, 5, float);                     // of the attack clock, which runs at double speed
     FIELD_WITH(attackRate, 0.5f, float);
 
 public:

@@ -29,7 +29,8 @@ class SkiddingCar : public CarMoveBase {
     OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);  // pooled
     OPTIONAL_FIELD(SmokeDrift, Ref<SceneObject>);
     FIELD_WITH(rotaSpeedOnDrift, 150, float);  // degrees a second
-    // Parts of its speed by metres to the corner: on a way that ends in a skid, and on one that ends in a halt.
+    // Parts of its speed by metres to the corner: on a way that ends in a skid, and on one that ends in a
+    // halt.
     FIELD(speedUpOnDrift, Curve);
     FIELD(speedDownOnStop, Curve);
 

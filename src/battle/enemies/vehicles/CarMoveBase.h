@@ -52,16 +52,16 @@ class CarMoveBase : public VehicleMoveBase {
     FIELD(steering, Steering);
     FIELD_WITH(TurnAroundSpeed, 20, float);  // how tightly wheels steer at first, and at most
     FIELD_WITH(maxTurnAroundSpeed, 60, float);
-    FIELD_WITH(turnPace, 2, float);          // part of its turn that one on tracks or sliding makes in a second
-    FIELD(brakesAtEveryCorner, bool);        // not only before the last
-    FIELD_WITH(recoilShare, 1, float);       // of the sway of a stop
-    FIELD_WITH(cornerAngle, 15, float);      // degrees off the corner within which tracks drive on
+    FIELD_WITH(turnPace, 2, float);      // part of its turn that one on tracks or sliding makes in a second
+    FIELD(brakesAtEveryCorner, bool);    // not only before the last
+    FIELD_WITH(recoilShare, 1, float);   // of the sway of a stop
+    FIELD_WITH(cornerAngle, 15, float);  // degrees off the corner within which tracks drive on
     FIELD_WITH(arrivalMargin, 0.1f, float);  // a corner is reached within the agent's radius plus this
     FIELD_WITH(wheelStep, 5, float);         // degrees that wheels roll each frame
     FIELD_WITH(startDelay, 0.3f, float);     // seconds from its activation to CheckParent
     FIELD(reCalcuratorPath, bool);           // it plans its path anew every 1.5 s
     FIELD_WITH(distanceCheckNearDestination, 100, float);  // squared metres; a nearer destination is refused
-    FIELD_WITH(distanceCheckStruck, 9, float);  // squared metres; with less progress it is stuck
+    FIELD_WITH(distanceCheckStruck, 9, float);             // squared metres; with less progress it is stuck
 
 public:
     static constexpr Vec3 Nowhere{INFINITY};

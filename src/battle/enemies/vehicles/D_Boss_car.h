@@ -79,7 +79,7 @@ private:
     struct Life {
         List<Vec3> wayPointList = List<Vec3>::empty(), ListPointSpawnBot = List<Vec3>::empty();
         int CurrentWayPoint = 0, CurrentPointSpawn = 0;
-        int numberFiring = 0;  // rocket attacks since it last unloaded
+        int numberFiring = 0;                // rocket attacks since it last unloaded
         bool isBzk = false, isLine = false;  // which turret is aiming
         int Nb_Bzk = 0, Nb_Line = 0;         // frames that each has been on its mark
         int soldiersOut = 0;

@@ -37,7 +37,7 @@ protected:
     void SetWheelRota() override;
 
     void StartTurret();
-    virtual Routine Aim();  // the turret first, then the launcher
+    virtual Routine Aim();      // the turret first, then the launcher
     bool YawTurret(Vec3 mark);  // one frame's turn; true when it is there
     // The other way: both at once, the launcher up to an angle by a part of the way each frame.
     Routine AimWithLauncherAt(float angle, float step);

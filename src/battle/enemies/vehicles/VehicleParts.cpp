@@ -178,7 +178,8 @@ void BlownOffPiece::Throw() {
     piece->setActive(true);
     const Vec3 from = piece->position(), angles = piece->eulerAngles();
     Vec3 to = from + piece->forward() * reach;
-    to = TUtilities::GroundBelow(to + Up * 5.f, 30, 1 << Layers::Default).value_or(to - Up * 3.f) + Up * 0.15f;
+    to =
+        TUtilities::GroundBelow(to + Up * 5.f, 30, 1 << Layers::Default).value_or(to - Up * 3.f) + Up * 0.15f;
     // It turns over once, and comes to lie flat.
     Tween::number(*piece, 0, 1, flightTime, [=, peak = height](float t) {
         piece->setPosition(lerp(from, to, t) + Up * (4 * peak * t * (1 - t)));

@@ -131,8 +131,8 @@ constexpr Phrase AllAtOnce{"weapon_all_at_once", Case::AsIs};
 
 namespace GearScreenTexts {
 constexpr Phrase LevelOf{"gear_level_of", Case::AsIs};
-constexpr Phrase Locked{"gear_locked", Case::AsIs};
-constexpr Phrase Rocket{"medal_PickupRocket", Case::AsIs, "Rocket"};
+constexpr Phrase LastMinute{"gear_last_minute", Case::AsIs};
+constexpr Phrase Rocket{"medal_PickupRocket", Case::AsIs, "Rocket "};
 }
 
 namespace ArmorTexts {

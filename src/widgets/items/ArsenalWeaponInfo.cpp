@@ -42,7 +42,7 @@ void Panel::ShowItem() {
     auto& weapon = *weapon_;
     ShowName(weapon.Name, nullptr);
     if (isAmmo && nameTxt)
-        nameTxt->setText(Format("{0} {1}", toUpper(GearScreenTexts::Rocket()), nameTxt->text()));
+        nameTxt->setText(Format("{0}{1}", toUpper(GearScreenTexts::Rocket()), nameTxt->text()));
     auto kind = WeaponType(weapon.GunType);
     SetActive(sniperRifle, kind == SniperRifle || kind == BulletDropSniperRifle);
     SetActive(semiAuto, kind == SemiAutomatic || kind == BulletDropSemiAutomatic);
@@ -89,6 +89,7 @@ void Panel::ShowRows(const WeaponStats& now) {
         row->EnableParent(isListed(stat, isLauncher, look.scale));
         row->SetName(look.name);
         row->SetInfo(now[stat], best[stat], look.scale, ShowEffect, look.lessIsBetter);
+        row->SetInfoUpgrade(0, look.lessIsBetter);
     }
 }
 
@@ -121,20 +122,24 @@ bool Panel::CheckWeaponLocked() const {
 
 void Panel::ShowItemPurchase(bool equipped) {
     ShowRows(CurrentStats(*weapon_, owned_, true));
+    ShowUpgradeCount();
+    if (!CheckWeaponLocked()) ShowEquip(weapon_->Id, equipped);
+}
+
+void Panel::ShowUpgradeCount() {
     int bought = 0, all = 0;
     for (int slot = int(AccessoryType::Muzzle); slot <= int(AccessoryType::Fire); ++slot) {
         bought += LevelInUse(*weapon_, owned_, AccessoryType(slot), true);
         all += TopLevelOf(*weapon_, AccessoryType(slot));
     }
-    ShowLevel(true, bought, all);
-    if (!CheckWeaponLocked()) ShowEquip(weapon_->Id, equipped);
+    ShowLevel(bool(owned_), bought, all);
 }
 
 // ---- for sale
 
 void Panel::ShowItemNotPurchase() {
     ShowRows(BaseStats(*weapon_));
-    ShowLevel(false, 0, 1);
+    ShowUpgradeCount();
     if (weapon_->Lock) return;
     if (!isAmmo) return ShowPrices();
     SetButton(ammoButton, [this, id = weapon_->Id] { OnPurchaseAmmo(id); });

@@ -71,6 +71,7 @@ private:
     void ShowItem();
     void ShowRows(const WeaponStats& now);
     void ShowItemPurchase(bool equipped);
+    void ShowUpgradeCount();
     void ShowItemNotPurchase();
     void ShowPrices();
 

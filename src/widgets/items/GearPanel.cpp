@@ -66,7 +66,7 @@ bool GearPanel::ShowUpgradeALl(View view) {
 
 void GearPanel::ShowItemNotPurchase() {
     ShowRows(View::Current);
-    ShowLevel(false, 0, 1);
+    ShowLevel(false, 0, GetLastLevel());
     if (!gear_.isForSale) return;
     SetActive(byGroup, true);
     int level = gear_.steps[0] ? gear_.steps[0]->LevelUnlock : 0;

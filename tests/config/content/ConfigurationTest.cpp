@@ -308,7 +308,7 @@ TEST(Configuration, NoWeaponOutgrowsItsBars) {
             EXPECT_LE(sum.Damage, float(most->MaxDamage)) << weapon->Name.view();
             EXPECT_LE(sum.FiringRate, most->FMaxFiringRate) << weapon->Name.view();
             EXPECT_LE(sum.MagazineSize, most->MaxMagazineSize) << weapon->Name.view();
-            EXPECT_LE(sum.ReloadTime, float(most->MaxReloadTime)) << weapon->Name.view();
+            EXPECT_GE(sum.ReloadTime, float(most->MaxReloadTime)) << weapon->Name.view();
             EXPECT_LE(sum.ZoomX, most->MaxZoomX) << weapon->Name.view();
         }
 }

@@ -1,233 +1,219 @@
 #include "screens/arsenal/gear/GearScreen.h"
-#include "config/model/Account.h"
-#include "config/model/Features.h"
-#include "config/model/Upgrades.h"
 #include "config/model/api/Account.h"
-#include "config/rules/Find.h"
-#include "config/rules/Prices.h"
 #include "engine/scene/World.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
 #include "screens/arsenal/Covers.h"
 #include "services/AdmobManager.h"
 #include "services/SoundManager.h"
-#include "state/queries/Features.h"
 #include "state/queries/Times.h"
 #include "state/queries/Upgrades.h"
 #include "text/ArsenalTexts.h"
-#include "text/Casing.h"
 #include "text/Format.h"
-#include "text/PopupTexts.h"
 
 namespace game {
 
-REGISTER_COMPONENT(GearWidgets);
 REGISTER_COMPONENT(GearScreen);
 
 using TMK_Helper::SetActive;
 
 void GearScreen::OnComponentCreate() {
     auto& p = panel();
-    for (auto& button : {p.viewButton, p.backButton}) button->onClick.add({this, &GearScreen::ViewWeapon});
-    for (auto& button : {p.stepButton, p.fullButton})
-        button->onClick.add([this, isFull = button == p.fullButton] {
-            isFull_ = isFull;
-            Refresh();
-        });
-    p.equipButton->onClick.add([this] { Equip(); });
-    p.adsButton->onClick.add({this, &GearScreen::AdsButtonClicked});
-    if (auto adverts = AdmobManager::Instance())
+    p.OnPurchase = {this, &GearScreen::Buy};
+    p.OnEquipment = {this, &GearScreen::Equip};
+    p.OnUpgrade = {this, &GearScreen::OnUpgrade};
+    p.OnUpgradeAll = [this](int id, bool) {
+        if (CheckTimeClick(lastUpgradeAll_)) UpgradeAll(id);
+    };
+    p.OnUnlockUpgrade = {this, &GearScreen::OnUnlockUpgrade};
+    p.OnLock = [this](int) { showPopupConfirm_->Publish(PopupConfirmEnum::ItemLocked); };
+
+    stage->onTap.add([this] { Choose(ways().atRest); });
+    // Pressed again, a pointer lets go.
+    for (auto [pointer, view] :
+         {std::pair{targetIndicator, View::Max}, {targetIndicatorStepByStep, View::Next}})
+        pointer->button->onClick.add([this, view] { Choose(view == chosen_ ? ways().atRest : view); });
+    SetActive(viewButton, ways().hasViewMode);
+    for (auto& button : {viewButton, backButton}) button->onClick.add({this, &GearScreen::ViewWeapon});
+    if (auto adverts = AdmobManager::Instance()) {
+        adverts->OnVideoLoaded.add({this, &GearScreen::OnVideoLoaded});
+        adverts->OnVideoFailedToLoad.add({this, &GearScreen::OnVideoFailedToLoad});
         adverts->OnVideoRewarded.add({this, &GearScreen::OnVideoRewarded});
+    }
 }
 
 void GearScreen::OnComponentUpdate() {
     if (isStale) Refresh();
+    auto path = stage->Path();
+    if (!path) return;
+    for (auto [pointer, point] :
+         {std::pair{targetIndicator, path->Full}, {targetIndicatorStepByStep, path->StepByStep}})
+        if (point && pointer->isRunning()) pointer->PointAt(stage->SeenAt(point->position()));
 }
 
 void GearScreen::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance())
+    if (auto adverts = AdmobManager::Instance()) {
+        adverts->OnVideoLoaded.remove({this, &GearScreen::OnVideoLoaded});
+        adverts->OnVideoFailedToLoad.remove({this, &GearScreen::OnVideoFailedToLoad});
         adverts->OnVideoRewarded.remove({this, &GearScreen::OnVideoRewarded});
+    }
 }
 
 // ---- what it shows
 
-void GearScreen::ShowItem() {
-    isFull_ = false;
-    Refresh();
-    ShowModel(nullptr);
-    LoadModel();
-}
-
 void GearScreen::Refresh() {
     isStale = false;
     auto answer = getAccount_->Call();
-    auto account = answer ? answer->Data : nullptr;
-    auto gear = Read(account);
-    auto offer = gear ? UpgradeOffer::AtLevel(gear->item, gear->level, gear->raised) : std::nullopt;
-    if (!offer) return;
-    gear_ = *gear;
-    offer_ = *offer;
-
+    int id = ShowPanel(answer ? answer->Data : nullptr);
+    if (id == 0) return;
     auto& p = panel();
-    Text name = translate(offer_.itemName);
-    p.nameText->setText(toUpper(name.isEmpty() ? offer_.itemName : name));
-    p.aboutText->setText(translate(gear_.description));
-    p.stateText->setText(!gear_.canBeEquipped || !gear_.isOwned ? Text("")
-                         : gear_.isEquipped                     ? WeaponScreen::Equipped()
-                                                                : WeaponScreen::Owned());
-    p.headText->setText(offer_.title);
-    p.levelBar->setFill(offer_.topLevel > 0 ? float(gear_.level) / float(offer_.topLevel) : 1);
+    accessoryLevel->SetMaxLevel(p.GetLastLevel());
+    accessoryLevel->EnableLevel(p.GetLevel(), true, false);
+    accessoryLevel->EnableEffect(p.GetPurchase() && !isOtherProfileView);
+    ShowChoice(View::None);
+    CountDown();
+    for (auto& pointer : {targetIndicator, targetIndicatorStepByStep}) SetActive(pointer, false);
+    stage->Show(ways().kind, id);
+}
 
+void GearScreen::OnModelReady() {
+    OnModel(stage->Model());
+    if (isOtherProfileView || panel().GetMaxUpgrade() || panel().CheckLocked()) return;
+    SetActive(targetIndicator, true);
+    SetActive(targetIndicatorStepByStep, ways().hasStepPointer);
+    Choose(ways().atRest);
+}
+
+void GearScreen::Choose(View view) {
+    auto& p = panel();
+    if (isOtherProfileView || p.GetMaxUpgrade() || p.CheckLocked()) return;
+    if (p.ShowUpgradeALl(view) && ways().hasStepPointer) p.ShowRows(view);
+    ShowChoice(view);
+}
+
+void GearScreen::ShowChoice(View view) {
+    auto& p = panel();
+    int level = p.GetLevel(), last = p.GetLastLevel();
+    chosen_ = view;
+    targetIndicator->levels->EnableEffect(view == View::Max);
+    targetIndicatorStepByStep->levels->EnableEffect(view == View::Next);
+    levelText->setText(p.GetMaxUpgrade()    ? Format(WeaponScreen::LastLevel(), level)
+                       : view == View::Max  ? Format(WeaponScreen::NextLevel(), level, last)
+                       : view == View::Next ? Format(WeaponScreen::NextLevel(), level, level + 1)
+                                            : Format(GearScreenTexts::LevelOf(), level, last));
+}
+
+// The last minute is not counted down when the screen comes upon it, but its end is awaited all the same.
+void GearScreen::CountDown() {
+    auto& p = panel();
     stopRoutine(countDown_);
     stopRoutine(advertTime_);
-    for (auto& button : {p.goldButton, p.cashButton}) button->Hide();
-    for (auto& label : {p.offerText, p.countDownText}) label->setText("");
-    SetActive(p.adsButton, false);
+    bool waits = p.CheckLocked() && p.upgradeNextTime > RequestResponeHandler::UtcNow();
+    p.nextValueText->setText(waits ? GearScreenTexts::LastMinute() : "");
+    if (!waits) return;
+    countDown_ = startRoutine(ConfigDataHelper::CountDown(
+        p.upgradeNextTime, p.haveTimeUnlockUpgrade ? p.nextValueText : nullptr, [this] { isStale = true; }));
+    advertTime_ = startRoutine(ConfigDataHelper::CaculateTime(p.upgradeNextTime, upgradeText));
+}
 
-    bool isMine = gear_.isOwned && !isOtherProfileView;
-    auto wait = isMine ? Wait() : nullptr;
-    bool canRise = isMine && !wait && gear_.level < offer_.topLevel;
-    bool hasChoice = canRise && FullUpgradePrice() > 0;
-    isFull_ = isFull_ && hasChoice;
-    for (auto& button : {p.stepButton, p.fullButton}) {
-        SetActive(button, hasChoice);
-        button->object()->find("Checkmark")->setActive(isFull_ == (button == p.fullButton));
+// ---- upgrades
+
+// A click that follows another of its kind too closely was not meant.
+bool GearScreen::CheckTimeClick(double& last) {
+    double now = world().exactTime();
+    return now - std::exchange(last, now) >= 0.5;
+}
+
+// What can fail is tried in the popup, which tells the chance.
+void GearScreen::OnUpgrade(int id, bool byCash) {
+    if (byCash && !(ways().skipsSureAttempt && IsMaxRate()))
+        return showPopupUpgrade_->Publish(id, AccessoryType::Undefined, ways().kind);
+    if (CheckTimeClick(lastUpgrade_)) Upgrade(id, byCash);
+}
+
+bool GearScreen::IsMaxRate() const {
+    auto& p = panel();
+    int base =
+        orElse(0, [&] { return ConfigDataHelper::GetUpgradeBase(p.GetLevel() + 1, p.GetLastLevel() + 1); });
+    return float(base) + RaisedChance() >= 100;
+}
+
+void GearScreen::OnUnlockUpgrade(int id, bool byCash, bool byAdvert) {
+    if (byAdvert) {
+        advertFor_ = id;
+        return AdsButtonClicked();
     }
-    SetActive(p.equipButton, isMine && gear_.canBeEquipped && !gear_.isEquipped);
-    ShowStats(canRise);
-
-    int accountLevel = account ? account->AccountInfo->Level : 0;
-    if (wait) ShowWait(wait);
-    if (canRise) ShowUpgrade(accountLevel);
-    if (!gear_.isOwned) ShowPurchase(accountLevel);
+    if (CheckTimeClick(lastUnlock_)) UnlockUpgrade(id, byCash, false);
 }
 
-void GearScreen::ShowStats(bool withGain) {
-    auto& p = panel();
-    bool isDone = gear_.level >= offer_.topLevel;
-    p.levelText->setText(
-        isDone     ? Format(WeaponScreen::LastLevel(), gear_.level)
-        : withGain ? Format(WeaponScreen::NextLevel(), gear_.level, isFull_ ? offer_.topLevel : offer_.to)
-                   : Format(GearScreenTexts::LevelOf(), gear_.level, offer_.topLevel));
-    for (int i = 0; i < p.statRows.size(); ++i) {
-        auto& row = *p.statRows[i];
-        row.EnableParent(i < std::ssize(offer_.stats));
-        if (i >= std::ssize(offer_.stats)) continue;
-        auto& stat = offer_.stats[size_t(i)];
-        row.SetName(stat.look.name);
-        row.SetInfo(isDone ? stat.best : stat.now, stat.best, stat.look.scale, false, stat.look.lessIsBetter);
-        row.SetInfoUpgrade(!withGain ? 0
-                           : isFull_ ? stat.best - stat.now
-                                     : stat.gain,
-                           stat.look.lessIsBetter);
-    }
+// An advert that has only shortened the wait is nothing to cheer about.
+void GearScreen::Upgraded() {
+    Refresh();
+    if (std::exchange(shortensWait_, false) && panel().CheckLocked()) return;
+    stopRoutine(effect_);
+    effect_ = startRoutine(ShowEffect());
 }
 
-void GearScreen::ShowPurchase(int accountLevel) {
-    auto& p = panel();
-    if (accountLevel < gear_.levelToBuy)
-        return p.offerText->setText(Format(WeaponScreen::FromLevel(), gear_.levelToBuy));
-    if (gear_.isLocked) return p.offerText->setText(GearScreenTexts::Locked());
-    p.offerText->setText(WeaponScreen::BuyFor());
-    for (bool byCash : {true, false})
-        (byCash ? p.cashButton : p.goldButton)
-            ->Offer(byCash ? gear_.cash : gear_.gold, byCash ? 0 : gear_.oldGold, [this, byCash] {
-                if (CheckTimeClick()) Buy(byCash);
-            });
+Routine GearScreen::ShowEffect() {
+    effectUpgrade->setActive(false);  // it begins anew
+    effectUpgrade->setActive(true);
+    SoundManager::PlaySound(upgradeSound, 1);
+    co_await seconds(2);
+    if (ways().hidesEffect) effectUpgrade->setActive(false);
 }
 
-int GearScreen::FullUpgradePrice() const {
-    int price = gear_.wholePrice;
-    for (int level = 0; level < gear_.level; ++level)
-        price -= UpgradeOffer::AtLevel(gear_.item, level, 0)->gold;
-    return price;
-}
-
-void GearScreen::ShowUpgrade(int accountLevel) {
-    auto& p = panel();
-    p.offerText->setText(WeaponScreen::UpgradeFor());
-    if (isFull_) return p.goldButton->Offer(FullUpgradePrice(), 0, [this] { UpgradeAll(); });
-    auto step = gear_.steps[size_t(offer_.to)];
-    if (!step) return;
-    if (accountLevel < step->LevelUnlock)
-        return p.offerText->setText(Format(WeaponScreen::FromLevel(), step->LevelUnlock));
-    p.goldButton->Offer(offer_.gold, step->OldGoldPrice, [this] { Upgrade(false); });
-    // What can fail is tried in the popup, which tells the chance.
-    p.cashButton->Offer(offer_.goldOnly ? 0 : offer_.cash, step->OldCashPrice, [this] {
-        if (offer_.chance >= 100) return Upgrade(true);
-        showPopupUpgrade_->Publish(gear_.item.id, AccessoryType::Undefined, gear_.item.kind);
-    });
-}
-
-// ---- the wait after an upgrade
-
-DateTime GearScreen::EndOf(const Ref<UnlockInfo>& wait) const {
-    return gear_.since.addMinutes(ConfigDataHelper::GetTimeUpgrade(wait));
-}
-
-Ref<UnlockInfo> GearScreen::Wait() const {
-    if (!gear_.canBeEquipped) return nullptr;
-    auto step = gear_.steps[size_t(std::clamp(gear_.level, 0, offer_.topLevel))];
-    auto wait = gear_.level == 0 && gear_.firstWait ? gear_.firstWait : step ? step->UnlockInfo : nullptr;
-    return wait && RequestResponeHandler::UtcNow() < EndOf(wait) ? wait : nullptr;
-}
-
-void GearScreen::ShowWait(const Ref<UnlockInfo>& wait) {
-    auto& p = panel();
-    DateTime end = EndOf(wait);
-    TimeSpan left = end - RequestResponeHandler::UtcNow();
-    p.offerText->setText(PopupContent::ALock());
-    p.goldButton->Offer(unlockPriceInAdverts(*ConfigDataHelper::GetFeatureConfig(), *wait, left), 0,
-                        [this] { UnlockUpgrade(false); });
-    SetActive(p.adsButton, true);
-    if (auto adverts = AdmobManager::Instance(); adverts && !adverts->RewardVideoIsLoaded())
-        adverts->RequestRewardedVideo();
-    countDown_ = startRoutine(ConfigDataHelper::CountDown(end, p.countDownText, [this] { isStale = true; }));
-    advertTime_ = startRoutine(ConfigDataHelper::CaculateTime(end, p.upgradeText));
-}
+// ---- adverts. All screens hear of each: this one minds those that it has asked for.
 
 void GearScreen::AdsButtonClicked() {
     auto adverts = AdmobManager::Instance();
     if (!adverts) return;
-    showsAdvert_ = adverts->RewardVideoIsLoaded();
-    showsAdvert_ ? adverts->ShowRewardVideo() : adverts->RequestRewardedVideo();
+    if (adverts->RewardVideoIsLoaded()) return adverts->ShowRewardVideo();
+    advertFor_ = 0;
+    ConfigDataHelper::IsCaculateTime = false;
+    upgradeText->setText(ButtonContent::Loading());
+    loadingObj->setActive(true);
+    adverts->RequestRewardedVideo();
+}
+
+void GearScreen::OnVideoLoaded() {
+    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+        if (self) self->EndLoading(ButtonContent::WatchAds());
+    });
+}
+
+void GearScreen::OnVideoFailedToLoad() {
+    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+        if (self) self->EndLoading(ButtonContent::Reload());
+    });
+}
+
+void GearScreen::EndLoading(const Text& caption) {
+    if (!loadingObj->isSelfActive()) return;
+    loadingObj->setActive(false);
+    upgradeText->setText(caption);
 }
 
 void GearScreen::OnVideoRewarded() {
-    if (std::exchange(showsAdvert_, false)) callLater([this] { UnlockUpgrade(true); }, 0);
-}
-
-// ---- answers
-
-// A click that follows another too closely was not meant.
-bool GearScreen::CheckTimeClick() {
-    double now = world().exactTime();
-    return now - std::exchange(lastClick_, now) >= 0.5;
-}
-
-void GearScreen::Upgraded() {
-    int before = offer_.level;
-    Refresh();
-    if (!Wait() || offer_.level > before) startRoutine(ShowEffect());
-}
-
-Routine GearScreen::ShowEffect() {
-    panel().effectUpgrade->setActive(true);
-    SoundManager::PlaySound(panel().upgradeSound, 1);
-    co_await seconds(1.2f);
-    panel().effectUpgrade->setActive(false);
+    int id = std::exchange(advertFor_, 0);
+    if (id == 0) return;
+    callLater(
+        [this, id] {
+            shortensWait_ = true;
+            UnlockUpgrade(id, true, true);
+        },
+        0);
 }
 
 // ---- ways out
 
 void GearScreen::ViewWeapon() {
-    auto& p = panel();
     isView_ = !isView_;
-    p.details->setOpacity(!isView_);
-    p.details->setCatchesPointer(!isView_);
-    SetActive(p.backButton, isView_);
-    p.stage->SetViewMode(isView_);
-    if (viewWeapon_) viewWeapon_->Publish(isView_);
+    details->setOpacity(!isView_);
+    details->setCatchesPointer(!isView_);
+    SetActive(backButton, isView_);
+    stage->SetViewMode(isView_);
+    viewWeapon_->Publish(isView_);
 }
 
 void GearScreen::OnBack() {
@@ -237,22 +223,24 @@ void GearScreen::OnBack() {
 }
 
 void GearScreen::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (!CoversGear(layer) || layer->object() == object()) return;
-    showsAdvert_ = false;  // whatever is watched there is not for this screen
+    if (!layer || layer->object() == object()) return;
+    if (CoversGear(layer) || layer->type().name == std::string_view("E_LPopupUpgrade"))
+        advertFor_ = 0;  // whatever is watched there is not for this screen
+    if (!CoversGear(layer)) return;
     ++layerStack_;
-    panel().ContentObj->setActive(false);
+    ContentObj->setActive(false);
 }
 
 void GearScreen::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     if (!CoversGear(layer) || layerStack_ == 0) return;
-    panel().ContentObj->setActive(--layerStack_ == 0);
+    ContentObj->setActive(--layerStack_ == 0);
     isStale = true;
 }
 
 void GearScreen::OnLayerReCreate(Ref<E_TMK_UI_Layer> layer) {
     if (!layer || layer->object() != object()) return;
     layerStack_ = 0;
-    panel().ContentObj->setActive(true);
+    ContentObj->setActive(true);
 }
 
 }

@@ -1,52 +1,32 @@
 #pragma once
-#include "core/Time.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/ui/OpacityGroup.h"
 #include "framework/entity/Entity.h"
-#include "screens/arsenal/upgrade/UpgradeOffer.h"
 #include "screens/arsenal/weapon/WeaponStage.h"
 #include "screens/arsenal/weapon/WeaponWidgets.h"
 #include "widgets/ServerRequest.h"
-#include "widgets/WeaponAbility.h"
+#include "widgets/items/GearPanel.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
 
-struct UnlockInfo;
-struct UpgradeInfo;
-
-// The widgets of a screen for gear that is upgraded as a whole.
-class GearWidgets : public Component {
-    COMPONENT(GearWidgets, Component);
+// What the screens of a turret, a supporter and an armour share: the model on its stage, the panel of its
+// kind on the same object, and two pointers on the model that choose between the next level and all of them.
+class GearScreen : public TMK_UIComponent {
+    COMPONENT(GearScreen, TMK_UIComponent);
     FIELD(ContentObj, Ref<SceneObject>);
     FIELD(stage, Ref<WeaponStage>);
     FIELD(details, Ref<OpacityGroup>);  // all that gives way in view mode
     FIELD(viewButton, Ref<Button>);
     FIELD(backButton, Ref<Button>);  // out of view mode
-    FIELD(nameText, Ref<Label>);
-    FIELD(stateText, Ref<Label>);
-    FIELD(aboutText, Ref<Label>);
-    FIELD(headText, Ref<Label>);
     FIELD(levelText, Ref<Label>);
-    FIELD(levelBar, Ref<Image>);
-    FIELD(statRows, List<Ref<WeaponAbility>>);
-    FIELD(stepButton, Ref<Button>);  // these two choose what is offered; each has a Checkmark below it
-    FIELD(fullButton, Ref<Button>);
-    FIELD(offerText, Ref<Label>);
-    FIELD(countDownText, Ref<Label>);
-    FIELD(goldButton, Ref<PriceButton>);
-    FIELD(cashButton, Ref<PriceButton>);
-    FIELD(equipButton, Ref<Button>);
-    FIELD(adsButton, Ref<Button>);
-    FIELD(upgradeText, Ref<Label>);
+    FIELD(accessoryLevel, Ref<AccessoryLevel>);
+    FIELD(targetIndicator, Ref<SlotMarker>);  // all levels at once
+    FIELD(targetIndicatorStepByStep, Ref<SlotMarker>);
+    FIELD(upgradeText, Ref<Label>);  // on the advert button
+    FIELD(loadingObj, Ref<SceneObject>);
     FIELD(effectUpgrade, Ref<SceneObject>);
     FIELD(upgradeSound, Ref<SoundClip>);
-};
-
-// What the screens of a turret, a supporter and an armour share: the model, its values now and after an
-// upgrade, and the offers to buy, equip, upgrade and end a wait. Another player's gear is only looked at.
-class GearScreen : public TMK_UIComponent {
-    COMPONENT(GearScreen, TMK_UIComponent);
 
 public:
     void OnComponentCreate() override;
@@ -54,33 +34,34 @@ public:
     void OnComponentDestroy() override;
 
 protected:
-    // An item of the configuration, as its owner has it.
-    struct Gear {
-        UpgradeItem item;
-        Text description;
-        std::vector<Ref<UpgradeInfo>> steps;  // by level
-        int wholePrice = 0;                   // of all upgrades, in gold
-        int cash = 0, gold = 0, oldGold = 0, levelToBuy = 0;
-        bool isLocked = false, isOwned = false, isEquipped = false, canBeEquipped = false;
-        int level = 0;
-        float raised = 0;
-        Ref<UnlockInfo> firstWait;  // after the purchase
-        DateTime since;             // the last upgrade
+    using View = GearPanel::View;
+    // How the three differ.
+    struct Ways {
+        CollectItemType kind;
+        View atRest;          // of the panel, while no pointer is chosen
+        bool hasStepPointer;  // without it, the rows stay as they are whatever is chosen
+        bool hasViewMode;
+        bool skipsSureAttempt;  // an upgrade for cash that cannot fail needs no popup
+        bool hidesEffect;
     };
 
-    // None while no item is set. The account is null where it is not known.
-    virtual std::optional<Gear> Read(const Ref<GetAccountResponseData>& account) { return {}; }
-    virtual void LoadModel() {}  // calls ShowModel, now or when it has arrived
-    virtual void Buy(bool byCash) {}
-    virtual void Equip() {}
-    virtual void Upgrade(bool byCash) {}
-    virtual void UpgradeAll() {}
-    virtual void UnlockUpgrade(bool byAdvert) {}
+    virtual Ways ways() const { return {}; }
+    // Fills the panel, and answers the item's id; 0 while none is set. The account may be null.
+    virtual int ShowPanel(const Ref<GetAccountResponseData>& account) { return 0; }
+    virtual void OnModel(const Ref<SceneObject>& model) {}
+    virtual float RaisedChance() const { return 0; }  // by adverts, in percent
+    virtual void Buy(int id, bool byCash) {}
+    virtual void Equip(int id) {}
+    virtual void Upgrade(int id, bool byCash) {}
+    virtual void UpgradeAll(int id) {}
+    virtual void UnlockUpgrade(int id, bool byCash, bool byAdvert) {}
 
     template <class In, class Out> void Link(In& in, Out& out) {
         getAccount_ = in.GetAccount;
         hideThis_ = out.HideThis;
+        showPopupConfirm_ = out.ShowPopupConfirm;
         showPopupUpgrade_ = out.ShowPopupUpgrade;
+        stage->onReady.add({this, &GearScreen::OnModelReady});
         out.LayerCreate->Register({this, &GearScreen::OnLayerCreate});
         out.LayerDestroy->Register({this, &GearScreen::OnLayerDestroy});
         out.LayerReCreate->Register({this, &GearScreen::OnLayerReCreate});
@@ -93,32 +74,31 @@ protected:
     // Asks for something that ends in a higher level, or the end of a wait.
     template <class Message, class Request>
     void AskUpgrade(const Ref<Message>& message, Ref<Request> request) {
-        if (!CheckTimeClick()) return;
         askServer(this, message, request)->then(Action<void()>(this, &GearScreen::Upgraded));
     }
-
-    void ShowItem();
     void Refresh();
-    void ShowModel(const Ref<SceneObject>& model) { panel().stage->Show(model); }
 
     bool isOtherProfileView = false;
     bool isStale = false;  // changes are told on any thread
 
 private:
-    GearWidgets& panel() const { return *object()->get<GearWidgets>(); }
-    Ref<UnlockInfo> Wait() const;  // null when there is none
-    DateTime EndOf(const Ref<UnlockInfo>& wait) const;
-    int FullUpgradePrice() const;
+    GearPanel& panel() const { return *object()->get<GearPanel>(); }
+    void OnModelReady();
+    void Choose(View view);
+    void ShowChoice(View view);
+    void CountDown();
 
-    void ShowStats(bool withGain);
-    void ShowPurchase(int accountLevel);
-    void ShowUpgrade(int accountLevel);
-    void ShowWait(const Ref<UnlockInfo>& wait);
+    void OnUpgrade(int id, bool byCash);
+    void OnUnlockUpgrade(int id, bool byCash, bool byAdvert);
+    bool IsMaxRate() const;
+    static bool CheckTimeClick(double& last);
     void Upgraded();
     Routine ShowEffect();
-    bool CheckTimeClick();
 
     void AdsButtonClicked();
+    void OnVideoLoaded();
+    void OnVideoFailedToLoad();
+    void EndLoading(const Text& caption);
     void OnVideoRewarded();
     void ViewWeapon();
     void OnBack();
@@ -128,17 +108,18 @@ private:
 
     Ref<TED_ReturnMessage<Response<GetAccountResponseData>>> getAccount_;
     Ref<TED_VoidMessage<>> hideThis_;
+    Ref<TED_VoidMessage<PopupConfirmEnum>> showPopupConfirm_;
     Ref<TED_VoidMessage<int, AccessoryType, CollectItemType>> showPopupUpgrade_;
     Ref<TED_VoidMessage<bool>> viewWeapon_;
     Ref<TED_VoidMessage<Text, Action<void()>>> topbarHideLayerName_;
 
-    Gear gear_;
-    UpgradeOffer offer_;
-    RoutineHandle countDown_, advertTime_;
+    RoutineHandle countDown_, advertTime_, effect_;
+    View chosen_ = View::None;
     int layerStack_ = 0;  // screens that cover this one
-    double lastClick_ = -1;
-    bool isFull_ = false;  // all levels at once are on offer
-    bool isView_ = false, showsAdvert_ = false;
+    int advertFor_ = 0;   // the item whose wait the advert on show shortens
+    double lastUpgrade_ = -1, lastUpgradeAll_ = -1, lastUnlock_ = -1;  // clicks
+    bool isView_ = false;
+    bool shortensWait_ = false;  // the request on its way is paid by an advert
 };
 
 }

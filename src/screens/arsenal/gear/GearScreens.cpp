@@ -1,10 +1,8 @@
-#include "assets/AssetsManager.h"
 #include "assets/PackageCheck.h"
 #include "config/model/Account.h"
 #include "config/model/Armor.h"
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
-#include "config/model/Upgrades.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Arsenal.h"
 #include "config/model/api/Supplies.h"
@@ -15,16 +13,11 @@
 #include "state/queries/Armory.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "widgets/items/GearPanels.h"
 #include "wiring/holders/ArsenalHolders.h"
 #include "wiring/holders/GearHolders.h"
 
 namespace game {
-
-template <class Levels> static std::vector<Ref<UpgradeInfo>> stepsOf(const Levels& levels) {
-    std::vector<Ref<UpgradeInfo>> steps;
-    for (int i = 0; i < count(levels); ++i) steps.push_back(levels[i]->UpgradeInfo);
-    return steps;
-}
 
 template <class Request> static Ref<Request> requestFor(int id, bool byCash = false, bool byAdvert = false) {
     auto request = make<Request>();
@@ -40,40 +33,31 @@ template <class Request> static Ref<Request> requestFor(int id, bool byCash = fa
 // The screen of one kind of item of the configuration, and of its owner's record.
 template <class Item, class Info> class GearScreenOf : public GearScreen {
 protected:
-    void SetInfo(Ref<Info> ofAnother) {
-        if (!ofAnother) return;
-        itemInDB = ofAnother;
-        isOtherProfileView = true;
+    template <class ItemMessage, class InfoMessage, class IdMessage>
+    void Serve(ItemMessage& setItem, InfoMessage& setInfo, IdMessage& setId, Ref<Item> (*lookUp)(int)) {
+        setItem->Register(nullptr, [this](Ref<Item> item) { SetItem(item); });
+        setId->Register(nullptr, [this, lookUp](int id) { SetItem(lookUp(id)); });
+        setInfo->Register(nullptr, [this](Ref<Info> ofAnother) {
+            if (!ofAnother) return;
+            itemInDB = ofAnother;
+            isOtherProfileView = true;
+        });
     }
-    void SetItem(Ref<Item> item) {
-        itemInSD = item;
-        if (item) ShowItem();
+    // Says whether an item is set. `all`: the player's own records, if they are known.
+    bool Settle(const List<Ref<Info>>& all, int Info::* id) {
+        if (itemInSD && all && !isOtherProfileView) itemInDB = find(all, id, itemInSD->Id);
+        return bool(itemInSD);
     }
-    // What all kinds have. `all`: the player's own records, if they are known.
-    template <class Levels>
-    Gear Common(CollectItemType kind, const Levels& levels, const List<Ref<Info>>& all, int Info::* id) {
-        if (all && !isOtherProfileView) itemInDB = find(all, id, itemInSD->Id);
-        Gear gear;
-        gear.item = {kind, itemInSD->Id};
-        gear.description = itemInSD->Description;
-        gear.steps = stepsOf(levels);
-        gear.wholePrice = itemInSD->UpgradeGoldPrice;
-        gear.isOwned = bool(itemInDB);
-        if (itemInDB) gear.level = itemInDB->Level, gear.raised = itemInDB->Rate;
-        if constexpr (requires { itemInSD->CashPrice; }) {
-            gear.canBeEquipped = true;
-            gear.cash = itemInSD->CashPrice;
-            gear.gold = itemInSD->GoldPrice;
-            gear.oldGold = itemInSD->OldGoldPrice;
-            gear.firstWait = itemInSD->UnlockInfo;
-            if (!gear.steps.empty() && gear.steps[0]) gear.levelToBuy = gear.steps[0]->LevelUnlock;
-            if (itemInDB) gear.since = itemInDB->UpgradeTime;
-        }
-        return gear;
-    }
+    float RaisedChance() const override { return itemInDB ? itemInDB->Rate : 0; }
 
     Ref<Item> itemInSD;
     Ref<Info> itemInDB;  // null when it is not owned
+
+private:
+    void SetItem(Ref<Item> item) {
+        itemInSD = item;
+        Refresh();
+    }
 };
 
 class C_LArsenalTurret : public GearScreenOf<Turret, TurretInfo> {
@@ -84,10 +68,8 @@ class C_LArsenalTurret : public GearScreenOf<Turret, TurretInfo> {
 public:
     void SocketLink() override {
         Link(*SocketI, *SocketO);
-        SocketO->SetTurretInfo->Register(nullptr, [this](Ref<TurretInfo> info) { SetInfo(info); });
-        SocketO->SetTurret->Register(nullptr, [this](Ref<Turret> item) { SetItem(item); });
-        SocketO->SetTurretId->Register(nullptr,
-                                       [this](int id) { SetItem(ConfigDataHelper::GetTurretById(id)); });
+        Serve(SocketO->SetTurret, SocketO->SetTurretInfo, SocketO->SetTurretId,
+              ConfigDataHelper::GetTurretById);
         SocketO->OnTurretChanged->Register([this](List<Ref<TurretInfo>>) { isStale = true; });
     }
     void SocketUnlink() override {
@@ -97,60 +79,53 @@ public:
     }
 
 private:
-    std::optional<Gear> Read(const Ref<GetAccountResponseData>& account) override {
-        if (!itemInSD) return {};
-        auto gear = Common(CollectItemType::Turret, itemInSD->UpgradeInfos,
-                           account ? account->TurretInfos : nullptr, &TurretInfo::TurretID);
-        gear.isEquipped = itemInDB && itemInDB->TurretState == TurretState::Equipped;
-        gear.isLocked = itemInSD->Lock;
-        return gear;
+    Ways ways() const override {
+        return {.kind = CollectItemType::Turret,
+                .atRest = View::Current,
+                .hasStepPointer = true,
+                .hasViewMode = true,
+                .skipsSureAttempt = true,
+                .hidesEffect = true};
     }
-
-    void LoadModel() override {
-        auto& assets = *AssetsManager::Instance();
-        if (assets.HaveFmTurret(itemInSD->Id)) return DownloadProgress(1);
-        assets.AddTurretListener(itemInSD->Id, {this, &C_LArsenalTurret::DownloadProgress});
-        if (!assets.HaveFmTurretDownload(itemInSD->Id)) assets.DownloadAssetBundleFmTurretById(itemInSD->Id);
+    int ShowPanel(const Ref<GetAccountResponseData>& account) override {
+        if (!Settle(account ? account->TurretInfos : nullptr, &TurretInfo::TurretID)) return 0;
+        object()->get<ArsenalTurretInfo>()->Show(TurretCellDto::Of(itemInSD->Id, itemInDB), itemInSD,
+                                                 isOtherProfileView, true);
+        return itemInSD->Id;
     }
-    void DownloadProgress(float progress) {
-        auto& assets = *AssetsManager::Instance();
-        if (progress != 1 || !itemInSD || !assets.HaveFmTurret(itemInSD->Id)) return;
-        auto builtIn = assets.GetPrefabFmTurretById(itemInSD->Id);
-        ShowModel(builtIn ? builtIn : assets.GetBundlePrefabFmTurretById(itemInSD->Id));
-    }
-
-    void Buy(bool byCash) override {
-        askServer(this, SocketI->BuyTurret, itemInSD->Id, byCash)->then(Action<void()>([this] {
+    void Buy(int id, bool byCash) override {
+        askServer(this, SocketI->BuyTurret, id, byCash)->then(Action<void()>([=, this] {
             SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
-            CheckAssetBundle(false);
+            Refresh();
+            CheckAssetBundle(id, false);
         }));
     }
-    void Equip() override {
-        askServer(this, SocketI->EquipTurret, itemInSD->Id)->then(Action<void()>([this] {
-            CheckAssetBundle(true);
+    void Equip(int id) override {
+        askServer(this, SocketI->EquipTurret, id)->then(Action<void()>([=, this] {
+            Refresh();
+            CheckAssetBundle(id, true);
         }));
     }
     // The turret as it stands in a battle.
-    void CheckAssetBundle(bool status) {
-        Refresh();
-        Text package = AssetBundleName::FPTurret + ToText(itemInSD->Id);
+    void CheckAssetBundle(int id, bool status) {
+        Text package = AssetBundleName::FPTurret + ToText(id);
         if (NeedsDownload(package, SocketI->GetFileInfos->Call()))
             SocketO->ShowDownloadAssetBundleStatus->Publish(package, status, nullptr);
     }
-    void Upgrade(bool byCash) override {
-        AskUpgrade(SocketI->UpgradeTurret, requestFor<UpgradeTurretRequestData>(itemInSD->Id, byCash));
+    void Upgrade(int id, bool byCash) override {
+        AskUpgrade(SocketI->UpgradeTurret, requestFor<UpgradeTurretRequestData>(id, byCash));
     }
-    void UpgradeAll() override {
-        AskUpgrade(SocketI->UpgradeAllTurret, requestFor<UpgradeAllTurretRequestData>(itemInSD->Id));
+    void UpgradeAll(int id) override {
+        AskUpgrade(SocketI->UpgradeAllTurret, requestFor<UpgradeAllTurretRequestData>(id));
     }
-    void UnlockUpgrade(bool byAdvert) override {
+    void UnlockUpgrade(int id, bool byCash, bool byAdvert) override {
         AskUpgrade(SocketI->UnlockUpgradeTurret,
-                   requestFor<UnlockUpgradeTurretRequestData>(itemInSD->Id, byAdvert, byAdvert));
+                   requestFor<UnlockUpgradeTurretRequestData>(id, byCash, byAdvert));
     }
 };
 REGISTER_COMPONENT(C_LArsenalTurret);
 
-// Supporters are neither bought nor equipped, and never wait.
+// The buttons of another player's supporter upgrade one's own.
 class C_LArsenalSupporter : public GearScreenOf<Supporter, SupporterInfo> {
     COMPONENT(C_LArsenalSupporter, GearScreen);
     INPUTS(SocketI_LArsenalSupporter);
@@ -159,10 +134,8 @@ class C_LArsenalSupporter : public GearScreenOf<Supporter, SupporterInfo> {
 public:
     void SocketLink() override {
         Link(*SocketI, *SocketO);
-        SocketO->SetSupporterInfo->Register(nullptr, [this](Ref<SupporterInfo> info) { SetInfo(info); });
-        SocketO->SetSupporter->Register(nullptr, [this](Ref<Supporter> item) { SetItem(item); });
-        SocketO->SetSupporterId->Register(
-            nullptr, [this](int id) { SetItem(ConfigDataHelper::GetSupporterById(id)); });
+        Serve(SocketO->SetSupporter, SocketO->SetSupporterInfo, SocketO->SetSupporterId,
+              ConfigDataHelper::GetSupporterById);
         SocketO->OnSupporterChanged->Register([this](List<Ref<SupporterInfo>>) { isStale = true; });
     }
     void SocketUnlink() override {
@@ -172,21 +145,26 @@ public:
     }
 
 private:
-    std::optional<Gear> Read(const Ref<GetAccountResponseData>& account) override {
-        if (!itemInSD) return {};
-        auto gear = Common(CollectItemType::Supporter, itemInSD->UpgradeInfos,
-                           account ? account->SupporterInfos : nullptr, &SupporterInfo::Id);
-        gear.isOwned = true;
-        return gear;
+    Ways ways() const override {
+        return {.kind = CollectItemType::Supporter,
+                .atRest = View::Next,
+                .hasStepPointer = true,
+                .hasViewMode = true,
+                .skipsSureAttempt = bool(itemInDB),
+                .hidesEffect = false};
     }
-    void LoadModel() override {
-        ShowModel(AssetsManager::Instance()->GetPrefabFmSupporterById(itemInSD->Id));
+    ArsenalSupporterInfo& info() const { return *object()->get<ArsenalSupporterInfo>(); }
+    int ShowPanel(const Ref<GetAccountResponseData>& account) override {
+        if (!Settle(account ? account->SupporterInfos : nullptr, &SupporterInfo::Id)) return 0;
+        info().Show(SupporterCellDto::Of(itemInSD->Id, itemInDB), itemInSD, true);
+        return itemInSD->Id;
     }
-    void Upgrade(bool byCash) override {
-        AskUpgrade(SocketI->UpgradeSupporter, requestFor<UpgradeSupporterRequestData>(itemInSD->Id, byCash));
+    void OnModel(const Ref<SceneObject>& model) override { info().SetUpSupporterLevel(model); }
+    void Upgrade(int id, bool byCash) override {
+        AskUpgrade(SocketI->UpgradeSupporter, requestFor<UpgradeSupporterRequestData>(id, byCash));
     }
-    void UpgradeAll() override {
-        AskUpgrade(SocketI->UpgradeAllSupporter, requestFor<UpgradeAllSupporterRequestData>(itemInSD->Id));
+    void UpgradeAll(int id) override {
+        AskUpgrade(SocketI->UpgradeAllSupporter, requestFor<UpgradeAllSupporterRequestData>(id));
     }
 };
 REGISTER_COMPONENT(C_LArsenalSupporter);
@@ -200,10 +178,7 @@ class C_LArsenalShield : public GearScreenOf<Armor, ArmorInfo> {
 public:
     void SocketLink() override {
         Link(*SocketI, *SocketO);
-        SocketO->SetArmorInfo->Register(nullptr, [this](Ref<ArmorInfo> info) { SetInfo(info); });
-        SocketO->SetArmor->Register(nullptr, [this](Ref<Armor> item) { SetItem(item); });
-        SocketO->SetArmorId->Register(nullptr,
-                                      [this](int id) { SetItem(ConfigDataHelper::GetArmorById(id)); });
+        Serve(SocketO->SetArmor, SocketO->SetArmorInfo, SocketO->SetArmorId, ConfigDataHelper::GetArmorById);
         SocketO->OnArmorChange->Register([this](List<Ref<ArmorInfo>>) { isStale = true; });
     }
     void SocketUnlink() override {
@@ -213,32 +188,31 @@ public:
     }
 
 private:
-    std::optional<Gear> Read(const Ref<GetAccountResponseData>& account) override {
-        if (!itemInSD) return {};
-        auto gear = Common(CollectItemType::Armor, itemInSD->ArmorUpgradeInfos,
-                           account ? account->ArmorInfos : nullptr, &ArmorInfo::ArmorID);
-        gear.isEquipped = itemInDB && itemInDB->ArmorState == ArmorState::Equipped;
-        return gear;
+    Ways ways() const override { return {.kind = CollectItemType::Armor, .atRest = View::Current}; }
+    int ShowPanel(const Ref<GetAccountResponseData>& account) override {
+        if (!Settle(account ? account->ArmorInfos : nullptr, &ArmorInfo::ArmorID)) return 0;
+        object()->get<ArsenalArmorInfo>()->Show(ArmorCellDto::Of(itemInSD->Id, itemInDB), itemInSD,
+                                                isOtherProfileView);
+        return itemInSD->Id;
     }
-    void LoadModel() override { ShowModel(AssetsManager::Instance()->GetPrefabFmArmorById(itemInSD->Id)); }
-    void Buy(bool byCash) override {
-        askServer(this, SocketI->BuyArmor, itemInSD->Id, byCash)->then(Action<void()>([this] {
+    void Buy(int id, bool byCash) override {
+        askServer(this, SocketI->BuyArmor, id, byCash)->then(Action<void()>([this] {
             SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
             Refresh();
         }));
     }
-    void Equip() override {
-        askServer(this, SocketI->EquipArmor, itemInSD->Id)->then(Action<void()>([this] { Refresh(); }));
+    void Equip(int id) override {
+        askServer(this, SocketI->EquipArmor, id)->then(Action<void()>([this] { Refresh(); }));
     }
-    void Upgrade(bool byCash) override {
-        AskUpgrade(SocketI->UpgradeArmor, requestFor<UpgradeArmorRequestData>(itemInSD->Id, byCash));
+    void Upgrade(int id, bool byCash) override {
+        AskUpgrade(SocketI->UpgradeArmor, requestFor<UpgradeArmorRequestData>(id, byCash));
     }
-    void UpgradeAll() override {
-        AskUpgrade(SocketI->UpgradeAllArmor, requestFor<UpgradeAllArmorRequestData>(itemInSD->Id));
+    void UpgradeAll(int id) override {
+        AskUpgrade(SocketI->UpgradeAllArmor, requestFor<UpgradeAllArmorRequestData>(id));
     }
-    void UnlockUpgrade(bool byAdvert) override {
+    void UnlockUpgrade(int id, bool byCash, bool byAdvert) override {
         AskUpgrade(SocketI->UnlockUpgradeArmor,
-                   requestFor<UnlockUpgradeArmorRequestData>(itemInSD->Id, byAdvert, byAdvert));
+                   requestFor<UnlockUpgradeArmorRequestData>(id, byCash, byAdvert));
     }
 };
 REGISTER_COMPONENT(C_LArsenalShield);

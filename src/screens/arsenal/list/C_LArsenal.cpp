@@ -6,7 +6,6 @@
 #include "config/rules/Find.h"
 #include "engine/input/Input.h"
 #include "engine/thread/Future.h"
-#include "engine/ui/Scroller.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/messaging/Join.h"
 #include "state/queries/Weapons.h"
@@ -23,22 +22,22 @@ void C_LArsenal::SocketLink() {
     auto& o = *SocketO;
     auto refresh = [this](auto&&...) { RefreshLater(); };
     o.OnWeaponChanged->Register(refresh);
-    o.OnTurretChanged->Register(refresh);
     o.OnSupporterChanged->Register(refresh);
-    o.ReShowWeapon->Register(refresh);
     o.OnTicketChanged->Register(
         [this](auto) { TimeManager::ExecuteOnMainThread({this, &C_LArsenal::GetTicket}); });
+    o.OnTurretChanged->Register(refresh);
+    o.SetTurretId->Register(nullptr, {this, &C_LArsenal::SetTurretId});
+    o.SetWeaponId->Register(nullptr, {this, &C_LArsenal::SetWeaponId});
+    o.SetTab->Register(nullptr, {this, &C_LArsenal::SetTab});
+    o.LayerCreate->Register({this, &C_LArsenal::OnLayerCreate});
+    o.LayerDestroy->Register({this, &C_LArsenal::OnLayerDestroy});
+    o.LayerReCreate->Register({this, &C_LArsenal::OnLayerCreate});
+    o.ReShowWeapon->Register(refresh);
+    o.InitIAPComplete->Register({this, &C_LArsenal::OnInitIAPComplete});
     o.OnMailPurchasesResponseDataChange->Register([this](Response<GetMailPurchaseResponseData> answer) {
         if (answer) MailPurchases = answer->Data;
         RefreshLater();
     });
-    o.SetTab->Register(nullptr, {this, &C_LArsenal::SetTab});
-    o.SetWeaponId->Register(nullptr, {this, &C_LArsenal::SetItemId});
-    o.SetTurretId->Register(nullptr, {this, &C_LArsenal::SetItemId});
-    o.LayerCreate->Register({this, &C_LArsenal::OnLayerCreate});
-    o.LayerReCreate->Register({this, &C_LArsenal::OnLayerCreate});
-    o.LayerDestroy->Register({this, &C_LArsenal::OnLayerDestroy});
-    o.InitIAPComplete->Register({this, &C_LArsenal::OnInitIAPComplete});
 }
 
 void C_LArsenal::SocketUnlink() {
@@ -48,37 +47,127 @@ void C_LArsenal::SocketUnlink() {
                   o.SetTurretId, o.LayerCreate, o.LayerReCreate, o.LayerDestroy, o.InitIAPComplete);
 }
 
+// During the tutorial the player stays with the first machine gun.
 void C_LArsenal::OnComponentCreate() {
-    dealer_.Serve(this);
-    Fetch(SocketI->GetProfile, dealer_.ProfileInfo);
-    Fetch(SocketI->GetMailPurchases, MailPurchases);
-    GetTicket();
-    OnInitIAPComplete();
-    ChooseFirstTab();
     bool isLesson = bool(SocketI->GetLayer->Call(ComponentClass::find("E_LTutorial")));
-    for (int i = 0; i < toggles.size(); ++i) {
-        if (Tabs[i] == tabType) toggles[i]->setOn(true);
-        toggles[i]->setInteractable(!isLesson || Tabs[i] == tabType);
-        toggles[i]->onChange.add([this, i](bool on) {
-            if (on) OpenTab(Tabs[i]);
-        });
+    ViewOf(ArsenalTab::Machine).scroller()->setEnabled(!isLesson);
+    for (ArsenalTab tab : Tabs) {
+        auto& toggle = *toggles[PlaceOf(tab)];
+        Bind(tab);
+        ViewOf(tab).object()->setActive(false);
+        toggle.setInteractable(!isLesson || tab == ArsenalTab::Machine);
+        toggle.onChange.add([this, tab](bool on) { OnTabChanged(tab, on); });
     }
-    OpenTab(tabType);
+    if (PlaceOf(tabType) < 0) tabType = ArsenalTab::Machine;
+    isOpen_ = true;
+    ShowMarks();
+    toggles[PlaceOf(tabType)]->setOnSilently(true);
+    OnTabChanged(tabType, true);
 }
 
 void C_LArsenal::OnComponentUpdate() {
-    if (!cards->records() || !ContentObj->isSelfActive()) return;
+    if (!isOpen_ || !ContentObj->isSelfActive()) return;
     if (Input::get().wentDown(Key::Left)) Turn(-1);
     if (Input::get().wentDown(Key::Right)) Turn(1);
-    int size = cards->records().size();
-    placeTxt->setText(Format(
-        "{0} / {1}", std::clamp(int(std::lround(cards->position())) + 1, std::min(size, 1), size), size));
+    int size = count(StateOf(tabType).ids), place = int(std::lround(ViewOf(tabType).position())) + 1;
+    placeTxt->setText(Format("{0} / {1}", std::clamp(place, std::min(size, 1), size), size));
 }
 
 void C_LArsenal::OnComponentDestroy() {
+    isOpen_ = false;
     SocketI->Dispose();
     SocketO->Dispose();
 }
+
+// ---- what it is opened for
+
+void C_LArsenal::SetTab(ArsenalTab tab) {
+    Fetch(SocketI->GetMailPurchases, MailPurchases);
+    ReadAccount();
+    Fetch(SocketI->GetProfile, ProfileInfo);
+    tabType = tab;
+    OnInitIAPComplete();
+}
+
+// Asked for a tab that it does not have, it opens the one that lists the weapon.
+void C_LArsenal::SetWeaponId(int id) {
+    for (auto tab : {ArsenalTab::Machine, ArsenalTab::RocketLauncher, ArsenalTab::VipItems})
+        if (int index = ListOf(tab).indexOf(id); index >= 0) {
+            StateOf(tab).index = index;
+            if (PlaceOf(tabType) < 0) tabType = tab;
+            return;
+        }
+}
+
+void C_LArsenal::SetTurretId(int id) {
+    StateOf(ArsenalTab::Turret).index = std::max(ListOf(ArsenalTab::Turret).indexOf(id), 0);
+}
+
+// ---- tabs
+
+int C_LArsenal::PlaceOf(ArsenalTab tab) {
+    auto found = std::ranges::find(Tabs, tab);
+    return found == std::end(Tabs) ? -1 : int(found - Tabs);
+}
+
+void C_LArsenal::Bind(ArsenalTab tab) {
+    auto& context = *(StateOf(tab).context = make<ArsenalScrollViewContext>());
+    context.OnView = [this, tab](int position) { HandleView(tab, position); };
+    context.OnLock = [this](int) { SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::ItemLocked); };
+    context.OnOpenLevelShop = [this](int) {
+        SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreLevel);
+    };
+    context.OnScrollTo = [this, tab](int id) {
+        ViewOf(tab).UpdateSelection(StateOf(tab).ids.indexOf(id), false);
+    };
+    if (tab == ArsenalTab::Turret) {
+        context.OnSelectedIndexChanged = [this, tab](int position) { StateOf(tab).index = position; };
+        context.OnPurchase = {this, &C_LArsenal::HandlePurchaseTurret};
+        context.OnEquipment = {this, &C_LArsenal::HandleEquipTurret};
+    } else if (tab == ArsenalTab::DunecrestTicket) {
+        context.OnPurchase = [this](int id, bool) { HandlePurchaseTicket(id); };
+    } else if (tab != ArsenalTab::Supporter) {
+        context.OnPurchase = {this, &C_LArsenal::HandlePurchaseWeapon};
+        context.OnEquipment = {this, &C_LArsenal::HandleEquipWeapon};
+    }
+}
+
+void C_LArsenal::OnTabChanged(ArsenalTab tab, bool on) {
+    auto& view = ViewOf(tab);
+    view.object()->setActive(on);
+    if (!on) return;
+    tabType = tab;
+    if (tab == ArsenalTab::DunecrestTicket) GetTicket();
+    int index = StateOf(tab).index;
+    if (index == 0) index = std::max(ListOf(tab).indexOf(EquippedIn(tab)), 0);
+    view.UpdateCurrentPosition(index);
+    Build(tab);
+    view.ForceUpdateSelection(index);
+}
+
+void C_LArsenal::Build(ArsenalTab tab) {
+    auto& state = StateOf(tab);
+    state.ids = ListOf(tab);
+    auto cells = List<Ref<Object>>::empty();
+    for (int id : state.ids) cells.add(CellOf(tab, id));
+    if (tab == ArsenalTab::Supporter) state.context->SetSelectedIndex(0);
+    ViewOf(tab).UpdateData(cells, state.context);
+}
+
+void C_LArsenal::Turn(int by) {
+    auto& view = ViewOf(tabType);
+    if (view.scroller()->isEnabled()) view.UpdateSelection(int(std::lround(view.position())) + by, false);
+}
+
+void C_LArsenal::HandleView(ArsenalTab tab, int position) {
+    int id = StateOf(tab).ids[position];
+    if (tab == ArsenalTab::Turret) return SocketO->ShowArsenalTurretWithID->Publish(id);
+    if (tab == ArsenalTab::Supporter) return SocketO->ShowArsenalSupporterWithID->Publish(id);
+    if (tab != ArsenalTab::DunecrestTicket)
+        SocketO->ShowArsenalAccessory->Publish(ConfigDataHelper::GetWeaponById(id));
+}
+
+// ---- what changes meanwhile
 
 template <class T> void C_LArsenal::Fetch(const Ref<TED_ReturnMessage<Response<T>>>& request, Ref<T>& data) {
     startFuture([request] { return ask(request); })->onSuccess([self = Ref(this), &data](Response<T> answer) {
@@ -88,57 +177,49 @@ template <class T> void C_LArsenal::Fetch(const Ref<TED_ReturnMessage<Response<T
     });
 }
 
-void C_LArsenal::GetTicket() { Fetch(SocketI->GetTicket, TicketInfo); }
+void C_LArsenal::GetTicket() {
+    if (isOpen_) Fetch(SocketI->GetTicket, TicketInfo);
+}
 
 void C_LArsenal::OnInitIAPComplete() {
-    dealer_.InitProduct = SocketI->GetProduct->Call();
-    if (count(dealer_.InitProduct)) return RefreshLater();
+    InitProduct = SocketI->GetProduct->Call();
+    if (count(InitProduct)) return RefreshLater();
     if (!SocketI->GetInitIAP->Call()) SocketO->InitIAPProduct->Publish();
 }
 
-// ---- tabs
-
-// Asked for a tab that it does not have, it opens the one that lists the weapon.
-void C_LArsenal::ChooseFirstTab() {
-    if (std::ranges::count(Tabs, tabType)) return;
-    tabType = ConfigDataHelper::IsVipGun(firstItem_)                     ? ArsenalTab::VipItems
-              : ConfigDataHelper::IsDunecrestSecondaryWeapon(firstItem_) ? ArsenalTab::RocketLauncher
-                                                                         : ArsenalTab::Machine;
+void C_LArsenal::ReadAccount() {
+    events = SocketI->GetWeaponEvents->Call();
+    if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) AccountInfo = answer->Data;
 }
-
-void C_LArsenal::OpenTab(ArsenalTab tab) {
-    tabType = tab;
-    Refresh();
-    auto items = ItemsOf(tab);
-    auto first = find(items, &ArsenalItem::id, std::exchange(firstItem_, 0));
-    if (!first) first = find(items, &ArsenalItem::id, EquippedIn(tab));
-    cards->scroller()->scrollTo(std::max(items.indexOf(first), 0));
-}
-
-void C_LArsenal::Turn(int by) { cards->scroller()->scrollTo(int(std::lround(cards->position())) + by, 0.2f); }
 
 // From whichever thread brings a change.
 void C_LArsenal::RefreshLater() { TimeManager::ExecuteOnMainThread({this, &C_LArsenal::Refresh}); }
 
 void C_LArsenal::Refresh() {
-    if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) dealer_.AccountInfo = answer->Data;
-    dealer_.events = SocketI->GetWeaponEvents->Call();
-    cards->setRecords(ItemsOf(tabType));
-    for (int i = 0; i < marks.size(); ++i)
-        marks[i]->setActive(bool(find(ItemsOf(Tabs[i]), &ArsenalItem::isOnSale, true)));
+    if (!isOpen_) return;
+    ReadAccount();
+    ShowMarks();
+    Build(tabType);
 }
 
+// ---- other screens
+
+static std::string_view nameOf(const Ref<E_TMK_UI_Layer>& layer) { return layer ? layer->type().name : ""; }
+
 static bool showsOneItem(const Ref<E_TMK_UI_Layer>& layer) {
-    std::string_view name = layer ? layer->type().name : "";
+    auto name = nameOf(layer);
     return name == "E_LArsenalAccessory" || name == "E_LArsenalTurret" || name == "E_LArsenalSupporter";
 }
 
 void C_LArsenal::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (layer && layer->object() == object()) ContentObj->setActive(true);
     if (showsOneItem(layer)) ContentObj->setActive(false);
+    if (!layer || layer->object() != object() || ContentObj->isSelfActive()) return;
+    ContentObj->setActive(true);
+    Refresh();
 }
 
 void C_LArsenal::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
+    if (nameOf(layer) == "E_LTutorial") ViewOf(ArsenalTab::Machine).scroller()->setEnabled(true);
     if (!showsOneItem(layer)) return;
     ContentObj->setActive(true);
     Refresh();

@@ -1,6 +1,5 @@
 #include "screens/arsenal/weapon/C_LArsenalAccessory.h"
-#include "assets/AssetsManager.h"
-#include "battle/weapon/WeaponParts.h"
+#include "assets/FittedParts.h"
 #include "config/model/Account.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
@@ -26,6 +25,7 @@ using Screen = C_LArsenalAccessory;
 using TMK_Helper::SetActive;
 
 void Screen::SocketLink() {
+    stage->onReady.add({this, &Screen::ShowParts});
     SocketO->SetBuyAmmo->Register(nullptr, [this](bool buy) { needBuyAmmo_ = buy; });
     SocketO->SetWeaponInfo->Register(nullptr, {this, &Screen::SetWeaponInfo});
     SocketO->SetWeapon->Register(nullptr, {this, &Screen::SetWeapon});
@@ -67,7 +67,7 @@ void Screen::OnComponentCreate() {
 void Screen::OnComponentUpdate() {
     if (isStale_ && !isEffectRunning_) Refresh();
     for (auto& marker : markers)
-        if (marker->isRunning()) marker->PointAt(stage->object()->toWorld({stage->SeenAt(marker->slot), 0}));
+        if (marker->isRunning()) marker->PointAt(stage->SeenAt(marker->slot));
 }
 
 void Screen::OnComponentDestroy() {
@@ -91,21 +91,7 @@ void Screen::SetWeapon(Ref<Weapon> weapon) {
     weapon_ = weapon;
     if (C_SkillInfo) C_SkillInfo->ShowItem(weapon);
     Refresh();
-    if (shownModel_ == weapon->Id) return;
-    stage->Show(nullptr);
-    auto& assets = *AssetsManager::Instance();
-    if (assets.HaveFmWeapon(weapon->Id)) return DonwloadProgress(1);
-    assets.AddWeaponListener(weapon->Id, {this, &Screen::DonwloadProgress});
-    assets.DownloadAssetBundleFmWeaponById(weapon->Id);
-}
-
-void Screen::DonwloadProgress(float progress) {
-    auto& assets = *AssetsManager::Instance();
-    if (progress != 1 || shownModel_ == weapon_->Id || !assets.HaveFmWeapon(weapon_->Id)) return;
-    shownModel_ = weapon_->Id;
-    auto builtIn = assets.GetPrefabFmWeaponById(shownModel_);
-    stage->Show(builtIn ? builtIn : assets.GetBundlePrefabFmWeaponById(shownModel_));
-    ShowParts();
+    stage->Show(CollectItemType::Weapon, weapon->Id);
 }
 
 void Screen::ShowParts() {

@@ -63,7 +63,6 @@ private:
     void SetWeaponInfo(Ref<WeaponInfo> ofAnother);
     void SetWeapon(Ref<Weapon> weapon);
     void Refresh();
-    void DonwloadProgress(float progress);
     void ShowParts();
     void OnBack();
     void ViewWeapon();
@@ -109,7 +108,6 @@ private:
     Ref<GetAccountResponseData> account_;
     AccessoryType slot_ = AccessoryType::Undefined;  // the chosen one
     RoutineHandle countDown_, advertTime_;
-    int shownModel_ = 0;
     int layerStack_ = 0;  // screens that cover this one
     double lastClick_ = -1;
     bool isOtherProfileView_ = false, needBuyAmmo_ = false, isView_ = false, isEffectRunning_ = false;

@@ -1,11 +1,11 @@
 #include "screens/arsenal/weapon/WeaponStage.h"
-#include "config/rules/Find.h"
 #include "engine/draw/Model.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include "engine/view/ModelRenderer.h"
 #include "state/Config.h"
+#include "widgets/items/ItemModel.h"
 
 namespace game {
 
@@ -13,9 +13,13 @@ REGISTER_COMPONENT(C_TPSAccessoryPath);
 REGISTER_COMPONENT(WeaponStage);
 
 Ref<SceneObject> C_TPSAccessoryPath::PointOf(AccessoryType slot) const {
-    for (int i = 0; i < count(points); ++i)
-        if (points[i]->name() == Text(namesOf(slot)->nameOf(int(slot)))) return points[i];
-    return nullptr;
+    using Path = C_TPSAccessoryPath;
+    static constexpr Ref<SceneObject> Path::* points[] = {
+        // by the slot's type
+        nullptr,   &Path::DN, &Path::D,      &Path::TS,     &Path::BS,   &Path::ON, &Path::BD,
+        &Path::TN, &Path::GT, &Path::Rocket, &Path::Poison, &Path::Fire, nullptr,   &Path::Full};
+    auto point = size_t(slot) < std::size(points) ? points[size_t(slot)] : nullptr;
+    return point ? this->*point : nullptr;
 }
 
 void C_TPSAccessoryPath::ShowAmmoAnim(AccessoryType chosen) {
@@ -32,26 +36,42 @@ void WeaponStage::onCreated() {
     stand_ = stage_->find("Stand");
     eye_ = stage_->getBelow<Camera>();
     eyeAtRest_ = eye_->object()->position();
+    object()->get<ItemModel>()->onReady.add({this, &WeaponStage::FitModel});
+}
+
+// The hangars of all screens stand in one place.
+void WeaponStage::onDeactivated() {
+    if (stage_) stage_->setActive(false);
 }
 
 void WeaponStage::onDestroyed() {
     if (stage_) destroy(stage_);
 }
 
-void WeaponStage::Show(const Ref<SceneObject>& model) {
-    constexpr Vec2 Room{1.9f, 0.85f};  // metres that it may take
-    if (model_) destroy(model_);
-    model_ = model ? instantiate(model, stand_.get()) : nullptr;
-    auto body = model_ ? model_->getBelow<ModelRenderer>(true) : nullptr;
-    if (!body || !body->shape()) return;
-    for (auto& part : model_->getAllBelow<Renderer>(true)) part->object()->setLayer(stand_->layer());
-    low_ = body->shape()->low();
-    high_ = body->shape()->high();
-    float scale = std::min(Room.x / (high_.x - low_.x), Room.y / (high_.y - low_.y));
-    model_->setLocalRotation(NoRotation);
-    model_->setLocalScale(Vec3(scale));
-    model_->setLocalPosition(-(low_ + high_) * 0.5f * scale);
-    model_->setActive(true);
+void WeaponStage::Show(CollectItemType kind, int id) { object()->get<ItemModel>()->Load(kind, id, stand_); }
+
+Ref<SceneObject> WeaponStage::Model() const { return object()->get<ItemModel>()->Model(); }
+
+Ref<C_TPSAccessoryPath> WeaponStage::Path() const {
+    return Model() ? Model()->get<C_TPSAccessoryPath>() : nullptr;
+}
+
+// With all the parts that it may get, so that it stays where it is when they change.
+void WeaponStage::FitModel() {
+    auto& model = *Model();
+    low_ = Vec3(1e9f), high_ = -low_;
+    for (auto& body : model.getAllBelow<ModelRenderer>(true))
+        for (Vec3 corner : body->shape() ? body->shape()->triangles(2) : std::vector<Vec3>()) {
+            Vec3 point = model.toLocal(body->object()->toWorld(corner));
+            low_ = glm::min(low_, point), high_ = glm::max(high_, point);
+        }
+    if (high_.x > low_.x) {
+        float scale = std::min(room.x / (high_.x - low_.x), room.y / (high_.y - low_.y));
+        model.setLocalRotation(NoRotation);
+        model.setLocalScale(Vec3(scale));
+        model.setLocalPosition(-(low_ + high_) * 0.5f * scale);
+    }
+    onReady.run();
 }
 
 // From the butt to the muzzle, and from the foot to the top.
@@ -68,19 +88,19 @@ static Vec2 usualPlaceOf(AccessoryType slot) {
 }
 
 Vec3 WeaponStage::PointOf(AccessoryType slot) const {
-    if (!model_) return stand_->position();
-    auto path = model_->get<C_TPSAccessoryPath>();
+    if (!Model()) return stand_->position();
+    auto path = Path();
     if (auto point = path ? path->PointOf(slot) : nullptr) return point->position();
-    return model_->toWorld(low_ + (high_ - low_) * Vec3(usualPlaceOf(slot), 0.5f));
+    return Model()->toWorld(low_ + (high_ - low_) * Vec3(usualPlaceOf(slot), 0.5f));
 }
 
-Vec2 WeaponStage::SeenAt(AccessoryType slot) const {
-    return (Vec2(eye_->toView(PointOf(slot))) - 0.5f) * Rectangle::of(*object())->size();
+Vec3 WeaponStage::SeenAt(Vec3 point) const {
+    return object()->toWorld({(Vec2(eye_->toView(point)) - 0.5f) * Rectangle::of(*object())->size(), 0});
 }
 
 void WeaponStage::PathMove(AccessoryType slot) {
     slot_ = slot == AccessoryType::Full ? AccessoryType::Undefined : slot;
-    if (auto path = model_ ? model_->get<C_TPSAccessoryPath>() : nullptr) path->ShowAmmoAnim(slot);
+    if (auto path = Path()) path->ShowAmmoAnim(slot);
 }
 
 void WeaponStage::SetViewMode(bool on) {
@@ -139,7 +159,7 @@ void WeaponStage::onFrame() {
 void WeaponStage::onPointerDrag(const PointerEvent& event) {
     if (Input::get().touches().size() == 2) return;
     isDragged_ = wasDragged_ = true;
-    auto path = model_ ? model_->get<C_TPSAccessoryPath>() : nullptr;
+    auto path = Path();
     Vec2 way = event.change / Ui::current()->scale() * degreesPerUnit;
     turn_.x = std::remainder(turn_.x - way.x, 360.f);
     if (!path || !path->lockRotationY) turn_.y = std::clamp(turn_.y + way.y, -50.f, 50.f);

@@ -45,15 +45,14 @@ TEST_F(TurretCars, TheLancerShootsDownOneMissileOnceItIsNear) {
 TEST_F(TurretCars, AMissileOfThePlayersOwnIsMetInTheAir) {
     auto car = bring("Armour_Missiles");  // the launcher of its region is a guided one
     ASSERT_TRUE(comesToShow(car, "AimSignal"));
-    const int unhurt = car->Health;
     Ref<SceneObject> missile;
     car->SocketO_OnIsTargetOfRocket->AddListener([&](Ref<SceneObject> it) { missile = it; });
     aimAt(placeOf(*car));
     wait(1);
     Input::get().press(Key::Space);
     ASSERT_TRUE(within(5, [&] { return bool(missile); }));
-    wait(4);
-    EXPECT_EQ(car->Health, unhurt);
+    ASSERT_TRUE(within(4, [&] { return !missile->isActive(); }));
+    EXPECT_GT(distance(missile->position(), placeOf(*car)), 10);
 }
 
 TEST_F(TurretCars, TwoLocksBeforeTheFirstSalvoCostTwoInterceptionsAndBothMeetTheNewerMissile) {

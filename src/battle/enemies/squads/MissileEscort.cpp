@@ -172,11 +172,16 @@ void Xe_TruckUniversalMissileMove::OnRotaToTargetDone() {
 }
 
 void Xe_TruckUniversalMissileMove::Launch(int tube, float aside) {
-    auto rocket =
-        Salvo{.rocket = rocketSource, .points = rocketLanchPos, .kind = RocketKind::CurveRocket, .speed = 40}
-            .Launch(botNet, tube);
-    Vec3 from = rocketLanchPos[tube]->position(), player = target->position();
-    float far = distance(rocketLanchPos.first()->position(), player);
+    constexpr float Speed = 40;
+    const Vec3 from = rocketLanchPos[tube]->position(), player = target->position();
+    const float far = distance(rocketLanchPos.first()->position(), player);
+    // It lives as long as its half circle takes: from the farthest stops the usual life would end in the air.
+    auto rocket = Salvo{.rocket = rocketSource,
+                        .points = rocketLanchPos,
+                        .kind = RocketKind::CurveRocket,
+                        .speed = Speed,
+                        .lifetime = far * 90 * DegreesToRadians / Speed}
+                      .Launch(botNet, tube);
     if (auto flight = rocket ? rocket->get<RocketMove>() : nullptr)
         flight->SetListPos({from, GetPosBetween2Point(from, player, 0.35f * far, 0.45f * far, aside),
                             GetPosAroundTarget(*target, 0, 4, -1)});

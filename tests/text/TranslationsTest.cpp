@@ -46,7 +46,7 @@ std::set<std::string> wordsOfTemplates() {
             if (std::ranges::count_if(text, isalpha) > 1) words.insert(text);
         }
     }
-    for (auto* same : {"OK", "STONEPIKE", "ESC", "LMB", "RMB", "SPACE"}) words.erase(same);
+    for (auto* same : {"OK", "STONEPIKE", "ALT", "ESC", "LMB", "RMB", "SPACE"}) words.erase(same);
     EXPECT_GT(words.size(), 50);
     return words;
 }

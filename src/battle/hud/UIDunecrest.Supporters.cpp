@@ -86,7 +86,7 @@ void UIDunecrest::SetNapalmStrike(Ref<NapalmStrike> rig) {
     if (rig) rig_ = std::move(rig);
 }
 
-bool UIDunecrest::GetNapalmStrike() { return bool(rig_ = World::get().find<NapalmStrike>()); }
+bool UIDunecrest::GetNapalmStrike() { return bool(rig_ = World::get().find<NapalmStrike>(true)); }
 
 void UIDunecrest::OnMoreSuppoter(int amount, BoosterType kind) {
     auto supporter = kind == BoosterType::RepairKit           ? repairKit

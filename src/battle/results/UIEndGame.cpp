@@ -55,7 +55,7 @@ void UIEndGame::onFirstFrame() {
     totals_ = {Cash().sum(), book.GetTotalExp() + (loot ? loot->GetTotalExpReward() : 0),
                book.GetTotalRank()};
     for (int i = 0; i < 3; ++i) ShowPoint(totals_[size_t(i)], rewards[i]);
-    // Other battles need not bring any rank points; then the rest of the pay takes their room.
+    // Other battles bring rank points only for kill marks; without any the rest of the pay takes the room.
     rewardBaseImgs[2]->object()->setActive(totals_[2] != 0 || player().IsDunecrestRankMode());
     // However a ranked battle ends, it is celebrated: what counts is how long it was held.
     Show(IsWon() || player().IsDunecrestRankMode());

@@ -6,6 +6,7 @@
 #include "battle/results/BossBanners.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "config/model/Rewards.h"
+#include "engine/ui/Slider.h"
 #include "engine/view/Camera.h"
 #include "tests/support/battle/TrialTemplates.h"
 
@@ -160,6 +161,24 @@ TEST_F(BannersTest, AWidgetAtAnObjectStaysOnTheScreen) {
         frame();
         EXPECT_NEAR(tag->object()->localPosition().x, across, 5) << right;
     }
+}
+
+TEST_F(BannersTest, ThePausesOwnControlsShowWhatIsStoredAndStoreWhatIsSet) {
+    begin();
+    Config::SetSensitive(50);
+    auto pause = trial<UISetting>(R"(
+  Object hidden
+  BattlePopups
+  UISetting popups=BattlePopups sensitivity=Aim sensitivityTxt=Shown
+  - Aim
+    Slider maximum=100 onChange=HandleSensitivityChange
+  - Shown
+    Label)");
+    pause->LoadControlSetting();
+    EXPECT_EQ(pause->sensitivityTxt->text(), "10");
+    pause->sensitivity->setValue(20);
+    EXPECT_EQ(Config::GetSensitive(), 20);
+    EXPECT_EQ(pause->sensitivityTxt->text(), "4");
 }
 
 TEST_F(BannersTest, ARunnerTakesItsTimeByTheLengthOfEachEdge) {

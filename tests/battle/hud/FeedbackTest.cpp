@@ -1,7 +1,9 @@
 #include "HudTest.h"
 #include "battle/gauges/HPSliderController.h"
 #include "battle/gauges/UIItemLoading.h"
+#include "battle/hud/MapSetup.h"
 #include "battle/hud/UITargetIndicator.h"
+#include "battle/hud/UIWarningManager.h"
 #include "config/model/Damage.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Quests.h"
@@ -134,6 +136,53 @@ TEST_F(HudTest, AnEmptyLauncherIsRefilledTwiceByItsOwnAdvertOnly) {
         pass(0.1);
         EXPECT_EQ(refills, granted);
     }
+}
+
+TEST_F(HudTest, AWarningArrowTurnsToItsTargetAndTheOldestIsTakenOver) {
+    begin();
+    auto& arrows = *UIWarningManager::Instance();
+    auto& eye = *Camera::main()->object();
+    auto warn = [&](float right) {
+        auto target = world().create("Target");
+        target->setPosition(eye.position() + eye.rotation() * Vec3(right, 0, 0));
+        EXPECT_TRUE(arrows.ShowDCWarning(target, 3, WarningType::Shoot));
+        return target;
+    };
+    auto first = arrows.IconPoolGroup->child(0);
+    for (int i = 0; i < 4; ++i) warn(500);
+    EXPECT_NEAR(first->localEulerAngles().z, 270, 1);
+    auto newest = warn(-500);
+    EXPECT_NEAR(first->localEulerAngles().z, 90, 1);
+    EXPECT_GT(first->get<OpacityGroup>()->opacity(), 0.9f);
+    newest->setActive(false);
+    frame();
+    EXPECT_EQ(first->get<OpacityGroup>()->opacity(), 0);
+}
+
+TEST_F(HudTest, OnlyThePlayersOwnKillCountsItsScoreUp) {
+    begin();
+    auto& panel = *hud->UIBattleActivity;
+    LastKill::KillScore = 105;
+    LastKill::CanShowKillScore = true;
+    panel.ShowMyKill({.shooter = "Another", .victim = "Rifleman"});
+    pass(0.5);
+    EXPECT_FALSE(panel.killScore->isEnabled());
+    panel.ShowMyKill({.shooter = LocalPlayerLabel(), .victim = "Rifleman"});
+    pass(2);
+    EXPECT_TRUE(panel.killScore->isEnabled());
+    EXPECT_EQ(panel.killScore->text(), "+105");
+    pass(4);
+    EXPECT_FALSE(panel.killScore->isEnabled());
+}
+
+TEST_F(HudTest, SettingUpAMapGivesTheLessonsTheirControls) {
+    begin("tutorial-1");
+    auto lessons = std::exchange(hud->UITutorial, nullptr);
+    auto aim = std::exchange(lessons->aimObj, nullptr),
+         rocket = std::exchange(lessons->fireRocketObj, nullptr);
+    world().create("Setup")->add<MapSetup>()->SetupMapDunecrest();
+    EXPECT_EQ(hud->UITutorial, lessons);
+    EXPECT_TRUE(aim && lessons->aimObj == aim && lessons->fireRocketObj == rocket);
 }
 
 }

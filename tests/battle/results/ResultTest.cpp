@@ -9,6 +9,7 @@
 #include "battle/score/UIKillmarkManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
+#include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Battle.h"
 #include "engine/assets/Assets.h"
@@ -19,8 +20,10 @@
 #include "services/AdmobManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Rewards.h"
 #include "tests/support/battle/BattleTest.h"
 #include "text/BattleTexts.h"
+#include "wiring/entities/RewardEntities.h"
 
 using namespace game;
 
@@ -69,11 +72,13 @@ protected:
     void begin(const std::string& battle) {
         step = 0.05;
         start(battle, [](FightLevelConfig& level) { level.FightRounds = {level.FightRounds[0]}; });
-        // Far from the next level, whose reward would come on top.
-        range.server().between([](server::Store& store, auto&) {
+        setExp(-1'000'000);  // far from the next level, whose reward would come on top
+    }
+    void setExp(int exp) {
+        range.server().between([&](server::Store& store, auto&) {
             auto id = store.playersOf(Config::DeviceID.str()).at(0);
             auto player = store.load(id);
-            player->info().Exp = C_DataManager::GetAccountData()->AccountInfo->Exp = -1'000'000;
+            player->info().Exp = C_DataManager::GetAccountData()->AccountInfo->Exp = exp;
             store.save(player);
             return 0;
         });
@@ -129,7 +134,7 @@ TEST_P(PayTest, TheServerPaysWhatTheScreenShows) {
     EXPECT_EQ(onServer() - before, shown());
     EXPECT_EQ(inGame(), onServer());
     EXPECT_TRUE(sees("VICTORY"));
-    EXPECT_EQ(screen->rewards[2]->isRunning(), me().IsDunecrestRankMode());
+    EXPECT_TRUE(screen->rewards[2]->isRunning());  // for the kill mark
     if (me().IsDunecrestRankMode())
         EXPECT_GT(shown().rankPoints, UIBattleMedalManager::Instance()->GetFarmRankPoint());
 }
@@ -285,6 +290,20 @@ TEST_F(ResultTest, TheLastMissionOfARegionCountsAlsoForAPlayerInAHurry) {
     EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 9);
 }
 
+TEST_F(ResultTest, ANewLevelWaitsForTheStarsAndIsRewardedOnce) {
+    begin("mission-1");
+    const int level = me().AccountLevel;
+    setExp(ConfigDataHelper::GetLevelUpRewardByLevel(level + 1)->Exp - 1);
+    win();
+    pass(3);
+    EXPECT_FALSE(app::Seen().find("E_LPopupLevel"));
+    ASSERT_TRUE(until([] { return app::Seen().find("E_LPopupLevel"); }));
+    pass(3);
+    EXPECT_EQ(me().AccountLevel, level + 1);
+    EXPECT_FALSE(me().LevelNtf);
+    EXPECT_EQ(world().findAll<E_LPopupLevel>().size(), 1);
+}
+
 TEST_F(ResultTest, TheNextBattleNeedsEnergy) {
     begin("mission-1");
     win();
@@ -338,6 +357,7 @@ TEST_F(ResultTest, TheScreenOfFiguresPlaysALostBattleAgainIfThereIsEnergy) {
     begin("mission-1");
     lose();
     pass(3);
+    EXPECT_TRUE(screen->rewards[0]->isRunning() && !screen->rewards[2]->isRunning());
     auto figures = showFigures();
     EXPECT_EQ(figures->textResult->text(), InGameContent::Loser());
     int energy = std::exchange(me().Energy, 0);

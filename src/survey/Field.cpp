@@ -15,7 +15,7 @@ enum class Comes {
     Landing,       // appears where it meets the shore; its attack point is its start at sea
     Wading,        // appears in the surf, drives up to its first cover, and on as those that drive
     Delivering,    // drives, and has its first cover back where it appeared: it leaves there
-    Anchoring,     // stays in deep water
+    Anchoring,     // sails straight towards the turret, and stays in deep water
     Flying,        // appears in the air; its goal is on the ground
     Hovering,      // its goals are in the air, too
     TouchingDown,  // appears where it lands; its attack point is where it comes from
@@ -164,6 +164,16 @@ private:
         return best;
     }
 
+    // As far out as the water is deep and in sight, within reason.
+    Vec2 farthestWater(Vec2 at, Vec2 outward) const {
+        for (int metres = 0; metres < 70; metres += 2) {
+            Vec2 next = at + outward * 2.f;
+            if (terrain_.ground(next) > -2.5f || terrain_.obstacle(next) > .1f || !isSeen(next, 1)) break;
+            at = next;
+        }
+        return at;
+    }
+
     // Of the places, the one that is most like the wanted one, above all in its distance from the turret, and
     // keeps apart from those taken before.
     Vec2 take(const Places& places, Vec2 wanted, Places& taken, float apart) const {
@@ -264,7 +274,7 @@ private:
         }
         case Anchoring: {
             Vec2 at = take(deep_, far, goals, 30);
-            appear(house, lifted(at, 0), at + direction(heading_ + 70));
+            appear(house, lifted(farthestWater(at, glm::normalize(at - turret_)), 0), turret_);
             house.AttackPoint = recordOf(lifted(at, 0));
             return;
         }

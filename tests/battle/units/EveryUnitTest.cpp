@@ -33,6 +33,7 @@ enum Trait {
 
 // ---- The exceptions, by model or variant, in the order of the alphabet.
 const std::map<std::string, int> Traits = {
+    {"Animal_Goat", Harmless},
     {"Armour_WheeledGun-158", Revived},
     {"Boss_Swarmlord", Bodiless},
     {"Car_Courier", Harmless},
@@ -50,6 +51,8 @@ const std::map<std::string, int> Traits = {
     {"Place_TrainingTarget", Stands | Harmless},
     {"Soldier_DoorGunner", Stands},
     {"Soldier_DoorRocket", Anywhere},
+    {"Soldier_RoofGunner", Stands},
+    {"Soldier_RoofRocketeer", Stands},
     {"Soldier_ShieldRider", Stands | FromWreck},
     {"Squad_Dragoons", Stands | Bodiless},
     {"Squad_Missiles", Stands | Bodiless},

@@ -1,13 +1,12 @@
 #include "battle/enemies/boats/Thuyen1C.h"
+#include "battle/enemies/shared/Approach.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "config/model/EnemyStats.h"
-#include "config/model/Maps.h"
 #include "engine/motion/MotionClip.h"
 #include "engine/motion/Tween.h"
 #include "engine/navigation/NavSurface.h"
 #include "engine/sound/SoundSource.h"
-#include "framework/util/Extensions.h"
 
 namespace game {
 
@@ -37,30 +36,15 @@ void Thuyen1CMove::BeginPhase(void (Thuyen1CMove::*step)()) {
 }
 
 void Thuyen1CMove::InitVehical() {
-    SceneObject& landing = *object();
-    float start = localPositionZ, heading = 0;
-    if (botNet->House && botNet->House->AttackPoint) {
-        Vec3 atSea = ToVector3(botNet->House->AttackPoint);
-        heading = TUtilities::GetAngleOfTwoPoinY(atSea, landing.position());
-        start = -length(TUtilities::SetPosY(landing.position() - atSea, 0));
-    }
-    landing.setEulerAngles({0, heading, 0});
-    SetMoveInBySpeed(start);
+    object()->setRotation(NoRotation);
+    float start = Approach::Face(*botNet).value_or(localPositionZ);
+    if (Stats()->moveSpeed != 0) moveInCurve = Approach::RunIn(start, Stats()->moveSpeed);
     moveBody->setLocalPosition({0, 0, start});
     Show(moveBody);
     Show(wake);
     BeginPhase(&Thuyen1CMove::MoveIn);
     life_->riders.Seat(Cargo::Of(botNet), BotStartPos, boadController);
     life_->seated = true;
-}
-
-// The last 13 metres take 1.3 seconds, whatever its speed.
-void Thuyen1CMove::SetMoveInBySpeed(float start) {
-    if (Stats()->moveSpeed == 0) return;
-    float time = std::abs(start / Stats()->moveSpeed);
-    moveInCurve = {{0, start}, {time, 0}};
-    if (start < -13 && time > 1.3f) moveInCurve.smooth(moveInCurve.add({time - 1.3f, -13}), 0.3f);
-    moveInCurve.smooth(0);
 }
 
 void Thuyen1CMove::MoveIn() {

@@ -41,7 +41,6 @@ protected:
     void InitVehical() override;
 
 private:
-    void SetMoveInBySpeed(float start);
     void MoveIn();
     void CheckAllBotDead();
     void CleanListBot() { life_->riders.list.clear(); }

@@ -2,6 +2,7 @@
 #include "battle/enemies/infantry/EnemyShooter.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/StateController.h"
+#include "battle/enemies/shared/VehicleMoveBase.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/Animator.h"
 #include "engine/navigation/NavAgent.h"
@@ -22,6 +23,8 @@ void NPC_Solider_D::onActivated() {
 }
 
 void NPC_Solider_D::onDeactivated() {
+    if (auto boat = std::exchange(boat_, nullptr))
+        boat->OnAshore->RemoveListener({this, &NPC_Solider_D::DoneOnAshore});
     if (!Bot) return;
     Bot->IsDead->RemoveListener({this, &NPC_Solider_D::SetOnDead});
     for (auto& hit : {Bot->IsHit1, Bot->IsHit2, Bot->IsHit3})
@@ -49,11 +52,20 @@ void NPC_Solider_D::CheckVehicle() {
     if (!stats)
         Anim->play("SetBotOnGround");
     else if (stats->IsBoat())
-        Anim->play("SetBotOnBoad");
+        BoardBoat(carrier->object()->get<VehicleMoveBase>());
     else if (stats->IsAircraft() || stats->IsBoeingCarryAnimator())
         Anim->play("SetBotOnplanes");
     else if (stats->IsTankDesant() || stats->IsSwimmingCar())
         Anim->play("SetBotOnCar");
+}
+
+// In an open boat he sits; in a landing craft he stands.
+void NPC_Solider_D::BoardBoat(const Ref<VehicleMoveBase>& boat) {
+    if (!boat || boat->StyleVehicle > 1) return;
+    Anim->play(boat->StyleVehicle == 0 ? "SetBotOnBoad" : "SetBotOnGround");
+    if (boat->StyleVehicle != 0) return;
+    boat_ = boat;
+    boat->OnAshore->AddListener({this, &NPC_Solider_D::DoneOnAshore});
 }
 
 void NPC_Solider_D::DoneOnAshore() { Anim->play("OnBoadJump"); }

@@ -7,6 +7,8 @@ class Animator;
 
 namespace game {
 
+class VehicleMoveBase;
+
 // A rifleman who needs no state graph: he runs to each point of his house in turn, and fires there standing,
 // kneeling or lying. His clips start him: TakeListPoint and CheckVehicle, then Moving.
 class NPC_Solider_D : public D_INPUT_Head {
@@ -26,6 +28,7 @@ public:
     void onDeactivated() override;
 
 private:
+    void BoardBoat(const Ref<VehicleMoveBase>& boat);
     Routine Patrol();
     Routine RunTo(Vec3 point);
     Routine HoldPosition();
@@ -33,6 +36,7 @@ private:
     void PauseState();
 
     List<Vec3> wayPoints_ = List<Vec3>::empty();
+    Ref<VehicleMoveBase> boat_;
     bool inFire_ = false;
 };
 

@@ -36,7 +36,7 @@ void StopAndFire::OnStopMove() {
 Routine StopAndFire::TurnAndAttack() {
     if (!target) target = Player();
     while (!RotaToTargetReturn(*object(), SetPosY(target->position(), object()->position().y),
-                               rotaSpeedOnAttack, Up, 3))
+                               TurnSpeed(), Up, 3))
         co_await nextFrame();
     co_await Attack();
     ator->setTrigger("BanditEndFire");
@@ -80,6 +80,17 @@ void BotBanditMove::onActivated() {
     hasGunInHand_ = true;
     changeEnds_ = 0;
     Hide(muzzleGun);
+    ator->setLayerWeight(1, 0);
+}
+
+// The second layer changes the weapons.
+void BotBanditMove::OnOutParentDone() { ator->setLayerWeight(1, 1); }
+
+void BotBanditMove::OnCalculatePathSuccess() { ator->setNumber("FrontBack", hasGunInHand_ ? 1 : -1); }
+
+void BotBanditMove::OnStopMove() {
+    ator->setNumber("LeftRight", hasGunInHand_ ? 1 : 0);
+    StopAndFire::OnStopMove();
 }
 
 Routine BotBanditMove::Attack() {
@@ -95,11 +106,13 @@ Routine BotBanditMove::Attack() {
     hasGunInHand_ = !hasGunInHand_;
     changeEnds_ = world().time() + ChangeTime;
     ator->setNumber("BanditAttackType", hasGunInHand_ ? 0 : 1);
-    ator->setTrigger(hasGunInHand_ ? "ChangeToGun" : "ChangeToRocket");
+    ator->setNumber("LeftRight", 0);
+    if (!hasGunInHand_) ator->setTrigger("ChangeToRocket");
 }
 
 Routine BotBanditMove::GunAttackAction() {
     constexpr float ShotTime = 1.5f;
+    muzzleGun->setLocalRotation(NoRotation);
     Show(muzzleGun);
     co_await seconds(0.1f);
     for (int shots = int(std::ceil(AttackTime / ShotTime)); shots > 0; --shots) {
@@ -142,7 +155,6 @@ void BotIKControllerIK::onActivated() { ator->goalPasses.push_back({this, &BotIK
 
 void BotIKControllerIK::onDeactivated() {
     if (ator) std::erase(ator->goalPasses, Action<void(int)>(this, &BotIKControllerIK::Reach));
-    if (GunTrans) GunTrans->setLocalRotation(NoRotation);
 }
 
 void BotIKControllerIK::Reach(int layer) {
@@ -165,8 +177,11 @@ void BotIKMove::onActivated() {
     Hide(aimBeam);
 }
 
+void BotIKMove::OnCalculatePathSuccess() { ator->setNumber("MoveValue", 1); }
+
 Routine BotIKMove::Attack() {
     constexpr float SweepOut = 15, SweepBack = 30;  // metres a second
+    ator->setNumber("MoveValue", 0);
     controllerIK->SetLootAtWeight(1);
     Show(aimBeam);
     for (Vec3 goal = target->position(); distance(LootAtObj->position(), goal) > 0.01f;) {
@@ -191,7 +206,10 @@ Routine BotIKMove::Attack() {
 void BotIKMove::OnDead(bool isDead) {
     StopAndFire::OnDead(isDead);
     if (!isDead) return;
+    GunRoot->setParent(RightHand.get());
     controllerIK->setEnabled(false);
+    for (int layer : {1, 2}) ator->setLayerWeight(layer, 0);
+    ator->setFlag("IsDead", true);
     Hide(muzzle);
     Hide(aimBeam);
 }
@@ -201,7 +219,7 @@ void BotIKMove::OnDead(bool isDead) {
 Routine RamboOnATVMove::Attack() {
     ator->setTrigger("BanditStartFire");
     co_await seconds(0.5f);
-    for (int i = 0; i < numberCannonOnTurn; ++i) {
+    for (int i = 0; i < 2; ++i) {
         co_await seconds(i == 0 ? 0.5f : fireDelay + 0.5f);
         rocketLanchPos->lookAt(target->position());
         ator->setTrigger("GetHit");

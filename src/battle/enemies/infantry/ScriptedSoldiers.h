@@ -17,6 +17,7 @@ public:
 
 protected:
     virtual Routine Attack() = 0;  // he faces the player
+    virtual float TurnSpeed() const { return rotaSpeedOnAttack; }
     void OnCalculatePathSuccess() override;
     void OnStopMove() override;
 
@@ -76,6 +77,9 @@ public:
 
 protected:
     Routine Attack() override;
+    void OnOutParentDone() override;
+    void OnCalculatePathSuccess() override;
+    void OnStopMove() override;
 
 private:
     Routine GunAttackAction();
@@ -107,13 +111,16 @@ private:
     void Reach(int layer);
 };
 
-// Sweeps his aim onto the player before each burst.
+// Sweeps his aim onto the player before each burst. His animator has the number MoveValue and the flag
+// IsDead.
 class BotIKMove : public StopAndFire {
     COMPONENT(BotIKMove, StopAndFire);
     FIELD(muzzle, Ref<SceneObject>);
     OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);
     FIELD(LootAtObj, Ref<SceneObject>);         // the point that he aims at
     OPTIONAL_FIELD(aimBeam, Ref<SceneObject>);  // shown while it is on its way
+    FIELD(GunRoot, Ref<SceneObject>);
+    FIELD(RightHand, Ref<SceneObject>);  // keeps the rifle when he falls
     FIELD(controllerIK, Ref<BotIKControllerIK>);
     FIELD_WITH(AttackTime, 2, float);                    // seconds; the hit comes in their middle
     FIELD_WITH(movePos, Vec3(-0.5f, 0.8f, 1.5f), Vec3);  // where the point rests
@@ -125,6 +132,8 @@ public:
 
 protected:
     Routine Attack() override;
+    float TurnSpeed() const override { return 2 * rotaSpeed; }
+    void OnCalculatePathSuccess() override;
 };
 
 // Rides a quad, and fires two rockets at each stop.
@@ -132,7 +141,6 @@ class RamboOnATVMove : public StopAndFire {
     COMPONENT(RamboOnATVMove, StopAndFire);
     OPTIONAL_FIELD(rocketSource, Ref<SceneObject>);
     FIELD(rocketLanchPos, Ref<SceneObject>);
-    FIELD_WITH(numberCannonOnTurn, 2, int);
     FIELD_WITH(fireDelay, 1.2f, float);  // seconds, and half a second more to aim
 
 protected:

@@ -38,6 +38,7 @@ void EnemyFly::SetDestination(Vec3 position, bool forceMove) {
 void EnemyFly::SetMoveDestination(Vec3 position, bool setAgentActive, bool forceMove) {
     if (!CanStopByDistance()) return;
     steering->setEnabled(true);
+    steering->canMove = true;  // its last life ended at a stop
     steering->setTarget(position);
 }
 

@@ -2,6 +2,8 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyHealth.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/enemies/squads/DoorRocketeer.h"
+#include "battle/enemies/squads/FragmentShield.h"
 #include "battle/enemies/squads/RocketHeavies.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
 #include "battle/session/BotManager.h"
@@ -16,8 +18,6 @@ using namespace TUtilities;
 
 REGISTER_COMPONENT(Xe_SDHFZ222Move);
 REGISTER_COMPONENT(Xe_SDHFZ222Effect);
-REGISTER_COMPONENT(FragmentShieldScript);
-REGISTER_COMPONENT(BlueOnATVMove);
 REGISTER_COMPONENT(OnBotSitOnATVDead);
 REGISTER_COMPONENT(OshkoshMATVSpawmBot);
 REGISTER_COMPONENT(OshkoshMATVMove);
@@ -134,54 +134,6 @@ Routine Xe_SDHFZ222Move::SpawmFragmentShields(std::optional<Rider> rider) {
 void Xe_SDHFZ222Effect::CheckHp() {
     if (HealthShare() <= 0.5f) moveScript->SetDrift();
     Base::CheckHp();
-}
-
-// ---- its shields
-
-void FragmentShieldScript::onActivated() {
-    Base::onActivated();
-    Listen(botNet->IsDead, {this, &Self::OnBotDead});
-}
-
-void FragmentShieldScript::ShowFragmentShield(int inputType) {
-    for (int i = 0; i < listFragment.size(); ++i) Show(listFragment[i], i == inputType);
-}
-
-void FragmentShieldScript::OnBotDead(bool isDead) {
-    if (!isDead) return;
-    SpawmHarmlessExplosion(explosionSource, object()->position());
-    ShowFragmentShield(-1);
-    Show(Step2);
-}
-
-// ---- the door gunner
-
-void BlueOnATVMove::onActivated() {
-    Base::onActivated();
-    Listen(botNet->IsDead, {this, &Self::OnDead});
-}
-
-Routine BlueOnATVMove::AimAndFire() {
-    float delay = life_->isPhase2 ? 0.1f : 0.5f;
-    for (float left = delay; left > 0 && !IsDead(); left -= FrameTime()) {
-        RotaToTarget(*weaponRoot, Player()->position(), 180 / delay);
-        co_await nextFrame();
-    }
-    if (!IsDead()) FireBazoka();
-}
-
-void BlueOnATVMove::FireBazoka() {
-    Salvo{.rocket = rocketSource, .points = {muzzle}}.Launch(botNet, 0);
-    if (!life_->isPhase2) Tween::localRotation(*weaponRoot, Vec3(0), 1.5f);
-}
-
-void BlueOnATVMove::OnDead(bool isDead) {
-    if (!isDead) return;
-    object()->setParent(nullptr);
-    Vec3 out = object()->position() + object()->forward() * 1.5f;
-    FindPosOnNav(out, 5, out);
-    Tween::position(*weaponRoot, out + Up * 0.2f, 0.5f);
-    Tween::localRotation(*weaponRoot, {85, 0, 0}, 0.5f);
 }
 
 // ---- the seats

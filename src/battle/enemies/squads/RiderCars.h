@@ -6,6 +6,7 @@
 namespace game {
 
 class BlownOffPiece;
+class BlueOnATVMove;
 
 // A scout with a light and a heavy gun. From half its health on it no longer stops, but spins round and fires
 // without end. Its cargo: the rider, and the shields that stand up around its wreck.
@@ -48,46 +49,6 @@ class Xe_SDHFZ222Effect : public CarEffectBase {
 
 public:
     void CheckHp() override;
-};
-
-// A piece of armour to hide behind; a unit, in one of several shapes.
-class FragmentShieldScript : public UnitPart {
-    COMPONENT(FragmentShieldScript, UnitPart);
-    FIELD(listFragment, List<Ref<SceneObject>>);
-    FIELD(Step2, Ref<SceneObject>);            // what is left of it
-    FIELD(explosionSource, Ref<SceneObject>);  // pooled
-
-public:
-    void ShowFragmentShield(int inputType);
-
-    void onActivated() override;
-
-private:
-    void OnBotDead(bool isDead);
-};
-
-// A man behind a door of the armoured truck, who fires one rocket when he is told to.
-class BlueOnATVMove : public UnitPart {
-    COMPONENT(BlueOnATVMove, UnitPart);
-    FIELD(weaponRoot, Ref<SceneObject>);
-    FIELD(muzzle, Ref<SceneObject>);
-    FIELD(rocketSource, Ref<SceneObject>);  // pooled
-
-public:
-    void SpawmBazoka() { startRoutine(AimAndFire()); }
-    void SetPhase2(bool isPhase2) { life_->isPhase2 = isPhase2; }  // he keeps his aim, and fires sooner
-    void FireBazoka();
-
-    void onActivated() override;
-
-private:
-    Routine AimAndFire();
-    void OnDead(bool isDead);
-
-    struct Life {
-        bool isPhase2 = false;
-    };
-    PerLife<Life> life_{this};
 };
 
 // On a soldier for as long as he sits on the armoured truck: killed there, he is thrown off.

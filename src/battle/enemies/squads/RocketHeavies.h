@@ -1,16 +1,38 @@
 #pragma once
 #include "battle/enemies/infantry/HumanMoveBase.h"
+#include "battle/enemies/shared/AirPlaneEffectBase.h"
 #include "battle/enemies/shared/Troops.h"
+#include "engine/motion/Curve.h"
 
 namespace game {
 
+class BotSounds;
+
+// Beside the animator: passes on what the clips of a salvo call.
+class SoldierHeavyAtorEvent : public Component {
+    COMPONENT(SoldierHeavyAtorEvent, Component);
+
+public:
+    Action<void()> StartLaunchAction, LaunchRocketAction, LaunchDoneAction;
+
+    void StartLaunch() { StartLaunchAction(); }
+    void LaunchRocket() { LaunchRocketAction(); }
+    void LaunchDone() { LaunchDoneAction(); }
+};
+
 // An armoured soldier who fires his machine gun as he walks, and from each stop a salvo out of the tubes on
-// his back. The rockets are his cargo, and can be shot down.
+// his back. The rockets are his cargo, and can be shot down; his clips say when each one leaves.
 class SoldierHeavyMove : public HumanMoveBase {
     COMPONENT(SoldierHeavyMove, HumanMoveBase);
+    FIELD(gunRota, Ref<SceneObject>);   // looks at the player
+    FIELD(gunSwing, Ref<SceneObject>);  // below it; he hits only while it is within a degree of its rest
+    FIELD(SwingGunX, Curve);            // degrees over the seconds of firing
+    FIELD(SwingGunY, Curve);
     FIELD(muzzle, Ref<SceneObject>);
-    OPTIONAL_FIELD(aimSignal, Ref<SceneObject>);  // shown before a salvo
+    OPTIONAL_FIELD(aimSignal, Ref<SceneObject>);  // shown during a salvo
+    FIELD(atorEvent, Ref<SoldierHeavyAtorEvent>);
     FIELD(rocketStartPos, List<Ref<SceneObject>>);
+    OPTIONAL_FIELD(botSounds, Ref<BotSounds>);        // the second is the rocket's
     FIELD_WITH(attackDis, 50, float);                 // metres
     FIELD_WITH(rocketLanchDelayTime, 0.3f, float);    // seconds between two rockets
     FIELD_WITH(gunDamageDelay, 0.3f, float);          // and two hits
@@ -23,25 +45,34 @@ public:
 
 protected:
     void OnOutParentDone() override { callLater({this, &Self::CheckDistanceToTarget}, 1); }
-    void OnStopMove() override { startRoutine(LaunchRockets(0)); }
     void OnCalculatePathSuccess() override;
-    virtual void LaunchRocketDone();
-    Routine LaunchRockets(float pause);
+    void OnStopMove() override { StartLanchRocket(); }
+    virtual void WalkOn();
+    void StartLanchRocket();
+    void RaiseTubes();
+    void CountRockets();
 
     float peakShare = 0.5f;  // of the way, where a rocket's curve is pulled up
 
 private:
     void CheckDistanceToTarget();
-    void FireGun();
-    void FireRocket(const Ref<BotSpawnConfig>& entry);
+    void StartGun();
+    void ShowMuzzle();
+    void RotaToTarget();
+    void GetMoveDir();
+    Routine MakePlayerDamage();
+    void FireRocket();
+    void LaunchRocketDone();
 
-    bool isLaunching_ = false;
-    float sinceHit_ = 0;
-    int rocketStartPosIndex_ = 0;
+    struct Life {
+        bool isLaunching = false, isHitPending = false;
+        float countTime = 0, blendMoveValue = 0;
+        int rocketStartPosIndex = 0;
+    } life_;
 };
 
-// The same man out of a wreck: he launches from behind the first shield that still stands, and fires his gun
-// only on his first way.
+// The same man out of a wreck: he launches from behind the first shield that still stands, after a pause, and
+// fires his gun only on his first way.
 class RamboSDHFZMove : public SoldierHeavyMove {
     COMPONENT(RamboSDHFZMove, SoldierHeavyMove);
 
@@ -53,13 +84,27 @@ public:
     void onActivated() override;
 
 protected:
-    void OnStopMove() override;
-    void LaunchRocketDone() override { SetBotMove(); }
+    void OnStopMove() override { startRoutine(TurnAndLaunch()); }
+    void WalkOn() override { SetBotMove(); }
 
 private:
     std::optional<Vec3> FindCover() const;
+    Routine TurnAndLaunch();
 
     std::vector<Rider> FragmentShields_;
+    bool takesCover_ = false;
+};
+
+// Lets status effects reach him; his death is his clips' business.
+class SoldierHeavyEffect : public AirPlaneEffectBase {
+    COMPONENT(SoldierHeavyEffect, AirPlaneEffectBase);
+
+public:
+    void CheckHp() override {}
+
+protected:
+    void botDieByGun() override {}
+    void botDieByRocket() override {}
 };
 
 }

@@ -5,18 +5,14 @@
 
 namespace game {
 
-// Guns that fire from one place: a warship, which first sails to its anchorage, or an emplacement. Without a
-// gun or a rocket it is a mere target.
+// An emplacement: a gun that fires from one place. Without a gun or a rocket it is a mere target.
 class Battery : public VehicleMoveBase {
     COMPONENT(Battery, VehicleMoveBase);
-    FIELD(floats, bool);
-    OPTIONAL_FIELD(wake, Ref<SceneObject>);
     FIELD(turrets, List<Ref<SceneObject>>);      // they follow the player
     OPTIONAL_FIELD(signal, Ref<SceneObject>);    // shown before each attack
     OPTIONAL_FIELD(gunFire, Ref<SceneObject>);   // of its machine gun
     OPTIONAL_FIELD(rocket, Ref<SceneObject>);    // pooled
     FIELD(tubes, List<Ref<SceneObject>>);        // a rocket from each
-    OPTIONAL_FIELD(director, Ref<SceneObject>);  // a weak point: while it is hidden nothing fires
     FIELD_WITH(pause, 4, float);                 // seconds between attacks
 
 public:
@@ -26,12 +22,8 @@ protected:
     void InitVehical() override;
 
 private:
-    void Sail();
     void Aim();
-    void Sink();
     Routine Attack();
-
-    Vec3 anchorage_{0};
 };
 
 class BatteryEffect : public AirPlaneEffectBase {

@@ -14,8 +14,8 @@ namespace game {
 // Boats, transports and trains may leave alive: in a quota they would hold up their round for ever.
 static bool mayLeave(const EnemyStats& kind) {
     constexpr int PassesThrough = 12;
-    return kind.Type == PassesThrough || kind.IsBoat() || kind.IsHeliCarryAnimator() || kind.IsHeliTransport() || kind.IsTankDesant() ||
-           kind.IsBoeingCarryAnimator() || kind.IsAirplane();
+    return kind.Type == PassesThrough || kind.IsBoat() || kind.IsHeliCarryAnimator() ||
+           kind.IsHeliTransport() || kind.IsTankDesant() || kind.IsBoeingCarryAnimator() || kind.IsAirplane();
 }
 
 // Kills count by type, also those of what a unit brings along.

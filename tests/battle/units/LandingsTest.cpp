@@ -37,7 +37,8 @@ TEST_P(Train, HaltsInSightFightsWhileItStandsAndLosesItsWagonsAtTheEnd) {
     ASSERT_TRUE(halts(train));
     EXPECT_EQ(damageTaken, 0);
     auto player = PlayerManager::myPlayer;
-    for (auto& unit : living()) EXPECT_LT(angleBetween(placeOf(*unit) - player->position(), player->forward()), 60);
+    for (auto& unit : living())
+        EXPECT_LT(angleBetween(placeOf(*unit) - player->position(), player->forward()), 60);
 
     wait(12);
     if (takesPictures()) picture(GetParam() + "-stands.png");

@@ -24,7 +24,9 @@ void SetAirPlaneLootAtTarget(const BotNetwork& unit) {
 
 // ---- the flight
 
-Curve& BoeingCarryMove::MoveInY() { return MoveInCuverList[TUtilities::GetCurrentMap(MoveInCuverList)].Curve; }
+Curve& BoeingCarryMove::MoveInY() {
+    return MoveInCuverList[TUtilities::GetCurrentMap(MoveInCuverList)].Curve;
+}
 
 void BoeingCarryMove::onActivated() {
     Base::onActivated();
@@ -100,7 +102,8 @@ void BoeingCarryMove::StateAction() {
     bool comes = life_->currentState == BoeingState::MoveIn;
     if (!comes && life_->currentState != BoeingState::MoveOut) return;
     float time = life_->timeCount += FrameTime();
-    heliBody->setLocalPosition({0, (comes ? MoveInY() : moveOutY).at(time), (comes ? moveInZ : moveOutZ).at(time)});
+    heliBody->setLocalPosition(
+        {0, (comes ? MoveInY() : moveOutY).at(time), (comes ? moveInZ : moveOutZ).at(time)});
     heliBody->setLocalEulerAngles({(comes ? moveInRota : moveOutRota).at(time), 0, 0});
 }
 

@@ -53,7 +53,8 @@ void RopeControl::SetSubRopePos() {
     for (int i = 0; i < subRope.size(); ++i) {
         std::optional<Vec3> found;
         for (int step = 1; step <= 7; ++step) {
-            Vec3 probe = EndRope->position() + euler(0, Angles[i], 0) * SpawmPos->forward() * (0.4f * float(step));
+            Vec3 probe =
+                EndRope->position() + euler(0, Angles[i], 0) * SpawmPos->forward() * (0.4f * float(step));
             auto hit = physics::ray({probe, -EndRope->forward()}, 10, vehicalLayer);
             if (!hit) continue;
             if (found) subRope[i]->setPoint(1, *found);
@@ -75,11 +76,13 @@ Routine RopeControl::Fall(Rider load) {
     auto ground = GroundBelow(body.position() + Up, 100, GroundLayer);
     float floor = ground ? ground->y : Player()->position().y - 30;
     Vec3 drivable;  // in the sea it would live on where nobody could reach it
-    bool survives = ground && body.position().y - floor < dropHeightDead && FindPosOnNav(*ground, 2, drivable);
+    bool survives =
+        ground && body.position().y - floor < dropHeightDead && FindPosOnNav(*ground, 2, drivable);
     while (body.position().y > floor) {
         co_await nextFrame();
         if (!load.IsSameLife()) co_return;
-        body.setPosition(SetPosY(body.position(), std::max(floor, body.position().y - dropSpeed * FrameTime())));
+        body.setPosition(
+            SetPosY(body.position(), std::max(floor, body.position().y - dropSpeed * FrameTime())));
     }
     if (!survives && load.IsAlive()) {
         load.botNet->Health = 10;
@@ -89,7 +92,8 @@ Routine RopeControl::Fall(Rider load) {
 }
 
 void RopeControl::ScaleRopeLength(float ScaleTime) {
-    Tween::number(*object(), tempRopeLength_, 1, ScaleTime, [this](float metres) { tempRopeLength_ = metres; });
+    Tween::number(*object(), tempRopeLength_, 1, ScaleTime,
+                  [this](float metres) { tempRopeLength_ = metres; });
 }
 
 void RopeControl::TurnOffSubRope() {
@@ -151,7 +155,8 @@ void BoeingRopeMove::StateAction() {
     bool comes = life_->currentState == BoeingState::MoveIn;
     if (!comes && life_->currentState != BoeingState::MoveOut) return;
     float time = life_->timeCount += FrameTime();
-    rotaBody->setLocalPosition({0, (comes ? MoveInY() : moveOutY).at(time), (comes ? moveInZ : moveOutZ).at(time)});
+    rotaBody->setLocalPosition(
+        {0, (comes ? MoveInY() : moveOutY).at(time), (comes ? moveInZ : moveOutZ).at(time)});
     float pitch = (comes ? moveInRota : moveOutRota).at(time);
     if (life_->isVehicalDead) pitch = lerpAngle(rotaBody->localEulerAngles().x, pitch, 10 * FrameTime());
     rotaBody->setLocalEulerAngles({pitch, 0, 0});

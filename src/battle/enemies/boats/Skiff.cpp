@@ -12,7 +12,8 @@
 
 namespace game {
 
-REGISTER_COMPONENT(BoatAnimatorController, OPERATION(BoatStop), OPERATION(FireEvent), OPERATION(SetAnimatorSpeed));
+REGISTER_COMPONENT(BoatAnimatorController, OPERATION(BoatStop), OPERATION(FireEvent),
+                   OPERATION(SetAnimatorSpeed));
 REGISTER_COMPONENT(SkiffHealth);
 
 // ---- the course
@@ -113,7 +114,8 @@ Routine SkiffHealth::ReturnToIdle() {
 }
 
 void SkiffHealth::HoldHands(int figure, bool held) {
-    if (figure < EnemyIKHandlings.size() && EnemyIKHandlings[figure]) EnemyIKHandlings[figure]->setEnabled(held);
+    if (figure < EnemyIKHandlings.size() && EnemyIKHandlings[figure])
+        EnemyIKHandlings[figure]->setEnabled(held);
 }
 
 // The end of his last movement would freeze him in the middle of this one.

@@ -121,7 +121,9 @@ Routine Thuyen2BMove::Unload() {
 
 void Thuyen2BMove::FitWalkToBeach() {
     SceneObject& deck = *enemyPos->parent();
-    auto beachAt = [&](float x) { return TUtilities::GroundBelow(deck.toWorld({x, 10, 0}), 50, groundLayer); };
+    auto beachAt = [&](float x) {
+        return TUtilities::GroundBelow(deck.toWorld({x, 10, 0}), 50, groundLayer);
+    };
     auto foot = beachAt(23), end = beachAt(25), beyond = beachAt(28);
     int heights = enemyMoveY.count(), pitches = enemyRotaX.count();
     if (foot) enemyMoveY.keys[heights - 2].value = deck.toLocal(*foot).y;

@@ -35,8 +35,8 @@ void StopAndFire::OnStopMove() {
 
 Routine StopAndFire::TurnAndAttack() {
     if (!target) target = Player();
-    while (!RotaToTargetReturn(*object(), SetPosY(target->position(), object()->position().y),
-                               TurnSpeed(), Up, 3))
+    while (!RotaToTargetReturn(*object(), SetPosY(target->position(), object()->position().y), TurnSpeed(),
+                               Up, 3))
         co_await nextFrame();
     co_await Attack();
     ator->setTrigger("BanditEndFire");

@@ -113,8 +113,7 @@ void SoldierHeavyMove::CountRockets() {
 void SoldierHeavyMove::FireRocket() {
     ator->setWhole("NumberOfRocket", ator->whole("NumberOfRocket") - 1);
     Vec3 from = rocketStartPos[life_.rocketStartPosIndex++ % rocketStartPos.size()]->position();
-    Vec3 to =
-        GetPosAroundTarget(*target, float(random().range(-100, 100)), GetRandom(rocketLandRadious), -2);
+    Vec3 to = GetPosAroundTarget(*target, float(random().range(-100, 100)), GetRandom(rocketLandRadious), -2);
     float far = distance(from, to);
     Vec3 peak = GetPosBetween2Point(from, to, peakShare * far, 0.3f * far, float(random().range(-10, 10)));
     BackpackRocket::Launch(Cargo::Of(botNet).first(), {from, peak, to - Up * 0.5f}, *botNet, -1);

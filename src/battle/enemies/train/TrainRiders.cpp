@@ -50,7 +50,8 @@ Routine BotOnTrainBase::InitBot(bool isFront) {
 }
 
 Routine BotOnTrainBase::OnMoveDone() {
-    while (!IsDead() && !RotaToTargetReturn(*object(), Player()->position(), 500, Up, 3)) co_await nextFrame();
+    while (!IsDead() && !RotaToTargetReturn(*object(), Player()->position(), 500, Up, 3))
+        co_await nextFrame();
 }
 
 void BotOnTrainBase::HidenBot() {

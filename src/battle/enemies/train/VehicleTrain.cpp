@@ -18,7 +18,7 @@ namespace {
 constexpr float TimeStop[] = {0.525f, 0.535f, 0.545f, 0.54855f, 0.5555f, 0.5555f, 0.56355f, 0.5655f, 0.5755f};
 constexpr int MostWagons = std::size(TimeStop);
 constexpr float BrakingWay = 0.075f, EarlierInReverse = 0.05f, EndOfTrack = 0.98f;
-constexpr float EngineLead = 0.00285f;             // it is longer than a wagon
+constexpr float EngineLead = 0.00285f;                // it is longer than a wagon
 constexpr float FarTrack = 14.7f, NearTrack = 11.5f;  // z on every map with a railway
 
 }

@@ -25,9 +25,9 @@ class VehicleTrainMove : public UnitPart {
     // The engine must stay below the unit to be hit, so it is no car: it keeps to this place on the first.
     FIELD(engineBody, Ref<SceneObject>);
     FIELD(engineSeat, Ref<SceneObject>);
-    OPTIONAL_FIELD(whistle, Ref<SceneObject>);  // shown while it brakes, and as it starts again
-    FIELD_WITH(distanceValue, 0.0103f, float);  // from car to car, as a part of the track
-    FIELD_WITH(isMoveFlowing, true, bool);      // towards +x
+    OPTIONAL_FIELD(whistle, Ref<SceneObject>);   // shown while it brakes, and as it starts again
+    FIELD_WITH(distanceValue, 0.0103f, float);   // from car to car, as a part of the track
+    FIELD_WITH(isMoveFlowing, true, bool);       // towards +x
     FIELD_WITH(isMoveOnFirstLande, true, bool);  // on the track that is farther from the turret
 
 public:

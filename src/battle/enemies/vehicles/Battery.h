@@ -8,12 +8,12 @@ namespace game {
 // An emplacement: a gun that fires from one place. Without a gun or a rocket it is a mere target.
 class Battery : public VehicleMoveBase {
     COMPONENT(Battery, VehicleMoveBase);
-    FIELD(turrets, List<Ref<SceneObject>>);      // they follow the player
-    OPTIONAL_FIELD(signal, Ref<SceneObject>);    // shown before each attack
-    OPTIONAL_FIELD(gunFire, Ref<SceneObject>);   // of its machine gun
-    OPTIONAL_FIELD(rocket, Ref<SceneObject>);    // pooled
-    FIELD(tubes, List<Ref<SceneObject>>);        // a rocket from each
-    FIELD_WITH(pause, 4, float);                 // seconds between attacks
+    FIELD(turrets, List<Ref<SceneObject>>);     // they follow the player
+    OPTIONAL_FIELD(signal, Ref<SceneObject>);   // shown before each attack
+    OPTIONAL_FIELD(gunFire, Ref<SceneObject>);  // of its machine gun
+    OPTIONAL_FIELD(rocket, Ref<SceneObject>);   // pooled
+    FIELD(tubes, List<Ref<SceneObject>>);       // a rocket from each
+    FIELD_WITH(pause, 4, float);                // seconds between attacks
 
 public:
     void OnDead(bool byGun) override;

@@ -76,7 +76,10 @@ void CameraRotate::RotateTowards(Ref<SceneObject> target) {
 
 void CameraRotate::DoRecoil(float recoil) {
     SocketO_Recoil->Publish(recoil);
-    if (!Config::PlayerData->IsTutorialMode()) rotationY += world().frameTime() * recoil * 20;
+    // It grows with the frame's time, but a slow machine must not throw the aim into the sky.
+    constexpr float LongestFrame = 1 / 30.f;
+    if (!Config::PlayerData->IsTutorialMode())
+        rotationY += std::min(world().frameTime(), LongestFrame) * recoil * 20;
 }
 
 void CameraRotate::OnRotationY(Ref<SceneObject> part) {

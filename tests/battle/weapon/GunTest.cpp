@@ -1,3 +1,4 @@
+#include "battle/player/CameraRotate.h"
 #include "battle/weapon/Guns.h"
 #include "battle/weapon/WeaponRig.h"
 #include "tests/battle/weapon/RangeTest.h"
@@ -36,6 +37,16 @@ TEST_F(GunTest, TheRateOfFireDoesNotDependOnTheFrameRate) {
         enter();
         holdFor("Fire", 5);
         EXPECT_NEAR(130 - gun->currentAmmo, 65, 1) << frames;
+    }
+}
+
+TEST_F(GunTest, RecoilLiftsTheAimNoFurtherOnASlowMachine) {
+    enter();
+    for (auto [framesASecond, degrees] : {std::pair{60, 1 / 3.f}, {30, 2 / 3.f}, {8, 2 / 3.f}}) {
+        w.runFrame(1. / framesASecond);
+        player->CameraRotate->rotationY = 0;
+        player->CameraRotate->DoRecoil(1);
+        EXPECT_NEAR(player->CameraRotate->rotationY, degrees, 0.001f) << framesASecond;
     }
 }
 

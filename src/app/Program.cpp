@@ -1,4 +1,5 @@
 #include "app/Program.h"
+#include "app/script/BattleStart.h"
 #include "app/script/Play.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/Log.h"
@@ -29,7 +30,11 @@ Program::Program(const Options& options) :
     localisation_(Folders::shipped() / "texts", standIns_.phone.language, problems_) {
     Log::setErrorFile(Folders::writable() / "errors.txt");
     setSeed(options_.seed);
-    world_.unloaded.push_back([](Text) { restartChance(); });
+    world_.unloaded.push_back([this](Text scene) {
+        restartChance();
+        // The hub's answers come when they like, so the menus take a frame more or less.
+        if (options_.inStep && scene == BattleStart::FirstScene) world_.skipToNext(20);
+    });
     if (options_.fast) {
         frameClock = DateTime::utcNow().ticks();
         DateTime::setClock([] { return DateTime::of(frameClock, DateTime::Utc); });

@@ -120,7 +120,7 @@ Routine SoundOnShow::Play() {
     if (!source || !clips || clips.isEmpty()) co_return;
     if (!source->group) Route(source, &SoundManager::soundMixerMaster);
     source->pitch = 1 + lookRandom().range(-pitchSpread, pitchSpread);
-    source->playOnce(clips[lookRandom().range(0, clips.size())], volume);
+    source->playOnce(pickForLooks(clips), volume);
 }
 
 // ---- routing

@@ -54,7 +54,7 @@ void SurfaceDefinition::ShowEffect(ImpactType impact, Vec3 position, Quat rotati
     auto found = std::ranges::find(listed, impact, &SurfaceEffect::Impact);
     auto& effects = found != listed.end() ? found->Effects : DefaultEffect.Effects;
     if (!effects || effects.isEmpty()) return;
-    auto shown = TUtilities::ShowEffect(effects[lookRandom().range(0, effects.size())], position, rotation);
+    auto shown = TUtilities::ShowEffect(pickForLooks(effects), position, rotation);
     if (!shown) return;
     shown->setLocalScale(Vec3(1));
     shown->setParent(hitCollider.object());

@@ -15,6 +15,8 @@ class CameraManager : public Component {
 public:
     static Ref<CameraManager> Instance();  // null in a scene without one
     static bool IsShowing();               // there is one, and it is enabled
+    // A death is shown only once the bullet that the camera follows has arrived.
+    static bool MayShowDeath() { return !IsShowing() || Instance()->HitTarget; }
 
     bool HitTarget = false;  // the bullet has arrived
     bool IsMuteBotSound = false;

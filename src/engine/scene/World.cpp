@@ -49,6 +49,14 @@ void World::runFrame(double realSeconds) {
     runPhase(Phase::End);
 }
 
+void World::skipToNext(double seconds) {
+    constexpr uint64_t Frames = 1 << 14;
+    time_ = std::ceil(time_ / seconds) * seconds;
+    realTime_ = std::ceil(realTime_ / seconds) * seconds;
+    frame_ += Frames - frame_ % Frames;
+    fixedDebt_ = 0;
+}
+
 void World::runCovered(double realSeconds) {
     bool widgets = coverHasWidgets_;
     realTime_ += realSeconds;

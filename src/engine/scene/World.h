@@ -43,6 +43,10 @@ public:
     float timeScale() const { return scale_; }
     void setTimeScale(float scale) { scale_ = std::max(scale, 0.f); }
     void addRealTime(double seconds) { realTime_ += seconds; }  // went by in the background
+    // Lets all clocks jump to the next multiple of so many seconds. Floats round differently at each time,
+    // and some things happen every third frame: from here on a run does not depend on how long its loading
+    // took.
+    void skipToNext(double seconds);
 
     // While the device covers the game, as adverts do, a frame only calls `cover` with the real seconds that
     // went by: no game time passes, no hook runs. With widgets on top that catch every pointer, input and

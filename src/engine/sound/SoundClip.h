@@ -13,14 +13,16 @@ public:
 
     explicit SoundClip(Samples samples);
     // Made when somebody first asks for it, on a thread of its own, since long ones take a while.
-    explicit SoundClip(std::function<Samples()> make) : make_(std::move(make)) {}
+    explicit SoundClip(PreparedSound sound) : make_(std::move(sound.make)), length_(sound.length) {}
     ~SoundClip() override;
     // Throws Fault when the bytes are no sound.
     static Ref<SoundClip> fromFile(std::span<const uint8_t> bytes);
 
     bool isReady() const;
     const Samples& samples() const;  // waits until they are made
-    float length() const {           // in seconds
+    bool knowsItsLength() const { return length_ > 0; }
+    float length() const {  // in seconds
+        if (knowsItsLength()) return length_;
         auto& s = samples();
         return float(s.data.size() / size_t(s.channels)) / float(s.rate);
     }
@@ -31,6 +33,7 @@ private:
 
     mutable std::function<Samples()> make_;  // until it was asked for
     mutable std::shared_future<Samples> samples_;
+    float length_ = 0;
     uint32_t buffer_ = 0;  // the speaker's copy, once it was played
 };
 

@@ -41,10 +41,12 @@ void SoundSource::start(Sound sound) {
     begin(sounds_.back());
 }
 
-// A clip that is still being made is waited for without holding up the game.
+// A clip that is still being made is waited for without holding up the game; a recording has all the time.
+// Without a speaker it is not made at all, and so no run depends on how fast that goes.
 bool SoundSource::begin(Sound& sound) {
-    bool waits = Speaker::exists() && Speaker::get().records();  // a recording has all the time
-    if (sound.begun || !(waits || sound.clip->isReady())) return sound.begun;
+    if (sound.begun) return true;
+    bool atOnce = Speaker::exists() ? Speaker::get().records() : sound.clip->knowsItsLength();
+    if (!atOnce && !sound.clip->isReady()) return false;
     sound.loudness = loudnessOf(sound);
     if (Speaker::exists()) sound.voice = Speaker::get().start(*sound.clip, sound.loop, sound.loudness);
     return sound.begun = true;

@@ -400,12 +400,12 @@ static Samples samplesOf(const Sound& sound, std::string_view name) {
     return samples;
 }
 
-std::function<Samples()> prepareSound(const core::Outline& node, std::string_view file,
-                                      core::Problems& problems) {
-    return [sound = readSound(node, file, problems), name = node.name] { return samplesOf(sound, name); };
+PreparedSound prepareSound(const core::Outline& node, std::string_view file, core::Problems& problems) {
+    Sound sound = readSound(node, file, problems);
+    return {[sound, name = node.name] { return samplesOf(sound, name); }, sound.length};
 }
 Samples synthesize(const core::Outline& node, std::string_view file, core::Problems& problems) {
-    return prepareSound(node, file, problems)();
+    return prepareSound(node, file, problems).make();
 }
 
 }

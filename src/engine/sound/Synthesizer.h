@@ -34,8 +34,11 @@ struct Samples {
 //
 // `wide` gives two channels with noise and echoes of their own; `loop` makes the end pass into the start.
 Samples synthesize(const core::Outline& sound, std::string_view file, core::Problems& problems);
-// Reads the description at once; what it gives makes the samples, on any thread.
-std::function<Samples()> prepareSound(const core::Outline& sound, std::string_view file,
-                                      core::Problems& problems);
+// A description that has been read; `make` may run on any thread.
+struct PreparedSound {
+    std::function<Samples()> make;
+    float length = 0;  // seconds; 0: not known before it is made
+};
+PreparedSound prepareSound(const core::Outline& sound, std::string_view file, core::Problems& problems);
 
 }

@@ -1,6 +1,12 @@
 #include "UnitTest.h"
+#include "battle/enemies/aircraft/Drones.h"
+#include "battle/enemies/aircraft/Fighters.h"
+#include "battle/enemies/aircraft/Formations.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "core/Erased.h"
+#include "engine/assets/Assets.h"
+#include "engine/motion/Animator.h"
+#include "engine/sound/SoundSource.h"
 
 namespace game {
 namespace {
@@ -37,6 +43,57 @@ TEST_P(Rammers, DieOnThePlayerHoweverMuchHealthIsLeft) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, Rammers, testing::Values("Plane_Strafer", "Plane_Rammer"));
+
+TEST_F(AttackPlanes, ARammerWithBombsDropsOneOnEachPassAndHangsItUpAgain) {
+    auto plane = bring("Plane_Rammer");
+    auto move = plane->object()->get<Aircraft_Bf109Move>();
+    move->isDropBomb = true;
+    move->bombSource = resources().load<SceneObject>("EnemyBomb");
+    move->bombStartList = {world().create("Left"), world().create("Right")};
+    for (auto& bomb : move->bombStartList) bomb->setParent(plane->object(), Keep::Local);
+    auto hanging = [&] { return move->bombStartList[0]->isActive() + move->bombStartList[1]->isActive(); };
+    ASSERT_TRUE(within(30, [&] { return hanging() == 1; }));
+    EXPECT_FALSE(move->muzzle->isActive());
+    EXPECT_TRUE(within(5, [&] { return damageTaken > 0; }));
+    EXPECT_TRUE(within(20, [&] { return hanging() == 2; }));
+}
+
+TEST_F(AttackPlanes, ClipsAndEngineOfAPlaneFollowItsDeathAndItsReturn) {
+    auto plane = bring("Plane_Torpedo");
+    auto rig = world().create("Rig");
+    rig->setActive(false);
+    rig->setParent(plane->object());
+    Problems problems;
+    auto text =
+        parseOutline("- Plane\n  Trigger name=IsFire\n  Flag name=IsDead\n  State name=Flies", "", problems);
+    auto relay = rig->add<PlaneAnimatorController>();
+    relay->animator = rig->add<Animator>();
+    relay->animator->machine = StateMachine::read(text.at(0), "", problems, [](auto) { return nullptr; });
+    relay->planeAudio = rig->add<SoundSource>();
+    rig->setActive(true);
+    plane->Fire->Publish();
+    EXPECT_TRUE(relay->animator->flag("IsFire"));
+    for (bool dead : {true, false}) {
+        plane->IsDead->Publish(dead);
+        EXPECT_EQ(relay->animator->flag("IsDead"), dead);
+        EXPECT_EQ(relay->planeAudio->isEnabled(), !dead);
+    }
+}
+
+TEST_F(AttackPlanes, ASteeredDroneTurnsToItsPointWhileItsBodyKeepsItsHeading) {
+    auto plane = bring("Drone_Quad");
+    auto drone = world().create("Drone");
+    drone->setActive(false);
+    auto move = drone->add<PBRDroneMove>();
+    move->botNet = plane;
+    move->rotaBody = world().create("Body");
+    move->rotaBody->setParent(drone.get());
+    move->saveAngleY = 20;
+    drone->setActive(true);
+    within(3, [&] { return move->RotaOnMoveDrone({50, 0, 0}), false; });
+    EXPECT_NEAR(drone->eulerAngles().y, 90, 0.1);
+    EXPECT_NEAR(move->rotaBody->eulerAngles().y, 20, 0.1);
+}
 
 TEST_F(AttackPlanes, AFormationClosesItsRanksAndFallsWithItsLeader) {
     auto leader = bring("Flight_Torpedo");

@@ -48,10 +48,10 @@ TEST_F(SoundSourceTest, PlaysAsLongAsTheClipWithoutASoundDevice) {
 
 TEST_F(SoundSourceTest, AClipThatIsStillBeingMadePlaysOnceItIsReady) {
     std::promise<void> made;
-    source->clip = make<SoundClip>([&] {
+    source->clip = make<SoundClip>(PreparedSound{[&] {
         made.get_future().wait();
         return Samples{1000, 1, std::vector<int16_t>(1000)};
-    });
+    }});
     source->play();
     pass(3);
     EXPECT_TRUE(source->isPlaying());

@@ -40,7 +40,7 @@ void AirCraftAnimatorController::SetIsDead(bool dead) {
 }
 
 Routine AirCraftAnimatorController::PlayDeath() {
-    co_await until([] { return !CameraManager::IsShowing() || CameraManager::Instance()->HitTarget; });
+    co_await until(&CameraManager::MayShowDeath);
     animator->setTrigger("IsDead");
 }
 

@@ -11,6 +11,7 @@
 namespace game {
 
 REGISTER_COMPONENT(DroneMove);
+REGISTER_COMPONENT(PBRDroneMove);
 REGISTER_COMPONENT(DroneEffect);
 REGISTER_COMPONENT(DroneAnimatorController);
 REGISTER_COMPONENT(DroneScifiMove);
@@ -99,6 +100,14 @@ void DroneMove::PitchBySpeed() {
     object()->setRotation(euler(angles.x, angles.y, 0));
 }
 
+void PBRDroneMove::RotaOnMoveDrone(Vec3 destination) {
+    Vec3 place = object()->position();
+    float height = place.y - moveCurve.at(distance(place, destination));
+    TUtilities::RotaToTarget(*object(), TUtilities::SetPosY(destination, height), 40);
+    rotaBody->setLocalEulerAngles(
+        {0, TUtilities::ConvertAngle180(saveAngleY - object()->eulerAngles().y), 0});
+}
+
 void DroneEffect::InitiBot() {
     Base::InitiBot();
     if (floatBody) floatBody->setEnabled(true);
@@ -113,6 +122,7 @@ void DroneEffect::botDieByRocket() {
 
 void DroneEffect::OnGetEffect(EffectType type, Ref<Object>) {
     if (type != EffectType::Electricity) return;
+    Show(iconEffect);
     Show(StageObject(Electric));
     TUtilities::ForceKill(botNet, true);
 }

@@ -42,6 +42,20 @@ private:
     PerLife<Life> life_{this};
 };
 
+// A drone that flies only as it is told: it heads for a point, while its body keeps looking one way.
+class PBRDroneMove : public AirPlaneMoveBase {
+    COMPONENT(PBRDroneMove, AirPlaneMoveBase);
+    FIELD(moveCurve, Curve);   // metres that it aims too low, by the distance left
+    FIELD(saveAngleY, float);  // the heading of its body
+
+public:
+    void RotaOnMoveDrone(Vec3 destination);  // a frame of the turn
+
+protected:
+    void SetState() override {}
+    void StateAction() override {}
+};
+
 // A drone sways while it lives, bursts without harm, and does not survive electricity.
 class DroneEffect : public AircraftEffect {
     COMPONENT(DroneEffect, AircraftEffect);
@@ -126,6 +140,12 @@ private:
 
 class DroneScifiEFfect : public DroneEffect {
     COMPONENT(DroneScifiEFfect, DroneEffect);
+
+public:
+    void OnGetEffect(EffectType type, Ref<Object> source) override {
+        Show(iconEffect);
+        Base::OnGetEffect(type, std::move(source));
+    }
 };
 
 // Calls a jet that crosses over the player and drops a stick of bombs before him, in the name of its unit.

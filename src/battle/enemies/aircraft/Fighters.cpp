@@ -3,6 +3,7 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/Ram.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "core/RecordTables.h"
 #include "engine/motion/Tween.h"
 
 namespace game {
@@ -17,6 +18,8 @@ REGISTER_COMPONENT(FokkerDVIIMove);
 REGISTER_COMPONENT(FokkerDVIIEffect);
 REGISTER_COMPONENT(ZirkurRosariusMove);
 REGISTER_COMPONENT(ZirkurRosariusEffect);
+
+RECORDS(rammerRecords, SuicideType);
 
 using enum AirPlanePosType;
 
@@ -184,8 +187,9 @@ void Aircraft_Bf109Move::Pass() {
 void Aircraft_Bf109Move::ComeRound() {
     if (Reached()) StartPass();
     float farEnough = CurrentMap.GetAirPlaneMovePos(LeftRightPos).Distance.x;
-    bool now = SuicideOnFontTarget ? des.distance < 10
-                                   : distance(object()->position(), target->position()) > farEnough;
+    bool now = suicideOnMap[TUtilities::GetCurrentMap(suicideOnMap)].SuicideOnFontTarget
+                   ? des.distance < 10
+                   : distance(object()->position(), target->position()) > farEnough;
     if (life_->isSuicide && now) StartRam();
 }
 
@@ -264,6 +268,13 @@ void FokkerDVIIMove::SetState() {
     case State::OnWaitAttack:
         if (des.distance < 100) AttackMachineGun();
     }
+}
+
+// It is slow to change its turn.
+void FokkerDVIIMove::SetTempRotaSpeed(float campAngle, float addedSpeed) {
+    if (++turnCalls_ % 10 != 0) return;
+    float speed = TUtilities::GetRotaSpeed(*object(), des.destination, tempMoveSpeed, campAngle) + addedSpeed;
+    if (speed < 80) tempRotaSpeed = std::trunc(speed);
 }
 
 void FokkerDVIIMove::AttackMachineGun() {

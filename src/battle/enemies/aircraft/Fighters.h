@@ -78,6 +78,17 @@ private:
     float timeCount_ = 0;
 };
 
+// How a plane rams on one map and turret place.
+struct SuicideType {
+    VALUE(SuicideType);
+    MEMBER(0, mapName, MapName);
+    MEMBER(0, turretIndex, TurretIndex);
+    MEMBER(0, SuicideOnFontTarget, bool);  // it turns in at its side point, not as soon as it is far enough
+
+    MapName GetMapName() const { return mapName; }
+    TurretIndex GetTurretIndex() const { return turretIndex; }
+};
+
 // Passes with the gun or, as a bomber, with one of two bombs. Badly hurt, it throws itself at the player.
 class Aircraft_Bf109Move : public AirPlaneMoveBase {
     COMPONENT(Aircraft_Bf109Move, AirPlaneMoveBase);
@@ -88,7 +99,7 @@ class Aircraft_Bf109Move : public AirPlaneMoveBase {
     OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);
     OPTIONAL_FIELD(explosionObject, Ref<SceneObject>);
     FIELD(isDropBomb, bool);
-    FIELD(SuicideOnFontTarget, bool);  // it turns to ram at its side point, not as soon as it is far enough
+    FIELD(suicideOnMap, List<SuicideType>);  // the first serves wherever no other does
     FIELD_WITH(disStartGunAttack, 80, float);
     FIELD_WITH(disFlyUp, 40, float);
 
@@ -156,8 +167,12 @@ protected:
     void SetState() override;
     void StateAction() override;
 
+    void SetTempRotaSpeed(float campAngle, float addedSpeed) override;
+
 private:
     void AttackMachineGun();
+
+    int turnCalls_ = 0;
 };
 
 // Gunfire tears it apart in the air, and what is left flies on.

@@ -2,12 +2,16 @@
 #include "battle/enemies/aircraft/Fighters.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/player/CameraManager.h"
+#include "engine/motion/Animator.h"
+#include "engine/sound/SoundSource.h"
 #include "framework/steering/Geometry.h"
 
 namespace game {
 
 REGISTER_COMPONENT(AircraftGroupMove);
 REGISTER_COMPONENT(PlaneMoveController);
+REGISTER_COMPONENT(PlaneAnimatorController);
 REGISTER_COMPONENT(SwordfishFlyAsGroup);
 REGISTER_COMPONENT(SwordFishBehaviour);
 REGISTER_COMPONENT(FokkerDVII_Group);
@@ -63,7 +67,8 @@ void AircraftGroupMove::InitAirPlane() {
 
 AirPlaneMoveBase::Posture AircraftGroupMove::PostureOfLeg() const {
     Posture posture = Base::PostureOfLeg();
-    return {0.6f, 35, posture.pitchSpeed, posture.pitch};
+    bool linesUp = life_->currentState == State::ToGunAttackPos || life_->currentState == State::ToDropBomb;
+    return {0.6f, 35, linesUp ? 0.6f : posture.pitchSpeed, posture.pitch};
 }
 
 void AircraftGroupMove::StateAction() {
@@ -177,6 +182,22 @@ void PlaneMoveController::AttackPass() {
     }
     Advance();
     if (length(TUtilities::SetPosY(toTurret, 0)) < 10) circuit_->currentPos = GetCurrentPos::BehindPos2;
+}
+
+void PlaneAnimatorController::onActivated() {
+    Base::onActivated();
+    Listen(botNet->Fire, {this, &PlaneAnimatorController::OnFire});
+    Listen(botNet->IsDead, {this, &PlaneAnimatorController::OnDead});
+}
+
+void PlaneAnimatorController::OnFire() {
+    if (animator) animator->setTrigger("IsFire");
+}
+
+Routine PlaneAnimatorController::ShowDeath(bool dead) {
+    while (!CameraManager::MayShowDeath()) co_await nextFrame();
+    if (animator) animator->setFlag("IsDead", dead);
+    if (planeAudio) planeAudio->setEnabled(!dead);
 }
 
 // ---- the flight

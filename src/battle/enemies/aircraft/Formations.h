@@ -2,6 +2,11 @@
 #include "battle/enemies/aircraft/CircuitPlanes.h"
 #include "battle/enemies/shared/Group.h"
 
+namespace engine {
+class Animator;
+class SoundSource;
+}
+
 // Leaders without a body, who bring planes as their cargo.
 namespace game {
 
@@ -61,6 +66,21 @@ private:
     void FlyTo(Vec3 point, GetCurrentPos next);
     void AttackPass();
     void Advance();
+};
+
+// Tells a plane's clips of each shot and of its death.
+class PlaneAnimatorController : public UnitPart {
+    COMPONENT(PlaneAnimatorController, UnitPart);
+    OPTIONAL_FIELD(animator, Ref<Animator>);
+    OPTIONAL_FIELD(planeAudio, Ref<SoundSource>);  // its engine
+
+public:
+    void onActivated() override;
+
+private:
+    void OnFire();
+    void OnDead(bool dead) { startRoutine(ShowDeath(dead)); }
+    Routine ShowDeath(bool dead);
 };
 
 // Hangs up to six torpedo planes below its unit.

@@ -3,6 +3,8 @@
 #include "battle/enemies/shared/Ram.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "config/model/EnemyStats.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 
 namespace game {
 
@@ -62,7 +64,8 @@ void AirPlaneMove::HeadForTarget(float turnFactor) {
 
 void AirPlaneMove::HeadForStart() {
     bool onRight = BearingOf(object()->position(), *target) > 0;
-    life_->AngleStartPos = onRight ? random().range(attackAngle.x, -5.f) : random().range(5.f, attackAngle.y);
+    Vec2 angles = Config::PlayerData->MapName == "scene_Dunecrest3" ? map3AttackAngle : attackAngle;
+    life_->AngleStartPos = onRight ? random().range(angles.x, -5.f) : random().range(5.f, angles.y);
     life_->startPos = TUtilities::GetPosAroundTarget(*target, life_->AngleStartPos,
                                                      startPosDistance / (life_->isSuicide ? 1.5f : 1),
                                                      random().range(startPosMinHight, startPosMaxHight));

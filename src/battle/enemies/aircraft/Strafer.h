@@ -21,6 +21,7 @@ class AirPlaneMove : public AirPlaneMoveBase {
     FIELD_WITH(multipleRotaSpeedOnSuicide, 2.3f, float);
     // Where a run begins, from the player.
     FIELD_WITH(attackAngle, Vec2(-60, 60), Vec2);
+    FIELD_WITH(map3AttackAngle, Vec2(-30, 30), Vec2);  // the third map is narrow
     FIELD_WITH(startPosDistance, 125, float);
     FIELD_WITH(startPosMinHight, 5, float);
     FIELD_WITH(startPosMaxHight, 10, float);

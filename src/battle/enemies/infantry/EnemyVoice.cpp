@@ -1,8 +1,7 @@
 #include "battle/enemies/infantry/EnemyVoice.h"
+#include "engine/math/Chance.h"
 #include "engine/scene/World.h"
 #include "engine/sound/SoundSource.h"
-#include "framework/util/Extensions.h"
-#include "framework/util/TMK_Helper.h"
 
 namespace game {
 
@@ -18,8 +17,8 @@ Ref<VoiceManager> VoiceManager::Instance() {
 Ref<SoundClip> VoiceManager::Fresh(const List<Ref<SoundClip>>& pool) {
     constexpr float Rest = 5;  // seconds
     if (!pool) return nullptr;
-    Shuffle(pool);
-    for (auto& clip : pool) {
+    for (int first = lookRandom().range(0, pool.size()), i = 0; i < pool.size(); ++i) {
+        auto& clip = pool[(first + i) % pool.size()];
         auto [last, isNew] = lastPlayed_.try_emplace(clip.get(), 0);
         if (!isNew && world().time() - last->second < Rest) continue;
         last->second = world().time();
@@ -29,7 +28,7 @@ Ref<SoundClip> VoiceManager::Fresh(const List<Ref<SoundClip>>& pool) {
 }
 
 Ref<SoundClip> VoiceManager::GetSoundDead() {
-    return takeDamages && !takeDamages.isEmpty() ? TMK_Helper::PickRandom(takeDamages) : nullptr;
+    return takeDamages && !takeDamages.isEmpty() ? pickForLooks(takeDamages) : nullptr;
 }
 
 // ---- EnemyVoice
@@ -40,7 +39,7 @@ void EnemyVoice::onActivated() {
     SocketO_StartActtack->Register({this, &EnemyVoice::OnStartActtack});
     SocketO_GetHalfDistance->Register({this, &EnemyVoice::OnGetHalfDistance});
     SocketO_NearTurret->Register({this, &EnemyVoice::OnNearTurret});
-    isVoice_ = random().range(0, 100) < 11;
+    isVoice_ = lookRandom().range(0, 100) < 11;
     if (auto voices = VoiceManager::Instance())
         voices->SocketO_ConditionPlayVoice->AddListener({this, &EnemyVoice::ConditionPlayVoice});
 }
@@ -90,7 +89,7 @@ void EnemyVoice::OnDead(bool isDead) {
     isVoice_ = false;
     if (isSuicideAttack) return audioSource->stop();
     auto voices = VoiceManager::Instance();
-    if (!voices || !ConditionPlayVoice() || random().range(0, 2) != 0) return;
+    if (!voices || !ConditionPlayVoice() || lookRandom().range(0, 2) != 0) return;
     if (auto cry = voices->GetSoundDead()) audioSource->playOnce(cry);
 }
 

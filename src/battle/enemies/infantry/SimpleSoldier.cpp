@@ -6,6 +6,7 @@
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "config/model/EnemyStats.h"
+#include "engine/math/Chance.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/World.h"
 #include "engine/sound/SoundSource.h"
@@ -107,7 +108,7 @@ void BotEffects::onActivated() {
 void BotEffects::OnGetHit() {
     if (!TUtilities::ShowEffect(BloodImpact, botNet->legal->position())) return;
     if (audioSource && GetHit && !GetHit.isEmpty() && !audioSource->isPlaying())
-        audioSource->playOnce(TMK_Helper::PickRandom(GetHit));
+        audioSource->playOnce(pickForLooks(GetHit));
 }
 
 void BotEffects::OnDead(bool dead) {

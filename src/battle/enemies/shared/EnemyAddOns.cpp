@@ -51,7 +51,7 @@ void AnimalAnimatorController::SetIsDead(bool dead) {
 }
 
 Routine AnimalAnimatorController::Vanish() {
-    while (CameraManager::IsShowing() && !CameraManager::Instance()->HitTarget) co_await nextFrame();
+    while (!CameraManager::MayShowDeath()) co_await nextFrame();
     object()->setActive(false);
 }
 

@@ -40,7 +40,7 @@ Routine FireAnimationEvents::DelayUpdateHealth(bool dead) {
     for (auto& source : fireAudioSource)
         if (source) source->setEnabled(!dead);
     // It falls only when the bullet that the camera follows has reached it.
-    while (CameraManager::IsShowing() && !CameraManager::Instance()->HitTarget) co_await nextFrame();
+    while (!CameraManager::MayShowDeath()) co_await nextFrame();
     if (moveAnimator) moveAnimator->setEnabled(!dead);
     if (flyAnimator) flyAnimator->setFlag("IsDead", dead);
     if (dead) HideFlashes();

@@ -149,7 +149,7 @@ void UIRemotePlayerInfo::UpdateHealth(int health) {
 }
 
 Routine UIRemotePlayerInfo::DelayUpdateHealth(float share) {
-    co_await until([] { return !CameraManager::IsShowing() || CameraManager::Instance()->HitTarget; });
+    co_await until(&CameraManager::MayShowDeath);
     SetBar(share);
 }
 

@@ -215,7 +215,7 @@ void VehicleAnimatorController::SetFire() { animator_->setTrigger("IsFire"); }
 Routine VehicleAnimatorController::DelayUpdateHealth(bool dead) {
     if (dead) animator_->setEnabled(false);
     if (audioSource) audioSource->setEnabled(!dead);
-    co_await until([] { return !CameraManager::IsShowing() || CameraManager::Instance()->HitTarget; });
+    co_await until(&CameraManager::MayShowDeath);
     animator_->setEnabled(true);
     animator_->setFlag("IsDead", dead);
 }

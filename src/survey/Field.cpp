@@ -14,7 +14,7 @@ enum class Comes {
     Standing,      // appears at its goal
     Landing,       // appears where it meets the shore; its attack point is its start at sea
     Wading,        // appears in the surf, drives up to its first cover, and on as those that drive
-    Delivering,    // drives, and has its first cover back where it appeared: it leaves there
+    Delivering,    // drives, and has its only cover back where it appeared: it leaves there
     Anchoring,     // sails straight towards the turret, and stays in deep water
     Flying,        // appears in the air; its goal is on the ground
     Hovering,      // its goals are in the air, too
@@ -259,6 +259,7 @@ private:
         }
         case Delivering:
             fillOnGround(house, kind, aside, starts, goals);
+            house.HouseHidePositions = {house.HouseHidePositions.first()};
             house.HouseHidePositions.first()->Hide = house.SpawnPoints.first();
             return;
         case Wading: {

@@ -4,10 +4,12 @@
 #include "battle/session/BotManager.h"
 #include "battle/session/GameClient.h"
 #include "codec/Json.h"
+#include "config/model/Bots.h"
 #include "config/model/Missions.h"
 #include "config/model/api/Battle.h"
 #include "engine/Log.h"
 #include "engine/thread/Future.h"
+#include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/Format.h"
@@ -25,7 +27,7 @@ void ModeDunecrestManager::GetRoundConfig() {
     // The first round's enemies come with the start of the battle.
     auto bots = BotManager::Instance();
     if (currentRound >= 1 && bots && RoundConfig->BotStatConfig)
-        bots->HideAll(RoundConfig->BotStatConfig.copy(), currentRound);
+        bots->HideAll(TMK_Helper::Clone(RoundConfig->BotStatConfig), currentRound);
 }
 
 std::pair<int, int> ModeDunecrestManager::GetRound() {

@@ -120,8 +120,11 @@ void ModeDunecrestManager::InitNapalmStrike() {
     SocketO_NapalmStrike->Publish(rig->get<NapalmStrike>());
 }
 
+// Units that fly a clip round the turret look where its place does, unless that names another heading.
 void ModeDunecrestManager::OnBotAnimatorSpawn(Ref<EnemyRotationOffset> offset) {
-    if (turretRotationOffset_ && offset) offset->Rotate(turretRotationOffset_->GetTurretOffset());
+    if (!offset) return;
+    offset->Rotate(turretRotationOffset_ ? turretRotationOffset_->GetTurretOffset()
+                                         : turretSpawnPoint->eulerAngles().y);
 }
 
 Vec3 ModeDunecrestManager::GetRandomPoint(bool isHelicopter) {

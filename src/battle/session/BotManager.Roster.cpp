@@ -3,6 +3,7 @@
 #include "battle/enemies/infantry/EnemyShooter.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/StateController.h"
+#include "battle/player/LocalPlayer.h"
 #include "battle/player/PlayerManager.h"
 #include "config/model/Bots.h"
 #include "config/model/EnemyStats.h"
@@ -223,12 +224,11 @@ void BotManager::ShowWarning() {
 
 void BotManager::ThreatenBot(const Ref<SceneObject>& shootFrom, Vec3 shootPoint) {
     auto config = BotConfig();
-    if (!shootFrom || !config ||
-        !orEmpty(PlayerManager::GetPlayerByTransform()).contains(Ref(shootFrom->root())))
-        return;
+    // Not by its root: the player hangs on his turret.
+    if (!shootFrom || !config || !shootFrom->getAbove<LocalPlayer>()) return;
     Vec3 from = shootFrom->position();
     for (auto& unit : Bots.span()) {
-        if (!isValid(unit) || !unit->state->Shooter || !unit->state->Shooter->Muzzle) continue;
+        if (!isPresent(unit) || !unit->state->Shooter || !unit->state->Shooter->Muzzle) continue;
         Vec3 toUnit = unit->state->Shooter->Muzzle->position() - from;
         if (glm::dot(toUnit, toUnit) < 1 ||
             angleBetween(toUnit, shootPoint - from) >= config->ThreatenAngleShot / 2)

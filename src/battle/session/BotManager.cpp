@@ -193,7 +193,7 @@ Ref<BotNetwork> BotManager::TakeHidden(const Text& model) {
         if (!bot || !bot->Stats() || bot->Stats()->Model != model) continue;
         BotHides.removeAt(i);
         bot->isRestoringHP = false;
-        bot->state->isSurprising = false;  // shots pass the hidden too
+        bot->state->isSurprising = false;
         bot->state->nextWayPoint = 0;
         if (auto navigation = bot->Navigation()) navigation->Renew();
         return bot;

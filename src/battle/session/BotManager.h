@@ -48,7 +48,8 @@ public:
     bool IsSpawnBotOnStart = false;
     List<Ref<Weapon>> weapons1, weapons2, weapons3;
     Entries spawnConfig;  // of the first round
-    int spawnCount = 0, totalPoint = 0;
+    int spawnCount = 1;   // the last id given out; the first is the player's
+    int totalPoint = 0;
     int totalBot = 0;  // weighed against a round's limit
     int killBotErrorAmount = 0;
     Ref<PlayerShooter> playerShooter;
@@ -116,7 +117,7 @@ public:
     // ---- rounds
     void OnJoinedBattle();
     void SpawnBotOnStart();
-    void HideAll(const Entries& spawnConfig, int roundIndex);  // spawns a later round
+    void HideAll(const Entries& spawnConfig, int roundIndex);  // spawns a round, and uses its counts up
     Routine SpawnBotAsync(Records allStat, Entries spawnConfig, int botLimit);
 
     // ---- deaths and their credits

@@ -5,6 +5,10 @@ namespace engine {
 
 REGISTER_COMPONENT(FreeSteering);
 
+void FreeSteering::setTarget(Vec3 point) {
+    target_ = distance(object()->position(), point) > arrivalRadius ? std::optional(point) : std::nullopt;
+}
+
 void FreeSteering::onFrame() {
     float step = world().frameTime();
     Vec3 place = object()->position(), wanted(0);

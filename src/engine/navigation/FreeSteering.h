@@ -14,7 +14,7 @@ class FreeSteering : public Component {
     FIELD_WITH(canMove, true, bool);
 
 public:
-    void setTarget(Vec3 point) { target_ = point; }
+    void setTarget(Vec3 point);  // one at which it is already counts as reached at once
     bool hasArrived() const { return !target_; }
     Vec3 velocity() const { return velocity_; }
 

@@ -80,8 +80,12 @@ Vec3 NavWorld::avoid(const NavAgent& agent, Vec3 wanted) {
         if (other == &agent) continue;
         Vec3 there = other->object()->position(), moves = other->velocity();
         float near = agent.radius + other->radius + (agent.speed + other->speed) * 0.5f;
-        if (std::abs(there.y - at.y) < 2 && distance(there, at) < near)
-            avoidance_->addCircle(&there.x, other->radius, &moves.x, &moves.x);
+        // Inside another every way looks blocked, and standing still best, for good. So one that it overlaps
+        // counts as smaller, and one on the same spot not at all.
+        float apart = std::hypot(there.x - at.x, there.z - at.z);
+        float radius = apart < agent.radius + other->radius ? 0.7f * apart - agent.radius : other->radius;
+        if (std::abs(there.y - at.y) < 2 && apart < near && apart > agent.radius)
+            avoidance_->addCircle(&there.x, radius, &moves.x, &moves.x);
     }
     if (avoidance_->getObstacleCircleCount() == 0) return wanted;
     dtObstacleAvoidanceParams p{};

@@ -86,9 +86,10 @@ TEST_F(InfantryTest, ANearMissSendsACowardRunning) {
     auto unit = spawn(Rifleman);
     unit->Stats()->bravery = -1;
     ASSERT_TRUE(until([&] { return unit->state->isAttacking; }, 60));
-    unit->state->isSurprising = true;
-    unit->state->threatenBy = PlayerManager::myPlayer;
-    const Vec3 scared = unit->object()->position();
+    const Vec3 scared = unit->object()->position(), aside = PlayerManager::myPlayer->right();
+    BotManager::Instance()->ThreatenBot(PlayerManager::myPlayer, scared + aside * 20.f);
+    EXPECT_FALSE(unit->state->isSurprising);
+    BotManager::Instance()->ThreatenBot(PlayerManager::myPlayer, scared + aside);
     ASSERT_TRUE(until([&] { return unit->state->isThreatened; }, 0.2));
     ASSERT_TRUE(until([&] { return !unit->state->isThreatened; }, 30));
     EXPECT_GT(distance(unit->object()->position(), scared), 1);

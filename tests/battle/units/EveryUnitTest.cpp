@@ -67,8 +67,10 @@ std::string modelOf(const std::string& name) {
     return name[last] == '-' ? name.substr(0, last) : name;
 }
 
-// The names of `drill list`, without "unit-", of all enemies that have a template.
-std::vector<std::string> everyUnit() {
+enum class Sort { Units, Rockets };  // the second are bombs too; they fly only when they are launched
+
+// The names of `drill list`, without "unit-", of all enemies of a sort that have a template.
+std::vector<std::string> every(Sort sort) {
     GameLock::Hold hold;
     Problems problems;
     std::set<std::string> templates;
@@ -86,7 +88,7 @@ std::vector<std::string> everyUnit() {
         auto kind = battle.entry->GetEnemyStats(battle.entry->StatId, config->BotStats);
         std::string model = modelOf(name);
         auto isRocket = [&](auto& any) { return any->IsBotRocket() && any->Model.view() == model; };
-        if (std::ranges::any_of(config->BotStats.span(), isRocket)) continue;  // they fly only when launched
+        if (std::ranges::any_of(config->BotStats.span(), isRocket) != (sort == Sort::Rockets)) continue;
         if (templates.contains(model) && !kind->IsFriend) names.push_back(name);
     }
     return names;
@@ -110,12 +112,15 @@ protected:
                            unit->Stats()->IsSoldier() ? 6 : 16);
     }
 
-    void bring() {
-        kills.clear();
-        damageTaken = 0;
+    void send() {
         auto copy = deepCopy(entry);
         copy->BotExtend->TimeSpawn = 0;
         BotManager::Instance()->SpawnBot(copy, BotManager::NoPlace, SpawnType::None, nullptr);
+    }
+    void bring() {
+        kills.clear();
+        damageTaken = 0;
+        send();
         ASSERT_TRUE(within(Patience, [&] {
             for (auto& bot : living())
                 if (bot->object()->name() == model) return bool(unit = bot);
@@ -258,11 +263,72 @@ TEST_P(EveryUnit, LivesAndDies) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, EveryUnit, testing::ValuesIn(everyUnit()), [](auto& info) {
+// Each comes with its launcher, which goes on firing more of them.
+class EveryRocket : public EveryUnit {
+protected:
+    // One that has just left its launcher. Some launchers fire once only, others rise from a wreck.
+    void awaitNext() {
+        std::set<int> earlier;
+        auto isFree = [&](auto& bot) { return bot->object()->name() == model && !bot->object()->parent(); };
+        for (auto& bot : living())
+            if (isFree(bot)) earlier.insert(bot->Id());
+        auto isLaunched = [&] {
+            for (auto& bot : living())
+                if (isFree(bot) && !earlier.contains(bot->Id())) return bool(unit = bot);
+            return false;
+        };
+        for (int attempt = 0; !within(attempt ? Patience / 2 : 10, isLaunched); ++attempt) {
+            ASSERT_LT(attempt, 3) << "none is launched";
+            for (auto& bot : living()) blast(*bot);
+            if (attempt != 1) send();
+        }
+        life = unit->Id();
+    }
+    float metresToPlayer() const { return distance(placeOf(*unit), PlayerManager::myPlayer->position()); }
+    void expectThatItIsPutAway() {
+        EXPECT_TRUE(within(10, [&] { return unit->Id() != life || !unit->object()->isActive(); }));
+    }
+};
+
+TEST_P(EveryRocket, StrikesUnlessItIsShotDown) {
+    entry = startWithout("unit-" + GetParam());
+    if (takesPictures()) program->setScreen({640, 400});
+    for (auto [weapon, age] : {std::pair{&shoot, 0.5}, {&blast, 0.0}}) {
+        {
+            SCOPED_TRACE("shot down after " + std::to_string(age) + " s");
+            ASSERT_NO_FATAL_FAILURE(awaitNext());
+            wait(age);
+            ASSERT_TRUE(lives());
+            if (age > 0) expectWhereItBelongs(), expectThatItCanBeHit();
+            look("flies");
+            weapon(*unit);
+            ASSERT_TRUE(unit->Dead);
+            wait(0.2);
+            const Vec3 end = unit->object()->position();
+            wait(1);
+            EXPECT_EQ(unit->object()->position(), end) << "it flies on";
+            EXPECT_FALSE(unit->legal->isActive()) << "it still shows";
+            expectThatItIsPutAway();
+        }
+        SCOPED_TRACE("left alone");
+        ASSERT_NO_FATAL_FAILURE(awaitNext());
+        float nearest = metresToPlayer();
+        EXPECT_TRUE(
+            within(30, [&] { return !lives() || (nearest = std::min(nearest, metresToPlayer()), false); }));
+        EXPECT_LT(nearest, 20) << "it does not come down at the turret";
+        expectThatItIsPutAway();
+    }
+    EXPECT_EQ(kills[unit->Stats()->Type], 0);
+}
+
+std::string nameOfCase(const testing::TestParamInfo<std::string>& info) {
     std::string name = info.param;
     std::ranges::replace(name, '-', '_');
     return name;
-});
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryUnit, testing::ValuesIn(every(Sort::Units)), nameOfCase);
+INSTANTIATE_TEST_SUITE_P(, EveryRocket, testing::ValuesIn(every(Sort::Rockets)), nameOfCase);
 
 }
 }

@@ -169,6 +169,18 @@ TEST_F(NavigationTest, AnObstacleCutsAHoleWhileItIsOn) {
     EXPECT_EQ(path.status, PathStatus::Complete);
 }
 
+TEST_F(NavigationTest, OneWhoStandsOnTheSameSpotOrRightInTheWayHoldsNobodyUp) {
+    for (auto [x, radius] :
+         {std::pair{-10.f, 0.5f}, {-9.8f, 0.5f}, {-9.2f, 0.5f}, {-8.f, 2.f}, {-7.45f, 2.f}, {-6.f, 2.f}}) {
+        auto walker = agent({-10, 0, -8}), other = agent({x, 0, -8});
+        other->radius = radius;
+        walker->setDestination({10, 0, -8});
+        frames(600);
+        EXPECT_FALSE(walker->hasPath()) << "the other stands at " << x;
+        for (auto& done : {walker, other}) w.destroyNow(Ref(done->object()));
+    }
+}
+
 TEST_F(NavigationTest, AgentsPassEachOther) {
     auto a = agent({-10, 0, -8}), b = agent({10, 0, -8});
     a->setDestination({10, 0, -8});

@@ -19,7 +19,8 @@ void BotNetwork::ShowHealth() {
 }
 
 void BotNetwork::ShowDamage(int dmg) {
-    if (auto bots = BotManager::Instance()) bots->SocketO_DamageRender->Publish(Ref(object()), dmg, false);
+    auto place = HaveFollow() ? legal : Ref(object());  // a follower's root stands at the turret
+    if (auto bots = BotManager::Instance()) bots->SocketO_DamageRender->Publish(place, dmg, false);
 }
 
 void BotNetwork::Fall(int shooterID, bool shooterIsPlayer) {

@@ -69,6 +69,20 @@ void DesantAnimatorController::HideBot(const Ref<BotNetwork>& botBeHide, bool is
 
 // ---- DesantFireAnimatorController
 
+void DesantFireAnimatorController::onActivated() {
+    Base::onActivated();
+    bot->state->aiActive = false;
+    bot->IsDead->AddListener({this, &DesantFireAnimatorController::HoldFire});
+}
+
+void DesantFireAnimatorController::onDeactivated() {
+    Base::onDeactivated();
+    if (bot) bot->IsDead->RemoveListener({this, &DesantFireAnimatorController::HoldFire});
+}
+
+// The manager wakes the mind of a unit that it brings in late.
+void DesantFireAnimatorController::HoldFire(bool) { bot->state->aiActive = false; }
+
 void DesantFireAnimatorController::OnStartMove() {
     if (!isSpawn) DesantAnimatorController::OnStartMove();
 }

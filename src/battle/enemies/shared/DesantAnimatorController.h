@@ -36,14 +36,21 @@ protected:
     bool isSpawn = false;  // it has begun to unload
 };
 
-// One that stays and fights once its troops are out.
+// One that stays and fights once its troops are out; until then its mind is switched off.
 class DesantFireAnimatorController : public DesantAnimatorController {
     COMPONENT(DesantFireAnimatorController, DesantAnimatorController);
+
+public:
+    void onActivated() override;
+    void onDeactivated() override;
 
 protected:
     void OnStartMove() override;
     Routine WaitUntilReachTarget() override;
     void OnOutOfSpawn() override;
+
+private:
+    void HoldFire(bool isDead);
 };
 
 }

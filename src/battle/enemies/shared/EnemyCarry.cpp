@@ -168,13 +168,7 @@ void EnemyCarry::SetIsDead(bool isDead) {
     if (!isDead) return;
     if (HaveCarryConfig()) {
         stopRoutines();
-        // Each wave that has not come counts, as it does in the round's quota.
-        for (auto& entry : WavesLeft())
-            for (int wave = 0; wave < entry->Amount; ++wave) {
-                auto one = List<Ref<CarryAttribute>>::empty();
-                one.add(entry);
-                BotManager::Instance()->KillBot(one);
-            }
+        BotManager::Instance()->KillBot(WavesLeft());  // each item once, however many waves it has left
     }
     KillBotOnEnemyPos();
 }

@@ -50,7 +50,7 @@ TEST_F(AttackPlanes, ARammerWithBombsDropsOneOnEachPassAndHangsItUpAgain) {
     move->isDropBomb = true;
     move->bombSource = resources().load<SceneObject>("EnemyBomb");
     move->bombStartList = {world().create("Left"), world().create("Right")};
-    for (auto& bomb : move->bombStartList) bomb->setParent(plane->object(), Keep::Local);
+    for (auto& bomb : move->bombStartList) bomb->setParent(plane->object(), SceneObject::Keep::Local);
     auto hanging = [&] { return move->bombStartList[0]->isActive() + move->bombStartList[1]->isActive(); };
     ASSERT_TRUE(within(30, [&] { return hanging() == 1; }));
     EXPECT_FALSE(move->muzzle->isActive());

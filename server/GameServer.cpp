@@ -310,8 +310,6 @@ void GameServer::giveInPieces(Response& response, std::string bytes, const Troub
     response.set_content_provider(size, "application/octet-stream", give);
 }
 
-// POST /control?operation=BuyWeapon&trouble=code&value=628&milliseconds=50&times=1 makes an operation fail;
-// without an operation all is well again.
 void GameServer::prepareAccountsFor(std::string_view name, bool startingGear) {
     std::lock_guard turn(lock_);
     NamedBattle::called(name, *config_);
@@ -320,6 +318,20 @@ void GameServer::prepareAccountsFor(std::string_view name, bool startingGear) {
     };
 }
 
+void GameServer::giveNewAccounts(const std::string& what, int amount) {
+    if (what != "level" && what != "cash" && what != "gold")
+        throw std::runtime_error("accounts have no " + what);
+    std::lock_guard turn(lock_);
+    prepare_ = [=, before = prepare_](Player& player) {
+        if (before) before(player);
+        if (what == "level") player.info().Level = amount;
+        if (what == "cash") player.info().Cash = amount;
+        if (what == "gold") player.info().Gold = amount;
+    };
+}
+
+// POST /control?operation=BuyWeapon&trouble=code&value=628&milliseconds=50&times=1 makes an operation fail;
+// without an operation all is well again.
 void GameServer::control(const Request& request, Response& response) {
     if (request.has_param("battle")) return prepareAccountsFor(request.get_param_value("battle"), false);
     auto number = [&](const char* name, int otherwise) {
@@ -328,6 +340,7 @@ void GameServer::control(const Request& request, Response& response) {
     std::string operation = request.get_param_value("operation"), kind = request.get_param_value("trouble");
     if (operation.empty()) return troubles.clear();
     if (operation == "UpdateSharedData") return hub_.announceNewData();
+    if (operation == "NewAccounts") return giveNewAccounts(kind, number("value", 0));
     Trouble trouble{Troubles::kindNamed(kind), number("value", 0), number("milliseconds", 0),
                     number("times", 1)};
     if (trouble.kind != Trouble::None || kind.empty()) return troubles.set(operation, trouble);

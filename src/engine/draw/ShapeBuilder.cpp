@@ -99,15 +99,15 @@ void ShapeBuilder::box(vec3 size, float bevel, vec2 taper) {
         }
 }
 
-void ShapeBuilder::turned(std::span<const vec2> outline, int around) {
+void ShapeBuilder::turned(std::span<const vec2> outline, int around, bool hollow) {
     // The way out from each piece of the outline; lids look up or down.
     std::vector<vec2> out;
     for (size_t i = 1; i < outline.size(); ++i) {
         vec2 along = outline[i] - outline[i - 1];
         float length = glm::length(along);
         vec2 side = length > 1e-6f ? vec2(along.y, -along.x) / length : vec2(1, 0);
-        if (side.x < -1e-4f) side = -side;
-        if (std::abs(side.x) < 1e-4f) side = {0, i == 1 ? -1.f : 1.f};
+        if (!hollow && side.x < -1e-4f) side = -side;
+        if (!hollow && std::abs(side.x) < 1e-4f) side = {0, i == 1 ? -1.f : 1.f};
         out.push_back(side);
     }
     // Pieces that hardly bend look round where they meet.

@@ -29,7 +29,10 @@ public:
     void box(glm::vec3 size, float bevel, glm::vec2 taper);
     // Around the y axis.
     void tube(float radius, float length, float bevel);
-    void turned(std::span<const glm::vec2> outline, int around);  // distance from the axis, height
+    // Points are a distance from the axis and a height. Faces look away from the axis, unless it is `hollow`:
+    // then to the right of the outline's way, so that a wall which goes up and comes down again has an
+    // inside.
+    void turned(std::span<const glm::vec2> outline, int around, bool hollow = false);
     void ball(glm::vec3 radius);
     void ring(float radius, float thickness);  // stands upright, seen along z
     void rock(glm::vec3 radius, int seed);

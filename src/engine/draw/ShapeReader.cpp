@@ -48,13 +48,15 @@ void tube(const ShapeLine& line) {
 void turned(const ShapeLine& line) {
     std::vector<vec2> outline;
     vec3 size = sizeOf(line);  // stretches the outline
+    bool hollow = false;
     line.in.points("points", outline);
+    line.in.flag("hollow", hollow);
     chooseAxis(line);
     if (outline.size() < 2) return line.in.problem("Turned needs points");
     line.out.setPlace(glm::scale(line.out.place(), size));
     float widest = 0;
     for (vec2 p : outline) widest = std::max(widest, p.x);
-    line.out.turned(outline, line.out.sides(widest, 24));
+    line.out.turned(outline, line.out.sides(widest, 24), hollow);
 }
 
 void plate(const ShapeLine& line) {

@@ -87,7 +87,8 @@ void Panel::ShowRows(const WeaponStats& now) {
         if (!row) continue;
         StatLook look = LookOf(stat, weapon_);
         row->EnableParent(isListed(stat, isLauncher, look.scale));
-        row->SetName(look.name);
+        row->SetName(stat == WeaponStat::DamagePVE ? WeaponAttribute::DAMAGE()
+                                                   : look.name);  // no other is listed
         row->SetInfo(now[stat], best[stat], look.scale, ShowEffect, look.lessIsBetter);
         row->SetInfoUpgrade(0, look.lessIsBetter);
     }

@@ -34,6 +34,7 @@ void GearScreen::OnComponentCreate() {
     for (auto [pointer, view] :
          {std::pair{targetIndicator, View::Max}, {targetIndicatorStepByStep, View::Next}})
         pointer->button->onClick.add([this, view] { Choose(view == chosen_ ? ways().atRest : view); });
+    headText->setText(ways().title);
     SetActive(viewButton, ways().hasViewMode);
     for (auto& button : {viewButton, backButton}) button->onClick.add({this, &GearScreen::ViewWeapon});
     if (auto adverts = AdmobManager::Instance()) {

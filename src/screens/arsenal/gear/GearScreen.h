@@ -19,6 +19,7 @@ class GearScreen : public TMK_UIComponent {
     FIELD(details, Ref<OpacityGroup>);  // all that gives way in view mode
     FIELD(viewButton, Ref<Button>);
     FIELD(backButton, Ref<Button>);  // out of view mode
+    FIELD(headText, Ref<Label>);
     FIELD(levelText, Ref<Label>);
     FIELD(accessoryLevel, Ref<AccessoryLevel>);
     FIELD(targetIndicator, Ref<SlotMarker>);  // all levels at once
@@ -38,6 +39,7 @@ protected:
     // How the three differ.
     struct Ways {
         CollectItemType kind;
+        Text title;
         View atRest;          // of the panel, while no pointer is chosen
         bool hasStepPointer;  // without it, the rows stay as they are whatever is chosen
         bool hasViewMode;

@@ -11,6 +11,7 @@
 #include "framework/packages/AssetBundleName.h"
 #include "screens/arsenal/gear/GearScreen.h"
 #include "state/queries/Armory.h"
+#include "text/ArsenalTexts.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "widgets/items/GearPanels.h"
@@ -81,6 +82,7 @@ public:
 private:
     Ways ways() const override {
         return {.kind = CollectItemType::Turret,
+                .title = TurretConstant::TURRETUPGRADE(),
                 .atRest = View::Current,
                 .hasStepPointer = true,
                 .hasViewMode = true,
@@ -147,6 +149,7 @@ public:
 private:
     Ways ways() const override {
         return {.kind = CollectItemType::Supporter,
+                .title = SupporterConstant::SUPPORTERUPGRADE(),
                 .atRest = View::Next,
                 .hasStepPointer = true,
                 .hasViewMode = true,
@@ -188,7 +191,9 @@ public:
     }
 
 private:
-    Ways ways() const override { return {.kind = CollectItemType::Armor, .atRest = View::Current}; }
+    Ways ways() const override {
+        return {.kind = CollectItemType::Armor, .title = ArmorTexts::ARMORUPGRADE(), .atRest = View::Current};
+    }
     int ShowPanel(const Ref<GetAccountResponseData>& account) override {
         if (!Settle(account ? account->ArmorInfos : nullptr, &ArmorInfo::ArmorID)) return 0;
         object()->get<ArsenalArmorInfo>()->Show(ArmorCellDto::Of(itemInSD->Id, itemInDB), itemInSD,

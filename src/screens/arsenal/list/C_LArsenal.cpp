@@ -156,7 +156,10 @@ void C_LArsenal::Build(ArsenalTab tab) {
 
 void C_LArsenal::Turn(int by) {
     auto& view = ViewOf(tabType);
-    if (view.scroller()->isEnabled()) view.UpdateSelection(int(std::lround(view.position())) + by, false);
+    if (!view.scroller()->isEnabled()) return;
+    int here = int(std::lround(view.position()));
+    bool isOnItsWay = std::abs(view.position() - float(here)) > 0.001f;
+    view.UpdateSelection((isOnItsWay ? view.Context()->SelectedIndex() : here) + by, false);
 }
 
 void C_LArsenal::HandleView(ArsenalTab tab, int position) {

@@ -1,0 +1,132 @@
+#include "config/model/Events.h"
+#include "config/model/Rewards.h"
+#include "config/model/Turrets.h"
+#include "config/model/Weapons.h"
+#include "config/rules/Find.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "screens/arsenal/list/C_LArsenal.h"
+#include "state/queries/Armory.h"
+#include "state/queries/Weapons.h"
+#include "tests/battle/gear/ArmouryTest.h"
+#include "widgets/items/ArsenalCells.h"
+#include "widgets/items/ArsenalWeaponInfo.h"
+
+namespace game {
+
+class ArsenalListTest : public ArmouryTest {
+protected:
+    static constexpr int Owned = 26, Cheap = 27, Dear = 29, Dearer = 30;  // machine guns
+
+    void open(int id, ArsenalTab tab = ArsenalTab::Machine) {
+        if (shows("E_LArsenal")) menus().HideArsenal();
+        pass(0.5);
+        menus().ShowArsenalWithTab(id, tab);
+        pass(1);
+    }
+    static C_LArsenal& screen() { return *world().find<C_LArsenal>(); }
+    // Of the card in the middle.
+    template <class T = ItemPanel> static T& middle() {
+        for (auto& cell : screen().object()->getAllBelow<ArsenalScrollViewCell>())
+            if (cell->whole->isRunning()) return *cell->object()->get<T>();
+        throw Fault("no card stands in the middle");
+    }
+    static std::string requirement() {
+        auto& lock = middle<WeaponScrollViewCellHelper>();
+        return lock.lockOnPanel->isActive() ? lock.requirementsText->text().str() : "";
+    }
+    static Weapon& weapon(int id) { return *ConfigDataHelper::GetWeaponById(id); }
+};
+
+TEST_F(ArsenalListTest, ItOpensAtTheItemAskedForOrElseAtWhatIsEquipped) {
+    struct Case {
+        int id;
+        ArsenalTab tab;
+        const char* shown;
+    };
+    enter(0);
+    for (auto [id, tab, shown] : {Case{Dear, ArsenalTab::Machine, "DUNE HAMMER"},
+                                  {0, ArsenalTab::Sniper, "SANDWASP"},
+                                  {38, ArsenalTab::Sniper, "PIKEHEAD"},
+                                  {Dear, ArsenalTab::RocketLauncher, "PIKEHEAD"},
+                                  {3, ArsenalTab::Turret, "STEEL SHELL"},
+                                  {99, ArsenalTab::Turret, "SANDBAG NEST"}}) {
+        open(id, tab);
+        EXPECT_EQ(middle().nameTxt->text(), shown) << id;
+    }
+}
+
+TEST_F(ArsenalListTest, OnlyTheFirstWeaponOfItsListUnlocksAWeaponAndASaleNeedsNone) {
+    struct Case {
+        List<int> needs;
+        int oldPrice;
+        const char* says;
+    };
+    enter(0);
+    for (auto& c : {Case{{Owned, Cheap}, 0, ""},
+                    {{Cheap, Owned}, 9'999'999, ""},
+                    {{Cheap, 0, Owned}, 0, "Collect Mirage 9 Or Sandwasp"}}) {
+        weapon(Dearer).UnlockByOtherWeapons = c.needs;
+        weapon(Dearer).OldCashPrice = c.oldPrice;
+        open(Dearer);
+        EXPECT_EQ(requirement(), c.says);
+        EXPECT_EQ(screen().ntfObjs[1]->isActive(), c.oldPrice != 0);
+    }
+    touch("GunsRow/unlockBtn");
+    pass(1);
+    EXPECT_EQ(middle().nameTxt->text(), "MIRAGE 9");
+
+    ConfigDataHelper::GetTurretById(3)->UnlockByOtherTurrets = List<int>{1, 2};
+    open(3, ArsenalTab::Turret);
+    EXPECT_EQ(requirement(), "Collect Sandbag Nest\nCollect Roadblock");
+}
+
+TEST_F(ArsenalListTest, AnEventCheapensTheGoldPriceUntilItEnds) {
+    enter(0);
+    auto event = make<EventData>();
+    event->EventType = EventType::NotByWeapons;
+    event->LifeTimeHour = 1;
+    event->TimeStart = RequestResponeHandler::UtcNow().addMinutes(-30);
+    event->Parameters = List<int>{0, Dear};
+    event->ItemEffects = List<Ref<RewardItem>>{make<RewardItem>()};
+    event->ItemEffects[0]->QuantityMin = 20;
+    weapon(Dear).GoldPrice = 1000;
+    open(Dear);
+    screen().SocketI->GetWeaponEvents->Register([event] { return List<Ref<EventData>>{event}; });
+    screen().SocketO->ReShowWeapon->Call();
+    pass(1.5);
+    EXPECT_EQ(middle().goldButton->priceText->text(), "800");
+    EXPECT_TRUE(middle<WeaponScrollViewCell>().eventObject->isActive());
+
+    RequestResponeHandler::ServerTime = RequestResponeHandler::ServerTime.addHours(1);
+    EXPECT_TRUE(until([] { return middle().goldButton->priceText->text() == Text("1,000"); }));
+    EXPECT_FALSE(middle<WeaponScrollViewCell>().eventObject->isActive());
+}
+
+TEST_F(ArsenalListTest, ACardCountsTheMountedScopeAndNoLevelThatIsStillBeingFitted) {
+    enter(0);
+    auto& owned = *find(account().WeaponInfos, &WeaponInfo::WeaponID, Owned);
+    owned.AccessoryLevel = List<int>::of(11);
+    owned.UpgradeTime = List<DateTime>::of(12);
+    auto set = [&](AccessoryType slot, int level, DateTime bought) {
+        owned.AccessoryLevel[int(slot) - 1] = level;
+        owned.UpgradeTime[int(slot) - 1] = bought;
+    };
+    set(AccessoryType::Magazine, 3, RequestResponeHandler::UtcNow());
+    set(AccessoryType::Scope, 3, DateTime());
+    owned.ScopeLevel = 1;
+    open(Owned);
+    auto& panel = middle<ArsenalWeaponInfo>();
+    int second = int(StatsOfSlot(weapon(Owned), AccessoryType::Magazine, 2)[WeaponStat::Magazine]);
+    EXPECT_EQ(panel.magazineInfo->m_CurrentValue, weapon(Owned).GunAttribute->MagazineSize + second);
+    EXPECT_EQ(panel.upgradeInfo->m_CurrentValue, 2 + 1);
+}
+
+TEST_F(ArsenalListTest, AGunIsBoughtForThePriceOnItsCard) {
+    enter(90'000);
+    open(Dear);
+    paysTheGoldItNames(middle().goldButton);
+    EXPECT_TRUE(until([] { return !middle().goldButton->isRunning(); }));
+    EXPECT_TRUE(find(account().WeaponInfos, &WeaponInfo::WeaponID, Dear));
+}
+
+}

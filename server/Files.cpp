@@ -4,6 +4,7 @@
 namespace server {
 
 std::optional<std::string> Files::read(const std::string& name) const {
+    if (auto other = replaced_.find(name); other != replaced_.end()) return other->second;
     auto file = folder_ / name;
     if (file.filename() != name || !std::filesystem::is_regular_file(file)) return {};
     std::ifstream in(file, std::ios::binary);

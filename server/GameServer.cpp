@@ -1,7 +1,11 @@
 #include "server/GameServer.h"
+#include "config/content/DataFiles.h"
 #include "config/model/Battle.h"
 #include "config/model/Connection.h"
+#include "config/model/Features.h"
 #include "config/model/Regions.h"
+#include "config/model/Versions.h"
+#include "config/rules/Find.h"
 #include "config/rules/NamedBattle.h"
 #include "core/Gzip.h"
 #include "server/Connections.h"
@@ -22,10 +26,22 @@ static Ref<GameConfig> configurationIn(const std::filesystem::path& folder, cons
     }
 }
 
+// The game comes with a copy of the configuration, and fetches this one only under another version.
+static void switchOffTutorial(GameConfig& config, Files& files) {
+    constexpr const char *Shared = "shared_data.bytes", *Manifest = "meta_collection.bytes";
+    config.FeatureConfig->NotUseTutorial = true;
+    auto manifest = codec::decode<MetaFileCollection>(files.read(Manifest).value());
+    find(manifest->MetaFiles, &MetaFile::Name, Shared)->Version = config.Version->Data ^= 2;
+    manifest->Version = config.Version->Meta = config.Version->Meta + "0";
+    files.replace(Shared, encodeDataFile(Ref(&config)));
+    files.replace(Manifest, codec::encode(manifest));
+}
+
 GameServer::GameServer(const Options& options) :
     options_(options), files_(options.content),
     config_(configurationIn(options.content, "shared_data.bytes")), store_(options.accounts),
     random_(options.seed) {
+    if (options.skipsTutorial) switchOffTutorial(*config_, files_);
     config_->BattleConfig = configurationIn(options.content, "battle_data.bytes")->BattleConfig;
     addRoutes();
 }

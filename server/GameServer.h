@@ -19,6 +19,7 @@ public:
         std::string user, password;     // that open data files and resets
         bool takesTroubles = false;     // over HTTP, see `control`
         bool hasRivals = false;         // see Rivals.h
+        bool skipsTutorial = false;     // as if the configuration said NotUseTutorial
         uint64_t seed = std::random_device()();
     };
     explicit GameServer(const Options& options);

@@ -10,6 +10,7 @@ static const char* const help =
   --data FILE     accounts (default: accounts.db)
   --config DIR    data files and packages of the game (default: what the build made)
   --settings FILE address, and password of the data files (default: those of the game)
+  --no-tutorial   new players begin behind the tutorial
   --control       misbehave on request: POST /control?operation=BuyWeapon&trouble=empty
                   (server/Troubles.h lists the troubles)
 )";
@@ -43,6 +44,8 @@ int main(int count, char** words) {
         auto option = takes.find(word);
         if (word == "--control")
             options.takesTroubles = true;
+        else if (word == "--no-tutorial")
+            options.skipsTutorial = true;
         else if (option != takes.end() && i + 1 < count)
             option->second(words[++i]);
         else if (word == "--help") {

@@ -37,10 +37,18 @@ static Ref<ModeDunecrestConfig> missionOf(Call& call, const BattleResultRequestD
     return nullptr;
 }
 
+// The last of the lessons brings the ticket that the guide then teaches to pack; only its first win does.
+static void finishLesson(Call& call, int lesson) {
+    ++call.info().TutStep;
+    if (lesson < call.info().Progress.get(0)) return;
+    for (auto& reward : lessonRewards(call.config, lesson))
+        if (reward->RewardType == RewardType::Ticket) call.grant({reward});
+}
+
 // Winning a mission's next level opens the one after it, and the last level the next mission.
 static void advance(Call& call, const BattleResultRequestData& battle, const ModeDunecrestConfig* mission) {
     auto& info = call.info();
-    if (battle.ModeType == ModeType::Tutorial) ++info.TutStep;
+    if (battle.ModeType == ModeType::Tutorial) finishLesson(call, battle.CurrentProgress);
     if (!mission) return;
     auto addOnce = [](List<int>& list, int score) {
         if (!list.contains(score)) list.add(score);
@@ -279,7 +287,7 @@ static void settle(Call& call, const BattleResultRequestData& battle, const Mode
     addTo(info.Rank->RankPoint, battle.RankPoint);
     info.FarmCash->PVE = std::max(info.FarmCash->PVE - battle.FarmCashEarnt, 0);
     --info.FreeEndGameAdRemain;
-    payEnergy(call, mission);
+    if (battle.ModeType != ModeType::Tutorial) payEnergy(call, mission);
     useTickets(call, battle.Tickets);
 }
 

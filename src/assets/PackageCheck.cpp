@@ -19,6 +19,14 @@ bool NeedsDownload(const Text& package, const List<Ref<MetaFileInfo>>& downloade
     return wanted->UnlockDownload && !(here && here->Version == wanted->Version);
 }
 
+bool MapNeedsDownload(const Text& package, const List<Ref<MetaFileInfo>>& downloaded) {
+    if (package.isEmpty()) return false;
+    if (!TMK_FileHelper::Exists(package, true)) return true;
+    auto wanted = ConfigDataHelper::GetMetaFile(package);
+    auto here = find(downloaded, &MetaFileInfo::Name, package);
+    return wanted && !(here && here->Version == wanted->Version);
+}
+
 Text PackageMissingForBattle(const Text& map, const Ref<GetAccountResponseData>& account,
                              const List<Ref<MetaFileInfo>>& downloaded) {
     std::vector<Text> packages = {toLower(map)};

@@ -53,8 +53,9 @@ static const Screen mainMenu("E_LMainMenu", Opening, R"(
         EquipArmor EquipTurret GetFileInfos GetPlayerOffer BuyTurret BuyWeapon GetProduct GetInitIAP
     C_LPopupRecommended.SocketO -> UIManager.SocketO: ShowPopupOk ShowPopupConfirm
         ShowDownloadAssetBundleStatus ShowMatchMaking ShowArsenalTurretWithID ShowArsenalShieldWithID
-        ShowArsenalAccessory ShowArsenalAccessoryAndBuyAmmo ShowArsenalWithTab
-    UIManager.SocketO -> C_LPopupRecommended.SocketO: OnTurretChanged OnWeaponChange>OnWeaponChanged
+        ShowArsenalAccessory ShowArsenalAccessoryAndBuyAmmo ShowArsenalWithTab ShowPopupBuyAmmo
+        RequestBuyItem InitIAPProduct
+    UIManager.SocketO -> C_LPopupRecommended.SocketO: InitIAPComplete OnTurretChanged OnWeaponChange>OnWeaponChanged
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>OnHideMainMenu
     C_LMainMenu.SocketO -> UIManager.topbar?.C_Topbar.SocketO: ShowCharacterModel
     C_LMainMenu.SocketO -> UIManager.topbar?.C_Currency.SocketO: ShowCharacterModel

@@ -1,6 +1,5 @@
 #include "switchboard/C_UIManager.h"
 #include "engine/scene/SceneObject.h"
-#include "switchboard/C_NotOpenYet.h"
 #include "switchboard/Screen.h"
 #include "wiring/entities/TopBarEntities.h"
 #include "wiring/holders/DialogHolders.h"
@@ -46,10 +45,6 @@ void C_UIManager::HideTopBar() {
 }
 
 void C_UIManager::TopbarHideLayerName(Text layerName, Action<void()> action) {
-    // A closed door is left through itself.
-    if (auto top = SocketI->GetCurrentLayer->Call();
-        C_NotOpenYet::of(top) && top->object()->name() == layerName)
-        return;
     if (auto bar = E_Topbar()) outputs<SocketO_Topbar>(*bar)->HideLayerName->AddListener(layerName, action);
 }
 void C_UIManager::TopbarHideLayer(Action<void()> action, Text layerName) {
@@ -76,7 +71,6 @@ void C_UIManager::OnAndroidBack() {
         auto isOpen = [&](auto* entity) { return SocketI->GetLayer->Call(ComponentClass::find(entity)); };
         if (isOpen("E_LLoading")) return;  // a screen that left now would miss the answer it waits for
         auto top = SocketI->GetCurrentLayer->Call();
-        if (auto door = C_NotOpenYet::of(top)) return door->OnBack();
         if (!top || isOpen("E_LTutorial")) return;
         if (auto question = outputs<SocketO_LPopupConfirm>(*top))
             question->Close->Call();

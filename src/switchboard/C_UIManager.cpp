@@ -5,7 +5,6 @@
 #include "services/AdmobManager.h"
 #include "state/Config.h"
 #include "state/queries/Features.h"
-#include "switchboard/C_NotOpenYet.h"
 #include "switchboard/Screen.h"
 #include "widgets/ServerRequest.h"
 #include "wiring/entities/TopBarEntities.h"
@@ -146,8 +145,6 @@ Ref<E_TMK_UI_Layer> C_UIManager::open(const Screen& screen, const Fill& fill) {
     auto layer = SocketI->ShowLayer->Call(screen.layer);
     if (!layer) return nullptr;
     screen.table.connect(*layer, {{"UIManager", this}, {"C_TMK_UI_Layer", layer->C_TMK_UI_Layer()}});
-    if (auto door = C_NotOpenYet::of(layer))
-        door->SocketO->HideThis->AddListener([this, &screen] { close(screen); });
     if (fill) fill(*layer);
     if (screen.tells & Screen::Opening) SocketO->LayerCreate->Publish(layer);
     screen.late.connect(*layer, {{"UIManager", this}});

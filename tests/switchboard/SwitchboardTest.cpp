@@ -11,7 +11,6 @@
 #include "net/SignalRManager.h"
 #include "state/Config.h"
 #include "state/ConfigDataHelper.h"
-#include "switchboard/C_NotOpenYet.h"
 #include "tests/switchboard/MenuTest.h"
 #include "wiring/entities/TopBarEntities.h"
 #include "wiring/holders/AccountHolders.h"
@@ -68,11 +67,10 @@ protected:
     }
     std::string whatIsTold() { return std::exchange(told, ""); }
 
-    // Looks at each new layer before it is filled. Screens that are not built yet pass for built ones.
+    // Looks at each new layer before it is filled.
     void atEachLayer(std::function<void(const E_TMK_UI_Layer&)> look) {
         menus->SocketI->ShowLayer->Register([this, look](Text name) {
             auto layer = layers->ShowLayer(name);
-            if (auto door = C_NotOpenYet::of(layer)) w.destroyNow(door);
             if (layer) look(*layer);
             return layer;
         });

@@ -33,6 +33,7 @@ Range::Range(uint64_t seed) : seed_(seed) {
                                                                                .accounts = ":memory:",
                                                                                .user = service.user,
                                                                                .password = service.password,
+                                                                               .skipsTutorial = true,
                                                                                .seed = seed});
     std::string name = fs::temp_directory_path() / "drill-XXXXXX";
     if (!mkdtemp(name.data())) throw Fault("there is no room for " + name);

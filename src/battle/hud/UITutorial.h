@@ -15,7 +15,7 @@ class UITutorial : public Component {
     OPTIONAL_FIELD(tutContentObjs, List<Ref<SceneObject>>);  // the first praises the first win
     OPTIONAL_FIELD(fireRocketObj, Ref<SceneObject>);
     OPTIONAL_FIELD(aimObj, Ref<SceneObject>);
-    FIELD_WITH(firstLook, (Vec2(100, -100)), Vec2);  // degrees, at the start of the first lesson
+    FIELD_WITH(firstLook, (Vec2(100, -100)), Vec2);  // look values, of which the view follows 3 %
 
 public:
     enum Hint { None = -1, Fire, Aim, Rocket = 3, Repair = 5, End, Barrels, NewLauncher, HoldOut };

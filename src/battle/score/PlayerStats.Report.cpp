@@ -10,6 +10,7 @@
 #include "config/model/Pickups.h"
 #include "config/model/api/Battle.h"
 #include "config/model/api/Envelope.h"
+#include "config/model/api/Supplies.h"
 #include "core/Numbers.h"
 #include "engine/Log.h"
 #include "engine/thread/Future.h"
@@ -139,6 +140,8 @@ void PlayerStats::UpdateProgress(int secondsPlayed) {
     auto& player = *Config::PlayerData;
     player.TimePlayed += secondsPlayed;
     bool won = reqData->IsLastManStanding;
+    if (won && player.IsTutorialMode())
+        C_DataManager::GetTicketResponseData = nullptr;  // it may have brought one
     switch (reqData->ModeType) {
     case ModeType::Dunecrest:
     case ModeType::Tutorial:

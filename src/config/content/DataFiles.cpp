@@ -67,7 +67,7 @@ static int versionOf(std::string_view bytes) {
     return int(hash >> 1 | 1);
 }
 
-static std::string encoded(const Ref<GameConfig>& config) {
+std::string encodeDataFile(const Ref<GameConfig>& config) {
     codec::Output output;
     codec::encode(core::typeOf<Ref<GameConfig>>, &config, output, codec::Zeros::KeptWhereTheyCount);
     return std::string(output.bytes());
@@ -90,7 +90,7 @@ DataFiles makeDataFiles(const Ref<GameConfig>& config, const std::vector<Downloa
 
     auto battle = make<GameConfig>();
     battle->BattleConfig = config->BattleConfig;
-    files.battle = encoded(battle);
+    files.battle = encodeDataFile(battle);
 
     auto shared = make<GameConfig>(*config);
     shared->BattleConfig = nullptr;
@@ -98,7 +98,7 @@ DataFiles makeDataFiles(const Ref<GameConfig>& config, const std::vector<Downloa
     version->Meta = nullptr;
     version->Data = 0;
     version->Battle = versionOf(files.battle);
-    int dataVersion = versionOf(encoded(shared));
+    int dataVersion = versionOf(encodeDataFile(shared));
 
     list("shared_data.bytes", dataVersion, false);
     list("battle_data.bytes", version->Battle, false);
@@ -108,7 +108,7 @@ DataFiles makeDataFiles(const Ref<GameConfig>& config, const std::vector<Downloa
 
     version->Data = dataVersion;
     version->Meta = manifest->Version;
-    files.shared = encoded(shared);
+    files.shared = encodeDataFile(shared);
     files.manifest = codec::encode(manifest);
     return files;
 }

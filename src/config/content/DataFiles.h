@@ -18,6 +18,9 @@ struct DataFiles {
     std::string shared, battle, manifest;
 };
 
+// The bytes of one of the first two.
+std::string encodeDataFile(const Ref<GameConfig>& config);
+
 // A file that can be downloaded, with what it holds.
 struct Download {
     std::string name;

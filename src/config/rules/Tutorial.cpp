@@ -29,11 +29,15 @@ int stepAfterTicket(const GameConfig& config) {
     return tutorial ? tutorial->EquipTicketStepId : 0;
 }
 
-int lessonPay(const GameConfig& config, int lesson, RewardType kind) {
+List<Ref<RewardItem>> lessonRewards(const GameConfig& config, int lesson) {
     auto tutorial = config.BattleConfig ? config.BattleConfig->TutorialConfig : nullptr;
     auto mission = tutorial ? at(tutorial->DunecrestConfigs, 0) : nullptr;
     auto level = mission && mission->FightConfig ? at(mission->FightConfig->FightLevels, lesson) : nullptr;
-    for (auto& reward : orEmpty(level ? level->Rewards : nullptr))
+    return orEmpty(level ? level->Rewards : nullptr);
+}
+
+int lessonPay(const GameConfig& config, int lesson, RewardType kind) {
+    for (auto& reward : lessonRewards(config, lesson))
         if (reward->RewardType == kind &&
             (kind == RewardType::Exp || reward->ItemId == int(CurrencyId::Cash)))
             return reward->QuantityMin;

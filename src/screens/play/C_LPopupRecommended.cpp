@@ -1,5 +1,4 @@
 #include "screens/play/C_LPopupRecommended.h"
-#include "assets/AssetsManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
@@ -12,7 +11,6 @@
 #include "config/rules/Find.h"
 #include "engine/Log.h"
 #include "engine/thread/Future.h"
-#include "engine/ui/Image.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/messaging/Join.h"
 #include "screens/play/GearCheck.h"
@@ -27,22 +25,9 @@
 
 namespace game {
 
-REGISTER_COMPONENT(GearCard);
 REGISTER_COMPONENT(C_LPopupRecommended);
 
 using Popup = C_LPopupRecommended;
-
-void GearCard::Show(const Look& look) {
-    picture->setPicture(look.picture);
-    picture->setEnabled(bool(look.picture));
-    nameTxt->setText(look.name);
-    viewBtn->onClick.removeAll();
-    viewBtn->onClick.add(look.view);
-    object()->get<Image>()->setStyle(look.step.act ? "well" : "well-gain");
-    tick->setActive(!look.step.act);
-    nameTxt->object()->setActive(!look.step.act);
-    look.step.ShowOn(*stepBtn);
-}
 
 // ---- life
 
@@ -61,10 +46,10 @@ void Popup::SocketUnlink() {
 }
 
 void Popup::OnComponentCreate() {
-    dealer_.Serve(this);
+    dealer_.Serve(this, SocketI, SocketO);
     if (btn_Close) btn_Close->onClick.add([this] { SocketO->HideThis->Publish(); });
     if (btn_Ok) btn_Ok->onClick.add({this, &Popup::OKButtonClicked});
-    if (gearCards) OnInitIAPComplete();  // only cards show prices
+    if (ItemScrollView) OnInitIAPComplete();  // only rows show prices
 }
 
 void Popup::OnComponentDestroy() {
@@ -140,13 +125,13 @@ Routine Popup::Update(Requirements required, bool forcePlay, bool missingOnly) {
         co_await Fetch(SocketI->GetPlayerOffer, offers_, isGetPlayerOfferDone);
         dealer_.events = SocketI->GetWeaponEvents->Call();
     }
-    std::vector<GearCard::Look> looks;
-    guarded("the recommended gear", [&] { looks = Judge(required, missingOnly); });
-    if (looks.empty() && forcePlay) co_return OKButtonClicked();
-    ShowCards(looks);
+    ItemCellDtos = List<Ref<ItemCellDto>>::empty();
+    guarded("the recommended gear", [&] { Judge(required, missingOnly); });
+    if (ItemCellDtos.isEmpty() && forcePlay) co_return OKButtonClicked();
+    ShowRows();
 }
 
-std::vector<GearCard::Look> Popup::Judge(const Requirements& required, bool missingOnly) {
+void Popup::Judge(const Requirements& required, bool missingOnly) {
     auto weapons = ValidateWeaponRequires(dealer_.AccountInfo, required.weapons, required.exactly);
     auto turrets = ValidateTurretRequires(dealer_.AccountInfo, required.turrets, required.exactly);
     int emptyLauncher = ValidateWeaponEquip(dealer_.AccountInfo, required.weapons, required.exactly);
@@ -154,61 +139,70 @@ std::vector<GearCard::Look> Popup::Judge(const Requirements& required, bool miss
     passTurret = turrets.missing.isEmpty();
     passAmmo = !emptyLauncher;
 
-    std::vector<GearCard::Look> looks;
-    if (auto launcher = ConfigDataHelper::GetWeaponById(emptyLauncher)) looks.push_back(AmmoCard(launcher));
-    for (int id : missingOnly ? weapons.missing : weapons.shown)
-        if (auto weapon = ConfigDataHelper::GetWeaponById(id);
-            weapon && (weapon->Active || dealer_.OwnedWeapon(id)))
-            looks.push_back(WeaponCard(weapon));
-    for (int id : missingOnly ? turrets.missing : turrets.shown) looks.push_back(TurretCard(id));
-    return looks;
+    if (emptyLauncher) AddWeaponRow(emptyLauncher, true);
+    for (int id : missingOnly ? weapons.missing : weapons.shown) AddWeaponRow(id, false);
+    for (int id : missingOnly ? turrets.missing : turrets.shown) AddTurretRow(id);
 }
 
-void Popup::ShowCards(const std::vector<GearCard::Look>& looks) {
-    if (ItemScrollViewBG) ItemScrollViewBG->setActive(!looks.empty());
-    for (int i = 0; i < count(gearCards); ++i) {
-        gearCards[i]->object()->setActive(size_t(i) < looks.size());
-        if (size_t(i) < looks.size()) gearCards[i]->Show(looks[size_t(i)]);
-    }
-    // Where the mission will not start without them, it says so.
-    auto& fight = modeDunecrestConfig->FightConfig;
-    bool isRequired = Config::PlayerData->IsDunecrestRankMode() || (fight && fight->RequiredWeapon);
+// ---- rows
+
+void Popup::AddWeaponRow(int id, bool isAmmo) {
+    auto weapon = ConfigDataHelper::GetWeaponById(id);
+    if (!weapon || !(weapon->Active || dealer_.OwnedWeapon(id))) return;
+    dealer_.Settle(*weapon);
+    auto row = make<ItemCellDto>();
+    row->Fill(id, isAmmo ? nullptr : dealer_.OwnedWeapon(id));
+    row->IsWeapon = !isAmmo;
+    row->IsAmmo = isAmmo;
+    row->IsLock = !row->IsPurchase && !isAmmo && weapon->LockByOtherWeapon;
+    row->EventData = dealer_.events;
+    if (!row->IsPurchase) dealer_.FillStorePrices(*row, *weapon);
+    ItemCellDtos.add(row);
+}
+
+void Popup::AddTurretRow(int id) {
+    auto turret = ConfigDataHelper::GetTurretById(id);
+    if (turret) dealer_.Settle(*turret);
+    auto row = make<ItemCellDto>();
+    row->FillTurret(id, dealer_.OwnedTurret(id));
+    row->IsLock = !row->IsPurchase && (!turret || turret->LockByOtherTurret);
+    row->EventData = dealer_.events;
+    ItemCellDtos.add(row);
+}
+
+void Popup::ShowRows() {
+    if (ItemScrollViewBG) ItemScrollViewBG->setActive(!ItemCellDtos.isEmpty());
+    if (ItemScrollView && !ItemCellDtos.isEmpty()) ItemScrollView->UpdateData(ItemCellDtos, MakeContext());
+    bool isRanked = Config::PlayerData->IsDunecrestRankMode();
     if (txt_Title)
         txt_Title->setText(
-            toUpper(isRequired ? UITextContent::RequiredWeapon() : UITextContent::Recommended()));
+            toUpper(isRanked ? UITextContent::RequiredWeapon() : UITextContent::Recommended()));
 }
 
-// ---- cards
-
-GearCard::Look Popup::WeaponCard(const Ref<Weapon>& weapon) {
-    dealer_.Settle(*weapon);
-    return {AssetsManager::Instance()->GetImageWeaponById(weapon->Id), weapon->Name,
-            [=, this] { HandleViewWeapon(weapon->Id); }, dealer_.StepFor(*weapon)};
+Ref<ItemScrollViewContext> Popup::MakeContext() {
+    auto context = make<ItemScrollViewContext>();
+    context->SelectedIndex = 0;
+    context->OnViewWeapon = {this, &Popup::HandleViewWeapon};
+    context->OnViewTurret = [this](int row) {
+        SocketO->ShowArsenalWithTab->Publish(ItemCellDtos[row]->ID, ArsenalTab::Turret);
+    };
+    context->OnViewAmmo = [this](int row) { HandlePurchaseAmmo(ItemCellDtos[row]->ID); };
+    context->OnPurchaseAmmo = {this, &Popup::HandlePurchaseAmmo};
+    context->OnPurchaseWeapon = [this](int id, bool byCash) { dealer_.HandlePurchaseWeapon(id, byCash); };
+    context->OnPurchaseTurret = [this](int id, bool byCash) { dealer_.HandlePurchaseTurret(id, byCash); };
+    context->OnEquipmentWeapon = [this](int id) { dealer_.HandleEquipWeapon(id); };
+    context->OnEquipmentTurret = [this](int id) { dealer_.HandleEquipTurret(id); };
+    context->OnLock = [this](int) { SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::ItemLocked); };
+    return context;
 }
 
-GearCard::Look Popup::AmmoCard(const Ref<Weapon>& weapon) {
-    constexpr int Rockets = 9;
-    Action<void()> buy = [=, this] { SocketO->ShowPopupBuyAmmo->Publish(weapon); };
-    return {AssetsManager::Instance()->GetSpriteAmmoBoxById(weapon->Id, Rockets),
-            weapon->Name,
-            buy,
-            {buy, UITextContent::GetI2("BUY"), "go"}};
+void Popup::HandlePurchaseAmmo(int weaponId) {
+    SocketO->ShowPopupBuyAmmo->Publish(ConfigDataHelper::GetWeaponById(weaponId));
 }
 
-GearCard::Look Popup::TurretCard(int id) {
-    auto turret = ConfigDataHelper::GetTurretById(id);
-    if (turret)
-        dealer_.Settle(*turret);
-    else
-        (turret = make<Turret>())->Lock = true;
-    return {AssetsManager::Instance()->GetSpriteTurretById(id),
-            turret->Name ? UITextContent::GetI2(turret->Name) : "",
-            [=, this] { SocketO->ShowArsenalWithTab->Publish(id, ArsenalTab::Turret); },
-            dealer_.StepFor(*turret)};
-}
-
-void Popup::HandleViewWeapon(int id) {
+void Popup::HandleViewWeapon(int row) {
     using namespace ConfigDataHelper;
+    int id = ItemCellDtos[row]->ID;
     SocketO->ShowArsenalWithTab->Publish(id, IsDunecrestVipWeapon(id)             ? ArsenalTab::VipItems
                                              : IsDunecrestNormalPrimaryWeapon(id) ? ArsenalTab::Machine
                                              : IsDunecrestNormalSecondaryWeapon(id)

@@ -2,33 +2,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/entity/Entity.h"
-#include "widgets/offers/GearDealer.h"
+#include "screens/play/GearDealer.h"
+#include "screens/play/ItemScrollView.h"
 #include "wiring/holders/LoadoutHolders.h"
 
-namespace engine {
-class Image;
-}
-
 namespace game {
-
-// One thing that a mission asks for, with the one step that brings the player nearer to it.
-class GearCard : public Component {
-    COMPONENT(GearCard, Component);
-    FIELD(picture, Ref<Image>);
-    FIELD(nameTxt, Ref<Label>);
-    FIELD(viewBtn, Ref<Button>);
-    FIELD(tick, Ref<SceneObject>);
-    FIELD(stepBtn, Ref<Button>);
-
-public:
-    struct Look {
-        Ref<Sprite> picture;
-        Text name;
-        Action<void()> view;
-        GearStep step;
-    };
-    void Show(const Look& look);
-};
 
 // The gear that a mission recommends or requires, held against the account. What is missing can be bought and
 // equipped on the spot. On the main menu it has no widgets and only answers whether something is missing.
@@ -39,8 +17,8 @@ class C_LPopupRecommended : public TMK_UIComponent {
     OPTIONAL_FIELD(btn_Close, Ref<Button>);
     OPTIONAL_FIELD(btn_Ok, Ref<Button>);
     OPTIONAL_FIELD(txt_Title, Ref<Label>);
-    OPTIONAL_FIELD(ItemScrollViewBG, Ref<SceneObject>);  // shown while there are cards
-    OPTIONAL_FIELD(gearCards, List<Ref<GearCard>>);
+    OPTIONAL_FIELD(ItemScrollViewBG, Ref<SceneObject>);  // shown while there are rows
+    OPTIONAL_FIELD(ItemScrollView, Ref<game::ItemScrollView>);
 
 public:
     void SocketLink() override;
@@ -66,14 +44,15 @@ private:
     void OKButtonClicked();
     Routine Update(Requirements required, bool forcePlay, bool missingOnly);
     template <class T> Routine Fetch(Ref<TED_ReturnMessage<Response<T>>> request, Ref<T>& data, bool& isDone);
-    std::vector<GearCard::Look> Judge(const Requirements& required, bool missingOnly);
-    void ShowCards(const std::vector<GearCard::Look>& looks);
+    void Judge(const Requirements& required, bool missingOnly);
+    void AddWeaponRow(int id, bool isAmmo);
+    void AddTurretRow(int id);
+    void ShowRows();
+    Ref<ItemScrollViewContext> MakeContext();
+    void HandleViewWeapon(int row);
+    void HandlePurchaseAmmo(int weaponId);
 
-    GearCard::Look WeaponCard(const Ref<Weapon>& weapon);
-    GearCard::Look AmmoCard(const Ref<Weapon>& weapon);
-    GearCard::Look TurretCard(int id);
-    void HandleViewWeapon(int id);
-
+    List<Ref<ItemCellDto>> ItemCellDtos = List<Ref<ItemCellDto>>::empty();
     GearDealer dealer_;
     Ref<GetEventsResponseData> offers_;
     Ref<ModeDunecrestConfig> modeDunecrestConfig;

@@ -4,6 +4,7 @@
 #include "config/model/Modes.h"
 #include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
+#include "net/SignalRManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
@@ -17,14 +18,13 @@
 namespace game {
 
 REGISTER_COMPONENT(MapItem, OPERATION(OnClick));
-REGISTER_COMPONENT(ModeItem);
 REGISTER_COMPONENT(C_LSelectMap, OPERATION(StartButtonClicked));
 REGISTER_COMPONENT(C_LPopupTrialMap, OPERATION(CancelButtonClicked));
 
 using UITextContent::GetI2;
 
 static ExtendedPlayerData& player() { return *Config::PlayerData; }
-static Text levelLine(int level) { return Format("{0}: {1}", GetI2("LevelRequired"), level); }
+static Text playersLine(int players) { return Format(GetI2("ui_player_per_room"), players); }
 
 static Text lockReason(const MapConfig& map) {
     if (!map.Enable) return Format(UITextContent::ComingSoon(), GetI2(map.Name));
@@ -33,12 +33,8 @@ static Text lockReason(const MapConfig& map) {
     return Format(UITextContent::RequiresStart(), GetI2(map.Name), map.StartRequire);
 }
 
-// Null when the player may play it.
-static Text lockReason(const ModeConfig& mode) {
-    if (!mode.Enable) return UITextContent::BetaFeature();
-    return player().AccountLevel < mode.LevelRequire
-               ? Format(UITextContent::RequiresLevel(), GetI2(mode.Name), mode.LevelRequire)
-               : nullptr;
+static bool isOpenToPlayer(const ModeConfig& mode) {
+    return mode.Enable && player().AccountLevel >= mode.LevelRequire;
 }
 
 // ---- cards
@@ -49,8 +45,12 @@ void MapItem::SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool
     nameTxt->setText(GetI2(map->Name));
     iconImage->setPicture(AssetsManager::Instance()->GetMapByName(map->Name));
     lockObj->setActive(!isOpen);
-    levelTxt->setText(player().AccountLevel < map->LevelRequire
-                          ? levelLine(map->LevelRequire)
+    int players =
+        mode.MaxPlayer && mode.MaxPlayer.has(map->Name) ? mode.MaxPlayer.get(map->Name) : map->Player;
+    levelTxt->setText(map->Name == RandomMap ? ""
+                      : isOpen               ? playersLine(players)
+                      : player().AccountLevel < map->LevelRequire
+                          ? LevelLine(map->LevelRequire)
                           : Format("<icon=star> {0}", map->StartRequire));
     bool* isOnTrial = mode.TrialMap ? mode.TrialMap.find(map->Name) : nullptr;
     trial->object()->setActive(!isOpen && map->Enable && offersTrial && (!isOnTrial || *isOnTrial));
@@ -63,25 +63,14 @@ bool MapItem::ShowChoice() {
 }
 
 void MapItem::OnClick() {
-    if (IsOpenToPlayer(*mapConfig)) return ChooseRankedMap(mapConfig->Name);
+    if (IsOpenToPlayer(*mapConfig)) {
+        ChooseRankedMap(mapConfig->Name);
+        FetchesChosenMap(*SocketI_GetFileInfos, *SocketO_ShowDownloadAssetBundle);
+        return;
+    }
     if (trial->object()->isSelfActive())
         return SocketO_ShowPopupTrialMap->Publish(mapConfig, player().PvPModeType);
     SocketO_ShowPopupOk->Publish(lockReason(*mapConfig));
-}
-
-void ModeItem::SetModeInfo(const Ref<ModeConfig>& mode) {
-    mode_ = mode;
-    bool isOpen = !lockReason(*mode);
-    nameTxt->setText(GetI2(mode->Name));
-    levelTxt->setText(levelLine(mode->LevelRequire));
-    lockObj->setActive(!isOpen);
-    myToggle->setOn(mode->ModeType == player().PvPModeType);
-    if (energyTxt) energyTxt->setText(Format("<icon=flash> {0}", mode->Energy));
-}
-
-void ModeItem::onPointerClick(const PointerEvent&) {
-    if (Text reason = lockReason(*mode_)) return SocketO_ShowPopupOk->Publish(reason);
-    SocketO_ChooseModeAndMap->Publish(mode_->ModeType, object()->siblingIndex());
 }
 
 // ---- the screen
@@ -94,12 +83,14 @@ void C_LSelectMap::OnComponentCreate() {
         auto& card = *listModeItem[i];
         auto mode = i < modes.size() ? ConfigDataHelper::GetModeConfigWithType(modes[i]) : nullptr;
         card.object()->setActive(bool(mode));
-        if (mode) card.SetModeInfo(mode);
+        if (mode) card.SetModeInfo(*mode, InLobby());
         Join(card.SocketO_ShowPopupOk, SocketO->ShowPopupOk);
         card.SocketO_ChooseModeAndMap->AddListener({this, &C_LSelectMap::ChooseModeAndMap});
     }
     for (auto& card : MapItems) {
         Join(card->SocketO_ShowPopupOk, SocketO->ShowPopupOk);
+        Join(card->SocketI_GetFileInfos, SocketI->GetFileInfos);
+        Join(card->SocketO_ShowDownloadAssetBundle, SocketO->ShowDownloadAssetBundle);
         Join(card->SocketO_ShowPopupTrialMap, SocketO->ShowPopupTrialMap);
     }
     ChooseModeAndMap(player().PvPModeType, 0);
@@ -117,7 +108,7 @@ void C_LSelectMap::ChooseModeAndMap(ModeType mode, int index) {
     if (!ConfigDataHelper::GetModeConfigWithType(mode)) return;
     InitMap();
     ChooseRankedMap(RandomMap);
-    OnMapChanged();
+    SocketO->ChooseModeAndMap->Publish(mode, index);
 }
 
 // Chance first, then each map of the mode once: the configuration has one record for each place of the
@@ -142,7 +133,7 @@ void C_LSelectMap::InitMap() {
     auto mode = ConfigDataHelper::GetModeConfigWithType(modeType);
     auto features = ConfigDataHelper::GetFeatureConfig();
     bool offersTrials =
-        features && features->E_LPopupTrialMap && Start().TrialsLeft() > 0 && !lockReason(*mode);
+        features && features->E_LPopupTrialMap && Start().TrialsLeft() > 0 && isOpenToPlayer(*mode);
     auto maps = mapsOf(*mode);
     for (int i = 0; i < MapItems.size(); ++i) {
         auto map = at(maps, i);
@@ -159,13 +150,15 @@ void C_LSelectMap::InitMap() {
 void C_LSelectMap::OnMapChanged() {
     for (auto& card : MapItems)
         if (card->ShowChoice()) descriptionTxt->setText(GetI2(card->mapConfig->Description));
+    if (HostsLobby()) SignalRManager::Instance()->SetMapInRoom(player().PvpMapName);
 }
 
 void C_LSelectMap::StartButtonClicked() {
-    auto mode = ConfigDataHelper::GetModeConfigWithType(modeType);
-    if (Text reason = mode ? lockReason(*mode) : nullptr) return SocketO->ShowPopupOk->Publish(reason);
-    if (!Start().CheckEnergy(modeType) || !Start().Prepare(index_, {this, &C_LSelectMap::StartButtonClicked}))
-        return;
+    if (!Start().CheckEnergy(player().PvPModeType)) return;
+    if (auto mode = ConfigDataHelper::GetModeConfigWithType(modeType); mode && !isOpenToPlayer(*mode))
+        return SocketO->ShowPopupOk->Publish(
+            Format(UITextContent::RequiresLevel(), GetI2(mode->Name), mode->LevelRequire));
+    if (!Start().Prepare(index_, {this, &C_LSelectMap::StartButtonClicked})) return;
     for (auto& step : {SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideLoading,
                        SocketO->HideMainMenu, SocketO->HideThis})
         step->Publish();
@@ -185,6 +178,7 @@ void C_LPopupTrialMap::SetMapInfo(Ref<MapConfig> map) {
     if (!map) return;
     txt_Title->setText(GetI2(map->Name));
     txt_Content->setText(GetI2(map->Description));
+    if (txt_PlayerCount) txt_PlayerCount->setText(playersLine(map->Player));
     txt_LevelRequire->setText(lockReason(*map));
     if (auto assets = AssetsManager::Instance()) iconImage->setPicture(assets->GetMapByName(map->Name));
 }

@@ -1,13 +1,11 @@
 #pragma once
 #include "engine/ui/Image.h"
-#include "engine/ui/Toggle.h"
 #include "framework/entity/Entity.h"
+#include "screens/play/ModeCards.h"
 #include "screens/play/RankedStart.h"
 #include "wiring/holders/PlayHolders.h"
 
 namespace game {
-
-struct ModeConfig;
 
 // A map to choose. A locked one says what it needs, or offers a trial.
 class MapItem : public Component {
@@ -23,30 +21,12 @@ public:
     Ref<MapConfig> mapConfig;
     MESSAGE_FIELD(SocketO_ShowPopupOk, TED_VoidMessage<Text>);
     MESSAGE_FIELD(SocketO_ShowPopupTrialMap, TED_VoidMessage<Ref<MapConfig>, ModeType>);
+    MESSAGE_FIELD(SocketI_GetFileInfos, GetFileInfosMessage);
+    MESSAGE_FIELD(SocketO_ShowDownloadAssetBundle, DownloadMessage);
 
     void SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool offersTrial);
     bool ShowChoice();  // whether it is the player's
     void OnClick();
-};
-
-// A mode to choose.
-class ModeItem : public Component {
-    COMPONENT(ModeItem, Component);
-    FIELD(myToggle, Ref<Toggle>);
-    FIELD(nameTxt, Ref<Label>);
-    FIELD(levelTxt, Ref<Label>);
-    FIELD(lockObj, Ref<SceneObject>);
-    OPTIONAL_FIELD(energyTxt, Ref<Label>);
-
-public:
-    MESSAGE_FIELD(SocketO_ShowPopupOk, TED_VoidMessage<Text>);
-    MESSAGE_FIELD(SocketO_ChooseModeAndMap, TED_VoidMessage<ModeType, int>);
-
-    void SetModeInfo(const Ref<ModeConfig>& mode);
-    void onPointerClick(const PointerEvent&) override;
-
-private:
-    Ref<ModeConfig> mode_;
 };
 
 // The choice of a map for a ranked battle. The mode only says which maps there are, and who may start.
@@ -82,6 +62,7 @@ class C_LPopupTrialMap : public TMK_UIComponent {
     FIELD(iconImage, Ref<Image>);
     FIELD(txt_Title, Ref<Label>);
     FIELD(txt_Content, Ref<Label>);
+    OPTIONAL_FIELD(txt_PlayerCount, Ref<Label>);
     FIELD(txt_LevelRequire, Ref<Label>);
     FIELD(btn_WatchAds, Ref<TrialAdvert>);
 

@@ -12,6 +12,7 @@
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/messaging/Holder.h"
+#include "net/SignalRManager.h"
 #include "services/AdmobManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -20,6 +21,7 @@
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
 #include "text/ArsenalTexts.h"
+#include "text/Casing.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
@@ -38,6 +40,19 @@ bool IsOpenToPlayer(const MapConfig& map) {
 void ChooseRankedMap(const Text& map) {
     player().IsRandomMap = map == RandomMap;
     player().SetPvpMapName(player().IsRandomMap ? GameClient::GetPVPRandomMap() : map);
+}
+
+bool InLobby() {
+    auto* hub = SignalRManager::Instance();
+    return hub && count(hub->GetUserInLobby()) > 1;
+}
+bool HostsLobby() { return InLobby() && SignalRManager::Instance()->IsHost(player().AccountID); }
+
+bool FetchesChosenMap(GetFileInfosMessage& files, DownloadMessage& download) {
+    Text package = toLower(player().MapName);
+    if (!MapNeedsDownload(package, files.Call())) return false;
+    download.Publish(package, nullptr);
+    return true;
 }
 
 Ref<GetAccountResponseData> RankedStart::Account() const {
@@ -72,7 +87,9 @@ bool RankedStart::Prepare(int modeIndex, Action<void()> again) const {
         return false;
     }
     if (account) player().Convert(account);
-    return true;
+    if (!HostsLobby()) return true;
+    SignalRManager::Instance()->SendFindMatchRequest();
+    return false;
 }
 
 // ---- a trial

@@ -14,6 +14,14 @@ inline const Text RandomMap = "scene_Random";
 bool IsOpenToPlayer(const MapConfig& map);
 void ChooseRankedMap(const Text& map);  // also RandomMap
 
+bool InLobby();  // with others
+bool HostsLobby();
+
+// Asks for the package of the player's map when that is due, so that it is there by the start.
+using GetFileInfosMessage = TED_ReturnMessage<List<Ref<MetaFileInfo>>>;
+using DownloadMessage = TED_VoidMessage<Text, Action<void()>>;
+bool FetchesChosenMap(GetFileInfosMessage& files, DownloadMessage& download);
+
 // The messages of the screen that starts it.
 struct RankedStart {
     Ref<TED_ReturnMessage<Response<GetAccountResponseData>>> GetAccount;
@@ -39,8 +47,9 @@ struct RankedStart {
     Ref<GetAccountResponseData> Account() const;
     int TrialsLeft() const;
     bool CheckEnergy(ModeType mode) const;  // offers more when it is short
-    // Selects the battle of the chosen map. False while a package must come first; `again` is called after
-    // it.
+    // Selects the battle of the chosen map; true when it is to be loaded. Not while a package must come
+    // first, after which `again` is called, nor for the host of a lobby, who asks the hub for a match
+    // instead.
     bool Prepare(int modeIndex, Action<void()> again) const;
 };
 

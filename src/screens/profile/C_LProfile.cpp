@@ -19,6 +19,7 @@
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
+#include "widgets/items/Render3D.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
@@ -45,6 +46,12 @@ void C_LProfile::OnComponentCreate() {
     if (arsenalBtn) arsenalBtn->onClick.add({this, &C::ArsenalClicked});
     if (arsenalBtn2) arsenalBtn2->onClick.add({this, &C::Arsenal2Clicked});
     if (arsenalBtn3) arsenalBtn3->onClick.add({this, &C::Arsenal3Clicked});
+    for (auto& preview : orEmpty(gearPreviews)) {
+        preview->SocketO_ShowArsenalAccessoryWithWeaponInfo->AddListener(
+            {this, &C::ViewArsenalAccessoryWithWeaponInfo});
+        preview->SocketO_ShowArsenalTurretWithTurretInfo->AddListener(
+            {this, &C::ViewArsenalTurretWithTurretInfo});
+    }
 }
 
 void C_LProfile::OnComponentDestroy() {
@@ -188,23 +195,22 @@ void C_LProfile::ShowExp(const game::AccountInfo& account) {
 }
 
 void C_LProfile::ShowGear() {
-    auto assets = AssetsManager::Instance();
-    if (!assets || count(gearPictures) < 3 || count(gearNames) < 3) return;
-    auto show = [&](int place, const Ref<Button>& card, const Ref<Sprite>& picture, const auto& item) {
-        if (card) card->object()->setActive(bool(item));
-        gearPictures[place]->setPicture(picture);
-        if (item) gearNames[place]->setText(UITextContent::GetI2(item->Name));
-    };
-    auto showWeapon = [&](int place, const Ref<Button>& card, const List<int>& ids) {
-        auto info = ExtendedPlayerData::GetEquippedDunecrestWeapon(AccountInfo, ids);
-        int id = info ? info->WeaponID : 0;
-        show(place, card, assets->GetImageWeaponById(id), ConfigDataHelper::GetWeaponById(id));
-    };
-    showWeapon(0, arsenalBtn, ConfigDataHelper::GetMachineGuns());
-    showWeapon(1, arsenalBtn2, ConfigDataHelper::GetRocketLaunchers());
-    auto info = ExtendedPlayerData::GetEquippedDunecrestTurret2(AccountInfo);
-    int id = info ? info->TurretID : 0;
-    show(2, arsenalBtn3, assets->GetSpriteTurretById(id), ConfigDataHelper::GetTurretById(id));
+    if (count(gearPreviews) < 3) return;
+    UpdateWeaponRender3D(ConfigDataHelper::GetMachineGuns(), *gearPreviews[0]);
+    UpdateWeaponRender3D(ConfigDataHelper::GetRocketLaunchers(), *gearPreviews[1]);
+    UpdateTurretRender3D(*gearPreviews[2]);
+}
+
+void C_LProfile::UpdateWeaponRender3D(const List<int>& ids, Render3D& preview) {
+    auto owned = ExtendedPlayerData::GetEquippedDunecrestWeapon(AccountInfo, ids);
+    auto weapon = owned ? ConfigDataHelper::GetWeaponById(owned->WeaponID) : nullptr;
+    weapon ? preview.InitWeaponFromPool(weapon, owned) : preview.ActiveRender(false);
+}
+
+void C_LProfile::UpdateTurretRender3D(Render3D& preview) {
+    auto owned = ExtendedPlayerData::GetEquippedDunecrestTurret2(AccountInfo);
+    auto turret = owned ? ConfigDataHelper::GetTurretById(owned->TurretID) : nullptr;
+    turret ? preview.InitTurretFromPool(turret, owned) : preview.ActiveRender(false);
 }
 
 // ---- what he has achieved

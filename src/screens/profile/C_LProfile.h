@@ -8,6 +8,7 @@
 namespace game {
 
 class AssetBundleLoading;
+class Render3D;
 struct AccountInfo;
 
 // Who a player is and what he has achieved: the player himself, with the way to change name and picture, or
@@ -42,8 +43,7 @@ class C_LProfile : public TMK_UIComponent {
     OPTIONAL_FIELD(arsenalBtn, Ref<Button>);
     OPTIONAL_FIELD(arsenalBtn2, Ref<Button>);
     OPTIONAL_FIELD(arsenalBtn3, Ref<Button>);
-    OPTIONAL_FIELD(gearPictures, List<Ref<Image>>);
-    OPTIONAL_FIELD(gearNames, List<Ref<Label>>);
+    OPTIONAL_FIELD(gearPreviews, List<Ref<Render3D>>);
 
 public:
     void SocketLink() override;
@@ -62,6 +62,8 @@ private:
     void ShowPictures(const AccountInfo& account);
     void ShowExp(const AccountInfo& account);
     void ShowGear();
+    void UpdateWeaponRender3D(const List<int>& ids, Render3D& preview);
+    void UpdateTurretRender3D(Render3D& preview);
     void ShowProfileHUD();
     void ShowStar(const Map<int, int>& stars);
     void DonwloadProgress(float value);

@@ -3,6 +3,8 @@
 #include "config/model/Account.h"
 #include "config/model/Features.h"
 #include "config/model/api/Account.h"
+#include "screens/menu/main/C_TurretRender.h"
+#include "screens/play/C_LBattle.h"
 #include "screens/play/GearCheck.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -10,6 +12,9 @@
 #include "state/queries/Features.h"
 #include "state/queries/Weapons.h"
 #include "tests/battle/session/SessionTest.h"
+#include "widgets/items/ArsenalScrollView.h"
+#include "widgets/items/ItemCells.h"
+#include "widgets/items/ItemModel.h"
 
 namespace game {
 
@@ -68,16 +73,72 @@ TEST_F(MenusTest, RequiredGearIsBoughtAndEquippedOnTheMissionPanel) {
     touch("PlayBtn");
     touch("E_LPopupOk/btn_Ok");
     picture("required.png");
-    for (const char* card : {"Gear1/Step", "Gear2/Step", "Gear3/Step"})
-        for (int steps = 0; steps < 2 && shows(card); ++steps) {
-            touch(card);
+    int steps = 0;
+    for (const char* step : {"Rows/cashButton", "Rows/goldButton", "Rows/equipButton"})
+        for (; steps < 10 && shows(step); ++steps) {
+            touch(step);
             pass(3);
             if (shows("E_LPopupOk")) touch("E_LPopupOk/btn_Ok");
         }
-    EXPECT_FALSE(shows("Step")) << app::Seen().describe();
+    EXPECT_GE(steps, 3);
+    picture("equipped.png");
+
+    // The main menu has followed.
+    auto post = world().find<C_TurretRender>();
+    EXPECT_TRUE(
+        until([&] { return post->turret->Model() && post->turret->Model()->name() == "Turret3"; }, 60));
     touch("PlayBtn");
     awaitBattle();
     EXPECT_EQ(client().GetDunecrestId(), 21);
+}
+
+TEST_F(MenusTest, AnotherPlayersTurretStandsInTheMenuWhileTheProfileIsOpen) {
+    enter("mission-1");
+    auto post = world().find<C_TurretRender>();
+    auto shown = [&] { return post->turret->Model() ? post->turret->Model()->name() : ""; };
+    menus().ShowProfile();
+    pass(1);
+    picture("profile.png");
+    auto other = make<TurretInfo>();
+    other->TurretID = 4;
+    post->SocketO->ShowTurretInfos->Call(other, nullptr, nullptr);
+    EXPECT_TRUE(until([&] { return shown() == "Turret4"; }, 60));
+    EXPECT_TRUE(!post->machineGun->Model() && world().findObject("defaultBZK"));
+    menus().HideProfile();
+    EXPECT_TRUE(shown().view().ends_with("Turret1")) << shown().view();
+    EXPECT_TRUE(post->machineGun->Model());
+}
+
+TEST_F(MenusTest, TheBattleScreenPutsTheEquippedWeaponFirstAndStartsThePlayersMap) {
+    enter("mission-21");
+    auto weapons = account().WeaponInfos;
+    ASSERT_NE(weapons[0]->WeaponState, WeaponState::Equipped);
+    const int spare = weapons[0]->WeaponID;
+    menus().ShowSelectMode();
+    pass(2);
+    picture("battle.png");
+    EXPECT_EQ(weapons[0]->WeaponState, WeaponState::Equipped);
+    auto screen = world().findObject("E_LBattle")->get<C_LBattle>();
+    screen->scrollView_Weapon->Context()->OnEquipment(spare);
+    EXPECT_TRUE(until([&] {
+        return std::ranges::any_of(screen->scrollView_Weapon->records().span(), [&](auto& record) {
+            auto cell = record.template as<WeaponCellDto>();
+            return cell->ID == spare && cell->WeaponState == WeaponState::Equipped;
+        });
+    }));
+    touch("E_LBattle/Ranked");
+    EXPECT_EQ(me().MenuMode, ModeType::RankDunecrestSolo);
+
+    int starts = 0;
+    Text asked;
+    screen->SocketO->ShowMatchMaking->RemoveAllListener();
+    screen->SocketO->ShowMatchMaking->AddListener([&] { ++starts; });
+    screen->SocketO->ShowDownloadAssetBundle->AddListener(
+        [&](Text package, Action<void()>) { asked = package; });
+    me().MapName = "scene_Dunecrest5";
+    touch("E_LBattle/startButton");
+    EXPECT_EQ(asked, "scene_dunecrest5");
+    EXPECT_EQ(starts, 0);
 }
 
 TEST_F(MenusTest, AChosenMapIsPlayedRanked) {

@@ -1,6 +1,7 @@
 #include "tests/support/server/TestServer.h"
 #include "config/content/DataFiles.h"
 #include "config/model/Battle.h"
+#include "config/model/Features.h"
 #include "config/model/Versions.h"
 #include <fstream>
 #include <sstream>
@@ -14,7 +15,11 @@ static void write(const std::filesystem::path& file, const std::string& bytes) {
 
 Ref<GameConfig> testConfig() {
     core::Problems problems;
-    if (ShippedConfiguration::used) return readConfigFolder("content/config", problems);
+    if (ShippedConfiguration::used) {
+        auto config = readConfigFolder("content/config", problems);
+        config->FeatureConfig->NotUseTutorial = true;
+        return config;
+    }
     std::stringstream text;
     text << std::ifstream("tests/support/server/config.json").rdbuf();
     return codec::fromJson<GameConfig>(text.str());

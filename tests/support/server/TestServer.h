@@ -19,7 +19,7 @@ private:
     std::unique_ptr<server::GameServer> server_;
 };
 
-// While one lives, tests take the configuration that the game ships with.
+// While one lives, tests take the configuration that the game ships with, but for the tutorial.
 struct ShippedConfiguration {
     ShippedConfiguration() { used = true; }
     ~ShippedConfiguration() { used = false; }

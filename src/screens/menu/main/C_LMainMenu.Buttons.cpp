@@ -76,7 +76,7 @@ void C_LMainMenu::GearClicked() {
     constexpr int FirstMachineGun = 26, FirstLauncher = 38;
     if (HaveTutorialLayer()) {
         int step = Config::PlayerData->TutStep;
-        if (step == 2) SocketO->ShowArsenalWithTab->Publish(FirstLauncher, ArsenalTab::RocketLauncher);
+        if (step <= 2) SocketO->ShowArsenalWithTab->Publish(FirstLauncher, ArsenalTab::RocketLauncher);
         if (step == 4) SocketO->ShowArsenalWithTab->Publish(FirstMachineGun, ArsenalTab::Machine);
     } else {
         int weapon = orElse(FirstMachineGun, [&] {

@@ -85,7 +85,7 @@ void C_LTutorial::SocketLink() {
     o.ChooseTabTicket->Register([this] { Point(ticket, ChooseTicket); });
     o.ChooseTicket->Register({this, &C::OnChooseTicket});
     o.EquipTicket->Register([this] {
-        isOver_ = true;
+        hasPacked_ = true;
         startRoutine(EndTutorial(Packed));
     });
 }
@@ -99,13 +99,8 @@ void C_LTutorial::SocketUnlink() {
 void C_LTutorial::OnComponentCreate() {
     Config::PlayerData->ChooseMode(ModeType::Tutorial, 0);
     skipButton->setActive(step() > Rockets);
-    if (step() >= Backpack) return GetTicket();
-    SocketO->HideFeature->Publish(step() == FirstBattle ? AlsoArsenal : AlsoBackpack);
-    bool beginsInArsenal = step() == Arsenal || step() == Rockets || step() == Upgrade;
-    if (beginsInArsenal && WaitsForPopup()) return;
-    if (beginsInArsenal && !(step() == Rockets && IsLauncherReady(RocketsToBuy))) return StartArsenal();
-    if (IsOpen("E_LCampaign")) return StartBattleClick();
-    StartCampaignClick();
+    if (step() < Backpack) SocketO->HideFeature->Publish(step() <= Arsenal ? AlsoArsenal : AlsoBackpack);
+    if (!WaitsForPopup()) StartLesson();
 }
 
 void C_LTutorial::OnComponentDestroy() {
@@ -118,12 +113,14 @@ void C_LTutorial::OnComponentDestroy() {
 void C_LTutorial::Point(const Text& control, int hint) {
     GuideMask->Play(control);
     hintTxt->setText(translate(Format("guide_{0}", hint)));
-    hintTxt->object()->parent()->setActive(true);
+    GuideMask->hint->object()->setActive(false);  // so that it comes in anew
+    GuideMask->hint->object()->setActive(true);
     okButton->setActive(false);
 }
 
-void C_LTutorial::Pause(int hint) {
+void C_LTutorial::Pause(int hint, Action<void()> onward) {
     Point("", hint);
+    onward_ = std::move(onward);
     okButton->setActive(true);
 }
 
@@ -136,6 +133,7 @@ bool C_LTutorial::IsOpen(const char* screen) const {
 // What the last battle has brought comes first; its closing leads on.
 bool C_LTutorial::WaitsForPopup() {
     if (IsOpen("E_LPopupLevel")) startRoutine(CheckLevelUpAsync());
+    if (IsOpen("E_LPopupReward")) Point(ok, TakeReward);
     return IsOpen("E_LPopupLevel") || IsOpen("E_LPopupReward");
 }
 
@@ -150,12 +148,20 @@ bool C_LTutorial::IsLauncherReady(int rockets) const {
 
 // ---- the steps
 
+// Wherever the game was closed, it goes on with what the account still lacks.
+void C_LTutorial::StartLesson() {
+    if (step() >= Backpack) return GetTicket();
+    if (step() > FirstBattle) SocketO->HideFeature->Publish(AlsoBackpack);
+    bool lacksRockets = step() == Rockets && !IsLauncherReady(RocketsToBuy);
+    if (step() == Arsenal || step() == Upgrade || lacksRockets) return StartArsenal();
+    if (IsOpen("E_LCampaign")) return StartBattleClick();
+    if (step() == Repair) return Pause(ToRepairLesson, {this, &C_LTutorial::StartCampaignClick});
+    StartCampaignClick();
+}
+
 void C_LTutorial::StartCampaignClick() {
     SocketO->TutEvent->Publish(BattleButton);
-    Point(battle, step() == FirstBattle  ? ToFirstBattle
-                  : step() == Repair     ? ToRepairLesson
-                  : step() == LastBattle ? ToLastBattle
-                                         : ToBattle);
+    Point(battle, step() == FirstBattle ? ToFirstBattle : step() == LastBattle ? ToLastBattle : ToBattle);
 }
 
 void C_LTutorial::StartBattleClick() {
@@ -170,9 +176,13 @@ void C_LTutorial::StartArsenal() {
     Point(arsenal, step() == Upgrade ? ToUpgrade : ToArsenal);
 }
 
+// The popup has its moment first.
 Routine C_LTutorial::CheckLevelUpAsync() {
+    GuideMask->Close();
     co_await seconds(2);
-    if (IsOpen("E_LPopupLevel")) Point(ok, LevelUp);
+    if (!IsOpen("E_LPopupLevel")) co_return;
+    BringToTop();
+    Point(ok, LevelUp);
 }
 
 Routine C_LTutorial::EndTutorial(int hint) {
@@ -180,12 +190,13 @@ Routine C_LTutorial::EndTutorial(int hint) {
     Point(back, hint);
 }
 
-Routine C_LTutorial::ShowArsenalAsync() {
+// One popup may follow another.
+Routine C_LTutorial::GoOnAfterPopup() {
     co_await nextFrame();
-    if (IsOpen("E_LPopupReward")) co_return;
-    SocketO->HideFeature->Publish(AlsoBackpack);
-    bool hasLessonThere = step() == Arsenal || step() == Rockets || step() == Upgrade;
-    hasLessonThere ? StartArsenal() : StartCampaignClick();
+    if (IsOpen("E_LPopupReward") || IsOpen("E_LPopupLevel")) co_return;
+    BringToTop();
+    if (IsOpen("E_LArsenal")) co_return Point(weaponCard, step() == Upgrade ? ChooseGun : ChooseLauncher);
+    StartLesson();
 }
 
 // ---- what the player does
@@ -193,11 +204,12 @@ Routine C_LTutorial::ShowArsenalAsync() {
 void C_LTutorial::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
     std::string_view screen = layer->type().name;
     if (screen == "E_LLoadingMap") return SocketO->HideThis->Publish();
+    if (screen == "E_LPopupLevel") return void(startRoutine(CheckLevelUpAsync()));
     if (screen == "E_LArsenal") {
         Point(weaponCard, step() == Upgrade ? ChooseGun : ChooseLauncher);
     } else if (screen == "E_LArsenalAccessory") {
         if (step() == Upgrade) Point(upgradeAll, UpgradeAll);
-        if (step() == Rockets) IsLauncherReady(0) ? Point(buyAmmo, BuyRockets) : Point(equip, EquipLauncher);
+        if (step() <= Rockets) IsLauncherReady(0) ? Point(buyAmmo, BuyRockets) : Point(equip, EquipLauncher);
     } else if (screen == "E_LPopupBuyAmmo") {
         SocketO->AddAmmoToBuy->Publish(RocketsToBuy);
         Point(buyAmmoWithCash, PayRockets);
@@ -217,17 +229,11 @@ void C_LTutorial::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
 void C_LTutorial::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     std::string_view screen = layer->type().name;
     if (screen == "E_LArsenal") return StartCampaignClick();
-    if (screen == "E_LBackpack") return Pause(Pleased);
-    if (screen == "E_LPopupOk" && IsOpen("E_LArsenal")) startRoutine(EndTutorial(RocketsBought));
-    if (screen != "E_LPopupReward" && screen != "E_LPopupLevel") return;
-    if (IsOpen("E_LArsenal")) {
-        BringToTop();
-        Point(weaponCard, ChooseLauncher);
-    } else if (step() < Backpack) {
-        startRoutine(ShowArsenalAsync());
-    } else {
-        Pause(Pleased);
-    }
+    if (screen == "E_LBackpack")
+        return hasPacked_ ? Pause(Pleased, {this, &C_LTutorial::CloseButtonClicked}) : GetTicket();
+    // Any other message tells of a failure: the control that was pointed at is to be tried again.
+    if (screen == "E_LPopupOk" && std::exchange(hasBought_, false)) startRoutine(EndTutorial(RocketsBought));
+    if (screen == "E_LPopupReward" || screen == "E_LPopupLevel") startRoutine(GoOnAfterPopup());
 }
 
 void C_LTutorial::OnEquipWeaponSuccess(int weaponId) {
@@ -235,6 +241,7 @@ void C_LTutorial::OnEquipWeaponSuccess(int weaponId) {
 }
 
 void C_LTutorial::OnBuyAmmoSuccess() {
+    hasBought_ = true;
     SocketO->HidePopupBuyAmmo->Publish();
     BringToTop();
     Point(ok, Bought);
@@ -256,8 +263,6 @@ void C_LTutorial::OnChooseTicket() {
 
 // ---- the last lesson, and the end
 
-void C_LTutorial::HandleOkButtonClicked() { isOver_ ? CloseButtonClicked() : GetTicket(); }
-
 void C_LTutorial::GetTicket() {
     askServer(this, SocketI->GetTicket)
         ->then(Action<void(Ref<GetTicketResponseData>)>([this](Ref<GetTicketResponseData> owned) {
@@ -269,7 +274,7 @@ void C_LTutorial::GetTicket() {
             SocketO->TutEvent->Publish(BackpackButton);
             Point(backpack, ToBackpack);
         }))
-        ->otherwise([this] { Pause(Pleased); });
+        ->otherwise([this] { Pause(Pleased, {this, &C_LTutorial::GetTicket}); });
 }
 
 void C_LTutorial::GetPlayerOffer() {

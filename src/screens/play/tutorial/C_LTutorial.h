@@ -39,7 +39,7 @@ public:
     void SocketUnlink() override;
     void OnComponentDestroy() override;
 
-    void HandleOkButtonClicked();
+    void HandleOkButtonClicked() { std::exchange(onward_, nullptr)(); }
     void CloseButtonClicked();
     void SkipButtonClicked();
     void GetTicket();
@@ -47,18 +47,19 @@ public:
 
 private:
     void Point(const Text& control, int hint);
-    void Pause(int hint);  // until the player says so
+    void Pause(int hint, Action<void()> onward);  // until the player says so
     void BringToTop();
     bool IsOpen(const char* screen) const;
     bool WaitsForPopup();
     bool IsLauncherReady(int rockets) const;
 
+    void StartLesson();
     void StartCampaignClick();
     void StartBattleClick();
     void StartArsenal();
     Routine CheckLevelUpAsync();
     Routine EndTutorial(int hint);
-    Routine ShowArsenalAsync();
+    Routine GoOnAfterPopup();
 
     void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
@@ -68,7 +69,8 @@ private:
     void OnUnlockUpgradeWeaponSuccess(Ref<UnlockUpgradeWeaponRequestData> request);
     void OnChooseTicket();
 
-    bool isOver_ = false;  // the last lesson is done
+    Action<void()> onward_;  // what the button of a pause does
+    bool hasBought_ = false, hasPacked_ = false;
 };
 
 }

@@ -1,5 +1,6 @@
 #include "screens/play/tutorial/GuideMask.h"
 #include "engine/scene/World.h"
+#include <numbers>
 #include <ranges>
 
 namespace game {
@@ -49,6 +50,23 @@ void GuideMask::onLateFrame() {
     }
     TargetArena->object()->setActive(bool(target_));
     TargetArena->setOffsets(low, high);
+    PlaceHintAndHand(hole, whole);
+}
+
+// Both stand on that side of the control where there is more room, and the hand taps.
+void GuideMask::PlaceHintAndHand(const Area& hole, const Area& whole) {
+    constexpr float RoomForHand = 110, Edge = 32, Tap = 10, TapsPerSecond = 1.2f;
+    if (!target_) {
+        if (path_.isEmpty()) hint->setAnchoredPosition({0, hint->size().y});
+        return;
+    }
+    const float side = hole.middle().y < 0 ? 1 : -1;
+    const Vec2 half = hint->size() / 2.f, limit = Vec2(whole.w, whole.h) / 2.f - half - Edge;
+    const Vec2 beside = hole.middle() + Vec2(0, side * (hole.h / 2 + RoomForHand + half.y));
+    hint->setAnchoredPosition(glm::clamp(beside, -limit, limit));
+    const auto tap = float(std::sin(world().exactTime() * TapsPerSecond * 2 * std::numbers::pi));
+    hand->setAnchoredPosition({0, side * (hole.h / 2 + hand->size().y / 2 + Tap * tap)});
+    hand->object()->setLocalEulerAngles({0, 0, side > 0 ? 180 : 0});
 }
 
 }

@@ -9,6 +9,8 @@ class GuideMask : public Component {
     COMPONENT(GuideMask, Component);
     FIELD(bands, List<Ref<Rectangle>>);  // below, above, left and right of the hole
     FIELD(TargetArena, Ref<Rectangle>);  // lies on the hole, with the frame and the hand
+    FIELD(hand, Ref<Rectangle>);
+    FIELD(hint, Ref<Rectangle>);  // is kept near the hole, and off it
 
 public:
     // `target` is "Screen/Control". While no such control shows, nothing is blocked: the player is never left
@@ -19,6 +21,7 @@ public:
 
 private:
     Ref<SceneObject> FindTarget() const;
+    void PlaceHintAndHand(const Area& hole, const Area& whole);
 
     Text path_;
     Ref<SceneObject> target_;

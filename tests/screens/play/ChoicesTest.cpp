@@ -1,0 +1,172 @@
+#include "config/model/Common.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
+#include "config/model/Regions.h"
+#include "engine/content/TextTemplates.h"
+#include "engine/sound/SoundClip.h"
+#include "screens/play/C_LPVE.h"
+#include "screens/play/CampaignScrollView.h"
+#include "screens/play/NodeMaps.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Modes.h"
+#include "tests/support/server/TestServer.h"
+#include "tests/switchboard/MenuTest.h"
+
+using namespace game;
+
+namespace {
+
+// For a player of level 3 who has downloaded no map.
+class ChoicesTest : public MenuTest {
+protected:
+    ShippedConfiguration shipped;
+    TextTemplates content{problems};
+    std::string told;
+
+    static ExtendedPlayerData& player() { return *Config::PlayerData; }
+    static ModeConfig& ranked() {
+        return *ConfigDataHelper::GetModeConfigWithType(ModeType::RankDunecrestSolo);
+    }
+
+    void SetUp() override {
+        ConfigDataHelper::data = testConfig();
+        Config::PlayerData = make<ExtendedPlayerData>();
+        player().AccountLevel = 3;
+        content.addFile("tests/screens/play/choices.txt");
+    }
+    template <class T> Ref<T> show(const char* name) {
+        auto made = w.instantiate(content.make(name), screen.get())->get<T>();
+        frame();
+        return made;
+    }
+    void hear(const Ref<TED_VoidMessage<Text>>& message) {
+        message->AddListener([this](Text text) { told += text.str(); });
+    }
+    void hear(const Ref<DownloadMessage>& message) {
+        message->AddListener([this](Text package, Action<void()>) { told += "fetch " + package.str(); });
+    }
+    std::string press(const Ref<Component>& card) {
+        click(Ref(card->object()));
+        return std::exchange(told, "");
+    }
+};
+
+TEST_F(ChoicesTest, ALockedModeSaysWhyAndAnOpenOneIsChosen) {
+    auto card = show<ModeItem>("Mode");
+    hear(card->SocketO_ShowPopupOk);
+    card->SocketO_ChooseModeAndMap->AddListener([this](ModeType, int) { told += "chosen"; });
+    struct {
+        bool isEnabled, inLobby;
+        int level;
+        const char* answer;
+    } cases[]{{true, false, 3, "chosen"},
+              {true, false, 4, "level 4"},
+              {false, false, 4, "being tested"},
+              {true, true, 1, "being tested"}};
+    for (auto& c : cases) {
+        ranked().Enable = c.isEnabled;
+        ranked().LevelRequire = c.level;
+        card->SetModeInfo(ranked(), c.inLobby);
+        EXPECT_EQ(card->lockObj->isActive(), &c != cases) << c.answer;
+        auto answer = press(card);
+        EXPECT_TRUE(answer.find(c.answer) != answer.npos) << answer;
+    }
+}
+
+TEST_F(ChoicesTest, TheSpecialCardKeepsAChosenMapAndTheBadgeFollows) {
+    auto badge = show<PVPMapItem>("Badge");
+    EXPECT_EQ(badge->playerTxt->text(), "?");
+    ChooseRankedMap("scene_Dunecrest2");
+    EXPECT_EQ(badge->mapTxt->text(), translate("scene_Dunecrest2"));
+    EXPECT_EQ(badge->playerTxt->text(), "1");
+
+    auto card = show<ModeItem>("SpecialMode");
+    hear(card->SocketO_ShowDownloadAssetBundle);
+    EXPECT_EQ(press(card), "fetch scene_dunecrest2");
+    EXPECT_TRUE(player().IsDunecrestRankMode());
+}
+
+TEST_F(ChoicesTest, AGroupOfModesOpensAtItsLevel) {
+    auto groups = ConfigDataHelper::GetPVPConfig()->ModeGroupConfigs;
+    auto card = show<ModeGroupItem>("Group");
+    hear(card->SocketO_ShowPopupOk);
+    card->SocketO_ChooseModeGroup->AddListener(
+        [this](Ref<ModeGroupConfig> group) { told += group->Name.str(); });
+    card->SetModeGroupInfo(groups[0]);
+    EXPECT_EQ(press(card), "modes_defence");
+    card->SetModeGroupInfo(groups[1]);
+    EXPECT_NE(press(card).find("level 10"), std::string::npos);
+}
+
+TEST_F(ChoicesTest, TheDropDownTakesAnUnknownValueForTheFirst) {
+    auto list = show<UIDropDown>("DropDown");
+    list->onValueChanged->AddListener([this](int value) { told += std::to_string(value); });
+    list->SetValue(2);
+    EXPECT_TRUE(list->selectObjs[2]->isActive() && !list->defaultObjs[2]->isActive());
+    list->SetValue(5);
+    EXPECT_EQ(list->modeText->text(), "SNIPER");
+    EXPECT_FALSE(list->selectObjs[2]->isActive());
+    EXPECT_EQ(told, "20");
+}
+
+TEST_F(ChoicesTest, TheWorldMapVeilsTheFirstLockedRegionAndOpensOnlyHousesWithinReach) {
+    auto& regions = ConfigDataHelper::data->RegionConfigs = List<Ref<RegionConfig>>::empty();
+    for (int level : {1, 5, 10}) {
+        auto mission = make<DunecrestConfig>();
+        mission->ID = 7;
+        mission->Enable = true;
+        mission->LevelUnlock = level;
+        mission->MapName = "scene_Dunecrest3";
+        (mission->Position = make<Vector3D>())->x = float(level * 50);
+        auto region = make<RegionConfig>();
+        region->ID = region->LevelUnlock = level;
+        region->Dunecrests = {mission};
+        regions.add(region);
+    }
+    auto map = show<C_LPVE>("World");
+    map->PVEMapItems[0]->get<PVEMapItem>()->sources = {Ref<Sprite>(), Ref<Sprite>()};
+    hear(map->SocketO->ShowDownloadAssetBundle);
+    map->OnComponentCreate();
+    frame();
+    EXPECT_TRUE(!map->regions[0]->isActive() && map->regions[1]->isActive() && !map->regions[2]->isActive());
+    auto houses = map->houseParent->getAllBelow<PVEMapItem>();
+    ASSERT_EQ(houses.size(), 3);
+    EXPECT_EQ(press(houses[1]), "");
+    EXPECT_FALSE(map->rightPanel->isActive());
+    EXPECT_EQ(press(houses[0]), "fetch scene_dunecrest3");
+    EXPECT_TRUE(map->rightPanel->isActive());
+    EXPECT_EQ(player().PvMId, 7);
+}
+
+TEST_F(ChoicesTest, ASecondClickOnANodeClosesItsPanel) {
+    auto map = show<C_LCampaign>("Campaign");
+    map->Clip = {Ref<SoundClip>(), Ref<SoundClip>()};
+    map->SocketLink();
+    map->SocketO->SelectCampaign->AddListener([this](Ref<CampaignConfig>, bool) { told += "selected "; });
+    auto small = make<CampaignConfig>();
+    small->Small = true;
+    map->SocketO->ShowInfo->Call(small, 1, true);
+    EXPECT_EQ(map->marker->parent(), map->NodeItems[1]->object());
+    EXPECT_FLOAT_EQ(map->marker->localScale().x, 0.6f);
+    map->SocketO->ShowInfo->Call(small, 1, true);
+    EXPECT_FALSE(map->rightPanel->isActive() || map->marker->isActive());
+    map->SocketO->ShowInfo->Call(make<CampaignConfig>(), 1, true);
+    EXPECT_FLOAT_EQ(map->marker->localScale().x, 1);
+    EXPECT_EQ(told, "selected selected ");
+}
+
+TEST_F(ChoicesTest, TheListOfRegionsKeepsTheOneBeforeTheSelectedInView) {
+    auto list = show<CampaignScrollView>("Regions");
+    auto rows = List<Ref<CampaignCellDto>>::empty();
+    for (int i = 0; i < 5; ++i) rows.add(make<CampaignCellDto>());
+    auto context = make<CampaignScrollViewContext>();
+    context->OnSelectedIndexChanged = [this](int row) { told += std::to_string(row); };
+    list->UpdateData(rows, context);
+    for (auto [row, first] : {std::pair{0, 0}, {3, 2}, {4, 2}, {4, 2}}) {
+        context->OnPressedCell(row);
+        EXPECT_EQ(list->scroller()->position(), first) << row;
+    }
+    EXPECT_EQ(told, "034");
+}
+
+}

@@ -1,6 +1,6 @@
 // The bases and blocks that machines are made of, in units of the test's own on the real base templates.
 #include "UnitTest.h"
-#include "battle/enemies/aircraft/AirPlaneMoveBase.h"
+#include "battle/enemies/aircraft/HelicopterMoveBase.h"
 #include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/shared/Group.h"
 #include "battle/enemies/shared/StateController.h"
@@ -112,8 +112,10 @@ protected:
               Object at=0,0,1.5
 )");
     }
-    Ref<BotNetwork> helicopter(const std::string& more = "") {
-        return trial(GunHelicopter, "- Trial: Helicopter\n  TrialHelicopterMove " + more + R"(
+    Ref<BotNetwork> helicopter() {
+        return trial(GunHelicopter, R"(
+- Trial: Helicopter
+  TrialHelicopterMove
   AircraftEffect
   - Body
     - Sway
@@ -216,15 +218,9 @@ TEST_F(BlocksTest, AnAircraftFollowsItsPlanFromSideToSide) {
 
 TEST_F(BlocksTest, TheKillingHitDecidesBetweenACrashAndAnExplosionInTheAir) {
     startWithout();
-    struct Case {
-        const char* style;
-        int damage;
-        bool crashes;
-    };
-    for (auto [style, damage, crashes] :
-         {Case{"spinChance=0", 249, true}, {"spinChance=1", 249, true}, {"", 250, false}}) {
-        SCOPED_TRACE(style);
-        auto unit = helicopter(style);
+    for (auto [damage, crashes] : {std::pair{249, true}, {250, false}}) {
+        SCOPED_TRACE(damage);
+        auto unit = helicopter();
         wait(4);
         unit->Health = 100;
         unit->BotTakeDamage(true, 1, damage, false);

@@ -5,7 +5,9 @@
 #include "battle/loot/FriendAirDrop.h"
 #include "battle/player/CameraManager.h"
 #include "battle/session/BotManager.h"
+#include "config/model/Maps.h"
 #include "engine/motion/Animator.h"
+#include "framework/util/Extensions.h"
 
 namespace game {
 
@@ -20,6 +22,7 @@ void AirCraftAnimatorController::onActivated() {
 void AirCraftAnimatorController::SetCourse() {
     auto player = TUtilities::Player();
     if (!player) return;
+    if (auto house = botNet->House; house && house->AttackPoint) object()->setPosition(ToVector3(house->AttackPoint));
     float toPlayer = TUtilities::GetAngleOfTwoPoinY(object()->position(), player->position());
     object()->setEulerAngles({0, toPlayer + courseAngle, 0});
 }

@@ -7,7 +7,8 @@ class Animator;
 
 namespace game {
 
-// An aircraft whose flight is a clip. The clip's events drop its soldiers or supplies, and take it away.
+// An aircraft whose flight is a clip, told from its house's attack point. The clip's events drop its soldiers
+// or supplies, and take it away.
 class AirCraftAnimatorController : public UnitPart {
     COMPONENT(AirCraftAnimatorController, UnitPart);
     FIELD(animator, Ref<Animator>);

@@ -7,7 +7,6 @@
 namespace game {
 
 REGISTER_COMPONENT(AirPlaneMoveBase);
-REGISTER_COMPONENT(HelicopterMoveBase);
 REGISTER_COMPONENT(AircraftEffect);
 
 bool Destination::ReachDestination(Vec3 position, float reach, float check) {
@@ -28,6 +27,7 @@ void AirPlaneMoveBase::onActivated() {
     tempMoveSpeed = moveSpeed;
     tempRotaSpeed = rotaSpeed;
     lift_ = diveTime = countRotaDive_ = 0;
+    fliesLow = false;
     hover = {.oldRotaZ = rotaBody->eulerAngles().y};
     target = TUtilities::Player();
     rotaBody->setLocalRotation(NoRotation);
@@ -102,7 +102,7 @@ std::optional<float> AirPlaneMoveBase::GroundHeight(Vec3 at) const {
 void AirPlaneMoveBase::KeepClear() {
     Vec3 place = object()->position();
     float ground = GroundHeight(place + object()->forward() * tempMoveSpeed).value_or(0);
-    lift_ = std::max(ground + clearance - place.y, 0.f);
+    lift_ = fliesLow ? 0 : std::max(ground + clearance - place.y, 0.f);
 }
 
 // ---- flying
@@ -195,44 +195,6 @@ bool AirPlaneMoveBase::TouchesGround() const {
         return true;
     // In a long frame a fast one goes right through.
     return bool(physics::line(place + Up * (2 + tempMoveSpeed * FrameTime()), place, groundMask));
-}
-
-void HelicopterMoveBase::OnDead(bool byGun) {
-    spins = random().range(0.f, 1.f) <= spinChance;
-    Base::OnDead(byGun);
-}
-
-void HelicopterMoveBase::Whirl() {
-    tempMoveSpeed = std::min(tempMoveSpeed + 0.2f, moveSpeed);
-    Move({0, dropSpeedOnTime.at(diveTime), 0.5f});
-    Pitch(40, 0.12f);
-    rotaBody->setLocalRotation(euler(0, 2, 0) * rotaBody->localRotation());
-}
-
-void HelicopterMoveBase::Dive() {
-    if (dropSpeedOnTime.count()) return Whirl();
-    tempMoveSpeed = dropSpeed.at(diveTime);
-    spins ? Spin() : Glide();
-}
-
-void HelicopterMoveBase::Glide() {
-    Fly();
-    Vec3 angles = rotaBody->localEulerAngles();
-    float pitch = std::max(TUtilities::ConvertAngle180(angles.x) - FrameTime() * upHeadSpeed, -20.f);
-    rotaBody->setLocalEulerAngles({pitch, angles.y + FrameTime() * rotaSpeedOnDead, 0});
-}
-
-// It slips towards the side that hangs lowest, loses its way forward, and sinks.
-void HelicopterMoveBase::Spin() {
-    SceneObject& heli = *object();
-    rotaBody->setLocalRotation(slerp(rotaBody->localRotation(), NoRotation, FrameTime()));
-    Vec3 angles = heli.localEulerAngles();
-    Vec3 lean = normalized({TUtilities::ConvertAngle180(angles.x), TUtilities::ConvertAngle180(angles.y),
-                            TUtilities::ConvertAngle180(angles.z)});
-    float lost = 0.3f * diveTime;
-    Vec3 way{-1.5f * lean.z, -std::min(0.7f, lost), std::max(0.f, 1 - lost) + 1.5f * lean.x};
-    heli.translate(way * (tempMoveSpeed * FrameTime()));
-    heli.setLocalEulerAngles({rotaX.at(diveTime), angles.y + 40 * FrameTime(), rotaZ.at(diveTime)});
 }
 
 // ---- the damage side

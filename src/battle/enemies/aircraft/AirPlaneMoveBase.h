@@ -120,6 +120,7 @@ protected:
     CurveValue speedCurve, rotaCurve;
     float tempMoveSpeed = 0, tempRotaSpeed = 0;  // what it flies with just now
     float diveTime = 0;                          // seconds
+    bool fliesLow = false;                       // it lands or rams, and does not keep its clearance
 
 private:
     enum class Phase { Starting, Flying, Diving, Down };
@@ -134,30 +135,6 @@ private:
     float countRotaDive_ = 0;
     float lift_ = 0;  // metres that it is too low
     bool rotaDir_ = false;
-};
-
-// The same with the ways in which a helicopter comes down: with a dropSpeedOnTime it whirls, else chance
-// decides between a glide and a spin.
-class HelicopterMoveBase : public AirPlaneMoveBase {
-    COMPONENT(HelicopterMoveBase, AirPlaneMoveBase);
-    FIELD(dropSpeed, Curve);            // metres a second, over the seconds of its fall
-    FIELD_WITH(upHeadSpeed, 1, float);  // degrees a second that its nose rises in a glide
-    // Degrees of pitch and roll over the seconds of a spin.
-    FIELD(rotaX, Curve);
-    FIELD(rotaZ, Curve);
-    FIELD_WITH(spinChance, 0.5f, float);
-    FIELD(dropSpeedOnTime, Curve);  // metres up for each half metre forward
-
-public:
-    void OnDead(bool byGun) override;
-
-protected:
-    void Dive() override;
-    void Whirl();
-    void Glide();
-    void Spin();
-
-    bool spins = false;
 };
 
 // The damage side of most aircraft: gunfire brings it down, a rocket tears it apart in the air.

@@ -1,6 +1,4 @@
 #include "battle/enemies/aircraft/Gunships.h"
-#include "battle/enemies/infantry/DoorRiders.h"
-#include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/Group.h"
 #include "battle/enemies/shared/TUtilities.h"
@@ -24,6 +22,7 @@ using Pos = AirPlanePosType;
 
 void Heli4BMove::InitAirPlane() {
     hover.speedMovetitle = 0;
+    life_->spins = random().range(0.f, 1.f) <= spinChance;
     FlyTo(Pos::LeftRightPos, Side::Same);
     FaceDestination();
 }
@@ -46,19 +45,13 @@ void Heli4BMove::SetState() {
 }
 
 void Heli4BMove::StartPass() {
-    Vec3 place = object()->position();
-    life_->AttackSide = cross(des.destination - place, target->position() - place).y > 0;
+    life_->AttackSide = HasTargetOnRight();
     startRoutine(StartAttack());
 }
 
 Routine Heli4BMove::StartAttack() {
     co_await seconds(1);
-    co_await Burst{.lead = AttackTime / 2,
-                   .tail = AttackTime / 2,
-                   .muzzle = life_->AttackSide ? muzzleRight : muzzleLeft,
-                   .impact = bulletHitEffect,
-                   .impactHeight = 0}
-        .Fire(botNet);
+    co_await Gunfire(life_->AttackSide ? muzzleRight : muzzleLeft, AttackTime / 2, AttackTime / 2).Fire(botNet);
     EaseSpeedTo(moveSpeed);
     hover.speedMovetitle = 0.4f;
 }
@@ -66,6 +59,8 @@ Routine Heli4BMove::StartAttack() {
 void Heli4BMove::EndPass() {
     EaseSpeedTo(moveSpeed);
     hover.speedMovetitle = 0;
+    Hide(muzzleLeft);
+    Hide(muzzleRight);
     gunR->setLocalEulerAngles({0, 90, 0});
     gunL->setLocalEulerAngles({0, -90, 0});
     life_->isBehindChangeDir = random().range(0.f, 1.f) <= ChangeDirRate;
@@ -80,6 +75,31 @@ void Heli4BMove::StateAction() {
     Fly({.pitchSpeed = passing ? 1.f : 0, .pitch = speedCurve.ValueAtEndKey() - tempMoveSpeed});
 }
 
+void Heli4BMove::Dive() {
+    tempMoveSpeed = dropSpeed.at(diveTime);
+    life_->spins ? Spin() : Glide();
+}
+
+void Heli4BMove::Glide() {
+    Fly();
+    Vec3 angles = rotaBody->localEulerAngles();
+    float pitch = std::max(TUtilities::ConvertAngle180(angles.x) - FrameTime() * upHeadSpeed, -20.f);
+    rotaBody->setLocalEulerAngles({pitch, angles.y + FrameTime() * rotaSpeedOnDead, 0});
+}
+
+// It slips towards the side that hangs lowest, loses its way forward, and sinks.
+void Heli4BMove::Spin() {
+    SceneObject& heli = *object();
+    rotaBody->setLocalRotation(slerp(rotaBody->localRotation(), NoRotation, FrameTime()));
+    Vec3 angles = heli.localEulerAngles();
+    Vec3 lean = normalized({TUtilities::ConvertAngle180(angles.x), TUtilities::ConvertAngle180(angles.y),
+                            TUtilities::ConvertAngle180(angles.z)});
+    float lost = 0.3f * diveTime;
+    Vec3 way{-1.5f * lean.z, -std::min(0.7f, lost), std::max(0.f, 1 - lost) + 1.5f * lean.x};
+    heli.translate(way * (tempMoveSpeed * FrameTime()));
+    heli.setLocalEulerAngles({rotaX.at(diveTime), angles.y + 40 * FrameTime(), rotaZ.at(diveTime)});
+}
+
 // ---- gun runs and rocket salvos
 
 void HeliGBMove::InitAirPlane() {
@@ -91,13 +111,16 @@ void HeliGBMove::SetState() {
     using enum State;
     static constexpr Leg<State> Plan[] = {
         {OnStartPos, Pos::LeftRightPos, Side::Other, OnLeftRightPosFont},
-        {OnLeftRightPosFont, Pos::BehindPos, Side::Same, OnBehindPos},
         {OnBehindPos, Pos::LeftRightPos, Side::Other, OnLeftRightPosBack},
         {OnBehindAfterAttack, Pos::LeftRightPos, Side::Other, OnLeftRightPosBack},
         {OnLeftRightPosBack, Pos::StartAttackPos, Side::Same, OnStartAttackPos}};
     State& state = life_->currentState;
     SetTempRotaSpeed(90, state == ToAttackPosGun ? 20 : 10);
     if (FollowPlan(Plan, state)) return;
+    if (state == OnLeftRightPosFont && Reached(2, 10)) {
+        FlyTo(Pos::BehindPos, Side::Same);
+        state = OnBehindPos;
+    }
     if (state == OnStartAttackPos && Reached()) ChooseAttack();
     des.CalculatorDis(object()->position());
     if (state == ToAttackPosGun && des.distance < gunAttackDistan) startRoutine(GunAttack());
@@ -117,8 +140,9 @@ void HeliGBMove::StateAction() {
     switch (life_->currentState) {
     case State::OnLeftRightPosFont:
     case State::OnLeftRightPosBack:
-        tempMoveSpeed = std::min(tempMoveSpeed + 0.2f, moveSpeed);
-        return Fly({0, 0, 1, moveSpeed - tempMoveSpeed});
+        tempMoveSpeed = std::min(tempMoveSpeed + 0.2f * Frames(), moveSpeed);
+        Pitch(std::min(moveSpeed - tempMoveSpeed, 15.f), 1);
+        return Fly(FlyUpOnMoveToAroundPos());
     case State::ToAttackPosGun:
         if (des.distance < 1.5f * gunAttackDistan) Pitch(30, 1.2f);
         return Fly();
@@ -155,31 +179,29 @@ Routine HeliGBMove::GunAttack() {
     Hide(runSignal);
     FlyTo(Pos::BehindAfterAttackPos, Side::Same);
     des.ResetStartTime();
+    life_->brokeAwayAt = world().timeSinceSceneLoad();
     life_->currentState = State::OnBehindAfterAttack;
+}
+
+// A short climb after a gun run, which rises and ebbs again.
+float HeliGBMove::FlyUpOnMoveToAroundPos() const {
+    constexpr float Steepest = 0.2f, After = 0.8f;  // seconds
+    float since = world().timeSinceSceneLoad() - life_->brokeAwayAt;
+    return std::max(Steepest * (1 - std::abs(since - After) / After), 0.f);
 }
 
 Routine HeliGBMove::BazokaAttack() {
     life_->currentState = State::AttackBazoka;
     tempMoveSpeed = 2;
-    co_await Salvo{.rocket = rocketSource,
-                   .points = Shuffled(rocketStartPos),
-                   .count = numberRockerFireOnceTime,
-                   .lead = 2,
-                   .gap = RockerFireRate,
-                   .homing = false,
-                   .facesTarget = true}
-        .Fire(botNet);
+    Salvo salvo = StraightRockets();
+    salvo.points = Shuffled(rocketStartPos);
+    salvo.lead = 2;
+    co_await salvo.Fire(botNet);
     if (IsDead()) co_return;
     Hide(runSignal);
     FlyTo(Pos::LeftRightPos, Side::Other);
     des.ResetStartTime();
     life_->currentState = State::OnLeftRightPosFont;
-}
-
-void HeliGBMove::OnDead(bool byGun) {
-    Hide(muzzle);
-    Hide(runSignal);
-    Base::OnDead(byGun);
 }
 
 // ---- the head-on run
@@ -225,9 +247,7 @@ void Heli789Move::Brake() {
 
 Routine Heli789Move::StartAttack() {
     life_->currentState = State::Firing;
-    co_await Burst{
-        .lead = AttackTime / 2, .tail = AttackTime / 2, .muzzle = muzzle, .impact = bulletHitEffect}
-        .Fire(botNet);
+    co_await Gunfire(muzzle, AttackTime / 2, AttackTime / 2, -1).Fire(botNet);
     Hide(runSignal);
     if (IsDead()) co_return;
     FlyTo(Pos::StartLoopPos, Side::Other);
@@ -246,10 +266,15 @@ void Heli789Move::StateAction() {
     case State::ToStartLoop:
         Pitch(std::min(tempMoveSpeed - 1, 15.f), 3);
         Bank(0.2f, 25);
-        return Fly(climb);
+        return Fly(CurrentMap.mapName == MapName::scene_Dunecrest3 ? 0.25f : 0.1f);
     default:
         return Fly({.pitchSpeed = 1.2f});
     }
+}
+
+void Heli789Move::Dive() {
+    tempMoveSpeed = moveSpeed;
+    Whirl(15, 1);
 }
 
 // ---- the slide
@@ -284,7 +309,6 @@ void HeliAh6Move::OnDead(bool byGun) {
     if (life_->riders.list.empty()) Cargo::Credit(Cargo::Of(botNet));
     for (auto rider : std::vector(life_->riders.list))
         if (rider.IsAlive()) rider.Kill();
-    Hide(muzzle);
     Base::OnDead(byGun);
 }
 
@@ -389,11 +413,10 @@ void HeliAh6Move::CheckMoveAttack(size_t rider) {
 }
 
 Routine HeliAh6Move::SetBotAttack(Rider rider) {
-    auto gunner = rider.botNet->object()->get<DoorRider>();
     co_await seconds(1.5f);
-    if (gunner && rider.IsAlive()) gunner->SetBotAttack(true);
+    SetRiderFire(rider, true);
     co_await seconds(3);
-    if (gunner && rider.IsAlive()) gunner->SetBotAttack(false);
+    SetRiderFire(rider, false);
 }
 
 float HeliAh6Move::GetMoveYValue() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/enemies/aircraft/AirPlaneMoveBase.h"
+#include "battle/enemies/aircraft/HelicopterMoveBase.h"
 #include "battle/enemies/shared/CalculMoveSpeed.h"
 #include "battle/enemies/shared/Troops.h"
 
@@ -13,26 +13,35 @@ class Heli4BMove : public HelicopterMoveBase {
     FIELD(gunR, Ref<SceneObject>);
     FIELD(muzzleLeft, Ref<SceneObject>);
     FIELD(muzzleRight, Ref<SceneObject>);
-    OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);
     FIELD_WITH(AttackTime, 2, float);  // seconds of fire
-    FIELD_WITH(ChangeDirRate, 0.3f,
-               float);  // chance that it takes the wide way back, and comes from the same side
+    // The chance that it takes the wide way back, and comes from the same side.
+    FIELD_WITH(ChangeDirRate, 0.3f, float);
+
+    // Shot down it either glides or spins.
+    FIELD_WITH(spinChance, 0.5f, float);
+    FIELD_WITH(upHeadSpeed, 1, float);  // degrees a second that its nose rises in the glide
+    FIELD(rotaX, Curve);                // degrees of pitch and roll over the seconds of the spin
+    FIELD(rotaZ, Curve);
 
 protected:
     void InitAirPlane() override;
     void SetState() override;
     void StateAction() override;
+    void Dive() override;
 
 private:
     enum class State { ToSidePosFromFont, ToBehindPlayer, ToSidePosFromBack, ToStartAttackPos, Passing };
     void StartPass();
     void EndPass();
     Routine StartAttack();
+    void Glide();
+    void Spin();
 
     struct Life {
         State currentState = State::ToSidePosFromFont;
         bool AttackSide = false;  // the right gun fires
         bool isBehindChangeDir = false;
+        bool spins = false;
     };
     PerLife<Life> life_{this};
 };
@@ -45,15 +54,8 @@ class Heli4BEffect : public AircraftEffect {
 // FireStyle has the chances.
 class HeliGBMove : public HelicopterMoveBase {
     COMPONENT(HeliGBMove, HelicopterMoveBase);
-    FIELD(muzzle, Ref<SceneObject>);
-    OPTIONAL_FIELD(runSignal, Ref<SceneObject>);
-    FIELD(rocketStartPos, List<Ref<SceneObject>>);
-    OPTIONAL_FIELD(rocketSource, Ref<SceneObject>);
-    OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);
     FIELD_WITH(layerHit, 1 << Layers::Default, int);
     FIELD_WITH(distanceRocketAttack, 80, float);  // metres at which it hovers
-    FIELD_WITH(numberRockerFireOnceTime, 2, int);
-    FIELD_WITH(RockerFireRate, 1, float);     // seconds between them
     FIELD_WITH(gunAttackAccuracy, 1, float);  // chance that a gun run hits
     FIELD_WITH(gunAttackHigh, 10, float);     // metres above the player
     FIELD_WITH(gunAttackDistan, 50, float);
@@ -62,7 +64,7 @@ class HeliGBMove : public HelicopterMoveBase {
     FIELD_WITH(spawmHitEffectRate, 2, int);  // shots for each that is seen to land
 
 public:
-    void OnDead(bool byGun) override;
+    HeliGBMove() { RockerFireRate = 1; }
 
 protected:
     void InitAirPlane() override;
@@ -85,10 +87,12 @@ private:
     void ChooseAttack();
     Routine GunAttack();
     Routine BazokaAttack();
+    float FlyUpOnMoveToAroundPos() const;
 
     struct Life {
         State currentState = State::OnStartPos;
         CalculMoveSpeed calculMoveSpeed;
+        float brokeAwayAt = -10;  // seconds of the scene
     };
     PerLife<Life> life_{this};
 };
@@ -100,18 +104,15 @@ class HeliGBEffect : public AircraftEffect {
 // Comes head-on, brakes with its nose up until it all but stands, fires, and climbs away.
 class Heli789Move : public HelicopterMoveBase {
     COMPONENT(Heli789Move, HelicopterMoveBase);
-    FIELD(muzzle, Ref<SceneObject>);
-    OPTIONAL_FIELD(runSignal, Ref<SceneObject>);
-    OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);
     FIELD(floatBodySc, Ref<HeliSFloatBody>);
     FIELD_WITH(attackDistance, 45, float);  // metres
     FIELD_WITH(AttackTime, 1, float);       // seconds of fire
-    FIELD_WITH(climb, 0.1f, float);         // as it leaves
 
 protected:
     void InitAirPlane() override;
     void SetState() override;
     void StateAction() override;
+    void Dive() override;
 
 private:
     enum class State {
@@ -143,11 +144,6 @@ class Heli789Effect : public AircraftEffect {
 class HeliAh6Move : public HelicopterMoveBase {
     COMPONENT(HeliAh6Move, HelicopterMoveBase);
     FIELD(gun, Ref<SceneObject>);
-    FIELD(muzzle, Ref<SceneObject>);
-    OPTIONAL_FIELD(floatBody, Ref<BellUHFloatBody>);
-    OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);
-    OPTIONAL_FIELD(rocketSource, Ref<SceneObject>);
-    FIELD(rocketStartPos, List<Ref<SceneObject>>);
     FIELD(BotStartPos, List<Ref<SceneObject>>);  // its right seat, then its left
     FIELD(sinMoveDirX, Curve);              // the part of its speed that it slides; must reach -0.45 and 0.45
     FIELD_WITH(makeDamageRate, 3, float);   // seconds of fire for each hit

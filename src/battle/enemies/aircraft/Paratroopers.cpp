@@ -1,19 +1,18 @@
 #include "battle/enemies/aircraft/Paratroopers.h"
-#include "battle/enemies/infantry/HumanMoveBase.h"
-#include "battle/enemies/shared/Attacks.h"
+#include "battle/enemies/aircraft/TrooperParachute.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/SpawnManager.h"
 #include "config/model/Bots.h"
+#include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Maps.h"
-#include "engine/navigation/Navigation.h"
 #include "framework/util/Extensions.h"
+#include "framework/util/TMK_Helper.h"
 
 namespace game {
 
-REGISTER_COMPONENT(Aircraft1CParachute);
-REGISTER_COMPONENT(ParatrooperCarrier);
+REGISTER_COMPONENT(ParatrooperDrop);
 REGISTER_COMPONENT(Aircraft1CMove);
 REGISTER_COMPONENT(Aircraft1CEffect);
 REGISTER_COMPONENT(VornK29Move_script);
@@ -21,184 +20,233 @@ REGISTER_COMPONENT(Ka29Effect);
 
 using Pos = AirPlanePosType;
 
-// ---- one parachute
-
-void Aircraft1CParachute::SetJump(const Ref<BotSpawnConfig>& soldier, Vec3 landPos) {
-    life_->landPos = landPos;
-    life_->speed = Stats()->moveSpeed;
-    auto jumper = Cargo::Spawn(soldier, botParent->position(), botParent.get());
-    if (!jumper) return PutAway();
-    life_->soldier.emplace(jumper).Hang();
+static std::optional<Vec3> goalOf(const Ref<MapHouse>& house) {
+    return house && house->AttackPoint ? std::optional(ToVector3(house->AttackPoint)) : std::nullopt;
 }
 
-void Aircraft1CParachute::onFrame() {
-    if (!life_->soldier) return;
-    if (!life_->parachuteBroken && (IsDead() || !life_->soldier->IsAlive())) Collapse();
-    if (life_->parachuteBroken)
-        life_->speed += 15 * FrameTime();
-    else
-        Glide();
-    Vec3 way = life_->landPos - object()->position();
-    float step = life_->speed * FrameTime();
-    object()->setPosition(object()->position() + normalized(way) * std::min(step, length(way)));
-    if (length(way) <= step + 0.1f) Land();
+// ---- the drop
+
+void ParatrooperDrop::onActivated() {
+    Base::onActivated();
+    GetBotIDsSpawm();
+    Listen(botNet->IsDead, {this, &ParatrooperDrop::KillBotNotSpawm});
 }
 
-void Aircraft1CParachute::Glide() {
-    float t = life_->countTime += FrameTime();
-    Vec3 place = object()->position();
-    float swing = std::min((place.y - life_->landPos.y) / 10, 1.f);
-    parachuteScale->setLocalScale(Vec3(parachuteSize.at(t)));
-    parachuteBody->setLocalEulerAngles(Vec3(parachuteRotaX.at(t), 0, parachuteRotaZ.at(t)) * swing);
-    object()->lookAt(TUtilities::SetPosY(TUtilities::Player()->position(), place.y));
-}
-
-void Aircraft1CParachute::Collapse() {
-    Vec3 place = object()->position(), walkable;
-    auto ground = TUtilities::GroundBelow(place, 200, groundMask);
-    life_->parachuteBroken = true;
-    life_->landPos = ground.value_or(TUtilities::SetPosY(place, -2));
-    life_->isFallDead = place.y - life_->landPos.y > Stats()->dangerHight ||
-                        !navigation::nearest(life_->landPos, 1, walkable);
-    parachuteScale->setLocalScale({0.2f, 0.9f, 0.2f});
-}
-
-void Aircraft1CParachute::Land() {
-    Rider soldier = *std::exchange(life_->soldier, {});
-    if (soldier.IsSameLife()) soldier.Detach();
-    if (life_->isFallDead && soldier.IsAlive()) soldier.Kill();
-    if (soldier.IsAlive()) soldier.WalkOff();
-    if (soldier.IsSameLife() && soldier.humanMove)
-        soldier.IsAlive() ? soldier.humanMove->OnParachuteLand() : soldier.humanMove->SetBotDropDie();
-    IsDead() ? Hide(parachuteScale) : PutAway();
-}
-
-// ---- what drops them
-
-Cargo::Entries& ParatrooperCarrier::Soldiers() {
-    if (load_->left) return load_->left;
-    load_->left = Cargo::Of(botNet);
-    if (!load_->left.isEmpty()) {
-        load_->parachute = load_->left.first();
-        load_->left.removeAt(0);
+void ParatrooperDrop::GetBotIDsSpawm() {
+    listBotID_ = Cargo::Entries::empty();
+    auto stats = Stats();
+    if (!stats || !stats->CarryAttributes) return;
+    auto cargo = TMK_Helper::Clone(stats->CarryAttributes);
+    for (auto& item : cargo) {
+        if (!item->BotStatConfig || item->BotStatConfig.isEmpty()) continue;
+        parachute_ = item->BotStatConfig.first();
+        item->BotStatConfig.removeAt(0);
     }
-    return load_->left;
+    listBotID_.addAll(TUtilities::GetListBotSpawnConfigCarryAttributes(cargo));
 }
 
-// On a map without airline houses they come down in front of the player.
-std::vector<Vec3> ParatrooperCarrier::GetSoldierLandPos(int count) const {
-    auto houses = SpawnManager::Instance()->GetAirlinePostionForAircraftUnDuplicate(count);
+std::vector<Vec3> ParatrooperDrop::GetSoldierLandPos(int count) const {
+    auto& houses = *SpawnManager::Instance();
     std::vector<Vec3> points;
-    for (int i = 0; i < count; ++i) {
-        bool housed = houses && i < houses.size() && houses[i]->AttackPoint;
-        Vec3 point = housed ? ToVector3(houses[i]->AttackPoint)
-                            : TUtilities::GetPosAroundTarget(*target, random().range(-25.f, 25.f),
-                                                             random().range(50.f, 70.f), 0);
-        point = TUtilities::GroundBelow(point + Up, 100, groundMask).value_or(point);
-        if (Vec3 walkable; navigation::nearest(point, 60, walkable)) point = walkable;
-        points.push_back(point);
+    if (spawnType == ParachuteLoad::Drum) {
+        for (int i = 0; i < count; ++i)
+            if (auto goal = goalOf(houses.GetStaticDropPostionUnDuplicate(i))) points.push_back(*goal);
+        return points;
+    }
+    auto airlines = houses.GetAirlinePostionForAircraftUnDuplicate(count);  // shuffled
+    for (int i = 0; airlines && i < airlines.size(); ++i) {
+        auto goal = goalOf(airlines[i]);
+        if (!goal) continue;
+        auto ground = TUtilities::GroundBelow(*goal, 100, groundMask);
+        Vec3 point = ground.value_or(TUtilities::SetPosY(*goal, TUtilities::Player()->position().y));
+        if (TUtilities::FindPosOnNav(point, ground ? 15 : 20, point) || ground) points.push_back(point);
     }
     return points;
 }
 
-Routine ParatrooperCarrier::StartSpawnBot() {
-    for (Vec3 landPos : GetSoldierLandPos(Soldiers().size())) {
-        if (IsDead()) co_return;
-        auto soldier = Soldiers().first();
-        if (auto canopy = Cargo::Spawn(load_->parachute, spawmPos->position())) {
-            Soldiers().removeAt(0);
-            canopy->object()->get<Aircraft1CParachute>()->SetJump(soldier, landPos);
-        }
+Routine ParatrooperDrop::StartSpawnBot() {
+    auto points = GetSoldierLandPos(listBotID_.size());
+    for (size_t next = 0; points.size() >= 2 && !listBotID_.isEmpty();) {  // its death empties the list
+        auto entry = listBotID_.first();
+        listBotID_.removeAt(0);
+        auto jumper = Cargo::Spawn(entry, spawmPos->position(), spawmPos.get());
+        if (!jumper) continue;
+        Vec3 landPos = points[next++ % points.size()];
+        if (spawnType == ParachuteLoad::Drum) landPos = goalOf(jumper->House).value_or(landPos);
+        jumper->object()->getOrAdd<Aircraft1CEnemyParachute>()->SetJump(landPos, parachute_);
         co_await seconds(spawnDelay);
     }
 }
 
-void ParatrooperCarrier::OnDead(bool byGun) {
-    Cargo::Credit(std::exchange(Soldiers(), Cargo::Entries::empty()));
-    Base::OnDead(byGun);
+void ParatrooperDrop::KillBotNotSpawm(bool dead) {
+    if (dead) Cargo::Credit(std::exchange(listBotID_, Cargo::Entries::empty()));
 }
 
 // ---- the plane
 
-void Aircraft1CMove::InitAirPlane() {
-    object()->lookAt(TUtilities::SetPosY(target->position(), object()->position().y));
+void Aircraft1CMove::onActivated() {
+    constexpr float RunUp = 300;  // metres
+    Base::onActivated();
+    callLater({this, &Aircraft1CMove::KillBot}, disableTime);
+    if (!target) return;
+    SceneObject& plane = *object();
+    if (drop->spawnType != ParachuteLoad::Drum)
+        return plane.lookAt(TUtilities::SetPosY(target->position(), plane.position().y));
+    Vec3 over = TUtilities::SetPosY(goalOf(botNet->House).value_or(plane.position()), plane.position().y);
+    plane.setEulerAngles({0, target->root()->eulerAngles().y + 90, 0});
+    plane.setPosition(over - plane.forward() * RunUp);
 }
 
-void Aircraft1CMove::SetState() {
-    Vec3 over = TUtilities::SetPosY(object()->position(), target->position().y);
-    if (distance(over, target->position()) < spawmParachuteDis && !std::exchange(life_->spawmBoted, true))
-        startRoutine(StartSpawnBot());
-    if (IsEmpty() && world().timeSinceSceneLoad() - life_->startTime > disableTime) KillBot();
+void Aircraft1CMove::InitAirPlane() { startRoutine(CheckSpawmBot()); }
+
+Routine Aircraft1CMove::CheckSpawmBot() {
+    float within = Stats()->distanceFindPoint > 0 ? Stats()->distanceFindPoint : spawmParachuteDis;
+    co_await seconds(1);
+    while (distance(TUtilities::SetPosY(object()->position(), target->position().y), target->position()) >= within)
+        co_await seconds(0.5f);
+    drop->Start();
 }
 
 void Aircraft1CMove::Dive() {
     tempMoveSpeed += 5 * FrameTime();
     tempRotaSpeed = rotaSpeed;
-    Fly(Posture{});
+    Fly(drop->spawnType == ParachuteLoad::Drum ? Posture{0, 0} : Posture{});
 }
 
 // ---- the helicopter
 
 void VornK29Move_script::InitAirPlane() {
-    FlyTo(Pos::BombAttackPos, Side::Same);
+    Go(Pos::AttackPos, Side::Same, State::OnAttackPos);
     FaceDestination();
+}
+
+void VornK29Move_script::Go(Pos to, Side side, State next) {
+    FlyTo(to, side);
+    des.ResetStartTime();
+    life_->currentState = next;
 }
 
 void VornK29Move_script::SetState() {
     using enum State;
-    static constexpr Leg<State> Plan[] = {
-        {OnBombAttackPos, Pos::LeftRightPos, Side::Other, OnSupportOutPos, 0.7f},
-        {OnSupportOutPos, Pos::ChangeDirPos, Side::Same, OnChangeDirPos, 1},
-        {OnBehindAttackPos, Pos::ChangeDirPos, Side::Same, OnChangeDirPos, 1},
-        {OnChangeDirPos, Pos::GunAttackPos, Side::Other, OnAttackPos, 1}};
     State& state = life_->currentState;
-    SetTempRotaSpeed(90, 10);
-    if (FollowPlan(Plan, state)) {
-        if (state == OnSupportOutPos) startRoutine(StartSpawnBot());
-    } else if (state == OnAttackPos && Reached(25)) {
-        startRoutine(Attack());
-    } else if (state == ToTarget && Reached(40)) {
-        FlyTo(Pos::BehindAfterAttackPos, Side::Other);
-        state = OnBehindAttackPos;
+    if (state == OnBehindAttackPos && Reached()) {
+        tempMoveSpeed = moveSpeed;
+        Go(Pos::ChangeDirPos, Side::Other, OnChangeDirPos);
+    } else if (state == OnChangeDirPos && Reached()) {
+        life_->DropSoilder ? Go(Pos::AttackPos, Side::Same, OnAttackPos)
+                           : Go(Pos::BombAttackPos, Side::Other, OnBombAttackPos);
+    } else if (state == OnBombAttackPos && DistanceLeft() < 50) {
+        tempMoveSpeed = 25;
+        life_->DropSoilder = true;
+        drop->Start();
+        Go(Pos::SupportOutPos, Side::Other, OnSupportOutPos);
+    } else if (state == OnSupportOutPos && distance(object()->position(), target->position()) > 100) {
+        FlyToTarget(5);
+        state = Supporting;
     }
 }
 
 void VornK29Move_script::StateAction() {
-    FollowSpeedCurve();
-    if (life_->currentState == State::Hovering) tempRotaSpeed = 2 * rotaSpeed;
-    Fly({.pitchSpeed = 1.2f, .pitch = speedCurve.ValueAtEndKey() - tempMoveSpeed});
+    switch (life_->currentState) {
+    case State::OnAttackPos:
+        SetTempRotaSpeed(90, 10);
+        Level(0.2f);
+        Fly({0, 0, 1.2f, 0});
+        if (DistanceLeft() < 80) Brake();
+        return;
+    case State::ToTarget:
+        return Charge();
+    case State::OnBehindAttackPos:
+        return Cruise({2, 40, 2, 0});
+    case State::OnChangeDirPos:
+        return Cruise({1.5f, 40, 1.2f, 0});
+    case State::OnBombAttackPos:
+        return Cruise({2, 40, 1.2f, 0});
+    case State::Supporting:
+        Support();
+        [[fallthrough]];
+    case State::OnSupportOutPos:
+        Level(2);
+        return Cruise({0, 0, 1.2f, 0});
+    }
 }
 
-Routine VornK29Move_script::Attack() {
-    life_->currentState = State::Hovering;
-    FlyToTarget(15);
-    EaseSpeedTo(3, 2);
+// As many degrees as metres: its turns are equally wide at any speed.
+void VornK29Move_script::Cruise(Posture posture) {
+    tempRotaSpeed = tempMoveSpeed;
+    Fly(posture);
+}
+
+void VornK29Move_script::Brake() {
+    if (tempMoveSpeed > 3) {
+        tempMoveSpeed = std::max(tempMoveSpeed - 0.3f * Frames(), 3.f);
+        Pitch(-15, 1.2f);
+        if (tempMoveSpeed < 20) Pitch(0, 1.2f);
+    }
+    AimAndAttack(25, numberRockerFireOnceTime);
+}
+
+void VornK29Move_script::Support() {
+    tempMoveSpeed = std::max(tempMoveSpeed - Frames() / 3, 3.f);
+    AimAndAttack(rotaSpeed / 3, 2 * numberRockerFireOnceTime);
+}
+
+void VornK29Move_script::AimAndAttack(float turnSpeed, int rockets) {
+    if (tempMoveSpeed >= 5) return;
+    bool isAimed = TUtilities::RotaToTargetReturn(*object(), target->position(), turnSpeed, Up, 3);
+    if (!isAimed || std::exchange(life_->attackedMg2, true)) return;
     Show(runSignal);
-    co_await seconds(3);
-    co_await Burst{
-        .lead = 0.3f, .tail = 0.85f, .muzzle = muzzleMG2efect, .impact = bulletHitEffect, .impactHeight = -2}
-        .Fire(botNet);
+    startRoutine(StartAttackMg2());
+    startRoutine(RocketAttack(rockets));
+}
+
+Routine VornK29Move_script::StartAttackMg2() {
+    co_await seconds(2);
+    muzzleMG2efect->lookAt(target->position());
+    co_await Gunfire(muzzleMG2efect, 0.3f, 0.85f, -2).Fire(botNet);
+}
+
+Routine VornK29Move_script::RocketAttack(int numberRocketFireOnceTime) {
     co_await Salvo{.rocket = rocketSource,
                    .points = rocketStartPos,
-                   .count = 2,
-                   .lead = 0.5f,
-                   .gap = 0.5f,
-                   .kind = RocketMove::ObjectType::SnakeRoket,
+                   .count = numberRocketFireOnceTime,
+                   .lead = 1.5f,
+                   .kind = RocketKind::SnakeRoket,
                    .facesTarget = true}
         .Fire(botNet);
+    co_await seconds(0.5f);
     if (IsDead()) co_return;
+    FlyToTarget(5);
+    life_->attackedMg1 = life_->attackedMg2 = false;
     life_->currentState = State::ToTarget;
-    des.ResetStartTime();
-    EaseSpeedTo(moveSpeed, 1);
-    co_await seconds(1);
-    co_await Burst{.lead = 0.3f, .tail = 1.5f, .muzzle = muzzleMG1efect, .impact = bulletHitEffect}.Fire(
-        botNet);
+}
+
+void VornK29Move_script::Charge() {
+    SetTempRotaSpeed(90, 10);
+    Bank(target->position(), 0.5f, 50);
+    Fly({0, 0, 0.8f, 0});
+    tempMoveSpeed = std::min(tempMoveSpeed + 20 * FrameTime(), moveSpeed);
+    if (DistanceLeft() < 80 && !std::exchange(life_->attackedMg1, true)) startRoutine(StartAttackMg1());
+    if (des.distance >= 40) return;
+    Hide(muzzle);
     Hide(runSignal);
+    Go(Pos::BehindAfterAttackPos, Side::Same, State::OnBehindAttackPos);
+}
+
+Routine VornK29Move_script::StartAttackMg1() {
+    muzzle->lookAt(target->position());
+    co_await seconds(0.3f);
+    if (IsDead()) co_return;
+    Show(muzzle, life_->currentState == State::ToTarget);
+    Burst{.impact = bulletHitEffect}.Hit(botNet);
 }
 
 void VornK29Move_script::OnDead(bool byGun) {
-    for (auto& part : {muzzleMG1efect, muzzleMG2efect, runSignal}) Hide(part);
+    Hide(muzzleMG2efect);
+    tempMoveSpeed = moveSpeed;
     Base::OnDead(byGun);
 }
+
+void VornK29Move_script::Dive() { AirPlaneMoveBase::Dive(); }
 
 }

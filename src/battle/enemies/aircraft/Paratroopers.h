@@ -1,127 +1,116 @@
 #pragma once
-#include "battle/enemies/aircraft/AirPlaneMoveBase.h"
+#include "battle/enemies/aircraft/HelicopterMoveBase.h"
 #include "battle/enemies/shared/Troops.h"
 
 namespace game {
 
-// A canopy that glides with one soldier to his landing point. It is a unit of its own: when either is shot it
-// collapses, and a fall from higher than its record's dangerHight kills.
-class Aircraft1CParachute : public UnitPart {
-    COMPONENT(Aircraft1CParachute, UnitPart);
-    FIELD(botParent, Ref<SceneObject>);
-    FIELD(parachuteBody, Ref<SceneObject>);  // swings by these degrees over seconds
-    FIELD(parachuteRotaX, Curve);
-    FIELD(parachuteRotaZ, Curve);
-    FIELD(parachuteScale, Ref<SceneObject>);  // opens by this
-    FIELD(parachuteSize, Curve);
+ENUM(ParachuteLoad, int32_t, Soldier, Drum, SoldierVetical);
+
+// The cargo of an aircraft, of which each item is a parachute and then those who each get one. Soldiers land
+// at the map's airline houses, drums at those for dropped things. Whoever is still aboard when it dies counts
+// as the player's kill.
+class ParatrooperDrop : public UnitPart {
+    COMPONENT(ParatrooperDrop, UnitPart);
+    FIELD(spawnType, ParachuteLoad);
+    FIELD(spawmPos, Ref<SceneObject>);
+    FIELD_WITH(spawnDelay, 1, float);  // seconds between two
     FIELD_WITH(groundMask, 1 << Layers::Default, int);
 
 public:
-    void SetJump(const Ref<BotSpawnConfig>& soldier, Vec3 landPos);
+    void Start() { startRoutine(StartSpawnBot()); }
 
-    void onFrame() override;
+    void onActivated() override;
 
 private:
-    void Glide();
-    void Collapse();
-    void Land();
+    void GetBotIDsSpawm();
+    std::vector<Vec3> GetSoldierLandPos(int count) const;
+    Routine StartSpawnBot();
+    void KillBotNotSpawm(bool dead);
 
-    struct Life {
-        std::optional<Rider> soldier;
-        Vec3 landPos{0};
-        float countTime = 0, speed = 0;
-        bool parachuteBroken = false, isFallDead = false;
-    };
-    PerLife<Life> life_{this};
+    Ref<BotSpawnConfig> parachute_;
+    Cargo::Entries listBotID_;
 };
 
-// An aircraft whose cargo is a parachute and then the soldiers who each get one. They land at the map's
-// airline houses; those still aboard when it dies count as the player's kills.
-class ParatrooperCarrier : public HelicopterMoveBase {
-    COMPONENT(ParatrooperCarrier, HelicopterMoveBase);
-    FIELD(spawmPos, Ref<SceneObject>);
-    FIELD_WITH(spawnDelay, 1, float);  // seconds between two
+// Flies straight over the player with soldiers, or across his view with drums; drops them on the way, and is
+// gone. Its record's distanceFindPoint tells from how far off, along the ground.
+class Aircraft1CMove : public AirPlaneMoveBase {
+    COMPONENT(Aircraft1CMove, AirPlaneMoveBase);
+    FIELD(drop, Ref<ParatrooperDrop>);
+    FIELD_WITH(spawmParachuteDis, 80, float);  // metres, if its record has none
+    FIELD_WITH(disableTime, 15, float);        // seconds
 
 public:
-    void OnDead(bool byGun) override;
-
-protected:
-    Routine StartSpawnBot();
-    bool IsEmpty() const { return load_->left && load_->left.isEmpty(); }
-
-private:
-    Cargo::Entries& Soldiers();
-    std::vector<Vec3> GetSoldierLandPos(int count) const;
-
-    struct Load {
-        Ref<BotSpawnConfig> parachute;
-        Cargo::Entries left;
-    };
-    PerLife<Load> load_{this};
-};
-
-// Flies straight over the player, drops its soldiers on the way, and is gone.
-class Aircraft1CMove : public ParatrooperCarrier {
-    COMPONENT(Aircraft1CMove, ParatrooperCarrier);
-    FIELD_WITH(spawmParachuteDis, 80, float);  // metres from the player, along the ground
-    FIELD_WITH(disableTime, 15, float);        // seconds
+    void onActivated() override;
 
 protected:
     void InitAirPlane() override;
-    void SetState() override;
+    void SetState() override {}
     void StateAction() override { Move(Forward); }
     void Dive() override;
 
 private:
-    struct Life {
-        bool spawmBoted = false;
-        float startTime = World::get().timeSinceSceneLoad();
-    };
-    PerLife<Life> life_{this};
+    Routine CheckSpawmBot();
 };
 
 class Aircraft1CEffect : public AircraftEffect {
     COMPONENT(Aircraft1CEffect, AircraftEffect);
-};
-
-// Drops its soldiers, and from then on hovers for a burst and two rockets and charges with its second gun.
-class VornK29Move_script : public ParatrooperCarrier {
-    COMPONENT(VornK29Move_script, ParatrooperCarrier);
-    FIELD(muzzleMG1efect, Ref<SceneObject>);
-    FIELD(muzzleMG2efect, Ref<SceneObject>);
-    FIELD(rocketStartPos, List<Ref<SceneObject>>);
-    OPTIONAL_FIELD(runSignal, Ref<SceneObject>);
-    OPTIONAL_FIELD(rocketSource, Ref<SceneObject>);
-    OPTIONAL_FIELD(bulletHitEffect, Ref<SceneObject>);
 
 public:
+    void OnGetEffect(EffectType, Ref<Object>) override {}  // it is too big to be shocked, frozen or set alight
+};
+
+// Hovers for a burst and two rockets, and charges the player with its other gun. On its first way back it
+// drops its soldiers, and covers them from far out with four rockets.
+class VornK29Move_script : public HelicopterMoveBase {
+    COMPONENT(VornK29Move_script, HelicopterMoveBase);
+    FIELD(drop, Ref<ParatrooperDrop>);
+    FIELD(muzzleMG2efect, Ref<SceneObject>);  // fires from the hover; the nose gun in the charge
+
+public:
+    VornK29Move_script() { moveSpeed = 45; }
     void OnDead(bool byGun) override;
 
 protected:
     void InitAirPlane() override;
     void SetState() override;
     void StateAction() override;
+    void Dive() override;
 
 private:
     enum class State {
+        OnAttackPos,
+        ToTarget,
+        OnBehindAttackPos,
+        OnChangeDirPos,
         OnBombAttackPos,
         OnSupportOutPos,
-        OnChangeDirPos,
-        OnAttackPos,
-        Hovering,
-        ToTarget,
-        OnBehindAttackPos
+        Supporting
     };
-    Routine Attack();
+
+    void Go(AirPlanePosType to, Side side, State next);
+    void Cruise(Posture posture);
+    void Brake();
+    void Support();
+    void AimAndAttack(float turnSpeed, int rockets);
+    void Charge();
+    Routine StartAttackMg1();
+    Routine StartAttackMg2();
+    Routine RocketAttack(int numberRocketFireOnceTime);
 
     struct Life {
-        State currentState = State::OnBombAttackPos;
+        State currentState = State::OnAttackPos;
+        bool DropSoilder = false;
+        bool attackedMg1 = false, attackedMg2 = false;  // in this charge, and in this hover
     };
     PerLife<Life> life_{this};
 };
 
+// It smokes when it is badly hurt, but never burns down by itself.
 class Ka29Effect : public AircraftEffect {
     COMPONENT(Ka29Effect, AircraftEffect);
+
+public:
+    Ka29Effect() { autoExplosion = false; }
 };
 
 }

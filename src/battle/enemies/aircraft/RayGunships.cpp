@@ -68,9 +68,7 @@ void HeliMove::SetState() {
 Routine HeliMove::Attack() {
     life_->heliState = HeliState::AttackTarget;
     life_->HightAddOnAttack = -0.2f;
-    Quat attitude = rotaBody->rotation();
-    object()->setEulerAngles({0, object()->eulerAngles().y, 0});
-    rotaBody->setRotation(attitude);
+    LevelOut();
     co_await heliShoot->AttackProcess(std::max(Stats()->attackRate / 100, 0.05f));
     if (life_->heliState != HeliState::AttackTarget) co_return;
     life_->heliState = HeliState::MoveBackStartPos;
@@ -87,20 +85,21 @@ void HeliMove::Steer(Vec3 to, float climb, float pitch) {
 void HeliMove::StateAction() {
     HeliState state = life_->heliState;
     bool rams = state == HeliState::StretchDistance || state == HeliState::OnSuicide;
-    tempMoveSpeed = state == HeliState::AttackTarget ? tempMoveSpeed + attackSpeedUp : moveSpeed;
+    tempMoveSpeed = state == HeliState::AttackTarget ? tempMoveSpeed + attackSpeedUp * Frames() : moveSpeed;
     tempRotaSpeed =
         state == HeliState::AttackTarget ? 0 : horizonAngleSpeed + (rams ? horizonAngleSpeedAddOnSuicide : 0);
-    float lean = moveSpeed * FrameTime() * angleBodyOnMove, &climb = life_->HightAddOnAttack;
+    float lean = moveSpeed / 60 * angleBodyOnMove, &climb = life_->HightAddOnAttack;
     switch (state) {
     case HeliState::MoveToPlayer:
         return Steer(target->position() + Up * attackHight, 0, lean);
     case HeliState::AttackTarget:
-        return Steer(target->position(), climb += attackHightUp, attackAngle);
+        return Steer(target->position(), climb += attackHightUp * Frames(), attackAngle);
     case HeliState::MoveBackStartPos:
-        return Steer(life_->startPos, std::max(climb -= attackHightUp, 0.f), lean);
+        return Steer(life_->startPos, std::max(climb -= attackHightUp * Frames(), 0.f), lean);
     case HeliState::StretchDistance:
         return Steer(life_->startPos, 0.01f, lean);
     case HeliState::OnSuicide:
+        fliesLow = true;
         Steer(target->position(), 0, lean);
         Ram ram{.explosion = explosionObject, .reach = 5, .ahead = 0};
         ram.TakeBlastOf(*botNet);
@@ -138,6 +137,13 @@ void HeliSHMove::FlyToFlank() {
     life_->heliSHState = HeliSHState::MoveToPlayer;
 }
 
+// A feint: on its way in it chooses its flank again.
+void HeliSHMove::ChangeToAttackDestination() {
+    if (life_->heliSHState != HeliSHState::MoveToPlayer || IsDead()) return;
+    FlyToFlank();
+    des.nearestDistance = Destination().nearestDistance;
+}
+
 void HeliSHMove::SetState() {
     HeliSHState& state = life_->heliSHState;
     if (state == HeliSHState::Attack) {
@@ -151,8 +157,9 @@ void HeliSHMove::SetState() {
         return;
     } else if (state == HeliSHState::MoveToStartPos) {
         FlyToFlank();
+        callLater({this, &HeliSHMove::ChangeToAttackDestination}, startPosDistance / 28);
     } else {
-        life_->way = IsOnRight() ? -1 : 1;
+        life_->way = TUtilities::IsRight(*object(), *target) ? 1 : -1;
         life_->addZrota = -10 * life_->way;
         life_->attackDurationCount = 0;
         gun->startRoutine(gun->OnAttackAction(life_->way < 0, attackRate));
@@ -169,7 +176,7 @@ void HeliSHMove::StateAction() {
 void HeliSHMove::Circle() {
     SceneObject& heli = *object();
     Vec3 middle = target->position(), out = heli.position() - middle;
-    life_->addZrota += 0.05f * life_->way;
+    life_->addZrota += 0.05f * Frames() * life_->way;
     Quat flankOn = lookRotation(-out) * euler(0, -90 * life_->way, life_->addZrota);
     Quat round = angleAxis(moveSpeed * FrameTime() * life_->way, Up);
     heli.setRotation(round * turnToward(heli.rotation(), flankOn, horizonAngleSpeed * FrameTime()));

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/enemies/aircraft/AirPlaneMoveBase.h"
+#include "battle/enemies/aircraft/HelicopterMoveBase.h"
 
 // Helicopters whose bullets are rays: they hit the player once a burst, and his friends whenever they meet
 // them.
@@ -26,8 +26,8 @@ public:
 };
 
 // Makes gun runs at the player from far out. Badly hurt, it turns on him and rams.
-class HeliMove : public AirPlaneMoveBase {
-    COMPONENT(HeliMove, AirPlaneMoveBase);
+class HeliMove : public HelicopterMoveBase {
+    COMPONENT(HeliMove, HelicopterMoveBase);
     FIELD(heliShoot, Ref<HeliShoot>);
     OPTIONAL_FIELD(ramSignal, Ref<SceneObject>);
     OPTIONAL_FIELD(explosionObject, Ref<SceneObject>);  // of the ram
@@ -92,8 +92,8 @@ class HeliSHMove : public HelicopterMoveBase {
     FIELD_WITH(attackRate, 0.2f, float);   // seconds between rays
     FIELD_WITH(startPosDistance, 150, float);
     FIELD_WITH(startPosHight, 20, float);
-    FIELD_WITH(sideAngle, 90,
-               float);  // degrees around the player from where it is to where it begins to circle
+    // Degrees around the player, from where it is to where it begins to circle.
+    FIELD_WITH(sideAngle, 90, float);
 
 protected:
     void InitAirPlane() override { FlyToFlank(); }
@@ -103,6 +103,7 @@ protected:
 private:
     enum class HeliSHState { MoveToPlayer, Attack, MoveToStartPos };
     void FlyToFlank();
+    void ChangeToAttackDestination();
     void Circle();
 
     struct Life {

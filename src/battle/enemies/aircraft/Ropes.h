@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/scene/SceneObject.h"
-#include "game.h"
+#include "battle/enemies/infantry/Parachute.h"
 
 namespace game {
 
@@ -19,7 +18,6 @@ public:
     void DropRope(float endLength, float time);  // metres of each part
     void ShrinkRope(float time);                 // and hides it
     float Parts() const { return float(numberPart - 1); }
-    Vec3 PointAt(float share) const;  // 0 is its top, 1 its end
 
     void onActivated() override;
     void onLateFrame() override;
@@ -31,14 +29,66 @@ private:
     float lengthPerPart_ = 0;
 };
 
-// Lets soldiers slide down the rope beside it.
+// Slides soldiers down a straight line, each on an anchor of his own.
 class RopeFastSlide : public Component {
     COMPONENT(RopeFastSlide, Component);
-    FIELD(rope, Ref<RopeController>);
+    FIELD(startPos, Ref<SceneObject>);  // both are its children
+    FIELD(endPos, Ref<SceneObject>);
 
 public:
-    // Ends early when he is no longer its child. He turns to the player on the way.
-    Routine SetMovePosStart(Ref<SceneObject> soldier, float timeSlideDown);
+    Vec3 GetStartRopePos() const { return startPos->position(); }
+    // He turns to the player on the way. Take him off within a second of its end.
+    void SetMovePosStart(Action<void()> SlideDoneCallBack, const Ref<SceneObject>& BotTrans, float timeSlideDown);
+    static void TurnToPlayer(SceneObject& anchor);
+
+private:
+    SceneObject& FreeAnchor();
+
+    std::vector<Ref<SceneObject>> listRopePos_;
+};
+
+// A grip that runs along the points of a rope with its soldier, and falls when he or his aircraft dies.
+class BellUHRope : public Parachute {
+    COMPONENT(BellUHRope, Parachute);
+    FIELD_WITH(groundMask, 1, int);
+    FIELD_WITH(slideDownSpeed, 10, float);  // metres a second
+    FIELD_WITH(dropSpeed, 20, float);
+
+public:
+    Action<void()> dropDoneAc;
+
+    // Either unit may be null.
+    void SetBotNet(Ref<BotNetwork> botNetwork, std::vector<RopeSection> ropeSections, Ref<BotNetwork> airNet);
+
+    void onActivated() override { FindLandPos(); }
+    void onFrame() override;
+
+private:
+    void FindLandPos();
+
+    Ref<BotNetwork> botNet_, airPlaneNet_;
+    std::vector<RopeSection> allRopeSections_;
+    size_t currentPosIndex_ = 0;
+    float landPosY_ = 0;
+    bool falls_ = false, landDone_ = false;
+};
+
+// Added to a soldier, it lowers him on such a grip. It serves for one descent.
+class BellUHEnemyRope : public EnemyParachute {
+    COMPONENT(BellUHEnemyRope, EnemyParachute);
+
+public:
+    void SetJump(const std::vector<RopeSection>& ropeSections, const Ref<BotNetwork>& airPlaneNet);
+
+    void onActivated() override {}
+    void onDeactivated() override;
+
+protected:
+    Ref<SceneObject> GetDuPrefab() override;
+
+private:
+    void ProgressDropDone() { startRoutine(OnDropDone()); }
+    Routine OnDropDone();
 };
 
 }

@@ -78,12 +78,12 @@ Routine EnemyParachute::Translation(Ref<SceneObject> moved, Vec3 start, Vec3 end
     co_await Land();
 }
 
-Routine EnemyParachute::Land() {
+Routine EnemyParachute::Land(float crouchTime) {
     auto hub = Hub();
     auto body = object()->get<BotAnimatorController>();
     object()->setEulerAngles({0, object()->eulerAngles().y, 0});
     if (body && !hub->Dead) body->SetCrouch();
-    co_await seconds(1);
+    co_await seconds(crouchTime);
     if (hub->Dead) co_return;
     if (body) body->ChangeParachuteController(false);
     auto navigation = hub->Navigation();

@@ -40,7 +40,7 @@ protected:
     // `value` is seconds, or metres a second.
     virtual Routine Translation(Ref<SceneObject> moved, Vec3 start, Vec3 end, float value, MoveType moveType);
     void Hang();     // under the canopy, with his agent off
-    Routine Land();  // he crouches, and a second later walks off; off the mesh he dies
+    Routine Land(float crouchTime = 1);  // he crouches, and then walks off; off the mesh he dies
     Ref<BotNetwork> Hub() const;
 
     bool isJump = true;

@@ -1,5 +1,6 @@
 #include "battle/enemies/shared/EnemyDrop.h"
 #include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/shared/ScriptedUnits.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -34,6 +35,8 @@ void EnemyDrop::onActivated() {
     botNet_ = object()->get<BotNetwork>();
     ator_ = object()->getBelow<Animator>();
     startPos_ = object()->position();
+    // It would pull at the same body.
+    if (auto thrown = object()->get<D_DeadByExplosion>()) thrown->setEnabled(false);
     if (!botNet_) return;
     botNet_->ShowShadow(false);
     botNet_->IsDead->AddListener({this, &EnemyDrop::OnDead});
@@ -46,6 +49,7 @@ void EnemyDrop::onFrame() {
 void EnemyDrop::onDeactivated() {
     fall_ = nullptr;
     cancelCalls();
+    if (auto thrown = object()->get<D_DeadByExplosion>()) thrown->setEnabled(true);
     if (botNet_) {
         botNet_->ShowShadow(true);
         botNet_->IsDead->RemoveListener({this, &EnemyDrop::OnDead});

@@ -122,13 +122,6 @@ void Rider::Board(const Ref<ClipSet>& clips, void (HumanMoveBase::*pose)()) cons
     botNet->object()->getOrAdd<EnemyDrop>()->SetDropType(EnemyDrop::DropType::HeliBellUH);
 }
 
-void Rider::Hang() const {
-    SceneObject& soldier = *botNet->object();
-    if (auto agent = soldier.get<NavAgent>()) agent->setEnabled(false);
-    if (humanMove) return humanMove->SetStartOnParachute();
-    if (auto moves = soldier.getBelow<BotAnimatorController>()) moves->ChangeParachuteController(true);
-}
-
 void Rider::WalkOff() const {
     SceneObject& soldier = *botNet->object();
     Detach();

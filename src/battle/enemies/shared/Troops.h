@@ -50,7 +50,6 @@ public:
 
     // In and under aircraft. Killed there, he falls.
     void Board(const Ref<ClipSet>& clips, void (HumanMoveBase::*pose)()) const;
-    void Hang() const;     // under a parachute
     void WalkOff() const;  // from the nearest ground that can be walked; without any he dies
 
     void Detach() const;

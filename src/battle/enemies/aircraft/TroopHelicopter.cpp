@@ -1,0 +1,58 @@
+#include "battle/enemies/aircraft/TroopHelicopter.h"
+#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/shared/TUtilities.h"
+#include "config/model/EnemyStats.h"
+#include "config/model/Maps.h"
+#include "framework/util/Extensions.h"
+
+namespace game {
+
+REGISTER_COMPONENT(TroopHelicopter);
+
+std::optional<Vec3> TroopHelicopter::HouseGoal() const {
+    auto house = botNet->House;
+    return house && house->AttackPoint ? std::optional(ToVector3(house->AttackPoint)) : std::nullopt;
+}
+
+Vec3 TroopHelicopter::BesideTarget(float height) const {
+    float away = 0.7f * CurrentMap.GetAirPlaneMovePos(AirPlanePosType::LeftRightPos).PosDistance();
+    return TUtilities::GetPosAroundTarget(*target, IsOnRight() ? -50 : 50, away, height);
+}
+
+void TroopHelicopter::StartClimb(float metres) {
+    climb_->flyUpHight = object()->position().y + metres;
+    speedCurve.SetCurveKeys({{0, 0}, {3, 0.2f * moveSpeed}}, true);
+}
+
+void TroopHelicopter::ClimbForward() {
+    float& up = climb_->flyUpValue;
+    fliesLow = false;
+    up = std::max(up - 0.5f * FrameTime(), 0.f);
+    Move({0, up, 1 - up});
+    TUtilities::RotaToTarget(*object(), des.destination, tempRotaSpeed);
+}
+
+bool TroopHelicopter::SpawmBotOnly() const { return Stats()->damageMinPercent == 0; }
+
+Vec2 TroopHelicopter::AttackRates() const {
+    if (auto styles = Stats()->FireStyle; !styles || styles.size() <= 2) return AttackTypeRate;
+    return {GetAttackTypePecent(0), GetAttackTypePecent(0) + GetAttackTypePecent(1)};
+}
+
+Routine TroopHelicopter::FireAhead(float currentAttackType) {
+    if (currentAttackType <= AttackRates().y)
+        co_await Gunfire(muzzle, attackIdleTime / 2, attackIdleTime / 2).Fire(botNet);
+    else
+        co_await StraightRockets().Fire(botNet);
+    Hide(runSignal);
+}
+
+Routine TroopHelicopter::FireDoorGun(Ref<SceneObject> flash) {
+    co_await seconds(1);
+    hover.speedMovetitle = 0;
+    co_await Gunfire(flash, random().range(1.f, 2.f), 2).Fire(botNet);
+    EaseSpeedTo(moveSpeed, 3);
+    hover.speedMovetitle = 0.4f;
+}
+
+}

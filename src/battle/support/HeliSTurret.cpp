@@ -33,7 +33,7 @@ void HeliSTurret::SettingAttack(bool isActive) {
 }
 
 void HeliSTurret::onFrame() {
-    if (IsDead() || !isRotaTurret) return;
+    if (IsDead() || !isRotaTurret || !Stats()) return;  // without a unit of its own it is only carried
     if (life_->gun.point && life_->aimPos && gunCountTime_ > gunattackDelay - gunattackDelay / 3) {
         Vec3 aim = life_->aimPos->position();
         TUtilities::RotaToTarget(*leftRightGear, TUtilities::SetPosY(aim, leftRightGear->position().y),

@@ -99,8 +99,8 @@ class HeliSTurret : public UnitPart {
     FIELD_WITH(gunAttackTime, 1, float);     // seconds of a burst
     FIELD_WITH(gunAttackRate, 0.3f, float);  // between its shots
     FIELD_WITH(gunattackDelay, 3, float);    // between bursts
-    FIELD_WITH(angleScanStraightRocket, 10,
-               float);  // degrees off its nose within which rockets go at what is below
+    // Degrees off its nose within which rockets go at what is below.
+    FIELD_WITH(angleScanStraightRocket, 10, float);
 
 public:
     enum class FindTargetType { Gun, Bazoka };

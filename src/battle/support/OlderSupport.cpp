@@ -70,6 +70,7 @@ void HeliSMove::GunStep() {
 void HeliSMove::Shoot() {
     constexpr int Damage = 20;
     oldTimeAttack_ = attackCountTime_;
+    muzzle->lookAt(target_->position());
     auto off = [this] { return random().range(-attackAccuracy, attackAccuracy) / 100; };
     auto hit =
         physics::ray({muzzle->position(), muzzle->forward() + Vec3{off(), off(), off()}}, INFINITY, layerHit);
@@ -102,7 +103,7 @@ void FighterDropBombGroup::onActivated() {
 void FighterDropBombGroup::onFrame() {
     if (countBombDrop_ < std::min(numberBombDrop, bombLandPos.size()))
         if (auto& marker = *bombLandPos[countBombDrop_];
-            distance(marker.position(), moveObj->position()) <= distanceFighterDropBomb)
+            marker.isSelfActive() && distance(marker.position(), moveObj->position()) <= distanceFighterDropBomb)
             Drop(marker);
     countTime_ += FrameTime();
     for (auto& body : rotaBodys) body->setLocalEulerAngles({0, 0, rotaCurve.at(countTime_)});

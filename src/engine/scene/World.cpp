@@ -405,7 +405,11 @@ void World::destroyNow(Ref<SceneObject> top) {
         if (!std::exchange(c.destroyed_, true) && c.created_)
             hook(c, Hook::Destroyed, &Component::onDestroyed);
     });
-    detach(*top);
+    // A hook may have moved a part out of the tree; it goes all the same.
+    std::vector<Ref<SceneObject>> tops;
+    for (auto* o : all)
+        if (o == top.get() || !o->parent() || !o->parent()->doomed_) tops.emplace_back(o);
+    for (auto& o : tops) detach(*o);
     each([&](Component& c) { bury(c); });
     for (auto* o : all) bury(*o);
 }

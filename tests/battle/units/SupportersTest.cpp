@@ -1,8 +1,11 @@
 #include "config/model/Supporters.h"
 #include "UnitTest.h"
+#include "battle/enemies/shared/TUtilities.h"
 #include "battle/hud/UIDunecrest.h"
 #include "battle/loot/ObjectPool_Pickup.h"
 #include "battle/support/NapalmStrike.h"
+#include "battle/support/OlderSupport.h"
+#include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "state/Config.h"
@@ -11,7 +14,7 @@
 namespace game {
 namespace {
 
-constexpr int Rifleman = 1, GunCar = 17;
+constexpr int Rifleman = 1, GunCar = 17, Radar = 69;
 
 class SupportersTest : public UnitTest {
 protected:
@@ -139,6 +142,30 @@ TEST_F(SupportersTest, ThePlaneDropsSuppliesFromTheAirAndIsPutAway) {
         film("drop-falls", 2, 3);
         EXPECT_TRUE(within(20, [] { return onField().empty(); }));
     }
+}
+
+TEST_F(SupportersTest, TheWanderingHelicopterKillsOneEnemyAfterTheOther) {
+    begin();
+    bringRiflemen(3);
+    auto helicopter = world().instantiate(resources().load<SceneObject>("WanderingHelicopter"), nullptr,
+                                          {ahead(-20) + Up * 14.f, NoRotation});
+    film("wanderer", 2, 4);
+    EXPECT_TRUE(within(90, [&] { return kills[0] >= 2; }));
+}
+
+TEST_F(SupportersTest, TheBombingRunHitsItsLineEachTimeItIsShown) {
+    begin();
+    auto run = instantiate(resources().load<SceneObject>("BombingRun"));
+    auto marker = run->get<FighterDropBombGroup>()->bombLandPos[4];
+    for (int pass = 0; pass < 2; ++pass) {
+        run->setActive(true);
+        auto target = spawn(Radar, *TUtilities::GroundBelow(marker->position(), 100, 1));
+        film("bombing", 3, 2.2);
+        ASSERT_TRUE(within(60, [&] { return !run->isActive(); }));
+        EXPECT_LT(target->Health, target->Stats()->health);
+        blast(*target);
+    }
+    EXPECT_EQ(damageTaken, 0);
 }
 
 TEST_F(SupportersTest, TheRepairHintComesEachTimeHealthFallsLow) {

@@ -137,7 +137,6 @@ void MH6Move::Descend() {
         return;
     }
     FlyTo(life_->DropSoldierPos);
-    fliesLow = true;
     life_->calculMoveSpeed = {Ref(object()), des.destination, tempMoveSpeed, 3, 1};
     state = State::ToDropSoldierPos;
 }
@@ -149,7 +148,9 @@ void MH6Move::Flare() {
 }
 
 void MH6Move::Land() {
+    constexpr float SinksWithin = 35;  // metres
     bool isDown = Reached(0.5f);
+    fliesLow = des.distance < SinksWithin;
     if (life_->watchesSeats && (tempMoveSpeed < 4 || isDown)) BotJumpOut();
     if (isDown || tempMoveSpeed == 0) WaitDropSoldier();
 }

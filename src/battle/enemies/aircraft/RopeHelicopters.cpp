@@ -34,7 +34,6 @@ void RopeHelicopter::SetState() {
         stage = ToStartLandPos;
     } else if (stage == ToStartLandPos && Reached()) {
         FlyTo(delivery->DropSoldierPos);
-        fliesLow = true;
         stage = ToDropSoldierPos;
     } else if (stage == ToDropSoldierPos) {
         Approach();
@@ -50,8 +49,10 @@ void RopeHelicopter::SetState() {
 }
 
 void RopeHelicopter::Approach() {
-    constexpr float BrakesWithin = 65;  // metres
-    if (Reached()) {
+    constexpr float BrakesWithin = 65, SinksWithin = 25;  // metres
+    bool isThere = Reached();
+    fliesLow = des.distance < SinksWithin;
+    if (isThere) {
         EaseSpeedTo(0, 1.5f);
         delivery->stage = Stage::ToWaitDropSoldier;
         OnArrived();

@@ -103,7 +103,8 @@ void FighterDropBombGroup::onActivated() {
 void FighterDropBombGroup::onFrame() {
     if (countBombDrop_ < std::min(numberBombDrop, bombLandPos.size()))
         if (auto& marker = *bombLandPos[countBombDrop_];
-            marker.isSelfActive() && distance(marker.position(), moveObj->position()) <= distanceFighterDropBomb)
+            marker.isSelfActive() &&
+            distance(marker.position(), moveObj->position()) <= distanceFighterDropBomb)
             Drop(marker);
     countTime_ += FrameTime();
     for (auto& body : rotaBodys) body->setLocalEulerAngles({0, 0, rotaCurve.at(countTime_)});

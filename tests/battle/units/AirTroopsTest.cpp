@@ -66,15 +66,19 @@ protected:
     void expectThatAllLandAndWalk(int kind, size_t count) {
         std::map<BotNetwork*, Vec3> landedAt;
         std::set<BotNetwork*> walked;
-        EXPECT_TRUE(within(90, [&] {
-            for (auto& soldier : soldiers(false, kind)) {
-                Vec3 place = soldier->object()->position();
-                if (heightOf(soldier) > 0.5f) continue;
-                if (distance(landedAt.try_emplace(soldier.get(), place).first->second, place) > 2)
-                    walked.insert(soldier.get());
-            }
-            return landedAt.size() == count && walked.size() * 2 >= count;  // some land beside their cover
-        })) << landedAt.size() << " have landed, " << walked.size() << " walk";
+        EXPECT_TRUE(
+            within(90,
+                   [&] {
+                       for (auto& soldier : soldiers(false, kind)) {
+                           Vec3 place = soldier->object()->position();
+                           if (heightOf(soldier) > 0.5f) continue;
+                           if (distance(landedAt.try_emplace(soldier.get(), place).first->second, place) > 2)
+                               walked.insert(soldier.get());
+                       }
+                       return landedAt.size() == count &&
+                              walked.size() * 2 >= count;  // some land beside their cover
+                   }))
+            << landedAt.size() << " have landed, " << walked.size() << " walk";
         wait(2);
         EXPECT_EQ(soldiers(false, kind).size(), count);
         clearField();
@@ -82,8 +86,12 @@ protected:
 };
 
 TEST_F(AirTroopsTest, AllReachTheGroundAliveAndWalkOff) {
-    for (auto [carrier, count] : {std::pair{RopeHeli, 6}, {TransportHeli, 8}, {BenchHeli, 6}, {ParaPlane, 6},
-                                  {ParaHeli, 6}, {Airliner, 8}}) {
+    for (auto [carrier, count] : {std::pair{RopeHeli, 6},
+                                  {TransportHeli, 8},
+                                  {BenchHeli, 6},
+                                  {ParaPlane, 6},
+                                  {ParaHeli, 6},
+                                  {Airliner, 8}}) {
         SCOPED_TRACE(carrier);
         spawn(carrier);
         expectThatAllLandAndWalk(Rifleman, size_t(count));
@@ -233,7 +241,9 @@ TEST_F(AirTroopsTest, ACollapsedParachuteKillsOnlyFromHighUp) {
     spawn(ParaPlane);
     ASSERT_TRUE(within(20, [&] { return soldiers(true).size() == 2; }));
     auto high = soldiers(true)[0], low = soldiers(true)[1];
-    auto canopyOf = [](auto& soldier) { return soldier->object()->parent()->template getAbove<BotNetwork>(); };
+    auto canopyOf = [](auto& soldier) {
+        return soldier->object()->parent()->template getAbove<BotNetwork>();
+    };
     shoot(*canopyOf(high));
     wait(0.3);
     EXPECT_FALSE(high->Dead);

@@ -22,7 +22,8 @@ void AirCraftAnimatorController::onActivated() {
 void AirCraftAnimatorController::SetCourse() {
     auto player = TUtilities::Player();
     if (!player) return;
-    if (auto house = botNet->House; house && house->AttackPoint) object()->setPosition(ToVector3(house->AttackPoint));
+    if (auto house = botNet->House; house && house->AttackPoint)
+        object()->setPosition(ToVector3(house->AttackPoint));
     float toPlayer = TUtilities::GetAngleOfTwoPoinY(object()->position(), player->position());
     object()->setEulerAngles({0, toPlayer + courseAngle, 0});
 }

@@ -51,7 +51,8 @@ void Heli4BMove::StartPass() {
 
 Routine Heli4BMove::StartAttack() {
     co_await seconds(1);
-    co_await Gunfire(life_->AttackSide ? muzzleRight : muzzleLeft, AttackTime / 2, AttackTime / 2).Fire(botNet);
+    co_await Gunfire(life_->AttackSide ? muzzleRight : muzzleLeft, AttackTime / 2, AttackTime / 2)
+        .Fire(botNet);
     EaseSpeedTo(moveSpeed);
     hover.speedMovetitle = 0.4f;
 }

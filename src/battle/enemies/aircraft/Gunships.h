@@ -56,8 +56,8 @@ class HeliGBMove : public HelicopterMoveBase {
     COMPONENT(HeliGBMove, HelicopterMoveBase);
     FIELD_WITH(layerHit, 1 << Layers::Default, int);
     FIELD_WITH(distanceRocketAttack, 80, float);  // metres at which it hovers
-    FIELD_WITH(gunAttackAccuracy, 1, float);  // chance that a gun run hits
-    FIELD_WITH(gunAttackHigh, 10, float);     // metres above the player
+    FIELD_WITH(gunAttackAccuracy, 1, float);      // chance that a gun run hits
+    FIELD_WITH(gunAttackHigh, 10, float);         // metres above the player
     FIELD_WITH(gunAttackDistan, 50, float);
     FIELD_WITH(gunAttackTime, 2, float);     // seconds
     FIELD_WITH(gunAttackRate, 0.3f, float);  // between shots

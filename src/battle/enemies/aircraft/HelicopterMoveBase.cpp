@@ -22,7 +22,8 @@ void HelicopterMoveBase::OnDead(bool byGun) {
 // ---- weapons
 
 Burst HelicopterMoveBase::Gunfire(Ref<SceneObject> flash, float lead, float tail, float impactHeight) const {
-    return {.lead = lead, .tail = tail, .muzzle = flash, .impact = bulletHitEffect, .impactHeight = impactHeight};
+    return {
+        .lead = lead, .tail = tail, .muzzle = flash, .impact = bulletHitEffect, .impactHeight = impactHeight};
 }
 
 Salvo HelicopterMoveBase::StraightRockets() const {
@@ -56,7 +57,8 @@ void HelicopterMoveBase::StretchDestination(float times) {
 }
 
 void HelicopterMoveBase::PitchBySpeed(float times, float speed, float limit) {
-    TUtilities::TiltBodyOnMoveXReturn(*rotaBody, tempMoveSpeed, speedCurve.ValueAtEndKey(), times, speed, limit);
+    TUtilities::TiltBodyOnMoveXReturn(*rotaBody, tempMoveSpeed, speedCurve.ValueAtEndKey(), times, speed,
+                                      limit);
 }
 
 void HelicopterMoveBase::LevelOut() {

@@ -6,8 +6,8 @@ namespace game {
 
 class Rider;
 
-// An aircraft with what helicopters have in common: a nose gun, rocket pods, a body that sways when it hovers,
-// and a way of whirling down. A kind uses those of them that it needs.
+// An aircraft with what helicopters have in common: a nose gun, rocket pods, a body that sways when it
+// hovers, and a way of whirling down. A kind uses those of them that it needs.
 class HelicopterMoveBase : public AirPlaneMoveBase {
     COMPONENT(HelicopterMoveBase, AirPlaneMoveBase);
     OPTIONAL_FIELD(muzzle, Ref<SceneObject>);     // the flash of its nose gun
@@ -36,9 +36,10 @@ protected:
     float DistanceLeft();                  // to the way point
     bool HasTargetOnRight() const;         // once it is on its way there
     void StretchDestination(float times);  // away from the player
-    void PitchBySpeed(float times, float speed, float limit);  // nose down by the speed that it has yet to gain
-    void LevelOut();                                           // its pitch passes to its body
-    static float Frames() { return FrameTime() * 60; }         // for amounts that are told by the frame
+    void PitchBySpeed(float times, float speed,
+                      float limit);                     // nose down by the speed that it has yet to gain
+    void LevelOut();                                    // its pitch passes to its body
+    static float Frames() { return FrameTime() * 60; }  // for amounts that are told by the frame
 
     void Dive() override;
     void Whirl(float pitch, float pitchSpeed);

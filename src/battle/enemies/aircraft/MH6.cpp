@@ -103,7 +103,8 @@ void MH6Move::StateAction() {
         Pitch(15, 1);
         return Fly();
     case ToAttackIdlePos:  // nose up to brake, then down to aim
-        if (float away = des.distance; away < 130) Pitch(away < 45 ? 0 : away < 90 ? 19 : -20, away < 45 ? 0.6f : 1.2f);
+        if (float away = des.distance; away < 130)
+            Pitch(away < 45 ? 0 : away < 90 ? 19 : -20, away < 45 ? 0.6f : 1.2f);
         break;
     default:
         break;
@@ -159,7 +160,8 @@ void MH6Move::WaitDropSoldier() {
     LevelOut();
     hover.speedMovetitle = 0;
     life_->WaitDropSoldierBehind = draw() > 0.5f;
-    Go(life_->WaitDropSoldierBehind ? Pos::BehindPos : Pos::BehindAfterAttackPos, Side::Other, State::ToFlyUpPos);
+    Go(life_->WaitDropSoldierBehind ? Pos::BehindPos : Pos::BehindAfterAttackPos, Side::Other,
+       State::ToFlyUpPos);
     StartClimb(7);
 }
 
@@ -312,7 +314,8 @@ void MH6Move::Brake() {
     }
     life_->isSlowed = true;
     if (!std::exchange(life_->isBraked, true)) EaseSpeedTo(0.2f * moveSpeed, 3);
-    if (tempMoveSpeed < 0.22f * moveSpeed && !std::exchange(life_->attacked, true)) startRoutine(StartAttackIdle());
+    if (tempMoveSpeed < 0.22f * moveSpeed && !std::exchange(life_->attacked, true))
+        startRoutine(StartAttackIdle());
 }
 
 Routine MH6Move::StartAttackIdle() {

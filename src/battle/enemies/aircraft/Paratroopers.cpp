@@ -102,7 +102,8 @@ void Aircraft1CMove::InitAirPlane() { startRoutine(CheckSpawmBot()); }
 Routine Aircraft1CMove::CheckSpawmBot() {
     float within = Stats()->distanceFindPoint > 0 ? Stats()->distanceFindPoint : spawmParachuteDis;
     co_await seconds(1);
-    while (distance(TUtilities::SetPosY(object()->position(), target->position().y), target->position()) >= within)
+    while (distance(TUtilities::SetPosY(object()->position(), target->position().y), target->position()) >=
+           within)
         co_await seconds(0.5f);
     drop->Start();
 }

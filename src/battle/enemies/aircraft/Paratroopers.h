@@ -56,7 +56,8 @@ class Aircraft1CEffect : public AircraftEffect {
     COMPONENT(Aircraft1CEffect, AircraftEffect);
 
 public:
-    void OnGetEffect(EffectType, Ref<Object>) override {}  // it is too big to be shocked, frozen or set alight
+    void OnGetEffect(EffectType, Ref<Object>) override {
+    }  // it is too big to be shocked, frozen or set alight
 };
 
 // Hovers for a burst and two rockets, and charges the player with its other gun. On its first way back it

@@ -31,7 +31,8 @@ bool RopeDrop::Load(Cargo::Entries soldiers) {
 Routine RopeDrop::Unload() {
     ropeAtor->setEnabled(true);
     ropeAtor->setTrigger("RopeDrop");
-    rope->DropRope(distance(rope->object()->position(), ropeFastSlide->endPos->position()) / rope->Parts(), 1.5f);
+    rope->DropRope(distance(rope->object()->position(), ropeFastSlide->endPos->position()) / rope->Parts(),
+                   1.5f);
     co_await seconds(2.5f);
     ropeAtor->setTrigger("StartSlide");
     while (!life_->listBotID.isEmpty()) {  // its death empties it
@@ -60,7 +61,8 @@ std::optional<Rider> RopeDrop::SpawmAndGetBotValue() {
     if (!soldier) return std::nullopt;
     Rider rider = life_->CurrentBotOnRope.emplace_back(soldier);
     rider.Board(atorBellUHOverride, &HumanMoveBase::SetStartOnBellUH);
-    if (auto moves = soldier->object()->getBelow<BotAnimatorController>()) moves->SetIsAtorBellUHOverride(true);
+    if (auto moves = soldier->object()->getBelow<BotAnimatorController>())
+        moves->SetIsAtorBellUHOverride(true);
     return rider;
 }
 
@@ -72,7 +74,8 @@ Routine RopeDrop::SlideFast(Rider rider) {
     co_await LetGo(rider, 0.2f);
 }
 
-// When a man has let go, the rope shakes on from where the next one hangs; the first time tells where that is.
+// When a man has let go, the rope shakes on from where the next one hangs; the first time tells where that
+// is.
 Routine RopeDrop::ReSetRope(bool isLast) {
     constexpr float ClipMetres = 17;
     co_await seconds(SlideTime + 0.4f);
@@ -80,9 +83,9 @@ Routine RopeDrop::ReSetRope(bool isLast) {
     if (!life_->dropSlideAnimPercen) {
         life_->dropSlideAnimPercen = 0.4f;
         if (riders.size() > 1)
-            life_->dropSlideAnimPercen =
-                distance(riders[riders.size() - 2].botNet->object()->position(), ropeFastSlide->GetStartRopePos()) /
-                ClipMetres;
+            life_->dropSlideAnimPercen = distance(riders[riders.size() - 2].botNet->object()->position(),
+                                                  ropeFastSlide->GetStartRopePos()) /
+                                         ClipMetres;
     }
     ropeAtor->play("DropSlideDown", 0, isLast ? 0.7f : std::max(*life_->dropSlideAnimPercen - 0.2f, 0.f));
 }

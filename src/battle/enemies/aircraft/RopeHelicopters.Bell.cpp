@@ -19,7 +19,9 @@ void BellUHMove::InitAirPlane() {
     delivery->stage = Stage::ToFlyUpPos;
 }
 
-void BellUHMove::OnSpawmBotDone() { FlyTo(draw() > 0.5f ? Pos::BehindPos : Pos::ForwardTargetPos, Side::Same); }
+void BellUHMove::OnSpawmBotDone() {
+    FlyTo(draw() > 0.5f ? Pos::BehindPos : Pos::ForwardTargetPos, Side::Same);
+}
 
 void BellUHMove::OnClimbedOut() {
     hover.speedMovetitle = 0;
@@ -99,7 +101,8 @@ void BellUHMove::StateAction() {
     case ToMoveOut1:
         return hover.HoverX(*rotaBody, life_->rotaXSpeed, life_->rotaXvalue);
     case ToStartAttackMove:
-        return hover.HoverX(*rotaBody, hover.speedMovetitle < 0 ? life_->rotaXSpeed : 0.01f, life_->rotaXvalue);
+        return hover.HoverX(*rotaBody, hover.speedMovetitle < 0 ? life_->rotaXSpeed : 0.01f,
+                            life_->rotaXvalue);
     case ToAttackIdlePos:  // nose up to brake, then down to aim
         if (away < 150) Pitch(away < 40 ? 0 : away < 110 ? 9 : -14, away < 40 ? 1 : 1.2f);
         return;

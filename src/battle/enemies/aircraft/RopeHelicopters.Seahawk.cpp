@@ -58,7 +58,8 @@ void SH60SeahawkMove::StateAction() {
 void SH60SeahawkMove::FaceTarget() {
     constexpr float CoverAfter = 4;  // seconds
     Vec3 player = TUtilities::SetPosY(target->position(), object()->position().y);
-    bool faces = TUtilities::RotaToTargetReturn(*object(), player, std::max(tempRotaSpeed, rotaSpeed) / 2, Up, 7);
+    bool faces =
+        TUtilities::RotaToTargetReturn(*object(), player, std::max(tempRotaSpeed, rotaSpeed) / 2, Up, 7);
     life_->timeCount += FrameTime();
     if (!faces || life_->timeCount <= CoverAfter || std::exchange(life_->AttackRocketed, true)) return;
     startRoutine(SpawmBotDoor());
@@ -73,7 +74,8 @@ void SH60SeahawkMove::FaceTarget() {
 Routine SH60SeahawkMove::SpawmBotDoor() {
     while (life_->botDoor) {
         co_await seconds(2);
-        auto soldier = Hovers() ? Cargo::Spawn(life_->botDoor, BotDoorPos->position(), BotDoorPos.get()) : nullptr;
+        auto soldier =
+            Hovers() ? Cargo::Spawn(life_->botDoor, BotDoorPos->position(), BotDoorPos.get()) : nullptr;
         if (!soldier) co_return;
         Rider gunner = life_->gunner.emplace(soldier);
         soldier->object()->setLocalPosition({1, 0, 0});

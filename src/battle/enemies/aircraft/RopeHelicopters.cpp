@@ -9,7 +9,8 @@ REGISTER_COMPONENT(RopeHelicopter);
 
 void RopeHelicopter::MoveIn() {
     Vec3 place = object()->position(), player = target->position();
-    FlyTo(TUtilities::GetPosBetween2Point(player, place, 0.8f * distance(player, place), place.y - player.y, 0));
+    FlyTo(TUtilities::GetPosBetween2Point(player, place, 0.8f * distance(player, place), place.y - player.y,
+                                          0));
     FaceDestination();
 }
 
@@ -21,7 +22,8 @@ void RopeHelicopter::GetDropSoilderPos() {
 
 Vec3 RopeHelicopter::BeforeDropPos(Vec3 toward, float angle) const {
     float away = 1.5f * CurrentMap.GetAirPlaneMovePos(AirPlanePosType::LeftRightPos).PosDistance();
-    return TUtilities::GetPosBetween2Point(delivery->DropSoldierPos, toward, away, 1.1f * dropSoldierHight, angle);
+    return TUtilities::GetPosBetween2Point(delivery->DropSoldierPos, toward, away, 1.1f * dropSoldierHight,
+                                           angle);
 }
 
 void RopeHelicopter::SetState() {

@@ -105,9 +105,9 @@ private:
     struct Life {
         State currentState = State::ToBehindPos;
         float currentAttackType = 0;
-        bool InLeft = false;               // the left door gun fires
-        bool attacked = false;             // in this round
-        bool isBehindAffterAttack = true;  // it may take the loop
+        bool InLeft = false;                            // the left door gun fires
+        bool attacked = false;                          // in this round
+        bool isBehindAffterAttack = true;               // it may take the loop
         bool checkDis150 = false, checkDis110 = false;  // it has yet to brake there
         float oldAngle = 1000;                          // by which its nose last missed the player
         float rotaXvalue = 10, rotaXSpeed = 0.01f;      // of its lean in loop and pass

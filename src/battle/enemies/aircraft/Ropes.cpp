@@ -21,7 +21,8 @@ void RopeController::onActivated() {
 
 void RopeController::DropRope(float endLength, float time) {
     object()->setActive(true);
-    Tween::number(*object(), lengthPerPart_, endLength, time, [this](float length) { lengthPerPart_ = length; });
+    Tween::number(*object(), lengthPerPart_, endLength, time,
+                  [this](float length) { lengthPerPart_ = length; });
 }
 
 void RopeController::ShrinkRope(float time) {
@@ -77,17 +78,20 @@ void RopeFastSlide::SetMovePosStart(Action<void()> SlideDoneCallBack, const Ref<
     anchor.setLocalRotation(startPos->localRotation());
     if (BotTrans) BotTrans->setParent(&anchor, SceneObject::Keep::Local);
     Tween::wait(anchor, 0.5f).whenDone([&anchor] { TurnToPlayer(anchor); });
-    Tween::localPosition(anchor, endPos->localPosition(), timeSlideDown).whenDone(std::move(SlideDoneCallBack));
+    Tween::localPosition(anchor, endPos->localPosition(), timeSlideDown)
+        .whenDone(std::move(SlideDoneCallBack));
     // Whoever still hung on it would be hidden with it.
     Tween::wait(anchor, timeSlideDown + 1).whenDone([&anchor] {
-        for (auto& left : std::vector(anchor.children().begin(), anchor.children().end())) left->setParent(nullptr);
+        for (auto& left : std::vector(anchor.children().begin(), anchor.children().end()))
+            left->setParent(nullptr);
         anchor.setActive(false);
     });
 }
 
 void RopeFastSlide::TurnToPlayer(SceneObject& anchor) {
     if (auto player = TUtilities::Player())
-        Tween::rotation(anchor, {0, TUtilities::GetAngleOfTwoPoinY(anchor.position(), player->position()), 0}, 1);
+        Tween::rotation(anchor, {0, TUtilities::GetAngleOfTwoPoinY(anchor.position(), player->position()), 0},
+                        1);
 }
 
 // ---- the grip
@@ -123,7 +127,8 @@ void BellUHRope::onFrame() {
 
 Ref<SceneObject> BellUHEnemyRope::GetDuPrefab() { return resources().load<SceneObject>("Bot/SlideRope"); }
 
-void BellUHEnemyRope::SetJump(const std::vector<RopeSection>& ropeSections, const Ref<BotNetwork>& airPlaneNet) {
+void BellUHEnemyRope::SetJump(const std::vector<RopeSection>& ropeSections,
+                              const Ref<BotNetwork>& airPlaneNet) {
     auto grip = ParachuteObj()->get<BellUHRope>();
     grip->object()->setPosition(object()->position());
     grip->SetBotNet(Hub(), ropeSections, airPlaneNet);

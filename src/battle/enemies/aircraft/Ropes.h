@@ -38,7 +38,8 @@ class RopeFastSlide : public Component {
 public:
     Vec3 GetStartRopePos() const { return startPos->position(); }
     // He turns to the player on the way. Take him off within a second of its end.
-    void SetMovePosStart(Action<void()> SlideDoneCallBack, const Ref<SceneObject>& BotTrans, float timeSlideDown);
+    void SetMovePosStart(Action<void()> SlideDoneCallBack, const Ref<SceneObject>& BotTrans,
+                         float timeSlideDown);
     static void TurnToPlayer(SceneObject& anchor);
 
 private:

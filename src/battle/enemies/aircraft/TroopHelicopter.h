@@ -24,7 +24,7 @@ protected:
 
     bool SpawmBotOnly() const;  // its record has no damage: it delivers and leaves
     Vec2 AttackRates() const;
-    Routine FireAhead(float currentAttackType);  // the nose gun or the rockets
+    Routine FireAhead(float currentAttackType);   // the nose gun or the rockets
     Routine FireDoorGun(Ref<SceneObject> flash);  // and it speeds up again
 
 private:

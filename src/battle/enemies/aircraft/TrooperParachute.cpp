@@ -61,7 +61,8 @@ void Aircraft1CParachute::Swing() {
     if (object()->position().y > descent_->landPos.y + 10)
         parachuteBody->setLocalEulerAngles({parachuteRotaX.at(time), 0, parachuteRotaZ.at(time)});
     else
-        parachuteBody->setLocalRotation(slerp(parachuteBody->localRotation(), NoRotation, 0.6f * FrameTime()));
+        parachuteBody->setLocalRotation(
+            slerp(parachuteBody->localRotation(), NoRotation, 0.6f * FrameTime()));
 }
 
 void Aircraft1CParachute::Collapse() {

@@ -39,7 +39,7 @@ protected:
     virtual Ref<SceneObject> GetDuPrefab();
     // `value` is seconds, or metres a second.
     virtual Routine Translation(Ref<SceneObject> moved, Vec3 start, Vec3 end, float value, MoveType moveType);
-    void Hang();     // under the canopy, with his agent off
+    void Hang();                         // under the canopy, with his agent off
     Routine Land(float crouchTime = 1);  // he crouches, and then walks off; off the mesh he dies
     Ref<BotNetwork> Hub() const;
 

@@ -15,7 +15,7 @@ enum class Comes {
     Landing,       // appears where it meets the shore; its attack point is its start at sea
     Wading,        // appears in the surf, drives up to its first cover, and on as those that drive
     Delivering,    // drives, and has its only cover back where it appeared: it leaves there
-    Anchoring,     // sails straight towards the turret, and stays in deep water
+    Anchoring,     // sails almost straight towards the turret, and stays in deep water
     Flying,        // appears in the air; its goal is on the ground
     Hovering,      // its goals are in the air, too
     TouchingDown,  // appears where it lands; its attack point is where it comes from
@@ -275,7 +275,10 @@ private:
         }
         case Anchoring: {
             Vec2 at = take(deep_, far, goals, 30);
-            appear(house, lifted(farthestWater(at, glm::normalize(at - turret_)), 0), turret_);
+            // Her guns have to turn, but bear within 25 degrees of her bow.
+            Vec2 outward = direction(headingOf(at - turret_) + (aside > 0 ? 18 : -18));
+            Vec2 start = farthestWater(at, outward);
+            appear(house, lifted(start, 0), start - outward);
             house.AttackPoint = recordOf(lifted(at, 0));
             return;
         }

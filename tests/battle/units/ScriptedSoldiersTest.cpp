@@ -1,5 +1,8 @@
 // The tricks of soldiers who follow a script of their own.
 #include "VehicleTest.h"
+#include "battle/enemies/train/TrainRiders.h"
+#include "battle/weapon/Grenade.h"
+#include "state/queries/Bots.h"
 
 namespace game {
 namespace {
@@ -50,6 +53,62 @@ TEST_F(ScriptedSoldier, TheSharpshooterWhoIsHitAimsAnewButFiresAgain) {
     EXPECT_EQ(damageTaken, 0);
     EXPECT_TRUE(within(15, [&] { return damageTaken > 0; }));
 }
+
+TEST_F(ScriptedSoldier, TheFirebrandThrowsABottleInsteadOfAShot) {
+    soldier = bring("Soldier_Firebrand");
+    ASSERT_TRUE(comesToShow(soldier, "Bottle"));
+    wait(0.7);
+    ASSERT_EQ(world().findAll<Grenade>().size(), 1);
+    damageTaken = 0;
+    shoot(*soldier);
+    wait(5);
+    EXPECT_GT(damageTaken, 0);
+}
+
+TEST_F(ScriptedSoldier, ARoofGunnerWhoDoesNotAimFacesTheSideOfHisWagon) {
+    auto train = bring("Soldier_RoofGunner");
+    ASSERT_TRUE(within(30, [] { return !all<BotTalibanOnTrain>().empty(); }));
+    auto gunner = all<BotTalibanOnTrain>().at(0);
+    auto plain = gunner->object()->add<BotOnTrainTr>();
+    plain->FirePos = gunner->FirePos;
+    plain->fireEffect = gunner->fireEffect;
+    world().destroyNow(gunner);
+    auto post = partOf(plain->object()->parent()->get<BotNetwork>(), "PostFR");
+    plain->SetBotPos({post, post, post, post}, true, true);
+    ASSERT_TRUE(within(3, [&] { return plain->fireEffect->isActive(); }));
+    EXPECT_NEAR(plain->object()->localPosition().z, post->localPosition().z + 3, 0.01);
+    EXPECT_NEAR(plain->object()->localEulerAngles().y, 270, 0.1);
+}
+
+// Each has another seat, and another way out.
+class Carried : public VehicleTest, public testing::WithParamInterface<std::string> {};
+
+TEST_P(Carried, ABanditGetsOffAndFights) {
+    constexpr int Rifleman = 1, Bandit = 111;
+    auto entry = deepCopy(startWithout("unit-" + GetParam()));
+    auto cargo = deepCopy(entry->GetEnemyStats(entry->StatId, ConfigDataHelper::GetBotStats())->CarryAttributes);
+    for (auto& item : cargo)
+        for (auto& rider : item->BotStatConfig)
+            if (rider->StatId == Rifleman) rider->StatId = Bandit;
+    entry->BotExtend->CarryAttributes = cargo;
+    entry->BotExtend->TimeSpawn = 0;
+    BotManager::Instance()->SpawnBot(entry, BotManager::NoPlace, SpawnType::None, nullptr);
+
+    std::set<int> seen, fired;
+    EXPECT_TRUE(within(120, [&] {
+        for (auto& unit : living()) {
+            if (unit->Stats()->Id != Bandit) continue;
+            seen.insert(unit->Id());
+            if (shows(unit, "GunFire")) fired.insert(unit->Id());
+        }
+        return fired.size() >= 3 && fired == seen;
+    })) << fired.size() << " of " << seen.size();
+}
+
+INSTANTIATE_TEST_SUITE_P(, Carried,
+                         testing::Values("Boat_Canoe", "Boat_LandingCraft", "Car_Jeep", "Armour_Box", "Heli_Rope",
+                                         "Heli_Troops", "Plane_Paratroopers", "Plane_Troops"),
+                         [](auto& info) { return info.param; });
 
 }
 }

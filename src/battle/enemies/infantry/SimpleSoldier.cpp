@@ -126,6 +126,7 @@ void BotShot::onActivated() {
 
 void BotShot::onFixedStep() {
     auto player = TUtilities::Player();
+    Show(aimSignal, botNet->state->isAttacking && countDown_ < 1);
     if (!botNet->state->isAttacking || !player) {
         countDown_ = delay_;
         return;

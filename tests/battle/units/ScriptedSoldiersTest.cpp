@@ -86,7 +86,8 @@ class Carried : public VehicleTest, public testing::WithParamInterface<std::stri
 TEST_P(Carried, ABanditGetsOffAndFights) {
     constexpr int Rifleman = 1, Bandit = 111;
     auto entry = deepCopy(startWithout("unit-" + GetParam()));
-    auto cargo = deepCopy(entry->GetEnemyStats(entry->StatId, ConfigDataHelper::GetBotStats())->CarryAttributes);
+    auto cargo =
+        deepCopy(entry->GetEnemyStats(entry->StatId, ConfigDataHelper::GetBotStats()))->CarryAttributes;
     for (auto& item : cargo)
         for (auto& rider : item->BotStatConfig)
             if (rider->StatId == Rifleman) rider->StatId = Bandit;
@@ -95,19 +96,21 @@ TEST_P(Carried, ABanditGetsOffAndFights) {
     BotManager::Instance()->SpawnBot(entry, BotManager::NoPlace, SpawnType::None, nullptr);
 
     std::set<int> seen, fired;
-    EXPECT_TRUE(within(120, [&] {
-        for (auto& unit : living()) {
-            if (unit->Stats()->Id != Bandit) continue;
-            seen.insert(unit->Id());
-            if (shows(unit, "GunFire")) fired.insert(unit->Id());
-        }
-        return fired.size() >= 3 && fired == seen;
-    })) << fired.size() << " of " << seen.size();
+    EXPECT_TRUE(within(120,
+                       [&] {
+                           for (auto& unit : living()) {
+                               if (unit->Stats()->Id != Bandit) continue;
+                               seen.insert(unit->Id());
+                               if (shows(unit, "GunFire")) fired.insert(unit->Id());
+                           }
+                           return fired.size() >= 3 && fired == seen;
+                       }))
+        << fired.size() << " of " << seen.size();
 }
 
 INSTANTIATE_TEST_SUITE_P(, Carried,
-                         testing::Values("Boat_Canoe", "Boat_LandingCraft", "Car_Jeep", "Armour_Box", "Heli_Rope",
-                                         "Heli_Troops", "Plane_Paratroopers", "Plane_Troops"),
+                         testing::Values("Boat_Canoe", "Boat_LandingCraft", "Car_Jeep", "Armour_Box",
+                                         "Heli_Rope", "Heli_Troops", "Plane_Paratroopers", "Plane_Troops"),
                          [](auto& info) { return info.param; });
 
 }

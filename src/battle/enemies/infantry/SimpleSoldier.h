@@ -69,7 +69,7 @@ class BotShot : public UnitPart {
     COMPONENT(BotShot, UnitPart);
     FIELD(Muzzle, Ref<SceneObject>);
     OPTIONAL_FIELD(effectObject, Ref<SceneObject>);  // flash and sound; shown for half a second
-    OPTIONAL_FIELD(aimSignal, Ref<SceneObject>);  // shown in the last second before a shot
+    OPTIONAL_FIELD(aimSignal, Ref<SceneObject>);     // shown in the last second before a shot
     OPTIONAL_FIELD(trail, Ref<SceneObject>);
     FIELD_WITH(layerHit, 1 << Layers::Default | 1 << Layers::LocalPlayer, int);
     FIELD(bullets, int);  // below 0 it is silent

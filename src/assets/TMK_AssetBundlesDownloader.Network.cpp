@@ -36,7 +36,7 @@ Routine TMK_AssetBundlesDownloader::race(List<Text> addresses, float patience, R
     });
 }
 
-static double sizeIn(const WebAnswer& answer) {
+double toldSize(const WebAnswer& answer) {
     double size = std::strtod(std::string(answer.header("Content-Length")).c_str(), nullptr);
     return size > 0 ? size : 100;
 }
@@ -52,7 +52,7 @@ Routine TMK_AssetBundlesDownloader::probe(Text address, int id, Ref<Race> race) 
     if (!transfer->answer().isGood() || (race->bestTime >= 0 && time >= race->bestTime)) co_return;
     race->bestTime = time;
     bestRegion = id;
-    if (race->isOfFile) totalFileSize = sizeIn(transfer->answer());
+    if (race->isOfFile) totalFileSize = toldSize(transfer->answer());
 }
 
 // ---- the newest manifest

@@ -4,7 +4,13 @@
 #include "framework/messaging/Messages.h"
 #include "game.h"
 
+namespace engine {
+struct WebAnswer;
+}
+
 namespace game {
+
+double toldSize(const WebAnswer& answer);  // in bytes; 100 if it tells none
 
 struct MetaFile;
 struct MetaFileCollection;

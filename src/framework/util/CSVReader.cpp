@@ -56,8 +56,11 @@ std::vector<Row> Read(const Text& text) {
         auto cells = cellsOf(lines[i]);
         if (cells[0].empty()) continue;
         Row& row = rows.emplace_back();
-        for (size_t c = 0; c < std::min(names.size(), cells.size()); ++c)
-            row[std::string(names[c])] = read(cells[c]);
+        for (size_t c = 0; c < std::min(names.size(), cells.size()); ++c) {
+            auto named = std::ranges::find(row, names[c], &Row::value_type::first);
+            if (named == row.end()) named = row.insert(named, {std::string(names[c]), {}});
+            named->second = read(cells[c]);
+        }
     }
     return rows;
 }

@@ -9,7 +9,7 @@ namespace game {
 namespace CSVReader {
 
 using Cell = std::variant<int, float, Text>;
-using Row = std::unordered_map<std::string, Cell>;  // by column
+using Row = std::vector<std::pair<std::string, Cell>>;  // with the name of each column, in their order
 
 std::vector<Row> Read(const Text& text);
 

@@ -11,6 +11,8 @@
 namespace game {
 namespace {
 
+constexpr int TorpedoPlane = 180;
+
 class AttackPlanes : public UnitTest {
 protected:
     Ref<BotNetwork> bring(const std::string& model) {
@@ -48,6 +50,8 @@ TEST_F(AttackPlanes, ARammerWithBombsDropsOneOnEachPassAndHangsItUpAgain) {
     auto plane = bring("Plane_Rammer");
     auto move = plane->object()->get<Aircraft_Bf109Move>();
     move->isDropBomb = true;
+    plane->Stats()->AmmoAttribute =
+        make<BotSpawnConfig>()->GetEnemyStats(TorpedoPlane, ConfigDataHelper::GetBotStats())->AmmoAttribute;
     move->bombSource = resources().load<SceneObject>("EnemyBomb");
     move->bombStartList = {world().create("Left"), world().create("Right")};
     for (auto& bomb : move->bombStartList) bomb->setParent(plane->object(), SceneObject::Keep::Local);

@@ -175,9 +175,8 @@ TEST(CSVReaderTest, ReadsTypedCellsByColumn) {
     using CSVReader::Cell;
     auto rows = CSVReader::Read("id,name,score\r\n1,\"Smith, J\",2.5\n\r,x\r\r7,a,b,c\n8");
     ASSERT_EQ(rows.size(), 3u);
-    EXPECT_EQ(rows[0]["id"], Cell(1));
-    EXPECT_EQ(rows[0]["name"], Cell(Text("Smith, J")));
-    EXPECT_EQ(rows[0]["score"], Cell(2.5f));
+    EXPECT_EQ(rows[0],
+              (CSVReader::Row{{"id", Cell(1)}, {"name", Cell(Text("Smith, J"))}, {"score", Cell(2.5f)}}));
     EXPECT_EQ(rows[1].size(), 3u);
     EXPECT_EQ(rows[2].size(), 1u);
     EXPECT_TRUE(CSVReader::Read("id,name").empty());

@@ -75,6 +75,27 @@ TEST_F(ProjectilesTest, TheLockMarksWhatAGuidedRocketGoesFor) {
     EXPECT_EQ(world().find<Grenade>()->targetBotNet, jeep);
 }
 
+TEST_F(ProjectilesTest, ARocketTakesItsDamageWhateverItsWarhead) {
+    const std::pair<const char*, float> warheads[] = {{"bonusrocket", 1},
+                                                      {"bonusrocketelectric", 1},
+                                                      {"bonusrocketslow", 0.9f},
+                                                      {"bonusrocketexplosion", 1.25f}};
+    for (auto [pickup, share] : warheads) {
+        auto unit = dummy(40, 100000);
+        int taken = 0;
+        unit->DamageGet->AddListener([&](int damage) { taken = std::max(taken, damage); });
+        shooter().OnAutoPickup(pickup, nullptr, 1);
+        ASSERT_TRUE(until([&] { return launcher().currentAmmo > 0 && !launcher().CR_running; }));
+        aimAt(unit->legal->position());
+        const Vec3 besideTheEye = launcher().projectilePos->position() - ahead(0);  // it flies along the view
+        aimAt(unit->legal->position() - besideTheEye);
+        tap(Key::Space);
+        pass(1);
+        EXPECT_NEAR(float(taken), share * launcher().damage, 0.05f * launcher().damage) << pickup;
+        unit->object()->setActive(false);
+    }
+}
+
 TEST_F(ProjectilesTest, ABoosterShowsOnTheLauncherAndFliesWithItsRocketsWhileItLasts) {
     auto looks = launcher().object()->getBelow<EffectOnRocket>();
     auto shown = [&] {

@@ -40,7 +40,7 @@ TEST_F(Armour, TheBodyIsCoveredUntilTheLastPlateIsOff) {
 TEST_F(Armour, TheLastGuardianOpensWithAFlareAndThrowsItsHookAtTwoStopsInFour) {
     auto tank = bring("Boss_StonePike");
     ASSERT_TRUE(comesToShow(tank, "Flare"));
-    film("flare", tank, 3, 0.6);
+    film("flare", tank, 2, 0.5, 40);
     EXPECT_EQ(salvoOf(tank, "AimSignal"), 2);
     hurtTo(tank, 0.5f);
     wait(1);
@@ -68,7 +68,8 @@ TEST_F(Armour, AShockDisarmsTheRefinersTurretButNotItsFlame) {
     auto tank = bring("Boss_Refiner");
     shock(tank);
     EXPECT_EQ(launchedUntil([&] { return shows(tank, "Flame"); }), 0);
-    film("refiner", tank, 3, 0.9, 24);
+    film("refiner", tank, 3, 0.9, 50);
+    EXPECT_GT(damageTaken, 0);
     EXPECT_EQ(launchedIn(20), 0);
 }
 

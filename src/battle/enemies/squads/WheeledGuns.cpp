@@ -97,6 +97,7 @@ Routine PanhardAML90Move::Recover() {
     Show(StepRecover);
     Hide(Vehicalbody);
     Hide(EffectFire);
+    iconRecoverProgress->lookAt(target->position());
     botNet->totalDamageScale = 0;
     for (int second = 0;; ++second) {
         if (IsDead()) co_return;

@@ -4,8 +4,10 @@
 #include "battle/enemies/shared/EnemyHealth.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/CargoRockets.h"
+#include "battle/player/KilledBy.h"
 #include "config/model/Bots.h"
 #include "config/model/EnemyStats.h"
+#include "config/model/Skills.h"
 #include "engine/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/navigation/NavAgent.h"
@@ -15,6 +17,7 @@ namespace game {
 using namespace TUtilities;
 
 REGISTER_COMPONENT(Panzer38RedMove);
+REGISTER_COMPONENT(ScorchingFlame);
 REGISTER_COMPONENT(Panzer_38RedEffect);
 REGISTER_COMPONENT(PanzerIBMove);
 REGISTER_COMPONENT(PanzerIBEffect);
@@ -67,6 +70,17 @@ Routine Panzer38RedMove::StartAttack() {
     co_await seconds(3);
     Hide(flameEffect);
     SetBotMove();
+}
+
+void ScorchingFlame::onActivated() {
+    Base::onActivated();
+    callRepeatedly({this, &Self::Scorch}, lead, period);
+}
+
+void ScorchingFlame::Scorch() {
+    const auto flame = Stats()->Flame;
+    if (flame && CheckDistance(object()->position(), Player()->position(), reach))
+        ProcessBulletsHitNonRaycast(flame->Health, KilledBy::Flame);
 }
 
 // ---- the machine-gun tank

@@ -31,6 +31,20 @@ private:
     PerLife<Life> life_{this};
 };
 
+// For its flame: while that is shown, the player takes the Flame of the unit's record again and again.
+class ScorchingFlame : public UnitPart {
+    COMPONENT(ScorchingFlame, UnitPart);
+    FIELD_WITH(lead, 1.5f, float);  // seconds until the flame has come
+    FIELD_WITH(period, 0.5f, float);
+    FIELD_WITH(reach, 40, float);  // metres
+
+public:
+    void onActivated() override;
+
+private:
+    void Scorch();
+};
+
 class Panzer_38RedEffect : public CarEffectBase {
     COMPONENT(Panzer_38RedEffect, CarEffectBase);
 };

@@ -281,8 +281,18 @@ Routine Tank_Panzer_38Tmove::FireWork() {
     life_->FireBot = true;
     Show(Taliban);
     Tween::localRotation(*Cap, {-85, 0, 0}, 0.8f);
+    startRoutine(RaiseFlare());
     co_await seconds(2);
     Tween::localRotation(*Cap, Vec3(0), 1.2f);
+}
+
+Routine Tank_Panzer_38Tmove::RaiseFlare() {
+    constexpr float Height = 26, Burns = 4;  // metres, seconds
+    co_await seconds(0.8f);
+    Show(flare);
+    Tween::position(*flare, flare->position() + Up * Height, Burns).ease(Ease::OutQuadratic);
+    co_await seconds(Burns);
+    Hide(flare);
 }
 
 Routine Tank_Panzer_38Tmove::StartAttack() {

@@ -147,7 +147,8 @@ public:
 class Tank_Panzer_38Tmove : public TankStugIVMove {
     COMPONENT(Tank_Panzer_38Tmove, TankStugIVMove);
     FIELD(brokenPlates, List<Ref<SceneObject>>);  // in the order of its weak points
-    FIELD(Taliban, Ref<SceneObject>);             // the man in the hatch, with his flare
+    FIELD(Taliban, Ref<SceneObject>);             // the man in the hatch
+    FIELD(flare, Ref<SceneObject>);               // that he fires
     FIELD(Cap, Ref<SceneObject>);
     FIELD(HookGun, Ref<SceneObject>);
     FIELD(HookScale, Ref<SceneObject>);   // a metre of rope
@@ -164,6 +165,7 @@ protected:
 private:
     void OnWeakPointOff(Ref<SceneObject>);
     Routine FireWork();
+    Routine RaiseFlare();
     Routine HookShot();
     void PayOut(float metres);
 

@@ -120,6 +120,23 @@ TEST_F(Armour, AWheeledGunComesBackUnlessItsWholeSquadIsDown) {
     EXPECT_TRUE(within(2, [] { return living().empty(); }));
 }
 
+TEST_F(Armour, AWheeledGunMendsItselfFromAPoolThatThreeLocksClose) {
+    auto unit = bring("Armour_WheeledGun");
+    auto car = unit->object()->get<PanhardAML90Move>();
+    const int full = car->GetCurrentHeal();
+    for (int locks = 0; locks < 3; ++locks) lockOn(unit);
+    hurt(unit, full);
+    wait(18);
+    EXPECT_EQ(car->GetCurrentHeal(), 0);
+    car->SetOverLoad();
+    EXPECT_EQ(wayIn(2.9, unit), 0);
+    EXPECT_EQ(salvoOf(unit, "AimSignal"), 3);
+    wait(50);
+    EXPECT_EQ(car->GetCurrentHeal(), (2 * full + 4) / 5);
+    hurt(unit, car->GetCurrentHeal() + 1);
+    EXPECT_TRUE(unit->Dead);
+}
+
 TEST_F(Armour, TheDragoonThatIsLeftHeals) {
     auto pair = bring("Squad_Dragoons");
     auto cars = all<SherpaRWSCamoMove>();
@@ -171,6 +188,10 @@ TEST_F(Armour, TheEscortsCircleEachOtherAndOnlyThenMayOneRam) {
     ASSERT_TRUE(within(40, [&] { return one->Dead; }));
     EXPECT_LT(distance(placeOf(*one), PlayerManager::myPlayer->position()), 15);
     EXPECT_FALSE(other->Dead);
+    cars[1]->SpawmRocket();
+    EXPECT_EQ(std::ranges::count(world().findAll<RocketMove>().span(), RocketKind::SnakeRoket,
+                                 [](auto& rocket) { return rocket->kind; }),
+              2);
 }
 
 TEST_F(Armour, TheMissileTruckFiresAllTubesWhenBadlyHurtAndDefendsItselfUntilItsGunIsOff) {

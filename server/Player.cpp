@@ -95,6 +95,8 @@ Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime n
         account.SupporterInfos = copyOf(start->SupporterInfos);
         info.Level = std::max(start->Level, 1);
         info.TutStep = isTaught ? 0 : start->TutStep;
+        // The tutorial asks for no name, and the nameless are on no list. The first change is free.
+        if (isTaught) info.NickName = "Recruit-" + id.str().substr(0, 6);
         if (start->Currencies)
             for (auto& money : start->Currencies)
                 (money->CurrencyId == CurrencyId::Gold ? info.Gold : info.Cash) = money->Quantity;

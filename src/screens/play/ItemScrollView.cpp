@@ -61,6 +61,7 @@ void ItemScrollViewCell::onRecord(const Ref<Object>& record) {
     weaponInfo->object()->setActive(!row_->IsTurret);
     turretInfo->object()->setActive(bool(turret));
     if (turret) turretInfo->Show(row_, turret, false, false);
+    waits_ = turret && turretInfo->CheckLocked();
     if (!row_->IsTurret) {
         weaponInfo->SetAmmo(row_->IsAmmo);
         weaponInfo->Show(row_, ConfigDataHelper::GetWeaponById(row_->ID), false);
@@ -72,6 +73,10 @@ void ItemScrollViewCell::onRecord(const Ref<Object>& record) {
     selectedObj->setActive(context_->SelectedIndex == index());
     lockObj->setActive(row_->IsLock);
     unlockObj->setActive(row_->IsLock && count(ItemsNeededFirst()));
+}
+
+void ItemScrollViewCell::onFrame() {
+    if (waits_ && !turretInfo->CheckLocked()) onRecord(row_);
 }
 
 List<int> ItemScrollViewCell::ItemsNeededFirst() const {

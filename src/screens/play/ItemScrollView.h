@@ -42,6 +42,7 @@ class ItemScrollViewCell : public CarouselCell {
 public:
     void onContext(const Ref<Object>& context) override;
     void onRecord(const Ref<Object>& record) override;
+    void onFrame() override;
 
     void OnPressed();
     void OnLockPressed() { context_->OnLock(row_->ID); }
@@ -52,6 +53,7 @@ private:
 
     Ref<ItemScrollViewContext> context_;
     Ref<ItemCellDto> row_;
+    bool waits_ = false;  // a turret that was bought is being fitted
 };
 
 }

@@ -3,6 +3,7 @@
 #include "config/model/Account.h"
 #include "config/model/Features.h"
 #include "config/model/api/Account.h"
+#include "framework/packages/TMK_FileHelper.h"
 #include "screens/menu/main/C_TurretRender.h"
 #include "screens/play/C_LBattle.h"
 #include "screens/play/GearCheck.h"
@@ -73,14 +74,17 @@ TEST_F(MenusTest, RequiredGearIsBoughtAndEquippedOnTheMissionPanel) {
     touch("PlayBtn");
     touch("E_LPopupOk/btn_Ok");
     picture("required.png");
-    int steps = 0;
-    for (const char* step : {"Rows/cashButton", "Rows/goldButton", "Rows/equipButton"})
-        for (; steps < 10 && shows(step); ++steps) {
+    auto pressAll = [&](const char* step) {
+        for (int rows = 0; rows < 3 && shows(step); ++rows) {
             touch(step);
             pass(3);
             if (shows("E_LPopupOk")) touch("E_LPopupOk/btn_Ok");
         }
-    EXPECT_GE(steps, 3);
+    };
+    pressAll("Rows/cashButton");
+    EXPECT_TRUE(shows("Rows/anvilObj")) << "a new turret takes its time";
+    for (auto& turret : account().TurretInfos) turret->UpgradeTime = {};
+    pressAll("Rows/equipButton");
     picture("equipped.png");
 
     // The main menu has followed.
@@ -145,6 +149,9 @@ TEST_F(MenusTest, AChosenMapIsPlayedRanked) {
     enter("mission-21");
     menus().ShowSelectMap();
     touch("Map2");
+    ASSERT_TRUE(until([] { return TMK_FileHelper::Exists("scene_dunecrest1", true); }, 60))
+        << "it is fetched at once";
+    ASSERT_TRUE(until([&] { return !world().findObject("E_LDownloadAssetBundle"); }, 60));
     picture("maps.png");
     touch("startButton");
     awaitBattle();

@@ -174,6 +174,18 @@ private:
         return at;
     }
 
+    // A ship's guns bear within 25 degrees of her bow; the more she shows her side, the better.
+    Vec2 longestApproach(Vec2 anchorage) const {
+        Vec2 best{};
+        float longest = -1;
+        for (float off : {18, -18, 9, -9, 0}) {
+            Vec2 outward = direction(headingOf(anchorage - turret_) + off);
+            float run = std::min(glm::distance(anchorage, farthestWater(anchorage, outward)), 30.f);
+            if (run > longest + 1) longest = run, best = outward;
+        }
+        return best;
+    }
+
     // Of the places, the one that is most like the wanted one, above all in its distance from the turret, and
     // keeps apart from those taken before.
     Vec2 take(const Places& places, Vec2 wanted, Places& taken, float apart) const {
@@ -275,9 +287,7 @@ private:
         }
         case Anchoring: {
             Vec2 at = take(deep_, far, goals, 30);
-            // Her guns have to turn, but bear within 25 degrees of her bow.
-            Vec2 outward = direction(headingOf(at - turret_) + (aside > 0 ? 18 : -18));
-            Vec2 start = farthestWater(at, outward);
+            Vec2 outward = longestApproach(at), start = farthestWater(at, outward);
             appear(house, lifted(start, 0), start - outward);
             house.AttackPoint = recordOf(lifted(at, 0));
             return;

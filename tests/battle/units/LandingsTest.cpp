@@ -1,4 +1,4 @@
-// The tricks of what brings troops by rail, sea and air.
+// The tricks of what comes by rail and sea, and of aircraft that land their cargo.
 #include "VehicleTest.h"
 #include "engine/navigation/Navigation.h"
 
@@ -77,6 +77,21 @@ TEST_F(Landings, EachOfASkiffsCrewWhoIsShotIsOneLessToLand) {
     EXPECT_EQ(ashore().size(), 2u);
     EXPECT_EQ(damageTaken, 0) << "its gunner was the first";
     EXPECT_TRUE(leaves(skiff));
+}
+
+TEST_F(Landings, AWarshipsBadlyHitGunBurnsDownAndIsSilentUntilItIsMended) {
+    auto ship = bring("Boat_Gun");
+    ASSERT_TRUE(within(40, [&] { return damageTaken > 0; }));
+    auto gun = ship->Stats()->Weaknesses[0];
+    ship->BotTakeDamage(gun, 1, int(gun->MaxHealth) * 3 / 4, placeOf(*ship), false);
+    EXPECT_TRUE(shows(ship, "Sparks"));
+    ASSERT_TRUE(within(10.5, [&] { return shows(ship, "Stump"); }));
+    wait(3);
+    damageTaken = 0;
+    wait(11);
+    EXPECT_EQ(damageTaken, 0);
+    EXPECT_TRUE(within(20, [&] { return damageTaken > 0; }));
+    EXPECT_TRUE(shows(ship, "Lamp"));
 }
 
 class Ramp : public Landings, public testing::WithParamInterface<std::pair<std::string, size_t>> {};

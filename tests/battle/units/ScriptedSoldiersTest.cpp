@@ -1,7 +1,9 @@
 // The tricks of soldiers who follow a script of their own.
 #include "VehicleTest.h"
+#include "battle/enemies/infantry/FlameThrow.h"
 #include "battle/enemies/train/TrainRiders.h"
 #include "battle/weapon/Grenade.h"
+#include "engine/view/ParticleSystem.h"
 #include "state/queries/Bots.h"
 
 namespace game {
@@ -78,6 +80,24 @@ TEST_F(ScriptedSoldier, ARoofGunnerWhoDoesNotAimFacesTheSideOfHisWagon) {
     ASSERT_TRUE(within(3, [&] { return plain->fireEffect->isActive(); }));
     EXPECT_NEAR(plain->object()->localPosition().z, post->localPosition().z + 3, 0.01);
     EXPECT_NEAR(plain->object()->localEulerAngles().y, 270, 0.1);
+}
+
+TEST_F(ScriptedSoldier, AJetIsSizedToItsDistance) {
+    soldier = bring("Soldier_Flamer");
+    auto flames = part("Jet")->get<ParticleSystem>();
+    flames->setStartSpeed(20);
+    flames->setLifetime(3);
+    auto holder = world().create("Thrower");
+    holder->setActive(false);
+    auto thrower = holder->add<FlameThrower>();
+    thrower->particleList = {flames};
+    holder->setActive(true);
+
+    thrower->SetDirEffect(18);
+    EXPECT_FLOAT_EQ(flames->lifetime(), 1);
+    thrower->SetDirCurver(18);  // thrown 30 degrees aside
+    EXPECT_FLOAT_EQ(flames->lifetime(), 3);
+    EXPECT_NEAR(flames->startSpeed(), 18, 0.001);
 }
 
 // Each has another seat, and another way out.

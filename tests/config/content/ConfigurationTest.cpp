@@ -387,6 +387,26 @@ TEST(Configuration, MissionsSendWhatTheyAnnounce) {
         }
 }
 
+// A train halts at one spot of the map, wherever the turret stands.
+TEST(Configuration, TrainsRunOnlyWhereTheyHaltBeforeTheTurret) {
+    constexpr int Armoured = 231, Troops = 232;
+    const std::set<std::tuple<int, std::string, int>> stations = {{Armoured, "scene_Dunecrest4", 0},
+                                                                  {Armoured, "scene_Dunecrest5", 0},
+                                                                  {Troops, "scene_Dunecrest4", 1},
+                                                                  {Troops, "scene_Dunecrest5", 2}};
+    auto& m = modes();
+    for (auto& list :
+         {m.DunecrestConfigs, m.BossDunecrestConfigs, m.RankDunecrestConfigs, m.WeaponDunecrestConfigs})
+        for (auto& mission : list)
+            for (auto& level : mission->FightConfig->FightLevels)
+                for (auto& round : level->FightRounds)
+                    for (auto& spawn : round->BotStatConfig)
+                        if (spawn->StatId == Armoured || spawn->StatId == Troops)
+                            EXPECT_TRUE(
+                                stations.contains({spawn->StatId, level->MapName.str(), level->TurretIndex}))
+                                << mission->FightConfig->Name.str();
+}
+
 TEST(Configuration, EachRegionHasItsMissionsAndCanBeReached) {
     ASSERT_EQ(modes().DunecrestConfigs.size(), 12);
     int level = 1, experience = 0, stars = 0;

@@ -87,9 +87,11 @@ TEST_F(InfantryTest, ANearMissSendsACowardRunning) {
     unit->Stats()->bravery = -1;
     ASSERT_TRUE(until([&] { return unit->state->isAttacking; }, 60));
     const Vec3 scared = unit->object()->position(), aside = PlayerManager::myPlayer->right();
-    BotManager::Instance()->ThreatenBot(PlayerManager::myPlayer, scared + aside * 20.f);
+    const Vec3 gun = unit->state->Shooter->Muzzle->position();
+    BotManager::Instance()->ThreatenBot(PlayerManager::myPlayer, gun + aside * 20.f);
     EXPECT_FALSE(unit->state->isSurprising);
-    BotManager::Instance()->ThreatenBot(PlayerManager::myPlayer, scared + aside);
+    BotManager::Instance()->ThreatenBot(PlayerManager::myPlayer, gun + aside * 0.5f);
+    EXPECT_TRUE(unit->state->isSurprising);
     ASSERT_TRUE(until([&] { return unit->state->isThreatened; }, 0.2));
     ASSERT_TRUE(until([&] { return !unit->state->isThreatened; }, 30));
     EXPECT_GT(distance(unit->object()->position(), scared), 1);

@@ -3,6 +3,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Ui.h"
 #include "engine/view/Camera.h"
+#include "engine/view/ModelRenderer.h"
+#include "engine/view/Scenery.h"
 #include "engine/view/Studio.h"
 
 namespace game {
@@ -33,7 +35,9 @@ const Ref<SceneObject>& ItemPreview::Root() {
     return root_;
 }
 
-void ItemPreview::Swing() { swing_ = 0; }
+void ItemPreview::Swing() {
+    if (!Scenery::get().quality.plain) swing_ = 0;
+}
 
 void ItemPreview::onActivated() {
     if (stage_) stage_->setActive(true);
@@ -48,16 +52,27 @@ void ItemPreview::onDestroyed() {
     if (stage_) destroy(stage_);
 }
 
+bool ItemPreview::FitPicture() {
+    Vec2 pixels = glm::max(glm::round(Rectangle::of(*object())->size() * Ui::current()->scale()), Vec2(1));
+    if (eye_->picture() && eye_->size() == pixels) return false;
+    eye_->drawInto(Camera::Target{.width = int(pixels.x), .height = int(pixels.y)});
+    object()->get<Image>()->setPicture(eye_->picture());
+    return true;
+}
+
+bool ItemPreview::FindModels() {
+    auto models = root_->getAllBelow<ModelRenderer>();
+    if (std::ranges::equal(models, shown_, [](auto& now, auto& before) { return before && now == before; }))
+        return false;
+    shown_.assign(models.begin(), models.end());
+    return true;
+}
+
 void ItemPreview::onLateFrame() {
     constexpr float SwingSeconds = 0.7f, SwingDegrees = 20;
     if (!stage_) return;
-    Vec2 pixels = glm::max(glm::round(Rectangle::of(*object())->size() * Ui::current()->scale()), Vec2(1));
-    if (!eye_->picture() || eye_->size() != pixels) {
-        eye_->drawInto(Camera::Target{.width = int(pixels.x), .height = int(pixels.y)});
-        object()->get<Image>()->setPicture(eye_->picture());
-        Redraw();
-    }
-    if (!std::exchange(isStale_, false) && swing_ == 1) return;
+    bool hasOtherModels = std::exchange(isStale_, false) && FindModels();
+    if (!FitPicture() && !hasOtherModels && swing_ == 1) return;
     swing_ = std::min(swing_ + world().realFrameTime() / SwingSeconds, 1.f);
     float away = std::sin(glm::pi<float>() * swing_ * (2 - swing_));
     eye_->object()->get<Studio>()->lookAt(*root_, turn + Vec3(away * SwingDegrees, 0, 0), zoom);

@@ -62,9 +62,8 @@ bool ItemPreview::FitPicture() {
 
 bool ItemPreview::FindModels() {
     auto models = root_->getAllBelow<ModelRenderer>();
-    if (std::ranges::equal(models, shown_, [](auto& now, auto& before) { return before && now == before; }))
-        return false;
-    shown_.assign(models.begin(), models.end());
+    if (shown_ && std::ranges::equal(models.span(), shown_.span())) return false;
+    shown_ = models;
     return true;
 }
 

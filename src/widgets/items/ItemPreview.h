@@ -33,7 +33,7 @@ private:
 
     Ref<SceneObject> stage_, root_;
     Ref<Camera> eye_;
-    std::vector<Ref<ModelRenderer>> shown_;
+    List<Ref<ModelRenderer>> shown_;
     float swing_ = 1;  // how much of it is over
     bool isStale_ = true;
 };

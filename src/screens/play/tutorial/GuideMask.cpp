@@ -53,16 +53,18 @@ void GuideMask::onLateFrame() {
     PlaceHintAndHand(hole, whole);
 }
 
-// Both stand on that side of the control where there is more room, and the hand taps.
+// Towards the middle of the screen: the hand taps above or below the control, and the hint stands beside it,
+// since what the control is about mostly lies above it.
 void GuideMask::PlaceHintAndHand(const Area& hole, const Area& whole) {
-    constexpr float RoomForHand = 110, Edge = 32, Tap = 10, TapsPerSecond = 1.2f;
+    constexpr float Edge = 32, Tap = 10, TapsPerSecond = 1.2f;
     if (!target_) {
         if (path_.isEmpty()) hint->setAnchoredPosition({0, hint->size().y});
         return;
     }
     const float side = hole.middle().y < 0 ? 1 : -1;
     const Vec2 half = hint->size() / 2.f, limit = Vec2(whole.w, whole.h) / 2.f - half - Edge;
-    const Vec2 beside = hole.middle() + Vec2(0, side * (hole.h / 2 + RoomForHand + half.y));
+    const Vec2 beside =
+        hole.middle() + Vec2((hole.middle().x < 0 ? 1.f : -1.f) * (hole.w / 2 + Edge + half.x), 0);
     hint->setAnchoredPosition(glm::clamp(beside, -limit, limit));
     const auto tap = float(std::sin(world().exactTime() * TapsPerSecond * 2 * std::numbers::pi));
     hand->setAnchoredPosition({0, side * (hole.h / 2 + hand->size().y / 2 + Tap * tap)});

@@ -19,7 +19,7 @@ class Spy : public Component {
     FIELD(path, List<int>);
 
 public:
-    std::function<void(Spy&)> inFrame;
+    std::function<void(Spy&)> inFrame, inDeactivated;
     static inline std::function<void(Spy&)> inCreated;
 
     void onCreated() override {
@@ -34,7 +34,10 @@ public:
         if (inFrame) inFrame(*this);
     }
     void onLateFrame() override { say("l" + id.str()); }
-    void onDeactivated() override { say("d" + id.str()); }
+    void onDeactivated() override {
+        say("d" + id.str());
+        if (inDeactivated) inDeactivated(*this);
+    }
     void onDestroyed() override { say("D" + id.str()); }
     void greet(int times) { say("greeted" + std::to_string(times)); }
 };
@@ -158,6 +161,13 @@ TEST_F(WorldTest, ATreeIsDeactivatedWholeBeforeAnyOfItIsDestroyed) {
     w.create("child", p->object())->add<Spy>()->id = "c";
     frame();
     EXPECT_NE(said().find("dp dc Dp Dc"), std::string::npos);
+}
+
+TEST_F(WorldTest, APartThatLeavesItsTreeWhileThatIsDestroyedGoesWithIt) {
+    auto carrier = w.create("carrier");
+    w.create("rider", carrier.get())->add<Spy>()->inDeactivated = [](Spy& me) { me.object()->setParent(nullptr); };
+    w.destroyNow(carrier);
+    EXPECT_TRUE(w.roots().empty());
 }
 
 TEST_F(WorldTest, AComponentSwitchedOffAndOnWithinAStepRunsOnce) {

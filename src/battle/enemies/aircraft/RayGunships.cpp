@@ -181,6 +181,7 @@ void HeliSHMove::Circle() {
     Quat round = angleAxis(moveSpeed * FrameTime() * life_->way, Up);
     heli.setRotation(round * turnToward(heli.rotation(), flankOn, horizonAngleSpeed * FrameTime()));
     heli.setPosition(middle + round * out);
+    Move(Vec3(0));  // only up, where the ground rises
     Level();
 }
 

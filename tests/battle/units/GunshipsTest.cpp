@@ -6,8 +6,8 @@
 namespace game {
 namespace {
 
-constexpr int GunHeli = 32, TransportHeli = 34, RocketHeli = 35, SideGunHeli = 36, LoopHeli = 52, DuskHeli = 53,
-              ParaHeli = 54, SwiftHeli = 74;
+constexpr int GunHeli = 32, TransportHeli = 34, RocketHeli = 35, SideGunHeli = 36, LoopHeli = 52,
+              DuskHeli = 53, ParaHeli = 54, SwiftHeli = 74;
 
 class GunshipsTest : public UnitTest {
 protected:
@@ -18,8 +18,13 @@ protected:
 };
 
 TEST_F(GunshipsTest, EveryWayOfFallingEndsOnTheGroundBeforeTheRemainsAreTakenAway) {
-    for (auto [kind, spinChance] : {std::pair{SideGunHeli, 0.f}, {SideGunHeli, 1.f}, {GunHeli, 0.f}, {RocketHeli, 0.f},
-                                    {LoopHeli, 0.f}, {TransportHeli, 0.f}, {ParaHeli, 0.f}}) {
+    for (auto [kind, spinChance] : {std::pair{SideGunHeli, 0.f},
+                                    {SideGunHeli, 1.f},
+                                    {GunHeli, 0.f},
+                                    {RocketHeli, 0.f},
+                                    {LoopHeli, 0.f},
+                                    {TransportHeli, 0.f},
+                                    {ParaHeli, 0.f}}) {
         SCOPED_TRACE(kind);
         auto heli = spawn(kind);
         if (auto move = heli->object()->get<Heli4BMove>()) move->spinChance = spinChance;
@@ -29,7 +34,8 @@ TEST_F(GunshipsTest, EveryWayOfFallingEndsOnTheGroundBeforeTheRemainsAreTakenAwa
         EXPECT_TRUE(shows(heli, "Intact"));
         EXPECT_TRUE(within(6.5, [&] { return shows(heli, "Destroyed"); }));
         Vec3 place = heli->object()->position();
-        EXPECT_LT(place.y, std::max(TUtilities::GroundBelow(place + Up * 5.f, 200, 1).value_or(Vec3(0)).y, 0.f) + 4);
+        EXPECT_LT(place.y,
+                  std::max(TUtilities::GroundBelow(place + Up * 5.f, 200, 1).value_or(Vec3(0)).y, 0.f) + 4);
         wait(7);
     }
 }

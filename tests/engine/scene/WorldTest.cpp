@@ -165,7 +165,9 @@ TEST_F(WorldTest, ATreeIsDeactivatedWholeBeforeAnyOfItIsDestroyed) {
 
 TEST_F(WorldTest, APartThatLeavesItsTreeWhileThatIsDestroyedGoesWithIt) {
     auto carrier = w.create("carrier");
-    w.create("rider", carrier.get())->add<Spy>()->inDeactivated = [](Spy& me) { me.object()->setParent(nullptr); };
+    w.create("rider", carrier.get())->add<Spy>()->inDeactivated = [](Spy& me) {
+        me.object()->setParent(nullptr);
+    };
     w.destroyNow(carrier);
     EXPECT_TRUE(w.roots().empty());
 }

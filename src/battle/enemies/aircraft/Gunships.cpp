@@ -37,22 +37,32 @@ void Heli4BMove::SetState() {
                                {ToStartAttackPos, Pos::StopAttackPos, Side::Other, Passing, 0.5f}};
     SetTempRotaSpeed(90, 2);
     if (state != Passing) {
-        if (FollowPlan(plan, state) && state == Passing) StartPass();
+        if (FollowPlan(plan, state) && state == Passing) startRoutine(StartAttack());
         return;
     }
-    (life_->AttackSide ? gunR : gunL)->lookAt(target->position() + randomInBall());
+    AimDoorGun();
     if (Reached()) EndPass();
 }
 
-void Heli4BMove::StartPass() {
-    life_->AttackSide = HasTargetOnRight();
-    startRoutine(StartAttack());
+// The side is chosen anew each time: it is often still turning into its pass.
+void Heli4BMove::AimDoorGun() {
+    bool AttackSide = TUtilities::IsRight(*object(), *target);
+    (AttackSide ? gunR : gunL)->lookAt(target->position() + randomInBall());
+    Show(muzzleRight, life_->fires && AttackSide);
+    Show(muzzleLeft, life_->fires && !AttackSide);
+}
+
+void Heli4BMove::CeaseFire() {
+    life_->fires = false;
+    Hide(muzzleLeft);
+    Hide(muzzleRight);
 }
 
 Routine Heli4BMove::StartAttack() {
     co_await seconds(1);
-    co_await Gunfire(life_->AttackSide ? muzzleRight : muzzleLeft, AttackTime / 2, AttackTime / 2)
-        .Fire(botNet);
+    life_->fires = true;
+    co_await Gunfire(nullptr, AttackTime / 2, AttackTime / 2).Fire(botNet);
+    CeaseFire();
     EaseSpeedTo(moveSpeed);
     hover.speedMovetitle = 0.4f;
 }
@@ -60,8 +70,7 @@ Routine Heli4BMove::StartAttack() {
 void Heli4BMove::EndPass() {
     EaseSpeedTo(moveSpeed);
     hover.speedMovetitle = 0;
-    Hide(muzzleLeft);
-    Hide(muzzleRight);
+    CeaseFire();
     gunR->setLocalEulerAngles({0, 90, 0});
     gunL->setLocalEulerAngles({0, -90, 0});
     life_->isBehindChangeDir = random().range(0.f, 1.f) <= ChangeDirRate;

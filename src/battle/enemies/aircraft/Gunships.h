@@ -31,7 +31,8 @@ protected:
 
 private:
     enum class State { ToSidePosFromFont, ToBehindPlayer, ToSidePosFromBack, ToStartAttackPos, Passing };
-    void StartPass();
+    void AimDoorGun();
+    void CeaseFire();
     void EndPass();
     Routine StartAttack();
     void Glide();
@@ -39,7 +40,7 @@ private:
 
     struct Life {
         State currentState = State::ToSidePosFromFont;
-        bool AttackSide = false;  // the right gun fires
+        bool fires = false;
         bool isBehindChangeDir = false;
         bool spins = false;
     };

@@ -81,6 +81,7 @@ bool UITutorial::CheckTutActive(Hint hint) const {
 
 void UITutorial::IsPause(bool isPause) {
     world().setTimeScale(isPause ? 0 : 1);
+    if (fireRocketBehaviour) fireRocketBehaviour->setEnabled(!isPause);
     SoundManager::SetMuteSound(isPause);
     if (auto sound = SoundManager::Instance()) {
         sound->SetVolumeSound(isPause || Config::GetSoundMute() ? 0 : Config::GetSound());

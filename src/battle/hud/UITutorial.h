@@ -14,6 +14,7 @@ class UITutorial : public Component {
     FIELD(tutObjs, List<Ref<SceneObject>>);                  // by Hint
     OPTIONAL_FIELD(tutContentObjs, List<Ref<SceneObject>>);  // the first praises the first win
     OPTIONAL_FIELD(fireRocketObj, Ref<SceneObject>);
+    OPTIONAL_FIELD(fireRocketBehaviour, Ref<Control>);  // rests while the battle stands still
     OPTIONAL_FIELD(aimObj, Ref<SceneObject>);
     FIELD_WITH(firstLook, (Vec2(100, -100)), Vec2);  // look values, of which the view follows 3 %
 

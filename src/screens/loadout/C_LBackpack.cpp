@@ -1,4 +1,5 @@
 #include "screens/loadout/C_LBackpack.h"
+#include "assets/AssetsManager.h"
 #include "config/model/Account.h"
 #include "config/model/Boosters.h"
 #include "config/model/Supporters.h"
@@ -65,6 +66,8 @@ void C_LBackpack::SocketUnlink() {
 }
 
 void C_LBackpack::OnComponentCreate() {
+    if (auto assets = AssetsManager::Instance(); assets && CharacterImage)
+        CharacterImage->setPicture(assets->GetTexture());
     for (auto& slots : {BackpackItems, BoosterItems, TicketItems})
         for (auto& slot : slots) slot->detailItem = DetailBackpackItem;
     for (auto [toggle, set] :

@@ -23,7 +23,8 @@ class C_LBackpack : public TMK_UIComponent {
     FIELD(sniperTgl, Ref<Toggle>);
     FIELD(dunecrestTgl, Ref<Toggle>);
     FIELD(huntingTgl, Ref<Toggle>);
-    FIELD(bottomObj, Ref<SceneObject>);  // turns the pages
+    OPTIONAL_FIELD(CharacterImage, Ref<Image>);  // the scene of the main menu
+    FIELD(bottomObj, Ref<SceneObject>);          // turns the pages
     FIELD(pageTxt, Ref<Label>);
     FIELD(ticketNtfImgs, List<Ref<SceneObject>>);
     OPTIONAL_FIELD(emptyObj, Ref<SceneObject>);  // on a page without items

@@ -1,16 +1,21 @@
+#include "config/model/Account.h"
 #include "config/model/Common.h"
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/model/Regions.h"
+#include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
 #include "engine/content/TextTemplates.h"
 #include "engine/sound/SoundClip.h"
 #include "screens/play/C_LPVE.h"
 #include "screens/play/CampaignScrollView.h"
+#include "screens/play/GearDealer.h"
 #include "screens/play/NodeMaps.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
 #include "tests/support/server/TestServer.h"
 #include "tests/switchboard/MenuTest.h"
+#include "widgets/offers/OfferScrollView.h"
 
 using namespace game;
 
@@ -167,6 +172,40 @@ TEST_F(ChoicesTest, TheListOfRegionsKeepsTheOneBeforeTheSelectedInView) {
         EXPECT_EQ(list->scroller()->position(), first) << row;
     }
     EXPECT_EQ(told, "034");
+}
+
+TEST_F(ChoicesTest, TheRowOfOffersTurnsOnToItsEnd) {
+    auto row = show<OfferScrollView>("Offers");
+    row->UpdateData({make<CampaignCellDto>(), make<CampaignCellDto>()}, nullptr);
+    for (int turns = 0; turns < 2; ++turns) {
+        row->SnapRight(true);
+        EXPECT_EQ(row->scroller()->position(), 1);
+    }
+}
+
+// The gun is on offer for 50 instead of 80 gold, to whoever has played ten minutes, and needs another first.
+TEST_F(ChoicesTest, ARecommendedGunKeepsItsOfferAndIsLockedAsThePlayerHasEarned) {
+    struct {
+        int secondsPlayed, owned, scoreNeeded, price;
+        bool isLocked;
+    } cases[]{{600, 0, 0, 50, false}, {599, 0, 0, 80, true}, {599, 26, 0, 80, false}, {600, 26, 1, 50, true}};
+    for (auto& c : cases) {
+        GearDealer dealer;
+        (dealer.AccountInfo = make<GetAccountResponseData>())->AccountInfo = make<AccountInfo>();
+        dealer.AccountInfo->WeaponInfos = {make<WeaponInfo>()};
+        dealer.AccountInfo->WeaponInfos[0]->WeaponID = c.owned;
+        (dealer.ProfileInfo = make<GetProfileResponseData>())->TimePlayed = c.secondsPlayed;
+        auto gun = make<Weapon>();
+        gun->Id = 27;
+        gun->GoldPrice = 50;
+        gun->OldGoldPrice = 80;
+        gun->OfferRequire = {600};
+        gun->UnlockByOtherWeapons = {26};
+        gun->UnlockByDunecrestScore = c.scoreNeeded;
+        dealer.Settle(*gun);
+        EXPECT_EQ(gun->GoldPrice, c.price) << &c - cases;
+        EXPECT_EQ(gun->Lock, c.isLocked) << &c - cases;
+    }
 }
 
 }

@@ -32,14 +32,12 @@ static void equipTurret(int id, GetAccountResponseData& account, DateTime now) {
 void bringTo(const NamedBattle& battle, bool startingGear, Player& player, const GameConfig& config,
              DateTime now) {
     auto& info = player.info();
-    auto meet = [&](const ModeDunecrestConfig& mission, int place) {
-        auto& level = *mission.FightConfig->FightLevels[place];
+    auto meet = [&](const NamedBattle& asking) {
+        auto& level = *asking.mission->FightConfig->FightLevels[asking.place];
         if (level.Range) info.Level = std::max(info.Level, level.Range->Min);
         if (startingGear) return;
-        for (int id : orEmpty(count(mission.WeaponRequires) ? mission.WeaponRequires : level.WeaponRequires))
-            equipWeapon(id, *player.Account, config, now);
-        for (int id : orEmpty(count(mission.TurretRequires) ? mission.TurretRequires : level.TurretRequires))
-            equipTurret(id, *player.Account, now);
+        for (int id : asking.weaponsRecommended()) equipWeapon(id, *player.Account, config, now);
+        for (int id : asking.turretsRecommended()) equipTurret(id, *player.Account, now);
     };
 
     // What the tutorial has a new player equip, he has equipped.
@@ -56,9 +54,9 @@ void bringTo(const NamedBattle& battle, bool startingGear, Player& player, const
         const int won = region == battle.region() && isPlain ? battle.place : levels;
         info.Progress.set(region, won);
         if (won == levels) info.DunecrestScore = region + 1;
-        if (won > 0 && !isLesson) meet(*mission, won - 1);
+        if (won > 0 && !isLesson) meet({.mission = mission, .place = won - 1});
     }
-    meet(*battle.mission, battle.place);
+    meet(battle);
 
     info.NickName = "Gunner" + std::to_string(info.Level);
     info.Region = "GB";

@@ -36,7 +36,8 @@ Program::Program(const Options& options) :
         if (options_.inStep && scene == BattleStart::FirstScene) world_.skipToNext(20);
     });
     if (options_.fast) {
-        frameClock = DateTime::utcNow().ticks();
+        // Never backwards for a second game in this process: the server knows a battle by its start time.
+        frameClock = std::max(frameClock.load(), DateTime::utcNow().ticks());
         DateTime::setClock([] { return DateTime::of(frameClock, DateTime::Utc); });
     }
     Scenery::get().models = &looks_.models;

@@ -27,6 +27,8 @@ public:
 
     void run();
     std::string line();
+    const std::string& result() const { return result_; }
+    bool wasPaid() const { return paid_; }
     bool wentWell() const { return result_ != "stuck" && !log_.errors(); }
 
 private:

@@ -68,11 +68,15 @@ app::Program& Range::startGame(const std::string& battle, bool startingGear, dou
     return *program_;
 }
 
-Range::Booked Range::booked() {
+Ref<server::Player> Range::account() {
     return server_->between([](server::Store& store, auto&) {
-        auto player = store.load(store.playersOf(Config::DeviceID.str()).at(0));
-        return Booked{bool(player->LastResult), player->LastCash, player->LastExp, player->info().Cash};
+        return store.load(store.playersOf(Config::DeviceID.str()).at(0));
     });
+}
+
+Range::Booked Range::booked() {
+    auto player = account();
+    return {bool(player->LastResult), player->LastCash, player->LastExp, player->info().Cash};
 }
 
 }

@@ -4,6 +4,7 @@
 
 namespace server {
 class GameServer;
+struct Player;
 }
 
 namespace drill {
@@ -22,6 +23,7 @@ public:
     server::GameServer& server() { return *server_; }
     const std::filesystem::path& folder() const { return folder_; }
 
+    core::Ref<server::Player> account();  // as the server keeps it
     // What the server has booked for the last battle.
     struct Booked {
         bool reported = false;

@@ -1,7 +1,7 @@
 // Plays one battle without a window, beside a server of its own. docs/battle.md tells more.
 #include "config/rules/NamedBattle.h"
 #include "server/GameServer.h"
-#include "tools/drill/Drill.h"
+#include "tools/drill/Career.h"
 #include <charconv>
 #include <iostream>
 
@@ -10,6 +10,7 @@ namespace {
 using core::Fault;
 
 constexpr const char* usage = R"(drill list          the names of all battles
+drill career        one account plays all missions and guardians, and buys its gear from what it wins
 drill NAME          plays one; the last line of its output is the result, as JSON
   --seed N          of chance (1)
   --step SECONDS    of each frame (1/60)
@@ -88,6 +89,12 @@ int main(int count, char** words) {
                 for (auto& battle : game::NamedBattle::all(config)) std::cout << battle.name << "\n";
             });
             return 0;
+        }
+        if (options.battle == "career") {
+            drill::Career career(options, range);
+            const bool wentWell = career.run();
+            std::cout << career.line() << std::endl;
+            return !wentWell;
         }
         drill::Drill drill(options, range);
         drill.run();

@@ -145,6 +145,18 @@ Ref<FightRoundConfig> roundOf(const Ref<BotSpawnConfig>& entry, const GameConfig
 
 }
 
+static List<int> recommended(const List<int>& ofMission, const List<int>& ofLevel) {
+    return orEmpty(count(ofMission) ? ofMission : ofLevel);
+}
+
+List<int> NamedBattle::weaponsRecommended() const {
+    return recommended(mission->WeaponRequires, mission->FightConfig->FightLevels[place]->WeaponRequires);
+}
+
+List<int> NamedBattle::turretsRecommended() const {
+    return recommended(mission->TurretRequires, mission->FightConfig->FightLevels[place]->TurretRequires);
+}
+
 int NamedBattle::region() const { return mission->FightConfig->Score; }
 
 Ref<FightLevelConfig> NamedBattle::level(const GameConfig& config) const {

@@ -24,6 +24,8 @@ struct NamedBattle {
     Ref<BotSpawnConfig> entry = nullptr;
 
     int region() const;
+    List<int> weaponsRecommended() const;
+    List<int> turretsRecommended() const;
     Ref<FightLevelConfig> level(const GameConfig& config) const;  // a copy
 
     static std::vector<NamedBattle> all(const GameConfig& config);

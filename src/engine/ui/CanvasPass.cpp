@@ -16,13 +16,9 @@ void CanvasPass::run(Canvas& canvas) {
     graphics_.clear();
     // What lies above a canvas with an order of its own still moves, fades and hides it.
     std::vector<SceneObject*> way;
-    Canvas* topmost = &canvas;
-    for (auto* o = canvas.object(); o; o = o->parent()) {
-        way.push_back(o);
-        if (auto above = o->get<Canvas>()) topmost = above.get();
-    }
-    while (way.back() != topmost->object()) way.pop_back();
-    state.place = topmost->placeOnScreen();
+    const Canvas& topmost = canvas.topmost();
+    for (auto* o = canvas.object(); o != topmost.object()->parent(); o = o->parent()) way.push_back(o);
+    state.place = topmost.placeOnScreen();
     for (size_t i = way.size(); i-- > 1;) {
         askComponents(*way[i]);
         if (skip_) return;

@@ -11,7 +11,10 @@ REGISTER_COMPONENT(Control);
 
 static constexpr float FadedOpacity = .45f;  // of what cannot be used and has no image
 
-Rectangle& Control::rectangle() const { return *object()->getOrAdd<Rectangle>(); }
+Rectangle& Control::rectangle() const {
+    auto* own = Rectangle::of(*object());  // asked for very often, and much faster than a search
+    return own ? *own : *object()->getOrAdd<Rectangle>();
+}
 
 bool Control::canBeUsed() const {
     if (!interactable_ || !isRunning()) return false;

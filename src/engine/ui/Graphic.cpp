@@ -5,7 +5,10 @@ namespace engine {
 
 REGISTER_COMPONENT(Graphic);
 
-Rectangle& Graphic::rectangle() const { return *object()->getOrAdd<Rectangle>(); }
+Rectangle& Graphic::rectangle() const {
+    auto* own = Rectangle::of(*object());  // asked for very often, and much faster than a search
+    return own ? *own : *object()->getOrAdd<Rectangle>();
+}
 
 void Graphic::onCanvasPass(CanvasPass& pass) {
     if (isRunning()) pass.show(*this);

@@ -215,6 +215,7 @@ void BotManager::ConnectPlates(const Ref<BotNetwork>& bot) {
     if (auto& tag = bot->UIPlayerInfo) {
         Join(SocketI_Aim, tag->SocketO_Aim);
         Join(SocketI_LocalPlayerDead, tag->SocketO_LocalPlayerDead);
+        Join(bot->IsDead, tag->SocketO_RemotePlayerDead);
         tag->SocketI_PlayerStar->Register([bot] { return bot ? bot->Stats()->Star : 0; }, nullptr);
         tag->SocketI_HealthValue->Register([bot] { return bot ? bot->Health : 0; }, nullptr);
     }

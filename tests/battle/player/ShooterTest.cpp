@@ -1,3 +1,4 @@
+#include "battle/enemies/shared/UIRemotePlayerInfo.h"
 #include "battle/hud/weapon/BattleWidgets.h"
 #include "battle/loot/ObjectPool_Pickup.h"
 #include "battle/player/CameraManager.h"
@@ -85,6 +86,16 @@ TEST_F(ShooterTest, FriendsTheDeadAndTheShooterItselfTakeNothing) {
         EXPECT_FALSE(shooter().HandleHit(hit));
         EXPECT_EQ(unit->Health, 1000);
     }
+}
+
+TEST_F(ShooterTest, AFriendsTagFallsWithHim) {
+    constexpr int Ally = 63;
+    auto soldier = spawn(Ally, ahead(10));
+    pass(0.2);
+    EXPECT_TRUE(soldier->UIPlayerInfo->isRunning());
+    soldier->BotTakeDamage(false, 7, 9999, false);
+    frame();
+    EXPECT_FALSE(soldier->UIPlayerInfo->isRunning());
 }
 
 TEST_F(ShooterTest, KillsScoreByDistanceChainAndZone) {

@@ -77,7 +77,25 @@ void AdmobManager::ShowRewardVideo(RewardedVideoType purpose) {
     rewardedVideoType = purpose;
     ShowRewardedAd();
 }
-void AdmobManager::ShowRewardedAd() {
+void AdmobManager::ShowRewardedAd() { show(nullptr); }
+
+void AdmobManager::ShowFor(Component* asker, RewardedVideoType purpose) {
+    rewardedVideoType = purpose;
+    show(asker);
+}
+void AdmobManager::GrantFor(Component* asker) {
+    rewardedVideoType = RewardedVideoType::Other;
+    asker_ = Ref(asker);
+    HandleRewardBasedVideoRewarded();
+}
+bool AdmobManager::TakeReward(const Component* screen) {
+    if (!asker_ || !screen || !asker_->object()->isBelow(screen->object())) return false;
+    asker_ = nullptr;
+    return true;
+}
+
+void AdmobManager::show(Component* asker) {
+    asker_ = Ref(asker);
     if (!RewardedAdIsLoaded())
         RequestRewardedAd();
     else if (IsMemberAndReady())

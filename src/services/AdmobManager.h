@@ -32,6 +32,10 @@ public:
     bool RewardVideoIsLoaded() const { return RewardedAdIsLoaded(); }
     bool RewardedAdIsLoaded() const { return rewardedAd && rewardedAd->isLoaded(); }
     void ShowRewardVideo(RewardedVideoType purpose = RewardedVideoType::Other);
+    // The same for a screen that takes only the rewards of its own adverts, or of those of its widgets.
+    void ShowFor(Component* asker, RewardedVideoType purpose = RewardedVideoType::Other);
+    void GrantFor(Component* asker);           // the reward without an advert
+    bool TakeReward(const Component* screen);  // whether the last advert was its own; true only once
     void ShowRewardedAd();          // loads one first when none is ready, and shows nothing
     bool IsMemberAndReady() const;  // in a lobby, where the host may start at any moment: no adverts then
     // Grants the reward without an advert.
@@ -65,6 +69,9 @@ private:
     Action<void()> raiseLater(ListenerList<> AdmobManager::* event);
     void startedWith(Map<Text, bool> partners);
     void loadNext();
+    void show(Component* asker);
+
+    Ref<Component> asker_;
 };
 
 }

@@ -17,7 +17,7 @@
 namespace game {
 
 REGISTER_COMPONENT(C_AvatarListItem);
-REGISTER_COMPONENT(C_AvatarList);
+REGISTER_COMPONENT(C_AvatarList, OPERATION(GetTopDCLeaderboard));
 
 static constexpr int NoBorder = 32;  // the item that stands for none; a new account has 0
 
@@ -38,7 +38,7 @@ void C_AvatarListItem::Show(const AvatarItem& item, const Text& lock) {
     AvatarImage->setPicture(pictureOf(item.Id));
     bool isLocked = !lock.isEmpty();
     show(ItemForNone, item.Id == NoBorder);
-    show(LockImage, isLocked);
+    for (auto& mark : {LockImage, LockLabelTxt, UnselectImage}) show(mark, isLocked);
     write(LockTxt, lock);
     write(nameTxt, UITextContent::GetI2(item.Name));
     write(descriptionTxt, UITextContent::GetI2(item.Description));
@@ -52,6 +52,7 @@ void C_AvatarListItem::ShowOtherImg(int id) {
 
 void C_AvatarListItem::Mark(bool selected, bool inUse) {
     show(SelectObject, selected);
+    if (anim) anim->setEnabled(selected);
     show(InUseTxt, inUse);
 }
 
@@ -86,10 +87,24 @@ void C_AvatarList::GetAccountInfo() {
 void C_AvatarList::Show(Response<GetAccountResponseData> answer) {
     AccountInfo = answer ? answer->Data : nullptr;
     if (!AccountInfo || !AccountInfo->AccountInfo) return Back();
-    auto& account = *AccountInfo->AccountInfo;
     if (cells_.empty()) AddCells();
     show(E_LLoading, false);
+    Reshow();
+}
 
+void C_AvatarList::GetTopDCLeaderboard() {
+    startFuture([request = SocketI->GetTopDCLeaderBoard] {
+        return ask(request);
+    })->onSuccess({this, &C_AvatarList::TakeTops});
+}
+
+void C_AvatarList::TakeTops(Response<GetTopDCLeaderboardResponseData> answer) {
+    tops_ = answer && answer->Data ? answer->Data->Tops : nullptr;
+    if (AccountInfo && AccountInfo->AccountInfo) Reshow();
+}
+
+void C_AvatarList::Reshow() {
+    auto& account = *AccountInfo->AccountInfo;
     equippedAvatarId = isAvatar ? account.AvatartId : account.BorderId ? account.BorderId : NoBorder;
     SelectAvatar->ShowOtherImg(isAvatar ? account.BorderId : account.AvatartId);
     bool mayWear = true;
@@ -132,6 +147,7 @@ Text C_AvatarList::GetLockContent(const AvatarItem& item) const {
         auto weapon = ConfigDataHelper::GetWeaponById(item.WeaponId);
         return weapon ? Format(edit_profile_avatar_required2(), GetI2(weapon->Name)) : Text("");
     }
+    if (item.Top && tops_ && !tops_.contains(item.Top)) return Format(edit_profile_avatar_required3(), item.Top);
     if (count(item.WeaponIds) && std::ranges::none_of(item.WeaponIds.span(), owns))
         return edit_profile_avatar_required4();
     if (account.AvatarAndBorder && account.AvatarAndBorder.contains(item.Id)) return "";

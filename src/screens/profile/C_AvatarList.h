@@ -18,6 +18,9 @@ class C_AvatarListItem : public Component {
     OPTIONAL_FIELD(ItemForNone, Ref<SceneObject>);  // marks the border that stands for none
     OPTIONAL_FIELD(LockImage, Ref<SceneObject>);
     OPTIONAL_FIELD(LockTxt, Ref<Label>);  // what opens it
+    OPTIONAL_FIELD(LockLabelTxt, Ref<SceneObject>);
+    OPTIONAL_FIELD(UnselectImage, Ref<SceneObject>);  // dims what is locked
+    OPTIONAL_FIELD(anim, Ref<Component>);             // runs while it is selected
     OPTIONAL_FIELD(PriceTxt, Ref<Label>);
     OPTIONAL_FIELD(InUseTxt, Ref<SceneObject>);
     OPTIONAL_FIELD(SelectObject, Ref<SceneObject>);
@@ -51,6 +54,8 @@ public:
     void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
+    // For content. From its answer on, pictures of the leaderboard's best are locked for all others.
+    void GetTopDCLeaderboard();
 
 private:
     struct Cell {
@@ -60,6 +65,8 @@ private:
     };
     void GetAccountInfo();
     void Show(Response<GetAccountResponseData> answer);
+    void TakeTops(Response<GetTopDCLeaderboardResponseData> answer);
+    void Reshow();
     void AddCells();
     void Select(int id);
     void ShowChoice();
@@ -72,6 +79,7 @@ private:
     void ReceiveBorder(int id, Ref<Sprite>) { SelectAvatar->ShowOtherImg(id); }
 
     Ref<GetAccountResponseData> AccountInfo;
+    List<int32_t> tops_;  // the places that the player holds; null while they are not known
     std::vector<Cell> cells_;
     int currentAvatarId = 0, equippedAvatarId = 0;  // selected, and worn
 };

@@ -218,7 +218,7 @@ void C_LProfile::UpdateTurretRender3D(Render3D& preview) {
 void C_LProfile::ShowProfileHUD() {
     if (!ProfileInfo) return;
     auto& profile = *ProfileInfo;
-    LastOnlineTxt->setText(TMK_Helper::TimeAgo2(profile.LastActivity));
+    LastOnlineTxt->setText(TMK_Helper::TimeAgo(profile.LastActivity));
     TimePlayedTxt->setText(TMK_Helper::GetTimeFormat(float(profile.TimePlayed)));
     HighestRankPointTxt->setText(std::to_string(profile.HighestRankPoint));
     float longest = 0;  // each round lasts as long as the player does

@@ -11,6 +11,7 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
+#include "text/ScreenTexts.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "widgets/ServerRequest.h"
@@ -74,9 +75,8 @@ void C_UpdateNameRegion::ShowAccount() {
     }
     ShowUnsaved();
 
-    goldChnageName->setText(std::to_string(PriceOf(Name)));
-    goldChangeRegion->setText(std::to_string(PriceOf(Region)));
-    goldChangeAvatar->setText(std::to_string(PriceOf(Avatar)));
+    for (auto [label, kind] : {std::pair{goldChnageName, Name}, {goldChangeRegion, Region}, {goldChangeAvatar, Avatar}})
+        label->setText(PriceOf(kind) ? ToText(PriceOf(kind)) : UITextContent::FREE());
 }
 
 int C_UpdateNameRegion::PriceOf(Kind kind) const {

@@ -43,10 +43,11 @@ C_LPopupChangeQuest::Price C_LPopupChangeQuest::PriceOfNext() const {
     if (!next) return Price::Full;
     return next->Condition == ChangeQuestCondition::Free      ? Price::None
            : next->Condition == ChangeQuestCondition::ViewAds ? Price::Advert
-                                                              : Price::Full;
+: Price::Unknown;
 }
 
 void C_LPopupChangeQuest::GetContent() {
+    if (price == Price::Unknown) return;
     if (price == Price::Full) return Show(ButtonContent::Back, PopupContent::OutOfReroll);
     if (price == Price::None) return Show(ButtonContent::Continue, PopupContent::ChangeQuestFree);
     auto adverts = AdmobManager::Instance();
@@ -57,10 +58,8 @@ void C_LPopupChangeQuest::GetContent() {
 
 void C_LPopupChangeQuest::ActionButtonClicked() {
     auto adverts = AdmobManager::Instance();
-    if (price == Price::Full || !adverts) return SocketO->HideThis->Publish();
-    if (price == Price::Advert) return adverts->ShowRewardVideo();
-    adverts->rewardedVideoType = RewardedVideoType::Other;  // not what the last advert was for
-    adverts->HandleRewardBasedVideoRewarded();
+    if (price == Price::Full || price == Price::Unknown || !adverts) return SocketO->HideThis->Publish();
+    price == Price::Advert ? adverts->ShowFor(this) : adverts->GrantFor(this);
 }
 
 // ---- how the advert is doing, perhaps told by another thread

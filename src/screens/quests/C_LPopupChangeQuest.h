@@ -25,7 +25,7 @@ public:
     void OnComponentDestroy() override;
 
 private:
-    enum class Price { None, Advert, Full };  // Full: not again today
+    enum class Price { None, Advert, Full, Unknown };  // Full: not again today
     Price PriceOfNext() const;
     void GetContent();
     void ActionButtonClicked();

@@ -127,7 +127,7 @@ void C_LPopupDailyQuest::ShowReward(const ClaimQuestResponseData& granted, const
 
 void C_LPopupDailyQuest::OnVideoRewarded() {
     TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self && AdmobManager::Instance()->rewardedVideoType == RewardedVideoType::UnlockDailyQuest)
+        if (self && AdmobManager::Instance()->TakeReward(self.get()))
             unlockQuest(self->SocketI->UnlockDailyQuest, self->DailyQuest);
     });
 }
@@ -144,7 +144,7 @@ void C_LPopupDailyQuest::OpenChest(const ClaimQuestResponseData& granted, const 
     if (auto rewards = Received(granted.Rewards); rewards && !rewards.isEmpty()) {
         // Before the show: the player may leave it at any time.
         SocketO->AddItemProcess->Publish(rewards);
-        startRoutine(InitRewardAsync(rewards));
+        opening_ = startRoutine(InitRewardAsync(rewards));
     }
     Show();
 }
@@ -160,6 +160,7 @@ Routine C_LPopupDailyQuest::InitRewardAsync(List<Ref<RewardItem>> rewards) {
 }
 
 void C_LPopupDailyQuest::HandleHideBtn3Clicked() {
+    stopRoutine(opening_);
     BackgroundPanel->setActive(true);
     OpenChestObj->setActive(false);
     Dim->setActive(false);

@@ -56,6 +56,7 @@ private:
 
     List<Ref<QuestPlayer>> DailyQuest;
     Ref<GetAccountResponseData> Data;
+    RoutineHandle opening_;
 };
 
 }

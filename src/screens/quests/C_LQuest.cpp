@@ -1,8 +1,10 @@
 #include "screens/quests/C_LQuest.h"
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
+#include "engine/scene/World.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
+#include "screens/quests/C_LPopupChangeQuest.h"
 #include "screens/quests/MainQuestScrollView.h"
 #include "screens/quests/QuestCalls.h"
 #include "services/AdmobManager.h"
@@ -283,21 +285,15 @@ void C_LQuest::HandlChangeDailyQuest(Ref<QuestPlayer> quest) {
 
 void C_LQuest::OnVideoRewarded() {
     TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (!self || self->OtherLayer()) return;
-        if (AdmobManager::Instance()->rewardedVideoType == RewardedVideoType::UnlockDailyQuest)
+        if (!self) return;
+        auto adverts = AdmobManager::Instance();
+        if (adverts->TakeReward(self.get()))
             unlockQuest(self->SocketI->UnlockDailyQuest, self->DailyQuests());
-        else
+        else if (adverts->TakeReward(world().find<C_LPopupChangeQuest>().get()))
             self->ChangeDailyQuest();
     });
 }
 
-// These show adverts of their own.
-bool C_LQuest::OtherLayer() const {
-    static constexpr const char* names[]{"E_LArsenal",       "E_LArsenalAccessory", "E_LArsenalShield",
-                                         "E_LArsenalTurret", "E_LArsenalSupporter", "E_LShopCash",
-                                         "E_LSlotMachine",   "E_LPopupEnergy"};
-    return !SocketI->GetLayer || std::ranges::any_of(names, [&](auto* name) { return IsOpen(name); });
-}
 bool C_LQuest::IsOpen(const char* layer) const {
     return bool(ask(SocketI->GetLayer, ComponentClass::find(layer)));
 }

@@ -92,7 +92,6 @@ private:
     void OnVideoRewarded();
     void ChangeDailyQuest();
     void ReplaceQuest(const ChangeDailyQuestRequestData& old, const ChangeDailyQuestResponseData& newer);
-    bool OtherLayer() const;
     bool IsOpen(const char* layer) const;
 
     Quests MainQuest, SubQuest;  // null until the first answer

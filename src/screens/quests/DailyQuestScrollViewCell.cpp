@@ -38,7 +38,7 @@ void DailyQuestScrollViewCell::ChangeClicked() { context->OnChange(quest); }
 void DailyQuestScrollViewCell::HandleAdBtnClicked() {
     auto adverts = AdmobManager::Instance();
     if (!adverts) return;
-    if (adverts->RewardVideoIsLoaded()) return adverts->ShowRewardVideo(RewardedVideoType::UnlockDailyQuest);
+    if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this, RewardedVideoType::UnlockDailyQuest);
     adverts->RequestRewardedVideo();
     context->OnShowPopupOk(PopupContent::NoAds());
 }

@@ -13,6 +13,7 @@
 #include "widgets/GrantedRewards.h"
 #include "widgets/ServerRequest.h"
 #include "widgets/rewards/Prizes.h"
+#include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
 
@@ -25,6 +26,12 @@ void C_LPopupChest::OnComponentCreate() {
     if (auto adverts = AdmobManager::Instance())
         adverts->OnVideoRewarded.add({this, &C_LPopupChest::OnVideoRewarded});
     GetChest();
+}
+
+// The back key closes the layer over the popup's head. Whoever listens first is still connected.
+void C_LPopupChest::SocketLink() {
+    if (auto layer = object()->get<E_TMK_UI_Layer>())
+        layer->C_TMK_UI_Layer()->SocketO->HideThis->AddListener({this, &C_LPopupChest::HandOn});
 }
 
 void C_LPopupChest::OnComponentDestroy() {
@@ -43,7 +50,7 @@ void C_LPopupChest::GetChest() {
 }
 
 void C_LPopupChest::OnGetChestSuccess(Response<GetChestResponseData> answer) {
-    constexpr float Pause = 1;  // seconds, so that a server in trouble is not flooded
+    constexpr float Pause = 2;  // seconds, so that a server in trouble is not flooded
     if (!answer || !answer->Data || !answer->Data->Chests)
         return callLater({this, &C_LPopupChest::GetChest}, Pause);
     held_ = answer->Data;
@@ -59,7 +66,7 @@ void C_LPopupChest::ShowSlot(int slot, const ChestItemResponse& chest) {
     if (!config) return;
     PopupChestItems[slot]->SetUIReawards(config->UIRewards);
     int kind = int(config->ChestType) - 1;
-    if (kind < metals.size()) ChestImages[slot]->setColor(metals[kind]);
+    if (kind < models.size()) ChestImages[slot]->setModel(models[kind]);
 
     float wait = config->LifeTimeHour;
     DateTime now = RequestResponeHandler::UtcNow(), end = chest.DateTime.addSeconds(wait);
@@ -84,7 +91,7 @@ void C_LPopupChest::OpenSlot(int slot) {
     chosen_ = held_->Chests[slot]->Id;
     auto adverts = AdmobManager::Instance();
     if (!adverts) return;
-    if (adverts->RewardVideoIsLoaded()) return adverts->ShowRewardVideo();
+    if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this);
     SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
     adverts->RequestRewardedVideo();
 }
@@ -93,6 +100,7 @@ void C_LPopupChest::OpenSlot(int slot) {
 void C_LPopupChest::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C_LPopupChest::OpenChest}); }
 
 void C_LPopupChest::OpenChest() {
+    if (!AdmobManager::Instance()->TakeReward(this)) return;
     auto request = make<OpenChestRequestData>();
     request->Id = chosen_;
     askServer(this, SocketI->OpenChest, request)
@@ -114,7 +122,8 @@ void C_LPopupChest::ShowOpening(ChestType chest) {
     static constexpr const char* Triggers[]{"lv1", "lv2", "lv3", "lv4", "lv5"};
     int kind = int(chest) - 1;
     myAnimator->setTrigger(Triggers[kind]);
-    for (auto& image : ChestPopupChest) image->setColor(metals[kind]);
+    ChestPopupChest[0]->setModel(models[kind]);
+    ChestPopupChest[1]->setModel(models[kind] + "Open");
     TMK_Helper::Clear(*ItemRewardParent);
     stopRoutine(cards_);
     cards_ = startRoutine(ShowPrizes(Reward, ItemReward, ItemRewardParent, timeStarts[kind]));

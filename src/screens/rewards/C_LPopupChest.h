@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Portrait.h"
 #include "framework/entity/Entity.h"
 #include "widgets/rewards/RewardPanels.h"
 #include "wiring/holders/RewardHolders.h"
@@ -20,21 +21,22 @@ class C_LPopupChest : public TMK_UIComponent {
     OPTIONAL_FIELD(btn_Close, Ref<Button>);
     FIELD(btn_Ok, Ref<Button>);
     // ---- the five slots
-    FIELD(ChestImages, List<Ref<Image>>);
+    FIELD(ChestImages, List<Ref<Portrait>>);
     FIELD(chests, List<Ref<Animator>>);  // triggers: lock, unlock, adLock
     FIELD(countDownTxts, List<Ref<Label>>);
     FIELD(countDownImgs, List<Ref<Image>>);
     FIELD(PopupChestItems, List<Ref<PopupChestItem>>);
     // ---- the one that opens
     FIELD(myAnimator, Ref<Animator>);          // triggers: lv1 to lv5 by the kind of chest, off
-    FIELD(ChestPopupChest, List<Ref<Image>>);  // closed, open
+    FIELD(ChestPopupChest, List<Ref<Portrait>>);  // closed, open
     FIELD(ItemRewardParent, Ref<SceneObject>);
     FIELD(ItemReward, Ref<SceneObject>);  // the template of a card
     // ---- by the kind of chest, Wood first
     FIELD(timeStarts, List<float>);  // seconds until the first card
-    FIELD(metals, List<Color>);
+    FIELD(models, List<Text>);  // of each kind; "Open" behind the name gives the open one
 
 public:
+    void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
 

@@ -35,6 +35,7 @@ void C_DownloadAssetBundle::OnComponentCreate() {
     ButtonDebugDownloadUrl->onClick.add(&switchGameTime);
 }
 void C_DownloadAssetBundle::OnComponentUpdate() {
+    if (!AssetBundlesDownloader || !downloadBarSlider || !sizeTxt) return;
     downloadBarSlider->setValue(AssetBundlesDownloader->progressDownload);
     sizeTxt->setText(AssetBundlesDownloader->GetCurrentProgressFileSize());
 }

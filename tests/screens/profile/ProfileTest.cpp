@@ -158,7 +158,7 @@ protected:
 TEST_F(EditorTest, ANameIsFreeOrPaidAndMayBeRefused) {
     account->UpdateNameRegion = {1, 0};
     show();
-    EXPECT_EQ(editor->goldChnageName->text(), "0");
+    EXPECT_EQ(editor->goldChnageName->text(), "FREE");
     EXPECT_EQ(editor->goldChangeRegion->text(), "50");
     editor->ChangeNameButton->click();  // nothing new
     settle();

@@ -1,4 +1,5 @@
 #include "screens/menu/controls/C_LCustomControl.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 #include "state/Config.h"
 #include "text/Format.h"
@@ -92,9 +93,13 @@ void C_LCustomControl::OnPointerDown(const PointerEvent& event) {
     if (handle != selected_ && (handle || isBackground)) Select(handle);
 }
 
+static bool keepsColor(const Graphic& graphic) {
+    return dynamic_cast<const Image*>(&graphic) && graphic.object()->name().view().find("_Skip") != std::string::npos;
+}
+
 static void tint(const ControlHandle& handle, Color color) {
     for (auto& graphic : handle.object()->getAllBelow<Graphic>(true))
-        if (graphic->object() != handle.object()) graphic->setColor(color);
+        if (graphic->object() != handle.object() && !keepsColor(*graphic)) graphic->setColor(color);
 }
 
 void C_LCustomControl::Select(Ref<ControlHandle> handle) {

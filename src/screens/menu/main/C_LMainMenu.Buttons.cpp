@@ -57,6 +57,7 @@ void C_LMainMenu::InviteFriendBtnClicked() {
     SocketO->ShowInviteReward->Publish();
     Analytics::LogEvent(EventName::MainInvite);
 }
+void C_LMainMenu::PromotionPackageClicked() { SocketO->ShowPromotionPackage->Publish(temp); }
 
 void C_LMainMenu::FriendClicked() {
     auto features = ConfigDataHelper::GetFeatureConfig();
@@ -97,7 +98,7 @@ void C_LMainMenu::FreeCrateRewardClicked() {
 void C_LMainMenu::FreeGoldRewardClicked() {
     auto adverts = AdmobManager::Instance();
     if (IsSceneNew() || !adverts) return;
-    if (adverts->RewardedAdIsLoaded()) return adverts->ShowRewardedAd();
+    if (adverts->RewardedAdIsLoaded()) return adverts->ShowFor(this);
     adverts->RequestRewardedAd("");
     SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
 }
@@ -105,7 +106,7 @@ void C_LMainMenu::FreeGoldRewardClicked() {
 void C_LMainMenu::OnVideoRewarded() { Later(&C_LMainMenu::FreeGoldBackgroundProcessReward); }
 
 void C_LMainMenu::FreeGoldBackgroundProcessReward() {
-    if (OtherLayer()) return;
+    if (!AdmobManager::Instance()->TakeReward(this)) return;
     startFuture([request = SocketI->AdRewardFreeGold] {
         return request->Call(ConfigDataHelper::GetAdUnitFreeCrate());
     })->onSuccess({this, &C_LMainMenu::OnGetAdRewardFreeGoldSuccess});

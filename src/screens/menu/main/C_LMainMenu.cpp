@@ -12,7 +12,7 @@
 namespace game {
 
 REGISTER_COMPONENT(C_LMainMenu, OPERATION(ProfileClicked), OPERATION(ChatClicked),
-                   OPERATION(InviteFriendBtnClicked));
+                   OPERATION(InviteFriendBtnClicked), OPERATION(PromotionPackageClicked));
 
 void C_LMainMenu::OnComponentAwake() {
     constexpr int ArsenalIsOpen = 6;  // step of the tutorial
@@ -218,15 +218,6 @@ void C_LMainMenu::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
 
 bool C_LMainMenu::IsOpen(const char* layerClass) const {
     return bool(ask(SocketI->GetLayer, ComponentClass::find(layerClass)));
-}
-
-bool C_LMainMenu::OtherLayer() const {
-    static constexpr const char* names[]{"E_LQuest",         "E_LArsenal",         "E_LArsenalAccessory",
-                                         "E_LArsenalShield", "E_LArsenalTurret",   "E_LArsenalSupporter",
-                                         "E_LShopCash",      "E_LSlotMachine",     "E_LPopupEnergy",
-                                         "E_LPopupChest",    "E_LPopupDailyQuest", "E_LSelectMap",
-                                         "E_LCampaign"};
-    return !SocketI->GetLayer || std::ranges::any_of(names, [&](auto* name) { return IsOpen(name); });
 }
 
 }

@@ -67,6 +67,8 @@ public:
     void ProfileClicked();
     void ChatClicked();
     void InviteFriendBtnClicked();
+    void PromotionPackageClicked();
+    Ref<IAPProduct> temp;  // what that button offers
 
 private:
     // ---- other screens above this one
@@ -77,7 +79,6 @@ private:
     void Uncover();
     bool IsOpen(const char* layerClass) const;
     bool HaveTutorialLayer() const { return IsOpen("E_LTutorial"); }
-    bool OtherLayer() const;  // one that takes the rewards of adverts itself
     void OnHideFeature(int featureNumber);
     void OnTutEvent(int step);
     void OnGraphicChanged();

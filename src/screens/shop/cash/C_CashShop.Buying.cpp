@@ -89,11 +89,7 @@ void C_CashShop::UpdateCash(int exchangeId) {
 void C_CashShop::AdsButtonClicked(AdmobRequestType purpose) {
     admobRequestType = purpose;
     auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    if (adverts->RewardedAdIsLoaded())
-        adverts->ShowRewardedAd();
-    else
-        adverts->RequestRewardedAd();
+    if (adverts) adverts->ShowFor(this);
 }
 
 void C_CashShop::OnVideoRewarded() {
@@ -103,12 +99,14 @@ void C_CashShop::OnVideoRewarded() {
 }
 
 void C_CashShop::ClaimFreeReward() {
-    if (admobRequestType == AdmobRequestType::FreeCash)
+    if (!AdmobManager::Instance()->TakeReward(this)) return;
+    auto purpose = std::exchange(admobRequestType, AdmobRequestType::None);
+    if (purpose == AdmobRequestType::FreeCash)
         askServer(this, SocketI->AdRewardFreeCrate, ConfigDataHelper::GetAdUnitFreeCrate())
             ->then([this](Ref<AdRewardFreeCrateResponseData> got) {
                 OnFreeReward(Tabs::Cash, got->QuantityReward);
             });
-    else if (admobRequestType == AdmobRequestType::FreeGold)
+    else if (purpose == AdmobRequestType::FreeGold)
         askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeGold())
             ->then(
                 [this](Ref<ClaimRewardsResponseData> got) { OnFreeReward(Tabs::Gold, got->QuantityReward); });

@@ -157,7 +157,7 @@ void C_CashShop::ShowEventRows(const Rows& rows) {
     if (!IsOn(Tabs::Event) || rows.isEmpty() || !viewItemId) return;
     int wanted = std::exchange(viewItemId, 0);
     auto row = std::ranges::find_if(rows.span(), [&](auto& row) { return row->id == wanted; });
-    HandleViewEvent(row == rows.span().end() ? -1 : int(row - rows.span().begin()));
+    if (row != rows.span().end()) HandleViewEvent(int(row - rows.span().begin()));
 }
 
 // The badges say that more is to be had for the money.

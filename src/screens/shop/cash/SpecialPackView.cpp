@@ -22,9 +22,9 @@ bool SpecialPackView::Show(const ShopCellDto& row, const FindProduct& findProduc
     if (!offer) return false;
     currentEvenData = offer;
     object()->setActive(true);
-    if (auto product = ConfigDataHelper::GetIAPProductByID(row.id))
-        ShowPack(*product, row, findProduct(product->ProductID));
-    EventLifeTime();
+    auto product = ConfigDataHelper::GetIAPProductByID(row.id);
+    if (product) ShowPack(*product, row, findProduct(product->ProductID));
+    if (product || !isPanel) EventLifeTime();
     return true;
 }
 
@@ -33,7 +33,7 @@ void SpecialPackView::ShowPack(const IAPProduct& product, const ShopCellDto& row
     nameTxt->setText(row.Name);
     constexpr std::array Tinted{10001, 10002, 10004};
     auto tint = std::ranges::find(Tinted, row.id) - Tinted.begin();
-    if (Img_bg && tint < count(Color_bg)) Img_bg->setColor(Color_bg[int(tint)]);
+    if (!isPanel && Img_bg && tint < count(Color_bg)) Img_bg->setColor(Color_bg[int(tint)]);
     if (sold) ShowPrice(*sold, row.id);
     if (product.Rewards) ShowRewards(product.Rewards);
     for (auto& config : orEmpty(fxConfigs)) config->Show(config->packageId == row.id);
@@ -41,19 +41,24 @@ void SpecialPackView::ShowPack(const IAPProduct& product, const ShopCellDto& row
 
 // ---- the price
 
+// Counted in whole millionths, so that half a cent is exactly that, and goes to the even one.
+static double priceBefore(double price, int percent) {
+    return std::nearbyint(std::round(price * 1e6) / (100 * percent)) / 100;
+}
+
 void SpecialPackView::ShowPrice(const Product& sold, int packId) {
     priceTxt->setText(Price(sold, sold.price));
     auto pack = ConfigDataHelper::GetPromotionPackDetail(packId);
     int percent = pack ? pack->DiscountPercent : 0;
+    if (percent > 0) priceOldTxt->setText(Price(sold, priceBefore(sold.price, percent)));
+    if (isPanel) return;
     priceOldTxt->object()->setActive(percent > 0);
     if (saleOffGO) saleOffGO->setActive(percent > 0);
-    if (percent <= 0) return;
     if (bounusPercentAmountTxt) bounusPercentAmountTxt->setText(ToText(percent) + "%");
-    priceOldTxt->setText(Price(sold, sold.price / (percent / 100.0)));
 }
 
 Text SpecialPackView::Price(const Product& sold, double amount) const {
-    auto culture = pricesWithCode ? nullptr : Culture::ofCurrency(sold.currency);
+    auto culture = isPanel ? nullptr : Culture::ofCurrency(sold.currency);
     if (culture) return culture->Currency(amount);
     return sold.currency + " " + ToText(std::nearbyint(amount * 100) / 100);
 }
@@ -67,7 +72,8 @@ void SpecialPackView::HideRewards() {
 
 // A weapon has a cell of its own in place of the usual one.
 void SpecialPackView::ShowRewards(const List<Ref<RewardItem>>& rewards) {
-    HideRewards();
+    if (!isPanel) HideRewards();
+    for (int i = rewards.size(); i < count(itemRewards); ++i) itemRewards[i]->SetActive(false);
     for (int i = 0; i < rewards.size(); ++i) {
         bool isWeapon = rewards[i]->RewardType == RewardType::Weapon && i < count(itemRewardsWeapon);
         auto cell = at(isWeapon ? itemRewardsWeapon : itemRewards, i);

@@ -21,7 +21,9 @@ class SpecialPackView : public Component {
     FIELD(priceOldTxt, Ref<Label>);
     OPTIONAL_FIELD(saleOffGO, Ref<SceneObject>);
     OPTIONAL_FIELD(bounusPercentAmountTxt, Ref<Label>);
-    FIELD(pricesWithCode, bool);  // as "USD 4.99", not as the country writes them
+    // A panel writes "USD 4.99" and not as the country does, has no badge and no tint, counts down only for
+    // what is sold, and leaves the cells of weapons as they are.
+    FIELD(isPanel, bool);
     OPTIONAL_FIELD(Img_bg, Ref<Image>);
     FIELD(Color_bg, List<Color>);  // of the ground, for the packs 10001, 10002 and 10004
     FIELD(myCanvas, List<Ref<Canvas>>);

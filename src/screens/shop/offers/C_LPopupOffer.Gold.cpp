@@ -71,6 +71,7 @@ void C_LPopupOffer::ShowProductBonus(const EventData& offer) {
     ValueGold->setText(ConfigDataHelper::GetCurrencyFormat(base + bonus));
     ValueOld->setText(ConfigDataHelper::GetCurrencyFormat(base));
     place(*ImageGold, {0, -106.3f}, {1010.014f, 221.7331f});
+    if (base == 0) return extraTextDaily->setText("");
     extraTextDaily->setText(
         std::to_string(int(std::nearbyint((float(base + bonus) / float(base) - 1) * 100))) + "%");
 }

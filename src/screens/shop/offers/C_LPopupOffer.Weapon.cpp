@@ -36,6 +36,7 @@ namespace game {
 
 void C_LPopupOffer::UpdateWeaponContent(const Ref<EventData>& offer) {
     if (!isTrial_ && !IsWorthShowing(offer)) return CancelButtonClicked();
+    StopAwaitingModel();
     currentWeaponInSD = ConfigDataHelper::GetWeaponById(at(offer->Parameters, 1));
     if (!currentWeaponInSD || WasBoughtForMoney()) return CancelButtonClicked();
     ShowOnly(contentWeaponObj);
@@ -230,6 +231,11 @@ void C_LPopupOffer::InitArmorFromPool() {
     if (!assets->HaveFmWeaponDownload(id)) assets->DownloadAssetBundleFmWeaponById(id);
 }
 
+void C_LPopupOffer::StopAwaitingModel() {
+    if (auto assets = AssetsManager::Instance(); assets && currentWeaponInSD)
+        assets->RemoveWeaponListener(currentWeaponInSD->Id, {this, &C_LPopupOffer::DonwloadProgress});
+}
+
 void C_LPopupOffer::DonwloadProgress(float value) {
     assetBundleLoading->SetValue(value);
     if (value != 1) return;
@@ -238,8 +244,10 @@ void C_LPopupOffer::DonwloadProgress(float value) {
 }
 
 void C_LPopupOffer::InitWeaponModel() {
-    AssetsManager::Instance()->GetBundlePrefabFmWeaponByIdAsync(currentWeaponInSD->Id,
-                                                                {this, &C_LPopupOffer::LoadWeaponDone});
+    AssetsManager::Instance()->GetBundlePrefabFmWeaponByIdAsync(
+        currentWeaponInSD->Id, [self = Ref(this), wanted = currentWeaponInSD](Ref<SceneObject> model) {
+            if (self && self->currentWeaponInSD == wanted) self->LoadWeaponDone(model);  // no later page shows
+        });
 }
 
 // Weapons are of all lengths: `stand` brings each before the camera, as large as the picture allows.

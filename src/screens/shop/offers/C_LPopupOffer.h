@@ -141,6 +141,7 @@ private:
     void DeclineTrial();
     void InitArmorFromPool();
     void DonwloadProgress(float value);
+    void StopAwaitingModel();
     void InitWeaponModel();
     void LoadWeaponDone(Ref<SceneObject> weapon);
     void CreateWeaponRender();

@@ -167,7 +167,7 @@ void C_Purchaser::OnMailbox(const Ref<Purchase>& purchase,
                             const Response<GetMailPurchaseResponseData>& mailbox) {
     isDelivering_ = false;
     auto mail = mailOf(*purchase, mailbox);
-    if (!mail) return Refuse(PopupContent::VerifyIAP());  // it stays open: the store will tell of it again
+    if (!mail) return TryAgainLater(purchase);
     store().confirm(purchase->product);
 
     auto& known = C_DataManager::GetMailPurchaseResponseData;
@@ -175,6 +175,13 @@ void C_Purchaser::OnMailbox(const Ref<Purchase>& purchase,
     mailbox->Data->Mails.remove(mail);
     if (!known) known = mailbox;
     EnterIntoAccount(*purchase->product, mail);
+}
+
+// The purchase stays open, so the store tells of it at the next start, too. The player hears of it once.
+void C_Purchaser::TryAgainLater(const Ref<Purchase>& purchase) {
+    constexpr float Pause = 10;  // seconds
+    callLater([this, purchase] { Deliver(purchase); }, Pause);
+    if (overdue_.insert(purchase->transaction.str()).second) Refuse(PopupContent::VerifyIAP());
 }
 
 void C_Purchaser::EnterIntoAccount(const Product& product, const Ref<MailRewardIAP>& mail) {

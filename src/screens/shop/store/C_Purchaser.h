@@ -2,6 +2,7 @@
 #include "engine/device/Store.h"
 #include "framework/entity/Entity.h"
 #include "wiring/holders/ServiceHolders.h"
+#include <set>
 
 namespace game {
 
@@ -36,10 +37,12 @@ private:
     bool IsStartingUp();
     void Deliver(const Ref<Purchase>& purchase);
     void OnMailbox(const Ref<Purchase>& purchase, const Response<GetMailPurchaseResponseData>& mailbox);
+    void TryAgainLater(const Ref<Purchase>& purchase);
     void EnterIntoAccount(const Product& product, const Ref<MailRewardIAP>& mail);
     void Refuse(const Text& reason) { tell(SocketO->ShowBuyProductNotify, reason); }
 
     bool isStarted_ = false, isReady_ = false, isDelivering_ = false;
+    std::set<std::string> overdue_;  // transactions that the server did not take at once
 };
 
 }

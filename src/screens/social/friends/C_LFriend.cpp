@@ -8,6 +8,8 @@
 #include "config/rules/Find.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/SignalRManager.h"
+#include "screens/social/PlayerName.h"
+#include "screens/social/lobby/Invitations.h"
 #include "state/Config.h"
 #include "text/Casing.h"
 #include "text/Format.h"
@@ -17,6 +19,9 @@
 namespace game {
 
 REGISTER_COMPONENT(C_LFriend);
+
+// What the server takes in place of an account id.
+static constexpr const char *AcceptAll = "AcceptAll", *DeclineAll = "DeclineAll";
 
 // ---- opening
 
@@ -38,6 +43,7 @@ void C_LFriend::OnComponentCreate() {
     context = make<LeaderBoardScrollViewContext>();
     context->OnAddFriend = {this, &C_LFriend::AddFriend};
     context->OnUnFriend = {this, &C_LFriend::UnFriend};
+    context->OnInviteFriend = {this, &C_LFriend::AddFriendDuo};
     context->OnChatWithFriend = [this](Text accountId) {
         constexpr int FriendChannel = 3;
         SocketO->ShowChat->Publish(accountId, FriendChannel);
@@ -61,13 +67,13 @@ void C_LFriend::Connect() {
         ConnectFacebookBtn->onClick.add({SocketO->GetFriendID, &TED_VoidMessage<>::Publish});
     acceptAllBtn->onClick.add([this] {
         auto request = make<AddFriendRequestData>();
-        request->FriendID = "AcceptAll";
+        request->FriendID = AcceptAll;
         request->State = FriendType::Acept;
         AddFriend(request);
     });
     declineAllBtn->onClick.add([this] {
         auto request = make<UnFriendRequestData>();
-        request->FriendID = "DeclineAll";
+        request->FriendID = DeclineAll;
         UnFriend(request);
     });
 }
@@ -135,7 +141,7 @@ void C_LFriend::AddFriend(Ref<AddFriendRequestData> request) {
     askServer(this, SocketI->AddFriend, request)->then([request](Ref<AddFriendResponseData> data) {
         auto accepted = List<Text>::empty();
         for (auto& player : orEmpty(data->Friends)) accepted.add(player->AccountId);
-        if (accepted.isEmpty()) accepted.add(request->FriendID);
+        if (accepted.isEmpty() && request->FriendID != AcceptAll) accepted.add(request->FriendID);
         send(MessageType::AddFriend, accepted);
     });
 }
@@ -143,8 +149,16 @@ void C_LFriend::AddFriend(Ref<AddFriendRequestData> request) {
 void C_LFriend::UnFriend(Ref<UnFriendRequestData> request) {
     askServer(this, SocketI->UnFriend, request)->then([request](Ref<UnFriendResponseData> data) {
         auto gone = orEmpty(data->friendIds);
-        send(MessageType::UnFriend, gone.isEmpty() ? List{request->FriendID} : gone);
+        if (gone.isEmpty() && request->FriendID != DeclineAll) gone = List{request->FriendID};
+        send(MessageType::UnFriend, gone);
     });
+}
+
+void C_LFriend::AddFriendDuo(Ref<AddFriendRequestData> request) {
+    auto guest = find(AllFriends(), &PlayerInfoLeaderboard::AccountId, request->FriendID);
+    if (!IsDuoOpen() || !guest || !MyPlayerData || !MyPlayerData->AccountInfo) return;
+    auto& host = *MyPlayerData->AccountInfo;
+    if (Text refusal = InviteToDuo(*guest, host, NameInText(host.NickName))) SocketO->ShowPopupOK->Publish(refusal);
 }
 
 // ---- the social network

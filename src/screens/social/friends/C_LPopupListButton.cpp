@@ -1,5 +1,13 @@
 #include "screens/social/friends/C_LPopupListButton.h"
+#include "battle/session/GameClient.h"
 #include "config/model/Account.h"
+#include "config/model/Modes.h"
+#include "screens/social/lobby/Invitations.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Modes.h"
+#include "text/Casing.h"
+#include "text/PopupTexts.h"
 #include "config/model/Features.h"
 #include "config/model/Leaderboards.h"
 #include "config/model/api/Account.h"
@@ -46,9 +54,16 @@ void C_LPopupListButton::OnComponentCreate() {
         CancelButton->object()->setActive(shows);
         Place();
     });
+    using C = C_LPopupListButton;
+    for (auto [button, act] : {std::pair{InviteToLobbyButton, &C::InviteToLobby}, {SoloWithFriendButton, &C::SoloWithFriend},
+                               {PlayWithFriendButton, &C::PlayWithFriend}, {KickButton, &C::Kick}})
+        if (button) button->onClick.add({this, act});
+    if (auto battle = GameClient::Instance()) battle->ConditionRejoinRoom->AddListener({this, &C::ConditionRejoinRoom});
 }
 
 void C_LPopupListButton::OnComponentDestroy() {
+    if (auto battle = GameClient::Instance())
+        battle->ConditionRejoinRoom->RemoveListener({this, &C_LPopupListButton::ConditionRejoinRoom});
     SocketI->Dispose();
     SocketO->Dispose();
 }
@@ -76,6 +91,7 @@ void C_LPopupListButton::ShowListButton() {
     ShowName(playerName, playerInfo->DisplayName);
     auto state = playerInfo->State;
     bool isMe = IsMe(), isFriend = state == FriendType::Acept || state == FriendType::Facebook;
+    if (!isMe && (state < FriendType::None || state > FriendType::Facebook)) return;
     bool isOnline = state == FriendType::Acept && playerInfo->Online;
     auto show = [&](const Ref<Button>& button, bool shows) { button->object()->setActive(shows && !isMe); };
     show(AddFriendButton, state == FriendType::None);
@@ -84,6 +100,8 @@ void C_LPopupListButton::ShowListButton() {
     show(WaitingFriendConfirm, state == FriendType::Request);
     show(AceptButton, false);
     show(CancelButton, false);
+    for (auto& button : {InviteToLobbyButton, SoloWithFriendButton, PlayWithFriendButton, KickButton})
+        if (button) show(button, false);
 }
 
 // At the tap, but wholly on the screen.
@@ -100,9 +118,17 @@ void C_LPopupListButton::Place() {
 bool C_LPopupListButton::IsOpen(const Ref<Button>& button) {
     auto features = ConfigDataHelper::GetFeatureConfig();
     if (features && features->E_LFriend) return true;
-    auto caption = button->object()->getBelow<Label>();
-    SocketO->ShowPopupOk->Publish(Format(UITextContent::ComingSoon(), caption ? caption->text() : ""));
+    SayComingSoon(button);
     return false;
+}
+
+static Text captionOf(const Ref<Button>& button) {
+    auto label = button ? button->object()->getBelow<Label>() : nullptr;
+    return label ? label->text() : Text("");
+}
+
+void C_LPopupListButton::SayComingSoon(const Ref<Button>& button) {
+    SocketO->ShowPopupOk->Publish(Format(UITextContent::ComingSoon(), captionOf(button)));
 }
 
 // The other player hears of it, and the popup is done. Without an answer it stays, for another try.
@@ -133,6 +159,48 @@ void C_LPopupListButton::ConfirmUnFriend() {
     SocketO->ShowPopupConfirmContentAction->Publish(
         Format(UITextContent::UnfriendConfirm(), NameInText(playerInfo->DisplayName)),
         {this, &C_LPopupListButton::UnFriend}, nullptr);
+}
+
+// ---- lobbies
+
+void C_LPopupListButton::InviteToLobby() {
+    if (!IsDuoOpen())
+        SayComingSoon(InviteToLobbyButton);
+    else if (playerInfo && myPlayerInfo)
+        if (Text refusal = InviteToDuo(*playerInfo, *myPlayerInfo->AccountInfo, captionOf(InviteToLobbyButton)))
+            SocketO->ShowPopupOk->Publish(refusal);
+    SocketO->HideThis->Publish();
+}
+
+void C_LPopupListButton::SoloWithFriend() {
+    auto solo = ConfigDataHelper::GetSoloConfig();
+    Text map = solo ? solo->MapName : Text("scene_Solo");
+    if (map.isEmpty()) return;
+    map = toLower(map);
+    if (SignalRManager::IsPackageCurrent(map, SocketI->GetFileInfos->Call())) return OnSoloWithFriend();
+    SocketO->ShowDownloadAssetBundle->Publish(map, {this, &C_LPopupListButton::OnSoloWithFriend});
+}
+
+void C_LPopupListButton::OnSoloWithFriend() {
+    auto solo = ConfigDataHelper::GetSoloConfig();
+    if (!solo || !solo->ModeConfig || !solo->ModeConfig->Enable)
+        SayComingSoon(SoloWithFriendButton);
+    else if (auto* hub = SignalRManager::Instance(); hub && playerInfo && myPlayerInfo)
+        hub->SendPrivateMessage(playerInfo->AccountId, MessageType::RequestSolo, myPlayerInfo->AccountInfo->NickName);
+    SocketO->HideThis->Publish();
+}
+
+void C_LPopupListButton::PlayWithFriend() { Config::PlayerData->Convert(myPlayerInfo); }
+
+void C_LPopupListButton::Kick() {
+    if (playerInfo)
+        SocketO->ShowPopupConfirmContentAction->Publish(
+            Format(PopupContent::ConfirmKick(), NameInText(playerInfo->DisplayName)),
+            [id = playerInfo->AccountId] {
+                if (auto* hub = SignalRManager::Instance()) hub->KickPlayer(id);
+            },
+            nullptr);
+    SocketO->HideThis->Publish();
 }
 
 // ---- other screens

@@ -22,11 +22,21 @@ class C_LPopupListButton : public TMK_UIComponent {
     FIELD(WaitingFriendConfirm, Ref<Button>);  // shows and hides the two answers
     FIELD(AceptButton, Ref<Button>);
     FIELD(CancelButton, Ref<Button>);
+    // ---- of lobbies. Every kind of player hides them.
+    OPTIONAL_FIELD(InviteToLobbyButton, Ref<Button>);
+    OPTIONAL_FIELD(SoloWithFriendButton, Ref<Button>);
+    OPTIONAL_FIELD(PlayWithFriendButton, Ref<Button>);
+    OPTIONAL_FIELD(KickButton, Ref<Button>);
 
 public:
     void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
+
+    void InviteToLobby();
+    void SoloWithFriend();  // once its map is there
+    void PlayWithFriend();
+    void Kick();
 
 private:
     void Init(Ref<PlayerInfoLeaderboard> player, Vec3 place);
@@ -38,6 +48,9 @@ private:
     void AddFriend(const Ref<Button>& button, FriendType state);
     void UnFriend();
     void ConfirmUnFriend();
+    void OnSoloWithFriend();
+    void SayComingSoon(const Ref<Button>& button);
+    bool ConditionRejoinRoom() { return false; }
     void ShowProfile();
     void ShowChat();
 

@@ -4,6 +4,8 @@
 #include "engine/device/Phone.h"
 #include "engine/input/PointerEvent.h"
 #include "screens/social/PlayerName.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "text/Casing.h"
 #include "text/Culture.h"
 #include "text/Format.h"
@@ -78,13 +80,13 @@ void LeaderBoardCell::onRecord(const Ref<Object>& record) {
 }
 
 void LeaderBoardCell::onPointerClick(const PointerEvent& event) {
-    if (!player_ || !context_) return;
+    if (!player_ || !context_ || player_->AccountId == Config::PlayerData->AccountID) return;
     auto info = make<PlayerInfoLeaderboard>();
     info->DisplayName = player_->Name;
     info->AvatarURL = player_->AvatarUrl;
     info->CountryName = player_->Region;
     info->RankPoint = std::atoi(player_->RankPoint.str().c_str());
-    info->Rank = player_->Index - 1;
+    info->Rank = player_->Index;
     info->Level = std::atoi(player_->Level.str().c_str());
     info->AccountId = player_->AccountId;
     info->State = player_->State;
@@ -93,7 +95,7 @@ void LeaderBoardCell::onPointerClick(const PointerEvent& event) {
     info->BorderId = player_->BorderId;
     auto& screen = phone().screen;
     Vec2 place = event.position / Vec2(float(screen.width), float(screen.height));
-    if (place.x < 0.565f) place.x += 0.3f;  // what opens there hangs to the left of it: not over the name
+    if (place.x <= 0.565f) place.x += 0.3f;  // what opens there hangs to the left of it: not over the name
     context_->OnViewProfile(info, {place, 0});
 }
 

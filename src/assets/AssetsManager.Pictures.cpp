@@ -1,6 +1,7 @@
 // Portraits from the social network, and the picture of the model in the menu.
 #include "assets/AssetsManager.h"
 #include "config/settings/ServiceSettings.h"
+#include "engine/device/Phone.h"
 #include "engine/Log.h"
 #include "engine/draw/Picture.h"
 #include "engine/net/Http.h"
@@ -48,12 +49,13 @@ Ref<engine::Camera> AssetsManager::Camera() {
     return m_Camera;
 }
 
+// It is drawn only when something in it changes, so it can be as wide as the screen.
 static Ref<Sprite> newPicture() {
-    return make<Sprite>(
-        std::make_shared<Picture>(Picture::Target{.width = Config::GetRenderTextureSizeInMainMenu(),
-                                                  .height = Config::GetRenderTextureHSizeInMainMenu(),
-                                                  .depth = true,
-                                                  .samples = 2}));
+    constexpr int Widest = 1920;
+    int least = Config::GetRenderTextureSizeInMainMenu();
+    int width = std::max(least, std::min(phone().screen.width, Widest));
+    int height = Config::GetRenderTextureHSizeInMainMenu() * width / least;
+    return make<Sprite>(std::make_shared<Picture>(Picture::Target{.width = width, .height = height, .depth = true}));
 }
 
 Ref<Sprite> AssetsManager::GetTexture() {

@@ -25,6 +25,7 @@ const Play::Verb Play::verbs[] = {
     {"expect", 1, 3, "expect [no] NAME|\"TEXT\" [on|off]", &Play::expect},
     {"count", 2, 2, "count NAME NUMBER", &Play::expectCount},
     {"picture", 1, 1, "picture FILE", &Play::picture},
+    {"measure", 1, 1, "measure FRAMES", &Play::measure},
     {"size", 2, 2, "size WIDTH HEIGHT", &Play::size},
     {"patience", 1, 1, "patience SECONDS", &Play::patience},
     {"server", 1, 4, "server OPERATION TROUBLE [VALUE] [TIMES], or server well", &Play::server},

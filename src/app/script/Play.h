@@ -66,6 +66,7 @@ private:
     std::string expect(const Command& c);
     std::string expectCount(const Command& c);
     std::string picture(const Command& c);
+    std::string measure(const Command& c);
     std::string size(const Command& c);
     std::string patience(const Command& c);
     std::string server(const Command& c);
@@ -121,6 +122,9 @@ private:
     std::map<std::string, std::pair<int, engine::Vec2>> fingers_;  // that hold widgets: id and place
     double patience_ = 10;                                         // seconds
     std::vector<std::string> pictures_;
+    struct {
+        double mark, frames;  // processor time: at the end of the last frame, and of all that were measured
+    } costs_{};
     std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
 };
 

@@ -463,7 +463,8 @@ void Painter::letters(const TextLayout& text, const TextPlace& at, const Ink& in
     };
     glm::vec2 fall = shadow ? glm::vec2(ink.shadow, -ink.shadow) * unit_ : glm::vec2(0);
     for (auto& line : text.lines) {
-        float align = line.rightToLeft && ink.followsScript ? 1 - ink.align.x : ink.align.x;
+        // A single line stays where the layout wants it, beside its icon: layouts are not mirrored.
+        float align = line.rightToLeft && text.lines.size() > 1 ? 1 - ink.align.x : ink.align.x;
         glm::vec2 start =
             at.placement({at.left + (at.width - line.width) * align, top - line.ascent}) * unit_ + fall;
         if (at.exact) start = glm::floor(start + .5f);

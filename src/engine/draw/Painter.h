@@ -20,7 +20,7 @@ struct Ink {
     Color color;
     Color low{0, 0, 0, 0};      // the colour that the text reaches at its foot, if its opacity is above 0
     float shadow = 2;           // how far the shadow falls
-    glm::vec2 align{.5f, .5f};  // 0, 0: left and bottom. Lines written from the right mirror it
+    glm::vec2 align{.5f, .5f};  // 0, 0: left and bottom. Paragraphs written from the right mirror it
 };
 
 // Draws everything flat: widget surfaces, pictures, texts, lines and polygons, in the order of the calls and

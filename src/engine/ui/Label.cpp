@@ -56,7 +56,6 @@ Vec2 Label::markBefore(size_t byte) const {
     if (text_.isEmpty() || !Ui::current()) return {area.x + area.w * share.x, area.middle().y};
     auto text = layout();
     float width = text->lines.empty() ? 0 : text->lines[0].width;
-    if (!text->lines.empty() && text->lines[0].rightToLeft) share.x = 1 - share.x;
     return {area.x + (area.w - width) * share.x + text->markBefore(byte).x, area.middle().y};
 }
 

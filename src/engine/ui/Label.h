@@ -30,7 +30,7 @@ public:
     void setFontSize(float size) { size_ = size; }
     const Text& font() const { return font_; }  // a family: normal, bold or title
     void setFont(Text family) { font_ = std::move(family); }
-    Align align() const { return align_; }  // texts written from the right turn left and right
+    Align align() const { return align_; }  // paragraphs written from the right turn left and right
     void setAlign(Align align) { align_ = align; }
     bool wraps() const { return wrap_; }
     void setWraps(bool wraps) { wrap_ = wraps; }

@@ -7,6 +7,7 @@
 #include "engine/view/Light.h"
 #include "engine/view/Renderer.h"
 #include "engine/view/SceneCover.h"
+#include "engine/view/Shot.h"
 #include "engine/view/Studio.h"
 
 namespace engine {
@@ -45,7 +46,10 @@ void Scenery::draw(StageRenderer& renderer, bool all) {
         if (auto studio = camera->object()->get<Studio>())
             studio->draw(renderer, stage_);
         else if (auto& target = camera->picture()) {
-            renderer.draw(stage_, camera->view(), quality, *target->picture());
+            if (auto shot = camera->object()->get<Shot>())
+                shot->draw(renderer, stage_, quality);
+            else
+                renderer.draw(stage_, camera->view(), quality, *target->picture());
             target->picture()->wasWanted();  // drawing is not looking
         } else if (camera->overlay && shown)
             overlay = camera.get();

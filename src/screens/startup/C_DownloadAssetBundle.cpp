@@ -1,4 +1,5 @@
 #include "screens/startup/C_DownloadAssetBundle.h"
+#include "screens/startup/PackageTitle.h"
 #include "assets/C_UserInfo.h"
 #include "assets/TMK_AssetBundlesDownloader.h"
 #include "config/model/Versions.h"
@@ -74,7 +75,7 @@ Routine C_DownloadAssetBundle::CheckDownload() {
 
 void C_DownloadAssetBundle::ReDownload() {
     if (!metaFile) return SocketO->HideThis->Publish();
-    nameTxt->setText(metaFile->Name);
+    nameTxt->setText(PackageTitle(metaFile->Name));
     AssetBundlesDownloader->ProcessAsset(metaFile, false);
 }
 

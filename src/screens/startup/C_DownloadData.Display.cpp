@@ -1,5 +1,6 @@
 // What the start shows of itself, and what it prepares beside the way: the phone's notifications.
 #include "screens/startup/C_DownloadData.h"
+#include "screens/startup/PackageTitle.h"
 #include "assets/TMK_AssetBundlesDownloader.h"
 #include "config/model/Features.h"
 #include "engine/Log.h"
@@ -21,7 +22,7 @@ void C_DownloadData::ShowDownload() {
     float progress = ABDownloader->progressDownload;
     TextFileSizeSub->setText(ABDownloader->GetCurrentProgressFileSize());
     TextProgressSub->setText(std::to_string(int(progress * 100)) + " % - " +
-                             ABDownloader->GetNameFileDownloading().str());
+                             PackageTitle(ABDownloader->GetNameFileDownloading()).str());
     ProgressBarSub->setValue(progress);
     int done = ABDownloader->amountDone, total = done + ABDownloader->GetAmountFileNeedDownloaded();
     if (done < 1) return;  // until then the step is told

@@ -1,16 +1,20 @@
 #include "widgets/offers/Backstage.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Ui.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Shot.h"
 
 namespace game {
 
 REGISTER_COMPONENT(Backstage);
+REGISTER_COMPONENT(StageFigure);
 
 void Backstage::onActivated() {
     if (!stage_ && scene) {
         stage_ = instantiate(scene);
-        if (auto camera = stage_->getBelow<Camera>()) camera_ = Ref(camera->object());
+        auto camera = stage_->getBelow<Camera>();
+        if (camera && !camera->object()->get<StillShot>()) camera_ = Ref(camera->object());
         if (camera_) turn_ = camera_->localRotation();
     }
     if (stage_) stage_->setActive(true);
@@ -43,6 +47,24 @@ void Backstage::cover() {
     constexpr float Lower =
         0.15f;  // of what does not fit: more is cut off below than above the soldier's head
     rectangle->setAnchoredPosition({0, (room.y - size.y) * Lower});
+}
+
+void StageFigure::onLateFrame() {
+    auto camera = Camera::named("FigureCamera");
+    auto subject = camera ? camera->object()->get<CutOut>()->subject : nullptr;
+    auto image = object()->get<Image>();
+    image->setEnabled(subject && subject->isActive());
+    if (!image->isEnabled()) return;
+    auto& area = *Rectangle::of(*object());
+    Vec2 whole = Rectangle::of(*object()->parent())->size(), size{whole.y * slimness, whole.y};
+    float scale = Ui::current()->scale();
+    Vec2 pixels = glm::max(glm::round(size * scale), Vec2(1));
+    if (!camera->picture() || camera->size() != pixels)
+        camera->drawInto(Camera::Target{.width = int(pixels.x), .height = int(pixels.y), .samples = 4});
+    image->setPicture(camera->picture());
+    float middle = camera->object()->parent()->get<Camera>()->toView(subject->position()).x;
+    area.setSizeDelta(pixels / scale);
+    area.setAnchoredPosition({std::round((middle - 0.5f) * whole.x * scale) / scale, 0});
 }
 
 }

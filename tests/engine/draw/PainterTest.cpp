@@ -97,6 +97,13 @@ TEST_F(PainterTest, TextsShowWhereTheyAreAligned) {
     draw([&] { painter.text(*text, {0, 0, 40, 20}, {.shadow = 0, .align = {1, .5f}}); });
     EXPECT_EQ(lightIn(0, 20), 0);
     EXPECT_GT(lightIn(26, 40), 2);
+
+    // A line of Arabic stays beside whatever it is aligned to; a paragraph begins at the right.
+    for (auto [words, isLeft] : {std::pair{"لا", true}, {"لا\nلا", false}}) {
+        text = fonts.layout(words, {.size = 10});
+        draw([&] { painter.text(*text, {0, 0, 40, 20}, {.shadow = 0, .align = {0, .5f}}); });
+        EXPECT_EQ(lightIn(0, 20) > lightIn(20, 40), isLeft) << words;
+    }
 }
 
 TEST_F(PainterTest, ATextTurnsFromOneColourToAnotherOverAllItsLines) {

@@ -13,6 +13,7 @@
 #include "engine/view/ModelRenderer.h"
 #include "engine/view/ParticleSystem.h"
 #include "engine/view/SceneCover.h"
+#include "engine/view/Shot.h"
 #include "engine/view/Scenery.h"
 #include <gtest/gtest.h>
 
@@ -216,6 +217,36 @@ TEST_F(ViewTest, ACameraDrawsIntoAPictureWhatItsLayersShow) {
     c->layers = ~0;
     EXPECT_EQ(middle().a, 0);
     EXPECT_GT(middle().a, 0);
+}
+
+TEST_F(ViewTest, AStillShotIsDrawnOnlyWhenItsThingsMoveAndACutOutFollowsItsSubject) {
+    Device device({.width = 32, .height = 32, .window = false});
+    StageRenderer renderer;
+    auto still = camera("still"), figure = camera("figure");
+    still->object()->setPosition({0, 0, -5});
+    still->object()->add<StillShot>();
+    figure->object()->setParent(still->object(), SceneObject::Keep::Local);
+    auto t = tank();
+    figure->object()->add<CutOut>()->subject = Ref(t->object());
+    for (auto& c : {still, figure}) c->drawInto({.width = 32, .height = 32});
+    auto seen = [&](const Ref<Camera>& c, int x, int y) {
+        for (int i = 0; i < 2; ++i) {
+            frames(1);
+            scenery.draw(renderer, true);
+        }
+        auto pixels = c->picture()->picture()->pixels();
+        auto* p = &pixels[size_t(y * 32 + x) * 4];
+        return Color{float(p[0]), float(p[1]), float(p[2]), float(p[3])};
+    };
+    Color red = seen(still, 16, 16);
+    EXPECT_GT(red.r, 2 * red.g);
+    t->setColor("_Color", {0, 0, 1});
+    EXPECT_EQ(seen(still, 16, 16), red) << "nothing has moved";
+    t->setColor("_Color", {1, 1, 1});
+    t->object()->setPosition({8, 0, 0});
+    EXPECT_NE(seen(still, 16, 16), red);
+    EXPECT_EQ(seen(figure, 16, 16).a, 255);
+    EXPECT_EQ(seen(figure, 0, 0).a, 0);
 }
 
 TEST_F(ViewTest, AnEffectThatBeginsWhileTimeStandsStillShowsOnceItGoesOn) {

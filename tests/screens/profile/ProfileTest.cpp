@@ -216,6 +216,8 @@ TEST_F(EditorTest, PicturesHaveConditions) {
               {with([](auto& i) { i.Gold = 10; }), "Buy with gold"},
               {with([](auto& i) { i.Id = 7, i.Gold = 10; }), ""},  // bought
               {with([](auto& i) { i.WeaponIds = {44, 45}; }), "Own a special machine gun"},
+              {with([](auto& i) { i.Top = 3; }), ""},
+              {with([](auto& i) { i.Top = 1; }), "Stay in the top 1 of the leaderboard"},
               {with([](auto& i) { i.Lock = true; }), "Win a jackpot at the slot machine"},
               {with([](auto& i) { i.Hide = true; }), nullptr},
               {with([](auto& i) { i.Id = 7, i.Hide = true; }), ""}};
@@ -224,6 +226,13 @@ TEST_F(EditorTest, PicturesHaveConditions) {
         connection->AvatarItems = {item(0), c.item};
         show();
         auto avatars = list(true);
+        avatars->SocketI->GetTopDCLeaderBoard->Register([this] {
+            auto held = answer<GetTopDCLeaderboardResponseData>();
+            held->Data->Tops = List<int32_t>{3, 10};
+            return held;
+        });
+        avatars->GetTopDCLeaderboard();
+        settle();
         auto cell = avatars->Container->object()->find("Avatar1");
         EXPECT_EQ(bool(cell), bool(c.lock));
         if (cell) {

@@ -76,20 +76,25 @@ TEST_F(ChestTest, EachSlotShowsHowLongItsChestHasToWait) {
 
 TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {
     hold(4, 70);
-    for (bool confirms : {true, false}) {
+    for (std::string way : {"confirmed", "closed over it", "back key"}) {
         visit();
         credited.clear();
-        AdmobManager::Instance()->rewardedAd = nullptr;  // its screen would stop the game
+        auto adverts = AdmobManager::Instance();
+        adverts->rewardedAd = nullptr;  // its screen would stop the game
         popup->OpenIronChest();
-        AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
+        adverts->GrantFor(menus.get());
+        settle();
+        EXPECT_EQ(popup->ItemRewardParent->children().size(), 0) << "the advert of another screen";
+        adverts->GrantFor(popup.get());
         settle();
         for (int i = 0; i < 200; ++i) frame();
         EXPECT_EQ(popup->ItemRewardParent->children().size(), 1);
+        EXPECT_EQ(popup->ChestPopupChest[1]->model(), "GoldChestOpen");
         EXPECT_EQ(credited, "");
-        if (confirms) popup->btn_Ok->click();
-        popup->btn_Close->click();
+        if (way == "confirmed") popup->btn_Ok->click();
+        way == "back key" ? pressBack() : popup->btn_Close->click();
         frame();
-        EXPECT_EQ(credited, "7 ") << (confirms ? "confirmed" : "closed over it");
+        EXPECT_EQ(credited, "7 ") << way;
         EXPECT_FALSE(w.find<C_LPopupChest>());
     }
 }

@@ -169,6 +169,21 @@ TEST_F(CashShopTest, AnAdvertBringsTheFreeCrateUntilNoneIsLeft) {
     EXPECT_EQ(shown[0]->Quantity, 700);
     EXPECT_EQ(shown[1]->Quantity, 3);
     EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Pocket money; "));
+
+    AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
+    frame();
+    settle();
+    EXPECT_EQ(orders, "free_crate; ") << "a later advert claims nothing";
+}
+
+TEST_F(CashShopTest, ABonusShowsOnItsOwnProductAlone) {
+    gold = {offer(3)};
+    gold[0]->ItemEffects = List<Ref<RewardItem>>{make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 77, 77)};
+    openShop(Gold);
+    std::string with;
+    for (auto& cell : shop->ShopGold_scroll)
+        if (cell->amountTxt->text().view().find("+77") != std::string::npos) with += cell->nameTxt->text().str() + "; ";
+    EXPECT_EQ(with, "Helmet of gold; ");
 }
 
 TEST_F(CashShopTest, AnOfferWithoutAnEndStays) {
@@ -184,7 +199,10 @@ TEST_F(CashShopTest, AnOfferWithoutAnEndStays) {
 
 TEST_F(CashShopTest, ASpecialPackOpensOnItsPageAndTheWayBackLeadsToAll) {
     packs = {offer(71), offer(72), offer(73)};
-    openShop(Gold);
+    openShop(Event, 99);
+    EXPECT_TRUE(shop->scrollViewEvent->object()->isActive()) << "a pack that is not listed has no page";
+    menus->ShowShopCash(Gold, 0);
+    frame();
     menus->ShowShopCash(Event, 72);
     frame();
     frame();
@@ -224,19 +242,27 @@ TEST_F(CashShopTest, ThePanelShowsAPackAndSellsTheOneShownLast) {
     panel->SocketI->GetProductByProductID->Register([this](Text id) { return find(sold, &Product::id, id); });
     panel->SocketO->PurchaseEvent->AddListener([this](int id) { orders += "buy " + std::to_string(id); });
     auto pack = find(ConfigDataHelper::data->PromotionPackConfig->Config, &PromotionPack::ID, 71);
-    int percent = std::exchange(pack->DiscountPercent, 30);
+    int percent = pack->DiscountPercent;
     auto row = make<ShopCellDto>();
     row->id = 71;
     row->Name = "Gunner's pack";
     row->EventData = List<Ref<EventData>>{offer(72), offer(71)};
-    panel->SocketO->ShowPackDetail->Call(row);
+    auto& view = *panel->view;
+    auto oldPrice = [&](double price, int discount) {
+        for (auto& product : sold) product->price = price;
+        pack->DiscountPercent = discount;
+        panel->SocketO->ShowPackDetail->Call(row);
+        return view.priceOldTxt->text();
+    };
+    EXPECT_EQ(oldPrice(0.99, 40), "EUR 2.48") << "half a cent goes to the even one";
+    EXPECT_EQ(oldPrice(0.97, 40), "EUR 2.42");
+    EXPECT_EQ(oldPrice(4.99, 30), "EUR 16.63");
     pack->DiscountPercent = percent;
 
-    auto& view = *panel->view;
+    EXPECT_FALSE(view.saleOffGO->isActive());
     EXPECT_TRUE(panel->object()->isActive());
     EXPECT_EQ(view.nameTxt->text(), "Gunner's pack");
     EXPECT_EQ(view.priceTxt->text(), "EUR 4.99");
-    EXPECT_EQ(view.priceOldTxt->text(), "EUR 16.63");
     std::string cells;  // a weapon, gold and cash
     for (auto& list : {view.itemRewardsWeapon, view.itemRewards})
         for (auto& cell : list) cells += cell->object()->isActive() ? '1' : '0';

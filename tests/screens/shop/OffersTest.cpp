@@ -110,6 +110,23 @@ TEST_F(OffersTest, EachPageIsDeclinedOnceAndNotAgainIfThePlayerWants) {
     EXPECT_EQ(page(), "OFFER 6");
 }
 
+TEST_F(OffersTest, ABonusIsToldInPercentOfWhatTheProductHolds) {
+    auto sold = make<IAPProduct>();
+    sold->ID = 3;
+    auto& products = ConfigDataHelper::data->IAPProductConfig = make<IAPProductConfig>();
+    products->Config = List<Ref<IAPProduct>>{sold};
+    gold = {offer(EventType::ByMoneyX, 3)};
+    for (auto [amount, percent] : {std::pair{120, "25%"}, {0, ""}}) {
+        sold->Rewards = List<Ref<RewardItem>>{make<RewardItem>()};
+        sold->Rewards[0]->QuantityMin = amount;
+        openOffers();
+        EXPECT_EQ(page(), "OFFER 3");
+        EXPECT_EQ(popup->extraTextDaily->text(), percent);
+        popup->noBtn->click();
+        frame();
+    }
+}
+
 TEST_F(OffersTest, APageGoesWhenItsTimeIsUpButWaitsForTheShop) {
     gold = {offer(EventType::ByMoney, 13, 2), offer(EventType::ByMoney, 14), offer(EventType::ByMoney, 15)};
     openOffers();

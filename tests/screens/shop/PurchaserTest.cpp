@@ -99,6 +99,20 @@ TEST_F(PurchaserTest, APurchaseThatTheServerDidNotHearOfComesWithTheNextStart) {
     EXPECT_EQ(told, Told{}) << "delivered once";
 }
 
+TEST_F(PurchaserTest, APurchaseIsReportedAgainUntilTheServerIsBack) {
+    auto address = std::exchange(C_ApiManager::baseAddress, "http://127.0.0.1:9/");
+    auto tenSeconds = [this] {
+        for (int i = 0; i < 41; ++i) world.runFrame(0.25);
+        settle();
+    };
+    buy(1);
+    tenSeconds();
+    C_ApiManager::baseAddress = address;
+    tenSeconds();
+    EXPECT_EQ(told, (Told{"code_PopupContent_VerifyIAP", "GoToMail"}));
+    EXPECT_EQ(mails(), 1);
+}
+
 TEST_F(PurchaserTest, TellsWhyNothingWasBought) {
     buy(77);
     EXPECT_EQ(told, Told{"Code_popupcontent_notpurchasing"});

@@ -1,6 +1,9 @@
 #include "config/model/api/Friends.h"
 #include "config/model/Account.h"
+#include "config/model/Battle.h"
 #include "config/model/Features.h"
+#include "config/model/Modes.h"
+#include "state/ExtendedPlayerData.h"
 #include "config/model/Leaderboards.h"
 #include "config/model/api/Account.h"
 #include "engine/device/Phone.h"
@@ -139,6 +142,27 @@ TEST_F(FriendsTest, AcceptingAllTellsEachOfThem) {
     click(Ref(screen->acceptAllBtn->object()));
     settle();
     EXPECT_EQ(hub.sent, "a:0 b:0 ");
+
+    hub.sent.clear();
+    screen->SocketI->AddFriend->Register([](auto) { return answer<AddFriendResponseData>(); });
+    screen->SocketI->UnFriend->Register([](auto) { return answer<UnFriendResponseData>(); });
+    for (auto& all : {screen->acceptAllBtn, screen->declineAllBtn}) {
+        all->click();
+        settle();
+    }
+    EXPECT_EQ(hub.sent, "") << "nobody was waiting any more";
+}
+
+TEST_F(FriendsTest, ThePlayersOwnRowOpensNothing) {
+    friends->Data->Friends = {player("me", FriendType::Acept)};
+    open();
+    for (auto [own, opens] : {std::pair{"me", false}, {"another", true}}) {
+        Text before = std::exchange(Config::PlayerData->AccountID, own);
+        click(Ref(firstRow()->NameTxt->object()));
+        settle();
+        EXPECT_EQ(bool(w.find<C_LPopupListButton>()), opens);
+        Config::PlayerData->AccountID = before;
+    }
 }
 
 TEST_F(FriendsTest, ASearchLooksWhereThePlayerIs) {
@@ -231,6 +255,38 @@ TEST_F(PlayerActionsTest, StayOnTheScreenAndWithTheirPlayer) {
     EXPECT_EQ(removed, "Quill");
     EXPECT_EQ(hub.sent, "Quill:1 ");
     EXPECT_FALSE(w.find<C_LPopupListButton>());
+}
+
+TEST_F(PlayerActionsTest, InviteToALobbyWhoIsNearEnoughInLevelAndRank) {
+    auto battle = ConfigDataHelper::data->BattleConfig = make<BattleConfig>();
+    auto duo = battle->DuoConfig = make<DuoConfig>();
+    duo->LevelRequire = 5;
+    auto me = answer<GetAccountResponseData>();
+    auto host = me->Data->AccountInfo = make<AccountInfo>();
+    host->Rank = make<Rank>();
+    struct {
+        bool isOpen;
+        int myLevel, level, apart, range;
+        bool isSent;
+    } cases[]{{true, 5, 5, 100, 100, true}, {true, 5, 5, 101, 100, false}, {true, 5, 5, 900, 0, true},
+              {true, 4, 5, 0, 100, false},  {true, 5, 4, 0, 100, false},   {false, 5, 5, 0, 100, false}};
+    for (auto& c : cases) {
+        duo->Enable = c.isOpen;
+        duo->RankpointRange = c.range;
+        host->Level = c.myLevel;
+        auto guest = player("p", FriendType::Acept, true);
+        guest->Level = c.level;
+        guest->RankPoint = c.apart;
+        show(guest);
+        popup->SocketI->GetAccount->Register([me] { return me; });
+        popup->SocketO->Init->Call(guest, Vec3(0));
+        hub.sent.clear();
+        popup->InviteToLobby();
+        settle();
+        EXPECT_EQ(hub.sent, c.isSent ? "p:7 " : "") << &c - cases;
+        EXPECT_EQ(MenuTest::open().ends_with("PopupOk"), !c.isSent) << &c - cases;
+        if (!c.isSent) menus->HidePopupOk();
+    }
 }
 
 TEST(PlayerName, IsPlainWordsOnOneLine) {

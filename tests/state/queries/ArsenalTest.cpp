@@ -85,6 +85,7 @@ TEST_F(ArsenalQueries, AStepWaitsForOthersOrIsRecommended) {
     AccessoryUpgradeInfos UpgradeInfo.Suggest=true
     AccessoryUpgradeInfos UpgradeInfo.Suggest=true
       UpgradeInfo.LevelRequires Scope=3
+    AccessoryUpgradeInfos UpgradeInfo.Suggest=false
 )");
     auto weapon = GetWeaponById(1);
     const auto muzzle = AccessoryType::Muzzle;
@@ -97,6 +98,7 @@ TEST_F(ArsenalQueries, AStepWaitsForOthersOrIsRecommended) {
     EXPECT_EQ(state.lock.level, 3);
     EXPECT_EQ(GetAnimState(weapon, {1, 0, 0, 0, 3}, muzzle).state, UpgradeState::Open)
         << "whoever names requirements recommends nothing";
+    EXPECT_EQ(GetAnimState(weapon, {2}, muzzle).state, UpgradeState::Open) << "not suggested";
     EXPECT_EQ(GetAnimState(weapon, {1}, muzzle).level, 1) << "too few levels to tell";
     EXPECT_EQ(GetAnimState(weapon, {7}, muzzle).state, UpgradeState::Open) << "no further step";
     EXPECT_THROW(GetUpgradeLocked(GetWeaponUpgradeInfo(weapon, 1, muzzle), {1}), Fault);

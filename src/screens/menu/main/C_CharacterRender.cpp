@@ -8,6 +8,7 @@
 #include "config/model/api/Envelope.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
+#include "engine/view/Shot.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/menu/main/MenuCharacterEvent.h"
 #include "services/StonepikeAnalytics.h"
@@ -62,6 +63,7 @@ void C_CharacterRender::ShowCharacterModel(Response<GetAccountResponseData> answ
     modelInstance = instantiate(soldier, place.get());
     modelInstance->setActive(false);
     modelInstance->setLocalPosition(Vec3(0));
+    if (auto eye = stage->find("FigureCamera")) eye->get<CutOut>()->subject = modelInstance;
     mod = modelInstance->get<MenuCharacterEvent>();
     ShowOwnWeapon();
 }

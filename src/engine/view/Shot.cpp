@@ -1,0 +1,79 @@
+#include "engine/view/Shot.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/Stage.h"
+#include "engine/draw/StageRenderer.h"
+#include "engine/ui/Sprite.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Light.h"
+#include "engine/view/Renderer.h"
+#include "engine/view/Scenery.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(Shot);
+REGISTER_COMPONENT(StillShot);
+REGISTER_COMPONENT(CutOut);
+
+void Shot::drawWith(StageRenderer& renderer, Stage& stage, const Quality& quality, bool sky) {
+    auto& camera = *object()->get<Camera>();
+    auto own = object()->getAbove<SceneAir>();
+    Air outside = stage.air;
+    if (own) stage.air = own->air();
+    stage.air.sky = sky;
+    renderer.draw(stage, camera.view(), quality, *camera.picture()->picture());
+    stage.air = outside;
+}
+
+// ---- still
+
+// A number that changes with what the picture would show.
+size_t StillShot::arrangement() const {
+    size_t sum = 0;
+    auto mix = [&](const auto& value) {
+        sum = sum * 31 + std::hash<std::string_view>()({reinterpret_cast<const char*>(&value), sizeof value});
+    };
+    auto add = [&](const Component& thing) {
+        mix(&thing);
+        mix(thing.object()->position());
+        mix(thing.object()->rotation());
+    };
+    auto& camera = *object()->get<Camera>();
+    add(camera);
+    Scenery::get().renderers.each([&](Renderer& thing) {
+        if (camera.layers >> thing.object()->layer() & 1) add(thing);
+    });
+    return sum;
+}
+
+void StillShot::draw(StageRenderer& renderer, Stage& stage, const Quality& quality) {
+    constexpr int Fine = 2;
+    size_t now = arrangement();
+    auto& picture = object()->get<Camera>()->picture();
+    bool moves = drawn_ != now || picture_ != picture;
+    drawn_ = now;
+    picture_ = picture;
+    if (!moves && isFine_) return;
+    isFine_ = !moves || quality.focus;
+    drawWith(renderer, stage, moves || quality.focus ? quality : Quality::level(Fine), true);
+}
+
+// ---- cut out
+
+void CutOut::onLateFrame() {
+    if (!subject || !object()->parent()) return;
+    int layer = std::countr_zero(uint32_t(object()->get<Camera>()->layers));
+    for (auto& body : subject->getAllBelow<Renderer>()) body->object()->setLayer(layer);
+    Vec3 at = object()->parent()->toLocal(subject->position());
+    object()->setLocalRotation(euler(0, glm::degrees(std::atan2(at.x, at.z)), 0));
+}
+
+void CutOut::draw(StageRenderer& renderer, Stage& stage, const Quality& quality) {
+    Quality sharp = quality;
+    sharp.resolution = 1;
+    sharp.focus = sharp.glow = false;
+    sharp.detail = std::max(quality.detail, 1.f);
+    if (quality.plain) sharp.samples = 4;  // on so few edges they cost less than a pass that smooths
+    drawWith(renderer, stage, sharp, false);
+}
+
+}

@@ -1,8 +1,8 @@
 // Portraits from the social network, and the picture of the model in the menu.
 #include "assets/AssetsManager.h"
 #include "config/settings/ServiceSettings.h"
-#include "engine/device/Phone.h"
 #include "engine/Log.h"
+#include "engine/device/Phone.h"
 #include "engine/draw/Picture.h"
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
@@ -55,7 +55,8 @@ static Ref<Sprite> newPicture() {
     int least = Config::GetRenderTextureSizeInMainMenu();
     int width = std::max(least, std::min(phone().screen.width, Widest));
     int height = Config::GetRenderTextureHSizeInMainMenu() * width / least;
-    return make<Sprite>(std::make_shared<Picture>(Picture::Target{.width = width, .height = height, .depth = true}));
+    return make<Sprite>(
+        std::make_shared<Picture>(Picture::Target{.width = width, .height = height, .depth = true}));
 }
 
 Ref<Sprite> AssetsManager::GetTexture() {

@@ -36,7 +36,7 @@ public:
     void ShowFor(Component* asker, RewardedVideoType purpose = RewardedVideoType::Other);
     void GrantFor(Component* asker);           // the reward without an advert
     bool TakeReward(const Component* screen);  // whether the last advert was its own; true only once
-    void ShowRewardedAd();          // loads one first when none is ready, and shows nothing
+    void ShowRewardedAd();                     // loads one first when none is ready, and shows nothing
     bool IsMemberAndReady() const;  // in a lobby, where the host may start at any moment: no adverts then
     // Grants the reward without an advert.
     void HandleRewardBasedVideoRewarded() { OnVideoRewarded.run(); }

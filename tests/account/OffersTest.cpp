@@ -148,7 +148,8 @@ TEST_F(Offers, OfGoldBringOnceWhatTheyShow) {
 
     wait(24 * 60);
     for (auto [kind, extra] : {std::pair{EventType::NotPurchase, 0}, {EventType::HavePurchase, 50}}) {
-        server->between([&](auto&, auto& config) { config.EventConfig->GoldEvent[0]->Events[0]->EventType = kind; });
+        server->between(
+            [&](auto&, auto& config) { config.EventConfig->GoldEvent[0]->Events[0]->EventType = kind; });
         startAgain();
         EXPECT_EQ(shown(), extra) << "for one who has paid before";
         EXPECT_EQ(bought("kind " + std::to_string(int(kind))), 500 + extra);

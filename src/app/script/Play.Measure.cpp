@@ -1,5 +1,5 @@
-#include "app/Program.h"
 #include "app/script/Play.h"
+#include "app/Program.h"
 #include "engine/draw/Floor.h"
 #include "state/Config.h"
 #include <GLES3/gl3.h>
@@ -8,8 +8,8 @@ namespace app {
 
 using namespace engine;
 
-// Draws frames at the lowest quality as a window would, and tells what one costs on all cores, with the game's
-// own work. Some cost more than others by design, so it is their mean.
+// Draws frames at the lowest quality as a window would, and tells what one costs on all cores, with the
+// game's own work. Some cost more than others by design, so it is their mean.
 std::string Play::measure(const Command& c) {
     constexpr int WarmingUp = 20;
     const int frames = int(number(c.words[0].text));

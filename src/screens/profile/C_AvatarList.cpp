@@ -147,7 +147,8 @@ Text C_AvatarList::GetLockContent(const AvatarItem& item) const {
         auto weapon = ConfigDataHelper::GetWeaponById(item.WeaponId);
         return weapon ? Format(edit_profile_avatar_required2(), GetI2(weapon->Name)) : Text("");
     }
-    if (item.Top && tops_ && !tops_.contains(item.Top)) return Format(edit_profile_avatar_required3(), item.Top);
+    if (item.Top && tops_ && !tops_.contains(item.Top))
+        return Format(edit_profile_avatar_required3(), item.Top);
     if (count(item.WeaponIds) && std::ranges::none_of(item.WeaponIds.span(), owns))
         return edit_profile_avatar_required4();
     if (account.AvatarAndBorder && account.AvatarAndBorder.contains(item.Id)) return "";

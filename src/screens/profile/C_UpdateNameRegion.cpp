@@ -11,9 +11,9 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
-#include "text/ScreenTexts.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
 
 namespace game {
@@ -75,7 +75,8 @@ void C_UpdateNameRegion::ShowAccount() {
     }
     ShowUnsaved();
 
-    for (auto [label, kind] : {std::pair{goldChnageName, Name}, {goldChangeRegion, Region}, {goldChangeAvatar, Avatar}})
+    for (auto [label, kind] :
+         {std::pair{goldChnageName, Name}, {goldChangeRegion, Region}, {goldChangeAvatar, Avatar}})
         label->setText(PriceOf(kind) ? ToText(PriceOf(kind)) : UITextContent::FREE());
 }
 

@@ -43,7 +43,7 @@ C_LPopupChangeQuest::Price C_LPopupChangeQuest::PriceOfNext() const {
     if (!next) return Price::Full;
     return next->Condition == ChangeQuestCondition::Free      ? Price::None
            : next->Condition == ChangeQuestCondition::ViewAds ? Price::Advert
-: Price::Unknown;
+                                                              : Price::Unknown;
 }
 
 void C_LPopupChangeQuest::GetContent() {

@@ -27,13 +27,13 @@ class C_LPopupChest : public TMK_UIComponent {
     FIELD(countDownImgs, List<Ref<Image>>);
     FIELD(PopupChestItems, List<Ref<PopupChestItem>>);
     // ---- the one that opens
-    FIELD(myAnimator, Ref<Animator>);          // triggers: lv1 to lv5 by the kind of chest, off
+    FIELD(myAnimator, Ref<Animator>);             // triggers: lv1 to lv5 by the kind of chest, off
     FIELD(ChestPopupChest, List<Ref<Portrait>>);  // closed, open
     FIELD(ItemRewardParent, Ref<SceneObject>);
     FIELD(ItemReward, Ref<SceneObject>);  // the template of a card
     // ---- by the kind of chest, Wood first
     FIELD(timeStarts, List<float>);  // seconds until the first card
-    FIELD(models, List<Text>);  // of each kind; "Open" behind the name gives the open one
+    FIELD(models, List<Text>);       // of each kind; "Open" behind the name gives the open one
 
 public:
     void SocketLink() override;

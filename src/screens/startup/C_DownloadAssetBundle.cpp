@@ -1,5 +1,4 @@
 #include "screens/startup/C_DownloadAssetBundle.h"
-#include "screens/startup/PackageTitle.h"
 #include "assets/C_UserInfo.h"
 #include "assets/TMK_AssetBundlesDownloader.h"
 #include "config/model/Versions.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "screens/startup/GamePause.h"
+#include "screens/startup/PackageTitle.h"
 #include "services/SoundManager.h"
 #include "state/queries/Loading.h"
 #include "text/ArsenalTexts.h"

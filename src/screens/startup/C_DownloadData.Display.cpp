@@ -1,6 +1,5 @@
 // What the start shows of itself, and what it prepares beside the way: the phone's notifications.
 #include "screens/startup/C_DownloadData.h"
-#include "screens/startup/PackageTitle.h"
 #include "assets/TMK_AssetBundlesDownloader.h"
 #include "config/model/Features.h"
 #include "engine/Log.h"
@@ -8,6 +7,7 @@
 #include "engine/device/Phone.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "screens/startup/PackageTitle.h"
 #include "services/NotificationManager.h"
 #include "state/Config.h"
 #include "state/queries/Features.h"

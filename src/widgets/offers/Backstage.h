@@ -5,7 +5,8 @@
 namespace game {
 
 // The part of the 3D scene that a picture of the menu shows. It stands in the scene only while the picture is
-// visible, and its camera drifts a little unless it takes a still shot. The picture keeps its shape and covers the place it has.
+// visible, and its camera drifts a little unless it takes a still shot. The picture keeps its shape and
+// covers the place it has.
 class Backstage : public Component {
     COMPONENT(Backstage, Component);
     OPTIONAL_FIELD(scene, Ref<SceneObject>);  // none: another picture shows the same one
@@ -28,8 +29,8 @@ private:
     Quat turn_{1, 0, 0, 0};  // of the camera at rest
 };
 
-// An image below such a picture: over it lies the figure that the scene's camera "FigureCamera" cuts out, with
-// as many pixels as the screen has there.
+// An image below such a picture: over it lies the figure that the scene's camera "FigureCamera" cuts out,
+// with as many pixels as the screen has there.
 class StageFigure : public Component {
     COMPONENT(StageFigure, Component);
     FIELD_WITH(slimness, 0.68f, float);  // width by height

@@ -13,8 +13,8 @@
 #include "engine/view/ModelRenderer.h"
 #include "engine/view/ParticleSystem.h"
 #include "engine/view/SceneCover.h"
-#include "engine/view/Shot.h"
 #include "engine/view/Scenery.h"
+#include "engine/view/Shot.h"
 #include <gtest/gtest.h>
 
 using namespace engine;

@@ -158,7 +158,7 @@ protected:
 TEST_F(EditorTest, ANameIsFreeOrPaidAndMayBeRefused) {
     account->UpdateNameRegion = {1, 0};
     show();
-    EXPECT_EQ(editor->goldChnageName->text(), "FREE");
+    EXPECT_EQ(editor->goldChnageName->text(), "Free");
     EXPECT_EQ(editor->goldChangeRegion->text(), "50");
     editor->ChangeNameButton->click();  // nothing new
     settle();
@@ -226,7 +226,7 @@ TEST_F(EditorTest, PicturesHaveConditions) {
         connection->AvatarItems = {item(0), c.item};
         show();
         auto avatars = list(true);
-        avatars->SocketI->GetTopDCLeaderBoard->Register([this] {
+        avatars->SocketI->GetTopDCLeaderBoard->Register([] {
             auto held = answer<GetTopDCLeaderboardResponseData>();
             held->Data->Tops = List<int32_t>{3, 10};
             return held;

@@ -82,6 +82,7 @@ TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {
         auto adverts = AdmobManager::Instance();
         adverts->rewardedAd = nullptr;  // its screen would stop the game
         popup->OpenIronChest();
+        menus->HidePopupOk();  // which says that no advert is ready
         adverts->GrantFor(menus.get());
         settle();
         EXPECT_EQ(popup->ItemRewardParent->children().size(), 0) << "the advert of another screen";

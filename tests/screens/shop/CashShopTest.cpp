@@ -178,11 +178,13 @@ TEST_F(CashShopTest, AnAdvertBringsTheFreeCrateUntilNoneIsLeft) {
 
 TEST_F(CashShopTest, ABonusShowsOnItsOwnProductAlone) {
     gold = {offer(3)};
-    gold[0]->ItemEffects = List<Ref<RewardItem>>{make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 77, 77)};
+    gold[0]->ItemEffects =
+        List<Ref<RewardItem>>{make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 77, 77)};
     openShop(Gold);
     std::string with;
     for (auto& cell : shop->ShopGold_scroll)
-        if (cell->amountTxt->text().view().find("+77") != std::string::npos) with += cell->nameTxt->text().str() + "; ";
+        if (cell->amountTxt->text().view().find("+77") != std::string::npos)
+            with += cell->nameTxt->text().str() + "; ";
     EXPECT_EQ(with, "Helmet of gold; ");
 }
 

@@ -2,9 +2,8 @@
 #include "config/model/Account.h"
 #include "config/model/Battle.h"
 #include "config/model/Features.h"
-#include "config/model/Modes.h"
-#include "state/ExtendedPlayerData.h"
 #include "config/model/Leaderboards.h"
+#include "config/model/Modes.h"
 #include "config/model/api/Account.h"
 #include "engine/device/Phone.h"
 #include "framework/dispatch/TimeManager.h"
@@ -12,6 +11,7 @@
 #include "screens/social/PlayerName.h"
 #include "screens/social/friends/C_LFriend.h"
 #include "screens/social/friends/C_LPopupListButton.h"
+#include "state/ExtendedPlayerData.h"
 #include "tests/screens/social/SocialScreenTest.h"
 
 using namespace game;

@@ -94,7 +94,8 @@ void C_LCustomControl::OnPointerDown(const PointerEvent& event) {
 }
 
 static bool keepsColor(const Graphic& graphic) {
-    return dynamic_cast<const Image*>(&graphic) && graphic.object()->name().view().find("_Skip") != std::string::npos;
+    return dynamic_cast<const Image*>(&graphic) &&
+           graphic.object()->name().view().find("_Skip") != std::string::npos;
 }
 
 static void tint(const ControlHandle& handle, Color color) {

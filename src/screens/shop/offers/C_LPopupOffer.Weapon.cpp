@@ -246,7 +246,8 @@ void C_LPopupOffer::DonwloadProgress(float value) {
 void C_LPopupOffer::InitWeaponModel() {
     AssetsManager::Instance()->GetBundlePrefabFmWeaponByIdAsync(
         currentWeaponInSD->Id, [self = Ref(this), wanted = currentWeaponInSD](Ref<SceneObject> model) {
-            if (self && self->currentWeaponInSD == wanted) self->LoadWeaponDone(model);  // no later page shows
+            if (self && self->currentWeaponInSD == wanted)
+                self->LoadWeaponDone(model);  // no later page shows
         });
 }
 

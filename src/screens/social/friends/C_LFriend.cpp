@@ -158,7 +158,8 @@ void C_LFriend::AddFriendDuo(Ref<AddFriendRequestData> request) {
     auto guest = find(AllFriends(), &PlayerInfoLeaderboard::AccountId, request->FriendID);
     if (!IsDuoOpen() || !guest || !MyPlayerData || !MyPlayerData->AccountInfo) return;
     auto& host = *MyPlayerData->AccountInfo;
-    if (Text refusal = InviteToDuo(*guest, host, NameInText(host.NickName))) SocketO->ShowPopupOK->Publish(refusal);
+    if (Text refusal = InviteToDuo(*guest, host, NameInText(host.NickName)))
+        SocketO->ShowPopupOK->Publish(refusal);
 }
 
 // ---- the social network

@@ -1,23 +1,23 @@
 #include "screens/social/friends/C_LPopupListButton.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
-#include "config/model/Modes.h"
-#include "screens/social/lobby/Invitations.h"
-#include "state/Config.h"
-#include "state/ExtendedPlayerData.h"
-#include "state/queries/Modes.h"
-#include "text/Casing.h"
-#include "text/PopupTexts.h"
 #include "config/model/Features.h"
 #include "config/model/Leaderboards.h"
+#include "config/model/Modes.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Friends.h"
 #include "engine/ui/Rectangle.h"
 #include "net/SignalRManager.h"
 #include "screens/social/PlayerName.h"
+#include "screens/social/lobby/Invitations.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
+#include "state/queries/Modes.h"
+#include "text/Casing.h"
 #include "text/Format.h"
+#include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
 
@@ -55,10 +55,13 @@ void C_LPopupListButton::OnComponentCreate() {
         Place();
     });
     using C = C_LPopupListButton;
-    for (auto [button, act] : {std::pair{InviteToLobbyButton, &C::InviteToLobby}, {SoloWithFriendButton, &C::SoloWithFriend},
-                               {PlayWithFriendButton, &C::PlayWithFriend}, {KickButton, &C::Kick}})
+    for (auto [button, act] : {std::pair{InviteToLobbyButton, &C::InviteToLobby},
+                               {SoloWithFriendButton, &C::SoloWithFriend},
+                               {PlayWithFriendButton, &C::PlayWithFriend},
+                               {KickButton, &C::Kick}})
         if (button) button->onClick.add({this, act});
-    if (auto battle = GameClient::Instance()) battle->ConditionRejoinRoom->AddListener({this, &C::ConditionRejoinRoom});
+    if (auto battle = GameClient::Instance())
+        battle->ConditionRejoinRoom->AddListener({this, &C::ConditionRejoinRoom});
 }
 
 void C_LPopupListButton::OnComponentDestroy() {
@@ -167,7 +170,8 @@ void C_LPopupListButton::InviteToLobby() {
     if (!IsDuoOpen())
         SayComingSoon(InviteToLobbyButton);
     else if (playerInfo && myPlayerInfo)
-        if (Text refusal = InviteToDuo(*playerInfo, *myPlayerInfo->AccountInfo, captionOf(InviteToLobbyButton)))
+        if (Text refusal =
+                InviteToDuo(*playerInfo, *myPlayerInfo->AccountInfo, captionOf(InviteToLobbyButton)))
             SocketO->ShowPopupOk->Publish(refusal);
     SocketO->HideThis->Publish();
 }
@@ -186,7 +190,8 @@ void C_LPopupListButton::OnSoloWithFriend() {
     if (!solo || !solo->ModeConfig || !solo->ModeConfig->Enable)
         SayComingSoon(SoloWithFriendButton);
     else if (auto* hub = SignalRManager::Instance(); hub && playerInfo && myPlayerInfo)
-        hub->SendPrivateMessage(playerInfo->AccountId, MessageType::RequestSolo, myPlayerInfo->AccountInfo->NickName);
+        hub->SendPrivateMessage(playerInfo->AccountId, MessageType::RequestSolo,
+                                myPlayerInfo->AccountInfo->NickName);
     SocketO->HideThis->Publish();
 }
 

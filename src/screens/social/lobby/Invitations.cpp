@@ -19,7 +19,8 @@ Text InviteToDuo(const PlayerInfoLeaderboard& guest, const AccountInfo& host, co
     auto duo = ConfigDataHelper::GetDuoConfig();
     if (guest.Level < duo->LevelRequire)
         return Format(UITextContent::RequiresLevel(), NameInText(guest.DisplayName), duo->LevelRequire);
-    if (host.Level < duo->LevelRequire) return Format(UITextContent::RequiresLevel(), mine, duo->LevelRequire);
+    if (host.Level < duo->LevelRequire)
+        return Format(UITextContent::RequiresLevel(), mine, duo->LevelRequire);
     if (duo->RankpointRange && std::abs(host.Rank->RankPoint - guest.RankPoint) > duo->RankpointRange)
         return Format(UITextContent::WarningRankDiff(), duo->RankpointRange);
     if (auto* hub = SignalRManager::Instance())

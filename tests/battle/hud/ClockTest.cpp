@@ -5,6 +5,7 @@
 #include "battle/session/GameClient.h"
 #include "config/model/Battle.h"
 #include "config/model/Maps.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "server/GameServer.h"
 #include "state/queries/Battle.h"
 
@@ -42,6 +43,9 @@ TEST_F(HudTest, ARoundOfTheClockDropsByTimeElapsedAndWarnsByTimeLeft) {
     clock.SocketO_ShowWarning->AddListener([&] { warnedAt.push_back(clock.SocketO_GetLifeTime->Call()); });
     SetActive(hud->UITime, true);
     frame();
+    // A round starts by the server's clock and ticks by the device's: here they agree.
+    RequestResponeHandler::ServerTime = DateTime::utcNow();
+    RequestResponeHandler::ApiGetTime = RequestResponeHandler::CurrentTime;
     clock.SocketO_NewRound->Call(0);
     pass(2.5);
     EXPECT_FALSE(world().find<ObjectPool_Pickup>());

@@ -22,7 +22,9 @@ static bool isHome(const Seen& seen, const std::vector<Seen::Thing>& controls) {
 }
 
 static bool leadsOut(const Seen::Thing& control) {
-    static constexpr std::string_view parts[]{"ancel", "lose", "hideBtn", "Back", "back", "Ok", "OK"};
+    // The last three leave a battle, which a quest can start.
+    static constexpr std::string_view parts[]{"ancel", "lose", "hideBtn",    "Back",    "back",
+                                              "Ok",    "OK",   "quitButton", "MenuBtn", "ContinueBtn"};
     return std::ranges::any_of(
         parts, [&](auto part) { return control.object->name().view().find(part) != part.npos; });
 }

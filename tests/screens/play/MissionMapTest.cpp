@@ -12,6 +12,7 @@
 #include "config/model/api/Battle.h"
 #include "screens/play/C_LCampaign_RightPanel.h"
 #include "screens/play/C_LDunecrest.h"
+#include "screens/play/C_LPopupRecommended.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 #include "tests/support/server/TestServer.h"
@@ -81,6 +82,8 @@ protected:
         });
         map->SocketI->GetDunecrestProcess->Register([this] { return answer(process); });
         panel->SocketI->GetAccount->Register([this] { return answer(account); });
+        map->object()->get<C_LPopupRecommended>()->SocketI->GetAccount->Register(
+            [this] { return answer(account); });
         auto& out = *panel->SocketO;
         for (auto& start : {out.ShowMatchMaking, out.ShowPopupEnergy}) start->RemoveAllListener();
         out.ShowPopupOk->RemoveAllListener();

@@ -29,10 +29,15 @@ static bool leadsOut(const Seen::Thing& control) {
         parts, [&](auto part) { return control.object->name().view().find(part) != part.npos; });
 }
 
-// Presses at random, and after every few presses finds the way back to the main menu as a player would.
+static bool leavesBattle(const Seen::Thing& control) {
+    return control.object->name() == "quitButton" || control.object->name() == "btn_Ok";
+}
+
+// Presses at random, and after every few presses finds the way back to the main menu as a player would. A battle
+// that it stumbles into is given up at once.
 std::string Play::wander(const Command& c) {
     constexpr double Pause = 0.3;
-    constexpr int PressesBetweenReturns = 12, MostStepsHome = 150;
+    constexpr int PressesBetweenReturns = 12, MostStepsHome = 150, MostStepsInBattle = 1000;
     if (stage_++ == 0)
         wander_ = {.chance = core::Random(c.words.size() > 1 ? uint64_t(number(c.words[1].text)) : 1)};
     auto& input = Input::get();
@@ -53,11 +58,13 @@ std::string Play::wander(const Command& c) {
         if (isDone) return "";
         wander_.stepsHome = -1;
     }
-    if (isQuitting || (wander_.stepsHome >= 0 && wander_.stepsHome % 3 == 0)) {
+    bool isInBattle = World::get().sceneName() != "scene_Feature";
+    if (isInBattle) std::erase_if(controls, std::not_fn(leavesBattle));
+    if (isInBattle ? controls.empty() : isQuitting || (wander_.stepsHome >= 0 && wander_.stepsHome % 3 == 0)) {
         input.press(Key::Back);
         wander_.trail += " (back)";
     } else {
-        if (wander_.stepsHome >= 0 && std::ranges::any_of(controls, leadsOut))
+        if (!isInBattle && wander_.stepsHome >= 0 && std::ranges::any_of(controls, leadsOut))
             std::erase_if(controls, std::not_fn(leadsOut));
         if (!controls.empty()) {
             auto& chosen = controls[size_t(wander_.chance.range(0, int(controls.size())))];
@@ -68,7 +75,9 @@ std::string Play::wander(const Command& c) {
             wander_.isPressing = true;
         }
     }
-    if (wander_.stepsHome >= 0) {
+    if (isInBattle) {
+        if (++wander_.stepsInBattle > MostStepsInBattle) throw core::Fault("the battle cannot be left");
+    } else if (wander_.stepsHome >= 0) {
         if (++wander_.stepsHome > MostStepsHome) throw core::Fault("the main menu cannot be reached");
     } else if (++wander_.presses % PressesBetweenReturns == 0 ||
                wander_.presses == int(number(c.words[0].text))) {

@@ -113,6 +113,7 @@ private:
         core::Random chance{1};
         int presses = 0;
         int stepsHome = -1;  // taken on the way back to the main menu; -1: not on that way
+        int stepsInBattle = 0;
         bool isPressing = false;
         std::string trail;
     } wander_;

@@ -13,7 +13,6 @@
 #include "widgets/GrantedRewards.h"
 #include "widgets/ServerRequest.h"
 #include "widgets/rewards/Prizes.h"
-#include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
 
@@ -26,12 +25,6 @@ void C_LPopupChest::OnComponentCreate() {
     if (auto adverts = AdmobManager::Instance())
         adverts->OnVideoRewarded.add({this, &C_LPopupChest::OnVideoRewarded});
     GetChest();
-}
-
-// The back key closes the layer over the popup's head. Whoever listens first is still connected.
-void C_LPopupChest::SocketLink() {
-    if (auto layer = object()->get<E_TMK_UI_Layer>())
-        layer->C_TMK_UI_Layer()->SocketO->HideThis->AddListener({this, &C_LPopupChest::HandOn});
 }
 
 void C_LPopupChest::OnComponentDestroy() {

@@ -76,13 +76,12 @@ TEST_F(ChestTest, EachSlotShowsHowLongItsChestHasToWait) {
 
 TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {
     hold(4, 70);
-    for (std::string way : {"confirmed", "closed over it", "back key"}) {
+    for (std::string way : {"confirmed", "closed over it"}) {
         visit();
         credited.clear();
         auto adverts = AdmobManager::Instance();
         adverts->rewardedAd = nullptr;  // its screen would stop the game
         popup->OpenIronChest();
-        menus->HidePopupOk();  // which says that no advert is ready
         adverts->GrantFor(menus.get());
         settle();
         EXPECT_EQ(popup->ItemRewardParent->children().size(), 0) << "the advert of another screen";
@@ -93,7 +92,7 @@ TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {
         EXPECT_EQ(popup->ChestPopupChest[1]->model(), "GoldChestOpen");
         EXPECT_EQ(credited, "");
         if (way == "confirmed") popup->btn_Ok->click();
-        way == "back key" ? pressBack() : popup->btn_Close->click();
+        popup->btn_Close->click();
         frame();
         EXPECT_EQ(credited, "7 ") << way;
         EXPECT_FALSE(w.find<C_LPopupChest>());

@@ -33,8 +33,8 @@ static bool leavesBattle(const Seen::Thing& control) {
     return control.object->name() == "quitButton" || control.object->name() == "btn_Ok";
 }
 
-// Presses at random, and after every few presses finds the way back to the main menu as a player would. A battle
-// that it stumbles into is given up at once.
+// Presses at random, and after every few presses finds the way back to the main menu as a player would. A
+// battle that it stumbles into is given up at once.
 std::string Play::wander(const Command& c) {
     constexpr double Pause = 0.3;
     constexpr int PressesBetweenReturns = 12, MostStepsHome = 150, MostStepsInBattle = 1000;
@@ -60,7 +60,8 @@ std::string Play::wander(const Command& c) {
     }
     bool isInBattle = World::get().sceneName() != "scene_Feature";
     if (isInBattle) std::erase_if(controls, std::not_fn(leavesBattle));
-    if (isInBattle ? controls.empty() : isQuitting || (wander_.stepsHome >= 0 && wander_.stepsHome % 3 == 0)) {
+    if (isInBattle ? controls.empty()
+                   : isQuitting || (wander_.stepsHome >= 0 && wander_.stepsHome % 3 == 0)) {
         input.press(Key::Back);
         wander_.trail += " (back)";
     } else {

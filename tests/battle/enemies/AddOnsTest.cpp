@@ -1,21 +1,31 @@
 // Parts that a template may add to a unit, tried on a rifleman.
+#include "battle/enemies/aircraft/BoeingCarry.h"
 #include "battle/enemies/infantry/EnemyShooter.h"
+#include "battle/enemies/infantry/NPC_Solider_D.h"
+#include "battle/enemies/shared/EnemyAddOns.h"
 #include "battle/enemies/shared/EnemyCarry.h"
 #include "battle/enemies/shared/EnemyDrop.h"
 #include "battle/enemies/shared/EnemyMove.h"
 #include "battle/enemies/shared/EnemyParts.h"
 #include "battle/enemies/shared/FireAnimationEvents.h"
+#include "battle/enemies/shared/RocketMove.h"
 #include "battle/enemies/shared/ScriptedUnits.h"
 #include "battle/enemies/shared/StateGraph.h"
+#include "battle/enemies/squads/DoorRocketeer.h"
+#include "battle/player/RemotePlayer.h"
 #include "config/model/Damage.h"
+#include "core/Outline.h"
 #include "engine/motion/Animator.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/physics/Collider.h"
 #include "tests/battle/infantry/InfantryTest.h"
 
 namespace game {
 
 class AddOnsTest : public InfantryTest {
 protected:
+    static constexpr int Goat = 116;
+
     // Added while the unit is hidden, so that it has its fields before it runs.
     template <class T, class Fill> Ref<T> add(BotNetwork& unit, Fill fill) {
         unit.object()->setActive(false);
@@ -25,6 +35,21 @@ protected:
         return part;
     }
     static Ref<SceneObject> partOf(BotNetwork& unit) { return world().create("Part", unit.object()); }
+    // On a part of its own, with a state machine that has no clips.
+    static Ref<Animator> animatorOf(BotNetwork& unit, const std::string& lines) {
+        Problems problems;
+        auto part = partOf(unit);
+        part->setActive(false);
+        auto animator = part->add<Animator>();
+        animator->machine = StateMachine::read(parseOutline("- Moves\n" + lines, "test", problems).at(0),
+                                               "test", problems, [](auto) { return nullptr; });
+        EXPECT_TRUE(problems.empty());
+        part->setActive(true);
+        return animator;
+    }
+    static void clipCalls(BotNetwork& unit, const char* operation) {
+        MotionEvent{.operation = operation, .argument = ""}.call(*unit.object());
+    }
     Ref<BotNetwork> rider(const Ref<SceneObject>& carrier) {
         auto unit = dummy(groundAhead(40));
         unit->Navigation()->EnableNavMeshAgent(false);
@@ -92,9 +117,7 @@ TEST_F(AddOnsTest, AClipFiresAnAttackAndThrowsTheBombThatTheUnitHolds) {
         part.BomOjbect = partOf(*unit);
         part.Muzzle_EnemyShooter = unit->shooter->Muzzle;
     });
-    auto call = [&](const char* name) {
-        MotionEvent{.operation = name, .argument = ""}.call(*unit->object());
-    };
+    auto call = [&](const char* name) { clipCalls(*unit, name); };
     int shots = 0;
     unit->Fire->AddListener([&] { ++shots; });
     unit->Stats()->attackDuration = 3;
@@ -153,6 +176,163 @@ TEST_F(AddOnsTest, AShotRocksTheBodyAwayFromTheTurretsSideAndBack) {
         pass(1);
         EXPECT_LT(angleBetween(rocking->body->localRotation(), NoRotation), 0.1f);
     }
+}
+
+TEST_F(AddOnsTest, HandsFollowTheirPointsUntilTheyAreLetGo) {
+    auto unit = dummy(groundAhead(30));
+    auto animator = animatorOf(*unit, "  State name=Still\n");
+    auto at = [](SceneObject& parent, Vec3 place) {
+        auto part = world().create("Part", &parent);
+        part->setLocalPosition(place);
+        return part;
+    };
+    SceneObject& chest = *animator->object();
+    auto arm = [&](float x) { return at(*at(*at(chest, {x, 0, 0}), {0, -0.4f, 0}), {0, 0, 0.4f}); };
+    auto left = animator->leftHand = arm(-0.3f), right = animator->rightHand = arm(0.3f);
+    const Vec3 rest = left->position();
+    auto hands = add<EnemyIKHandling>(*unit, [&](auto& part) {
+        part.Animator = animator;
+        part.LeftIKTarget = at(chest, {-0.1f, 0, 0.6f});
+        part.RightIKTarget = at(chest, {0.1f, 0.2f, 0.3f});
+        part.HintLeft = at(chest, {-2, 0, 0});
+        part.HintRight = at(chest, {2, 0, 0});
+    });
+    pass(0.1);
+    EXPECT_LT(distance(left->position(), hands->LeftIKTarget->position()), 0.02f);
+    EXPECT_LT(distance(right->position(), hands->RightIKTarget->position()), 0.02f);
+    EXPECT_GT(chest.toLocal(right->parent()->position()).x, 0.3f) << "the elbow points outwards";
+    hands->setEnabled(false);
+    pass(0.1);
+    EXPECT_LT(distance(left->position(), rest), 0.02f);
+}
+
+// ---- parts that clips call, and that call clips
+
+TEST_F(AddOnsTest, AUnitComesInByTheWayThatWasDrawnForIt) {
+    auto unit = dummy(groundAhead(30));
+    auto moves = animatorOf(*unit, "  Whole name=GoIn\n  State name=Still\n");
+    auto way = add<EnemyHandleGoInAnimation>(*unit, [](auto& part) { part.MaxAnimation = 1000; });
+    add<EnemyFireAnimationEvent>(*unit, [&](auto& part) {
+        part.bot = unit;
+        part.moveAnimator = moves;
+        part.enemyHandleGoInAnimation = way;
+    });
+    EXPECT_GT(way->GoIn, 3);
+    EXPECT_EQ(moves->whole("GoIn"), way->GoIn);
+}
+
+TEST_F(AddOnsTest, APlaneOfClipsOpensItsDoorAtItsStopAndLeavesWhenItIsEmpty) {
+    auto unit = dummy(groundAhead(30));
+    auto flight =
+        animatorOf(*unit, "  Number name=GoIn start=-1\n  Trigger name=IsHide\n  State name=Still\n");
+    auto door = animatorOf(*unit, "  Trigger name=OpenDoor\n  State name=Still\n");
+    add<BoeingAnimatorController>(*unit, [&](auto& part) {
+        part.moveAnimator = flight;
+        part.actionAnimator = door;
+    });
+    pass(0.1);
+    EXPECT_GE(flight->number("GoIn"), 0);
+    clipCalls(*unit, "BoeingStop");
+    EXPECT_TRUE(door->flag("OpenDoor"));
+    EXPECT_FALSE(flight->flag("IsHide"));
+    unit->SocketO_OutOfSpawn->Publish();
+    EXPECT_TRUE(flight->flag("IsHide"));
+}
+
+TEST_F(AddOnsTest, AClipsRocketStrikesThePlayerButADeadManFiresNone) {
+    auto unit = dummy(groundAhead(30), 1000, Rocketeer);
+    add<BlueOnATVEvent>(*unit, [&](auto& part) {
+        part.muzzle = partOf(*unit);
+        part.muzzle->setLocalPosition(Up * 4.f);
+        part.muzzle->lookAt(ahead(0));
+        part.rocketSource = prefab("EnemyRocket");
+    });
+    clipCalls(*unit, "FireBazoka");
+    EXPECT_TRUE(until([&] { return damageTaken() > 0; }, 4));
+    TUtilities::ForceKill(unit);
+    clipCalls(*unit, "FireBazoka");
+    EXPECT_FALSE(std::ranges::any_of(world().findAll<RocketMove>().span(), &RocketMove::IsFlying));
+}
+
+TEST_F(AddOnsTest, AClipSnapsAPartToEachOfItsAnglesUnlessThatIsSwitchedOff) {
+    auto unit = dummy(groundAhead(30));
+    auto snap = add<EnemyRotation>(*unit, [&](auto& part) {
+        part.angles = {Vec3(0, 20, 0), Vec3(0, 70, 0)};
+        part.targetRotation = partOf(*unit);
+    });
+    auto anglesSeen = [&] {
+        std::set<long> seen;
+        for (int i = 0; i < 30; ++i) {
+            clipCalls(*unit, "RotationEvent");
+            seen.insert(std::lround(snap->targetRotation->localEulerAngles().y));
+        }
+        return seen;
+    };
+    EXPECT_EQ(anglesSeen(), (std::set<long>{20, 70}));
+    snap->isActive = false;
+    EXPECT_EQ(anglesSeen().size(), 1u);
+}
+
+TEST_F(AddOnsTest, AFlagSetsItsTriggerOnce) {
+    auto unit = dummy(groundAhead(30));
+    auto moves = animatorOf(*unit, "  Trigger name=Run\n  Trigger name=GetHit\n  State name=Still\n");
+    auto relay = add<TalibanNewMove>(*unit, [&](auto& part) { part.ator = moves; });
+    relay->IsGetHit = true;
+    frame();
+    EXPECT_TRUE(moves->flag("GetHit"));
+    EXPECT_FALSE(moves->flag("Run"));
+    moves->resetTrigger("GetHit");
+    frame();
+    EXPECT_FALSE(moves->flag("GetHit"));
+}
+
+TEST_F(AddOnsTest, AParticleWeaponLeavesMarksOnlyWithinItsReach) {
+    const Vec3 ground = groundAhead(30);
+    auto nozzle = world().create("Nozzle");
+    nozzle->setPosition(ground + Up * 10.f);
+    nozzle->lookAt(ground);
+    auto weapon = nozzle->add<EnemyParticleLauncher>();
+    weapon->impactDunecrest = prefab("ImpactSand");
+    weapon->reach = 5;
+    pass(0.5);
+    EXPECT_FALSE(world().findObject("ImpactSand"));
+    weapon->reach = 15;
+    pass(0.2);
+    auto mark = world().findObject("ImpactSand");
+    ASSERT_TRUE(mark);
+    EXPECT_LT(distance(mark->position(), ground), 1);
+    EXPECT_GT(mark->forward().y, 0.9f);
+}
+
+// ---- the animal
+
+TEST_F(AddOnsTest, AGoatRunsFromAShotThatComesCloseOrWhenItIsToldTo) {
+    for (bool isShotAt : {true, false}) {
+        SCOPED_TRACE(isShotAt ? "shot at" : "told to");
+        auto goat = spawn(Goat, groundAhead(30));
+        auto moves = goat->object()->getBelow<Animator>();
+        ASSERT_TRUE(until([&] { return moves->flag("IsMoving"); }));
+        EXPECT_FALSE(until([&] { return moves->flag("IsRun"); }, 1));
+        if (isShotAt) {
+            BotManager::Instance()->ThreatenBot(PlayerManager::myPlayer, goat->object()->position());
+        } else {
+            auto animal = goat->object()->get<EnemyAnimal>();
+            animal->Setup(goat->state);
+            animal->Flee();
+        }
+        EXPECT_TRUE(until([&] { return moves->state().is("Run"); }, 3));
+        EXPECT_TRUE(until([&] { return !moves->flag("IsRun"); }, 30));
+        TUtilities::ForceKill(goat);
+        EXPECT_TRUE(until([&] { return !goat->object()->isActive(); }, 0.2));
+    }
+}
+
+TEST_F(AddOnsTest, AUnitsHitBoxesGrowByTheNumbersForBattlesAgainstTheComputer) {
+    auto boxes = dummy(groundAhead(30), 1000, Goat)->object()->get<RemotePlayerCollider>();
+    SceneObject& zone = *boxes->allColliders.first()->object();
+    zone.setTag("Head");
+    boxes->SocketO_TopChanged->Call(500);  // too low a rank for any help against other players
+    EXPECT_GT(zone.localScale().x, 1);
 }
 
 }

@@ -211,6 +211,16 @@ TEST_F(AirTroopsTest, WithItsBenchesShotEmptyItDoesNotLand) {
     EXPECT_FALSE(within(25, [&] { return heightOf(heli) < 6; }));
 }
 
+TEST_F(AirTroopsTest, PutAwayWithFullBenchesItKeepsNobodyForItsNextLife) {
+    auto heli = spawn(BenchHeli);
+    wait(1);
+    const int seated = int(soldiers(true).size());
+    BotManager::Instance()->HideBot(heli, false, 0);
+    wait(1);
+    EXPECT_EQ(kills[0], seated);
+    EXPECT_EQ(heli->object()->getAllBelow<BotNetwork>(true).size(), 1);
+}
+
 TEST_F(AirTroopsTest, ADoorGunnerKeepsHisHandsOnHisGunAsItTurns) {
     auto gunner = spawn(BenchHeli)->object()->get<MH6Move>()->humanGunR;
     for (float yaw : {50.f, 130.f}) {

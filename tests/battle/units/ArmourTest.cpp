@@ -235,5 +235,23 @@ TEST_F(Armour, TheSaltWagonParksToUnloadDrivesOnAndLosesItsDoors) {
     EXPECT_TRUE(shows(truck, "Gutted"));
 }
 
+TEST_F(Armour, TheSaltWagonsRocketeerStepsOutToFireAndIsBackBeforeTheDoorIsShut) {
+    auto truck = bring("Boss_SaltWagon");
+    auto isOutside = [&](const Ref<BlueOnATVMove>& man) {
+        constexpr float SideOfCab = 1.9f;  // metres
+        return std::abs(partOf(truck, "Sway")->toLocal(placeOf(*man->botNet)).x) > SideOfCab;
+    };
+    auto anyOutside = [&] { return std::ranges::any_of(all<BlueOnATVMove>(), isOutside); };
+    auto doorsShut = [&] {
+        return angleBetween(partOf(truck, "DoorL")->localRotation(),
+                            partOf(truck, "DoorR")->localRotation()) < 1;
+    };
+    ASSERT_TRUE(within(120, anyOutside));
+    EXPECT_FALSE(doorsShut());
+    if (takesPictures()) film("door-rocket", truck, 6, 0.2, 11);
+    if (!takesPictures()) EXPECT_EQ(launchedUntil([&] { return !anyOutside(); }), 1);
+    EXPECT_FALSE(doorsShut());
+}
+
 }
 }

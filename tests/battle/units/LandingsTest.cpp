@@ -1,5 +1,6 @@
 // The tricks of what comes by rail and sea, and of aircraft that land their cargo.
 #include "VehicleTest.h"
+#include "battle/enemies/aircraft/BoeingRope.h"
 #include "engine/navigation/Navigation.h"
 
 namespace game {
@@ -131,6 +132,16 @@ TEST_F(Landings, TheLoadOfAHelicopterThatIsShotLowDrivesOff) {
     blast(*crane);
     EXPECT_TRUE(within(30, [&] { return damageTaken > 0; }));
     EXPECT_FALSE(car->Dead);
+}
+
+TEST_F(Landings, AHelicopterWhoseCurvesAreFittedToItsSpeedArrivesThatMuchSooner) {
+    auto crane = bring("Heli_SkyCrane");
+    auto car = named("Car_Gun").at(0);
+    crane->Stats()->moveSpeed = 100;  // five seconds for the way in
+    crane->object()->get<BoeingRopeMove>()->SetCurveByMoveSpeed();
+    auto isSetDown = [&] { return !car->object()->parent(); };
+    EXPECT_FALSE(within(4, isSetDown));
+    EXPECT_TRUE(within(1.5, isSetDown));
 }
 
 TEST_F(Landings, AHelicopterWhoseLoadIsShotLeavesAtOnce) {

@@ -1,4 +1,5 @@
 #include "battle/enemies/aircraft/AirCraftAnimatorController.h"
+#include "battle/enemies/shared/Approach.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyCarry.h"
 #include "battle/enemies/shared/TUtilities.h"
@@ -22,8 +23,7 @@ void AirCraftAnimatorController::onActivated() {
 void AirCraftAnimatorController::SetCourse() {
     auto player = TUtilities::Player();
     if (!player) return;
-    if (auto house = botNet->House; house && house->AttackPoint)
-        object()->setPosition(ToVector3(house->AttackPoint));
+    if (auto goal = AttackPointOf(botNet->House)) object()->setPosition(*goal);
     float toPlayer = TUtilities::GetAngleOfTwoPoinY(object()->position(), player->position());
     object()->setEulerAngles({0, toPlayer + courseAngle, 0});
 }

@@ -19,8 +19,6 @@ REGISTER_COMPONENT(MH6Effect);
 
 using Pos = AirPlanePosType;
 
-static float draw() { return random().range(0.f, 1.f); }
-
 void MH6GunSoilderIK::SetLootAt(bool isPlayer) {
     auto player = isPlayer ? TUtilities::Player() : nullptr;
     curentLootAt = player ? player : LootAtPos;
@@ -63,7 +61,8 @@ void MH6Move::SetState() {
         des.ResetStartTime();
         state = ToAffterFlyUp;
     } else if (state == ToAttackIdlePos) {
-        Brake();
+        bool isSlow = Brake({.slowsWithin = 140, .brakesWithin = 95, .seconds = 3, .firesBelow = 0.22f});
+        if (isSlow && !std::exchange(life_->attacked, true)) startRoutine(StartAttackIdle());
     } else if (Reached(2, state == ToAffterFlyUp ? 20 : 60)) {
         Circle();
     }
@@ -159,7 +158,7 @@ void MH6Move::Land() {
 void MH6Move::WaitDropSoldier() {
     LevelOut();
     hover.speedMovetitle = 0;
-    life_->WaitDropSoldierBehind = draw() > 0.5f;
+    life_->WaitDropSoldierBehind = Draw() > 0.5f;
     Go(life_->WaitDropSoldierBehind ? Pos::BehindPos : Pos::BehindAfterAttackPos, Side::Other,
        State::ToFlyUpPos);
     StartClimb(7);
@@ -251,6 +250,12 @@ void MH6Move::OnDead(bool byGun) {
     Base::OnDead(byGun);
 }
 
+// Whoever still sits outside would go into the pool with it, alive.
+void MH6Move::onDeactivated() {
+    Base::onDeactivated();
+    if (!object()->isSelfActive()) Riders::KillOn(BotStartPos);
+}
+
 // ---- the fight
 
 void MH6Move::Circle() {
@@ -280,18 +285,17 @@ void MH6Move::Circle() {
     case ToMoveOut1:
         return Go(Pos::ForwardLoopPos, Side::Same, ToMoveOut2);
     default:
-        FlyToTarget(15);
-        Show(runSignal);
-        life_->isSlowed = life_->isBraked = life_->attacked = false;
+        StartHeadOn();
+        life_->attacked = false;
         life_->currentState = ToAttackIdlePos;
     }
 }
 
 void MH6Move::ChooseAttack() {
-    if ((life_->currentAttackType = draw()) < AttackRates().x) {
+    if ((life_->currentAttackType = Draw()) < AttackRates().x) {
         EaseSpeedTo(0.8f * moveSpeed);
         Go(Pos::AttackPos, Side::Same, State::ToAttackMovePos);
-    } else if (draw() > 0.5f) {
+    } else if (Draw() > 0.5f) {
         Go(Pos::StartLoopPos, Side::Same, State::ToMoveOut1);
     } else {
         Go(Pos::StartAttackPos, Side::Same, State::ToStartAttackIdle);
@@ -303,19 +307,6 @@ Routine MH6Move::StartAttackMove() {
     gunner->SetLootAt(true);
     co_await FireDoorGun(gunner->muzzle);
     gunner->SetLootAt(false);
-}
-
-void MH6Move::Brake() {
-    float away = DistanceLeft();
-    if (away >= 140) return;
-    if (away >= 95) {
-        if (!std::exchange(life_->isSlowed, true)) EaseSpeedTo(0.5f * moveSpeed);
-        return;
-    }
-    life_->isSlowed = true;
-    if (!std::exchange(life_->isBraked, true)) EaseSpeedTo(0.2f * moveSpeed, 3);
-    if (tempMoveSpeed < 0.22f * moveSpeed && !std::exchange(life_->attacked, true))
-        startRoutine(StartAttackIdle());
 }
 
 Routine MH6Move::StartAttackIdle() {

@@ -32,6 +32,8 @@ class MH6Move : public TroopHelicopter {
 public:
     void OnDead(bool byGun) override;
 
+    void onDeactivated() override;
+
 protected:
     void InitAirPlane() override;
     void SetState() override;
@@ -78,7 +80,6 @@ private:
     // ---- the fight
     void Circle();
     void ChooseAttack();
-    void Brake();
     Routine StartAttackMove();
     Routine StartAttackIdle();
 
@@ -94,7 +95,7 @@ private:
         bool isLoaded = false, watchesSeats = false, botJumpOuted = false;
 
         float currentAttackType = 0;
-        bool isSlowed = false, isBraked = false, attacked = false;
+        bool attacked = false;  // in this run at the player
     };
     PerLife<Life> life_{this};
 };

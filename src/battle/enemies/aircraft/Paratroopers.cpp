@@ -1,5 +1,6 @@
 #include "battle/enemies/aircraft/Paratroopers.h"
 #include "battle/enemies/aircraft/TrooperParachute.h"
+#include "battle/enemies/shared/Approach.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/SpawnManager.h"
@@ -7,7 +8,6 @@
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Maps.h"
-#include "framework/util/Extensions.h"
 #include "framework/util/TMK_Helper.h"
 
 namespace game {
@@ -19,10 +19,6 @@ REGISTER_COMPONENT(VornK29Move_script);
 REGISTER_COMPONENT(Ka29Effect);
 
 using Pos = AirPlanePosType;
-
-static std::optional<Vec3> goalOf(const Ref<MapHouse>& house) {
-    return house && house->AttackPoint ? std::optional(ToVector3(house->AttackPoint)) : std::nullopt;
-}
 
 // ---- the drop
 
@@ -50,12 +46,12 @@ std::vector<Vec3> ParatrooperDrop::GetSoldierLandPos(int count) const {
     std::vector<Vec3> points;
     if (spawnType == ParachuteLoad::Drum) {
         for (int i = 0; i < count; ++i)
-            if (auto goal = goalOf(houses.GetStaticDropPostionUnDuplicate(i))) points.push_back(*goal);
+            if (auto goal = AttackPointOf(houses.GetStaticDropPostionUnDuplicate(i))) points.push_back(*goal);
         return points;
     }
     auto airlines = houses.GetAirlinePostionForAircraftUnDuplicate(count);  // shuffled
     for (int i = 0; airlines && i < airlines.size(); ++i) {
-        auto goal = goalOf(airlines[i]);
+        auto goal = AttackPointOf(airlines[i]);
         if (!goal) continue;
         auto ground = TUtilities::GroundBelow(*goal, 100, groundMask);
         Vec3 point = ground.value_or(TUtilities::SetPosY(*goal, TUtilities::Player()->position().y));
@@ -72,7 +68,7 @@ Routine ParatrooperDrop::StartSpawnBot() {
         auto jumper = Cargo::Spawn(entry, spawmPos->position(), spawmPos.get());
         if (!jumper) continue;
         Vec3 landPos = points[next++ % points.size()];
-        if (spawnType == ParachuteLoad::Drum) landPos = goalOf(jumper->House).value_or(landPos);
+        if (spawnType == ParachuteLoad::Drum) landPos = AttackPointOf(jumper->House).value_or(landPos);
         jumper->object()->getOrAdd<Aircraft1CEnemyParachute>()->SetJump(landPos, parachute_);
         co_await seconds(spawnDelay);
     }
@@ -92,7 +88,8 @@ void Aircraft1CMove::onActivated() {
     SceneObject& plane = *object();
     if (drop->spawnType != ParachuteLoad::Drum)
         return plane.lookAt(TUtilities::SetPosY(target->position(), plane.position().y));
-    Vec3 over = TUtilities::SetPosY(goalOf(botNet->House).value_or(plane.position()), plane.position().y);
+    Vec3 over =
+        TUtilities::SetPosY(AttackPointOf(botNet->House).value_or(plane.position()), plane.position().y);
     plane.setEulerAngles({0, target->root()->eulerAngles().y + 90, 0});
     plane.setPosition(over - plane.forward() * RunUp);
 }

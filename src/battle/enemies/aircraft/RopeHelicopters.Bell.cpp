@@ -8,8 +8,6 @@ REGISTER_COMPONENT(BellUHEffect);
 
 using Pos = AirPlanePosType;
 
-static float draw() { return random().range(0.f, 1.f); }
-
 // ---- the delivery
 
 void BellUHMove::InitAirPlane() {
@@ -20,7 +18,7 @@ void BellUHMove::InitAirPlane() {
 }
 
 void BellUHMove::OnSpawmBotDone() {
-    FlyTo(draw() > 0.5f ? Pos::BehindPos : Pos::ForwardTargetPos, Side::Same);
+    FlyTo(Draw() > 0.5f ? Pos::BehindPos : Pos::ForwardTargetPos, Side::Same);
 }
 
 void BellUHMove::OnClimbedOut() {
@@ -35,7 +33,8 @@ void BellUHMove::SetState() {
     if (delivery->stage != Stage::Fighting) return Base::SetState();
     switch (life_->currentState) {
     case State::ToAttackIdlePos:
-        return Brake();
+        if (Brake({.slowsWithin = 150, .brakesWithin = 115, .seconds = 2, .firesBelow = 0.21f})) SetAttack();
+        return;
     case State::ToAttackIdlePos1:
         if (DistanceLeft() < 95) SetAttack();
         return;
@@ -56,7 +55,7 @@ void BellUHMove::Go(Pos to, Side side, State next) {
     life_->currentState = next;
 }
 
-bool BellUHMove::DrawsPass() { return (life_->currentAttackType = draw()) < AttackRates().x; }
+bool BellUHMove::DrawsPass() { return (life_->currentAttackType = Draw()) < AttackRates().x; }
 
 void BellUHMove::Circle() {
     using enum State;
@@ -148,23 +147,9 @@ void BellUHMove::EndPass() {
 // ---- head-on
 
 void BellUHMove::SelectAttackIdlePosType() {
-    bool stops = draw() > 0.5f;
-    FlyToTarget(15);
-    Show(runSignal);
-    life_->checkDis150 = life_->checkDis110 = stops;
+    StartHeadOn();
     life_->oldAngle = 1000;
-    life_->currentState = stops ? State::ToAttackIdlePos : State::ToAttackIdlePos1;
-}
-
-void BellUHMove::Brake() {
-    float away = DistanceLeft();
-    if (away >= 150) return;
-    if (away >= 115) {
-        if (std::exchange(life_->checkDis150, false)) EaseSpeedTo(0.5f * moveSpeed);
-        return;
-    }
-    if (std::exchange(life_->checkDis110, false)) EaseSpeedTo(0.2f * moveSpeed);
-    if (tempMoveSpeed < 0.21f * moveSpeed) SetAttack();
+    life_->currentState = Draw() > 0.5f ? State::ToAttackIdlePos : State::ToAttackIdlePos1;
 }
 
 // It fires once it is aimed, or as soon as its aim gets no better.
@@ -177,7 +162,7 @@ void BellUHMove::SetAttack() {
 
 Routine BellUHMove::StartAttackIdle() {
     bool stands = life_->currentState == State::ToAttackIdlePos;
-    co_await FireAhead(life_->currentAttackType);
+    co_await FireAhead(life_->currentAttackType, 1);
     if (stands) co_await seconds(1);
     if (IsDead()) co_return;
     if (stands) {

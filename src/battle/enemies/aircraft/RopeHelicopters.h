@@ -97,7 +97,6 @@ private:
     void BeginPass();
     void EndPass();
     void SelectAttackIdlePosType();
-    void Brake();
     void SetAttack();
     Routine StartAttackMove();
     Routine StartAttackIdle();
@@ -105,12 +104,11 @@ private:
     struct Life {
         State currentState = State::ToBehindPos;
         float currentAttackType = 0;
-        bool InLeft = false;                            // the left door gun fires
-        bool attacked = false;                          // in this round
-        bool isBehindAffterAttack = true;               // it may take the loop
-        bool checkDis150 = false, checkDis110 = false;  // it has yet to brake there
-        float oldAngle = 1000;                          // by which its nose last missed the player
-        float rotaXvalue = 10, rotaXSpeed = 0.01f;      // of its lean in loop and pass
+        bool InLeft = false;                        // the left door gun fires
+        bool attacked = false;                      // in this round
+        bool isBehindAffterAttack = true;           // it may take the loop
+        float oldAngle = 1000;                      // by which its nose last missed the player
+        float rotaXvalue = 10, rotaXSpeed = 0.01f;  // of its lean in loop and pass
     };
     PerLife<Life> life_{this};
 };

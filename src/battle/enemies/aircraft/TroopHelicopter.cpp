@@ -1,18 +1,14 @@
 #include "battle/enemies/aircraft/TroopHelicopter.h"
+#include "battle/enemies/shared/Approach.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "config/model/EnemyStats.h"
-#include "config/model/Maps.h"
-#include "framework/util/Extensions.h"
 
 namespace game {
 
 REGISTER_COMPONENT(TroopHelicopter);
 
-std::optional<Vec3> TroopHelicopter::HouseGoal() const {
-    auto house = botNet->House;
-    return house && house->AttackPoint ? std::optional(ToVector3(house->AttackPoint)) : std::nullopt;
-}
+std::optional<Vec3> TroopHelicopter::HouseGoal() const { return AttackPointOf(botNet->House); }
 
 Vec3 TroopHelicopter::BesideTarget(float height) const {
     float away = 0.7f * CurrentMap.GetAirPlaneMovePos(AirPlanePosType::LeftRightPos).PosDistance();
@@ -39,11 +35,31 @@ Vec2 TroopHelicopter::AttackRates() const {
     return {GetAttackTypePecent(0), GetAttackTypePecent(0) + GetAttackTypePecent(1)};
 }
 
-Routine TroopHelicopter::FireAhead(float currentAttackType) {
-    if (currentAttackType <= AttackRates().y)
-        co_await Gunfire(muzzle, attackIdleTime / 2, attackIdleTime / 2).Fire(botNet);
-    else
+void TroopHelicopter::StartHeadOn() {
+    FlyToTarget(15);
+    Show(runSignal);
+    headOn_->isSlowed = headOn_->isBraked = false;
+}
+
+bool TroopHelicopter::Brake(const Braking& braking) {
+    float away = DistanceLeft();
+    if (away >= braking.slowsWithin) return false;
+    bool wasSlowed = std::exchange(headOn_->isSlowed, true);
+    if (away >= braking.brakesWithin) {
+        if (!wasSlowed) EaseSpeedTo(0.5f * moveSpeed);
+        return false;
+    }
+    if (!std::exchange(headOn_->isBraked, true)) EaseSpeedTo(0.2f * moveSpeed, braking.seconds);
+    return tempMoveSpeed < braking.firesBelow * moveSpeed;
+}
+
+Routine TroopHelicopter::FireAhead(float currentAttackType, float flashStays) {
+    if (currentAttackType <= AttackRates().y) {
+        startRoutine(Gunfire(muzzle, attackIdleTime / 2, attackIdleTime / 2 + flashStays).Fire(botNet));
+        co_await seconds(attackIdleTime);
+    } else {
         co_await StraightRockets().Fire(botNet);
+    }
     Hide(runSignal);
 }
 

@@ -24,7 +24,18 @@ protected:
 
     bool SpawmBotOnly() const;  // its record has no damage: it delivers and leaves
     Vec2 AttackRates() const;
-    Routine FireAhead(float currentAttackType);   // the nose gun or the rockets
+    static float Draw() { return random().range(0.f, 1.f); }
+
+    // Coming at the player it halves its speed, and then nearly stops.
+    struct Braking {
+        float slowsWithin, brakesWithin;  // metres
+        float seconds;                    // of the second step
+        float firesBelow;                 // a part of its full speed
+    };
+    void StartHeadOn();
+    bool Brake(const Braking& braking);  // at each decision; true once it is slow enough to fire
+    // The nose gun, whose flash may stay some seconds longer, or the rockets.
+    Routine FireAhead(float currentAttackType, float flashStays = 0);
     Routine FireDoorGun(Ref<SceneObject> flash);  // and it speeds up again
 
 private:
@@ -32,7 +43,11 @@ private:
         float flyUpHight = 0;
         float flyUpValue = 1;  // the share of its speed that still goes upwards
     };
+    struct HeadOn {
+        bool isSlowed = false, isBraked = false;
+    };
     PerLife<Climb> climb_{this};
+    PerLife<HeadOn> headOn_{this};
 };
 
 }

@@ -6,12 +6,16 @@
 
 namespace game {
 
+std::optional<Vec3> AttackPointOf(const Ref<MapHouse>& house) {
+    return house && house->AttackPoint ? std::optional(ToVector3(house->AttackPoint)) : std::nullopt;
+}
+
 std::optional<float> Approach::Face(const BotNetwork& unit) {
-    if (!unit.House || !unit.House->AttackPoint) return {};
+    auto from = AttackPointOf(unit.House);
+    if (!from) return {};
     SceneObject& landing = *unit.object();
-    Vec3 from = ToVector3(unit.House->AttackPoint);
-    landing.setEulerAngles({0, TUtilities::GetAngleOfTwoPoinY(from, landing.position()), 0});
-    return -length(TUtilities::SetPosY(landing.position() - from, 0));
+    landing.setEulerAngles({0, TUtilities::GetAngleOfTwoPoinY(*from, landing.position()), 0});
+    return -length(TUtilities::SetPosY(landing.position() - *from, 0));
 }
 
 Curve Approach::RunIn(float start, float speed) {

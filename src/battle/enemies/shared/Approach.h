@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/Curve.h"
+#include "engine/scene/SceneObject.h"
 #include "game.h"
 
 // Boats and transports stand at their landing place all the time, and only their body travels: along their
@@ -7,6 +8,9 @@
 namespace game {
 
 class BotNetwork;
+struct MapHouse;
+
+std::optional<Vec3> AttackPointOf(const Ref<MapHouse>& house);  // which may be null
 
 namespace Approach {
 

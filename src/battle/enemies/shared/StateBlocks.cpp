@@ -121,6 +121,17 @@ class SurpriseAction : public BotAction {
     }
 };
 
+// Sets how fast it goes from now on.
+class GaitAction : public BotAction {
+    COMPONENT(GaitAction, BotAction);
+    FIELD_WITH(pace, 1, float);  // times its record's speed; above 1 it runs
+
+    void OnStartAction(StateController& unit) override {
+        unit.NavMeshController()->SetMoveSpeed(pace * unit.enemyStats->moveSpeed, pace > 1);
+    }
+    void Act(StateController&) override {}
+};
+
 // Runs for the way point.
 class FleeAction : public BotAction {
     COMPONENT(FleeAction, BotAction);
@@ -214,6 +225,7 @@ REGISTER_COMPONENT(FindAction);
 REGISTER_COMPONENT(AttackAction);
 REGISTER_COMPONENT(CounterAction);
 REGISTER_COMPONENT(SurpriseAction);
+REGISTER_COMPONENT(GaitAction);
 REGISTER_COMPONENT(FleeAction);
 REGISTER_COMPONENT(FindTimeoutDecision);
 REGISTER_COMPONENT(AttackLostTargetDecision);

@@ -43,7 +43,7 @@ void VehicleTrainMove::onDeactivated() {
 Routine VehicleTrainMove::InitBot() {
     object()->setPosition({0, 0, isMoveOnFirstLande ? FarTrack : NearTrack});
     object()->setEulerAngles({0, 180, 0});
-    for (auto& car : WagonsAtor) car->play(isMoveFlowing ? "MoveTrainFlowing" : "MoveTrainBackflowing");
+    for (auto& car : WagonsAtor) car->play(TrackState());
     for (auto& body : {LiveBody, DieBody}) body->setLocalEulerAngles({0, isMoveFlowing ? -90.f : 90.f, 0});
     co_await seconds(SetUpDelay);
 
@@ -71,8 +71,7 @@ void VehicleTrainMove::SetAnimPlayAnim(float speed) {
     for (int i = WagonsAtor.size() - 1; i >= 0; --i) {
         auto car = WagonsAtor[i];
         car->object()->setParent(nullptr);
-        car->play(isMoveFlowing ? "MoveTrainFlowing" : "MoveTrainBackflowing", 0,
-                  distanceValue * float(i) + (car == WagonsAtor.last() ? EngineLead : 0));
+        car->play(TrackState(), 0, distanceValue * float(i) + (car == WagonsAtor.last() ? EngineLead : 0));
     }
 }
 

@@ -37,6 +37,7 @@ public:
     void onDeactivated() override;
 
 private:
+    const char* TrackState() const { return isMoveFlowing ? "MoveTrainFlowing" : "MoveTrainBackflowing"; }
     Routine InitBot();
     void ResetWagonsParent();
     void SetAnimPlayAnim(float speed);

@@ -38,6 +38,12 @@ bool shows(const Ref<Label>& label, int amount) {
     return !label->isRunning() || std::atoll(digits.c_str()) == amount;
 }
 
+std::string listOf(const std::set<std::string>& names) {
+    std::string list;
+    for (auto& name : names) list += (list.empty() ? "\"" : ",\"") + name + '"';
+    return "[" + list + "]";
+}
+
 void tellWhatIsLeft() {
     if (auto mode = ModeDunecrestManager::Instance(); mode && mode->BotKilled)
         for (auto& [type, left] : mode->BotKilled)
@@ -156,12 +162,12 @@ std::string Drill::line() {
                                {"hits", tally_->hits},
                                {"kills", tally_->kills},
                                {"damageTaken", tally_->damageTaken},
+                               {"fullHealth", tally_->fullHealth},
+                               {"leastHealth", tally_->leastHealth},
                                {"errors", log_.errors()}})
         out << ",\"" << name << "\":" << count;
-    out << R"(,"classes":[)";
-    for (const char* comma = ""; auto& name : classes_)
-        out << std::exchange(comma, ",") << '"' << name << '"';
-    out << R"(],"paid":)" << (paid_ ? "true" : "false");
+    out << R"(,"units":)" << listOf(tally_->models) << R"(,"classes":)" << listOf(classes_);
+    out << R"(,"paid":)" << (paid_ ? "true" : "false");
     if (costs_)
         out << R"(,"floors":)" << costs_->floors().median << R"(,"worstFloors":)" << costs_->floors().worst;
     out << "}";

@@ -11,6 +11,7 @@ namespace drill {
 struct Options {
     std::string battle;
     uint64_t seed = 1;
+    int seeds = 1;
     double step = 1 / 60.;
     bool idle = false, startingGear = false, measure = false;
     std::filesystem::path pictures;  // empty: none

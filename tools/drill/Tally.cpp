@@ -19,7 +19,7 @@ using namespace game;
 void Tally::listen() {
     auto& player = *PlayerManager::_localPlayer;
     start_ = world().exactTime();
-    health_ = player.PlayerHealth->currentHealth;
+    fullHealth = leastHealth = health_ = player.PlayerHealth->currentHealth;
     player.PlayerHealth->SocketO_HealthChange->AddListener({this, &Tally::onHealth});
     player.CameraRotate->SocketO_Recoil->AddListener([self = Ref(this)](float) { ++self->shots; });
     player.PlayerShooter->SocketO_BulletDropHit->AddListener([self = Ref(this)](Vec3) {
@@ -36,6 +36,7 @@ void Tally::onHealth(int health) {
     if (lost <= 0 || by == 0 || by == KilledBy::Win || by == KilledBy::Wins || by == KilledBy::EndGame)
         return;
     damageTaken += lost;
+    leastHealth = std::min(leastHealth, health_);
     lastEvent = elapsed;
 }
 
@@ -68,6 +69,7 @@ void Tally::watchUnits() {
 }
 
 void Tally::noteClasses(BotNetwork& unit) {
+    if (unit.Stats()) models.insert(unit.Stats()->Model.str());
     for (auto& part : unit.object()->getAllBelow<Component>(true)) classes_.insert(part->type().name);
 }
 

@@ -13,6 +13,7 @@ constexpr const char* usage = R"(drill list          the names of all battles
 drill career        one account plays all missions and guardians, and buys its gear from what it wins
 drill NAME          plays one; the last line of its output is the result, as JSON
   --seed N          of chance (1)
+  --seeds N         plays it so many times in this process, with rising seeds; a line for each
   --step SECONDS    of each frame (1/60)
   --idle            the player touches nothing
   --starting-gear   instead of what the mission recommends
@@ -42,6 +43,8 @@ drill::Options readOptions(std::span<char*> words) {
         };
         if (word == "--seed")
             o.seed = positive<uint64_t>(value(), 0);
+        else if (word == "--seeds")
+            o.seeds = positive(value(), 1);
         else if (word == "--step")
             o.step = positive(value(), 0.0001);
         else if (word == "--every")
@@ -71,6 +74,19 @@ drill::Options readOptions(std::span<char*> words) {
     return o;
 }
 
+// Models are built only for the first, which takes longer than a battle.
+bool playSeeds(drill::Options options) {
+    bool wentWell = true;
+    for (int played = 0; played < options.seeds; ++played, ++options.seed) {
+        drill::Range range(options.seed);
+        drill::Drill drill(options, range);
+        drill.run();
+        std::cout << drill.line() << std::endl;
+        wentWell &= drill.wentWell();
+    }
+    return wentWell;
+}
+
 }
 
 int main(int count, char** words) {
@@ -83,6 +99,7 @@ int main(int count, char** words) {
     }
     try {
         engine::Log::setSilent(true);
+        if (options.battle != "list" && options.battle != "career") return !playSeeds(options);
         drill::Range range(options.seed);
         if (options.battle == "list") {
             range.server().between([](auto&, auto& config) {
@@ -90,16 +107,10 @@ int main(int count, char** words) {
             });
             return 0;
         }
-        if (options.battle == "career") {
-            drill::Career career(options, range);
-            const bool wentWell = career.run();
-            std::cout << career.line() << std::endl;
-            return !wentWell;
-        }
-        drill::Drill drill(options, range);
-        drill.run();
-        std::cout << drill.line() << std::endl;
-        return !drill.wentWell();
+        drill::Career career(options, range);
+        const bool wentWell = career.run();
+        std::cout << career.line() << std::endl;
+        return !wentWell;
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << "\n";
         return 2;

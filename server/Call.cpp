@@ -46,11 +46,30 @@ static int reached(const AccountInfo& info, ReachPointType what) {
     }
 }
 
+// There are only so many of them: a stage that counted from nothing could not be done.
+static std::optional<int> collected(const GetAccountResponseData& account, const GameConfig& config,
+                                    CollectItemType what) {
+    if (what == CollectItemType::Turret) return game::count(account.TurretInfos);
+    if (what != CollectItemType::Weapon || !config.WeaponTypeConfig) return {};
+    auto& classes = *config.WeaponTypeConfig;
+    int weapons = 0;
+    for (auto& owned : orEmpty(account.WeaponInfos))
+        weapons += orEmpty(classes.DunecrestPrimaries).contains(owned->WeaponID) ||
+                   orEmpty(classes.DunecrestSecondaries).contains(owned->WeaponID);
+    return weapons;
+}
+
 void Call::countReached() {
     for (auto& quest : player().MainQuests) {
         auto facts = factsOf(config, QuestBook::Main, quest);
-        if (!facts || facts.family->Type != QuestType::ReachPoint) continue;
-        quest->Progress = reached(info(), ReachPointType(facts.info->Type));
+        if (!facts) continue;
+        std::optional<int> standing;
+        if (facts.family->Type == QuestType::ReachPoint)
+            standing = reached(info(), ReachPointType(facts.info->Type));
+        if (facts.family->Type == QuestType::CollectItem)
+            standing = collected(*player().Account, config, CollectItemType(facts.info->Type));
+        if (!standing) continue;
+        quest->Progress = *standing;
         quest->Done |= quest->Progress >= at(facts.attribute->Parameters, 0);
     }
 }

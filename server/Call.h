@@ -50,7 +50,7 @@ struct Call {
 
     // ---- quests
     void count(const QuestSteps& steps);
-    // Those of reaching something show how far the player has come.
+    // Those of reaching or owning something show how far the player has come.
     void countReached();
     int questsDone() const;
 

@@ -8,6 +8,7 @@
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
 #include "config/model/Weapons.h"
+#include "net/api/ServerCall.h"
 #include "state/queries/Dunecrest.h"
 #include "tests/account/AccountSession.h"
 
@@ -67,6 +68,17 @@ TEST_F(PlayThrough, EveryRegionCanBeFreed) {
         EXPECT_EQ(info().DunecrestScore, score + 1);
         if (HasFailure()) return;
     }
+
+    // He owns enough for every stage of the collectors' quests, though he looks at them only now.
+    for (int id : {22, 23})
+        for (int stage : find(ConfigDataHelper::data->QuestInfos, &QuestInfo::Id, id)->MainAttributes) {
+            api::call(api::GetMainQuest, make<GetQuestRequestData>());
+            using Claim = ClaimQuestRequestData;
+            EXPECT_EQ(code(api::with(api::ClaimMainQuest, &Claim::ID, &Claim::InfoID,
+                                     &Claim::AttributeID)(id, id, stage)),
+                      OK)
+                << stage;
+        }
 }
 
 TEST_F(PlayThrough, ANewPlayerFindsSomethingToDo) {
@@ -155,7 +167,7 @@ TEST_F(PlayThrough, ChestsHoldWhatFitsTheRegion) {
     EXPECT_LE(opened->Data->QuantityReward[0], cash.QuantityMax);
 }
 
-// Whatever a quest asks for, some deed brings it on.
+// Whatever a quest asks for, some deed brings it on. The report holds no more than a real battle tells.
 TEST_F(PlayThrough, EveryMainQuestCanBeDone) {
     server->between([&](server::Store& store, auto&) {
         auto veteran = store.load(info().AccountID);
@@ -171,7 +183,7 @@ TEST_F(PlayThrough, EveryMainQuestCanBeDone) {
 
     auto battle = of<BattleResultRequestData>(
         R"({"ModeType":6,"Cash":900,"RankPoint":5,"StartTimeUTC":"2026-05-04T11:00:00Z","EndTimeUTC":"2026-05-04T11:30:00Z",
-            "KillInfos":[{"WeaponID":26,"Kill":9,"HeadShot":1,"KillThree":1,"TotalDamage":50,"KillBotType":{"80":1,"81":1,"82":1,"83":1}},
+            "KillInfos":[{"WeaponID":26,"Kill":9,"TotalDamage":50,"KillBotType":{"80":1,"81":1,"82":1,"83":1}},
                          {"WeaponID":38,"TotalDamage":50},
                          {"AchievementType":{"92":1,"93":1,"96":1},"UsingSuppoterType":{"1":1,"3":1,"4":1,"5":1}}]})");
     EXPECT_EQ(code(C_ApiManager::BattleResult(battle)), OK);
@@ -202,7 +214,6 @@ TEST_F(PlayThrough, EveryMainQuestCanBeDone) {
          [&] {
              return code(screens.UpgradeSupporter->Call(of<UpgradeSupporterRequestData>(R"({"ItemID":1})")));
          }},
-        {"health kit", [] { return code(C_ApiManager::UseBooster(BoosterType::HealthKit)); }},
         {"rocket", [] { return code(C_ApiManager::UseAmmo(38, int(AmmoType::Rocket))); }},
         {"sign-in",
          [&] { return code(screens.LinkDeviceToSocial->Call("a", "", ConnectSocialType::Facebook)); }},

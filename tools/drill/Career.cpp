@@ -3,6 +3,7 @@
 #include "config/model/Dunecrest.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Missions.h"
+#include "config/model/Quests.h"
 #include "config/rules/Find.h"
 #include "net/api/ServerCall.h"
 #include "server/GameServer.h"
@@ -60,6 +61,8 @@ bool Career::play(const std::string& battle) {
     Drill drill(options, range_);
     drill.run();
     claimLevels();
+    api::call(api::GetMainQuest,
+              make<GetQuestRequestData>());  // as the menu does: those of a new level begin
     wentWell_ &= drill.wentWell() && drill.wasPaid();
     losses_ += drill.result() != "won";
     const auto& info = range_.account()->info();
@@ -106,7 +109,11 @@ std::string Career::line() const {
                                {"losses", losses_},
                                {"purchases", purchases_}})
         out << ",\"" << name << "\":" << count;
-    return out.str() + "}";
+    const auto player = range_.account();
+    out << R"(,"cash":)" << player->info().Cash << R"(,"openQuests":[)";
+    for (const char* comma = ""; auto& quest : player->MainQuests)
+        if (!quest->Done) out << std::exchange(comma, ",") << quest->ID;
+    return out.str() + "]}";
 }
 
 }

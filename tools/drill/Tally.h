@@ -15,12 +15,12 @@ public:
 
     int shots = 0, hits = 0, kills = 0, damageTaken = 0, rounds = 0;
     int fullHealth = 0, leastHealth = 0;  // of the turret
-    std::set<std::string> models;     // of all units that appeared
-    double elapsed = 0;               // seconds, also those in which the game stood still
-    double lastEvent = 0;             // when somebody was last hit, or a round ended
-    double seconds = 0;               // of game time
-    double longestWait = 0;           // game time without a living enemy
-    std::set<std::string> classes();  // of the components of all units that appeared
+    std::set<std::string> models;         // of all units that appeared
+    double elapsed = 0;                   // seconds, also those in which the game stood still
+    double lastEvent = 0;                 // when somebody was last hit, or a round ended
+    double seconds = 0;                   // of game time
+    double longestWait = 0;               // game time without a living enemy
+    std::set<std::string> classes();      // of the components of all units that appeared
 
 private:
     void watchUnits();

@@ -433,16 +433,29 @@ TEST(Configuration, EachRegionHasItsMissionsAndCanBeReached) {
     }
 }
 
-// Health grows with the missions, the parts of a vehicle do not.
-TEST(Configuration, NoGuardianFallsWithASmallPart) {
+// Health grows with the missions, the parts of a vehicle do not: made for another region, they would fall to
+// the first bullets or outlast their owner.
+TEST(Configuration, AGuardianOutlastsItsEscortAndItsPartsAreWorthShooting) {
+    int parts = 0;
     for (int region = 0; region < 12; ++region) {
-        auto& last = *modes().BossDunecrestConfigs[region]->FightConfig->FightLevels[0]->FightRounds.last();
-        int guardian = find(last.BotStatConfig, &BotSpawnConfig::BossCount, 1)->StatId;
-        float health =
-            config().BotArrayConfig->BotLevelBoss[guardian - 1]->Dictionary[(region + 1) * 1000][0];
-        for (auto& part : orEmpty(find(config().BotStats, &EnemyStats::Id, guardian)->Weaknesses))
-            if (part->Explosion) EXPECT_GT(float(part->MaxHealth), 0.1f * health) << "region " << region;
+        SCOPED_TRACE("region " + std::to_string(region));
+        auto healthOf = [&](int id) {
+            return config().BotArrayConfig->BotLevelBoss[id - 1]->Dictionary[(region + 1) * 1000][0];
+        };
+        auto& rounds = modes().BossDunecrestConfigs[region]->FightConfig->FightLevels[0]->FightRounds;
+        const int guardian = find(rounds.last()->BotStatConfig, &BotSpawnConfig::BossCount, 1)->StatId;
+        const float health = healthOf(guardian);
+        for (auto& round : rounds)
+            for (auto& escort : round->BotStatConfig)
+                if (escort->StatId != guardian) EXPECT_GT(health, 2 * healthOf(escort->StatId));
+        for (auto& part : orEmpty(find(config().BotStats, &EnemyStats::Id, guardian)->Weaknesses)) {
+            ++parts;
+            EXPECT_GT(float(part->MaxHealth), (part->Explosion ? 0.25f : 0.05f) * health)
+                << part->Name.view();
+            EXPECT_LT(float(part->MaxHealth), 0.5f * health) << part->Name.view();
+        }
     }
+    EXPECT_GT(parts, 0);
 }
 
 // Somebody who wins each mission once, with a single star, and buys nothing but what missions ask for.

@@ -1,10 +1,12 @@
 #include "battle/modes/ModeDunecrestManager.h"
 #include "account/C_DataManager.h"
+#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/GameClient.h"
 #include "codec/Json.h"
 #include "config/model/Bots.h"
+#include "config/model/EnemyStats.h"
 #include "config/model/Missions.h"
 #include "config/model/api/Battle.h"
 #include "engine/Log.h"
@@ -35,8 +37,22 @@ std::pair<int, int> ModeDunecrestManager::GetRound() {
     return {currentRound, FightRounds ? FightRounds.size() : Usual};
 }
 
+// Planes are not among the last few who get a marker, as they only pass. But when the round waits for nothing
+// else, the player must not have to search the sky.
+static void markLastPlanes(const Map<int, int>& quota, std::set<int>& marked) {
+    auto bots = BotManager::Instance();
+    if (!bots || !quota || quota.size() != 1) return;
+    for (auto bot : bots->Bots) {
+        auto stats = bot && bot->isRunning() && !bot->Dead ? bot->Stats() : nullptr;
+        if (stats && stats->IsAircraft() && quota.has(stats->Type) && !stats->IsMarkEnemy() &&
+            marked.insert(bot->Id()).second)
+            bots->SocketO_BotSpawn->Publish(Ref(bot->object()));
+    }
+}
+
 // The battle's clock. It runs on after the player's death.
 Routine ModeDunecrestManager::StartShowWarning() {
+    std::set<int> markedPlanes;
     co_await seconds(1);
     while (true) {
         if (currentTime == 0 && currentRound >= 1) GetRoundConfig();
@@ -45,6 +61,7 @@ Routine ModeDunecrestManager::StartShowWarning() {
             SocketO_NewRound->Publish(currentRound);
         else if (BotKilled && BotKilled.isEmpty())
             EndRound();
+        markLastPlanes(BotKilled, markedPlanes);
         co_await seconds(1);
         ++currentTime;
         SocketO_TimeChange->Publish(++totalTime);

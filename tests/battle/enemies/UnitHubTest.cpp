@@ -6,6 +6,7 @@
 #include "config/model/Skills.h"
 #include "engine/assets/Assets.h"
 #include "engine/physics/Collider.h"
+#include "engine/view/ModelRenderer.h"
 #include "tests/support/battle/BattleTest.h"
 
 namespace game {
@@ -49,6 +50,19 @@ protected:
         unit->BotTakeDamage(point, 1, damage, Vec3(0), false);
     }
 };
+
+TEST_F(UnitHubTest, AUnitFadesInAtItsHouseAndIsNeverLeftHalfSeen) {
+    auto opacity = [&] { return unit->object()->getBelow<ModelRenderer>(true)->color("_TintColor").a; };
+    EXPECT_EQ(opacity(), 0);
+    pass(0.3);
+    EXPECT_GT(opacity(), 0);
+    EXPECT_LT(opacity(), 1);
+    unit->object()->setActive(false);  // its next life may begin aboard a carrier
+    EXPECT_EQ(opacity(), 1);
+    unit = spawn(1);
+    pass(1);
+    EXPECT_EQ(opacity(), 1);
+}
 
 TEST_F(UnitHubTest, AUnitDiesOnceAndDoesNotFlinchThen) {
     beginLife();

@@ -27,6 +27,7 @@ protected:
     }
 
     static constexpr int Soldier = 0, Tank = 5, Boat = 8, Barrel = 20, Jeep = 39;
+    static constexpr int JetKind = 39;
     Ref<ModeDunecrestManager> mode;
 };
 
@@ -54,6 +55,20 @@ TEST_F(RoundsTest, ALastEnemyThatNeverComesIsNotWaitedFor) {
     begin({2, 4});
     kill(1);
     EXPECT_TRUE(until([&] { return mode->currentRound == 1; }, 4));
+}
+
+TEST_F(RoundsTest, APlaneIsMarkedOnceWhenTheRoundWaitsForNothingElse) {
+    begin({1});
+    auto plane = spawn(JetKind);
+    mode->BotKilled.set(plane->Stats()->Type, 1);
+    int marks = 0;
+    BotManager::Instance()->SocketO_BotSpawn->AddListener(
+        [&](Ref<SceneObject> unit) { marks += unit.get() == plane->object(); });
+    pass(2.5);
+    EXPECT_EQ(marks, 0);
+    kill(1);
+    pass(2.5);
+    EXPECT_EQ(marks, 1);
 }
 
 TEST_F(RoundsTest, TheLookForALastEnemyDoesNotReachIntoTheNextRound) {

@@ -2,6 +2,7 @@
 #include "battle/enemies/infantry/EnemyTurret.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/EnemyParts.h"
+#include "battle/enemies/shared/Emergence.h"
 #include "battle/session/SpawnManager.h"
 #include "codec/Json.h"
 #include "config/model/EnemyStats.h"
@@ -79,6 +80,7 @@ void BotNetwork::UpdateHouse(bool updatePosition, int houseIndexInConfig) {
     if (!updatePosition || !House || HaveFollow()) return;
     if (House->SpawnPoints) object()->setPosition(ToVector3(House->SpawnPoints));
     if (House->LookPositions) object()->setLocalEulerAngles(ToVector3(House->LookPositions));
+    if (auto emergence = object()->get<Emergence>()) emergence->Begin();
 }
 
 void BotNetwork::UpdateProfile(bool updatePosition) {

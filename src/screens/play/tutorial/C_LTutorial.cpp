@@ -84,10 +84,7 @@ void C_LTutorial::SocketLink() {
     o.UnlockUpgradeWeaponSuccess->Register({this, &C::OnUnlockUpgradeWeaponSuccess});
     o.ChooseTabTicket->Register([this] { Point(ticket, ChooseTicket); });
     o.ChooseTicket->Register({this, &C::OnChooseTicket});
-    o.EquipTicket->Register([this] {
-        hasPacked_ = true;
-        startRoutine(EndTutorial(Packed));
-    });
+    o.EquipTicket->Register([this] { startRoutine(EndTutorial(Packed)); });
 }
 
 void C_LTutorial::SocketUnlink() {
@@ -176,6 +173,8 @@ void C_LTutorial::StartArsenal() {
     Point(arsenal, step() == Upgrade ? ToUpgrade : ToArsenal);
 }
 
+void C_LTutorial::ChooseWeapon() { Point(weaponCard, step() == Upgrade ? ChooseGun : ChooseLauncher); }
+
 // The popup has its moment first.
 Routine C_LTutorial::CheckLevelUpAsync() {
     GuideMask->Close();
@@ -195,7 +194,7 @@ Routine C_LTutorial::GoOnAfterPopup() {
     co_await nextFrame();
     if (IsOpen("E_LPopupReward") || IsOpen("E_LPopupLevel")) co_return;
     BringToTop();
-    if (IsOpen("E_LArsenal")) co_return Point(weaponCard, step() == Upgrade ? ChooseGun : ChooseLauncher);
+    if (IsOpen("E_LArsenal")) co_return ChooseWeapon();
     StartLesson();
 }
 
@@ -206,7 +205,7 @@ void C_LTutorial::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
     if (screen == "E_LLoadingMap") return SocketO->HideThis->Publish();
     if (screen == "E_LPopupLevel") return void(startRoutine(CheckLevelUpAsync()));
     if (screen == "E_LArsenal") {
-        Point(weaponCard, step() == Upgrade ? ChooseGun : ChooseLauncher);
+        ChooseWeapon();
     } else if (screen == "E_LArsenalAccessory") {
         if (step() == Upgrade) Point(upgradeAll, UpgradeAll);
         if (step() <= Rockets) IsLauncherReady(0) ? Point(buyAmmo, BuyRockets) : Point(equip, EquipLauncher);
@@ -229,8 +228,7 @@ void C_LTutorial::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
 void C_LTutorial::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     std::string_view screen = layer->type().name;
     if (screen == "E_LArsenal") return StartCampaignClick();
-    if (screen == "E_LBackpack")
-        return hasPacked_ ? Pause(Pleased, {this, &C_LTutorial::CloseButtonClicked}) : GetTicket();
+    if (screen == "E_LBackpack") return Pause(Pleased, {this, &C_LTutorial::GetTicket});
     // Any other message tells of a failure: the control that was pointed at is to be tried again.
     if (screen == "E_LPopupOk" && std::exchange(hasBought_, false)) startRoutine(EndTutorial(RocketsBought));
     if (screen == "E_LPopupReward" || screen == "E_LPopupLevel") startRoutine(GoOnAfterPopup());
@@ -263,6 +261,7 @@ void C_LTutorial::OnChooseTicket() {
 
 // ---- the last lesson, and the end
 
+// Leads to the backpack, or ends the guide when a ticket is packed or there is none to pack.
 void C_LTutorial::GetTicket() {
     askServer(this, SocketI->GetTicket)
         ->then(Action<void(Ref<GetTicketResponseData>)>([this](Ref<GetTicketResponseData> owned) {

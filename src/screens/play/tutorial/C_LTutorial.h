@@ -57,6 +57,7 @@ private:
     void StartCampaignClick();
     void StartBattleClick();
     void StartArsenal();
+    void ChooseWeapon();
     Routine CheckLevelUpAsync();
     Routine EndTutorial(int hint);
     Routine GoOnAfterPopup();
@@ -70,7 +71,7 @@ private:
     void OnChooseTicket();
 
     Action<void()> onward_;  // what the button of a pause does
-    bool hasBought_ = false, hasPacked_ = false;
+    bool hasBought_ = false;
 };
 
 }

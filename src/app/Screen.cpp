@@ -70,6 +70,7 @@ void Screen::draw(bool all) {
     }
     // The player's low, normal and high. A window without graphics hardware must still move at the highest.
     static constexpr int levels[] = {0, 2, 3}, slowLevels[] = {0, 1, 2};
+    Scenery::get().isSlow = isSlow_;
     auto& quality = Scenery::get().quality;
     quality = Quality::level((isSlow_ ? slowLevels : levels)[std::clamp(display().qualityLevel, 0, 2)]);
     if (!display().samples) quality.samples = 1;

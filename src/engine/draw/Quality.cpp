@@ -9,6 +9,8 @@ bool Quality::isDrawnByProcessor(const std::string& graphicsName) {
     return false;
 }
 
+Quality Quality::quickStill() { return {.shadowSize = 1024, .shadowSoftness = 1, .detail = 4}; }
+
 Quality Quality::level(int level) {
     Quality q;
     switch (std::clamp(level, 0, Levels - 1)) {

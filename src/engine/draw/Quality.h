@@ -24,6 +24,8 @@ struct Quality {
     static bool isDrawnByProcessor(const std::string& graphicsName);
     // 0: weak machines, 3: a good one, 4: still pictures for menus and cards.
     static Quality level(int level);
+    // For a still picture that a processor must draw between two frames.
+    static Quality quickStill();
 };
 
 }

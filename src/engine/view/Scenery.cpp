@@ -29,8 +29,10 @@ bool Scenery::showsInWindow() {
 void Scenery::draw(StageRenderer& renderer, bool all) {
     bool isSeen = showsInWindow();
     auto cameras = Camera::all();
+    int studiosLeft = isSlow && !all ? 1 : int(cameras.size());  // the others stay due
     std::erase_if(cameras, [&](auto& c) {
-        if (auto studio = c->object()->template get<Studio>()) return !studio->isDue || !c->picture();
+        if (auto studio = c->object()->template get<Studio>())
+            return !studio->isDue || !c->picture() || --studiosLeft < 0;
         if (c->picture()) return !all && !c->wantsDrawing(quality.pictureInterval);
         return !isSeen || c->needsPicture;
     });
@@ -44,7 +46,7 @@ void Scenery::draw(StageRenderer& renderer, bool all) {
     Camera *shown = nullptr, *overlay = nullptr;  // each camera in the window hides those below it
     for (auto& camera : cameras)
         if (auto studio = camera->object()->get<Studio>())
-            studio->draw(renderer, stage_);
+            studio->draw(renderer, stage_, isSlow ? Quality::quickStill() : Quality::level(4));
         else if (auto& target = camera->picture()) {
             if (auto shot = camera->object()->get<Shot>())
                 shot->draw(renderer, stage_, quality);

@@ -27,6 +27,7 @@ public:
 
     Vec2 screen{1920, 1080};  // in pixels
     Quality quality;
+    bool isSlow = false;    // a processor draws, and no graphics card
     float windowShare = 1;  // of the quality's resolution, for the window alone
     bool warmsUp = false;   // the next picture in the window first builds all its shaders
     bool fog = true;

@@ -37,12 +37,12 @@ void Studio::lookAt(const SceneObject& thing, Vec3 turn, float zoom) {
     camera.farthest = view.farthest;
 }
 
-void Studio::draw(StageRenderer& renderer, Stage& stage) {
+void Studio::draw(StageRenderer& renderer, Stage& stage, const Quality& quality) {
     auto& camera = *object()->get<Camera>();
     View view = camera.view();
     view.creaseReach = radius_ * .09f;
     Air outside = std::exchange(stage.air, Portraits::light(view.turn, middle_, radius_));
-    renderer.draw(stage, view, Quality::level(4), *camera.picture()->picture());
+    renderer.draw(stage, view, quality, *camera.picture()->picture());
     stage.air = outside;
     isDue = false;
 }

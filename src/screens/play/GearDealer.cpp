@@ -74,10 +74,8 @@ bool GearDealer::IsRemove(const Turret& turret) const {
            std::ranges::any_of(turret.UnlockByOtherTurrets.span(), [&](int id) { return !OwnedTurret(id); });
 }
 
-// A reduced price takes no discount on top.
 int GearDealer::GoldPriceOf(const Weapon& weapon) const {
-    bool isReduced = weapon.OldGoldPrice || weapon.OldCashPrice;
-    return DiscountedGold(weapon.GoldPrice, isReduced ? nullptr : DiscountEvent(events, weapon.Id));
+    return game::GoldPriceOf(weapon, DiscountEvent(events, weapon.Id));
 }
 
 static bool isForMoney(const Weapon& weapon) {

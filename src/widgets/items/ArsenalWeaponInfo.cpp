@@ -14,6 +14,7 @@
 #include "text/Casing.h"
 #include "text/Culture.h"
 #include "text/Format.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -152,9 +153,8 @@ void Panel::ShowPrices() {
     float discount = GetDiscountWeaponEvent();
     OfferForCash(id, weapon.CashPrice, weapon.OldCashPrice, weapon.LevelUnlock, Purchase(id, true));
     Offer(goldButton, weapon.GoldPrice, weapon.OldGoldPrice, Purchase(id, false));
-    // A reduced price takes no discount on top.
-    if (goldButton && weapon.GoldPrice != 0 && weapon.OldGoldPrice == 0 && discount != 0) {
-        goldButton->Offer(Grouped(int((1 - discount) * float(weapon.GoldPrice))), Purchase(id, false));
+    if (int gold = GoldPriceOf(weapon, Event(id)); goldButton && gold != weapon.GoldPrice) {
+        goldButton->Offer(Grouped(gold), Purchase(id, false));
         goldButton->ShowDiscount(Grouped(weapon.GoldPrice), int(discount * 100));
     }
 

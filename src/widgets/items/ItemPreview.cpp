@@ -36,7 +36,7 @@ const Ref<SceneObject>& ItemPreview::Root() {
 }
 
 void ItemPreview::Swing() {
-    if (!Scenery::get().quality.plain) swing_ = 0;
+    if (!Scenery::get().isSlow) swing_ = 0;
 }
 
 void ItemPreview::onActivated() {

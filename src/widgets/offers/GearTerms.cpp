@@ -2,6 +2,7 @@
 #include "config/model/Account.h"
 #include "config/model/Events.h"
 #include "config/model/Rewards.h"
+#include "config/model/Weapons.h"
 #include "config/rules/Find.h"
 #include "state/queries/Events.h"
 
@@ -26,6 +27,10 @@ Ref<EventData> DiscountEvent(const List<Ref<EventData>>& events, int weaponId) {
 int DiscountedGold(int gold, const Ref<EventData>& event) {
     float discount = event ? float(event->ItemEffects[0]->QuantityMin) / 100 : 1;
     return discount == 1 ? gold : int((1 - discount) * float(gold));
+}
+
+int GoldPriceOf(const Weapon& weapon, const Ref<EventData>& event) {
+    return DiscountedGold(weapon.GoldPrice, weapon.OldGoldPrice || weapon.OldCashPrice ? nullptr : event);
 }
 
 }

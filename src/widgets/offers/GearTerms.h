@@ -7,6 +7,7 @@ namespace game {
 
 struct AccountInfo;
 struct EventData;
+struct Weapon;
 
 // `required`: seconds of play; 1 if all of these must hold; level; days played. None is always met.
 bool MeetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account);
@@ -20,5 +21,7 @@ template <class Priced> void EndOffer(Priced& item) {
 // The first running event that cheapens the weapon; null when there is none. The list may be null.
 Ref<EventData> DiscountEvent(const List<Ref<EventData>>& events, int weaponId);
 int DiscountedGold(int gold, const Ref<EventData>& event);
+// What the server takes: a weapon on sale, in either currency, gets no discount on top.
+int GoldPriceOf(const Weapon& weapon, const Ref<EventData>& event);
 
 }

@@ -97,6 +97,14 @@ TEST_F(ArsenalListTest, AnEventCheapensTheGoldPriceUntilItEnds) {
     EXPECT_EQ(middle().goldButton->priceText->text(), "800");
     EXPECT_TRUE(middle<WeaponScrollViewCell>().eventObject->isActive());
 
+    // The server grants no discount on what is on sale, be it only for cash.
+    for (auto [oldCash, gold] : {std::pair{weapon(Dear).CashPrice * 2, "1,000"}, {0, "800"}}) {
+        weapon(Dear).OldCashPrice = oldCash;
+        screen().SocketO->ReShowWeapon->Call();
+        pass(0.5);
+        EXPECT_EQ(middle().goldButton->priceText->text(), gold);
+    }
+
     RequestResponeHandler::ServerTime = RequestResponeHandler::ServerTime.addHours(1);
     EXPECT_TRUE(until([] { return middle().goldButton->priceText->text() == Text("1,000"); }));
     EXPECT_FALSE(middle<WeaponScrollViewCell>().eventObject->isActive());

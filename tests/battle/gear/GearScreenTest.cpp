@@ -1,4 +1,5 @@
 #include "screens/arsenal/gear/GearScreen.h"
+#include "battle/enemies/shared/TUtilities.h"
 #include "battle/player/InfoExtensions.h"
 #include "config/model/Armor.h"
 #include "config/model/Turrets.h"
@@ -65,16 +66,19 @@ TEST_F(GearScreenTest, AWaitEndsByItselfAlsoWhenTheScreenOpensInItsLastMinute) {
     EXPECT_TRUE(until([] { return panel().cashUpgradeButton->isRunning(); }));
 }
 
-TEST_F(GearScreenTest, TheBattleUsesTheHealthThatAnUpgradePromised) {
+TEST_F(GearScreenTest, TheBattleUsesTheHealthAndTheProtectionThatAnUpgradePromised) {
     enter(90'000);
     menus().ShowArsenalTurret(1);
     touch("targetIndicator/Name");
-    float promised = panel<ArsenalTurretInfo>().health->m_MaxValue;
+    int health = int(panel<ArsenalTurretInfo>().health->m_MaxValue),
+        protection = int(panel<ArsenalTurretInfo>().reduce->m_MaxValue);
     paysTheGoldItNames(panel().upgradeAllButton);
     menus().HideArsenalTurret();
     app::BattleStart way("mission-1", nullptr);
     ASSERT_TRUE(until([&] { return way.step().empty(); }, 60)) << way.step();
-    EXPECT_EQ(InfoExtensions::GetHealth(), promised);
+    EXPECT_EQ(InfoExtensions::GetHealth(), health);
+    TUtilities::ProcessBulletsHitNonRaycast(100, 2);
+    EXPECT_EQ(health - InfoExtensions::GetHealth(), 100 - protection);
 }
 
 TEST_F(GearScreenTest, InfantryShowsItsRocketeerFromTheLevelThatBringsHim) {

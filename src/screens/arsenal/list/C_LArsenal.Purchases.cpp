@@ -46,9 +46,8 @@ void C_LArsenal::HandlePurchaseWeapon(int id, bool byCash) {
         item->Type = ShopType::Weapon;
         return SocketO->RequestBuyItem->Publish(item);
     }
-    // A reduced price takes no discount on top.
-    auto event = weapon.OldGoldPrice || weapon.OldCashPrice ? nullptr : DiscountEvent(events, id);
-    if (!CheckPurchase(byCash ? weapon.CashPrice : DiscountedGold(weapon.GoldPrice, event), byCash)) return;
+    int price = byCash ? weapon.CashPrice : GoldPriceOf(weapon, DiscountEvent(events, id));
+    if (!CheckPurchase(price, byCash)) return;
     auto request = make<BuyWeaponRequestData>();
     request->WeaponID = id;
     request->CashBy = byCash;

@@ -171,10 +171,14 @@ void Cell::LeadToUnlock(int level, const List<int>& others) {
     if (count(others)) View().Context()->OnScrollTo(others[0]);
 }
 
-static Text ownership(bool isOwned, bool isEquipped) {
-    return isEquipped ? Format("<icon=check> {0}", WeaponScreen::Equipped())
-           : isOwned  ? WeaponScreen::Owned()
-                      : Text();
+// Of what is for sale, the price on the panel's first button.
+static Text stateOf(const ItemPanel& panel, bool isOwned, bool isEquipped) {
+    if (isEquipped) return Format("<icon=check> {0}", WeaponScreen::Equipped());
+    if (isOwned) return WeaponScreen::Owned();
+    for (auto& offer : panel.object()->getAllBelow<PriceButton>(true))
+        if (auto& button = *offer->object(); button.isSelfActive())
+            return Format("{0} {1}", button.find("Icon")->get<Label>()->text(), offer->priceText->text());
+    return {};
 }
 
 // ---- weapons
@@ -184,11 +188,9 @@ void WeaponScrollViewCell::UpdateContent() {
     auto& weapon = *(itemInSD = GetWeaponById(row->ID));
     auto& panel = Beside<ArsenalWeaponInfo>();
     bool isEquipped = row->WeaponState == WeaponState::Equipped;
-    ShowState(row->IsLock ? Lock::RequirementOf(weapon) : Text(), ownership(row->IsPurchase, isEquipped),
-              isEquipped);
     panel.Show(row, itemInSD, false);
-    panel.desTxt->setText(
-        UITextContent::GetI2(IsDunecrestSecondaryWeapon(weapon.Id) ? "Rocket launcher" : "Machine gun"));
+    ShowState(row->IsLock ? Lock::RequirementOf(weapon) : Text(), stateOf(panel, row->IsPurchase, isEquipped),
+              isEquipped);
     ShowModel(CollectItemType::Weapon, weapon.Id);
     waitObj->setActive(panel.CheckWeaponLocked());
     mailObj->setActive(!row->IsPurchase && !weapon.GoldPrice && !weapon.CashPrice &&
@@ -216,9 +218,9 @@ void TurretScrollViewCell::UpdateContent() {
     itemInSD = GetTurretById(row->ID);
     auto& panel = Beside<ArsenalTurretInfo>();
     bool isEquipped = row->TurretState == TurretState::Equipped;
-    ShowState(row->IsLock ? Lock::RequirementOf(*itemInSD) : Text(), ownership(row->IsPurchase, isEquipped),
-              isEquipped);
     panel.Show(row, itemInSD, false, false);
+    ShowState(row->IsLock ? Lock::RequirementOf(*itemInSD) : Text(),
+              stateOf(panel, row->IsPurchase, isEquipped), isEquipped);
     ShowModel(CollectItemType::Turret, row->ID);
     if (panel.CheckLocked()) CountDown(panel.upgradeNextTime);
 }

@@ -41,7 +41,7 @@ void Panel::DeactiveAllButton() {
 void Panel::ShowItem() {
     using enum WeaponType;
     auto& weapon = *weapon_;
-    ShowName(weapon.Name, nullptr);
+    ShowName(weapon.Name, Format("weapon_{0}_text", weapon.Id));
     if (isAmmo && nameTxt)
         nameTxt->setText(Format("{0}{1}", toUpper(GearScreenTexts::Rocket()), nameTxt->text()));
     auto kind = WeaponType(weapon.GunType);

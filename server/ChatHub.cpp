@@ -17,7 +17,7 @@ ChatHub::ChatHub(httplib::Server& http, Store& store, std::mutex& lock) :
     hub_.userOf = [this](const httplib::Request& request) {
         std::lock_guard turn(lock_);
         auto entry = store_.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
-        bool isHe = entry && entry->player.view() == request.get_header_value("username");
+        bool isHe = !isDown && entry && entry->player.view() == request.get_header_value("username");
         return isHe && !store_.banOf({entry->device, entry->player}).first ? entry->player.str() : "";
     };
     hub_.joined = [this](const Id& player) { cameOrLeft(player, true); };
@@ -25,6 +25,7 @@ ChatHub::ChatHub(httplib::Server& http, Store& store, std::mutex& lock) :
     serve("SendChatMessage", &ChatHub::sendChat);
     serve("GetMessageCache", &ChatHub::sendHistory);
     serve("SendPrivateMessage", &ChatHub::sendPrivate);
+    serve("LeadboardRoomChange", &ChatHub::changeRoom);
     serve("GetTime", &ChatHub::tellTime);
     serve("SendPosition", &ChatHub::notePosition);
     serveLobbies();
@@ -95,9 +96,11 @@ void ChatHub::sendChat(const Id& player, const Json& arguments) {
     auto message = written(player, type, arguments.at(3));
     Text region = store_.card(player)->CountryName;
     store_.addChat(type == World ? Text("world") : Text("region ") + region, message, HistoryKept);
-    for (auto& other : hub_.users())
-        if (other != player && (type == World || store_.card(other)->CountryName == region))
-            hub_.call(other, "ReceiveChatMessage", Json::array({message}));
+    auto readers = hub_.users();
+    std::erase_if(readers, [&](const Id& other) {
+        return other == player || (type == OfRegion && store_.card(other)->CountryName != region);
+    });
+    hub_.call(readers, "ReceiveChatMessage", Json::array({message}));
 }
 
 void ChatHub::sendHistory(const Id& player, const Json&) {
@@ -118,6 +121,8 @@ void ChatHub::sendPrivate(const Id& player, const Json& arguments) {
     auto type = MessageType(arguments.at(1).get<int>());
     std::string content = arguments.at(2);
     if (content.size() > LongestMessage) throw std::runtime_error("too long");
+    if (type == MessageType::LoginOnOtherDevice && moves_[player] != receiver)
+        throw std::runtime_error("not his account");
     bool invites = type == MessageType::InviteLobby || type == MessageType::RequestSolo;
     bool accepts = type == MessageType::AceptLobby || type == MessageType::AceptSolo;
     if ((invites && !invite(player, receiver)) || (accepts && !join(player, receiver))) return;
@@ -125,6 +130,17 @@ void ChatHub::sendPrivate(const Id& player, const Json& arguments) {
 }
 
 // ---- notices
+
+// No battle is shared, so each player's leaderboard room holds only himself.
+void ChatHub::changeRoom(const Id& player, const Json& arguments) {
+    auto bytes = codec::fromBase64(arguments.at(0).get<std::string>()).value();
+    auto entry = codec::decode<PlayerLeaderboard>(viewOf(bytes));
+    entry->UserId = player;
+    entry->Name = store_.card(player)->DisplayName;
+    auto room = make<LeaderboardRoom>();
+    room->Users = {entry};
+    hub_.call(player, "ReceiveRoom", Json::array({codec::toBase64(codec::encode(room))}));
+}
 
 void ChatHub::tellTime(const Id& player, const Json&) {
     char text[32];

@@ -1,6 +1,7 @@
 #pragma once
 #include "server/Store.h"
 #include "server/hub/Hub.h"
+#include <atomic>
 #include <list>
 
 namespace server {
@@ -16,6 +17,10 @@ public:
     bool isOnline(const Text& player) { return hub_.users().contains(player.str()); }
     void announceWin(const Text& name, int gold, int64_t jackpot);
     void announceNewData();  // games in their menus offer to load it
+    // The player has shown a sign-in of the other account, and so may tell its device that he takes it over.
+    void allowMove(const Text& player, const Text& toAccount) { moves_[player.str()] = toAccount.str(); }
+
+    std::atomic<bool> isDown = false;  // it refuses everybody, for trying the game without it
 
 private:
     using Id = std::string;
@@ -29,6 +34,7 @@ private:
     void sendChat(const Id& player, const Json& arguments);
     void sendHistory(const Id& player, const Json& arguments);
     void sendPrivate(const Id& player, const Json& arguments);
+    void changeRoom(const Id& player, const Json& arguments);
     void tellTime(const Id& player, const Json& arguments);
     void notePosition(const Id& player, const Json& arguments) {}  // nothing here depends on it
 
@@ -64,6 +70,7 @@ private:
     Store& store_;
     std::mutex& lock_;
     std::map<Id, std::deque<std::chrono::steady_clock::time_point>> lastCalls_;
+    std::map<Id, Id> moves_;
     std::list<Lobby> lobbies_;
 };
 

@@ -8,7 +8,6 @@
 #include "config/rules/Find.h"
 #include "config/rules/NamedBattle.h"
 #include "core/Gzip.h"
-#include "server/Connections.h"
 #include "server/Veteran.h"
 #include <arpa/inet.h>
 #include <cstdio>
@@ -82,22 +81,11 @@ static httplib::Server::HandlerWithContentReader withBoundedBody(httplib::Server
 }
 
 void GameServer::addRoutes() {
-    http_.set_tcp_nodelay(true);
-    // The library would also let a second server share the port, and each would get half of the requests.
-    http_.set_socket_options([](socket_t socket) {
-        int yes = 1;
-        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    });
-    http_.new_task_queue = [] { return new Connections; };
-    http_.set_keep_alive_timeout(600);
-    http_.set_keep_alive_max_count(1'000'000'000);
-
     auto handle = [this](auto member) {
         return [this, member](const Request& request, Response& response) {
             (this->*member)(request, response);
         };
     };
-    http_.set_payload_max_length(LargestBody);
     http_.set_pre_routing_handler(turnAwayOdd);
     http_.Get("/api/.*", handle(&GameServer::answer));
     http_.Post("/api/.*", withBoundedBody(handle(&GameServer::answer)));
@@ -115,11 +103,7 @@ void GameServer::addRoutes() {
 }
 
 void GameServer::start() {
-    port_ = options_.port;
-    if (!port_)
-        port_ = http_.bind_to_any_port("127.0.0.1");
-    else if (!http_.bind_to_port("127.0.0.1", port_))
-        throw std::runtime_error("port " + std::to_string(port_) + " is taken");
+    port_ = http_.bindTo(options_.port);
     thread_ = std::thread([this] { http_.listen_after_bind(); });
     while (!http_.is_running()) std::this_thread::yield();
 }
@@ -354,7 +338,11 @@ void GameServer::control(const Request& request, Response& response) {
         return request.has_param(name) ? std::atoi(request.get_param_value(name).c_str()) : otherwise;
     };
     std::string operation = request.get_param_value("operation"), kind = request.get_param_value("trouble");
-    if (operation.empty()) return troubles.clear();
+    if (operation.empty()) {
+        hub_.isDown = false;
+        return troubles.clear();
+    }
+    if (operation == "Hub" && kind == "down") return void(hub_.isDown = true);
     if (operation == "UpdateSharedData") return hub_.announceNewData();
     if (operation == "NewAccounts") return giveNewAccounts(kind, number("value", 0));
     Trouble trouble{Troubles::kindNamed(kind), number("value", 0), number("milliseconds", 0),

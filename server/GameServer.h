@@ -1,10 +1,10 @@
 #pragma once
 #include "server/ChatHub.h"
 #include "server/Files.h"
+#include "server/HttpServer.h"
 #include "server/Rules.h"
 #include "server/Store.h"
 #include "server/Troubles.h"
-#include <httplib.h>
 #include <thread>
 
 namespace server {
@@ -66,7 +66,7 @@ private:
     Store store_;
     Random random_;
     Rules rules_;
-    httplib::Server http_;
+    HttpServer http_;
     ChatHub hub_{http_, store_, lock_};
     int port_ = 0;
     std::thread thread_;

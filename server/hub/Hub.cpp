@@ -53,12 +53,13 @@ static std::string callText(const std::string& hub, const std::string& method,
     return nlohmann::json{{"H", hub}, {"M", method}, {"A", arguments}}.dump();
 }
 
-bool Hub::call(const std::string& user, const std::string& method, const Json& arguments) {
+bool Hub::call(const std::set<std::string>& users, const std::string& method, const Json& arguments) {
+    std::string text = callText(name_, method, arguments);
     std::lock_guard lock(lock_);
     bool there = false;
     for (auto& [token, client] : clients_)
-        if (client->user == user) {
-            push(*client, callText(name_, method, arguments));
+        if (users.contains(client->user)) {
+            push(*client, text);
             there = true;
         }
     return there;
@@ -181,7 +182,13 @@ void Hub::answer(const Client& client, httplib::Response& response, bool isFirst
 void Hub::receive(const httplib::Request& request, httplib::Response& response) {
     auto client = clientOf(request, response);
     if (!client) return;
-    Json call = Json::parse(request.get_param_value("data"), nullptr, false);
+    constexpr size_t LongestCall = 4096;  // bytes
+    std::string data = request.get_param_value("data");
+    if (data.size() > LongestCall) {
+        response.status = 413;
+        return;
+    }
+    Json call = Json::parse(data, nullptr, false);
     Json number = call.is_object() ? call["I"] : Json();
     Json result{{"I", number.is_string()   ? number.get<std::string>()
                       : number.is_number() ? number.dump()

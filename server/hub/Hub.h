@@ -35,8 +35,11 @@ public:
     // Who sends a request: by itself whom the header "username" names. An empty answer refuses the request.
     std::function<std::string(const httplib::Request&)> userOf;
 
-    // False when this user is not connected.
-    bool call(const std::string& user, const std::string& method, const Json& arguments);
+    // False when none of these users is connected.
+    bool call(const std::set<std::string>& users, const std::string& method, const Json& arguments);
+    bool call(const std::string& user, const std::string& method, const Json& arguments) {
+        return call(std::set{user}, method, arguments);
+    }
     void callAll(const std::string& method, const Json& arguments);
     std::set<std::string> users();
 

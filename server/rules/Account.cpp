@@ -7,6 +7,7 @@
 #include "config/model/Regions.h"
 #include "config/model/Store.h"
 #include "config/rules/Items.h"
+#include "server/ChatHub.h"
 #include "server/Rivals.h"
 #include "server/Rules.h"
 #include "server/Store.h"
@@ -85,6 +86,7 @@ static Ref<LinkDeviceToSocialResponseData> link(Call& call, LinkDeviceToSocialRe
     reply->AccountId = call.store.playerOf(request.ConnectSocialType, request.SocialID);
     if (!reply->AccountId.isNull() && reply->AccountId != call.info().AccountID) {
         call.code = ReturnCode::AlreadyLinked;
+        call.hub->allowMove(call.info().AccountID, reply->AccountId);
         return reply;
     }
     own = request.SocialID;

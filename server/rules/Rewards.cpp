@@ -166,7 +166,7 @@ static Ref<SpinResponseData> spin(Call& call, SpinRequestData& request) {
     if (reply->Result == Jackpot && !info.AvatarAndBorder.contains(slot.RewardAvatarId))
         info.AvatarAndBorder.add(slot.RewardAvatarId);
     call.store.addWin(info.NickName, reply->Gold, reply->Result, call.now);
-    if (reply->Result == Jackpot) call.hub->announceWin(info.NickName, reply->Gold, int64_t(slot.Jackpot));
+    call.hub->announceWin(info.NickName, reply->Gold, int64_t(slot.Jackpot));
     return reply;
 }
 

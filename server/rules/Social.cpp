@@ -49,7 +49,7 @@ static List<Ref<PlayerInfoLeaderboard>> marked(Call& call, const List<Ref<Player
 // Accepting needs a request; whoever asks a player who has asked already accepts.
 static Ref<PlayerInfoLeaderboard> addFriend(Call& call, const Text& id, FriendType state) {
     auto& me = call.info().AccountID;
-    auto card = call.store.card(id);
+    auto card = cardOf(call, id);
     require(id != me && card, ReturnCode::AccountIsInvalid);
     auto known = find(friends(call), &PlayerInfoLeaderboard::AccountId, id);
     bool wasAsked = known && known->State == FriendType::Request;

@@ -150,7 +150,7 @@ void SignalRManager::GetMessageCache() { Call("GetMessageCache", {Config::Player
 void SignalRManager::ReceiveMessageCache(const Arguments& arguments) {
     if (arguments.isEmpty()) return ShowPopupOk->Publish(UITextContent::ErrorChat());
     auto cache = recordIn<ChatCache>(arguments[0]);
-    if (!cache) return;
+    if (!cache || arguments[0].text().isEmpty()) return;
     for (auto& list : {global, region, other}) list.clear();
     for (auto& list : {cache->Global, cache->Region})
         for (auto& data : orEmpty(list))
@@ -173,6 +173,8 @@ void SignalRManager::ReceivePrivateMessage(const Arguments& arguments) {
     int code = arguments[0].whole(-1);
     if (arguments.size() == 3 && code >= int(MessageType::AddFriend) && code <= int(MessageType::AceptFriend))
         GetFriend->Publish();
+    if (arguments.size() == 3 && code == int(MessageType::LoginOnOtherDevice))
+        ShowPopupOk->Publish(PopupContent::login_warning());
     if (arguments.size() != 1) return;
     for (auto [status, text] : statuses)
         if (status == code) {

@@ -13,16 +13,33 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Loading.h"
+#include "text/Casing.h"
 #include "text/PopupTexts.h"
 
 namespace game {
 
 static const Text& me() { return Config::PlayerData->AccountID; }
 
+// These throw Fault for an argument of another form, which ends its handler.
+
 static List<Text> idsIn(const RealtimeValue& argument) {
+    auto listed = argument.list();
+    if (!listed) throw Fault("no list");
     auto ids = List<Text>::empty();
-    for (auto& id : argument.list()) ids.add(id.text());
+    for (auto& id : listed) ids.add(id.text());
     return ids;
+}
+
+static bool flagIn(const RealtimeValue& argument) {
+    if (!argument.isTrue() && toLower(argument.text()) != "false") throw Fault("no flag");
+    return argument.isTrue();
+}
+
+static ModeType modeIn(const RealtimeValue& argument) {
+    if (int number = argument.whole(-1); number >= 0) return ModeType(number);
+    for (auto [name, value] : ModeTypeNames.members())
+        if (argument.text().view() == name) return ModeType(value);
+    throw Fault("no mode");
 }
 
 // ---- the mirror
@@ -58,21 +75,17 @@ void SignalRManager::OnUserLeaveLobby(const Arguments& arguments) {
 
 void SignalRManager::OnRefreshRoom(const Arguments& arguments) {
     expectedUsers = idsIn(arguments[0]);
-    roomReady = arguments[1].isTrue();
-    if (int number = arguments[2].whole(-1); number >= 0)
-        modeType = ModeType(number);
-    else if (arguments[2].text() == "SoloWithFriend" ||
-             arguments[2].text() == "TeamDeathMatchPVP")  // those of lobbies
-        modeType =
-            arguments[2].text() == "SoloWithFriend" ? ModeType::SoloWithFriend : ModeType::TeamDeathMatchPVP;
+    roomReady = flagIn(arguments[1]);
+    modeType = modeIn(arguments[2]);
     mapName = arguments[3].text();
     CheckAssetBundle(mapName, nullptr);
     LobbyInfoChange->Publish();
 }
 
 void SignalRManager::OnFindMatch(const Arguments& arguments) {
+    bool isFound = flagIn(arguments[0]);
     if (arguments.size() > 1) expectedUsers = idsIn(arguments[1]);
-    if (!arguments[0].isTrue()) ShowLoading->Publish();
+    if (!isFound) ShowLoading->Publish();
 }
 
 // ---- what the player does in it

@@ -10,6 +10,8 @@ namespace game {
 
 static constexpr const char* HubName = "ChatHub";
 
+static bool isDefence(const Text& scene) { return scene.view().find("scene_Dunecrest") != std::string::npos; }
+
 // Keeps the hub's client alive among the services.
 class HubService : public Component {
     COMPONENT(HubService, Component);
@@ -24,13 +26,13 @@ public:
         if (hub_) hub_->Step();
     }
     void onQuit() override {
-        if (hub_) hub_->Disconnect();
+        if (hub_) hub_->Finish();
     }
     void onDestroyed() override { hub_.reset(); }
 
 private:
     void OnSceneLoaded(Text scene) {
-        bool counts = scene == "scene_Feature" || scene.view().starts_with("scene_Dunecrest");
+        bool counts = scene == "scene_Feature" || isDefence(scene);
         if (counts && hub_->SignalRConnectionAvaiable()) hub_->SendPosition();
     }
     std::optional<SignalRManager> hub_;
@@ -74,6 +76,7 @@ void SignalRManager::SignalRAddListener() {
     };
     signalRConnection->reconnected = [this] { SendPosition(); };
     signalRConnection->stateChanged = [this](RealtimeConnection::State, RealtimeConnection::State now) {
+        if (now != RealtimeConnection::State::Connected) isAlone = true;  // until the hub says otherwise
         if (now == RealtimeConnection::State::Closed) TryAgainLater();
     };
     const std::pair<const char*, Handler> methods[]{{"ReceivePrivateMessage", &S::ReceivePrivateMessage},
@@ -112,6 +115,16 @@ void SignalRManager::Disconnect() {
     old->close();
 }
 
+void SignalRManager::Finish() {
+    constexpr double Longest = 5;  // seconds that a server which hangs keeps the game from closing
+    if (auto connection = signalRConnection) connection->finish(Longest);
+    Disconnect();
+}
+
+bool SignalRManager::IsConnected() const {
+    return signalRConnection && signalRConnection->state() == RealtimeConnection::State::Connected;
+}
+
 void SignalRManager::TryAgainLater() {
     constexpr int AtOnce = 5;
     constexpr double Longest = 30;
@@ -131,9 +144,7 @@ bool SignalRManager::Call(const char* method, std::initializer_list<RealtimeValu
     return signalRConnection && signalRConnection->hub(HubName)->call(method, list);
 }
 
-void SignalRManager::SendPosition() {
-    SendPosition(!world().sceneName().view().starts_with("scene_Dunecrest"));
-}
+void SignalRManager::SendPosition() { SendPosition(!isDefence(world().sceneName())); }
 
 void SignalRManager::SendPosition(uint8_t position) {
     if (std::exchange(currentPosition, position) != position) Call("SendPosition", {int(position)});

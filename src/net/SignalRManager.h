@@ -49,9 +49,11 @@ public:
     // ---- the connection
     virtual void Connect();  // as the account that has been loaded
     void Disconnect();
-    void Step();  // each frame: tries again when it is time
+    void Finish();  // at the end of the game: what the player wrote last still goes out
+    void Step();    // each frame: tries again when it is time
     static Text GetUrl(const Text& url);
     bool SignalRConnectionAvaiable() const { return bool(signalRConnection); }
+    bool IsConnected() const;
     void SendPosition();
     void SendPosition(uint8_t position);
 
@@ -66,7 +68,7 @@ public:
     List<Chat> GetChatList() const;
     List<Chat> GetLobbyChatList() const { return lobby; }  // what came while nobody listened
     virtual void UpdateRegion();                           // forgets what was written in the old region
-    bool isAlone = false;                                  // nobody else is connected
+    bool isAlone = true;                                   // nobody else is connected
 
     // Who has written and is unread. The chat screen borrows these lists while it is open.
     List<Text> GetFriendIdList();
@@ -84,6 +86,10 @@ public:
     void InviteLobbySuccess(bool ignore, Text who);
     void InviteLobbyFail(bool ignore, Text who);
     void IgnoreCallBack(bool ignore, const Text& who);
+    void ShowPopupConfirmWithContentIsActionCall(Text content, Action<void(bool)> ok,
+                                                 Action<void(bool)> cancel) {
+        ShowPopupConfirmWithContentIsAction->Publish(content, ok, cancel);
+    }
 
     // ---- the lobby
     virtual List<Text> GetUserInLobby() { return expectedUsers; }  // the host first

@@ -1,10 +1,8 @@
-#include "codec/Base64.h"
-#include "codec/Protobuf.h"
 #include "config/model/Chat.h"
 #include "config/model/Leaderboards.h"
-#include "tests/support/server/Caller.h"
+#include "tests/support/server/Talker.h"
+#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <nlohmann/json.hpp>
 
 using namespace game;
 using namespace server;
@@ -12,53 +10,28 @@ using Json = nlohmann::json;
 
 namespace {
 
-// A player who talks to the hub by plain HTTP calls, without the game's client.
-struct Talker {
-    Caller api;
-    std::string id, query, cursor = "0";
-    httplib::Headers headers;
-
-    Talker(TestServer& server, const std::string& name, const char* region) :
-        api(server, "deviceID=" + name) {
+struct Guest : Talker {
+    Guest(TestServer& server, const std::string& name, const char* region) : Talker(server->port(), name) {
         server->between([&](Store& store, GameConfig&) {
-            auto player = store.load(store.entryOf(api.token)->player);
+            auto player = store.load(id);
             player->info().NickName = name;
             player->info().Region = region;
             store.save(player);
-            return id = player->info().AccountID.str();
         });
-        headers = {{"username", id}, {"Authorization", "Bearer " + api.token.str()}};
-        query = "?connectionToken=" + get("negotiate")["ConnectionToken"].get<std::string>();
-        EXPECT_EQ(get("connect")["S"], 1);
-        EXPECT_EQ(get("start")["Response"], "started");
     }
     int statusOf(const std::string& request, const httplib::Headers& sent) {
         return api.http.Get("/signalr/" + request, sent)->status;
     }
-    Json get(const std::string& request) {
-        return Json::parse(
-            api.http
-                .Get("/signalr/" + request + query + (query.empty() ? "" : "&messageId=" + cursor), headers)
-                ->body);
-    }
-    bool send(const std::string& data) {
-        auto answer = api.http.Post("/signalr/send" + query, headers, httplib::Params{{"data", data}});
-        return answer && answer->status == 200 && !Json::parse(answer->body).contains("E");
-    }
-    bool call(const char* method, Json arguments) {
-        return send(Json{{"H", "chathub"}, {"M", method}, {"A", arguments}, {"I", 7}}.dump());
-    }
-    // The arguments of the calls of this method that have come since it last looked.
-    std::vector<Json> heard(const std::string& method) {
-        Json news = get("reconnect");  // which does not wait
-        cursor = news["C"];
+    // The arguments of the calls of this method that have come since he last looked.
+    std::vector<Json> heard(const std::string& method, const char* request = "reconnect") {
         std::vector<Json> calls;
-        for (auto& call : news["M"])
+        for (auto& call : news(request))
             if (call["M"] == method) calls.push_back(call["A"]);
         return calls;
     }
-    template <class T> static Ref<T> recordIn(const Json& arguments) {
-        return codec::decode<T>(viewOf(*codec::fromBase64(arguments[0].get<std::string>())));
+    // Of anything but who is there, which he is told whenever somebody looks.
+    bool hasHeardNothing() {
+        return std::ranges::all_of(news(), [](auto& call) { return call["M"] == "SetAlone"; });
     }
     std::string read(const std::string& method = "ReceiveChatMessage") {
         std::string lines;
@@ -73,7 +46,7 @@ struct Talker {
 
 struct ChatHubTest : testing::Test {
     TestServer server;
-    Talker ann{server, "Ann", "Norway"}, bo{server, "Bo", "Norway"}, cy{server, "Cy", "Chile"};
+    Guest ann{server, "Ann", "Norway"}, bo{server, "Bo", "Norway"}, cy{server, "Cy", "Chile"};
 };
 
 TEST_F(ChatHubTest, EachMessageReachesItsAudienceUnderItsTrueSender) {
@@ -84,6 +57,11 @@ TEST_F(ChatHubTest, EachMessageReachesItsAudienceUnderItsTrueSender) {
     EXPECT_EQ(cy.read(), "Ann1:world Ann4:secret ") << "she is no friend of his";
     EXPECT_EQ(ann.read(), "");
     EXPECT_EQ(bo.read(), "") << "once";
+    ann.call("SendPrivateMessage", {cy.id, 0, ""});
+    EXPECT_EQ(cy.heard("ReceivePrivateMessage", "poll").at(0), Json::array({0, ann.id, ""}));
+    bo.call("GetMessageCache", {"Chile"});
+    auto history = Talker::recordIn<ChatCache>(bo.heard("ReceiveMessageCache").at(0));
+    EXPECT_EQ(count(history->Global) + count(history->Region), 2) << "nothing private is in it";
 }
 
 TEST_F(ChatHubTest, HistoryAndConnectionsOutliveTheServer) {
@@ -114,11 +92,53 @@ TEST_F(ChatHubTest, RefusesWhatIsBrokenEndlessOrTooMuchAndGoesOn) {
     EXPECT_FALSE(ann.send("{\"M\":\"SendChatMessage\",\"A\":[\"\",1,\"\",\"\xff\"]}"));
     EXPECT_FALSE(ann.call("SendChatMessage", {"", 1, "", std::string(2000, 'a')}));
     EXPECT_FALSE(ann.call("SendChatMessage", {"", "world", 3}));
+    EXPECT_FALSE(ann.call("GetTime", {std::string(5000, 'a')}));
+    for (const char* record : {"not Base64!", "/////w=="})
+        EXPECT_FALSE(ann.call("LeadboardRoomChange", {record})) << record;
+    EXPECT_TRUE(ann.call("LeadboardRoomChange", {"IAc="})) << "a score of 7";
     int sent = 0;
-    for (int i = 0; i < 100; ++i) sent += cy.call("SendChatMessage", {"", 2, "", "spam"});
-    EXPECT_LT(sent, 50);
+    while (sent < 1000 && cy.call("SendChatMessage", {"", 2, "", "spam"})) ++sent;
+    EXPECT_TRUE(sent >= 40 && sent < 1000) << sent;
     EXPECT_TRUE(ann.call("SendChatMessage", {"", 1, "", "still here"}));
     EXPECT_EQ(bo.read(), "Ann1:still here ");
+}
+
+TEST_F(ChatHubTest, CutsOffARequestWithoutEnd) {
+    const std::string filling(0x1000, 'a'), post = "POST /signalr/send" + ann.query + " HTTP/1.1\r\n";
+    const std::pair<std::string, std::string> cases[]{
+        {post + "Transfer-Encoding: chunked\r\n\r\n", "1000\r\n" + filling + "\r\n"},
+        {post + "Content-Length: 999999999999\r\n\r\n", filling},
+        {post + "\r\n", filling},
+        {post, "More: " + filling + "\r\n"},
+        {"GET /signalr/", filling}};
+    for (auto& [start, again] : cases) {
+        int line = socket(AF_INET, SOCK_STREAM, 0);
+        sockaddr_in hub{AF_INET, htons(uint16_t(server->port())), {htonl(INADDR_LOOPBACK)}};
+        ASSERT_EQ(connect(line, reinterpret_cast<sockaddr*>(&hub), sizeof hub), 0);
+        auto takes = [&](const std::string& bytes) {
+            return send(line, bytes.data(), bytes.size(), MSG_NOSIGNAL) > 0;
+        };
+        int pieces = 0;
+        constexpr int Endless = 25'000;  // 100 MB
+        for (bool isOpen = takes(start); isOpen && pieces < Endless; ++pieces) isOpen = takes(again);
+        EXPECT_LT(pieces, Endless) << start;
+        close(line);
+    }
+    EXPECT_TRUE(ann.call("SendChatMessage", {"", 1, "", "still here"}));
+    EXPECT_EQ(bo.read(), "Ann1:still here ");
+}
+
+TEST_F(ChatHubTest, OnlyWhoHasAnAccountsSignInTellsItsDeviceThatHeTakesOver) {
+    constexpr int LoginOnOtherDevice = 12;
+    auto signIn = make<LinkDeviceToSocialRequestData>();
+    signIn->SocialID = "ann's";
+    signIn->ConnectSocialType = ConnectSocialType::Google;
+    ann.api(api::LinkDeviceToSocial, signIn);
+    EXPECT_FALSE(bo.call("SendPrivateMessage", {ann.id, LoginOnOtherDevice, ""}));
+    EXPECT_EQ(bo.api(api::LinkDeviceToSocial, signIn)->ReturnCode, ReturnCode::AlreadyLinked);
+    EXPECT_FALSE(bo.call("SendPrivateMessage", {cy.id, LoginOnOtherDevice, ""}));
+    EXPECT_TRUE(bo.call("SendPrivateMessage", {ann.id, LoginOnOtherDevice, ""}));
+    EXPECT_EQ(ann.heard("ReceivePrivateMessage").size(), 1);
 }
 
 TEST_F(ChatHubTest, ALobbyIsEnteredByInvitationAndRuledByItsHost) {
@@ -130,10 +150,24 @@ TEST_F(ChatHubTest, ALobbyIsEnteredByInvitationAndRuledByItsHost) {
     EXPECT_EQ(bo.heard("RefreshRoom").back()[0], Json::array({ann.id, bo.id}));
 
     EXPECT_FALSE(bo.call("KickPlayer", {ann.id}));
-    EXPECT_FALSE(cy.call("SetBet", {1}));
-    cy.call("SendChatLobby", Json::array({"Cy", "let me in"}));
+    EXPECT_FALSE(bo.call("SetBet", {1}));
+    for (auto* player : {&ann, &cy}) player->news();
+    for (auto& [method, arguments] : std::map<std::string, Json>{{"KickPlayer", {bo.id}},
+                                                                 {"SetMode", {3}},
+                                                                 {"SetBet", {1}},
+                                                                 {"SetWeapon", {1}},
+                                                                 {"SetMapInRoom", {"map"}},
+                                                                 {"SetRoomReady", {true}},
+                                                                 {"GetLobby", {}},
+                                                                 {"LeaveLobby", {}},
+                                                                 {"SendFindMatchRequest", {}},
+                                                                 {"SendChatLobby", {"Cy", "let me in"}}}) {
+        cy.call(method, arguments);
+        EXPECT_TRUE(ann.hasHeardNothing() && bo.hasHeardNothing() && cy.hasHeardNothing()) << method;
+    }
     bo.call("SendChatLobby", Json::array({"Bo", "ready?"}));
     EXPECT_EQ(ann.read("ReceiveChatLobby"), "Bo0:ready? ");
+    EXPECT_TRUE(cy.hasHeardNothing());
 
     ann.call("SendFindMatchRequest", Json::array());
     EXPECT_EQ(ann.heard("ReceivePrivateMessage").at(0)[0], 5) << "he is not ready";

@@ -24,6 +24,7 @@ const Play::Verb Play::verbs[] = {
     {"wait", 1, 1, "wait SECONDS", &Play::wait},
     {"expect", 1, 3, "expect [no] NAME|\"TEXT\" [on|off]", &Play::expect},
     {"count", 2, 2, "count NAME NUMBER", &Play::expectCount},
+    {"lines", 1, 20, "lines NAME [\"TEXT\"...]", &Play::expectLines},
     {"picture", 1, 1, "picture FILE", &Play::picture},
     {"measure", 1, 1, "measure FRAMES", &Play::measure},
     {"size", 2, 2, "size WIDTH HEIGHT", &Play::size},
@@ -33,6 +34,9 @@ const Play::Verb Play::verbs[] = {
     {"restart", 0, 0, "restart", &Play::restart},
     {"wander", 1, 2, "wander PRESSES [SEED]", &Play::wander},
     {"allow", 1, 1, "allow \"PART OF AN ERROR\"", &Play::allow},
+    {"tell", 1, 1, "tell WORD", &Play::tell},
+    {"await", 1, 1, "await WORD", &Play::await},
+    {"lobby", 1, 2, "lobby open, or lobby join \"NAME\"", &Play::lobby},
     {"battle", 1, 1, "battle NAME, as the first line", &Play::battle},
     {"hold", 1, 1, "hold KEY|NAME", &Play::hold},
     {"release", 1, 1, "release KEY|NAME", &Play::release},
@@ -304,6 +308,13 @@ std::string Play::expectCount(const Command& c) {
         if (root) look(*root);
     return found == number(c.words[1].text) ? ""
                                             : "there are " + std::to_string(found) + " of " + c.words[0].text;
+}
+
+std::string Play::expectLines(const Command& c) {
+    std::string wanted, there;
+    for (size_t i = 1; i < c.words.size(); ++i) wanted += " \"" + c.words[i].text + "\"";
+    for (auto& text : Seen().textsOf(c.words[0].text)) there += " \"" + text + "\"";
+    return there == wanted ? "" : "the lines are:" + there;
 }
 
 std::string Play::picture(const Command& c) {

@@ -65,6 +65,7 @@ private:
     std::string wait(const Command& c);
     std::string expect(const Command& c);
     std::string expectCount(const Command& c);
+    std::string expectLines(const Command& c);
     std::string picture(const Command& c);
     std::string measure(const Command& c);
     std::string size(const Command& c);
@@ -74,6 +75,10 @@ private:
     std::string restart(const Command& c);
     std::string allow(const Command& c);
     std::string wander(const Command& c);
+    // In Play.Together.cpp.
+    std::string tell(const Command& c);
+    std::string await(const Command& c);
+    std::string lobby(const Command& c);
     // In Play.Battle.cpp.
     std::string battle(const Command& c);
     std::string hold(const Command& c);

@@ -103,6 +103,15 @@ const Seen::Thing* Seen::findText(std::string_view part) const {
     return nullptr;
 }
 
+std::vector<std::string> Seen::textsOf(std::string_view name) const {
+    std::multimap<float, std::string, std::greater<>> byHeight;
+    for (auto& thing : things_)
+        if (endsWithPath(*thing.object, name)) byHeight.emplace(thing.area.y, thing.text);
+    std::vector<std::string> texts;
+    for (auto& [height, text] : byHeight) texts.push_back(text);
+    return texts;
+}
+
 std::vector<Seen::Thing> Seen::usableControls() const {
     std::vector<Thing> usable;
     for (auto& thing : objects_)

@@ -19,6 +19,7 @@ public:
     // something below it. Null if there is none.
     const Thing* find(std::string_view name) const;
     const Thing* findText(std::string_view part) const;
+    std::vector<std::string> textsOf(std::string_view name) const;  // of all of this name, from the top down
 
     std::vector<Thing> usableControls() const;  // that nothing covers
 

@@ -56,14 +56,29 @@ void RealtimeConnection::open() {
     });
 }
 
+WebRequest RealtimeConnection::goodbye() {
+    auto r = request(Purpose::Abort);
+    if (prepare) prepare(r, Purpose::Abort);
+    r.until = {};
+    token_.clear();
+    return r;
+}
+
+void RealtimeConnection::finish(double seconds) {
+    auto start = Clock::now();
+    while (sending_ && since(start) < seconds) Workers::sleep(0.002);
+    if (double left = seconds - since(start); state_ == State::Connected && left > 0) {
+        ending_.request_stop();
+        auto last = goodbye();
+        last.seconds = last.connectSeconds = left;
+        Http::send(last);
+    }
+    close();
+}
+
 void RealtimeConnection::close() {
     if (state_ == State::Closed) return;
-    if (!token_.empty()) {
-        auto goodbye = request(Purpose::Abort);
-        if (prepare) prepare(goodbye, Purpose::Abort);
-        goodbye.until = {};
-        Http::sendInBackground(std::move(goodbye));
-    }
+    if (!token_.empty()) Http::sendInBackground(goodbye());
     ending_.request_stop();
     become(State::Closed);
     post(&RealtimeConnection::closed);

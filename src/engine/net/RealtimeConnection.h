@@ -55,7 +55,10 @@ public:
     ~RealtimeConnection() override;
 
     void open();
-    void close();
+    void close();  // calls that still wait are dropped
+    // For the end of the game, which aborts all requests: waits, for so long at most, until the server has
+    // the last calls and the goodbye. Then it is closed.
+    void finish(double seconds);
     State state() const { return state_; }
     Ref<RealtimeHub> hub(const Text& name) const { return hubs_.get(name); }
 
@@ -78,6 +81,7 @@ private:
 
     WebAnswer ask(Purpose purpose, std::string body = {});
     WebRequest request(Purpose purpose) const;
+    WebRequest goodbye();
     bool receive(const WebAnswer& answer);
     void enqueue(std::string call);
     void become(State state);

@@ -44,8 +44,10 @@ void C_SelectServer::SelectAServer(int index) {
 }
 
 void C_SelectServer::SelectServer() {
-    SocketO->SwitchServer->Publish(selectedServerUrl);
-    SocketO->SaveServer->Publish(selectedServerUrl);
+    if (!selectedServerUrl.isEmpty()) {
+        SocketO->SwitchServer->Publish(selectedServerUrl);
+        SocketO->SaveServer->Publish(selectedServerUrl);
+    }
     SocketO->RequestShow_AutoLogin->Publish();
     SocketO->RequestHide_SelectServer->Publish();
 }

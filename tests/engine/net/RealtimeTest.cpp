@@ -1,4 +1,5 @@
 #include "engine/net/RealtimeConnection.h"
+#include "engine/thread/Workers.h"
 #include "server/hub/Hub.h"
 #include "tests/support/Frames.h"
 #include "tests/support/RawServer.h"
@@ -104,6 +105,17 @@ TEST_F(RealtimeTest, CallsGoBothWaysInOrder) {
     EXPECT_FALSE(hub->call("Say", {"too late"}));
     EXPECT_TRUE(logs("4>6 closed "));
     EXPECT_TRUE(framesUntil([&] { return server.hub.users().empty(); })) << "it says goodbye";
+}
+
+TEST_F(RealtimeTest, TheLastCallsAndTheGoodbyeGoOutBeforeTheGameEnds) {
+    ChatServer server;
+    auto hub = connect(server.web.address("/signalr"))->hub("ChatHub");
+    ASSERT_TRUE(logs("0>2 2>3 3>4 connected "));
+    for (int i = 0; i < 5; ++i) hub->call("Say", {i});
+    connection->finish(60);
+    Workers::finish();
+    EXPECT_EQ(server.count(), 5);
+    EXPECT_TRUE(server.hub.users().empty());
 }
 
 TEST_F(RealtimeTest, ABrokenConnectionIsTakenUpAgainWithoutLosingCalls) {

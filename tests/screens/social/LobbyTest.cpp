@@ -50,6 +50,11 @@ TEST_F(LobbyTest, OnlyTheHostChoosesAndHeWaitsForHisGuest) {
     hub.LobbyInfoChange->Publish();
     EXPECT_EQ(lobby->startText->text(), "READY");
     EXPECT_FALSE(lobby->BetDropdown->isInteractable());
+
+    menus->HidePopupConfirm();
+    hub.ClearGroup();
+    hub.LobbyInfoChange->Publish();
+    EXPECT_EQ(open(), "MainMenu") << "he was thrown out";
 }
 
 TEST_F(LobbyTest, ItsChatShowsWhatCameBeforeAndSlowsDownWhoWritesTooMuch) {

@@ -10,9 +10,8 @@ struct Caller {
     std::string id;  // of the next request
 
     explicit Caller(TestServer& server, const std::string& query = "deviceID=phone") :
-        http("127.0.0.1", server->port()) {
-        enter(query);
-    }
+        Caller(server->port(), query) {}
+    Caller(int port, const std::string& query) : http("127.0.0.1", port) { enter(query); }
     void enter(const std::string& query) {
         auto answer = http.Get("/api/token/get?" + query);
         token = answer ? codec::fromJson<core::Text>(answer->body) : nullptr;

@@ -45,6 +45,14 @@ void ServerProcess::start() {
     port_ = std::atoi(line.c_str() + line.rfind(':') + 1);
 }
 
+double ServerProcess::processorSeconds() const {
+    clockid_t clock;
+    timespec used{};
+    if (clock_getcpuclockid(process_, &clock) || clock_gettime(clock, &used))
+        throw std::runtime_error("no server");
+    return double(used.tv_sec) + double(used.tv_nsec) / 1e9;
+}
+
 void ServerProcess::kill() {
     if (!process_) return;
     ::kill(process_, SIGKILL);

@@ -10,6 +10,7 @@ public:
     void start();  // returns when it says that it is ready
     void kill();
     int port() const { return port_; }
+    double processorSeconds() const;  // that it has used
 
 private:
     std::filesystem::path folder_;

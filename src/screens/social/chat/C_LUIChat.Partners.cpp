@@ -51,18 +51,7 @@ void C_LUIChat::OnFriendChange(List<Player> friends, Player, bool) {
     TimeManager::ExecuteOnMainThread({this, &C_LUIChat::ShowAllFriend});
 }
 
-void C_LUIChat::ShowAllFriend() {
-    auto all = List<Player>::empty();
-    for (auto& player : orEmpty(friends_))
-        if (player->State == FriendType::Acept && !find(all, &Info::AccountId, player->AccountId))
-            all.add(player);
-    for (auto& player : orEmpty(socialFriends_))
-        if (find(all, &Info::AccountId, player->AccountId))
-            player->State = FriendType::Facebook;
-        else
-            all.add(player);
-    TakePartners(ChatType::Friend, all);
-}
+void C_LUIChat::ShowAllFriend() { TakePartners(ChatType::Friend, FriendsAmong(friends_, socialFriends_)); }
 
 void C_LUIChat::TakePartners(int chatType, List<Player> players) {
     auto& channel = ChannelOf(chatType);

@@ -61,7 +61,9 @@ void C_LUIChat::OnComponentCreate() {
 
 void C_LUIChat::OnComponentUpdate() {
     auto* hub = SignalRManager::Instance();
-    Alone->setActive(!hub || hub->isAlone);
+    bool isConnected = hub && hub->IsConnected();
+    Alone->setActive(isConnected && hub->isAlone);
+    NotConnected->setActive(!isConnected);
 }
 
 void C_LUIChat::OnComponentDestroy() {
@@ -114,6 +116,11 @@ void C_LUIChat::ShowChannel(int chatType) {
         leftTitleText->setText(chatType == ChatType::Friend ? UITextContent::TitleFriendList()
                                                             : UITextContent::TitlePrivateChat());
         rightTitleText->setText("");
+        auto& channel = ChannelOf(chatType);
+        if (chatType == ChatType::Friend && channel.partner.isEmpty() && count(channel.partners))
+            channel.partner = std::ranges::max(channel.partners.span(), {}, [](auto& player) {
+                                  return player->RankPoint;
+                              })->AccountId;
         if (chatType == ChatType::Anonymous) FetchPartners(chatType);
         ShowPartners(true);
     } else {

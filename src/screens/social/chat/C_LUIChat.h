@@ -23,9 +23,10 @@ class C_LUIChat : public TMK_UIComponent {
     FIELD(chatInput, Ref<InputField>);
     FIELD(leftTitleText, Ref<Label>);
     FIELD(rightTitleText, Ref<Label>);
-    FIELD(toggles, List<Ref<Toggle>>);    // world, region, friends, others
-    FIELD(dots, List<Ref<SceneObject>>);  // of unread messages, likewise
-    FIELD(Alone, Ref<SceneObject>);       // says that nobody else is here
+    FIELD(toggles, List<Ref<Toggle>>);      // world, region, friends, others
+    FIELD(dots, List<Ref<SceneObject>>);    // of unread messages, likewise
+    FIELD(Alone, Ref<SceneObject>);         // says that nobody else is here
+    FIELD(NotConnected, Ref<SceneObject>);  // says that the hub is out of reach
     FIELD(badWords, List<Text>);
     FIELD_WITH(partnersWidth, 461, float);
     FIELD_WITH(RefreshAmount, 8, int);  // from so many entries on, a reader who has scrolled away stays there

@@ -35,6 +35,22 @@ Ref<PlayerChatElementInfo> EntryOf(const ChatReceiveInfo& message,
     return entry;
 }
 
+List<Ref<PlayerInfoLeaderboard>> FriendsAmong(const List<Ref<PlayerInfoLeaderboard>>& listed,
+                                              const List<Ref<PlayerInfoLeaderboard>>& ofNetwork) {
+    auto all = List<Ref<PlayerInfoLeaderboard>>::empty();
+    auto isKnown = [&](auto& player) {
+        return bool(find(all, &PlayerInfoLeaderboard::AccountId, player->AccountId));
+    };
+    for (auto& player : orEmpty(listed))
+        if (player->State == FriendType::Acept && !isKnown(player)) all.add(player);
+    for (auto& player : orEmpty(ofNetwork))
+        if (isKnown(player))
+            player->State = FriendType::Facebook;
+        else
+            all.add(player);
+    return all;
+}
+
 void ChatElement::ScrollCellContent(const Ref<PlayerChatElementInfo>& entry) {
     chatElementInfo = entry;
     auto& sender = *entry->playerInfo;

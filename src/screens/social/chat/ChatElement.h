@@ -19,6 +19,9 @@ struct ChatReceiveInfo;
 // With the sender's record from among `known`, if he is there.
 Ref<PlayerChatElementInfo> EntryOf(const ChatReceiveInfo& message,
                                    const List<Ref<PlayerInfoLeaderboard>>& known);
+// Each accepted friend once, and then those of the social network who are not among them.
+List<Ref<PlayerInfoLeaderboard>> FriendsAmong(const List<Ref<PlayerInfoLeaderboard>>& listed,
+                                              const List<Ref<PlayerInfoLeaderboard>>& ofNetwork);
 
 // A message as a bubble, as large as its text: others' on the left, the player's on the right.
 class ChatElement : public MessageCell {

@@ -31,7 +31,7 @@ static const Text& me() { return Config::PlayerData->AccountID; }
 void PlayerInLobby::SetInfo(const Ref<Info>& player) {
     playerInfo = player;
     friendListBtn->object()->setActive(!player);
-    profileBtn->object()->setActive(bool(player));
+    havePlayerObj->setActive(bool(player));
     if (!player) return;
     profileBtn->setInteractable(player->AccountId != me());
     ShowPlayer(avatarImg, player->AvatarId, nullptr, 0, regionImg, player->CountryName);
@@ -45,28 +45,29 @@ void PlayerInLobby::SetInfo(const Ref<Info>& player) {
 void C_LLobby::OnComponentCreate() {
     if (!SignalRManager::Instance()) return;
     if (auto account = SocketI->GetAccount->Call()) MyPlayerData = account->Data;
-    ModeDropdown->setOptions({UITextContent::SoloWithFriend(), UITextContent::InviteToLobby()});
+    ModeDropdown->setOptions({UITextContent::SoloWithFriend(), Phrase{"ui_lobby_team"}()});
     if (auto solo = ConfigDataHelper::GetSoloConfig()) {
         BetDropdown->setOptions(solo->BetRange);
-        WeaponDropdown->setOptions(solo->WeaponRange);
+        auto weapons = List<Text>::empty();
+        for (auto& term : orEmpty(solo->WeaponRange)) weapons.add(translate(term) ? translate(term) : term);
+        WeaponDropdown->setOptions(weapons);
     }
     HookControls();
     for (auto& message : hub().GetLobbyChatList()) AddNewMessage(message);
     hub().GetLobbyChatList().clear();
     hub().ChatLobbyReceiveInfo->AddListener({this, &C_LLobby::AddNewMessage});
     hub().LobbyInfoChange->AddListener({this, &C_LLobby::OnLobbyInfoChange});
-    startFuture([request = SocketI->GetFriend] {
-        return ask(request, nullptr);
-    })->onSuccess([self = Ref(this)](Response<GetFriendResponseData> answer) {
-        if (self && answer && answer->Data) self->OnFriendChange(answer->Data->Friends, nullptr, false);
-    });
+    FetchFriends();
     OnLobbyInfoChange();
 }
 
 void C_LLobby::HookControls() {
     startButton->onClick.add({this, &C_LLobby::StartButtonClicked});
     sendButton->onClick.add({this, &C_LLobby::SendButtonClicked});
-    chatInput->onSubmit.add({this, &C_LLobby::SendButtonClicked});
+    chatInput->onSubmit.add([this] {
+        SendButtonClicked();
+        chatInput->startEditing();
+    });
     openButton->onClick.add([this] { ShowFriend(true); });
     closeButton->onClick.add([this] { ShowFriend(false); });
     if (questButton) questButton->onClick.add({SocketO->ShowSoloReward, &TED_VoidMessage<>::Publish});
@@ -76,17 +77,20 @@ void C_LLobby::HookControls() {
     });
     ModeDropdown->onChange.add([this](int option) {
         if (MayChoose()) hub().SetMode(option == 0 ? ModeType::SoloWithFriend : ModeType::TeamDeathMatchPVP);
+        RoomReady();
     });
     BetDropdown->onChange.add({this, &C_LLobby::ChooseBet});
     WeaponDropdown->onChange.add([this](int option) {
         if (MayChoose()) hub().SetWeapon(option);
+        RoomReady();
     });
     context->OnViewProfile = {SocketO->ShowPopupListButton, &TED_VoidMessage<Player, Vec3>::Publish};
+    context->SelectedIndex = -1;
     context->OnAddFriend = {this, &C_LLobby::HandleAddFriend};
     for (auto& seat : PlayerInLobbys) {
         seat->friendListBtn->onClick.add([this] { ShowFriend(true); });
         seat->profileBtn->onClick.add(
-            [this, seat] { context->OnViewProfile(seat->playerInfo, {.5f, .5f, 0}); });
+            [this, seat] { context->OnViewProfile(seat->playerInfo, PointerInView()); });
     }
 }
 
@@ -102,14 +106,17 @@ void C_LLobby::OnComponentDestroy() {
 // ---- seats and settings
 
 void C_LLobby::OnLobbyInfoChange() {
+    if (!hub().CountUserInLobby()) return SocketO->HideThis->Publish();
     if (!hub().IsInLobby(me())) return;
     for (int i = 0; i < PlayerInLobbys.size(); ++i) Seat(PlayerInLobbys[i], at(hub().GetUserInLobby(), i));
     startText->setText(StartCaption());
     for (auto& dropdown : {ModeDropdown, BetDropdown, WeaponDropdown})
         dropdown->setInteractable(!hub().IsMember(me()));
     ModeDropdown->setValueSilently(hub().modeType != ModeType::SoloWithFriend);
-    friendReadyObj->setActive(hub().roomReady);
+    RoomReady();
 }
+
+void C_LLobby::RoomReady() { friendReadyObj->setActive(hub().roomReady); }
 
 void C_LLobby::Seat(const Ref<PlayerInLobby>& seat, const Text& accountId) {
     if (accountId == me() && MyPlayerData) {
@@ -129,8 +136,10 @@ void C_LLobby::Seat(const Ref<PlayerInLobby>& seat, const Text& accountId) {
     request->AnonymousIds = {accountId};
     startFuture([lookUp = SocketI->FindAnonymous, request] {
         return ask(lookUp, request);
-    })->onSuccess([seat, accountId](List<Player> found) {
-        if (seat && hub().IsInLobby(accountId)) seat->SetInfo(find(found, &Info::AccountId, accountId));
+    })->onSuccess([self = Ref(this), seat, accountId](List<Player> found) {
+        if (!self) return;
+        self->Anonymous = found;
+        if (hub().IsInLobby(accountId)) seat->SetInfo(find(found, &Info::AccountId, accountId));
     });
 }
 
@@ -138,8 +147,10 @@ bool C_LLobby::MayChoose() const { return MyPlayerData && !hub().IsMember(me());
 
 void C_LLobby::ChooseBet(int index) {
     if (!MayChoose()) return;
-    if (MyPlayerData->AccountInfo->Cash >= std::atoll(BetDropdown->options()[index].str().c_str()))
-        return hub().SetBet(index);
+    if (MyPlayerData->AccountInfo->Cash >= std::atoll(BetDropdown->options()[index].str().c_str())) {
+        hub().SetBet(index);
+        return RoomReady();
+    }
     SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreCash);
     BetDropdown->setValue(0);
 }
@@ -171,15 +182,30 @@ void C_LLobby::StartAction() {
 
 // ---- friends
 
+void C_LLobby::FetchFriends() {
+    startFuture([request = SocketI->GetFriend] {
+        return ask(request, nullptr);
+    })->onSuccess([self = Ref(this)](Response<GetFriendResponseData> answer) {
+        if (self && answer && answer->Data) self->OnFriendChange(answer->Data->Friends, nullptr, false);
+    });
+    startFuture([request = SocketI->GetLeaderboardFriend] {
+        return ask(request, nullptr);
+    })->onSuccess([self = Ref(this)](Response<GetLeaderboardResponseData> answer) {
+        if (!self || !answer || !answer->Data) return;
+        self->socialFriends_ = answer->Data->Leaderboards;
+        self->ShowAllFriend();
+    });
+}
+
 // May be told by another thread.
 void C_LLobby::OnFriendChange(List<Player> friends, Player, bool) {
-    AllFriend.clear();
-    for (auto& player : orEmpty(friends))
-        if (player->State == FriendType::Acept && !find(AllFriend, &Info::AccountId, player->AccountId))
-            AllFriend.add(player);
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self) self->ShowFriend(self->listFriendObj->isSelfActive());
-    });
+    friends_ = friends;
+    TimeManager::ExecuteOnMainThread({this, &C_LLobby::ShowAllFriend});
+}
+
+void C_LLobby::ShowAllFriend() {
+    AllFriend = FriendsAmong(friends_, socialFriends_);
+    ShowFriend(listFriendObj->isSelfActive());
 }
 
 void C_LLobby::ShowFriend(bool isOpen) {
@@ -200,6 +226,7 @@ void C_LLobby::HandleAddFriend(Ref<AddFriendRequestData> request) {
     bool isDuo = hub().modeType == ModeType::TeamDeathMatchPVP && duo && duo->Enable;
     bool isSolo =
         hub().modeType == ModeType::SoloWithFriend && solo && solo->ModeConfig && solo->ModeConfig->Enable;
+    if (!guest && isSolo) guest = find(Anonymous, &Info::AccountId, request->FriendID);
     if (!guest || !MyPlayerData || (!isDuo && !isSolo)) return;
     auto& account = *MyPlayerData->AccountInfo;
     if (int level = isDuo ? duo->LevelRequire : solo->ModeConfig->LevelRequire; guest->Level < level)

@@ -18,7 +18,8 @@ class PlayerInLobby : public Component {
     FIELD(nameTxt, Ref<Label>);
     FIELD(levelTxt, Ref<Label>);
     FIELD(rankTxt, Ref<Label>);
-    FIELD(profileBtn, Ref<Button>);     // the seat with its player
+    FIELD(havePlayerObj, Ref<SceneObject>);
+    FIELD(profileBtn, Ref<Button>);
     FIELD(friendListBtn, Ref<Button>);  // the empty seat
 
 public:
@@ -60,15 +61,19 @@ private:
     void Seat(const Ref<PlayerInLobby>& seat, const Text& accountId);
     bool MayChoose() const;
     void ChooseBet(int index);
+    void RoomReady();
     void StartButtonClicked();
     void StartAction();
     void OnFriendChange(List<Player> friends, Player, bool);
+    void FetchFriends();
+    void ShowAllFriend();
     void ShowFriend(bool isOpen);
     void HandleAddFriend(Ref<AddFriendRequestData> request);
     void SendButtonClicked();
     void AddNewMessage(SignalRManager::Chat message);
 
     Ref<GetAccountResponseData> MyPlayerData;
+    List<Player> friends_, socialFriends_, Anonymous;
     List<Player> AllFriend = List<Player>::empty();
     Ref<LeaderBoardScrollViewContext> context = make<LeaderBoardScrollViewContext>();
     List<Ref<PlayerChatElementInfo>> entries_ = List<Ref<PlayerChatElementInfo>>::empty();

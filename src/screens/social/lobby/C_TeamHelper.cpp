@@ -22,13 +22,15 @@
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
 #include "state/queries/Weapons.h"
+#include "text/Casing.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 
 namespace game {
 
 REGISTER_COMPONENT(TeamEntry);
-REGISTER_COMPONENT(C_TeamHelper, OPERATION(Play), OPERATION(MemberStartHandle), OPERATION(StartAction),
+REGISTER_COMPONENT(C_TeamHelper, OPERATION(Play), OPERATION(ShowLobby), OPERATION(TeamStart),
+                   OPERATION(ShowPopupEnergy), OPERATION(MemberStartHandle), OPERATION(StartAction),
                    OPERATION(TestJoinWeaponDunecrestMode));
 
 void TeamEntry::Show(const Text& accountId, const Text& name, const Text& region) {
@@ -49,7 +51,7 @@ void C_TeamHelper::OnComponentCreate() {
                       MyPlayerData->AccountInfo->Level >= duo->LevelRequire);
     pvpButton->onClick.add({SocketO->ShowSelectMap, &TED_VoidMessage<>::Publish});
     addBtn->onClick.add({SocketO->ShowFriend, &TED_VoidMessage<>::Publish});
-    userBtn->onClick.add([this] { SocketO->ShowPopupListButton->Publish(OtherPlayerData, {.5f, .5f, 0}); });
+    userBtn->onClick.add([this] { SocketO->ShowPopupListButton->Publish(OtherPlayerData, PointerInView()); });
     leaveBtn->onClick.add([this] {
         SocketO->ShowPopupConfirmWithContentAction->Publish(PopupContent::LeaveLobby(),
                                                             {this, &C_TeamHelper::LeaveLobby}, nullptr);
@@ -151,16 +153,22 @@ bool C_TeamHelper::PassDunecrestPlay() const {
            (!MyPlayerData->WeaponInfos || std::ranges::any_of(MyPlayerData->WeaponInfos.span(), isGun));
 }
 
+// False when it must be fetched first: then the download is asked for, with the action.
+bool C_TeamHelper::CheckAssetBundle(const Text& assetName, const Action<void()>& finishAction) {
+    if (SignalRManager::IsPackageCurrent(assetName, SocketI->GetFileInfos->Call())) return true;
+    SocketO->ShowDownloadAssetBundle->Publish(assetName, finishAction);
+    return false;
+}
+
 // The first that is missing is fetched, and then it plays again. What is built in is in no list of files.
 bool C_TeamHelper::HasPackages() {
     auto isThere = [&](const char* kind, int id) {
-        Text name = Format("fp_{0}{1}", kind, id);
-        if (SignalRManager::IsPackageCurrent(name, SocketI->GetFileInfos->Call())) return true;
-        SocketO->ShowDownloadAssetBundle->Publish(name, {this, &C_TeamHelper::Play});
-        return false;
+        return CheckAssetBundle(Format("fp_{0}{1}", kind, id), {this, &C_TeamHelper::Play});
     };
+    auto needsNone = [](int weapon) { return weapon == 26 || weapon == 38; };
     for (auto& weapon : orEmpty(MyPlayerData->WeaponInfos))
-        if (weapon->WeaponState == WeaponState::Equipped && !isThere("weapon", weapon->WeaponID))
+        if (weapon->WeaponState == WeaponState::Equipped && !needsNone(weapon->WeaponID) &&
+            !isThere("weapon", weapon->WeaponID))
             return false;
     for (auto& turret : MyPlayerData->TurretInfos)
         if (turret->TurretState == TurretState::Equipped && !isThere("turret", turret->TurretID))
@@ -173,6 +181,30 @@ void C_TeamHelper::StartBattle() {
     for (auto& step :
          {out->ShowMatchMaking, out->HideTopBar, out->HideLoading, out->HideMainMenu, out->HideThis})
         step->Publish();
+}
+
+// ---- for templates
+
+void C_TeamHelper::ShowLobby() {
+    if (InLobby()) OnLobbyInfoChange();
+}
+
+bool C_TeamHelper::CheckEnergy() const {
+    int needed;
+    return Config::PlayerData->CheckEnergy(needed);
+}
+
+bool C_TeamHelper::CheckLevelLock(int levelUnlock) const {
+    return Config::PlayerData->AccountLevel >= levelUnlock;
+}
+bool C_TeamHelper::MyPlayerNotNull() const { return MyPlayerData && MyPlayerData->AccountInfo; }
+
+bool C_TeamHelper::CheckAssetBundleMap(Text assetName, const Action<void()>& finishAction) {
+    if (assetName.isEmpty()) {
+        GameClient::Instance()->ChooseModeAndMap(Config::PlayerData->CurrentDunecrestScore);
+        assetName = toLower(Config::PlayerData->GetMapName());
+    }
+    return assetName.isEmpty() || CheckAssetBundle(assetName, finishAction);
 }
 
 void C_TeamHelper::MemberStartHandle() {

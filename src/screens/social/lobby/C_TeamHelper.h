@@ -48,6 +48,16 @@ public:
     void LeaveLobby();
     void StartButtonClicked();
     void Play();
+
+    // For templates; the shipped one uses none of them.
+    void ShowLobby();
+    void TeamStart() { Play(); }
+    void ShowPopupEnergy() { SocketO->ShowPopupEnergy->Publish(); }
+    bool CheckEnergy() const;
+    bool CheckLevelLock(int levelUnlock) const;
+    bool MyPlayerNotNull() const;
+    bool CheckAssetBundleMap(Text assetName,
+                             const Action<void()>& finishAction);  // empty: of the next mission
     void MemberStartHandle();
     void StartAction();
     void TestJoinWeaponDunecrestMode();
@@ -56,6 +66,7 @@ private:
     void InitPlayerInLobby();
     bool PassDunecrestPlay() const;
     bool HasPackages();
+    bool CheckAssetBundle(const Text& assetName, const Action<void()>& finishAction);
     void StartBattle();
 
     Ref<GetAccountResponseData> MyPlayerData;

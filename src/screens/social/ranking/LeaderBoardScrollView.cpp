@@ -2,6 +2,7 @@
 #include "assets/AssetsManager.h"
 #include "config/model/Leaderboards.h"
 #include "engine/device/Phone.h"
+#include "engine/input/Input.h"
 #include "engine/input/PointerEvent.h"
 #include "screens/social/PlayerName.h"
 #include "state/Config.h"
@@ -9,6 +10,7 @@
 #include "text/Casing.h"
 #include "text/Culture.h"
 #include "text/Format.h"
+#include <unicode/coll.h>
 
 namespace game {
 
@@ -32,9 +34,20 @@ Ref<LeaderBoardCellDto> RowOf(const PlayerInfoLeaderboard& player, int place) {
 }
 
 void SortByPresence(const List<Ref<PlayerInfoLeaderboard>>& players) {
-    std::ranges::sort(players.span(), {}, [](auto& player) {
-        return std::pair(!player->Online, toLower(player->DisplayName).str());
+    UErrorCode error = U_ZERO_ERROR;
+    std::unique_ptr<icu::Collator> alphabet(
+        icu::Collator::createInstance(phone().language.str().c_str(), error));
+    std::ranges::sort(players.span(), [&](auto& one, auto& other) {
+        if (one->Online != other->Online) return one->Online;
+        auto order = alphabet
+                         ? alphabet->compareUTF8(one->DisplayName.view(), other->DisplayName.view(), error)
+                         : UCOL_EQUAL;
+        return order == UCOL_EQUAL ? one->AccountId.view() < other->AccountId.view() : order == UCOL_LESS;
     });
+}
+
+Vec3 PointerInView() {
+    return {Input::get().pointer() / Vec2(float(phone().screen.width), float(phone().screen.height)), 0};
 }
 
 void LeaderBoardScrollView::UpdateData(const List<Ref<LeaderBoardCellDto>>& rows,

@@ -26,6 +26,7 @@ struct LeaderBoardCellDto : Object {
 
 Ref<LeaderBoardCellDto> RowOf(const PlayerInfoLeaderboard& player, int place);
 void SortByPresence(const List<Ref<PlayerInfoLeaderboard>>& players);  // who is online first, then by name
+Vec3 PointerInView();  // 0 to 1: where the popup about a player opens
 
 // Through it, the rows tell what the player does; screens set what they care for.
 struct LeaderBoardScrollViewContext : Object {

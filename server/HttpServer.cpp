@@ -1,0 +1,85 @@
+#include "server/HttpServer.h"
+#include "server/Connections.h"
+#include "server/Limits.h"
+#include <poll.h>
+
+namespace server {
+
+namespace {
+
+// The library bounds only a body that tells its length: not one in chunks, nor a line or a list of headers.
+class BoundedStream : public httplib::Stream {
+public:
+    explicit BoundedStream(Stream& inner) : inner_(inner) {}
+    bool isSpent() const { return read_ > LargestRequest; }
+
+    ssize_t read(char* bytes, size_t size) override {
+        ssize_t got = isSpent() ? -1 : inner_.read(bytes, size);
+        if (got > 0) read_ += size_t(got);
+        return got;
+    }
+    ssize_t write(const char* bytes, size_t size) override { return inner_.write(bytes, size); }
+    bool is_readable() const override { return inner_.is_readable(); }
+    bool is_writable() const override { return inner_.is_writable(); }
+    void get_remote_ip_and_port(std::string& ip, int& port) const override {
+        inner_.get_remote_ip_and_port(ip, port);
+    }
+    void get_local_ip_and_port(std::string& ip, int& port) const override {
+        inner_.get_local_ip_and_port(ip, port);
+    }
+    socket_t socket() const override { return inner_.socket(); }
+
+private:
+    Stream& inner_;
+    size_t read_ = 0;
+};
+
+bool waitForRequest(socket_t socket) {
+    constexpr int Patience = 600'000;  // milliseconds
+    pollfd wanted{.fd = socket, .events = POLLIN};
+    int ready;
+    while ((ready = poll(&wanted, 1, Patience)) < 0 && errno == EINTR) {
+    }
+    return ready > 0;
+}
+
+}
+
+HttpServer::HttpServer() {
+    set_tcp_nodelay(true);
+    // The library would also let a second server share the port, and each would get half of the requests.
+    set_socket_options([](socket_t socket) {
+        int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    set_payload_max_length(LargestBody);
+    new_task_queue = [] { return new Connections; };
+}
+
+int HttpServer::bindTo(int port) {
+    if (!port)
+        port = bind_to_any_port("127.0.0.1");
+    else if (!bind_to_port("127.0.0.1", port))
+        throw std::runtime_error("port " + std::to_string(port) + " is taken");
+    ::listen(svr_sock_,
+             SOMAXCONN);  // after a restart all games come back at once; the library lets five wait
+    return port;
+}
+
+// The library's own looks for the next request a hundred times a second.
+bool HttpServer::process_and_close_socket(socket_t socket) {
+    auto answerOne = [this](httplib::Stream& stream) {
+        BoundedStream bounded(stream);
+        bool isClosed = false;
+        return process_request(bounded, false, isClosed, nullptr) && !isClosed && !bounded.isSpent();
+    };
+    while (svr_sock_ != INVALID_SOCKET && waitForRequest(socket) &&
+           httplib::detail::process_client_socket(socket, read_timeout_sec_, read_timeout_usec_,
+                                                  write_timeout_sec_, write_timeout_usec_, answerOne)) {
+    }
+    shutdown(socket, SHUT_RDWR);
+    close(socket);
+    return true;
+}
+
+}

@@ -1,0 +1,137 @@
+#include "codec/Base64.h"
+#include "codec/Protobuf.h"
+#include "config/model/Chat.h"
+#include "config/model/Features.h"
+#include "config/model/GameConfig.h"
+#include "engine/thread/Workers.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "net/SignalRManager.h"
+#include "net/api/C_ApiManager.h"
+#include "server/hub/Hub.h"
+#include "state/Config.h"
+#include "state/ConfigDataHelper.h"
+#include "state/ExtendedPlayerData.h"
+#include "tests/support/Frames.h"
+#include "tests/support/WebServer.h"
+#include "text/PopupTexts.h"
+#include <nlohmann/json.hpp>
+
+namespace game {
+namespace {
+
+using Json = nlohmann::json;
+
+// The game's client at a hub that says whatever the test wants.
+class HubClientTest : public testing::Test {
+protected:
+    WebServer web;
+    server::Hub server{web, "ChatHub"};
+    engine::GameLock::Hold hold;
+    engine::World world;
+    SignalRManager hub;
+    std::string told;
+    int marks = 0;
+
+    void SetUp() override {
+        web.start();
+        C_ApiManager::sharedAddress = web.address();
+        Config::PlayerData = make<ExtendedPlayerData>();
+        Config::PlayerData->AccountID = "me";
+        Config::PlayerData->Region = "Norway";
+        auto features = (ConfigDataHelper::data = make<GameConfig>())->FeatureConfig = make<FeatureConfig>();
+        features->MessageLimit = features->MessageCache = 2;
+        setTranslator([](const Text& term) { return term; });
+        hub.ShowPopupOk->AddListener([this](Text text) { told += text.str() + " "; });
+        hub.LobbyInfoChange->AddListener([this] { told += "lobby "; });
+        hub.GetFriend->AddListener([this] { told += "friends "; });
+        hub.ShowLoading->AddListener([this] { told += "busy "; });
+        hub.SpinRewardNtf->AddListener([this](Text, int) { ++marks; });
+        hub.Connect();
+        ASSERT_TRUE(framesUntil([&] { return hub.IsConnected(); }, 60));
+    }
+    void TearDown() override {
+        hub.Disconnect();
+        server.stop();
+        engine::Workers::finish();
+        web.finish();
+        setTranslator(nullptr);
+        ConfigDataHelper::data = nullptr;
+    }
+
+    // What the game makes of a call. Calls come in order, so a second one tells when it is through.
+    std::string hear(const char* method, const Json& arguments) {
+        int wanted = marks + 1;
+        server.call("me", method, arguments);
+        server.call("me", "Spin", Json::array({"mark", "1"}));
+        EXPECT_TRUE(framesUntil([&] { return marks == wanted; }, 60));
+        return std::exchange(told, "");
+    }
+    void hearChat(int type, const char* region, const char* words) {
+        auto message = make<ChatData>();
+        message->AccountId = "ann";
+        message->ChatType = type;
+        message->Region = region;
+        message->Message = words;
+        hear("ReceiveChatMessage", {codec::toBase64(codec::encode(message))});
+    }
+    std::string kept() {
+        std::string all;
+        for (auto& message : hub.GetChatList()) all += message->message.str();
+        return all;
+    }
+};
+
+TEST_F(HubClientTest, KeepsTheLastOfWorldAndOwnRegionAndAllThatIsPrivate) {
+    for (auto* words : {"a", "b", "c"}) hearChat(ChatType::World, "Chile", words);
+    hearChat(ChatType::Region, "Chile", "x");
+    hearChat(ChatType::Region, "Norway", "d");
+    for (auto* words : {"e", "f", "g"}) hearChat(ChatType::Friend, "Chile", words);
+    for (auto* method : {"ReceiveChatMessage", "ReceiveMessageCache", "ReceiveChatLobby"})
+        for (auto* broken : {"not Base64!", "/////w=="}) hear(method, {broken});
+    hear("ReceiveMessageCache", {""});
+    EXPECT_EQ(kept(), "bcdefg");
+    EXPECT_TRUE(hub.NtfRegionChat);
+    EXPECT_TRUE(hub.GetFriendIdList().contains("ann"));
+}
+
+TEST_F(HubClientTest, ActsOnWhatIsWellFormedAndStopsAtWhatIsNot) {
+    const Json two = Json::array({"ann", "me"});
+    const struct {
+        const char* method;
+        Json arguments;
+        std::string told;
+        int members;
+    } cases[]{
+        {"ReceivePrivateMessage", {4}, PopupContent::Kicked().str() + " lobby ", 0},
+        {"ReceivePrivateMessage", {1, "ann", ""}, "friends ", 0},
+        {"ReceivePrivateMessage", {7, "ann", "Ann"}, "", 0},
+        {"ReceivePrivateMessage", {12, "ann", ""}, "login_warning ", 0},
+        {"ReceivePrivateMessage", Json::array(), "", 0},
+        {"RefreshRoom", {"ann", true, 4, ""}, "", 0},
+        {"RefreshRoom", {two, "perhaps", 4, ""}, "", 2},
+        {"RefreshRoom", {two, true, "SoloWithFriend", ""}, "lobby ", 2},
+        {"AddUser", {"ann"}, "lobby ", 3},
+        {"FindMatch", {"False", two}, "busy ", 2},
+        {"Leave", {"me", false}, "lobby ", 0},
+    };
+    for (auto& c : cases) {
+        EXPECT_EQ(hear(c.method, c.arguments), c.told) << c.method << c.arguments;
+        EXPECT_EQ(hub.CountUserInLobby(), c.members) << c.method << c.arguments;
+    }
+    EXPECT_EQ(hub.modeType, ModeType::SoloWithFriend);
+}
+
+TEST_F(HubClientTest, WhoWritesTooMuchToOneReceiverWaitsAMinute) {
+    auto passes = [&](const char* receivers) {
+        std::string passed;
+        for (; *receivers; ++receivers)
+            passed += hub.CheckSend(std::string(1, *receivers), ChatType::Friend) ? '+' : '-';
+        return passed;
+    };
+    EXPECT_EQ(passes("ababaaa"), "++++++-");
+    RequestResponeHandler::CurrentTime += 61;
+    EXPECT_EQ(passes("aaaa"), "+++-");
+}
+
+}
+}

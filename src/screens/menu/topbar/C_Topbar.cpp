@@ -126,8 +126,8 @@ void C_Topbar::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
 
 void C_Topbar::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     std::string_view name = nameOf(layer);
-    if (findTitled(layer)) {
-        if (!Layers.isEmpty()) Layers.remove(Layers.entry(Layers.size() - 1).key);
+    if (auto* titled = findTitled(layer)) {
+        Layers.remove(titled->name);  // not always the newest: a covered screen gives way to its second copy
         LayerDisplay();
         if (name == "E_LProfile" || name == "E_LBackpack") startRoutine(MoveCamBack());
     } else if (name == "E_LCreateNameRegion") {
@@ -181,9 +181,10 @@ Routine C_Topbar::MoveCamBack() {
     if (!isOpen("E_LProfile") && !isOpen("E_LBackpack")) MoveCamOnPrefileClick(false);
 }
 
-void C_Topbar::ViewWpeapon(bool visible) {
-    canvasGroup->setOpacity(visible);
-    canvasGroup->setCatchesPointer(visible);
+// The bar makes room while a weapon is viewed.
+void C_Topbar::ViewWpeapon(bool isView) {
+    canvasGroup->setOpacity(!isView);
+    canvasGroup->setCatchesPointer(!isView);
 }
 
 // ---- buttons

@@ -1,6 +1,8 @@
 // Parts that a template may add to a unit, tried on a rifleman.
 #include "battle/enemies/aircraft/BoeingCarry.h"
+#include "battle/enemies/infantry/BotAnimatorController.h"
 #include "battle/enemies/infantry/EnemyShooter.h"
+#include "battle/enemies/infantry/EnemyTurret.h"
 #include "battle/enemies/infantry/NPC_Solider_D.h"
 #include "battle/enemies/shared/EnemyAddOns.h"
 #include "battle/enemies/shared/EnemyCarry.h"
@@ -12,6 +14,7 @@
 #include "battle/enemies/shared/ScriptedUnits.h"
 #include "battle/enemies/shared/StateGraph.h"
 #include "battle/enemies/squads/DoorRocketeer.h"
+#include "battle/enemies/vehicles/CarMoveBase.h"
 #include "battle/player/RemotePlayer.h"
 #include "config/model/Damage.h"
 #include "core/Outline.h"
@@ -302,6 +305,56 @@ TEST_F(AddOnsTest, AParticleWeaponLeavesMarksOnlyWithinItsReach) {
     ASSERT_TRUE(mark);
     EXPECT_LT(distance(mark->position(), ground), 1);
     EXPECT_GT(mark->forward().y, 0.9f);
+}
+
+TEST_F(AddOnsTest, AGunLooksAtItsTargetUntilItIsTurnedBack) {
+    auto gun = world().create("Gun")->add<EnemyTurretLookAt>();
+    gun->yawSegment = world().create("Barrel", gun->object());
+    auto target = world().create("Target");
+    auto follows = [&](Vec3 place) {
+        target->setPosition(place);
+        pass(0.1);
+        return angleBetween(gun->yawSegment->forward(), place) < 1;
+    };
+    gun->SetTarget(target);
+    EXPECT_TRUE(follows({10, 0, 3}));
+    EXPECT_TRUE(follows({-10, 5, 3}));
+    gun->TurnBack();
+    EXPECT_FALSE(follows({10, 0, 3}));
+}
+
+TEST_F(AddOnsTest, ASoldiersWeaponTakesThePlaceThatHisStanceGivesIt) {
+    auto unit = dummy(groundAhead(30));
+    auto poses = add<BotPlayerAnimation>(*unit, [](auto& part) {
+        part.localPositions = {Up, Right, Forward};
+        part.localEulerAngles = {Vec3(0), Vec3(0, 40, 0), Vec3(0)};
+    });
+    unit->WeaponRoot = partOf(*unit);
+    auto body = unit->object()->get<BotAnimatorController>();
+    body->botPlayerAnimation = poses;
+    pass(0.5);
+    body->IsCrouch = unit->state->isAttacking = true;
+    body->IsProne = false;
+    ASSERT_TRUE(until([&] { return unit->WeaponRoot->localPosition() == Right; }, 1));
+    EXPECT_NEAR(unit->WeaponRoot->localEulerAngles().y, 40, 0.1);
+}
+
+TEST_F(AddOnsTest, AMachineWhoseDeathIsAnothersBusinessSmokesButDoesNotBlowUp) {
+    auto unit = dummy(groundAhead(30));
+    auto looks = add<VehicleEffectBase>(*unit, [&](auto& part) {
+        part.deadSteps = {partOf(*unit), partOf(*unit), partOf(*unit)};
+        part.explosionObject = prefab("BlastSmall");
+    });
+    pass(0.2);
+    auto shows = [&](int stage) { return looks->deadSteps[stage]->isActive(); };
+    EXPECT_FALSE(shows(AirPlaneEffectBase::Damaged));
+    unit->Health = 10;
+    unit->BotTakeDamage(true, 1, 5, false);
+    EXPECT_TRUE(shows(AirPlaneEffectBase::Damaged));
+    unit->BotTakeDamage(true, 1, 20, false);
+    ASSERT_TRUE(unit->Dead);
+    EXPECT_FALSE(
+        until([&] { return world().findObject("BlastSmall") || shows(AirPlaneEffectBase::Destroyed); }, 0.5));
 }
 
 // ---- the animal

@@ -8,7 +8,11 @@
 #include "battle/enemies/squads/MissileEscort.h"
 #include "battle/enemies/squads/RiderCars.h"
 #include "battle/enemies/squads/WheeledGuns.h"
+#include "config/model/Skills.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/navigation/NavSurface.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/view/ParticleSystem.h"
 
 namespace game {
 namespace {
@@ -79,6 +83,15 @@ TEST_F(Armour, TheFlameTankThrowsFireOnlyAfterItsShells) {
     EXPECT_EQ(salvoOf(tank, "AimSignal"), 2);
     ASSERT_TRUE(within(120, [] { return bool(world().find<FlameSpray>()); }));
     film("flame", tank, 4, 0.3, 24);
+
+    ASSERT_TRUE(within(5, [] { return bool(world().find<FlameBurn>()); }));
+    auto flames = world().find<FlameBurn>()->listParticle.first();
+    blast(*tank);
+    wait(1.5);
+    if (takesPictures()) picture("trick-burning-ground.png");
+    EXPECT_TRUE(flames->isPlaying());
+    wait(tank->Stats()->Flame->Time);
+    EXPECT_FALSE(flames->isPlaying());
 }
 
 TEST_F(Armour, TheMissileTankGoesForThePlayersHelicopterWhileThereIsOne) {
@@ -206,6 +219,22 @@ TEST_F(Armour, TheMissileTruckFiresAllTubesWhenBadlyHurtAndDefendsItselfUntilIts
     wait(10);
     missile = lockOn(truck);
     EXPECT_FALSE(within(4, [&] { return !missile->isActive(); }));
+}
+
+TEST_F(Armour, ATruckThatHasGotBehindAWallFindsANewWay) {
+    auto truck = bring("Armour_Missiles");
+    auto move = truck->object()->get<Xe_TruckUniversalMissileMove>();
+    const Vec3 start = truck->object()->position();
+    Vec3 goal;
+    ASSERT_TRUE(navigation::nearest(moveToward(start, ahead(0), 50), 5, goal));
+    truck->object()->lookAt(goal);
+    move->SetBotMove(goal);
+
+    auto wall = world().create("Wall");
+    wall->setPosition(lerp(start, goal, 0.4f));
+    wall->lookAt(goal);
+    wall->add<NavObstacle>()->size = {16, 10, 2};
+    EXPECT_TRUE(within(40, [&] { return distance(truck->object()->position(), goal) < 8; }));
 }
 
 TEST_F(Armour, TheSaltWagonParksToUnloadDrivesOnAndLosesItsDoors) {

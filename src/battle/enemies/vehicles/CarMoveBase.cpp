@@ -238,7 +238,10 @@ std::optional<bool> CarMoveBase::CheckProgress() {
     checkStuckCountTime_ = 0;
     float left = lengthSquared(endDestination - object()->position());
     bool gotOn = std::abs(distanceToDestination_ - left) >= distanceCheckStruck;
-    if (gotOn) distanceToDestination_ = left;
+    if (gotOn)
+        distanceToDestination_ = left;
+    else
+        CalculatePath();  // a wide turn may have taken it behind a wall that its path knows nothing of
     totalFlameCount_ = gotOn ? 1.5f : 2;
     return gotOn;
 }

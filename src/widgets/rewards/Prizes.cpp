@@ -2,9 +2,11 @@
 #include "config/model/Rewards.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/World.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/ui/CanvasPass.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollPanel.h"
+#include "services/SoundManager.h"
 #include "state/queries/Rewards.h"
 #include "state/queries/Weapons.h"
 #include "text/Culture.h"
@@ -40,6 +42,10 @@ void ShowPrize(const Ref<RewardItem>& reward, const Ref<SceneObject>& card, Scen
     auto entity = cell->get<E_ItemReward>();
     entity->C_ItemReward->SocketO->Item->Set(reward);
     if (auto prize = cell->get<Prize>()) prize->SetValue(*reward);
+    if (auto sound = cell->get<C_ItemRewardSound>()) {
+        sound->SetItem(reward);
+        SoundManager::PlaySound(sound->mySource->clip, 1);
+    }
 }
 
 Routine ShowPrizes(List<Ref<RewardItem>> rewards, Ref<SceneObject> card, Ref<SceneObject> parent,

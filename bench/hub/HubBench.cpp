@@ -61,7 +61,9 @@ static Crowd& crowd() {
 static void toAllOthers(benchmark::State& state) {
     auto& players = crowd().players;
     size_t turn = 0;
+    double before = crowd().server.processorSeconds();
     for (auto _ : state) crowd().tellAll(players[++turn % players.size()]);
+    state.counters["serverMs"] = 1000 * (crowd().server.processorSeconds() - before) / double(turn);
 }
 BENCHMARK(toAllOthers)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(400);
 

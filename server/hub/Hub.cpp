@@ -226,8 +226,9 @@ void Hub::dropSilent() {
     std::vector<std::string> gone;
     {
         std::lock_guard lock(lock_);
+        auto longAgo = Clock::now() - longestWait - patience;
         for (auto i = clients_.begin(); i != clients_.end();) {
-            bool silent = Clock::now() - i->second->seen > longestWait + patience;
+            bool silent = i->second->seen < longAgo;
             if (silent) gone.push_back(i->second->user);
             i = silent ? clients_.erase(i) : std::next(i);
         }

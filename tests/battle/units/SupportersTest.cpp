@@ -168,6 +168,18 @@ TEST_F(SupportersTest, TheBombingRunHitsItsLineEachTimeItIsShown) {
     EXPECT_EQ(damageTaken, 0);
 }
 
+TEST_F(SupportersTest, AStrikePlaneRollsOnWhileTheGameStands) {
+    begin();
+    auto jet = world().create("Jet");
+    auto roll = jet->add<FighterDropBomb>();
+    roll->rotaBody = jet;
+    const float now = float(world().realTime());
+    roll->rotaCurve = Curve{{now, 0}, {now + 1, 30}};
+    world().setTimeScale(0);
+    pass(1.1);
+    EXPECT_NEAR(jet->localEulerAngles().z, 30, 0.1);
+}
+
 TEST_F(SupportersTest, TheRepairHintComesEachTimeHealthFallsLow) {
     begin();
     int hints = 0;

@@ -77,11 +77,18 @@ Routine SherpaRWSMove::DriftAround() {
     float radius = std::max(distance(car.position(), centre), 1.f);
     float turnRate = std::min(tempMoveSpeed * 3 * RadiansToDegrees / radius + 5, 80.f);
     Show(SmokeDrift);
-    for (float left = 10; left > 0 && !IsDead(); left -= FrameTime()) {
+    for (float left = 10, edgesUntil = left; left > 0 && !IsDead(); left -= FrameTime()) {
         RotaToTarget(car, SetPosY(centre, car.position().y), 10 + turnRate);
         Vec3 spoke = car.position() - centre;
         movement = angleAxis(-turnRate * FrameTime(), Up) * spoke - spoke;
-        botAgent->move(movement);
+        Vec3 before = car.position(), ahead;
+        if (left > edgesUntil &&
+            FindPosOnNav(centre + angleAxis(-60, Up) * normalized(spoke) * radius, 5, ahead)) {
+            EdgeTowards(ahead, length(movement) / std::max(FrameTime(), 0.001f));
+        } else {
+            botAgent->move(movement);
+            if (distance(before, car.position()) < length(movement) / 3) edgesUntil = left - 0.5f;  // a rock
+        }
         co_await nextFrame();
     }
     if (!IsDead()) co_await Skid(target->position(), 0.5f);

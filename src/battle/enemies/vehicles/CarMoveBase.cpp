@@ -103,6 +103,8 @@ void CarMoveBase::SetBotMove(std::optional<Vec3> to) {
         Log::info("Điểm Đến quá Gần Tìm điểm khác");
     } else if (navigation::nearest(goal, 3, goal)) {
         endDestination = goal;
+        worksFreeFor_ = 0;
+        setbacks_ = 0;
         botAgent->setStopped(false);
         m_Path = {};
         CalculatePath();
@@ -126,7 +128,7 @@ void CarMoveBase::CalculatePath() {
     if (IsDead() || !botAgent->isEnabled() || !botAgent->isOnMesh() || botAgent->isStopped()) return;
     for (int attempt = 0; attempt < 100; ++attempt) {
         if (botAgent->calculatePath(endDestination, m_Path)) {
-            pathIter = 1;
+            pathIter = m_Path.corners.size() > 1 ? 1 : 0;  // where it can get no nearer, it has arrived
             OnCalculatePathSuccess();
         }
         if (!m_Path.corners.empty()) return;
@@ -153,6 +155,10 @@ Routine CarMoveBase::ReCalculatorPath() {
 
 void CarMoveBase::BotMoveAction() {
     if (!TakeCorner()) return;
+    if (worksFreeFor_ > 0) {
+        Steer();
+        return WorkFree();
+    }
     if (steering != Steering::Tracks) CheckStuck();
     Steer();
     float toCorner = distance(object()->position(), destination);
@@ -241,9 +247,35 @@ std::optional<bool> CarMoveBase::CheckProgress() {
     if (gotOn)
         distanceToDestination_ = left;
     else
-        CalculatePath();  // a wide turn may have taken it behind a wall that its path knows nothing of
+        OnSetback();
     totalFlameCount_ = gotOn ? 1.5f : 2;
     return gotOn;
+}
+
+// A wide turn may have taken it behind a wall that its path knows nothing of. If a new path does not help
+// either, it is wedged between things so near that it takes the corners round them for reached.
+void CarMoveBase::OnSetback() {
+    CalculatePath();
+    if (++setbacks_ > 1) worksFreeFor_ = 2.5f;
+}
+
+void CarMoveBase::WorkFree() {
+    constexpr float Speed = 3;  // metres a second
+    EdgeTowards(endDestination, Speed);
+    SetWheelRota();
+    worksFreeFor_ -= FrameTime();
+    if (worksFreeFor_ > 0) return;
+    InitCheckStuckValue();
+    CalculatePath();
+}
+
+void CarMoveBase::EdgeTowards(Vec3 point, float speed) {
+    NavPath path;
+    if (!botAgent->calculatePath(point, path)) return;
+    Vec3 place = object()->position();
+    for (Vec3 corner : path.corners)
+        if (Vec3 way = TUtilities::SetPosY(corner - place, 0); length(way) > 0.1f)
+            return botAgent->move(moveToward(Vec3(0), way, speed * FrameTime()));
 }
 
 void CarMoveBase::CheckStuck() {

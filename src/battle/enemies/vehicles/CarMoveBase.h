@@ -93,6 +93,8 @@ protected:
     virtual Routine ReCalculatorPath();
     virtual void BotMoveAction();
     virtual void Steer();
+    // One frame's step along the very edge of what is in its way, wherever its nose points.
+    void EdgeTowards(Vec3 point, float speed);
     virtual float TurnRate() const;  // radians a second, of one that is not on wheels
     virtual float DriveSpeed();      // in this frame, before it brakes for a corner; negative: backwards
     virtual void CheckStuck();
@@ -132,6 +134,8 @@ private:
     void Advance(float toCorner);
     void ReachCorner();
     std::optional<bool> CheckProgress();
+    void OnSetback();
+    void WorkFree();
     void Sway(float pitch, float yaw);
     void FollowGround(bool on);
     void SoundDrive(bool on);
@@ -140,6 +144,8 @@ private:
     float distanceToDestination_ = 0;  // squared, when it last got on
     float totalFlameCount_ = 0,
           checkStuckCountTime_ = 0;  // seconds between two looks at that, and since the last
+    int setbacks_ = 0;               // on this leg
+    float worksFreeFor_ = 0;         // seconds
     std::optional<Ram> ram_;
 };
 

@@ -13,6 +13,7 @@ REGISTER_COMPONENT(YSliderHelper);
 REGISTER_COMPONENT(ToggleHelper);
 REGISTER_COMPONENT(SaveButtonScript);
 REGISTER_COMPONENT(LevelUpAnimationEvent, OPERATION(AnimationAudioEvent));
+REGISTER_COMPONENT(SetMainTexOnShopCash);
 REGISTER_COMPONENT(TextFlatten, OPERATION(Flatten), OPERATION(Restore));
 
 void YSwitchHelper::onCreated() {
@@ -78,6 +79,18 @@ void TextFlatten::Restore() {
         place.text->setParent(place.parent.get());
         place.text->setSiblingIndex(place.index);
     }
+}
+
+void SetMainTexOnShopCash::onActivated() {
+    if (!imageSet) imageSet = object()->get<Image>();
+    if (imageSet) startRoutine(SetTexture());
+}
+
+// Twice: a cell is filled after it is shown, and a portrait has its picture only when it has been drawn.
+Routine SetMainTexOnShopCash::SetTexture() {
+    _NewTex_1->setPicture(imageSet->picture());
+    for (int frames = 0; frames < 2; ++frames) co_await endOfFrame();
+    _NewTex_1->setPicture(imageSet->picture());
 }
 
 }

@@ -99,4 +99,17 @@ private:
     std::vector<Place> places_;  // empty unless flattened
 };
 
+// Hands an image's picture to a second layer, such as its shadow or its glow.
+class SetMainTexOnShopCash : public Component {
+    COMPONENT(SetMainTexOnShopCash, Component);
+    OPTIONAL_FIELD(imageSet, Ref<Image>);  // else its own
+    FIELD(_NewTex_1, Ref<Image>);
+
+public:
+    void onActivated() override;
+
+private:
+    Routine SetTexture();
+};
+
 }

@@ -111,4 +111,14 @@ TEST_F(DecoratorsTest, AnItemIsBroughtToTheMiddleOfItsWindow) {
     EXPECT_FLOAT_EQ(content->localScale().x, 1.5f);
 }
 
+TEST_F(DecoratorsTest, ASecondLayerGetsAPictureThatComesLate) {
+    auto copier = unborn<SetMainTexOnShopCash>("goods");
+    copier->_NewTex_1 = box("shadow", {}, {1, 1})->add<Image>();
+    start(copier);
+    auto picture = make<Sprite>(nullptr);
+    copier->object()->get<Image>()->setPicture(picture);
+    frame();
+    EXPECT_EQ(copier->_NewTex_1->picture(), picture);
+}
+
 }

@@ -22,6 +22,7 @@
 #include "state/queries/Weapons.h"
 #include "text/Casing.h"
 #include "text/ScreenTexts.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -126,7 +127,7 @@ Routine Popup::Update(Requirements required, bool forcePlay, bool missingOnly) {
         dealer_.events = SocketI->GetWeaponEvents->Call();
     }
     ItemCellDtos = List<Ref<ItemCellDto>>::empty();
-    guarded("the recommended gear", [&] { Judge(required, missingOnly); });
+    if (!guarded("the recommended gear", [&] { Judge(required, missingOnly); })) ItemCellDtos.clear();
     if (ItemCellDtos.isEmpty() && forcePlay) co_return OKButtonClicked();
     ShowRows();
 }
@@ -201,13 +202,8 @@ void Popup::HandlePurchaseAmmo(int weaponId) {
 }
 
 void Popup::HandleViewWeapon(int row) {
-    using namespace ConfigDataHelper;
     int id = ItemCellDtos[row]->ID;
-    SocketO->ShowArsenalWithTab->Publish(id, IsDunecrestVipWeapon(id)             ? ArsenalTab::VipItems
-                                             : IsDunecrestNormalPrimaryWeapon(id) ? ArsenalTab::Machine
-                                             : IsDunecrestNormalSecondaryWeapon(id)
-                                                 ? ArsenalTab::RocketLauncher
-                                                 : ArsenalTab::Sniper);
+    SocketO->ShowArsenalWithTab->Publish(id, TabOfWeapon(id));
 }
 
 }

@@ -86,9 +86,8 @@ void GearDealer::FillStorePrices(WeaponCellDto& row, const Weapon& weapon) const
     auto product = weapon.ProductID.isEmpty() ? nullptr : find(InitProduct, &Product::id, weapon.ProductID);
     if (!product) return;
     row.LocalizedPriceString = product->priceText;
-    auto event = DiscountEvent(events, weapon.Id);
-    if (!event || event->ItemEffects[0]->RewardType != RewardType::StoreProduct) return;
-    auto entry = ConfigDataHelper::GetStoreProductById(event->ItemEffects[0]->ItemId);
+    auto event = DiscountEvent(events, weapon.Id, RewardType::StoreProduct);
+    auto entry = event ? ConfigDataHelper::GetStoreProductById(event->ItemEffects[0]->ItemId) : nullptr;
     if (auto cheaper = entry ? find(InitProduct, &Product::id, entry->IndipendentID) : nullptr)
         row.LocalizedPriceStringDiscount = cheaper->priceText;
 }
@@ -103,14 +102,14 @@ bool GearDealer::CheckPurchase(int price, bool byCash) {
 }
 
 void GearDealer::HandlePurchaseWeapon(int id, bool byCash) {
-    auto& weapon = *ConfigDataHelper::GetWeaponById(id);
-    if (isForMoney(weapon)) {
+    auto weapon = ConfigDataHelper::GetWeaponById(id);
+    if (weapon && isForMoney(*weapon)) {
         auto item = make<ShopItemInfo>();
         item->ProductID = item->ID = id;
         item->Type = ShopType::Weapon;
         return tell_->RequestBuyItem->Publish(item);
     }
-    if (!CheckPurchase(byCash ? weapon.CashPrice : GoldPriceOf(weapon), byCash)) return;
+    if (weapon && !CheckPurchase(byCash ? weapon->CashPrice : GoldPriceOf(*weapon), byCash)) return;
     auto request = make<BuyWeaponRequestData>();
     request->WeaponID = id;
     request->CashBy = byCash;
@@ -121,8 +120,8 @@ void GearDealer::HandlePurchaseWeapon(int id, bool byCash) {
 }
 
 void GearDealer::HandlePurchaseTurret(int id, bool byCash) {
-    auto& turret = *ConfigDataHelper::GetTurretById(id);
-    if (!CheckPurchase(byCash ? turret.CashPrice : turret.GoldPrice, byCash)) return;
+    auto turret = ConfigDataHelper::GetTurretById(id);
+    if (turret && !CheckPurchase(byCash ? turret->CashPrice : turret->GoldPrice, byCash)) return;
     askServer(screen_, ask_->BuyTurret, id, byCash)->then(Action<void()>([=, this] {
         tell_->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
         CheckAssetBundle(AssetBundleName::FPTurret, id, true);

@@ -23,6 +23,7 @@ class ItemScrollView : public Carousel {
 
 public:
     void onCreated() override;
+    void onActivated() override { refresh(); }
     void UpdateData(const List<Ref<ItemCellDto>>& rows, Ref<ItemScrollViewContext> context);
     void UpdateSelection(int row, bool viewsSelected);  // a second press on a row opens its item
 

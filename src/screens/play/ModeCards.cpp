@@ -100,8 +100,9 @@ void ModeItem::Choose() {
         return SocketO_ShowCampaignInfo->Publish(nullptr, place, false);
     }
     bool draws = player().IsRandomMap || player().PvpMapName.isEmpty();
-    player().ChooseModeAndMap(player().PvPModeType, place,
-                              draws ? GameClient::GetPVPRandomMap() : player().PvpMapName);
+    const Text map = draws ? GameClient::GetPVPRandomMap() : player().PvpMapName;
+    SelectRankedMission(map);
+    player().ChooseModeAndMap(player().PvPModeType, place, map);
     SocketO_ShowCampaignInfo->Publish(nullptr, 0, false);
     FetchesChosenMap(*SocketI_GetFileInfos, *SocketO_ShowDownloadAssetBundle);
 }

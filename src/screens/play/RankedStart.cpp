@@ -42,6 +42,11 @@ void ChooseRankedMap(const Text& map) {
     player().SetPvpMapName(player().IsRandomMap ? GameClient::GetPVPRandomMap() : map);
 }
 
+void SelectRankedMission(const Text& map) {
+    GameClient::Instance()->SetMyFightConfig(ConfigDataHelper::GetDunecrestRankConfigByMap(map), -1,
+                                             ModeType::DeathMatchPVE);
+}
+
 bool InLobby() {
     auto* hub = SignalRManager::Instance();
     return hub && count(hub->GetUserInLobby()) > 1;
@@ -78,8 +83,7 @@ bool RankedStart::CheckEnergy(ModeType mode) const {
 
 bool RankedStart::Prepare(int modeIndex, Action<void()> again) const {
     Text map = player().PvpMapName;
-    GameClient::Instance()->SetMyFightConfig(ConfigDataHelper::GetDunecrestRankConfigByMap(map), -1,
-                                             ModeType::DeathMatchPVE);
+    SelectRankedMission(map);
     player().ChooseModeAndMap(ModeType::RankDunecrestSolo, modeIndex, map);
     auto account = Account();
     if (Text missing = PackageMissingForBattle(player().MapName, account, GetFileInfos->Call())) {

@@ -12,7 +12,8 @@ struct MapConfig;
 inline const Text RandomMap = "scene_Random";
 
 bool IsOpenToPlayer(const MapConfig& map);
-void ChooseRankedMap(const Text& map);  // also RandomMap
+void ChooseRankedMap(const Text& map);      // also RandomMap
+void SelectRankedMission(const Text& map);  // or the last battle's level would be played again
 
 bool InLobby();  // with others
 bool HostsLobby();

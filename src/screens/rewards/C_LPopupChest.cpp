@@ -59,7 +59,7 @@ void C_LPopupChest::ShowSlot(int slot, const ChestItemResponse& chest) {
     if (!config) return;
     PopupChestItems[slot]->SetUIReawards(config->UIRewards);
     int kind = int(config->ChestType) - 1;
-    if (kind < models.size()) ChestImages[slot]->setModel(models[kind]);
+    if (kind < models.size()) ChestImages[slot]->Show(models[kind]);
 
     float wait = config->LifeTimeHour;
     DateTime now = RequestResponeHandler::UtcNow(), end = chest.DateTime.addSeconds(wait);

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Portrait.h"
 #include "framework/entity/Entity.h"
+#include "widgets/items/Render3D.h"
 #include "widgets/rewards/RewardPanels.h"
 #include "wiring/holders/RewardHolders.h"
 
@@ -21,7 +22,7 @@ class C_LPopupChest : public TMK_UIComponent {
     OPTIONAL_FIELD(btn_Close, Ref<Button>);
     FIELD(btn_Ok, Ref<Button>);
     // ---- the five slots
-    FIELD(ChestImages, List<Ref<Portrait>>);
+    FIELD(ChestImages, List<Ref<Render3DHelper>>);
     FIELD(chests, List<Ref<Animator>>);  // triggers: lock, unlock, adLock
     FIELD(countDownTxts, List<Ref<Label>>);
     FIELD(countDownImgs, List<Ref<Image>>);

@@ -6,6 +6,7 @@
 #include "config/model/Turrets.h"
 #include "config/model/Weapons.h"
 #include "engine/scene/World.h"
+#include "engine/view/ModelRenderer.h"
 #include "text/ScreenTexts.h"
 #include "widgets/items/ItemModel.h"
 #include "widgets/items/ItemPreview.h"
@@ -13,6 +14,7 @@
 namespace game {
 
 REGISTER_COMPONENT(Render3D);
+REGISTER_COMPONENT(Render3DHelper, OPERATION(Swing));
 
 void Render3D::onCreated() {
     model->onReady.add({iconRender, &ItemPreview::Redraw});
@@ -57,5 +59,18 @@ void Render3D::InitAmmoFromPool(int weaponId, const Ammo& ammo) {
 }
 
 void Render3D::HandleButtonClick() { (openWeapon_ ? openWeapon_ : openArmor_ ? openArmor_ : openTurret_)(); }
+
+void Render3DHelper::Show(const Text& model) {
+    auto& stage = *ChestImage->Root();
+    auto shown = stage.getBelow<ModelRenderer>();
+    if (shown && shown->model() == model) return;
+    if (shown) world().destroyNow(Ref(shown->object()));
+    auto object = world().create("Model", &stage);
+    object->setLayer(stage.layer());
+    object->add<ModelRenderer>()->setModel(model);
+    ChestImage->Redraw();
+}
+
+void Render3DHelper::Swing() { ChestImage->Swing(); }
 
 }

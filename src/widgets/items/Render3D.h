@@ -40,4 +40,14 @@ private:
     Ref<SceneObject> ammoPack_;
 };
 
+// A model of content, such as a chest, live in a picture. Camera and picture go with the preview.
+class Render3DHelper : public Component {
+    COMPONENT(Render3DHelper, Component);
+    FIELD(ChestImage, Ref<ItemPreview>);
+
+public:
+    void Show(const Text& model);
+    void Swing();  // for clips
+};
+
 }

@@ -5,8 +5,16 @@
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
 #include "state/queries/Events.h"
+#include "state/queries/Weapons.h"
 
 namespace game {
+
+ArsenalTab TabOfWeapon(int weaponId) {
+    using namespace ConfigDataHelper;
+    if (IsDunecrestVipWeapon(weaponId)) return ArsenalTab::VipItems;
+    if (IsDunecrestNormalPrimaryWeapon(weaponId)) return ArsenalTab::Machine;
+    return IsDunecrestNormalSecondaryWeapon(weaponId) ? ArsenalTab::RocketLauncher : ArsenalTab::Sniper;
+}
 
 bool MeetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account) {
     if (!required) return true;
@@ -16,10 +24,12 @@ bool MeetsOfferRequirement(const List<int>& required, int secondsPlayed, const A
     return isMet(0) || (isMet(2) && required[2] > 0) || (isMet(3) && required[3] > 0);
 }
 
-Ref<EventData> DiscountEvent(const List<Ref<EventData>>& events, int weaponId) {
+Ref<EventData> DiscountEvent(const List<Ref<EventData>>& events, int weaponId,
+                             std::optional<RewardType> kind) {
     for (auto& event : orEmpty(events))
         if (event && event->EventType == EventType::NotByWeapons && at(event->Parameters, 1) == weaponId &&
-            count(event->ItemEffects) && !ConfigDataHelper::IsExpired(event->TimeStart, event->LifeTimeHour))
+            count(event->ItemEffects) && (!kind || event->ItemEffects[0]->RewardType == kind) &&
+            !ConfigDataHelper::IsExpired(event->TimeStart, event->LifeTimeHour))
             return event;
     return nullptr;
 }

@@ -1,6 +1,8 @@
 #pragma once
+#include "config/model/Enumerations.h"
 #include "core/List.h"
 #include "game.h"
+#include "wiring/Carried.h"
 
 // On which terms gear is sold to this player: at a reduced price, or with the discount of an event.
 namespace game {
@@ -8,6 +10,8 @@ namespace game {
 struct AccountInfo;
 struct EventData;
 struct Weapon;
+
+ArsenalTab TabOfWeapon(int weaponId);  // where it is sold
 
 // `required`: seconds of play; 1 if all of these must hold; level; days played. None is always met.
 bool MeetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account);
@@ -19,7 +23,9 @@ template <class Priced> void EndOffer(Priced& item) {
 }
 
 // The first running event that cheapens the weapon; null when there is none. The list may be null.
-Ref<EventData> DiscountEvent(const List<Ref<EventData>>& events, int weaponId);
+// With `kind`, only one whose first effect is of that kind counts.
+Ref<EventData> DiscountEvent(const List<Ref<EventData>>& events, int weaponId,
+                             std::optional<RewardType> kind = {});
 int DiscountedGold(int gold, const Ref<EventData>& event);
 // What the server takes: a weapon on sale, in either currency, gets no discount on top.
 int GoldPriceOf(const Weapon& weapon, const Ref<EventData>& event);

@@ -4,8 +4,11 @@
 #include "config/model/Features.h"
 #include "config/model/api/Account.h"
 #include "framework/packages/TMK_FileHelper.h"
+#include "net/SignalRManager.h"
 #include "screens/menu/main/C_TurretRender.h"
+#include "screens/menu/main/MenuCharacterEvent.h"
 #include "screens/play/C_LBattle.h"
+#include "screens/play/C_LSelectMap.h"
 #include "screens/play/GearCheck.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -107,10 +110,21 @@ TEST_F(MenusTest, AnotherPlayersTurretStandsInTheMenuWhileTheProfileIsOpen) {
     other->TurretID = 4;
     post->SocketO->ShowTurretInfos->Call(other, nullptr, nullptr);
     EXPECT_TRUE(until([&] { return shown() == "Turret4"; }, 60));
+    EXPECT_TRUE(!post->List_iconWeapon[0]->picture() && post->List_iconWeapon[1]->picture())
+        << "his own gun stays";
     EXPECT_TRUE(!post->machineGun->Model() && world().findObject("defaultBZK"));
     menus().HideProfile();
     EXPECT_TRUE(shown().view().ends_with("Turret1")) << shown().view();
     EXPECT_TRUE(post->machineGun->Model());
+}
+
+TEST_F(MenusTest, AfterARestTheSoldierDoesWhatHeHasDrawn) {
+    enter("mission-1");
+    auto soldier = world().find<MenuCharacterEvent>();
+    soldier->probabilities = {0.f, 0.f, 1.f};
+    EXPECT_TRUE(until([&] { return soldier->animator->state().is("CheckWeapon"); }, 60));
+    soldier->probabilities = {0.f, 1.f, 0.f};
+    EXPECT_TRUE(until([&] { return soldier->animator->state().is("LookAround"); }, 60));
 }
 
 TEST_F(MenusTest, TheBattleScreenPutsTheEquippedWeaponFirstAndStartsThePlayersMap) {
@@ -158,6 +172,31 @@ TEST_F(MenusTest, AChosenMapIsPlayedRanked) {
     EXPECT_TRUE(me().IsDunecrestRankMode());
     EXPECT_EQ(client().myFightConfig->MapName, "scene_Dunecrest1");
     EXPECT_EQ(client().GetFightRounds().size(), 12);
+}
+
+// The guest is only in the client's mirror, which each answer of the hub sets right again.
+TEST_F(MenusTest, TheHostOfALobbyTellsTheHubHisMapAndAsksItForTheMatch) {
+    enter("mission-21");
+    auto& hub = *SignalRManager::Instance();
+    menus().ShowSelectMap();
+    touch("Map2");
+    ASSERT_TRUE(until([] { return TMK_FileHelper::Exists("scene_dunecrest1", true); }, 60));
+    ASSERT_TRUE(until([&] { return !world().findObject("E_LDownloadAssetBundle"); }, 60));
+    hub.CreateLobby(ModeType::TeamDeathMatchPVP);
+    ASSERT_TRUE(until([&] { return hub.IsHost(me().AccountID); }, 60));
+    auto screen = world().find<C_LSelectMap>();
+
+    hub.AddPlayer("guest");
+    screen->MapItems[1]->OnClick();
+    EXPECT_TRUE(until([&] { return hub.mapName == "scene_Dunecrest1" && !InLobby(); }, 60));
+
+    // Unlike the answer to a map, that to a match changes the mirror without a word.
+    hub.LobbyInfoChange->AddListener([&] { hub.AddPlayer("guest"); });
+    hub.AddPlayer("guest");
+    screen->StartButtonClicked();
+    EXPECT_TRUE(until([&] { return !InLobby(); }, 60));
+    hub.LobbyInfoChange->RemoveAllListener();
+    EXPECT_TRUE(shows("E_LSelectMap") && !shows("E_LLoadingMap")) << "he does not start alone";
 }
 
 TEST_F(MenusTest, AnAdvertOpensALockedMapAndCountsOnce) {

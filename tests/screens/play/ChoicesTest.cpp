@@ -1,11 +1,16 @@
+#include "battle/session/GameClient.h"
 #include "config/model/Account.h"
 #include "config/model/Common.h"
+#include "config/model/Events.h"
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/model/Regions.h"
+#include "config/model/Rewards.h"
+#include "config/model/Store.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "engine/content/TextTemplates.h"
+#include "engine/device/Store.h"
 #include "engine/sound/SoundClip.h"
 #include "screens/play/C_LPVE.h"
 #include "screens/play/CampaignScrollView.h"
@@ -13,8 +18,10 @@
 #include "screens/play/NodeMaps.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
+#include "state/queries/Store.h"
 #include "tests/support/server/TestServer.h"
 #include "tests/switchboard/MenuTest.h"
+#include "widgets/items/ItemCells.h"
 #include "widgets/offers/OfferScrollView.h"
 
 using namespace game;
@@ -85,10 +92,13 @@ TEST_F(ChoicesTest, TheSpecialCardKeepsAChosenMapAndTheBadgeFollows) {
     EXPECT_EQ(badge->mapTxt->text(), translate("scene_Dunecrest2"));
     EXPECT_EQ(badge->playerTxt->text(), "1");
 
+    auto client = w.create("client")->add<GameClient>();
     auto card = show<ModeItem>("SpecialMode");
     hear(card->SocketO_ShowDownloadAssetBundle);
     EXPECT_EQ(press(card), "fetch scene_dunecrest2");
     EXPECT_TRUE(player().IsDunecrestRankMode());
+    ASSERT_TRUE(client->myFightConfig);
+    EXPECT_EQ(client->myFightConfig->MapName, "scene_Dunecrest2");
 }
 
 TEST_F(ChoicesTest, AGroupOfModesOpensAtItsLevel) {
@@ -206,6 +216,31 @@ TEST_F(ChoicesTest, ARecommendedGunKeepsItsOfferAndIsLockedAsThePlayerHasEarned)
         EXPECT_EQ(gun->GoldPrice, c.price) << &c - cases;
         EXPECT_EQ(gun->Lock, c.isLocked) << &c - cases;
     }
+}
+
+TEST_F(ChoicesTest, AGunOfTheStoreShowsThePriceOfTheFirstEventThatNamesAProduct) {
+    GearDealer dealer;
+    auto cheaper = ConfigDataHelper::GetStoreProduct()[0];
+    dealer.InitProduct = {make<Product>(), make<Product>()};
+    dealer.InitProduct[0]->id = "gun";
+    dealer.InitProduct[0]->priceText = "$9";
+    dealer.InitProduct[1]->id = cheaper->IndipendentID;
+    dealer.InitProduct[1]->priceText = "$5";
+    dealer.events = {make<EventData>(), make<EventData>()};
+    for (auto& event : dealer.events) {
+        event->EventType = EventType::NotByWeapons;
+        event->Parameters = {0, 27};
+        event->ItemEffects = {make<RewardItem>()};
+    }
+    dealer.events[1]->ItemEffects[0]->RewardType = RewardType::StoreProduct;
+    dealer.events[1]->ItemEffects[0]->ItemId = cheaper->ID;
+    auto gun = make<Weapon>();
+    gun->Id = 27;
+    gun->ProductID = "gun";
+    auto row = make<ItemCellDto>();
+    dealer.FillStorePrices(*row, *gun);
+    EXPECT_EQ(row->LocalizedPriceString, "$9");
+    EXPECT_EQ(row->LocalizedPriceStringDiscount, "$5");
 }
 
 }

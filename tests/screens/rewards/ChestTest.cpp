@@ -2,11 +2,13 @@
 #include "config/model/GameConfig.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Rewards.h"
+#include "engine/view/ModelRenderer.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "screens/rewards/C_LPopupChest.h"
 #include "services/AdmobManager.h"
 #include "state/ConfigDataHelper.h"
 #include "tests/switchboard/MenuTest.h"
+#include "widgets/items/ItemPreview.h"
 
 using namespace game;
 
@@ -72,6 +74,9 @@ TEST_F(ChestTest, EachSlotShowsHowLongItsChestHasToWait) {
     EXPECT_EQ(popup->countDownTxts[2]->text(), Text("00:01:00 "));
     EXPECT_TRUE(isLocked(0));
     EXPECT_FALSE(isLocked(3));
+    auto preview = popup->ChestImages[3]->ChestImage;
+    EXPECT_EQ(preview->Root()->getBelow<ModelRenderer>()->model(), "SilverChest");
+    EXPECT_FALSE(preview->object()->get<Portrait>()) << "it would paint over the live picture";
 }
 
 TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {

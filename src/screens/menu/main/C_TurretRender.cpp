@@ -1,4 +1,5 @@
 #include "screens/menu/main/C_TurretRender.h"
+#include "assets/AssetsManager.h"
 #include "battle/effects/PooledObjects.h"
 #include "battle/weapon/WeaponParts.h"
 #include "config/model/Account.h"
@@ -12,6 +13,7 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
+#include "text/Format.h"
 #include "widgets/Clicks.h"
 #include "widgets/items/ItemModel.h"
 #include "widgets/offers/Backstage.h"
@@ -86,6 +88,22 @@ void C_TurretRender::ShowOwn() {
     Show(Player::GetEquippedDunecrestTurret2(AccountInfo),
          Player::GetEquippedDunecrestWeapon(AccountInfo, ConfigDataHelper::GetMachineGuns()),
          Player::GetEquippedDunecrestWeapon(AccountInfo, ConfigDataHelper::GetRocketLaunchers()));
+    if (weaponID1) ShowIcon(weaponID1);
+}
+
+void C_TurretRender::ShowIcon(int gunId) {
+    auto assets = AssetsManager::Instance();
+    if (!assets) return;
+    auto place = List_iconWeapon[0];
+    for (auto& image : List_iconWeapon) {
+        image->setPicture(nullptr);
+        if (image->object()->name() == ToText(gunId)) place = image;
+    }
+    place->setPicture(assets->GetImageWeaponById(gunId));
+    if (!ImageEffectClone) return;
+    ImageEffectClone->setPicture(place->picture());
+    ImageEffectClone->rectangle().setAnchoredPosition(place->rectangle().anchoredPosition());
+    ImageEffectClone->rectangle().setSize(place->rectangle().size());
 }
 
 void C_TurretRender::ShowTurretInfos(Ref<TurretInfo> post, Ref<WeaponInfo> gun, Ref<WeaponInfo> rockets) {
@@ -124,15 +142,19 @@ void C_TurretRender::Mount() {
 
 // ---- other screens
 
+// Without an account, what every player begins with.
+static int equippedIn(ArsenalTab tab, const Ref<GetAccountResponseData>& account) {
+    constexpr int FirstMachineGun = 26, FirstLauncher = 38;
+    if (tab == ArsenalTab::Turret) return Player::GetEquippedDunecrestTurret(account);
+    if (tab == ArsenalTab::Machine)
+        return account ? Player::GetEquippedDunecrestMachineWeapon(account) : FirstMachineGun;
+    return account ? Player::GetEquippedDunecrestRocketWeapon(account) : FirstLauncher;
+}
+
 void C_TurretRender::OpenArsenal(ArsenalTab tab) {
-    constexpr int FirstMachineGun = 26, FirstLauncher = 38, FirstTurret = 1;
     if (IsSceneNew() || Config::PlayerData->IsTutorialMode()) return;
     auto answer = SocketI->GetAccount->Call();
-    auto account = answer ? answer->Data : nullptr;
-    int id = tab == ArsenalTab::Turret ? (account ? Player::GetEquippedDunecrestTurret(account) : FirstTurret)
-             : tab == ArsenalTab::Machine
-                 ? (account ? Player::GetEquippedDunecrestMachineWeapon(account) : FirstMachineGun)
-                 : (account ? Player::GetEquippedDunecrestRocketWeapon(account) : FirstLauncher);
+    int id = equippedIn(tab, answer ? answer->Data : nullptr);
     bool isVip = tab != ArsenalTab::Turret && ConfigDataHelper::IsVipGun(id);
     SocketO->ShowArsenalWithTab->Publish(id, isVip ? ArsenalTab::VipItems : tab);
     StonepikeAnalytics::LogEvent(EventName::MainToArsenal);

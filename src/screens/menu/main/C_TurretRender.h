@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "framework/entity/Entity.h"
 #include "wiring/holders/TopBarHolders.h"
 
@@ -32,6 +33,9 @@ class C_TurretRender : public TMK_UIComponent {
     OPTIONAL_FIELD(gunBtn, Ref<Button>);
     OPTIONAL_FIELD(launcherBtn, Ref<Button>);
     OPTIONAL_FIELD(turretBtn, Ref<Button>);
+    // Places for the picture of the player's machine gun: any gun's first, then those named by a gun's id.
+    FIELD(List_iconWeapon, List<Ref<Image>>);
+    OPTIONAL_FIELD(ImageEffectClone, Ref<Image>);  // shows the same picture at the same place
     FIELD_WITH(stepCloser, 0.4f, float);  // metres that the camera comes nearer while the backpack is open
 
 public:
@@ -46,6 +50,7 @@ private:
     void ShowOwn();
     void ShowTurretInfos(Ref<TurretInfo> post, Ref<WeaponInfo> gun, Ref<WeaponInfo> rockets);
     void Show(const Ref<TurretInfo>& post, const Ref<WeaponInfo>& gun, const Ref<WeaponInfo>& rockets);
+    void ShowIcon(int gunId);
     void Pose(const ItemModel& item);
     void Mount();
 

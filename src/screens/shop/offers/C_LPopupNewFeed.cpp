@@ -17,6 +17,7 @@
 #include "state/queries/Armory.h"
 #include "state/queries/Features.h"
 #include "state/queries/Weapons.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -52,11 +53,7 @@ void C_LPopupNewFeed::OnComponentDestroy() {
 
 static ArsenalTab tabOf(const NewFeedData& news) {
     if (news.RewardType == RewardType::Equipment) return ArsenalTab::Armor;
-    if (news.RewardType != RewardType::Weapon) return ArsenalTab::Sniper;
-    return ConfigDataHelper::IsDunecrestVipWeapon(news.ItemId)               ? ArsenalTab::VipItems
-           : ConfigDataHelper::IsDunecrestNormalPrimaryWeapon(news.ItemId)   ? ArsenalTab::Machine
-           : ConfigDataHelper::IsDunecrestNormalSecondaryWeapon(news.ItemId) ? ArsenalTab::RocketLauncher
-                                                                             : ArsenalTab::Sniper;
+    return news.RewardType == RewardType::Weapon ? TabOfWeapon(news.ItemId) : ArsenalTab::Sniper;
 }
 
 void C_LPopupNewFeed::Init() {

@@ -3,6 +3,7 @@
 #include "tests/engine/ui/UiTest.h"
 #include "widgets/ControlDecorators.h"
 #include "widgets/Followers.h"
+#include "widgets/UIEnableByWeaponMode.h"
 
 using namespace game;
 
@@ -52,6 +53,19 @@ TEST_F(DecoratorsTest, AButtonFlipsTheSwitchAndItsSignsFollow) {
     EXPECT_TRUE(helper->offGraphic->isEnabled() && !helper->tick->isActive());
     click(Ref(helper->nextBtn->object()));
     EXPECT_TRUE(!helper->offGraphic->isEnabled() && helper->tick->isActive());
+}
+
+TEST_F(DecoratorsTest, EachKindOfWeaponHasItsOwnWidgetsAndTheirObjectsStay) {
+    auto helper = unborn<UIEnableByWeaponMode>("modes");
+    auto ofTurrets = label("turrets"), ofRifles = label("rifles");
+    helper->behaviour1s = List<Ref<Component>>{ofTurrets};
+    helper->behaviour2s = List<Ref<Component>>{ofRifles};
+    for (bool isOfTurret : {true, false}) {
+        helper->SetEnable(isOfTurret);
+        EXPECT_EQ(ofTurrets->isEnabled(), isOfTurret);
+        EXPECT_EQ(ofRifles->isEnabled(), !isOfTurret);
+        EXPECT_TRUE(ofTurrets->object()->isActive() && ofRifles->object()->isActive());
+    }
 }
 
 TEST_F(DecoratorsTest, OnlyASaveButtonThatCanBeUsedLightsUp) {

@@ -1,3 +1,4 @@
+#include "config/model/Boosters.h"
 #include "config/model/Events.h"
 #include "config/model/Rewards.h"
 #include "config/model/Turrets.h"
@@ -10,6 +11,7 @@
 #include "tests/battle/gear/ArmouryTest.h"
 #include "widgets/items/ArsenalCells.h"
 #include "widgets/items/ArsenalWeaponInfo.h"
+#include "widgets/items/SupplyPanels.h"
 
 namespace game {
 
@@ -127,6 +129,25 @@ TEST_F(ArsenalListTest, ACardCountsTheMountedScopeAndNoLevelThatIsStillBeingFitt
     int second = int(StatsOfSlot(weapon(Owned), AccessoryType::Magazine, 2)[WeaponStat::Magazine]);
     EXPECT_EQ(panel.magazineInfo->m_CurrentValue, weapon(Owned).GunAttribute->MagazineSize + second);
     EXPECT_EQ(panel.upgradeInfo->m_CurrentValue, 2 + 1);
+}
+
+TEST_F(ArsenalListTest, ABoostersPanelListsOnlyWhatItDoes) {
+    enter(0);
+    auto root = world().create("Panel");
+    auto panel = root->add<ArsenalBoosterInfo>();
+    for (auto* label : {&panel->regenerationTxt, &panel->cooldownTxt, &panel->castTimeTxt})
+        *label = world().create("Value", world().create("Row", root.get()).get())->add<Label>();
+    auto shown = [](const Ref<Label>& label) { return label->isRunning() ? label->text().str() : ""; };
+    struct {
+        int booster;
+        const char *regeneration, *cooldown, *castTime;
+    } cases[]{{2, "60", "15s", "3s"}, {3, "", "20s", ""}, {5, "5/1s", "8s", "2s"}};
+    for (auto& c : cases) {
+        panel->Show(make<BoosterCellDto>(), ConfigDataHelper::GetBoosterById(c.booster));
+        EXPECT_EQ(shown(panel->regenerationTxt), c.regeneration);
+        EXPECT_EQ(shown(panel->cooldownTxt), c.cooldown);
+        EXPECT_EQ(shown(panel->castTimeTxt), c.castTime);
+    }
 }
 
 TEST_F(ArsenalListTest, AGunIsBoughtForThePriceOnItsCard) {

@@ -173,6 +173,7 @@ struct Slot {
     DateTime& since() const { return owned->UpgradeTime[type - 1]; }
     float& bonus() const { return owned->UpgradeRate[type - 1]; }
     int steps() const { return rules.steps.size(); }
+    int nextStep() const { return level() + rules.isAmmo; }  // the first of an ammunition comes with the weapon
     // The wait after the step that was bought last; null when there is none.
     Ref<UnlockInfo> wait() const {
         auto step = at(rules.steps, level() - 1);
@@ -195,17 +196,18 @@ static void requireOpen(Call& call, const Slot& slot, const UpgradeInfo& step, b
 
 static Ref<UpgradeWeaponResponseData> upgradeWeapon(Call& call, UpgradeWeaponRequestData& request) {
     Slot slot(call, request.WeaponID, request.AccessoryType);
-    require(slot.level() < slot.steps(), ReturnCode::AmountOutOfBounds);
+    require(slot.nextStep() < slot.steps(), ReturnCode::AmountOutOfBounds);
     require(!slot.isWaiting(call), ReturnCode::UnsatisfyCondition);
-    if (auto step = slot.rules.steps[slot.level()]) requireOpen(call, slot, *step, request.CashBy);
+    if (auto step = slot.rules.steps[slot.nextStep()]) requireOpen(call, slot, *step, request.CashBy);
 
     auto prices = call.config.GunPriceSystem.get();
     call.pay(request.CashBy,
              weaponUpgradePrice(prices, slot.weapon, slot.type, slot.level(), request.CashBy));
     auto reply = make<UpgradeWeaponResponseData>();
-    float chance = upgradeChance(prices, slot.level() + slot.rules.isAmmo, slot.steps()) + slot.bonus();
+    float chance = upgradeChance(prices, slot.nextStep(), slot.steps()) + slot.bonus();
     if (request.CashBy && !call.isLucky(chance)) return reply;
     ++slot.level();
+    if (slot.type == int(AccessoryType::Scope)) slot.owned->ScopeLevel = slot.level();  // it is mounted at once
     slot.since() = call.now;
     slot.bonus() = 0;
     call.count(questsOfUpgrading(UpgradeType::Weapon, slot.weapon.Id, damageOf(slot.weapon, *slot.owned), 1));
@@ -215,10 +217,9 @@ static Ref<UpgradeWeaponResponseData> upgradeWeapon(Call& call, UpgradeWeaponReq
 
 static Ref<AdUpgradeRateWeaponResponseData> raiseChance(Call& call, AdUpgradeRateWeaponRequestData& request) {
     Slot slot(call, request.WeaponID, request.AccessoryType);
-    int level = slot.level() + slot.rules.isAmmo;
-    require(slot.level() < slot.steps(), ReturnCode::AmountOutOfBounds);
+    require(slot.nextStep() < slot.steps(), ReturnCode::AmountOutOfBounds);
     slot.bonus() +=
-        chanceGain(call.config.GunPriceSystem.get(), level, slot.steps(), slot.bonus(), slot.weapon.Rate);
+        chanceGain(call.config.GunPriceSystem.get(), slot.nextStep(), slot.steps(), slot.bonus(), slot.weapon.Rate);
     auto reply = make<AdUpgradeRateWeaponResponseData>();
     reply->WeaponInfo = slot.owned;
     return reply;
@@ -236,12 +237,14 @@ static void upgradeFully(Call& call, int weaponId, UnlockUpgradeWeaponResponseDa
     require(weapon.UpgradeGoldPrice && price > 0, ReturnCode::AmountOutOfBounds);
     call.pay(false, price);
     for (int i = 0; i < info->AccessoryLevel.size(); ++i) {
-        int missing = count(slotOf(weapon, i + 1).steps) - info->AccessoryLevel[i];
+        auto slot = slotOf(weapon, i + 1);
+        int missing = count(slot.steps) - slot.isAmmo - info->AccessoryLevel[i];
         if (missing <= 0) continue;
         info->AccessoryLevel[i] += missing;
         info->UpgradeTime[i] = call.now.addMinutes(-1000);
         reply.UnlockAmount += missing;
     }
+    info->ScopeLevel = info->AccessoryLevel[int(AccessoryType::Scope) - 1];
     reply.Gold = price;
     int damage = damageOf(weapon, *info);
     call.count(questsOfUpgrading(UpgradeType::Weapon, weaponId, -1, reply.UnlockAmount));
@@ -261,8 +264,9 @@ static Ref<UnlockUpgradeWeaponResponseData> endWait(Call& call, UnlockUpgradeWea
             reply->Gold = unlockPrice(call.config.GunPriceSystem.get(), *slot.wait(), request.CashBy,
                                       slot.since(), call.now);
             call.pay(request.CashBy, reply->Gold);
-            slot.since() = slot.since() - slot.remaining(call);
         }
+        // Well before now: the game's clock may lag, and would count down what is over.
+        if (!request.AdmobBy || !slot.isWaiting(call)) slot.since() = call.now.addMinutes(-1000);
     }
     reply->WeaponInfo = owned(call, request.WeaponID);
     constexpr int FirstMachineGun = 26;  // the one that the tutorial upgrades

@@ -68,7 +68,7 @@ static const Screen accessory("E_LArsenalAccessory", Opening | ClosingAfter, R"(
     C_LArsenalAccessory.SocketO -> UIManager.topbar?.C_Topbar.SocketO: ViewWeapon HideCurrentLayer
     ---
     UIManager.SocketO -> C_LArsenalAccessory.SocketO: LayerCreate LayerReCreate LayerDestroy
-        OnMailPurchasesResponseDataChange
+        OnMailPurchasesResponseDataChange OnWeaponChange InitIAPComplete
 )");
 
 void C_UIManager::ShowArsenalAccessory(int weaponID) {

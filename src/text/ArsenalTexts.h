@@ -122,7 +122,7 @@ constexpr Phrase NextLevel{"weapon_next_level", Case::AsIs};
 constexpr Phrase LastLevel{"weapon_last_level", Case::AsIs};
 constexpr Phrase UpgradeFor{"weapon_upgrade_for", Case::AsIs};
 constexpr Phrase BuyFor{"weapon_buy_for", Case::AsIs};
-constexpr Phrase Buy{"weapon_buy", Case::AsIs};
+constexpr Phrase OfferEndsIn{"weapon_offer_ends_in", Case::AsIs};
 constexpr Phrase InStock{"weapon_in_stock", Case::AsIs};
 constexpr Phrase FromLevel{"weapon_from_level", Case::AsIs};
 constexpr Phrase UpgradeAll{"weapon_upgrade_all", Case::AsIs};

@@ -153,7 +153,9 @@ void C_LPopupSupporter::WatchAdsBtnClicked() {
 void C_LPopupSupporter::OnVideoRewarded() {
     if (std::exchange(showsAdvert_, false) &&
         AdmobManager::Instance()->rewardedVideoType == RewardedVideoType::Monetization)
-        Finish(Payment::Advert);
+        TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+            if (self) self->Finish(Payment::Advert);
+        });
 }
 
 // Adverts may tell of themselves on another thread.

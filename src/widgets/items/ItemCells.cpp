@@ -1,6 +1,13 @@
 #include "widgets/items/ItemCells.h"
 #include "config/model/Account.h"
 #include "config/model/Events.h"
+#include "config/model/Rewards.h"
+#include "config/model/Store.h"
+#include "config/model/Weapons.h"
+#include "engine/device/Store.h"
+#include "state/queries/Store.h"
+#include "widgets/offers/GearTerms.h"
+#include "config/model/Events.h"
 #include "config/rules/Find.h"
 
 namespace game {
@@ -22,6 +29,23 @@ void WeaponCellDto::Fill(int id, const Ref<WeaponInfo>& owned) {
     ScopeLevel = info->ScopeLevel;
     Ads = orEmpty(info->Ads);
     UpgradeRate = orEmpty(info->UpgradeRate);
+}
+
+// The product that an event sells in place of the weapon's own; null when there is none.
+static Ref<StoreProduct> cheaperProduct(const List<Ref<EventData>>& events, int weaponId) {
+    for (auto& event : orEmpty(events))
+        if (DiscountEvent({event}, weaponId) && event->ItemEffects[0]->RewardType == RewardType::StoreProduct)
+            return ConfigDataHelper::GetStoreProductById(event->ItemEffects[0]->ItemId);
+    return nullptr;
+}
+
+void WeaponCellDto::AskStore(const Weapon& weapon, const List<Ref<Product>>& products) {
+    auto product = weapon.ProductID.isEmpty() ? nullptr : find(products, &Product::id, weapon.ProductID);
+    if (!product) return;
+    LocalizedPriceString = product->priceText;
+    if (auto cheaper = cheaperProduct(EventData, weapon.Id))
+        if (auto sold = find(products, &Product::id, cheaper->IndipendentID))
+            LocalizedPriceStringDiscount = sold->priceText;
 }
 
 Ref<WeaponInfo> WeaponCellDto::Owned() const {

@@ -8,12 +8,17 @@
 
 // What the player has of an item, as lists and item panels are told it. `Of` takes the owned record, which is
 // null for an item that is not owned.
+namespace engine {
+class Product;
+}
+
 namespace game {
 
 struct ArmorInfo;
 struct EventData;
 struct SupporterInfo;
 struct TurretInfo;
+struct Weapon;
 struct WeaponInfo;
 
 struct WeaponCellDto : Object {
@@ -31,6 +36,7 @@ struct WeaponCellDto : Object {
 
     static Ref<WeaponCellDto> Of(int id, const Ref<WeaponInfo>& owned);
     void Fill(int id, const Ref<WeaponInfo>& owned);
+    void AskStore(const Weapon& weapon, const List<Ref<Product>>& products);  // for its prices, with the events
     Ref<WeaponInfo> Owned() const;  // null unless it is
 };
 

@@ -30,6 +30,7 @@
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
+#include "config/rules/Prices.h"
 #include "core/Erased.h"
 #include <fstream>
 #include <numeric>
@@ -584,11 +585,58 @@ TEST(Configuration, TheSlotMachineKeepsAShareOfEveryBet) {
     }
 }
 
-TEST(Configuration, NewsTellOfGunsAndArmour) {
-    for (auto& news : config().NewFeedConfig) {
-        ASSERT_TRUE(news->RewardType == RewardType::Weapon || news->RewardType == RewardType::Equipment);
-        auto& known = news->RewardType == RewardType::Weapon ? ids().weapons : ids().armors;
-        EXPECT_TRUE(known.contains(news->ItemId)) << news->Url.view();
+// A gunner carries no rifle, armour or booster, and fights no battle on foot.
+TEST(Configuration, NothingIsGivenOfferedOrAskedForThatNoBattleUses) {
+    auto& classes = *config().WeaponTypeConfig;
+    auto isUsed = [&](RewardType kind, int id) {
+        if (kind == RewardType::Weapon)
+            return classes.DunecrestPrimaries.contains(id) || classes.DunecrestSecondaries.contains(id);
+        if (kind == RewardType::Ticket) return config().TicketTypeConfig->Dunecrest.contains(id);
+        return kind != RewardType::Equipment && kind != RewardType::Booster;
+    };
+    forEach<RewardItem>([&](const RewardItem& reward, const std::string& place) {
+        EXPECT_TRUE(isUsed(reward.RewardType, reward.ItemId)) << place;
+    });
+    for (auto& news : config().NewFeedConfig)
+        EXPECT_TRUE(news->RewardType == RewardType::Weapon && isUsed(news->RewardType, news->ItemId))
+            << news->Url.view();
+    forEach<EventData>([&](const EventData& event, const std::string& place) {
+        if (event.EventType == EventType::NotByWeapons)
+            EXPECT_TRUE(isUsed(RewardType::Weapon, event.Parameters[1])) << place;
+    });
+    forEach<FightLevelConfig>([&](const FightLevelConfig& mission, const std::string& place) {
+        for (int id : orEmpty(mission.WeaponRequires)) EXPECT_TRUE(isUsed(RewardType::Weapon, id)) << place;
+    });
+    for (auto& region : modes().CampaignConfigs) EXPECT_EQ(count(region->ArmorRequires), 0);
+
+    const std::set<std::pair<QuestType, int>> impossible = {
+        {QuestType::CollectItem, int(CollectItemType::Armor)},
+        {QuestType::CollectItem, int(CollectItemType::ArmorX)},
+        {QuestType::CollectItem, int(CollectItemType::Booster)},
+        {QuestType::Upgrade, int(UpgradeType::Armor)},
+        {QuestType::ReachPoint, int(ReachPointType::PveScore)},
+        {QuestType::PlayTime, int(PlayTimeType::TopInManyBattle)},
+        {QuestType::PlayTime, int(PlayTimeType::TopInManyBattleContinuous)}};
+    forEach<Quest>([&](const Quest& family, const std::string& place) {
+        EXPECT_NE(family.Type, QuestType::UsingBooster) << place;
+        for (int goal : family.ListQuest)
+            EXPECT_FALSE(impossible.contains({family.Type, find(config().QuestInfos, &QuestInfo::Id, goal)->Type}))
+                << place;
+    });
+}
+
+TEST(Configuration, AWeaponsFullUpgradeCostsMoreThanAnyWaitAndLessThanAllItsSteps) {
+    auto& classes = *config().WeaponTypeConfig;
+    for (auto& weapon : config().Weapons) {
+        if (!classes.DunecrestPrimaries.contains(weapon->Id) && !classes.DunecrestSecondaries.contains(weapon->Id))
+            continue;
+        int full = int(weapon->UnlockFullUpgradeScale * float(weapon->UpgradeGoldPrice)), stepByStep = 0;
+        for (int type = int(AccessoryType::Muzzle); type <= int(AccessoryType::Fire); ++type) {
+            auto steps = orEmpty(slotOf(*weapon, type).steps);
+            stepByStep += weaponUpgradesWorth(config().GunPriceSystem.get(), *weapon, type, steps.size());
+            for (auto& step : steps) EXPECT_LT(step->UnlockInfo->GoldPrice, full) << weapon->Id;
+        }
+        EXPECT_LT(full, stepByStep) << weapon->Id;
     }
 }
 

@@ -24,7 +24,7 @@ void GearScreen::OnComponentCreate() {
     p.OnEquipment = {this, &GearScreen::Equip};
     p.OnUpgrade = {this, &GearScreen::OnUpgrade};
     p.OnUpgradeAll = [this](int id, bool) {
-        if (CheckTimeClick(lastUpgradeAll_)) UpgradeAll(id);
+        if (upgradeAllClick_.CheckTimeClick()) UpgradeAll(id);
     };
     p.OnUnlockUpgrade = {this, &GearScreen::OnUnlockUpgrade};
     p.OnLock = [this](int) { showPopupConfirm_->Publish(PopupConfirmEnum::ItemLocked); };
@@ -120,17 +120,11 @@ void GearScreen::CountDown() {
 
 // ---- upgrades
 
-// A click that follows another of its kind too closely was not meant.
-bool GearScreen::CheckTimeClick(double& last) {
-    double now = world().exactTime();
-    return now - std::exchange(last, now) >= 0.5;
-}
-
 // What can fail is tried in the popup, which tells the chance.
 void GearScreen::OnUpgrade(int id, bool byCash) {
     if (byCash && !(ways().skipsSureAttempt && IsMaxRate()))
         return showPopupUpgrade_->Publish(id, AccessoryType::Undefined, ways().kind);
-    if (CheckTimeClick(lastUpgrade_)) Upgrade(id, byCash);
+    if (upgradeClick_.CheckTimeClick()) Upgrade(id, byCash);
 }
 
 bool GearScreen::IsMaxRate() const {
@@ -145,7 +139,7 @@ void GearScreen::OnUnlockUpgrade(int id, bool byCash, bool byAdvert) {
         advertFor_ = id;
         return AdsButtonClicked();
     }
-    if (CheckTimeClick(lastUnlock_)) UnlockUpgrade(id, byCash, false);
+    if (unlockClick_.CheckTimeClick()) UnlockUpgrade(id, byCash, false);
 }
 
 // An advert that has only shortened the wait is nothing to cheer about.

@@ -2,6 +2,7 @@
 #include "engine/sound/SoundClip.h"
 #include "engine/ui/OpacityGroup.h"
 #include "framework/entity/Entity.h"
+#include "screens/arsenal/ClickGuard.h"
 #include "screens/arsenal/weapon/WeaponStage.h"
 #include "screens/arsenal/weapon/WeaponWidgets.h"
 #include "widgets/ServerRequest.h"
@@ -93,7 +94,6 @@ private:
     void OnUpgrade(int id, bool byCash);
     void OnUnlockUpgrade(int id, bool byCash, bool byAdvert);
     bool IsMaxRate() const;
-    static bool CheckTimeClick(double& last);
     void Upgraded();
     Routine ShowEffect();
 
@@ -119,7 +119,7 @@ private:
     View chosen_ = View::None;
     int layerStack_ = 0;  // screens that cover this one
     int advertFor_ = 0;   // the item whose wait the advert on show shortens
-    double lastUpgrade_ = -1, lastUpgradeAll_ = -1, lastUnlock_ = -1;  // clicks
+    ClickGuard upgradeClick_, upgradeAllClick_, unlockClick_;
     bool isView_ = false;
     bool shortensWait_ = false;  // the request on its way is paid by an advert
 };

@@ -174,26 +174,13 @@ Ref<Object> C_LArsenal::CellOf(ArsenalTab tab, int id) const {
     return cell;
 }
 
-// The product that an event sells in place of the weapon's own; null when there is none.
-static Ref<StoreProduct> cheaperProduct(const List<Ref<EventData>>& events, int weaponId) {
-    for (auto& event : orEmpty(events))
-        if (DiscountEvent({event}, weaponId) && event->ItemEffects[0]->RewardType == RewardType::StoreProduct)
-            return GetStoreProductById(event->ItemEffects[0]->ItemId);
-    return nullptr;
-}
-
 Ref<WeaponCellDto> C_LArsenal::GetWeaponItem(const Weapon& weapon) const {
     auto cell = WeaponCellDto::Of(weapon.Id, OwnedWeapon(weapon.Id));
     bool isInStore = !weapon.ProductID.isEmpty();
     if (isInStore || weapon.GoldPrice || weapon.CashPrice) cell->EventData = events;
     if (cell->IsPurchase) return cell;
     cell->IsLock = weapon.LockByOtherWeapon;
-    auto product = isInStore ? find(InitProduct, &Product::id, weapon.ProductID) : nullptr;
-    if (!product) return cell;
-    cell->LocalizedPriceString = product->priceText;
-    if (auto cheaper = cheaperProduct(events, weapon.Id))
-        if (auto sold = find(InitProduct, &Product::id, cheaper->IndipendentID))
-            cell->LocalizedPriceStringDiscount = sold->priceText;
+    cell->AskStore(weapon, InitProduct);
     return cell;
 }
 

@@ -26,15 +26,20 @@ int BuyAmmoInfo::PackSize() const { return std::max(ammo_->BuyInfo->Amount, 1); 
 int BuyAmmoInfo::BigStep() const { return PackSize() * (ammo_->ScaleValue != 0 ? ammo_->ScaleValue : 10); }
 
 void BuyAmmoInfo::onCreated() {
-    subButton->onClick.add([this] { AddAmmoToBuy(amount_ - 1); });
-    addButton->onClick.add([this] { AddAmmoToBuy(amount_ + 1); });
-    subConfigButton->onClick.add([this] { AddAmmoToBuy(amount_ - BigStep()); });
-    addConfigButton->onClick.add([this] { AddAmmoToBuy(amount_ + BigStep()); });
+    subButton->onClick.add([this] { Step(-1); });
+    addButton->onClick.add([this] { Step(1); });
+    subConfigButton->onClick.add([this] { Step(-BigStep()); });
+    addConfigButton->onClick.add([this] { Step(BigStep()); });
     inputField->onEnd.add([this](Text typed) {
         int64_t rounds = 0;
-        std::from_chars(typed.view().data(), typed.view().data() + typed.view().size(), rounds);
-        AddAmmoToBuy(rounds);
+        const char* end = typed.view().data() + typed.view().size();
+        AddAmmoToBuy(std::from_chars(typed.view().data(), end, rounds).ptr == end ? rounds : 0);
     });
+}
+
+void BuyAmmoInfo::Step(int rounds) {
+    Ef_Lighting->restart();
+    AddAmmoToBuy(amount_ + rounds);
 }
 
 void BuyAmmoInfo::SetInfo(const Ref<Ammo>& ammo, int owned, Buy buy) {
@@ -56,8 +61,8 @@ void BuyAmmoInfo::AddAmmoToBuy(int64_t rounds) {
     // As the server counts: a part of a pack costs its share.
     auto price = [this](int ofPack) { return int64_t(ofPack) * amount_ / PackSize(); };
     auto& pack = *ammo_->BuyInfo;
-    ammoGoldButton->Offer(price(pack.GoldPrice), price(pack.OldGoldPrice), [this] { buy_(amount_, false); });
-    ammoCashButton->Offer(price(pack.CashPrice), price(pack.OldCashPrice), [this] { buy_(amount_, true); });
+    ammoGoldButton->SetButton([this] { buy_(amount_, false); }, price(pack.GoldPrice), price(pack.OldGoldPrice), 0);
+    ammoCashButton->SetButton([this] { buy_(amount_, true); }, price(pack.CashPrice), price(pack.OldCashPrice), pack.LevelUnlock);
 }
 
 // ---- the popup

@@ -1,7 +1,8 @@
 #pragma once
+#include "engine/motion/Animator.h"
 #include "engine/ui/InputField.h"
 #include "framework/entity/Entity.h"
-#include "screens/arsenal/weapon/WeaponWidgets.h"
+#include "screens/arsenal/supplies/BuyButton.h"
 #include "wiring/holders/ArsenalHolders.h"
 
 namespace game {
@@ -11,6 +12,7 @@ struct Ammo;
 // A kind of ammunition, and how many rounds of it the player wants.
 class BuyAmmoInfo : public Component {
     COMPONENT(BuyAmmoInfo, Component);
+    FIELD(Ef_Lighting, Ref<Animator>);  // answers each step
     FIELD(nameTxt, Ref<Label>);
     FIELD(ammoTxt, Ref<Label>);  // what is owned
     FIELD(subButton, Ref<Button>);
@@ -20,8 +22,8 @@ class BuyAmmoInfo : public Component {
     FIELD(subValueText, Ref<Label>);
     FIELD(addValueText, Ref<Label>);
     FIELD(inputField, Ref<InputField>);
-    FIELD(ammoGoldButton, Ref<PriceButton>);
-    FIELD(ammoCashButton, Ref<PriceButton>);
+    FIELD(ammoGoldButton, Ref<BuyButton>);
+    FIELD(ammoCashButton, Ref<BuyButton>);
 
 public:
     using Buy = Action<void(int rounds, bool byCash)>;
@@ -31,6 +33,7 @@ public:
     void onCreated() override;
 
 private:
+    void Step(int rounds);
     int PackSize() const;
     int BigStep() const;
 

@@ -7,6 +7,8 @@
 #include "config/model/api/Supplies.h"
 #include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "text/ArsenalTexts.h"
 #include "text/Casing.h"
 #include "text/Culture.h"
@@ -23,14 +25,20 @@ using Popup = C_LPopupBuyBooster;
 void Popup::SocketLink() {
     SocketO->SetBooster->Register(nullptr, {this, &Popup::SetBooster});
     SocketO->SetTicket->Register(nullptr, {this, &Popup::SetTicket});
+    SocketO->OnBoosterChange->Register([this](List<Ref<BoosterInfo>>) { isStale_ = true; });
+    SocketO->OnTicketChange->Register([this](List<Ref<TicketInfo>>) { isStale_ = true; });
 }
 
-void Popup::SocketUnlink() { UnRegisterAll(SocketO->SetBooster, SocketO->SetTicket); }
+void Popup::SocketUnlink() { UnRegisterAll(SocketO->SetBooster, SocketO->SetTicket, SocketO->OnBoosterChange, SocketO->OnTicketChange); }
 
 void Popup::OnComponentCreate() {
     closeBtn->onClick.add({SocketO->HideThis, &TED_VoidMessage<>::Publish});
-    subBtn->onClick.add([this] { ShowUp(packs_ - 1); });
-    addBtn->onClick.add([this] { ShowUp(packs_ + 1); });
+    subBtn->onClick.add([this] { Step(-1); });
+    addBtn->onClick.add([this] { Step(1); });
+}
+
+void Popup::OnComponentUpdate() {
+    if (std::exchange(isStale_, false)) ticket_ ? SetTicket(ticket_) : SetBooster(booster_);
 }
 
 void Popup::OnComponentDestroy() {
@@ -55,28 +63,28 @@ int Popup::SupporterLevel() const {
 
 void Popup::SetBooster(Ref<Booster> booster) {
     booster_ = booster;
+    if (!booster) return ShowItem("", "", 0, nullptr);
     auto account = Account();
-    if (!booster || !account) return ShowItem("", 0, nullptr);
-    auto owned = find(account->BoosterInfos, &BoosterInfo::BoosterType, booster->BoosterType);
+    auto owned = account ? find(account->BoosterInfos, &BoosterInfo::BoosterType, booster->BoosterType) : nullptr;
     iconImg->setPicture(AssetsManager::Instance()->GetSpriteBoosterById(booster->Id));
-    ShowItem(booster->Name, owned ? owned->Amount : 0,
-             booster->GetBuyInfoByLevel(account->AccountInfo->Level));
+    ShowItem(booster->Name, booster->Description, owned ? owned->Amount : 0,
+             booster->GetBuyInfoByLevel(Config::PlayerData->AccountLevel));
 }
 
 void Popup::SetTicket(Ref<Ticket> ticket) {
     ticket_ = ticket;
-    auto account = Account();
-    if (!ticket || !account) return ShowItem("", 0, nullptr);
+    if (!ticket) return ShowItem("", "", 0, nullptr);
     auto all = SocketI->GetTicket->Call();
     auto owned = all && all->Data ? find(all->Data->TicketInfos, &TicketInfo::Id, ticket->Id) : nullptr;
-    int level = ticket->GetSupporterIdByTicket() != 0 ? SupporterLevel() : account->AccountInfo->Level;
+    int level = ticket->GetSupporterIdByTicket() != 0 ? SupporterLevel() : Config::PlayerData->AccountLevel;
     iconImg->setPicture(AssetsManager::Instance()->GetSpriteTicketById(ticket->Id));
-    ShowItem(ticket->Name, owned ? owned->Amount : 0, ticket->GetBuyInfoByLevel(level));
+    ShowItem(ticket->Name, ticket->Description, owned ? owned->Amount : 0, ticket->GetBuyInfoByLevel(level));
 }
 
-void Popup::ShowItem(const Text& name, int owned, Ref<BuyInfo> pack) {
+void Popup::ShowItem(const Text& name, const Text& description, int owned, Ref<BuyInfo> pack) {
     pack_ = pack;
     nameTxt->setText(toUpper(translate(name)));
+    desTxt->setText(translate(description));
     quanlityTxt->setText(Format(WeaponScreen::InStock(), owned));
     if (auto picture = iconImg->picture())
         iconImg->rectangle().setSize(picture->size() * (iconImg->rectangle().size().y / picture->size().y));
@@ -84,13 +92,18 @@ void Popup::ShowItem(const Text& name, int owned, Ref<BuyInfo> pack) {
     ShowUp(packs_);
 }
 
+void Popup::Step(int packs) {
+    Ef_Lighting->restart();
+    ShowUp(packs_ + packs);
+}
+
 void Popup::ShowUp(int packs) {
     packs_ = std::clamp(packs, 1, MostToBuy);
     if (!pack_) return;
     int64_t times = packs_;
     ammoValueTxt->setText(Grouped(times * pack_->Amount));
-    goldBtn->Offer(times * pack_->GoldPrice, times * pack_->OldGoldPrice, [this] { HandlePurchase(false); });
-    cashBtn->Offer(times * pack_->CashPrice, times * pack_->OldCashPrice, [this] { HandlePurchase(true); });
+    goldBtn->SetButton([this] { HandlePurchase(false); }, times * pack_->GoldPrice, times * pack_->OldGoldPrice, 0);
+    cashBtn->SetButton([this] { HandlePurchase(true); }, times * pack_->CashPrice, times * pack_->OldCashPrice, pack_->LevelUnlock);
 }
 
 // ---- buying
@@ -106,7 +119,6 @@ void Popup::HandlePurchase(bool byCash) {
         request->CashBy = byCash;
         request->Amount = packs_;
         askServer(this, message, request)->then(Action<void()>([this] {
-            ticket_ ? SetTicket(ticket_) : SetBooster(booster_);
             SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
         }));
     };

@@ -181,7 +181,7 @@ Routine C_LPopupUpgrade::ShowEffect(bool won) {
     SoundManager::PlaySound(won ? wonSound : lostSound, 1);
     // At once: the popup may be closed before its celebration is over.
     if (won && item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
-    co_await seconds(won ? 2 : 1.6f);
+    co_await seconds(won && !takesTime_ ? 3 : 2);
     if (won && takesTime_) {  // the screen below counts the time down
         SocketO->HideThis->Publish();
         co_return;

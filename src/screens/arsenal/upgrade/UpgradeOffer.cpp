@@ -61,6 +61,7 @@ Offer ofWeapon(int id, AccessoryType slot, const GetAccountResponseData& account
     WeaponStats before = StatsOfSlot(*weapon, slot, done ? !IsAmmoSlot(slot) : offer.level);
     if (done) now += before - StatsOfSlot(*weapon, slot, offer.level - IsWaiting(*weapon, info, slot));
     WeaponStats gain = StatsOfSlot(*weapon, slot, offer.to) - before;
+    if (IsDunecrestWeapon(id)) gain[WeaponStat::Damage] = 0;  // a turret never fires at other players
     for (int i = 0; i <= int(WeaponStat::Radius); ++i)
         if (auto stat = WeaponStat(i); gain[stat] != 0)
             offer.changes.push_back({LookOf(stat, weapon), now[stat], gain[stat], best[stat]});

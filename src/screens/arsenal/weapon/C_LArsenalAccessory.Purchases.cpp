@@ -11,11 +11,9 @@
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
 #include "engine/device/Store.h"
-#include "engine/scene/World.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/packages/AssetBundleName.h"
 #include "framework/widgets/UiHelper.h"
-#include "state/queries/Store.h"
-#include "state/queries/Times.h"
 #include "state/queries/Weapons.h"
 #include "text/ArsenalTexts.h"
 #include "text/Format.h"
@@ -28,53 +26,38 @@ namespace game {
 using Screen = C_LArsenalAccessory;
 using TMK_Helper::SetActive;
 
-// A click that follows another too closely was not meant.
-bool Screen::CheckTimeClick() {
-    double now = world().exactTime();
-    return now - std::exchange(lastClick_, now) >= 0.5;
+Ref<WeaponCellDto> Screen::GetWeaponItem() const {
+    auto cell = WeaponCellDto::Of(weapon_->Id, owned_);
+    cell->EventData = SocketI->GetWeaponEvents->Call();
+    if (!owned_) cell->AskStore(*weapon_, SocketI->GetProduct->Call());
+    return cell;
 }
 
-static Text priceInStore(const List<Ref<Product>>& products, const Text& id) {
-    for (int i = 0; i < count(products); ++i)
-        if (products[i]->id == id) return products[i]->priceText;
-    return WeaponScreen::Buy();
-}
-
+// The panel has put up the prices.
 void Screen::ShowPurchase() {
-    if (owned_) return SetActive(equipButton, owned_->WeaponState != WeaponState::Equipped);
-    auto& weapon = *weapon_;
-    if (account_ && account_->AccountInfo->Level < weapon.LevelUnlock)
-        return offerText->setText(Format(WeaponScreen::FromLevel(), weapon.LevelUnlock));
-
-    auto event = DiscountEvent(SocketI->GetWeaponEvents->Call(), weapon.Id);
-    if (event && event->LifeTimeHour > 0)
-        countDown_ = startRoutine(ConfigDataHelper::CountDown(event->TimeStart.addHours(event->LifeTimeHour),
-                                                              countDownText, [this] { isStale_ = true; }));
     offerText->setText(WeaponScreen::BuyFor());
+    if (DateTime end = arsenalWeaponInfo->GetTimeEndEvent(); end > RequestResponeHandler::UtcNow())
+        CountDown(WeaponScreen::OfferEndsIn(), end);
+}
+
+void Screen::HandlePurchaseWeapon(int id, bool cashBy) {
+    auto& weapon = *weapon_;
     if (weapon.GoldPrice == 0 && weapon.CashPrice == 0 && !weapon.ProductID.isEmpty()) {
-        auto cheaper = event ? ConfigDataHelper::GetStoreProductById(event->Parameters[1]) : nullptr;
         auto item = make<ShopItemInfo>();
-        item->ProductID = item->ID = cheaper ? event->Parameters[1] : weapon.Id;
+        int product = arsenalWeaponInfo->GetDiscountWeaponEvent(id);
+        item->ProductID = item->ID = product != 0 ? product : id;
         item->Type = ShopType::Weapon;
-        return moneyButton->Offer(
-            priceInStore(SocketI->GetProduct->Call(), cheaper ? cheaper->IndipendentID : weapon.ProductID),
-            [this, item] { SocketO->RequestBuyItem->Publish(item); });
+        return SocketO->RequestBuyItem->Publish(item);
     }
     bool isReduced = weapon.OldGoldPrice != 0 || weapon.OldCashPrice != 0;  // events add nothing to that
-    int gold = isReduced ? weapon.GoldPrice : DiscountedGold(weapon.GoldPrice, event);
-    goldButton->Offer(gold, isReduced ? weapon.OldGoldPrice : weapon.GoldPrice,
-                      [this, gold] { HandlePurchaseWeapon(false, gold); });
-    cashButton->Offer(weapon.CashPrice, weapon.OldCashPrice,
-                      [this] { HandlePurchaseWeapon(true, weapon_->CashPrice); });
-}
-
-void Screen::HandlePurchaseWeapon(bool cashBy, int price) {
+    auto event = isReduced ? nullptr : DiscountEvent(SocketI->GetWeaponEvents->Call(), id);
+    int price = cashBy ? weapon.CashPrice : DiscountedGold(weapon.GoldPrice, event);
     if (account_ && (cashBy ? account_->AccountInfo->Cash : account_->AccountInfo->Gold) < price)
         return SocketO->ShowPopupConfirm->Publish(cashBy ? PopupConfirmEnum::MoreCash
                                                          : PopupConfirmEnum::MoreGold);
-    if (!CheckTimeClick()) return;
+    if (!purchaseClick_.CheckTimeClick()) return;
     auto request = make<BuyWeaponRequestData>();
-    request->WeaponID = weapon_->Id;
+    request->WeaponID = id;
     request->CashBy = cashBy;
     askServer(this, SocketI->BuyWeapon, request)->then(Action<void()>([this] {
         CheckAssetBundle(false);
@@ -96,10 +79,10 @@ void Screen::OnMailPurchasesResponseDataChange(Response<GetMailPurchaseResponseD
         }
 }
 
-void Screen::HandleEquipWeapon() {
-    if (!CheckTimeClick()) return;
-    askServer(this, SocketI->EquipWeapon, weapon_->Id)->then(Action<void()>([this] {
-        SocketO->EquipWeaponSuccess->Publish(weapon_->Id);
+void Screen::HandleEquipWeapon(int id) {
+    if (!equipClick_.CheckTimeClick()) return;
+    askServer(this, SocketI->EquipWeapon, id)->then(Action<void()>([this, id] {
+        SocketO->EquipWeaponSuccess->Publish(id);
         CheckAssetBundle(true);
         Refresh();
     }));
@@ -121,7 +104,7 @@ void Screen::ShowSlectScopeButton() {
 }
 
 void Screen::HandleEquipScope(int change) {
-    if (CheckTimeClick())
+    if (scopeClick_.CheckTimeClick())
         askServer(this, SocketI->EquipScope, weapon_->Id, owned_->ScopeLevel + change)
             ->then(Action<void()>(this, &Screen::Refresh));
 }

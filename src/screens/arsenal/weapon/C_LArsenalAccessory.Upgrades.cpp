@@ -2,6 +2,7 @@
 #include "config/model/Account.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
 #include "config/model/api/Arsenal.h"
 #include "config/rules/Find.h"
 #include "config/rules/Prices.h"
@@ -27,53 +28,66 @@ static constexpr int WeaponItself = 11;  // its place among the times and advert
 
 static const GunPriceSystem* prices() { return ConfigDataHelper::GetGunPriceSystem().get(); }
 
-// Whether it has been bought, but not delivered yet.
-bool Screen::CheckWeaponLocked() const {
-    if (!owned_ || !weapon_->UnlockInfo || count(owned_->UpgradeTime) <= WeaponItself) return false;
-    auto delivery = make<UpgradeInfo>();
-    delivery->UnlockInfo = weapon_->UnlockInfo;
-    return ConfigDataHelper::isWaiting(delivery, owned_->UpgradeTime, owned_->Ads, WeaponItself);
+bool Screen::Waits() const {
+    return weapon_ && (arsenalWeaponInfo->CheckWeaponLocked() || IsWaiting(*weapon_, owned_, slot_));
 }
 
 // The panel at the side, for the chosen slot or the whole weapon.
 void Screen::ShowOffer() {
-    stopRoutine(countDown_);
-    stopRoutine(advertTime_);
-    for (auto& button : {goldButton, cashButton, moneyButton}) button->Hide();
-    for (auto& button : {equipButton, okButton, viewUpgradeButton, adsButton}) SetActive(button, false);
-    for (auto& label : {offerText, countDownText, levelText}) label->setText("");
+    auto& panel = *arsenalWeaponInfo;
+    for (auto& routine : {countDown_, advertTime_, unlockPrice_}) stopRoutine(routine);
+    for (auto& button : {okButton, viewUpgradeButton, adsButton}) SetActive(button, false);
+    for (auto& label : {offerText, levelText}) label->setText("");
+    SetActive(countDownText, false);
+    if (isOtherProfileView_ || slot_ != AccessoryType::Undefined) SetActive(panel.equipButton, false);
 
-    if (slot_ == AccessoryType::Full) return ShowUpgradeFull2();
-    if (slot_ != AccessoryType::Undefined) return ViewUpdate();
-    headText->setText(toUpper(GetLayerName()));
-    if (owned_) levelText->setText(WeaponScreen::ChoosePart());
-    ShowStats({});
+    ShowHeading();
     if (isOtherProfileView_) return;
-    CheckWeaponLocked() ? ShowUnlockUpgrade(weapon_->UnlockInfo, WeaponItself) : ShowPurchase();
+    if (!owned_) return ShowPurchase();
+    if (slot_ == AccessoryType::Undefined && Waits()) return ShowUnlockUpgrade();
+    if (slot_ == AccessoryType::Undefined || panel.CheckWeaponLocked()) return;
+    slot_ == AccessoryType::Full ? ShowUpgradeFull2() : ViewUpdate();
+}
+
+void Screen::CountDown(const Text& caption, DateTime end) {
+    offerText->setText(caption);
+    SetActive(countDownText, true);
+    countDown_ = startRoutine(ConfigDataHelper::CountDown(end, countDownText, [this] { isStale_ = true; }));
+}
+
+// What is chosen, and what it would add.
+void Screen::ShowHeading() {
+    if (slot_ == AccessoryType::Undefined) {
+        headText->setText(toUpper(GetLayerName()));
+        if (owned_ && !isOtherProfileView_) levelText->setText(WeaponScreen::ChoosePart());
+    } else if (slot_ == AccessoryType::Full) {
+        headText->setText(WeaponScreen::UpgradeAll());
+        levelText->setText(WeaponScreen::AllAtOnce());
+        arsenalWeaponInfo->ShowFullUpgrade();
+    } else {
+        int from = LevelInUse(*weapon_, owned_, slot_, false);
+        int to = std::min(from + 1, TopLevelOf(*weapon_, slot_));
+        headText->setText(toUpper(WeaponAttribute::GetNameByType(slot_)));
+        levelText->setText(Format(to > from ? WeaponScreen::NextLevel() : WeaponScreen::LastLevel(), from, to));
+        arsenalWeaponInfo->SetUpgradeInfo(StatsOfSlot(*weapon_, slot_, to) - StatsOfSlot(*weapon_, slot_, from));
+    }
 }
 
 void Screen::ViewUpdate() {
-    int level = LevelOf(owned_, slot_);
-    bool waits = IsWaiting(*weapon_, owned_, slot_);
-    int from = level - waits;  // the level that counts
-    auto step = StepTo(*weapon_, slot_, from + 1);
-    headText->setText(toUpper(WeaponAttribute::GetNameByType(slot_)));
-    levelText->setText(step ? Format(WeaponScreen::NextLevel(), from, from + 1)
-                            : Format(WeaponScreen::LastLevel(), level));
-    ShowStats(StatsOfSlot(*weapon_, slot_, from + bool(step)) - StatsOfSlot(*weapon_, slot_, from));
-    if (isOtherProfileView_) return;
-    if (!owned_) return ShowPurchase();
-    if (CheckWeaponLocked()) return;
-    if (waits) return ShowUnlockUpgrade(step->UnlockInfo, int(slot_) - 1);
-    if (!step) return SetActive(viewUpgradeButton, true);
-
-    auto lock = ConfigDataHelper::GetUpgradeLocked(step, owned_->AccessoryLevel);
-    if (!lock.locked) return ShowUpgradeNow(*step);
-    offerText->setText(
-        Format(UITextContent::RequiresUpgrade(), WeaponAttribute::GetNameByType(lock.by), lock.level));
-    SetActive(okButton, true);
-    okButton->onClick.removeAll();
-    okButton->onClick.add([this, first = lock.by] { Select(first); });
+    auto step = StepTo(*weapon_, slot_, LevelOf(owned_, slot_) + 1);
+    if (auto lock = ConfigDataHelper::GetUpgradeLocked(step, owned_->AccessoryLevel); lock.locked) {
+        offerText->setText(
+            Format(UITextContent::RequiresUpgrade(), WeaponAttribute::GetNameByType(lock.by), lock.level));
+        SetActive(okButton, true);
+        okButton->onClick.removeAll();
+        okButton->onClick.add([this, first = lock.by] { Select(first); });
+    } else if (Waits()) {
+        ShowUnlockUpgrade();
+    } else if (step) {
+        ShowUpgradeNow(*step);
+    } else {
+        SetActive(viewUpgradeButton, true);
+    }
 }
 
 void Screen::ShowUpgradeNow(const UpgradeInfo& step) {
@@ -81,7 +95,8 @@ void Screen::ShowUpgradeNow(const UpgradeInfo& step) {
     auto price = [&](bool cash) { return weaponUpgradePrice(prices(), *weapon_, int(slot_), level, cash); };
     float chance = upgradeChance(prices(), EntryAt(slot_, level + 1), EntriesOf(*weapon_, slot_)) +
                    (place < count(owned_->UpgradeRate) ? owned_->UpgradeRate[place] : 0);
-    offerText->setText(WeaponScreen::UpgradeFor());
+    bool isTooEarly = account_ && account_->AccountInfo->Level < step.LevelUnlock;
+    offerText->setText(isTooEarly ? Format(WeaponScreen::FromLevel(), step.LevelUnlock) : WeaponScreen::UpgradeFor());
     goldButton->Offer(price(false), step.OldGoldPrice, [this] { HandleUpgradeWeapon(false); });
     // What can fail is tried in the popup, which tells the chance.
     cashButton->Offer(step.GoldOnly ? 0 : price(true), step.OldCashPrice, [this, isCertain = chance >= 100] {
@@ -89,19 +104,30 @@ void Screen::ShowUpgradeNow(const UpgradeInfo& step) {
     });
 }
 
-void Screen::ShowUnlockUpgrade(const Ref<UnlockInfo>& wait, int place) {
+void Screen::ShowUnlockUpgrade() {
+    bool isWeapon = slot_ == AccessoryType::Undefined;
+    int level = LevelOf(owned_, slot_);
+    auto wait = isWeapon ? weapon_->UnlockInfo : StepTo(*weapon_, slot_, level)->UnlockInfo;
     if (!wait) return;
-    DateTime start = owned_->UpgradeTime[place], now = RequestResponeHandler::UtcNow();
+    DateTime start = owned_->UpgradeTime[isWeapon ? WeaponItself : int(slot_) - 1];
     DateTime end = start.addMinutes(ConfigDataHelper::GetWeaponTimeUpgrade(wait));
-    goldButton->Offer(std::max(unlockPrice(prices(), *wait, false, start, now), 1), 0,
-                      [this] { HandleUnlockUpgradeWeapon(false); });
+    // The account is charged by the entry below the level, also for ammunition.
+    auto charged = isWeapon ? nullptr : at(slotOf(*weapon_, int(slot_)).steps, level - 1);
+    unlockPrice_ = startRoutine(ShowUnlockPrice(charged && charged->UnlockInfo ? charged->UnlockInfo : wait, start));
     SetActive(adsButton, true);
-    if (auto adverts = AdmobManager::Instance(); adverts && !adverts->RewardVideoIsLoaded())
-        adverts->RequestRewardedVideo();
-    if (end <= now) return;
-    offerText->setText(PopupContent::ALock());
-    countDown_ = startRoutine(ConfigDataHelper::CountDown(end, countDownText, [this] { isStale_ = true; }));
+    upgradeText->setText(ButtonContent::WatchAds());
+    AdsFirstUnlockUpgrade();
+    if (end <= RequestResponeHandler::UtcNow()) return;
+    CountDown(PopupContent::ALock(), end);
     advertTime_ = startRoutine(ConfigDataHelper::CaculateTime(end, upgradeText));
+}
+
+// It falls while the player waits.
+Routine Screen::ShowUnlockPrice(Ref<UnlockInfo> terms, DateTime start) {
+    for (;; co_await seconds(1)) {
+        int price = unlockPrice(prices(), *terms, false, start, RequestResponeHandler::UtcNow());
+        goldButton->Offer(std::max(price, 1), 0, [this] { HandleUnlockUpgradeWeapon(false); });
+    }
 }
 
 int Screen::FullUpgradePrice() const {
@@ -116,10 +142,6 @@ int Screen::FullUpgradePrice() const {
 }
 
 void Screen::ShowUpgradeFull2() {
-    headText->setText(WeaponScreen::UpgradeAll());
-    levelText->setText(WeaponScreen::AllAtOnce());
-    ShowStats(BestStats(*weapon_) - CurrentStats(*weapon_, owned_));
-    if (CheckWeaponLocked()) return;
     offerText->setText(WeaponScreen::UpgradeFor());
     goldButton->Offer(FullUpgradePrice(), 0, [this] { HandleUnlockUpgradeWeapon(false); });
 }
@@ -127,7 +149,7 @@ void Screen::ShowUpgradeFull2() {
 // ---- requests
 
 void Screen::HandleUpgradeWeapon(bool byCash) {
-    if (!CheckTimeClick()) return;
+    if (!upgradeClick_.CheckTimeClick()) return;
     auto request = make<UpgradeWeaponRequestData>();
     request->WeaponID = weapon_->Id;
     request->AccessoryType = int(slot_);
@@ -139,7 +161,7 @@ void Screen::HandleUpgradeWeapon(bool byCash) {
 
 // Ends a wait, or shortens it; for the slot Full it buys all that is missing.
 void Screen::HandleUnlockUpgradeWeapon(bool ads) {
-    if (!CheckTimeClick()) return;
+    if (!unlockClick_.CheckTimeClick()) return;
     auto request = make<UnlockUpgradeWeaponRequestData>();
     request->WeaponID = weapon_->Id;
     request->AccessoryType = int(slot_);
@@ -147,17 +169,24 @@ void Screen::HandleUnlockUpgradeWeapon(bool ads) {
     askServer(this, SocketI->UnlockUpgradeWeapon, request)
         ->then(Action<void()>([this, request] {
             Refresh();
-            if (CheckWeaponLocked() || IsWaiting(*weapon_, owned_, slot_)) return;
+            if (request->AdmobBy && Waits()) return;
             SocketO->UnlockUpgradeWeaponSuccess->Publish(request);
             startRoutine(ShowUpgradeEffect());
         }))
         ->otherwise([this] { isStale_ = true; });
 }
 
+void Screen::AdsFirstUnlockUpgrade() {
+    auto adverts = AdmobManager::Instance();
+    if (!adverts || adverts->RewardVideoIsLoaded()) return;
+    ConfigDataHelper::IsCaculateTime = false;
+    upgradeText->setText(ButtonContent::Loading());
+    adverts->RequestRewardedVideo();
+}
+
 void Screen::AdsButtonClicked() {
     auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    adverts->RewardVideoIsLoaded() ? adverts->ShowRewardVideo() : adverts->RequestRewardedVideo();
+    adverts && adverts->RewardVideoIsLoaded() ? adverts->ShowRewardVideo() : AdsFirstUnlockUpgrade();
 }
 
 Routine Screen::ShowUpgradeEffect() {
@@ -166,7 +195,7 @@ Routine Screen::ShowUpgradeEffect() {
     details->setInteractable(false);
     effectUpgrade->setActive(true);
     SoundManager::PlaySound(upgradeSound, 1);
-    co_await seconds(1.2f);
+    co_await seconds(2);
     effectUpgrade->setActive(false);
     details->setInteractable(true);
     isEffectRunning_ = false;

@@ -1,11 +1,13 @@
 #include "screens/arsenal/weapon/C_LArsenalAccessory.h"
 #include "assets/FittedParts.h"
 #include "config/model/Account.h"
+#include "config/model/Ammunition.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
+#include "engine/motion/Tween.h"
 #include "framework/messaging/Join.h"
 #include "framework/widgets/UiHelper.h"
 #include "screens/arsenal/Covers.h"
@@ -13,8 +15,7 @@
 #include "state/queries/Upgrades.h"
 #include "state/queries/Weapons.h"
 #include "text/ArsenalTexts.h"
-#include "text/Casing.h"
-#include "text/Format.h"
+#include "widgets/UIEnableByWeaponMode.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
@@ -25,7 +26,7 @@ using Screen = C_LArsenalAccessory;
 using TMK_Helper::SetActive;
 
 void Screen::SocketLink() {
-    stage->onReady.add({this, &Screen::ShowParts});
+    stage->onReady.add({this, &Screen::OnModelReady});
     SocketO->SetBuyAmmo->Register(nullptr, [this](bool buy) { needBuyAmmo_ = buy; });
     SocketO->SetWeaponInfo->Register(nullptr, {this, &Screen::SetWeaponInfo});
     SocketO->SetWeapon->Register(nullptr, {this, &Screen::SetWeapon});
@@ -54,7 +55,9 @@ void Screen::OnComponentCreate() {
         statRows[i]->object()->get<Button>()->onClick.add(
             [this, i] { SelectNextThatChanges(WeaponStat(i)); });
     for (auto& button : {viewButton, backButton}) button->onClick.add({this, &Screen::ViewWeapon});
-    equipButton->onClick.add({this, &Screen::HandleEquipWeapon});
+    arsenalWeaponInfo->OnPurchase = {this, &Screen::HandlePurchaseWeapon};
+    arsenalWeaponInfo->OnEquipment = {this, &Screen::HandleEquipWeapon};
+    arsenalWeaponInfo->OnLock = [this](int) { SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::ItemLocked); };
     adsButton->onClick.add({this, &Screen::AdsButtonClicked});
     viewUpgradeButton->onClick.add(
         [this] { SocketO->ShowPopupUpgrade->Publish(weapon_->Id, slot_, CollectItemType::Weapon); });
@@ -87,38 +90,48 @@ void Screen::SetWeaponInfo(Ref<WeaponInfo> ofAnother) {
 
 void Screen::SetWeapon(Ref<Weapon> weapon) {
     if (!weapon) return;
-    if (weapon != weapon_) slot_ = AccessoryType::Undefined;
+    if (weapon != weapon_) slot_ = AccessoryType::Undefined, shownParts_ = nullptr;
     weapon_ = weapon;
     if (C_SkillInfo) C_SkillInfo->ShowItem(weapon);
+    if (uIEnableByWeaponMode) uIEnableByWeaponMode->SetEnable(ConfigDataHelper::IsDunecrestWeapon(weapon->Id));
     Refresh();
     stage->Show(CollectItemType::Weapon, weapon->Id);
 }
 
+void Screen::OnModelReady() {
+    shownParts_ = nullptr;
+    ShowParts();
+    auto places = stage->Model()->get<C_TPSAccessoryInfo>();
+    for (auto& marker : markers) marker->SetPos(places ? places->GetPosY(marker->slot) : 0);
+}
+
+// A part that was not there before snaps into its place.
 void Screen::ShowParts() {
+    auto before = std::exchange(shownParts_, List<Ref<SceneObject>>::empty());
     auto fitted = stage->Model() ? stage->Model()->get<WeaponParts>() : nullptr;
-    for (int i = 0; fitted && i < count(fitted->Parts); ++i) {
-        auto& part = *fitted->Parts[i];
-        part.EnablePart(part.Slot == AccessoryType::Scope && owned_ ? owned_->ScopeLevel
-                                                                    : LevelOf(owned_, part.Slot));
-    }
+    arsenalWeaponInfo->InitAccessory(stage->Model(), false);
+    for (auto& part : orEmpty(fitted ? fitted->Parts : nullptr))
+        for (auto& level : orEmpty(part->Parts)) {
+            if (!level || !level->isSelfActive()) continue;
+            shownParts_.add(level);
+            if (!before || before.contains(level)) continue;
+            level->setLocalScale(Vec3(1.8f));
+            Tween::localScale(*level, Vec3(1), 0.6f).ease(Ease::InOutBack);
+        }
 }
 
 void Screen::Refresh() {
     isStale_ = false;
     if (!weapon_) return;
     if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) account_ = answer->Data;
-    if (!isOtherProfileView_ && account_) {
-        owned_ = nullptr;
-        for (int i = 0; i < count(account_->WeaponInfos); ++i)
-            if (account_->WeaponInfos[i]->WeaponID == weapon_->Id) owned_ = account_->WeaponInfos[i];
-    }
-    Text name = translate(weapon_->Name);
-    nameText->setText(toUpper(name.isEmpty() ? weapon_->Name : name));
+    if (!isOtherProfileView_ && account_) owned_ = find(account_->WeaponInfos, &WeaponInfo::WeaponID, weapon_->Id);
+    arsenalWeaponInfo->Show(GetWeaponItem(), weapon_, false);
+    ShowRowsThatCanRise();
     bool equipped = owned_ && owned_->WeaponState == WeaponState::Equipped;
     stateText->setText(equipped ? WeaponScreen::Equipped() : owned_ ? WeaponScreen::Owned() : Text(""));
     if (slot_ == AccessoryType::Full && !HasSlot(slot_)) slot_ = AccessoryType::Undefined;
     stage->PathMove(slot_);
-    ShowParts();
+    if (shownParts_) ShowParts();
     ShowMarkers();
     InitAmmo();
     ShowSlectScopeButton();
@@ -136,29 +149,37 @@ Text Screen::GetLayerName() const {
 // ---- slots
 
 bool Screen::HasSlot(AccessoryType slot) const {
-    if (slot == AccessoryType::Full) return owned_ && !isOtherProfileView_ && FullUpgradePrice() > 0;
+    if (slot == AccessoryType::Full) return FullUpgradePrice() > 0;
     if (slot == AccessoryType::Thermal || (slot == AccessoryType::Rocket && !owned_)) return false;
     return EntriesOf(*weapon_, slot) > 0;
 }
 
-void Screen::Select(AccessoryType slot) {
-    if (isEffectRunning_ || slot == slot_) return;
+bool Screen::Select(AccessoryType slot) {
+    if (isEffectRunning_) return false;
+    if (slot == slot_) return true;
     if (slot == AccessoryType::Full) SocketO->ChooseUpgradeAll->Publish(weapon_->Id);
     slot_ = slot;
     Refresh();
+    return viewUpgradeButton->isRunning();
 }
 
 void Screen::TapGunListener() { Select(AccessoryType::Undefined); }
 
+List<AccessoryType> Screen::GetListAccessory(WeaponStat stat) const {
+    auto slots = List<AccessoryType>::empty();
+    auto consider = [&](AccessoryType slot, WeaponStat by) {
+        if (StatsOfSlot(*weapon_, slot, TopLevelOf(*weapon_, slot))[by] != 0) slots.add(slot);
+    };
+    for (auto& accessory : orEmpty(weapon_->AccessoryInfos)) consider(accessory->AccessoryType, stat);
+    for (auto& ammo : orEmpty(weapon_->AmmoInfos)) consider(AccessoryType(ammo->AmmoType), stat);
+    return slots;
+}
+
 // Each click goes on to the next of them.
 void Screen::SelectNextThatChanges(WeaponStat stat) {
-    constexpr int Slots = int(AccessoryType::Fire);
-    for (int i = 0; i < Slots; ++i) {
-        auto slot = AccessoryType((int(slot_) + i) % Slots + 1);
-        int top = TopLevelOf(*weapon_, slot);
-        if (HasSlot(slot) && StatsOfSlot(*weapon_, slot, top)[stat] != StatsOfSlot(*weapon_, slot, 0)[stat])
-            return Select(slot);
-    }
+    auto slots = GetListAccessory(stat);
+    if (!slots.isEmpty() && Select(slots[statClicks_[size_t(stat)]++ % slots.size()]))
+        statRows[int(stat)]->EnableBorder(true);
 }
 
 void Screen::ShowMarkers() {
@@ -186,18 +207,11 @@ void Screen::ShowMarkers() {
     }
 }
 
-void Screen::ShowStats(const WeaponStats& gain) {
-    WeaponStats now = CurrentStats(*weapon_, owned_), best = BestStats(*weapon_);
-    for (int i = 0; i < statRows.size(); ++i) {
-        auto stat = WeaponStat(i);
-        // A turret never fires at other players.
-        bool counts = stat != WeaponStat::Damage || !ConfigDataHelper::IsDunecrestWeapon(weapon_->Id);
-        statRows[i]->EnableParent(counts && best[stat] != 0);
-        auto look = LookOf(stat, weapon_);
-        statRows[i]->SetName(look.name);
-        statRows[i]->SetInfo(now[stat], best[stat], look.scale, false, look.lessIsBetter);
-        statRows[i]->SetInfoUpgrade(gain[stat], look.lessIsBetter);
-    }
+// The panel leaves out some values that cards have no room for. Whoever pays for an upgrade must see them.
+void Screen::ShowRowsThatCanRise() {
+    WeaponStats rise = BestStats(*weapon_) - CurrentStats(*weapon_, nullptr);
+    for (auto stat : {WeaponStat::SpreadNormal, WeaponStat::SpreadAim, WeaponStat::Zoom, WeaponStat::Reload})
+        if (rise[stat] != 0) statRows[int(stat)]->EnableParent(true);
 }
 
 // ---- ways out
@@ -227,8 +241,7 @@ void Screen::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
 }
 
 void Screen::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
-    bool waits = weapon_ && (CheckWeaponLocked() || IsWaiting(*weapon_, owned_, slot_));
-    if (waits && !isOtherProfileView_ && isKind(layer, "E_LPopupNewFeed")) HandleUnlockUpgradeWeapon(true);
+    if (isKind(layer, "E_LPopupNewFeed") && !isOtherProfileView_ && Waits()) HandleUnlockUpgradeWeapon(true);
     if (!CoversGear(layer) || layerStack_ == 0) return;
     ContentObj->setActive(--layerStack_ == 0);
     isStale_ = true;

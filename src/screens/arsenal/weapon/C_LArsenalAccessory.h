@@ -2,15 +2,16 @@
 #include "engine/sound/SoundClip.h"
 #include "engine/ui/OpacityGroup.h"
 #include "framework/entity/Entity.h"
+#include "screens/arsenal/ClickGuard.h"
 #include "screens/arsenal/weapon/WeaponStage.h"
 #include "screens/arsenal/weapon/WeaponWidgets.h"
-#include "widgets/WeaponAbility.h"
-#include "widgets/WeaponStats.h"
+#include "widgets/items/ArsenalWeaponInfo.h"
 #include "wiring/holders/ArsenalHolders.h"
 
 namespace game {
 
 class C_SkillInfo;
+class UIEnableByWeaponMode;
 struct UnlockInfo;
 
 // One weapon, from all sides: here it is bought and equipped, and its slots are upgraded. Another player's
@@ -25,19 +26,18 @@ class C_LArsenalAccessory : public TMK_UIComponent {
     FIELD(details, Ref<OpacityGroup>);  // all that gives way in view mode
     FIELD(viewButton, Ref<Button>);
     FIELD(backButton, Ref<Button>);  // out of view mode
-    FIELD(nameText, Ref<Label>);
+    FIELD(arsenalWeaponInfo, Ref<ArsenalWeaponInfo>);  // tells of the weapon, sells and equips it
     FIELD(stateText, Ref<Label>);
     FIELD(headText, Ref<Label>);
     FIELD(levelText, Ref<Label>);
     FIELD(statRows, List<Ref<WeaponAbility>>);  // by WeaponStat; each is a button
     OPTIONAL_FIELD(C_SkillInfo, Ref<game::C_SkillInfo>);
+    OPTIONAL_FIELD(uIEnableByWeaponMode, Ref<UIEnableByWeaponMode>);
     // ---- buying and upgrading
     FIELD(offerText, Ref<Label>);  // what the buttons below it are for
     FIELD(countDownText, Ref<Label>);
     FIELD(goldButton, Ref<PriceButton>);
     FIELD(cashButton, Ref<PriceButton>);
-    FIELD(moneyButton, Ref<PriceButton>);
-    FIELD(equipButton, Ref<Button>);
     FIELD(okButton, Ref<Button>);  // leads to the slot that must be upgraded first
     FIELD(viewUpgradeButton, Ref<Button>);
     FIELD(adsButton, Ref<Button>);
@@ -63,6 +63,8 @@ private:
     void SetWeaponInfo(Ref<WeaponInfo> ofAnother);
     void SetWeapon(Ref<Weapon> weapon);
     void Refresh();
+    Ref<WeaponCellDto> GetWeaponItem() const;
+    void OnModelReady();
     void ShowParts();
     void OnBack();
     void ViewWeapon();
@@ -71,45 +73,51 @@ private:
     void OnLayerReCreate(Ref<E_TMK_UI_Layer> layer);
 
     // ---- slots
-    void Select(AccessoryType slot);
+    bool Select(AccessoryType slot);  // true when that leads to nothing new to buy
     void TapGunListener();
+    List<AccessoryType> GetListAccessory(WeaponStat stat) const;  // the slots that change it
     void SelectNextThatChanges(WeaponStat stat);
     bool HasSlot(AccessoryType slot) const;
     void ShowMarkers();
-    void ShowStats(const WeaponStats& gain);
+    void ShowRowsThatCanRise();
 
     // ---- upgrades
     void ShowOffer();
+    void ShowHeading();
+    void CountDown(const Text& caption, DateTime end);
     void ViewUpdate();
     void ShowUpgradeNow(const UpgradeInfo& step);
-    void ShowUnlockUpgrade(const Ref<UnlockInfo>& wait, int place);
+    void ShowUnlockUpgrade();
+    Routine ShowUnlockPrice(Ref<UnlockInfo> terms, DateTime start);
     void ShowUpgradeFull2();
     int FullUpgradePrice() const;
-    bool CheckWeaponLocked() const;
+    bool Waits() const;  // the weapon for its delivery, or the chosen slot for its last step
     void HandleUpgradeWeapon(bool byCash);
     void HandleUnlockUpgradeWeapon(bool ads);
+    void AdsFirstUnlockUpgrade();
     void AdsButtonClicked();
     Routine ShowUpgradeEffect();
 
     // ---- purchases
     void ShowPurchase();
-    void HandlePurchaseWeapon(bool cashBy, int price);
-    void HandleEquipWeapon();
+    void HandlePurchaseWeapon(int id, bool cashBy);
+    void HandleEquipWeapon(int id);
     void HandleEquipScope(int change);
     void ShowSlectScopeButton();
     void InitAmmo();
     void ShowBuyAmmoPopup();
     void CheckAssetBundle(bool status);
     void OnMailPurchasesResponseDataChange(Response<GetMailPurchaseResponseData> mails);
-    bool CheckTimeClick();
 
     Ref<Weapon> weapon_;
     Ref<WeaponInfo> owned_;  // null when the player does not have it
     Ref<GetAccountResponseData> account_;
     AccessoryType slot_ = AccessoryType::Undefined;  // the chosen one
-    RoutineHandle countDown_, advertTime_;
+    std::array<int, WeaponStats::Count> statClicks_{};
+    List<Ref<SceneObject>> shownParts_;  // null until they have been shown on this model
+    RoutineHandle countDown_, advertTime_, unlockPrice_;
     int layerStack_ = 0;  // screens that cover this one
-    double lastClick_ = -1;
+    ClickGuard purchaseClick_, equipClick_, scopeClick_, upgradeClick_, unlockClick_;
     bool isOtherProfileView_ = false, needBuyAmmo_ = false, isView_ = false, isEffectRunning_ = false;
     bool isStale_ = false;  // changes are told on any thread
 };

@@ -13,7 +13,7 @@
 
 namespace game {
 
-REGISTER_COMPONENT(AmmoOfferRow);
+REGISTER_COMPONENT(PurchaseAmmoInfo);
 REGISTER_COMPONENT(C_LArsenalAccessoryAmmo);
 
 void C_LArsenalAccessoryAmmo::SocketLink() {
@@ -26,7 +26,9 @@ void C_LArsenalAccessoryAmmo::SocketUnlink() {
 }
 
 void C_LArsenalAccessoryAmmo::OnComponentCreate() {
-    if (openButton) openButton->onClick.add([this] { contentObj->setActive(true); });
+    if (openButton) openButton->onClick.add([this] {
+SetWeapon(weapon_);  // the popup may have sold some meanwhile
+contentObj->setActive(true); });
     if (closeButton) closeButton->onClick.add([this] { contentObj->setActive(false); });
 }
 
@@ -53,10 +55,8 @@ void C_LArsenalAccessoryAmmo::SetWeapon(Ref<Weapon> weapon) {
         int kind = int(ammo->AmmoType);
         row.nameText->setText(Format("{0}  ×{1}", translate(ammo->Name), terms.Amount));
         row.amountText->setText(ToText(amounts.get(kind)));
-        row.goldButton->Offer(terms.GoldPrice, terms.OldGoldPrice,
-                              [this, kind] { HandlePurchaseAmmo(kind, false); });
-        row.cashButton->Offer(terms.CashPrice, terms.OldCashPrice,
-                              [this, kind] { HandlePurchaseAmmo(kind, true); });
+        row.goldButton->SetButton([this, kind] { HandlePurchaseAmmo(kind, false); }, terms.GoldPrice, terms.OldGoldPrice, 0);
+        row.cashButton->SetButton([this, kind] { HandlePurchaseAmmo(kind, true); }, terms.CashPrice, terms.OldCashPrice, terms.LevelUnlock);
     }
 }
 

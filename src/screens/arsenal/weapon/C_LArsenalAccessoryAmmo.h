@@ -1,17 +1,17 @@
 #pragma once
 #include "framework/entity/Entity.h"
-#include "screens/arsenal/weapon/WeaponWidgets.h"
+#include "screens/arsenal/supplies/BuyButton.h"
 #include "wiring/holders/ArsenalHolders.h"
 
 namespace game {
 
 // A kind of ammunition: how much the player has, and what more costs.
-class AmmoOfferRow : public Component {
-    COMPONENT(AmmoOfferRow, Component);
+class PurchaseAmmoInfo : public Component {
+    COMPONENT(PurchaseAmmoInfo, Component);
     FIELD(nameText, Ref<Label>);
     FIELD(amountText, Ref<Label>);
-    FIELD(goldButton, Ref<PriceButton>);
-    FIELD(cashButton, Ref<PriceButton>);
+    FIELD(goldButton, Ref<BuyButton>);
+    FIELD(cashButton, Ref<BuyButton>);
 };
 
 // A list on the weapon's screen that sells its ammunition round by round.
@@ -23,7 +23,7 @@ class C_LArsenalAccessoryAmmo : public TMK_UIComponent {
     OPTIONAL_FIELD(closeButton, Ref<Button>);
     FIELD(buyAmmoGroupObj, Ref<SceneObject>);
     FIELD(contentObj, Ref<SceneObject>);
-    FIELD(PurchaseAmmoInfos, List<Ref<AmmoOfferRow>>);
+    FIELD(PurchaseAmmoInfos, List<Ref<PurchaseAmmoInfo>>);
 
 public:
     void SocketLink() override;

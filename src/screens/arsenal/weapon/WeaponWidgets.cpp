@@ -3,6 +3,18 @@
 namespace game {
 
 REGISTER_COMPONENT(SlotMarker);
+REGISTER_COMPONENT(C_TPSAccessoryInfo);
+
+float C_TPSAccessoryInfo::GetPosY(AccessoryType slot) const {
+    const float bySlot[] = {0, Muzzle_Y, Ammo_Y, Body_Y, Grip_Y, Scope_Y, Magazine_Y, Thermal_Y, Silencer_Y, Rocket_Y, Poison_Y, Fire_Y, 0, Full_Y};
+    return size_t(slot) < std::size(bySlot) ? bySlot[size_t(slot)] : 0;
+}
+
+void SlotMarker::SetPos(float height) {
+    auto& place = *Rectangle::of(*object());
+    if (!usualHeight_) usualHeight_ = place.anchoredPosition().y;
+    place.setAnchoredPosition({place.anchoredPosition().x, height != 0 ? height : *usualHeight_});
+}
 
 void SlotMarker::PointAt(Vec3 place) {
     Vec2 goal = Vec2(object()->toLocal(place));

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "widgets/AccessoryLevel.h"
-#include "widgets/items/PriceButton.h"
+#include <optional>
 
 namespace game {
 
@@ -21,8 +21,30 @@ class SlotMarker : public Component {
 
 public:
     void PointAt(Vec3 place);  // of the world, as widgets have it
+    void SetPos(float height);  // 0: that of its template
+
+private:
+    std::optional<float> usualHeight_;
 };
 
-constexpr int MostToBuy = 999'999;  // rounds or packs at once
+// On a weapon's model: the heights of markers that would lie on it, or far from it. 0 keeps the usual one.
+class C_TPSAccessoryInfo : public Component {
+    COMPONENT(C_TPSAccessoryInfo, Component);
+    FIELD(Muzzle_Y, float);
+    FIELD(Ammo_Y, float);
+    FIELD(Body_Y, float);
+    FIELD(Grip_Y, float);
+    FIELD(Scope_Y, float);
+    FIELD(Magazine_Y, float);
+    FIELD(Thermal_Y, float);
+    FIELD(Silencer_Y, float);
+    FIELD(Rocket_Y, float);
+    FIELD(Poison_Y, float);
+    FIELD(Fire_Y, float);
+    FIELD(Full_Y, float);
+
+public:
+    float GetPosY(AccessoryType slot) const;
+};
 
 }

@@ -1,0 +1,14 @@
+#include "screens/arsenal/supplies/BuyButton.h"
+#include "text/Format.h"
+
+namespace game {
+
+REGISTER_COMPONENT(BuyButton);
+
+void BuyButton::SetButton(Action<void()> buy, int64_t price, int64_t oldPrice, int level) {
+    Offer(price, oldPrice, std::move(buy));
+    if (lockObj) lockObj->setActive(level != 0);
+    if (levelTxt) levelTxt->setText(ToText(level));
+}
+
+}

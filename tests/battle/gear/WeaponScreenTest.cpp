@@ -1,0 +1,309 @@
+#include "battle/enemies/shared/TUtilities.h"
+#include "battle/hud/UIManager.h"
+#include "battle/player/InfoExtensions.h"
+#include "battle/player/PlayerShooter.h"
+#include "battle/results/C_LPopupSupporter.h"
+#include "battle/weapon/LocalWeapon.h"
+#include "battle/weapon/PlayerInventory.h"
+#include "config/model/Ammunition.h"
+#include "config/model/Boosters.h"
+#include "config/model/Damage.h"
+#include "config/model/Turrets.h"
+#include "config/model/Upgrades.h"
+#include "config/model/Weapons.h"
+#include "assets/FittedParts.h"
+#include "config/rules/Find.h"
+#include "screens/arsenal/gear/GearScreen.h"
+#include "screens/arsenal/supplies/C_LPopupBuyBooster.h"
+#include "screens/arsenal/weapon/C_LArsenalAccessory.h"
+#include "screens/arsenal/weapon/WeaponNotes.h"
+#include "state/queries/Armory.h"
+#include "state/queries/Weapons.h"
+#include "tests/battle/gear/ArmouryTest.h"
+#include "text/ArsenalTexts.h"
+#include "widgets/items/GearPanels.h"
+
+namespace game {
+
+using enum WeaponStat;
+
+class WeaponScreenTest : public ArmouryTest {
+protected:
+    static constexpr int Gun = 26, Launcher = 38, DoubleClick = 2;
+
+    static C_LArsenalAccessory& screen() { return *world().find<C_LArsenalAccessory>(); }
+    static Ref<WeaponInfo> owned(int id) { return find(account().WeaponInfos, &WeaponInfo::WeaponID, id); }
+    void open(int id) {
+        menus().ShowArsenalAccessory(id);
+        ASSERT_TRUE(until([] { return bool(screen().stage->Model()); })) << id;
+        pass(1);
+    }
+    void choose(AccessoryType slot) {
+        screen().stage->onTap.run();
+        find(screen().markers, &SlotMarker::slot, slot)->button->click();
+    }
+    // One step for gold, and its wait.
+    void raise(AccessoryType slot) {
+        choose(slot);
+        for (int payments = 0; payments < 2; ++payments) {
+            paysTheGoldItNames(screen().goldButton, DoubleClick);
+            pass(1);
+        }
+    }
+    static WeaponStats shown() {
+        WeaponStats stats;
+        for (int i = 0; i < WeaponStats::Count; ++i) stats.values[size_t(i)] = screen().statRows[i]->m_CurrentValue;
+        return stats;
+    }
+    void goIntoBattle() {
+        menus().HideArsenalAccessory();
+        app::BattleStart way("mission-1", nullptr);
+        ASSERT_TRUE(until([&] { return way.step().empty(); }, 60)) << way.step();
+        awaitBattle();
+    }
+    LocalWeapon& gun() { return *player().PlayerInventory->currentWeapon; }
+    LocalWeapon& launcher() { return *player().PlayerInventory->secondWeapon; }
+};
+
+TEST_F(WeaponScreenTest, AGunAndALauncherAreBoughtEquippedAndUpgradedForWhatTheButtonsSay) {
+    enter(90'000);
+    for (auto [id, slot] : {std::pair{29, AccessoryType::Muzzle}, {39, AccessoryType::Rocket}}) {
+        open(id);
+        paysTheGoldItNames(screen().goldButton, DoubleClick);
+        touch("E_LPopupOk/btn_Ok");
+        touch("equipButton");
+        ASSERT_TRUE(until([] { return sees("EQUIPPED"); }));
+        for (int level = 1; level <= 5; ++level) {
+            raise(slot);
+            EXPECT_EQ(LevelOf(owned(id), slot), level);
+            auto part = find(screen().stage->Model()->get<WeaponParts>()->Parts, &WeaponPart::Slot, slot);
+            EXPECT_TRUE(part->Parts[level]->isActive()) << level;
+        }
+        EXPECT_FALSE(screen().goldButton->isRunning() || screen().cashButton->isRunning());
+        choose(AccessoryType::Full);
+        paysTheGoldItNames(screen().goldButton, DoubleClick);
+        pass(1);
+        EXPECT_EQ(shown().values, BestStats(*ConfigDataHelper::GetWeaponById(id)).values);
+        EXPECT_FALSE(shows("Markers/Full"));
+    }
+}
+
+TEST_F(WeaponScreenTest, EverySlotOfEveryGunAndLauncherHasItsPointAndAModelForEachLevel) {
+    enter(0);
+    for (auto& weapon : ConfigDataHelper::data->Weapons) {
+        if (!ConfigDataHelper::IsDunecrestWeapon(weapon->Id)) continue;
+        open(weapon->Id);
+        for (auto& marker : screen().markers) {
+            int levels = TopLevelOf(*weapon, marker->slot);
+            if (levels == 0) continue;
+            auto part = find(screen().stage->Model()->get<WeaponParts>()->Parts, &WeaponPart::Slot, marker->slot);
+            EXPECT_TRUE(part && part->Parts.size() == levels + 1 && screen().stage->Path()->PointOf(marker->slot))
+                << weapon->Id << ", slot " << int(marker->slot);
+        }
+    }
+}
+
+TEST_F(WeaponScreenTest, AValueLeadsThroughTheSlotsThatChangeItAndALockedStepToWhatItNeeds) {
+    enter(90'000);
+    open(27);
+    paysTheGoldItNames(screen().goldButton);
+    touch("E_LPopupOk/btn_Ok");
+    for (auto slot : {"BODY", "MAGAZINE", "BODY"}) {
+        touch("Stats/Reload");
+        EXPECT_EQ(screen().headText->text(), slot);
+    }
+    owned(27)->AccessoryLevel[int(AccessoryType::Scope) - 1] = 3;
+    choose(AccessoryType::Scope);
+    EXPECT_FALSE(screen().goldButton->isRunning() || screen().cashButton->isRunning());
+    touch("Offer/okButton");
+    EXPECT_EQ(screen().headText->text(), "MUZZLE");
+}
+
+TEST_F(WeaponScreenTest, ANewScopeIsMountedAndAnOlderOneCanBeChosen) {
+    enter(90'000);
+    open(Gun);
+    choose(AccessoryType::Full);
+    paysTheGoldItNames(screen().goldButton);
+    pass(1);
+    choose(AccessoryType::Scope);
+    EXPECT_EQ(shown()[Zoom], 4);
+    EXPECT_FALSE(screen().nextButton->isRunning());
+    touch("preButton");
+    EXPECT_TRUE(until([] { return shown()[Zoom] == 3; }));
+    touch("nextButton");
+    EXPECT_TRUE(until([] { return shown()[Zoom] == 4; }));
+}
+
+TEST_F(WeaponScreenTest, ToldThatTheNewsHaveClosedItShortensAWaitForNothing) {
+    enter(90'000);
+    open(Gun);
+    choose(AccessoryType::Body);
+    paysTheGoldItNames(screen().goldButton);
+    int64_t gold = goldOnServer();
+    ASSERT_TRUE(screen().countDownText->isRunning());
+    menus().ShowPopupNewFeed();
+    screen().SocketO->LayerDestroy->Call(world().findObject("E_LPopupNewFeed")->get<E_TMK_UI_Layer>());
+    EXPECT_TRUE(until([] { return screen().cashButton->isRunning(); }));
+    EXPECT_EQ(goldOnServer(), gold);
+}
+
+TEST_F(WeaponScreenTest, AnotherPlayersWeaponIsOnlyLookedAt) {
+    enter(90'000);
+    auto theirs = make<WeaponInfo>();
+    theirs->WeaponID = 39;
+    theirs->AccessoryLevel = List<int>::of(11, 2);
+    theirs->UpgradeTime = List<DateTime>::of(12, DateTime());
+    theirs->AmmoAmount = {{int(AmmoType::Rocket), 7}};
+    menus().ShowArsenalAccessory(ConfigDataHelper::GetWeaponById(39), theirs);
+    for (auto slot : {AccessoryType::Undefined, AccessoryType::Scope, AccessoryType::Full}) {
+        pass(1);
+        if (slot != AccessoryType::Undefined) choose(slot);
+        for (auto control : {"Offer/Gold", "Offer/Cash", "equipButton", "buyAmmoButton", "nextButton"})
+            EXPECT_FALSE(shows(control)) << control;
+    }
+    EXPECT_EQ(shown()[Magazine], 5);
+}
+
+TEST_F(WeaponScreenTest, ARifleTellsOfItsSkillsAndItsSpecialUpgrade) {
+    enter(0);
+    open(1);
+    auto& skills = *screen().C_SkillInfo;
+    for (auto& line : skills.skillNameTxt) EXPECT_THAT(line->text().str(), testing::HasSubstr("PVP"));
+    EXPECT_EQ(screen().object()->get<C_LArsenalAccessoryHelper>()->rocketOrGrenadeText->text(), WeaponAttribute::AMMOUPGRADE());
+}
+
+// ---- what the arsenal says is true in battle
+
+enum class Upgraded { Not, OneStep, Fully };
+
+class PromisesTest : public WeaponScreenTest, public testing::WithParamInterface<Upgraded> {
+protected:
+    WeaponStats promiseOf(int id, std::initializer_list<AccessoryType> slots) {
+        open(id);
+        if (GetParam() == Upgraded::OneStep)
+            for (auto slot : slots) raise(slot);
+        if (GetParam() == Upgraded::Fully) {
+            choose(AccessoryType::Full);
+            paysTheGoldItNames(screen().goldButton);
+        }
+        pass(1);
+        return shown();
+    }
+};
+
+TEST_P(PromisesTest, TheBattleUsesWhatTheScreensShowOfGunLauncherAndTurret) {
+    using Slot = AccessoryType;
+    enter(90'000);
+    menus().ShowArsenalTurret(1);
+    auto& turret = *world().find<ArsenalTurretInfo>();
+    if (GetParam() == Upgraded::Fully) touch("targetIndicator/Name");
+    if (GetParam() == Upgraded::Fully) paysTheGoldItNames(turret.upgradeAllButton);
+    for (int payments = 0; GetParam() == Upgraded::OneStep && payments < 2; ++payments)
+        paysTheGoldItNames(turret.goldUpgradeButton);
+    pass(1);
+    float health = turret.health->m_CurrentValue, protection = turret.reduce->m_CurrentValue;
+    menus().HideArsenalTurret();
+    WeaponStats ofGun = promiseOf(Gun, {Slot::Muzzle, Slot::Body, Slot::Grip, Slot::Magazine, Slot::Scope});
+    WeaponStats ofLauncher = promiseOf(Launcher, {Slot::Rocket, Slot::Body});
+    goIntoBattle();
+
+    EXPECT_EQ(InfoExtensions::GetHealth(), health);
+    EXPECT_EQ(TUtilities::GetDamageReduce(), protection);
+    EXPECT_EQ(player().PlayerShooter->damage, ofGun[DamagePVE]);
+    for (auto [weapon, promised] : {std::pair{&gun(), ofGun}, {&launcher(), ofLauncher}})
+        for (auto [stat, used] : {std::pair{DamagePVE, weapon->damage},
+                                  {FireRate, weapon->firingRate},
+                                  {Reload, weapon->reloadTime},
+                                  {Magazine, float(weapon->currentAmmo)},
+                                  {SpreadNormal, weapon->spreadNormal},
+                                  {SpreadAim, weapon->spreadAim}})
+            EXPECT_FLOAT_EQ(used, promised[stat]) << "weapon " << weapon->weapon->Id << ", value " << int(stat);
+    auto rocket = launcher().ammoAttribute;
+    ASSERT_TRUE(rocket);
+    EXPECT_EQ(rocket->RadiusDamageAreas.last()->Radius, ofLauncher[Radius]);
+    EXPECT_EQ(rocket->MaxVelocity, ofLauncher[Velocity]);
+    EXPECT_EQ(rocket->TargetAngle, ofLauncher[TargetAngle]);
+}
+
+INSTANTIATE_TEST_SUITE_P(Arsenal, PromisesTest, testing::Values(Upgraded::Not, Upgraded::OneStep, Upgraded::Fully));
+
+TEST_F(WeaponScreenTest, TicketsDoInBattleWhatTheirTextsSay) {
+    enter(90'000);
+    const std::pair<int, const char*> tickets[] = {
+        {3, "20% more damage"}, {5, "25% more health"}, {6, "half as much again"}, {12, "twice as many rockets"}};
+    for (auto [id, promise] : tickets) {
+        menus().ShowPopupBuyTicket(ConfigDataHelper::GetTicketById(id));
+        EXPECT_TRUE(until([promise] { return sees(promise); })) << promise;
+        paysTheGoldItNames(world().find<C_LPopupBuyBooster>()->goldBtn);
+        touch("E_LPopupOk/btn_Ok");
+        touch("E_LPopupBuyBooster/closeBtn");
+    }
+    menus().ShowBackpack();
+    touch("ticketTgl");
+    for (auto cell : {"Item1", "Item2", "Item3", "Item4"}) {
+        touch(cell);
+        touch("equipBtn");
+    }
+    Input::get().press(Key::Back);
+    pass(1);
+    goIntoBattle();
+
+    auto& turret = *ConfigDataHelper::GetTurretById(1)->UpgradeInfos[0]->TurretParam;
+    EXPECT_EQ(player().PlayerShooter->damage, int(gun().weapon->GunAttribute->PVEDamage * 1.2f));
+    EXPECT_EQ(InfoExtensions::GetHealth(), int(turret.Health * 1.25));
+    EXPECT_EQ(TUtilities::GetDamageReduce(), int(turret.Reduce * 1.5));
+    EXPECT_EQ(launcher().currentAmmo, 2 * launcher().weapon->GunAttribute->MagazineSize);
+}
+
+// ---- supplies
+
+TEST_F(WeaponScreenTest, TheBusyOverlayKeepsADoubleClickFromBuyingSuppliesTwice) {
+    enter(90'000);
+    auto clicksTwice = [&](const char* button, int price) {
+        ASSERT_TRUE(until([&] { return shows(button); }));
+        pass(1);
+        int64_t before = goldOnServer();
+        Vec2 pixel = app::Seen().find(button)->area.middle();
+        for (int click = 0; click < DoubleClick; ++click) {
+            Input::get().pointerDown(pixel);
+            Input::get().pointerUp(pixel);
+        }
+        touch("E_LPopupOk/btn_Ok");
+        EXPECT_EQ(before - goldOnServer(), price) << button;
+        EXPECT_EQ(account().AccountInfo->Gold, goldOnServer());
+        Input::get().press(Key::Back);
+        pass(1);
+    };
+    auto ticket = ConfigDataHelper::GetTicketById(3);
+    menus().ShowPopupBuyTicket(ticket);
+    clicksTwice("goldBtn", ticket->GetBuyInfoByLevel(40)->GoldPrice);
+    auto launcher = ConfigDataHelper::GetWeaponById(Launcher);
+    menus().ShowArsenalAccessory(launcher, true);
+    clicksTwice("ammoGoldButton", launcher->AmmoInfos[0]->BuyInfo->GoldPrice);
+}
+
+TEST_F(WeaponScreenTest, ReinforcementsAreSoldInBattleToWhoeverHasTheGold) {
+    startEmpty();
+    auto offer = [&] {
+        world().find<UIManager>()->SocketO_ShowPopupMoreSupporter->Call();
+        pass(1);
+        return world().find<C_LPopupSupporter>();
+    };
+    auto rockets = [&] { return launcher().Reserve() + launcher().currentAmmo; };
+    int before = rockets();
+    auto popup = offer();
+    int price = std::stoi(popup->GoldPurchaseTxt->text().str());
+    me().Gold = price - 1;
+    popup->GoldPurchaseBtn->click();
+    ASSERT_TRUE(until([] { return shows("E_LPopupOk"); }));
+    popup->CloseBtn1->click();
+    EXPECT_EQ(rockets(), before);
+
+    me().Gold = price;
+    offer()->GoldPurchaseBtn->click();
+    EXPECT_EQ(me().Gold, 0);
+    EXPECT_EQ("x" + std::to_string(rockets() - before), popup->offers[0]->amountTxt->text().str());
+    EXPECT_FALSE(popup->isRunning());
+}
+
+}

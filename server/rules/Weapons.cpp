@@ -173,7 +173,9 @@ struct Slot {
     DateTime& since() const { return owned->UpgradeTime[type - 1]; }
     float& bonus() const { return owned->UpgradeRate[type - 1]; }
     int steps() const { return rules.steps.size(); }
-    int nextStep() const { return level() + rules.isAmmo; }  // the first of an ammunition comes with the weapon
+    int nextStep() const {
+        return level() + rules.isAmmo;
+    }  // the first of an ammunition comes with the weapon
     // The wait after the step that was bought last; null when there is none.
     Ref<UnlockInfo> wait() const {
         auto step = at(rules.steps, level() - 1);
@@ -207,7 +209,8 @@ static Ref<UpgradeWeaponResponseData> upgradeWeapon(Call& call, UpgradeWeaponReq
     float chance = upgradeChance(prices, slot.nextStep(), slot.steps()) + slot.bonus();
     if (request.CashBy && !call.isLucky(chance)) return reply;
     ++slot.level();
-    if (slot.type == int(AccessoryType::Scope)) slot.owned->ScopeLevel = slot.level();  // it is mounted at once
+    if (slot.type == int(AccessoryType::Scope))
+        slot.owned->ScopeLevel = slot.level();  // it is mounted at once
     slot.since() = call.now;
     slot.bonus() = 0;
     call.count(questsOfUpgrading(UpgradeType::Weapon, slot.weapon.Id, damageOf(slot.weapon, *slot.owned), 1));
@@ -218,8 +221,8 @@ static Ref<UpgradeWeaponResponseData> upgradeWeapon(Call& call, UpgradeWeaponReq
 static Ref<AdUpgradeRateWeaponResponseData> raiseChance(Call& call, AdUpgradeRateWeaponRequestData& request) {
     Slot slot(call, request.WeaponID, request.AccessoryType);
     require(slot.nextStep() < slot.steps(), ReturnCode::AmountOutOfBounds);
-    slot.bonus() +=
-        chanceGain(call.config.GunPriceSystem.get(), slot.nextStep(), slot.steps(), slot.bonus(), slot.weapon.Rate);
+    slot.bonus() += chanceGain(call.config.GunPriceSystem.get(), slot.nextStep(), slot.steps(), slot.bonus(),
+                               slot.weapon.Rate);
     auto reply = make<AdUpgradeRateWeaponResponseData>();
     reply->WeaponInfo = slot.owned;
     return reply;

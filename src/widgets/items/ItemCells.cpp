@@ -4,11 +4,10 @@
 #include "config/model/Rewards.h"
 #include "config/model/Store.h"
 #include "config/model/Weapons.h"
+#include "config/rules/Find.h"
 #include "engine/device/Store.h"
 #include "state/queries/Store.h"
 #include "widgets/offers/GearTerms.h"
-#include "config/model/Events.h"
-#include "config/rules/Find.h"
 
 namespace game {
 

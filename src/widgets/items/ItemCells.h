@@ -36,8 +36,9 @@ struct WeaponCellDto : Object {
 
     static Ref<WeaponCellDto> Of(int id, const Ref<WeaponInfo>& owned);
     void Fill(int id, const Ref<WeaponInfo>& owned);
-    void AskStore(const Weapon& weapon, const List<Ref<Product>>& products);  // for its prices, with the events
-    Ref<WeaponInfo> Owned() const;  // null unless it is
+    void AskStore(const Weapon& weapon,
+                  const List<Ref<Product>>& products);  // for its prices, with the events
+    Ref<WeaponInfo> Owned() const;                      // null unless it is
 };
 
 // A row of a list that mixes kinds. Of a turret, the first entries of the lists hold its level, its time and

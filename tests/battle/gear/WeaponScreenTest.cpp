@@ -1,3 +1,4 @@
+#include "assets/FittedParts.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/hud/UIManager.h"
 #include "battle/player/InfoExtensions.h"
@@ -11,7 +12,6 @@
 #include "config/model/Turrets.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
-#include "assets/FittedParts.h"
 #include "config/rules/Find.h"
 #include "screens/arsenal/gear/GearScreen.h"
 #include "screens/arsenal/supplies/C_LPopupBuyBooster.h"
@@ -52,7 +52,8 @@ protected:
     }
     static WeaponStats shown() {
         WeaponStats stats;
-        for (int i = 0; i < WeaponStats::Count; ++i) stats.values[size_t(i)] = screen().statRows[i]->m_CurrentValue;
+        for (int i = 0; i < WeaponStats::Count; ++i)
+            stats.values[size_t(i)] = screen().statRows[i]->m_CurrentValue;
         return stats;
     }
     void goIntoBattle() {
@@ -96,8 +97,10 @@ TEST_F(WeaponScreenTest, EverySlotOfEveryGunAndLauncherHasItsPointAndAModelForEa
         for (auto& marker : screen().markers) {
             int levels = TopLevelOf(*weapon, marker->slot);
             if (levels == 0) continue;
-            auto part = find(screen().stage->Model()->get<WeaponParts>()->Parts, &WeaponPart::Slot, marker->slot);
-            EXPECT_TRUE(part && part->Parts.size() == levels + 1 && screen().stage->Path()->PointOf(marker->slot))
+            auto part =
+                find(screen().stage->Model()->get<WeaponParts>()->Parts, &WeaponPart::Slot, marker->slot);
+            EXPECT_TRUE(part && part->Parts.size() == levels + 1 &&
+                        screen().stage->Path()->PointOf(marker->slot))
                 << weapon->Id << ", slot " << int(marker->slot);
         }
     }
@@ -169,7 +172,8 @@ TEST_F(WeaponScreenTest, ARifleTellsOfItsSkillsAndItsSpecialUpgrade) {
     open(1);
     auto& skills = *screen().C_SkillInfo;
     for (auto& line : skills.skillNameTxt) EXPECT_THAT(line->text().str(), testing::HasSubstr("PVP"));
-    EXPECT_EQ(screen().object()->get<C_LArsenalAccessoryHelper>()->rocketOrGrenadeText->text(), WeaponAttribute::AMMOUPGRADE());
+    EXPECT_EQ(screen().object()->get<C_LArsenalAccessoryHelper>()->rocketOrGrenadeText->text(),
+              WeaponAttribute::AMMOUPGRADE());
 }
 
 // ---- what the arsenal says is true in battle
@@ -217,7 +221,8 @@ TEST_P(PromisesTest, TheBattleUsesWhatTheScreensShowOfGunLauncherAndTurret) {
                                   {Magazine, float(weapon->currentAmmo)},
                                   {SpreadNormal, weapon->spreadNormal},
                                   {SpreadAim, weapon->spreadAim}})
-            EXPECT_FLOAT_EQ(used, promised[stat]) << "weapon " << weapon->weapon->Id << ", value " << int(stat);
+            EXPECT_FLOAT_EQ(used, promised[stat])
+                << "weapon " << weapon->weapon->Id << ", value " << int(stat);
     auto rocket = launcher().ammoAttribute;
     ASSERT_TRUE(rocket);
     EXPECT_EQ(rocket->RadiusDamageAreas.last()->Radius, ofLauncher[Radius]);
@@ -225,12 +230,15 @@ TEST_P(PromisesTest, TheBattleUsesWhatTheScreensShowOfGunLauncherAndTurret) {
     EXPECT_EQ(rocket->TargetAngle, ofLauncher[TargetAngle]);
 }
 
-INSTANTIATE_TEST_SUITE_P(Arsenal, PromisesTest, testing::Values(Upgraded::Not, Upgraded::OneStep, Upgraded::Fully));
+INSTANTIATE_TEST_SUITE_P(Arsenal, PromisesTest,
+                         testing::Values(Upgraded::Not, Upgraded::OneStep, Upgraded::Fully));
 
 TEST_F(WeaponScreenTest, TicketsDoInBattleWhatTheirTextsSay) {
     enter(90'000);
-    const std::pair<int, const char*> tickets[] = {
-        {3, "20% more damage"}, {5, "25% more health"}, {6, "half as much again"}, {12, "twice as many rockets"}};
+    const std::pair<int, const char*> tickets[] = {{3, "20% more damage"},
+                                                   {5, "25% more health"},
+                                                   {6, "twice as much"},
+                                                   {12, "three times as many rockets"}};
     for (auto [id, promise] : tickets) {
         menus().ShowPopupBuyTicket(ConfigDataHelper::GetTicketById(id));
         EXPECT_TRUE(until([promise] { return sees(promise); })) << promise;
@@ -251,8 +259,8 @@ TEST_F(WeaponScreenTest, TicketsDoInBattleWhatTheirTextsSay) {
     auto& turret = *ConfigDataHelper::GetTurretById(1)->UpgradeInfos[0]->TurretParam;
     EXPECT_EQ(player().PlayerShooter->damage, int(gun().weapon->GunAttribute->PVEDamage * 1.2f));
     EXPECT_EQ(InfoExtensions::GetHealth(), int(turret.Health * 1.25));
-    EXPECT_EQ(TUtilities::GetDamageReduce(), int(turret.Reduce * 1.5));
-    EXPECT_EQ(launcher().currentAmmo, 2 * launcher().weapon->GunAttribute->MagazineSize);
+    EXPECT_EQ(TUtilities::GetDamageReduce(), 2 * turret.Reduce);
+    EXPECT_EQ(launcher().currentAmmo, 3 * launcher().weapon->GunAttribute->MagazineSize);
 }
 
 // ---- supplies
@@ -277,6 +285,9 @@ TEST_F(WeaponScreenTest, TheBusyOverlayKeepsADoubleClickFromBuyingSuppliesTwice)
     auto ticket = ConfigDataHelper::GetTicketById(3);
     menus().ShowPopupBuyTicket(ticket);
     clicksTwice("goldBtn", ticket->GetBuyInfoByLevel(40)->GoldPrice);
+    auto booster = ConfigDataHelper::GetBoosterByType(BoosterType::HealthKit);
+    menus().ShowPopupBuyBooster(booster);
+    clicksTwice("goldBtn", booster->GetBuyInfoByLevel(40)->GoldPrice);
     auto launcher = ConfigDataHelper::GetWeaponById(Launcher);
     menus().ShowArsenalAccessory(launcher, true);
     clicksTwice("ammoGoldButton", launcher->AmmoInfos[0]->BuyInfo->GoldPrice);

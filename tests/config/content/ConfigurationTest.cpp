@@ -620,7 +620,8 @@ TEST(Configuration, NothingIsGivenOfferedOrAskedForThatNoBattleUses) {
     forEach<Quest>([&](const Quest& family, const std::string& place) {
         EXPECT_NE(family.Type, QuestType::UsingBooster) << place;
         for (int goal : family.ListQuest)
-            EXPECT_FALSE(impossible.contains({family.Type, find(config().QuestInfos, &QuestInfo::Id, goal)->Type}))
+            EXPECT_FALSE(
+                impossible.contains({family.Type, find(config().QuestInfos, &QuestInfo::Id, goal)->Type}))
                 << place;
     });
 }
@@ -628,7 +629,8 @@ TEST(Configuration, NothingIsGivenOfferedOrAskedForThatNoBattleUses) {
 TEST(Configuration, AWeaponsFullUpgradeCostsMoreThanAnyWaitAndLessThanAllItsSteps) {
     auto& classes = *config().WeaponTypeConfig;
     for (auto& weapon : config().Weapons) {
-        if (!classes.DunecrestPrimaries.contains(weapon->Id) && !classes.DunecrestSecondaries.contains(weapon->Id))
+        if (!classes.DunecrestPrimaries.contains(weapon->Id) &&
+            !classes.DunecrestSecondaries.contains(weapon->Id))
             continue;
         int full = int(weapon->UnlockFullUpgradeScale * float(weapon->UpgradeGoldPrice)), stepByStep = 0;
         for (int type = int(AccessoryType::Muzzle); type <= int(AccessoryType::Fire); ++type) {

@@ -61,8 +61,10 @@ void BuyAmmoInfo::AddAmmoToBuy(int64_t rounds) {
     // As the server counts: a part of a pack costs its share.
     auto price = [this](int ofPack) { return int64_t(ofPack) * amount_ / PackSize(); };
     auto& pack = *ammo_->BuyInfo;
-    ammoGoldButton->SetButton([this] { buy_(amount_, false); }, price(pack.GoldPrice), price(pack.OldGoldPrice), 0);
-    ammoCashButton->SetButton([this] { buy_(amount_, true); }, price(pack.CashPrice), price(pack.OldCashPrice), pack.LevelUnlock);
+    ammoGoldButton->SetButton([this] { buy_(amount_, false); }, price(pack.GoldPrice),
+                              price(pack.OldGoldPrice), 0);
+    ammoCashButton->SetButton([this] { buy_(amount_, true); }, price(pack.CashPrice),
+                              price(pack.OldCashPrice), pack.LevelUnlock);
 }
 
 // ---- the popup

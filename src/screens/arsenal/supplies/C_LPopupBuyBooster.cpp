@@ -29,7 +29,9 @@ void Popup::SocketLink() {
     SocketO->OnTicketChange->Register([this](List<Ref<TicketInfo>>) { isStale_ = true; });
 }
 
-void Popup::SocketUnlink() { UnRegisterAll(SocketO->SetBooster, SocketO->SetTicket, SocketO->OnBoosterChange, SocketO->OnTicketChange); }
+void Popup::SocketUnlink() {
+    UnRegisterAll(SocketO->SetBooster, SocketO->SetTicket, SocketO->OnBoosterChange, SocketO->OnTicketChange);
+}
 
 void Popup::OnComponentCreate() {
     closeBtn->onClick.add({SocketO->HideThis, &TED_VoidMessage<>::Publish});
@@ -65,7 +67,8 @@ void Popup::SetBooster(Ref<Booster> booster) {
     booster_ = booster;
     if (!booster) return ShowItem("", "", 0, nullptr);
     auto account = Account();
-    auto owned = account ? find(account->BoosterInfos, &BoosterInfo::BoosterType, booster->BoosterType) : nullptr;
+    auto owned =
+        account ? find(account->BoosterInfos, &BoosterInfo::BoosterType, booster->BoosterType) : nullptr;
     iconImg->setPicture(AssetsManager::Instance()->GetSpriteBoosterById(booster->Id));
     ShowItem(booster->Name, booster->Description, owned ? owned->Amount : 0,
              booster->GetBuyInfoByLevel(Config::PlayerData->AccountLevel));
@@ -102,8 +105,10 @@ void Popup::ShowUp(int packs) {
     if (!pack_) return;
     int64_t times = packs_;
     ammoValueTxt->setText(Grouped(times * pack_->Amount));
-    goldBtn->SetButton([this] { HandlePurchase(false); }, times * pack_->GoldPrice, times * pack_->OldGoldPrice, 0);
-    cashBtn->SetButton([this] { HandlePurchase(true); }, times * pack_->CashPrice, times * pack_->OldCashPrice, pack_->LevelUnlock);
+    goldBtn->SetButton([this] { HandlePurchase(false); }, times * pack_->GoldPrice,
+                       times * pack_->OldGoldPrice, 0);
+    cashBtn->SetButton([this] { HandlePurchase(true); }, times * pack_->CashPrice,
+                       times * pack_->OldCashPrice, pack_->LevelUnlock);
 }
 
 // ---- buying

@@ -68,8 +68,10 @@ void Screen::ShowHeading() {
         int from = LevelInUse(*weapon_, owned_, slot_, false);
         int to = std::min(from + 1, TopLevelOf(*weapon_, slot_));
         headText->setText(toUpper(WeaponAttribute::GetNameByType(slot_)));
-        levelText->setText(Format(to > from ? WeaponScreen::NextLevel() : WeaponScreen::LastLevel(), from, to));
-        arsenalWeaponInfo->SetUpgradeInfo(StatsOfSlot(*weapon_, slot_, to) - StatsOfSlot(*weapon_, slot_, from));
+        levelText->setText(
+            Format(to > from ? WeaponScreen::NextLevel() : WeaponScreen::LastLevel(), from, to));
+        arsenalWeaponInfo->SetUpgradeInfo(StatsOfSlot(*weapon_, slot_, to) -
+                                          StatsOfSlot(*weapon_, slot_, from));
     }
 }
 
@@ -96,7 +98,8 @@ void Screen::ShowUpgradeNow(const UpgradeInfo& step) {
     float chance = upgradeChance(prices(), EntryAt(slot_, level + 1), EntriesOf(*weapon_, slot_)) +
                    (place < count(owned_->UpgradeRate) ? owned_->UpgradeRate[place] : 0);
     bool isTooEarly = account_ && account_->AccountInfo->Level < step.LevelUnlock;
-    offerText->setText(isTooEarly ? Format(WeaponScreen::FromLevel(), step.LevelUnlock) : WeaponScreen::UpgradeFor());
+    offerText->setText(isTooEarly ? Format(WeaponScreen::FromLevel(), step.LevelUnlock)
+                                  : WeaponScreen::UpgradeFor());
     goldButton->Offer(price(false), step.OldGoldPrice, [this] { HandleUpgradeWeapon(false); });
     // What can fail is tried in the popup, which tells the chance.
     cashButton->Offer(step.GoldOnly ? 0 : price(true), step.OldCashPrice, [this, isCertain = chance >= 100] {
@@ -113,7 +116,8 @@ void Screen::ShowUnlockUpgrade() {
     DateTime end = start.addMinutes(ConfigDataHelper::GetWeaponTimeUpgrade(wait));
     // The account is charged by the entry below the level, also for ammunition.
     auto charged = isWeapon ? nullptr : at(slotOf(*weapon_, int(slot_)).steps, level - 1);
-    unlockPrice_ = startRoutine(ShowUnlockPrice(charged && charged->UnlockInfo ? charged->UnlockInfo : wait, start));
+    unlockPrice_ =
+        startRoutine(ShowUnlockPrice(charged && charged->UnlockInfo ? charged->UnlockInfo : wait, start));
     SetActive(adsButton, true);
     upgradeText->setText(ButtonContent::WatchAds());
     AdsFirstUnlockUpgrade();

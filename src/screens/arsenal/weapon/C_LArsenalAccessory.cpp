@@ -57,7 +57,9 @@ void Screen::OnComponentCreate() {
     for (auto& button : {viewButton, backButton}) button->onClick.add({this, &Screen::ViewWeapon});
     arsenalWeaponInfo->OnPurchase = {this, &Screen::HandlePurchaseWeapon};
     arsenalWeaponInfo->OnEquipment = {this, &Screen::HandleEquipWeapon};
-    arsenalWeaponInfo->OnLock = [this](int) { SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::ItemLocked); };
+    arsenalWeaponInfo->OnLock = [this](int) {
+        SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::ItemLocked);
+    };
     adsButton->onClick.add({this, &Screen::AdsButtonClicked});
     viewUpgradeButton->onClick.add(
         [this] { SocketO->ShowPopupUpgrade->Publish(weapon_->Id, slot_, CollectItemType::Weapon); });
@@ -93,7 +95,8 @@ void Screen::SetWeapon(Ref<Weapon> weapon) {
     if (weapon != weapon_) slot_ = AccessoryType::Undefined, shownParts_ = nullptr;
     weapon_ = weapon;
     if (C_SkillInfo) C_SkillInfo->ShowItem(weapon);
-    if (uIEnableByWeaponMode) uIEnableByWeaponMode->SetEnable(ConfigDataHelper::IsDunecrestWeapon(weapon->Id));
+    if (uIEnableByWeaponMode)
+        uIEnableByWeaponMode->SetEnable(ConfigDataHelper::IsDunecrestWeapon(weapon->Id));
     Refresh();
     stage->Show(CollectItemType::Weapon, weapon->Id);
 }
@@ -124,7 +127,8 @@ void Screen::Refresh() {
     isStale_ = false;
     if (!weapon_) return;
     if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) account_ = answer->Data;
-    if (!isOtherProfileView_ && account_) owned_ = find(account_->WeaponInfos, &WeaponInfo::WeaponID, weapon_->Id);
+    if (!isOtherProfileView_ && account_)
+        owned_ = find(account_->WeaponInfos, &WeaponInfo::WeaponID, weapon_->Id);
     arsenalWeaponInfo->Show(GetWeaponItem(), weapon_, false);
     ShowRowsThatCanRise();
     bool equipped = owned_ && owned_->WeaponState == WeaponState::Equipped;

@@ -25,7 +25,7 @@ class C_LArsenalAccessory : public TMK_UIComponent {
     FIELD(markers, List<Ref<SlotMarker>>);
     FIELD(details, Ref<OpacityGroup>);  // all that gives way in view mode
     FIELD(viewButton, Ref<Button>);
-    FIELD(backButton, Ref<Button>);  // out of view mode
+    FIELD(backButton, Ref<Button>);                    // out of view mode
     FIELD(arsenalWeaponInfo, Ref<ArsenalWeaponInfo>);  // tells of the weapon, sells and equips it
     FIELD(stateText, Ref<Label>);
     FIELD(headText, Ref<Label>);

@@ -26,9 +26,11 @@ void C_LArsenalAccessoryAmmo::SocketUnlink() {
 }
 
 void C_LArsenalAccessoryAmmo::OnComponentCreate() {
-    if (openButton) openButton->onClick.add([this] {
-SetWeapon(weapon_);  // the popup may have sold some meanwhile
-contentObj->setActive(true); });
+    if (openButton)
+        openButton->onClick.add([this] {
+            SetWeapon(weapon_);  // the popup may have sold some meanwhile
+            contentObj->setActive(true);
+        });
     if (closeButton) closeButton->onClick.add([this] { contentObj->setActive(false); });
 }
 
@@ -55,8 +57,10 @@ void C_LArsenalAccessoryAmmo::SetWeapon(Ref<Weapon> weapon) {
         int kind = int(ammo->AmmoType);
         row.nameText->setText(Format("{0}  ×{1}", translate(ammo->Name), terms.Amount));
         row.amountText->setText(ToText(amounts.get(kind)));
-        row.goldButton->SetButton([this, kind] { HandlePurchaseAmmo(kind, false); }, terms.GoldPrice, terms.OldGoldPrice, 0);
-        row.cashButton->SetButton([this, kind] { HandlePurchaseAmmo(kind, true); }, terms.CashPrice, terms.OldCashPrice, terms.LevelUnlock);
+        row.goldButton->SetButton([this, kind] { HandlePurchaseAmmo(kind, false); }, terms.GoldPrice,
+                                  terms.OldGoldPrice, 0);
+        row.cashButton->SetButton([this, kind] { HandlePurchaseAmmo(kind, true); }, terms.CashPrice,
+                                  terms.OldCashPrice, terms.LevelUnlock);
     }
 }
 

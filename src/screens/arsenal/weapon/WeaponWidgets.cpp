@@ -6,7 +6,8 @@ REGISTER_COMPONENT(SlotMarker);
 REGISTER_COMPONENT(C_TPSAccessoryInfo);
 
 float C_TPSAccessoryInfo::GetPosY(AccessoryType slot) const {
-    const float bySlot[] = {0, Muzzle_Y, Ammo_Y, Body_Y, Grip_Y, Scope_Y, Magazine_Y, Thermal_Y, Silencer_Y, Rocket_Y, Poison_Y, Fire_Y, 0, Full_Y};
+    const float bySlot[] = {0,         Muzzle_Y,   Ammo_Y,   Body_Y,   Grip_Y, Scope_Y, Magazine_Y,
+                            Thermal_Y, Silencer_Y, Rocket_Y, Poison_Y, Fire_Y, 0,       Full_Y};
     return size_t(slot) < std::size(bySlot) ? bySlot[size_t(slot)] : 0;
 }
 

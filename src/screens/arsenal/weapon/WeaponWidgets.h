@@ -20,7 +20,7 @@ class SlotMarker : public Component {
     FIELD(waitObj, Ref<SceneObject>);
 
 public:
-    void PointAt(Vec3 place);  // of the world, as widgets have it
+    void PointAt(Vec3 place);   // of the world, as widgets have it
     void SetPos(float height);  // 0: that of its template
 
 private:

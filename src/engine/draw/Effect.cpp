@@ -149,7 +149,8 @@ void Effect::showBurst(const Burst& b, uint32_t seed, const Moment& moment,
 void EffectShelf::add(const std::vector<core::Outline>& nodes, std::string_view file,
                       core::Problems& problems) {
     for (auto& node : nodes)
-        if (node.object) effects_.insert_or_assign(node.name, Effect(node, file, problems));
+        if (node.object && !effects_.try_emplace(node.name, node, file, problems).second)
+            problems.add(file, node.line, "there is an effect " + node.name + " already");
 }
 
 const Effect* EffectShelf::find(std::string_view name) const {

@@ -65,7 +65,8 @@ void StyleSheet::addOne(const core::Outline& node, std::string_view file, core::
     in.finish();
 
     auto& set = sets_[name];
-    if (!set) set = std::make_unique<StyleSet>();
+    if (set) return problems.add(file, node.line, "there is a style " + name + " already");
+    set = std::make_unique<StyleSet>();
     set->plain = style;
 }
 

@@ -32,11 +32,12 @@ TEST(Style, AWidgetLooksAsItsStateSays) {
 TEST(Style, MistakesAreNamedWithFileAndLineAndTheRestIsRead) {
     core::Problems problems;
     auto sheet =
-        sheetOf("style a cut=many\n\nstyle b top=#12345 edge=2 wobble=3\nstyle top=#ffffff\n", problems);
-    ASSERT_EQ(problems.lines().size(), 4u);
+        sheetOf("style a cut=many\n\nstyle b top=#12345 edge=2 wobble=3\nstyle top=#ffffff\nstyle b edge=3\n", problems);
+    ASSERT_EQ(problems.lines().size(), 5u);
     EXPECT_EQ(problems.lines()[0], "a.txt:1: style a: cut=many is not understood");
     EXPECT_EQ(problems.lines()[1], "a.txt:3: style b: top=#12345 is not understood");
     EXPECT_EQ(problems.lines()[2], "a.txt:3: style b has no field wobble");
     EXPECT_EQ(problems.lines()[3], "a.txt:4: a style begins with its name");
+    EXPECT_EQ(problems.lines()[4], "a.txt:5: there is a style b already");
     EXPECT_EQ(sheet.find("b")->plain.edge, 2);
 }

@@ -16,8 +16,8 @@ void Emergence::Begin() {
 // Late, because boats and aircraft go from their house to their real start by themselves.
 void Emergence::onLateFrame() {
     if (!age_) return;
-    if (*age_ == 0 && world().frameTime() > 0) RaiseDust();
-    *age_ += world().frameTime();
+    if (*age_ == 0) RaiseDust();
+    *age_ += world().realFrameTime();  // a lesson stops time to show those who have just come
     Show(std::min(*age_ / duration, 1.f));
     if (*age_ >= duration) age_.reset();
 }

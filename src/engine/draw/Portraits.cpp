@@ -87,7 +87,8 @@ std::shared_ptr<Picture> Portraits::of(const Model& model, glm::ivec2 pixels, co
     stage.air = light(turn, (model.low() + model.high()) * .5f, radius);
     stage.add({.model = &model});
     Quality quality = Quality::level(4);
-    // Small ones are also drawn in mid-battle, where a larger shadow map than a weak machine's would stall it.
+    // Small ones are also drawn in mid-battle, where a larger shadow map than a weak machine's would stall
+    // it.
     constexpr int Small = 256;
     if (std::max(pixels.x, pixels.y) <= Small) quality.shadowSize = Quality::level(0).shadowSize;
     renderer_.draw(stage, view, quality, *known);

@@ -32,7 +32,8 @@ TEST(Style, AWidgetLooksAsItsStateSays) {
 TEST(Style, MistakesAreNamedWithFileAndLineAndTheRestIsRead) {
     core::Problems problems;
     auto sheet =
-        sheetOf("style a cut=many\n\nstyle b top=#12345 edge=2 wobble=3\nstyle top=#ffffff\nstyle b edge=3\n", problems);
+        sheetOf("style a cut=many\n\nstyle b top=#12345 edge=2 wobble=3\nstyle top=#ffffff\nstyle b edge=3\n",
+                problems);
     ASSERT_EQ(problems.lines().size(), 5u);
     EXPECT_EQ(problems.lines()[0], "a.txt:1: style a: cut=many is not understood");
     EXPECT_EQ(problems.lines()[1], "a.txt:3: style b: top=#12345 is not understood");

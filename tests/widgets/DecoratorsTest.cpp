@@ -4,6 +4,7 @@
 #include "widgets/ControlDecorators.h"
 #include "widgets/Followers.h"
 #include "widgets/UIEnableByWeaponMode.h"
+#include "widgets/MenuWidgets.h"
 
 using namespace game;
 
@@ -133,6 +134,55 @@ TEST_F(DecoratorsTest, ASecondLayerGetsAPictureThatComesLate) {
     copier->object()->get<Image>()->setPicture(picture);
     frame();
     EXPECT_EQ(copier->_NewTex_1->picture(), picture);
+}
+
+TEST_F(DecoratorsTest, CaptionsFollowTheirControls) {
+    auto bold = unborn<ToggleHelper>("tab");
+    auto toggle = bold->object()->add<Toggle>();
+    auto caption = label("caption", Ref(bold->object()));
+    auto grey = bold->object()->add<ChangeTextcolor>();
+    grey->Text = caption;
+    grey->Button = widget<Button>("button", {400, 0}, {100, 100});
+    start(bold);
+    for (bool on : {true, false}) {
+        toggle->setOn(on);
+        grey->Button->setInteractable(on);
+        frame();
+        EXPECT_EQ(caption->font(), on ? "bold" : "normal");
+        EXPECT_EQ(caption->Graphic::color().r < 1, !on);
+    }
+}
+
+TEST_F(DecoratorsTest, AFriendsLineMakesRoomForALongerText) {
+    auto line = unborn<SetOnlineFriendToCenter>("line");
+    auto sign = line->object()->add<SetOnlineStatusImg>();
+    sign->textChange = line->friendOninleText = label("count");
+    line->onlineLable = label("online");
+    sign->StatusImg = line->onlineStatusImg = Ref(Rectangle::of(*box("sign", {}, {20, 20})));
+    line->rectTrans = Ref(Rectangle::of(*line->object()));
+    start(line);
+    const float before = line->rectTrans->anchoredPosition().x;
+    sign->textChange->setText("12 of 30");
+    frame();
+    const float width = sign->textChange->preferredWidth();
+    ASSERT_GT(width, 0);
+    EXPECT_FLOAT_EQ(sign->StatusImg->anchoredPosition().x, -width);
+    EXPECT_NEAR(line->rectTrans->anchoredPosition().x, before - width / 2, 0.01f);
+}
+
+TEST_F(DecoratorsTest, ARowGrowsInAfterThoseAboveIt) {
+    auto list = box("list", {}, {1, 1});
+    List<Ref<C_RowEffectStart>> rows{box("first", {}, {1, 1}, list)->add<C_RowEffectStart>(),
+                                     box("second", {}, {1, 1}, list)->add<C_RowEffectStart>()};
+    for (auto& row : rows) {
+        row->timeWait = 1;
+        row->OnComponentAwake();
+        row->OnComponentCreate();
+    }
+    for (int i = 0; i < 20; ++i) frame();
+    EXPECT_EQ(rows[0]->CanvasGroup->opacity(), 1);
+    EXPECT_FLOAT_EQ(rows[0]->object()->localScale().x, 1);
+    EXPECT_EQ(rows[1]->CanvasGroup->opacity(), 0);
 }
 
 }

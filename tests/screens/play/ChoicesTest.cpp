@@ -2,6 +2,7 @@
 #include "config/model/Account.h"
 #include "config/model/Common.h"
 #include "config/model/Events.h"
+#include "config/model/Features.h"
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/model/Regions.h"
@@ -21,6 +22,7 @@
 #include "state/queries/Store.h"
 #include "tests/support/server/TestServer.h"
 #include "tests/switchboard/MenuTest.h"
+#include "widgets/MenuWidgets.h"
 #include "widgets/items/ItemCells.h"
 #include "widgets/offers/OfferScrollView.h"
 
@@ -141,7 +143,7 @@ TEST_F(ChoicesTest, TheWorldMapVeilsTheFirstLockedRegionAndOpensOnlyHousesWithin
     auto map = show<C_LPVE>("World");
     map->PVEMapItems[0]->get<PVEMapItem>()->sources = {Ref<Sprite>(), Ref<Sprite>()};
     hear(map->SocketO->ShowDownloadAssetBundle);
-    map->OnComponentCreate();
+    map->object()->setActive(true);
     frame();
     EXPECT_TRUE(!map->regions[0]->isActive() && map->regions[1]->isActive() && !map->regions[2]->isActive());
     auto houses = map->houseParent->getAllBelow<PVEMapItem>();
@@ -168,6 +170,29 @@ TEST_F(ChoicesTest, ASecondClickOnANodeClosesItsPanel) {
     map->SocketO->ShowInfo->Call(make<CampaignConfig>(), 1, true);
     EXPECT_FLOAT_EQ(map->marker->localScale().x, 1);
     EXPECT_EQ(told, "selected selected ");
+}
+
+TEST_F(ChoicesTest, AHuntIsSelectedAnewAfterACampaignMissionWasChosen) {
+    auto map = show<C_LHunting>("Hunt");
+    map->Clip = {Ref<SoundClip>(), Ref<SoundClip>()};
+    map->SocketLink();
+    map->SocketO->SelectHunting->AddListener([this](Ref<ModeHuntingConfig>, bool) { told += "selected "; });
+    auto hunt = make<ModeHuntingConfig>();
+    map->OnShowInfo(hunt, 0, true);
+    map->SocketO->SelectCampaign->Call(nullptr, true);
+    map->OnShowInfo(hunt, 0, true);
+    EXPECT_EQ(told, "selected selected ");
+    EXPECT_FALSE(C_LHunting::GetMaxProcess(hunt)) << "it has no levels";
+}
+
+TEST_F(ChoicesTest, WithoutTheCampaignMapTheOldWaysIntoBattleShow) {
+    auto ways = show<C_CampaignHelper>("Ways");
+    for (bool hasMap : {true, false}) {
+        ConfigDataHelper::data->FeatureConfig->E_LCampaign = hasMap;
+        ways->OnComponentCreate();
+        EXPECT_EQ(ways->newPvEObj->isActive(), hasMap);
+        EXPECT_EQ(ways->oldPvPObj->isActive(), !hasMap);
+    }
 }
 
 TEST_F(ChoicesTest, TheListOfRegionsKeepsTheOneBeforeTheSelectedInView) {

@@ -3,8 +3,8 @@
 #include "tests/engine/ui/UiTest.h"
 #include "widgets/ControlDecorators.h"
 #include "widgets/Followers.h"
-#include "widgets/UIEnableByWeaponMode.h"
 #include "widgets/MenuWidgets.h"
+#include "widgets/UIEnableByWeaponMode.h"
 
 using namespace game;
 

@@ -1,3 +1,4 @@
+#include "assets/FittedParts.h"
 #include "config/model/Boosters.h"
 #include "config/model/Events.h"
 #include "config/model/Rewards.h"
@@ -11,6 +12,7 @@
 #include "tests/battle/gear/ArmouryTest.h"
 #include "widgets/items/ArsenalCells.h"
 #include "widgets/items/ArsenalWeaponInfo.h"
+#include "widgets/items/ItemModel.h"
 #include "widgets/items/SupplyPanels.h"
 
 namespace game {
@@ -129,6 +131,26 @@ TEST_F(ArsenalListTest, ACardCountsTheMountedScopeAndNoLevelThatIsStillBeingFitt
     int second = int(StatsOfSlot(weapon(Owned), AccessoryType::Magazine, 2)[WeaponStat::Magazine]);
     EXPECT_EQ(panel.magazineInfo->m_CurrentValue, weapon(Owned).GunAttribute->MagazineSize + second);
     EXPECT_EQ(panel.upgradeInfo->m_CurrentValue, 2 + 1);
+}
+
+TEST_F(ArsenalListTest, ACardWearsWhatWasUpgradedAndItsPanelPreviewsTheNextLevel) {
+    constexpr auto Slot = AccessoryType::Magazine;
+    enter(0);
+    auto& owned = *find(account().WeaponInfos, &WeaponInfo::WeaponID, Owned);
+    owned.AccessoryLevel = List<int>::of(11);
+    owned.UpgradeTime = List<DateTime>::of(12);
+    owned.AccessoryLevel[int(Slot) - 1] = 2;
+    open(Owned);
+    auto model = middle<ItemModel>().Model();
+    auto part = find(model->get<WeaponParts>()->Parts, &WeaponPart::Slot, Slot);
+    ASSERT_TRUE(part);
+    EXPECT_TRUE(part->Parts[2]->isActive());
+
+    auto& panel = middle<ArsenalWeaponInfo>();
+    panel.ShowItemUpgrade(Slot);
+    EXPECT_NE(panel.magazineInfo->currentValue->text().view().find(">+10<"), std::string_view::npos);
+    panel.startRoutine(panel.ViewAccessoryCurrentLevel(model, Slot, 1, false));
+    EXPECT_TRUE(until([&] { return part->Parts[3]->isActive() && !part->Parts[2]->isActive(); }));
 }
 
 TEST_F(ArsenalListTest, ABoostersPanelListsOnlyWhatItDoes) {

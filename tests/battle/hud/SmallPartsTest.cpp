@@ -61,7 +61,7 @@ TEST_F(SmallParts, MoreSupportCostsItsGoldOnlyWhenItIsOpenAndAffordable) {
     auto popup = world().find<C_LPopupSupporter>();
     auto buy = [&](int offer) {
         popup->offers[offer]->toggle->setOn(true);
-        popup->GoldPurchaseBtn->onClick.invoke();
+        popup->GoldPurchaseBtn->onClick.run();
         pass(0.3);
     };
     const int kits = bar->repairKit->Amount();
@@ -78,7 +78,8 @@ TEST_F(SmallParts, MoreSupportCostsItsGoldOnlyWhenItIsOpenAndAffordable) {
     buy(1);
     const int price = std::stoi(popup->GoldPurchaseTxt->text().str());
     EXPECT_FALSE(popup->isRunning());
-    EXPECT_EQ("x" + std::to_string(bar->repairKit->Amount() - kits), popup->offers[1]->amountTxt->text().str());
+    EXPECT_EQ("x" + std::to_string(bar->repairKit->Amount() - kits),
+              popup->offers[1]->amountTxt->text().str());
     EXPECT_GT(price, 0);
     EXPECT_EQ(Config::PlayerData->Gold, gold - price);
     EXPECT_EQ(range.account()->info().Gold, gold - price);
@@ -127,12 +128,15 @@ TEST_F(SmallParts, FollowersKeepToWhatTheyFollow) {
         },
         Ref(hud->object()));
     auto pin = put<FollowWorldObj>(
-        [&](auto& part, auto& object) { part.worldPos = target, part.rectTrans = Ref(Rectangle::of(object)); },
+        [&](auto& part, auto& object) {
+            part.worldPos = target, part.rectTrans = Ref(Rectangle::of(object));
+        },
         Ref(hud->object()));
     pass(0.3);
     const Vec2 pixel = Camera::main()->toScreen(target->position());
     EXPECT_LT(angleBetween(cube->object()->up(), target->position()), 0.1f);
-    EXPECT_LT(angleBetween(sign->object()->forward(), (eye->position() - target->position()) * Vec3(1, 0, 1)), 1);
+    EXPECT_LT(angleBetween(sign->object()->forward(), (eye->position() - target->position()) * Vec3(1, 0, 1)),
+              1);
     EXPECT_TRUE(probe->isColliderContainsPoint);
     EXPECT_LT(glm::distance(tag->image->toScreen(Vec2(0)), pixel), 2);
     EXPECT_LT(glm::distance(Vec2(pin->object()->position()), pixel), 2);
@@ -165,9 +169,8 @@ TEST_F(SmallParts, SceneryMovesAndEffectsEnd) {
     EXPECT_FLOAT_EQ(wave->wave->offset("_MainTex").y, 2 * world().time());
     EXPECT_TRUE(deco->animator->flag("trigger1"));
 
-    auto shell = put<ColliderTrigger>([](auto& part, auto&) {
-        part.impactDunecrest = resources().load<SceneObject>("ImpactSand");
-    });
+    auto shell = put<ColliderTrigger>(
+        [](auto& part, auto&) { part.impactDunecrest = resources().load<SceneObject>("ImpactSand"); });
     shell->DrawDecal(ahead(20));
     EXPECT_LT(distance(world().findObject("ImpactSand")->position(), ahead(20)), 0.01f);
 }
@@ -188,8 +191,9 @@ TEST_F(SmallParts, PooledThingsGoBackByThemselves) {
 
 TEST_F(SmallParts, AWeaponFindsItsPlaceAndItsSounds) {
     begin();
-    auto places = put<WeaponPosition>(
-        [](auto& part, auto&) { part.positions = {nullptr, world().create("Weapon2"), world().create("Turret2")}; });
+    auto places = put<WeaponPosition>([](auto& part, auto&) {
+        part.positions = {nullptr, world().create("Weapon2"), world().create("Turret2")};
+    });
     EXPECT_EQ(places->GetWeaponTransformByTurret(2), places->positions[2]);
     EXPECT_FALSE(places->GetWeaponTransform(3));
 

@@ -91,9 +91,9 @@ std::shared_ptr<Picture> Portraits::of(const Model& model, glm::ivec2 pixels, co
     // it.
     constexpr int Small = 256;
     if (std::max(pixels.x, pixels.y) <= Small) {
- quality.shadowSize = Quality::level(0).shadowSize;
- quality.samples = 1;  // it is drawn at twice its size anyway
-}
+        quality.shadowSize = Quality::level(0).shadowSize;
+        quality.samples = 1;  // it is drawn at twice its size anyway
+    }
     renderer_.draw(stage, view, quality, *known);
     return known;
 }

@@ -242,9 +242,9 @@ static void upgradeFully(Call& call, int weaponId, UnlockUpgradeWeaponResponseDa
     for (int i = 0; i < info->AccessoryLevel.size(); ++i) {
         auto slot = slotOf(weapon, i + 1);
         int missing = count(slot.steps) - slot.isAmmo - info->AccessoryLevel[i];
+        info->UpgradeTime[i] = call.now.addMinutes(-1000);  // also for a last step that still waits
         if (missing <= 0) continue;
         info->AccessoryLevel[i] += missing;
-        info->UpgradeTime[i] = call.now.addMinutes(-1000);
         reply.UnlockAmount += missing;
     }
     info->ScopeLevel = info->AccessoryLevel[int(AccessoryType::Scope) - 1];

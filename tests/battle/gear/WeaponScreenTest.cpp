@@ -9,10 +9,13 @@
 #include "config/model/Ammunition.h"
 #include "config/model/Boosters.h"
 #include "config/model/Damage.h"
+#include "config/model/Events.h"
+#include "config/model/Rewards.h"
 #include "config/model/Turrets.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "screens/arsenal/gear/GearScreen.h"
 #include "screens/arsenal/supplies/C_LPopupBuyBooster.h"
 #include "screens/arsenal/weapon/C_LArsenalAccessory.h"
@@ -87,6 +90,54 @@ TEST_F(WeaponScreenTest, AGunAndALauncherAreBoughtEquippedAndUpgradedForWhatTheB
         EXPECT_EQ(shown().values, BestStats(*ConfigDataHelper::GetWeaponById(id)).values);
         EXPECT_FALSE(shows("Markers/Full"));
     }
+}
+
+TEST_F(WeaponScreenTest, AClickOnADiscountThatHasJustEndedShowsTheFullPriceAndPaysNothing) {
+    enter(90'000);
+    open(29);
+    Text fullPrice = screen().goldButton->priceText->text();
+    DateTime end = RequestResponeHandler::UtcNow().addSeconds(3);
+    auto offer = make<EventData>();
+    offer->EventType = EventType::NotByWeapons;
+    offer->Parameters = {0, 29};
+    offer->TimeStart = end.addHours(-1);
+    offer->LifeTimeHour = 1;
+    offer->ItemEffects = {make<RewardItem>()};
+    offer->ItemEffects[0]->QuantityMin = 50;
+    screen().SocketI->GetWeaponEvents->Register([offer] { return List{offer}; });
+    open(29);
+    ASSERT_TRUE(until([&] { return RequestResponeHandler::UtcNow() >= end; }));
+    ASSERT_NE(screen().goldButton->priceText->text(), fullPrice);
+    screen().goldButton->button->click();
+    EXPECT_EQ(screen().goldButton->priceText->text(), fullPrice);
+    paysTheGoldItNames(screen().goldButton);
+}
+
+TEST_F(WeaponScreenTest, TheFullUpgradeLeavesNoStepWaiting) {
+    enter(90'000);
+    open(Gun);
+    for (int level = 1; level < 5; ++level) raise(AccessoryType::Muzzle);
+    paysTheGoldItNames(screen().goldButton);
+    ASSERT_TRUE(screen().countDownText->isRunning());
+    pass(1);
+    choose(AccessoryType::Full);
+    paysTheGoldItNames(screen().goldButton);
+    pass(1);
+    EXPECT_EQ(shown().values, BestStats(*ConfigDataHelper::GetWeaponById(Gun)).values);
+}
+
+TEST_F(WeaponScreenTest, ItWorksOnWhenTheShopHasCoveredItsCheer) {
+    enter(90'000);
+    open(Gun);
+    choose(AccessoryType::Body);
+    screen().goldButton->button->click();
+    ASSERT_TRUE(until([] { return screen().effectUpgrade->isActive(); }));
+    menus().ShowShopCash({}, 0);
+    pass(1);
+    EXPECT_FALSE(screen().ContentObj->isActive());
+    Input::get().press(Key::Back);
+    ASSERT_TRUE(until([] { return screen().details->isRunning() && screen().details->isInteractable(); }));
+    paysTheGoldItNames(screen().goldButton);
 }
 
 TEST_F(WeaponScreenTest, EverySlotOfEveryGunAndLauncherHasItsPointAndAModelForEachLevel) {

@@ -36,11 +36,14 @@ Ref<WeaponCellDto> Screen::GetWeaponItem() const {
 // The panel has put up the prices.
 void Screen::ShowPurchase() {
     offerText->setText(WeaponScreen::BuyFor());
-    if (DateTime end = arsenalWeaponInfo->GetTimeEndEvent(); end > RequestResponeHandler::UtcNow())
-        CountDown(WeaponScreen::OfferEndsIn(), end);
+    DateTime end = arsenalWeaponInfo->GetTimeEndEvent();
+    offerEnd_ = end > RequestResponeHandler::UtcNow() ? std::optional(end) : std::nullopt;
+    if (offerEnd_) CountDown(WeaponScreen::OfferEndsIn(), end);
 }
 
 void Screen::HandlePurchaseWeapon(int id, bool cashBy) {
+    // The countdown tells of its end a moment late, when the server already charges the full price.
+    if (!cashBy && offerEnd_ && *offerEnd_ <= RequestResponeHandler::UtcNow()) return Refresh();
     auto& weapon = *weapon_;
     if (weapon.GoldPrice == 0 && weapon.CashPrice == 0 && !weapon.ProductID.isEmpty()) {
         auto item = make<ShopItemInfo>();
@@ -49,9 +52,8 @@ void Screen::HandlePurchaseWeapon(int id, bool cashBy) {
         item->Type = ShopType::Weapon;
         return SocketO->RequestBuyItem->Publish(item);
     }
-    bool isReduced = weapon.OldGoldPrice != 0 || weapon.OldCashPrice != 0;  // events add nothing to that
-    auto event = isReduced ? nullptr : DiscountEvent(SocketI->GetWeaponEvents->Call(), id);
-    int price = cashBy ? weapon.CashPrice : DiscountedGold(weapon.GoldPrice, event);
+    int price =
+        cashBy ? weapon.CashPrice : GoldPriceOf(weapon, DiscountEvent(SocketI->GetWeaponEvents->Call(), id));
     if (account_ && (cashBy ? account_->AccountInfo->Cash : account_->AccountInfo->Gold) < price)
         return SocketO->ShowPopupConfirm->Publish(cashBy ? PopupConfirmEnum::MoreCash
                                                          : PopupConfirmEnum::MoreGold);

@@ -160,7 +160,7 @@ bool Screen::HasSlot(AccessoryType slot) const {
 
 bool Screen::Select(AccessoryType slot) {
     if (isEffectRunning_) return false;
-    if (slot == slot_) return true;
+    if (slot == slot_ && slot != AccessoryType::Body && slot != AccessoryType::Rocket) return true;
     if (slot == AccessoryType::Full) SocketO->ChooseUpgradeAll->Publish(weapon_->Id);
     slot_ = slot;
     Refresh();
@@ -170,12 +170,18 @@ bool Screen::Select(AccessoryType slot) {
 void Screen::TapGunListener() { Select(AccessoryType::Undefined); }
 
 List<AccessoryType> Screen::GetListAccessory(WeaponStat stat) const {
+    using enum WeaponStat;
+    // Two rows lead where their neighbours do.
+    if (stat == Reserve) stat = Magazine;
+    if (stat == TargetAngle) stat = Radius;
     auto slots = List<AccessoryType>::empty();
-    auto consider = [&](AccessoryType slot, WeaponStat by) {
-        if (StatsOfSlot(*weapon_, slot, TopLevelOf(*weapon_, slot))[by] != 0) slots.add(slot);
+    auto consider = [&](AccessoryType slot) {
+        if (StatsOfSlot(*weapon_, slot, TopLevelOf(*weapon_, slot))[stat] != 0) slots.add(slot);
     };
-    for (auto& accessory : orEmpty(weapon_->AccessoryInfos)) consider(accessory->AccessoryType, stat);
-    for (auto& ammo : orEmpty(weapon_->AmmoInfos)) consider(AccessoryType(ammo->AmmoType), stat);
+    if (stat != Velocity)
+        for (auto& accessory : orEmpty(weapon_->AccessoryInfos)) consider(accessory->AccessoryType);
+    if (stat != Damage && stat != DamagePVE)
+        for (auto& ammo : orEmpty(weapon_->AmmoInfos)) consider(AccessoryType(ammo->AmmoType));
     return slots;
 }
 

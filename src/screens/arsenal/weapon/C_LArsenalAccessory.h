@@ -116,7 +116,8 @@ private:
     std::array<int, WeaponStats::Count> statClicks_{};
     List<Ref<SceneObject>> shownParts_;  // null until they have been shown on this model
     RoutineHandle countDown_, advertTime_, unlockPrice_;
-    int layerStack_ = 0;  // screens that cover this one
+    std::optional<DateTime> offerEnd_;  // of the discount that the buttons show
+    int layerStack_ = 0;                // screens that cover this one
     ClickGuard purchaseClick_, equipClick_, scopeClick_, upgradeClick_, unlockClick_;
     bool isOtherProfileView_ = false, needBuyAmmo_ = false, isView_ = false, isEffectRunning_ = false;
     bool isStale_ = false;  // changes are told on any thread

@@ -184,7 +184,6 @@ TEST_F(PlayThrough, EveryMainQuestCanBeDone) {
     auto battle = of<BattleResultRequestData>(
         R"({"ModeType":6,"Cash":900,"RankPoint":5,"StartTimeUTC":"2026-05-04T11:00:00Z","EndTimeUTC":"2026-05-04T11:30:00Z",
             "KillInfos":[{"WeaponID":26,"Kill":9,"TotalDamage":50,"KillBotType":{"80":1,"81":1,"82":1,"83":1}},
-                         {"WeaponID":38,"TotalDamage":50},
                          {"AchievementType":{"92":1,"93":1,"96":1},"UsingSuppoterType":{"1":1,"3":1,"4":1,"5":1}}]})");
     EXPECT_EQ(code(C_ApiManager::BattleResult(battle)), OK);
     battle->ModeType = ModeType::RankDunecrestSolo;

@@ -44,7 +44,8 @@ TEST(Guides, ShowCodeThatWorks) {
 // A path that a guide names must be there: "`src/core/List.h`", "`tests/play/`".
 TEST(Guides, NameFilesThatExist) {
     std::vector<std::filesystem::path> guides{"README.md"};
-    for (auto& guide : std::filesystem::directory_iterator("docs")) guides.push_back(guide.path());
+    for (auto& guide : std::filesystem::directory_iterator("docs"))
+        if (guide.path().extension() == ".md") guides.push_back(guide.path());
     for (auto& guide : guides) {
         std::stringstream words(text(guide));
         for (std::string word; std::getline(words, word, '`');)

@@ -1,3 +1,4 @@
+#include "engine/motion/Animator.h"
 #include "engine/ui/ScrollPanel.h"
 #include "engine/view/Camera.h"
 #include "tests/engine/ui/UiTest.h"
@@ -27,6 +28,20 @@ protected:
         return box(name, {0, 300}, {100, 40}, parent)->add<Label>();
     }
 };
+
+TEST_F(DecoratorsTest, MenusRunAtTheirOwnPaceAndAPromotionStandsStillAtItsEnd) {
+    World::get().setTimeScale(0);
+    auto menus = unborn<C_ResourceManager>("menus");
+    start(menus);
+    menus->OnComponentCreate();
+    EXPECT_EQ(World::get().timeScale(), 1);
+
+    auto promotion = unborn<LevelUpAnimationEvent>("promotion");
+    promotion->myAnimator = promotion->object()->add<Animator>();
+    start(promotion);
+    promotion->AnimationAudioEvent();
+    EXPECT_FALSE(promotion->myAnimator->isEnabled());
+}
 
 TEST_F(DecoratorsTest, ASliderFromZeroShowsPercentAndAnyOtherItsValue) {
     struct {

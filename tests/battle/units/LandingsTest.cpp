@@ -119,9 +119,10 @@ INSTANTIATE_TEST_SUITE_P(, Ramp,
                          [](auto& info) { return info.param.first; });
 
 TEST_F(Landings, TheLoadOfAHelicopterThatIsShotHighUpDiesInItsFall) {
-    blast(*bring("Heli_SkyCrane"));
-    wait(4);
-    EXPECT_EQ(kills[Car], 1);
+    auto crane = bring("Heli_SkyCrane");
+    crane->object()->translate(Up * 30.f);  // above whatever hill it comes over
+    blast(*crane);
+    EXPECT_TRUE(within(8, [&] { return kills[Car] == 1; }));
 }
 
 TEST_F(Landings, TheLoadOfAHelicopterThatIsShotLowDrivesOff) {

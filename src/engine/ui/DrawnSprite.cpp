@@ -9,6 +9,7 @@
 #include "engine/draw/StillScene.h"
 #include "engine/ui/Ui.h"
 #include "engine/view/Scenery.h"
+#include <bit>
 
 namespace engine {
 
@@ -70,6 +71,14 @@ std::optional<DrawnSprite::Layer> DrawnSprite::readLayer(const Outline& line, st
 
 // ---- drawing
 
+// A small picture that grows or shrinks would need a new portrait in every frame.
+static glm::ivec2 inSteps(Vec2 pixels) {
+    const float longer = std::max(pixels.x, pixels.y);
+    if (longer > 256) return glm::ceil(pixels);
+    return glm::max(glm::round(pixels / longer * float(std::bit_ceil(unsigned(std::max(longer, 32.f))))),
+                    1.f);
+}
+
 void DrawnSprite::draw(Painter& painter, const Shown& shown) const {
     // What is only partly there shows through a window of that size.
     Area window = shown.area;
@@ -116,7 +125,9 @@ void DrawnSprite::drawLayer(const Layer& layer, Painter& painter, const Shown& s
         auto* models = Scenery::get().models;
         auto model = models && ui->portraits ? models->find(layer.name) : nullptr;
         if (model && std::min(pixels.x, pixels.y) > 0)
-            painter.picture(*ui->portraits->of(*model, pixels, {layer.turn, layer.zoom}), area, color);
+            painter.picture(
+                *ui->portraits->of(*model, inSteps(size * shown.pixels), {layer.turn, layer.zoom}), area,
+                color);
         break;
     }
     case Layer::Kind::Scene:

@@ -121,6 +121,7 @@ INSTANTIATE_TEST_SUITE_P(, Ramp,
 TEST_F(Landings, TheLoadOfAHelicopterThatIsShotHighUpDiesInItsFall) {
     auto crane = bring("Heli_SkyCrane");
     crane->object()->translate(Up * 30.f);  // above whatever hill it comes over
+    wait(3);                                // the load follows on its rope
     blast(*crane);
     EXPECT_TRUE(within(8, [&] { return kills[Car] == 1; }));
 }
@@ -130,6 +131,7 @@ TEST_F(Landings, TheLoadOfAHelicopterThatIsShotLowDrivesOff) {
     wait(11);
     auto car = named("Car_Gun").at(0);
     look("Heli_SkyCrane-load", placeOf(*car) + Up * 7.f, 26);
+    wait(3);  // the load follows on its rope
     blast(*crane);
     EXPECT_TRUE(within(30, [&] { return damageTaken > 0; }));
     EXPECT_FALSE(car->Dead);

@@ -149,7 +149,9 @@ void Play::step() {
     // Frames without a clock outrun the server: its answers get their time as well.
     std::chrono::duration<double> passed = std::chrono::steady_clock::now() - begunAt_;
     if (!waitsFor.empty()) {
-        if (elapsed() > patience_ && passed.count() > patience_) fail(waitsFor);
+        // No `patience` can stand before the start of a battle, which loads a whole map.
+        const double patience = battle_ && next_ == 0 ? 120 : patience_;
+        if (elapsed() > patience && passed.count() > patience) fail(waitsFor);
         return;
     }
     ++next_;

@@ -116,6 +116,7 @@ TEST_F(SmallParts, FollowersKeepToWhatTheyFollow) {
     begin();
     auto target = markerAt(ahead(30) + Up * 4.f), eye = Ref(Camera::main()->object());
     auto cube = put<AimCube>([&](auto& part, auto&) { part.target = target, part.follow = FollowType::Up; });
+    auto watcher = put<LootAtObj>([&](auto& part, auto&) { part.lootAtTarget = target; });
     auto sign = put<BillboardHelper>([&](auto&, auto& object) { object.setPosition(target->position()); });
     auto probe = put<LookAtOnPlaneTest>([&](auto& part, auto&) {
         part.target = target;
@@ -137,6 +138,7 @@ TEST_F(SmallParts, FollowersKeepToWhatTheyFollow) {
     EXPECT_LT(angleBetween(cube->object()->up(), target->position()), 0.1f);
     EXPECT_LT(angleBetween(sign->object()->forward(), (eye->position() - target->position()) * Vec3(1, 0, 1)),
               1);
+    EXPECT_LT(angleBetween(watcher->object()->forward(), target->position()), 0.1f);
     EXPECT_TRUE(probe->isColliderContainsPoint);
     EXPECT_LT(glm::distance(tag->image->toScreen(Vec2(0)), pixel), 2);
     EXPECT_LT(glm::distance(Vec2(pin->object()->position()), pixel), 2);

@@ -3,6 +3,7 @@
 #include "battle/hud/UITime.h"
 #include "config/model/Rewards.h"
 #include "engine/assets/Assets.h"
+#include "engine/motion/Animator.h"
 #include "tests/support/battle/BattleTest.h"
 
 namespace game {
@@ -49,6 +50,15 @@ TEST_F(Workshop, APatrolLeavesOutItsLastPointAndAFlightEndsAtItsLastMarker) {
     auto walker = world().find<game::Test>();
     Input::get().press(Key::D);
     for (int point : {1, 2, 0}) EXPECT_TRUE(until([&] { return walker->current == point; })) << point;
+
+    auto soldier = world().find<TestAnimator>()->Animator;
+    Input::get().keyDown(Key::A);
+    EXPECT_TRUE(until([&] { return soldier->flag("Walk") && soldier->number("Direction") == 3; }));
+    Input::get().keyUp(Key::A);
+    EXPECT_TRUE(until([&] { return !soldier->flag("Walk") && soldier->number("Direction") == 1; }));
+    Input::get().press(Key::B);
+    ASSERT_TRUE(until([&] { return walker->V2 >= 1; }));
+    EXPECT_NEAR(walker->timedelta, walker->t, 0.05);
 
     auto ball = world().find<testturn>();
     ASSERT_TRUE(until([&] { return !ball->Animation; }));

@@ -5,6 +5,7 @@
 #include "battle/session/BotManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Bots.h"
+#include "config/model/EnemyType.h"
 #include "config/model/Modes.h"
 #include "config/rules/Find.h"
 #include "engine/assets/Assets.h"
@@ -177,7 +178,8 @@ void UITutorial::OnTimeChange(int seconds) {
 
 // Something to blow up, beside the infantry and beside the cars.
 void UITutorial::HandleUnlockStaticObject() {
-    constexpr int Explosive = 110, Rifleman = 0, Rocketeer = 3, Car = 11;
+    constexpr int Explosive = 110;
+    using enum EnemyType;
     auto bots = BotManager::Instance();
     auto entries = BotManager::Entries::empty();
     for (auto [house, enemies] : {std::pair{1, bots->EnemyAmount(Rifleman) + bots->EnemyAmount(Rocketeer)},

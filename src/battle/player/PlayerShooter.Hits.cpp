@@ -91,7 +91,7 @@ bool PlayerShooter::HandleHit(ShotHit& hit) {
         HitBot(hit, bot, armor);
         return true;
     }
-    if (hit.weapon) DrawImpactBlood(hit.bulletEnd, stats->Type, false);
+    if (hit.weapon) DrawImpactBlood(hit.bulletEnd, *stats, false);
     return false;
 }
 
@@ -133,7 +133,7 @@ void PlayerShooter::HitBot(ShotHit& hit, const Ref<BotNetwork>& bot, int armorPi
         if (isRevenger) PlayerManager::KillerId = -1;
     }
     hit.victimLevel = stats->Level;
-    if (!followed && hit.weapon) DrawImpactBlood(hit.bulletEnd, stats->Type, false);
+    if (!followed && hit.weapon) DrawImpactBlood(hit.bulletEnd, *stats, false);
     if (!hit.shooterIsPlayer) return;
     AfterOwnHit(hit, *bot, rank, isRevenger);
     if (Config::PlayerStats) Config::PlayerStats->AddDamage(std::min(hit.dam, healthBefore), int(damage));
@@ -174,10 +174,9 @@ void PlayerShooter::DrawDecal(const physics::Hit& hit, Vec3 bulletEnd) {
             if (auto shown = showAt(this->*effect, bulletEnd)) shown->lookAt(object()->position());
 }
 
-void PlayerShooter::DrawImpactBlood(Vec3 hit, int botType, bool IsWeekPoint) {
-    constexpr int people[] = {0, 3, 10, 24, 25, 26, 27, 28, 30};
-    const bool bleeds = !IsWeekPoint && std::ranges::count(people, botType);
-    if (auto shown = showAt(bleeds ? impactblood : impactDunecrest, hit)) shown->setRotation(NoRotation);
+void PlayerShooter::DrawImpactBlood(Vec3 hit, const EnemyStats& struck, bool IsWeekPoint) {
+    if (auto shown = showAt(struck.Bleeds() && !IsWeekPoint ? impactblood : impactDunecrest, hit))
+        shown->setRotation(NoRotation);
 }
 
 }

@@ -13,6 +13,7 @@ class SoundClip;
 namespace game {
 
 class BotNetwork;
+struct EnemyStats;
 struct SkillPoison;
 struct SkillSlow;
 struct Weapon;
@@ -181,7 +182,7 @@ public:
     // ---- hits (PlayerShooter.Hits.cpp)
     bool HandleHit(ShotHit& hit);  // true when a living enemy took the damage
     void DrawDecal(const physics::Hit& hit, Vec3 bulletEnd);
-    void DrawImpactBlood(Vec3 hit, int botType, bool IsWeekPoint);
+    void DrawImpactBlood(Vec3 hit, const EnemyStats& struck, bool IsWeekPoint);
 
     // ---- kills (PlayerShooter.Kills.cpp)
     // Books a shot that did not kill.

@@ -32,13 +32,14 @@ constexpr float RemainsSeconds = 7;  // for which the dead lie at least
 
 bool BotManager::BotDieLocal(const Ref<BotNetwork>& bot, int shooterID, bool shooterIsPlayer,
                              int waitHidenTime) {
-    int type = bot->Stats()->Type;
-    auto pool = type == 0 || type == 2 || type == 6 ? weapons1
-                : type == 1                         ? weapons2
-                : type == 3 || type == 7            ? weapons3
-                                                    : nullptr;
+    using enum EnemyType;
+    auto& stats = *bot->Stats();
+    auto pool = stats.IsOneOf({Rifleman, Specialist, GunHelicopter}) ? weapons1
+                : stats.Is(Grenadier)                                ? weapons2
+                : stats.IsOneOf({Rocketeer, RocketHelicopter})       ? weapons3
+                                                                     : nullptr;
     BotDieNetwork(bot->Id(), 0, shooterID, shooterIsPlayer, AnyWeaponOf(pool, bot->Profile->Weapon),
-                  bot->Profile->Name, bot->Stats()->TimeReSpawn, waitHidenTime);
+                  bot->Profile->Name, stats.TimeReSpawn, waitHidenTime);
     return true;
 }
 
@@ -79,8 +80,7 @@ void BotManager::KillAll() {
 
 void BotManager::KillBot(int botType, int botId, int point, bool shooterIsPlayer, bool slowmotion,
                          bool checkSlowmotion, bool deadByExplosion) {
-    constexpr int Rocket = 35, Bomb = 36;
-    if (botType == Rocket || botType == Bomb) return;
+    if (EnemyType type{botType}; type == EnemyType::Rocket || type == EnemyType::ParachuteBomb) return;
     if (auto book = UIBattleMedalManager::Instance();
         book && Config::PlayerStats && !Config::PlayerStats->haveSend) {
         book->UpdateBattleScore(1);

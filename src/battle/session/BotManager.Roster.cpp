@@ -17,6 +17,7 @@ using Unit = Ref<BotNetwork>;
 using Units = BotManager::Units;
 using Houses = BotManager::Houses;
 using Nodes = BotManager::Nodes;
+using enum EnemyType;
 
 static bool isValid(const Unit& unit) { return unit && unit->state && unit->state->enemyStats; }
 static bool isAlive(const Unit& unit) { return isValid(unit) && !unit->Dead; }
@@ -25,9 +26,6 @@ static bool isSwitchedOn(const Unit& unit) { return unit && !unit->Dead && unit-
 static const S& statsOf(const Unit& unit) { return *unit->state->enemyStats; }
 static bool isFoe(const Unit& unit) { return isPresent(unit) && !statsOf(unit).IsFriend; }
 static bool isFriend(const Unit& unit) { return isAlive(unit) && statsOf(unit).IsFriend; }
-static bool isOneOf(const Unit& unit, std::initializer_list<int> types) {
-    return std::ranges::count(types, statsOf(unit).Type) > 0;
-}
 
 template <class Keep, class Take> static auto collect(const Units& units, Keep keep, Take take) {
     auto kept = List<std::decay_t<std::invoke_result_t<Take, const Unit&>>>::empty();
@@ -60,7 +58,10 @@ Unit BotManager::GetBotNetworkById(int botID) const {
     return first(Bots, [&](auto& unit) { return isValid(unit) && statsOf(unit).Id == botID; });
 }
 Unit BotManager::GetBotFlame() const {
-    return first(Bots, [](auto& unit) { return isAlive(unit) && isOneOf(unit, {24, 25, 26, 27, 28}); });
+    return first(Bots, [](auto& unit) {
+        return isAlive(unit) &&
+               statsOf(unit).IsOneOf({Flamer, FlowFlamer, ThrowerFlamer, BallFlamer, SpecialFlamer});
+    });
 }
 Unit BotManager::GetRandomBot() const {
     return first(Bots, [](auto& unit) { return isFoe(unit) && !statsOf(unit).DontShowBulletCam(); });
@@ -78,9 +79,9 @@ Units BotManager::FindClosestEnemySlow(Vec3 position, float bestDistSqr) const {
 
 bool BotManager::HaveBot() const { return bool(first(Bots, isSwitchedOn)); }
 int BotManager::EnemyAmount() const { return howMany(Bots, isSwitchedOn); }
-int BotManager::EnemyAmount(int type) const {
-    return howMany(
-        Bots, [&](auto& unit) { return isSwitchedOn(unit) && isValid(unit) && statsOf(unit).Type == type; });
+int BotManager::EnemyAmount(EnemyType type) const {
+    return howMany(Bots,
+                   [&](auto& unit) { return isSwitchedOn(unit) && isValid(unit) && statsOf(unit).Is(type); });
 }
 int BotManager::VehicleAmount() const {
     return howMany(
@@ -175,33 +176,39 @@ Nodes BotManager::GetFriendTargets() const {
 bool BotManager::ConditionBotNotFriend(const Unit& x) {
     constexpr float Reach = 150;  // metres from the player
     auto& player = PlayerManager::myPlayer;
-    return isFoe(x) && statsOf(x).Id != 35 && !isOneOf(x, {8, 9, 19, 20, 21, 22, 35}) && player &&
-           glm::distance(x->object()->position(), player->position()) <= Reach;
+    return isFoe(x) && statsOf(x).Id != 35 &&
+           !statsOf(x).IsOneOf({Boat, Plane, AirDrop, StaticObject, Airliner, DroppedObject, Rocket}) &&
+           player && glm::distance(x->object()->position(), player->position()) <= Reach;
 }
 Nodes BotManager::GetBotNotFriend() const { return aimPoints(Bots, ConditionBotNotFriend); }
 Units BotManager::GetBotNetNotFriend() const { return all(Bots, ConditionBotNotFriend); }
 
 Nodes BotManager::HeliSupportTarget() const {
     return aimPoints(Bots, [](auto& unit) {
-        return isFoe(unit) && !isOneOf(unit, {8, 9, 15, 16, 20, 21, 22, 29, 35, 37});
+        return isFoe(unit) &&
+               !statsOf(unit).IsOneOf({Boat, Plane, ClipHelicopter, AirLifter, StaticObject, Airliner,
+                                       DroppedObject, Bomber, Rocket, TransportHelicopter});
     });
 }
 Nodes BotManager::HeliSupportVehicleTarget(const Units& among) const {
     return aimPoints(among ? among : Bots, [](auto& unit) {
-        return isFoe(unit) && isOneOf(unit, {4, 5, 11, 18, 23, 34, 38, 39, 41, 42, 45});
+        return isFoe(unit) && statsOf(unit).IsOneOf({Car, Tank, GunCar, TroopTank, SwimmingCar, MissileTruck,
+                                                     FlameTank, Jeep, TroopCarrier, CarBomb, HeavyCar});
     });
 }
 Nodes BotManager::HeliSupportSoldierTarget(const Units& among) const {
     constexpr float InTheAir = 10;  // metres above the player
     auto& player = PlayerManager::myPlayer;
     return aimPoints(among ? among : Bots, [&](auto& unit) {
-        return isFoe(unit) && isOneOf(unit, {0, 3, 10, 24, 25, 26, 27, 28, 30}) && player &&
+        return isFoe(unit) && statsOf(unit).Bleeds() && player &&
                unit->object()->position().y < player->position().y + InTheAir;
     });
 }
 Nodes BotManager::HeliSupportFlyTarget(const Units& among) const {
-    return aimPoints(among ? among : Bots,
-                     [](auto& unit) { return isFoe(unit) && isOneOf(unit, {14, 15, 29, 37, 43}); });
+    return aimPoints(among ? among : Bots, [](auto& unit) {
+        return isFoe(unit) &&
+               statsOf(unit).IsOneOf({Drone, ClipHelicopter, Bomber, TransportHelicopter, TroopHelicopter});
+    });
 }
 
 Nodes BotManager::GetBotLockTarget(const Ref<SceneObject>& currentPosition) const {
@@ -214,7 +221,8 @@ Nodes BotManager::GetBotLockTarget(const Ref<SceneObject>& currentPosition) cons
 
 bool BotManager::ConditionShowWarning(const Unit& unit, bool forShow) {
     return isAlive(unit) && (forShow || unit->object()->isActive()) &&
-           !isOneOf(unit, {8, 9, 16, 18, 19, 20, 21, 22, 35, 36, 43});
+           !statsOf(unit).IsOneOf({Boat, Plane, AirLifter, TroopTank, AirDrop, StaticObject, Airliner,
+                                   DroppedObject, Rocket, ParachuteBomb, TroopHelicopter});
 }
 
 void BotManager::ShowWarning() {

@@ -21,13 +21,12 @@ Vec2 besideTheLine(const SceneObject& looker, Vec3 point) { return glm::abs(Vec2
 }
 
 BotManager::Units BotManager::BestEnemyForFireAssist(const Ref<SceneObject>& looker, float radius) {
-    constexpr int LightHelicopter = 6;
     auto found = Units::empty();
     const float reach = FireAssistRadius(CurentAimCam, radius);
     if (!checkDistance && !FindAimCamera(CurentAimCam)) return found;
     for (auto& bot : Bots) {
         auto stats = foe(bot);
-        if (!stats || stats->Type == LightHelicopter || stats->IsAirDrop()) continue;
+        if (!stats || stats->Is(EnemyType::GunHelicopter) || stats->IsAirDrop()) continue;
         auto& points = bot->fireAssistDatas;
         points.clear();
         if (checkDistance) {
@@ -77,7 +76,7 @@ Ref<BotNetwork> BotManager::GetBestEnemyForAutoAim(const Ref<SceneObject>& looke
 
 Ref<BotNetwork> BotManager::GetBestEnemyForAimAssist(const Ref<SceneObject>& looker, float targetRadius,
                                                      Ref<SceneObject>& legal) {
-    constexpr int LastSoldierId = 10, TransportHelicopter = 37;
+    constexpr int LastSoldierId = 10;
     legal = nullptr;
     if (!looker) return nullptr;
     Ref<BotNetwork> best;
@@ -86,7 +85,7 @@ Ref<BotNetwork> BotManager::GetBestEnemyForAimAssist(const Ref<SceneObject>& loo
         auto stats = foe(bot);
         if (!stats) continue;
         if (stats->Id > LastSoldierId && !stats->IsHeliFireAnimator() && !stats->IsHe111() &&
-            stats->Type != TransportHelicopter)
+            !stats->Is(EnemyType::TransportHelicopter))
             continue;
         for (auto& point : bot->legals) {
             const Vec2 off = besideTheLine(*looker, point->position());

@@ -152,17 +152,18 @@ int BotManager::AnyWeaponOf(const List<Ref<Weapon>>& pool, int otherwise) {
 
 int BotManager::WeaponFor(const EnemyStats& stats) const {
     constexpr int Rifle = 7, Grenades = 23, Launcher = 25, FriendsLauncher = 40;
-    switch (stats.Type) {
-    case 0:
-    case 2:
-    case 6:
+    using enum EnemyType;
+    switch (EnemyType(stats.Type)) {
+    case Rifleman:
+    case Specialist:
+    case GunHelicopter:
         return AnyWeaponOf(weapons1, Rifle);
-    case 1:
+    case Grenadier:
         return AnyWeaponOf(weapons2, Grenades);
-    case 3:
+    case Rocketeer:
         return stats.IsFriend ? FriendsLauncher : AnyWeaponOf(weapons3, Launcher);
-    case 5:
-    case 7:
+    case Tank:
+    case RocketHelicopter:
         return stats.IsFriend && !count(weapons3) ? FriendsLauncher : Launcher;
     default:
         return 0;

@@ -12,6 +12,7 @@ namespace game {
 
 enum class EffectSkillType : int32_t;
 enum class EffectType : int32_t;
+enum class EnemyType : int32_t;
 enum class SpawnType : int32_t;
 class BotNetwork;
 class EnemyRotationOffset;
@@ -159,7 +160,7 @@ public:
     Units GetSoldier() const;
     Units FindClosestEnemySlow(Vec3 position, float bestDistSqr) const;
     int EnemyAmount() const;
-    int EnemyAmount(int type) const;
+    int EnemyAmount(EnemyType type) const;
     int VehicleAmount() const;
 
     List<int> GetTankWayPoints() const;

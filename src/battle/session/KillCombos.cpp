@@ -14,15 +14,24 @@ REGISTER_COMPONENT(MedalTally);
 REGISTER_COMPONENT(AchievementManager);
 REGISTER_COMPONENT(SlowmotionManager);
 
-static bool isOneOf(int value, std::initializer_list<int> values) {
-    return std::ranges::count(values, value) > 0;
+using enum EnemyType;
+
+static bool isOneOf(int botType, std::initializer_list<EnemyType> types) {
+    return std::ranges::count(types, EnemyType(botType)) > 0;
 }
 
 static bool countsAsSoldier(int botId) { return botId <= 10; }
 
-// Boats and aircraft too, but no helicopters that attack.
+// Helicopters that attack do not.
 static bool countsAsVehicle(int botType) {
-    return isOneOf(botType, {4, 5, 8, 9, 11, 14, 15, 16, 18, 21, 23, 29, 32, 33, 34, 37, 38, 39, 41, 42, 43});
+    return isOneOf(botType, {// on the ground
+                             Car, GunCar, Tank, FlameTank, MissileTruck, TroopTank, Jeep, TroopCarrier,
+                             SwimmingCar, CarBomb,
+                             // by sea
+                             Boat, RocketBoat, Gunboat,
+                             // in the air
+                             Drone, Plane, Bomber, Airliner, AirLifter, ClipHelicopter, TransportHelicopter,
+                             TroopHelicopter});
 }
 
 // ---- medals
@@ -65,17 +74,16 @@ void AchievementManager::OnCheckAchievement2(int botType, int botId, bool deadBy
 }
 
 void AchievementManager::CountVehicle(int botType) {
-    constexpr int Boat = 8, Jeep = 39;
     auto& w = window_;
     if (!countsAsVehicle(botType)) return;
     w.vehicles.Add();
     if (isMap1_) return;
-    if (botType == Boat) {
+    if (EnemyType(botType) == Boat) {
         w.vehicles.kills = 0;
         w.vehicles.stopped = w.blownUp.stopped = w.forGoodjob.stopped = w.forWelldone.stopped = true;
-    } else if (isOneOf(botType, {18, 23, Jeep, 41})) {
+    } else if (isOneOf(botType, {TroopTank, SwimmingCar, Jeep, TroopCarrier})) {
         w.forGoodjob.stopped = true;
-        w.forWelldone.stopped |= botType != Jeep;
+        w.forWelldone.stopped |= EnemyType(botType) != Jeep;
     }
 }
 
@@ -165,7 +173,7 @@ void SlowmotionManager::OnNewRound(int) {
 void SlowmotionManager::OnCheckSlowmotion(int botType, int botId, bool) {
     constexpr int TakesNobodyAlong = 11;
     Blast fresh{.until = world().realTime() + allowSlowmotionTime};
-    if (isOneOf(botType, {20, 22})) return void(ofStatic_ = fresh);
+    if (isOneOf(botType, {StaticObject, DroppedObject})) return void(ofStatic_ = fresh);
     if (countsAsSoldier(botId)) {
         ofStatic_.soldiers += ofStatic_.IsOpen();
         ofVehicle_.soldiers += ofVehicle_.IsOpen();

@@ -122,8 +122,7 @@ float HeliSTurret::GetAngleOfHeliAndPoint(Vec3 point) const {
 }
 
 bool HeliSTurret::ColliderIsSoldier(const BotNetwork& bot) {
-    int type = bot.Stats()->Type;
-    return type == 3 || type == 10 || (type >= 24 && type <= 28) || type == 30;
+    return bot.Stats()->Bleeds() && !bot.Stats()->Is(EnemyType::Rifleman);
 }
 
 // ---- the gun

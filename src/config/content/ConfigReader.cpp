@@ -50,10 +50,11 @@ void storeWhole(const Type& type, void* to, double number) {
 
 void readEnum(const Type& type, void* to, std::string_view text, const Names& names) {
     auto* value = names.value(text);
-    auto number =
-        type.names ? type.names->valueOf(value && value->isText ? value->text : text) : std::nullopt;
-    if (!number && type.names && isWord(text) && !value && !names.curve(text))
-        throw Fault("\"" + std::string(text) + "\" is no " + type.names->name);
+    bool isGivenWord = value && value->isText;
+    std::string_view word = isGivenWord ? value->text : text;
+    auto number = type.names ? type.names->valueOf(word) : std::nullopt;
+    if (!number && type.names && (isGivenWord || (isWord(text) && !value && !names.curve(text))))
+        throw Fault("\"" + std::string(word) + "\" is no " + type.names->name);
     storeWhole(type, to, number ? *number : workOut(text, names));
 }
 
@@ -320,7 +321,8 @@ void ConfigReader::readText(Slot to, std::string_view text, const Names& names) 
     case Kind::Int32:
     case Kind::Int64:
     case Kind::UInt8:
-        return storeWhole(type, to.value, workOut(text, names));
+        if (!type.names) return storeWhole(type, to.value, workOut(text, names));
+        [[fallthrough]];
     case Kind::Enum8:
     case Kind::Enum16:
     case Kind::Enum32:

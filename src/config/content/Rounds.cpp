@@ -13,8 +13,7 @@ namespace game {
 
 // Boats, transports and trains may leave alive: in a quota they would hold up their round for ever.
 static bool mayLeave(const EnemyStats& kind) {
-    constexpr int PassesThrough = 12;
-    return kind.Type == PassesThrough || kind.IsBoat() || kind.IsHeliCarryAnimator() ||
+    return kind.Is(EnemyType::PassesThrough) || kind.IsBoat() || kind.IsHeliCarryAnimator() ||
            kind.IsHeliTransport() || kind.IsTankDesant() || kind.IsBoeingCarryAnimator() || kind.IsAirplane();
 }
 

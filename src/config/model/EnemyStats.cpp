@@ -111,17 +111,45 @@ BossType EnemyStats::GetBossType() const {
                             : BossType::None;
 }
 
-static bool isAmong(int type, std::initializer_list<int> types) {
-    return std::find(types.begin(), types.end(), type) != types.end();
+bool EnemyStats::DontShowBulletCam() const {
+    using enum EnemyType;
+    return IsOneOf({Rifleman,     GunHelicopter,  RocketHelicopter,    Boat,           Plane,      Runner,
+                    Drone,        ClipHelicopter, AirLifter,           RopeHelicopter, TroopTank,  AirDrop,
+                    StaticObject, Airliner,       DroppedObject,       Bomber,         RocketBoat, Gunboat,
+                    Rocket,       ParachuteBomb,  TransportHelicopter, TroopHelicopter});
 }
 
-bool EnemyStats::DontShowBulletCam() const {
-    return isAmong(Type, {0, 6, 7, 8, 9, 10, 14, 15, 16, 17, 18, 19, 20, 21, 22, 29, 32, 33, 35, 36, 37, 43});
+bool EnemyStats::Bleeds() const {
+    using enum EnemyType;
+    return IsOneOf(
+        {Rifleman, Rocketeer, Runner, Flamer, FlowFlamer, ThrowerFlamer, BallFlamer, SpecialFlamer, Heavy});
 }
 
 bool EnemyStats::IsLockTarget() const {
-    return isAmong(Type,
-                   {4, 5, 8, 9, 11, 14, 15, 16, 18, 23, 29, 32, 33, 34, 35, 37, 38, 39, 40, 41, 42, 43, 45});
+    using enum EnemyType;
+    return IsOneOf({Car,
+                    Tank,
+                    Boat,
+                    Plane,
+                    GunCar,
+                    Drone,
+                    ClipHelicopter,
+                    AirLifter,
+                    TroopTank,
+                    SwimmingCar,
+                    Bomber,
+                    RocketBoat,
+                    Gunboat,
+                    MissileTruck,
+                    Rocket,
+                    TransportHelicopter,
+                    FlameTank,
+                    Jeep,
+                    StrikePlane,
+                    TroopCarrier,
+                    CarBomb,
+                    TroopHelicopter,
+                    HeavyCar});
 }
 
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/model/EnemyType.h"
 #include "config/model/Enumerations.h"
 #include "core/Members.h"
 #include "game.h"
@@ -17,6 +18,8 @@ struct WeakPointAttribute;
 
 // One kind of enemy; also the override merged over it.
 struct EnemyStats : Record {
+    static constexpr core::Type NamedType{
+        .kind = core::Kind::Int32, .width = sizeof(int32_t), .names = &EnemyTypeNames};
     MESSAGE(EnemyStats);
     MEMBER(1, Id, int32_t);
     MEMBER(2, bravery, int32_t);  // 0-100; threatened when a random 0-99 exceeds it
@@ -63,7 +66,11 @@ struct EnemyStats : Record {
     MEMBER(43, AttackShowTime, float);               // time exposed while attacking
     MEMBER(44, InstantKillRateBase, float);
     MEMBER(45, InstantKillRateStep, float);  // growth of the one-shot chance per shot fired
-    MEMBER(46, Type, int32_t);               // kind code 0-45
+    // A plain number to all who store it; content writes the names of EnemyType.
+    template <class S> static constexpr core::Member row(core::MemberRow<__COUNTER__>, S*) {
+        return {"Type", 46, offsetof(S, Type), &NamedType};
+    }
+    int32_t Type = 0;
     MEMBER(47, TimeSpawn, int32_t);  // second of the round; negative: at once; 0: paced by TimeSpawnDelay
     MEMBER(48, RandomRewardType, Ref<game::RandomRewardType>);  // loot dropped on death
     MEMBER(49, AmmoAttribute, Ref<game::AmmoAttribute>);        // ammunition that it fires
@@ -145,50 +152,57 @@ struct EnemyStats : Record {
         return IsFriend ? stat.IsFriend : !stat.IsFriend && pass;
     }
 
-    // ---- kinds, by Type. 12 and 13 have none.
-    bool IsSoldier() const { return Type < 4; }
+    // ---- kinds, by Type
+    bool Is(EnemyType type) const { return Type == int(type); }
+    bool IsOneOf(std::initializer_list<EnemyType> types) const {
+        return std::ranges::count(types, EnemyType(Type)) > 0;
+    }
+    bool IsSoldier() const { return Type <= int(EnemyType::Rocketeer); }
     bool IsVehicle() const { return IsTank() || IsVehicleNoTank(); }
-    bool IsVehicleNoTank() const { return Type == 4 || Type == 11; }
-    bool IsTank() const { return Type == 5; }
-    bool IsHelicopter() const { return Type == 6 || Type == 7; }
-    bool IsBoat() const { return Type == 8; }
-    bool IsAircraft() const { return Type == 9; }
-    bool IsSuicideAttack() const { return Type == 10; }
-    bool IsDrone() const { return Type == 14; }
-    bool IsHeliFireAnimator() const { return Type == 15; }
-    bool IsBoeingCarryAnimator() const { return Type == 16; }
-    bool IsHeliCarryAnimator() const { return Type == 17; }
-    bool IsTankDesant() const { return Type == 18; }
-    bool IsAirDrop() const { return Type == 19; }
-    bool IsStaticObject() const { return Type == 20; }
-    bool IsAirplane() const { return Type == 21; }
-    bool IsStaticDropObject() const { return Type == 22; }
-    bool IsSwimmingCar() const { return Type == 23; }
-    bool IsFlamer() const { return Type == 24; }
-    bool IsFlowFlamer() const { return Type == 25; }
-    bool IsThrowerFlamer() const { return Type == 26; }
-    bool IsBallFlamer() const { return Type == 27; }
-    bool IsSpecialFlamer() const { return Type == 28; }
-    bool IsHe111() const { return Type == 29; }
+    bool IsVehicleNoTank() const { return IsOneOf({EnemyType::Car, EnemyType::GunCar}); }
+    bool IsTank() const { return Is(EnemyType::Tank); }
+    bool IsHelicopter() const { return IsOneOf({EnemyType::GunHelicopter, EnemyType::RocketHelicopter}); }
+    bool IsBoat() const { return Is(EnemyType::Boat); }
+    bool IsAircraft() const { return Is(EnemyType::Plane); }
+    bool IsSuicideAttack() const { return Is(EnemyType::Runner); }
+    bool IsDrone() const { return Is(EnemyType::Drone); }
+    bool IsHeliFireAnimator() const { return Is(EnemyType::ClipHelicopter); }
+    bool IsBoeingCarryAnimator() const { return Is(EnemyType::AirLifter); }
+    bool IsHeliCarryAnimator() const { return Is(EnemyType::RopeHelicopter); }
+    bool IsTankDesant() const { return Is(EnemyType::TroopTank); }
+    bool IsAirDrop() const { return Is(EnemyType::AirDrop); }
+    bool IsStaticObject() const { return Is(EnemyType::StaticObject); }
+    bool IsAirplane() const { return Is(EnemyType::Airliner); }
+    bool IsStaticDropObject() const { return Is(EnemyType::DroppedObject); }
+    bool IsSwimmingCar() const { return Is(EnemyType::SwimmingCar); }
+    bool IsFlamer() const { return Is(EnemyType::Flamer); }
+    bool IsFlowFlamer() const { return Is(EnemyType::FlowFlamer); }
+    bool IsThrowerFlamer() const { return Is(EnemyType::ThrowerFlamer); }
+    bool IsBallFlamer() const { return Is(EnemyType::BallFlamer); }
+    bool IsSpecialFlamer() const { return Is(EnemyType::SpecialFlamer); }
+    bool IsHe111() const { return Is(EnemyType::Bomber); }
     bool IsHeavy() const { return IsHeavyBzk() || IsHeavySuicide(); }
-    bool IsHeavyBzk() const { return Type == 30; }
-    bool IsHeavySuicide() const { return Type == 31; }
+    bool IsHeavyBzk() const { return Is(EnemyType::Heavy); }
+    bool IsHeavySuicide() const { return Is(EnemyType::HeavyRunner); }
     bool IsBattleShip() const { return IsBattleShipRocket() || IsBattleShipBzk(); }
-    bool IsBattleShipRocket() const { return Type == 32; }
-    bool IsBattleShipBzk() const { return Type == 33; }
-    bool IsArmorRocket() const { return Type == 34; }
-    bool IsBotRocket() const { return Type == 35; }
-    bool IsParachuteBomb() const { return Type == 36; }
-    bool IsHeliTransport() const { return Type == 37 || Type == 43; }
-    bool IsFlameTank() const { return Type == 38; }
-    bool IsJeepCar() const { return Type == 39; }
-    bool IsAircraft2() const { return Type == 40; }
-    bool IsBTRP() const { return Type == 41; }
-    bool IsCarSuicide() const { return Type == 42; }
-    bool IsStuGIVP() const { return Type == 44; }
-    bool IsVehicleBossPositition() const { return Type == 45; }
+    bool IsBattleShipRocket() const { return Is(EnemyType::RocketBoat); }
+    bool IsBattleShipBzk() const { return Is(EnemyType::Gunboat); }
+    bool IsArmorRocket() const { return Is(EnemyType::MissileTruck); }
+    bool IsBotRocket() const { return Is(EnemyType::Rocket); }
+    bool IsParachuteBomb() const { return Is(EnemyType::ParachuteBomb); }
+    bool IsHeliTransport() const {
+        return IsOneOf({EnemyType::TransportHelicopter, EnemyType::TroopHelicopter});
+    }
+    bool IsFlameTank() const { return Is(EnemyType::FlameTank); }
+    bool IsJeepCar() const { return Is(EnemyType::Jeep); }
+    bool IsAircraft2() const { return Is(EnemyType::StrikePlane); }
+    bool IsBTRP() const { return Is(EnemyType::TroopCarrier); }
+    bool IsCarSuicide() const { return Is(EnemyType::CarBomb); }
+    bool IsStuGIVP() const { return Is(EnemyType::AssaultGun); }
+    bool IsVehicleBossPositition() const { return Is(EnemyType::HeavyCar); }
     bool DontShowBulletCam() const;  // its death shows no bullet camera
     bool IsLockTarget() const;       // guided weapons can lock on it
+    bool Bleeds() const;             // who fights on foot, with some exceptions
 };
 
 }

@@ -59,7 +59,7 @@ struct FightLevelConfig : Record {
     MEMBER(21, AchievementAmount, int32_t);            // amount that earns the third star
     MEMBER(22, AchievementType, int32_t);              // kind of that achievement
     MEMBER(23, TimeStar2, int32_t);                    // second time limit, for the third star; 0 none
-    MEMBER(24, BotKilled, Map<int32_t, int32_t>);      // kills by enemy type that earn the third star
+    MEMBER(24, BotKilled, Map<int32_t, int32_t>);      // kills by enemy id that earn the third star
 };
 
 // One round of a fight level.

@@ -130,7 +130,7 @@ TEST_F(InfantryTest, SlowsAddUpAndEndWithTheLast) {
 TEST_F(InfantryTest, AVehicleDrivesACircleToWhatLiesBehindIt) {
     for (float side : {-1.f, 1.f}) {
         auto unit = dummy(groundAhead(40));
-        unit->Stats()->Type = 4;
+        unit->Stats()->Type = int(EnemyType::Car);
         unit->object()->setRotation(PlayerManager::myPlayer->rotation());
         const Vec3 start = unit->object()->position(), forward = unit->object()->forward();
         const Vec3 goal = groundAhead(20, side * 3);

@@ -152,8 +152,10 @@ protected:
         Vec3 place = placeOf(*unit);
         float land =
             TUtilities::GroundBelow(place + Up * 3.f, 500, 1 << Layers::Default).value_or(Vec3(-99)).y;
-        constexpr int Flying[] = {6, 7, 9, 14, 15, 16, 17, 21, 29, 35, 36, 37, 40, 43};
-        if (std::ranges::count(Flying, kind.Type)) {
+        using enum EnemyType;
+        if (kind.IsOneOf({GunHelicopter, RocketHelicopter, Plane, Drone, ClipHelicopter, AirLifter,
+                          RopeHelicopter, Airliner, Bomber, Rocket, ParachuteBomb, TransportHelicopter,
+                          StrikePlane, TroopHelicopter})) {
             EXPECT_GT(place.y, std::max(land, 0.f) + 2) << "it is not in the air";
         } else if (kind.IsBoat() || kind.IsBattleShip()) {
             EXPECT_LT(land, 0) << "it is not in the water";

@@ -8,7 +8,8 @@ namespace {
 
 class Landings : public VehicleTest {
 protected:
-    static constexpr int Rifleman = 0, Wagon = 4, Car = 11;  // types
+    static constexpr int Rifleman = int(EnemyType::Rifleman), Wagon = int(EnemyType::Car),
+                         Car = int(EnemyType::GunCar);
 
     static Units named(const std::string& model) {
         auto units = living();

@@ -4,6 +4,7 @@
 #include "config/model/Bots.h"
 #include "config/model/Chests.h"
 #include "config/model/Common.h"
+#include "config/model/EnemyStats.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Rewards.h"
@@ -114,6 +115,10 @@ let deep(n)=deep(n)
 EnergyConfig.Time deep(1)
 for id=7
   Turrets Name=id
+shape Foe type
+  BotStats Type=type
+Foe Tnak
+Foe Tank
 )"});
     EXPECT_THAT(
         problems.lines(),
@@ -126,7 +131,9 @@ for id=7
             "file1:8: GameConfig.Weapon: there is no member and no shape \"Weapon\"",
             "file1:9: GameConfig.Gun: it needs id",
             "file1:11: GameConfig.EnergyConfig.Time: a curve that needs itself",
-            "file1:13: Turret.Name: write {id} for the value of that name"));
+            "file1:13: Turret.Name: write {id} for the value of that name",
+            "file1:15: EnemyStats.Type: \"Tnak\" is no EnemyType, for file1:16"));
+    EXPECT_TRUE(config->BotStats[1]->IsTank());
     EXPECT_EQ(config->Weapons.size(), 3);  // the rest still loads
 }
 

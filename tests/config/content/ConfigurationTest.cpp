@@ -200,12 +200,13 @@ TEST(Configuration, EverySkillHasTheEffectThatTheArsenalTells) {
 }
 
 TEST(Configuration, EveryKindOfEnemyHasItsStatistics) {
-    std::set<int> types = {2, 12, 13, 15, 22};  // no unit behaves as these
+    std::set<int> types = {int(EnemyType::Uncounted)};  // the battle alone gives this one
     for (auto& enemy : config().BotStats) {
         types.insert(enemy->Type);
         EXPECT_GT(enemy->health, 0) << enemy->Id;
     }
-    for (int type = 0; type <= 45; ++type) EXPECT_TRUE(types.contains(type)) << type;
+    for (auto& [name, type] : EnemyTypeNames.members()) EXPECT_EQ(types.erase(type), 1u) << name;
+    EXPECT_TRUE(types.empty()) << *types.begin() << " has no name";
 
     // Levels are found by the id less one.
     auto& levels = *config().BotArrayConfig;

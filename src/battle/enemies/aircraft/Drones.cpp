@@ -275,7 +275,7 @@ void PBRDroneGroup::InitAirPlane() {
     object()->lookAt(target->position());
     botNet->totalDamageScale = 0;
     MoveOn();
-    life_->type = std::exchange(Stats()->Type, 20);  // as a thing that stands about, it is nobody's target
+    life_->type = std::exchange(Stats()->Type, int(EnemyType::StaticObject));  // nobody's target
     life_->CountTime = 40;
     SpawmDrones();
     if (Drones().empty()) End();

@@ -77,7 +77,7 @@ void BotAnimatorController::RandomAnim() {
     auto chance = [] { return random().range(0.f, 1.f) < 0.3f; };
     IsCrouch = chance();
     if (IsCrouch) return;
-    bool neverLies = stats->Type == 3 || stats->IsFriend;
+    bool neverLies = stats->Is(EnemyType::Rocketeer) || stats->IsFriend;
     (neverLies ? IsCrouch : IsProne) = chance();
 }
 

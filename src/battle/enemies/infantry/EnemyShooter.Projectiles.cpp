@@ -11,7 +11,7 @@
 namespace game {
 
 Ref<SceneObject> EnemyShooter::GetMuzzleByBulet() const {
-    bool firstBarrel = bullets % 2 != 0 && Stats() && Stats()->Type != 0;
+    bool firstBarrel = bullets % 2 != 0 && Stats() && !Stats()->Is(EnemyType::Rifleman);
     return Muzzle2 && !firstBarrel ? Muzzle2 : Muzzle;
 }
 

@@ -25,34 +25,28 @@ REGISTER_COMPONENT(EnemyShooter);
 
 namespace {
 
-constexpr int Rifleman = 0, Rocketeer = 3;
-
 enum class Shot { Bullet, Grenade, Rocket, Flame };
 
-Shot ShotOf(int type) {
+Shot ShotOf(EnemyType type) {
+    using enum EnemyType;
     switch (type) {
-    case 1:
-    case 27:
-    case 32:
+    case Grenadier:
+    case BallFlamer:
+    case RocketBoat:
         return Shot::Grenade;
-    case 3:
-    case 5:
-    case 7:
-    case 33:
-    case 45:
+    case Rocketeer:
+    case Tank:
+    case RocketHelicopter:
+    case Gunboat:
+    case HeavyCar:
         return Shot::Rocket;
-    case 24:
-    case 25:
-    case 26:
+    case Flamer:
+    case FlowFlamer:
+    case ThrowerFlamer:
         return Shot::Flame;
     default:
         return Shot::Bullet;
     }
-}
-
-bool Bleeds(const EnemyStats& unit) {
-    return unit.Type == Rifleman || unit.Type == Rocketeer || unit.IsSuicideAttack() || unit.IsHeavyBzk() ||
-           (unit.Type >= 24 && unit.Type <= 28);
 }
 
 }
@@ -214,7 +208,7 @@ bool EnemyShooter::HasArrived() const {
 }
 
 float EnemyShooter::GetTimeWaitAction(float timeGet) const {
-    return Stats()->Type == Rifleman ? float(random().range(1, 20)) * 0.1f : timeGet;
+    return Stats()->Is(EnemyType::Rifleman) ? float(random().range(1, 20)) * 0.1f : timeGet;
 }
 
 // ---- one shot
@@ -242,14 +236,14 @@ void EnemyShooter::Fire_Case(const Ref<SceneObject>& Target, bool rotation) {
 // Of a rifleman's ammunition, Bounciness is the chance in percent.
 bool EnemyShooter::WantsMolotov(const SceneObject& target) const {
     auto& bottle = Stats()->AmmoAttribute;
-    return meBot->SocketO_ConditionThrowGrenade->IsCan() && Stats()->Type == Rifleman && bottle &&
+    return meBot->SocketO_ConditionThrowGrenade->IsCan() && Stats()->Is(EnemyType::Rifleman) && bottle &&
            world().time() - timeGrenade_ >= bottle->Cooldown &&
            random().range(0.f, 100.f) < bottle->Bounciness &&
            distance(object()->position(), target.position()) < bottle->Range;
 }
 
 void EnemyShooter::Shoot(const Ref<SceneObject>& target) {
-    Shot shot = ShotOf(Stats()->Type);
+    Shot shot = ShotOf(EnemyType(Stats()->Type));
     if (Stats()->IsSpecialFlamer()) shot = controller->IsNearHidePoint() ? Shot::Flame : Shot::Grenade;
     if (HasTwoWeapons()) shot = GetFireABullet() ? Shot::Bullet : Shot::Rocket;
 
@@ -275,7 +269,7 @@ void EnemyShooter::Fire_FireABullet(const Ref<SceneObject>& Target) {
     RayShot shot{.layers = layerHit};
     shot.Fire(meBot, Muzzle->position(), Target->position());
     hit = shot.hit;
-    if (shot.struckUnit && Bleeds(*shot.struckUnit->Stats())) DrawImpactBlood(hit);
+    if (shot.struckUnit && shot.struckUnit->Stats()->Bleeds()) DrawImpactBlood(hit);
     if (bullets >= 2) FireNetwork(shot.end);
     ShotDone();
 }

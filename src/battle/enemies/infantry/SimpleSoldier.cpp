@@ -40,7 +40,8 @@ void BotAtorControl::RandomAnim() {
     auto chance = [] { return random().range(0.f, 1.f) < 0.3f; };
     IsProne = false;
     IsCrouch = chance();
-    if (!IsCrouch && Stats()) (Stats()->Type == 3 || Stats()->IsFriend ? IsCrouch : IsProne) = chance();
+    if (!IsCrouch && Stats())
+        (Stats()->Is(EnemyType::Rocketeer) || Stats()->IsFriend ? IsCrouch : IsProne) = chance();
 }
 
 void BotAtorControl::onFixedStep() {

@@ -45,9 +45,9 @@ Routine BotNetwork::FireBulletEventAsyncWithTurret() {
 }
 
 Routine BotNetwork::FireAtUnit(Ref<BotNetwork> target) {
-    constexpr int MostShots = 100, Gunship = 6;
+    constexpr int MostShots = 100;
     auto stats = Stats();
-    bool hasGun = stats->Type == Gunship;
+    bool hasGun = stats->Is(EnemyType::GunHelicopter);
     shooter->bullets = MostShots;
     for (int shot = 0; shot < MostShots && target && !target->Dead && target->isRunning(); ++shot) {
         co_await seconds(stats->AttackShowTime);

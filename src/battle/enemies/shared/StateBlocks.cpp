@@ -92,7 +92,7 @@ private:
         auto& stats = *unit.enemyStats;
         int shots = unit.targetIsPlayer ? shotsOf(stats.attackDuration, stats.attackRate)
                                         : shotsOf(stats.attackOnBotDuration, stats.attackOnBotRate);
-        return stats.Type == 0 && shots > 0 ? random().range(1, shots) : shots;
+        return stats.Is(EnemyType::Rifleman) && shots > 0 ? random().range(1, shots) : shots;
     }
 };
 

@@ -263,13 +263,12 @@ void OshkoshMATVMove::OnRotaDone() {
 
 // However many of them fall, they count as one kill, with the truck.
 void OshkoshMATVMove::SpawmBlue() {
-    constexpr int TypeOfNoQuota = 999;
     auto entries = Cargo::Of(botNet, 0);
     for (auto& seat : BotsInCarPos) {
         if (entries.isEmpty() || seat->getBelow<BlueOnATVMove>()) continue;
         auto gunner = Cargo::Spawn(entries.first(), seat->position(), seat.get());
         if (!gunner) continue;
-        gunner->Stats()->Type = TypeOfNoQuota;
+        gunner->Stats()->Type = int(EnemyType::Uncounted);
         gunner->object()->setLocalPosition(Vec3(0));
         gunner->object()->setLocalRotation(NoRotation);
     }

@@ -75,7 +75,7 @@ static Ref<BotNetwork> FriendlyHelicopter() {
     if (auto manager = BotManager::Instance())
         for (auto& unit : manager->Bots)
             if (auto stats = unit ? unit->Stats() : nullptr;
-                stats && stats->IsFriend && (stats->Type == 6 || stats->Type == 7) && !unit->Dead)
+                stats && stats->IsFriend && stats->IsHelicopter() && !unit->Dead)
                 return unit;
     return nullptr;
 }

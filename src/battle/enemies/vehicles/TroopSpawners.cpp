@@ -33,11 +33,10 @@ Routine SpawmBotBase::SpawmBotCoroutine(Action<void()> done) {
 }
 
 Routine SpawmBotBase::LetOut(Ref<BotSpawnConfig> entry, int carType) {
-    constexpr int TypeOfNoQuota = 999;
     ++countBotSpawm;
     auto soldier = Cargo::Spawn(entry, spawmPos->position());
     if (!soldier) co_return;
-    if (changeType) soldier->Stats()->Type = TypeOfNoQuota;
+    if (changeType) soldier->Stats()->Type = int(EnemyType::Uncounted);
     co_await Rider::StepOut(Rider(soldier), botNet, spawmPos, carType, OverrideAnim, 1, 1);
     co_await seconds(0.5f);
 }

@@ -1,5 +1,6 @@
 #include "widgets/StarGoals.h"
 #include "config/model/Missions.h"
+#include "config/rules/Stars.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 
@@ -12,14 +13,19 @@ static Text timeGoal(int seconds) {
 }
 
 static Text thirdGoal(const FightLevelConfig& level) {
-    if (level.BotKilled && !level.BotKilled.isEmpty()) {
+    switch (thirdStarOf(level)) {
+    case ThirdStar::Kills: {
         auto& [enemy, count] = level.BotKilled.entry(0);
         return level.BotKilled.size() == 1 ? Format(UITextContent::GetBotNameByType(enemy), count) : nullptr;
     }
-    if (level.TimeStar2 >= 1) return timeGoal(level.TimeStar2);
-    if (!level.AchievementType || !level.AchievementAmount) return UITextContent::ui_quest_star_3_1();
-    return Format(UITextContent::ui_quest_star_3_2(), level.AchievementAmount,
-                  UITextContent::GetAchievementNameByType(level.AchievementType));
+    case ThirdStar::Time:
+        return timeGoal(level.TimeStar2);
+    case ThirdStar::Medals:
+        return Format(UITextContent::ui_quest_star_3_2(), level.AchievementAmount,
+                      UITextContent::GetAchievementNameByType(level.AchievementType));
+    case ThirdStar::NoRespawn:
+        return UITextContent::ui_quest_star_3_1();
+    }
 }
 
 std::array<Text, 3> StarGoals(const FightLevelConfig& level) {

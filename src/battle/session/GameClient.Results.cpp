@@ -5,6 +5,7 @@
 #include "config/model/Modes.h"
 #include "config/model/Rewards.h"
 #include "config/rules/Find.h"
+#include "config/rules/Stars.h"
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -33,13 +34,17 @@ std::pair<int, List<int>> GameClient::GetStar() {
     return {earned.size(), earned};
 }
 
-// The first goal that the level states counts.
 bool GameClient::EarnedThirdStar(int timePlayed) {
-    if (auto quota = GetBotKilled(); quota && !quota.isEmpty()) return SocketI_GetMissionBotKilled->Call();
-    if (GetTimeStar2() >= 1) return timePlayed <= GetTimeStar2();
-    if (GetAchievementType() && GetAchievementAmount())
+    switch (thirdStarOf(*myFightConfig)) {
+    case ThirdStar::Kills:
+        return SocketI_GetMissionBotKilled->Call();
+    case ThirdStar::Time:
+        return timePlayed <= GetTimeStar2();
+    case ThirdStar::Medals:
         return Config::PlayerStats->PassAchievemntStar(GetAchievementType(), GetAchievementAmount());
-    return Config::PlayerData->AmountReSpawn == 0;
+    case ThirdStar::NoRespawn:
+        return Config::PlayerData->AmountReSpawn == 0;
+    }
 }
 
 float GameClient::GetScaleWithStar() {

@@ -46,7 +46,7 @@ endfunction()
 
 # A test program of all sources below a folder; CTest runs it as one test.
 function(stonepike_tests name folder)
-  stonepike_program(${name} ${folder} ${ARGN} GTest::gmock GTest::gtest_main)
+  stonepike_program(${name} ${folder} ${ARGN} test_main)
   add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
 endfunction()
 

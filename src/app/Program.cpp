@@ -72,7 +72,7 @@ Program::~Program() {
     Workers::finish();
     while (!world_.roots().empty()) world_.destroyNow(world_.roots().back());
     game::setTranslator(nullptr);
-    DateTime::setClock(nullptr);
+    if (options_.fast) DateTime::setClock(nullptr);
     Log::setErrorFile("");
 }
 

@@ -4,10 +4,11 @@
 #include <chrono>
 #include <cmath>
 #include <ctime>
+#include <vector>
 
 namespace core {
 
-static std::atomic<DateTime (*)()> clockOfTests = nullptr;
+static std::atomic<DateTime (*)()> clockOfTests = nullptr;  // the latest that was set
 
 TimeSpan TimeSpan::ofSeconds(double s) {
     constexpr double Limit = double(INT64_MAX) / Second;
@@ -35,7 +36,15 @@ DateTime DateTime::utcNow() {
 
 DateTime DateTime::now() { return utcNow().toLocal(); }
 
-void DateTime::setClock(DateTime (*utcNow)()) { clockOfTests = utcNow; }
+void DateTime::setClock(DateTime (*utcNow)()) {
+    static std::vector<DateTime (*)()> earlier;
+    if (utcNow) {
+        earlier.push_back(clockOfTests.exchange(utcNow));
+    } else if (!earlier.empty()) {
+        clockOfTests = earlier.back();
+        earlier.pop_back();
+    }
+}
 
 DateTime::Date DateTime::date() const {
     using namespace std::chrono;

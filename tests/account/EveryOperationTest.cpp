@@ -9,6 +9,7 @@
 #include "config/model/Upgrades.h"
 #include "config/model/Versions.h"
 #include "config/model/Weapons.h"
+#include "engine/net/Http.h"
 #include "engine/thread/Future.h"
 #include "tests/account/AccountSession.h"
 #include "tests/support/Frames.h"
@@ -494,10 +495,10 @@ TEST_F(EveryOperation, RefusalsAreAskedAgain) {
 
 TEST_F(EveryOperation, LateAnswersDoNotReachAnotherAccount) {
     bool isThere = false;
-    server->troubles.set("GetTicket", {.milliseconds = 100});
+    server->troubles.set("GetTicket", {.milliseconds = 500});
     C_DataManager::GetTicketResponseData = nullptr;
     startFuture([this] { return screens.GetTicket->Call(); })->onSuccess([&] { isThere = true; });
-    framesUntil([] { return false; }, 0.05);
+    ASSERT_TRUE(framesUntil(engine::Http::isBusy));
     C_DataManager::ClearStaticData();
     EXPECT_TRUE(framesUntil([&] { return isThere; }));
     EXPECT_FALSE(C_DataManager::GetTicketResponseData);

@@ -7,6 +7,7 @@
 #include "engine/thread/Future.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/menu/main/C_LMainMenu.h"
 #include "screens/menu/topbar/C_Topbar.h"
@@ -101,7 +102,7 @@ TEST_F(TopBarTest, EnergyThatIsMissingCountsDown) {
     EXPECT_EQ(energy->Amount, 20);
     EXPECT_FALSE(shows("energyCountDown"));
     energy->Amount = 19;
-    energy->LastTimeGetEnergy = DateTime::utcNow().addSeconds(-29.5);
+    energy->LastTimeGetEnergy = RequestResponeHandler::UtcNow().addSeconds(-29.5);
     bars->OnEnergyChanged->Call(energy);
     frame();
     frame();

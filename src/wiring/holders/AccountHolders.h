@@ -15,7 +15,7 @@ struct SocketO_ApiManager : Holder {
     SOCKET(SwitchServer, TED_CallMessage<Text>);  // new API base address
     SOCKET(GetAccessToken, TED_CallMessage<>);    // its handler is empty
 #include "wiring/holders/ServerOperations.inc"
-    SOCKET(UpdateFBID, TED_CallMessage<Text>);  // social id into the cached account; nothing calls it
+    SOCKET(UpdateFBID, TED_CallMessage<Text>);  // social id into the cached account
     // answers through the success or the error callback
     SOCKET(CheckBan,
            TED_CallMessage<Action<void(Ref<APICheckBanResponseData>)>, Action<void(std::exception_ptr)>>);
@@ -26,20 +26,18 @@ struct SocketO_ApiManager : Holder {
     SOCKET(LinkSocialSuccess, TED_VoidMessage<ConnectSocialType, Text>);  // network and social id just linked
     SOCKET(SwitchAccount, TED_CallMessage<>);                             // its handler is empty
     SOCKET(ShowPopupNotify, TED_VoidMessage<Text>);                       // text for the OK popup
-    SOCKET(ShowPopupEnum, TED_VoidMessage<PopupConfirmEnum>);  // kind of confirm popup; never published
+    SOCKET(ShowPopupEnum, TED_VoidMessage<PopupConfirmEnum>);             // kind of confirm popup
     SOCKET(ShowPopupConfirmWithAction, TED_VoidMessage<PopupConfirmEnum, Action<void()>>);
     SOCKET(LoadOldAccount, TED_CallMessage<>);        // takes over the account already tied to the social id
     SOCKET(ChooseAnotherAccount, TED_CallMessage<>);  // signs out of the social network
-    SOCKET(RequestBuyItem, TED_CallMessage<Ref<ShopItemInfo>>);        // real-money purchase of a shop item
-    SOCKET(ShowPopupResult, TED_VoidMessage<Text>);                    // text for the OK popup
-    SOCKET(BuyProduct, TED_VoidMessage<int>);                          // store purchase by configuration id
-    SOCKET(GetListServer, TED_ReturnMessage<Map<Text, Text>>);         // nothing connects it
-    SOCKET(GetListRegion, TED_ReturnMessage<List<Text>>);              // nothing connects it
+    SOCKET(RequestBuyItem, TED_CallMessage<Ref<ShopItemInfo>>);  // real-money purchase of a shop item
+    SOCKET(ShowPopupResult, TED_VoidMessage<Text>);              // text for the OK popup
+    SOCKET(BuyProduct, TED_VoidMessage<int>);                    // store purchase by configuration id
+    SOCKET(GetListServer, TED_ReturnMessage<Map<Text, Text>>);
+    SOCKET(GetListRegion, TED_ReturnMessage<List<Text>>);
     SOCKET(CheckNickname, TED_ReturnMessage<Text, Response<Record>>);  // may this nickname be used
-    SOCKET(UpdateCharacterType,
-           TED_ReturnMessage<Text, Response<Record>>);  // nothing serves it: answers none
+    SOCKET(UpdateCharacterType, TED_ReturnMessage<Text, Response<Record>>);
     SOCKET(GetMainQuest, TED_ReturnMessage<int, Response<GetQuestsResponseData>>);  // takes the account level
-    // nothing connects it
     SOCKET(CreateInviteFriendFirebase,
            TED_ReturnMessage<Ref<UpdateFirebaseInviteRequestData>, Response<UpdateFirebaseInviteResponData>>);
     // players by name
@@ -60,8 +58,8 @@ struct SocketO_ApiManager : Holder {
 struct SocketI_DataManager : Holder {
     HOLDER(SocketI_DataManager);
 #include "wiring/holders/ServerOperations.inc"
-    SOCKET(GetListRegion, TED_ReturnMessage<List<Text>>);                           // nothing connects it
-    SOCKET(GetListServer, TED_ReturnMessage<Map<Text, Text>>);                      // nothing connects it
+    SOCKET(GetListRegion, TED_ReturnMessage<List<Text>>);
+    SOCKET(GetListServer, TED_ReturnMessage<Map<Text, Text>>);
     SOCKET(GetMainQuest, TED_ReturnMessage<int, Response<GetQuestsResponseData>>);  // takes the account level
     // players by name
     SOCKET(SearchFriend, TED_ReturnMessage<Ref<SearchFriendRequestData>, Response<SearchFriendResponseData>>);
@@ -86,14 +84,14 @@ struct SocketO_DataManager : Holder {
     SOCKET(OnTicketChanged, TED_VoidMessage<List<Ref<TicketInfo>>>);
     SOCKET(OnTurretChanged, TED_VoidMessage<List<Ref<TurretInfo>>>);
     SOCKET(OnSupporterChanged, TED_VoidMessage<List<Ref<SupporterInfo>>>);
-    SOCKET(UpdateFBID, TED_CallMessage<Text>);  // social id into the cached account; nothing calls it
+    SOCKET(UpdateFBID, TED_CallMessage<Text>);  // social id into the cached account
     // granted items go into the cached account
     SOCKET(AddItemProcess, TED_CallMessage<List<Ref<RewardItem>>>);
     SOCKET(OnAccountDataChange, TED_VoidMessage<Response<GetAccountResponseData>>);
     SOCKET(OnAccountsDataChange, TED_VoidMessage<Response<GetAccountsResponseData>>);
     SOCKET(OnAccountLevelChange, TED_VoidMessage<>);
     SOCKET(OnInviteClaimedChange, TED_VoidMessage<>);
-    SOCKET(OnSoloClaimedChange, TED_VoidMessage<>);  // nothing listens
+    SOCKET(OnSoloClaimedChange, TED_VoidMessage<>);
     // forgets account, mail, energy, gift, chests, tickets, defence progress
     SOCKET(ClearAccountData, TED_CallMessage<>);
     // friend list, the player concerned, a flag
@@ -109,8 +107,8 @@ struct SocketO_DataManager : Holder {
     SOCKET(OnMailPurchasesResponseDataChange, TED_VoidMessage<Response<GetMailPurchaseResponseData>>);
     // a known player by account id
     SOCKET(GetPlayerInfo, TED_ReturnMessage<Text, Ref<PlayerInfoLeaderboard>>);
-    SOCKET(BuyProduct, TED_VoidMessage<int>);                                  // nothing connects it
-    SOCKET(AccountInfo, TED_ReturnMessage<Response<GetAccountResponseData>>);  // nothing connects it
+    SOCKET(BuyProduct, TED_VoidMessage<int>);
+    SOCKET(AccountInfo, TED_ReturnMessage<Response<GetAccountResponseData>>);
     SOCKET(ReShowWeapon, TED_VoidMessage<>);  // weapon or turret bought: redraw the list
     SOCKET(GetMainQuest, TED_ReturnMessage<Response<GetQuestsResponseData>>);
     SOCKET(OnMainQuestChange, TED_VoidMessage<Response<GetQuestsResponseData>>);

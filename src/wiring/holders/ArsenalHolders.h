@@ -11,36 +11,27 @@ struct SocketI_LArsenal : Holder {
     SOCKET(GetWeaponEvents, TED_ReturnMessage<List<Ref<EventData>>>);
     SOCKET(BuyWeapon, TED_ReturnMessage<Ref<BuyWeaponRequestData>, Response<BuyWeaponResponseData>>);
     SOCKET(EquipWeapon, TED_ReturnMessage<int, Response<EquipWeaponResponseData>>);
-    SOCKET(BuyArmor, TED_ReturnMessage<int, bool, Response<BuyArmorResponseData>>);  // never called
-    SOCKET(EquipArmor, TED_ReturnMessage<int, Response<EquipArmorResponseData>>);    // never called
-    // never called
+    SOCKET(BuyArmor, TED_ReturnMessage<int, bool, Response<BuyArmorResponseData>>);
+    SOCKET(EquipArmor, TED_ReturnMessage<int, Response<EquipArmorResponseData>>);
     SOCKET(UpgradeArmor, TED_ReturnMessage<Ref<UpgradeArmorRequestData>, Response<UpgradeArmorResponseData>>);
-    // never called
     SOCKET(UpgradeAllArmor,
            TED_ReturnMessage<Ref<UpgradeAllArmorRequestData>, Response<UpgradeAllArmorResponseData>>);
-    // never called
     SOCKET(UnlockUpgradeArmor,
            TED_ReturnMessage<Ref<UnlockUpgradeArmorRequestData>, Response<UnlockUpgradeArmorResponseData>>);
-    // never called
     SOCKET(BuyBooster, TED_ReturnMessage<Ref<BuyBoosterRequestData>, Response<BuyBoosterResponseData>>);
     // lowest open layer of exactly this class, or none
     SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);
     // names and versions of downloaded files
     SOCKET(GetFileInfos, TED_ReturnMessage<List<Ref<MetaFileInfo>>>);
     SOCKET(GetTicket, TED_ReturnMessage<Response<GetTicketResponseData>>);
-    // never called
     SOCKET(BuyTicket, TED_ReturnMessage<Ref<BuyTicketRequestData>, Response<BuyTicketResponseData>>);
-    // never called
     SOCKET(EquipTicket, TED_ReturnMessage<Ref<EquipTicketRequestData>, Response<EquipTicketResponseData>>);
     SOCKET(BuyTurret, TED_ReturnMessage<int, bool, Response<BuyTurretResponseData>>);
     SOCKET(EquipTurret, TED_ReturnMessage<int, Response<EquipTurretResponseData>>);
-    // never called
     SOCKET(UpgradeTurret,
            TED_ReturnMessage<Ref<UpgradeTurretRequestData>, Response<UpgradeTurretResponseData>>);
-    // never called
     SOCKET(UpgradeAllTurret,
            TED_ReturnMessage<Ref<UpgradeAllTurretRequestData>, Response<UpgradeAllTurretResponseData>>);
-    // never called
     SOCKET(UnlockUpgradeTurret,
            TED_ReturnMessage<Ref<UnlockUpgradeTurretRequestData>, Response<UnlockUpgradeTurretResponseData>>);
     SOCKET(GetProduct, TED_ReturnMessage<List<Ref<Product>>>);
@@ -57,12 +48,12 @@ struct SocketO_LArsenal : SocketO_Layer {
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(ShowArsenalAccessory, TED_VoidMessage<Ref<Weapon>>);
-    SOCKET(ShowArsenalShieldWithID, TED_VoidMessage<int>);  // never published
+    SOCKET(ShowArsenalShieldWithID, TED_VoidMessage<int>);
     SOCKET(ShowArsenalTurretWithID, TED_VoidMessage<int>);
     SOCKET(ShowArsenalSupporterWithID, TED_VoidMessage<int>);
     SOCKET(OnWeaponChanged, TED_CallMessage<List<Ref<WeaponInfo>>>);
-    SOCKET(OnArmorChanged, TED_CallMessage<List<Ref<ArmorInfo>>>);      // no handler
-    SOCKET(OnBoosterChanged, TED_CallMessage<List<Ref<BoosterInfo>>>);  // no handler
+    SOCKET(OnArmorChanged, TED_CallMessage<List<Ref<ArmorInfo>>>);
+    SOCKET(OnBoosterChanged, TED_CallMessage<List<Ref<BoosterInfo>>>);
     SOCKET(OnSupporterChanged, TED_CallMessage<List<Ref<SupporterInfo>>>);
     SOCKET(OnTicketChanged, TED_CallMessage<List<Ref<TicketInfo>>>);
     SOCKET(OnTurretChanged, TED_CallMessage<List<Ref<TurretInfo>>>);
@@ -72,16 +63,15 @@ struct SocketO_LArsenal : SocketO_Layer {
     SOCKET(LayerReCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);
     // package, caption flag (true: loading), action when present
     SOCKET(ShowDownloadAssetBundleStatus, TED_VoidMessage<Text, bool, Action<void()>>);
-    // package to fetch, action when present; never published
+    // package to fetch, action when present
     SOCKET(ShowDownloadAssetBundle, TED_VoidMessage<Text, Action<void()>>);
     SOCKET(ReShowWeapon, TED_CallMessage<>);  // weapon or turret bought: redraw the list
     SOCKET(ShowPopupBuyTicket, TED_VoidMessage<Ref<Ticket>>);
-    SOCKET(ShowPopupBuyBooster, TED_VoidMessage<Ref<Booster>>);  // never published
-    // nothing connects it
+    SOCKET(ShowPopupBuyBooster, TED_VoidMessage<Ref<Booster>>);
     SOCKET(ShowDownloadAssetBundlesStatus, TED_CallMessage<List<Text>, bool, Action<void()>>);
-    SOCKET(RestorePurchases, TED_VoidMessage<>);  // nothing connects it
-    SOCKET(InitIAPProduct, TED_VoidMessage<>);    // starts the store with the configured products
-    SOCKET(InitIAPComplete, TED_CallMessage<>);   // store is ready
+    SOCKET(RestorePurchases, TED_VoidMessage<>);
+    SOCKET(InitIAPProduct, TED_VoidMessage<>);   // starts the store with the configured products
+    SOCKET(InitIAPComplete, TED_CallMessage<>);  // store is ready
     SOCKET(RequestBuyItem, TED_VoidMessage<Ref<ShopItemInfo>>);  // real-money purchase of a shop item
     SOCKET(OnMailPurchasesResponseDataChange, TED_CallMessage<Response<GetMailPurchaseResponseData>>);
 };
@@ -115,19 +105,19 @@ struct SocketO_LArsenalAccessory : SocketO_Layer {
     SOCKET(SetBuyAmmo, TED_ValueMessage<bool>);     // true opens on the ammunition purchase
     SOCKET(SetWeapon, TED_ValueMessage<Ref<Weapon>>);
     SOCKET(SetWeaponInfo, TED_ValueMessage<Ref<WeaponInfo>>);  // owner's record or none; set before SetWeapon
-    SOCKET(SetWeaponId, TED_ValueMessage<int>);                // nothing connects it
+    SOCKET(SetWeaponId, TED_ValueMessage<int>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(OnWeaponChange, TED_CallMessage<List<Ref<WeaponInfo>>>);
     // weapons and a flag, after an upgrade
     SOCKET(OnWeaponChange2, TED_CallMessage<List<Ref<WeaponInfo>>, bool>);
-    SOCKET(ViewWeapon, TED_VoidMessage<bool>);                         // 3D view on or off
-    SOCKET(AddTopBarListener, TED_VoidMessage<Action<void()>, Text>);  // nothing connects it
+    SOCKET(ViewWeapon, TED_VoidMessage<bool>);  // 3D view on or off
+    SOCKET(AddTopBarListener, TED_VoidMessage<Action<void()>, Text>);
     // layer name and the action that closes it
     SOCKET(TopbarHideLayerName, TED_VoidMessage<Text, Action<void()>>);
-    SOCKET(HideCurrentLayer, TED_VoidMessage<>);  // same as the top bar's close control; never published
+    SOCKET(HideCurrentLayer, TED_VoidMessage<>);  // same as the top bar's close control
     SOCKET(OnBack, TED_CallMessage<>);            // leaves a sub-view, else closes the screen
-    SOCKET(ShowPopupNewFeed, TED_VoidMessage<>);  // never published
+    SOCKET(ShowPopupNewFeed, TED_VoidMessage<>);
     SOCKET(ShowPopupBuyAmmo, TED_VoidMessage<Ref<Weapon>>);
     SOCKET(LayerCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);   // a layer was opened
     SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);  // a layer was closed
@@ -136,7 +126,7 @@ struct SocketO_LArsenalAccessory : SocketO_Layer {
     SOCKET(OnPurchaseWeaponSuccess, TED_VoidMessage<Ref<Weapon>>);
     // package, caption flag (true: loading), action when present
     SOCKET(ShowDownloadAssetBundleStatus, TED_VoidMessage<Text, bool, Action<void()>>);
-    // package to fetch, action when present; never published
+    // package to fetch, action when present
     SOCKET(ShowDownloadAssetBundle, TED_VoidMessage<Text, Action<void()>>);
     SOCKET(ChooseUpgradeAll, TED_VoidMessage<int>);  // tutorial progress: upgrade-all pressed
     // tutorial progress: upgrade unlocked
@@ -144,9 +134,9 @@ struct SocketO_LArsenalAccessory : SocketO_Layer {
     SOCKET(EquipWeaponSuccess, TED_VoidMessage<int>);  // tutorial progress: weapon equipped
     // item id, weapon slot, kind of item
     SOCKET(ShowPopupUpgrade, TED_VoidMessage<int, AccessoryType, CollectItemType>);
-    SOCKET(RestorePurchases, TED_VoidMessage<>);  // nothing connects it
-    SOCKET(InitIAPProduct, TED_VoidMessage<>);    // starts the store with the configured products
-    SOCKET(InitIAPComplete, TED_CallMessage<>);   // nothing connects it
+    SOCKET(RestorePurchases, TED_VoidMessage<>);
+    SOCKET(InitIAPProduct, TED_VoidMessage<>);  // starts the store with the configured products
+    SOCKET(InitIAPComplete, TED_CallMessage<>);
     SOCKET(RequestBuyItem, TED_VoidMessage<Ref<ShopItemInfo>>);  // real-money purchase of a shop item
     SOCKET(OnMailPurchasesResponseDataChange, TED_CallMessage<Response<GetMailPurchaseResponseData>>);
 };
@@ -167,7 +157,7 @@ struct SocketO_LArsenalAccessoryAmmo : SocketO_Layer {
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(OnWeaponChange, TED_VoidMessage<List<Ref<WeaponInfo>>>);
-    SOCKET(OnPurchaseWeaponSuccess, TED_CallMessage<Ref<Weapon>>);  // no handler
+    SOCKET(OnPurchaseWeaponSuccess, TED_CallMessage<Ref<Weapon>>);
     SOCKET(AddAmmoToBuy, TED_CallMessage<int>);  // tutorial adds this amount to the popup's first row
     SOCKET(BuyAmmoSuccess, TED_VoidMessage<>);   // tutorial progress: ammunition bought
 };

@@ -23,7 +23,7 @@ struct SocketO_LPopupConfirm : SocketO_Layer {
     SOCKET(LogginGC, TED_CallMessage<>);                     // fills the popup for kind 28
     SOCKET(SwitchAccountPopup, TED_CallMessage<>);           // fills the popup for kind 5
     SOCKET(SwitchAnotherAccountHandler, TED_CallMessage<>);  // fills the popup for kind 9
-    SOCKET(Cancel, TED_CallMessage<>);                       // nothing handles it
+    SOCKET(Cancel, TED_CallMessage<>);
     SOCKET(RequesrSwitchAccount, TED_CallMessage<>);  // leads to RequestSwitchAccount (spelling as given)
     SOCKET(RequestLogginFB, TED_CallMessage<>);       // leads to LinkFacebook
     SOCKET(LinkGoogle, TED_CallMessage<bool>);
@@ -34,11 +34,11 @@ struct SocketO_LPopupConfirm : SocketO_Layer {
     SOCKET(ChooseAccountHandle, TED_CallMessage<>);       // leads to ChooseAnotherAccount
     SOCKET(JoinBattle, TED_CallMessage<Action<void()>>);  // fills the popup for kind 8
     SOCKET(ItemLocked, TED_CallMessage<>);                // fills the popup for kind 13
-    SOCKET(ShowSelectMode, TED_VoidMessage<>);            // play-mode screen (E_LBattle); never published
+    SOCKET(ShowSelectMode, TED_VoidMessage<>);            // play-mode screen (E_LBattle)
     SOCKET(ShowMatchMaking, TED_VoidMessage<>);           // loading-map screen, which starts the battle
     SOCKET(HideQuest, TED_VoidMessage<>);
-    SOCKET(HideTopbar, TED_VoidMessage<>);                        // a battle starts: top bar is to go
-    SOCKET(WarningSwitchAccount, TED_CallMessage<>);              // nothing connects it
+    SOCKET(HideTopbar, TED_VoidMessage<>);  // a battle starts: top bar is to go
+    SOCKET(WarningSwitchAccount, TED_CallMessage<>);
     SOCKET(ShowCashShop, TED_VoidMessage<ShopTab::Tabs, int>);    // shop tab and item id
     SOCKET(ShowArsenalPopup, TED_CallMessage<PopupConfirmEnum>);  // fills the popup for kinds 10 and 22 to 25
     SOCKET(ShowUpgradeWeapon, TED_CallMessage<>);                 // fills the popup for kind 16
@@ -48,14 +48,14 @@ struct SocketO_LPopupConfirm : SocketO_Layer {
     SOCKET(ShowMail, TED_VoidMessage<int>);                       // mail tab
     SOCKET(ShowArsenal, TED_VoidMessage<int>);                    // item id; opens the arsenal on tab Sniper
     SOCKET(ShowArsenalWithTab, TED_VoidMessage<int, ArsenalTab>);  // item id and tab
-    SOCKET(ShowAccessories, TED_VoidMessage<int>);  // weapon id for the accessory screen; never published
-    SOCKET(ShowArsenalShieldWithID, TED_VoidMessage<int>);       // armour id
-    SOCKET(NetworkError, TED_CallMessage<Action<void()>>);       // fills the popup for kind 19
-    SOCKET(UpdateGameVersion, TED_CallMessage<Action<void()>>);  // fills the popup for kind 3
-    SOCKET(DownloadMetaData, TED_CallMessage<Action<void()>>);   // fills the popup for kind 18
+    SOCKET(ShowAccessories, TED_VoidMessage<int>);                 // weapon id for the accessory screen
+    SOCKET(ShowArsenalShieldWithID, TED_VoidMessage<int>);         // armour id
+    SOCKET(NetworkError, TED_CallMessage<Action<void()>>);         // fills the popup for kind 19
+    SOCKET(UpdateGameVersion, TED_CallMessage<Action<void()>>);    // fills the popup for kind 3
+    SOCKET(DownloadMetaData, TED_CallMessage<Action<void()>>);     // fills the popup for kind 18
     // fills the popup for kind 26 (spelling as given)
     SOCKET(SomneError, TED_CallMessage<Text, Action<void()>>);
-    SOCKET(QuitBattle, TED_CallMessage<Action<void()>>);  // set-up for leaving a battle; nothing calls it
+    SOCKET(QuitBattle, TED_CallMessage<Action<void()>>);  // set-up for leaving a battle
     // fills the popup for kind 0 with plain actions
     SOCKET(UpdateContentAction, TED_CallMessage<Text, Action<void()>, Action<void()>>);
     // fills the popup for kind 0 with bool actions
@@ -112,7 +112,7 @@ struct SocketO_LQuest : SocketO_Layer {
 
 struct SocketI_LPopupDailyQuest : Holder {
     HOLDER(SocketI_LPopupDailyQuest);
-    SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);  // nothing connects it
+    SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
     SOCKET(GetDailyQuest, TED_ReturnMessage<Response<GetQuestsResponseData>>);
     SOCKET(ClaimDailyQuest, TED_ReturnMessage<Ref<ClaimQuestRequestData>, Response<ClaimQuestResponseData>>);
@@ -125,13 +125,13 @@ struct SocketO_LPopupDailyQuest : SocketO_Layer {
     HOLDER(SocketO_LPopupDailyQuest, SocketO_Layer);
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(ShowPopupConfirmWithAction, TED_VoidMessage<PopupConfirmEnum, Action<void()>>);
-    SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);  // nothing connects it
+    SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     SOCKET(ShowPopupReward, TED_VoidMessage<List<Ref<RewardItem>>>);
-    SOCKET(ShowPopupChangeQuest, TED_VoidMessage<>);                              // nothing connects it
-    SOCKET(HidePopupChangeQuest, TED_VoidMessage<>);                              // nothing connects it
-    SOCKET(OnMainQuestChange, TED_CallMessage<Response<GetQuestsResponseData>>);  // nothing connects it
+    SOCKET(ShowPopupChangeQuest, TED_VoidMessage<>);
+    SOCKET(HidePopupChangeQuest, TED_VoidMessage<>);
+    SOCKET(OnMainQuestChange, TED_CallMessage<Response<GetQuestsResponseData>>);
     SOCKET(OnDailyQuestChange, TED_CallMessage<Response<GetQuestsResponseData>>);
-    SOCKET(OnDailyGiftChanged, TED_CallMessage<Ref<GetDailyGiftResponseData>>);  // nothing connects it
+    SOCKET(OnDailyGiftChanged, TED_CallMessage<Ref<GetDailyGiftResponseData>>);
     // granted items go into the cached account
     SOCKET(AddItemProcess, TED_VoidMessage<List<Ref<RewardItem>>>);
 };
@@ -143,7 +143,7 @@ struct SocketI_LPopupChangeQuest : Holder {
 
 struct SocketO_LPopupChangeQuest : SocketO_Layer {
     HOLDER(SocketO_LPopupChangeQuest, SocketO_Layer);
-    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);  // never published
+    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
 };
 
 struct SocketI_LTutorial : Holder {
@@ -160,15 +160,15 @@ struct SocketO_LTutorial : SocketO_Layer {
     HOLDER(SocketO_LTutorial, SocketO_Layer);
     // tutorial progress: upgrade unlocked
     SOCKET(UnlockUpgradeWeaponSuccess, TED_CallMessage<Ref<UnlockUpgradeWeaponRequestData>>);
-    SOCKET(ChooseUpgradeAll, TED_CallMessage<int>);                  // tutorial progress: upgrade-all pressed
-    SOCKET(ChooseModeAndMap, TED_CallMessage<ModeType, int>);        // no handler
+    SOCKET(ChooseUpgradeAll, TED_CallMessage<int>);  // tutorial progress: upgrade-all pressed
+    SOCKET(ChooseModeAndMap, TED_CallMessage<ModeType, int>);
     SOCKET(LayerCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);       // a layer was opened
     SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);      // a layer was closed
     SOCKET(SetAsLastSibling, TED_VoidMessage<Ref<E_TMK_UI_Layer>>);  // moves this open layer to the top
-    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);                      // never published
+    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(ShowPopupConfirmWithContentAction, TED_VoidMessage<Text, Action<void()>, Action<void()>>);
     SOCKET(LinkGoogle, TED_VoidMessage<bool>);         // flag: link without asking
-    SOCKET(LinkGameCenter, TED_VoidMessage<bool>);     // flag: link without asking; never published
+    SOCKET(LinkGameCenter, TED_VoidMessage<bool>);     // flag: link without asking
     SOCKET(EquipWeaponSuccess, TED_CallMessage<int>);  // tutorial progress: weapon equipped
     SOCKET(AddAmmoToBuy, TED_VoidMessage<int>);        // tutorial adds this amount to the popup's first row
     SOCKET(BuyAmmoSuccess, TED_CallMessage<>);         // tutorial progress: ammunition bought

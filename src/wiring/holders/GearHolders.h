@@ -22,11 +22,11 @@ struct SocketO_LArsenalShield : SocketO_Layer {
     HOLDER(SocketO_LArsenalShield, SocketO_Layer);
     SOCKET(SetArmor, TED_ValueMessage<Ref<Armor>>);
     SOCKET(SetArmorInfo, TED_ValueMessage<Ref<ArmorInfo>>);  // owner's record or none; set before SetArmor
-    SOCKET(SetArmorId, TED_ValueMessage<int>);               // nothing sets it
+    SOCKET(SetArmorId, TED_ValueMessage<int>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(OnArmorChange, TED_CallMessage<List<Ref<ArmorInfo>>>);
-    SOCKET(ViewArmor, TED_VoidMessage<bool>);                    // nothing connects it
+    SOCKET(ViewArmor, TED_VoidMessage<bool>);
     SOCKET(LayerCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);   // a layer was opened
     SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);  // a layer was closed
     // an open layer was brought back to the front
@@ -42,9 +42,9 @@ struct SocketI_LArsenalSupporter : Holder {
            TED_ReturnMessage<Ref<UpgradeSupporterRequestData>, Response<UpgradeSupporterResponseData>>);
     SOCKET(UpgradeAllSupporter,
            TED_ReturnMessage<Ref<UpgradeAllSupporterRequestData>, Response<UpgradeAllSupporterResponseData>>);
-    // lowest open layer of exactly this class, or none; never called
+    // lowest open layer of exactly this class, or none
     SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);
-    // names and versions of downloaded files; never called
+    // names and versions of downloaded files
     SOCKET(GetFileInfos, TED_ReturnMessage<List<Ref<MetaFileInfo>>>);
 };
 
@@ -53,18 +53,18 @@ struct SocketO_LArsenalSupporter : SocketO_Layer {
     SOCKET(SetSupporter, TED_ValueMessage<Ref<Supporter>>);
     // owner's record or none; set before SetSupporter
     SOCKET(SetSupporterInfo, TED_ValueMessage<Ref<SupporterInfo>>);
-    SOCKET(SetSupporterId, TED_ValueMessage<int>);  // nothing sets it
+    SOCKET(SetSupporterId, TED_ValueMessage<int>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
-    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);  // never published
+    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(OnSupporterChanged, TED_CallMessage<List<Ref<SupporterInfo>>>);
-    SOCKET(ViewSupporter, TED_VoidMessage<bool>);                // nothing connects it
+    SOCKET(ViewSupporter, TED_VoidMessage<bool>);
     SOCKET(LayerCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);   // a layer was opened
     SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);  // a layer was closed
     // an open layer was brought back to the front
     SOCKET(LayerReCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);
     // item id, weapon slot, kind of item
     SOCKET(ShowPopupUpgrade, TED_VoidMessage<int, AccessoryType, CollectItemType>);
-    // package, caption flag (true: loading), action when present; never published
+    // package, caption flag (true: loading), action when present
     SOCKET(ShowDownloadAssetBundleStatus, TED_VoidMessage<Text, bool, Action<void()>>);
     SOCKET(ViewWeapon, TED_VoidMessage<bool>);  // 3D view on or off
     SOCKET(OnBack, TED_CallMessage<>);          // leaves a sub-view, else closes the screen
@@ -93,11 +93,11 @@ struct SocketO_LArsenalTurret : SocketO_Layer {
     HOLDER(SocketO_LArsenalTurret, SocketO_Layer);
     SOCKET(SetTurret, TED_ValueMessage<Ref<Turret>>);
     SOCKET(SetTurretInfo, TED_ValueMessage<Ref<TurretInfo>>);  // owner's record or none; set before SetTurret
-    SOCKET(SetTurretId, TED_ValueMessage<int>);                // nothing sets it
+    SOCKET(SetTurretId, TED_ValueMessage<int>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(OnTurretChanged, TED_CallMessage<List<Ref<TurretInfo>>>);
-    SOCKET(ViewTurret, TED_VoidMessage<bool>);                   // nothing connects it
+    SOCKET(ViewTurret, TED_VoidMessage<bool>);
     SOCKET(LayerCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);   // a layer was opened
     SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);  // a layer was closed
     // an open layer was brought back to the front

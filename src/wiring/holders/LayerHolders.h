@@ -3,6 +3,9 @@
 #include "wiring/Carried.h"
 
 // The messages of the layer stack, and what all screens share.
+//
+// Each holder states all messages that its screen knows. Which of them are connected stand in the tables of
+// src/switchboard/; the others can be called, and then answer nothing.
 namespace game {
 
 struct SocketI_Layer : Holder {
@@ -13,31 +16,31 @@ struct SocketI_Layer : Holder {
     SOCKET(GetCurrentLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>>);  // top of the layer stack, or none
     // opens the template of this name; none when refused
     SOCKET(ShowLayer, TED_ReturnMessage<Text, Ref<E_TMK_UI_Layer>>);
-    SOCKET(HideLayerT, TED_VoidMessage<Ref<E_TMK_UI_Layer>, bool>);  // nothing connects it
-    SOCKET(HideLayer, TED_VoidMessage<int, bool>);                   // nothing connects it
-    SOCKET(HideAllLayer, TED_VoidMessage<>);                         // nothing connects it
+    SOCKET(HideLayerT, TED_VoidMessage<Ref<E_TMK_UI_Layer>, bool>);
+    SOCKET(HideLayer, TED_VoidMessage<int, bool>);
+    SOCKET(HideAllLayer, TED_VoidMessage<>);
     // finds a top bar by object name; shows nothing
     SOCKET(ShowTopbar, TED_ReturnMessage<Text, Ref<E_TMK_UI_TopBar>>);
     SOCKET(ShowTopBarIndex, TED_VoidMessage<int>);  // shows only this bar, just above the top layer
-    SOCKET(HideTopBar, TED_VoidMessage<>);          // nothing connects it
-    SOCKET(HideThis, TED_VoidMessage<>);            // nothing connects it
+    SOCKET(HideTopBar, TED_VoidMessage<>);
+    SOCKET(HideThis, TED_VoidMessage<>);
 };
 
 struct SocketO_Layer : Holder {
     HOLDER(SocketO_Layer);
-    SOCKET(GetLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>, Ref<E_TMK_UI_Layer>>);  // nothing connects it
-    SOCKET(GetCurrentLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>>);                // nothing connects it
-    SOCKET(ShowLayer, TED_ReturnMessage<Text, Ref<E_TMK_UI_Layer>>);                // nothing connects it
-    SOCKET(HideLayerT, TED_VoidMessage<Ref<E_TMK_UI_Layer>, bool>);                 // nothing connects it
-    // closes this many layers from the top; flag unused; nothing connects it
+    SOCKET(GetLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>, Ref<E_TMK_UI_Layer>>);
+    SOCKET(GetCurrentLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>>);
+    SOCKET(ShowLayer, TED_ReturnMessage<Text, Ref<E_TMK_UI_Layer>>);
+    SOCKET(HideLayerT, TED_VoidMessage<Ref<E_TMK_UI_Layer>, bool>);
+    // closes this many layers from the top; flag unused
     SOCKET(HideLayer, TED_VoidMessage<int, bool>);
-    SOCKET(HideAllLayer, TED_VoidMessage<>);   // closes the whole stack; nothing connects it
-    SOCKET(ShowTopBar, TED_VoidMessage<int>);  // nothing connects it
-    SOCKET(HideTopBar, TED_VoidMessage<>);     // screen: battle starts; switchboard: every top bar off
-    SOCKET(HideThis, TED_VoidMessage<>);       // asks to be closed
-    SOCKET(ShowLoading, TED_VoidMessage<>);    // server call begins
-    SOCKET(HideLoading, TED_VoidMessage<>);    // server call over
-    SOCKET(HideMainMenu, TED_VoidMessage<>);   // a battle starts: main menu is to close
+    SOCKET(HideAllLayer, TED_VoidMessage<>);  // closes the whole stack
+    SOCKET(ShowTopBar, TED_VoidMessage<int>);
+    SOCKET(HideTopBar, TED_VoidMessage<>);    // screen: battle starts; switchboard: every top bar off
+    SOCKET(HideThis, TED_VoidMessage<>);      // asks to be closed
+    SOCKET(ShowLoading, TED_VoidMessage<>);   // server call begins
+    SOCKET(HideLoading, TED_VoidMessage<>);   // server call over
+    SOCKET(HideMainMenu, TED_VoidMessage<>);  // a battle starts: main menu is to close
 };
 
 struct SocketO_TMK_UI_Layer : Holder {
@@ -55,8 +58,8 @@ struct SocketO_UserInfo : SocketO_Layer {
     HOLDER(SocketO_UserInfo, SocketO_Layer);
     SOCKET(GetGameVersion, TED_ReturnMessage<Text>);
     SOCKET(GetDataVersion, TED_ReturnMessage<Text>);
-    SOCKET(GetPreviousServer, TED_ReturnMessage<Text>);   // server chosen last time
-    SOCKET(GetTempGameVersion, TED_ReturnMessage<Text>);  // nothing serves it
+    SOCKET(GetPreviousServer, TED_ReturnMessage<Text>);  // server chosen last time
+    SOCKET(GetTempGameVersion, TED_ReturnMessage<Text>);
     SOCKET(GetRate, TED_ReturnMessage<bool>);
     // names and versions of downloaded files
     SOCKET(GetFileInfos, TED_ReturnMessage<List<Ref<MetaFileInfo>>>);

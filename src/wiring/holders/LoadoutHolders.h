@@ -7,15 +7,13 @@ namespace game {
 struct SocketI_LBackpack : Holder {
     HOLDER(SocketI_LBackpack);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
-    // never called
     SOCKET(BuyBooster, TED_ReturnMessage<Ref<BuyBoosterRequestData>, Response<BuyBoosterResponseData>>);
     SOCKET(GetTicket, TED_ReturnMessage<Response<GetTicketResponseData>>);
-    // never called
     SOCKET(BuyTicket, TED_ReturnMessage<Ref<BuyTicketRequestData>, Response<BuyTicketResponseData>>);
     SOCKET(EquipTicket, TED_ReturnMessage<Ref<EquipTicketRequestData>, Response<EquipTicketResponseData>>);
     SOCKET(EquipBooster, TED_ReturnMessage<Ref<EquipBoosterRequestData>, Response<EquipBoosterResponseData>>);
     SOCKET(UpdateWeaponEquipped, TED_ReturnMessage<Ref<UpdateWeaponEquippedRequestData>, Response<Record>>);
-    SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);  // never called
+    SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);
 };
 
 struct SocketO_LBackpack : SocketO_Layer {
@@ -72,7 +70,7 @@ struct SocketI_LPopupRecommended : Holder {
     SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);
     SOCKET(GetWeaponEvents, TED_ReturnMessage<List<Ref<EventData>>>);
     SOCKET(EquipWeapon, TED_ReturnMessage<int, Response<EquipWeaponResponseData>>);
-    SOCKET(EquipArmor, TED_ReturnMessage<int, Response<EquipArmorResponseData>>);  // never called
+    SOCKET(EquipArmor, TED_ReturnMessage<int, Response<EquipArmorResponseData>>);
     SOCKET(EquipTurret, TED_ReturnMessage<int, Response<EquipTurretResponseData>>);
     // names and versions of downloaded files
     SOCKET(GetFileInfos, TED_ReturnMessage<List<Ref<MetaFileInfo>>>);
@@ -87,27 +85,27 @@ struct SocketO_LPopupRecommended : SocketO_Layer {
     HOLDER(SocketO_LPopupRecommended, SocketO_Layer);
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(OnWeaponChanged, TED_CallMessage<List<Ref<WeaponInfo>>>);
-    SOCKET(OnArmorChanged, TED_CallMessage<List<Ref<ArmorInfo>>>);  // nothing connects it
+    SOCKET(OnArmorChanged, TED_CallMessage<List<Ref<ArmorInfo>>>);
     SOCKET(OnTurretChanged, TED_CallMessage<List<Ref<TurretInfo>>>);
-    SOCKET(UpdateItems, TED_CallMessage<List<int>, List<int>>);              // nothing connects it
-    SOCKET(UpdateCampaignInfo, TED_CallMessage<Ref<CampaignConfig>, bool>);  // nothing handles it
+    SOCKET(UpdateItems, TED_CallMessage<List<int>, List<int>>);
+    SOCKET(UpdateCampaignInfo, TED_CallMessage<Ref<CampaignConfig>, bool>);
     SOCKET(UpdateDunecrestInfo, TED_CallMessage<Ref<ModeDunecrestConfig>, int, bool>);
     SOCKET(UpdateDunecrestInfo2, TED_CallMessage<Ref<ModeDunecrestConfig>, int, bool>);
-    SOCKET(UpdateHuntingInfo, TED_CallMessage<Ref<ModeHuntingConfig>, bool>);  // nothing connects it
+    SOCKET(UpdateHuntingInfo, TED_CallMessage<Ref<ModeHuntingConfig>, bool>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     // package, caption flag (true: loading), action when present
     SOCKET(ShowDownloadAssetBundleStatus, TED_VoidMessage<Text, bool, Action<void()>>);
     SOCKET(ShowMatchMaking, TED_VoidMessage<>);  // loading-map screen, which starts the battle
     SOCKET(ShowPopupBuyAmmo, TED_VoidMessage<Ref<Weapon>>);
-    // true opens on the ammunition purchase; never published
+    // true opens on the ammunition purchase
     SOCKET(ShowArsenalAccessoryAndBuyAmmo, TED_VoidMessage<Ref<Weapon>, bool>);
-    SOCKET(ShowArsenalAccessory, TED_VoidMessage<Ref<Weapon>>);    // never published
-    SOCKET(ShowArsenalShieldWithID, TED_VoidMessage<int>);         // never published
-    SOCKET(ShowArsenalTurretWithID, TED_VoidMessage<int>);         // never published
+    SOCKET(ShowArsenalAccessory, TED_VoidMessage<Ref<Weapon>>);
+    SOCKET(ShowArsenalShieldWithID, TED_VoidMessage<int>);
+    SOCKET(ShowArsenalTurretWithID, TED_VoidMessage<int>);
     SOCKET(ShowArsenalWithTab, TED_VoidMessage<int, ArsenalTab>);  // item id and tab
-    SOCKET(SelectCampaign, TED_CallMessage<Ref<CampaignConfig>>);  // nothing connects it
-    SOCKET(GetRecommendedEnable, TED_ReturnMessage<bool>);         // is recommended gear on offer
-    SOCKET(RequestBuyItem, TED_VoidMessage<Ref<ShopItemInfo>>);    // real-money purchase of a shop item
+    SOCKET(SelectCampaign, TED_CallMessage<Ref<CampaignConfig>>);
+    SOCKET(GetRecommendedEnable, TED_ReturnMessage<bool>);       // is recommended gear on offer
+    SOCKET(RequestBuyItem, TED_VoidMessage<Ref<ShopItemInfo>>);  // real-money purchase of a shop item
     SOCKET(InitIAPProduct, TED_VoidMessage<>);   // starts the store with the configured products
     SOCKET(InitIAPComplete, TED_CallMessage<>);  // store is ready
 };

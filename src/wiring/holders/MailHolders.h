@@ -23,8 +23,8 @@ struct SocketO_LMailBox : SocketO_Layer {
     SOCKET(OnMailNewsResponseDataChange, TED_CallMessage<Response<GetMailNewsResponseData>>);
     SOCKET(OnMailRewardsResponseDataChange, TED_CallMessage<Response<GetMailRewardResponseData>>);
     SOCKET(OnMailPurchasesResponseDataChange, TED_CallMessage<Response<GetMailPurchaseResponseData>>);
-    SOCKET(MailNtf, TED_VoidMessage<bool>);  // nothing connects it
-    SOCKET(ShowTab, TED_CallMessage<int>);   // 3 starts on the purchases
+    SOCKET(MailNtf, TED_VoidMessage<bool>);
+    SOCKET(ShowTab, TED_CallMessage<int>);  // 3 starts on the purchases
 };
 
 struct SocketI_MailNewScrollViewRow : Holder {
@@ -74,7 +74,7 @@ struct SocketI_LeaderBoard : Holder {
     SOCKET(LinkDeviceToSocial,
            TED_ReturnMessage<Text, Text, ConnectSocialType, Response<LinkDeviceToSocialResponseData>>);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
-    SOCKET(GetFriendID, TED_ReturnMessage<List<Text>>);  // nothing connects it
+    SOCKET(GetFriendID, TED_ReturnMessage<List<Text>>);
     SOCKET(GetLeaderboardWorld, TED_ReturnMessage<int, Response<GetLeaderboardResponseData>>);
     SOCKET(GetLeaderboardCountry, TED_ReturnMessage<int, Text, Response<GetLeaderboardResponseData>>);
     // rows for these account ids
@@ -87,7 +87,7 @@ struct SocketO_LeaderBoard : SocketO_Layer {
     SOCKET(GetFriendID, TED_VoidMessage<>);
     SOCKET(FacebookID, TED_CallMessage<Text, Text>);  // social id and e-mail; never comes
     SOCKET(FriendID, TED_CallMessage<List<Text>>);    // social ids of friends; never comes
-    SOCKET(ShowPopupOK, TED_VoidMessage<Text>);       // never published
+    SOCKET(ShowPopupOK, TED_VoidMessage<Text>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     // player to act on and place on screen
     SOCKET(ShowPopupListButton, TED_VoidMessage<Ref<PlayerInfoLeaderboard>, Vec3>);

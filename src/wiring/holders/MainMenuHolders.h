@@ -6,7 +6,7 @@ namespace game {
 
 struct SocketI_LMainMenu : Holder {
     HOLDER(SocketI_LMainMenu);
-    // names and versions of downloaded files; never called
+    // names and versions of downloaded files
     SOCKET(GetFileInfos, TED_ReturnMessage<List<Ref<MetaFileInfo>>>);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
     SOCKET(GetMainQuest, TED_ReturnMessage<Response<GetQuestsResponseData>>);
@@ -14,19 +14,18 @@ struct SocketI_LMainMenu : Holder {
     SOCKET(GetMailNews, TED_ReturnMessage<Response<GetMailNewsResponseData>>);
     SOCKET(GetMailRewards, TED_ReturnMessage<Response<GetMailRewardResponseData>>);
     SOCKET(GetMailPurchases, TED_ReturnMessage<Response<GetMailPurchaseResponseData>>);
-    // crate earned by an advert; takes the advert unit id; never called
+    // crate earned by an advert; takes the advert unit id
     SOCKET(AdRewardFreeCrate, TED_ReturnMessage<Text, Response<AdRewardFreeCrateResponseData>>);
     // gold earned by an advert; takes the advert unit id
     SOCKET(AdRewardFreeGold, TED_ReturnMessage<Text, Response<ClaimRewardsResponseData>>);
-    SOCKET(GetLeaderboardWorld,
-           TED_ReturnMessage<int, Response<GetLeaderboardResponseData>>);  // never called
+    SOCKET(GetLeaderboardWorld, TED_ReturnMessage<int, Response<GetLeaderboardResponseData>>);
     // lowest open layer of exactly this class, or none
     SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);
-    // top of the layer stack, or none; never called
+    // top of the layer stack, or none
     SOCKET(GetCurrentLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>>);
-    // second from the top of the stack, or none; never called
+    // second from the top of the stack, or none
     SOCKET(GetPreLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>>);
-    // nicknames for simulated players, answered through the callbacks; never called
+    // nicknames for simulated players, answered through the callbacks
     SOCKET(GetBotName,
            TED_CallMessage<Ref<APIGetBotNameRequestData>, Action<void(Ref<APIGetBotNameResponseData>)>,
                            Action<void(std::exception_ptr)>>);
@@ -34,7 +33,7 @@ struct SocketI_LMainMenu : Holder {
     SOCKET(GetSpecialEvents, TED_ReturnMessage<List<Ref<EventData>>>);
     SOCKET(GetGoldEvents, TED_ReturnMessage<List<Ref<EventData>>>);
     SOCKET(GetWeaponEvents, TED_ReturnMessage<List<Ref<EventData>>>);
-    SOCKET(GetTryWeaponEvents, TED_ReturnMessage<List<Ref<EventData>>>);  // weapons on trial; never called
+    SOCKET(GetTryWeaponEvents, TED_ReturnMessage<List<Ref<EventData>>>);  // weapons on trial
     SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);
     SOCKET(GetInfoCurrency, TED_ReturnMessage<Response<GetInfoCurrencyResponseData>>);
     SOCKET(GetFriend, TED_ReturnMessage<Ref<GetFriendRequestData>, Response<GetFriendResponseData>>);
@@ -44,7 +43,6 @@ struct SocketI_LMainMenu : Holder {
     // progress in turret defence
     SOCKET(GetDunecrestProcess, TED_ReturnMessage<Response<GetDunecrestProcessResponseData>>);
     SOCKET(GetChest, TED_ReturnMessage<Response<GetChestResponseData>>);
-    // never called
     SOCKET(OpenChest, TED_ReturnMessage<Ref<OpenChestRequestData>, Response<OpenChestResponseData>>);
     SOCKET(GetTicket, TED_ReturnMessage<Response<GetTicketResponseData>>);
     SOCKET(SpinLeaderBoard, TED_ReturnMessage<Response<SpinLeadearboardResponseData>>);  // jackpot winners
@@ -67,11 +65,11 @@ struct SocketO_LMainMenu : SocketO_Layer {
     SOCKET(ShowSetting, TED_VoidMessage<>);
     SOCKET(ShowArsenal, TED_VoidMessage<int>);                     // item id; opens the arsenal on tab Sniper
     SOCKET(ShowArsenalWithTab, TED_VoidMessage<int, ArsenalTab>);  // item id and tab
-    SOCKET(ShowSelectMode, TED_VoidMessage<>);  // play-mode screen (E_LBattle); never published
-    // loading-map screen, which starts the battle; never published
+    SOCKET(ShowSelectMode, TED_VoidMessage<>);                     // play-mode screen (E_LBattle)
+    // loading-map screen, which starts the battle
     SOCKET(ShowMatchMaking, TED_VoidMessage<>);
-    SOCKET(ShowCrate, TED_VoidMessage<>);           // nothing connects it
-    SOCKET(ShowWinComboReward, TED_VoidMessage<>);  // leads to ShowEventReward, which nothing serves
+    SOCKET(ShowCrate, TED_VoidMessage<>);
+    SOCKET(ShowWinComboReward, TED_VoidMessage<>);
     SOCKET(ShowCashShop, TED_VoidMessage<ShopTab::Tabs, int>);  // shop tab and item id
     SOCKET(ShowPromotionPackage, TED_VoidMessage<Ref<IAPProduct>>);
     SOCKET(OnMailNewsResponseDataChange, TED_CallMessage<Response<GetMailNewsResponseData>>);
@@ -96,12 +94,11 @@ struct SocketO_LMainMenu : SocketO_Layer {
     SOCKET(ShowPopupNewFeed, TED_VoidMessage<>);
     SOCKET(ShowPopupOffer, TED_VoidMessage<>);
     SOCKET(BuyProduct, TED_VoidMessage<int>);  // store purchase by configuration id
-    SOCKET(ShowLobby, TED_VoidMessage<>);      // never published
-    // nothing connects it
+    SOCKET(ShowLobby, TED_VoidMessage<>);
     SOCKET(ShowPopupConfirmWithContentAction, TED_VoidMessage<Text, Action<void()>, Action<void()>>);
-    // action to run after the advert; never published
+    // action to run after the advert
     SOCKET(ShowPopupWatchAds, TED_VoidMessage<Action<void()>>);
-    SOCKET(ShowPVE, TED_VoidMessage<>);  // ends at an empty handler
+    SOCKET(ShowPVE, TED_VoidMessage<>);
     SOCKET(ShowBackpack, TED_VoidMessage<>);
     SOCKET(InitIAPProduct, TED_VoidMessage<>);  // starts the store with the configured products
     SOCKET(ShowDailyGift, TED_VoidMessage<>);
@@ -109,10 +106,10 @@ struct SocketO_LMainMenu : SocketO_Layer {
     SOCKET(GetProfileAndEvent, TED_CallMessage<>);  // fetches profile and events anew
     SOCKET(OnTicketChange, TED_CallMessage<List<Ref<TicketInfo>>>);
     SOCKET(LinkGoogle, TED_VoidMessage<bool>);      // flag: link without asking
-    SOCKET(LinkGameCenter, TED_VoidMessage<bool>);  // flag: link without asking; never published
-    SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);  // never published
-    SOCKET(ReleaseRenderTexture, TED_CallMessage<>);              // frees the chest preview picture
-    SOCKET(ShowAllChat, TED_VoidMessage<bool>);  // menu is in view again: chat shows all players
+    SOCKET(LinkGameCenter, TED_VoidMessage<bool>);  // flag: link without asking
+    SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
+    SOCKET(ReleaseRenderTexture, TED_CallMessage<>);  // frees the chest preview picture
+    SOCKET(ShowAllChat, TED_VoidMessage<bool>);       // menu is in view again: chat shows all players
     // account id and channel for the chat panel
     SOCKET(InitValueRequire, TED_ValueMessage<Text, int, std::pair<Text, int>>);
     SOCKET(OnDailyGiftChanged, TED_CallMessage<Ref<GetDailyGiftResponseData>>);
@@ -129,11 +126,11 @@ struct SocketI_LTeamHelper : Holder {
     SOCKET(FindAnonymous, TED_ReturnMessage<Ref<FindAnonymousRequestData>, List<Ref<PlayerInfoLeaderboard>>>);
     // names and versions of downloaded files
     SOCKET(GetFileInfos, TED_ReturnMessage<List<Ref<MetaFileInfo>>>);
-    // is the gear advised for the shown defence mission met; never called
+    // is the gear advised for the shown defence mission met
     SOCKET(CheckDunecrestRecommended, TED_ReturnMessage<bool>);
-    // the same question for the ranked mode; never called
+    // the same question for the ranked mode
     SOCKET(CheckRankDunecrestRecommended, TED_ReturnMessage<bool>);
-    SOCKET(GetScoreRequire, TED_ReturnMessage<int>);  // score that the shown mission needs; never called
+    SOCKET(GetScoreRequire, TED_ReturnMessage<int>);  // score that the shown mission needs
 };
 
 // Of C_TeamHelper.
@@ -144,7 +141,7 @@ struct SocketO_LTeamHelper : SocketO_Layer {
     // player to act on and place on screen
     SOCKET(ShowPopupListButton, TED_VoidMessage<Ref<PlayerInfoLeaderboard>, Vec3>);
     SOCKET(ShowPopupConfirmWithContentAction, TED_VoidMessage<Text, Action<void()>, Action<void()>>);
-    SOCKET(ShowSelectMap, TED_VoidMessage<>);    // never published
+    SOCKET(ShowSelectMap, TED_VoidMessage<>);
     SOCKET(ShowMatchMaking, TED_VoidMessage<>);  // loading-map screen, which starts the battle
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     // mode picked in the duo-lobby panel selects it on the battle panel

@@ -8,23 +8,23 @@ struct SocketI_LBattle : Holder {
     HOLDER(SocketI_LBattle);
     SOCKET(EquipWeapon, TED_ReturnMessage<int, Response<EquipWeaponResponseData>>);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
-    SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);  // never called
+    SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);
     // names and versions of downloaded files
     SOCKET(GetFileInfos, TED_ReturnMessage<List<Ref<MetaFileInfo>>>);
-    // progress in turret defence; never called
+    // progress in turret defence
     SOCKET(GetDunecrestProcess, TED_ReturnMessage<Response<GetDunecrestProcessResponseData>>);
 };
 
 struct SocketO_LBattle : SocketO_Layer {
     HOLDER(SocketO_LBattle, SocketO_Layer);
-    SOCKET(ShowInventory, TED_VoidMessage<>);                   // nothing connects it
-    SOCKET(TpdRotateCharacterListener, TED_VoidMessage<Vec2>);  // drag vector; nothing listens
+    SOCKET(ShowInventory, TED_VoidMessage<>);
+    SOCKET(TpdRotateCharacterListener, TED_VoidMessage<Vec2>);  // drag vector
     SOCKET(OnWeaponChange, TED_CallMessage<List<Ref<WeaponInfo>>>);
     SOCKET(ShowArsenalAccessory, TED_VoidMessage<Ref<Weapon>>);
     SOCKET(ShowMatchMaking, TED_VoidMessage<>);  // loading-map screen, which starts the battle
-    SOCKET(ShowSelectMap, TED_VoidMessage<>);    // never published
+    SOCKET(ShowSelectMap, TED_VoidMessage<>);
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
-    // mode and map index, for the tutorial; never published
+    // mode and map index, for the tutorial
     SOCKET(ChooseModeAndMap, TED_VoidMessage<ModeType, int>);
     SOCKET(ShowPlayMode, TED_CallMessage<>);           // redraws the play modes
     SOCKET(UpdatePlayMode, TED_CallMessage<>);         // tests again which modes are locked
@@ -68,16 +68,16 @@ struct SocketO_LSelectMap : SocketO_Layer {
 
 struct SocketI_LPVE : Holder {
     HOLDER(SocketI_LPVE);
-    SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);  // nothing connects it
-    // names and versions of downloaded files; nothing connects it
+    SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
+    // names and versions of downloaded files
     SOCKET(GetFileInfos, TED_ReturnMessage<List<Ref<MetaFileInfo>>>);
 };
 
 struct SocketO_LPVE : SocketO_Layer {
     HOLDER(SocketO_LPVE, SocketO_Layer);
-    // loading-map screen, which starts the battle; nothing connects it
+    // loading-map screen, which starts the battle
     SOCKET(ShowMatchMaking, TED_VoidMessage<>);
-    // package to fetch, action when present; nothing connects it
+    // package to fetch, action when present
     SOCKET(ShowDownloadAssetBundle, TED_VoidMessage<Text, Action<void()>>);
 };
 
@@ -102,10 +102,10 @@ struct SocketO_LPopupTrialMap : SocketO_Layer {
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     // package, caption flag (true: loading), action when present
     SOCKET(ShowDownloadAssetBundleStatus, TED_VoidMessage<Text, bool, Action<void()>>);
-    // package to fetch, action when present; never published
+    // package to fetch, action when present
     SOCKET(ShowDownloadAssetBundle, TED_VoidMessage<Text, Action<void()>>);
-    SOCKET(ChooseModeAndMap, TED_VoidMessage<game::ModeType, int>);  // nothing connects it
-    SOCKET(ShowPopupEnergy, TED_VoidMessage<>);                      // energy is short
+    SOCKET(ChooseModeAndMap, TED_VoidMessage<game::ModeType, int>);
+    SOCKET(ShowPopupEnergy, TED_VoidMessage<>);  // energy is short
     SOCKET(ShowPopupConfirmWithContentAction, TED_VoidMessage<Text, Action<void()>, Action<void()>>);
 };
 
@@ -118,8 +118,8 @@ struct SocketI_BattleResult : SocketI_Layer {
 struct SocketO_BattleResult : SocketO_Layer {
     HOLDER(SocketO_BattleResult, SocketO_Layer);
     static constexpr bool KeepsMessages = true;
-    SOCKET(ShowMainMenu, TED_CallMessage<>);  // nothing connects it
-    SOCKET(ReMatch, TED_CallMessage<>);       // nothing connects it
+    SOCKET(ShowMainMenu, TED_CallMessage<>);
+    SOCKET(ReMatch, TED_CallMessage<>);
 };
 
 // No component uses it.

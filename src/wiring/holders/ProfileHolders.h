@@ -20,15 +20,15 @@ struct SocketO_LProfile : SocketO_Layer {
     SOCKET(LayerReCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);
     SOCKET(LayerCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);   // a layer was opened
     SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);  // a layer was closed
-    SOCKET(ShowInventory, TED_VoidMessage<>);                    // nothing connects it
-    SOCKET(TpdRotateCharacterListener, TED_VoidMessage<Vec2>);   // drag vector; nothing listens
+    SOCKET(ShowInventory, TED_VoidMessage<>);
+    SOCKET(TpdRotateCharacterListener, TED_VoidMessage<Vec2>);  // drag vector
     SOCKET(OnWeaponChange, TED_CallMessage<List<Ref<WeaponInfo>>>);
     SOCKET(ShowOtherProfile, TED_CallMessage<Text>);  // account id; empty means the player
     SOCKET(ShowArsenalAccessory, TED_VoidMessage<Ref<Weapon>>);
     SOCKET(ShowArsenalAccessoryWithWeaponInfo, TED_VoidMessage<Ref<Weapon>, Ref<WeaponInfo>>);
     SOCKET(ShowArsenalShield, TED_VoidMessage<Ref<Armor>>);
     SOCKET(ShowArsenalShieldWithArmorInfo, TED_VoidMessage<Ref<Armor>, Ref<ArmorInfo>>);
-    SOCKET(ShowCharacterInfo, TED_VoidMessage<Ref<WeaponInfo>>);  // never published
+    SOCKET(ShowCharacterInfo, TED_VoidMessage<Ref<WeaponInfo>>);
     // turret with its two weapons
     SOCKET(ShowTurretInfos, TED_VoidMessage<Ref<TurretInfo>, Ref<WeaponInfo>, Ref<WeaponInfo>>);
     SOCKET(ShowUpdateNameAndRegion, TED_VoidMessage<>);
@@ -42,7 +42,7 @@ struct SocketO_LProfile : SocketO_Layer {
     // turret screen with the owner's record
     SOCKET(ShowArsenalWithTurretInfo, TED_VoidMessage<Ref<Turret>, Ref<TurretInfo>>);
     SOCKET(ShowArsenalTurret, TED_VoidMessage<Ref<Turret>>);
-    SOCKET(ShowArsenalWithTab, TED_VoidMessage<int, ArsenalTab>);  // item id and tab; never published
+    SOCKET(ShowArsenalWithTab, TED_VoidMessage<int, ArsenalTab>);  // item id and tab
 };
 
 // Of C_CreateNameRegion and C_UpdateNameRegion.
@@ -56,8 +56,8 @@ struct SocketI_CreateNameRegion : Holder {
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
     // for the avatar lists; always answers none
     SOCKET(GetTopDCLeaderBoard, TED_ReturnMessage<Response<GetTopDCLeaderboardResponseData>>);
-    SOCKET(GetGameVersion, TED_ReturnMessage<Text>);       // served by GetCurrentGameVersion
-    SOCKET(GetListRegion, TED_ReturnMessage<List<Text>>);  // nothing serves it
+    SOCKET(GetGameVersion, TED_ReturnMessage<Text>);  // served by GetCurrentGameVersion
+    SOCKET(GetListRegion, TED_ReturnMessage<List<Text>>);
 };
 
 // Of C_CreateNameRegion and C_UpdateNameRegion.
@@ -93,7 +93,7 @@ struct SocketO_AvatarList : SocketO_Layer {
     SOCKET(PushAvatar, TED_VoidMessage<int, Ref<Sprite>>);     // avatar taken: id and picture
     SOCKET(ReceiveBorder, TED_CallMessage<int, Ref<Sprite>>);  // border taken in the other list
     SOCKET(ReceiveAvatar, TED_CallMessage<int, Ref<Sprite>>);  // avatar taken in the other list
-    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);                // never published
+    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
 };
 
@@ -111,15 +111,15 @@ struct SocketI_LSetting : SocketI_Layer {
 
 struct SocketO_LSetting : SocketO_Layer {
     HOLDER(SocketO_LSetting, SocketO_Layer);
-    SOCKET(LinkFacebook, TED_CallMessage<>);   // ends at an empty handler; never called
-    SOCKET(SwitchAccount, TED_CallMessage<>);  // nothing connects it
-    SOCKET(Cancel, TED_CallMessage<>);         // nothing connects it
+    SOCKET(LinkFacebook, TED_CallMessage<>);
+    SOCKET(SwitchAccount, TED_CallMessage<>);
+    SOCKET(Cancel, TED_CallMessage<>);
     SOCKET(ShowPopupConfirmWithAction, TED_VoidMessage<PopupConfirmEnum, Action<void()>>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
-    SOCKET(ShowPopupSwitch, TED_VoidMessage<PopupConfirmEnum>);  // nothing connects it
+    SOCKET(ShowPopupSwitch, TED_VoidMessage<PopupConfirmEnum>);
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
-    SOCKET(SwitchServer, TED_CallMessage<Text>);  // new API base address; never called
-    SOCKET(UpdatePanel, TED_CallMessage<>);       // nothing connects it
+    SOCKET(SwitchServer, TED_CallMessage<Text>);  // new API base address
+    SOCKET(UpdatePanel, TED_CallMessage<>);
     SOCKET(ShowCustomControl, TED_VoidMessage<>);
     SOCKET(ClearAccountData, TED_VoidMessage<>);  // after an account switch
     SOCKET(OnAccountsDataChange, TED_CallMessage<Response<GetAccountsResponseData>>);

@@ -25,7 +25,7 @@ struct SocketO_LPopupEnergy : SocketO_Layer {
 
 struct SocketI_LPopupDailyGift : Holder {
     HOLDER(SocketI_LPopupDailyGift);
-    // lowest open layer of exactly this class, or none; never called
+    // lowest open layer of exactly this class, or none
     SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);
     SOCKET(GetDailyGift, TED_ReturnMessage<Response<GetDailyGiftResponseData>>);
     SOCKET(ClaimDailyGift, TED_ReturnMessage<Response<ClaimDailyGiftResponseData>>);
@@ -33,12 +33,12 @@ struct SocketI_LPopupDailyGift : Holder {
 
 struct SocketO_LPopupDailyGift : SocketO_Layer {
     HOLDER(SocketO_LPopupDailyGift, SocketO_Layer);
-    SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);  // nothing connects it
+    SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     SOCKET(ShowPopupReward, TED_VoidMessage<List<Ref<RewardItem>>>);
-    SOCKET(ShowPopupChangeQuest, TED_VoidMessage<>);                               // nothing connects it
-    SOCKET(HidePopupChangeQuest, TED_VoidMessage<>);                               // nothing connects it
-    SOCKET(OnMainQuestChange, TED_CallMessage<Response<GetQuestsResponseData>>);   // nothing connects it
-    SOCKET(OnDailyQuestChange, TED_CallMessage<Response<GetQuestsResponseData>>);  // nothing connects it
+    SOCKET(ShowPopupChangeQuest, TED_VoidMessage<>);
+    SOCKET(HidePopupChangeQuest, TED_VoidMessage<>);
+    SOCKET(OnMainQuestChange, TED_CallMessage<Response<GetQuestsResponseData>>);
+    SOCKET(OnDailyQuestChange, TED_CallMessage<Response<GetQuestsResponseData>>);
     SOCKET(OnDailyGiftChanged, TED_CallMessage<Ref<GetDailyGiftResponseData>>);
 };
 
@@ -113,7 +113,7 @@ struct SocketO_LSlotMachine : SocketO_Layer {
 
 struct SocketO_SpinHelper : Holder {
     HOLDER(SocketO_SpinHelper);
-    SOCKET(ShowSpin, TED_VoidMessage<>);  // nothing connects it
+    SOCKET(ShowSpin, TED_VoidMessage<>);
 };
 
 struct SocketI_ItemReward : Holder {

@@ -13,8 +13,8 @@ struct SocketO_Purchaser : Holder {
     SOCKET(GetProduct, TED_ReturnMessage<List<Ref<Product>>>);
     SOCKET(GetInitIAP, TED_ReturnMessage<bool>);  // has the store start been tried
     SOCKET(InitIAPProduct, TED_CallMessage<>);    // starts the store with the configured products
-    SOCKET(ShowLoading, TED_VoidMessage<>);       // never published
-    SOCKET(HideLoading, TED_VoidMessage<>);       // never published
+    SOCKET(ShowLoading, TED_VoidMessage<>);
+    SOCKET(HideLoading, TED_VoidMessage<>);
     SOCKET(GetProductByProductID, TED_ReturnMessage<Text, Ref<Product>>);
     SOCKET(RestorePurchases, TED_CallMessage<>);
     SOCKET(InitIAPComplete, TED_VoidMessage<>);  // store is ready

@@ -9,8 +9,8 @@ struct SocketI_LShopCash : Holder {
     HOLDER(SocketI_LShopCash);
     SOCKET(GetSpecialEvents, TED_ReturnMessage<List<Ref<EventData>>>);
     SOCKET(GetGoldEvents, TED_ReturnMessage<List<Ref<EventData>>>);
-    SOCKET(GetPlayerOffer, TED_ReturnMessage<Response<GetEventsResponseData>>);  // nothing connects it
-    SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);     // never called
+    SOCKET(GetPlayerOffer, TED_ReturnMessage<Response<GetEventsResponseData>>);
+    SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);
     // crate earned by an advert; takes the advert unit id
     SOCKET(AdRewardFreeCrate, TED_ReturnMessage<Text, Response<AdRewardFreeCrateResponseData>>);
     // gold earned by an advert; takes the advert unit id
@@ -28,7 +28,7 @@ struct SocketO_LShopCash : SocketO_Layer {
     HOLDER(SocketO_LShopCash, SocketO_Layer);
     SOCKET(ShowPopupReward, TED_VoidMessage<List<Ref<RewardItem>>>);
     SOCKET(RequestBuyItem, TED_VoidMessage<Ref<ShopItemInfo>>);  // real-money purchase of a shop item
-    SOCKET(ShowPopupResult, TED_VoidMessage<Text>);              // nothing connects it
+    SOCKET(ShowPopupResult, TED_VoidMessage<Text>);
     SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     SOCKET(EnableTab,
@@ -43,63 +43,62 @@ struct SocketO_LShopCash : SocketO_Layer {
     SOCKET(InitIAPProduct, TED_VoidMessage<>);   // starts the store with the configured products
     SOCKET(InitIAPComplete, TED_CallMessage<>);  // store is ready
     SOCKET(OnAccountDataChange, TED_CallMessage<Response<GetAccountResponseData>>);
-    SOCKET(ShowPackDetail, TED_VoidMessage<Ref<ShopCellDto>>);  // nothing connects it
-    SOCKET(SetSortingOrder, TED_VoidMessage<int>);              // nothing connects it
-    SOCKET(GetTimeEvent, TED_ReturnMessage<Text>);  // countdown text of the event; nothing connects it
-    SOCKET(PurchaseEvent, TED_CallMessage<int>);    // nothing connects it
-    SOCKET(EnableEvent, TED_CallMessage<>);         // nothing connects it
-    SOCKET(OnBack, TED_CallMessage<>);              // leaves a sub-view, else closes the screen
+    SOCKET(ShowPackDetail, TED_VoidMessage<Ref<ShopCellDto>>);
+    SOCKET(SetSortingOrder, TED_VoidMessage<int>);
+    SOCKET(GetTimeEvent, TED_ReturnMessage<Text>);  // countdown text of the event
+    SOCKET(PurchaseEvent, TED_CallMessage<int>);
+    SOCKET(EnableEvent, TED_CallMessage<>);
+    SOCKET(OnBack, TED_CallMessage<>);  // leaves a sub-view, else closes the screen
     // layer name and the action that closes it
     SOCKET(TopbarHideLayerName, TED_VoidMessage<Text, Action<void()>>);
     SOCKET(SetLayerName, TED_VoidMessage<Text>);  // title in the top bar
 };
 
+// Nothing connects this one and the next.
 struct SocketI_SpecialPackDetail : Holder {
     HOLDER(SocketI_SpecialPackDetail);
-    SOCKET(GetSpecialEvents, TED_ReturnMessage<List<Ref<EventData>>>);           // nothing connects it
-    SOCKET(GetGoldEvents, TED_ReturnMessage<List<Ref<EventData>>>);              // nothing connects it
-    SOCKET(GetPlayerOffer, TED_ReturnMessage<Response<GetEventsResponseData>>);  // nothing connects it
-    SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);     // nothing connects it
-    // nothing connects it
+    SOCKET(GetSpecialEvents, TED_ReturnMessage<List<Ref<EventData>>>);
+    SOCKET(GetGoldEvents, TED_ReturnMessage<List<Ref<EventData>>>);
+    SOCKET(GetPlayerOffer, TED_ReturnMessage<Response<GetEventsResponseData>>);
+    SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);
     SOCKET(AdRewardFreeCrate, TED_ReturnMessage<Text, Response<AdRewardFreeCrateResponseData>>);
-    // nothing connects it
     SOCKET(AdRewardFreeGold, TED_ReturnMessage<Text, Response<ClaimRewardsResponseData>>);
-    SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);     // nothing connects it
-    SOCKET(UpdateCash, TED_ReturnMessage<int, Response<ShopCashResponseData>>);  // nothing connects it
-    SOCKET(GetProduct, TED_ReturnMessage<List<Ref<Product>>>);                   // nothing connects it
-    SOCKET(GetInitIAP, TED_ReturnMessage<bool>);                                 // nothing connects it
-    SOCKET(GetProductByProductID, TED_ReturnMessage<Text, Ref<Product>>);        // nothing connects it
-    SOCKET(GetTimeEvent, TED_ReturnMessage<Text>);                               // nothing connects it
+    SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
+    SOCKET(UpdateCash, TED_ReturnMessage<int, Response<ShopCashResponseData>>);
+    SOCKET(GetProduct, TED_ReturnMessage<List<Ref<Product>>>);
+    SOCKET(GetInitIAP, TED_ReturnMessage<bool>);
+    SOCKET(GetProductByProductID, TED_ReturnMessage<Text, Ref<Product>>);
+    SOCKET(GetTimeEvent, TED_ReturnMessage<Text>);
 };
 
 struct SocketO_SpecialPackDetail : SocketO_Layer {
     HOLDER(SocketO_SpecialPackDetail, SocketO_Layer);
-    SOCKET(ShowPopupReward, TED_VoidMessage<List<Ref<RewardItem>>>);                 // nothing connects it
-    SOCKET(RequestBuyItem, TED_VoidMessage<Ref<ShopItemInfo>>);                      // nothing connects it
-    SOCKET(ShowPopupResult, TED_VoidMessage<Text>);                                  // nothing connects it
-    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);                                      // nothing connects it
-    SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);                     // nothing connects it
-    SOCKET(EnableTab, TED_CallMessage<ShopTab::Tabs>);                               // nothing connects it
-    SOCKET(OnGoldEventDataChange, TED_CallMessage<List<Ref<EventData>>>);            // nothing connects it
-    SOCKET(OnSpecialEventDataChange, TED_CallMessage<List<Ref<EventData>>>);         // nothing connects it
-    SOCKET(LayerCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);                       // nothing connects it
-    SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);                      // nothing connects it
-    SOCKET(LayerReCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);                     // nothing connects it
-    SOCKET(RestorePurchases, TED_VoidMessage<>);                                     // nothing connects it
-    SOCKET(InitIAPProduct, TED_VoidMessage<>);                                       // nothing connects it
-    SOCKET(InitIAPComplete, TED_CallMessage<>);                                      // nothing connects it
-    SOCKET(OnAccountDataChange, TED_CallMessage<Response<GetAccountResponseData>>);  // nothing connects it
-    SOCKET(ShowPackDetail, TED_CallMessage<Ref<ShopCellDto>>);                       // nothing connects it
-    SOCKET(SetSortingOrder, TED_CallMessage<int>);                                   // nothing connects it
-    SOCKET(PurchaseEvent, TED_VoidMessage<int>);                                     // nothing connects it
-    SOCKET(EnableEvent, TED_VoidMessage<>);                                          // nothing connects it
+    SOCKET(ShowPopupReward, TED_VoidMessage<List<Ref<RewardItem>>>);
+    SOCKET(RequestBuyItem, TED_VoidMessage<Ref<ShopItemInfo>>);
+    SOCKET(ShowPopupResult, TED_VoidMessage<Text>);
+    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
+    SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
+    SOCKET(EnableTab, TED_CallMessage<ShopTab::Tabs>);
+    SOCKET(OnGoldEventDataChange, TED_CallMessage<List<Ref<EventData>>>);
+    SOCKET(OnSpecialEventDataChange, TED_CallMessage<List<Ref<EventData>>>);
+    SOCKET(LayerCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);
+    SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);
+    SOCKET(LayerReCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);
+    SOCKET(RestorePurchases, TED_VoidMessage<>);
+    SOCKET(InitIAPProduct, TED_VoidMessage<>);
+    SOCKET(InitIAPComplete, TED_CallMessage<>);
+    SOCKET(OnAccountDataChange, TED_CallMessage<Response<GetAccountResponseData>>);
+    SOCKET(ShowPackDetail, TED_CallMessage<Ref<ShopCellDto>>);
+    SOCKET(SetSortingOrder, TED_CallMessage<int>);
+    SOCKET(PurchaseEvent, TED_VoidMessage<int>);
+    SOCKET(EnableEvent, TED_VoidMessage<>);
 };
 
 // Of the cells of a shop list.
 struct SocketO_ShopScrollViewCell : Holder {
     HOLDER(SocketO_ShopScrollViewCell);
     static constexpr bool KeepsMessages = true;
-    SOCKET(RequestBuyItem, TED_VoidMessage<Ref<ShopItemInfo>>);  // nothing connects it
+    SOCKET(RequestBuyItem, TED_VoidMessage<Ref<ShopItemInfo>>);
 };
 
 struct SocketI_LPopupOffer : Holder {

@@ -26,8 +26,8 @@ struct SocketO_LLobby : SocketO_Layer {
            TED_CallMessage<List<Ref<PlayerInfoLeaderboard>>, Ref<PlayerInfoLeaderboard>, bool>);
     SOCKET(ShowPopupConfirmWithContentAction, TED_VoidMessage<Text, Action<void()>, Action<void()>>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
-    SOCKET(ShowFriendList, TED_VoidMessage<>);  // nothing connects it
-    SOCKET(ShowSoloReward, TED_VoidMessage<>);  // nothing serves it
+    SOCKET(ShowFriendList, TED_VoidMessage<>);
+    SOCKET(ShowSoloReward, TED_VoidMessage<>);
 };
 
 struct SocketI_LUIChat : Holder {
@@ -36,13 +36,11 @@ struct SocketI_LUIChat : Holder {
     SOCKET(LinkDeviceToSocial,
            TED_ReturnMessage<Text, Text, ConnectSocialType, Response<LinkDeviceToSocialResponseData>>);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
-    SOCKET(GetFriendID, TED_ReturnMessage<List<Text>>);  // nothing connects it
+    SOCKET(GetFriendID, TED_ReturnMessage<List<Text>>);
     SOCKET(GetFriend, TED_ReturnMessage<Ref<GetFriendRequestData>, Response<GetFriendResponseData>>);
-    // nothing connects it
     SOCKET(AddFriend, TED_ReturnMessage<Ref<AddFriendRequestData>, Response<AddFriendResponseData>>);
-    // nothing connects it
     SOCKET(UnFriend, TED_ReturnMessage<Ref<UnFriendRequestData>, Response<UnFriendResponseData>>);
-    // number: 0 asks the server, 1 friends, 2 requests; never called
+    // number: 0 asks the server, 1 friends, 2 requests
     SOCKET(SearchFriend,
            TED_ReturnMessage<Ref<SearchFriendRequestData>, int, Response<SearchFriendResponseData>>);
     // rows for these account ids
@@ -79,7 +77,7 @@ struct SocketI_LFriend : Holder {
     SOCKET(LinkDeviceToSocial,
            TED_ReturnMessage<Text, Text, ConnectSocialType, Response<LinkDeviceToSocialResponseData>>);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
-    SOCKET(GetFriendID, TED_ReturnMessage<List<Text>>);  // nothing connects it
+    SOCKET(GetFriendID, TED_ReturnMessage<List<Text>>);
     SOCKET(GetFriend, TED_ReturnMessage<Ref<GetFriendRequestData>, Response<GetFriendResponseData>>);
     SOCKET(AddFriend, TED_ReturnMessage<Ref<AddFriendRequestData>, Response<AddFriendResponseData>>);
     SOCKET(UnFriend, TED_ReturnMessage<Ref<UnFriendRequestData>, Response<UnFriendResponseData>>);
@@ -105,14 +103,14 @@ struct SocketO_LFriend : SocketO_Layer {
     // search result, the player concerned
     SOCKET(OnSearchFriendChange,
            TED_CallMessage<List<Ref<PlayerInfoLeaderboard>>, Ref<PlayerInfoLeaderboard>>);
-    SOCKET(ShowLobby, TED_VoidMessage<>);  // nothing connects it
+    SOCKET(ShowLobby, TED_VoidMessage<>);
     SOCKET(ShowInviteReward, TED_VoidMessage<>);
     SOCKET(ShowChat, TED_VoidMessage<Text, int>);  // account id and channel number
 };
 
 struct SocketI_LInviteReward : Holder {
     HOLDER(SocketI_LInviteReward);
-    SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);  // nothing connects it
+    SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);
     // crate earned by an advert; takes the advert unit id
     SOCKET(AdRewardFreeCrate, TED_ReturnMessage<Text, Response<AdRewardFreeCrateResponseData>>);
     // gold earned by an advert; takes the advert unit id
@@ -137,7 +135,7 @@ struct SocketI_LPopupListButton : Holder {
     SOCKET(UnFriend, TED_ReturnMessage<Ref<UnFriendRequestData>, Response<UnFriendResponseData>>);
     // a known player by account id
     SOCKET(GetPlayerInfo, TED_ReturnMessage<Text, Ref<PlayerInfoLeaderboard>>);
-    // lowest open layer of exactly this class, or none; never called
+    // lowest open layer of exactly this class, or none
     SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);
 };
 

@@ -6,7 +6,7 @@ namespace game {
 
 struct SocketI_DownloadData : Holder {
     HOLDER(SocketI_DownloadData);
-    SOCKET(GetPreviousServer, TED_ReturnMessage<Text>);  // server chosen last time; never called
+    SOCKET(GetPreviousServer, TED_ReturnMessage<Text>);  // server chosen last time
     SOCKET(GetLeaderboardWorld, TED_ReturnMessage<int, Response<GetLeaderboardResponseData>>);
     SOCKET(GetMailNews, TED_ReturnMessage<Response<GetMailNewsResponseData>>);
     SOCKET(GetMailRewards, TED_ReturnMessage<Response<GetMailRewardResponseData>>);
@@ -32,17 +32,16 @@ struct SocketI_DownloadData : Holder {
 // Of C_DownloadData and C_DownloadAssetBundle.
 struct SocketO_DownloadData : SocketO_Layer {
     HOLDER(SocketO_DownloadData, SocketO_Layer);
-    SOCKET(RequestShow_LoadingMap, TED_VoidMessage<>);    // a battle starts: loading-map screen
-    SOCKET(RequestShow_SelectServer, TED_VoidMessage<>);  // never published
-    SOCKET(RequestShow_AutoLogin, TED_VoidMessage<>);     // never published
+    SOCKET(RequestShow_LoadingMap, TED_VoidMessage<>);  // a battle starts: loading-map screen
+    SOCKET(RequestShow_SelectServer, TED_VoidMessage<>);
+    SOCKET(RequestShow_AutoLogin, TED_VoidMessage<>);
     SOCKET(RequestShow_MainMenu, TED_VoidMessage<>);
     SOCKET(RequestShow_CreateNameRegion, TED_VoidMessage<>);  // the account has no name yet
-    SOCKET(RequestShow_Tutorial, TED_VoidMessage<>);          // never published
-    SOCKET(RequestHide_DownloadData, TED_VoidMessage<>);      // asks to be closed
-    SOCKET(RequestShow_PopupOK, TED_VoidMessage<Text>);       // text for the OK popup
-    SOCKET(SaveDataVersion, TED_VoidMessage<Text>);           // never published
+    SOCKET(RequestShow_Tutorial, TED_VoidMessage<>);
+    SOCKET(RequestHide_DownloadData, TED_VoidMessage<>);  // asks to be closed
+    SOCKET(RequestShow_PopupOK, TED_VoidMessage<Text>);   // text for the OK popup
+    SOCKET(SaveDataVersion, TED_VoidMessage<Text>);
     SOCKET(ShowPopupConfirmWithAction, TED_VoidMessage<PopupConfirmEnum, Action<void()>>);
-    // never published
     SOCKET(ShowPopupConfirmWithContentAction, TED_VoidMessage<Text, Action<void()>, Action<void()>>);
     // confirm popup of kind SomeError: text, OK action
     SOCKET(ShowPopupOkWithContentAction, TED_VoidMessage<Text, Action<void()>>);
@@ -50,7 +49,7 @@ struct SocketO_DownloadData : SocketO_Layer {
     SOCKET(InitIAPProduct, TED_VoidMessage<>);  // starts the store with the configured products
     // package name, caption flag (true: loading), action when done
     SOCKET(DownloadAssetStatus, TED_CallMessage<Text, bool, Action<void()>>);
-    // one package, no caption flag; nobody calls it
+    // one package, no caption flag
     SOCKET(DownloadAsset, TED_CallMessage<Text, Action<void()>>);
     // package names, caption flag (true: loading), action when done
     SOCKET(DownloadAssets, TED_CallMessage<List<Text>, bool, Action<void()>>);
@@ -69,12 +68,12 @@ struct SocketI_CheckVersion : Holder {
 struct SocketO_CheckVersion : SocketO_Layer {
     HOLDER(SocketO_CheckVersion, SocketO_Layer);
     SOCKET(RequestShow_LoadingMap,
-           TED_VoidMessage<>);  // a battle starts: loading-map screen; never published
-    SOCKET(RequestShow_DownloadData, TED_VoidMessage<bool>);  // never published
-    SOCKET(RequestHide_CheckVersion, TED_VoidMessage<>);      // asks to be closed; never published
-    SOCKET(RequestShow_PopupOK, TED_VoidMessage<Text>);       // text for the OK popup
-    SOCKET(ShowPopupOkAction, TED_CallMessage<Text, Action<void()>, Action<void()>>);       // never called
-    SOCKET(ShowPopupConfirmWithAction, TED_VoidMessage<PopupConfirmEnum, Action<void()>>);  // never published
+           TED_VoidMessage<>);  // a battle starts: loading-map screen
+    SOCKET(RequestShow_DownloadData, TED_VoidMessage<bool>);
+    SOCKET(RequestHide_CheckVersion, TED_VoidMessage<>);  // asks to be closed
+    SOCKET(RequestShow_PopupOK, TED_VoidMessage<Text>);   // text for the OK popup
+    SOCKET(ShowPopupOkAction, TED_CallMessage<Text, Action<void()>, Action<void()>>);
+    SOCKET(ShowPopupConfirmWithAction, TED_VoidMessage<PopupConfirmEnum, Action<void()>>);
     // confirm popup of kind SomeError: text, OK action
     SOCKET(ShowPopupOkWithContentAction, TED_VoidMessage<Text, Action<void()>>);
     SOCKET(StartCheckVersion, TED_VoidMessage<bool>);  // version accepted; flag: new user
@@ -92,8 +91,8 @@ struct SocketI_AutoLogin : Holder {
 
 struct SocketO_AutoLogin : SocketO_Layer {
     HOLDER(SocketO_AutoLogin, SocketO_Layer);
-    SOCKET(RequestShow_ShowLoadingMap, TED_VoidMessage<>);   // a battle starts: loading-map screen
-    SOCKET(RequestShow_SelectCharacter, TED_VoidMessage<>);  // never published
+    SOCKET(RequestShow_ShowLoadingMap, TED_VoidMessage<>);  // a battle starts: loading-map screen
+    SOCKET(RequestShow_SelectCharacter, TED_VoidMessage<>);
     SOCKET(RequestShow_CreateNameRegion, TED_VoidMessage<>);
     SOCKET(RequestShow_MainMenu, TED_VoidMessage<>);
     SOCKET(RequestHide_AutoLogin, TED_VoidMessage<>);  // asks to be closed
@@ -107,7 +106,7 @@ struct SocketO_AutoLogin : SocketO_Layer {
 
 struct SocketI_SelectServer : Holder {
     HOLDER(SocketI_SelectServer);
-    SOCKET(GetListServer, TED_ReturnMessage<Map<Text, Text>>);  // nothing serves it
+    SOCKET(GetListServer, TED_ReturnMessage<Map<Text, Text>>);
 };
 
 struct SocketO_SelectServer : SocketO_Layer {
@@ -122,9 +121,8 @@ struct SocketI_SelectCharacter : Holder {
     HOLDER(SocketI_SelectCharacter);
     static constexpr bool KeepsMessages = true;
     SOCKET(GetGameVersion, TED_ReturnMessage<Text>);  // served by GetCurrentGameVersion
-    SOCKET(UpdateCharacterType,
-           TED_ReturnMessage<Text, Response<Record>>);  // nothing serves it: answers none
-    SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);  // never called
+    SOCKET(UpdateCharacterType, TED_ReturnMessage<Text, Response<Record>>);
+    SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
 };
 
 struct SocketO_SelectCharacter : Holder {

@@ -14,24 +14,23 @@ struct SocketI_UIManager : SocketI_Layer {
     SOCKET(GetBotName,
            TED_CallMessage<Ref<APIGetBotNameRequestData>, Action<void(Ref<APIGetBotNameResponseData>)>,
                            Action<void(std::exception_ptr)>>);
-    SOCKET(LogginFB, TED_CallMessage<>);             // nothing connects it
-    SOCKET(GetFacebookID, TED_ReturnMessage<Text>);  // nothing connects it
+    SOCKET(LogginFB, TED_CallMessage<>);
+    SOCKET(GetFacebookID, TED_ReturnMessage<Text>);
     // a known player by account id
     SOCKET(GetPlayerInfo, TED_ReturnMessage<Text, Ref<PlayerInfoLeaderboard>>);
     SOCKET(GetProduct, TED_ReturnMessage<List<Ref<Product>>>);
-    SOCKET(GetInitIAP, TED_ReturnMessage<bool>);                       // has the store start been tried
-    SOCKET(GetShopItem, TED_ReturnMessage<Ref<ShopItemResponeData>>);  // nothing connects it
-    SOCKET(GetItemBuyID, TED_ReturnMessage<int>);                      // nothing connects it
+    SOCKET(GetInitIAP, TED_ReturnMessage<bool>);  // has the store start been tried
+    SOCKET(GetShopItem, TED_ReturnMessage<Ref<ShopItemResponeData>>);
+    SOCKET(GetItemBuyID, TED_ReturnMessage<int>);
     SOCKET(GetCurrentGameVersion, TED_ReturnMessage<Text>);
     SOCKET(GetCurrentDataVersion, TED_ReturnMessage<Text>);
     SOCKET(GetPreviousServer, TED_ReturnMessage<Text>);  // server chosen last time
     // names and versions of downloaded files
     SOCKET(GetFileInfos, TED_ReturnMessage<List<Ref<MetaFileInfo>>>);
-    SOCKET(GetListServer, TED_ReturnMessage<Map<Text, Text>>);         // nothing serves it
-    SOCKET(GetListRegion, TED_ReturnMessage<List<Text>>);              // nothing serves it
+    SOCKET(GetListServer, TED_ReturnMessage<Map<Text, Text>>);
+    SOCKET(GetListRegion, TED_ReturnMessage<List<Text>>);
     SOCKET(CheckNickname, TED_ReturnMessage<Text, Response<Record>>);  // may this nickname be used
-    SOCKET(UpdateCharacterType,
-           TED_ReturnMessage<Text, Response<Record>>);  // nothing serves it: answers none
+    SOCKET(UpdateCharacterType, TED_ReturnMessage<Text, Response<Record>>);
     SOCKET(GetProductByProductID, TED_ReturnMessage<Text, Ref<Product>>);
     SOCKET(GetMainQuest, TED_ReturnMessage<Response<GetQuestsResponseData>>);
     SOCKET(GetGoldEvents, TED_ReturnMessage<List<Ref<EventData>>>);
@@ -49,8 +48,8 @@ struct SocketI_UIManager : SocketI_Layer {
 
 struct SocketO_UIManager : SocketO_Layer {
     HOLDER(SocketO_UIManager, SocketO_Layer);
-    SOCKET(SwitchServer, TED_CallMessage<Text>);    // new API base address
-    SOCKET(GetAccessToken, TED_VoidMessage<>);      // nothing publishes it
+    SOCKET(SwitchServer, TED_CallMessage<Text>);  // new API base address
+    SOCKET(GetAccessToken, TED_VoidMessage<>);
     SOCKET(GetProfileAndEvent, TED_VoidMessage<>);  // main menu is to fetch profile and events anew
     // granted items go into the cached account
     SOCKET(AddItemProcess, TED_VoidMessage<List<Ref<RewardItem>>>);
@@ -133,8 +132,8 @@ struct SocketO_UIManager : SocketO_Layer {
     SOCKET(HideInviteReward, TED_CallMessage<>);
     SOCKET(ShowSlotMachine, TED_CallMessage<>);
     SOCKET(HideSlotMachine, TED_CallMessage<>);
-    SOCKET(ShowSoloReward, TED_CallMessage<>);  // nothing serves it
-    SOCKET(HideSoloReward, TED_CallMessage<>);  // nothing connects it
+    SOCKET(ShowSoloReward, TED_CallMessage<>);
+    SOCKET(HideSoloReward, TED_CallMessage<>);
     SOCKET(ShowMailBox, TED_CallMessage<int>);  // mail tab
     SOCKET(HideMailBox, TED_CallMessage<>);
     SOCKET(OnMailNewsResponseDataChange, TED_VoidMessage<Response<GetMailNewsResponseData>>);
@@ -143,12 +142,12 @@ struct SocketO_UIManager : SocketO_Layer {
     SOCKET(ShowOtherProfile, TED_CallMessage<Text>);  // account id; empty means the player
     SOCKET(ShowProfile, TED_CallMessage<>);
     SOCKET(HideProfile, TED_CallMessage<>);
-    SOCKET(TpdRotateCharacterListener, TED_VoidMessage<Vec2>);  // drag vector; nothing listens
+    SOCKET(TpdRotateCharacterListener, TED_VoidMessage<Vec2>);  // drag vector
     SOCKET(ShowCharacterInfo, TED_VoidMessage<Ref<WeaponInfo>>);
     // turret with its two weapons
     SOCKET(ShowTurretInfos, TED_VoidMessage<Ref<TurretInfo>, Ref<WeaponInfo>, Ref<WeaponInfo>>);
-    SOCKET(ShowEventReward, TED_CallMessage<>);  // nothing serves it
-    SOCKET(HideEventReward, TED_CallMessage<>);  // nothing connects it
+    SOCKET(ShowEventReward, TED_CallMessage<>);
+    SOCKET(HideEventReward, TED_CallMessage<>);
     SOCKET(ShowPromotionPackage, TED_CallMessage<Ref<IAPProduct>>);
     SOCKET(HidePromotionPackage, TED_CallMessage<>);
     SOCKET(ShowQuest, TED_CallMessage<>);
@@ -160,8 +159,8 @@ struct SocketO_UIManager : SocketO_Layer {
     SOCKET(ShowArsenal, TED_CallMessage<int>);   // item id; opens the arsenal on tab Sniper
     SOCKET(ShowArsenalWithTab, TED_CallMessage<int, ArsenalTab>);  // item id and tab
     SOCKET(HideArsenal, TED_CallMessage<>);
-    SOCKET(ArsenalAccessoryCreate, TED_VoidMessage<>);         // nothing connects it
-    SOCKET(ArsenalAccessoryDestroy, TED_VoidMessage<>);        // nothing connects it
+    SOCKET(ArsenalAccessoryCreate, TED_VoidMessage<>);
+    SOCKET(ArsenalAccessoryDestroy, TED_VoidMessage<>);
     SOCKET(ShowArsenalAccessoryWithID, TED_CallMessage<int>);  // weapon id
     // true opens on the ammunition purchase
     SOCKET(ShowArsenalAccessoryAndBuyAmmo, TED_CallMessage<Ref<Weapon>, bool>);
@@ -204,9 +203,9 @@ struct SocketO_UIManager : SocketO_Layer {
     SOCKET(HideDownloadAssetBundle, TED_CallMessage<>);
     SOCKET(ShowTutorial, TED_CallMessage<>);
     SOCKET(HideTutorial, TED_CallMessage<>);
-    SOCKET(ShowPVE, TED_CallMessage<>);  // ends at an empty handler
+    SOCKET(ShowPVE, TED_CallMessage<>);
     SOCKET(HidePVE, TED_CallMessage<>);
-    SOCKET(ShowCharacterModel, TED_VoidMessage<>);  // nothing publishes it
+    SOCKET(ShowCharacterModel, TED_VoidMessage<>);
     SOCKET(ShowCampaign, TED_CallMessage<>);
     SOCKET(HideCampaign, TED_CallMessage<>);                         // no screen asks for it
     SOCKET(SetAsLastSibling, TED_VoidMessage<Ref<E_TMK_UI_Layer>>);  // moves this open layer to the top
@@ -252,21 +251,21 @@ struct SocketO_UIManager : SocketO_Layer {
     SOCKET(RequestBuyItem, TED_CallMessage<Ref<ShopItemInfo>>);  // real-money purchase of a shop item
     SOCKET(ShowPopupResult, TED_CallMessage<Text>);              // text for the OK popup
     SOCKET(BuyProduct, TED_VoidMessage<int>);                    // store purchase by configuration id
-    SOCKET(GetProduct, TED_ReturnMessage<List<Ref<Product>>>);   // nothing connects it
-    SOCKET(GetInitIAP, TED_ReturnMessage<bool>);                 // nothing connects it
+    SOCKET(GetProduct, TED_ReturnMessage<List<Ref<Product>>>);
+    SOCKET(GetInitIAP, TED_ReturnMessage<bool>);
     SOCKET(RestorePurchases, TED_VoidMessage<>);
-    SOCKET(InitIAPComplete, TED_VoidMessage<>);                 // store is ready
-    SOCKET(CheckLinkedFB, TED_ReturnMessage<bool>);             // nothing connects it
-    SOCKET(LinkFacebook, TED_CallMessage<>);                    // ends at an empty handler
-    SOCKET(LinkGoogle, TED_CallMessage<bool>);                  // flag: link without asking
-    SOCKET(LinkGameCenter, TED_CallMessage<bool>);              // flag: link without asking
-    SOCKET(SwitchAccountPopup, TED_CallMessage<>);              // nothing connects it
-    SOCKET(RequestSwitchAccount, TED_CallMessage<>);            // ends at an empty handler
+    SOCKET(InitIAPComplete, TED_VoidMessage<>);  // store is ready
+    SOCKET(CheckLinkedFB, TED_ReturnMessage<bool>);
+    SOCKET(LinkFacebook, TED_CallMessage<>);
+    SOCKET(LinkGoogle, TED_CallMessage<bool>);      // flag: link without asking
+    SOCKET(LinkGameCenter, TED_CallMessage<bool>);  // flag: link without asking
+    SOCKET(SwitchAccountPopup, TED_CallMessage<>);
+    SOCKET(RequestSwitchAccount, TED_CallMessage<>);
     SOCKET(LoadOldAccount, TED_CallMessage<PopupConfirmEnum>);  // opens the confirm popup of this kind
     SOCKET(ShowPopupNotify, TED_CallMessage<Text>);             // text for the OK popup
-    SOCKET(Cancel, TED_CallMessage<>);                          // nothing connects it
-    SOCKET(PopupConfirm, TED_CallMessage<PopupConfirmEnum>);    // opens the confirm popup of this kind
-    SOCKET(PopupSwitch, TED_CallMessage<PopupConfirmEnum>);     // nothing connects it
+    SOCKET(Cancel, TED_CallMessage<>);
+    SOCKET(PopupConfirm, TED_CallMessage<PopupConfirmEnum>);  // opens the confirm popup of this kind
+    SOCKET(PopupSwitch, TED_CallMessage<PopupConfirmEnum>);
     SOCKET(LoadOldAccountFB, TED_CallMessage<>);      // takes over the account already tied to the social id
     SOCKET(ChooseAnotherAccount, TED_CallMessage<>);  // signs out of the social network
     SOCKET(ShowSetting, TED_CallMessage<>);

@@ -28,29 +28,29 @@ struct SocketO_Topbar : Holder {
     // an open layer was brought back to the front
     SOCKET(LayerReCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);
     SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);  // a layer was closed
-    SOCKET(HideLayerT, TED_StackMessage<>);                      // nothing connects it
+    SOCKET(HideLayerT, TED_StackMessage<>);
     SOCKET(HideLayerName, TED_StackMessage<Text>);  // close actions by layer name; publishing runs the newest
     SOCKET(ShowPopupLevelUp, TED_VoidMessage<List<Ref<RewardItem>>, int>);
-    SOCKET(ShowPopupReward, TED_VoidMessage<List<Ref<RewardItem>>>);  // nothing connects it
+    SOCKET(ShowPopupReward, TED_VoidMessage<List<Ref<RewardItem>>>);
     SOCKET(ShowPopupRewardWithContent, TED_VoidMessage<List<Ref<RewardItem>>, Text>);
     SOCKET(ShowProfile, TED_VoidMessage<>);
     SOCKET(ShowEnergy, TED_VoidMessage<>);
     SOCKET(ShowSetting, TED_VoidMessage<>);
     SOCKET(ViewWeapon, TED_CallMessage<bool>);  // 3D view on or off
     SOCKET(ShowLeaderBoard, TED_VoidMessage<>);
-    SOCKET(HideCurrentLayer, TED_CallMessage<>);    // runs the newest close action
-    SOCKET(ShowCharacterModel, TED_CallMessage<>);  // no handler
+    SOCKET(HideCurrentLayer, TED_CallMessage<>);  // runs the newest close action
+    SOCKET(ShowCharacterModel, TED_CallMessage<>);
     SOCKET(OnAccountDataChange, TED_CallMessage<Response<GetAccountResponseData>>);
     SOCKET(HideThis, TED_VoidMessage<>);  // player joins a room: bar is to go
     SOCKET(ShowSlotMachine, TED_VoidMessage<>);
     SOCKET(ShowTutorial, TED_VoidMessage<>);
-    SOCKET(ShowLoading, TED_VoidMessage<>);                   // server call begins
-    SOCKET(HideLoading, TED_VoidMessage<>);                   // server call over
-    SOCKET(RequestShow_CreateNameRegion, TED_VoidMessage<>);  // never published
+    SOCKET(ShowLoading, TED_VoidMessage<>);  // server call begins
+    SOCKET(HideLoading, TED_VoidMessage<>);  // server call over
+    SOCKET(RequestShow_CreateNameRegion, TED_VoidMessage<>);
     SOCKET(ShowUpdateNameAndRegion, TED_VoidMessage<>);
     SOCKET(OnExpChanged, TED_CallMessage<int>);
     SOCKET(OnEnergyChanged, TED_CallMessage<Ref<GetEnergyResponseData>>);
-    // main menu is to fetch profile and events anew; never published
+    // main menu is to fetch profile and events anew
     SOCKET(GetProfileAndEvent, TED_VoidMessage<>);
     SOCKET(ShowPopupOkWithAction, TED_VoidMessage<Text, Action<void()>, Action<void()>>);
     // packages to fetch, action when present
@@ -69,27 +69,27 @@ struct SocketI_CCurrency : Holder {
 // Of C_Currency.
 struct SocketO_CCurrency : Holder {
     HOLDER(SocketO_CCurrency);
-    SOCKET(LayerCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);    // a layer was opened
-    SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);   // nothing connects it
+    SOCKET(LayerCreate, TED_CallMessage<Ref<E_TMK_UI_Layer>>);  // a layer was opened
+    SOCKET(LayerDestroy, TED_CallMessage<Ref<E_TMK_UI_Layer>>);
     SOCKET(OnCurrencyChange, TED_CallMessage<int64_t, int64_t>);  // gold, then cash
     SOCKET(ShowCashShop, TED_VoidMessage<ShopTab::Tabs, int>);    // shop tab and item id
-    SOCKET(ShowCharacterModel, TED_CallMessage<>);                // no handler
+    SOCKET(ShowCharacterModel, TED_CallMessage<>);
 };
 
 // Of C_CharacterRender and C_TurretRender.
 struct SocketI_CharacterRender : Holder {
     HOLDER(SocketI_CharacterRender);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
-    SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);  // never called
+    SOCKET(GetProfile, TED_ReturnMessage<Response<GetProfileResponseData>>);
 };
 
 // Of C_CharacterRender and C_TurretRender.
 struct SocketO_CharacterRender : Holder {
     HOLDER(SocketO_CharacterRender);
-    SOCKET(TpdRotateCharacterListener, TED_CallMessage<Vec2>);            // nothing connects it
-    SOCKET(UpdateAccount, TED_CallMessage<Ref<GetAccountResponseData>>);  // nothing connects it
+    SOCKET(TpdRotateCharacterListener, TED_CallMessage<Vec2>);
+    SOCKET(UpdateAccount, TED_CallMessage<Ref<GetAccountResponseData>>);
     SOCKET(OnWeaponChange, TED_CallMessage<List<Ref<WeaponInfo>>>);
-    SOCKET(ShowCharacterModel, TED_CallMessage<>);  // no handler
+    SOCKET(ShowCharacterModel, TED_CallMessage<>);
     SOCKET(ShowCharacterInfo, TED_CallMessage<Ref<WeaponInfo>>);
     // turret with its two weapons
     SOCKET(ShowTurretInfos, TED_CallMessage<Ref<TurretInfo>, Ref<WeaponInfo>, Ref<WeaponInfo>>);
@@ -99,7 +99,7 @@ struct SocketO_CharacterRender : Holder {
     SOCKET(ShowArsenalWithTab, TED_VoidMessage<int, ArsenalTab>);  // item id and tab
     SOCKET(OnWeaponEquippedChanged, TED_CallMessage<int>);         // weapon id
     SOCKET(OnTurretChanged, TED_CallMessage<List<Ref<TurretInfo>>>);
-    SOCKET(OnTurretEquippedChanged, TED_CallMessage<int>);  // nothing calls it
+    SOCKET(OnTurretEquippedChanged, TED_CallMessage<int>);
 };
 
 struct SocketO_ModelCamera : Holder {

@@ -216,7 +216,6 @@ float Config::GetMaxAimSen(float otherwise) { return TryGetFloat("float_max_aim_
 void Config::SetLanguage(const Text& code) {
     Text before = std::exchange(CurrentLanguageCode, code);
     preferences().setText("language", code);
-    setCasingLanguage(code);
     if (Localisation::exists()) Localisation::get().choose(code);
     OnLanguageChange.run(before, code);
 }

@@ -1,23 +1,25 @@
 #include "text/Casing.h"
+#include "engine/assets/Localisation.h"
 #include <unicode/ucasemap.h>
 #include <unicode/uchar.h>
 #include <unicode/utf8.h>
 
 namespace game {
 
-static std::string& language() {
-    static std::string code;
-    return code;
+static std::string otherLanguage;
+
+void setCasingLanguage(const Text& code) { otherLanguage = code.str(); }
+Text casingLanguage() {
+    if (!otherLanguage.empty() || !Localisation::exists()) return otherLanguage;
+    return Localisation::get().current().code;
 }
-void setCasingLanguage(const Text& code) { language() = code.str(); }
-Text casingLanguage() { return language(); }
 
 using Mapping = int32_t (*)(const UCaseMap*, char*, int32_t, const char*, int32_t, UErrorCode*);
 
 static std::string mapped(Mapping mapping, std::string_view text) {
     UErrorCode error = U_ZERO_ERROR;
-    std::unique_ptr<UCaseMap, void (*)(UCaseMap*)> map(ucasemap_open(language().c_str(), 0, &error),
-                                                       ucasemap_close);
+    std::unique_ptr<UCaseMap, void (*)(UCaseMap*)> map(
+        ucasemap_open(casingLanguage().str().c_str(), 0, &error), ucasemap_close);
     std::string out(text.size() + 16, 0);
     int32_t size =
         mapping(map.get(), out.data(), int32_t(out.size()), text.data(), int32_t(text.size()), &error);

@@ -11,8 +11,9 @@ Text ToUpperFirst(const Text& text);
 // "hELLO wORLD" becomes "Hello World"; words all in capitals stay.
 Text ToTitle(const Text& text);
 
-// The language whose rules count, such as "tr".
-void setCasingLanguage(const Text& code);
+// The language whose rules count, also for numbers and dates, such as "tr": that of the texts, unless another
+// is set.
 Text casingLanguage();
+void setCasingLanguage(const Text& code);
 
 }

@@ -52,9 +52,9 @@ static std::string_view groupSeparator() {
     return i == separators.end() ? "," : i->second;
 }
 
-Text Grouped(int64_t amount, int leastDigits) {
+Text Grouped(int64_t amount) {
     std::string sign = amount < 0 ? "-" : "";
-    return sign + grouped(Digits(std::abs(amount), leastDigits).str(), groupSeparator());
+    return sign + grouped(std::to_string(std::abs(amount)), groupSeparator());
 }
 
 Text DateAndTime(DateTime time) {

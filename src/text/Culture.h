@@ -16,8 +16,8 @@ struct Culture {
     static const Culture* ofCurrency(const Text& isoCode);  // null when none uses it
 };
 
-// Thousands as the current language groups them; at least so many digits.
-Text Grouped(int64_t amount, int leastDigits = 1);
+// Thousands as the current language groups them.
+Text Grouped(int64_t amount);
 
 // As the current language writes it: 12/26/2026 9:05 AM, or 26/12/2026 09:05.
 Text DateAndTime(DateTime time);

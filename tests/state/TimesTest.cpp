@@ -59,7 +59,7 @@ TEST_F(TimesTest, FormsOfSpans) {
 
 TEST_F(TimesTest, FormsOfAmounts) {
     EXPECT_EQ(GetCurrencyFormat(0), "0");
-    EXPECT_EQ(GetCurrencyFormat(7), "07");
+    EXPECT_EQ(GetCurrencyFormat(7), "7");
     EXPECT_EQ(GetCurrencyFormat(1234567), "1,234,567");
     EXPECT_EQ(GetCurrencyFormat(-1234), "-1,234");
     setCasingLanguage("vi");

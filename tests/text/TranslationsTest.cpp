@@ -26,8 +26,13 @@ std::map<std::string, Text, std::less<>> textsIn(const std::string& language) {
 // What the game fills in, and the tags around it: "{0}", "{1}", "<b>".
 std::multiset<std::string> placesIn(std::string_view text) {
     std::multiset<std::string> places;
-    for (size_t at = 0; (at = text.find_first_of("{<", at)) != text.npos; ++at)
-        places.emplace(text.substr(at, text.find_first_of("}>", at) - at + 1));
+    for (size_t at = 0; (at = text.find_first_of("{<", at)) != text.npos; ++at) {
+        std::string place(text.substr(at, text.find_first_of("}>", at) - at + 1));
+        // Arrows point the way that is read.
+        if (size_t left = place.find("arrow-left"); left != place.npos)
+            place.replace(left, 10, "arrow-right");
+        places.insert(place);
+    }
     return places;
 }
 
@@ -62,26 +67,14 @@ TEST(TranslationsTest, AllLanguagesFillInTheSame) {
         }
 }
 
-TEST(TranslationsTest, VietnameseIsComplete) {
-    auto vietnamese = textsIn("vi");
-    for (auto& [term, text] : textsIn("en")) EXPECT_TRUE(vietnamese.contains(term)) << term;
-    for (auto& words : wordsOfTemplates()) EXPECT_TRUE(vietnamese.contains(words)) << words;
-}
-
-TEST(TranslationsTest, ArabicCoversMenusAndPopups) {
-    auto arabic = textsIn("ar");
-    for (auto& words : wordsOfTemplates()) EXPECT_TRUE(arabic.contains(words)) << words;
-    std::istringstream lines(contentOf("content/texts/en.txt"));
-    bool ofPopups = false;
-    int popups = 0;
-    for (std::string line; std::getline(lines, line);) {
-        if (line.starts_with("# ----")) ofPopups = line.ends_with("of popups");
-        size_t end = line.find(" = ");
-        if (!ofPopups || end == line.npos) continue;
-        EXPECT_TRUE(arabic.contains(line.substr(0, end))) << line;
-        ++popups;
+TEST(TranslationsTest, AllLanguagesAreComplete) {
+    for (auto* language : {"vi", "ar"}) {
+        auto translated = textsIn(language);
+        for (auto& [term, text] : textsIn("en"))
+            EXPECT_TRUE(translated.contains(term)) << language << ": " << term;
+        for (auto& words : wordsOfTemplates())
+            EXPECT_TRUE(translated.contains(words)) << language << ": " << words;
     }
-    EXPECT_GT(popups, 100);
 }
 
 }

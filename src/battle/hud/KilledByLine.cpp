@@ -69,7 +69,7 @@ Text KilledByLine() {
     if (weapon.isEmpty() || verb.isEmpty()) return "";
     weapon = Translated(weapon);
     shooter = Translated(shooter);
-    if (shooter.isEmpty()) return Format("{0} SP_No1 {1}", player, weapon);
+    if (shooter.isEmpty()) return Format(InGameContent::Fallen(), player, weapon);
     if (!namesWeapon) return Format("{0} {1} {2}", player, verb, shooter);
     return Format("{0} {1} {2} {3} {4}", player, verb, shooter, InGameContent::With(), weapon);
 }

@@ -1,7 +1,9 @@
 #include "battle/hud/Panel.h"
 #include "battle/player/CameraManager.h"
 #include "framework/dispatch/TimeManager.h"
+#include "text/Format.h"
 #include "text/Phrase.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -17,7 +19,8 @@ Text Translated(const Text& name) {
 }
 
 Text LocalPlayerLabel() {
-    return Format("Lv.{0} {1}", Config::PlayerData->AccountLevel, Config::PlayerData->AccountName);
+    return Format(UITextContent::LevelShort(), Config::PlayerData->AccountLevel) + " " +
+           Config::PlayerData->AccountName;
 }
 
 Component& SharedRunner() { return *TimeManager::Instance(); }

@@ -19,6 +19,8 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
+#include "text/Format.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -61,7 +63,7 @@ void SupporterButton::SetAmount(int amount) {
     countText->object()->parent()->setActive(!locked);
     nameText->object()->setActive(!locked);
     unlockLvText->object()->parent()->setActive(locked);
-    if (locked) unlockLvText->setText("Lv: " + std::to_string(supporter->LevelUnlock));
+    if (locked) unlockLvText->setText(Format(UITextContent::LevelShort(), supporter->LevelUnlock));
     button->setInteractable(!locked && amount > 0);
 }
 

@@ -21,6 +21,8 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
+#include "text/Format.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -32,7 +34,7 @@ Ref<LocalPlayer> PlayerManager::_localPlayer;
 namespace {
 
 Text playerTitle() {
-    return Text("Lv." + std::to_string(Config::PlayerData->AccountLevel) + " ") +
+    return Format(UITextContent::LevelShort(), Config::PlayerData->AccountLevel) + " " +
            Config::PlayerData->AccountName;
 }
 

@@ -96,7 +96,7 @@ static Text clock(TimeSpan span) {
 
 Text GetTimesFormat(TimeSpan span) { return clock(span); }
 Text GetDateFormat(TimeSpan span) {
-    return ToText(span.days()) + " " + (span.days() < 2 ? UITextContent::DAY() : UITextContent::DAYS());
+    return ToText(span.days()) + " " + (span.days() == 1 ? UITextContent::DAY() : UITextContent::DAYS());
 }
 Text GetDateTimeFormat(TimeSpan span) {
     if (span.days() > 0) return ToText(span.days()) + "d-" + clock(span);
@@ -116,7 +116,7 @@ Text GetTimeFormatNoSecond(TimeSpan span) {
 
 // ---- forms of amounts
 
-Text GetCurrencyFormat(int64_t amount) { return amount == 0 ? "0" : Grouped(amount, 2); }
+Text GetCurrencyFormat(int64_t amount) { return Grouped(amount); }
 
 Text StrikeThrough(const Text& text) {
     std::string struck;

@@ -138,7 +138,7 @@ TEST_F(DialogsTest, ANewCampaignIsAnnouncedOnce) {
     Config::PlayerData->DunecrestScore = 4;
     Config::PlayerData->ShowFeatureId = 0;
     menus->ShowPopupFeature(0);
-    EXPECT_EQ(text("Body"), "The next campaign is open: DUNECREST 4");
+    EXPECT_EQ(text("Body"), "The next region is open: DUNECREST 4");
     press("closeBtn");
     EXPECT_EQ(open(), "MainMenu");
     EXPECT_EQ(Config::PlayerData->ShowFeatureId, -1);

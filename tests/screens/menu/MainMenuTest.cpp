@@ -227,8 +227,8 @@ TEST_F(MainMenuTest, TheCrateThatOpensNextShows) {
         return menu->crateScrollView->time->text().str();
     };
     EXPECT_EQ(shown({330, 150, 210}).substr(0, 3), "02:");
-    EXPECT_EQ(shown({330, -5, 150}), "Tap to open");
-    EXPECT_EQ(shown({}), "Tap to open");
+    EXPECT_EQ(shown({330, -5, 150}), "Click to open");
+    EXPECT_EQ(shown({}), "Click to open");
 }
 
 TEST_F(MainMenuTest, TheArsenalCallsForAWeaponOnSaleThatThePlayerMayHave) {

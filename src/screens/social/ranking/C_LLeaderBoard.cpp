@@ -177,7 +177,7 @@ void C_LLeaderBoard::ShowRows(Board board, const List<Ref<PlayerInfoLeaderboard>
         row->AvatarUrl = player->AvatarURL;
         row->Name = player->DisplayName;
         row->Region = player->CountryName;
-        row->RankPoint = std::to_string(player->RankPoint);
+        row->RankPoint = Grouped(player->RankPoint);
         row->Level = std::to_string(player->Level);
         row->AccountId = player->AccountId;
         row->Gold = GoldOf(board, place, player->RankPoint);
@@ -201,7 +201,7 @@ void C_LLeaderBoard::ShowMyself(Board board, const PlayerInfoLeaderboard& me) {
     IndexTxt->setText(me.Rank == -1 ? "..." : std::to_string(me.Rank + 1));
     ShowName(NameTxt, me.DisplayName);
     LevelTxt->setText(std::to_string(me.Level));
-    RankPoint->setText(std::to_string(me.RankPoint));
+    RankPoint->setText(Grouped(me.RankPoint));
     if (!me.CountryName.isEmpty()) {
         myRegion = me.CountryName;
         MyRegionTxt->setText(myRegion);

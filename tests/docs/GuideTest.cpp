@@ -29,15 +29,27 @@ TEST(Guides, ShowCodeThatWorks) {
     for (auto* folder : {"tests/docs", "src/config/model"})
         for (auto& entry : std::filesystem::directory_iterator(folder))
             if (entry.is_regular_file()) examples += plain(text(entry.path()));
-    std::string guide = text("docs/how-to.md");
+    std::stringstream guide(text("docs/how-to.md"));
+    std::string block;
     int blocks = 0;
-    for (std::string mark : {"```cpp\n", "```content\n"})
-        for (size_t at = guide.find(mark); at != guide.npos; at = guide.find(mark, at + 1)) {
-            size_t from = at + mark.size();
-            std::string block = guide.substr(from, guide.find("```", from) - from);
+    bool isCode = false;
+    for (std::string line; std::getline(guide, line);) {
+        const size_t depth = std::min(line.find_first_not_of(' '), line.size());
+        if (!line.substr(depth).starts_with("```")) {
+            // Four blanks make code, too, which nothing would compile.
+            EXPECT_TRUE(isCode || depth < 4) << "an example without a mark: " << line;
+            if (isCode) block += line + "\n";
+            continue;
+        }
+        if (isCode) {
             EXPECT_NE(examples.find(plain(block)), std::string::npos) << "no example has this:\n" << block;
             ++blocks;
+        } else {
+            EXPECT_TRUE(line.ends_with("```cpp") || line.ends_with("```content")) << line;
         }
+        isCode = !isCode;
+        block.clear();
+    }
     EXPECT_GT(blocks, 5);
 }
 

@@ -9,9 +9,9 @@
 //         ->onSuccess({this, &C_LTurret::OnUpgradeTurretSuccess})
 //         ->onError({this, &C_LTurret::OnUpgradeTurretError});
 //
-// Success means that the work returned, be it nothing or null; its callback takes what came back, or no
-// argument. The error callback takes the message of what the work threw, or no argument. Callbacks of
-// components destroyed meanwhile do nothing.
+// Success means that the work returned, be it nothing or null; its callback takes that, or no argument. The
+// error callback takes the message of what the work threw, or no argument. A callback {this, &X::f} of a
+// component destroyed meanwhile does nothing; a lambda runs all the same, and must look for itself.
 //
 // The work is game code: it runs with the game lock, and what waits in it (a server call) gives that back.
 // The component that started it may be destroyed meanwhile: its memory stays, its scene references read null.

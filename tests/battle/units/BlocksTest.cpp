@@ -15,7 +15,7 @@
 
 namespace game {
 
-// The car of the guide.
+// Much like the car of docs/how-to.md.
 class TrialCarMove : public CarMoveBase {
     COMPONENT(TrialCarMove, CarMoveBase);
     FIELD(aim, Ref<RotaBotTurretOrGun>);
@@ -82,18 +82,10 @@ protected:
         content.addFolder("content/units");
         content.addFolder("content/battle");
         content.add(text, "trial.txt");
-        auto original = content.make("Trial");
+        content.offerUnit("Trial");
         EXPECT_EQ(problems.lines(), std::vector<std::string>());
-        original->setActive(false);
-
-        // Left among the hidden, it is taken as any unit that is used again.
-        auto bots = BotManager::Instance();
-        auto unit = instantiate(original)->get<BotNetwork>();
-        unit->FindParts();
-        auto variant = unit->state->enemyStats = make<EnemyStats>();
+        auto variant = make<EnemyStats>();
         variant->Model = "Trial";
-        bots->Bots.add(unit);
-        bots->BotHides.add(unit);
         return spawn(kind, BotManager::NoPlace, variant);
     }
     Ref<BotNetwork> car(const std::string& base = "Car", const std::string& more = "",

@@ -1,7 +1,10 @@
 #pragma once
+#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/enemies/shared/StateController.h"
+#include "battle/session/BotManager.h"
+#include "config/model/EnemyStats.h"
 #include "engine/assets/Assets.h"
 #include "engine/content/TextTemplates.h"
-#include "game.h"
 
 namespace game {
 
@@ -10,6 +13,18 @@ struct TrialTemplates : TextTemplates {
     using TextTemplates::TextTemplates;
     Ref<Object> find(std::string_view kind, std::string_view name) override {
         return resources().load(kind, name);
+    }
+
+    // The battle takes one such unit for the next record with that Model, as any that is used again.
+    void offerUnit(const std::string& model) {
+        auto original = make(model);
+        original->setActive(false);
+        auto unit = instantiate(original)->get<BotNetwork>();
+        unit->FindParts();
+        unit->state->enemyStats = core::make<EnemyStats>();
+        unit->state->enemyStats->Model = model;
+        BotManager::Instance()->Bots.add(unit);
+        BotManager::Instance()->BotHides.add(unit);
     }
 };
 

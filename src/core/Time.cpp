@@ -3,6 +3,7 @@
 #include <atomic>
 #include <chrono>
 #include <cmath>
+#include <cstdlib>
 #include <ctime>
 #include <vector>
 
@@ -27,11 +28,18 @@ DateTime DateTime::of(int year, int month, int day, int hour, int minute, int se
     return of(UnixEpoch + days * TimeSpan::Day + TimeSpan::of(0, hour, minute, second).ticks, kind);
 }
 
+// By so many seconds a test of whole programs puts the clocks of all of them forward, or back.
+static TimeSpan clockAhead() {
+    auto* seconds = std::getenv("STONEPIKE_CLOCK_AHEAD");
+    return TimeSpan::ofSeconds(seconds ? std::atof(seconds) : 0);
+}
+
 DateTime DateTime::utcNow() {
     if (auto* clock = clockOfTests.load()) return clock();
     using namespace std::chrono;
+    static const TimeSpan ahead = clockAhead();
     auto ns = duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count();
-    return of(UnixEpoch + ns / 100, Utc);
+    return of(UnixEpoch + ns / 100, Utc) + ahead;
 }
 
 DateTime DateTime::now() { return utcNow().toLocal(); }

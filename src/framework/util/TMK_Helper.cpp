@@ -100,16 +100,18 @@ List<Ref<RewardItem>> MergeRewardItems(const List<Ref<RewardItem>>& rewardItems)
 }
 
 int GetBotTypeForQuest(int Id) {
+    constexpr int Soldier = 80, Carrier = 81, Tank = 82, Aircraft = 83, Goat = 116;
     static const std::pair<int, std::vector<int>> kinds[] = {
-        {81, {11, 16, 18, 19, 21, 33, 34, 42, 43, 50, 51, 54, 77, 80}},
-        {82, {23, 24, 25, 26, 81, 83, 84, 85, 88}},
-        {83, {29, 30, 32, 35, 36, 37, 38, 39, 40, 41, 44, 79, 86}},
+        {Soldier, {45, 46, 155, 156, 157, 202, 236, 237}},
+        {Carrier, {11, 16, 18, 19, 21, 33, 34, 42, 43, 50, 51, 54, 77, 80}},
+        {Tank, {23, 24, 25, 26, 81, 83, 84, 85, 88}},
+        {Aircraft, {29, 30, 31, 32, 35, 36, 37, 38, 39, 40, 41, 44, 47, 52, 53, 55, 74, 75, 79, 86, 87, 205}},
     };
-    if ((Id >= 1 && Id <= 10) || (Id >= 111 && Id <= 124)) return 80;
-    if (Id >= 140 && Id <= 149) return 82;
-    if (Id >= 180 && Id <= 219) return 83;
     for (auto& [kind, ids] : kinds)
         if (std::count(ids.begin(), ids.end(), Id)) return kind;
+    if ((Id >= 1 && Id <= 10) || (Id >= 111 && Id <= 124 && Id != Goat)) return Soldier;
+    if (Id >= 140 && Id <= 149) return Tank;
+    if (Id >= 180 && Id <= 199) return Aircraft;
     return 0;
 }
 

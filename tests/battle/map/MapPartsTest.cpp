@@ -1,4 +1,5 @@
 #include "battle/map/MapParts.h"
+#include "battle/effects/BattleSounds.h"
 #include "battle/effects/SceneEffects.h"
 #include "battle/hud/MapSetup.h"
 #include "battle/map/MapBuilder.h"
@@ -10,6 +11,7 @@
 #include "engine/view/Camera.h"
 #include "engine/view/LightMaps.h"
 #include "engine/view/ModelRenderer.h"
+#include "services/SoundManager.h"
 #include "text/Format.h"
 #include <gtest/gtest.h>
 
@@ -101,10 +103,14 @@ TEST_F(MapPartsTest, AllHousesTakeTheLevelWhileTheManagerRuns) {
     EXPECT_EQ(house->currentLevel, 2);
 }
 
+// A map without a battle mode or a screen still gets its sounds onto the channel of the effects.
 TEST_F(MapPartsTest, SettingUpGoesOnPastWhatIsMissing) {
+    auto sounds = w.create("Sounds")->add<SoundManager>();
+    sounds->soundMixerMaster = make<MixerGroup>();
+    w.create("Music")->add<UIMusic>();
+    auto surf = w.create("Surf")->add<SoundSource>();
     w.create("Map")->add<MapSetup>()->SetupMapDunecrest();
-    ASSERT_EQ(log.lines().size(), 4u);
-    EXPECT_EQ(log.lines().back().text, "Không tìm thấy UIMusic để setup!");
+    EXPECT_EQ(surf->group, sounds->soundMixerMaster);
 }
 
 }

@@ -1,0 +1,66 @@
+#include "widgets/ServerRequest.h"
+#include "engine/scene/World.h"
+#include "tests/support/Frames.h"
+#include "wiring/E_TMK_UI_Layer.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+
+namespace {
+
+// A screen that asks the server, and all that comes of it in its order.
+class ServerRequestTest : public testing::Test {
+protected:
+    World w;
+    GameLock::Hold gameCode;
+    std::string happened;
+
+    ServerRequestTest() {
+        auto& signs = ServerRequestSigns::get();
+        signs.ShowLoading->AddListener([this] { happened += "busy"; });
+        signs.HideLoading->AddListener([this] { happened += " free"; });
+        signs.ShowPopupConfirm->AddListener([this](auto) { happened += " popup"; });
+        signs.ShowPopupOk->AddListener([this](auto) { happened += " message"; });
+    }
+    ~ServerRequestTest() override {
+        auto& signs = ServerRequestSigns::get();
+        signs.ShowLoading->RemoveAllListener();
+        signs.HideLoading->RemoveAllListener();
+        signs.ShowPopupConfirm->RemoveAllListener();
+        signs.ShowPopupOk->RemoveAllListener();
+    }
+    std::string ask(std::function<Response<Record>()> server, bool closes) {
+        happened.clear();
+        auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
+        auto note = [this](const char* what) { return Action<void()>([=, this] { happened += what; }); };
+        askServer(screen.get(), std::move(server))
+            ->then(note(" bought"))
+            ->on(ReturnCode::AlreadyExisted, note(" owned"))
+            ->otherwise(note(" unlocks"));
+        if (closes) destroy(Ref<SceneObject>(screen->object()));
+        EXPECT_TRUE(framesUntil([&] { return happened.find("free") != happened.npos; }));
+        return happened;
+    }
+};
+
+TEST_F(ServerRequestTest, AScreenThatHasClosedOnlyEndsTheWait) {
+    auto code = [](ReturnCode code) {
+        return [=] {
+            auto answer = make<HttpResponse<Record>>();
+            answer->ReturnCode = code;
+            return answer;
+        };
+    };
+    const std::pair<std::function<Response<Record>()>, const char*> cases[]{
+        {code(ReturnCode::OK), "busy free bought"},
+        {code(ReturnCode::AlreadyExisted), "busy free owned unlocks"},
+        {code(ReturnCode::NotEnoughGold), "busy free popup unlocks"},
+        {[] { return nullptr; }, "busy free message unlocks"},
+        {[]() -> Response<Record> { throw Fault("broken"); }, "busy free message unlocks"}};
+    for (auto& [server, whileOpen] : cases) {
+        EXPECT_EQ(ask(server, false), whileOpen);
+        EXPECT_EQ(ask(server, true), "busy free") << "instead of " << whileOpen;
+    }
+}
+
+}

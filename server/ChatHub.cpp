@@ -3,7 +3,7 @@
 #include "codec/Protobuf.h"
 #include "config/model/Chat.h"
 #include "config/model/Leaderboards.h"
-#include <httplib.h>
+#include "server/HttpServer.h"
 #include <nlohmann/json.hpp>
 
 namespace server {
@@ -143,11 +143,7 @@ void ChatHub::changeRoom(const Id& player, const Json& arguments) {
 }
 
 void ChatHub::tellTime(const Id& player, const Json&) {
-    char text[32];
-    time_t now = time_t(DateTime::utcNow().unixSeconds());
-    tm parts{};
-    std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%SZ", gmtime_r(&now, &parts));
-    hub_.call(player, "SetTime", Json::array({text}));
+    hub_.call(player, "SetTime", Json::array({httpDate(DateTime::utcNow())}));
 }
 
 void ChatHub::announceWin(const Text& name, int gold, int64_t jackpot) {

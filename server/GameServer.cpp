@@ -120,12 +120,7 @@ void GameServer::stop() {
 
 static void setDate(httplib::Response& response, Trouble::Kind trouble) {
     if (trouble == Trouble::NoDate) return;
-    char text[64];
-    time_t now = time_t(DateTime::utcNow().unixSeconds());
-    tm parts{};
-    gmtime_r(&now, &parts);
-    std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S GMT", &parts);
-    response.set_header("Date", trouble == Trouble::BadDate ? "the day after" : text);
+    response.set_header("Date", trouble == Trouble::BadDate ? "the day after" : httpDate(DateTime::utcNow()));
 }
 
 static void send(httplib::Response& response, const std::string& body, bool zipped) {

@@ -82,4 +82,12 @@ bool HttpServer::process_and_close_socket(socket_t socket) {
     return true;
 }
 
+std::string httpDate(core::DateTime time) {
+    char text[64];
+    time_t seconds = time_t(time.unixSeconds());
+    tm parts{};
+    std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S GMT", gmtime_r(&seconds, &parts));
+    return text;
+}
+
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Time.h"
 #include <httplib.h>
 
 namespace server {
@@ -14,5 +15,8 @@ public:
 private:
     bool process_and_close_socket(socket_t socket) override;
 };
+
+// "Mon, 04 May 2026 12:00:00 GMT", the one form in which games are told the time.
+std::string httpDate(core::DateTime time);
 
 }

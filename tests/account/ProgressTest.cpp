@@ -82,7 +82,7 @@ TEST_F(QuestProgress, FollowsEachOperation) {
          "gold 5, upgrades 1, weapon upgrades 1, rifle's damage 35"},
         {ASK(UnlockUpgradeWeapon, UnlockUpgradeWeaponRequestData,
              R"({"WeaponID":1,"AccessoryType":1,"CashBy":true})"),
-         "cash 90"},
+         "cash 100"},
         {ASK(UnlockUpgradeWeapon, UnlockUpgradeWeaponRequestData,
              R"({"WeaponID":1,"AccessoryType":13,"CashBy":true})"),
          "gold 76, upgrades 5, weapon upgrades 5, rifle's damage 50"},

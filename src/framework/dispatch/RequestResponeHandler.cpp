@@ -1,5 +1,4 @@
 #include "framework/dispatch/RequestResponeHandler.h"
-#include "engine/scene/World.h"
 #include <curl/curl.h>
 
 namespace game {
@@ -9,23 +8,14 @@ float RequestResponeHandler::OutTime = 180;
 float RequestResponeHandler::ApiGetTime = 0;
 DateTime RequestResponeHandler::ServerTime = DateTime::utcNow();
 
-void RequestResponeHandler::OnGetTime() {
-    engine::World::get().post([] { ApiGetTime = CurrentTime; });
-}
-
-static void setServerTime(const std::string& date) {
+// Without a date the clock runs on.
+static void takeTime(const std::string& date) {
+    using R = RequestResponeHandler;
     time_t seconds = curl_getdate(date.c_str(), nullptr);
-    if (seconds > 0) RequestResponeHandler::ServerTime = DateTime::fromUnixSeconds(double(seconds));
+    R::ServerTime = seconds > 0 ? DateTime::fromUnixSeconds(double(seconds)) : R::UtcNow();
+    R::ApiGetTime = R::CurrentTime;
 }
-
-void RequestResponeHandler::TakeAnswerTime(std::string_view date) {
-    OnGetTime();
-    setServerTime(std::string(date));
-}
-
-void RequestResponeHandler::SetTime(Text date) {
-    ApiGetTime = CurrentTime;
-    setServerTime(date.str());
-}
+void RequestResponeHandler::TakeAnswerTime(std::string_view date) { takeTime(std::string(date)); }
+void RequestResponeHandler::SetTime(Text date) { takeTime(date.str()); }
 
 }

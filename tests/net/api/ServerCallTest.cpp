@@ -1,4 +1,5 @@
 #include "tests/support/server/GameSession.h"
+#include "tests/support/server/Talker.h"
 
 using namespace game;
 using server::Trouble;
@@ -98,8 +99,17 @@ TEST_F(ServerCall, SetsTheClockByTheServersDate) {
     }
     api::call(api::GetInfoCurrency);
     EXPECT_EQ(RequestResponeHandler::UtcNow(), now_);
+}
 
-    RequestResponeHandler::SetTime("Mon, 04 May 2026 13:00:00 GMT");  // as the hub does
+TEST_F(ServerCall, SetsTheClockByTheHub) {
+    Talker talker(server->port(), "phone");
+    wait(60);
+    RequestResponeHandler::CurrentTime += 600;
+    talker.call("GetTime", Talker::Json::array());
+    for (auto& call : talker.news())
+        if (call["M"] == "SetTime") RequestResponeHandler::SetTime(call["A"][0].get<std::string>());
+    EXPECT_EQ(RequestResponeHandler::UtcNow(), now_);
     RequestResponeHandler::CurrentTime += 90;
-    EXPECT_EQ(RequestResponeHandler::UtcNow(), DateTime::of(2026, 5, 4, 13, 1, 30));
+    for (auto* date : {"", "2026-05-04 at noon"}) RequestResponeHandler::SetTime(date);
+    EXPECT_EQ(RequestResponeHandler::UtcNow(), now_.addSeconds(90)) << "what cannot be read changes nothing";
 }

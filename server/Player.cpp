@@ -26,7 +26,7 @@ template <class... T> static void fillAll(T&... parts) { (fill(parts), ...); }
 static void complete(Player& p) {
     fillAll(p.Account, p.Profile, p.Energy, p.Tickets, p.News, p.Rewards, p.Purchases, p.MainQuests,
             p.ClaimedMainQuests, p.DailyQuests, p.Gift, p.Chests, p.Defence, p.LastAdverts, p.UsedGoldOffers,
-            p.InviteCycles, p.Transactions, p.EarlierBattles);
+            p.InviteCycles, p.Transactions, p.EarlierBattles, p.EarlierDays);
     auto& a = *p.Account;
     fillAll(a.AccountInfo, a.WeaponInfos, a.ArmorInfos, a.BoosterInfos, a.TurretInfos, a.SupporterInfos);
     auto& i = *a.AccountInfo;
@@ -164,11 +164,35 @@ static void allowFreeGold(AccountInfo& info, const GameConfig& config, DateTime 
         info.FreeAdGoldRemain = gold->Amount;
 }
 
+// Each is the start of a wait.
+static void endWaitsForLater(Player& player, DateTime now) {
+    auto check = [now](DateTime& start) { start = std::min(start, now); };
+    auto& account = *player.Account;
+    check(player.Energy->LastTimeGetEnergy);
+    check(player.info().LastTimeGetAdFreeCrate);
+    check(player.info().LastTimeGetAdFreeGold);
+    for (auto& chest : player.Chests) check(chest->DateTime);
+    for (auto& [unit, watched] : player.LastAdverts) check(watched);
+    for (auto& armor : account.ArmorInfos) check(armor->UpgradeTime);
+    for (auto& turret : account.TurretInfos) check(turret->UpgradeTime);
+    for (auto& weapon : account.WeaponInfos)
+        for (auto& start : orEmpty(weapon->UpgradeTime)) check(start);
+}
+
+void remember(List<DateTime>& earlier, DateTime time) {
+    constexpr int Most = 40;
+    earlier.add(time);
+    if (earlier.size() > Most) earlier.removeAt(0);
+}
+
 void refresh(Player& player, const GameConfig& config, DateTime now) {
     complete(player);
+    endWaitsForLater(player, now);
     allowFreeGold(player.info(), config, now);
-    if (player.Day == now.startOfDay()) return;
-    player.Day = now.startOfDay();
+    DateTime today = now.startOfDay();
+    if (player.Day == today || player.EarlierDays.contains(today)) return;
+    if (player.Day.ticks()) remember(player.EarlierDays, player.Day);
+    player.Day = today;
     beginDay(player, config);
 }
 

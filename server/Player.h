@@ -35,7 +35,7 @@ struct Player : Record {
     MEMBER(0, Chests, List<Ref<ChestItemResponse>>);
     MEMBER(0, Defence, Ref<GetDunecrestProcessResponseData>);
     MEMBER(0, LastBattle, DateTime);  // start of the battle reported last, its answer and what it earned
-    MEMBER(0, EarlierBattles, List<DateTime>);  // the latest starts before it, earliest first
+    MEMBER(0, EarlierBattles, List<DateTime>);  // the starts of those reported before it, the latest last
     MEMBER(0, LastResult, Ref<BattleResultResponseData>);
     MEMBER(0, LastCash, int32_t);
     MEMBER(0, LastExp, int32_t);
@@ -45,7 +45,8 @@ struct Player : Record {
     MEMBER(0, InviteCycles, List<int32_t>);          // claimed
     MEMBER(0, Transactions, List<Text>);             // store purchases already delivered
     MEMBER(0, UsedGoldOffers, Map<Text, DateTime>);  // their start, by group
-    MEMBER(0, Day, DateTime);                        // for which the daily allowances hold
+    MEMBER(0, Day, DateTime);                        // that began last
+    MEMBER(0, EarlierDays, List<DateTime>);          // that began before it, the latest last
     MEMBER(0, PaidWeek, DateTime);  // before which the place on the leaderboards was rewarded
 
     AccountInfo& info() const { return *Account->AccountInfo; }
@@ -55,7 +56,10 @@ constexpr int ChestsADay = 5;  // of each kind
 
 // A new account, with what the configuration gives it.
 Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime now);
-// Fills in what is missing, and begins a new day where one has come.
+// Keeps a time among those that came before, and forgets the oldest of many.
+void remember(List<DateTime>& earlier, DateTime time);
+// Fills in what is missing, and begins a new day where one has come. The clock may have been put back: times
+// that lie ahead of it count as now, and no day begins twice.
 void refresh(Player& player, const GameConfig& config, DateTime now);
 
 }

@@ -301,31 +301,13 @@ static Ref<BattleResultResponseData> withBalances(Call& call, Ref<BattleResultRe
     return reply;
 }
 
-// What began before all that is remembered cannot be told from a repetition.
-constexpr int BattlesRemembered = 40;
-static bool wasReported(const Player& player, DateTime start) {
-    auto& earlier = player.EarlierBattles;
-    return earlier.contains(start) || (earlier.size() == BattlesRemembered && start < earlier[0]);
-}
-
-static void remember(Player& player, DateTime start) {
-    if (player.LastResult) {
-        auto& earlier = player.EarlierBattles;
-        earlier.insert(
-            int(std::ranges::count_if(earlier.span(), [&](DateTime t) { return t < player.LastBattle; })),
-            player.LastBattle);
-        if (earlier.size() > BattlesRemembered) earlier.removeAt(0);
-    }
-    player.LastBattle = start;
-}
-
 static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultRequestData& battle) {
     auto& player = call.player();
     // The game reports again when no answer came; a battle counts once.
     if (player.LastResult && player.LastBattle == battle.StartTimeUTC)
         return withBalances(call, player.LastResult);
     if (!battle.KillInfos) battle.KillInfos = List<Ref<KillInfo>>::empty();
-    if (bool isOld = wasReported(player, battle.StartTimeUTC); isOld || !isPlausible(battle)) {
+    if (bool isOld = player.EarlierBattles.contains(battle.StartTimeUTC); isOld || !isPlausible(battle)) {
         call.code = isOld ? ReturnCode::RecentGameWasRewarded : ReturnCode::AmountOutOfBounds;
         return withBalances(call, make<BattleResultResponseData>());
     }
@@ -345,7 +327,8 @@ static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultReques
     reply->EXP = battle.Exp;
     reply->CashFarm = battle.FarmCashEarnt;
     reply->RankPoint = battle.RankPoint;
-    remember(player, battle.StartTimeUTC);
+    if (player.LastResult) remember(player.EarlierBattles, player.LastBattle);
+    player.LastBattle = battle.StartTimeUTC;
     player.LastResult = reply;
     player.LastCash = battle.Cash + battle.FarmCashEarnt;
     player.LastExp = battle.Exp;

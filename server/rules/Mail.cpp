@@ -31,7 +31,9 @@ static void rewardPlace(Call& call) {
     auto& player = call.player();
     DateTime monday = call.now.startOfDay().addDays(-((call.now.dayOfWeek() + 6) % 7));
     DateTime paid = std::exchange(player.PaidWeek, monday);
-    if (!paid.ticks() || paid == monday || !call.config.TopRewardConfig) return;
+    if (!paid.ticks() || paid >= monday || !call.config.TopRewardConfig) return;
+    Text id = "place-" + std::to_string(monday.ticks());
+    if (find(player.Rewards, &MailReward::MailObjectID, id)) return;  // the clock was put back meanwhile
     auto& info = call.info();
     auto letter = make<MailReward>();
     for (int region = 0; region <= info.DunecrestScore; ++region) {
@@ -43,7 +45,7 @@ static void rewardPlace(Call& call) {
         letter->Infos = {region, place};
     }
     if (!letter->Reward) return;
-    letter->MailObjectID = "place-" + std::to_string(monday.ticks());
+    letter->MailObjectID = id;
     letter->Title = "mail_place";
     letter->Message = "mail_place_text";
     letter->TimeReceiveUTC = monday;

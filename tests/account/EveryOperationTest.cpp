@@ -594,6 +594,11 @@ TEST_F(EveryOperation, TheBestPlaceOfAWeekIsRewardedByMail) {
     ASSERT_EQ(count(came), 1);
     EXPECT_EQ(came[0]->Reward[0]->QuantityMin, 700);
     EXPECT_EQ(came[0]->Infos[0], 1) << "of the regions that the player has reached";
+    for (int weeks : {-1, 1}) {
+        wait(weeks * 7 * 24 * 60);
+        letters();
+    }
+    EXPECT_EQ(count(letters()), 1) << "once, though the clock was turned to and fro";
 }
 
 TEST_F(EveryOperation, SubscriptionsPayOnce) {

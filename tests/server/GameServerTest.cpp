@@ -248,7 +248,7 @@ TEST(GameServer, PaysEachBattleOnceAndNeverIntoTheNegative) {
             EXPECT_EQ(total, 2'000'000'000);
         return 0;
     });
-    EXPECT_EQ(report(call, 1, 100)->EXP, 0) << "however long ago it was";
+    EXPECT_EQ(report(call, 200, 100)->EXP, 0) << "also when others have come since";
 }
 
 TEST(GameServer, GivesStarsOnlyForMissionsThatExist) {

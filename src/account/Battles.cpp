@@ -121,6 +121,33 @@ bool C_DataManager::HavePlayCampaign() {
     return false;
 }
 
+// ---- what follows a battle
+
+// The answer holds whole balances, and the extra cash for what was picked up is counted against the day's.
+static Response<AdRewardEndGameResponseData> takeDoubling(const Answer<AdRewardEndGameResponseData>& answer,
+                                                          int exp, int cashDrop) {
+    if (answer) {
+        C_DataManager::UpdateBattleResult(exp, cashDrop, 0, 0, player().HealthKitCount, player().FinderCount,
+                                          player().BandageKitCount, 0, false);
+        C_DataManager::UpdatCashAndGold(answer->Cash, answer->Gold);
+    }
+    return answer;
+}
+Response<AdRewardEndGameResponseData>
+C_DataManager::DoubleForAdvert(Ref<AdRewardEndGameRequestData> request) {
+    return takeDoubling(change([&] { return C_ApiManager::AdsDoubleReward(request); }), 0, request->CashDrop);
+}
+Response<AdRewardEndGameResponseData> C_DataManager::DoubleForGold(Ref<AdRewardEndGameRequestData> request,
+                                                                   int moreExp) {
+    return takeDoubling(change([&] { return C_ApiManager::GoldDoubleReward(request); }), moreExp, 0);
+}
+
+Response<LevelUpRewardResponseData> C_DataManager::StaticLevelUpReward() {
+    auto answer = change([] { return C_ApiManager::StaticLevelUpReward(); });
+    if (answer) StaticUpdateExpAndLevel(answer->NewExp, answer->NewLevel);
+    return answer;
+}
+
 // ---- kits, rounds and tickets, as the player model reports them
 
 Response<UseBoosterResponseData> C_DataManager::UseBooster(BoosterType kind) {

@@ -6,6 +6,8 @@
 namespace game {
 
 struct AccountInfo;
+struct AdRewardEndGameRequestData;
+struct AdRewardEndGameResponseData;
 struct AddAmmoResponseData;
 struct AddBoosterRequestData;
 struct AddBoosterResponseData;
@@ -229,6 +231,11 @@ public:
     static bool HavePlayCampaign();
     static Response<game::GetTicketResponseData> GetTicketData() { return GetTicketResponseData; }
     static void UpdateTicket(List<int> spent);
+    // From the result screens.
+    static Response<AdRewardEndGameResponseData> DoubleForAdvert(Ref<AdRewardEndGameRequestData> request);
+    static Response<AdRewardEndGameResponseData> DoubleForGold(Ref<AdRewardEndGameRequestData> request,
+                                                               int moreExp);
+    static Response<LevelUpRewardResponseData> StaticLevelUpReward();
     // What the player model reports from a battle.
     static Response<UseBoosterResponseData> UseBooster(BoosterType kind);
     static Response<AddBoosterResponseData> AddBooster(Ref<AddBoosterRequestData> request);

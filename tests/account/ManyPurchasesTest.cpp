@@ -14,6 +14,7 @@ protected:
     // Eight workers buy at once, as the futures of screens do; `buy` gets the number of the purchase. The
     // test goes on as the main thread, which reads the account in every frame.
     void buyOnWorkers(int purchases, std::function<void(int)> buy) {
+        ready_ = 0;
         for (int w = 0; w < Workers; ++w)
             startFuture([=] {
                 for (int i = w; i < purchases; i += Workers) buy(i);
@@ -54,6 +55,22 @@ TEST_F(ManyPurchases, AddUpWhateverTheirOrder) {
     EXPECT_EQ(info().Gold, 5000 - 500);
     EXPECT_EQ(info().Cash, 100'000 - 250 * 60);
     expectAgreement();
+}
+
+// Its answer brings whole balances, too.
+TEST_F(ManyPurchases, AreNotUndoneByTheDoublingOfABattle) {
+    for (int round = 0; round < 30; ++round) {
+        auto battle = make<BattleResultRequestData>();
+        battle->StartTimeUTC = now_.addSeconds(round);
+        api::call(api::BattleResult, battle);
+        buyOnWorkers(3 * Workers, [this](int i) {
+            if (i == Workers)
+                C_DataManager::DoubleForGold(make<AdRewardEndGameRequestData>(), 0);
+            else
+                buyKit();
+        });
+        ASSERT_EQ(info().Gold, player()->info().Gold);
+    }
 }
 
 TEST_F(ManyPurchases, SurviveTheDeathOfTheServer) {

@@ -81,13 +81,6 @@ Ref<AdRewardEndGameRequestData> BattleEndScreen::DoublingRequest(int exp, int ca
     return request;
 }
 
-void BattleEndScreen::TakeDoubling(const AdRewardEndGameResponseData& answer, int exp, int cashDrop) {
-    auto& player = *Config::PlayerData;
-    C_DataManager::UpdateBattleResult(exp, cashDrop, 0, 0, player.HealthKitCount, player.FinderCount,
-                                      player.BandageKitCount, 0, false);
-    C_DataManager::UpdatCashAndGold(answer.Cash, answer.Gold);
-}
-
 void BattleEndScreen::ClaimAdvertReward() {
     if (loadingObj2) loadingObj2->setActive(true);
     auto times = [](float factor, int amount) { return int(std::ceil(factor * float(amount))); };
@@ -99,12 +92,10 @@ void BattleEndScreen::ClaimAdvertReward() {
 
     // The account gets it also when the player has left meanwhile.
     using Answer = Response<AdRewardEndGameResponseData>;
-    auto take = [self = Ref(this), request](Answer answer) {
-        auto granted = isOk(answer) ? answer->Data : nullptr;
-        if (granted) TakeDoubling(*granted, 0, request->CashDrop);
-        if (self) self->OnAdvertAnswer(granted);
+    auto take = [self = Ref(this)](Answer answer) {
+        if (self) self->OnAdvertAnswer(isOk(answer) ? answer->Data : nullptr);
     };
-    startFuture([request] { return C_ApiManager::AdsDoubleReward(request); })
+    startFuture([request] { return C_DataManager::DoubleForAdvert(request); })
         ->onSuccess(Action<void(Answer)>(take))
         ->onError(Action<void()>([take] { take(nullptr); }));
 }

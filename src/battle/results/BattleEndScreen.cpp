@@ -13,7 +13,6 @@
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
 #include "net/SignalRManager.h"
-#include "net/api/C_ApiManager.h"
 #include "services/SoundManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -124,9 +123,8 @@ Routine BattleEndScreen::LevelUpReward(float delay) {
             C_DataManager::StaticAddItemProcess(granted.QuantityReward);
             Config::PlayerData->LevelNtf = false;
         }
-        C_DataManager::StaticUpdateExpAndLevel(granted.NewExp, granted.NewLevel);
     };
-    startFuture(C_ApiManager::StaticLevelUpReward)
+    startFuture(C_DataManager::StaticLevelUpReward)
         ->onSuccess(Action<void(Response<LevelUpRewardResponseData>)>(take));
 }
 

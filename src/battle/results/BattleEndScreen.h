@@ -52,7 +52,6 @@ protected:
     virtual bool IsOwnAdvert() const = 0;
     virtual void ShowX2(float scale, int moreCash) = 0;
     static Ref<AdRewardEndGameRequestData> DoublingRequest(int exp, int cash, int cashDrop);
-    static void TakeDoubling(const AdRewardEndGameResponseData& answer, int exp, int cashDrop);
 
     // ---- the ways on
     bool HasNextMatch() const;

@@ -1,4 +1,5 @@
 #include "battle/results/UIGameOverDunecrest.h"
+#include "account/C_DataManager.h"
 #include "battle/results/AttackerKinds.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "config/model/Battle.h"
@@ -7,7 +8,6 @@
 #include "core/Numbers.h"
 #include "engine/thread/Future.h"
 #include "framework/util/TMK_Helper.h"
-#include "net/api/C_ApiManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
@@ -153,11 +153,10 @@ void UIGameOverDunecrest::GoldButtonClicked() {
     int moreExp = request->Exp * (request->IsPVE ? truncated(goldFactor() - 1) : 1);
 
     using Answer = Response<AdRewardEndGameResponseData>;
-    auto take = [self = Ref(this), moreExp](Answer answer) {
-        if (isOk(answer) && answer->Data) TakeDoubling(*answer->Data, moreExp, 0);
+    auto take = [self = Ref(this)](Answer answer) {
         if (self) self->OnGoldAnswer(answer ? answer->ReturnCode : ReturnCode{});
     };
-    startFuture([request] { return C_ApiManager::GoldDoubleReward(request); })
+    startFuture([request, moreExp] { return C_DataManager::DoubleForGold(request, moreExp); })
         ->onSuccess(Action<void(Answer)>(take))
         ->onError(Action<void()>([take] { take(nullptr); }));
 }

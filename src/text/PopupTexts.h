@@ -13,6 +13,7 @@ constexpr Phrase UpdateVersionError{"code_PopupContent_UpdateVersionError", Case
                                     "Error when checking version!. Please try again later."};
 constexpr Phrase DownloadMetaDataError{"code_PopupContent_DownloadMetaDataError", Case::First,
                                        "Error when downloading meta file!.Please try again later."};
+constexpr Phrase AccountMissing{"account_missing", Case::AsIs};
 constexpr Phrase NotConnect{"code_PopupContent_NotConnect", Case::First};
 constexpr Phrase APIBattleResultError{"code_PopupContent_APIBattleResultError", Case::First};
 constexpr Phrase CannotCheckBan{"code_PopupContent_CannotCheckBan", Case::First};

@@ -75,8 +75,9 @@ Routine C_DownloadData::OtherDownload(Response<GetAccountResponseData> response)
     List<Ref<MetaFileInfo>> infos;
     guarded("the list of downloads", [&] { infos = SocketI->GetFileInfos->Call(); });
     if (!infos) infos = List<Ref<MetaFileInfo>>::empty();
+    hasAccount = response && response->Data && response->Data->AccountInfo;
     if (response && response->Data) {
-        if (response->Data->AccountInfo) takeAccount(*response->Data->AccountInfo, response->Data);
+        if (hasAccount) takeAccount(*response->Data->AccountInfo, response->Data);
         needPackages(*response->Data, infos);
     }
     isGetAccountDone = true;
@@ -98,7 +99,6 @@ void C_DownloadData::takeAccount(const AccountInfo& account, const Ref<GetAccoun
         telemetry->LogVersionInfo();
     }
     if (!isNewUser) return;
-    Config::PlayerData->AccountID = Config::DeviceID;
     Config::PlayerData->Convert(data);
     Config::PlayerData->FirstPlay = true;
 }

@@ -234,10 +234,20 @@ Routine C_DownloadData::FetchAccount() {
     recordStep("C_DownloadData_WaitToGoChange_InitApiAndAccount", true);
 }
 
+Routine C_DownloadData::FetchAccountAgain() {
+    co_await FetchAccount();
+    co_await HandOver();
+}
+
 Routine C_DownloadData::HandOver() {
     if (haveUpdate) co_return;  // the downloads go on, and come back here
     if (isBanned) {
         quitAfter(PopupContent::AccountIsBanned());
+        co_return;
+    }
+    if (!hasAccount) {
+        SocketO->ShowPopupOkWithContentAction->Publish(
+            PopupContent::AccountMissing(), whileOpen([this] { startRoutine(FetchAccountAgain()); }));
         co_return;
     }
     TextProgressMain->setText(LoadingText::loading5());

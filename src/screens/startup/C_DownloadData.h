@@ -85,6 +85,7 @@ private:
     Routine ChooseAccount();
     Routine FetchAccount();
     Routine HandOver();
+    Routine FetchAccountAgain();
     void LoadFirstBattle();
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
     void quitAfter(const Text& message);
@@ -130,6 +131,7 @@ private:
     bool isGetAccountsDone = false;     // the list has come, or will not
     bool isSelectAccountsDone = false;  // one is chosen, or there is no choice
     bool isGetAccountDone = false;
+    bool hasAccount = false;
     bool haveUpdate = false;                        // the account needs packages that are not here
     bool isTutorial = false, isJoinBattle = false;  // a new account, at its first or second step
     bool isNewUser = false;                         // goes into the first battle

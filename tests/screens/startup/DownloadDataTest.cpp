@@ -187,9 +187,11 @@ TEST_F(DownloadDataTest, AFreshAccountGoesIntoItsFirstBattleWithTheMapForIt) {
     serve({{"shared_data.bytes", 7}, {"battle_data.bytes", 7}, {"scene_dunecrest1", 2}});
     writeFile(server.folder() / "scene_dunecrest1", "a map");
     account->Data->AccountInfo->Level = 1;
+    Config::PlayerData->AccountID = "ann";  // as the account cache sets it
     screen->OnStartCheckVersion(false);
     ASSERT_TRUE(isTold("closed"));
     EXPECT_TRUE(told.ends_with("battle closed ")) << told;
+    EXPECT_EQ(Config::PlayerData->AccountID, "ann") << "by which others know the player";
     EXPECT_TRUE(TMK_FileHelper::Exists("scene_dunecrest1", true));
     EXPECT_EQ(Config::PlayerData->MapName, "scene_Dunecrest1");
 }
@@ -251,6 +253,21 @@ TEST_F(DownloadDataTest, ABannedPlayerGetsNoFurther) {
     EXPECT_EQ(told, "api store account popup ");
     button();
     EXPECT_TRUE(phone.phone.quits);
+}
+
+TEST_F(DownloadDataTest, TheMenuWaitsForTheAccount) {
+    auto theirs = std::exchange(account, nullptr);
+    screen->OnStartCheckVersion(false);
+    for (int tries = 0; tries < 2; ++tries) {
+        ASSERT_TRUE(isTold("popup"));
+        EXPECT_EQ(shown, PopupContent::AccountMissing());
+        EXPECT_FALSE(isTold("menu", 0.1));
+        told = "";
+        if (tries) account = theirs;
+        button();
+    }
+    ASSERT_TRUE(isTold("closed"));
+    EXPECT_EQ(told, "account menu closed ");
 }
 
 TEST_F(DownloadDataTest, DuringMaintenanceNothingIsAskedOfTheServer) {

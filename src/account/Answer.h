@@ -21,9 +21,15 @@ public:
     template <class F> explicit Answer(F&& ask) : turn_(accountChanges()), response_(ask()) {}
 
     bool isOk() const { return game::isOk(response_); }
+    bool is(ReturnCode code) const { return response_ && response_->ReturnCode == code; }
     explicit operator bool() const { return isOk() && response_->Data; }
     T* operator->() const { return response_->Data.operator->(); }
     operator Response<T>() const { return response_; }
+    // For what the account holds already, since the answer to its purchase was lost.
+    Response<T> handedOver() const {
+        response_->ReturnCode = ReturnCode::OK;
+        return response_;
+    }
 
 private:
     std::unique_lock<engine::GameMutex> turn_;

@@ -55,6 +55,7 @@ void C_DataManager::UpdateArmorInfo(const Ref<ArmorInfo>& armor) {
 
 Response<BuyArmorResponseData> C_DataManager::BuyArmor(int armorId, bool cashBy) {
     auto answer = change([&] { return ask(SocketI->BuyArmor, armorId, cashBy); });
+    if (answer.is(ReturnCode::AlreadyExisted) && RenewAccountAndTell()) return answer.handedOver();
     if (!answer) return answer;
     UpdateArmorInfo(armorId, answer->ArmorInfos);
     auto armor = find(config().Armors, &Armor::Id, armorId);
@@ -132,6 +133,7 @@ void C_DataManager::UpdateTurretInfo(const Ref<TurretInfo>& turret) {
 
 Response<BuyTurretResponseData> C_DataManager::BuyTurret(int turretId, bool cashBy) {
     auto answer = change([&] { return ask(SocketI->BuyTurret, turretId, cashBy); });
+    if (answer.is(ReturnCode::AlreadyExisted) && RenewAccountAndTell()) return answer.handedOver();
     if (!answer) return answer;
     tell(SocketO->ReShowWeapon);
     UpdateTurretInfo(turretId, answer->TurretInfos);

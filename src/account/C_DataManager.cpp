@@ -3,6 +3,7 @@
 #include "config/rules/Tutorial.h"
 #include "core/RecordTables.h"
 #include "net/SignalRManager.h"
+#include "net/api/ServerCall.h"
 #include "services/ZTracking.h"
 #include "state/ConfigDataHelper.h"
 
@@ -77,6 +78,7 @@ void C_DataManager::SocketLink() {
         [this](Ref<GetVersionRequestData> request) { return ask(SocketI->GetVersion, request); });
     SocketO->UpdateRemoveAd->Register([this] { return ask(SocketI->UpdateRemoveAd); });
     SocketO->GetTopDCLeaderBoard->Register([] { return nullptr; });
+    api::renewAccount = {this, &C_DataManager::RenewAccountAndTell};
 
     if (auto* hub = SignalRManager::Instance()) {
         hub->GetFriend->AddListener({this, &C_DataManager::OnGetFriend});
@@ -88,6 +90,7 @@ void C_DataManager::SocketLink() {
 #undef SERVE
 
 void C_DataManager::SocketUnlink() {
+    api::renewAccount = &C_DataManager::RenewAccount;  // for battles
     SocketO->UnRegisterHandlers();
     if (auto* hub = SignalRManager::Instance()) {
         hub->GetFriend->RemoveListener({this, &C_DataManager::OnGetFriend});
@@ -118,6 +121,11 @@ Response<SelectAccountResponseData> C_DataManager::SelectAccount(Ref<SelectAccou
     return ask(SocketI->SelectAccount, request);
 }
 
+static void addBorder(AccountInfo& info) {
+    constexpr int FirstBorder = 32;
+    if (!info.BorderId) info.BorderId = FirstBorder;
+}
+
 // A refusal without an account is answered, but not kept: whoever tries again reaches the server.
 Response<GetAccountResponseData> C_DataManager::GetAccount() {
     if (GetAccountResponseData) return GetAccountResponseData;
@@ -132,6 +140,54 @@ Response<GetAccountResponseData> C_DataManager::GetAccount() {
     return response;
 }
 
+template <class T> static void renew(Response<T>& kept, const api::Operation<void, T>& operation) {
+    if (!kept) return;
+    auto answer = orElse(Response<T>(), [&] { return api::call(operation); });
+    if (isOk(answer) && answer->Data) kept = answer;
+}
+
+bool C_DataManager::RenewAccount() {
+    std::lock_guard turn(accountChanges());
+    if (AccountDataNull()) return true;
+    int account = accounts;
+    auto answer = orElse(Response<game::GetAccountResponseData>(), [] { return api::call(api::GetAccount); });
+    if (!isOk(answer) || !answer->Data || !answer->Data->AccountInfo) return false;
+    if (account != accounts) return true;
+    // Screens hold the record of the account itself.
+    auto info = GetAccountData()->AccountInfo;
+    *info = *answer->Data->AccountInfo;
+    *GetAccountData() = *answer->Data;
+    GetAccountData()->AccountInfo = info;
+    addBorder(*info);
+    player().AccountLevel = info->Level;
+    renew(GetEnergyResponseData, api::GetEnergy);
+    renew(GetTicketResponseData, api::GetTicket);
+    renew(GetChestResponseData, api::GetChest);
+    renew(GetDailyGiftResponseData, api::GetDailyGift);
+    renew(GetMailRewardsResponseData, api::GetMailRewards);
+    renew(GetMailPurchaseResponseData, api::GetMailPurchases);
+    return true;
+}
+
+bool C_DataManager::RenewAccountAndTell() {
+    if (!RenewAccount()) return false;
+    if (AccountDataNull()) return true;
+    mainQuests_ = dailyQuests_ = nullptr;  // asked for again when they are looked at
+    auto& account = *GetAccountData();
+    announceBalances();
+    tell(SocketO->OnExpChanged, account.AccountInfo->Exp);
+    tell(SocketO->OnAccountLevelChange);
+    tell(SocketO->OnWeaponChanged, account.WeaponInfos);
+    tell(SocketO->OnArmorChanged, account.ArmorInfos);
+    tell(SocketO->OnTurretChanged, account.TurretInfos);
+    tell(SocketO->OnSupporterChanged, account.SupporterInfos);
+    tell(SocketO->OnBoosterChanged, account.BoosterInfos);
+    if (GetTicketResponseData) tell(SocketO->OnTicketChanged, ownedTickets());
+    player().UpdateSuppoters(account.SupporterInfos);
+    UpdateSub();  // tells the energy, too
+    return true;
+}
+
 void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {
     auto& info = *account.AccountInfo;
     player().TutStep = info.TutStep;
@@ -140,8 +196,7 @@ void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {
     player().CurrentDunecrestProgress = GetCampaignProcess(info.DunecrestScore);
     player().InitLevel(GetAccountData());
     player().Convert(GetAccountData());
-    constexpr int FirstBorder = 32;
-    if (!info.BorderId) info.BorderId = FirstBorder;
+    addBorder(info);
     if (auto tracking = ZTracking::Instance()) tracking->SetAccount(player().AccountID, player().Region);
     if (auto* hub = SignalRManager::Instance()) hub->Connect();
     UpdateSub();

@@ -57,6 +57,9 @@ public:
     Response<game::GetAccountsResponseData> GetAccounts(Ref<GetAccountRequestData> request);
     Response<SelectAccountResponseData> SelectAccount(Ref<SelectAccountRequestData> request);
     Response<game::GetAccountResponseData> GetAccount();
+    // Past all that is kept, when the server may have done more than it could answer. Says whether it came.
+    static bool RenewAccount();
+    bool RenewAccountAndTell();
     void ClearAccountData() { ClearStaticData(); }
     static bool CheckTutorialMode();  // the first steps are being played: lists are not asked for yet
     // Null while there is none.

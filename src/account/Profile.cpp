@@ -174,6 +174,7 @@ Response<UpdateCountryResponseData> C_DataManager::UpdateRegion() {
 // What is bought is worn at once.
 Response<BuyAvatarResponseData> C_DataManager::BuyAvatar(int avatarId) {
     auto answer = change([&] { return ask(SocketI->BuyAvatar, avatarId); });
+    if (answer.is(ReturnCode::AlreadyBuyAvatar) && RenewAccountAndTell()) return answer.handedOver();
     auto* info = accountInfo();
     if (!answer.isOk() || !info) return answer;
     if (!info->AvatarAndBorder) info->AvatarAndBorder = List<int>::empty();

@@ -123,7 +123,7 @@ TEST_F(EveryOperation, Weapons) {
 TEST_F(EveryOperation, ArmourTurretsAndSupporters) {
     play({{"helmet", CALL(BuyArmor, 1, false), OK, -30},
           {"other helmet", CALL(BuyArmor, 2, true), OK, 0, -400},
-          {"owned", CALL(BuyArmor, 1, false), AlreadyExisted},
+          {"owned", CALL(BuyArmor, 1, false)},
           {"on", CALL(EquipArmor, 1)},
           {"instead", CALL(EquipArmor, 2)},
           {"off", CALL(EquipArmor, 2)},
@@ -138,7 +138,7 @@ TEST_F(EveryOperation, ArmourTurretsAndSupporters) {
            AmountOutOfBounds},
 
           {"turret", CALL(BuyTurret, 2, false), OK, -200},
-          {"not yet for cash", CALL(BuyTurret, 2, true), AlreadyExisted},
+          {"owned", CALL(BuyTurret, 2, true)},
           {"use it", CALL(EquipTurret, 2)},
           {"not owned", CALL(EquipTurret, 5), InvalidArguments},
           {"chance", ASK(AdUpgradeRateTurret, AdUpgradeRateTurretRequestData, R"({"ItemID":1})")},
@@ -403,7 +403,7 @@ TEST_F(EveryOperation, NameAndProfile) {
           {"not bought", rename(R"({"AvatarId":2,"BorderId":-1})"), LockedItem},
           {"not for sale", CALL(BuyAvatar, 1), LockedItem},
           {"avatar", CALL(BuyAvatar, 2), OK, -30},
-          {"again", CALL(BuyAvatar, 2), AlreadyBuyAvatar},
+          {"again", CALL(BuyAvatar, 2)},
           {"border", CALL(BuyAvatar, 101), OK, -10},
           {"not yet", CALL(BuyAvatar, 3), LockedItem},
           {"sign-in", CALL(LinkDeviceToSocial, "wren", "", ConnectSocialType::Google)},

@@ -37,7 +37,7 @@ static void renewToken(const Row& row) {
         C_ApiManager::GetAccessToken(false);
 }
 
-static engine::WebRequest requestOf(const Row& row) {
+static engine::WebRequest requestOf(const Row& row, const std::string& id = "") {
     engine::WebRequest request;
     request.address = (row.isShared ? C_ApiManager::sharedAddress : C_ApiManager::baseAddress) + row.path;
     request.method = row.verb == Verb::Get ? engine::WebRequest::Get : engine::WebRequest::Post;
@@ -47,7 +47,7 @@ static engine::WebRequest requestOf(const Row& row) {
         return request;
     }
     request.headers = {"Content-Type: application/json", "Accept-Encoding: gzip,deflate",
-                       "X-Request-Id: " + newRequestId()};
+                       "X-Request-Id: " + id};
     if (row.zipsRequest) request.headers.push_back("Content-Encoding: gzip");
     return request;
 }
@@ -87,9 +87,9 @@ static bool isTelemetry(const Row& row) {
     return row.path == GetTrackingSystem.path || row.path == LogSessionInfo.path;
 }
 
-bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
+static bool exchange(const Row& row, const std::string& text, const ReadReply& read, const std::string& id) {
     renewToken(row);
-    auto request = requestOf(row);
+    auto request = requestOf(row, id);
     for (bool again = false;; again = true) {
         auto sent = authorised(request, row);
         auto outcome = Outcome::Empty;
@@ -107,7 +107,46 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
     }
 }
 
+// ---- deals
+
+// The server may have carried out what it never answered. Its id waits here, by path and request.
+static std::map<std::string, std::string> unanswered;
+
+// The player decides on a deal by what he sees: the outcome of those without an answer belongs to that.
+static bool settleUnanswered() {
+    if (unanswered.empty()) return true;
+    auto open = std::exchange(unanswered, {});
+    if (!renewAccount || renewAccount()) return true;
+    unanswered.merge(open);
+    return false;
 }
+
+bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
+    std::string id = newRequestId();
+    if (row.deal == Deal::None) return exchange(row, text, read, id);
+    std::string deal = row.path + text;
+    auto before = unanswered.find(deal);
+    if (row.deal == Deal::Order && before != unanswered.end())
+        id = before->second;
+    else if (!settleUnanswered())
+        return false;
+    bool isAnswered = false;
+    try {
+        isAnswered = exchange(row, text, read, id);
+    } catch (...) {
+        unanswered[deal] = id;
+        throw;
+    }
+    if (isAnswered)
+        unanswered.erase(deal);
+    else
+        unanswered[deal] = id;
+    return isAnswered;
+}
+
+}
+
+game::Action<bool()> game::api::renewAccount;
 
 std::string game::api::getText(const std::string& address) {
     auto answer = engine::Http::send({.address = address, .direct = true});

@@ -84,6 +84,10 @@ void note(const Operation<Request, void>& operation, const Ref<Request>& request
 // A plain text by its whole address; empty when the server gives none.
 std::string getText(const std::string& address);
 
+// Asks for the account anew, past all that is known of it, and says whether it came. The account cache sets
+// it.
+extern Action<bool()> renewAccount;
+
 // Records without an envelope. What goes wrong is thrown.
 template <class Request, class Reply>
 Ref<Reply> callRaw(const Operation<Request, Reply>& operation, const Ref<Request>& request) {

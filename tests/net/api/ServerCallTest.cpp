@@ -10,6 +10,7 @@ protected:
     bool buy(bool resends) {
         auto operation = api::BuyBooster;
         operation.resends = resends;
+        operation.deal = api::Deal::Event;  // each is another one
         auto request = make<BuyBoosterRequestData>();
         request->BoosterID = request->Amount = 1;
         response = api::call(operation, request);

@@ -17,12 +17,17 @@ enum class Verb : uint8_t { Get, Post };
 // When a new access token is fetched before the call. With None it goes out without one.
 enum class Token : uint8_t { None, Kept, Stale, StaleOrEmpty, Always };
 
+// What buys, upgrades or claims must happen just once, also when no answer comes. An order that is given
+// again is then still the same one. An event, such as a watched advert or a find, is another each time.
+enum class Deal : uint8_t { None, Order, Event };
+
 struct Row {
     const char* path;  // behind the server's address
     Verb verb = Verb::Post;
     bool isShared = false;  // sent to the shared service, which may have an address of its own
     Token renewal = Token::Stale;
-    bool resends = true;                            // after an empty reply, once more with a new token
+    bool resends = true;  // after an empty reply, once more with a new token
+    Deal deal = Deal::None;
     bool packsRequest = false, packsReply = false;  // protocol-buffer bytes as the envelope's data
     bool isRaw = false;                             // such bytes alone
     bool zipsRequest = true, zipsReply = true;
@@ -37,6 +42,8 @@ struct Row {
     constexpr Row shared() const { return with(&Row::isShared, true); }
     constexpr Row token(Token t) const { return with(&Row::renewal, t); }
     constexpr Row once() const { return with(&Row::resends, false); }
+    constexpr Row order() const { return with(&Row::deal, Deal::Order); }
+    constexpr Row event() const { return with(&Row::deal, Deal::Event); }
     constexpr Row packedRequest() const { return with(&Row::packsRequest, true); }
     constexpr Row packedReply() const { return with(&Row::packsReply, true); }
     constexpr Row packed() const { return packedRequest().packedReply(); }
@@ -72,7 +79,7 @@ CALL(GetBotName, APIGetBotNameRequestData, APIGetBotNameResponseData,
 POST(LinkDeviceToSocial, "api/facebook/LinkDeviceToSocial/", .token(Token::Kept).once().raising());
 CALL(CheckSocialHasLinkToDevice, CheckSocialHasLinkToDeviceRequestData, Record,
      post("api/facebook/CheckSocialHasLinkToDevice/").token(Token::Kept).once().raising());
-CALL(UpdateCash, UpdateCashRequestData, ShopCashResponseData, post("api/pay/UpdateCash/").once().raising());
+CALL(UpdateCash, UpdateCashRequestData, ShopCashResponseData, post("api/pay/UpdateCash/").order().raising());
 CALL(CreateInviteFriendFirebase, UpdateFirebaseInviteRequestData, UpdateFirebaseInviteResponData,
      post("api/firebase/CreateInviteFriendFirebase/").token(Token::Kept).once().raising());
 CALL(UpdateInviteFriendFirebase, UpdateFirebaseInviteRequestData, Record,
@@ -87,14 +94,14 @@ CALL(UpdateWeaponEquipped, UpdateWeaponEquippedRequestData, Record,
 CALL(UpdateNicknameAndRegion, UpdateNicknameAndRegionRequestData, Record,
      post("api/account/UpdateNicknameAndRegion/").once());
 CALL(UpdateNickNameAndRegionWithGold, UpdateNicknameAndRegionRequestData, Record,
-     post("api/account/UpdateNicknameAndRegionWithGold/").shared());
+     post("api/account/UpdateNicknameAndRegionWithGold/").order().shared());
 CALL(CheckNickname, CheckNicknameRequestData, Record, post("api/account/CheckNickname/").once());
-CALL(TutorialReward, void, ClaimRewardsResponseData, get("api/account/RewardTutorial/"));
+CALL(TutorialReward, void, ClaimRewardsResponseData, get("api/account/RewardTutorial/").order());
 GET(GetEnergy, "api/account/GetEnergy/");
 CALL(AdRewardFreeEnergy, CheckNicknameRequestData, AdRewardFreeEnergyResponseData,
-     post("api/reward/AdRewardFreeEnergy/"));
-POST(BuyEnergy, "api/account/BuyEnergy/");
-POST(GetSubscription, "api/account/GetSubscription/");
+     post("api/reward/AdRewardFreeEnergy/").event());
+POST(BuyEnergy, "api/account/BuyEnergy/", .order());
+POST(GetSubscription, "api/account/GetSubscription/", .order());
 CALL(UpdateRegion, UpdateCountryRequestData, UpdateCountryResponseData,
      post("api/account/UpdateCountry/").once());
 CALL(PlayTime, SkipTutorialRequestData, SkipTutorialResponseData, post("api/account/PlayTime/").once());
@@ -104,40 +111,40 @@ CALL(UpdateStatus, UpdateStatusRequestData, void,
      post("api/account/UpdateStatus/").token(Token::None).once());
 
 // ---- arsenal
-POST(BuyWeapon, "api/weapon/BuyWeapon/");
+POST(BuyWeapon, "api/weapon/BuyWeapon/", .order());
 POST(EquipWeapon, "api/weapon/EquipWeapon/");
-POST(UpgradeWeapon, "api/weapon/UpgradeWeapon/");
-POST(UnlockUpgradeWeapon, "api/weapon/UnlockUpgradeWeapon/");
-POST(AdUpgradeRateWeapon, "api/weapon/AdUpgradeRateWeapon/");
+POST(UpgradeWeapon, "api/weapon/UpgradeWeapon/", .order());
+POST(UnlockUpgradeWeapon, "api/weapon/UnlockUpgradeWeapon/", .order());
+POST(AdUpgradeRateWeapon, "api/weapon/AdUpgradeRateWeapon/", .event());
 POST(EquipScope, "api/weapon/EquipScope/", .once());
-POST(BuyAmmo, "api/weapon/BuyAmmo/");
+POST(BuyAmmo, "api/weapon/BuyAmmo/", .order());
 POST(UseAmmo, "api/weapon/UseAmmo/");
-POST(AddAmmo, "api/weapon/AddAmmo/");
-POST(BuyArmor, "api/armor/BuyArmor/", .once());
+POST(AddAmmo, "api/weapon/AddAmmo/", .event());
+POST(BuyArmor, "api/armor/BuyArmor/", .order());
 POST(EquipArmor, "api/armor/EquipArmor/", .once());
-POST(UpgradeArmor, "api/armor/UpgradeArmor/", .once());
-POST(UpgradeAllArmor, "api/armor/UpgradeAllArmor/", .once());
-POST(UnlockUpgradeArmor, "api/armor/UnlockUpgradeArmor/", .once());
-POST(AdUpgradeRateArmor, "api/armor/AdUpgradeRateArmor/", .once());
-POST(BuyTurret, "api/armor/BuyTurret/");
+POST(UpgradeArmor, "api/armor/UpgradeArmor/", .order());
+POST(UpgradeAllArmor, "api/armor/UpgradeAllArmor/", .order());
+POST(UnlockUpgradeArmor, "api/armor/UnlockUpgradeArmor/", .order());
+POST(AdUpgradeRateArmor, "api/armor/AdUpgradeRateArmor/", .event());
+POST(BuyTurret, "api/armor/BuyTurret/", .order());
 POST(EquipTurret, "api/armor/EquipTurret/");
-POST(UpgradeTurret, "api/armor/UpgradeTurret/");
-POST(UpgradeAllTurret, "api/armor/UpgradeAllTurret/");
-POST(UnlockUpgradeTurret, "api/armor/UnlockUpgradeTurret/", .once());
-POST(AdUpgradeRateTurret, "api/armor/AdUpgradeRateTurret/", .once());
-POST(MoreSupporter, "api/supporter/MoreSupporter/");
-POST(UpgradeSupporter, "api/supporter/UpgradeSupporter/", .once());
-POST(UpgradeAllSupporter, "api/supporter/UpgradeAllSupporter/", .once());
-POST(AdUpgradeRateSupporter, "api/supporter/AdUpgradeRateSupporter/", .once());
-POST(BuyBooster, "api/booster/BuyBooster/", .once());
+POST(UpgradeTurret, "api/armor/UpgradeTurret/", .order());
+POST(UpgradeAllTurret, "api/armor/UpgradeAllTurret/", .order());
+POST(UnlockUpgradeTurret, "api/armor/UnlockUpgradeTurret/", .order());
+POST(AdUpgradeRateTurret, "api/armor/AdUpgradeRateTurret/", .event());
+POST(MoreSupporter, "api/supporter/MoreSupporter/", .event());
+POST(UpgradeSupporter, "api/supporter/UpgradeSupporter/", .order());
+POST(UpgradeAllSupporter, "api/supporter/UpgradeAllSupporter/", .order());
+POST(AdUpgradeRateSupporter, "api/supporter/AdUpgradeRateSupporter/", .event());
+POST(BuyBooster, "api/booster/BuyBooster/", .order());
 POST(EquipBooster, "api/booster/EquipBooster/", .once());
 POST(UseBooster, "api/booster/UseBooster/", .once());
-POST(AddBooster, "api/booster/AddBooster/", .once());
+POST(AddBooster, "api/booster/AddBooster/", .event());
 GET(GetTicket, "api/ticket/GetTicket/", .once());
-POST(BuyTicket, "api/ticket/BuyTicket/", .once());
+POST(BuyTicket, "api/ticket/BuyTicket/", .order());
 POST(EquipTicket, "api/ticket/EquipTicket/", .once());
-POST(AddTicket, "api/ticket/AddTicket/", .once());
-POST(BuyAvatar, "api/account/BuyAvatar/");
+POST(AddTicket, "api/ticket/AddTicket/", .event());
+POST(BuyAvatar, "api/account/BuyAvatar/", .order());
 
 // ---- mail, quests and offers
 GET(GetMailNews, "api/mailbox/GetMailNews/", .once().packedReply());
@@ -147,29 +154,30 @@ CALL(ReadMailNews, ReadMailNewsRequestData, Record, post("api/mailbox/ReadMailNe
 CALL(ReadMailRewards, ReadMailNewsRequestData, Record, post("api/mailbox/ReadMailReward/").once());
 CALL(ReadMailPurchases, ReadMailNewsRequestData, Record, post("api/mailbox/ReadMailPurchase/").once());
 CALL(ClaimMailRewards, ClaimMailRewardRequestData, ClaimRewardsResponseData,
-     post("api/mailbox/ClaimMailReward/"));
+     post("api/mailbox/ClaimMailReward/").order());
 CALL(ClaimMailPurchase, ClaimMailRewardRequestData, ClaimRewardsResponseData,
-     post("api/mailbox/ClaimMailPurchase/"));
+     post("api/mailbox/ClaimMailPurchase/").order());
 CALL(GetMainQuest, GetQuestRequestData, GetQuestsResponseData,
      post("api/quest/GetMainQuests/").once().packedReply());
 CALL(GetDailyQuest, GetQuestRequestData, GetQuestsResponseData,
      post("api/quest/GetDailyQuests/").once().packedReply());
-POST(ChangeDailyQuest, "api/quest/ChangeDailyQuest/", .once());
-CALL(UnlockDailyQuest, UnlockDailyQuestRequestData, Record, post("api/quest/UnlockDailyQuest/").once());
+POST(ChangeDailyQuest, "api/quest/ChangeDailyQuest/", .order());
+CALL(UnlockDailyQuest, UnlockDailyQuestRequestData, Record, post("api/quest/UnlockDailyQuest/").order());
 CALL(ClaimMainQuest, ClaimQuestRequestData, ClaimQuestResponseData,
-     post("api/quest/ClaimRewardsMainQuest/").once());
+     post("api/quest/ClaimRewardsMainQuest/").order());
 CALL(ClaimDailyQuest, ClaimQuestRequestData, ClaimQuestResponseData,
-     post("api/quest/ClaimRewardsDailyQuest/").once());
+     post("api/quest/ClaimRewardsDailyQuest/").order());
 CALL(ClaimBigQuest, ClaimRewardsBigQuestRequestData, ClaimQuestResponseData,
-     post("api/quest/ClaimRewardsBigQuest/").once());
+     post("api/quest/ClaimRewardsBigQuest/").order());
 CALL(GetPlayerOffer, void, GetEventsResponseData, get("api/event/GetEvents/").packedReply());
 
 // ---- battle results
-POST(BattleResult, "api/battle/reward/SendBattleResult/", .shared().token(Token::StaleOrEmpty).packed());
+POST(BattleResult, "api/battle/reward/SendBattleResult/",
+     .order().shared().token(Token::StaleOrEmpty).packed());
 CALL(AdsDoubleReward, AdRewardEndGameRequestData, AdRewardEndGameResponseData,
-     post("api/reward/AdRewardEndGame/").shared().packed());
+     post("api/reward/AdRewardEndGame/").order().shared().packed());
 CALL(GoldDoubleReward, AdRewardEndGameRequestData, AdRewardEndGameResponseData,
-     post("api/reward/GoldRewardEndGame/").packed().orNoData());
+     post("api/reward/GoldRewardEndGame/").order().packed().orNoData());
 CALL(BoosterDoubleReward, AdRewardEndGameRequestData, Record,
      post("api/reward/BoosterRewardEndGame/").once().packedRequest());
 CALL(Respawn, RespawnRequestData, Record, post("api/battle/Respawn/").once());
@@ -216,27 +224,27 @@ CALL(LogPlayerVersion, UpdatePlayerVersionRequestData, void,
      post("api/account/UpdatePlayerVersion/").token(Token::Kept).once());
 
 // ---- rewards
-CALL(AdRewardNewMap, void, Record, get("api/reward/AdRewardNewMap/").once());
-POST(AdRewardFreeCrate, "api/reward/AdRewardFreeCrate/", .once());
+CALL(AdRewardNewMap, void, Record, get("api/reward/AdRewardNewMap/").event());
+POST(AdRewardFreeCrate, "api/reward/AdRewardFreeCrate/", .event());
 CALL(AdRewardFreeGold, AdRewardFreeCrateRequestData, ClaimRewardsResponseData,
-     post("api/reward/AdRewardFreeGold/").once());
+     post("api/reward/AdRewardFreeGold/").event());
 CALL(AdRewardEndGame, AdRewardEndGameRequestData, ClaimRewardsResponseData,
-     post("api/reward/AdRewardEndGame/").once());
-CALL(WinComboReward, void, ClaimRewardsResponseData, post("api/reward/WinComboReward/").once());
+     post("api/reward/AdRewardEndGame/").event());
+CALL(WinComboReward, void, ClaimRewardsResponseData, post("api/reward/WinComboReward/").event());
 CALL(CheckLevelUp, CheckLevelUpWithNameRequestData, IntResponseData,
      post("api/account/CheckLevelUpWithApp/").shared().token(Token::Always));
 CALL(LevelUpReward, LevelUpRewardAsyncWithAppRequestData, LevelUpRewardResponseData,
-     post("api/account/LevelUpRewardWithApp/").shared());
-POST(ClaimInviteCycle, "api/invite/ClaimInviteCycle/", .once());
+     post("api/account/LevelUpRewardWithApp/").order().shared());
+POST(ClaimInviteCycle, "api/invite/ClaimInviteCycle/", .order());
 CALL(ClaimSoloCycle, ClaimInviteCycleRequestData, ClaimInviteCycleResponseData,
-     post("api/account/ClaimSoloCycle/").once());
-POST(Spin, "api/slot/Spin/", .shared());
+     post("api/account/ClaimSoloCycle/").order());
+POST(Spin, "api/slot/Spin/", .order().shared());
 CALL(SpinLeaderBoard, SpinLeaderBoardRequestData, SpinLeadearboardResponseData,
      post("api/slot/SpinLeaderBoard/"));
 GET(GetDailyGift, "api/gift/GetDailyGift/", .once());
-GET(ClaimDailyGift, "api/gift/ClaimDailyGift/");
+GET(ClaimDailyGift, "api/gift/ClaimDailyGift/", .order());
 GET(GetChest, "api/chest/GetChest/", .once());
-POST(OpenChest, "api/chest/OpenChest/");
+POST(OpenChest, "api/chest/OpenChest/", .order());
 CALL(UpdateRemoveAd, void, Record, get("api/account/UpdateShowAd/").once());
 
 // ---- telemetry

@@ -9,6 +9,7 @@
 #include "config/rules/Find.h"
 #include "core/Outline.h"
 #include "engine/draw/Model.h"
+#include "engine/ui/DrawnSprite.h"
 #include "engine/view/Scenery.h"
 #include "tests/battle/units/UnitTest.h"
 #include "tests/support/battle/TrialTemplates.h"
@@ -109,6 +110,9 @@ protected:
         for (auto& file : std::filesystem::directory_iterator("content/models")) files.push_back(file);
         for (auto& file : files)
             models.add(parseOutline(textOf(file), file.string(), problems), file.string());
+
+        const std::string picture = "tests/docs/badger-picture.txt";
+        DrawnSprite::read(parseOutline(textOf(picture), picture, problems).at(0), picture, problems);
 
         startWithout();
         ConfigDataHelper::data->BotStats = config->BotStats;

@@ -1,6 +1,7 @@
 #include "codec/Json.h"
 #include "config/model/Account.h"
 #include "config/model/GameConfig.h"
+#include "config/model/Missions.h"
 #include "config/model/Quests.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
@@ -9,6 +10,7 @@
 #include "config/rules/Items.h"
 #include "config/rules/Prices.h"
 #include "config/rules/Quests.h"
+#include "config/rules/Stars.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -94,4 +96,19 @@ TEST(Rules, WeaponsAddUpTheirUpgrades) {
     EXPECT_EQ(bonus.upgrades, 3) << "levels beyond the last step count as that one";
     EXPECT_EQ(bonus.zoom, 2);
     EXPECT_EQ(damageOf(*weapon, *owned), 52) << "37.8 + 4 + 10, rounded up";
+}
+
+TEST(Rules, AMissionsThirdStarIsForTheFirstGoalThatItStates) {
+    FightLevelConfig mission;
+    EXPECT_EQ(thirdStarOf(mission), ThirdStar::NoRespawn);
+    mission.AchievementAmount = 3;
+    EXPECT_EQ(thirdStarOf(mission), ThirdStar::NoRespawn) << "of no kind of medal";
+    mission.AchievementType = 92;
+    EXPECT_EQ(thirdStarOf(mission), ThirdStar::Medals);
+    mission.TimeStar2 = 140;
+    EXPECT_EQ(thirdStarOf(mission), ThirdStar::Time);
+    mission.BotKilled = Map<int, int>::empty();
+    EXPECT_EQ(thirdStarOf(mission), ThirdStar::Time);
+    mission.BotKilled.set(11, 2);
+    EXPECT_EQ(thirdStarOf(mission), ThirdStar::Kills);
 }

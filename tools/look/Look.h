@@ -38,6 +38,6 @@ void drawStyles(Look& look);
 void drawPopup(Look& look);
 void drawModels(Look& look, const std::vector<std::string>& names, engine::Portraits::Pose pose);
 // A scene of tools/look/scenes; with `rounds` above 0 it is also measured.
-void drawMap(Look& look, const std::string& number, int place, const engine::Quality& quality);
+void drawMap(Look& look, int region, int place, const engine::Quality& quality);
 void drawScene(Look& look, const std::string& name, const engine::Quality& quality, int rounds);
 bool drawTemplate(Look& look, const std::string& name);  // false if there is none

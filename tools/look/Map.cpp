@@ -4,7 +4,10 @@
 using namespace engine;
 
 // From the text of the scene alone, so that a map can be seen without packing or playing it.
-void drawMap(Look& look, const std::string& number, int place, const Quality& quality) {
+void drawMap(Look& look, int region, int place, const Quality& quality) {
+    constexpr int Maps = 7;
+    bool again = region > Maps;  // it shares the map of an earlier one, in an air of its own
+    std::string number = std::to_string(again ? region - Maps : region);
     std::string file =
         "content/packages/scene_dunecrest" + number + "/scenes/scene_Dunecrest" + number + ".txt";
     Stage stage;
@@ -13,7 +16,8 @@ void drawMap(Look& look, const std::string& number, int place, const Quality& qu
     std::function<void(const core::Outline&)> read = [&](const core::Outline& object) {
         for (auto& line : object.nodes) {
             if (line.object) read(line);
-            if (line.name == "SceneAir") stage.air = Air::read(line, file, look.problems);
+            if (line.name == "SceneAir" && again == (object.name == "LaterAir"))
+                stage.air = Air::read(line, file, look.problems);
             if (line.name == "ModelRenderer")
                 stage.add({.model = look.models.find(line.find("model")->value).get()});
             if (line.name != "Object" || object.base != "TurretPlace" || places++ != place) continue;

@@ -10,7 +10,7 @@ constexpr char Help[] =
     "                    [--resolution 0.5] [--measure ROUNDS] [--window] [--popup] [MODEL ...]\n"
     "  styles          every widget style with its states\n"
     "  models          all models of a file in content/models, or those named\n"
-    "  place MAP N     a battle map (1 to 7) from its turret place N; 3: from above\n"
+    "  place REGION N  a region's battle map from its turret place N; 3: from above\n"
     "  NAME            a scene of tools/look/scenes: battle, crowd, menu, armoury, map\n"
     "  E_LShop         a template or a picture of content, after tools/build content\n";
 
@@ -59,7 +59,7 @@ int main(int count, char** words) try {
     if (page == "styles")
         drawStyles(look);
     else if (page == "place" && rest.size() == 2)
-        drawMap(look, rest[0], std::stoi(rest[1]), chosen);
+        drawMap(look, std::stoi(rest[0]), std::stoi(rest[1]), chosen);
     else if (page == "models") {
         std::vector<std::string> names;
         for (auto& word : rest)

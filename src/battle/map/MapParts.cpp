@@ -7,11 +7,14 @@
 #include "engine/scene/World.h"
 #include "engine/view/LightMaps.h"
 #include "engine/view/Renderer.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 
 namespace game {
 
 RECORDS(mapPartRecords, RendererInfo);
 REGISTER_COMPONENT(MapManager);
+REGISTER_COMPONENT(LaterAir);
 REGISTER_COMPONENT(MapDeco);
 REGISTER_COMPONENT(CampaignSpawnPointPosition);
 REGISTER_COMPONENT(PrefabLightmapData);
@@ -32,6 +35,8 @@ void MapManager::EnableLightningLevel(int level) {
         house->EnableLevel();
     }
 }
+
+void LaterAir::onActivated() { air->setActive(Config::PlayerData->CurrentDunecrestScore == region); }
 
 // ---- MapDeco
 

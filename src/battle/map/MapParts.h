@@ -29,6 +29,17 @@ public:
     void onDeactivated() override { SocketO_EnableLightningLevel->UnRegister(); }
 };
 
+// The air of a region that comes back to the map of an earlier one. Content hides it; the region's battles
+// show it.
+class LaterAir : public Component {
+    COMPONENT(LaterAir, Component);
+    FIELD(region, int);  // counted from 0
+    FIELD(air, Ref<SceneObject>);
+
+public:
+    void onActivated() override;
+};
+
 // Plays one of its animations now and then.
 class MapDeco : public Component {
     COMPONENT(MapDeco, Component);

@@ -1,0 +1,26 @@
+#include "engine/view/Light.h"
+#include "engine/view/Scenery.h"
+#include "tests/support/battle/BattleTest.h"
+
+namespace game {
+namespace {
+
+// Regions 1 to 5 and 8 to 12 share maps; a mission's number begins with its region, counted from 0.
+class RegionAirTest : public BattleTest {
+protected:
+    engine::Air airOf(const std::string& mission) {
+        startEmpty(mission);
+        engine::Air air;
+        engine::Scenery::get().airs.each([&](engine::SceneAir& latest) { air = latest.air(); });
+        return air;
+    }
+};
+
+TEST_F(RegionAirTest, ARegionThatComesBackToAMapHasItsOwnAir) {
+    auto first = airOf("mission-31"), later = airOf("mission-101");
+    EXPECT_GT(first.sunLight.x, 1) << "an afternoon";
+    EXPECT_LT(later.sunLight.x, 1) << "a night";
+}
+
+}
+}

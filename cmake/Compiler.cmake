@@ -67,6 +67,6 @@ find_program(CCACHE ccache)
 if(CCACHE)
   get_filename_component(above ${CMAKE_SOURCE_DIR} DIRECTORY)
   set(CMAKE_CXX_COMPILER_LAUNCHER
-      ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${above} CCACHE_NOHASHDIR=1
+      env CCACHE_BASEDIR=${above} CCACHE_NOHASHDIR=1  # "cmake -E env" starts much more slowly
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()

@@ -19,12 +19,11 @@ void multiplyOpacity(std::vector<uint8_t>& pixels) {
             for (int k = 0; k < 3; ++k) pixels[i + k] = uint8_t((pixels[i + k] * a + 127) / 255);
 }
 
-void setSampling(bool smooth, GLenum shrinking, bool repeat) {
+void setSampling(bool smooth, GLenum shrinking) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GLint(shrinking));
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
-    GLint wrap = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
 
 }
@@ -60,11 +59,6 @@ void Picture::setPixels(int width, int height, std::vector<uint8_t> pixels) {
     pixels_ = std::move(pixels);
 }
 
-void Picture::setRepeat(bool repeat) {
-    repeat_ = repeat;
-    changed_ = true;
-}
-
 uint32_t Picture::texture() const {
     wanted_ = true;
     if (target_) {
@@ -87,7 +81,7 @@ void Picture::upload() const {
         glGenerateMipmap(GL_TEXTURE_2D);
         pixels_ = {};
     }
-    setSampling(true, GL_LINEAR_MIPMAP_LINEAR, repeat_);
+    setSampling(true, GL_LINEAR_MIPMAP_LINEAR);
     changed_ = false;
 }
 
@@ -102,7 +96,7 @@ void Picture::makeTarget() const {
         glActiveTexture(GL_TEXTURE0);
         glBindTexture(GL_TEXTURE_2D, made.name());
         glTexStorage2D(GL_TEXTURE_2D, 1, format, width_, height_);
-        setSampling(smooth, smooth ? GL_LINEAR : GL_NEAREST, repeat_);
+        setSampling(smooth, smooth ? GL_LINEAR : GL_NEAREST);
         return made;
     };
     frame_ = GlHandle::make(Kind::Framebuffer);

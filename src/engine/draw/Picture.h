@@ -30,7 +30,6 @@ public:
     int width() const { return width_; }
     int height() const { return height_; }
     void setPixels(int width, int height, std::vector<uint8_t> pixels);
-    void setRepeat(bool repeat);  // beside its borders: again, or its last pixels
     int samples() const { return samples_; }
     bool isTarget() const { return target_; }
 
@@ -57,7 +56,7 @@ private:
 
     static inline uint64_t changes_ = 0;
     int width_, height_;
-    bool repeat_ = false, target_ = false, depth_ = false;
+    bool target_ = false, depth_ = false;
     int samples_ = 1;
     mutable bool changed_ = true, wanted_ = true, drawsSamples_ = false;
     mutable std::vector<uint8_t> pixels_;  // until they are uploaded; with opacity multiplied in

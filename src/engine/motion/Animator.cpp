@@ -71,9 +71,6 @@ void Animator::setDriven(const Pose::Moment& moment) {
 // ---- layers and states
 
 int Animator::layerCount() { return prepare() ? int(layers_.size()) : 0; }
-float Animator::layerWeight(int layer) {
-    return layer >= 0 && layer < layerCount() ? layers_[size_t(layer)].weight : 0;
-}
 void Animator::setLayerWeight(int layer, float weight) {
     if (layer >= 0 && layer < layerCount()) layers_[size_t(layer)].weight = weight;
 }

@@ -46,7 +46,6 @@ public:
     void restart();  // first states, parameters as at the start, parts at rest
 
     int layerCount();
-    float layerWeight(int layer);
     void setLayerWeight(int layer, float weight);
 
     // Where hands, elbows and the look should go. Whoever wants to set them adds a pass, which is called for

@@ -121,11 +121,6 @@ bool NavAgent::calculatePath(Vec3 to, NavPath& path) {
     path = {};
     return settle() && navigation::findPath(inside_->at, to, path);
 }
-bool NavAgent::setPath(const NavPath& path) {
-    if (path.corners.empty() || !setDestination(path.corners.back())) return false;
-    status_ = path.status;
-    return true;
-}
 
 // ---- moving
 

@@ -35,9 +35,8 @@ public:
     Vec3 steeringTarget();                             // the next corner; its own place without a path
     void resetPath();
 
-    // A path can be looked at before it is walked.
+    // Looks at a path without walking it.
     bool calculatePath(Vec3 to, NavPath& path);
-    bool setPath(const NavPath& path);
 
     // Moved by game code, as far as the mesh goes.
     void move(Vec3 way);

@@ -22,7 +22,6 @@ public:
     float fill() const { return fill_; }
     void setFill(float part) { fill_ = clamp01(part); }
     FillWay fillWay() const { return fillWay_; }
-    void setFillWay(FillWay way) { fillWay_ = way; }
 
     // Makes the widget as large as its picture.
     void setNativeSize();

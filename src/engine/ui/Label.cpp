@@ -26,9 +26,6 @@ static Vec2 measure(const Text& text, const TextStyle& style, float width) {
 }
 
 float Label::preferredWidth() const { return Ui::current() ? measure(text_, textStyle(), 0).x : 0; }
-float Label::preferredHeight() const {
-    return Ui::current() ? measure(text_, textStyle(), wrap_ ? rectangle().size().x : 0).y : 0;
-}
 int Label::lineCount(float width) const {
     if (!Ui::current()) return 0;
     auto style = textStyle();

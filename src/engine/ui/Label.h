@@ -32,10 +32,7 @@ public:
     void setFont(Text family) { font_ = std::move(family); }
     Align align() const { return align_; }  // paragraphs written from the right turn left and right
     void setAlign(Align align) { align_ = align; }
-    bool wraps() const { return wrap_; }
-    void setWraps(bool wraps) { wrap_ = wraps; }
     // Shrinks to fit its rectangle, at most to this size; 0: keeps its size.
-    float smallestSize() const { return fit_; }
     void setSmallestSize(float size) { fit_ = size; }
 
     // Whether <b> and its like are marks or plain letters, as in what players write.
@@ -43,7 +40,6 @@ public:
 
     // What the text needs: on one line for each line in it, or wrapped to a width.
     float preferredWidth() const;
-    float preferredHeight() const;  // at its present width, if it wraps
     int lineCount(float width) const;
     // Where a typing mark stands that lies before this byte, in the middle of the line.
     Vec2 markBefore(size_t byte) const;

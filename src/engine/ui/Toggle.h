@@ -30,7 +30,6 @@ public:
     void setOn(bool on);
     void setOnSilently(bool on);  // without telling; the group's others still go off
     Ref<ToggleGroup> group() const;
-    void setGroup(Ref<ToggleGroup> group) { group_ = std::move(group); }
 
     WidgetState state() const override;
     float shownValue() const override { return shown_; }

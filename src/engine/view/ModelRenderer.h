@@ -33,7 +33,6 @@ private:
     PRIVATE_FIELD(model_, Text);
 
     void findParts() const;
-    glm::mat4 partPlace(int part) const;  // in the model
 
     mutable std::shared_ptr<const Model> shape_;
     mutable bool sought_ = false;                    // the shape and its parts

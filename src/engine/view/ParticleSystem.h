@@ -54,7 +54,6 @@ private:
     const Effect* found() const;
     Effect::Main own() const;
     double now() const;
-    bool isAliveAlone() const;
     Effect::Moment moment() const;
 
     double startedAt_ = -1, stoppedAt_ = -1;  // below 0: not

@@ -123,7 +123,7 @@ TEST_F(NavigationTest, AFailedDestinationLeavesNoPathAndAPartialOneEndsEarly) {
     NavPath path;
     EXPECT_TRUE(a->calculatePath({15, 0, -5}, path));
     EXPECT_FALSE(a->hasPath());
-    EXPECT_TRUE(a->setPath(path));
+    EXPECT_TRUE(a->setDestination({15, 0, -5}));
     EXPECT_TRUE(a->hasPath());
     a->setEnabled(false);
     EXPECT_FALSE(a->hasPath());

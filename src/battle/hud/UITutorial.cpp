@@ -199,6 +199,7 @@ void UITutorial::HandleUnlockStaticObject() {
 void UITutorial::OnUpdateHealth(int health) {
     if (IsShowGameOver) return;
     amount = float(health) / float(maxHealth);
+    if (health < 1) return GoOn();  // given up: no kit helps any more, and the result must come
     if (amount > 0.5f && isHandleUseRepairKit) return OnUseRepairKit();
     if (amount <= 0.5f && !std::exchange(isHandleUseRepairKit, true)) startRoutine(OnUpdateHealthAsync());
 }
@@ -206,7 +207,7 @@ void UITutorial::OnUpdateHealth(int health) {
 Routine UITutorial::OnUpdateHealthAsync() {
     co_await seconds(0.5f);
     // Once is enough: a kit that cools down in a frozen battle could never be used again.
-    if (IsShowGameOver || amount > 0.5f || std::exchange(knowsRepair_, true)) co_return;
+    if (IsShowGameOver || !isHandleUseRepairKit || std::exchange(knowsRepair_, true)) co_return;
     Show(Repair);
     SocketO_UnlockRepairKit->Publish();
     IsPause(isFrozen_ = true);
@@ -214,6 +215,10 @@ Routine UITutorial::OnUpdateHealthAsync() {
 
 void UITutorial::OnUseRepairKit() {
     knowsRepair_ = knowsRepair_ || amount <= 0.5f;
+    GoOn();
+}
+
+void UITutorial::GoOn() {
     isHandleUseRepairKit = false;
     if (!isFrozen_) return;
     IsPause(isFrozen_ = false);

@@ -60,6 +60,7 @@ private:
     void OnDefaultHealth(int health) { maxHealth = health; }
     void OnUpdateHealth(int health);
     void OnUseRepairKit();
+    void GoOn();  // without the kit's lesson
     void OnPickupItemInTut(int);
     void OnMissionResult(int result);
     Routine LockFire(float timeLock);

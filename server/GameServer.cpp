@@ -255,6 +255,7 @@ Answer GameServer::newToken(const Request& request) {
     if (open.empty()) {
         auto player = newPlayer(*config_, store_.newId(), device, DateTime::utcNow());
         if (prepare_) prepare_(*player);
+        dealMainQuests(*player, *config_);  // so that the lessons count for them
         store_.save(player);
         store_.addDevice(device, player->info().AccountID);
         open.push_back(player->info().AccountID);

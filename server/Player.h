@@ -56,6 +56,8 @@ constexpr int ChestsADay = 5;  // of each kind
 
 // A new account, with what the configuration gives it.
 Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime now);
+// Hands out the main quests of the player's level that are not there yet.
+void dealMainQuests(Player& player, const GameConfig& config);
 // Keeps a time among those that came before, and forgets the oldest of many.
 void remember(List<DateTime>& earlier, DateTime time);
 // Fills in what is missing, and begins a new day where one has come. The clock may have been put back: times

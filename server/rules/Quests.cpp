@@ -33,16 +33,19 @@ static Ref<QuestPlayer> goal(const GameConfig& config, const Quest& quest, int n
     return nullptr;
 }
 
+void dealMainQuests(Player& player, const GameConfig& config) {
+    if (!config.MainQuests) return;
+    for (auto& quest : config.MainQuests)
+        if (fits(*quest, player.info().Level) && !find(player.MainQuests, &QuestPlayer::ID, quest->Id))
+            if (auto next = goal(config, *quest, player.ClaimedMainQuests.get(quest->Id)))
+                player.MainQuests.add(next);
+}
+
 static Ref<GetQuestsResponseData> getMainQuests(Call& call, GetQuestRequestData&) {
-    auto& player = call.player();
-    if (call.config.MainQuests)
-        for (auto& quest : call.config.MainQuests)
-            if (fits(*quest, call.info().Level) && !find(player.MainQuests, &QuestPlayer::ID, quest->Id))
-                if (auto next = goal(call.config, *quest, player.ClaimedMainQuests.get(quest->Id)))
-                    player.MainQuests.add(next);
+    dealMainQuests(call.player(), call.config);
     call.countReached();
     auto reply = make<GetQuestsResponseData>();
-    reply->Quests = player.MainQuests;
+    reply->Quests = call.player().MainQuests;
     return reply;
 }
 

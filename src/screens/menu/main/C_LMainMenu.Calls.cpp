@@ -30,7 +30,7 @@ Routine C_LMainMenu::CallApiAsync() {
         co_await Wait(Dunecrest);
     }
     if (ConfigDataHelper::IsMaxTutorialStep()) {
-        for (Call call : {Profile, Offers, DailyGift, DailyQuests}) co_await Wait(call);
+        for (Call call : {Profile, Offers, DailyGift, DailyQuests, MainQuests}) co_await Wait(call);
         Start(Jackpot);
     }
     TimeManager::RunExecuteOnMainThread();

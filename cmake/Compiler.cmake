@@ -53,14 +53,21 @@ foreach(header ${headers})
   if(NOT EXISTS ${pch_folder}/${name}.h)
     file(COPY ${header} DESTINATION ${pch_folder})
   endif()
+  # What a build makes it deletes again when it is interrupted, and all checkouts would miss the header: so a mark
+  # stands for it here.
+  set(mark ${CMAKE_BINARY_DIR}/${name}.pch.made)
+  if(NOT EXISTS ${pch_folder}/${name}.pch)
+    file(REMOVE ${mark})
+  endif()
   add_custom_command(
-    OUTPUT ${pch_folder}/${name}.pch
+    OUTPUT ${mark}
     # Another checkout may have made it; a newer file would make all of them build everything again.
     COMMAND test -f ${name}.pch || ${CMAKE_CXX_COMPILER} ${pch_flags} -x c++-header ${name}.h -o ${name}.pch.$$$$
     COMMAND test -f ${name}.pch || mv ${name}.pch.$$$$ ${name}.pch
+    COMMAND touch ${mark}
     WORKING_DIRECTORY ${pch_folder}
     COMMENT "Precompiling ${name}.h")
-  add_custom_target(${name}_pch DEPENDS ${pch_folder}/${name}.pch)
+  add_custom_target(${name}_pch DEPENDS ${mark})
 endforeach()
 
 find_program(CCACHE ccache)

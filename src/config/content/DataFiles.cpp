@@ -1,5 +1,6 @@
 #include "config/content/DataFiles.h"
 #include "codec/Protobuf.h"
+#include "config/content/BestPrices.h"
 #include "config/content/ConfigReader.h"
 #include "config/content/Rounds.h"
 #include "config/model/Battle.h"
@@ -57,6 +58,7 @@ Ref<GameConfig> readConfigFolder(const fs::path& folder, core::Problems& problem
     reader.read(*config);
     orderEnemies(*config, problems);
     fillQuotas(*config);
+    markBestPrices(*config);
     return config;
 }
 

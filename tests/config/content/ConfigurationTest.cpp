@@ -494,6 +494,14 @@ TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
         EXPECT_EQ(stores, 1) << product->ProductID.view();
         EXPECT_TRUE(product->Rewards && !product->Rewards.isEmpty()) << product->ProductID.view();
     }
+    // Who presses such a gun's price asks the store for the product of its number.
+    for (auto& weapon : config().Weapons) {
+        if (weapon->ProductID.isEmpty()) continue;
+        auto product = find(config().IAPProductConfig->Config, &IAPProduct::ID, weapon->Id);
+        ASSERT_TRUE(product) << weapon->Id;
+        EXPECT_EQ(product->ProductID, weapon->ProductID);
+        EXPECT_EQ(product->Rewards[0]->ItemId, weapon->Id);
+    }
     auto infos = idsOf(config().QuestInfos, &QuestInfo::Id);
     auto mains = idsOf(config().MainQuestAttributes, &QuestAttribute::Id);
     auto dailies = idsOf(config().DailyQuestAttributes, &QuestAttribute::Id);

@@ -105,7 +105,7 @@ protected:
 TEST_F(CashShopTest, WhatIsUsedUpIsNotShown) {
     openShop(Gold);
     EXPECT_TRUE(names(shop->ShopGold_scroll).starts_with("A handful of gold; Pouch of gold; "));
-    EXPECT_TRUE(names(shop->ShopGold_scroll).ends_with("Treasury; No adverts; "));
+    EXPECT_TRUE(names(shop->ShopGold_scroll).ends_with("Treasury; "));
     EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Supply crate; Pocket money; "));
 
     account->Data->AccountInfo->FreeAdCrateRemain = account->Data->AccountInfo->FreeAdGoldRemain = 0;

@@ -84,12 +84,16 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
     auto& account = *GetAccountData();
     auto& info = *account.AccountInfo;
     int item = reward->ItemId;
+    auto tellOfGear = [&](auto& socket, auto& owned) {
+        if (reward->Quantity > 0) return tell(socket, owned);
+        announceBalances();  // cash came in its place
+    };
     switch (reward->RewardType) {
     case RewardType::Weapon:
         addItems(account.WeaponInfos, *reward, [&] {
             return newWeapon(item, find(config().Weapons, &Weapon::Id, item).get(), DateTime::utcNow());
         });
-        if (reward->Quantity <= 0) announceBalances();
+        tellOfGear(SocketO->OnWeaponChanged, account.WeaponInfos);
         break;
     case RewardType::Currency:
     case RewardType::Scale:
@@ -115,6 +119,8 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
         break;
     default:
         StaticAddItemProcess({reward});
+        if (reward->RewardType == RewardType::Turret)
+            tellOfGear(SocketO->OnTurretChanged, account.TurretInfos);
         if (reward->RewardType == RewardType::Booster) tell(SocketO->OnBoosterChanged, account.BoosterInfos);
         if (reward->RewardType == RewardType::Ticket) tell(SocketO->OnTicketChanged, ownedTickets());
         if (reward->RewardType == RewardType::Energy && GetEnergyResponseData)

@@ -135,7 +135,7 @@ TEST_F(Announcements, FollowEachOperation) {
                 {"RewardType":11,"ItemId":2,"Quantity":-1}])"));
          },
          "OnCurrencyChanged OnCurrencyChanged OnBoosterChanged OnExpChanged OnEnergyChanged OnTicketChanged "
-         "OnCurrencyChanged"},
+         "OnWeaponChanged OnCurrencyChanged OnCurrencyChanged"},
         {[this] { account->AddNewMailRewardIAP(make<MailRewardIAP>()); },
          "OnMailPurchasesResponseDataChange"},
         {[this] { account->AddSubscription(Map<Text, List<Ref<SubscriptionStatus>>>::empty(), "vip"); },

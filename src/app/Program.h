@@ -32,6 +32,7 @@ public:
 
     // ---- for play scripts
     void setScreen(glm::ivec2 size);  // without a window only
+    void setStep(double seconds) { options_.step = seconds; }
     void savePicture(const std::string& file);
     void restart(size_t nextCommand) { restartsAt_ = nextCommand; }
     const std::filesystem::path& pictures() const { return options_.pictures; }

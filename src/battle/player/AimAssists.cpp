@@ -131,10 +131,11 @@ void PlayerFireAssist::SetFireAssist(bool on) {
 }
 
 void PlayerFireAssist::onFrame() {
-    if (world().time() - currentTime_ <= checkTime) return;
+    const float sinceLast = world().time() - currentTime_;
+    if (sinceLast <= checkTime) return;
     currentTime_ = world().time();
     LegalResult = GetLegalNew();
-    countTime_ = LegalResult ? 0 : countTime_ + world().frameTime();
+    countTime_ = LegalResult ? 0 : countTime_ + sinceLast;
     SetFireAssist(LegalResult || countTime_ < timeContinuteFire);
 }
 

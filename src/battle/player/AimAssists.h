@@ -58,7 +58,7 @@ class PlayerFireAssist : public Component {
     COMPONENT(PlayerFireAssist, Component);
     FIELD_WITH(radius, 33, float);  // pixels of a screen 1920 wide
     FIELD_WITH(checkTime, 0.5f, float);
-    FIELD_WITH(timeContinuteFire, 0.1f, float);  // each search in vain uses up one frame's time of this
+    FIELD_WITH(timeContinuteFire, 0.3f, float);  // seconds of searches in vain for which it fires on
     FIELD(looker, Ref<SceneObject>);
     FIELD(layerMask, int);  // bodies, and what hides them
 

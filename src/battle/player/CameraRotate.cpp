@@ -1,7 +1,7 @@
 #include "battle/player/CameraRotate.h"
 #include "engine/input/Input.h"
 #include "engine/math/Chance.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Pace.h"
 #include "engine/view/Camera.h"
 #include "framework/messaging/Join.h"
 #include "state/Config.h"
@@ -71,15 +71,12 @@ void CameraRotate::SetLayerCullDistances() {
 }
 
 void CameraRotate::RotateTowards(Ref<SceneObject> target) {
-    rotationY = lerp(rotationY, Elevation(object()->position(), target->position()), 0.1f);
+    rotationY = lerp(rotationY, Elevation(object()->position(), target->position()), eased(0.1f));
 }
 
 void CameraRotate::DoRecoil(float recoil) {
     SocketO_Recoil->Publish(recoil);
-    // It grows with the frame's time, but a slow machine must not throw the aim into the sky.
-    constexpr float LongestFrame = 1 / 30.f;
-    if (!Config::PlayerData->IsTutorialMode())
-        rotationY += std::min(world().frameTime(), LongestFrame) * recoil * 20;
+    if (!Config::PlayerData->IsTutorialMode()) rotationY += DegreesPerRecoil * recoil;
 }
 
 void CameraRotate::OnRotationY(Ref<SceneObject> part) {

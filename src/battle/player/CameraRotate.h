@@ -35,7 +35,7 @@ public:
     void OnRotationY(Ref<SceneObject> part);
     void OnDead(bool isDead);
     float GetRotationYValue() { return rotationY; }
-    void SetRotationYValue(float value) { rotationY = lerp(rotationY, value, speed); }
+    void SetRotationYValue(float value) { rotationY = lerp(rotationY, value, eased(speed)); }
     void SetRotationYOffset(float value) { rotationY = value; }
     Ref<CameraRotate> GetCameraRotate() { return Ref(this); }
 

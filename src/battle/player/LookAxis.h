@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/Pace.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/messaging/Messages.h"
 
@@ -21,7 +22,7 @@ class LookAxis : public Component {
 
 public:
     Ref<SceneObject> myTransform;  // what is turned: its own object, or a part of the turret
-    float speed = 0.03f;           // how far a value that is set through a message moves the angle
+    float speed = 0.03f;           // the part of the way that a value set through a message moves the angle
     bool aimClick = false;
 
     MESSAGE_FIELD(SocketO_Aim, TED_CallMessage<bool>);
@@ -44,6 +45,8 @@ public:
     void OnWeaponChanged(Ref<WeaponData> weapon);
 
 protected:
+    static constexpr float DegreesPerRecoil = 1 / 3.f;  // of each shot
+
     virtual Ref<SceneObject> TurretPart() = 0;
     // This frame's turn in degrees; the gyroscope counts only while the pad rests.
     float Turn(float pad, float gyroscopeRate);

@@ -47,10 +47,10 @@ void PlayerRotate::onFrame() {
 void PlayerRotate::RotateTowards(Ref<SceneObject> target) {
     SceneObject* camera = MainCamera().object();
     const float angle = angleBetween(target->position() - camera->position(), camera->forward());
-    rotationX += 0.1f * (myTransform->toLocal(target->position()).x > 0 ? angle : -angle);
+    rotationX += eased(0.1f) * (myTransform->toLocal(target->position()).x > 0 ? angle : -angle);
 }
 
-void PlayerRotate::DoRecoil(float recoil) { rotationX += world().frameTime() * recoil * 20; }
+void PlayerRotate::DoRecoil(float recoil) { rotationX += DegreesPerRecoil * recoil; }
 
 void PlayerRotationOffset::onFirstFrame() {
     if (!offsetInfos || Config::PlayerData->IsTutorialMode()) return;

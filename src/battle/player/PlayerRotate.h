@@ -26,7 +26,7 @@ public:
 
     void RotateTowards(Ref<SceneObject> target) override;
     float GetRotationX() { return rotationX; }
-    void SetRotationX(float target) { rotationX = lerp(rotationX, target, speed); }
+    void SetRotationX(float target) { rotationX = lerp(rotationX, target, eased(speed)); }
     void SetRotationXOffset(float angle) { rotationX = angle; }
     void OnRotationX(Ref<SceneObject> part) { myTransform = std::move(part); }
     void DoRecoil(float recoil);

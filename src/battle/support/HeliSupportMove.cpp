@@ -4,6 +4,7 @@
 #include "battle/support/HeliSupport.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Supporters.h"
+#include "engine/scene/Pace.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
@@ -59,8 +60,8 @@ void HeliSupportMove::onFrame() {
 void HeliSupportMove::Accelerate() {
     bool atTopSpeed = life_->speed >= maxMoveOutSpeed;
     life_->tiltForce = atTopSpeed ? 0 : outForwardTiltForce;
-    if (!atTopSpeed) life_->speed += speedUpOnMoveOut;
-    if (life_->turnSpeed < maxRotaOutSpeed) life_->turnSpeed += 0.5f;
+    if (!atTopSpeed) life_->speed += speedUpOnMoveOut * framesPassed();
+    if (life_->turnSpeed < maxRotaOutSpeed) life_->turnSpeed += 0.5f * framesPassed();
 }
 
 void HeliSupportMove::Tilt(Vec3 oldPos, float oldRotaY) {
@@ -68,7 +69,8 @@ void HeliSupportMove::Tilt(Vec3 oldPos, float oldRotaY) {
     float roll = std::abs(turned) < 0.001f ? 0 : turned > 0 ? -TurnTiltForce : TurnTiltForce;
     Vec2& tilt = life_->hTilt;
     tilt.x = lerp(tilt.x, roll, FrameTime());
-    tilt.y = lerp(tilt.y, distance(object()->position(), oldPos) * life_->tiltForce, FrameTime());
+    float pace = distance(object()->position(), oldPos) / std::max(framesPassed(), 0.01f);
+    tilt.y = lerp(tilt.y, pace * life_->tiltForce, FrameTime());
     heliBody->setLocalEulerAngles({tilt.y, 0, tilt.x});
 }
 

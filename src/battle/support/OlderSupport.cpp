@@ -5,6 +5,7 @@
 #include "battle/session/BotManager.h"
 #include "battle/support/HeliSupport.h"
 #include "engine/physics/Physics.h"
+#include "engine/scene/Pace.h"
 
 namespace game {
 
@@ -42,11 +43,11 @@ void HeliSMove::Wander() {
     Vec3 from = heli.position();
     float left = distance(from, randomPos_), limit = std::max(left, minMoveSpeed);
     if (left < 35 && moveSpeed_ > limit / 3)
-        moveSpeed_ -= 7 * stepMoveSpeed;
+        moveSpeed_ -= 7 * stepMoveSpeed * framesPassed();
     else if (limit > moveSpeed_)
-        moveSpeed_ += stepMoveSpeed;
+        moveSpeed_ += stepMoveSpeed * framesPassed();
     heli.setPosition(moveToward(from, randomPos_, moveSpeed_ * FrameTime()));
-    if (angleSpeed_ < maxAngleSpeed) angleSpeed_ += stepAngleSpeed;
+    if (angleSpeed_ < maxAngleSpeed) angleSpeed_ += stepAngleSpeed * framesPassed();
     TUtilities::RotaToTargetSlerp(heli, TUtilities::SetPosY(randomPos_, heli.position().y),
                                   angleSpeed_ * FrameTime());
 
@@ -108,7 +109,7 @@ void FighterDropBombGroup::onFrame() {
             Drop(marker);
     countTime_ += FrameTime();
     for (auto& body : rotaBodys) body->setLocalEulerAngles({0, 0, rotaCurve.at(countTime_)});
-    moveObj->setLocalPosition(moveObj->localPosition() - Right * (moveSpeed / 60));
+    moveObj->setLocalPosition(moveObj->localPosition() - Right * (moveSpeed * FrameTime()));
     if (moveObj->localPosition().x < -1000) object()->setActive(false);
 }
 

@@ -62,7 +62,7 @@ class FighterDropBombGroup : public Component {
     FIELD(bombLandPos, List<Ref<SceneObject>>);  // a marker for each bomb
     OPTIONAL_FIELD(bombSource, Ref<SceneObject>);
     FIELD(HeightFighterFly, float);       // metres above the player, and before him
-    FIELD_WITH(moveSpeed, 50, float);     // metres in sixty frames
+    FIELD_WITH(moveSpeed, 50, float);     // metres a second
     FIELD_WITH(numberBombDrop, 10, int);  // never fewer than three
     FIELD_WITH(distanceFighterDropBomb, 20, float);
     FIELD_WITH(distanceOfBombOnLand, 10, float);

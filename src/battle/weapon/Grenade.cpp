@@ -11,6 +11,7 @@
 #include "config/model/Skills.h"
 #include "config/model/Weapons.h"
 #include "engine/Log.h"
+#include "engine/math/Chance.h"
 #include "engine/scene/World.h"
 
 namespace game {
@@ -259,7 +260,7 @@ void Grenade::DrawDecal(const physics::Hit& hit, Vec3 bulletEnd) {
     if (!decal) return;
     decal->setPosition(bulletEnd);
     decal->setRotation(lookRotation(hit.normal) * euler(90, 0, 0) *
-                       euler(0, float(random().range(-90, 90)), 0));
+                       euler(0, float(lookRandom().range(-90, 90)), 0));
 }
 
 void Grenade::ShowPreview() {

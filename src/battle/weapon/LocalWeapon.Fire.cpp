@@ -6,6 +6,7 @@
 #include "config/model/Ammunition.h"
 #include "config/model/Weapons.h"
 #include "engine/input/Axes.h"
+#include "engine/math/Chance.h"
 #include "engine/math/RandomPoint.h"
 #include "engine/scene/World.h"
 #include "engine/view/ParticleSystem.h"
@@ -109,7 +110,7 @@ Routine LocalWeapon::PlayFireClip() {
 void LocalWeapon::PlayFireAudio() { PlayShot(silence ? fireSilenceSound : fireSound); }
 
 void LocalWeapon::KickBack() {
-    object()->setLocalPosition(object()->localPosition() + Forward * random().range(-0.05f, -0.01f));
+    object()->setLocalPosition(object()->localPosition() + Forward * lookRandom().range(-0.05f, -0.01f));
 }
 
 Ref<SceneObject> LocalWeapon::TakeFromPool(const Ref<SceneObject>& prefab, Vec3 at, Quat rotation) {

@@ -6,6 +6,7 @@
 #include "battle/weapon/PlayerInventory.h"
 #include "battle/weapon/WeaponParts.h"
 #include "config/model/Weapons.h"
+#include "engine/math/Chance.h"
 #include "engine/scene/World.h"
 #include "framework/util/Extensions.h"
 #include "state/Config.h"
@@ -231,7 +232,7 @@ void LocalWeapon::PlayHandling(const Ref<SoundClip>& sound) {
 void LocalWeapon::PlayShot(const Ref<SoundClip>& sound) {
     if (!fireAudioSource) return;
     fireAudioSource->clip = sound;
-    fireAudioSource->pitch = random().range(0.9f, 1.f);
+    fireAudioSource->pitch = lookRandom().range(0.9f, 1.f);
     fireAudioSource->play();
 }
 

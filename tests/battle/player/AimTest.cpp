@@ -77,7 +77,7 @@ TEST_F(AimTest, AutoAimSteadiesARestingMouseAndNeverHoldsAMovingOneBack) {
 
 TEST_F(AimTest, TheFireAssistShootsWhatIsNearTheCrosshairAndInSight) {
     Config::SetToggleFireAssist(true);
-    auto unit = dummy(100, 100000);
+    auto unit = dummy(50, 100000);
     auto assist = player().FireAssist;
     lookBeside(unit, 5);
     pass(0.5);

@@ -1,4 +1,5 @@
 #include "battle/effects/PooledObjects.h"
+#include "battle/enemies/tanks/PlainTank.h"
 #include "battle/hud/weapon/UIRocketLock.h"
 #include "battle/weapon/BaseTurret.h"
 #include "battle/weapon/Grenade.h"
@@ -51,6 +52,23 @@ TEST_F(ProjectilesTest, AFallingBulletTakesItsTimeAndHitsWhoeverStandsInItsArc) 
     rifle.ammoAttribute->Step = 0.02f;
     EXPECT_STREQ(hurts(chest), "never");
     EXPECT_STREQ(hurts(chest + Up * 3.f), "later");
+}
+
+TEST_F(ProjectilesTest, RocketsHitACentredTankOneAfterTheOther) {
+    constexpr int Tank = 23;
+    auto tank = spawn(Tank, ahead(80));
+    pass(0.5);
+    tank->object()->get<TankMove>()->setEnabled(false);
+    tank->object()->get<NavAgent>()->setEnabled(false);
+    tank->Health = 1000000;
+    launcher().ammoAttribute->TargetAngle = 0;  // none corrects the player's aim
+    aimAt(tank->legal->position());
+    for (int shot = 1; shot <= 4; ++shot) {
+        const int before = tank->Health;
+        tap(Key::Space);
+        EXPECT_TRUE(until([&] { return tank->Health < before; }, 3)) << "rocket " << shot;
+        pass(4);  // it reloads
+    }
 }
 
 TEST_F(ProjectilesTest, TheLockMarksWhatAGuidedRocketGoesFor) {

@@ -4,16 +4,12 @@
 //     build/bin/battle_units_tests --gtest_filter='*/Car_Jeep'
 //     UNIT_PICTURES=1 build/bin/battle_units_tests --gtest_filter='*/Car_Jeep'      a strip, in
 //     out/Car_Jeep-*.png
-#include "UnitTest.h"
+#include "EveryUnit.h"
 #include "battle/enemies/shared/EnemyHealth.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "config/content/DataFiles.h"
 #include "config/content/Rounds.h"
 #include "config/model/Damage.h"
-#include "config/model/GameConfig.h"
-#include "config/rules/NamedBattle.h"
 #include "core/Erased.h"
-#include "core/Outline.h"
 #include "engine/physics/Physics.h"
 #include "framework/scene/Layers.h"
 #include "state/queries/Bots.h"
@@ -62,39 +58,6 @@ const std::map<std::string, int> Traits = {
 };
 
 constexpr double Patience = 120;  // seconds in which a unit must have hurt the player
-
-// A variant has its id behind the name of its model.
-std::string modelOf(const std::string& name) {
-    const size_t last = name.find_last_not_of("0123456789");
-    return name[last] == '-' ? name.substr(0, last) : name;
-}
-
-enum class Sort { Units, Rockets };  // the second are bombs too; they fly only when they are launched
-
-// The names of `drill list`, without "unit-", of all enemies of a sort that have a template.
-std::vector<std::string> every(Sort sort) {
-    GameLock::Hold hold;
-    Problems problems;
-    std::set<std::string> templates;
-    for (auto& file : std::filesystem::recursive_directory_iterator("content/units")) {
-        if (!file.is_regular_file()) continue;
-        std::ifstream in(file.path());
-        for (auto& node : parseOutline(std::string(std::istreambuf_iterator(in), {}), "", problems))
-            templates.insert(node.name);
-    }
-    auto config = readConfigFolder("content/config", problems);
-    std::vector<std::string> names;
-    for (auto& battle : NamedBattle::all(*config)) {
-        if (!battle.entry || battle.entry->FriendCount) continue;
-        std::string name = battle.name.substr(std::size("unit-") - 1);
-        auto kind = battle.entry->GetEnemyStats(battle.entry->StatId, config->BotStats);
-        std::string model = modelOf(name);
-        auto isRocket = [&](auto& any) { return any->IsBotRocket() && any->Model.view() == model; };
-        if (std::ranges::any_of(config->BotStats.span(), isRocket) != (sort == Sort::Rockets)) continue;
-        if (templates.contains(model) && !kind->IsFriend) names.push_back(name);
-    }
-    return names;
-}
 
 class EveryUnit : public UnitTest, public testing::WithParamInterface<std::string> {
 protected:
@@ -323,12 +286,6 @@ TEST_P(EveryRocket, StrikesUnlessItIsShotDown) {
         expectThatItIsPutAway();
     }
     EXPECT_EQ(kills[unit->Stats()->Type], 0);
-}
-
-std::string nameOfCase(const testing::TestParamInfo<std::string>& info) {
-    std::string name = info.param;
-    std::ranges::replace(name, '-', '_');
-    return name;
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryUnit, testing::ValuesIn(every(Sort::Units)), nameOfCase);

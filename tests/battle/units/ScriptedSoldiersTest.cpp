@@ -44,6 +44,19 @@ TEST_F(ScriptedSoldier, TheHeavysClipsLaunchEachRocketOnceAndSendHimOn) {
     EXPECT_TRUE(within(5, [&] { return distance(placeOf(*soldier), stop) > 3; }));
 }
 
+TEST_F(ScriptedSoldier, TheQuadIsNeverWedgedForGood) {
+    soldier = bring("Soldier_Quad");
+    Vec3 last = placeOf(*soldier);
+    double since = world().exactTime();
+    EXPECT_FALSE(within(400, [&] {
+        if (distance(placeOf(*soldier), last) > 3) {
+            last = placeOf(*soldier);
+            since = world().exactTime();
+        }
+        return world().exactTime() > since + 15;
+    }));
+}
+
 TEST_F(ScriptedSoldier, TheSharpshooterWhoIsHitAimsAnewButFiresAgain) {
     soldier = bring("Soldier_Sharpshooter");
     ASSERT_TRUE(within(40, [&] { return damageTaken > 0; }));

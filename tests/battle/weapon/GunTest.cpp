@@ -40,13 +40,13 @@ TEST_F(GunTest, TheRateOfFireDoesNotDependOnTheFrameRate) {
     }
 }
 
-TEST_F(GunTest, RecoilLiftsTheAimNoFurtherOnASlowMachine) {
+TEST_F(GunTest, RecoilLiftsTheAimAlikeAtEveryFrameRate) {
     enter();
-    for (auto [framesASecond, degrees] : {std::pair{60, 1 / 3.f}, {30, 2 / 3.f}, {8, 2 / 3.f}}) {
-        w.runFrame(1. / framesASecond);
+    for (int frames : {8, 20, 60, 120}) {
+        w.runFrame(1. / frames);
         player->CameraRotate->rotationY = 0;
         player->CameraRotate->DoRecoil(1);
-        EXPECT_NEAR(player->CameraRotate->rotationY, degrees, 0.001f) << framesASecond;
+        EXPECT_NEAR(player->CameraRotate->rotationY, 1 / 3.f, 0.001f) << frames;
     }
 }
 

@@ -62,8 +62,7 @@ void AirPlaneMoveBase::onFrame() {
 }
 
 void AirPlaneMoveBase::RunSetState() {
-    if (++countFrameState_ <= frameAfterSetState) return;
-    countFrameState_ = 0;
+    if (!decisions_.isDue(frameAfterSetState + 1)) return;
     if (clearance > 0) KeepClear();
     SetState();
 }
@@ -133,8 +132,8 @@ void AirPlaneMoveBase::Fly(Posture posture) {
 }
 
 void AirPlaneMoveBase::SetTempRotaSpeed(float campAngle, float addedSpeed) {
-    if (countFrame_ < 9) {
-        ++countFrame_;
+    if (decisionsMade_ < 9) {
+        ++decisionsMade_;
         return;
     }
     float speed = TUtilities::GetRotaSpeed(*object(), des.destination, tempMoveSpeed, campAngle) + addedSpeed;
@@ -184,7 +183,7 @@ void AirPlaneMoveBase::CalcuRotaDir() {
 
 void AirPlaneMoveBase::RotaBodyOnDive() {
     if (countRotaDive_ < maxRotaOnDead) countRotaDive_ += FrameTime() * rotaSpeedOnDead;
-    rotaBody->rotate({0, 0, rotaDir_ ? countRotaDive_ : -countRotaDive_});
+    rotaBody->rotate({0, 0, (rotaDir_ ? countRotaDive_ : -countRotaDive_) * framesPassed()});
 }
 
 bool AirPlaneMoveBase::TouchesGround() const {

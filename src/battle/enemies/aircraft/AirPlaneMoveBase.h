@@ -3,6 +3,7 @@
 #include "battle/enemies/aircraft/Hover.h"
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
 #include "battle/enemies/shared/CurveValue.h"
+#include "engine/scene/Pace.h"
 #include "framework/scene/Layers.h"
 
 namespace game {
@@ -131,7 +132,8 @@ private:
     std::optional<float> GroundHeight(Vec3 at) const;
 
     Phase phase_ = Phase::Starting;
-    int countFrameState_ = 0, countFrame_ = 0;
+    EveryFrames decisions_;
+    int decisionsMade_ = 0;
     float countRotaDive_ = 0;
     float lift_ = 0;  // metres that it is too low
     bool rotaDir_ = false;

@@ -81,10 +81,7 @@ float BoeingCarryMove::GetGroundSlope() const {
 }
 
 void BoeingCarryMove::onFrame() {
-    if (++life_->countFrameState > frameAfterSetState) {
-        life_->countFrameState = 0;
-        SetState();
-    }
+    if (life_->decisions.isDue(frameAfterSetState + 1)) SetState();
     StateAction();
 }
 

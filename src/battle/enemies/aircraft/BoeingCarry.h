@@ -2,6 +2,7 @@
 #include "battle/enemies/aircraft/AirPlaneMapMove.h"
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
 #include "engine/motion/Curve.h"
+#include "engine/scene/Pace.h"
 #include "framework/scene/Layers.h"
 
 namespace engine {
@@ -71,7 +72,7 @@ private:
     struct Life {
         BoeingState currentState = BoeingState::Idle;  // until it sets out
         float timeCount = 0, timeMove = 0;             // seconds
-        int countFrameState = 0;
+        EveryFrames decisions;
     };
     PerLife<Life> life_{this};
 };

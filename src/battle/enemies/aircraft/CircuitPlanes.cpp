@@ -3,6 +3,7 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Pace.h"
 #include "engine/view/LineRenderer.h"
 
 namespace game {
@@ -135,7 +136,7 @@ void SwordfishMove::RotateOnZ(const SceneObject& flight, Vec3 point) {
 
 void SwordfishMove::RollTowards(float degrees) {
     Vec3 angles = object()->localEulerAngles();
-    angles.z = std::lerp(TUtilities::ConvertAngle180(angles.z), degrees, 0.008f);
+    angles.z = lerp(TUtilities::ConvertAngle180(angles.z), degrees, eased(0.008f));
     object()->setLocalEulerAngles(angles);
 }
 
@@ -152,8 +153,8 @@ void AircraftMe262Move::onActivated() {
 }
 
 void AircraftMe262Move::StateAction() {
-    if (life_->currentState == State::ToGunAttackPos) GrowTrails(smokeTrails, -0.01f);
-    if (life_->currentState == State::ToTarget) GrowTrails(smokeTrails, 0.01f);
+    if (life_->currentState == State::ToGunAttackPos) GrowTrails(smokeTrails, -0.01f * framesPassed());
+    if (life_->currentState == State::ToTarget) GrowTrails(smokeTrails, 0.01f * framesPassed());
     Base::StateAction();
 }
 

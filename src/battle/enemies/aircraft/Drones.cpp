@@ -7,6 +7,7 @@
 #include "config/model/EnemyStats.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Pace.h"
 
 namespace game {
 
@@ -96,7 +97,7 @@ void DroneMove::PitchBySpeed() {
     else if (life_->dis >= 5)
         angles.x = std::min(2 * life_->currentSpeed - life_->maxSpeed, moveSpeed);
     else
-        angles.x = moveToward(TUtilities::ConvertAngle180(angles.x), 0, 0.2f);
+        angles.x = moveToward(TUtilities::ConvertAngle180(angles.x), 0, 0.2f * framesPassed());
     object()->setRotation(euler(angles.x, angles.y, 0));
 }
 
@@ -423,7 +424,8 @@ void PBRDroneGroup::MoveChilToStartPath() {
 }
 
 void PBRDroneGroup::MoveChilFollowPath() {
-    life_->UpSpeedOnMoveFollowPath = std::min(life_->UpSpeedOnMoveFollowPath + 0.0006f, speedMoveEight);
+    life_->UpSpeedOnMoveFollowPath =
+        std::min(life_->UpSpeedOnMoveFollowPath + 0.0006f * framesPassed(), speedMoveEight);
     if (StartAttackLaserIfDue()) return;
     for (auto& drone : Drones()) {
         float& share = drone->orders->pathPercent;

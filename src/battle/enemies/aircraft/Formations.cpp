@@ -4,6 +4,7 @@
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/player/CameraManager.h"
 #include "engine/motion/Animator.h"
+#include "engine/scene/Pace.h"
 #include "engine/sound/SoundSource.h"
 #include "framework/steering/Geometry.h"
 
@@ -174,10 +175,10 @@ void PlaneMoveController::AttackPass() {
         TUtilities::RotaToTarget(plane, circuit_->firePos, 40);
         return Advance();
     }
-    circuit_->speed = std::lerp(circuit_->speed, 20.f, 0.008f);
-    TUtilities::RotaToTargetSlerp(plane, circuit_->turretTrans->position(), 0.03f);
+    circuit_->speed = lerp(circuit_->speed, 20, eased(0.008f));
+    TUtilities::RotaToTargetSlerp(plane, circuit_->turretTrans->position(), eased(0.03f));
     if (angleBetween(plane.forward(), toTurret) < 1) {
-        circuit_->speed = std::lerp(circuit_->speed, 30.f, 0.008f);
+        circuit_->speed = lerp(circuit_->speed, 30, eased(0.008f));
         circuit_->isShoot = true;
     }
     Advance();
@@ -259,11 +260,11 @@ void SwordFishBehaviour::DropBoom() {
     life_->Shoot = false;
 }
 
-// Every frame of the first moment on target is a burst of each plane.
+// In the first moment on target each plane fires one burst after the other.
 void SwordFishBehaviour::ShootBullet() {
     Vec3 toPlayer = circuit_->turretTrans->position() - object()->position();
     if (circuit_->currentPos == GetCurrentPos::FirePos && !life_->Shoot &&
-        angleBetween(object()->forward(), toPlayer) <= 5) {
+        angleBetween(object()->forward(), toPlayer) <= 5 && life_->bursts.isDue(3)) {
         ForEachPlane([](SwordfishMove& plane) {
             plane.ReBalanceRotation();
             plane.SetAttackGun();

@@ -118,6 +118,7 @@ private:
 
     struct Life {
         bool isDropBoom = false, Shoot = false;
+        EveryFrames bursts;
     };
     PerLife<Life> life_{this};
 };

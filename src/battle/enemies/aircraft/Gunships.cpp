@@ -150,7 +150,7 @@ void HeliGBMove::StateAction() {
     switch (life_->currentState) {
     case State::OnLeftRightPosFont:
     case State::OnLeftRightPosBack:
-        tempMoveSpeed = std::min(tempMoveSpeed + 0.2f * Frames(), moveSpeed);
+        tempMoveSpeed = std::min(tempMoveSpeed + 0.2f * framesPassed(), moveSpeed);
         Pitch(std::min(moveSpeed - tempMoveSpeed, 15.f), 1);
         return Fly(FlyUpOnMoveToAroundPos());
     case State::ToAttackPosGun:

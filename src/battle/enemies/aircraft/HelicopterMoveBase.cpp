@@ -70,14 +70,14 @@ void HelicopterMoveBase::LevelOut() {
 // ---- the crash
 
 void HelicopterMoveBase::Dive() {
-    tempMoveSpeed = std::min(tempMoveSpeed + 0.2f * Frames(), moveSpeed);
+    tempMoveSpeed = std::min(tempMoveSpeed + 0.2f * framesPassed(), moveSpeed);
     Whirl(40, 0.12f);
 }
 
 void HelicopterMoveBase::Whirl(float pitch, float pitchSpeed) {
     Move({0, dropSpeedOnTime.at(diveTime), 0.5f});
     Pitch(pitch, pitchSpeed);
-    rotaBody->setLocalRotation(euler(0, 2 * Frames(), 0) * rotaBody->localRotation());
+    rotaBody->setLocalRotation(euler(0, 2 * framesPassed(), 0) * rotaBody->localRotation());
 }
 
 }

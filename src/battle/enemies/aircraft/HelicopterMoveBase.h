@@ -37,9 +37,8 @@ protected:
     bool HasTargetOnRight() const;         // once it is on its way there
     void StretchDestination(float times);  // away from the player
     void PitchBySpeed(float times, float speed,
-                      float limit);                     // nose down by the speed that it has yet to gain
-    void LevelOut();                                    // its pitch passes to its body
-    static float Frames() { return FrameTime() * 60; }  // for amounts that are told by the frame
+                      float limit);  // nose down by the speed that it has yet to gain
+    void LevelOut();                 // its pitch passes to its body
 
     void Dive() override;
     void Whirl(float pitch, float pitchSpeed);

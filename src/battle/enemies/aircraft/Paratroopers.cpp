@@ -177,7 +177,7 @@ void VornK29Move_script::Cruise(Posture posture) {
 
 void VornK29Move_script::Brake() {
     if (tempMoveSpeed > 3) {
-        tempMoveSpeed = std::max(tempMoveSpeed - 0.3f * Frames(), 3.f);
+        tempMoveSpeed = std::max(tempMoveSpeed - 0.3f * framesPassed(), 3.f);
         Pitch(-15, 1.2f);
         if (tempMoveSpeed < 20) Pitch(0, 1.2f);
     }
@@ -185,7 +185,7 @@ void VornK29Move_script::Brake() {
 }
 
 void VornK29Move_script::Support() {
-    tempMoveSpeed = std::max(tempMoveSpeed - Frames() / 3, 3.f);
+    tempMoveSpeed = std::max(tempMoveSpeed - framesPassed() / 3, 3.f);
     AimAndAttack(rotaSpeed / 3, 2 * numberRockerFireOnceTime);
 }
 

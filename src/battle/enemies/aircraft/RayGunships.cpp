@@ -85,7 +85,8 @@ void HeliMove::Steer(Vec3 to, float climb, float pitch) {
 void HeliMove::StateAction() {
     HeliState state = life_->heliState;
     bool rams = state == HeliState::StretchDistance || state == HeliState::OnSuicide;
-    tempMoveSpeed = state == HeliState::AttackTarget ? tempMoveSpeed + attackSpeedUp * Frames() : moveSpeed;
+    tempMoveSpeed =
+        state == HeliState::AttackTarget ? tempMoveSpeed + attackSpeedUp * framesPassed() : moveSpeed;
     tempRotaSpeed =
         state == HeliState::AttackTarget ? 0 : horizonAngleSpeed + (rams ? horizonAngleSpeedAddOnSuicide : 0);
     float lean = moveSpeed / 60 * angleBodyOnMove, &climb = life_->HightAddOnAttack;
@@ -93,9 +94,9 @@ void HeliMove::StateAction() {
     case HeliState::MoveToPlayer:
         return Steer(target->position() + Up * attackHight, 0, lean);
     case HeliState::AttackTarget:
-        return Steer(target->position(), climb += attackHightUp * Frames(), attackAngle);
+        return Steer(target->position(), climb += attackHightUp * framesPassed(), attackAngle);
     case HeliState::MoveBackStartPos:
-        return Steer(life_->startPos, std::max(climb -= attackHightUp * Frames(), 0.f), lean);
+        return Steer(life_->startPos, std::max(climb -= attackHightUp * framesPassed(), 0.f), lean);
     case HeliState::StretchDistance:
         return Steer(life_->startPos, 0.01f, lean);
     case HeliState::OnSuicide:
@@ -147,7 +148,7 @@ void HeliSHMove::ChangeToAttackDestination() {
 void HeliSHMove::SetState() {
     HeliSHState& state = life_->heliSHState;
     if (state == HeliSHState::Attack) {
-        if ((life_->attackDurationCount += FrameTime()) <= attackDuration) return;
+        if (world().time() < life_->attackEnds) return;
         // Off to the front, so that the player can keep it in sight on any map.
         FlyTo(TUtilities::GetPosAroundTarget(*target, random().range(-25.f, 25.f), startPosDistance,
                                              startPosHight));
@@ -161,7 +162,7 @@ void HeliSHMove::SetState() {
     } else {
         life_->way = TUtilities::IsRight(*object(), *target) ? 1 : -1;
         life_->addZrota = -10 * life_->way;
-        life_->attackDurationCount = 0;
+        life_->attackEnds = world().time() + attackDuration;
         gun->startRoutine(gun->OnAttackAction(life_->way < 0, attackRate));
         state = HeliSHState::Attack;
     }
@@ -176,7 +177,7 @@ void HeliSHMove::StateAction() {
 void HeliSHMove::Circle() {
     SceneObject& heli = *object();
     Vec3 middle = target->position(), out = heli.position() - middle;
-    life_->addZrota += 0.05f * Frames() * life_->way;
+    life_->addZrota += 0.05f * framesPassed() * life_->way;
     Quat flankOn = lookRotation(-out) * euler(0, -90 * life_->way, life_->addZrota);
     Quat round = angleAxis(moveSpeed * FrameTime() * life_->way, Up);
     heli.setRotation(round * turnToward(heli.rotation(), flankOn, horizonAngleSpeed * FrameTime()));

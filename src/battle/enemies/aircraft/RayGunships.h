@@ -88,7 +88,7 @@ class HeliSHMove : public HelicopterMoveBase {
     FIELD_WITH(horizonAngleSpeed, 50, float);  // degrees a second
     FIELD_WITH(attackDistance, 80, float);
     FIELD_WITH(attackHight, 5, float);
-    FIELD_WITH(attackDuration, 2, float);  // counted in decisions: it circles three times as long
+    FIELD_WITH(attackDuration, 6, float);  // seconds of its circle
     FIELD_WITH(attackRate, 0.2f, float);   // seconds between rays
     FIELD_WITH(startPosDistance, 150, float);
     FIELD_WITH(startPosHight, 20, float);
@@ -108,7 +108,7 @@ private:
 
     struct Life {
         HeliSHState heliSHState = HeliSHState::MoveToPlayer;
-        float attackDurationCount = 0;
+        float attackEnds = 0;
         float way = 1;       // 1: clockwise, with the player on its right
         float addZrota = 0;  // degrees of roll
     };

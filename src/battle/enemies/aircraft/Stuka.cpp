@@ -63,7 +63,9 @@ void Stuka_Move_Script::StartDive() {
 
 void Stuka_Move_Script::DiveAtTarget() {
     GrowTrails(smokeTrails, 0.01f);
-    bool onTarget = TUtilities::RotaToTargetReturn(*object(), target->position(), tempRotaSpeed, 3);
+    // Of what it turns anyway, a third more: as much at each decision as Fly does in a frame.
+    bool onTarget =
+        TUtilities::RotaToTargetReturn(*object(), target->position(), tempRotaSpeed / framesPassed(), 3);
     bool showsOff = life_->statecount >= PlainDives;
     float before = des.distance;
     des.CalculatorDis(object()->position());

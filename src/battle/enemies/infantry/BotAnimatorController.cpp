@@ -56,7 +56,7 @@ void BotAnimatorController::onDeactivated() {
 // ---- what he is seen to do
 
 void BotAnimatorController::onFrame() {
-    if (world().frameCount() % 3 != 0 || isOtherAction_ || bot_->Dead || world().frameTime() == 0) return;
+    if (!looks_.isDue(3) || isOtherAction_ || bot_->Dead) return;
     Vec3 place = object()->position();
     bool moved = lengthSquared(place - std::exchange(lastPosition_, place)) > 0.0001f;
     if (std::exchange(isMoving_, moved) && !moved) RandomAnim();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/Name.h"
+#include "engine/scene/Pace.h"
 #include "engine/scene/SceneObject.h"
 #include "game.h"
 
@@ -85,6 +86,7 @@ private:
 
     Ref<BotNetwork> bot_;
     Vec3 lastPosition_{0};
+    EveryFrames looks_;
     Stance stance_ = Stance::Standing;
     bool isMoving_ = false, isOtherAction_ = false, isOnRope_ = false;
     float deathStyle_ = 0;

@@ -27,6 +27,7 @@ void HumanMoveBase::onActivated() {
     for (auto& hit : {botNet->IsHit1, botNet->IsHit2, botNet->IsHit3})
         hit->AddListener({this, &HumanMoveBase::OnGetHit});
     botAction.clear();
+    edgesUntil_ = 0;
     endDestination = destination = Nowhere;
     tempMoveSpeed = 4;
     if (auto stats = botNet->Stats()) moveSpeed = tempMoveSpeed = stats->moveSpeed;
@@ -135,7 +136,16 @@ void HumanMoveBase::BotMoveAction() {
     if (distance(place, destination) <= botAgent->radius + 0.1f) {
         if (++pathIter == corners) OnBotStopMove();
     } else if (botAgent->isEnabled() && botAgent->isOnMesh())
-        botAgent->move(object()->forward() * (world().frameTime() * tempMoveSpeed));
+        Walk(world().frameTime() * tempMoveSpeed);
+}
+
+// He turns in a bow, and may end up behind a wall that his path led round.
+void HumanMoveBase::Walk(float metres) {
+    constexpr float TimeToGetRound = 1;  // seconds
+    if (world().time() < edgesUntil_) return EdgeTowards(*botAgent, endDestination, metres);
+    const Vec3 before = object()->position();
+    botAgent->move(object()->forward() * metres);
+    if (distance(before, object()->position()) < metres / 4) edgesUntil_ = world().time() + TimeToGetRound;
 }
 
 void HumanMoveBase::OnBotStopMove() {

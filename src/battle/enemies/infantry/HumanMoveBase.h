@@ -117,11 +117,13 @@ private:
     void StandOnGround();
     void SettleAt(Vec3 throwPoint);
     bool PlanPath();
+    void Walk(float metres);
     int DeadType() const;
 
     Ref<BotNetwork> car_;  // that he is climbing out of
     Vec3 landPos_{0};
     float dropSpeed_ = 15;
+    float edgesUntil_ = 0;
 };
 
 }

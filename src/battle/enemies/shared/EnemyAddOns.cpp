@@ -11,7 +11,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Pace.h"
 #include "engine/view/Renderer.h"
 #include "framework/util/TMK_Helper.h"
 
@@ -91,7 +91,7 @@ void RotationRocketRamboATV::onActivated() {
 
 void RotationRocketRamboATV::onFrame() {
     constexpr Vec3 Sides[] = {Right, -Right, Up, -Up};
-    object()->rotate({0, 0, rotaSpeed});
+    object()->rotate({0, 0, rotaSpeed * framesPassed()});
     flown_ += world().frameTime();
     for (int i = 0; i < 4; ++i) posDistance[i]->setLocalPosition(Sides[i] * distanceByTime.at(flown_));
 }

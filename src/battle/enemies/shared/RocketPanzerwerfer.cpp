@@ -5,7 +5,7 @@
 #include "config/model/Damage.h"
 #include "engine/motion/Tween.h"
 #include "engine/physics/Collider.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Pace.h"
 #include "engine/sound/SoundSource.h"
 
 namespace game {
@@ -86,7 +86,8 @@ void RocketPanzerwerfer::Climb() {
 
 void RocketPanzerwerfer::NoseOver() {
     Vec3& way = flight_->way;
-    way = {0, std::max(way.y - dropSetting.x, -1.f), std::max(way.z - dropSetting.y, 0.5f)};
+    const Vec2 lost = dropSetting * framesPassed();
+    way = {0, std::max(way.y - lost.x, -1.f), std::max(way.z - lost.y, 0.5f)};
     if (way.y >= -dropValue) return;
     Show(fireEf);
     flight_->diveHeight = object()->position().y;
@@ -97,8 +98,9 @@ void RocketPanzerwerfer::Dive() {
     constexpr float Acceleration = 60;
     flight_->speed = std::min(2 * flight_->launchSpeed, flight_->speed + Acceleration * world().frameTime());
     Vec3& way = flight_->way;
+    const Vec2 won = increatSpeedSetting * framesPassed();
     if (object()->position().y > flight_->diveHeight * 0.5f)
-        way = {0, std::min(way.y + increatSpeedSetting.x, 0.f), std::min(way.z + increatSpeedSetting.y, 1.f)};
+        way = {0, std::min(way.y + won.x, 0.f), std::min(way.z + won.y, 1.f)};
     else
         way = Forward;
 }

@@ -7,7 +7,7 @@
 #include "config/model/Maps.h"
 #include "engine/motion/Tween.h"
 #include "engine/navigation/NavAgent.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Pace.h"
 #include "engine/view/Renderer.h"
 #include "framework/util/Extensions.h"
 
@@ -71,8 +71,8 @@ void D_DeadByExplosion::PointDead(Vec3 throwPoint) {
 
 void D_DeadByExplosion::onFrame() {
     if (!settling_ || progress_ > 1 || object()->parent()) return;
-    progress_ += 0.01f;
-    object()->setPosition(lerp(object()->position(), restingPlace_, progress_));
+    progress_ += 0.01f * framesPassed();
+    object()->setPosition(lerp(object()->position(), restingPlace_, eased(progress_)));
 }
 
 // ---- D_Tank_Shot

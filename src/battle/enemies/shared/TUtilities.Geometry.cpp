@@ -1,9 +1,9 @@
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/weapon/BaseTurret.h"
 #include "engine/motion/Tween.h"
-#include "engine/navigation/Navigation.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Pace.h"
 
 namespace game::TUtilities {
 
@@ -174,6 +174,15 @@ bool FindPosOnNav(Vec3 checkPos, float distanceCheck, Vec3& resultPos) {
     return found;
 }
 
+void EdgeTowards(NavAgent& agent, Vec3 point, float metres) {
+    NavPath path;
+    if (!agent.calculatePath(point, path)) return;
+    const Vec3 place = agent.object()->position();
+    for (Vec3 corner : path.corners)
+        if (Vec3 way = SetPosY(corner - place, 0); length(way) > 0.1f)
+            return agent.move(moveToward(Vec3(0), way, metres));
+}
+
 std::optional<Vec3> GroundBelow(Vec3 from, float depth, int layers) {
     if (auto hit = physics::ray({from, -Up}, depth, layers, physics::Triggers::Pass)) return hit.point;
     return std::nullopt;
@@ -251,9 +260,10 @@ void TiltBodyOnMove(SceneObject& rotaBody, float TurnTiltSpeed, float TurnTiltFo
 }
 
 float CalculatorSubtracHover(float SubtracAngle, float TurnTiltSpeed, float subtracHover) {
-    if (SubtracAngle > TurnTiltSpeed) return std::min(1.f, subtracHover + TurnTiltSpeed);
-    if (SubtracAngle < -TurnTiltSpeed) return std::max(-1.f, subtracHover - TurnTiltSpeed);
-    return moveToward(subtracHover, 0, TurnTiltSpeed);
+    const float step = TurnTiltSpeed * framesPassed();
+    if (SubtracAngle > step) return std::min(1.f, subtracHover + step);
+    if (SubtracAngle < -step) return std::max(-1.f, subtracHover - step);
+    return moveToward(subtracHover, 0, step);
 }
 
 // ---- curves

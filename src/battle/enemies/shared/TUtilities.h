@@ -5,6 +5,7 @@
 #include "game.h"
 
 namespace engine {
+class NavAgent;
 namespace physics {
 struct Hit;
 }
@@ -65,6 +66,8 @@ inline Vec3 SetPosY(Vec3 pos, float ySet) { return {pos.x, ySet, pos.z}; }
 bool CheckDistance(Vec3 startPos, Vec3 endPos, float checkDistance);  // nearer than that
 bool IsRight(const SceneObject& target, const SceneObject& checkObj);
 bool FindPosOnNav(Vec3 checkPos, float distanceCheck, Vec3& resultPos);
+// A step towards a point along the very edge of what is in the way, wherever the unit faces.
+void EdgeTowards(NavAgent& agent, Vec3 point, float metres);
 // The ground of these layers straight below a point, if there is any within `depth`.
 std::optional<Vec3> GroundBelow(Vec3 from, float depth, int layers);
 float GetRandom(Vec2 minMaxValue);

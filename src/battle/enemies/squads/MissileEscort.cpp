@@ -84,7 +84,7 @@ Routine SherpaRWSMove::DriftAround() {
         Vec3 before = car.position(), ahead;
         if (left > edgesUntil &&
             FindPosOnNav(centre + angleAxis(-60, Up) * normalized(spoke) * radius, 5, ahead)) {
-            EdgeTowards(ahead, length(movement) / std::max(FrameTime(), 0.001f));
+            EdgeTowards(*botAgent, ahead, length(movement));
         } else {
             botAgent->move(movement);
             if (distance(before, car.position()) < length(movement) / 3) edgesUntil = left - 0.5f;  // a rock

@@ -6,6 +6,7 @@
 #include "battle/enemies/shared/TUtilities.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
+#include "engine/scene/Pace.h"
 
 namespace game {
 
@@ -159,7 +160,7 @@ void SherpaM2H2Move::Reposition() {
 void SherpaM2H2Move::CheckStuck() {
     const bool wasBackingUp = moveBack;
     if (life_->backsUpFor > 0) {
-        tempMoveSpeed = wasBackingUp ? std::min(tempMoveSpeed + 0.07f, moveSpeed) : 0.5f;
+        tempMoveSpeed = wasBackingUp ? std::min(tempMoveSpeed + SpeedUp * framesPassed(), moveSpeed) : 0.5f;
         life_->backsUpFor -= FrameTime();
         moveBack = life_->backsUpFor > 0;
     } else

@@ -9,6 +9,7 @@
 #include "engine/math/RandomPoint.h"
 #include "engine/motion/Tween.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/scene/Pace.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/view/Renderer.h"
 
@@ -261,7 +262,7 @@ void CarMoveBase::OnSetback() {
 
 void CarMoveBase::WorkFree() {
     constexpr float Speed = 3;  // metres a second
-    EdgeTowards(endDestination, Speed);
+    TUtilities::EdgeTowards(*botAgent, endDestination, Speed * FrameTime());
     SetWheelRota();
     worksFreeFor_ -= FrameTime();
     if (worksFreeFor_ > 0) return;
@@ -269,21 +270,12 @@ void CarMoveBase::WorkFree() {
     CalculatePath();
 }
 
-void CarMoveBase::EdgeTowards(Vec3 point, float speed) {
-    NavPath path;
-    if (!botAgent->calculatePath(point, path)) return;
-    Vec3 place = object()->position();
-    for (Vec3 corner : path.corners)
-        if (Vec3 way = TUtilities::SetPosY(corner - place, 0); length(way) > 0.1f)
-            return botAgent->move(moveToward(Vec3(0), way, speed * FrameTime()));
-}
-
 void CarMoveBase::CheckStuck() {
     if (auto gotOn = CheckProgress()) {
         if (*gotOn == moveBack) tempMoveSpeed = 0.5f;  // it begins to back up, or has come free by that
         moveBack = !*gotOn && !moveBack;
     }
-    tempMoveSpeed = std::min(tempMoveSpeed + 0.07f, moveSpeed);
+    tempMoveSpeed = std::min(tempMoveSpeed + SpeedUp * framesPassed(), moveSpeed);
 }
 
 int CarMoveBase::CheckStuckOnTracks() { return CheckProgress().value_or(true) ? 1 : -1; }
@@ -298,7 +290,7 @@ void CarMoveBase::RotaWheelY(Quat wanted) {
 void CarMoveBase::SetWheelRota() {
     if (wheelChain) wheelChain->setOffset("_MainTex", {0, World::get().time() * -0.5f});
     for (auto& wheel : {wheelBehindX, wheelLeftRotaX, wheelRightRotaX})
-        if (wheel) wheel->rotate({wheelStep, 0, 0});
+        if (wheel) wheel->rotate({wheelStep * framesPassed(), 0, 0});
 }
 
 void CarMoveBase::SetMoveSpeed(float speed) {

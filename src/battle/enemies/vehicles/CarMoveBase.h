@@ -93,8 +93,6 @@ protected:
     virtual Routine ReCalculatorPath();
     virtual void BotMoveAction();
     virtual void Steer();
-    // One frame's step along the very edge of what is in its way, wherever its nose points.
-    void EdgeTowards(Vec3 point, float speed);
     virtual float TurnRate() const;  // radians a second, of one that is not on wheels
     virtual float DriveSpeed();      // in this frame, before it brakes for a corner; negative: backwards
     virtual void CheckStuck();
@@ -123,6 +121,7 @@ protected:
     Vec3 endDestination = Nowhere, destination = Nowhere;  // the goal, and the corner on the way
     NavPath m_Path;
     int pathIter = 1;
+    static constexpr float SpeedUp = 0.07f;     // metres a second, each frame
     float tempMoveSpeed = 0;                    // metres a second, before the curves
     Vec3 movement{0};                           // of the last frame
     float countTime = 0, countTimeSpeedUp = 0;  // seconds of the sway, and of the drive

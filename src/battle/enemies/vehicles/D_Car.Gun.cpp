@@ -9,10 +9,11 @@
 #include "config/model/Turrets.h"
 #include "engine/motion/Tween.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/scene/Pace.h"
 
 namespace game {
 
-static constexpr float ShotGap = 1.5f;  // seconds
+static constexpr float ShotGap = 1.5f, SteadyTime = 0.48f;  // seconds
 
 void D_Car::StartsFire() {
     CancelTurretTweens();
@@ -39,19 +40,22 @@ void D_Car::Aim(Vec3 at) {
     float& Q = life_->Q;
 
     Quat heading = lookRotation(TUtilities::SetPosY(wayFrom(*Yaw), 0));
-    Yaw->setLocalRotation(slerp(Yaw->localRotation(), heading, Q * life_->slow_time));
+    Yaw->setLocalRotation(slerp(Yaw->localRotation(), heading, eased(Q * life_->slow_time)));
     if (angleBetween(Yaw->localRotation(), heading) >= 1) {
         float eagerness = life_->StyleTurret == FiresOnTheMove ? 0.3f : life_->StyleTurret == 2 ? 0.1f : 0;
         if (Q < 1.12f)
             Q += FrameTime() * eagerness / std::max(Stats()->TurretAttribute->YawTimeToward, 0.01f);
     } else {
-        if (Q < 2) Q += 0.005f;
-        if (life_->ActionBase < 30 && ++life_->ActionBase == 29) Fire();
+        if (Q < 2) Q += 0.005f * framesPassed();
+        if (!life_->fires && (life_->onMark += FrameTime()) >= SteadyTime) {
+            life_->fires = true;
+            Fire();
+        }
     }
 
     Vec3 angles = Pitch->localEulerAngles();
     angles.x = eulerAngles(lookRotation(wayFrom(*Pitch))).x;
-    Pitch->setLocalRotation(lerp(Pitch->localRotation(), euler(angles), 2 * FrameTime() + Q));
+    Pitch->setLocalRotation(lerp(Pitch->localRotation(), euler(angles), 2 * FrameTime() + eased(Q)));
 }
 
 void D_Car::Fire() {
@@ -76,7 +80,8 @@ Routine D_Car::Firing() {
     }
     co_await seconds(0.2f);
     if (life_->electric) co_await seconds(10 - ShotGap * float(numberBullet));
-    life_->ActionBase = 0;
+    life_->onMark = 0;
+    life_->fires = false;
     life_->Q = 0;
     life_->DoneFire = true;
     life_->StartsFiring = false;

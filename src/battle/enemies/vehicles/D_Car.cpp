@@ -13,6 +13,7 @@
 #include "engine/motion/MotionClip.h"
 #include "engine/motion/Tween.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/scene/Pace.h"
 #include "engine/ui/Image.h"
 #include "framework/util/Extensions.h"
 
@@ -61,7 +62,7 @@ void D_Car::onFrame() {
     auto stats = Stats();
     if (!stats) return;
     if (life_->turnback) navAgent->move(object()->forward() * (-5 * FrameTime()));
-    if (navAgent->acceleration <= stats->moveSpeed) navAgent->acceleration += 0.1f;
+    if (navAgent->acceleration <= stats->moveSpeed) navAgent->acceleration += 0.1f * framesPassed();
     if (life_->kind == Kind::Bomb && !IsDead()) CheckFuse();
     bool aims =
         life_->StartsFiring && Yaw && Pitch && stats->TurretAttribute && !life_->electric && !IsDead();

@@ -101,8 +101,9 @@ protected:
 
         int StyleTurret = 0;
         bool StartsFiring = false, DoneFire = true;
-        float Q = 0;          // the part of the way that the turret turns each frame
-        int ActionBase = 0;   // frames on its mark
+        float Q = 0;       // the part of the way that the turret turns each frame
+        float onMark = 0;  // seconds that it has held its mark
+        bool fires = false;
         float slow_time = 1;  // of its aiming
         bool electric = false;
 

@@ -6,6 +6,7 @@
 #include "config/model/Turrets.h"
 #include "config/rules/Find.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Pace.h"
 
 namespace game {
 
@@ -92,7 +93,7 @@ Routine TurretCarMove::AimWithLauncherAt(float angle, float step) {
                                         turretRotaSpeed, Up, 2);
         if (!raised) {
             const float pitch = ConvertAngle180(rotaRocketLanch->localEulerAngles().x);
-            rotaRocketLanch->setLocalEulerAngles({lerp(pitch, -angle, step), 0, 0});
+            rotaRocketLanch->setLocalEulerAngles({lerp(pitch, -angle, eased(step)), 0, 0});
             raised = pitch < 1 - angle;
         }
         co_await nextFrame();
@@ -156,7 +157,7 @@ void TurretCarMove::EaseTurretBack(float pace) {
 
 void TurretCarMove::RotaTurretToForward() {
     life_->rotaCountTime += 0.3f * FrameTime();
-    const float part = life_->returnPace > 0 ? life_->returnPace * FrameTime() : life_->rotaCountTime;
+    const float part = life_->returnPace > 0 ? life_->returnPace * FrameTime() : eased(life_->rotaCountTime);
     rotaTurret->setLocalRotation(lerp(rotaTurret->localRotation(), NoRotation, part));
 }
 
@@ -170,7 +171,8 @@ void TurretCarMove::RotaWheelY(Quat wanted) {
 void TurretCarMove::SetWheelRota() {
     Base::SetWheelRota();
     if (ListWheelRotaX)
-        for (auto& wheel : ListWheelRotaX) wheel->rotate({moveBack ? -wheelStep : wheelStep, 0, 0});
+        for (auto& wheel : ListWheelRotaX)
+            wheel->rotate({(moveBack ? -wheelStep : wheelStep) * framesPassed(), 0, 0});
 }
 
 }

@@ -98,12 +98,12 @@ void RotaBodyOnMap::HaveNewPath() {
 
 void RotaBodyOnMap::onFrame() {
     if (!enableCheckMap) return;
-    if (++frameCount_ >= checkMapRation && !object()->parent()) LookAtGround();
-    rotaBody->setLocalRotation(lerp(rotaBody->localRotation(), euler(pitch_, 0, roll_), smoothenSpeed));
+    if (looks_.isDue(checkMapRation) && !object()->parent()) LookAtGround();
+    rotaBody->setLocalRotation(
+        lerp(rotaBody->localRotation(), euler(pitch_, 0, roll_), eased(smoothenSpeed)));
 }
 
 void RotaBodyOnMap::LookAtGround() {
-    frameCount_ = 0;
     Vec3 start = object()->position(), found;
     if (startCheckPos && navigation::nearest(startCheckPos->position(), 3, found)) start = found;
     if (navigation::nearest(mapCheckPos->position(), 5, found) && !same(found, start))

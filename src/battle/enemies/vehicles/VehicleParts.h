@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/enemies/shared/UnitPart.h"
 #include "engine/motion/Curve.h"
+#include "engine/scene/Pace.h"
 #include "engine/scene/StepList.h"
 
 namespace engine {
@@ -94,7 +95,7 @@ private:
     std::optional<float> RollOfGround() const;
 
     float pitch_ = 0, roll_ = 0;
-    int frameCount_ = 0;
+    EveryFrames looks_;
 };
 
 // Rocks a vehicle's body when it stops, sets out and fires. Curves are degrees over seconds.

@@ -45,13 +45,14 @@ void bringTo(const NamedBattle& battle, bool startingGear, Player& player, const
         if (auto owned = find(player.Account->WeaponInfos, &WeaponInfo::WeaponID, weapon->WeaponID))
             owned->WeaponState = weapon->WeaponState;
 
-    // Guardian, ranked mission and trial come after all missions of their region.
+    // Guardian and ranked mission come after all missions of their region, its trial before them.
     const bool isLesson = battle.mode == ModeType::Tutorial,
-               isPlain = isLesson || battle.mode == ModeType::Dunecrest;
+               comesFirst =
+                   isLesson || battle.mode == ModeType::Dunecrest || battle.mode == ModeType::WeaponDunecrest;
     for (auto& mission : config.BattleConfig->PVEConfig->DunecrestConfigs) {
         const int region = mission->FightConfig->Score, levels = mission->FightConfig->FightLevels.size();
         if (region > battle.region()) continue;
-        const int won = region == battle.region() && isPlain ? battle.place : levels;
+        const int won = region == battle.region() && comesFirst ? battle.place : levels;
         info.Progress.set(region, won);
         if (won == levels) info.DunecrestScore = region + 1;
         if (won > 0 && !isLesson) meet({.mission = mission, .place = won - 1});

@@ -5,6 +5,8 @@
 #include "config/model/api/Account.h"
 #include "config/rules/Find.h"
 #include "framework/packages/TMK_FileHelper.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "state/queries/Loading.h"
 #include "text/Casing.h"
 #include "text/Format.h"
@@ -30,9 +32,11 @@ bool MapNeedsDownload(const Text& package, const List<Ref<MetaFileInfo>>& downlo
 Text PackageMissingForBattle(const Text& map, const Ref<GetAccountResponseData>& account,
                              const List<Ref<MetaFileInfo>>& downloaded) {
     std::vector<Text> packages = {toLower(map)};
+    auto addWeapon = [&](int id) { packages.push_back(Format("fp_weapon{0}", id)); };
+    if (auto& player = *Config::PlayerData; player.IsDunecrestTryWeaponMode() && player.TryWeaponId)
+        addWeapon(player.TryWeaponId);
     for (auto& weapon : orEmpty(account ? account->WeaponInfos : nullptr))
-        if (weapon->WeaponState == WeaponState::Equipped)
-            packages.push_back(Format("fp_weapon{0}", weapon->WeaponID));
+        if (weapon->WeaponState == WeaponState::Equipped) addWeapon(weapon->WeaponID);
     for (auto& turret : orEmpty(account ? account->TurretInfos : nullptr))
         if (turret->TurretState == TurretState::Equipped)
             packages.push_back(Format("fp_turret{0}", turret->TurretID));

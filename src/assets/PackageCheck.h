@@ -14,7 +14,8 @@ bool NeedsDownload(const Text& package, const List<Ref<MetaFileInfo>>& downloade
 // manifest does not list it, and an old one also where the manifest would let it pass.
 bool MapNeedsDownload(const Text& package, const List<Ref<MetaFileInfo>>& downloaded);
 
-// The first that must be downloaded of a map's and of those of what the account has equipped; null when none.
+// The first that must be downloaded of a map's, of the gun's that the chosen trial lends, and of those of
+// what the account has equipped; null when none.
 Text PackageMissingForBattle(const Text& map, const Ref<GetAccountResponseData>& account,
                              const List<Ref<MetaFileInfo>>& downloaded);
 

@@ -1,19 +1,24 @@
 #include "app/script/BattleStart.h"
 #include "account/C_DataManager.h"
+#include "assets/PackageCheck.h"
 #include "battle/player/PlayerManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Bots.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Missions.h"
+#include "config/model/Versions.h"
+#include "config/rules/Find.h"
 #include "config/rules/NamedBattle.h"
 #include "engine/files/Files.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
 #include "framework/packages/AssetBundleName.h"
+#include "framework/packages/MetaFileInfo.h"
 #include "state/Config.h"
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Loading.h"
 #include "switchboard/C_UIManager.h"
 
 namespace app {
@@ -21,13 +26,29 @@ namespace app {
 using namespace game;
 namespace fs = std::filesystem;
 
-// As if the player had downloaded every package of this build.
-static void linkPackages() {
+static void link(const fs::path& package) {
     std::error_code there;
+    fs::create_symlink(fs::absolute(package), Folders::writable() / package.filename(), there);
+}
+
+// As if the player had downloaded every package of this build, but for guns and turrets.
+static void linkPackages() {
     for (auto& file : fs::directory_iterator(Folders::shipped().parent_path() / "downloads"))
-        if (!file.path().has_extension())
-            fs::create_symlink(fs::absolute(file.path()), Folders::writable() / file.path().filename(),
-                               there);
+        if (!file.path().has_extension() && !file.path().filename().string().starts_with("fp_"))
+            link(file.path());
+}
+
+// Of those he has what the mission panel fetches before this battle: what it forgets is missing here, too.
+static void linkGear(const Text& map) {
+    auto downloaded = List<Ref<MetaFileInfo>>::empty();
+    while (Text missing = PackageMissingForBattle(map, C_DataManager::GetAccountData(), downloaded)) {
+        link(Folders::shipped().parent_path() / "downloads" / AssetBundleName::Key(missing).str());
+        if (find(downloaded, &MetaFileInfo::Name, missing)) throw Fault("this build lacks " + missing.str());
+        auto info = make<MetaFileInfo>();
+        info->Name = missing;
+        info->Version = ConfigDataHelper::GetMetaFile(missing)->Version;
+        downloaded.add(info);
+    }
 }
 
 static bool hasMap(const Text& map) {
@@ -63,6 +84,7 @@ void BattleStart::choose() {
     if (!hasMap(level->MapName))
         throw Fault(name_ + " needs the map " + level->MapName.str() + ", which this build lacks");
     player.ChooseModeAndMap(battle.mode, battle.region(), level->MapName);
+    linkGear(level->MapName);
     player.Convert(C_DataManager::GetAccountData());
 }
 

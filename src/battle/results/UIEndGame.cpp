@@ -1,4 +1,5 @@
 #include "battle/results/UIEndGame.h"
+#include "account/C_DataManager.h"
 #include "battle/loot/BoosterDropManager.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/GameClient.h"
@@ -192,9 +193,13 @@ void UIEndGame::BeforeRematch() {
     if (IsWon()) GameClient::Instance()->SetRePlay();
 }
 
+// The map opens on the next mission; after a trial, a guardian or a ranked battle on the first one not won.
 void UIEndGame::BeforeMenu() {
     int& level = player().CurrentDunecrestProgress;
-    if (IsWon()) level = level < LastLevel ? level + 1 : 0;
+    if (!player().IsDunecrestMode() && !player().IsTutorialMode())
+        level = C_DataManager::GetCampaignProcess(player().CurrentDunecrestScore);
+    else if (IsWon())
+        level = level < LastLevel ? level + 1 : 0;
 }
 
 }

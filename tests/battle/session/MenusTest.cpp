@@ -1,5 +1,7 @@
 #include "account/C_DataManager.h"
 #include "battle/session/GameClient.h"
+#include "battle/weapon/LocalWeapon.h"
+#include "battle/weapon/PlayerInventory.h"
 #include "config/model/Account.h"
 #include "config/model/Features.h"
 #include "config/model/api/Account.h"
@@ -212,6 +214,34 @@ TEST_F(MenusTest, AnAdvertOpensALockedMapAndCountsOnce) {
     awaitBattle();
     EXPECT_EQ(client().myFightConfig->MapName, "scene_Dunecrest7");
     EXPECT_EQ(account().AccountInfo->NewMapAdRemain, trials - 1);
+}
+
+// He owns nothing yet, and has downloaded no gun.
+TEST_F(MenusTest, ATrialBringsItsGunToANewPlayerAndLeadsBackToHisNextMission) {
+    enter("trial-0");
+    touch("Battle");
+    touch("Trial");
+    picture("trial-panel.png");
+    touch("PlayBtn");
+    awaitBattle();
+    auto inventory = player().PlayerInventory;
+    ASSERT_TRUE(inventory->currentWeapon);
+    EXPECT_EQ(inventory->currentWeaponData->WeaponId, client().GetTryWeaponId());
+
+    ASSERT_TRUE(until(
+        [] {
+            BotManager::Instance()->KillAll();
+            return app::Seen().find("MenuBtn");
+        },
+        300));
+    touch("MenuBtn");
+    ASSERT_TRUE(until([] { return shows("E_LPopupOffer"); }, 60)) << "the gun for less";
+    Input::get().press(Key::Back);
+    pass(2);
+    picture("after-trial.png");
+    touch("PlayBtn");
+    awaitBattle();
+    EXPECT_EQ(client().GetDunecrestId(), 1);
 }
 
 TEST_F(MenusTest, TheGuideLetsOnlyItsControlBePressedAndLeadsIntoTheFirstLesson) {

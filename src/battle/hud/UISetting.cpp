@@ -14,7 +14,7 @@
 #include "framework/messaging/Connections.h"
 #include "services/SoundManager.h"
 #include "state/queries/Dunecrest.h"
-#include "text/ArsenalTexts.h"
+#include "text/BattleTexts.h"
 #include "text/PopupTexts.h"
 #include "text/TutorialTexts.h"
 #include "wiring/E_TMK_UI_Layer.h"
@@ -108,7 +108,7 @@ static void ask(Text question, Action<void()> yes) {
 }
 
 void UISetting::LoadButtonState() {
-    Write(quitGameText, isEarly() ? ButtonContent::QuitGame() : ButtonContent::EndGame());
+    Write(quitGameText, isEarly() ? PauseContent::Leave() : PauseContent::GiveUp());
 }
 
 void UISetting::HandleQuitGameClick() {

@@ -22,7 +22,7 @@
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Connection.h"
 #include "state/queries/Dunecrest.h"
-#include "text/ArsenalTexts.h"
+#include "text/BattleTexts.h"
 #include "text/Casing.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
@@ -187,7 +187,8 @@ void C_LSetting::InitInfo() {
 void C_LSetting::LoadButtonState() {
     if (!quitGameTxt) return;
     bool isEarly = world().timeSinceSceneLoad() < float(ConfigDataHelper::QuitTime());
-    quitGameTxt->setText(isEarly ? ButtonContent::QuitGame() : ButtonContent::EndGame());
+    quitGameTxt->setText(isEarly ? PauseContent::Leave() : PauseContent::GiveUp());
+    if (quitNoteTxt) quitNoteTxt->setText(isEarly ? PauseContent::LeaveNote() : PauseContent::GiveUpNote());
 }
 
 }

@@ -72,6 +72,7 @@ class C_LSetting : public TMK_UIComponent {
     FIELD(LANGUAGEObject, Ref<SceneObject>);
     OPTIONAL_FIELD(RESETPVEObject, Ref<SceneObject>);
     OPTIONAL_FIELD(quitGameTxt, Ref<Label>);
+    OPTIONAL_FIELD(quitNoteTxt, Ref<Label>);  // what comes of it
     // ---- accounts: the one in play, and all of this device
     FIELD(displayNameTxt, Ref<Label>);
     FIELD(myLevelTxt, Ref<Label>);

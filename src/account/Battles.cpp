@@ -1,4 +1,4 @@
-// What battles did to the account. They report to the server themselves and change the records here quietly.
+// What battles did to the account. They change the records here quietly.
 #include "account/Common.h"
 #include "config/model/Battle.h"
 #include "config/model/Boosters.h"
@@ -13,6 +13,52 @@
 namespace game {
 
 // ---- results
+
+static void bookProgress(const BattleResultRequestData& battle, int seconds) {
+    const bool won = battle.IsLastManStanding;
+    switch (battle.ModeType) {
+    case ModeType::Dunecrest:
+    case ModeType::Tutorial:
+        if (won)
+            C_DataManager::UpdateDunecrestScore(player().DunecrestScore, battle.BetIndex,
+                                                battle.CurrentProgress);
+        return;
+    case ModeType::WeaponDunecrest:
+        if (won)
+            C_DataManager::UpdateDunecrestTryWeaponScore(battle.BetIndex);
+        else
+            player().TryWeaponEventId = -1;
+        return;
+    case ModeType::BossDunecrest:
+        if (won) C_DataManager::UpdateDunecrestBossScore(battle.BetIndex);
+        return;
+    default:
+        auto& best = player().BestTimeEnd;
+        if (!best) best = Map<int, float>::empty();
+        best.set(battle.BetIndex, std::max(best.get(battle.BetIndex), float(seconds)));
+    }
+}
+
+void C_DataManager::BookBattle(const BattleResultRequestData& battle,
+                               const BattleResultResponseData& answer) {
+    auto& p = player();
+    UpdateBattleResult(battle.Exp, battle.FarmCashEarnt, 0, 0, p.HealthKitCount, p.FinderCount,
+                       p.BandageKitCount, answer.RankPoint, p.IsSoloMode() && battle.IsLastManStanding);
+    UpdatCashAndGold(answer.NewCash, answer.NewGold);
+    UpdatEnergy(answer.Energy, answer.LastTimeGetEnergy);
+    UpdateFamer(p.FarmCash, p.FarmHealthKit, p.FarmFinder, p.FarmBandage, p.FarmRocket, p.FarmGrenade);
+    UpdateTicket(battle.Tickets);
+    if (battle.IsLastManStanding && battle.ModeType == ModeType::Tutorial)
+        GetTicketResponseData = nullptr;  // it may have brought one
+
+    --p.FreeEndGameAdRemain;
+    --p.FreeEndRoundAdRemain;
+    p.LevelNtf |= answer.LevelNtf;
+    p.QuestDone |= answer.QuestNtf;
+    const int seconds = int((battle.EndTimeUTC - battle.StartTimeUTC).totalSeconds());
+    p.TimePlayed += seconds;
+    bookProgress(battle, seconds);
+}
 
 void C_DataManager::UpdateBattleResult(int exp, int cashDrop, int cash, int gold, int healthKits, int finders,
                                        int bandages, int rankPoint, int soloWin) {
@@ -77,14 +123,13 @@ bool C_DataManager::CheckEndMap(const Ref<ModeDunecrestConfig>& mission) {
     return fight && fight->FightLevels && GetCampaignProcess(fight->Score) >= fight->FightLevels.size();
 }
 
-bool C_DataManager::UpdateDunecrestScore(int score) {
+bool C_DataManager::UpdateDunecrestScore(int score, int mission, int level) {
     auto* info = accountInfo();
     if (!info) return false;
     info->DunecrestScore = score;
     if (!info->Progress) info->Progress = Map<int, int>::empty();
-    int mission = player().CurrentDunecrestScore;
     if (int* done = info->Progress.find(mission))
-        *done += player().CurrentDunecrestProgress >= *done;
+        *done += level >= *done;
     else
         info->Progress.set(mission, 1);
     if (!CheckEndMap(ConfigDataHelper::GetDunecrestConfigByScore(score))) return false;

@@ -1,3 +1,4 @@
+#include "account/BattleReports.h"
 #include "account/Common.h"
 #include "config/model/Features.h"
 #include "config/rules/Tutorial.h"
@@ -126,12 +127,18 @@ static void addBorder(AccountInfo& info) {
     if (!info.BorderId) info.BorderId = FirstBorder;
 }
 
+// Battles that an earlier game could not report any more change the account that has just come.
+Response<GetAccountResponseData> C_DataManager::fetchAccount() {
+    auto answer = ask(SocketI->GetAccount);
+    auto info = answer && answer->Data ? answer->Data->AccountInfo : nullptr;
+    return info && BattleReports::SendLeftOver(info->AccountID) ? ask(SocketI->GetAccount) : answer;
+}
+
 // A refusal without an account is answered, but not kept: whoever tries again reaches the server.
 Response<GetAccountResponseData> C_DataManager::GetAccount() {
     if (GetAccountResponseData) return GetAccountResponseData;
     int account = accounts;
-    auto answer =
-        change([&] { return GetAccountResponseData ? GetAccountResponseData : ask(SocketI->GetAccount); });
+    auto answer = change([&] { return GetAccountResponseData ? GetAccountResponseData : fetchAccount(); });
     Response<game::GetAccountResponseData> response = answer;
     bool isNew = !GetAccountResponseData && account == accounts;
     if (!isNew || !response || !response->Data || !response->Data->AccountInfo) return response;

@@ -12,6 +12,8 @@ struct AddAmmoResponseData;
 struct AddBoosterRequestData;
 struct AddBoosterResponseData;
 struct AddTicketResponseData;
+struct BattleResultRequestData;
+struct BattleResultResponseData;
 struct FarmRemain;
 struct GetLeaderBoardDunecrestResponseData;
 struct MDunecrestLeaderboard;
@@ -219,13 +221,16 @@ public:
     static void StaticUpdateWeaponInfo(const List<Ref<WeaponInfo>>& weapons);
 
     // ---- battles (Battles.cpp)
+    // What the server has answered to a battle's report, by the mission that the report names.
+    static void BookBattle(const BattleResultRequestData& battle, const BattleResultResponseData& answer);
     static void UpdateBattleResult(int exp, int cashDrop, int cash, int gold, int healthKits, int finders,
                                    int bandages, int rankPoint, int soloWin);
     static void UpdatCashAndGold(int64_t cash, int64_t gold);
     static void UpdatEnergy(int energy, DateTime lastGain);
     static void UpdateFamer(Ref<FarmRemain> cash, Ref<FarmRemain> healthKit, Ref<FarmRemain> finder,
                             Ref<FarmRemain> bandage, Ref<FarmRemain> rocket, Ref<FarmRemain> grenade);
-    static bool UpdateDunecrestScore(int score);  // says whether the mission is now complete
+    // A level of a mission was won; says whether the mission that the player has come to is now complete.
+    static bool UpdateDunecrestScore(int score, int mission, int level);
     static bool CheckEndMap(const Ref<ModeDunecrestConfig>& mission);
     static bool IsRePlay();
     static bool IsRePlayBossMode();
@@ -253,11 +258,14 @@ public:
     static int GetCurrentDunecrestStar(int missionId);
     static Response<GetLeaderBoardDunecrestResponseData> GetLeaderBoardDunecrest(int missionId);
     static Response<GetLeaderBoardDunecrestResponseData> GetLeaderBoardDunecrestRank(int score);
+    // Null when the server does not answer.
     static List<Ref<MDunecrestLeaderboard>>
     UpdateLeaderBoardDunecrest(Ref<UpdateLeaderBoardDunecrestRequestData> run);
+    static List<Ref<MDunecrestLeaderboard>> GetBestRuns(int missionId);  // as far as they are known
 
 private:
     // ---- what operations do to the account, and announce
+    Response<game::GetAccountResponseData> fetchAccount();
     void fillPlayer(const game::GetAccountResponseData& account);
     void announceBalances();
     void UpdateCurrency(bool byWithCash, int64_t amount);

@@ -176,10 +176,14 @@ static void addToBoard(const UpdateLeaderBoardDunecrestRequestData& run) {
 List<Run> C_DataManager::UpdateLeaderBoardDunecrest(Ref<UpdateLeaderBoardDunecrestRequestData> run) {
     bool record = isRecord(*run);
     if (takeStars(*run) || record) {
-        C_ApiManager::UpdateLeaderBoardDunecrest(run);
+        if (!C_ApiManager::UpdateLeaderBoardDunecrest(run)) return nullptr;
         addToBoard(*run);
     }
-    auto runs = orEmpty(bestRuns.get(run->DunecrestId));
+    return GetBestRuns(run->DunecrestId);
+}
+
+List<Run> C_DataManager::GetBestRuns(int missionId) {
+    auto runs = orEmpty(bestRuns.get(missionId));
     sortRuns(runs);
     return runs;
 }

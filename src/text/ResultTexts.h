@@ -14,7 +14,8 @@ constexpr Phrase Level{"result_level", Case::Upper, "LEVEL {0}"};
 constexpr Phrase MoreCash{"result_more_cash", Case::Upper, "+{0} CASH"};
 constexpr Phrase Rounds{"result_rounds", Case::Converted, "{0} rounds"};
 constexpr Phrase EnergyCost{"result_energy", Case::Converted, "<icon=flash> {0} ENERGY"};
-constexpr Phrase LeaveUnpaid{"result_leave_unpaid", Case::Converted,
-                             "Headquarters cannot be reached. Leave without the pay for this battle?"};
+constexpr Phrase LeaveUnpaid{
+    "result_leave_unpaid", Case::Converted,
+    "Headquarters cannot be reached. The pay for this battle follows when it answers. Leave now?"};
 
 }

@@ -26,13 +26,14 @@ TEST_F(AfterBattle, RegionsOpenOneAfterTheOther) {
         model.CurrentDunecrestScore = win.region;
         model.CurrentDunecrestProgress = win.mission;
         EXPECT_EQ(C_DataManager::IsRePlay(), win.isReplay);
-        EXPECT_EQ(C_DataManager::UpdateDunecrestScore(model.DunecrestScore), win.completes);
+        EXPECT_EQ(C_DataManager::UpdateDunecrestScore(model.DunecrestScore, win.region, win.mission),
+                  win.completes);
         EXPECT_EQ(C_DataManager::GetCampaignProcess(win.region), win.done);
         EXPECT_EQ(info().DunecrestScore, win.reached);
         EXPECT_EQ(model.DunecrestScore, win.reached);
     }
     EXPECT_TRUE(C_DataManager::HavePlayCampaign());
-    EXPECT_TRUE(C_DataManager::UpdateDunecrestScore(1)) << "complete already";
+    EXPECT_TRUE(C_DataManager::UpdateDunecrestScore(1, 0, 1)) << "complete already";
     EXPECT_EQ(info().DunecrestScore, 1) << "which opens nothing";
 }
 

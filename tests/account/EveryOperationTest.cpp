@@ -738,14 +738,9 @@ TEST_F(EveryOperation, Battles) {
     auto response = C_ApiManager::BattleResult(battle);
     ASSERT_EQ(code(response), OK);
     EXPECT_TRUE(response->Data->LevelNtf);
-    C_DataManager::UpdateBattleResult(response->Data->EXP, 150, 0, 0, 0, 0, 3, 3, 0);
-    C_DataManager::UpdatCashAndGold(response->Data->NewCash, response->Data->NewGold);
-    C_DataManager::UpdatEnergy(response->Data->Energy, response->Data->LastTimeGetEnergy);
     info().FarmCash->PVE -= 150;
-    C_DataManager::UpdateFamer(info().FarmCash, info().FarmHealthKit, info().FarmFinder, info().FarmBandage,
-                               info().FarmRocket, info().FarmGrenade);
-    C_DataManager::UpdateTicket(battle->Tickets);
-    EXPECT_FALSE(C_DataManager::UpdateDunecrestScore(0)) << "one of two levels";
+    Config::PlayerData->BandageKitCount = 3;
+    C_DataManager::BookBattle(*battle, *response->Data);
     EXPECT_EQ(info().Cash, 100'150);
     EXPECT_EQ(Config::PlayerData->Energy, 95);
     expectAgreement();

@@ -51,11 +51,11 @@ void joinMode(ModeDunecrestManager& mode, UIManager& hud) {
         if (hud.UIMission) Join(mode.SocketO_MissionResult, hud.UIMission->SocketO_MissionResult);
     }
     if (hud.UIEndGame) Join(hud.UIEndGame->SocketI_GetTime, mode.SocketO_GetTime);
+    if (hud.UIDeath) Join(mode.SocketO_MissionResult, hud.UIDeath->SocketO_MissionResult);
     if (auto& tutorial = hud.UITutorial) {
         Join(mode.SocketO_TimeChange, tutorial->SocketO_TimeChange);
         Join(mode.SocketO_DefaultHealth, tutorial->SocketO_DefaultHealth);
         Join(mode.SocketO_MissionResult, tutorial->SocketO_MissionResult);
-        if (hud.UIDeath) Join(mode.SocketO_MissionResult, hud.UIDeath->SocketO_MissionResult);
     }
 }
 
@@ -66,6 +66,7 @@ void showHealth(PlayerHealth& health, UIManager& hud) {
         Join(hud.UIDeath->SocketO_NewRound, health.SocketO_NewRound);
     }
     if (hud.UIDamageEffect) Join(health.SocketO_Dead, hud.UIDamageEffect->SocketO_LocalPlayerDead);
+    if (hud.UITutorial) Join(health.SocketO_Dead, hud.UITutorial->SocketO_LocalPlayerDead);
     Join(health.SocketO_DBNO, hud.UIControl->SocketO_DBNO);
     Join(health.SocketO_HealthChange, hud.UIControl->SocketO_UpdateHealth);
     if (hud.UIWarning) Join(health.SocketO_Warning, hud.UIWarning->SocketO_Warning);

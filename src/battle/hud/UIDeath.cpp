@@ -123,13 +123,15 @@ Routine UIDeath::EndGamePVE() {
 
 // ---- giving up
 
+// Supporters may win while the turret lies broken: nobody is to pay for a battle that is over, nor to give it
+// up.
 void UIDeath::OnMissionResult(int result) {
-    if (result == 1 && IsShown(skipViewShooterBtn)) SkipViewShooterClicked();
+    if (result == 1 && isShowing_) HideDeath();
 }
 
 void UIDeath::SkipViewShooterClicked() {
     isRespawning_ = isShowing_ = false;
-    HideChoices();  // nobody is to pay for a battle that is over
+    HideChoices();
     SocketO_SkipViewShooter->Publish();
     if (isRunning()) startRoutine(EndGameFail());
 }
@@ -206,7 +208,7 @@ void UIDeath::CheckCash() {
 void UIDeath::OnRespawnPVE(bool isGold) {
     InfoExtensions::Respawn(respawnConfig_->Health);
     InfoExtensions::SetProtect(float(respawnConfig_->ProtectTime));
-    HideDeath();
+    OnRespawned();
     if (isGold)
         ++Config::PlayerData->GoldReSpawn;
     else if (currentTimer != 0)
@@ -216,7 +218,7 @@ void UIDeath::OnRespawnPVE(bool isGold) {
 void UIDeath::OnRespawnPVP(bool isGold, bool isCash) {
     InfoExtensions::Respawn(1);
     SocketO_NewRound->Publish(-1);
-    HideDeath();
+    OnRespawned();
     Config::PlayerData->GoldReSpawn += isGold;
     Config::PlayerData->CashReSpawn += isCash;
 }
@@ -228,6 +230,11 @@ Routine UIDeath::RespawnPVP() {
     auto widget = respawnLoading3 && !canPay ? respawnLoading3 : respawnLoading;
     co_await widget->CoolingDown(
         float(rules ? rules->TimeRespawn : DefaultCountDown), [this] { OnRespawnPVP(false, false); }, "");
+}
+
+void UIDeath::OnRespawned() {
+    ++Config::PlayerData->AmountReSpawn;
+    HideDeath();
 }
 
 void UIDeath::HideDeath() {

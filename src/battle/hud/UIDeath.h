@@ -80,6 +80,7 @@ private:
     void Pay(bool gold);
     void OnRespawnPVE(bool isGold);
     void OnRespawnPVP(bool isGold, bool isCash);
+    void OnRespawned();
     void HideDeath();
     void HideChoices();
     void CheckCash();

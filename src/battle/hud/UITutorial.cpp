@@ -48,6 +48,7 @@ void UITutorial::onActivated() {
     if (lesson() == Rockets) SocketO_TimeChange->Register({this, &T::OnTimeChange});
     SocketO_MissionResult->Register({this, &T::OnMissionResult});
     SocketO_LocalPlayerSpawn->Register({this, &T::OnLocalPlayerSpawn});
+    SocketO_LocalPlayerDead->Register({this, &T::OnLocalPlayerDead});
     SocketO_Aim->Register({this, &T::OnAim});
     skipButton->object()->setActive(lesson() > 1);
     skipButton->onClick.add({this, &T::SkipButtonClicked});
@@ -57,7 +58,7 @@ void UITutorial::onActivated() {
 
 void UITutorial::onDeactivated() {
     UnRegisterAll(SocketO_DefaultHealth, SocketO_UpdateHealth, SocketO_UseRepairKit, SocketO_TimeChange,
-                  SocketO_MissionResult, SocketO_LocalPlayerSpawn, SocketO_Aim);
+                  SocketO_MissionResult, SocketO_LocalPlayerSpawn, SocketO_LocalPlayerDead, SocketO_Aim);
     skipButton->onClick.remove({this, &UITutorial::SkipButtonClicked});
     if (auto medals = UIBattleMedalManager::Instance())
         medals->SOcketO_PickupItemInTut->RemoveListener({this, &UITutorial::OnPickupItemInTut});
@@ -97,6 +98,14 @@ void UITutorial::OnMissionResult(int result) {
     startRoutine(CallShowTutAsync(End, 8));
     if (auto praise = at(tutContentObjs, 0)) praise->setActive(lesson() < Rockets);
     skipButton->object()->setActive(false);
+}
+
+// A lesson is lost only by giving it up. Nothing more is taught then, and nothing may hold up its end.
+void UITutorial::OnLocalPlayerDead(bool isDead) {
+    if (!isDead || std::exchange(IsShowGameOver, true)) return;
+    stopRoutines();
+    Show(None);
+    if (isFrozen_) IsPause(isFrozen_ = false);
 }
 
 // ---- the lessons

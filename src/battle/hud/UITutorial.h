@@ -31,6 +31,7 @@ public:
     Routine LockBoss(Ref<BotNetwork> enemy);
 
     MESSAGE_FIELD(SocketO_LocalPlayerSpawn, TED_CallMessage<Ref<SceneObject>>);
+    MESSAGE_FIELD(SocketO_LocalPlayerDead, TED_CallMessage<bool>);
     MESSAGE_FIELD(SocketO_MissionResult, TED_CallMessage<int>);
     MESSAGE_FIELD(SocketO_BotReSpawn, TED_CallMessage<Ref<BotNetwork>>);
     MESSAGE_FIELD(SocketO_Aim, TED_CallMessage<bool>);
@@ -63,6 +64,7 @@ private:
     void GoOn();  // without the kit's lesson
     void OnPickupItemInTut(int);
     void OnMissionResult(int result);
+    void OnLocalPlayerDead(bool isDead);
     Routine LockFire(float timeLock);
     Routine HandleSpawnBot();
     Routine HandleSpawnBot2();

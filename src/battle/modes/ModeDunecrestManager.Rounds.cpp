@@ -1,6 +1,8 @@
 #include "battle/modes/ModeDunecrestManager.h"
 #include "account/C_DataManager.h"
 #include "battle/enemies/shared/BotNetwork.h"
+#include "battle/player/InfoExtensions.h"
+#include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/GameClient.h"
@@ -10,7 +12,6 @@
 #include "config/model/Missions.h"
 #include "config/model/api/Battle.h"
 #include "engine/Log.h"
-#include "engine/thread/Future.h"
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -66,15 +67,19 @@ Routine ModeDunecrestManager::StartShowWarning() {
         ++currentTime;
         SocketO_TimeChange->Publish(++totalTime);
     }
-    UpdateLeaderboard();
     SocketO_MatchEnd->Publish();
+    startRoutine(ShowLeaderboard());
 }
 
 void ModeDunecrestManager::EndRound() {
     currentTime = -1;
     showWarning = false;
     if (++currentRound < FightRounds.size()) return;
-    Config::PlayerData->PvEWin = true;
+    if (auto book = UIBattleMedalManager::Instance(); book && book->IsSettled())
+        return;  // it has been given up
+    auto& player = *Config::PlayerData;
+    player.PvEWin = true;
+    player.AmountReSpawn += InfoExtensions::IsDead();  // others have won for him: he has not survived it
     SocketO_MissionResult->Publish(1);
 }
 
@@ -121,17 +126,20 @@ bool ModeDunecrestManager::PassMissionBotKilled() {
 
 void ModeDunecrestManager::SerializeBotKilled() { Log::info(codec::toJson(BotKilled)); }
 
-void ModeDunecrestManager::UpdateLeaderboard() {
-    if (Config::PlayerData->IsDunecrestRankMode() || Config::PlayerData->IsDunecrestTryWeaponMode()) return;
+// For the battle's report, which adds the stars.
+ModeDunecrestManager::Request ModeDunecrestManager::GetRun() {
+    auto& player = *Config::PlayerData;
+    if (!player.PvEWin || player.IsDunecrestRankMode() || player.IsDunecrestTryWeaponMode()) return nullptr;
     reqData_->Round = currentRound;
     reqData_->Time = totalTime;
-    if (auto medals = UIBattleMedalManager::Instance())
-        std::tie(reqData_->Star, reqData_->StarPos) = medals->GetStar();
-    startFuture([run = reqData_] {
-        return C_DataManager::UpdateLeaderBoardDunecrest(run);
-    })->onSuccess([self = Ref<ModeDunecrestManager>(this)](List<Ref<MDunecrestLeaderboard>> rows) {
-        if (self && rows) self->SocketO_UpdateLeaderboard->Publish(self->reqData_, rows);
-    });
+    return reqData_;
+}
+
+Routine ModeDunecrestManager::ShowLeaderboard() {
+    auto report = Config::PlayerStats;
+    if (!GetRun() || !report) co_return;
+    co_await until([report] { return report->sendSuccess; });
+    SocketO_UpdateLeaderboard->Publish(reqData_, C_DataManager::GetBestRuns(reqData_->DunecrestId));
 }
 
 }

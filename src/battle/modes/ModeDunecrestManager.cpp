@@ -147,8 +147,10 @@ void ModeDunecrestManager::OnLocalSpawn(Ref<SceneObject> node) {
     if (player) InitTurret();
     startRoutine(StartShowWarning());
     startRoutine(LoadAdEndRound());
-    if (Config::PlayerStats)
-        links_.Add(Config::PlayerStats->SocketI_GetTimePlayed, {this, &ModeDunecrestManager::GetTime});
+    if (auto& report = Config::PlayerStats) {
+        links_.Add(report->SocketI_GetTimePlayed, {this, &ModeDunecrestManager::GetTime});
+        links_.Add(report->SocketI_GetRun, {this, &ModeDunecrestManager::GetRun});
+    }
 }
 
 static Ref<SceneObject> templateOfTurret(int id) {

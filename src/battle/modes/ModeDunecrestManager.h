@@ -105,7 +105,8 @@ private:
     void EndRound();
     void CountTowardsQuota(int botType);
     Routine CheckBotKilledClear(int round);
-    void UpdateLeaderboard();
+    Request GetRun();
+    Routine ShowLeaderboard();
     Routine LoadAdEndRound();
 
     Links links_;

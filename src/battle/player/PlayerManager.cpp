@@ -51,7 +51,9 @@ Ref<SceneObject> PlayerManager::GetLocalPlayerPrefab() const {
 }
 
 void PlayerManager::onCreated() {
-    Config::PlayerData->PvPWin = Config::PlayerData->PvEWin = false;
+    auto& player = *Config::PlayerData;
+    player.PvPWin = player.PvEWin = false;
+    player.GoldReSpawn = player.CashReSpawn = player.AmountReSpawn = 0;
     OnAddListener();
 }
 

@@ -37,7 +37,7 @@ void BattleEndScreen::Click(Way way, bool costsEnergy) {
 }
 
 // Every way changes what the answer to the report is booked by, and that answer tells how much energy is
-// left: it comes first. Who leaves without it gives up the pay, and is asked.
+// left: it comes first. Who leaves without it is asked, and gets his pay later.
 Routine BattleEndScreen::AfterReport(Way way, bool costsEnergy) {
     auto report = Config::PlayerStats;
     if (report && (report->IsSending() || report->sendError)) {
@@ -51,9 +51,12 @@ Routine BattleEndScreen::AfterReport(Way way, bool costsEnergy) {
         isWaiting_ = false;
     }
     if (!report || !report->sendError) co_return Go(way, costsEnergy);
-    popups->ShowPopupConfirmWithAction(ResultContent::LeaveUnpaid(), [self = Ref(this), way, costsEnergy] {
-        if (self) self->Go(way, costsEnergy);
-    });
+    popups->ShowPopupConfirmWithAction(ResultContent::LeaveUnpaid(),
+                                       [self = Ref(this), way, costsEnergy, report] {
+                                           if (!self) return;
+                                           report->LeaveUnsent();
+                                           self->Go(way, costsEnergy);
+                                       });
 }
 
 void BattleEndScreen::Go(Way way, bool costsEnergy) {

@@ -11,9 +11,11 @@
 #include "engine/ui/PlayControls.h"
 #include "engine/ui/Rectangle.h"
 #include "framework/messaging/Connections.h"
+#include "framework/messaging/Links.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/BattleTexts.h"
+#include "widgets/ServerRequest.h"
 #include "wiring/E_TMK_UI_Layer.h"
 #include "wiring/holders/DialogHolders.h"
 #include "wiring/holders/RewardHolders.h"
@@ -47,9 +49,21 @@ static void close(const Ref<E_TMK_UI_Layer>& layer) {
     if (layer) destroy(Ref(layer->object()));
 }
 
+// A scene has several of these: requests to the server show on the one that has opened a popup last.
+void BattlePopups::ShowRequests() {
+    static Links links;
+    links.Undo();
+    auto& signs = ServerRequestSigns::get();
+    links.Add(signs.ShowLoading, {this, &BattlePopups::ShowLoading});
+    links.Add(signs.HideLoading, {this, &BattlePopups::HideLoading});
+    links.Add(signs.ShowPopupOk, {this, &BattlePopups::ShowPopupOk});
+    links.Add(signs.ShowPopupConfirm, {this, &BattlePopups::ShowPopupConfirmOf});
+}
+
 template <class Outputs> Ref<Outputs> BattlePopups::Open(const char* name, const char* backButton) {
     newest_ = OpenLayer(name, *object(), backButton);
     if (!newest_) return nullptr;
+    ShowRequests();
     auto popup = outputs<Outputs>(*newest_);
     auto closeIt = [layer = newest_] { close(layer); };
     popup->HideThis->AddListener(closeIt);
@@ -112,6 +126,8 @@ void BattlePopups::ShowPopupConfirm(const Question& question) {
     AskQuestion(*popup, question);
 }
 
+void BattlePopups::ShowPopupConfirmOf(PopupConfirmEnum kind) { ShowPopupConfirm({.kind = kind}); }
+
 void BattlePopups::ShowPopupConfirmWithAction(Text content, Action<void()> ok) {
     ShowPopupConfirmWithAction2(std::move(content), std::move(ok), nullptr);
 }
@@ -160,9 +176,7 @@ void BattlePopups::ShowEnergy() {
     popup->ShowLoading->AddListener({this, &BattlePopups::ShowLoading});
     popup->HideLoading->AddListener({this, &BattlePopups::HideLoading});
     popup->ShowPopupOk->AddListener({this, &BattlePopups::ShowPopupOk});
-    popup->ShowPopupConfirm->AddListener([self = Ref(this)](PopupConfirmEnum kind) {
-        if (self) self->ShowPopupConfirm({.kind = kind});
-    });
+    popup->ShowPopupConfirm->AddListener({this, &BattlePopups::ShowPopupConfirmOf});
     auto asks = inputs<SocketI_LPopupEnergy>(*newest_);
     asks->GetEnergy->Register(C_DataManager::GetStaticEnergy);
     asks->AdRewardFreeEnergy->Register(C_DataManager::StaticAdRewardFreeEnergy);

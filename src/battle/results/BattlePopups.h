@@ -32,6 +32,7 @@ public:
 
     // ---- questions
     void ShowPopupConfirm(const Question& question);
+    void ShowPopupConfirmOf(PopupConfirmEnum kind);
     void ShowPopupConfirmWithAction(Text content, Action<void()> ok);
     void ShowPopupConfirmWithAction2(Text content, Action<void()> ok, Action<void()> cancel);
 
@@ -54,6 +55,7 @@ private:
     // It becomes `newest_`, and closes at its HideThis. Null when there is no such template.
     template <class Outputs> Ref<Outputs> Open(const char* name, const char* backButton = nullptr);
     static Ref<C_UserInfo> UserInfo();
+    void ShowRequests();
 
     Ref<E_TMK_UI_Layer> newest_, loadingLayer_, ok_, confirm_;
     Text okContent_;

@@ -1,6 +1,6 @@
-// The report of a battle to the server, and what its answer does to the account.
+// The report of a battle to the server.
 #include "battle/score/PlayerStats.h"
-#include "account/C_DataManager.h"
+#include "account/BattleReports.h"
 #include "battle/loot/BoosterDropManager.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/player/KilledBy.h"
@@ -61,16 +61,25 @@ void PlayerStats::BattleResult(Accepted onSuccessful, Failed onFailed) {
         ++player.TutStep;
         if (ConfigDataHelper::IsMaxTutorialStep()) player.LastStep = true;
     }
-    if (!reqData) reqData = MakeRequest();
+    if (!reqData) MakeReport();
 
-    using Answer = Response<BattleResultResponseData>;
-    auto take = [stats = Ref(this), onSuccessful, onFailed](Answer answer) {
-        stats->OnAnswer(answer ? answer->Data : nullptr, onSuccessful, onFailed);
+    auto take = [stats = Ref(this), onSuccessful, onFailed](BattleReports::Answer answer) {
+        stats->OnAnswer(answer, onSuccessful, onFailed);
     };
-    startFuture([request = reqData] { return C_ApiManager::BattleResult(request); })
-        ->onSuccess(Action<void(Answer)>(take))
+    startFuture([report = report_] { return BattleReports::Send(report); })
+        ->onSuccess(Action<void(BattleReports::Answer)>(take))
         ->onError(Action<void()>([take] { take(nullptr); }));
 }
+
+void PlayerStats::MakeReport() {
+    report_ = make<BattleReport>();
+    report_->Result = reqData = MakeRequest();
+    if ((report_->Run = SocketI_GetRun->Call()))
+        std::tie(report_->Run->Star, report_->Run->StarPos) = UIBattleMedalManager::Instance()->GetStar();
+    BattleReports::Keep(report_);
+}
+
+void PlayerStats::LeaveUnsent() const { BattleReports::Insist(report_); }
 
 Ref<BattleResultRequestData> PlayerStats::MakeRequest() {
     auto& player = *Config::PlayerData;
@@ -112,55 +121,7 @@ void PlayerStats::OnAnswer(const Ref<BattleResultResponseData>& answer, const Ac
     battleResultResponseData = answer;
     sendSuccess = true;
     guarded("after the battle's report", [&] { onSuccessful(answer); });
-    UpdateAccount();
-    UpdateProgress(GetTimePlayed());
     EndGameReport();
-}
-
-void PlayerStats::UpdateAccount() {
-    auto& player = *Config::PlayerData;
-    auto& answer = *battleResultResponseData;
-    C_DataManager::UpdateBattleResult(reqData->Exp, reqData->FarmCashEarnt, 0, 0, player.HealthKitCount,
-                                      player.FinderCount, player.BandageKitCount, answer.RankPoint,
-                                      player.IsSoloMode() && reqData->IsLastManStanding);
-    C_DataManager::UpdatCashAndGold(answer.NewCash, answer.NewGold);
-    C_DataManager::UpdatEnergy(answer.Energy, answer.LastTimeGetEnergy);
-    C_DataManager::UpdateFamer(player.FarmCash, player.FarmHealthKit, player.FarmFinder, player.FarmBandage,
-                               player.FarmRocket, player.FarmGrenade);
-    C_DataManager::UpdateTicket(reqData->Tickets);
-
-    --player.FreeEndGameAdRemain;
-    --player.FreeEndRoundAdRemain;
-    player.GoldReSpawn = player.CashReSpawn = player.AmountReSpawn = 0;
-    player.LevelNtf |= answer.LevelNtf;
-    player.QuestDone |= answer.QuestNtf;
-}
-
-void PlayerStats::UpdateProgress(int secondsPlayed) {
-    auto& player = *Config::PlayerData;
-    player.TimePlayed += secondsPlayed;
-    bool won = reqData->IsLastManStanding;
-    if (won && player.IsTutorialMode())
-        C_DataManager::GetTicketResponseData = nullptr;  // it may have brought one
-    switch (reqData->ModeType) {
-    case ModeType::Dunecrest:
-    case ModeType::Tutorial:
-        if (won) C_DataManager::UpdateDunecrestScore(player.DunecrestScore);
-        return;
-    case ModeType::WeaponDunecrest:
-        if (won)
-            C_DataManager::UpdateDunecrestTryWeaponScore(player.CurrentDunecrestTryWeaponScore);
-        else
-            player.TryWeaponEventId = -1;
-        return;
-    case ModeType::BossDunecrest:
-        if (won) C_DataManager::UpdateDunecrestBossScore(player.CurrentDunecrestBossScore);
-        return;
-    default:
-        if (!player.BestTimeEnd) player.BestTimeEnd = Map<int, float>::empty();
-        player.BestTimeEnd.set(reqData->BetIndex,
-                               std::max(player.BestTimeEnd.get(reqData->BetIndex), float(secondsPlayed)));
-    }
 }
 
 void PlayerStats::EndGameReport() const {

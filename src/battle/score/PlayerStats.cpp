@@ -17,6 +17,11 @@ void PlayerStats::AddShotTarget(bool onTarget) {
     TotalShotOnTarget += onTarget;
 }
 
+void PlayerStats::AddBullet(bool onTarget) {
+    ++BulletsFired;
+    BulletsOnTarget += onTarget;
+}
+
 void PlayerStats::AddDamage(int effective, int output) {
     EffectiveDamage += effective;
     OutputDamage += output;

@@ -5,9 +5,11 @@
 
 namespace game {
 
+struct BattleReport;
 struct BattleResultRequestData;
 struct BattleResultResponseData;
 struct KillInfo;
+struct UpdateLeaderBoardDunecrestRequestData;
 
 // What the player did in one battle, and its report to the server. The one in play is Config::PlayerStats.
 class PlayerStats : public Object {
@@ -25,11 +27,15 @@ public:
     int OutputDamage = 0;     // what the weapons put out
     int EffectiveDamage = 0;  // what of it took effect
     int TotalShot = 0, TotalShotOnTarget = 0;
+    int BulletsFired = 0, BulletsOnTarget = 0;  // for the player to see; blasts and pickups do not count
     bool QuestDone = false;
     float timeInactive = 0;                                        // seconds paused or in the background
     MESSAGE_FIELD(SocketI_GetTimePlayed, TED_ReturnMessage<int>);  // seconds by the mode's own clock
+    // What the mode's leaderboard is to hear; null for a battle that it does not keep.
+    MESSAGE_FIELD(SocketI_GetRun, TED_ReturnMessage<Ref<UpdateLeaderBoardDunecrestRequestData>>);
 
     void AddShotTarget(bool onTarget);
+    void AddBullet(bool onTarget);
     void AddDamage(int effective, int output);
     void AddAchievement(MedalType medal);
     void AddSupporter(UsingSupporterType supporter);
@@ -52,20 +58,21 @@ public:
     // hears how that went.
     void PlayerDead(Accepted onSuccessful, Failed onFailed);
     bool IsSending() const { return haveSend && !sendSuccess && !sendError; }
+    void LeaveUnsent() const;  // the player goes on before it got through
 
 private:
     static Routine DoSequence(Ref<PlayerStats> stats, Accepted onSuccessful, Failed onFailed);
     void BattleResult(Accepted onSuccessful, Failed onFailed);
     Ref<BattleResultRequestData> MakeRequest();
+    void MakeReport();
     void OnAnswer(const Ref<BattleResultResponseData>& answer, const Accepted& onSuccessful,
                   const Failed& onFailed);
-    void UpdateAccount();
-    void UpdateProgress(int secondsPlayed);
     void EndGameReport() const;
     DateTime ActiveNow() const;
 
     double startedAt_;  // in real time
     bool isOver_ = false;
+    Ref<BattleReport> report_;
 };
 
 }

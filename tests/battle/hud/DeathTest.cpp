@@ -1,6 +1,7 @@
 #include "HudTest.h"
 #include "battle/session/GameClient.h"
 #include "services/AdmobManager.h"
+#include "state/queries/Dunecrest.h"
 #include "text/BattleTexts.h"
 
 namespace game {
@@ -34,6 +35,20 @@ TEST_F(HudTest, WhoHesitatesLosesAndIsOfferedNothingThatHeCannotPay) {
     EXPECT_FALSE(IsShown(hud->UIEndGame));
     EXPECT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 7));
     EXPECT_EQ(Config::PlayerData->Gold, 9);
+}
+
+// The hint for the repair kit stops the battle until it is followed, which nobody can in a lost one.
+TEST_F(HudTest, ALessonThatIsGivenUpComesToItsEnd) {
+    begin("tutorial-3");
+    pass(float(ConfigDataHelper::QuitTime()) + 1);
+    press(Key::Back);
+    widget("quitButton")->get<Button>()->click();
+    ASSERT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 15));
+    pass(2);
+    EXPECT_EQ(world().timeScale(), 1);
+    EXPECT_FALSE(hud->UITutorial->CheckTutActive(UITutorial::Repair));
+    hud->UIEndGame->mainmenuButton2->click();
+    EXPECT_TRUE(until([] { return world().sceneName() == "scene_Feature"; }, 60));
 }
 
 TEST_F(HudTest, OnlyTheAdvertThatWasWatchedForItRevives) {

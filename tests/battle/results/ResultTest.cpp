@@ -9,6 +9,7 @@
 #include "battle/score/UIKillmarkManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
+#include "config/model/Features.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Battle.h"
@@ -20,6 +21,7 @@
 #include "services/AdmobManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Gifts.h"
 #include "state/queries/Rewards.h"
 #include "tests/support/battle/BattleTest.h"
 #include "text/BattleTexts.h"
@@ -91,11 +93,19 @@ protected:
         }
         if (!screen) throw Fault("the battle has not ended:\n" + app::Seen().describe());
     }
-    void lose() {
+    void fall() {
         InfoExtensions::ForceTakeDamage(99, 100000, DamageSlot::Body);
         pass(1);
+    }
+    void lose() {
+        fall();
         press("skipToEndGameBtn");
         if (!until([&] { return bool(screen = world().find<UIEndGame>()); })) throw Fault("no result shows");
+    }
+    // As the map of a later game shows them: which of 0 to 2.
+    std::vector<int> starsOnServer(int mission) {
+        auto places = range.account()->Defence->StarPos.get(mission);
+        return places ? std::vector<int>(places.span().begin(), places.span().end()) : std::vector<int>();
     }
     // Puts the screen of figures in the result's place.
     Ref<UIGameOverDunecrest> showFigures() {
@@ -113,6 +123,39 @@ protected:
     void fail(server::Trouble::Kind how, int times = 1) {
         expectedError = "SendBattleResult";
         range.server().troubles.set("SendBattleResult", {.kind = how, .times = times});
+    }
+    // In the popup that shows: one who has no gold is told, and who presses twice pays once.
+    void buyEnergy() {
+        auto setGold = [&](int gold) {
+            range.server().between([&](server::Store& store, auto&) {
+                auto player = store.load(store.playersOf(Config::DeviceID.str()).at(0));
+                player->info().Gold = C_DataManager::GetAccountData()->AccountInfo->Gold = gold;
+                player->Energy->Amount = 0;
+                store.save(player);
+                return 0;
+            });
+        };
+        auto touch = [&](const char* name) {
+            auto button = app::Seen().find(name);
+            if (!button) throw Fault(std::string(name) + " does not show:\n" + app::Seen().describe());
+            Input::get().pointerDown(button->area.middle());
+            Input::get().pointerUp(button->area.middle());
+            pass(0.2);
+        };
+        setGold(0);
+        touch("Ways/Gold");
+        ASSERT_TRUE(until([&] { return sees("You need more gold"); }));
+        touch("btn_Cancel");
+        pass(1);
+        setGold(1000);
+        range.server().troubles.set("BuyEnergy", {.milliseconds = 1000});
+        touch("Ways/Gold");
+        touch("Ways/Gold");
+        pass(3);
+        EXPECT_EQ(range.account()->info().Gold, 1000 - ConfigDataHelper::GetEnergyConfig()->Gold);
+        press("btn_Ok");
+        press("closeButton");
+        pass(1);
     }
     bool leaves() {
         return until([&] { return !screen; }, 8);
@@ -193,21 +236,72 @@ TEST_F(ResultTest, AGameClosedInMidBattleNeitherCostsNorPays) {
 }
 
 TEST_F(ResultTest, AGameClosedBeforeTheAnswerHasItsWinOnce) {
+    for (auto how : {server::Trouble::CutAfter, server::Trouble::CutBefore}) {
+        SCOPED_TRACE(how);
+        screen = nullptr;
+        begin("mission-1");
+        fail(how, -1);
+        win();
+        pass(12);  // it has tried several times
+        Wallet pay = shown();
+        EXPECT_EQ(starsOnServer(1).size(), how == server::Trouble::CutAfter ? 0 : 3) << "those of the first";
+        range.server().troubles.clear();
+        start("mission-1");
+        EXPECT_EQ(onServer() - before, pay);
+        EXPECT_EQ(inGame(), onServer());
+        EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 1);
+        EXPECT_EQ(starsOnServer(1).size(), 3);
+        EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(1), 3);
+    }
+}
+
+TEST_F(ResultTest, StarsArriveAsSurelyAsThePay) {
     begin("mission-1");
-    fail(server::Trouble::CutAfter, -1);
+    expectedError = "UpdateLeaderBoardDunecrest";
+    range.server().troubles.set(expectedError, {.kind = server::Trouble::CutBefore, .times = 2});
     win();
-    pass(12);  // it has tried several times
-    Wallet pay = shown();
-    range.server().troubles.clear();
-    start("mission-1");
-    EXPECT_EQ(onServer() - before, pay);
+    ASSERT_TRUE(until([] { return Config::PlayerStats->sendSuccess; }, 30));
+    pass(5);
+    EXPECT_EQ(starsOnServer(1).size(), 3);
+    EXPECT_EQ(onServer() - before, shown());
     EXPECT_EQ(inGame(), onServer());
-    EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 1);
+}
+
+// The turret falls just before others finish the last round.
+TEST_F(ResultTest, WhoLiesBrokenAtTheWinPaysNothingMoreAndHasNotSurvived) {
+    begin("mission-1");
+    const auto gold = me().Gold;
+    auto killUntil = [&](auto isDone) {
+        return until(
+            [&] {
+                BotManager::Instance()->KillAll();
+                return isDone();
+            },
+            180);
+    };
+    auto& quota = ModeDunecrestManager::Instance()->BotKilled;
+    ASSERT_TRUE(killUntil([&] { return quota.size() == 1 && quota.entry(0).value == 1; }));
+    fall();
+    ASSERT_TRUE(until([] { return app::Seen().find("respawnWithGoldPVEBtn"); }));
+    ASSERT_TRUE(killUntil([] { return me().PvEWin; }));
+    pass(0.5);
+    EXPECT_FALSE(app::Seen().find("respawnWithGoldPVEBtn"));
+    win();
+    pass(4);
+    EXPECT_TRUE(sees("VICTORY"));
+    EXPECT_EQ(starsOnServer(1), (std::vector{0, 1}));
+    EXPECT_EQ(me().Gold, gold);
 }
 
 TEST_F(ResultTest, StarsLandOneByOneAndARevivalCostsOneForGood) {
     begin("mission-1");
-    me().AmountReSpawn = 1;  // which the report's answer resets
+    fall();
+    press("respawnWithGoldPVEBtn");
+    pass(1);
+    // A pause takes no time of the battle.
+    Input::get().press(Key::Back);
+    pass(GameClient::Instance()->GetTimeStar() + 5);
+    Input::get().press(Key::Back);
     win();
     auto landed = [&] {
         return std::ranges::count_if(screen->starImgs.span(), [](auto& star) { return star->isRunning(); });
@@ -221,6 +315,7 @@ TEST_F(ResultTest, StarsLandOneByOneAndARevivalCostsOneForGood) {
     EXPECT_EQ(landed(), 2);
     EXPECT_FALSE(screen->ticks[2]->isEnabled());
     EXPECT_EQ(UIBattleMedalManager::Instance()->GetStar().first, 2);
+    EXPECT_EQ(starsOnServer(1), (std::vector{0, 1}));
 
     press("InfoBtn");
     frame();
@@ -240,20 +335,27 @@ TEST_F(ResultTest, AReportWhoseAnswerIsLostIsPaidOnce) {
     EXPECT_EQ(inGame(), onServer());
 }
 
-TEST_F(ResultTest, WhoLeavesUnpaidIsAskedAndTheReportIsTriedOnceMore) {
+TEST_F(ResultTest, WhoLeavesUnpaidIsAskedAndGetsAllOnceTheServerAnswers) {
     begin("mission-1");
     fail(server::Trouble::CutBefore, -1);
     win();
     ASSERT_TRUE(until([] { return Config::PlayerStats->sendError; }));
+    pass(5);
+    const Wallet pay = shown();
     screen->MainMenuClick();
-    ASSERT_TRUE(until([&] { return sees("Leave without the pay"); }));
+    ASSERT_TRUE(until([&] { return sees("The pay for this battle follows"); }));
+    press("btn_Ok");
+    EXPECT_TRUE(leaves());
+    ASSERT_TRUE(until([] { return app::Seen().find("E_LCampaign"); }, 30));
     EXPECT_EQ(onServer(), before);
 
     range.server().troubles.clear();
-    auto pay = Config::PlayerStats->reqData;
-    screen->MainMenuClick();
-    EXPECT_TRUE(leaves());
-    EXPECT_EQ(onServer().cash - before.cash, pay->Cash + pay->FarmCashEarnt);
+    ASSERT_TRUE(until([&] { return onServer() != before; }, 30));
+    pass(1);
+    EXPECT_EQ(onServer() - before, pay);
+    EXPECT_EQ(inGame(), onServer());
+    EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 1);
+    EXPECT_EQ(starsOnServer(1).size(), 3);
 }
 
 TEST_F(ResultTest, AnAdvertAddsWhatItsButtonPromisesOnce) {
@@ -317,6 +419,7 @@ TEST_F(ResultTest, TheNextBattleNeedsEnergy) {
     Input::get().pointerUp(ok);
     pass(1);
     EXPECT_TRUE(app::Seen().find("E_LPopupEnergy"));
+    buyEnergy();
 
     me().Energy = energy;
     press("NextBtn");

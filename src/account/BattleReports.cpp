@@ -1,0 +1,118 @@
+#include "account/BattleReports.h"
+#include "account/Common.h"
+#include "codec/Json.h"
+#include "core/RecordTables.h"
+#include "engine/Log.h"
+#include "engine/files/Files.h"
+#include "engine/thread/Future.h"
+#include "framework/dispatch/TimeManager.h"
+#include "net/api/C_ApiManager.h"
+
+namespace game {
+
+struct KeptReports : Record {
+    RECORD(KeptReports);
+    MEMBER(0, Battles, List<Ref<BattleReport>>);  // oldest first
+};
+RECORDS(reportRecords, BattleReport, KeptReports);
+
+constexpr int MostKept = 40;  // as many as the server can tell from each other
+
+static std::filesystem::path file() { return Folders::writable() / "Battles.dat"; }
+
+static List<Ref<BattleReport>> load() {
+    auto bytes = readFile(file());
+    if (!bytes) return List<Ref<BattleReport>>::empty();
+    try {
+        std::string_view text(reinterpret_cast<const char*>(bytes->data()), bytes->size());
+        auto battles = orEmpty(codec::fromJson<KeptReports>(text)->Battles);
+        removeIf(battles, [](auto& battle) { return !battle->Result; });
+        return battles;
+    } catch (const codec::Failure& failure) {
+        Log::error(file().string() + ": " + failure.what());
+        return List<Ref<BattleReport>>::empty();
+    }
+}
+
+// On a full disk the report is sent all the same.
+static void save(const List<Ref<BattleReport>>& battles) {
+    auto kept = make<KeptReports>();
+    kept->Battles = battles;
+    guarded("the battles to report", [&] {
+        if (battles.isEmpty())
+            std::filesystem::remove(file());
+        else
+            writeFile(file(), codec::toJson(kept));
+    });
+}
+
+static bool isSame(const Ref<BattleReport>& a, const Ref<BattleReport>& b) {
+    return a->AccountID == b->AccountID && a->Result->StartTimeUTC == b->Result->StartTimeUTC;
+}
+
+static bool isKept(const Ref<BattleReport>& report) {
+    return std::ranges::any_of(load().span(), [&](auto& battle) { return isSame(battle, report); });
+}
+
+void BattleReports::Keep(const Ref<BattleReport>& report) {
+    if (auto* info = accountInfo()) report->AccountID = info->AccountID;
+    auto battles = load();
+    removeIf(battles, [&](auto& battle) { return isSame(battle, report); });
+    battles.add(report);
+    if (battles.size() > MostKept) battles.removeAt(0);
+    save(battles);
+}
+
+static Response<BattleResultResponseData> tell(const Ref<BattleReport>& report) {
+    auto answer = C_ApiManager::BattleResult(report->Result);
+    if (!answer || !answer->Data) return answer;
+    if (report->Run && !C_DataManager::UpdateLeaderBoardDunecrest(report->Run)) return nullptr;
+    C_DataManager::BookBattle(*report->Result, *answer->Data);
+    auto battles = load();
+    removeIf(battles, [&](auto& battle) { return isSame(battle, report); });
+    save(battles);
+    return answer;
+}
+
+// Says whether the server has heard of any. One that it refuses holds up none of the others.
+static bool tellOlder(const Text& accountId, DateTime than) {
+    bool isHeard = false;
+    for (auto& battle : load()) {
+        if (battle->AccountID != accountId || battle->Result->StartTimeUTC >= than) continue;
+        auto answer = tell(battle);
+        if (!answer) break;
+        isHeard |= bool(answer->Data);
+    }
+    return isHeard;
+}
+
+BattleReports::Answer BattleReports::Send(const Ref<BattleReport>& report) {
+    std::unique_lock turn(accountChanges());
+    tellOlder(report->AccountID, report->Result->StartTimeUTC);
+    auto answer = tell(report);
+    return answer ? answer->Data : nullptr;
+}
+
+bool BattleReports::SendLeftOver(const Text& accountId) {
+    std::unique_lock turn(accountChanges());
+    return tellOlder(accountId, DateTime::of(DateTime::Last));
+}
+
+static Routine insist(Ref<BattleReport> report) {
+    constexpr float SecondsBetween = 5;
+    while (isKept(report)) {
+        co_await seconds(SecondsBetween);
+        auto attempt = startFuture([report] {
+            std::unique_lock turn(accountChanges());
+            if (isKept(report))
+                BattleReports::Send(report);  // else another battle's report has taken it along
+        });
+        co_await until([&] { return attempt->isDone(); });
+    }
+}
+
+void BattleReports::Insist(Ref<BattleReport> report) {
+    TimeManager::StartCoroutine(insist(std::move(report)));
+}
+
+}

@@ -138,7 +138,7 @@ void UIDunecrest::OnHealthVal(float health) {
         Ref<SupporterButton> needs;
         int moreEnemiesThan = -1, moreVehiclesThan = -1;
     };
-    const Hint hints[] = {{DunecrestTip::Tip1, 0.3f},
+    const Hint hints[] = {{DunecrestTip::Tip1, 0.3f, repairKit},
                           {DunecrestTip::Tip2, 0.7f, armySupport, 20},
                           {DunecrestTip::Tip3, 0.5f, helicopterSupport, -1, 10},
                           {DunecrestTip::Tip4, 0.3f, napalmStrike, 30}};

@@ -1,4 +1,5 @@
 #include "battle/player/PlayerShooter.h"
+#include "battle/score/PlayerStats.h"
 #include "battle/session/BotManager.h"
 #include "config/model/Loadout.h"
 #include "config/model/Skills.h"
@@ -97,14 +98,16 @@ void PlayerShooter::FireBullet(float inaccuracy, const Ref<Weapon>& weapon, bool
         bots->ThreatenBot(Ref(object()), bullet.end);
 
     ShotHit hit{.weapon = weapon, .bulletEnd = bullet.end, .isSniper = true, .isSilense = silence};
+    bool hitsEnemy = false;
     if (bullet.canDealDamage)
-        DealDamage(bullet, hit, aim, skillScale);
+        hitsEnemy = DealDamage(bullet, hit, aim, skillScale);
     else {
         BreakChains();
         if (bullet.hitWall) DrawDecal(bullet.hit, bullet.end);
     }
     if (!hit.isKillMySelf)
         HandleScore(false, bullet.canDealDamage, hit.killed, hit.dam, weapon ? weapon->Id : StartingGun);
+    if (auto& stats = Config::PlayerStats; stats && bulletEnd == Vec3(0)) stats->AddBullet(hitsEnemy);
     // Also into the open sky: only tracers tell how far behind a plane the shots go.
     SocketO_ShowEndPoint->Publish(bullet.end);
 }
@@ -123,22 +126,22 @@ void PlayerShooter::CastRay(Bullet& bullet, Vec3 direction) {
     CheckPickup(owner, bullet.hit);
 }
 
-void PlayerShooter::DealDamage(const Bullet& bullet, ShotHit& hit, Vec3 aim, float skillScale) {
-    if (!bullet.hit) return;
+bool PlayerShooter::DealDamage(const Bullet& bullet, ShotHit& hit, Vec3 aim, float skillScale) {
+    if (!bullet.hit) return false;
     SceneObject* target = bullet.hit.object();
     if (auto body = target->getAbove<Body>()) body->push(aim * force, bullet.hit.point);
     hit.dam = moreDamage + int(damage);
     if (skillScale != 0) hit.dam = int(skillScale * float(hit.dam));
 
     auto zone = std::ranges::find_if(zones, [&](const Zone& zone) { return target->tag() == zone.tag; });
-    if (zone == std::end(zones)) return;
+    if (zone == std::end(zones)) return false;
     hit.isPiercingDamage = bullet.hitWall;
     hit.slot = bullet.hitWall ? zone->throughWall : zone->slot;
     if (zone->scaled) hit.dam = int(ConfigDataHelper::GetDamageScale(hit.slot) * float(hit.dam));
     hit.m_TargetCollider = bullet.hit.collider;
     hit.isMoreDamage = skillScale > 1;
     hit.PiercingArmorPower = PiercingArmorPower;
-    HandleHit(hit);
+    return HandleHit(hit);
 }
 
 void PlayerShooter::FireEvent() { SocketO_Fire->Publish(); }

@@ -219,7 +219,7 @@ private:
 
     Routine JoinBotManager();
     void CastRay(Bullet& bullet, Vec3 direction);
-    void DealDamage(const Bullet& bullet, ShotHit& hit, Vec3 aim, float skillScale);
+    bool DealDamage(const Bullet& bullet, ShotHit& hit, Vec3 aim, float skillScale);
 
     void HitPlayer(ShotHit& hit);
     void HitBot(ShotHit& hit, const Ref<BotNetwork>& bot, int armorPiercing);

@@ -96,8 +96,8 @@ void BattleSummary::ShowFacts() {
     auto& stats = *Config::PlayerStats;
     starSumTxt->setText(Format("{0}/3", book().GetStar().first));
     clockTxt->setText(TMK_Helper::UpdateLevelTimer(stats.GetTimePlayed()));
-    int percent = stats.TotalShot ? std::min(100 * stats.TotalShotOnTarget / stats.TotalShot, 100) : 0;
-    accuracyTxt->setText(Format("{0} %", percent));
+    accuracyTxt->setText(
+        stats.BulletsFired ? Format("{0} %", 100 * stats.BulletsOnTarget / stats.BulletsFired) : "–");
     damageTxt->setText(Grouped(stats.EffectiveDamage));
     scoreTxt->setText(
         Grouped(player().IsDunecrestRankMode() ? book().RankBattleScore : book().GetBattleScore()));

@@ -1,4 +1,5 @@
 #include "HudTest.h"
+#include "app/script/Seen.h"
 #include "battle/gauges/HPSliderController.h"
 #include "battle/gauges/UIItemLoading.h"
 #include "battle/hud/MapSetup.h"
@@ -135,6 +136,27 @@ TEST_F(HudTest, AnEmptyLauncherIsRefilledTwiceByItsOwnAdvertOnly) {
         adverts->HandleRewardBasedVideoRewarded();
         pass(0.1);
         EXPECT_EQ(refills, granted);
+    }
+}
+
+TEST_F(HudTest, AnEmptyLaunchersRefillHasAKeyOfItsOwn) {
+    begin();
+    const int launcher = Config::PlayerData->WeaponDatas[1]->WeaponId;
+    hud->UIMoreBzk->SocketO_UpdateAmmo->Call(launcher, 0, 0, false);
+    pass(1);
+    press(Key::Digit6);
+    EXPECT_TRUE(until([] { return app::Seen().findText("The reward is yours!"); }, 60));
+}
+
+// Without a kit there is nothing to advise.
+TEST_F(HudTest, ABadlyHitTurretIsToldOfItsRepairKitWhileOneIsLeft) {
+    begin();
+    std::string told;
+    hud->UIDunecrest->SocketO_ShowWarning->AddListener([&](Text tip, int) { told += tip.str(); });
+    for (int kits : {0, 1}) {
+        hud->UIDunecrest->SocketO_UpdateRepairKit->Call(kits);
+        for (float health : {1.f, 0.2f, 1.f, 0.2f}) hud->UIDunecrest->SocketO_HealthVal->Call(health);
+        EXPECT_EQ(!told.empty(), kits > 0) << told;
     }
 }
 

@@ -74,6 +74,22 @@ TEST_F(ShooterTest, OnlyAProjectileThatPassedAWallLosesDamageToIt) {
     EXPECT_EQ(unit->Health, 1000 - 80 - 40);
 }
 
+TEST_F(ShooterTest, TheShownAccuracyCountsBulletsAlsoThoseThatKill) {
+    auto unit = dummy(30, 50);
+    auto head = zone(unit, "HeadZone");
+    const Vec3 point = head->object()->position();
+    shooter().damage = 40;
+    shooter().FireBullet(0, gun(), false, {point, Up, 30, head}, false, true, point);  // a projectile's
+    unit->Health = 50;
+    aimAt(point);
+    shooter().Fire(0, gun(), false, 1);
+    EXPECT_LT(unit->Health, 1);
+    aimAt(point + Up * 50.f);
+    shooter().Fire(0, gun(), false, 1);
+    EXPECT_EQ(Config::PlayerStats->BulletsFired, 2);
+    EXPECT_EQ(Config::PlayerStats->BulletsOnTarget, 1);
+}
+
 TEST_F(ShooterTest, FriendsTheDeadAndTheShooterItselfTakeNothing) {
     auto ally = dummy(30), fallen = dummy(30), self = dummy(30);
     ally->Stats()->IsFriend = true;

@@ -7,6 +7,7 @@
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
+#include "net/api/ServerCall.h"
 
 namespace game {
 
@@ -104,8 +105,8 @@ static Routine insist(Ref<BattleReport> report) {
         co_await seconds(SecondsBetween);
         auto attempt = startFuture([report] {
             std::unique_lock turn(accountChanges());
-            if (isKept(report))
-                BattleReports::Send(report);  // else another battle's report has taken it along
+            if (!isKept(report)) return;  // another battle's report has taken it along
+            if (BattleReports::Send(report)) api::renewAccount();  // screens that are open follow
         });
         co_await until([&] { return attempt->isDone(); });
     }

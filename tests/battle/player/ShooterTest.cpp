@@ -75,7 +75,7 @@ TEST_F(ShooterTest, OnlyAProjectileThatPassedAWallLosesDamageToIt) {
 }
 
 TEST_F(ShooterTest, TheShownAccuracyCountsBulletsAlsoThoseThatKill) {
-    auto unit = dummy(30, 50);
+    auto unit = dummy(30);
     auto head = zone(unit, "HeadZone");
     const Vec3 point = head->object()->position();
     shooter().damage = 40;

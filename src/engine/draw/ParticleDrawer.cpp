@@ -125,9 +125,15 @@ void ParticleDrawer::addParticle(const Particle& p, const View& view, vec3 right
         float c = std::cos(p.turn) * p.size, s = std::sin(p.turn) * p.size;
         across = right * c + up * s;
         along = up * c - right * s;
-        // A glow stands before what shines, or that would hide half of it.
-        if (p.look == Kind::Glow && away > .01f)
-            at += (view.eye - at) / away * std::min(p.size * 1.3f, away * .5f);
+        // A glow stands before what shines, or that would hide half of it. A near one must not blind.
+        if (p.look == Kind::Glow && away > .01f) {
+            constexpr float Widest = .45f;  // half of it, for each metre away
+            float nearer = std::min(p.size * 1.3f, away * .5f);
+            at += (view.eye - at) / away * nearer;
+            float share = std::min((away - nearer) * Widest / p.size, 1.f);
+            across *= share;
+            along *= share;
+        }
     }
     uint32_t color = packed(p.color);
     vec4 look(float(p.look), p.age, p.seed, p.heat);
@@ -147,7 +153,9 @@ void ParticleDrawer::addBands(const Stage& stage, const View& view) {
             vec3 side = glm::cross(way, p.at - view.eye);
             float length = glm::length(side);
             side = length > 1e-6f ? side / length : vec3(0);
-            float half = std::max(p.width * .5f, glm::length(p.at - view.eye) * .0008f);
+            float away = glm::length(p.at - view.eye);
+            float half = std::max(p.width * .5f, away * .0008f);
+            if (!band.picture) half = std::min(half, away * .012f);  // one that passes the eye is no wedge
             float t = float(i) / float(count - 1);
             uint32_t color = packed(p.color);
             Vertex now[2] = {{p.at - side * half, {band.picture ? 0.f : -1.f, t}, color, look},

@@ -123,6 +123,27 @@ TEST_F(StageRendererTest, AnOverlayLiesInFrontOfNearerThingsAndLeavesTheRestOfTh
     }
 }
 
+// The flash of a shell that bursts beside the player, and a tracer that passes him.
+TEST_F(StageRendererTest, WhatShinesCloseToTheEyeLeavesMostOfThePictureToBeSeen) {
+    auto shareThatShines = [&] {
+        renderer.draw(stage, view, Quality::level(1), target);
+        auto pixels = target.pixels();
+        size_t shines = 0;
+        for (size_t i = 0; i < pixels.size(); i += 4) shines += pixels[i] > 150;
+        return double(shines) / double(pixels.size() / 4);
+    };
+    stage.add(
+        Particle{.at = {0, 0, 0}, .size = 8, .color = Color(1, .9f, .7f), .look = Particle::Kind::Glow});
+    EXPECT_LT(shareThatShines(), .3);
+    EXPECT_GT(shareThatShines(), .02);
+
+    stage.clear();
+    Stage::BandPoint tracer[]{{{.2f, .1f, -4.6f}, .2f, Color(1, .4f, .2f)},
+                              {{2, 1, 20}, .2f, Color(1, .4f, .2f)}};
+    stage.band(tracer, nullptr, true);
+    EXPECT_LT(shareThatShines(), .05);
+}
+
 TEST(ResolutionGovernor, GivesWayOnlyAsFarAsTheMachineNeedsAndComesBack) {
     ResolutionGovernor governor;
     // Frames that take so long with all pixels; every tenth hitches.

@@ -62,7 +62,7 @@ TEST_F(SupportersTest, ACallIsUsedUpAndCoolsDownAndBuyingHalvesTheWait) {
 
 TEST_F(SupportersTest, OneThatIsLockedOrUsedUpCannotBeCalled) {
     begin(7);
-    EXPECT_EQ(bar->helicopterSupport->unlockLvText->text(), "Lv: 8");
+    EXPECT_EQ(bar->helicopterSupport->unlockLvText->text(), "Lv. 8");
     bar->HelicopterSupporClicked();
     bar->armySupport->SetAmount(0);
     bar->ArmySupportClicked();

@@ -226,6 +226,18 @@ TEST_F(BlocksTest, TheKillingHitDecidesBetweenACrashAndAnExplosionInTheAir) {
     }
 }
 
+TEST_F(BlocksTest, NoWreckLiesBeforeTheGun) {
+    startWithout();
+    for (auto [metres, lies] : {std::pair{30.f, true}, {8.f, false}}) {
+        auto unit = car();
+        wait(0.2);
+        unit->object()->setPosition(ahead(metres));
+        blast(*unit);
+        wait(0.5);
+        EXPECT_EQ(shows(unit, "Remains"), lies) << metres;
+    }
+}
+
 TEST_F(BlocksTest, AGroupForgetsAMemberThatIsUsedAgain) {
     startWithout();
     auto entry = make<BotSpawnConfig>();

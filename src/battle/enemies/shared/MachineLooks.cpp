@@ -24,6 +24,7 @@ void Wreck::onActivated() {
     remains->setColor(Color{0.36f, 0.31f, 0.28f, 1});
     flying_.clear();
     SceneObject& hull = *remains->object();
+    hull.setActive(true);
     hull.setLocalScale(intact->object()->localScale());
     hull.setPosition(intact->object()->position());
     hull.setRotation(intact->object()->rotation() * euler(anyWay(4)));
@@ -44,6 +45,10 @@ void Wreck::Break(SceneObject& whole, const SceneObject& original) {
 }
 
 void Wreck::onFrame() {
+    constexpr float Clear = 12;  // metres around the player
+    auto player = TUtilities::Player();
+    if (player && distance(remains->object()->position(), player->position()) < Clear)
+        remains->object()->setActive(false);
     std::erase_if(flying_, [this](Flying& flying) { return !Fall(flying); });
 }
 

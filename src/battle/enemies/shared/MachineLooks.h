@@ -11,7 +11,8 @@ class SoundSource;
 namespace game {
 
 // What is left of a machine, made from its own model when this object is shown: charred, its parts askew, the
-// loose ones blown off. One that was in the air falls.
+// loose ones blown off. One that was in the air falls. Beside the turret it would hide who attacks: there it
+// is gone.
 class Wreck : public Component {
     COMPONENT(Wreck, Component);
     FIELD(intact, Ref<ModelRenderer>);

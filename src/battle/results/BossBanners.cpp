@@ -10,6 +10,7 @@
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -55,15 +56,20 @@ void UIKillBoss::onCreated() {
 }
 
 void UIKillBoss::OnBossDie(Ref<EnemyStats> boss) {
-    if (int kind = kindOf(boss); kind >= 0) TimeManager::StartCoroutine(Show(Ref(this), kind));
+    int kind = kindOf(boss);
+    if (kind < 0) return;
+    Text name = boss->BotName.isEmpty() ? Text(kinds[kind].second) : UITextContent::GetI2(boss->BotName);
+    TimeManager::StartCoroutine(Show(Ref(this), kind, name));
 }
 
-Routine UIKillBoss::Show(Ref<UIKillBoss> banner, int kind) {
+Routine UIKillBoss::Show(Ref<UIKillBoss> banner, int kind, Text title) {
+    constexpr float ExplosionSeconds = 1.5f;  // which the player wants to see
     co_await bulletHasArrived();
+    co_await seconds(ExplosionSeconds);
     co_await until([&] { return !banner || !banner->object()->isSelfActive(); });
     if (!banner) co_return;
     banner->iconWeaponImg->setPicture(weaponInHand());
-    for (auto& name : banner->nameBossTxt) name->setText(kinds[kind].second);
+    for (auto& name : banner->nameBossTxt) name->setText(title);
     for (auto& icon : banner->iconBossImg) icon->setPicture(at(banner->iconBossSource, kind));
     banner->object()->setActive(true);
     co_await seconds(BannerSeconds);

@@ -30,6 +30,7 @@ protected:
     static Ref<EnemyStats> boss(bool EnemyStats::* kind) {
         auto stats = make<EnemyStats>();
         (*stats).*kind = true;
+        stats->BotName = kind == &EnemyStats::IsBoss ? "guardian_4" : "";
         return stats;
     }
     static List<Ref<RewardItem>> cash(int rewards, int amount) {
@@ -55,12 +56,12 @@ TEST_F(BannersTest, BossesThatFallTogetherAreNamedInTurn) {
     for (auto kind : {&EnemyStats::IsFriend, &EnemyStats::IsBoss, &EnemyStats::IsSubBoss})
         fell.Publish(boss(kind));
     pass(3);
-    EXPECT_TRUE(sees("Main Boss"));
+    EXPECT_TRUE(sees("Old Ram"));
     EXPECT_TRUE(variant->bossObjs[0]->isActive() && !variant->bossObjs[1]->isActive());
     pass(4);
     EXPECT_TRUE(sees("Sub Boss"));
     EXPECT_TRUE(!variant->bossObjs[0]->isActive() && variant->bossObjs[1]->isActive());
-    pass(2);
+    pass(3);
     EXPECT_FALSE(sees("Boss"));
 }
 

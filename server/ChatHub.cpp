@@ -32,30 +32,23 @@ ChatHub::ChatHub(httplib::Server& http, Store& store, std::mutex& lock) :
 }
 
 void ChatHub::serve(const char* method, void (ChatHub::*run)(const Id&, const Json&)) {
-    hub_.handle(method, [=, this](const Id& player, const Json& arguments) {
+    hub_.handle(method, [=, this](const Hub::Caller& caller, const Json& arguments) {
         std::lock_guard turn(lock_);
-        requireCalm(player);
-        (this->*run)(player, arguments);
+        if (!calls_.allows(caller.user)) throw std::runtime_error("too many calls");
+        caller_ = caller;
+        (this->*run)(caller.user, arguments);
     });
 }
 
-void ChatHub::requireCalm(const Id& player) {
-    constexpr size_t Most = 40;
-    constexpr std::chrono::seconds Within(10);
-    auto now = std::chrono::steady_clock::now();
-    auto& calls = lastCalls_[player];
-    while (!calls.empty() && now - calls.front() > Within) calls.pop_front();
-    if (calls.size() == Most) throw std::runtime_error("too many calls");
-    calls.push_back(now);
-}
-
-// Friends then fetch their list anew, in which they see who is there.
+// Friends then fetch their list anew, in which they see who is there. A second connection tells them nothing.
 void ChatHub::cameOrLeft(const Id& player, bool came) {
     std::lock_guard turn(lock_);
     auto users = hub_.users();
     if (!came && !users.contains(player)) leave(player);
+    bool isHere = users.contains(player);
+    bool isNews = isHere ? seenHere_.insert(player).second : seenHere_.erase(player) > 0;
     for (auto& [other, state] : store_.friendsOf(player))
-        if (state == FriendType::Acept)
+        if (isNews && state == FriendType::Acept)
             hub_.call(other.str(), "ReceivePrivateMessage",
                       Json::array({int(MessageType::AceptFriend), player, ""}));
     if (users.size() <= 2)
@@ -113,7 +106,7 @@ void ChatHub::sendHistory(const Id& player, const Json&) {
     auto history = make<ChatCache>();
     history->Global = read("world");
     history->Region = read(Text("region ") + store_.card(player)->CountryName);
-    hub_.call(player, "ReceiveMessageCache", Json::array({codec::toBase64(codec::encode(history))}));
+    hub_.reply(caller_, "ReceiveMessageCache", Json::array({codec::toBase64(codec::encode(history))}));
 }
 
 void ChatHub::sendPrivate(const Id& player, const Json& arguments) {

@@ -29,7 +29,6 @@ private:
     void cameOrLeft(const Id& player, bool came);
 
     // ---- ChatHub.cpp
-    void requireCalm(const Id& player);
     std::string written(const Id& player, int type, const std::string& words);
     void sendChat(const Id& player, const Json& arguments);
     void sendHistory(const Id& player, const Json& arguments);
@@ -69,7 +68,9 @@ private:
     Hub hub_;
     Store& store_;
     std::mutex& lock_;
-    std::map<Id, std::deque<std::chrono::steady_clock::time_point>> lastCalls_;
+    Pace calls_;
+    Hub::Caller caller_;     // whose call is being served
+    std::set<Id> seenHere_;  // as their friends know it
     std::map<Id, Id> moves_;
     std::list<Lobby> lobbies_;
 };

@@ -1,4 +1,5 @@
 #include "server/Database.h"
+#include <filesystem>
 #include <sqlite3.h>
 #include <stdexcept>
 
@@ -9,12 +10,41 @@ namespace server {
                              sqlite3_errmsg(database));
 }
 
+// SQLite would begin anew in place of a lost file, and throw away the journal that still has its accounts.
+static void requireNothingLost(const std::filesystem::path& file) {
+    std::error_code none;
+    auto journal = file;
+    journal += "-wal";
+    bool isHere = std::filesystem::exists(file, none);
+    auto isEmpty = [&] {
+        return std::filesystem::is_regular_file(file) && !std::filesystem::file_size(file);
+    };
+    for (int tries = 0; tries < 10 && isEmpty(); ++tries)
+        sqlite3_sleep(50);  // another server may be making it
+    if (isEmpty())
+        throw std::runtime_error(file.string() +
+                                 " is empty: put a copy of it back, or delete it to begin anew");
+    if (!isHere && std::filesystem::exists(journal, none))
+        throw std::runtime_error(file.string() + " is missing, but its journal " + journal.string() +
+                                 " is there: put the file back, or delete the journal to begin anew");
+}
+
 Database::Database(const std::string& file) {
+    requireNothingLost(file);
     if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) {
         std::string reason = sqlite3_errmsg(handle_);
         sqlite3_close(handle_);
         throw std::runtime_error(file + ": " + reason);
     }
+    try {
+        prepareFile();
+    } catch (...) {
+        close();
+        throw;
+    }
+}
+
+void Database::prepareFile() {
     // With the write-ahead log a killed process loses nothing that was committed; only a power cut might
     // take the last moments.
     sqlite3_busy_timeout(handle_, 5000);
@@ -23,10 +53,30 @@ Database::Database(const std::string& file) {
                                                     nullptr) == SQLITE_BUSY;
          ++tries)
         sqlite3_sleep(50);
-    execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+    // What is wrong is said now, not when somebody's account lies on the damaged page.
+    std::string found = "ok";
+    bool isDamaged = true;
+    try {
+        execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+        if (auto row = query("PRAGMA quick_check(1)"); row.next()) found = row.text(0);
+        execute("PRAGMA user_version = 1");  // writes, whatever stood there
+    } catch (const std::runtime_error&) {
+        int error = sqlite3_errcode(handle_);
+        isDamaged = error == SQLITE_CORRUPT || error == SQLITE_NOTADB;
+        found = sqlite3_errmsg(handle_);
+    }
+    if (found == "ok") return;
+    std::string file = sqlite3_db_filename(handle_, "main");
+    throw std::runtime_error(
+        file + ": " + found +
+        (isDamaged ? "\nPut a copy of it back, or save what can be read: sqlite3 " + file +
+                         " .recover | sqlite3 saved.db"
+                   : "\nThe server must be able to write it and its folder, and the disk needs room"));
 }
 
-Database::~Database() {
+Database::~Database() { close(); }
+
+void Database::close() {
     for (auto& [sql, statement] : statements_) sqlite3_finalize(statement);
     sqlite3_close(handle_);
 }

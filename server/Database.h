@@ -10,7 +10,8 @@ struct sqlite3_stmt;
 namespace server {
 
 // An SQLite file. What a transaction has committed survives the end of the process at any moment; what it has
-// not never happened. One thread at a time uses it.
+// not never happened. One thread at a time uses it. A file that is lost, damaged or cannot be written does
+// not open: the failure says what to do.
 class Database {
 public:
     explicit Database(const std::string& file);
@@ -57,6 +58,8 @@ public:
     };
 
 private:
+    void prepareFile();
+    void close();
     sqlite3_stmt* prepare(const char* sql);
     static void bind(sqlite3_stmt* statement, int index, std::string_view value);
     static void bind(sqlite3_stmt* statement, int index, int64_t value);

@@ -1,4 +1,5 @@
 #include "server/GameServer.h"
+#include "codec/Checksum.h"
 #include "config/content/DataFiles.h"
 #include "config/model/Battle.h"
 #include "config/model/Connection.h"
@@ -19,10 +20,10 @@ static Ref<GameConfig> configurationIn(const std::filesystem::path& folder, cons
     std::string file = folder / name;
     if (!bytes) throw std::runtime_error(file + " is missing: tools/build playable makes it");
     try {
-        return codec::decode<GameConfig>(*bytes);
-    } catch (const codec::Failure& failure) {
-        throw std::runtime_error(file + ": " + failure.what());
+        if (!bytes->empty() && codec::isWhole(*bytes)) return codec::decode<GameConfig>(*bytes);
+    } catch (const codec::Failure&) {
     }
+    throw std::runtime_error(file + " is damaged: tools/build playable makes it again");
 }
 
 // The game comes with a copy of the configuration, and fetches this one only under another version.
@@ -33,7 +34,7 @@ static void switchOffTutorial(GameConfig& config, Files& files) {
     find(manifest->MetaFiles, &MetaFile::Name, Shared)->Version = config.Version->Data ^= 2;
     manifest->Version = config.Version->Meta = config.Version->Meta + "0";
     files.replace(Shared, encodeDataFile(Ref(&config)));
-    files.replace(Manifest, codec::encode(manifest));
+    files.replace(Manifest, encodeManifest(manifest));
 }
 
 GameServer::GameServer(const Options& options) :

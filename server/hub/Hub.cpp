@@ -7,6 +7,17 @@ namespace server {
 
 using Clock = std::chrono::steady_clock;
 
+bool Pace::allows(const std::string& who) {
+    constexpr size_t Most = 40;
+    constexpr std::chrono::seconds Within(10);
+    auto now = Clock::now();
+    auto& times = last_[who];
+    while (!times.empty() && now - times.front() > Within) times.pop_front();
+    if (times.size() == Most) return false;
+    times.push_back(now);
+    return true;
+}
+
 static std::string newToken() {
     static constexpr char digits[] = "0123456789abcdef";
     std::random_device random;
@@ -41,10 +52,18 @@ void Hub::stop() {
 
 // ---- calls to clients
 
+void Hub::dropFirst(Client& client) {
+    client.bytes -= client.calls.front().second.size();
+    client.calls.pop_front();
+}
+
+// Who does not fetch what waits for him loses the oldest of it.
 void Hub::push(Client& client, const std::string& call) {
-    constexpr size_t MostWaiting = 1000;
-    if (client.calls.size() == MostWaiting) client.calls.pop_front();
+    constexpr size_t MostWaiting = 1000, MostBytes = 1 << 20;
     client.calls.emplace_back(++client.last, call);
+    client.bytes += call.size();
+    while (client.calls.size() > MostWaiting || (client.bytes > MostBytes && client.calls.size() > 1))
+        dropFirst(client);
     client.news.notify_all();
 }
 
@@ -69,6 +88,12 @@ void Hub::callAll(const std::string& method, const Json& arguments) {
     std::string text = callText(name_, method, arguments);
     std::lock_guard lock(lock_);
     for (auto& [token, client] : clients_) push(*client, text);
+}
+
+void Hub::reply(const Caller& caller, const std::string& method, const Json& arguments) {
+    std::string text = callText(name_, method, arguments);
+    std::lock_guard lock(lock_);
+    if (auto client = clients_.find(caller.connection); client != clients_.end()) push(*client->second, text);
 }
 
 std::set<std::string> Hub::users() {
@@ -114,6 +139,10 @@ std::shared_ptr<Hub::Client> Hub::enter(const httplib::Request& request, httplib
         return nullptr;
     }
     std::lock_guard lock(lock_);
+    if (!comings_.allows(user)) {
+        response.status = 429;
+        return nullptr;
+    }
     constexpr int MostOfOneUser = 8;
     auto known = clients_.find(token);
     bool isAllowed = known != clients_.end() ? known->second->user == user
@@ -162,7 +191,7 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
     dropSilent();
     uint64_t got = std::strtoull(request.get_param_value("messageId").c_str(), nullptr, 10);
     std::unique_lock lock(lock_);
-    while (!client->calls.empty() && client->calls.front().first <= got) client->calls.pop_front();
+    while (!client->calls.empty() && client->calls.front().first <= got) dropFirst(*client);
     int mine = ++client->polls;
     client->news.notify_all();
     client->news.wait_for(lock, again ? std::chrono::milliseconds(0) : longestWait,
@@ -198,7 +227,7 @@ void Hub::receive(const httplib::Request& request, httplib::Response& response) 
         result["E"] = "there is no such method";
     } else {
         try {
-            method->second(client->user, call["A"]);
+            method->second({client->user, request.get_param_value("connectionToken")}, call["A"]);
         } catch (const std::exception&) {  // most likely arguments of another type
             result["E"] = "the call failed";
         }

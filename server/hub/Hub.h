@@ -18,13 +18,25 @@ struct Response;
 
 namespace server {
 
+// Forty times in ten seconds anybody may do something; nobody does it so often by hand.
+class Pace {
+public:
+    bool allows(const std::string& who);
+
+private:
+    std::map<std::string, std::deque<std::chrono::steady_clock::time_point>> last_;
+};
+
 // The server's side of a realtime connection: SignalR's classic protocol by long polling. Clients call its
 // methods, and it calls theirs. What a client has not fetched yet waits for it; one that does not come back
 // within half a minute has left.
 class Hub {
 public:
     using Json = nlohmann::json;
-    using Method = std::function<void(const std::string& user, const Json& arguments)>;
+    struct Caller {
+        std::string user, connection;  // he may have several
+    };
+    using Method = std::function<void(const Caller& caller, const Json& arguments)>;
 
     // Answers below /signalr on the server. A waiting client holds one of the server's threads.
     Hub(httplib::Server& server, std::string name);
@@ -41,6 +53,7 @@ public:
         return call(std::set{user}, method, arguments);
     }
     void callAll(const std::string& method, const Json& arguments);
+    void reply(const Caller& caller, const std::string& method, const Json& arguments);  // only there
     std::set<std::string> users();
 
     std::chrono::milliseconds longestWait{10'000}, patience{30'000};
@@ -53,7 +66,8 @@ private:
     struct Client {
         std::string user;
         std::deque<std::pair<uint64_t, std::string>>
-            calls;  // by number, until the client has told it got them
+            calls;         // by number, until the client has told it got them
+        size_t bytes = 0;  // of all calls
         uint64_t last = 0;
         std::chrono::steady_clock::time_point seen;
         std::condition_variable news;
@@ -72,13 +86,15 @@ private:
     std::shared_ptr<Client> enter(const httplib::Request& request, httplib::Response& response);
     std::shared_ptr<Client> clientOf(const httplib::Request& request, httplib::Response& response);
     void answer(const Client& client, httplib::Response& response, bool isFirst = false) const;
-    void push(Client& client, const std::string& call);
+    static void push(Client& client, const std::string& call);
+    static void dropFirst(Client& client);
     void dropSilent();
 
     std::string name_;
     std::map<std::string, Method> methods_;
     std::mutex lock_;
     std::map<std::string, std::shared_ptr<Client>> clients_;  // by connection token
+    Pace comings_;                                            // each may be told to all friends
     bool stopping_ = false;
 };
 

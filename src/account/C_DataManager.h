@@ -210,6 +210,7 @@ public:
     Response<SpinLeadearboardResponseData> SpinLeaderBoard();
     // The realtime hub tells these.
     void OnGetFriend();
+    void FetchFriends();
     void OnUpdateUserStatus(int status, Text accountId);
     void OnSpinJackpotNtf(int amount);
     void OnSpinRewardNtf(Text nickname, int gold);
@@ -295,6 +296,7 @@ private:
     Response<GetEventsResponseData> offers_;
     Response<ClaimDailyGiftResponseData> claimedGift_;
     Response<GetFriendResponseData> friends_;
+    bool fetchesFriends_ = false, friendsAreStale_ = false;
     Response<SearchFriendResponseData> foundPlayers_;
     Response<SpinLeadearboardResponseData> winners_;
     Response<GetLeaderboardResponseData> worldBoard_, countryBoard_, friendBoard_;

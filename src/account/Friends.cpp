@@ -20,17 +20,31 @@ Response<GetFriendResponseData> C_DataManager::GetFriend(Ref<GetFriendRequestDat
     return once(friends_, [&] { return ask(SocketI->GetFriend, request); });
 }
 
-// The hub says that somebody has asked or accepted.
+// The hub says that somebody has asked or accepted, came or left. However often it does, one question is
+// under way at a time, and one more follows for what was said meanwhile.
 void C_DataManager::OnGetFriend() {
-    startFuture([self = Ref<C_DataManager>(this)] {
-        return ask(self->SocketI->GetFriend, nullptr);
-    })->onSuccess([self = Ref<C_DataManager>(this)](Response<GetFriendResponseData> response) {
-        if (!self || !isOk(response) || !response->Data) return;
-        self->friends_ = response;
-        auto friends = playersIn(response);
-        self->UpdateListSearchFriend(nullptr, friends);
-        tell(self->SocketO->OnFriendChange, friends, nullptr, true);
-    });
+    friendsAreStale_ = true;
+    if (!fetchesFriends_) FetchFriends();
+}
+
+void C_DataManager::FetchFriends() {
+    friendsAreStale_ = false;
+    fetchesFriends_ = true;
+    auto goOn = [self = Ref<C_DataManager>(this)] {
+        if (!self) return;
+        self->fetchesFriends_ = false;
+        if (self->friendsAreStale_) self->FetchFriends();
+    };
+    startFuture([self = Ref<C_DataManager>(this)] { return ask(self->SocketI->GetFriend, nullptr); })
+        ->onSuccess([self = Ref<C_DataManager>(this), goOn](Response<GetFriendResponseData> response) {
+            goOn();
+            if (!self || !isOk(response) || !response->Data) return;
+            self->friends_ = response;
+            auto friends = playersIn(response);
+            self->UpdateListSearchFriend(nullptr, friends);
+            tell(self->SocketO->OnFriendChange, friends, nullptr, true);
+        })
+        ->onError(goOn);
 }
 
 // Of several players the list changes as a whole, of one it is named. Nothing is kept before the list was

@@ -1,11 +1,11 @@
 // Packages that screens ask for while the player is in the menus.
 #include "assets/AssetsManager.h"
+#include "assets/DownloadedFiles.h"
 #include "config/model/Versions.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/Log.h"
 #include "engine/net/Http.h"
 #include "framework/packages/AssetBundleName.h"
-#include "framework/packages/TMK_FileHelper.h"
 #include "state/queries/Loading.h"
 #include "state/queries/Weapons.h"
 
@@ -102,7 +102,7 @@ Routine AssetsManager::DownloadAssetBundleAsync(Text url, Ref<MetaFile> meta) {
     }
     auto& answer = transfer->answer();
     bool isStored = answer.isGood() && !answer.body.empty() && guarded(meta->Name.view(), [&] {
-                        TMK_FileHelper::WriteBinaryToFile(meta->Name, toBytes(answer.body));
+                        KeepDownload(meta->Name, toBytes(answer.body));
                         DownloadCompleted->Publish(meta);
                     });
     RemoveKeyDownload(meta->Name, isStored);

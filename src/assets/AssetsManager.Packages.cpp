@@ -1,11 +1,11 @@
 // What packages hold.
 #include "assets/AssetsManager.h"
+#include "assets/DownloadedFiles.h"
 #include "engine/Log.h"
 #include "engine/assets/Localisation.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/SoundClip.h"
 #include "framework/packages/AssetBundleName.h"
-#include "framework/packages/TMK_FileHelper.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Weapons.h"
 
@@ -130,7 +130,7 @@ Ref<Translations> AssetsManager::GetI2() {
     return texts && !texts.isEmpty() ? texts.first() : nullptr;
 }
 
-bool AssetsManager::HaveAsset(const Text& assetName) { return TMK_FileHelper::Exists(assetName, true); }
+bool AssetsManager::HaveAsset(const Text& assetName) { return IsDownloaded(assetName); }
 
 // ---- ahead of time
 

@@ -27,9 +27,7 @@ void C_UserInfo::load() {
         record_->GameVersion = phone().version;
         record_->DataVersion = "0";
         record_->FileInfos = List<Ref<MetaFileInfo>>::empty();
-        // On a full disk the start goes on, and says so when files are to come.
-        guarded("the device's record", [&] { save(); });
-        return;
+        return save();
     }
     try {
         std::string_view text(reinterpret_cast<const char*>(bytes->data()), bytes->size());
@@ -40,7 +38,10 @@ void C_UserInfo::load() {
     }
 }
 
-void C_UserInfo::save() { writeFile(file_, codec::toJson(record_)); }
+// On a full disk the game goes on: a file that is not on record is only fetched once more.
+void C_UserInfo::save() {
+    guarded("the device's record", [&] { writeFile(file_, codec::toJson(record_), Sync::Later); });
+}
 
 void C_UserInfo::SocketLink() {
     auto& out = *SocketO;

@@ -1,10 +1,10 @@
 #include "assets/PackageCheck.h"
 #include "assets/C_UserInfo.h"
+#include "assets/DownloadedFiles.h"
 #include "config/model/Account.h"
 #include "config/model/Versions.h"
 #include "config/model/api/Account.h"
 #include "config/rules/Find.h"
-#include "framework/packages/TMK_FileHelper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Loading.h"
@@ -16,14 +16,14 @@ namespace game {
 bool NeedsDownload(const Text& package, const List<Ref<MetaFileInfo>>& downloaded) {
     auto wanted = package.isEmpty() ? nullptr : ConfigDataHelper::GetMetaFile(package);
     if (!wanted) return false;
-    if (!TMK_FileHelper::Exists(package, true)) return true;
+    if (!IsDownloaded(package)) return true;
     auto here = find(downloaded, &MetaFileInfo::Name, package);
     return wanted->UnlockDownload && !(here && here->Version == wanted->Version);
 }
 
 bool MapNeedsDownload(const Text& package, const List<Ref<MetaFileInfo>>& downloaded) {
     if (package.isEmpty()) return false;
-    if (!TMK_FileHelper::Exists(package, true)) return true;
+    if (!IsDownloaded(package)) return true;
     auto wanted = ConfigDataHelper::GetMetaFile(package);
     auto here = find(downloaded, &MetaFileInfo::Name, package);
     return wanted && !(here && here->Version == wanted->Version);

@@ -1,8 +1,8 @@
 // Mirrors and transfers: the newest manifest, and the files that are due.
 #include "assets/TMK_AssetBundlesDownloader.h"
+#include "assets/DownloadedFiles.h"
 #include "codec/Failure.h"
 #include "codec/Json.h"
-#include "codec/Protobuf.h"
 #include "config/model/Versions.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/Log.h"
@@ -10,9 +10,9 @@
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
 #include "framework/dispatch/Steps.h"
-#include "framework/packages/TMK_FileHelper.h"
 #include "state/Config.h"
 #include "state/queries/Connection.h"
+#include "state/queries/Loading.h"
 #include "text/Culture.h"
 
 namespace game {
@@ -134,7 +134,7 @@ void TMK_AssetBundlesDownloader::downloadPatiently(Text url) {
 }
 
 void TMK_AssetBundlesDownloader::takeManifest(const std::string& bytes) {
-    take("Init1", [&] { return codec::decode<MetaFileCollection>(bytes); });
+    take("Init1", [&] { return ConfigDataHelper::ReadManifest(toBytes(bytes)); });
 }
 void TMK_AssetBundlesDownloader::Init(Text json, Action<void()> errorAction) {
     if (errorAction) this->errorAction = errorAction;
@@ -221,7 +221,7 @@ Routine TMK_AssetBundlesDownloader::DownloadAssetBundleAsync(Ref<MetaFile> file,
     else if (answer.body.empty())
         OnErrorDownload.run("Download file " + file->Name + " has error, data is null.", file->Name);
     else {
-        TMK_FileHelper::WriteBinaryToFile(file->Name, toBytes(answer.body));
+        KeepDownload(file->Name, toBytes(answer.body));
         goesOn ? ProcessAssetDone(file) : OnFinishDownload.run();
     }
 }
@@ -245,6 +245,11 @@ void TMK_AssetBundlesDownloader::ProcessAssetDone(Ref<MetaFile> meta) {
     ++amountDone;
     ++CurIndex;
     if (!guarded("the next download", [this] { StartDownload(); })) OnNetworkError.run();
+}
+
+void TMK_AssetBundlesDownloader::PassOver() {
+    ++CurIndex;
+    StartDownload();
 }
 
 void TMK_AssetBundlesDownloader::DownloadFinish() {

@@ -1,7 +1,8 @@
 #include "assets/TMK_AssetBundlesDownloader.h"
 #include "assets/C_UserInfo.h"
-#include "codec/ConfigDataProtobufSerializer.h"
+#include "assets/DownloadedFiles.h"
 #include "codec/Json.h"
+#include "config/content/DataFiles.h"
 #include "config/model/Versions.h"
 #include "engine/Log.h"
 #include "framework/dispatch/Steps.h"
@@ -58,10 +59,6 @@ Routine TMK_AssetBundlesDownloader::CheckLocalVersion() {
     isChecked = true;
 }
 
-static Ref<MetaFileCollection> manifestIn(const Bytes& bytes) {
-    return ConfigDataProtobufSerializer::Deserialize<MetaFileCollection>(bytes);
-}
-
 // The manifest that came with the game, else the one kept from the last download. False when neither is good.
 bool TMK_AssetBundlesDownloader::takeManifestAhead() {
     auto& bytes = ConfigDataHelper::metaCollectionData;
@@ -69,7 +66,7 @@ bool TMK_AssetBundlesDownloader::takeManifestAhead() {
     if (!cameWithGame) bytes = TMK_FileHelper::LoadBinaryFromFile(Config::NameFileMetaData, true);
     if (!bytes) return refuse("there is no manifest yet");
     try {
-        LocalCollection = manifestIn(bytes);
+        LocalCollection = ConfigDataHelper::ReadManifest(bytes);
     } catch (const Fault& failure) {
         return refuse(std::string("the manifest cannot be read: ") + failure.what());
     }
@@ -94,7 +91,7 @@ bool TMK_AssetBundlesDownloader::takeKeptManifest() {
     auto kept = TMK_FileHelper::LoadBinaryFromFile(Config::NameFileMetaData, true);
     if (!kept) return refuse("the manifest is old, and none was kept");
     try {
-        LocalCollection = manifestIn(kept);
+        LocalCollection = ConfigDataHelper::ReadManifest(kept);
     } catch (const Fault& failure) {
         refuse(std::string("the manifest that was kept cannot be read: ") + failure.what());
         return true;
@@ -112,7 +109,7 @@ bool TMK_AssetBundlesDownloader::isWanted(const Text& file, int version, int ver
         recordStep(localCheck, false);
         return false;
     }
-    return ahead && versionAhead == version && (listed || !mustBeListed);
+    return ahead && versionAhead == version && (listed || !mustBeListed) && IsWhole(file, ahead);
 }
 
 // ---- which files are due
@@ -123,7 +120,7 @@ static Ref<MetaFileInfo> find(const List<Ref<MetaFileInfo>>& infos, const Text& 
             if (info->Name == name) return info;
     return nullptr;
 }
-static bool isHere(const MetaFile& file) { return TMK_FileHelper::Exists(file.Name, true); }
+static bool isHere(const MetaFile& file) { return IsDownloaded(file.Name); }
 
 // The translations that came with the game are never downloaded over.
 static bool isBuiltIn(const MetaFile& file) {
@@ -219,8 +216,7 @@ void TMK_AssetBundlesDownloader::replaceLocalManifest() {
 void TMK_AssetBundlesDownloader::SaveLocalVersionData() {
     if (!Config::MetaVersion.isEmpty()) LocalCollection->Version = Config::MetaVersion;
     if (writeToByte)
-        TMK_FileHelper::WriteBinaryToFile(Config::NameFileMetaData,
-                                          ConfigDataProtobufSerializer::Serialize(LocalCollection));
+        TMK_FileHelper::WriteBinaryToFile(Config::NameFileMetaData, toBytes(encodeManifest(LocalCollection)));
     else
         TMK_FileHelper::WriteTextToFile(FileVersionNameTxt, codec::toJson(LocalCollection));
 }

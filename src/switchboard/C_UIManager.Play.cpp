@@ -63,7 +63,7 @@ void C_UIManager::ShowSelectMode() {
 void C_UIManager::HideSelectMode() { close(selectMode); }
 
 static const Screen loadingMap("E_LLoadingMap", Opening, R"(
-    C_LLoadingMap.SocketO -> UIManager.SocketO: ShowMainMenu HideThis>HideMatchMaking
+    C_LLoadingMap.SocketO -> UIManager.SocketO: ShowMainMenu ShowPopupOk HideThis>HideMatchMaking
 )");
 void C_UIManager::ShowMatchMaking() { open(loadingMap); }
 void C_UIManager::HideMatchMaking() { close(loadingMap); }

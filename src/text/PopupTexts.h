@@ -14,6 +14,9 @@ constexpr Phrase UpdateVersionError{"code_PopupContent_UpdateVersionError", Case
 constexpr Phrase DownloadMetaDataError{"code_PopupContent_DownloadMetaDataError", Case::First,
                                        "Error when downloading meta file!.Please try again later."};
 constexpr Phrase AccountMissing{"account_missing", Case::AsIs};
+constexpr Phrase DownloadDamaged{"download_damaged", Case::AsIs, "The file arrived damaged."};
+constexpr Phrase DeviceNotKept{"device_not_kept", Case::AsIs, "Your account could not be kept."};
+constexpr Phrase NotLoaded{"not_loaded", Case::AsIs, "It could not be loaded."};
 constexpr Phrase NotConnect{"code_PopupContent_NotConnect", Case::First};
 constexpr Phrase APIBattleResultError{"code_PopupContent_APIBattleResultError", Case::First};
 constexpr Phrase CannotCheckBan{"code_PopupContent_CannotCheckBan", Case::First};

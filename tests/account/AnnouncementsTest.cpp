@@ -185,6 +185,10 @@ TEST_F(HubNotices, ReachTheAccount) {
     EXPECT_EQ(changes, 1);
     GetFriend->Publish();
     EXPECT_TRUE(framesUntil([&] { return changes == 2; })) << "somebody has asked: the list is fetched again";
+    for (int i = 0; i < 100; ++i) GetFriend->Publish();
+    EXPECT_TRUE(framesUntil([&] { return changes == 4; }));
+    EXPECT_FALSE(framesUntil([&] { return changes > 4; }, 0.3))
+        << "one question is under way, and one follows for all that was said meanwhile";
 
     auto search = make<SearchFriendRequestData>();
     search->FriendName = "QUI";

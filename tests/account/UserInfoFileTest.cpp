@@ -67,6 +67,17 @@ TEST_F(UserInfoFile, NotesDownloads) {
     EXPECT_EQ(files[1]->Version, 7) << "the version check knows better, once the file is listed";
 }
 
+// Whoever has just fetched a file goes on, instead of waiting for ever.
+TEST_F(UserInfoFile, AFullDiskCostsOnlyTheRecord) {
+    auto info = start();
+    pretendDiskIsFull(true);
+    EXPECT_NO_THROW(download(*info, "a", 1));
+    EXPECT_EQ(info->GetFileInfos().size(), 1);
+    pretendDiskIsFull(false);
+    download(*info, "b", 1);
+    EXPECT_EQ(start()->GetFileInfos().size(), 2);
+}
+
 TEST_F(UserInfoFile, StartsEmptyFromADamagedFile) {
     for (auto* text : {"", "{\"GameVersion\":", "[1]", "{\"Name\":\"other\"}"}) {
         writeFile(folder / "UserInfo.dat", std::string_view(text));

@@ -178,6 +178,34 @@ TEST_F(ChatHubTest, ALobbyIsEnteredByInvitationAndRuledByItsHost) {
     EXPECT_EQ(ann.heard("RefreshRoom").back()[0], Json::array({ann.id}));
 }
 
+// Who does not fetch what waits for him must not fill the server's memory, and one connection is answered
+// there.
+TEST_F(ChatHubTest, AHistoryWaitsOnlyWhereItWasAskedForAndNotWithoutEnd) {
+    for (auto* player : {&bo, &cy})
+        for (int i = 0; i < 40; ++i) player->call("SendChatMessage", {"", 1, "", std::string(800, 'a')});
+    Talker second(server->port(), "Ann");
+    second.news();
+    for (int i = 0; i < 30; ++i) ASSERT_TRUE(second.call("GetMessageCache", {""}));
+    EXPECT_EQ(ann.heard("ReceiveMessageCache").size(), 0);
+    std::string waiting = second.get("reconnect").dump();
+    EXPECT_GT(waiting.size(), 100'000);
+    EXPECT_LT(waiting.size(), 1'500'000);
+}
+
+// Each coming is told to all friends, whose games then ask for their lists.
+TEST_F(ChatHubTest, FriendsHearOnlyOfRealComings) {
+    server->between([&](Store& store, auto&) {
+        return store.befriend(ann.id, FriendType::Acept, bo.id, FriendType::Acept), 0;
+    });
+    ann.news();
+    for (int i = 0; i < 20; ++i) bo.news("reconnect");
+    EXPECT_TRUE(ann.heard("ReceivePrivateMessage").empty());
+    int taken = 0;
+    while (taken < 1000 && bo.statusOf("reconnect" + bo.query, bo.headers) == 200) ++taken;
+    EXPECT_LT(taken, 1000);
+    EXPECT_EQ(bo.statusOf("reconnect" + bo.query, bo.headers), 429);
+}
+
 TEST_F(ChatHubTest, FriendsSeeEachOtherComeAndGo) {
     server->between([&](Store& store, auto&) {
         return store.befriend(ann.id, FriendType::Acept, bo.id, FriendType::Acept), 0;

@@ -4,7 +4,8 @@
 #include "config/model/api/Battle.h"
 #include "server/Limits.h"
 #include "tests/support/server/Caller.h"
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+#include <unistd.h>
 
 using namespace game;
 using namespace server;
@@ -23,6 +24,56 @@ TEST(GameServer, KeepsAccountsOverARestart) {
     EXPECT_EQ(call.gold(), 4990);
     server.restart();
     EXPECT_EQ(call.gold(), 4990) << "the token still opens the account";
+}
+
+// A server that starts over a damaged or lost file answers every request with a failure, or begins anew.
+TEST(GameServer, DoesNotStartWithoutItsAccounts) {
+    TestServer server;
+    Caller(server).gold();
+    auto file = server.folder() / "accounts.db", journal = server.folder() / "accounts.db-wal";
+    auto copy = server.folder() / "copy.db";
+    server->between([&](Store& store, auto&) {
+        for (int i = 0; i < 200; ++i) store.note("a", "session", std::string(3000, 'x'), DateTime::utcNow());
+        store.database.run("VACUUM INTO ?", copy.native());
+    });
+    server->stop();
+    auto refusal = [&] {
+        try {
+            Database again(copy);
+            return std::string();
+        } catch (const std::runtime_error& failure) {
+            return std::string(failure.what());
+        }
+    };
+    auto overwrite = [&](std::streamoff at) {
+        std::fstream(copy, std::ios::in | std::ios::out | std::ios::binary).seekp(at)
+            << std::string(64, '\xff');
+    };
+    EXPECT_EQ(refusal(), "");
+    {
+        using std::filesystem::perms;
+        std::filesystem::permissions(copy, perms(0444));
+        std::filesystem::permissions(server.folder(), perms(0555));
+        auto user = geteuid();
+        if (!user) EXPECT_EQ(seteuid(65534), 0);  // who may write everything
+        EXPECT_THAT(refusal(), testing::HasSubstr("must be able to write"));
+        EXPECT_EQ(seteuid(user), 0);
+        std::filesystem::permissions(server.folder(), perms(0755));
+        std::filesystem::permissions(copy, perms(0644));
+    }
+    overwrite(4096 * 100);
+    EXPECT_THAT(refusal(), testing::HasSubstr("Put a copy of it back"));
+    overwrite(0);
+    EXPECT_THAT(refusal(), testing::HasSubstr("Put a copy of it back"));
+    std::filesystem::resize_file(copy, 0);
+    EXPECT_THAT(refusal(), testing::HasSubstr("is empty"));
+    std::filesystem::remove(copy);
+    std::ofstream(copy.native() + "-wal") << "a journal";
+    EXPECT_THAT(refusal(), testing::HasSubstr("is missing"));
+    EXPECT_TRUE(std::filesystem::exists(copy.native() + "-wal"));
+    std::filesystem::remove(copy.native() + "-wal");
+    std::filesystem::create_directory(copy);
+    EXPECT_NE(refusal(), "");
 }
 
 TEST(GameServer, CarriesOutTheSameRequestOnce) {

@@ -8,6 +8,7 @@
 #include "engine/net/Http.h"
 #include "engine/ui/Control.h"
 #include <charconv>
+#include <fstream>
 
 namespace app {
 
@@ -31,6 +32,7 @@ const Play::Verb Play::verbs[] = {
     {"patience", 1, 1, "patience SECONDS", &Play::patience},
     {"server", 1, 4, "server OPERATION TROUBLE [VALUE] [TIMES], or server well", &Play::server},
     {"disk", 1, 1, "disk full|free", &Play::disk},
+    {"damage", 2, 2, "damage FILE missing|empty|cut|flipped", &Play::damage},
     {"restart", 0, 0, "restart", &Play::restart},
     {"wander", 1, 2, "wander PRESSES [SEED]", &Play::wander},
     {"allow", 1, 1, "allow \"PART OF AN ERROR\"", &Play::allow},
@@ -350,6 +352,26 @@ std::string Play::server(const Command& c) {
 
 std::string Play::disk(const Command& c) {
     pretendDiskIsFull(c.words[0].text == "full");
+    return "";
+}
+
+std::string Play::damage(const Command& c) {
+    auto file = Folders::writable() / c.words[0].text;
+    auto& how = c.words[1].text;
+    if (!std::filesystem::exists(file)) throw Fault("there is no " + file.string());
+    auto size = std::filesystem::file_size(file);
+    if (how == "missing")
+        std::filesystem::remove(file);
+    else if (how == "empty" || how == "cut")
+        std::filesystem::resize_file(file, how == "cut" ? size / 2 : 0);
+    else if (how == "flipped") {
+        std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
+        bytes.seekg(std::streamoff(size / 2));
+        char byte = char(bytes.get() ^ 1);
+        bytes.seekp(std::streamoff(size / 2));
+        bytes.put(byte);
+    } else
+        throw Fault("a file can be missing, empty, cut or flipped");
     return "";
 }
 

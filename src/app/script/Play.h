@@ -72,6 +72,7 @@ private:
     std::string patience(const Command& c);
     std::string server(const Command& c);
     std::string disk(const Command& c);
+    std::string damage(const Command& c);
     std::string restart(const Command& c);
     std::string allow(const Command& c);
     std::string wander(const Command& c);

@@ -1,4 +1,5 @@
 #include "config/content/DataFiles.h"
+#include "codec/Checksum.h"
 #include "codec/Protobuf.h"
 #include "config/content/BestPrices.h"
 #include "config/content/ConfigReader.h"
@@ -72,7 +73,11 @@ static int versionOf(std::string_view bytes) {
 std::string encodeDataFile(const Ref<GameConfig>& config) {
     codec::Output output;
     codec::encode(core::typeOf<Ref<GameConfig>>, &config, output, codec::Zeros::KeptWhereTheyCount);
-    return std::string(output.bytes());
+    return codec::withChecksum(output.bytes());
+}
+
+std::string encodeManifest(const Ref<MetaFileCollection>& manifest) {
+    return codec::withChecksum(codec::encode(manifest));
 }
 
 DataFiles makeDataFiles(const Ref<GameConfig>& config, const std::vector<Download>& downloads,
@@ -111,7 +116,7 @@ DataFiles makeDataFiles(const Ref<GameConfig>& config, const std::vector<Downloa
     version->Data = dataVersion;
     version->Meta = manifest->Version;
     files.shared = encodeDataFile(shared);
-    files.manifest = codec::encode(manifest);
+    files.manifest = encodeManifest(manifest);
     return files;
 }
 

@@ -8,7 +8,7 @@
 namespace game {
 
 struct GameConfig;
-struct MetaFile;
+struct MetaFileCollection;
 
 // The whole configuration from the text files in a folder.
 Ref<GameConfig> readConfigFolder(const std::filesystem::path& folder, core::Problems& problems);
@@ -18,8 +18,9 @@ struct DataFiles {
     std::string shared, battle, manifest;
 };
 
-// The bytes of one of the first two.
+// The bytes of the first two and of the manifest, with a checksum: nobody plays by a damaged file.
 std::string encodeDataFile(const Ref<GameConfig>& config);
+std::string encodeManifest(const Ref<MetaFileCollection>& manifest);
 
 // A file that can be downloaded, with what it holds.
 struct Download {

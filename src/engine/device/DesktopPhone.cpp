@@ -1,5 +1,6 @@
 #include "engine/device/DesktopPhone.h"
 #include "engine/Log.h"
+#include "engine/files/KeptText.h"
 #include <SDL.h>
 #include <elf.h>
 #include <fstream>
@@ -25,19 +26,11 @@ std::string firstLine(const std::filesystem::path& file) {
     return line;
 }
 
-std::string keptId(const std::filesystem::path& folder) {
-    auto file = folder / "device-id";
-    std::string id = firstLine(file);
-    if (id.size() == 32) return id;
+std::string newId() {
     std::random_device random;
     uint8_t bytes[16];
     for (auto& b : bytes) b = uint8_t(random());
-    id = hex(bytes);
-    std::error_code ignored;
-    std::filesystem::create_directories(folder, ignored);
-    if (!(std::ofstream(file) << id << '\n'))
-        Log::warning("this device's id cannot be kept in " + file.string());
-    return id;
+    return hex(bytes);
 }
 
 // The linker leaves a note in the program that tells its builds apart.
@@ -90,8 +83,13 @@ std::string timeZoneName() {
 
 }
 
-DesktopPhone::DesktopPhone(const std::filesystem::path& folder) {
-    id = keptId(folder);
+DesktopPhone::DesktopPhone(const std::filesystem::path& folder) : idFile_(folder / "device-id") {
+    std::string kept = readKept(idFile_).value_or("");
+    kept.resize(std::min(kept.find('\n'), kept.size()));
+    isIdKept_ = kept.size() == 32;
+    if (!isIdKept_ && !kept.empty()) Log::error(idFile_.string() + " is damaged: this is a new device now");
+    id = isIdKept_ ? kept : newId();
+    keepsId();
     buildId = linkersId();
     std::string product = firstLine("/sys/class/dmi/id/product_name");
     model = product.empty() ? "Computer" : product;
@@ -100,6 +98,11 @@ DesktopPhone::DesktopPhone(const std::filesystem::path& folder) {
     language = languageCode();
     timeZone = timeZoneName();
     runsInBackground = true;
+}
+
+bool DesktopPhone::keepsId() {
+    if (!isIdKept_) isIdKept_ = guarded("the device's id", [&] { writeKept(idFile_, id.str() + '\n'); });
+    return isIdKept_;
 }
 
 Phone::Memory DesktopPhone::memory() const {

@@ -9,9 +9,14 @@ class DesktopPhone : public Phone {
 public:
     explicit DesktopPhone(const std::filesystem::path& folder);
     Memory memory() const override;
+    bool keepsId() override;
 
 protected:
     void show(const std::string& address) override;
+
+private:
+    std::filesystem::path idFile_;
+    bool isIdKept_ = false;
 };
 
 }

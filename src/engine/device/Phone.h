@@ -45,6 +45,9 @@ public:
     bool runsInBackground = false;
     bool quits = false;
 
+    // False while the next start would find another id, as with a full disk. Asking tries to keep it again.
+    virtual bool keepsId() { return true; }
+
     // Opens a web page, a store page or a mail in the program that is made for it.
     void open(const Text& address);
     Text opened;  // the last one

@@ -1,7 +1,7 @@
 #include "engine/device/StandInStore.h"
 #include "engine/Log.h"
 #include "engine/device/StoreSheet.h"
-#include "engine/files/Files.h"
+#include "engine/files/KeptText.h"
 #include "engine/scene/World.h"
 #include <random>
 
@@ -110,9 +110,7 @@ void StandInStore::restore(Action<void(bool)> done) {
 // ---- the file: a line for each sale, "open" or "owned", transaction and product
 
 void StandInStore::load() {
-    auto bytes = readFile(file_);
-    if (!bytes) return;
-    std::istringstream lines(std::string(bytes->begin(), bytes->end()));
+    std::istringstream lines(readKept(file_).value_or(""));
     for (std::string state, transaction, product;
          lines >> state >> transaction && std::getline(lines >> std::ws, product);)
         sales_.push_back({product, transaction, state == "open"});
@@ -122,7 +120,7 @@ void StandInStore::save() const {
     std::string text;
     for (auto& sale : sales_)
         text += (sale.open ? "open " : "owned ") + sale.transaction + " " + sale.product + "\n";
-    guarded("store", [&] { writeFile(file_, text); });
+    guarded("store", [&] { writeKept(file_, text); });
 }
 
 }

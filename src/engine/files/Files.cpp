@@ -57,7 +57,13 @@ std::optional<std::vector<uint8_t>> readFile(const std::filesystem::path& file) 
 static std::atomic<bool> diskIsFull = false;
 void pretendDiskIsFull(bool full) { diskIsFull = full; }
 
-void writeFile(const std::filesystem::path& file, std::span<const uint8_t> bytes) {
+// What the folder lists survives a power cut only after this. Some file systems know nothing of it.
+static void syncFolder(const std::filesystem::path& folder) {
+    Open list(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
+    if (list.number >= 0) fsync(list.number);
+}
+
+void writeFile(const std::filesystem::path& file, std::span<const uint8_t> bytes, Sync sync) {
     if (diskIsFull) throw DiskFull(file.string() + ": there is no room");
     static std::mutex oneAtATime;  // two writers of one file would share the file beside it
     std::lock_guard lock(oneAtATime);
@@ -80,11 +86,13 @@ void writeFile(const std::filesystem::path& file, std::span<const uint8_t> bytes
         if (n < 0) giveUp();
         done += size_t(n);
     }
+    if (sync == Sync::Now && fsync(out.number) && errno != EINVAL) giveUp();
     if (!out.shut() || rename(beside.c_str(), file.c_str())) giveUp();
+    if (sync == Sync::Now) syncFolder(file.parent_path());
 }
 
-void writeFile(const std::filesystem::path& file, std::string_view text) {
-    writeFile(file, std::span(reinterpret_cast<const uint8_t*>(text.data()), text.size()));
+void writeFile(const std::filesystem::path& file, std::string_view text, Sync sync) {
+    writeFile(file, std::span(reinterpret_cast<const uint8_t*>(text.data()), text.size()), sync);
 }
 
 }

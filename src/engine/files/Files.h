@@ -30,8 +30,12 @@ std::optional<std::vector<uint8_t>> readFile(const std::filesystem::path& file);
 
 // Writes beside the old file, then renames: whoever reads, whenever the program ends, finds the old file or
 // the new one, complete. Makes the folder if need be. Throws DiskFull or FileFault.
-void writeFile(const std::filesystem::path& file, std::span<const uint8_t> bytes);
-void writeFile(const std::filesystem::path& file, std::string_view text);
+enum class Sync : bool {
+    Later,  // a power cut may damage the file: for what is written while frames must not wait
+    Now     // it survives that, too; takes some 10 ms
+};
+void writeFile(const std::filesystem::path& file, std::span<const uint8_t> bytes, Sync sync = Sync::Now);
+void writeFile(const std::filesystem::path& file, std::string_view text, Sync sync = Sync::Now);
 
 void pretendDiskIsFull(bool full);  // from now on writing throws DiskFull; to try it out
 

@@ -2,6 +2,7 @@
 #include "core/Outline.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
+#include "engine/files/KeptText.h"
 #include "engine/scene/World.h"
 #include <charconv>
 
@@ -26,6 +27,7 @@ Preferences::Preferences(std::filesystem::path file) :
 
 Preferences::~Preferences() {
     save();
+    if (isCopyOld_) guarded("preferences", [&] { writeKept(file_, lines()); });
     World::get().removeFromPhase(Phase::End, step_);
     current = nullptr;
 }
@@ -74,9 +76,7 @@ template <class N> static N readNumber(std::string_view text) {
     return n;
 }
 
-void Preferences::save() {
-    if (!unsaved_) return;
-    changed_ = false;
+std::string Preferences::lines() const {
     std::string lines;
     for (auto& [key, value] : values_) {
         if (auto* text = std::get_if<Text>(&value))
@@ -87,20 +87,27 @@ void Preferences::save() {
             lines += "real " + quoted(key.view()) + " " + written(std::get<float>(value));
         lines += '\n';
     }
+    return lines;
+}
+
+// The copy waits for the end of the program: frames have no time for it.
+void Preferences::save() {
+    if (!unsaved_) return;
+    changed_ = false;
     try {
-        writeFile(file_, lines);
+        writeFile(file_, withChecksumLine(lines()), Sync::Later);
         unsaved_ = hasFailed_ = false;
+        isCopyOld_ = true;
     } catch (const std::exception& failure) {  // said once, until it works again
         if (!std::exchange(hasFailed_, true)) logFailure("preferences", failure);
     }
 }
 
 void Preferences::load() {
-    auto bytes = readFile(file_);
-    if (!bytes) return;
+    auto text = readKept(file_);
+    if (!text) return;
     Problems problems;
-    for (auto& line :
-         parseOutline({reinterpret_cast<char*>(bytes->data()), bytes->size()}, file_.string(), problems)) {
+    for (auto& line : parseOutline(*text, file_.string(), problems)) {
         if (line.fields.size() != 2) {
             problems.add(file_.string(), line.line, "a setting is a kind, a key and a value");
             continue;

@@ -34,12 +34,14 @@ private:
     void set(const Text& key, Value value);
     template <class T> T get(const Text& key, T otherwise) const;
     void load();
+    std::string lines() const;  // of the file
 
     std::filesystem::path file_;
     std::map<Text, Value> values_;
     bool changed_ = false;  // since the last try to save
     bool unsaved_ = false;
     bool hasFailed_ = false;
+    bool isCopyOld_ = false;
     Action<void()> step_;
 };
 

@@ -82,7 +82,7 @@ void NavMesh::bake(const std::vector<Vec3>& corners, const NavSettings& settings
     if (!kept || !unpack(*kept)) {
         bakeTiles();
         try {
-            if (!cache.empty()) writeFile(file, packed());
+            if (!cache.empty()) writeFile(file, packed(), Sync::Later);
         } catch (const FileFault&) {  // then it is baked each time
         }
     }

@@ -104,8 +104,11 @@ static std::shared_ptr<const TriangleTree> treeOf(std::shared_ptr<const Model> m
     auto tree = known.lock();
     if (!tree) {
         auto* made = new TriangleTree(model->triangles());
-        known =
-            tree = {made, [model](auto* t) { delete t; }};  // the model must live as long as it is known by
+        // The model lives for as long as it is known by. What the table keeps would hold it for ever.
+        known = tree = {made, [model](auto* t) mutable {
+                            delete t;
+                            model.reset();
+                        }};
     }
     return tree;
 }

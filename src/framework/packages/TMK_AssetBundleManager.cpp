@@ -21,6 +21,12 @@ void TMK_AssetBundleManager::onCreated() { object()->root()->setSurvivesSceneCha
 
 // ---- opening
 
+// Missing, it is fetched again by whoever wants it next.
+static void discard(const Text& key) {
+    Log::error("Load AB error " + key.str());
+    TMK_FileHelper::DeleteFile(key);
+}
+
 void TMK_AssetBundleManager::LoadAssetBundle(Text keyName) {
     Text key = AssetBundleName::Key(keyName);
     if (CurAssets.has(key)) return;
@@ -30,7 +36,7 @@ void TMK_AssetBundleManager::LoadAssetBundle(Text keyName) {
     if (auto package = bytes ? Assets::get().open(bytes) : nullptr)
         CurAssets.set(key, package);
     else
-        Log::error("Load AB error " + key.str());
+        discard(key);
 }
 
 Routine TMK_AssetBundleManager::LoadAssetBundleASync(Text keyName, Action<void()> finishDelegate) {
@@ -46,7 +52,7 @@ Routine TMK_AssetBundleManager::LoadAssetBundleASync(Text keyName, Action<void()
         if (loading->package()) CurAssets.set(key, loading->package());
         // It may have been opened by somebody else meanwhile.
         if (!CurAssets.has(key)) {
-            Log::error("Load AB error " + key.str());
+            discard(key);
             co_return;
         }
     }

@@ -33,7 +33,8 @@ public:
 
     Map<Text, Ref<Package>> CurAssets = Map<Text, Ref<Package>>::empty();
 
-    // ---- packages. One that is missing or broken is logged and does not open.
+    // ---- packages. One that is missing or broken is logged and does not open;
+    // the broken file is deleted.
     void LoadAssetBundle(Text keyName);                                         // within the call
     Routine LoadAssetBundleASync(Text keyName, Action<void()> finishDelegate);  // called only when it is open
     Ref<Package> GetAssetBundle(Text keyName);                                  // null when it is not open

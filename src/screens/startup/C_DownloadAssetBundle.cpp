@@ -74,7 +74,10 @@ Routine C_DownloadAssetBundle::CheckDownload() {
 }
 
 void C_DownloadAssetBundle::ReDownload() {
-    if (!metaFile) return SocketO->HideThis->Publish();
+    if (!metaFile) {
+        SocketO->RequestShow_PopupOK->Publish(PopupContent::NotLoaded());
+        return SocketO->HideThis->Publish();
+    }
     nameTxt->setText(PackageTitle(metaFile->Name));
     AssetBundlesDownloader->ProcessAsset(metaFile, false);
 }

@@ -1,6 +1,7 @@
 // What the start does when a download fails: the game server stands in for the mirrors, and everything else
 // begins anew, for so many times.
 #include "screens/startup/C_DownloadData.h"
+#include "assets/DownloadedFiles.h"
 #include "assets/TMK_AssetBundlesDownloader.h"
 #include "config/model/Versions.h"
 #include "config/model/api/Envelope.h"
@@ -62,6 +63,11 @@ void C_DownloadData::OnErrorDownload(Text errorMessage, Text assetName) {
         OnAssetErrorDownload(errorMessage, assetName);
 }
 
+// The last one that was downloaded, or the one that came with the game.
+static bool HasOlder(const Text& dataFile) {
+    return IsDownloaded(dataFile) || IsWhole(dataFile, TMK_FileHelper::LoadBinaryFromFile(dataFile, false));
+}
+
 template <class F>
 void C_DownloadData::GetDataFile(F ask, const Text& step, Keep keep, Text errorMessage, Text assetName) {
     auto failed = [=, this](const char* how) {
@@ -72,7 +78,7 @@ void C_DownloadData::GetDataFile(F ask, const Text& step, Keep keep, Text errorM
         ->onSuccess([=, self = Ref(this)](Response<GetSharedDataResponseData> response) {
             if (!self) return;
             bool isStored = guarded(assetName.view(), [&] {
-                TMK_FileHelper::WriteBinaryToFile(assetName, response->Data->data);
+                KeepDownload(assetName, response->Data->data);
                 auto file = ConfigDataHelper::GetMetaFile(assetName, self->ABDownloader->ServerCollection);
                 self->ABDownloader->ProcessAssetDone(file);
             });
@@ -86,7 +92,11 @@ void C_DownloadData::GetDataFile(F ask, const Text& step, Keep keep, Text errorM
 
 void C_DownloadData::OnApiErrorDownload(Text errorMessage, Text assetName) {
     recordStep("C_DownloadData_OnApiErrorDownload_" + assetName, true);
-    redownloadAfter(++ErrorCount, errorMessage);
+    // An older configuration is better than no game. The next start asks for the new one again.
+    constexpr int TriesForTheNewest = 3;
+    if (++ErrorCount >= TriesForTheNewest && !assetName.isEmpty() && HasOlder(assetName))
+        return ABDownloader->PassOver();
+    redownloadAfter(ErrorCount, errorMessage);
 }
 void C_DownloadData::OnAssetErrorDownload(Text errorMessage, Text assetName) {
     recordStep("C_DownloadData_OnAssetErrorDownload_" + assetName, true, Keep::Always);

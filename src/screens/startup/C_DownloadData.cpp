@@ -1,8 +1,10 @@
 #include "screens/startup/C_DownloadData.h"
+#include "assets/DownloadedFiles.h"
 #include "assets/TMK_AssetBundlesDownloader.h"
 #include "battle/session/FirstBattle.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Features.h"
+#include "config/model/GameConfig.h"
 #include "config/model/Versions.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -162,7 +164,7 @@ void C_DownloadData::FinishUpdateAB() {
 
 Routine C_DownloadData::WaitToGoChange() {
     if (!WaitToGoChangeAmount) {
-        if (!Configure()) co_return;
+        if (!Configure() || !IsRemembered()) co_return;
         TextProgressMain->setText(LoadingText::loading4());
         co_await Loading(0.05f);
         co_await StartServices();
@@ -178,10 +180,17 @@ bool C_DownloadData::Configure() {
     loadingAnim->setActive(true);
     bool isClosed = false;
     bool isReady = guarded("the configuration", [&] {
-        ConfigDataHelper::DeserializeSharedData(!ABDownloader->shareDataLatest);
-        ConfigDataHelper::DeserializeBattleData(!ABDownloader->battleDataLatest);
+        // Without a good download the copy that came with the game must do.
+        auto isNewer = [](bool latestCameWithGame, const Text& file) {
+            return !latestCameWithGame && IsDownloaded(file);
+        };
+        ConfigDataHelper::DeserializeSharedData(
+            isNewer(ABDownloader->shareDataLatest, Config::NameFileSharedData));
+        ConfigDataHelper::DeserializeBattleData(
+            isNewer(ABDownloader->battleDataLatest, Config::NameFileBattleData));
         ConfigDataHelper::DeserializeMetaData(!ABDownloader->metaDataLatest);
-        if (!ConfigDataHelper::data) throw Fault("it could not be read");
+        if (!ConfigDataHelper::data || !ConfigDataHelper::data->BattleConfig)
+            throw Fault("it could not be read");
         auto features = ConfigDataHelper::GetFeatureConfig();
         isClosed = features && features->E_LPopupMaintain;
         if (isClosed) return quitAfter(PopupContent::ServerMaintain());
@@ -195,6 +204,14 @@ bool C_DownloadData::Configure() {
     for (auto& file : {Config::NameFileSharedData, Config::NameFileBattleData, Config::NameFileMetaData})
         TMK_FileHelper::DeleteFile(file);
     ReDownload();
+    return false;
+}
+
+// An account whose device is not known at the next start is lost, so none is made before that is certain.
+bool C_DownloadData::IsRemembered() {
+    if (phone().keepsId()) return true;
+    SocketO->ShowPopupOkWithContentAction->Publish(PopupContent::DeviceNotKept(),
+                                                   {this, &C_DownloadData::FinishUpdateAB});
     return false;
 }
 

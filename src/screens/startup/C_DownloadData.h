@@ -81,6 +81,7 @@ private:
     // ---- the main line
     Routine WaitToGoChange();
     bool Configure();
+    bool IsRemembered();
     Routine StartServices();
     Routine ChooseAccount();
     Routine FetchAccount();

@@ -20,6 +20,7 @@
 #include "state/queries/Armory.h"
 #include "state/queries/Features.h"
 #include "text/Phrase.h"
+#include "text/PopupTexts.h"
 
 namespace game {
 
@@ -51,6 +52,7 @@ Routine C_LLoadingMap::LoadBattle() {
     auto scene = loadMap(Config::PlayerData->MapName);
     if (!scene) {
         SocketO->ShowMainMenu->Publish();
+        SocketO->ShowPopupOk->Publish(PopupContent::NotLoaded());
         SocketO->HideThis->Publish();
         recordStep("C_LLoadingMap_LoadBattle", false, Keep::Always);
         co_return;

@@ -1,5 +1,7 @@
 #include "state/queries/Loading.h"
+#include "codec/Checksum.h"
 #include "codec/ConfigDataProtobufSerializer.h"
+#include "config/model/Battle.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Versions.h"
 #include "config/rules/Find.h"
@@ -14,46 +16,68 @@ namespace game::ConfigDataHelper {
 Ref<MetaFileCollection> metaData;
 Bytes metaCollectionData, sharedData, battleData;
 
-// A load into a fresh record, which takes the place of the old one only when it is whole. Null without a
-// file.
-template <class T> static Ref<T> read(const Text& file, bool dataPath, const Bytes& readAhead) {
+// ---- what a file must hold. An empty one is a proper message, too.
+
+template <class T> static Ref<T> decoded(const Bytes& bytes) {
+    if (!codec::isWhole(viewOf(bytes))) throw Fault("it is damaged");
+    return ConfigDataProtobufSerializer::Deserialize<T>(bytes);
+}
+
+Ref<GameConfig> ReadSharedData(const Bytes& bytes) {
+    auto config = decoded<GameConfig>(bytes);
+    if (!config->FeatureConfig) throw Fault("it lacks the switches of the game");
+    return config;
+}
+Ref<GameConfig> ReadBattleData(const Bytes& bytes) {
+    auto config = decoded<GameConfig>(bytes);
+    if (!config->BattleConfig) throw Fault("it lacks the battles");
+    return config;
+}
+Ref<MetaFileCollection> ReadManifest(const Bytes& bytes) { return decoded<MetaFileCollection>(bytes); }
+
+// ---- loading
+
+// Null without a file.
+template <class Read>
+static auto load(Read read, const Text& file, bool dataPath, const Bytes& readAhead)
+    -> decltype(read(nullptr)) {
     if (!dataPath && !readAhead) Log::info(file.str() + " was not read ahead and is read now");
     Bytes bytes = !dataPath && readAhead ? readAhead : TMK_FileHelper::LoadBinaryFromFile(file, dataPath);
     if (!bytes) return nullptr;
     try {
-        return ConfigDataProtobufSerializer::Deserialize<T>(bytes);
+        return read(bytes);
     } catch (const Fault& failure) {
         throw Fault(file.str() + ": " + failure.what());
     }
 }
 
 // Runs one load, which says whether it brought what it should; a failure is logged and told like any other.
-static void step(const char* name, const std::function<bool()>& load) {
+static void step(const char* name, const std::function<bool()>& run) {
     bool passed = false;
-    guarded(name, [&] { passed = load(); });
+    guarded(name, [&] { passed = run(); });
     recordStep(name, passed);
 }
 
 void DeserializeSharedData(bool dataPath) {
     step("ConfigDataHelper_DeserializeSharedData", [&] {
-        if (auto loaded = read<GameConfig>(Config::NameFileSharedData, dataPath, sharedData)) data = loaded;
+        if (auto loaded = load(ReadSharedData, Config::NameFileSharedData, dataPath, sharedData))
+            data = loaded;
         return bool(data);
     });
 }
 
 void DeserializeBattleData(bool dataPath) {
     step("ConfigDataHelper_DeserializeBattleData", [&] {
-        auto battle = follow(read<GameConfig>(Config::NameFileBattleData, dataPath, battleData),
-                             &GameConfig::BattleConfig);
-        if (!battle || !data) return false;
-        data->BattleConfig = battle;
+        auto loaded = load(ReadBattleData, Config::NameFileBattleData, dataPath, battleData);
+        if (!loaded || !data) return false;
+        data->BattleConfig = loaded->BattleConfig;
         return true;
     });
 }
 
 void DeserializeMetaData(bool dataPath) {
     step("ConfigDataHelper_DeserializeMetaData", [&] {
-        auto loaded = read<MetaFileCollection>(Config::NameFileMetaData, dataPath, metaCollectionData);
+        auto loaded = load(ReadManifest, Config::NameFileMetaData, dataPath, metaCollectionData);
         if (!loaded) throw Fault("there is no manifest");
         metaData = loaded;
         return true;

@@ -15,6 +15,12 @@ extern Ref<MetaFileCollection> metaData;  // the manifest; null until it is load
 extern Bytes metaCollectionData, sharedData,
     battleData;  // read ahead by the start-up; null when there are none
 
+// What is in such a file, wherever it came from. They raise when it is damaged, or lacks what no game can do
+// without.
+Ref<GameConfig> ReadSharedData(const Bytes& bytes);
+Ref<GameConfig> ReadBattleData(const Bytes& bytes);
+Ref<MetaFileCollection> ReadManifest(const Bytes& bytes);
+
 // `dataPath`: take the download. A failure leaves what is loaded. The battle file brings one section of the
 // configuration, so it comes after the shared one.
 void DeserializeSharedData(bool dataPath);

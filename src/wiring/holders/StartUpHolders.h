@@ -149,6 +149,7 @@ struct SocketO_RegionList : SocketO_Layer {
 struct SocketO_LoadingMap : SocketO_Layer {
     HOLDER(SocketO_LoadingMap, SocketO_Layer);
     SOCKET(ShowMainMenu, TED_VoidMessage<>);
+    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
 };
 
 // Of C_DownloadAssetBundle.

@@ -6,6 +6,7 @@
 #include "engine/device/StandInAnalytics.h"
 #include "engine/device/StandInNotifications.h"
 #include "engine/device/StandInStore.h"
+#include "engine/files/Files.h"
 #include "tests/support/Frames.h"
 #include <gtest/gtest.h>
 
@@ -118,7 +119,10 @@ protected:
     Ref<Product> gold = product("gold", ProductKind::Consumable),
                  rifle = product("rifle", ProductKind::Lasting);
 
-    StoreTest() { std::filesystem::remove(file); }
+    StoreTest() {
+        std::filesystem::remove(file);
+        std::filesystem::remove(std::filesystem::path(file) += ".copy");
+    }
     static Ref<Product> product(const char* id, ProductKind kind) {
         auto p = make<Product>();
         p->id = id;
@@ -224,6 +228,21 @@ TEST(Phone, AFolderIsAPhoneAndKeepsItsId) {
         EXPECT_NE(phone().id, id);
     }
     EXPECT_EQ(phone().id, id) << "the one before serves again";
+    std::filesystem::remove_all(folder);
+}
+
+TEST(Phone, KnowsWhetherTheNextStartWillFindItsId) {
+    auto folder = std::filesystem::temp_directory_path() / "stonepike-full-phone-test";
+    std::filesystem::remove_all(folder);
+    pretendDiskIsFull(true);
+    DesktopPhone first(folder);
+    EXPECT_FALSE(first.keepsId());
+    pretendDiskIsFull(false);
+    EXPECT_TRUE(first.keepsId()) << "there is room now";
+    EXPECT_EQ(DesktopPhone(folder).id, first.id);
+    writeFile(folder / "device-id", "0123456789abcdef0123456789abcdef\n");
+    EXPECT_EQ(DesktopPhone(folder).id, "0123456789abcdef0123456789abcdef")
+        << "from before there were checksums";
     std::filesystem::remove_all(folder);
 }
 

@@ -21,10 +21,10 @@ struct ChatServer {
     explicit ChatServer(int port = 0) : web(port) {
         hub.longestWait = std::chrono::milliseconds(300);
         hub.patience = std::chrono::milliseconds(5000);
-        hub.handle("Say", [this](const std::string& user, const Json& arguments) {
+        hub.handle("Say", [this](const server::Hub::Caller& caller, const Json& arguments) {
             std::lock_guard guard(lock);
-            heard.push_back(user + ": " + arguments.dump());
-            hub.callAll("Said", Json::array({user, arguments.at(0)}));
+            heard.push_back(caller.user + ": " + arguments.dump());
+            hub.callAll("Said", Json::array({caller.user, arguments.at(0)}));
         });
         web.start();
     }

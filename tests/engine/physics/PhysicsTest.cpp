@@ -1,9 +1,12 @@
 #include "engine/physics/Physics.h"
+#include "core/Outline.h"
 #include "core/Random.h"
 #include "engine/Log.h"
+#include "engine/draw/Model.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/WalkingCapsule.h"
 #include "engine/scene/World.h"
+#include "engine/view/Scenery.h"
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -41,6 +44,26 @@ protected:
         for (int i = 0; i < count; ++i) w.runFrame(0.02);
     }
 };
+
+// A drill that begins anew reads all models again.
+TEST_F(PhysicsTest, AModelGoesWithItsLastCollider) {
+    core::Problems none;
+    auto shelf = std::make_unique<ModelShelf>();
+    shelf->add(core::parseOutline("- Rock\n  Box size=2,2,2\n", "m", none), "m");
+    Scenery::get().models = shelf.get();
+    std::weak_ptr<const Model> rock = shelf->find("Rock");
+    auto object = w.create("rock");
+    object->setActive(false);
+    object->add<MeshCollider>()->model = "Rock";
+    object->setActive(true);
+    EXPECT_TRUE(physics::ray({{0, 10, 0}, {0, -1, 0}}));
+    Scenery::get().models = nullptr;
+    shelf.reset();
+    EXPECT_FALSE(rock.expired());
+    w.destroyNow(object);
+    frames(2);
+    EXPECT_TRUE(rock.expired());
+}
 
 TEST_F(PhysicsTest, RaysMeetSolidsExactlyWhereTheyBegin) {
     auto b = box({0, 0, 10}, {2, 4, 2});

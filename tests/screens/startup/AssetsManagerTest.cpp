@@ -94,7 +94,8 @@ protected:
             if (fails)
                 response.status = 404;
             else
-                response.set_content("package", "application/octet-stream");
+                response.set_content(damaged ? "<html>Log in</html>" : body("fm_turret"),
+                                     "application/octet-stream");
         });
         mirror.set_keep_alive_max_count(1);
         mirror.start();
@@ -111,7 +112,7 @@ protected:
     }
     WebServer mirror;
     std::atomic<int> requests = 0;
-    std::atomic<bool> fails = false;
+    std::atomic<bool> fails = false, damaged = false;
 };
 
 }
@@ -142,6 +143,11 @@ TEST_F(PackageDownloadTest, AFailedOneCanBeAskedForAgain) {
     ASSERT_TRUE(waitUntil([&] { return !assets_->HaveFmTurretDownload(2); }));
     EXPECT_LT(heard, 1);
     fails = false;
+    damaged = true;
+    assets_->DownloadAssetBundleFmTurretById(2);
+    ASSERT_TRUE(waitUntil([&] { return !assets_->HaveFmTurretDownload(2); }));
+    EXPECT_FALSE(assets_->HaveFmTurret(2));
+    damaged = false;
     assets_->DownloadAssetBundleFmTurretById(2);
     EXPECT_TRUE(waitUntil([&] { return assets_->HaveFmTurret(2); }));
 }

@@ -10,6 +10,7 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Supplies.h"
+#include "config/rules/Find.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/device/StandIns.h"
 #include "engine/files/Preferences.h"
@@ -39,6 +40,7 @@ namespace {
 class DownloadDataTest : public StartupTest {
 protected:
     DownloadDataTest() {
+        setTranslator([](const Text& term) { return term; });
         ServiceSettings service;
         service.user = TestServer::user;
         service.password = TestServer::password;
@@ -57,6 +59,7 @@ protected:
         makeScreen();
     }
     ~DownloadDataTest() override {
+        setTranslator(nullptr);
         ConfigDataHelper::data = nullptr;
         Config::PlayerData = nullptr;
         GameLock::Release turn;
@@ -160,7 +163,7 @@ TEST_F(DownloadDataTest, LeadsAReturningPlayerToTheMenu) {
 
 TEST_F(DownloadDataTest, FetchesTheWeaponsThatThePlayerCarriesInASecondRound) {
     serve({{"shared_data.bytes", 7}, {"battle_data.bytes", 7}, {"fp_weapon4", 2}, {"fp_weapon9", 2}});
-    for (auto* name : {"fp_weapon4", "fp_weapon9"}) writeFile(server.folder() / name, "a gun");
+    for (auto* name : {"fp_weapon4", "fp_weapon9"}) writeFile(server.folder() / name, body(name));
     account->Data->WeaponInfos = List<Ref<WeaponInfo>>::empty();
     for (auto [id, state] : {std::pair(4, WeaponState::Equipped), std::pair(9, WeaponState::None),
                              std::pair(26, WeaponState::Equipped)}) {
@@ -185,7 +188,7 @@ TEST_F(DownloadDataTest, ANewPlayerChoosesANameFirst) {
 
 TEST_F(DownloadDataTest, AFreshAccountGoesIntoItsFirstBattleWithTheMapForIt) {
     serve({{"shared_data.bytes", 7}, {"battle_data.bytes", 7}, {"scene_dunecrest1", 2}});
-    writeFile(server.folder() / "scene_dunecrest1", "a map");
+    writeFile(server.folder() / "scene_dunecrest1", body("scene_dunecrest1"));
     account->Data->AccountInfo->Level = 1;
     Config::PlayerData->AccountID = "ann";  // as the account cache sets it
     screen->OnStartCheckVersion(false);
@@ -327,6 +330,31 @@ TEST_F(DownloadDataTest, ABadConfigurationIsFetchedAgain) {
     writeTestContent(server.folder());
     serve({{"shared_data.bytes", 7}, {"battle_data.bytes", 7}});
     EXPECT_TRUE(isTold("menu"));
+}
+
+// The mirror and the server both answer nonsense in place of one file, or of both.
+TEST_F(DownloadDataTest, WithoutAGoodDownloadThePlayerPlaysByTheLastGoodConfiguration) {
+    writeFile(server.folder() / "battle_data.bytes", "");
+    writeFile(folder / "shipped/battle_data.bytes", aBattleFile());
+    screen->OnStartCheckVersion(false);
+    ASSERT_TRUE(isTold("closed"));
+    EXPECT_EQ(told, "api store account menu closed ");
+    EXPECT_TRUE(ConfigDataHelper::data->BattleConfig);
+    EXPECT_FALSE(find(infos, &MetaFileInfo::Name, "battle_data.bytes")) << "the next start asks again";
+}
+
+// Else the account that the server makes now would be out of reach at the next start.
+TEST_F(DownloadDataTest, NoAccountIsMadeBeforeTheDeviceIsRemembered) {
+    writeFile(folder / "blocked", "");
+    DesktopPhone forgetful(folder / "blocked");
+    screen->OnStartCheckVersion(false);
+    ASSERT_TRUE(isTold("popup"));
+    EXPECT_EQ(told, "popup ");
+    EXPECT_EQ(shown, PopupContent::DeviceNotKept());
+    std::filesystem::remove(folder / "blocked");
+    button();
+    EXPECT_TRUE(isTold("menu"));
+    EXPECT_EQ(DesktopPhone(folder / "blocked").id, forgetful.id);
 }
 
 // Without the loading screen: a new player's first battle begins when the bar is full.

@@ -9,6 +9,7 @@
 #include "tests/screens/startup/StartupTest.h"
 #include "tests/support/RawServer.h"
 #include "tests/support/WebServer.h"
+#include "text/PopupTexts.h"
 
 using namespace game;
 
@@ -23,6 +24,7 @@ struct File {
 class DownloaderTest : public StartupTest {
 protected:
     DownloaderTest() {
+        setTranslator([](const Text& term) { return term; });
         Config::MetaVersion = "new";
         Config::DataVersion = Config::BattleVersion = 7;
         mirror.Get("/main/android/(.*)",
@@ -39,6 +41,7 @@ protected:
         Config::UrlAsset = {mirror.address("/main/android/meta_collection.bytes")};
     }
     ~DownloaderTest() override {
+        setTranslator(nullptr);
         Config::MetaVersion = "";
         Config::DataVersion = Config::BattleVersion = 0;
         GameLock::Release turn;  // whoever serves
@@ -126,7 +129,7 @@ TEST_F(DownloaderTest, KnowsWhatOfTheDataIsTheWantedOne) {
         std::filesystem::remove_all(folder);
         if (!c.shipped.empty()) ship("meta_collection.bytes", c.shipped);
         if (!c.kept.empty()) keep("meta_collection.bytes", c.kept);
-        if (c.dataShipped) ship("shared_data.bytes", "x"), ship("battle_data.bytes", "x");
+        if (c.dataShipped) ship("shared_data.bytes", aSharedFile()), ship("battle_data.bytes", aBattleFile());
         checkLocally();
         std::string latest;
         for (bool is :
@@ -151,9 +154,9 @@ TEST_F(DownloaderTest, WithoutAWantedVersionTheCheckStillEnds) {
 TEST_F(DownloaderTest, AFirstStartFetchesWhatEveryoneNeedsAndTheNextOneNothing) {
     auto newest = manifest("7.0", {{"shared_data.bytes", 7}, {"i2"}, {"map", 3}, {"fm_turret", 2, true}});
     files = {{"meta_collection.bytes", codec::encode(newest)},
-             {"shared_data.bytes", "shared"},
-             {"map", "a map"},
-             {"fm_turret", "a turret"}};
+             {"shared_data.bytes", aSharedFile()},
+             {"map", body("map")},
+             {"fm_turret", body("fm_turret")}};
     checkLocally();
     fetchManifest();
     ASSERT_TRUE(isTold("old"));
@@ -163,9 +166,10 @@ TEST_F(DownloaderTest, AFirstStartFetchesWhatEveryoneNeedsAndTheNextOneNothing) 
     EXPECT_EQ(asked, "meta_collection.bytes shared_data.bytes map ");
     EXPECT_EQ(remembered(), "shared_data.bytes:7 map:3 ");
     EXPECT_EQ(downloader->GetAmountFileNeedDownloaded(), 0);
+    Text size = TMK_AssetBundlesDownloader::ToFileSize(double(files["map"].size()));
     EXPECT_TRUE(waitUntil(  // the size is asked for beside the download
-        [&] { return downloader->GetCurrentProgressFileSize() == "5.00 bytes / 5.00 bytes"; }));
-    EXPECT_EQ(viewOf(TMK_FileHelper::LoadBinaryFromFile("map", true)), "a map");
+        [&] { return downloader->GetCurrentProgressFileSize() == size + " / " + size; }));
+    EXPECT_EQ(viewOf(TMK_FileHelper::LoadBinaryFromFile("map", true)), files["map"]);
 
     asked = told = "";
     checkLocally();
@@ -177,7 +181,7 @@ TEST_F(DownloaderTest, AFirstStartFetchesWhatEveryoneNeedsAndTheNextOneNothing) 
     EXPECT_EQ(asked, "");
 
     // What a screen has fetched since is kept current from then on.
-    keep("fm_turret", "an old turret");
+    keep("fm_turret", body("fm_turret", "Old"));
     infos = TMK_AssetBundlesDownloader::Remembered(infos, *manifest("", {{"fm_turret", 1}})->MetaFiles[0]);
     downloader->ReDownload();
     downloader->StartDownload();
@@ -210,14 +214,16 @@ TEST_F(DownloaderTest, TheFirstMirrorToAnswerServesTheManifest) {
 }
 
 TEST_F(DownloaderTest, ACutDownloadIsNoFileAndIsFetchedAgain) {
+    const std::string complete = body("map");
     int times = 0;
     RawServer cutting([&](auto& connection) {
         while (true) {
             std::string request = connection.read();
             if (request.empty()) return;
             bool whole = request.starts_with("HEAD") || ++times > 1;
-            connection.write("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\n");
-            if (!request.starts_with("HEAD")) connection.write(whole ? "complete" : "comp");
+            connection.write("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(complete.size()) +
+                             "\r\n\r\n");
+            if (!request.starts_with("HEAD")) connection.write(whole ? complete : complete.substr(0, 4));
             if (!whole) return;
         }
     });
@@ -230,11 +236,44 @@ TEST_F(DownloaderTest, ACutDownloadIsNoFileAndIsFetchedAgain) {
     downloader->ReDownload();
     downloader->StartDownload();
     ASSERT_TRUE(isTold("finished"));
-    EXPECT_EQ(viewOf(TMK_FileHelper::LoadBinaryFromFile("map", true)), "complete");
+    EXPECT_EQ(viewOf(TMK_FileHelper::LoadBinaryFromFile("map", true)), complete);
+}
+
+// One wrong answer, such as the login page of a hotel, must not stand in the place of a file.
+TEST_F(DownloaderTest, OnlyTheFileItselfIsKept) {
+    auto flipped = [](std::string bytes) { return bytes[bytes.size() / 2] ^= 1, bytes; };
+    struct Case {
+        const char* name;
+        std::string good;
+    };
+    for (auto& [name, good] : {Case{"map", body("map")}, Case{"shared_data.bytes", aSharedFile()},
+                               Case{"battle_data.bytes", aBattleFile()}}) {
+        for (std::string wrong : {std::string("<html>Please log in</html>"), flipped(good),
+                                  good.substr(0, good.size() - 1), body("other")}) {
+            told = "";
+            files = {{name, wrong}};
+            checkLocally();
+            downloader->ServerCollection = manifest("new", {{name}});
+            downloader->StartDownload();
+            ASSERT_TRUE(isTold("failed:" + std::string(name)));
+            EXPECT_EQ(message, PopupContent::DownloadDamaged());
+            EXPECT_FALSE(TMK_FileHelper::Exists(name, true)) << wrong;
+        }
+        files = {{name, good}};
+        downloader->StartDownload();
+        ASSERT_TRUE(isTold("finished")) << name;
+
+        // What the disk has lost since counts as missing, and comes again.
+        for (std::string wrong : {std::string(), flipped(good), good.substr(0, good.size() / 2)}) {
+            keep(name, wrong);
+            EXPECT_EQ(downloader->GetAmountFileNeedDownloaded(), 1) << name;
+            EXPECT_FALSE(TMK_FileHelper::Exists(name, true));
+        }
+    }
 }
 
 TEST_F(DownloaderTest, AFullDiskIsToldAndLeavesNothingBehind) {
-    files = {{"map", "a map"}};
+    files = {{"map", body("map")}};
     checkLocally();
     downloader->ServerCollection = manifest("new", {{"map"}});
     std::filesystem::create_directories(folder / "data");

@@ -40,6 +40,7 @@ protected:
         screen->fakeTiming = 0.5f;
         screen->SocketO->ShowMainMenu->AddListener([this] { told += "menu "; });
         screen->SocketO->HideThis->AddListener([this] { told += "closed "; });
+        screen->SocketO->ShowPopupOk->AddListener([this](Text) { told += "popup "; });
         world.create("Packages")->add<TMK_AssetBundleManager>();
     }
     ~LoadingMapTest() override { Config::PlayerData = make<ExtendedPlayerData>(); }
@@ -72,7 +73,7 @@ TEST_F(LoadingMapTest, WithoutTheMapThePlayerIsBackInTheMenu) {
         Config::PlayerData->SetMapName(map);
         told = "";
         screen->OnComponentCreate();
-        EXPECT_EQ(told, "menu closed ") << map.view();
+        EXPECT_EQ(told, "menu popup closed ") << map.view();
     }
 }
 
@@ -86,7 +87,7 @@ protected:
                 --failures;
                 response.status = 500;
             } else
-                response.set_content("package", "application/octet-stream");
+                response.set_content(body(request.matches[1].str()), "application/octet-stream");
         });
         mirror.set_keep_alive_max_count(1);
         mirror.start();
@@ -112,6 +113,7 @@ protected:
         popup->SocketI->GetFileInfos->Register([this] { return infos; });
         popup->SocketO->SaveFileInfos->AddListener([this](auto list) { infos = list; });
         popup->SocketO->HideThis->AddListener([this] { told += "closed "; });
+        popup->SocketO->RequestShow_PopupOK->AddListener([this](Text) { told += "told "; });
         popup->SocketO->ShowPopupOkWithContentAction->AddListener([this](Text, Action<void()> retry) {
             told += "error ";
             button = retry;
@@ -154,7 +156,7 @@ TEST_F(DownloadPopupTest, WhatNobodyOffersEndsItWithoutTheScreenGoingOn) {
     popup->SocketO->DownloadAssetStatus->Call("other", true, finish);
     ASSERT_TRUE(isTold("closed"));
     for (int i = 0; i < 5; ++i) frame();
-    EXPECT_EQ(told, "closed ");
+    EXPECT_EQ(told, "told closed ");
 }
 
 TEST_F(DownloadPopupTest, AsksThePlayerAfterTheSeventhFailure) {

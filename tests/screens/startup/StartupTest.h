@@ -1,4 +1,8 @@
 #pragma once
+#include "config/content/DataFiles.h"
+#include "config/model/Battle.h"
+#include "config/model/Features.h"
+#include "config/model/GameConfig.h"
 #include "core/Outline.h"
 #include "engine/Log.h"
 #include "engine/assets/Assets.h"
@@ -31,6 +35,21 @@ protected:
                 {"template", one, "test", 1, {reinterpret_cast<const uint8_t*>(text.data()), text.size()}});
         }
         return PackageFile::write(name, entries);
+    }
+    // The same as what a mirror sends.
+    static std::string body(std::string_view name, const std::string& content = "A") {
+        auto bytes = package(name, {content});
+        return {bytes.begin(), bytes.end()};
+    }
+    static std::string aSharedFile() {
+        auto config = make<GameConfig>();
+        config->FeatureConfig = make<FeatureConfig>();
+        return encodeDataFile(config);
+    }
+    static std::string aBattleFile() {
+        auto config = make<GameConfig>();
+        config->BattleConfig = make<BattleConfig>();
+        return encodeDataFile(config);
     }
     void download(const std::string& name, std::initializer_list<std::string> templates) {
         writeFile(folder / "data" / name, package(name, templates));

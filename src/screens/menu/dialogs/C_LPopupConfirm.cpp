@@ -1,5 +1,6 @@
 #include "screens/menu/dialogs/C_LPopupConfirm.h"
 #include "assets/C_UserInfo.h"
+#include "assets/DownloadedFiles.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Versions.h"
 #include "config/model/api/Account.h"
@@ -7,7 +8,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
-#include "framework/packages/TMK_FileHelper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Connection.h"
@@ -264,7 +264,7 @@ void C_LPopupConfirm::ItemLocked() {
 bool C_LPopupConfirm::CheckAssetBundle(Text assetName, Action<void()> downloadFinishAction) {
     if (assetName.isEmpty()) return false;
     auto wanted = ConfigDataHelper::GetMetaFile(assetName);
-    bool isPresent = TMK_FileHelper::Exists(assetName, true);
+    bool isPresent = IsDownloaded(assetName);
     if (isPresent && !wanted) {
         downloadFinishAction();
         return false;

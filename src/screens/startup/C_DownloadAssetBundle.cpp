@@ -107,8 +107,9 @@ void C_DownloadAssetBundle::OnNetworkError() { OnErrorDownload(PopupContent::Net
 void C_DownloadAssetBundle::OnErrorDownload(Text errorMessage, Text assetName) {
     constexpr int MaxErrorShowWarning = 6;
     if (++ErrorCount > MaxErrorShowWarning)
-        SocketO->ShowPopupOkWithContentAction->Publish(errorMessage,
-                                                       {this, &C_DownloadAssetBundle::ReDownload});
+        SocketO->ShowPopupConfirmWithContentAction->Publish(
+            errorMessage, {this, &C_DownloadAssetBundle::ReDownload},
+            {SocketO->HideThis, &TED_VoidMessage<>::Publish});  // it may not come at all
     else
         ReDownload();
 }

@@ -114,10 +114,12 @@ protected:
         popup->SocketO->SaveFileInfos->AddListener([this](auto list) { infos = list; });
         popup->SocketO->HideThis->AddListener([this] { told += "closed "; });
         popup->SocketO->RequestShow_PopupOK->AddListener([this](Text) { told += "told "; });
-        popup->SocketO->ShowPopupOkWithContentAction->AddListener([this](Text, Action<void()> retry) {
-            told += "error ";
-            button = retry;
-        });
+        popup->SocketO->ShowPopupConfirmWithContentAction->AddListener(
+            [this](Text, Action<void()> retry, Action<void()> giveUp) {
+                told += "error ";
+                button = retry;
+                otherButton = giveUp;
+            });
         popup->SocketLink();
         popup->OnComponentCreate();
     }
@@ -136,7 +138,7 @@ protected:
     List<Ref<MetaFileInfo>> infos;
     Ref<C_DownloadAssetBundle> popup;
     std::string told;
-    Action<void()> button, finish = [this] { told += "finished "; };
+    Action<void()> button, otherButton, finish = [this] { told += "finished "; };
 };
 
 }
@@ -167,4 +169,10 @@ TEST_F(DownloadPopupTest, AsksThePlayerAfterTheSeventhFailure) {
     button();
     EXPECT_TRUE(isTold("finished"));
     EXPECT_EQ(told, "error closed finished ");
+
+    failures = 100;
+    popup->SocketO->DownloadAssetStatus->Call("gun", true, finish);
+    ASSERT_TRUE(isTold("finished error"));
+    otherButton();
+    EXPECT_EQ(told, "error closed finished error closed ") << "nobody has to go on trying";
 }

@@ -15,22 +15,23 @@
 
 namespace server {
 
-static Ref<GameConfig> configurationIn(const std::filesystem::path& folder, const char* name) {
+constexpr const char *Shared = "shared_data.bytes", *Battle = "battle_data.bytes",
+                     *Manifest = "meta_collection.bytes";
+
+template <class T> static Ref<T> dataFile(const std::filesystem::path& folder, const char* name) {
     auto bytes = Files(folder).read(name);
     std::string file = folder / name;
     if (!bytes) throw std::runtime_error(file + " is missing: tools/build playable makes it");
     try {
-        if (!bytes->empty() && codec::isWhole(*bytes)) return codec::decode<GameConfig>(*bytes);
+        if (!bytes->empty() && codec::isWhole(*bytes)) return codec::decode<T>(*bytes);
     } catch (const codec::Failure&) {
     }
     throw std::runtime_error(file + " is damaged: tools/build playable makes it again");
 }
 
 // The game comes with a copy of the configuration, and fetches this one only under another version.
-static void switchOffTutorial(GameConfig& config, Files& files) {
-    constexpr const char *Shared = "shared_data.bytes", *Manifest = "meta_collection.bytes";
+static void switchOffTutorial(GameConfig& config, const Ref<MetaFileCollection>& manifest, Files& files) {
     config.FeatureConfig->NotUseTutorial = true;
-    auto manifest = codec::decode<MetaFileCollection>(files.read(Manifest).value());
     find(manifest->MetaFiles, &MetaFile::Name, Shared)->Version = config.Version->Data ^= 2;
     manifest->Version = config.Version->Meta = config.Version->Meta + "0";
     files.replace(Shared, encodeDataFile(Ref(&config)));
@@ -38,11 +39,11 @@ static void switchOffTutorial(GameConfig& config, Files& files) {
 }
 
 GameServer::GameServer(const Options& options) :
-    options_(options), files_(options.content),
-    config_(configurationIn(options.content, "shared_data.bytes")), store_(options.accounts),
-    random_(options.seed) {
-    if (options.skipsTutorial) switchOffTutorial(*config_, files_);
-    config_->BattleConfig = configurationIn(options.content, "battle_data.bytes")->BattleConfig;
+    options_(options), files_(options.content), config_(dataFile<GameConfig>(options.content, Shared)),
+    store_(options.accounts), random_(options.seed) {
+    auto manifest = dataFile<MetaFileCollection>(options.content, Manifest);
+    if (options.skipsTutorial) switchOffTutorial(*config_, manifest, files_);
+    config_->BattleConfig = dataFile<GameConfig>(options.content, Battle)->BattleConfig;
     addRoutes();
 }
 

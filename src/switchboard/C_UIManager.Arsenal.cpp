@@ -49,14 +49,14 @@ void C_UIManager::ShowArsenalWithTab(int itemID, ArsenalTab tabType) {
             return;
         }
     };
-    if (raise(arsenal) || open(arsenal, fill))
-        TopbarHideLayerName("E_LArsenal", {this, &C_UIManager::HideArsenal});
+    if (!raise(arsenal)) open(arsenal, fill);
 }
 void C_UIManager::HideArsenal() { close(arsenal); }
 
 // ---- one weapon, with its accessories and ammunition
 
 static const Screen accessory("E_LArsenalAccessory", Opening | ClosingAfter, R"(
+    C_TMK_UI_Layer.SocketO -> C_LArsenalAccessory.SocketO: HideThis>OnBack
     C_LArsenalAccessory.SocketI -> UIManager.SocketI: GetAccount GetWeaponEvents BuyWeapon BuyAmmo
         EquipWeapon EquipScope AdUpgradeRateWeapon UpgradeWeapon UnlockUpgradeWeapon GetLayer GetFileInfos
         GetProduct GetInitIAP
@@ -64,7 +64,6 @@ static const Screen accessory("E_LArsenalAccessory", Opening | ClosingAfter, R"(
         ShowPopupBuyAmmo ShowDownloadAssetBundleStatus ShowDownloadAssetBundle RequestBuyItem
         ShowPopupUpgrade InitIAPProduct ChooseUpgradeAll UnlockUpgradeWeaponSuccess EquipWeaponSuccess
         HideThis>HideArsenalAccessory ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
-    C_LArsenalAccessory.SocketO -> UIManager.ForScreens: TopbarHideLayerName
     C_LArsenalAccessory.SocketO -> UIManager.topbar?.C_Topbar.SocketO: ViewWeapon HideCurrentLayer
     ---
     UIManager.SocketO -> C_LArsenalAccessory.SocketO: LayerCreate LayerReCreate LayerDestroy
@@ -90,18 +89,16 @@ void C_UIManager::ShowArsenalAccessory(Ref<Weapon> weapon, Ref<WeaponInfo> weapo
         outputs<SocketO_LArsenalAccessoryAmmo>(layer)->SetWeapon->Set(weapon);
         outputs<SocketO_LArsenalAccessoryHelper>(layer)->SetWeapon->Set(weapon);
     };
-    auto layer = raise(accessory);
-    if (layer)
+    if (auto layer = raise(accessory))
         fill(*layer);
     else
-        layer = open(accessory, fill);
-    if (layer) TopbarHideLayerName("E_LArsenalAccessory", backOf<SocketO_LArsenalAccessory>(layer));
+        open(accessory, fill);
 }
 void C_UIManager::HideArsenalAccessory() { close(accessory); }
 
 // ---- armour, turrets, supporters
 
-static const Screen shield("E_LArsenalShield", Opening | Closing, R"(
+static const Screen shield("E_LArsenalShield", R"(
     C_LArsenalShield.SocketI -> UIManager.SocketI: GetAccount BuyArmor EquipArmor UpgradeArmor
         UpgradeAllArmor UnlockUpgradeArmor GetLayer
     C_LArsenalShield.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupOk ShowPopupUpgrade
@@ -121,12 +118,12 @@ void C_UIManager::ShowArsenalShield(Ref<Armor> item, Ref<ArmorInfo> itemInfo) {
         screen->SetArmorInfo->Set(itemInfo);
         screen->SetArmor->Set(item);
     };
-    if (raiseOrOpen(shield, fill))
-        TopbarHideLayerName("E_LArsenalShield", {this, &C_UIManager::HideArsenalShield});
+    raiseOrOpen(shield, fill);
 }
 void C_UIManager::HideArsenalShield() { close(shield); }
 
-static const Screen turret("E_LArsenalTurret", Opening | Closing, R"(
+static const Screen turret("E_LArsenalTurret", R"(
+    C_TMK_UI_Layer.SocketO -> C_LArsenalTurret.SocketO: HideThis>OnBack
     C_LArsenalTurret.SocketI -> UIManager.SocketI: GetAccount BuyTurret EquipTurret UpgradeTurret
         UpgradeAllTurret UnlockUpgradeTurret GetLayer GetFileInfos
     C_LArsenalTurret.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupOk ShowPopupUpgrade
@@ -135,7 +132,6 @@ static const Screen turret("E_LArsenalTurret", Opening | Closing, R"(
     UIManager.SocketO -> C_LArsenalTurret.SocketO: OnTurretChanged
     ---
     C_LArsenalTurret.SocketO -> UIManager.topbar?.C_Topbar.SocketO: ViewWeapon
-    C_LArsenalTurret.SocketO -> UIManager.ForScreens: TopbarHideLayerName
     UIManager.SocketO -> C_LArsenalTurret.SocketO: LayerCreate LayerReCreate LayerDestroy
 )");
 
@@ -149,12 +145,12 @@ void C_UIManager::ShowArsenalTurret(Ref<Turret> item, Ref<TurretInfo> itemInfo) 
         screen->SetTurretInfo->Set(itemInfo);
         screen->SetTurret->Set(item);
     };
-    if (auto layer = raiseOrOpen(turret, fill))
-        TopbarHideLayerName("E_LArsenalTurret", backOf<SocketO_LArsenalTurret>(layer));
+    raiseOrOpen(turret, fill);
 }
 void C_UIManager::HideArsenalTurret() { close(turret); }
 
-static const Screen supporter("E_LArsenalSupporter", Opening | Closing, R"(
+static const Screen supporter("E_LArsenalSupporter", R"(
+    C_TMK_UI_Layer.SocketO -> C_LArsenalSupporter.SocketO: HideThis>OnBack
     C_LArsenalSupporter.SocketI -> UIManager.SocketI: GetAccount UpgradeSupporter UpgradeAllSupporter
         GetLayer GetFileInfos
     C_LArsenalSupporter.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupOk ShowPopupUpgrade
@@ -163,7 +159,6 @@ static const Screen supporter("E_LArsenalSupporter", Opening | Closing, R"(
     UIManager.SocketO -> C_LArsenalSupporter.SocketO: OnSupporterChanged
     ---
     C_LArsenalSupporter.SocketO -> UIManager.topbar?.C_Topbar.SocketO: ViewWeapon
-    C_LArsenalSupporter.SocketO -> UIManager.ForScreens: TopbarHideLayerName
     UIManager.SocketO -> C_LArsenalSupporter.SocketO: LayerCreate LayerReCreate LayerDestroy
 )");
 
@@ -177,26 +172,22 @@ void C_UIManager::ShowArsenalSupporter(Ref<Supporter> item, Ref<SupporterInfo> i
         screen->SetSupporterInfo->Set(itemInfo);
         screen->SetSupporter->Set(item);
     };
-    if (auto layer = raiseOrOpen(supporter, fill))
-        TopbarHideLayerName("E_LArsenalSupporter", backOf<SocketO_LArsenalSupporter>(layer));
+    raiseOrOpen(supporter, fill);
 }
 void C_UIManager::HideArsenalSupporter() { close(supporter); }
 
 // ---- the loadout for a battle, and popups
 
-static const Screen backpack("E_LBackpack", Opening | Closing, R"(
+static const Screen backpack("E_LBackpack", R"(
     C_LBackpack.SocketO -> UIManager.SocketO: HideThis>HideBackpack ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowArsenalWithTab ShowPopupBuyBooster ShowPopupBuyTicket
         ShowPopupOk ShowArsenalSupporterWithID ChooseTabTicket ChooseTicket EquipTicket
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideBackpack
     UIManager.SocketO -> C_LBackpack.SocketO: OnSupporterChanged OnBoosterChanged OnTicketChanged
     C_LBackpack.SocketI -> UIManager.SocketI: GetAccount GetProfile BuyBooster GetTicket BuyTicket
         EquipTicket EquipBooster UpdateWeaponEquipped
 )");
 
-void C_UIManager::ShowBackpack() {
-    if (open(backpack)) TopbarHideLayerName("E_LBackpack", {this, &C_UIManager::HideBackpack});
-}
+void C_UIManager::ShowBackpack() { open(backpack); }
 void C_UIManager::HideBackpack() { close(backpack); }
 
 static const Screen upgrade("E_LPopupUpgrade", Nothing, R"(
@@ -227,7 +218,6 @@ void C_UIManager::HidePopupUpgrade() {
 static const Screen recommended("E_LPopupRecommended", Nothing, R"(
     C_LPopupRecommended.SocketI -> UIManager.SocketI: GetAccount GetProfile GetWeaponEvents EquipWeapon
         EquipArmor EquipTurret GetFileInfos GetPlayerOffer BuyTurret BuyWeapon GetProduct GetInitIAP
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupRecommended
     C_LPopupRecommended.SocketO -> UIManager.SocketO: HideThis>HidePopupRecommended ShowPopupOk
         ShowPopupConfirm ShowDownloadAssetBundleStatus ShowMatchMaking ShowArsenalTurretWithID
         ShowArsenalShieldWithID ShowArsenalAccessory ShowArsenalAccessoryAndBuyAmmo ShowArsenalWithTab

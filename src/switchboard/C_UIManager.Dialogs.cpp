@@ -24,7 +24,7 @@ void C_UIManager::HideLoading() { close(loading); }
 
 // ---- messages
 
-static const Screen popupOk("E_LPopupOk", Opening | Closing, R"(
+static const Screen popupOk("E_LPopupOk", R"(
     C_LPopupOk.SocketO -> UIManager.SocketO: HideThis>HidePopupOk
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupOk
 )");
@@ -64,7 +64,6 @@ static const Screen popupConfirm("E_LPopupConfirm", Nothing, R"(
         ShowMatchMaking HideQuest HideTopbar>HideTopbarCall ShowCashShop>ShowShopCash
         HideMainMenu>OnHideMainMenu ShowArsenal ShowArsenalWithTab ShowArsenalShieldWithID
         ShowAccessories>ShowArsenalAccessoryWithID ShowDownloadAssetBundle ShowPopupOk ClearAccountData
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupConfirm
     C_LPopupConfirm.SocketO -> UIManager.ForScreens: ShowMail
     C_LPopupConfirm.SocketI -> UIManager.SocketI: GetFileInfos GetAccount
 )");
@@ -100,24 +99,20 @@ void C_UIManager::HidePopupConfirm() { close(popupConfirm); }
 
 // ---- quests
 
-static const Screen quests("E_LQuest", Opening | Closing, R"(
+static const Screen quests("E_LQuest", R"(
     C_LQuest.SocketO -> UIManager.SocketO: HideThis>HideQuest ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupConfirmWithAction ShowPopupReward ShowPopupChangeQuest
         HidePopupChangeQuest ShowPopupOk
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideQuest
     C_LQuest.SocketI -> UIManager.SocketI: GetAccount GetPlayerQuest>GetMainQuest GetDailyQuest
         ClaimMainQuest ClaimDailyQuest ClaimBigQuest ChangeDailyQuest UnlockDailyQuest
         GetLayer
     UIManager.SocketO -> C_LQuest.SocketO: OnMainQuestChange OnDailyQuestChange
 )");
 
-void C_UIManager::ShowQuest() {
-    if (open(quests)) TopbarHideLayerName("E_LQuest", {this, &C_UIManager::HideQuest});
-}
+void C_UIManager::ShowQuest() { open(quests); }
 void C_UIManager::HideQuest() { close(quests); }
 
 static const Screen dailyQuests("E_LPopupDailyQuest", Nothing, R"(
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideDailyQuest
     C_LPopupDailyQuest?.SocketO -> UIManager.SocketO: HideThis>HideDailyQuest
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener ShowPopupConfirmWithAction
         ShowPopupReward ShowPopupOk AddItemProcess
@@ -131,20 +126,18 @@ void C_UIManager::HideDailyQuest() { close(dailyQuests); }
 static const Screen changeQuest("E_LPopupChangeQuest", Nothing, R"(
     C_LPopupChangeQuest.SocketI -> UIManager.SocketI: GetAccount
     C_LPopupChangeQuest.SocketO -> UIManager.SocketO: HideThis>HidePopupChangeQuest ShowPopupOk
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupChangeQuest
 )");
 void C_UIManager::ShowPopupChangeQuest() { open(changeQuest); }
 void C_UIManager::HidePopupChangeQuest() { close(changeQuest); }
 
 // ---- tutorial: it watches what the player does on other screens
 
-static const Screen tutorial("E_LTutorial", Opening | Closing, R"(
+static const Screen tutorial("E_LTutorial", R"(
     C_LTutorial.SocketI -> UIManager.SocketI: GetLayer GetAccount GetTicket GetPlayerOffer
     C_LTutorial.SocketO -> UIManager.SocketO: ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupOk SetAsLastSibling HideThis>HideTutorial
         ShowPopupConfirmWithContentAction LinkGoogle LinkGameCenter AddAmmoToBuy HidePopupBuyAmmo
         ShowPopupOffer HideFeature TutEvent
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideTutorial
     UIManager.SocketO -> C_LTutorial.SocketO: ChooseTabTicket ChooseTicket EquipTicket BuyAmmoSuccess
         EquipWeaponSuccess UnlockUpgradeWeaponSuccess ChooseUpgradeAll ChooseModeAndMap LayerCreate
         LayerDestroy

@@ -101,19 +101,17 @@ static const Screen updateName("E_LUpdateNameRegion", Closing, R"(
     C_BorderList.SocketI -> UIManager.SocketI: BuyAvatar
     C_BorderList.SocketO -> UIManager.SocketO: ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideUpdateNameRegion
 )");
 void C_UIManager::ShowUpdateNameRegion() { open(updateName); }
 void C_UIManager::HideUpdateNameRegion() { close(updateName); }
 
-static const Screen profile("E_LProfile", Opening | Closing, R"(
+static const Screen profile("E_LProfile", R"(
     C_LProfile.SocketO -> UIManager.SocketO: HideThis>HideProfile ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener TpdRotateCharacterListener ShowArsenalAccessory
         ShowArsenalAccessoryWithWeaponInfo ShowArsenalShield ShowArsenalShieldWithArmorInfo
         ShowCharacterInfo ShowTurretInfos ShowUpdateNameAndRegion>ShowUpdateNameRegion ShowArsenalTurret
         ShowArsenalWithTurretInfo ShowArsenalWithTab
     C_LProfile.SocketI -> UIManager.SocketI: GetAccount GetProfile GetOtherProfile GetDunecrestProcess
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideProfile
     UIManager.SocketO -> C_LProfile.SocketO: OnWeaponChange LayerReCreate LayerCreate LayerDestroy
         OnAccountDataChange
 )");
@@ -121,23 +119,20 @@ static const Screen profile("E_LProfile", Opening | Closing, R"(
 void C_UIManager::ShowProfile() { ShowOtherProfile(""); }
 void C_UIManager::ShowOtherProfile(Text accountId) {
     auto fill = [&](auto& screen) { outputs<SocketO_LProfile>(screen)->ShowOtherProfile->Call(accountId); };
-    if (raiseOrOpen(profile, fill)) TopbarHideLayerName("E_LProfile", {this, &C_UIManager::HideProfile});
+    raiseOrOpen(profile, fill);
 }
 void C_UIManager::HideProfile() { close(profile); }
 
-static const Screen settings("E_LSetting", Opening | Closing, R"(
+static const Screen settings("E_LSetting", R"(
     C_LSetting.SocketO -> UIManager.SocketO: HideThis>HideSetting LinkFacebook ShowPopupConfirmWithAction
         ShowPopupConfirm>PopupConfirm ShowCustomControl ClearAccountData ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupOk SwitchServer
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideSetting
     C_LSetting.SocketI -> UIManager.SocketI: GetProfile GetAccount GetAccounts SelectAccount
         UpdateProcessAccount
     UIManager.SocketO -> C_LSetting.SocketO: OnAccountsDataChange
 )");
 
-void C_UIManager::ShowSetting() {
-    if (open(settings)) TopbarHideLayerName("E_LSetting", {this, &C_UIManager::HideSetting});
-}
+void C_UIManager::ShowSetting() { open(settings); }
 void C_UIManager::HideSetting() { close(settings); }
 
 static const Screen customControl("E_LCustomControl", Nothing, R"(

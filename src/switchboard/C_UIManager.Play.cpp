@@ -7,9 +7,9 @@ namespace game {
 
 using enum Screen::Tells;
 
-static const Screen campaign("E_LCampaign", Opening | Closing, R"(
+static const Screen campaign("E_LCampaign", R"(
     C_LCampaign_RightPanel.SocketI -> UIManager.SocketI: GetAccount GetFileInfos GetEnergy
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePVE
+    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideCampaign
     C_LCampaign_RightPanel.SocketO -> UIManager.SocketO: ShowMatchMaking ShowDownloadAssetBundle
         ShowDownloadAssetBundleStatus ShowPopupRecommended ShowPopupOk ShowPopupConfirmWithContentAction
         ShowPopupEnergy>ShowMoreEnergy
@@ -31,7 +31,7 @@ static const Screen campaign("E_LCampaign", Opening | Closing, R"(
 
 void C_UIManager::ShowCampaign() {
     if (auto map = find(campaign)) return SocketO->LayerCreate->Publish(map);
-    if (open(campaign)) TopbarHideLayerName("E_LCampaign", {this, &C_UIManager::HideCampaign});
+    open(campaign);
 }
 
 void C_UIManager::HideCampaign() {
@@ -44,22 +44,18 @@ void C_UIManager::HideCampaign() {
 static const Screen pve("E_LPVE", Closing, R"(
     C_LPVE.SocketI -> UIManager.SocketI: GetAccount GetFileInfos
     C_LPVE.SocketO -> UIManager.SocketO: HideThis>HidePVE ShowMatchMaking ShowDownloadAssetBundle
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePVE
 )");
 void C_UIManager::HidePVE() { close(pve); }
 
-static const Screen selectMode("E_LBattle", Nothing, R"(
+static const Screen selectMode("E_LBattle", R"(
     C_LBattle.SocketO -> UIManager.SocketO: HideThis>HideBattle ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener TpdRotateCharacterListener ShowArsenalAccessory ShowMatchMaking
         ShowPopupOk
     C_LBattle.SocketI -> UIManager.SocketI: GetAccount GetProfile EquipWeapon
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideBattle
     UIManager.SocketO -> C_LBattle.SocketO: OnWeaponChange
 )");
 
-void C_UIManager::ShowSelectMode() {
-    if (open(selectMode)) TopbarHideLayerName("E_LBattle", {this, &C_UIManager::HideSelectMode});
-}
+void C_UIManager::ShowSelectMode() { open(selectMode); }
 void C_UIManager::HideSelectMode() { close(selectMode); }
 
 static const Screen loadingMap("E_LLoadingMap", Opening, R"(
@@ -68,8 +64,7 @@ static const Screen loadingMap("E_LLoadingMap", Opening, R"(
 void C_UIManager::ShowMatchMaking() { open(loadingMap); }
 void C_UIManager::HideMatchMaking() { close(loadingMap); }
 
-static const Screen selectMap("E_LSelectMap", Opening | Closing, R"(
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideSelectMap
+static const Screen selectMap("E_LSelectMap", R"(
     C_LSelectMap.SocketO -> UIManager.SocketO: HideThis>HideSelectMap HideMainMenu>OnHideMainMenu
         ShowMatchMaking HideTopBar>HideTopbarCall ShowPopupOk ShowPopupTrialMap
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener ShowPopupEnergy>ShowEnergy
@@ -78,13 +73,11 @@ static const Screen selectMap("E_LSelectMap", Opening | Closing, R"(
 )");
 
 void C_UIManager::ShowSelectMap() {
-    if (!raise(selectMap) && open(selectMap))
-        TopbarHideLayerName("E_LSelectMap", {this, &C_UIManager::HideSelectMap});
+    if (!raise(selectMap)) open(selectMap);
 }
 void C_UIManager::HideSelectMap() { close(selectMap); }
 
-static const Screen trialMap("E_LPopupTrialMap", Opening | Closing, R"(
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupTrialMap
+static const Screen trialMap("E_LPopupTrialMap", R"(
     C_LPopupTrialMap.SocketO -> UIManager.SocketO: HideThis>HidePopupTrialMap HideMainMenu>OnHideMainMenu
         HideSelectMap ShowMatchMaking HideTopBar>HideTopbarCall ShowPopupOk ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupEnergy>ShowEnergy ShowPopupConfirmWithContentAction

@@ -8,9 +8,8 @@ namespace game {
 
 using enum Screen::Tells;
 
-static const Screen rewards("E_LPopupReward", Opening | Closing, R"(
+static const Screen rewards("E_LPopupReward", R"(
     C_LPopupReward.SocketO -> UIManager.SocketO: HideThis>HidePopupReward AddItemProcess
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupReward
 )");
 
 void C_UIManager::ShowPopupReward(List<Ref<RewardItem>> Rewards) { ShowPopupRewardWithContent(Rewards, ""); }
@@ -26,7 +25,6 @@ void C_UIManager::HidePopupReward() { close(rewards); }
 static const Screen levelUp("E_LPopupLevel", Closing, R"(
     C_LPopupLevelUp.SocketO -> UIManager.SocketO: HideThis>HidePopupLevelUp AddItemProcess
         GetProfileAndEvent ShowPopupReward
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupLevelUp
 )");
 
 void C_UIManager::ShowPopupLevelUp(List<Ref<RewardItem>> Rewards, int level) {
@@ -39,8 +37,8 @@ void C_UIManager::ShowPopupLevelUp(List<Ref<RewardItem>> Rewards, int level) {
 void C_UIManager::HidePopupLevelUp() { close(levelUp); }
 
 static const Screen feature("E_LFeature", Opening, R"(
+    C_TMK_UI_Layer.SocketO -> C_LFeature.SocketO: HideThis>OnBack
     C_LFeature.SocketO -> UIManager.SocketO: HideThis>HidePopupFeature
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupFeature
 )");
 
 void C_UIManager::ShowPopupFeature(int status) {
@@ -49,7 +47,6 @@ void C_UIManager::ShowPopupFeature(int status) {
 void C_UIManager::HidePopupFeature() { close(feature); }
 
 static const Screen watchAds("E_LPopupWatchAds", Nothing, R"(
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupWatchAds
     C_LPopupWatchAds.SocketO -> UIManager.SocketO: HideThis>HidePopupWatchAds
 )");
 
@@ -59,7 +56,7 @@ void C_UIManager::ShowPopupWatchAds(Action<void()> okAction) {
 }
 void C_UIManager::HidePopupWatchAds() { close(watchAds); }
 
-static const Screen chest("E_LPopupChest", Opening | Closing, R"(
+static const Screen chest("E_LPopupChest", R"(
     C_LPopupChest.SocketI -> UIManager.SocketI: GetChest OpenChest
     C_LPopupChest.SocketO -> UIManager.SocketO: ShowPopupOk AddItemProcess HideThis>HidePopupChest
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
@@ -77,11 +74,11 @@ void C_UIManager::ShowPopupChest(List<Ref<RewardItem>> Rewards, Text content, Ch
 void C_UIManager::HidePopupChest() { close(chest); }
 
 static const Screen dailyGift("E_LPopupDailyGift", Nothing, R"(
+    C_TMK_UI_Layer.SocketO -> C_LPopupDailyGift.SocketO: HideThis>OnBack
     C_LPopupDailyGift.SocketI -> UIManager.SocketI: GetLayer GetDailyGift ClaimDailyGift
     C_LPopupDailyGift.SocketO -> UIManager.SocketO: ShowPopupReward HideThis>HideDailyGift
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
     UIManager.SocketO -> C_LPopupDailyGift.SocketO: OnDailyGiftChanged
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideDailyGift
     C_LPopupDailyQuest?.SocketI -> UIManager.SocketI: GetAccount GetDailyQuest ClaimDailyQuest
         UnlockDailyQuest ClaimBigQuest
     C_LPopupDailyQuest?.SocketO -> UIManager.SocketO: ShowPopupConfirmWithAction ShowPopupOk ShowPopupReward
@@ -98,7 +95,6 @@ static const Screen energy("E_LPopupEnergy", Nothing, R"(
     C_LPopupEnergy.SocketO -> UIManager.SocketO: ShowPopupOk ShowPopupConfirm HideThis>HideEnergy
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener ShowCashShop>ShowShopCash
     UIManager.SocketO -> C_LPopupEnergy.SocketO: OnEnergyChanged
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideEnergy
     C_CashShop?.SocketI -> UIManager.SocketI: GetAccount GetProfile GetGoldEvents GetProduct GetInitIAP
         AdRewardFreeCrate AdRewardFreeGold UpdateCash
     C_CashShop?.SocketO -> UIManager.SocketO: RequestBuyItem ShowPopupOk ShowPopupReward InitIAPProduct
@@ -112,21 +108,19 @@ void C_UIManager::ShowMoreEnergy() {
 }
 void C_UIManager::HideEnergy() { close(energy); }
 
-static const Screen slotMachine("E_LSlotMachine", Opening | Closing, R"(
+static const Screen slotMachine("E_LSlotMachine", R"(
     C_LSlotMachine.SocketI -> UIManager.SocketI: GetAccount Spin SpinLeaderBoard GetLayer
     C_LSlotMachine.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupOk
         HideThis>HideSlotMachine ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
     UIManager.SocketO -> C_LSlotMachine.SocketO: OnJackpotLeaderboardChanged OnCurrencyChanged
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideSlotMachine
 )");
 
 // Who leaves while the reels run gets the reward as the machine goes, when its other messages are undone.
 void C_UIManager::ShowSlotMachine() {
-    auto layer = open(slotMachine, [this](auto& layer) {
+    open(slotMachine, [this](auto& layer) {
         outputs<SocketO_LSlotMachine>(layer)->ShowPopupReward->AddListener(
             {this, &C_UIManager::ShowPopupReward});
     });
-    if (layer) TopbarHideLayerName("E_LSlotMachine", {this, &C_UIManager::HideSlotMachine});
 }
 void C_UIManager::HideSlotMachine() { close(slotMachine); }
 

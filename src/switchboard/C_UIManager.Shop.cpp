@@ -9,6 +9,7 @@ namespace game {
 using enum Screen::Tells;
 
 static const Screen shop("E_LShopCash", Opening | ClosingAfter, R"(
+    C_TMK_UI_Layer.SocketO -> C_CashShop.SocketO: HideThis>OnBack
     C_CashShop.SocketI -> UIManager.SocketI: GetAccount GetProfile GetSpecialEvents GetGoldEvents GetProduct
         GetInitIAP AdRewardFreeCrate AdRewardFreeGold UpdateCash GetProductByProductID
     C_CashShop.SocketO -> UIManager.SocketO: RequestBuyItem ShowPopupOk ShowPopupConfirm ShowPopupReward
@@ -16,8 +17,6 @@ static const Screen shop("E_LShopCash", Opening | ClosingAfter, R"(
         HideLoading>HideLoadingListener
     UIManager.SocketO -> C_CashShop.SocketO: OnGoldEventDataChange OnAccountDataChange
         OnSpecialEventDataChange
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideShopCash
-    C_CashShop.SocketO -> UIManager.ForScreens: TopbarHideLayerName
     C_CashShop.SocketO -> UIManager.topbar?.C_Topbar.SocketO: SetLayerName
     ---
     UIManager.SocketO -> C_CashShop.SocketO: LayerCreate LayerReCreate LayerDestroy InitIAPComplete
@@ -25,8 +24,7 @@ static const Screen shop("E_LShopCash", Opening | ClosingAfter, R"(
 
 void C_UIManager::ShowShopCash(ShopTab::Tabs tab, int itemId) {
     auto fill = [&](auto& screen) { outputs<SocketO_LShopCash>(screen)->EnableTab->Call(tab, itemId); };
-    if (auto layer = raiseOrOpen(shop, fill))
-        TopbarHideLayerName("E_LShopCash", backOf<SocketO_LShopCash>(layer));
+    raiseOrOpen(shop, fill);
 }
 void C_UIManager::HideShopCash() { close(shop); }
 
@@ -37,7 +35,6 @@ static const Screen offer("E_LPopupOffer", Opening, R"(
     C_LPopupOffer.SocketO -> UIManager.SocketO: ShowArsenal ShowPopupNewFeed ShowPopupConfirm
         ShowPopupConfirmWithContentAction ShowPopupOk BuyProduct InitIAPProduct HideThis>HidePopupOffer
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener ShowCashShop>ShowShopCash
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupOffer
     UIManager.SocketO -> C_LPopupOffer.SocketO: LayerCreate LayerDestroy InitIAPComplete
         OnMailPurchasesResponseDataChange
 )");
@@ -48,7 +45,6 @@ static const Screen news("E_LPopupNewFeed", Nothing, R"(
     C_LPopupNewFeed.SocketI -> UIManager.SocketI: GetAccount GetProfile
     C_LPopupNewFeed.SocketO -> UIManager.SocketO: ShowArsenalWithTab HideThis>HidePopupNewFeed
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupNewFeed
 )");
 void C_UIManager::ShowPopupNewFeed() { open(news); }
 void C_UIManager::HidePopupNewFeed() { close(news); }
@@ -56,7 +52,6 @@ void C_UIManager::HidePopupNewFeed() { close(news); }
 static const Screen promotion("E_LPromotionPackage", Nothing, R"(
     C_LPromotionPackage.SocketI -> UIManager.SocketI: GetProduct
     C_LPromotionPackage.SocketO -> UIManager.SocketO: RequestBuyItem HideThis>HidePromotionPackage
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePromotionPackage
 )");
 
 void C_UIManager::ShowPromotionPackage(Ref<game::IAPProduct> IAPProduct) {
@@ -66,7 +61,6 @@ void C_UIManager::ShowPromotionPackage(Ref<game::IAPProduct> IAPProduct) {
 void C_UIManager::HidePromotionPackage() { close(promotion); }
 
 static const Screen buyBooster("E_LPopupBuyBooster", Nothing, R"(
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupBuyBooster
     C_LPopupBuyBooster.SocketO -> UIManager.SocketO: HideThis>HidePopupBuyBooster
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener ShowPopupConfirm ShowPopupOk
     UIManager.SocketO -> C_LPopupBuyBooster.SocketO: OnTicketChanged>OnTicketChange

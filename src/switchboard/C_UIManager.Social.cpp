@@ -10,25 +10,21 @@ namespace game {
 
 using enum Screen::Tells;
 
-static const Screen friends("E_LFriend", Opening | Closing, R"(
+static const Screen friends("E_LFriend", R"(
     C_LFriend.SocketO -> UIManager.SocketO: HideThis>HideFriend ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupOK>ShowPopupOk ShowPopupConfirm ShowPopupListButton
         ShowInviteReward ShowChat
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideFriend
     C_LFriend.SocketI -> UIManager.SocketI: GetAccount GetFriend SearchFriend LinkDeviceToSocial
         GetLeaderboardFriend AddFriend UnFriend
     UIManager.SocketO -> C_LFriend.SocketO: OnFriendChange OnSearchFriendChange
 )");
 
-void C_UIManager::ShowFriend() {
-    if (open(friends)) TopbarHideLayerName("E_LFriend", {this, &C_UIManager::HideFriend});
-}
+void C_UIManager::ShowFriend() { open(friends); }
 void C_UIManager::HideFriend() { close(friends); }
 
-static const Screen chat("E_LUIChat", Opening | Closing, R"(
+static const Screen chat("E_LUIChat", R"(
     C_LUIChat.SocketO -> UIManager.SocketO: HideThis>HideChat ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupOK>ShowPopupOk ShowPopupConfirm ShowPopupListButton
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideChat
     C_LUIChat.SocketI -> UIManager.SocketI: GetAccount GetFriend SearchFriend LinkDeviceToSocial
         GetLeaderboardFriend FindAnonymous
     UIManager.SocketO -> C_LUIChat.SocketO: OnFriendChange OnSearchFriendChange
@@ -38,12 +34,11 @@ void C_UIManager::ShowChat(Text accountId, int chatType) {
     auto fill = [&](auto& screen) {
         outputs<SocketO_LUIChat>(screen)->InitValueRequire->Set(accountId, chatType);
     };
-    if (raiseOrOpen(chat, fill)) TopbarHideLayerName("E_LUIChat", {this, &C_UIManager::HideChat});
+    raiseOrOpen(chat, fill);
 }
 void C_UIManager::HideChat() { close(chat); }
 
 static const Screen playerActions("E_LPopupListButton", Nothing, R"(
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupListButton
     C_LPopupListButton.SocketO -> UIManager.SocketO: HideThis>HidePopupListButton ShowOtherProfile ShowChat
         ShowPopupOk ShowPopupConfirmContentAction>ShowPopupConfirmWithContentAction ShowDownloadAssetBundle
     C_LPopupListButton.SocketI -> UIManager.SocketI: GetAccount AddFriend UnFriend GetPlayerInfo GetLayer
@@ -63,8 +58,8 @@ void C_UIManager::HidePopupListButton() { close(playerActions); }
 
 // ---- lobby. The screen can close while the player stays in it: so a match starts.
 
-static const Screen lobby("E_LLobby", Opening | Closing, R"(
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideLobby
+static const Screen lobby("E_LLobby", R"(
+    C_TMK_UI_Layer.SocketO -> UIManager.ForScreens: HideThis>HideLobbyConfirm
     C_LLobby.SocketO -> UIManager.SocketO: HideThis>HideLobby HideMainMenu>OnHideMainMenu ShowMatchMaking
         ShowArsenal ShowPopupListButton ShowPopupOk ShowPopupConfirmWithContentAction ShowPopupConfirm
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener ShowSoloReward
@@ -72,9 +67,7 @@ static const Screen lobby("E_LLobby", Opening | Closing, R"(
     UIManager.SocketO -> C_LLobby.SocketO: OnFriendChange
 )");
 
-void C_UIManager::ShowLobby() {
-    if (raiseOrOpen(lobby)) TopbarHideLobby();
-}
+void C_UIManager::ShowLobby() { raiseOrOpen(lobby); }
 
 void C_UIManager::HideLobby() { HideAndLeaveLobby(true); }
 void C_UIManager::HideAndLeaveLobby(bool leave) {
@@ -86,7 +79,7 @@ void C_UIManager::HideAndLeaveLobby(bool leave) {
 void C_UIManager::HideLobbyConfirm() {
     if (!InLobby()) return HideAndLeaveLobby(true);
     ShowPopupConfirm(PopupContent::LeaveLobby(), PopupConfirmEnum::None, {this, &C_UIManager::HideLobby},
-                     {this, &C_UIManager::TopbarHideLobby}, nullptr, nullptr);
+                     nullptr, nullptr, nullptr);
 }
 
 bool C_UIManager::InLobby() {
@@ -103,42 +96,37 @@ void C_UIManager::LeaveLobby() {
 
 // ---- mail and rankings
 
-static const Screen mailBox("E_LMailBox", Opening | Closing, R"(
+static const Screen mailBox("E_LMailBox", R"(
     C_LMailBox.SocketO -> UIManager.SocketO: HideThis>HideMailBox ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupReward
     C_LMailBox.SocketI -> UIManager.SocketI: GetMailNews GetMailRewards GetMailPurchases ReadMailNews
         ReadMailRewards ReadMailPurchases ClaimMailRewards ClaimMailPurchases
     UIManager.SocketO -> C_LMailBox.SocketO: OnMailNewsResponseDataChange OnMailRewardsResponseDataChange
         OnMailPurchasesResponseDataChange
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideMailBox
 )");
 
 void C_UIManager::ShowMailBox(int tabType) {
     auto fill = [&](auto& screen) { outputs<SocketO_LMailBox>(screen)->ShowTab->Call(tabType); };
-    if (open(mailBox, fill)) TopbarHideLayerName("E_LMailBox", {this, &C_UIManager::HideMailBox});
+    open(mailBox, fill);
 }
 void C_UIManager::ShowMail(int tabType) {
     auto fill = [&](auto& screen) { outputs<SocketO_LMailBox>(screen)->ShowTab->Call(tabType); };
-    if (raiseOrOpen(mailBox, fill)) TopbarHideLayerName("E_LMailBox", {this, &C_UIManager::HideMailBox});
+    raiseOrOpen(mailBox, fill);
 }
 void C_UIManager::HideMailBox() { close(mailBox); }
 
-static const Screen leaderboard("E_LLeaderBoard", Opening | Closing, R"(
+static const Screen leaderboard("E_LLeaderBoard", R"(
     C_LLeaderBoard.SocketI -> UIManager.SocketI: GetLeaderboardWorld GetLeaderboardCountry
         GetLeaderboardFriend GetAccount LinkDeviceToSocial
     C_LLeaderBoard.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupListButton
         HideThis>HideLeaderBoard ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
         ShowPopupOK>ShowPopupOk
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideLeaderBoard
 )");
 
-void C_UIManager::ShowLeaderboard() {
-    if (open(leaderboard)) TopbarHideLayerName("E_LLeaderBoard", {this, &C_UIManager::HideLeaderBoard});
-}
+void C_UIManager::ShowLeaderboard() { open(leaderboard); }
 void C_UIManager::HideLeaderBoard() { close(leaderboard); }
 
 static const Screen inviteReward("E_LInviteReward", Nothing, R"(
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideInviteReward
     C_LInviteReward.SocketO -> UIManager.SocketO: HideThis>HideInviteReward ShowPopupReward ShowPopupOk
     C_LInviteReward.SocketI -> UIManager.SocketI: GetAccount ClaimInviteCycle AdRewardFreeCrate
         AdRewardFreeGold

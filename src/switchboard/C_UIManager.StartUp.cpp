@@ -86,7 +86,6 @@ static const Screen downloadPackage("E_DownloadAssetBundle", "E_LDownloadAssetBu
         HideLoading>HideLoadingListener RequestShow_PopupOK>ShowPopupOk SaveFileInfos
         ShowPopupConfirmWithAction ShowPopupConfirmWithContentAction ShowPopupOkWithContentAction
         HideThis>HideDownloadAssetBundle
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideDownloadAssetBundle
     DownloadAssetBundle.SocketI -> UIManager.SocketI: GetFileInfos
 )");
 

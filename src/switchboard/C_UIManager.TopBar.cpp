@@ -50,20 +50,16 @@ void C_UIManager::TopbarHideLayerName(Text layerName, Action<void()> action) {
 void C_UIManager::TopbarHideLayer(Action<void()> action, Text layerName) {
     if (auto bar = E_Topbar()) outputs<SocketO_Topbar>(*bar)->HideLayerT->AddListener(action);
 }
-void C_UIManager::TopbarHideLobby() {
-    TopbarHideLayerName("E_LLobby", {this, &C_UIManager::HideLobbyConfirm});
-}
 
-// ---- the back key
+// ---- ways out
 
-// The layer stack has a list of its own, of popups that leave visible what is below them.
-bool C_UIManager::SpecialLayer(const Ref<E_TMK_UI_Layer>& layer) {
-    static constexpr const char* special[]{"E_LPopupOk",          "E_LPopupReward",  "E_LPopupConfirm",
-                                           "E_LPopupChangeQuest", "E_LPopupNewFeed", "E_LPopupOffer",
-                                           "E_LPopupListButton",  "E_LPopupBuyAmmo", "E_LPopupBuyBooster",
-                                           "E_LUpdateNameRegion", "E_LPopupEnergy",  "E_DownloadAssetBundle",
-                                           "E_LPopupUpgrade"};
-    return std::ranges::any_of(special, [&](auto* entity) { return detail::isA(layer.get(), entity); });
+void C_UIManager::offerWayOut(const Screen& screen, const Ref<E_TMK_UI_Layer>& layer) {
+    if (!layer->HasWayOut()) return;
+    TopbarHideLayerName(screen.layer, [self = Ref(this), &screen, layer] {
+        layer->C_TMK_UI_Layer()->SocketO->HideThis->Publish();
+        // It may have left a view, or ask the player first.
+        if (self->find(screen) == layer) self->offerWayOut(screen, layer);
+    });
 }
 
 void C_UIManager::OnAndroidBack() {
@@ -76,10 +72,10 @@ void C_UIManager::OnAndroidBack() {
             question->Close->Call();
         else if (detail::isA(top.get(), "E_LMainMenu"))
             ShowPopupConfirmWithAction(PopupConfirmEnum::QuitGame, nullptr);
-        else if (SpecialLayer(top))
-            top->C_TMK_UI_Layer()->SocketO->HideThis->Publish();
-        else
+        else if (top->HasWayOut())
             outputs<SocketO_Topbar>(*E_Topbar())->HideCurrentLayer->Call();
+        else
+            top->C_TMK_UI_Layer()->SocketO->HideThis->Publish();
     } catch (const Fault&) {
         // Without a top bar, say: the key then does nothing.
     }

@@ -77,7 +77,7 @@ void C_UIManager::SocketLink() {
     SERVE_AS(ShowArsenalWithSupporterInfo, ShowArsenalSupporter)
     SERVE_AS(ShowLeaderBoard, ShowLeaderboard)
 
-    link(ForScreens->TopbarHideLayerName, {this, &C_UIManager::TopbarHideLayerName});
+    link(ForScreens->HideLobbyConfirm, {this, &C_UIManager::HideLobbyConfirm});
     link(ForScreens->ShowMail, {this, &C_UIManager::ShowMail});
 
     auto& requests = ServerRequestSigns::get();
@@ -138,13 +138,16 @@ Ref<E_TMK_UI_Layer> C_UIManager::find(const Screen& screen) {
 
 Ref<E_TMK_UI_Layer> C_UIManager::open(const Screen& screen, const Fill& fill) {
     // The back arrow knows each screen once: a second copy could never be left. So the covered one gives way.
-    if (auto covered = find(screen); covered && covered->ShowTopBar &&
-                                     covered != SocketI->GetCurrentLayer->Call() &&
-                                     covered->object()->name() != "E_LMainMenu")
+    if (auto covered = find(screen);
+        covered && covered->HasWayOut() && covered != SocketI->GetCurrentLayer->Call())
         close(screen);
     auto layer = SocketI->ShowLayer->Call(screen.layer);
     if (!layer) return nullptr;
     screen.table.connect(*layer, {{"UIManager", this}, {"C_TMK_UI_Layer", layer->C_TMK_UI_Layer()}});
+    if (!screen.hasOwnEnd && (layer->isPopup || layer->HasWayOut()))
+        layer->C_TMK_UI_Layer()->SocketO->HideThis->AddListener(
+            [self = Ref(this), &screen] { self->close(screen); });
+    offerWayOut(screen, layer);
     if (fill) fill(*layer);
     if (screen.tells & Screen::Opening) SocketO->LayerCreate->Publish(layer);
     screen.late.connect(*layer, {{"UIManager", this}});
@@ -155,6 +158,7 @@ Ref<E_TMK_UI_Layer> C_UIManager::raise(const Screen& screen, const Fill& fill) {
     auto layer = find(screen);
     if (!layer) return nullptr;
     SocketO->SetAsLastSibling->Publish(layer);
+    offerWayOut(screen, layer);
     if (fill) fill(*layer);
     SocketO->LayerReCreate->Publish(layer);
     return layer;

@@ -12,7 +12,7 @@ class Screen;
 // What the screens themselves reach, beside the messages for everyone.
 struct SocketO_UIScreens : Holder {
     HOLDER(SocketO_UIScreens);
-    SOCKET(TopbarHideLayerName, TED_CallMessage<Text, Action<void()>>);
+    SOCKET(HideLobbyConfirm, TED_CallMessage<>);
     SOCKET(ShowMail, TED_CallMessage<int>);  // to the mail box that is open, or a new one
 };
 
@@ -40,10 +40,8 @@ public:
     // What the top bar's close control does next. A name has one action; the newest runs first.
     void TopbarHideLayerName(Text layerName, Action<void()> action);
     void TopbarHideLayer(Action<void()> action, Text layerName);
-    void TopbarHideLobby();
 
-    void OnAndroidBack();
-    static bool SpecialLayer(const Ref<E_TMK_UI_Layer>& layer);  // a popup that the back key asks to close
+    void OnAndroidBack();  // leads out of what lies on top
 
     void ShowLoading();  // the busy overlay; one HideLoading ends it, however often it was asked for
     void HideLoading();
@@ -224,6 +222,8 @@ private:
     Ref<E_TMK_UI_Layer> raise(const Screen& screen, const Fill& fill = nullptr);
     Ref<E_TMK_UI_Layer> raiseOrOpen(const Screen& screen, const Fill& fill = nullptr);
     Ref<E_TMK_UI_Layer> find(const Screen& screen);  // the lowest, when there are several
+    // By the top bar's arrow, if it has one.
+    void offerWayOut(const Screen& screen, const Ref<E_TMK_UI_Layer>& layer);
     // While one of its kind is open, it waits until that is closed.
     void openInTurn(const Screen& screen, Fill fill);
 

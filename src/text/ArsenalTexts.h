@@ -47,32 +47,13 @@ constexpr Phrase MainMenu{"main_menu", Case::Upper, "MAIN MENU"};
 constexpr Phrase WorldMap{"ui_world_map", Case::Upper, "WORLD MAP"};
 }
 
+// Titles that a screen changes while it is open.
 namespace LayerName {
-constexpr Phrase Arsenal{"Arsenal", Case::Title};
-constexpr Phrase Shield{"Shield", Case::Title};
-constexpr Phrase Turret{"Turret", Case::Title};
-constexpr Phrase Supporter{"ui_supporter", Case::Title};
-constexpr Phrase ArsenalAccessory{"Accessories", Case::Title};
 constexpr Phrase MachineGun{"ui_machine_gun", Case::Title};
 constexpr Phrase BzkGun{"BAZOOKA", Case::Title};
 constexpr Phrase Vip{"ui_special_weapon", Case::Title};
-constexpr Phrase MainMenu{"main_menu", Case::Title};
-constexpr Phrase Ranking{"Leaderboard", Case::Title};
-constexpr Phrase Mail{"mail_box", Case::Title};
-constexpr Phrase Profile{"Profile", Case::Title};
-constexpr Phrase Quest{"Quest", Case::Title};
 constexpr Phrase ShopCash{"Shop", Case::Title};
 constexpr Phrase ShopSpecialPack{"ui_special_pack", Case::Title};
-constexpr Phrase Setting{"Setting", Case::Title};
-constexpr Phrase Battle{"BATTLES", Case::Title};
-constexpr Phrase Friend{"ui_friend", Case::Title};
-constexpr Phrase Chat{"ui_chat", Case::Title};
-constexpr Phrase SlotMachine{"ui_slot", Case::Title};
-constexpr Phrase Lobby{"ui_lobby", Case::Title};
-constexpr Phrase SelectMap{"ui_selectmap_title", Case::Title};
-constexpr Phrase PVE{"ui_pve", Case::Title};
-constexpr Phrase Campaign{"ui_world_map", Case::Title};
-constexpr Phrase Backpack{"inventory", Case::AsIs};
 }
 
 namespace WeaponAttribute {

@@ -17,7 +17,10 @@ void C_LBgCenter::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
     if (layer && std::string_view(layer->type().name) == "E_LMainMenu") SocketO->HideThis->Publish();
 }
 
-void C_LFeature::SocketLink() { SocketO->MessageStatus->Register({this, &C_LFeature::OnMessageStatus}); }
+void C_LFeature::SocketLink() {
+    SocketO->MessageStatus->Register({this, &C_LFeature::OnMessageStatus});
+    SocketO->OnBack->Register({this, &C_LFeature::HandleCloseBtnClicked});
+}
 void C_LFeature::OnComponentCreate() { closeBtn->onClick.add({this, &C_LFeature::HandleCloseBtnClicked}); }
 
 void C_LFeature::OnMessageStatus(int status) {

@@ -7,6 +7,7 @@
 #include "framework/messaging/Holder.h"
 #include "switchboard/Screen.h"
 #include "tests/switchboard/MenuTest.h"
+#include "wiring/entities/TopBarEntities.h"
 
 namespace game {
 
@@ -61,7 +62,7 @@ REGISTER_COMPONENT(E_LBriefing);
 
 using namespace game;
 
-static const Screen briefing("E_LBriefing", Screen::Opening | Screen::Closing, R"(
+static const Screen briefing("E_LBriefing", R"(
     C_LBriefing.SocketO -> UIManager.SocketO: ShowPopupOk
 )");
 
@@ -101,8 +102,12 @@ TEST_F(MenuTest, TheSwitchboardOpensAndConnectsTheBriefing) {
     ASSERT_TRUE(layer);
     outputs<SocketO_LBriefing>(*layer)->ShowPopupOk->Publish("Good luck");
     EXPECT_EQ(open(), "MainMenu Briefing PopupOk");
-    menus->close(briefing);
-    EXPECT_EQ(open(), "MainMenu PopupOk");
+    auto title = menus->E_Topbar()->object()->findAnywhereBelow("LayerNameTxt");
+    EXPECT_EQ(title->get<Label>()->text(), "NEXT MISSION");
+    pressBack();
+    EXPECT_EQ(open(), "MainMenu Briefing");
+    pressBack();
+    EXPECT_EQ(open(), "MainMenu");
 }
 
 TEST_F(BriefingTest, ThePlayerNeedNotWait) {

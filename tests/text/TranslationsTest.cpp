@@ -44,11 +44,13 @@ std::set<std::string> wordsOfTemplates() {
         std::istringstream lines(contentOf(file.path()));
         std::string above, parent;
         for (std::string line; std::getline(lines, line); above = std::exchange(parent, line)) {
-            size_t at = line.find("Label text=\"");
-            if (at == line.npos || above.ends_with(": LanguageChoice")) continue;
-            at += 12;
-            auto text = line.substr(at, line.find('"', at) - at);
-            if (std::ranges::count_if(text, isalpha) > 1) words.insert(text);
+            for (std::string mark : {"Label text=\"", " title=\""}) {
+                size_t at = line.find(mark);
+                if (at == line.npos || above.ends_with(": LanguageChoice")) continue;
+                at += mark.size();
+                auto text = line.substr(at, line.find('"', at) - at);
+                if (std::ranges::count_if(text, isalpha) > 1) words.insert(text);
+            }
         }
     }
     for (auto* same : {"OK", "STONEPIKE", "ALT", "ESC", "LMB", "RMB", "SPACE"}) words.erase(same);

@@ -37,7 +37,6 @@ void C_Gallery::Listen(const Ref<SocketO_GalleryScreen>& screen) {
 void C_Gallery::Open(Text name) {
     auto layer = SocketI->ShowLayer->Call(name).as<E_GalleryScreen>();
     if (!layer) return;
-    if (layer->isPopup) SocketI->GetPreLayer->Call()->Canvas->setEnabled(true);
     ++open_;
     Listen(layer->C_GalleryScreen->SocketO);
     ShowTitle();

@@ -21,11 +21,6 @@ class C_GalleryScreen : public TMK_UIComponent {
 class E_GalleryScreen : public E_TMK_UI_Layer {
     COMPONENT(E_GalleryScreen, E_TMK_UI_Layer);
     PART(C_GalleryScreen);
-    FIELD(title, Text);
-    FIELD(isPopup, bool);  // the screen below stays visible
-
-public:
-    Text GetLayerName() override { return title; }
 };
 
 // The bar above the screens: where one is, and the way back.

@@ -24,6 +24,10 @@ public:
 // A component of a screen or manager.
 class TMK_UIComponent : public TMK_Component {
     COMPONENT(TMK_UIComponent, TMK_Component);
+
+public:
+    // Another screen has come above its own, which can no longer be seen, or has gone. Popups cover nothing.
+    virtual void OnCovered(bool isCovered) {}
 };
 
 // Calls each step on all its components in order, then links itself: there it connects them to each other.

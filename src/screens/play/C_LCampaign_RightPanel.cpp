@@ -46,14 +46,11 @@ void Panel::SocketLink() {
     SocketO->CheckRankDunecrestRecommended->Register({this, &Panel::CheckRankDunecrestRecommended});
     SocketO->GetScoreRequire->Register({this, &Panel::GetScoreRequire});
     SocketO->TutEvent->Register({this, &Panel::OnTutEvent});
-    SocketO->LayerCreate->Register({this, &Panel::OnLayerCreate});
-    SocketO->LayerDestroy->Register({this, &Panel::OnLayerDestroy});
 }
 
 void Panel::SocketUnlink() {
     UnRegisterAll(SocketO->ShowDunecrestInfo, SocketO->CheckDunecrestRecommended,
-                  SocketO->CheckRankDunecrestRecommended, SocketO->GetScoreRequire, SocketO->TutEvent,
-                  SocketO->LayerCreate, SocketO->LayerDestroy);
+                  SocketO->CheckRankDunecrestRecommended, SocketO->GetScoreRequire, SocketO->TutEvent);
 }
 
 void Panel::OnComponentDestroy() {
@@ -181,36 +178,9 @@ bool Panel::FetchesPackage() {
     return bool(missing);
 }
 
-// ---- other screens
-
-static bool covers(const Ref<E_TMK_UI_Layer>& layer) {
-    static const std::set<std::string_view> screens = {"E_LArsenal",
-                                                       "E_LArsenalAccessory",
-                                                       "E_LArsenalShield",
-                                                       "E_LArsenalTurret",
-                                                       "E_LArsenalSupporter",
-                                                       "E_LMailBox",
-                                                       "E_LQuest",
-                                                       "E_LSetting",
-                                                       "E_LShopCash",
-                                                       "E_LLeaderBoard",
-                                                       "E_LUIChat",
-                                                       "E_LFriend",
-                                                       "E_LSlotMachine",
-                                                       "E_LLobby"};
-    return layer && screens.contains(layer->type().name);
-}
-
-void Panel::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (!covers(layer)) return;
-    ++layerStack_;
-    if (contentObj) contentObj->setActive(false);
-}
-
-void Panel::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
-    if (!covers(layer) || layerStack_-- != 1) return;
-    if (contentObj) contentObj->setActive(true);
-    if (rightPanel && rightPanel->object()->isSelfActive()) AnnounceMission();
+void Panel::OnCovered(bool isCovered) {
+    if (contentObj) contentObj->setActive(!isCovered);
+    if (!isCovered && rightPanel && rightPanel->object()->isSelfActive()) AnnounceMission();
 }
 
 void Panel::OnTutEvent(int step) {

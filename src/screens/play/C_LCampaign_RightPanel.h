@@ -21,6 +21,7 @@ public:
     void SocketLink() override;
     void SocketUnlink() override;
     void OnComponentDestroy() override;
+    void OnCovered(bool isCovered) override;
 
     void PlayButtonClicked();
 
@@ -40,8 +41,6 @@ private:
     Ref<GetAccountResponseData> Account() const;
     bool FetchesPackage();
 
-    void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
-    void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
     void OnTutEvent(int step);
     void ShowTutorialBackdrops(bool shown);
 
@@ -49,7 +48,6 @@ private:
     int index_ = 0;  // of the level, or for the kinds that a region has once, of the region
     bool isUnlock_ = false;
     ModeType kind_{};
-    uint8_t layerStack_ = 0;  // screens that cover it
 };
 
 }

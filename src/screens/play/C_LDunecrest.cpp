@@ -281,8 +281,7 @@ void C_LDunecrest::OnTutEvent(int step) {
 void C_LDunecrest::HandleCrateBtnClicked() {
     auto adverts = AdmobManager::Instance();
     if (IsSceneNew() || !adverts) return;
-    showsAdvert_ = adverts->RewardVideoIsLoaded();
-    if (showsAdvert_) return adverts->ShowRewardVideo();
+    if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this);
     SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
     CrateLoading->setActive(true);
     adverts->RequestRewardedVideo("");
@@ -296,7 +295,7 @@ void C_LDunecrest::OnAdvertReady() {
 }
 
 void C_LDunecrest::OnVideoRewarded() {
-    if (std::exchange(showsAdvert_, false) && !OtherLayer())
+    if (AdmobManager::Instance()->TakeReward(this))
         TimeManager::ExecuteOnMainThread({this, &C_LDunecrest::ClaimFreeGold});
 }
 
@@ -308,14 +307,6 @@ void C_LDunecrest::ClaimFreeGold() {
                 SocketO->ShowPopupReward->Publish(
                     WithAmounts(TMK_Helper::Clone(rewards), granted->QuantityReward));
         }));
-}
-
-bool C_LDunecrest::OtherLayer() const {
-    for (auto* screen :
-         {"E_LQuest", "E_LArsenal", "E_LArsenalAccessory", "E_LArsenalShield", "E_LArsenalTurret",
-          "E_LArsenalSupporter", "E_LShopCash", "E_LSlotMachine", "E_LPopupEnergy", "E_LSelectMap"})
-        if (SocketI->GetLayer->Call(ComponentClass::find(screen))) return true;
-    return false;
 }
 
 }

@@ -72,14 +72,12 @@ private:
     void OnAdvertReady();
     void OnVideoRewarded();
     void ClaimFreeGold();
-    bool OtherLayer() const;
 
     int region_ = 0;
     bool isBuilt_ = false;
     Ref<NodeItem> selected_;  // as the panel shows it
     ModeType selectedKind_{};
     bool wasUnlocked_ = false;
-    bool showsAdvert_ = false;
     Map<int, int> progress_, stars_;  // by region, and by mission id
     Map<int, Array<int>> starPlaces_;
     List<int> trialsDone_;  // regions

@@ -35,9 +35,6 @@ void C_LProfile::SocketLink() {
     o.ViewArsenalAccessoryWithWeaponInfo->Register({this, &C::ViewArsenalAccessoryWithWeaponInfo});
     o.ViewArsenalShieldWithArmorInfo->Register({this, &C::ViewArsenalShieldWithArmorInfo});
     o.ViewArsenalTurretWithTurretInfo->Register({this, &C::ViewArsenalTurretWithTurretInfo});
-    o.LayerCreate->Register({this, &C::OnLayerCreate});
-    o.LayerReCreate->Register({this, &C::OnLayerReCreate});
-    o.LayerDestroy->Register({this, &C::OnLayerDestroy});
 }
 
 void C_LProfile::OnComponentCreate() {
@@ -291,21 +288,6 @@ void C_LProfile::OnWeaponChange(List<Ref<WeaponInfo>> weapons) {
     });
 }
 
-// ---- screens above it
-
-static bool covers(const Ref<E_TMK_UI_Layer>& layer) {
-    return detail::isA(layer.get(), "E_LArsenalAccessory") || detail::isA(layer.get(), "E_LShopCash");
-}
-void C_LProfile::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (!covers(layer)) return;
-    ++layerStack;
-    ContentObj->setActive(false);
-}
-void C_LProfile::OnLayerReCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (detail::isA(layer.get(), "E_LProfile")) ContentObj->setActive(true);
-}
-void C_LProfile::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
-    if (covers(layer) && layerStack-- == 1) ContentObj->setActive(true);
-}
+void C_LProfile::OnCovered(bool isCovered) { ContentObj->setActive(!isCovered); }
 
 }

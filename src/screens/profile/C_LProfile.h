@@ -49,6 +49,7 @@ public:
     void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
+    void OnCovered(bool isCovered) override;
 
 private:
     bool IsOwn() const { return EditProfileGO->isSelfActive(); }
@@ -77,13 +78,9 @@ private:
 
     void OnAccountDataChange(Response<GetAccountResponseData> answer);
     void OnWeaponChange(List<Ref<WeaponInfo>> weapons);
-    void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
-    void OnLayerReCreate(Ref<E_TMK_UI_Layer> layer);
-    void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
 
     Ref<GetAccountResponseData> AccountInfo;  // of whom it shows
     Ref<GetProfileResponseData> ProfileInfo;
-    int layerStack = 0;  // screens that cover it
 };
 
 }

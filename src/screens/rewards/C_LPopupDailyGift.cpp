@@ -18,8 +18,12 @@ static constexpr int DaysShown = 7;
 
 void C_LPopupDailyGift::SocketLink() {
     SocketO->OnDailyGiftChanged->Register({this, &C_LPopupDailyGift::OnDailyGiftChanged});
+    SocketO->OnBack->Register({this, &C_LPopupDailyGift::HideBtnClicked});
 }
-void C_LPopupDailyGift::SocketUnlink() { SocketO->OnDailyGiftChanged->UnRegister(); }
+void C_LPopupDailyGift::SocketUnlink() {
+    SocketO->OnDailyGiftChanged->UnRegister();
+    SocketO->OnBack->UnRegister();
+}
 
 void C_LPopupDailyGift::OnComponentCreate() {
     for (auto& button : {hideBtn, hideBtn2})

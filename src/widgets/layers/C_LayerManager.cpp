@@ -10,18 +10,6 @@ namespace game {
 
 REGISTER_COMPONENT(C_LayerManager);
 
-// Popups that leave the layers below them visible. (The back key has a list of its own.)
-static bool isSpecial(const Text& layer) {
-    static const std::unordered_set<std::string_view> special{
-        "E_LPopupOk",          "E_LPopupReward",      "E_LPopupConfirm",        "E_LPopupChangeQuest",
-        "E_LLoading",          "E_LPopupNewFeed",     "E_LPopupOffer",          "E_LPopupLevel",
-        "E_LPopupListButton",  "E_LUpdateNameRegion", "E_LInviteReward",        "E_LSoloReward",
-        "E_LPopupBuyAmmo",     "E_LPopupWatchAds",    "E_LDownloadAssetBundle", "E_LTutorial",
-        "E_LPopupRecommended", "E_LSelectMap",        "E_LPopupEnergy",         "E_LPopupBuyBooster",
-        "E_LPopupDailyGift",   "E_LFeature",          "E_LPopupUpgrade"};
-    return special.contains(layer.view());
-}
-
 // ---- life
 
 void C_LayerManager::OnComponentAwake() {
@@ -114,14 +102,18 @@ Ref<E_TMK_UI_Layer> C_LayerManager::ShowLayer(Text nameLayer) {
     layer->Canvas->setSortingOrder(2 * Layers.size());
     layer->object()->setActive(true);
     LastLayer = nameLayer;
-    if (!isSpecial(nameLayer)) HideCanvas();
     CheckTopBar(layer);
+    TellWhatIsCovered();
     return layer;
 }
 
-void C_LayerManager::HideCanvas() {
-    for (int i = 0; i < Layers.size() - 1; ++i)
-        if (!Layers[i]->IsBackground) Layers[i]->Canvas->setEnabled(false);
+void C_LayerManager::TellWhatIsCovered() {
+    Ref<E_TMK_UI_Layer> cover;
+    for (int i = Layers.size() - 1; i >= 0; --i) {
+        auto layer = Layers[i];
+        layer->CoveredBy(cover.get());
+        if (!cover && !layer->isPopup) cover = layer;
+    }
 }
 
 // ---- removing layers
@@ -139,9 +131,9 @@ void C_LayerManager::HideLayer(int iHide, bool isReload) {
         for (int i = 0; topBars_ && i < topBars_.size(); ++i)
             if (topBars_[i] && !WantsTopBar(below, i)) topBars_[i]->object()->setActive(false);
         if (!below) below = Layers[0];  // the last one leaves its name behind
-        below->Canvas->setEnabled(true);
         LastLayer = below->object()->name();
         Remove(Layers.size() - 1);
+        TellWhatIsCovered();
         ReleaseMemory();
     }
 }
@@ -179,10 +171,9 @@ void C_LayerManager::ValidateLayer() {
     }
     auto top = Layers.last();
     CheckTopBar(top);
-    top->Canvas->setEnabled(true);
     LastLayer = top->object()->name();
     if (LastLayer == "E_LLoadingMap") HideTopBar();
-    if (isSpecial(LastLayer) && Layers.size() > 1) GetPreLayer()->Canvas->setEnabled(true);
+    TellWhatIsCovered();
 }
 
 // ---- finding layers

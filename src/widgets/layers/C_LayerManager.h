@@ -5,8 +5,8 @@
 namespace game {
 
 // The stack of screens and popups, bottom first. Each is made from the template of its name; it is drawn
-// above the one before, hides what it covers, and gets the top bar that it asks for. Layers are found by
-// their exact class.
+// above the one before, and gets the top bar that it asks for. What lies below one that is no popup is
+// hidden, and told so: TMK_UIComponent::OnCovered. Layers are found by their exact class.
 class C_LayerManager : public TMK_UIComponent {
     COMPONENT(C_LayerManager, TMK_UIComponent);
     OUTPUTS(SocketO_LayerManager);
@@ -50,7 +50,7 @@ private:
     Ref<SceneObject> Place(const Ref<SceneObject>& prefab);
     Ref<E_TMK_UI_Layer> CreateLayer(const Text& name);
     void Remove(int index);
-    void HideCanvas();
+    void TellWhatIsCovered();
     void ValidateLayer();
     void CheckTopBar(const Ref<E_TMK_UI_Layer>& layer);
     bool WantsTopBar(const Ref<E_TMK_UI_Layer>& layer, int index);

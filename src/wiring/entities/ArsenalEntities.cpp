@@ -13,7 +13,8 @@ static const Connections insideArsenalAccessory("E_LArsenalAccessory", R"(
     C_LArsenalAccessory.SocketO -> C_LArsenalAccessoryAmmo.SocketO: OnPurchaseWeaponSuccess
 )");
 Text E_LArsenalAccessory::GetLayerName() {
-    return outputs<SocketO_LArsenalAccessory>(*this)->GetLayerName->Call();
+    Text kind = outputs<SocketO_LArsenalAccessory>(*this)->GetLayerName->Call();
+    return kind.isEmpty() ? E_TMK_UI_Layer::GetLayerName() : kind;
 }
 const Connections* E_LArsenalAccessory::inside() const { return &insideArsenalAccessory; }
 

@@ -28,8 +28,8 @@ protected:
     const Connections* inside() const override;
 };
 
-class E_LPopupBuyAmmo : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupBuyAmmo, E_TMK_UI_Layer);
+class E_LPopupBuyAmmo : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupBuyAmmo, E_TMK_UI_Popup);
     PART(C_LPopupBuyAmmo);
 };
 

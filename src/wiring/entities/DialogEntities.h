@@ -17,33 +17,33 @@ class E_LQuest : public E_TMK_UI_Layer {
     PART(C_LQuest);
 };
 
-class E_LTutorial : public E_TMK_UI_Layer {
-    COMPONENT(E_LTutorial, E_TMK_UI_Layer);
+class E_LTutorial : public E_TMK_UI_Popup {
+    COMPONENT(E_LTutorial, E_TMK_UI_Popup);
     PART(C_LTutorial);
 };
 
-class E_LPopupOk : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupOk, E_TMK_UI_Layer);
+class E_LPopupOk : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupOk, E_TMK_UI_Popup);
     PART(C_LPopupOk);
 };
 
-class E_LPopupConfirm : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupConfirm, E_TMK_UI_Layer);
+class E_LPopupConfirm : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupConfirm, E_TMK_UI_Popup);
     PART(C_LPopupConfirm);
 };
 
-class E_LPopupChangeQuest : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupChangeQuest, E_TMK_UI_Layer);
+class E_LPopupChangeQuest : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupChangeQuest, E_TMK_UI_Popup);
     PART(C_LPopupChangeQuest);
 };
 
-class E_LPopupDailyQuest : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupDailyQuest, E_TMK_UI_Layer);
+class E_LPopupDailyQuest : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupDailyQuest, E_TMK_UI_Popup);
     PART(C_LPopupDailyQuest);
 };
 
-class E_LPopupRating : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupRating, E_TMK_UI_Layer);
+class E_LPopupRating : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupRating, E_TMK_UI_Popup);
     PART(C_LPopupRating);
 };
 

@@ -7,8 +7,8 @@ namespace game {
 class C_LLoading;
 class C_UserInfo;
 
-class E_LLoading : public E_TMK_UI_Layer {
-    COMPONENT(E_LLoading, E_TMK_UI_Layer);
+class E_LLoading : public E_TMK_UI_Popup {
+    COMPONENT(E_LLoading, E_TMK_UI_Popup);
     PART(C_LLoading);
 };
 

@@ -13,13 +13,13 @@ class E_LBackpack : public E_TMK_UI_Layer {
     PART(C_LBackpack);
 };
 
-class E_LPopupRecommended : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupRecommended, E_TMK_UI_Layer);
+class E_LPopupRecommended : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupRecommended, E_TMK_UI_Popup);
     PART(C_LPopupRecommended);
 };
 
-class E_LPopupUpgrade : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupUpgrade, E_TMK_UI_Layer);
+class E_LPopupUpgrade : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupUpgrade, E_TMK_UI_Popup);
     PART(C_LPopupUpgrade);
 };
 

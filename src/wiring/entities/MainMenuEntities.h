@@ -26,6 +26,9 @@ class E_LMainMenu : public E_TMK_UI_Layer {
     PART(C_LPopupRecommended);
     PART(C_LUIChat);
 
+public:
+    bool HasWayOut() const override { return false; }  // all others lead here
+
 protected:
     const Connections* inside() const override;
 };

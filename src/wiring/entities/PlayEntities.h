@@ -25,8 +25,8 @@ class E_LSelectMap : public E_TMK_UI_Layer {
     PART(C_LSelectMap);
 };
 
-class E_LPopupTrialMap : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupTrialMap, E_TMK_UI_Layer);
+class E_LPopupTrialMap : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupTrialMap, E_TMK_UI_Popup);
     PART(C_LPopupTrialMap);
 };
 

@@ -42,8 +42,8 @@ protected:
     const Connections* inside() const override;
 };
 
-class E_LUpdateNameRegion : public E_TMK_UI_Layer {
-    COMPONENT(E_LUpdateNameRegion, E_TMK_UI_Layer);
+class E_LUpdateNameRegion : public E_TMK_UI_Popup {
+    COMPONENT(E_LUpdateNameRegion, E_TMK_UI_Popup);
     PART_AS(C_LUpdateNameRegion, C_UpdateNameRegion);
     PART(C_RegionList);
     PART(C_AvatarList);

@@ -21,28 +21,28 @@ class E_LSlotMachine : public E_TMK_UI_Layer {
     PART(C_LSlotMachine);
 };
 
-class E_LPopupReward : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupReward, E_TMK_UI_Layer);
+class E_LPopupReward : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupReward, E_TMK_UI_Popup);
     PART(C_LPopupReward);
 };
 
-class E_LPopupLevel : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupLevel, E_TMK_UI_Layer);
+class E_LPopupLevel : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupLevel, E_TMK_UI_Popup);
     PART(C_LPopupLevelUp);
 };
 
-class E_LPopupBuyBooster : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupBuyBooster, E_TMK_UI_Layer);
+class E_LPopupBuyBooster : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupBuyBooster, E_TMK_UI_Popup);
     PART(C_LPopupBuyBooster);
 };
 
-class E_LPopupWatchAds : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupWatchAds, E_TMK_UI_Layer);
+class E_LPopupWatchAds : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupWatchAds, E_TMK_UI_Popup);
     PART(C_LPopupWatchAds);
 };
 
-class E_LPopupEnergy : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupEnergy, E_TMK_UI_Layer);
+class E_LPopupEnergy : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupEnergy, E_TMK_UI_Popup);
     PART(C_LPopupEnergy);
     PART(C_CashShop);
 
@@ -50,8 +50,8 @@ protected:
     const Connections* inside() const override;
 };
 
-class E_LPopupDailyGift : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupDailyGift, E_TMK_UI_Layer);
+class E_LPopupDailyGift : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupDailyGift, E_TMK_UI_Popup);
     PART(C_LPopupDailyGift);
     PART(C_LPopupDailyQuest);
 };

@@ -34,13 +34,13 @@ class E_LLobby : public E_TMK_UI_Layer {
     PART(C_LLobby);
 };
 
-class E_LInviteReward : public E_TMK_UI_Layer {
-    COMPONENT(E_LInviteReward, E_TMK_UI_Layer);
+class E_LInviteReward : public E_TMK_UI_Popup {
+    COMPONENT(E_LInviteReward, E_TMK_UI_Popup);
     PART(C_LInviteReward);
 };
 
-class E_LPopupListButton : public E_TMK_UI_Layer {
-    COMPONENT(E_LPopupListButton, E_TMK_UI_Layer);
+class E_LPopupListButton : public E_TMK_UI_Popup {
+    COMPONENT(E_LPopupListButton, E_TMK_UI_Popup);
     PART(C_LPopupListButton);
 };
 

@@ -17,8 +17,8 @@ class E_LLoadingMap : public E_TMK_UI_Layer {
     PART(C_LLoadingMap);
 };
 
-class E_DownloadAssetBundle : public E_TMK_UI_Layer {
-    COMPONENT(E_DownloadAssetBundle, E_TMK_UI_Layer);
+class E_DownloadAssetBundle : public E_TMK_UI_Popup {
+    COMPONENT(E_DownloadAssetBundle, E_TMK_UI_Popup);
     PART_AS(DownloadAssetBundle, C_DownloadAssetBundle);
 };
 

@@ -16,8 +16,8 @@ class E_LBgCenter : public E_TMK_UI_Layer {
     PART(C_LBgCenter);
 };
 
-class E_LFeature : public E_TMK_UI_Layer {
-    COMPONENT(E_LFeature, E_TMK_UI_Layer);
+class E_LFeature : public E_TMK_UI_Popup {
+    COMPONENT(E_LFeature, E_TMK_UI_Popup);
     PART(C_LFeature);
 };
 

@@ -113,8 +113,6 @@ struct SocketO_LArsenalAccessory : SocketO_Layer {
     SOCKET(OnWeaponChange2, TED_CallMessage<List<Ref<WeaponInfo>>, bool>);
     SOCKET(ViewWeapon, TED_VoidMessage<bool>);  // 3D view on or off
     SOCKET(AddTopBarListener, TED_VoidMessage<Action<void()>, Text>);
-    // layer name and the action that closes it
-    SOCKET(TopbarHideLayerName, TED_VoidMessage<Text, Action<void()>>);
     SOCKET(HideCurrentLayer, TED_VoidMessage<>);  // same as the top bar's close control
     SOCKET(OnBack, TED_CallMessage<>);            // leaves a sub-view, else closes the screen
     SOCKET(ShowPopupNewFeed, TED_VoidMessage<>);

@@ -68,8 +68,6 @@ struct SocketO_LArsenalSupporter : SocketO_Layer {
     SOCKET(ShowDownloadAssetBundleStatus, TED_VoidMessage<Text, bool, Action<void()>>);
     SOCKET(ViewWeapon, TED_VoidMessage<bool>);  // 3D view on or off
     SOCKET(OnBack, TED_CallMessage<>);          // leaves a sub-view, else closes the screen
-    // layer name and the action that closes it
-    SOCKET(TopbarHideLayerName, TED_VoidMessage<Text, Action<void()>>);
 };
 
 struct SocketI_LArsenalTurret : Holder {
@@ -108,8 +106,6 @@ struct SocketO_LArsenalTurret : SocketO_Layer {
     SOCKET(ShowDownloadAssetBundleStatus, TED_VoidMessage<Text, bool, Action<void()>>);
     SOCKET(ViewWeapon, TED_VoidMessage<bool>);  // 3D view on or off
     SOCKET(OnBack, TED_CallMessage<>);          // leaves a sub-view, else closes the screen
-    // layer name and the action that closes it
-    SOCKET(TopbarHideLayerName, TED_VoidMessage<Text, Action<void()>>);
 };
 
 }

@@ -40,6 +40,7 @@ struct SocketO_LPopupDailyGift : SocketO_Layer {
     SOCKET(OnMainQuestChange, TED_CallMessage<Response<GetQuestsResponseData>>);
     SOCKET(OnDailyQuestChange, TED_CallMessage<Response<GetQuestsResponseData>>);
     SOCKET(OnDailyGiftChanged, TED_CallMessage<Ref<GetDailyGiftResponseData>>);
+    SOCKET(OnBack, TED_CallMessage<>);  // as its close button
 };
 
 // Of C_LPopupReward and C_LPopupLevelUp and C_LPopupChest.

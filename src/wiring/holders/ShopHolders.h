@@ -48,9 +48,7 @@ struct SocketO_LShopCash : SocketO_Layer {
     SOCKET(GetTimeEvent, TED_ReturnMessage<Text>);  // countdown text of the event
     SOCKET(PurchaseEvent, TED_CallMessage<int>);
     SOCKET(EnableEvent, TED_CallMessage<>);
-    SOCKET(OnBack, TED_CallMessage<>);  // leaves a sub-view, else closes the screen
-    // layer name and the action that closes it
-    SOCKET(TopbarHideLayerName, TED_VoidMessage<Text, Action<void()>>);
+    SOCKET(OnBack, TED_CallMessage<>);            // leaves a sub-view, else closes the screen
     SOCKET(SetLayerName, TED_VoidMessage<Text>);  // title in the top bar
 };
 

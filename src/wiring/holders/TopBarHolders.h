@@ -116,6 +116,7 @@ struct SocketO_LBgCenter : SocketO_Layer {
 struct SocketO_LFeature : SocketO_Layer {
     HOLDER(SocketO_LFeature, SocketO_Layer);
     SOCKET(MessageStatus, TED_CallMessage<int>);  // 0: new map unlocked, 1: special feature unlocked
+    SOCKET(OnBack, TED_CallMessage<>);            // as its close button
 };
 
 }

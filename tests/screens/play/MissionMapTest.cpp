@@ -10,9 +10,11 @@
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Battle.h"
+#include "config/model/api/Rewards.h"
 #include "screens/play/C_LCampaign_RightPanel.h"
 #include "screens/play/C_LDunecrest.h"
 #include "screens/play/C_LPopupRecommended.h"
+#include "services/AdmobManager.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 #include "tests/support/server/TestServer.h"
@@ -67,6 +69,7 @@ protected:
         enterMainMenu();
         settle();  // else the menu may want a model from packages, which are not loaded here
         w.create("client")->add<GameClient>();
+        w.create("adverts")->add<AdmobManager>();
         if (!AssetsManager::Instance()) w.create("assets")->add<AssetsManager>();
         player().CurrentDunecrestScore = 1;
         player().CurrentDunecrestProgress = 4;
@@ -181,6 +184,23 @@ TEST_F(MissionMapTest, EachGateSaysWhyItIsShut) {
     settle();
     account->TurretInfos.clear();
     EXPECT_EQ(play(), PopupContent::DunecrestLocked().str());
+}
+
+TEST_F(MissionMapTest, ItsAdvertIsPaidForWhateverLiesAbove) {
+    show();
+    auto adverts = AdmobManager::Instance();
+    int claims = 0;
+    map->SocketI->AdRewardFreeGold->Register([&](Text) {
+        ++claims;
+        return answer<ClaimRewardsResponseData>();
+    });
+    adverts->GrantFor(menus.get());  // of another screen
+    settle();
+    EXPECT_EQ(claims, 0);
+    menus->ShowEnergy();
+    adverts->GrantFor(map.get());
+    settle();
+    EXPECT_EQ(claims, 1);
 }
 
 TEST_F(MissionMapTest, ItsContentWaitsBelowOtherScreens) {

@@ -141,20 +141,19 @@ TEST_F(SlotMachineTest, TheBetGoesRoundAndMultipliesThePrizes) {
 }
 
 TEST_F(SlotMachineTest, OnlyAnAdvertOfItsOwnPaysForASpin) {
-    auto rewarded = [&] {
-        AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
+    auto watchFor = [&](Component* asker) {
+        AdmobManager::Instance()->GrantFor(asker);
         frame();
         settle();
     };
-    menus->ShowShopCash(ShopTab::Tabs::Gold, 0);
-    frame();
-    rewarded();
+    watchFor(menus.get());
     EXPECT_EQ(spins, "");
-    menus->HideShopCash();
-    frame();
     machine->BetUpButtonClicked();
-    rewarded();
+    menus->ShowShopCash(ShopTab::Tabs::Gold, 0);  // whatever lies above meanwhile
+    frame();
+    watchFor(machine.get());
     EXPECT_EQ(spins, "advert 0; ");
+    menus->HideShopCash();
     pass(4);
     machine->admobButton->click();
     frame();

@@ -4,7 +4,6 @@
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
-#include "screens/arsenal/Covers.h"
 #include "services/AdmobManager.h"
 #include "services/SoundManager.h"
 #include "state/queries/Times.h"
@@ -158,12 +157,12 @@ Routine GearScreen::ShowEffect() {
     if (ways().hidesEffect) effectUpgrade->setActive(false);
 }
 
-// ---- adverts. All screens hear of each: this one minds those that it has asked for.
+// ---- adverts
 
 void GearScreen::AdsButtonClicked() {
     auto adverts = AdmobManager::Instance();
     if (!adverts) return;
-    if (adverts->RewardVideoIsLoaded()) return adverts->ShowRewardVideo();
+    if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this);
     advertFor_ = 0;
     ConfigDataHelper::IsCaculateTime = false;
     upgradeText->setText(ButtonContent::Loading());
@@ -190,8 +189,8 @@ void GearScreen::EndLoading(const Text& caption) {
 }
 
 void GearScreen::OnVideoRewarded() {
+    if (!AdmobManager::Instance()->TakeReward(this)) return;
     int id = std::exchange(advertFor_, 0);
-    if (id == 0) return;
     callLater(
         [this, id] {
             shortensWait_ = true;
@@ -214,28 +213,11 @@ void GearScreen::ViewWeapon() {
 void GearScreen::OnBack() {
     if (!isView_) return hideThis_->Publish();
     ViewWeapon();
-    topbarHideLayerName_->Publish(object()->get<E_TMK_UI_Layer>()->type().name, {this, &GearScreen::OnBack});
 }
 
-void GearScreen::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (!layer || layer->object() == object()) return;
-    if (CoversGear(layer) || layer->type().name == std::string_view("E_LPopupUpgrade"))
-        advertFor_ = 0;  // whatever is watched there is not for this screen
-    if (!CoversGear(layer)) return;
-    ++layerStack_;
-    ContentObj->setActive(false);
-}
-
-void GearScreen::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
-    if (!CoversGear(layer) || layerStack_ == 0) return;
-    ContentObj->setActive(--layerStack_ == 0);
-    isStale = true;
-}
-
-void GearScreen::OnLayerReCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (!layer || layer->object() != object()) return;
-    layerStack_ = 0;
-    ContentObj->setActive(true);
+void GearScreen::OnCovered(bool isCovered) {
+    ContentObj->setActive(!isCovered);
+    isStale |= !isCovered;
 }
 
 }

@@ -34,6 +34,7 @@ public:
     void OnComponentCreate() override;
     void OnComponentUpdate() override;
     void OnComponentDestroy() override;
+    void OnCovered(bool isCovered) override;
 
 protected:
     using View = GearPanel::View;
@@ -65,12 +66,8 @@ protected:
         showPopupConfirm_ = out.ShowPopupConfirm;
         showPopupUpgrade_ = out.ShowPopupUpgrade;
         stage->onReady.add({this, &GearScreen::OnModelReady});
-        out.LayerCreate->Register({this, &GearScreen::OnLayerCreate});
-        out.LayerDestroy->Register({this, &GearScreen::OnLayerDestroy});
-        out.LayerReCreate->Register({this, &GearScreen::OnLayerReCreate});
         if constexpr (requires { out.OnBack; }) {
             viewWeapon_ = out.ViewWeapon;
-            topbarHideLayerName_ = out.TopbarHideLayerName;
             out.OnBack->Register({this, &GearScreen::OnBack});
         }
     }
@@ -104,21 +101,16 @@ private:
     void OnVideoRewarded();
     void ViewWeapon();
     void OnBack();
-    void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
-    void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
-    void OnLayerReCreate(Ref<E_TMK_UI_Layer> layer);
 
     Ref<TED_ReturnMessage<Response<GetAccountResponseData>>> getAccount_;
     Ref<TED_VoidMessage<>> hideThis_;
     Ref<TED_VoidMessage<PopupConfirmEnum>> showPopupConfirm_;
     Ref<TED_VoidMessage<int, AccessoryType, CollectItemType>> showPopupUpgrade_;
     Ref<TED_VoidMessage<bool>> viewWeapon_;
-    Ref<TED_VoidMessage<Text, Action<void()>>> topbarHideLayerName_;
 
     RoutineHandle countDown_, advertTime_, effect_;
     View chosen_ = View::None;
-    int layerStack_ = 0;  // screens that cover this one
-    int advertFor_ = 0;   // the item whose wait the advert on show shortens
+    int advertFor_ = 0;  // the item whose wait the advert on show shortens
     ClickGuard upgradeClick_, upgradeAllClick_, unlockClick_;
     bool isView_ = false;
     bool shortensWait_ = false;  // the request on its way is paid by an advert

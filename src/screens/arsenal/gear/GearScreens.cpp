@@ -75,8 +75,7 @@ public:
     }
     void SocketUnlink() override {
         auto& o = *SocketO;
-        UnRegisterAll(o.SetTurretInfo, o.SetTurret, o.SetTurretId, o.OnTurretChanged, o.LayerCreate,
-                      o.LayerDestroy, o.LayerReCreate, o.OnBack);
+        UnRegisterAll(o.SetTurretInfo, o.SetTurret, o.SetTurretId, o.OnTurretChanged, o.OnBack);
     }
 
 private:
@@ -142,8 +141,7 @@ public:
     }
     void SocketUnlink() override {
         auto& o = *SocketO;
-        UnRegisterAll(o.SetSupporterInfo, o.SetSupporter, o.SetSupporterId, o.OnSupporterChanged,
-                      o.LayerCreate, o.LayerDestroy, o.LayerReCreate, o.OnBack);
+        UnRegisterAll(o.SetSupporterInfo, o.SetSupporter, o.SetSupporterId, o.OnSupporterChanged, o.OnBack);
     }
 
 private:
@@ -186,8 +184,7 @@ public:
     }
     void SocketUnlink() override {
         auto& o = *SocketO;
-        UnRegisterAll(o.SetArmorInfo, o.SetArmor, o.SetArmorId, o.OnArmorChange, o.LayerCreate,
-                      o.LayerDestroy, o.LayerReCreate);
+        UnRegisterAll(o.SetArmorInfo, o.SetArmor, o.SetArmorId, o.OnArmorChange);
     }
 
 private:

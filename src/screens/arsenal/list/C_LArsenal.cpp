@@ -29,9 +29,7 @@ void C_LArsenal::SocketLink() {
     o.SetTurretId->Register(nullptr, {this, &C_LArsenal::SetTurretId});
     o.SetWeaponId->Register(nullptr, {this, &C_LArsenal::SetWeaponId});
     o.SetTab->Register(nullptr, {this, &C_LArsenal::SetTab});
-    o.LayerCreate->Register({this, &C_LArsenal::OnLayerCreate});
     o.LayerDestroy->Register({this, &C_LArsenal::OnLayerDestroy});
-    o.LayerReCreate->Register({this, &C_LArsenal::OnLayerCreate});
     o.ReShowWeapon->Register(refresh);
     o.InitIAPComplete->Register({this, &C_LArsenal::OnInitIAPComplete});
     o.OnMailPurchasesResponseDataChange->Register([this](Response<GetMailPurchaseResponseData> answer) {
@@ -44,7 +42,7 @@ void C_LArsenal::SocketUnlink() {
     auto& o = *SocketO;
     UnRegisterAll(o.OnWeaponChanged, o.OnTurretChanged, o.OnSupporterChanged, o.ReShowWeapon,
                   o.OnTicketChanged, o.OnMailPurchasesResponseDataChange, o.SetTab, o.SetWeaponId,
-                  o.SetTurretId, o.LayerCreate, o.LayerReCreate, o.LayerDestroy, o.InitIAPComplete);
+                  o.SetTurretId, o.LayerDestroy, o.InitIAPComplete);
 }
 
 // During the tutorial the player stays with the first machine gun.
@@ -207,25 +205,13 @@ void C_LArsenal::Refresh() {
 
 // ---- other screens
 
-static std::string_view nameOf(const Ref<E_TMK_UI_Layer>& layer) { return layer ? layer->type().name : ""; }
-
-static bool showsOneItem(const Ref<E_TMK_UI_Layer>& layer) {
-    auto name = nameOf(layer);
-    return name == "E_LArsenalAccessory" || name == "E_LArsenalTurret" || name == "E_LArsenalSupporter";
-}
-
-void C_LArsenal::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (showsOneItem(layer)) ContentObj->setActive(false);
-    if (!layer || layer->object() != object() || ContentObj->isSelfActive()) return;
-    ContentObj->setActive(true);
-    Refresh();
+void C_LArsenal::OnCovered(bool isCovered) {
+    ContentObj->setActive(!isCovered);
+    if (!isCovered) Refresh();
 }
 
 void C_LArsenal::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
-    if (nameOf(layer) == "E_LTutorial") ViewOf(ArsenalTab::Machine).scroller()->setEnabled(true);
-    if (!showsOneItem(layer)) return;
-    ContentObj->setActive(true);
-    Refresh();
+    if (detail::isA(layer.get(), "E_LTutorial")) ViewOf(ArsenalTab::Machine).scroller()->setEnabled(true);
 }
 
 }

@@ -32,6 +32,7 @@ public:
     void OnComponentUpdate() override;
     void SocketUnlink() override;
     void OnComponentDestroy() override;
+    void OnCovered(bool isCovered) override;
     void Turn(int by);
 
 private:
@@ -58,7 +59,6 @@ private:
     void ReadAccount();
     void GetTicket();
     void OnInitIAPComplete();
-    void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
     template <class T> void Fetch(const Ref<TED_ReturnMessage<Response<T>>>& request, Ref<T>& data);
 

@@ -10,7 +10,6 @@
 #include "engine/motion/Tween.h"
 #include "framework/messaging/Join.h"
 #include "framework/widgets/UiHelper.h"
-#include "screens/arsenal/Covers.h"
 #include "screens/arsenal/weapon/WeaponNotes.h"
 #include "state/queries/Upgrades.h"
 #include "state/queries/Weapons.h"
@@ -34,9 +33,7 @@ void Screen::SocketLink() {
     SocketO->OnWeaponChange2->Register([this](List<Ref<WeaponInfo>>, bool) { isStale_ = true; });
     SocketO->InitIAPComplete->Register([this] { isStale_ = true; });
     SocketO->OnMailPurchasesResponseDataChange->Register({this, &Screen::OnMailPurchasesResponseDataChange});
-    SocketO->LayerCreate->Register({this, &Screen::OnLayerCreate});
     SocketO->LayerDestroy->Register({this, &Screen::OnLayerDestroy});
-    SocketO->LayerReCreate->Register({this, &Screen::OnLayerReCreate});
     SocketO->GetLayerName->Register([this] { return GetLayerName(); });
     SocketO->OnBack->Register({this, &Screen::OnBack});
 }
@@ -44,8 +41,8 @@ void Screen::SocketLink() {
 void Screen::SocketUnlink() {
     auto& o = *SocketO;
     UnRegisterAll(o.SetBuyAmmo, o.SetWeaponInfo, o.SetWeapon, o.OnWeaponChange, o.OnWeaponChange2,
-                  o.InitIAPComplete, o.OnMailPurchasesResponseDataChange, o.LayerCreate, o.LayerDestroy,
-                  o.LayerReCreate, o.GetLayerName, o.OnBack);
+                  o.InitIAPComplete, o.OnMailPurchasesResponseDataChange, o.LayerDestroy, o.GetLayerName,
+                  o.OnBack);
 }
 
 void Screen::OnComponentCreate() {
@@ -239,28 +236,16 @@ void Screen::ViewWeapon() {
 void Screen::OnBack() {
     if (!isView_ && slot_ == AccessoryType::Undefined) return SocketO->HideThis->Publish();
     isView_ ? ViewWeapon() : TapGunListener();
-    SocketO->TopbarHideLayerName->Publish("E_LArsenalAccessory", {this, &Screen::OnBack});
 }
 
-static bool isKind(const Ref<E_TMK_UI_Layer>& layer, std::string_view kind) {
-    return layer && layer->type().name == kind;
-}
-
-void Screen::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (CoversGear(layer) && layer->object() != object()) ContentObj->setActive(++layerStack_ == 0);
+void Screen::OnCovered(bool isCovered) {
+    ContentObj->setActive(!isCovered);
+    isStale_ |= !isCovered;
 }
 
 void Screen::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
-    if (isKind(layer, "E_LPopupNewFeed") && !isOtherProfileView_ && Waits()) HandleUnlockUpgradeWeapon(true);
-    if (!CoversGear(layer) || layerStack_ == 0) return;
-    ContentObj->setActive(--layerStack_ == 0);
-    isStale_ = true;
-}
-
-void Screen::OnLayerReCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (!isKind(layer, "E_LArsenalAccessory")) return;
-    layerStack_ = 0;
-    ContentObj->setActive(true);
+    if (detail::isA(layer.get(), "E_LPopupNewFeed") && !isOtherProfileView_ && Waits())
+        HandleUnlockUpgradeWeapon(true);
 }
 
 }

@@ -56,6 +56,7 @@ public:
     void OnComponentUpdate() override;
     void SocketUnlink() override;
     void OnComponentDestroy() override;
+    void OnCovered(bool isCovered) override;
 
     Text GetLayerName() const;  // the weapon's class
 
@@ -68,9 +69,7 @@ private:
     void ShowParts();
     void OnBack();
     void ViewWeapon();
-    void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
-    void OnLayerReCreate(Ref<E_TMK_UI_Layer> layer);
 
     // ---- slots
     bool Select(AccessoryType slot);  // true when that leads to nothing new to buy
@@ -117,7 +116,6 @@ private:
     List<Ref<SceneObject>> shownParts_;  // null until they have been shown on this model
     RoutineHandle countDown_, advertTime_, unlockPrice_;
     std::optional<DateTime> offerEnd_;  // of the discount that the buttons show
-    int layerStack_ = 0;                // screens that cover this one
     ClickGuard purchaseClick_, equipClick_, scopeClick_, upgradeClick_, unlockClick_;
     bool isOtherProfileView_ = false, needBuyAmmo_ = false, isView_ = false, isEffectRunning_ = false;
     bool isStale_ = false;  // changes are told on any thread

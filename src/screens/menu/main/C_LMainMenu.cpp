@@ -33,8 +33,6 @@ void C_LMainMenu::SocketLink() {
     o.OnWeaponEventDataChange->Register({this, &C::OnWeaponEventDataChange});
     o.OnSpecialEventDataChange->Register({this, &C::OnSpecialEventDataChange});
     o.OnFriendChange->Register({this, &C::OnFriendResponseDataChange});
-    o.LayerReCreate->Register({this, &C::OnLayerReCreate});
-    o.LayerCreate->Register({this, &C::OnLayerCreate});
     o.LayerDestroy->Register({this, &C::OnLayerDestroy});
     o.OnInviteClaimedChange->Register({this, &C::OnInviteClaimedChange});
     o.GetProfileAndEvent->Register({this, &C::OnGetProfileAndEvent});
@@ -123,97 +121,25 @@ void C_LMainMenu::OnTutEvent(int step) {
 
 // ---- other screens
 
-template <size_t N> static bool isOneOf(const Ref<E_TMK_UI_Layer>& layer, const char* const (&names)[N]) {
-    return layer &&
-           std::ranges::any_of(names, [&](std::string_view name) { return name == layer->type().name; });
-}
-static bool covers(const Ref<E_TMK_UI_Layer>& layer) {
-    static constexpr const char* names[]{"E_LArsenal",
-                                         "E_LArsenalAccessory",
-                                         "E_LArsenalShield",
-                                         "E_LArsenalTurret",
-                                         "E_LArsenalSupporter",
-                                         "E_LMailBox",
-                                         "E_LQuest",
-                                         "E_LSetting",
-                                         "E_LShopCash",
-                                         "E_LLeaderBoard",
-                                         "E_LUIChat",
-                                         "E_LFriend",
-                                         "E_LSlotMachine",
-                                         "E_LLobby",
-                                         "E_LCampaign",
-                                         "E_LPopupChest"};
-    return isOneOf(layer, names);
-}
-static bool isBeside(const Ref<E_TMK_UI_Layer>& layer) {
-    return isOneOf(layer, {"E_LProfile", "E_LBackpack"});
-}
-
-void C_LMainMenu::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (covers(layer)) {
-        ++layerStack;
-        Cover(layer);
-    } else if (isBeside(layer)) {
-        ++specialLayerStack;
-        Uncover();
-    }
-}
-
-void C_LMainMenu::OnLayerReCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (covers(layer)) {
-        Cover(layer);
-    } else if (isBeside(layer)) {
-        specialLayerStack = 1;
-        layerStackOfSpecialLayerStack = 0;
-        Uncover();
-    }
-}
-
-void C_LMainMenu::Cover(const Ref<E_TMK_UI_Layer>& layer) {
-    if (lastLayerReCreate != layer) {
-        lastLayerReCreate = layer;
-        if (specialLayerStack) ++layerStackOfSpecialLayerStack;
-    }
-    ContentObj->setActive(false);
-}
-
-void C_LMainMenu::Uncover() {
-    ContentObj->setActive(true);
+void C_LMainMenu::OnCovered(bool isCovered) {
+    ContentObj->setActive(!isCovered);
+    if (isCovered) return;
     if (auto assets = AssetsManager::Instance()) assets->GetTexture();  // the soldier's camera draws again
+    ShowArsenalNtf();
+    SocketO->ShowAllChat->Publish(true);
 }
 
 void C_LMainMenu::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
-    if (!layer) return;
-    std::string_view name = layer->type().name;
-    if (covers(layer)) {
-        bool wasLast = layerStack-- == 1;
-        if (specialLayerStack) --layerStackOfSpecialLayerStack;
-        if (wasLast || (specialLayerStack && !layerStackOfSpecialLayerStack)) {
-            Uncover();
-            ShowArsenalNtf();
-            SocketO->ShowAllChat->Publish(true);
-        }
-        if (name == "E_LPopupChest") ShowEvent();
-        if (name == "E_LMailBox") ShowMailNtf();
-        if (name == "E_LQuest") {
-            if (Config::IsPlayed) {
-                ShowQuestNtf();
-            } else {
-                Start(MainQuests);
-                Start(DailyQuests);
-            }
-        }
-    } else if (isBeside(layer)) {
-        if (specialLayerStack-- == 1) {
-            layerStackOfSpecialLayerStack = 0;
-            ContentObj->setActive(!layerStack);
-        }
-        if (name == "E_LBackpack") Start(Ticket);
-    } else if (name == "E_LTutorial") {
-        startRoutine(CallApiAsync());
-    }
-    if (name == "E_LCampaign" && Campaign_ani) Campaign_ani->setFlag("E_Lcamp", true);
+    auto was = [&](const char* name) { return detail::isA(layer.get(), name); };
+    if (was("E_LPopupChest")) ShowEvent();
+    if (was("E_LMailBox")) ShowMailNtf();
+    if (was("E_LBackpack")) Start(Ticket);
+    if (was("E_LTutorial")) startRoutine(CallApiAsync());
+    if (was("E_LCampaign") && Campaign_ani) Campaign_ani->setFlag("E_Lcamp", true);
+    if (!was("E_LQuest")) return;
+    if (Config::IsPlayed) return ShowQuestNtf();
+    Start(MainQuests);
+    Start(DailyQuests);
 }
 
 bool C_LMainMenu::IsOpen(const char* layerClass) const {

@@ -60,6 +60,7 @@ public:
     void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
+    void OnCovered(bool isCovered) override;
 
     void MoveUI_Control(bool moveOut);
 
@@ -72,11 +73,7 @@ public:
 
 private:
     // ---- other screens above this one
-    void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
-    void OnLayerReCreate(Ref<E_TMK_UI_Layer> layer);
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
-    void Cover(const Ref<E_TMK_UI_Layer>& layer);
-    void Uncover();
     bool IsOpen(const char* layerClass) const;
     bool HaveTutorialLayer() const { return IsOpen("E_LTutorial"); }
     void OnHideFeature(int featureNumber);
@@ -194,10 +191,6 @@ private:
     List<Ref<EventData>> SpecialEvents, GoldEvents, WeaponEvents;
     int eventIndex = -1;  // page of the offers; -1 before the first
 
-    uint8_t layerStack = 0;                     // screens that cover the menu
-    uint8_t specialLayerStack = 0;              // profile and backpack, beside which it stays visible
-    uint8_t layerStackOfSpecialLayerStack = 0;  // covering screens that were opened from those
-    Ref<E_TMK_UI_Layer> lastLayerReCreate;
     bool isDone_[Calls] = {};
 };
 

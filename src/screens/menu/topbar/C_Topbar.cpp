@@ -17,7 +17,6 @@
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
 #include "state/queries/Weapons.h"
-#include "text/ArsenalTexts.h"
 #include "text/Casing.h"
 #include "widgets/Clicks.h"
 #include "wiring/E_TMK_UI_Layer.h"
@@ -69,42 +68,6 @@ void C_Topbar::OnComponentDestroy() {
 
 // ---- titles
 
-struct TitledLayer {
-    std::string_view name;  // of the entity's class and of the template
-    Phrase title;
-    bool clearsBar = false;
-};
-static constexpr Phrase NoTitle{nullptr, Case::AsIs, ""};
-static constexpr TitledLayer titledLayers[]{
-    {"E_LArsenal", LayerName::Arsenal},
-    {"E_LArsenalShield", LayerName::Shield},
-    {"E_LArsenalTurret", LayerName::Turret},
-    {"E_LArsenalSupporter", LayerName::Supporter},
-    {"E_LArsenalAccessory", LayerName::ArsenalAccessory},
-    {"E_LLeaderBoard", NoTitle},
-    {"E_LMailBox", LayerName::Mail},
-    {"E_LProfile", LayerName::Profile},
-    {"E_LQuest", LayerName::Quest},
-    {"E_LShopCash", LayerName::ShopCash},
-    {"E_LSetting", LayerName::Setting},
-    {"E_LBattle", LayerName::Battle},
-    {"E_LFriend", LayerName::Friend},
-    {"E_LUIChat", LayerName::Chat},
-    {"E_LSlotMachine", LayerName::SlotMachine},
-    {"E_LSelectMap", LayerName::SelectMap},
-    {"E_LLobby", LayerName::Lobby, true},
-    {"E_LPVE", LayerName::PVE, true},
-    {"E_LCampaign", LayerName::Campaign, true},
-    {"E_LBackpack", LayerName::Backpack, true},
-};
-
-static std::string_view nameOf(const Ref<E_TMK_UI_Layer>& layer) {
-    return layer ? std::string_view(layer->type().name) : std::string_view();
-}
-static const TitledLayer* findTitled(const Ref<E_TMK_UI_Layer>& layer) {
-    auto* found = std::ranges::find(titledLayers, nameOf(layer), &TitledLayer::name);
-    return found == std::end(titledLayers) ? nullptr : found;
-}
 static void show(const Ref<SceneObject>& object, bool visible) {
     if (object) object->setActive(visible);
 }
@@ -112,30 +75,27 @@ static void hang(const Ref<SceneObject>& widget, const Ref<SceneObject>& place) 
     if (place) widget->setParent(place.get(), SceneObject::Keep::Local);
 }
 
+static bool isA(const Ref<E_TMK_UI_Layer>& layer, const char* name) { return detail::isA(layer.get(), name); }
+
 void C_Topbar::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (auto* titled = findTitled(layer)) {
-        Text own = titled->name == "E_LArsenalAccessory" ? layer->GetLayerName() : "";
-        SetLayerName(titled->name, own.isEmpty() ? titled->title() : own);
-        if (titled->clearsBar) canvasGroup->setOpacity(1);
+    if (layer->HasWayOut()) {
+        SetLayerName(layer->object()->name(), layer->GetLayerName());
+        ViewWpeapon(false);
     }
-    std::string_view name = nameOf(layer);
-    if (name == "E_LPopupOffer" || name == "E_LPopupOk" || name == "E_LPopupBuyAmmo") return;
-    show(worldMapParent, true);
-    if (name == "E_LCampaign") hang(myEnergy, worldMapParent);
+    if (!layer->isPopup) show(worldMapParent, true);
+    if (isA(layer, "E_LCampaign")) hang(myEnergy, worldMapParent);
 }
 
 void C_Topbar::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
-    std::string_view name = nameOf(layer);
-    if (auto* titled = findTitled(layer)) {
-        Layers.remove(titled->name);  // not always the newest: a covered screen gives way to its second copy
+    if (layer->HasWayOut()) {
+        // Not always the newest: a covered screen gives way to its second copy.
+        Layers.remove(layer->object()->name());
         LayerDisplay();
-        if (name == "E_LProfile" || name == "E_LBackpack") startRoutine(MoveCamBack());
-    } else if (name == "E_LCreateNameRegion") {
-        ShowAccountHUD();
-    } else if (name == "E_LTutorial") {
-        ShowCreateName();
     }
-    if (name == "E_LCampaign") hang(myEnergy, mainmenuParent);
+    if (layer->ShowsMenu) startRoutine(MoveCamBack());
+    if (isA(layer, "E_LCreateNameRegion")) ShowAccountHUD();
+    if (isA(layer, "E_LTutorial")) ShowCreateName();
+    if (isA(layer, "E_LCampaign")) hang(myEnergy, mainmenuParent);
     if (IsCampaignLayer()) show(worldMapParent, true);
 }
 
@@ -156,7 +116,7 @@ void C_Topbar::LayerDisplay() {
 }
 
 bool C_Topbar::IsCampaignLayer() const {
-    return orElse(false, [&] { return nameOf(SocketI->GetCurrentLayer->Call()) == "E_LCampaign"; });
+    return orElse(false, [&] { return isA(SocketI->GetCurrentLayer->Call(), "E_LCampaign"); });
 }
 
 void C_Topbar::HideLayerT() { SocketO->HideLayerName->Publish(); }

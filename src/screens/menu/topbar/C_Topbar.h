@@ -59,7 +59,7 @@ public:
     void OnComponentDestroy() override;
 
 private:
-    // ---- titles, newest last. Whichever titled screen closes, the newest title goes.
+    // ---- titles, newest last
     void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
     void SetLayerName(const Text& layer, const Text& title);

@@ -26,9 +26,7 @@ void C_CashShop::SocketLink() {
     o.OnSpecialEventDataChange->Register({this, &C::OnSpecialEventDataChange});
     o.OnAccountDataChange->Register({this, &C::OnAccountDataChange});
     o.InitIAPComplete->Register({this, &C::OnInitIAPComplete});
-    o.LayerCreate->Register({this, &C::OnLayerCreate});
     o.LayerDestroy->Register({this, &C::OnLayerDestroy});
-    o.LayerReCreate->Register({this, &C::OnLayerReCreate});
     o.OnBack->Register({this, &C::OnBack});
     o.EnableEvent->Register({this, &C::HandleEnableEvent});
     o.PurchaseEvent->Register([this](int id) { HandlePurchaseStore(Tabs::Event, id); });
@@ -163,29 +161,17 @@ void C_CashShop::HandleEnableEvent() {
     if (eventToggle) OnTabChanged(Tabs::Event, true);
 }
 
-void C_CashShop::OnBack() {
-    if (!ShowsDetails()) return SocketO->HideThis->Publish();
-    OnTabChanged(Tabs::Event, true);
-    SocketO->TopbarHideLayerName->Publish("E_LShopCash", {this, &C_CashShop::OnBack});
-}
+void C_CashShop::OnBack() { ShowsDetails() ? OnTabChanged(Tabs::Event, true) : SocketO->HideThis->Publish(); }
 
 // ---- other layers
 
-static bool isLayer(const Ref<E_TMK_UI_Layer>& layer, std::string_view name) {
-    return layer && layer->type().name == name;
+void C_CashShop::OnCovered(bool isCovered) {
+    if (ContentObj) ContentObj->setActive(!isCovered);
 }
 
-void C_CashShop::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (ContentObj && isLayer(layer, "E_LLobby")) ContentObj->setActive(false);
-}
-void C_CashShop::OnLayerReCreate(Ref<E_TMK_UI_Layer> layer) {
-    OnLayerCreate(layer);
-    if (ContentObj && isLayer(layer, "E_LShopCash")) ContentObj->setActive(true);
-}
 void C_CashShop::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
-    if (isLayer(layer, "E_LShopCash") || isLayer(layer, "E_LPopupReward")) return;
-    RefreshLayer();
-    if (ContentObj && isLayer(layer, "E_LLobby")) ContentObj->setActive(true);
+    if (!detail::isA(layer.get(), "E_LShopCash") && !detail::isA(layer.get(), "E_LPopupReward"))
+        RefreshLayer();
 }
 
 void C_CashShop::ReadLayer() {

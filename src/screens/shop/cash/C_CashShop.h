@@ -56,6 +56,7 @@ public:
     void SocketUnlink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
+    void OnCovered(bool isCovered) override;
 
 private:
     using Tabs = ShopTab::Tabs;
@@ -80,8 +81,6 @@ private:
     void OnBack();
 
     // ---- what happens meanwhile
-    void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
-    void OnLayerReCreate(Ref<E_TMK_UI_Layer> layer);
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
     void ReadLayer();
     void RefreshLayer();

@@ -132,25 +132,17 @@ void C_LSlotMachine::AdmobButtonClicked() {
         return SocketO->ShowPopupOk->Publish(PopupContent::OutOfReroll());
     myAnimator->setTrigger("Ad");
     auto adverts = AdmobManager::Instance();
-    if (adverts && adverts->RewardVideoIsLoaded()) return adverts->ShowRewardVideo();
+    if (adverts && adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this);
     SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
     ShowLoadingStatus();
     if (adverts) adverts->RequestRewardedVideo();
 }
 
 void C_LSlotMachine::SpinForAdvert() {
-    if (IsAdvertOfOtherScreen()) return;
+    if (!AdmobManager::Instance()->TakeReward(this)) return;
     Spin(0, true);
     if (Account && Account->AccountInfo) --Account->AccountInfo->FreeAdSpinRemain;
     ShowAdvertStatus();
-}
-
-// All screens hear of each advert.
-bool C_LSlotMachine::IsAdvertOfOtherScreen() const {
-    for (auto screen : {"E_LQuest", "E_LArsenal", "E_LArsenalAccessory", "E_LArsenalShield",
-                        "E_LArsenalTurret", "E_LArsenalSupporter", "E_LShopCash", "E_LPopupEnergy"})
-        if (SocketI->GetLayer->Call(ComponentClass::find(screen))) return true;
-    return false;
 }
 
 void C_LSlotMachine::ShowLoadingStatus() { ShowStatus(ButtonContent::Loading()); }

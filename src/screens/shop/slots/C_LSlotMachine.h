@@ -73,7 +73,6 @@ private:
     void OnVideoLoaded();
     void OnVideoRewarded();
     void SpinForAdvert();
-    bool IsAdvertOfOtherScreen() const;
     void ShowLoadingStatus();
     void ShowAdvertStatus();
     void ShowStatus(const Text& text);

@@ -142,11 +142,11 @@ static std::string randomText(int length) {
 Text Store::newId() { return randomText(24); }
 
 Text Store::newToken(const Entry& entry, DateTime now) {
-    constexpr int64_t Month = 30 * 24 * 3600, Hour = 3600;
+    constexpr int64_t Week = 7 * 24 * 3600, Month = 30 * 24 * 3600;
     database.run("DELETE FROM token WHERE time < ?", seconds(now) - Month);
     database.run("DELETE FROM note WHERE kind = 'session' AND time < ?", seconds(now) - Month);
-    database.run("DELETE FROM answer WHERE time < ?",
-                 seconds(now) - Hour);  // a resend follows within seconds
+    // As long as a game may run, its player may give an unanswered order again.
+    database.run("DELETE FROM answer WHERE time < ?", seconds(now) - Week);
     std::string token = randomText(48);
     database.run("INSERT INTO token VALUES(?, ?, ?, ?)", digest(token), entry.player.view(),
                  entry.device.view(), seconds(now));

@@ -75,6 +75,17 @@ TEST_F(LostAnswers, TheirOutcomeShowsBeforeAnythingElseIsBought) {
     EXPECT_TRUE(C_DataManager::CheckExistTurret(2));
 }
 
+// A battle's answer brings whole balances: what was lost before is in them.
+TEST_F(LostAnswers, AreNotPaidForAgainAfterABattle) {
+    lose("UpdateCash", 2);
+    EXPECT_FALSE(exchange());
+    auto booked = C_ApiManager::BattleResult(make<BattleResultRequestData>())->Data;
+    C_DataManager::UpdatCashAndGold(booked->NewCash, booked->NewGold);
+    EXPECT_TRUE(exchange());
+    EXPECT_EQ(info().Gold, player()->info().Gold);
+    EXPECT_EQ(info().Cash, player()->info().Cash);
+}
+
 // Another device, or an earlier run of the game, may have bought it.
 TEST_F(LostAnswers, WhatThePlayerHasIsHandedOver) {
     api::with(api::BuyTurret, &BuyTurretRequestData::ItemID, &BuyTurretRequestData::CashBy)(2, false);

@@ -130,18 +130,19 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
         id = before->second;
     else if (!settleUnanswered())
         return false;
-    bool isAnswered = false;
+    auto remember = [&](bool isAnswered) {
+        if (isAnswered || row.deal == Deal::Report)
+            unanswered.erase(deal);
+        else
+            unanswered[deal] = id;
+        return isAnswered;
+    };
     try {
-        isAnswered = exchange(row, text, read, id);
+        return remember(exchange(row, text, read, id));
     } catch (...) {
-        unanswered[deal] = id;
+        remember(false);
         throw;
     }
-    if (isAnswered)
-        unanswered.erase(deal);
-    else
-        unanswered[deal] = id;
-    return isAnswered;
 }
 
 }

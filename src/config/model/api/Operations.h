@@ -18,8 +18,9 @@ enum class Verb : uint8_t { Get, Post };
 enum class Token : uint8_t { None, Kept, Stale, StaleOrEmpty, Always };
 
 // What buys, upgrades or claims must happen just once, also when no answer comes. An order that is given
-// again is then still the same one. An event, such as a watched advert or a find, is another each time.
-enum class Deal : uint8_t { None, Order, Event };
+// again is then still the same one. An event, such as a watched advert or a find, is another each time. A
+// report is sent until it is answered, and the server knows it again by what it holds.
+enum class Deal : uint8_t { None, Order, Event, Report };
 
 struct Row {
     const char* path;  // behind the server's address
@@ -44,6 +45,7 @@ struct Row {
     constexpr Row once() const { return with(&Row::resends, false); }
     constexpr Row order() const { return with(&Row::deal, Deal::Order); }
     constexpr Row event() const { return with(&Row::deal, Deal::Event); }
+    constexpr Row report() const { return with(&Row::deal, Deal::Report); }
     constexpr Row packedRequest() const { return with(&Row::packsRequest, true); }
     constexpr Row packedReply() const { return with(&Row::packsReply, true); }
     constexpr Row packed() const { return packedRequest().packedReply(); }
@@ -173,7 +175,7 @@ CALL(GetPlayerOffer, void, GetEventsResponseData, get("api/event/GetEvents/").pa
 
 // ---- battle results
 POST(BattleResult, "api/battle/reward/SendBattleResult/",
-     .order().shared().token(Token::StaleOrEmpty).packed());
+     .report().shared().token(Token::StaleOrEmpty).packed());
 CALL(AdsDoubleReward, AdRewardEndGameRequestData, AdRewardEndGameResponseData,
      post("api/reward/AdRewardEndGame/").order().shared().packed());
 CALL(GoldDoubleReward, AdRewardEndGameRequestData, AdRewardEndGameResponseData,

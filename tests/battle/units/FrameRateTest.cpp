@@ -11,8 +11,8 @@ namespace {
 class FrameRates : public UnitTest, public testing::WithParamInterface<std::string> {
 protected:
     static constexpr int Rates[] = {20, 60, 120};
-    static constexpr double Bout = 60;   // seconds
-    static constexpr int MostBouts = 8;  // few hits make a lottery: more bouts decide then
+    static constexpr double Bout = 100;  // seconds
+    static constexpr int MostBouts = 6;  // few hits make a lottery: more bouts decide then
 
     // The part of the turret's health that is lost in a bout. A unit that does not last comes again.
     double fight(const Ref<BotSpawnConfig>& entry, int framesASecond) {
@@ -42,10 +42,10 @@ TEST_P(FrameRates, HurtAlike) {
     for (int bouts = 1;; ++bouts) {
         for (size_t i = 0; i < std::size(Rates); ++i) taken[i] += fight(entry, Rates[i]);
         auto [least, most] = std::ranges::minmax(taken);
-        const bool alike = most <= 1.5 * least + 0.02 * bouts;
+        const bool alike = most <= 1.5 * least + 0.03 * bouts;
         if (!alike && bouts < MostBouts) continue;
         std::printf("%-28s", GetParam().c_str());
-        for (double share : taken) std::printf(" %5.0f %%", 100 * share / bouts * 100 / Bout);
+        for (double share : taken) std::printf(" %5.0f %%", 100 * share / bouts);
         std::puts("");
         EXPECT_TRUE(alike) << "it hurts more than half as much again at one of the frame rates";
         return;

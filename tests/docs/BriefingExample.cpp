@@ -75,7 +75,7 @@ protected:
     std::string started;
 
     void SetUp() override {
-        content.addFile("content/ui/widgets.txt");
+        content.addFolder("content/ui");
         content.addFile("tests/docs/briefing.txt");
         auto made = w.instantiate(content.make("E_LBriefing"), screen.get());
         briefing = made->get<C_LBriefing>();
@@ -95,7 +95,7 @@ TEST_F(BriefingTest, TheMissionStartsByItselfWhenTheTimeIsUp) {
 TEST_F(MenuTest, TheSwitchboardOpensAndConnectsTheBriefing) {
     enterMainMenu();
     engine::TextTemplates content{problems};
-    content.addFile("content/ui/widgets.txt");
+    content.addFolder("content/ui");
     content.addFile("tests/docs/briefing.txt");
     layers->Remember("E_LBriefing", content.make("E_LBriefing"));
     auto layer = menus->open(briefing);

@@ -55,17 +55,19 @@ template <class Mail> static Ref<Mail> letter(const char* term, DateTime sent) {
     return mail;
 }
 
+// All that they hold shows in the top bar or in the backpack, and is of use in the next battle.
 static void greet(Player& player, DateTime now) {
+    constexpr int RocketDelivery = 1, DoubleWalls = 5, SpareMechanic = 7;   // tickets
     for (const char* term : {"mail_ranks", "mail_orders", "mail_welcome"})  // the newest is read first
         player.News.add(letter<MailNews>(term, now = now.addSeconds(1)));
 
     auto supplies = letter<MailReward>("mail_supplies", now);
     supplies->Reward = {make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 1500, 1500),
                         make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 20, 20),
-                        make<RewardItem>(RewardType::Booster, int(BoosterType::Bandage), 3, 3)};
+                        make<RewardItem>(RewardType::Ticket, SpareMechanic, 2, 2)};
     auto parcel = letter<MailReward>("mail_parcel", now.addSeconds(-1));
-    parcel->Reward = {make<RewardItem>(RewardType::Ticket, 1, 1, 1),
-                      make<RewardItem>(RewardType::Booster, int(BoosterType::HealthKit), 2, 2)};
+    parcel->Reward = {make<RewardItem>(RewardType::Ticket, RocketDelivery, 1, 1),
+                      make<RewardItem>(RewardType::Ticket, DoubleWalls, 1, 1)};
     player.Rewards = {supplies, parcel};
 }
 

@@ -21,6 +21,7 @@ struct Item {
     Ref<UnlockInfo> firstWait;
     List<Ref<UpgradeInfo>> levels;
     UpgradeType quest;
+    int levelUnlock = 0;  // of the account, for any upgrade
 
     int last() const { return levels.size() - 1; }
     int priceOf(Call& call, int level, bool byCash) const {
@@ -84,7 +85,8 @@ static Item itemOf(Call& call, SupporterInfo& owned) {
             s.Rate,
             nullptr,
             levelsOf(s.UpgradeInfos),
-            UpgradeType::Supporter};
+            UpgradeType::Supporter,
+            s.LevelUnlock};
 }
 
 // ---- owned records by id
@@ -113,6 +115,7 @@ static Ref<SupporterInfo> supporter(Call& call, int id) {
 static bool upgrade(Call& call, Item item, bool byCash) {
     int next = item.level + 1;
     require(next <= item.last(), ReturnCode::AmountOutOfBounds);
+    require(call.info().Level >= item.levelUnlock, ReturnCode::LockedItem);
     require(item.remaining(call).ticks <= 0, ReturnCode::UnsatisfyCondition);
     if (auto step = item.levels[next])
         require(call.info().Level >= step->LevelUnlock && !(byCash && step->GoldOnly),
@@ -130,6 +133,7 @@ static bool upgrade(Call& call, Item item, bool byCash) {
 // All levels that are left, for what is left of the whole price.
 template <class Reply> static Ref<Reply> upgradeFully(Call& call, Item item) {
     require(item.level < item.last(), ReturnCode::AmountOutOfBounds);
+    require(call.info().Level >= item.levelUnlock, ReturnCode::LockedItem);
     int price = item.gold;
     for (int level = 1; level <= item.level; ++level) price -= item.priceOf(call, level, false);
     require(item.gold && price > 0, ReturnCode::AmountOutOfBounds);

@@ -48,11 +48,11 @@ static bool hasWonTrial(Call& call, int event) {
 }
 
 // The share that an offer takes off the gold price. A sale price is not lowered further.
-static float discountOf(Call& call, const Weapon& weapon) {
+static float discountOf(Call& call, const Weapon& weapon, DateTime when) {
     auto& events = call.config.EventConfig;
     if (weapon.OldGoldPrice || weapon.OldCashPrice || !events) return 0;
     auto shareOf = [&](const EventContent& group) {
-        auto event = runningEvent(group, call.now).event;
+        auto event = runningEvent(group, when).event;
         bool isMeant =
             event && event->EventType == EventType::NotByWeapons && at(event->Parameters, 1) == weapon.Id;
         auto effect = isMeant ? at(event->ItemEffects, 0) : nullptr;
@@ -64,6 +64,13 @@ static float discountOf(Call& call, const Weapon& weapon) {
     for (auto& group : orEmpty(events->TryWeaponEvent))
         if (float share = shareOf(*group); share && hasWonTrial(call, group->Id)) return share;
     return 0;
+}
+
+// An offer that ended while the request was on its way still counts.
+static float discountOf(Call& call, const Weapon& weapon) {
+    constexpr int OnItsWay = 10;  // seconds
+    return std::max(discountOf(call, weapon, call.now),
+                    discountOf(call, weapon, call.now.addSeconds(-OnItsWay)));
 }
 
 static Ref<BuyWeaponResponseData> buyWeapon(Call& call, BuyWeaponRequestData& request) {

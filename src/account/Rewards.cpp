@@ -6,6 +6,7 @@
 #include "config/rules/Quests.h"
 #include "config/rules/Tutorial.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "state/queries/Adverts.h"
 
 namespace game {
 
@@ -26,16 +27,9 @@ Response<AdRewardFreeCrateResponseData> C_DataManager::AdRewardFreeCrate(Text ad
     return answer;
 }
 
-// The allowance fills up again some hours after the last time.
 static void countFreeGold(AccountInfo& info) {
-    auto& adverts = config().AdMobConfig;
-    auto gold = adverts ? adverts->RewardFreeGold : nullptr;
-    DateTime now = DateTime::utcNow();
-    if (gold && now > info.LastTimeGetAdFreeGold.addHours(gold->IntervalReceiveHour))
-        info.FreeAdGoldRemain = gold->Amount;
-    if (info.FreeAdGoldRemain < 1) return;
-    --info.FreeAdGoldRemain;
-    info.LastTimeGetAdFreeGold = now;
+    info.FreeAdGoldRemain = std::max(ConfigDataHelper::GetFreeGoldLeft(info) - 1, 0);
+    info.LastTimeGetAdFreeGold = RequestResponeHandler::UtcNow();
 }
 
 Response<ClaimRewardsResponseData> C_DataManager::AdRewardFreeGold(Text adUnitId) {

@@ -40,7 +40,6 @@ public:
 private:
     std::string firstScene() const;
     void wait();
-    bool isTouched();
     void openScreen(bool window);
     void beginWithQuality();
     void fitTo(glm::ivec2 size);
@@ -61,8 +60,7 @@ private:
     std::optional<size_t> restartsAt_;
 
     using Clock = std::chrono::steady_clock;
-    Clock::time_point lastFrame_ = Clock::now(), lastTouched_ = lastFrame_;
-    engine::Vec2 lastPointer_{0};
+    Clock::time_point lastFrame_ = Clock::now();
 };
 
 }

@@ -14,12 +14,14 @@ ENUM(InterstitialType, uint8_t, EndRound = 0, EndGame = 1, MoreBzk = 2, MoreRepa
 ENUM(AdmobRequestType, uint8_t, None = 0, FreeCash = 1, FreeGold = 2, ChangeQuest = 3, UnlockUpgrade = 4,
      DoubleReward = 5);
 
-// Loads and shows adverts. Every screen hears every advert's events, and knows its own by the purpose:
+// Loads and shows adverts. Every screen hears every advert's events, and takes only the rewards of its own:
 //
-//     if (adverts->RewardVideoIsLoaded()) adverts->ShowRewardVideo(RewardedVideoType::MoreEnegry);
+//     if (adverts->RewardVideoIsLoaded()) adverts->ShowFor(this);
 //     else adverts->RequestRewardedVideo();   // and say that none is ready
 //     ...
-//     void OnRewarded() { if (adverts->rewardedVideoType == RewardedVideoType::MoreEnegry) ... }
+//     void OnRewarded() { if (adverts->TakeReward(this)) ... }
+//
+// Battles tell theirs apart by the purpose.
 class AdmobManager : public Component {
     COMPONENT(AdmobManager, Component);
 
@@ -32,11 +34,11 @@ public:
     bool RewardVideoIsLoaded() const { return RewardedAdIsLoaded(); }
     bool RewardedAdIsLoaded() const { return rewardedAd && rewardedAd->isLoaded(); }
     void ShowRewardVideo(RewardedVideoType purpose = RewardedVideoType::Other);
-    // The same for a screen that takes only the rewards of its own adverts, or of those of its widgets.
     void ShowFor(Component* asker, RewardedVideoType purpose = RewardedVideoType::Other);
-    void GrantFor(Component* asker);           // the reward without an advert
-    bool TakeReward(const Component* screen);  // whether the last advert was its own; true only once
-    void ShowRewardedAd();                     // loads one first when none is ready, and shows nothing
+    void GrantFor(Component* asker);  // the reward without an advert
+    // Whether the last advert was its own, or one of its widgets'; true only once.
+    bool TakeReward(const Component* screen);
+    void ShowRewardedAd();          // loads one first when none is ready, and shows nothing
     bool IsMemberAndReady() const;  // in a lobby, where the host may start at any moment: no adverts then
     // Grants the reward without an advert.
     void HandleRewardBasedVideoRewarded() { OnVideoRewarded.run(); }

@@ -221,10 +221,7 @@ void Config::SetLanguage(const Text& code) {
 }
 Text Config::GetLanguage(const Text& otherwise) { return TryGetString("language", otherwise); }
 
-void Config::SetFPS(float framesPerSecond) {
-    set("float_fps", framesPerSecond, OnFPSChange);
-    display().frameRate = framesPerSecond;
-}
+void Config::SetFPS(float framesPerSecond) { set("float_fps", framesPerSecond, OnFPSChange); }
 float Config::GETFPS(float otherwise) { return TryGetFloat("float_fps", otherwise); }
 void Config::SetToggleFPSSetting(bool on) { set("bool_fpssetting", on, ToggleFPSSetting, OnEnableFPSChange); }
 bool Config::GetToggleFPSSetting(bool otherwise) { return GetBool("bool_fpssetting", otherwise); }
@@ -295,7 +292,6 @@ void Config::InitAllSetting() {
     if (IsPlayed) return;
     readAudio();
     readControls();
-    display().frameRate = GETFPS();
     ToggleLinkedFacebook = GetBool("toggle_fb", true);
     GetServerSelected();
     InitDeviceID();

@@ -34,10 +34,9 @@ Routine C_RowEffectStart::Grow() {
 }
 
 void C_ResourceManager::OnComponentCreate() {
-    display().restingRate = 30;
+    display().frameRate = 30;
     world().setTimeScale(1);
 }
-void C_ResourceManager::OnComponentDestroy() { display().restingRate = 0; }
 
 void C_CampaignHelper::OnComponentCreate() {
     bool hasMap = uiNew || ConfigDataHelper::GetActiveWorlMap();

@@ -6,6 +6,7 @@
 #include "config/model/Pickups.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
+#include "config/model/Supporters.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Versions.h"
 #include "config/model/Weapons.h"
@@ -154,6 +155,12 @@ TEST_F(EveryOperation, ArmourTurretsAndSupporters) {
           {"the rest", ASK(UpgradeAllSupporter, UpgradeAllSupporterRequestData, R"({"ItemID":1})"), OK, -80},
           {"complete", ASK(UpgradeSupporter, UpgradeSupporterRequestData, R"({"ItemID":1})"),
            AmountOutOfBounds}});
+}
+
+TEST_F(EveryOperation, ASupporterIsUpgradedFromItsLevelOn) {
+    server->between([](auto&, GameConfig& config) { config.Supporters[0]->LevelUnlock = 99; });
+    play({{"one level", ASK(UpgradeSupporter, UpgradeSupporterRequestData, R"({"ItemID":1})"), LockedItem},
+          {"all", ASK(UpgradeAllSupporter, UpgradeAllSupporterRequestData, R"({"ItemID":1})"), LockedItem}});
 }
 
 TEST_F(EveryOperation, UpgradesForCashMayFail) {

@@ -19,6 +19,7 @@
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Dunecrest.h"
+#include "text/ArsenalTexts.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "widgets/Clicks.h"
@@ -91,6 +92,7 @@ void C_LDunecrest::OnAccount(Response<GetAccountResponseData> answer) {
     if (!info) return;
     trialsDone_ = info->WeaponDCScores;
     progress_ = info->Progress;
+    OfferFreeGold();
     OnAccountLevelChange();
 }
 
@@ -278,9 +280,24 @@ void C_LDunecrest::OnTutEvent(int step) {
 
 // ---- gold for an advert
 
+// False when the player has had all of it for now.
+bool C_LDunecrest::OfferFreeGold() {
+    auto account = SocketI->GetAccount->Call();
+    auto info = account && account->Data ? account->Data->AccountInfo : nullptr;
+    bool isLeft = !info || ConfigDataHelper::GetFreeGoldLeft(*info) > 0;
+    Crate->setActive(isLeft);
+    return isLeft;
+}
+
+// The shop above it grants from the same allowance.
+void C_LDunecrest::OnCovered(bool isCovered) {
+    if (!isCovered) OfferFreeGold();
+}
+
 void C_LDunecrest::HandleCrateBtnClicked() {
     auto adverts = AdmobManager::Instance();
     if (IsSceneNew() || !adverts) return;
+    if (!OfferFreeGold()) return SocketO->ShowPopupOk->Publish(ButtonContent::ComeBack());
     if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this);
     SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
     CrateLoading->setActive(true);
@@ -302,6 +319,7 @@ void C_LDunecrest::OnVideoRewarded() {
 void C_LDunecrest::ClaimFreeGold() {
     askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeCrate())
         ->then(Action<void(Ref<ClaimRewardsResponseData>)>([this](Ref<ClaimRewardsResponseData> granted) {
+            OfferFreeGold();
             auto rewards = ConfigDataHelper::GetListRewardFreeGold();
             if (rewards && granted->QuantityReward)
                 SocketO->ShowPopupReward->Publish(

@@ -29,6 +29,7 @@ class C_LDunecrest : public TMK_UIComponent {
     FIELD(rankIcon, Ref<SceneObject>);
     FIELD(rightPanel, Ref<SceneObject>);
     FIELD(ticks, List<Ref<Graphic>>);  // on the panel: the goals met before
+    FIELD(Crate, Ref<SceneObject>);    // gold for an advert
     FIELD(CrateLoading, Ref<SceneObject>);
     // ---- the tutorial lifts these nodes over its mask
     FIELD(Note2, Ref<SceneObject>);
@@ -42,6 +43,7 @@ public:
     void SocketUnlink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
+    void OnCovered(bool isCovered) override;
 
     void OnBeginDrag();  // closes the panel
     void HandleCrateBtnClicked();
@@ -72,6 +74,7 @@ private:
     void OnAdvertReady();
     void OnVideoRewarded();
     void ClaimFreeGold();
+    bool OfferFreeGold();
 
     int region_ = 0;
     bool isBuilt_ = false;

@@ -130,19 +130,15 @@ void TrialAdvert::Clicked() {
     if (!start_.CheckEnergy(mode_)) return;
     if (start_.TrialsLeft() < 1) return start_.ShowPopupOk->Publish(PopupContent::OutOfReroll());
     auto adverts = AdmobManager::Instance();
-    if ((isShowing_ = adverts->RewardVideoIsLoaded()))
-        return adverts->ShowRewardVideo(RewardedVideoType::Other);
+    if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this);
     start_.ShowPopupOk->Publish(PopupContent::NoAds());
     caption->setText(ButtonContent::Loading());
     adverts->RequestRewardedVideo();
 }
 
-// An advert that was left early gives nothing; the next one to load says that it is over.
 void TrialAdvert::OnLoaded() {
     TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (!self || !self->play_) return;
-        self->isShowing_ = false;
-        self->ShowCaption(self->start_.TrialsLeft());
+        if (self && self->play_) self->ShowCaption(self->start_.TrialsLeft());
     });
 }
 
@@ -153,7 +149,7 @@ void TrialAdvert::OnFailed() {
 }
 
 void TrialAdvert::OnRewarded() {
-    if (!std::exchange(isShowing_, false)) return;
+    if (!AdmobManager::Instance()->TakeReward(this)) return;
     TimeManager::ExecuteOnMainThread([self = Ref(this)] {
         if (!self) return;
         self->ShowCaption(self->start_.TrialsLeft() - 1);  // the account counts it when the server has

@@ -75,7 +75,6 @@ private:
     RankedStart start_;
     ModeType mode_{};
     Action<void()> play_;
-    bool isShowing_ = false;
 };
 
 }

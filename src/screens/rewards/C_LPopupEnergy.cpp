@@ -125,7 +125,7 @@ void C_LPopupEnergy::WatchAdButtonClicked() {
         return SocketO->ShowPopupOk->Publish(PopupContent::OutOfReroll());
     auto adverts = AdmobManager::Instance();
     if (!adverts) return;
-    if (adverts->RewardVideoIsLoaded()) return adverts->ShowRewardVideo(RewardedVideoType::MoreEnegry);
+    if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this, RewardedVideoType::MoreEnegry);
     SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
     adverts->RequestRewardedVideo();
 }
@@ -147,7 +147,7 @@ void C_LPopupEnergy::OnVideoRewarded() {
 }
 
 void C_LPopupEnergy::GetAdvertEnergy() {
-    if (AdmobManager::Instance()->rewardedVideoType != RewardedVideoType::MoreEnegry) return;
+    if (!AdmobManager::Instance()->TakeReward(this)) return;
     askServer(this, SocketI->AdRewardFreeEnergy, ConfigDataHelper::GetAdUnitFreeCrate())
         ->on(ReturnCode::FullEnergy, {this, &C_LPopupEnergy::SayFull});
 }

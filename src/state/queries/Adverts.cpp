@@ -1,6 +1,8 @@
 #include "state/queries/Adverts.h"
+#include "config/model/Account.h"
 #include "config/model/Adverts.h"
 #include "config/model/GameConfig.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "state/queries/Search.h"
 
 namespace game::ConfigDataHelper {
@@ -31,6 +33,12 @@ List<Ref<RewardItem>> GetListRewardFreeCrate(int index) {
 }
 List<Ref<RewardItem>> GetListRewardFreeGold() {
     return follow(GetAdMobConfig(), &AdMobConfig::RewardFreeGold, &AdReward::Reward);
+}
+int GetFreeGoldLeft(const AccountInfo& account) {
+    auto gold = follow(GetAdMobConfig(), &AdMobConfig::RewardFreeGold);
+    bool isFull = gold && RequestResponeHandler::UtcNow() >
+                              account.LastTimeGetAdFreeGold.addHours(gold->IntervalReceiveHour);
+    return isFull ? gold->Amount : account.FreeAdGoldRemain;
 }
 
 }

@@ -3,6 +3,7 @@
 
 namespace game {
 
+struct AccountInfo;
 struct AdMobConfig;
 struct RewardItem;
 
@@ -26,6 +27,8 @@ Text GetVungleInterstitialPlaceId();
 float GetTimeRewardFreeCrate();  // hours between crates
 List<Ref<RewardItem>> GetListRewardFreeCrate(int index);
 List<Ref<RewardItem>> GetListRewardFreeGold();
+// How often the player may have it now. The allowance fills up again some hours after the last time.
+int GetFreeGoldLeft(const AccountInfo& account);
 
 }
 

@@ -21,6 +21,7 @@
 #include "widgets/items/ItemModel.h"
 #include "widgets/items/ItemPreview.h"
 #include "widgets/items/SupplyPanels.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -43,38 +44,6 @@ void Lock::ShowLock(const Text& requirement) {
     lockOnPanel->setActive(bool(requirement));
     lockOffPanel->setActive(!requirement);
     if (requirement) requirementsText->setText(requirement);
-}
-
-static Text missionToWin(int score) {
-    return Format("{0} {1}", UITextContent::Unlock(), GetDunecrestNameByScore(score));
-}
-
-Text Lock::RequirementOf(const Weapon& weapon) {
-    if (Config::PlayerData->DunecrestScore < weapon.UnlockByDunecrestScore)
-        return missionToWin(weapon.UnlockByDunecrestScore);
-    if (!hasLevel(weapon.LevelUnlock)) return Format(UITextContent::LevelUnlock(), weapon.LevelUnlock);
-    if (count(weapon.UnlockByOtherWeapons) == 0) return "";
-    Text text = UITextContent::Collect();
-    for (int id : weapon.UnlockByOtherWeapons) {
-        auto other = GetWeaponById(id);
-        text = Format("{0} {1}", text, other ? other->Name : "Or");
-    }
-    return text;
-}
-
-Text Lock::RequirementOf(const Turret& turret) {
-    if (!hasLevel(turret.LevelUnlock)) return Format(UITextContent::LevelUnlock(), turret.LevelUnlock);
-    Text lines = "";
-    for (int id : orEmpty(turret.UnlockByOtherTurrets))
-        if (auto other = GetTurretById(id))
-            lines = Format("{0}{1}{2} {3}", lines, lines.isEmpty() ? "" : "\n", UITextContent::Collect(),
-                           other->Name);
-    return lines.isEmpty() ? missionToWin(turret.UnlockByDunecrestScore) : lines;
-}
-
-Text Lock::RequirementOf(const Supporter& supporter) {
-    return Format(UITextContent::RequiresLevel(), UITextContent::GetI2(supporter.Name),
-                  supporter.LevelUnlock);
 }
 
 // ---- every card
@@ -142,12 +111,17 @@ void Cell::OnModelReady() {
 void Cell::ShowState(const Text& requirement, const Text& state, bool isEquipped) {
     constexpr Color Mint{0.56f, 0.94f, 0.75f, 1}, Salmon{1, 0.6f, 0.5f, 1}, Plain{0.9f, 0.86f, 0.75f, 1};
     if (auto lock = object()->get<Lock>()) lock->ShowLock(requirement);
+    isLocked_ = bool(requirement);
     picture->setColor(requirement ? Color{0.55f, 0.55f, 0.55f, 1} : Color{});
     auto& plate = *briefState->object()->parent();
     plate.setActive(requirement || state);
     plate.get<Image>()->setStyle(isEquipped ? "taken" : "medal");
     briefState->setColor(requirement ? Salmon : isEquipped ? Mint : Plain);
-    briefState->setText(requirement ? Format("<icon=lock> {0}", requirement) : state ? state : "");
+    if (requirement)
+        briefState->setText(
+            Format("<icon=lock> {0}{1}{2}", requirement, state ? "\n" : "", state ? state : ""));
+    else
+        briefState->setText(state ? state : "");
 }
 
 void Cell::CountDown(DateTime end) {
@@ -157,7 +131,7 @@ void Cell::CountDown(DateTime end) {
 }
 
 void Cell::OnPressedCell() {
-    View().UpdateSelection(index(), true);
+    View().UpdateSelection(index(), !isLocked_);
     OnClicked();
 }
 
@@ -189,7 +163,7 @@ void WeaponScrollViewCell::UpdateContent() {
     auto& panel = Beside<ArsenalWeaponInfo>();
     bool isEquipped = row->WeaponState == WeaponState::Equipped;
     panel.Show(row, itemInSD, false);
-    ShowState(row->IsLock ? Lock::RequirementOf(weapon) : Text(), stateOf(panel, row->IsPurchase, isEquipped),
+    ShowState(row->IsLock ? RequirementOf(weapon) : Text(), stateOf(panel, row->IsPurchase, isEquipped),
               isEquipped);
     ShowModel(CollectItemType::Weapon, weapon.Id);
     waitObj->setActive(panel.CheckWeaponLocked());
@@ -219,8 +193,8 @@ void TurretScrollViewCell::UpdateContent() {
     auto& panel = Beside<ArsenalTurretInfo>();
     bool isEquipped = row->TurretState == TurretState::Equipped;
     panel.Show(row, itemInSD, false, false);
-    ShowState(row->IsLock ? Lock::RequirementOf(*itemInSD) : Text(),
-              stateOf(panel, row->IsPurchase, isEquipped), isEquipped);
+    ShowState(row->IsLock ? RequirementOf(*itemInSD) : Text(), stateOf(panel, row->IsPurchase, isEquipped),
+              isEquipped);
     ShowModel(CollectItemType::Turret, row->ID);
     if (panel.CheckLocked()) CountDown(panel.upgradeNextTime);
 }
@@ -241,8 +215,9 @@ void SupporterScrollViewCell::UpdateContent() {
     auto supporter = GetSupporterById(row->ID);
     auto& panel = Beside<ArsenalSupporterInfo>();
     panel.Show(row, supporter, false);
-    ShowState(hasLevel(supporter->LevelUnlock) ? Text() : Lock::RequirementOf(*supporter),
-              Format(GearScreenTexts::LevelOf(), row->Level, panel.GetLastLevel()));
+    hasLevel(supporter->LevelUnlock)
+        ? ShowState(Text(), Format(GearScreenTexts::LevelOf(), row->Level, panel.GetLastLevel()))
+        : ShowState(RequirementOf(*supporter), Text());
     ShowModel(CollectItemType::Supporter, row->ID);
 }
 

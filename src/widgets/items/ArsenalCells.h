@@ -25,10 +25,6 @@ class WeaponScrollViewCellHelper : public Component {
 
 public:
     void ShowLock(const Text& requirement);  // null: it is not locked
-
-    static Text RequirementOf(const Weapon& weapon);
-    static Text RequirementOf(const Turret& turret);
-    static Text RequirementOf(const Supporter& supporter);
 };
 
 // In the middle of the row a card is wide and tells everything. Towards the sides it narrows to its picture,
@@ -74,6 +70,7 @@ private:
     Ref<Object> record_;
     RoutineHandle countDown_;
     bool isInMiddle_ = false;
+    bool isLocked_ = false;  // it opens nothing
 };
 
 class WeaponScrollViewCell : public ArsenalScrollViewCell {

@@ -142,26 +142,38 @@ void Panel::ShowUpgradeCount() {
 void Panel::ShowItemNotPurchase() {
     ShowRows(BaseStats(*weapon_));
     ShowUpgradeCount();
-    if (weapon_->Lock) return;
     if (!isAmmo) return ShowPrices();
-    SetButton(ammoButton, [this, id = weapon_->Id] { OnPurchaseAmmo(id); });
+    if (!weapon_->Lock) SetButton(ammoButton, [this, id = weapon_->Id] { OnPurchaseAmmo(id); });
+}
+
+// Pressed when the offer behind its price has just ended, a button shows the full one and buys nothing.
+Action<void()> Panel::PurchaseDuring(const Ref<EventData>& offer) {
+    return [=, this, id = weapon_->Id] {
+        if (Event(id) != offer) return Show(currentItemData, nullptr, ShowEffect);
+        OnPurchase(id, false);
+    };
 }
 
 void Panel::ShowPrices() {
     auto& weapon = *weapon_;
     int id = weapon.Id;
+    auto offer = Event(id);
     float discount = GetDiscountWeaponEvent();
-    OfferForCash(id, weapon.CashPrice, weapon.OldCashPrice, weapon.LevelUnlock, Purchase(id, true));
-    Offer(goldButton, weapon.GoldPrice, weapon.OldGoldPrice, Purchase(id, false));
-    if (int gold = GoldPriceOf(weapon, Event(id)); goldButton && gold != weapon.GoldPrice) {
-        goldButton->Offer(Grouped(gold), Purchase(id, false));
+    auto buy = weapon.Lock ? Action<void()>() : PurchaseDuring(offer);
+    if (weapon.Lock)
+        Offer(cashButton, weapon.CashPrice, weapon.OldCashPrice, nullptr);
+    else
+        OfferForCash(id, weapon.CashPrice, weapon.OldCashPrice, weapon.LevelUnlock, Purchase(id, true));
+    Offer(goldButton, weapon.GoldPrice, weapon.OldGoldPrice, buy);
+    if (int gold = GoldPriceOf(weapon, offer); goldButton && gold != weapon.GoldPrice) {
+        goldButton->Offer(Grouped(gold), buy);
         goldButton->ShowDiscount(Grouped(weapon.GoldPrice), int(discount * 100));
     }
 
     Text price = currentItemData->LocalizedPriceString,
          cheaper = currentItemData->LocalizedPriceStringDiscount;
     if (!moneyButton || weapon.GoldPrice != 0 || weapon.CashPrice != 0 || price.isEmpty()) return;
-    moneyButton->Offer(cheaper.isEmpty() ? price : cheaper, Purchase(id, false));
+    moneyButton->Offer(cheaper.isEmpty() ? price : cheaper, buy);
     if (!cheaper.isEmpty()) moneyButton->ShowDiscount(price, int(discount * 100));
 }
 

@@ -74,6 +74,7 @@ private:
     void ShowUpgradeCount();
     void ShowItemNotPurchase();
     void ShowPrices();
+    Action<void()> PurchaseDuring(const Ref<EventData>& offer);
 
     Ref<Weapon> weapon_;
     Ref<WeaponCellDto> currentItemData;

@@ -67,8 +67,12 @@ bool GearPanel::ShowUpgradeALl(View view) {
 void GearPanel::ShowItemNotPurchase() {
     ShowRows(View::Current);
     ShowLevel(false, 0, GetLastLevel());
-    if (!gear_.isForSale) return;
     SetActive(byGroup, true);
+    SetText(byTxt, CaptionOfPrices(gear_.requirement));
+    if (gear_.requirement) {
+        Offer(cashButton, gear_.cash, 0, nullptr);
+        return Offer(goldButton, gear_.gold, gear_.oldGold, nullptr);
+    }
     int level = gear_.steps[0] ? gear_.steps[0]->LevelUnlock : 0;
     OfferForCash(gear_.id, gear_.cash, 0, level, Purchase(gear_.id, true));
     Offer(goldButton, gear_.gold, gear_.oldGold, Purchase(gear_.id, false));
@@ -97,20 +101,25 @@ void GearPanel::ShowUpgrade() {
     auto step = gear_.steps[size_t(next)];
     if (!step) step = make<UpgradeInfo>();
     SetActive(upgradeGroup, true);
-    SetText(upgradeTxt, Config::PlayerData->AccountLevel < step->LevelUnlock
-                            ? Format(WeaponScreen::FromLevel(), step->LevelUnlock)
-                            : WeaponScreen::UpgradeFor());
-    Offer(goldUpgradeButton, PriceOfLevel(next, false), step->OldGoldPrice,
-          [this] { OnUpgrade(gear_.id, false); });
+    int level = std::max(step->LevelUnlock, gear_.upgradeLevel);
+    bool isTooEarly = Config::PlayerData->AccountLevel < level;
+    SetText(upgradeTxt, isTooEarly ? Format(WeaponScreen::FromLevel(), level) : WeaponScreen::UpgradeFor());
+    auto upgrade = [&](bool byCash) {
+        return isTooEarly ? Action<void()>() : [=, this] { OnUpgrade(gear_.id, byCash); };
+    };
+    Offer(goldUpgradeButton, PriceOfLevel(next, false), step->OldGoldPrice, upgrade(false));
     Offer(cashUpgradeButton, step->GoldOnly ? 0 : PriceOfLevel(next, true), step->OldCashPrice,
-          [this] { OnUpgrade(gear_.id, true); });
+          upgrade(true));
 }
 
 // For what the levels so far have left of the whole price.
 void GearPanel::ShowUpgradeAll() {
     int price = gear_.upgradeGold;
     for (int level = 1; level <= gear_.level; ++level) price -= PriceOfLevel(level, false);
-    Offer(upgradeAllButton, std::max(price, 0), 0, [this] { OnUpgradeAll(gear_.id, false); });
+    bool isTooEarly = Config::PlayerData->AccountLevel < gear_.upgradeLevel;
+    Offer(
+        upgradeAllButton, std::max(price, 0), 0,
+        isTooEarly ? Action<void()>() : [this] { OnUpgradeAll(gear_.id, false); });
 }
 
 // ---- the wait after an upgrade

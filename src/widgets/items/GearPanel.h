@@ -12,6 +12,7 @@ struct UnlockInfo;
 class GearPanel : public ItemPanel {
     COMPONENT(GearPanel, ItemPanel);
     OPTIONAL_FIELD(byGroup, Ref<SceneObject>);            // holds the buttons that buy
+    OPTIONAL_FIELD(byTxt, Ref<Label>);                    // what these are for
     OPTIONAL_FIELD(upgradeGroup, Ref<SceneObject>);       // those of the next level, or of its wait
     OPTIONAL_FIELD(upgradeAllGroup, Ref<SceneObject>);    // that of all levels at once
     OPTIONAL_FIELD(goldUpgradeButton, Ref<PriceButton>);  // during a wait it ends that
@@ -51,8 +52,10 @@ protected:
         std::vector<Ref<UpgradeInfo>> steps;   // by level; some may be null
         int cash = 0, gold = 0, oldGold = 0;   // its price
         int upgradeCash = 0, upgradeGold = 0;  // of which each level costs its share
+        int upgradeLevel = 0;                  // of the account, for any upgrade
         Ref<UnlockInfo> firstWait;             // after the purchase
-        bool isForSale = true, isOwned = false, isEquipped = false;
+        Text requirement;                      // what the player lacks for it; null: nothing
+        bool isOwned = false, isEquipped = false;
         bool isWorn = true;  // it is equipped, and waits after upgrades
         int level = 0, ads = 0;
         DateTime since;  // the last upgrade

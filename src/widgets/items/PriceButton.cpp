@@ -18,8 +18,19 @@ void PriceButton::Offer(Text price, Action<void()> buy) {
     object()->setActive(true);
     priceText->setText(std::move(price));
     discountObj->setActive(false);
+    ShowForSale(bool(buy));
     button->onClick.removeAll();
-    button->onClick.add(std::move(buy));
+    if (buy) button->onClick.add(std::move(buy));
+}
+
+// A button that is off fades, and dark letters with it.
+void PriceButton::ShowForSale(bool isForSale) {
+    constexpr Color Light{1, 0.97f, 0.88f, 1};
+    button->setInteractable(isForSale);
+    if (!ink_) ink_ = priceText->color();
+    for (auto& label : object()->getAllBelow<Label>(true))
+        if (label == priceText || label->object()->name() == "Icon")
+            label->setColor(isForSale ? *ink_ : Light);
 }
 
 void PriceButton::ShowDiscount(const Text& oldPrice, int percent) {

@@ -2,10 +2,22 @@
 #include "config/model/Account.h"
 #include "config/model/Events.h"
 #include "config/model/Rewards.h"
+#include "config/model/Supporters.h"
+#include "config/model/Turrets.h"
+#include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
 #include "config/rules/Find.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Armory.h"
+#include "state/queries/Dunecrest.h"
 #include "state/queries/Events.h"
 #include "state/queries/Weapons.h"
+#include "text/ArsenalTexts.h"
+#include "text/Format.h"
+#include "text/ScreenTexts.h"
+#include "widgets/WeaponStats.h"
 
 namespace game {
 
@@ -15,6 +27,72 @@ ArsenalTab TabOfWeapon(int weaponId) {
     if (IsDunecrestNormalPrimaryWeapon(weaponId)) return ArsenalTab::Machine;
     return IsDunecrestNormalSecondaryWeapon(weaponId) ? ArsenalTab::RocketLauncher : ArsenalTab::Sniper;
 }
+
+// ---- locks
+
+static bool hasLevel(int level) { return Config::PlayerData->AccountLevel >= level; }
+
+// Of the weapons that unlock it only the first counts, and none while it is cheaper.
+bool IsLocked(const Weapon& weapon, const Ref<GetAccountResponseData>& account,
+              const List<Ref<EventData>>& events) {
+    if (Config::PlayerData->DunecrestScore < weapon.UnlockByDunecrestScore || !hasLevel(weapon.LevelUnlock))
+        return true;
+    if (!account || !account->WeaponInfos) return false;
+    auto owns = [&](int id) { return bool(find(account->WeaponInfos, &WeaponInfo::WeaponID, id)); };
+    return !owns(weapon.Id) && count(weapon.UnlockByOtherWeapons) && !owns(weapon.UnlockByOtherWeapons[0]) &&
+           !weapon.OldGoldPrice && !weapon.OldCashPrice && !DiscountEvent(events, weapon.Id);
+}
+
+bool IsLocked(const Turret& turret, const Ref<GetAccountResponseData>& account) {
+    if (!hasLevel(turret.LevelUnlock)) return true;
+    if (!turret.UnlockByOtherTurrets)
+        return Config::PlayerData->DunecrestScore < turret.UnlockByDunecrestScore;
+    if (!account || !account->TurretInfos) return false;
+    auto owns = [&](int id) { return bool(find(account->TurretInfos, &TurretInfo::TurretID, id)); };
+    return !owns(turret.Id) && !std::ranges::all_of(turret.UnlockByOtherTurrets.span(), owns);
+}
+
+static Text missionToWin(int score) {
+    return Format("{0} {1}", UITextContent::Unlock(), ConfigDataHelper::GetDunecrestNameByScore(score));
+}
+
+Text RequirementOf(const Weapon& weapon) {
+    if (Config::PlayerData->DunecrestScore < weapon.UnlockByDunecrestScore)
+        return missionToWin(weapon.UnlockByDunecrestScore);
+    if (!hasLevel(weapon.LevelUnlock)) return Format(UITextContent::LevelUnlock(), weapon.LevelUnlock);
+    if (count(weapon.UnlockByOtherWeapons) == 0) return "";
+    Text text = UITextContent::Collect();
+    for (int id : weapon.UnlockByOtherWeapons) {
+        auto other = ConfigDataHelper::GetWeaponById(id);
+        text = Format("{0} {1}", text, other ? other->Name : "Or");
+    }
+    return text;
+}
+
+Text RequirementOf(const Turret& turret) {
+    if (!hasLevel(turret.LevelUnlock)) return Format(UITextContent::LevelUnlock(), turret.LevelUnlock);
+    Text lines = "";
+    for (int id : orEmpty(turret.UnlockByOtherTurrets))
+        if (auto other = ConfigDataHelper::GetTurretById(id))
+            lines = Format("{0}{1}{2} {3}", lines, lines.isEmpty() ? "" : "\n", UITextContent::Collect(),
+                           other->Name);
+    return lines.isEmpty() ? missionToWin(turret.UnlockByDunecrestScore) : lines;
+}
+
+Text RequirementOf(const Supporter& supporter) {
+    return Format(UITextContent::RequiresLevel(), UITextContent::GetI2(supporter.Name),
+                  supporter.LevelUnlock);
+}
+
+Text LevelOfUpgrades(const Weapon& weapon) {
+    int first = std::numeric_limits<int>::max();
+    for (auto& part : orEmpty(weapon.AccessoryInfos))
+        if (auto step = StepTo(weapon, part->AccessoryType, 1)) first = std::min(first, step->LevelUnlock);
+    bool isLacking = first != std::numeric_limits<int>::max() && !hasLevel(first);
+    return isLacking ? Format(WeaponScreen::UpgradesFromLevel(), first) : "";
+}
+
+// ---- prices
 
 bool MeetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account) {
     if (!required) return true;

@@ -4,14 +4,28 @@
 #include "game.h"
 #include "wiring/Carried.h"
 
-// On which terms gear is sold to this player: at a reduced price, or with the discount of an event.
+// On which terms gear is sold to this player: not yet, at a reduced price, or with the discount of an event.
 namespace game {
 
 struct AccountInfo;
 struct EventData;
+struct GetAccountResponseData;
+struct Supporter;
+struct Turret;
 struct Weapon;
 
 ArsenalTab TabOfWeapon(int weaponId);  // where it is sold
+
+// Locked gear is shown with its price, and not sold. Without an account only levels and missions count.
+bool IsLocked(const Weapon& weapon, const Ref<GetAccountResponseData>& account,
+              const List<Ref<EventData>>& events);
+bool IsLocked(const Turret& turret, const Ref<GetAccountResponseData>& account);
+// What it takes to unlock it.
+Text RequirementOf(const Weapon& weapon);
+Text RequirementOf(const Turret& turret);
+Text RequirementOf(const Supporter& supporter);
+// Some guns are sold before their parts can be upgraded: from which level on. Empty for who has it.
+Text LevelOfUpgrades(const Weapon& weapon);
 
 // `required`: seconds of play; 1 if all of these must hold; level; days played. None is always met.
 bool MeetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account);

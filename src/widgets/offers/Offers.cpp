@@ -1,12 +1,14 @@
 #include "widgets/offers/Offers.h"
 #include "config/model/Events.h"
 #include "config/model/Rewards.h"
+#include "config/model/Weapons.h"
 #include "config/rules/Find.h"
 #include "core/RecordTables.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "state/queries/Events.h"
 #include "state/queries/Times.h"
 #include "state/queries/Weapons.h"
@@ -40,9 +42,16 @@ Ref<EventData> OfferAbout(int subject, const List<Ref<EventData>>& offers) {
     return nullptr;
 }
 
+static bool suitsLevel(const EventData& offer) {
+    auto weapon = offer.EventType == EventType::NotByWeapons
+                      ? ConfigDataHelper::GetWeaponById(at(offer.Parameters, 1))
+                      : nullptr;
+    return !weapon || Config::PlayerData->AccountLevel >= weapon->LevelUnlock;
+}
+
 bool IsWorthShowing(const Ref<EventData>& offer) {
     return offer && !ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour) &&
-           !Config::GetBool(OfferKey(*offer), false);
+           suitsLevel(*offer) && !Config::GetBool(OfferKey(*offer), false);
 }
 
 void DropExpired(const List<Ref<EventData>>& offers) {

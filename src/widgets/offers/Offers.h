@@ -35,7 +35,7 @@ Text OfferKey(const EventData& offer);
 // The one about this weapon or product, or null.
 Ref<EventData> OfferAbout(int subject, const List<Ref<EventData>>& offers);
 
-// It runs, and the player has not declined it for ever.
+// It runs, suits the player's level, and he has not declined it for ever.
 bool IsWorthShowing(const Ref<EventData>& offer);
 
 void DropExpired(const List<Ref<EventData>>& offers);  // from the list; it may be null

@@ -109,9 +109,12 @@ TEST_F(ArsenalListTest, AnEventCheapensTheGoldPriceUntilItEnds) {
         EXPECT_EQ(middle().goldButton->priceText->text(), gold);
     }
 
+    // Pressed before the card has noticed the end, the price changes, and nothing is bought.
     RequestResponeHandler::ServerTime = RequestResponeHandler::ServerTime.addHours(1);
-    EXPECT_TRUE(until([] { return middle().goldButton->priceText->text() == Text("1,000"); }));
-    EXPECT_FALSE(middle<WeaponScrollViewCell>().eventObject->isActive());
+    middle().goldButton->button->click();
+    EXPECT_EQ(middle().goldButton->priceText->text(), "1,000");
+    EXPECT_FALSE(shows("E_LPopupConfirm"));
+    EXPECT_TRUE(until([] { return !middle<WeaponScrollViewCell>().eventObject->isActive(); }));
 }
 
 TEST_F(ArsenalListTest, ACardCountsTheMountedScopeAndNoLevelThatIsStillBeingFitted) {
@@ -178,6 +181,18 @@ TEST_F(ArsenalListTest, AGunIsBoughtForThePriceOnItsCard) {
     paysTheGoldItNames(middle().goldButton);
     EXPECT_TRUE(until([] { return !middle().goldButton->isRunning(); }));
     EXPECT_TRUE(find(account().WeaponInfos, &WeaponInfo::WeaponID, Dear));
+}
+
+TEST_F(ArsenalListTest, WhatAMissionAsksForIsSoldForEitherCurrency) {
+    enter(90'000);
+    menus().ShowCampaign();
+    for (auto [price, paid] :
+         {std::pair{"Rows/goldButton", &AccountInfo::Gold}, {"Rows/cashButton", &AccountInfo::Cash}}) {
+        auto before = (*account().AccountInfo).*paid;
+        touch(price);
+        EXPECT_TRUE(until([&] { return (*account().AccountInfo).*paid < before; })) << price;
+        touch("btn_Ok");
+    }
 }
 
 }

@@ -4,6 +4,7 @@
 #include "config/model/Armor.h"
 #include "config/model/Turrets.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "services/AdmobManager.h"
 #include "state/queries/Armory.h"
 #include "tests/battle/gear/ArmouryTest.h"
 #include "widgets/items/GearPanels.h"
@@ -64,6 +65,20 @@ TEST_F(GearScreenTest, AWaitEndsByItselfAlsoWhenTheScreenOpensInItsLastMinute) {
     EXPECT_TRUE(panel().adsButton->isRunning());
     clock = clock.addSeconds(30);
     EXPECT_TRUE(until([] { return panel().cashUpgradeButton->isRunning(); }));
+}
+
+TEST_F(GearScreenTest, AnAdvertThatWasGivenUpIsNotPaidByALaterOne) {
+    enter(90'000);
+    menus().ShowArsenalTurret(1);
+    paysTheGoldItNames(panel().goldUpgradeButton);
+    auto& adverts = *AdmobManager::Instance();
+    ASSERT_TRUE(until([&] { return adverts.RewardVideoIsLoaded(); }));
+    DateTime end = panel().upgradeNextTime;
+    panel().adsButton->click();
+    adverts.ShowRewardVideo(RewardedVideoType::MoreEnegry);
+    adverts.HandleRewardBasedVideoRewarded();
+    pass(2);
+    EXPECT_EQ(panel().upgradeNextTime, end);
 }
 
 TEST_F(GearScreenTest, TheBattleUsesTheHealthAndTheProtectionThatAnUpgradePromised) {

@@ -216,6 +216,12 @@ TEST_F(WeaponScreenTest, AnotherPlayersWeaponIsOnlyLookedAt) {
             EXPECT_FALSE(shows(control)) << control;
     }
     EXPECT_EQ(shown()[Magazine], 5);
+
+    // Nor does it sell rounds for one's own of the same kind.
+    theirs->WeaponID = Launcher;
+    menus().ShowArsenalAccessory(ConfigDataHelper::GetWeaponById(Launcher), theirs);
+    pass(1);
+    EXPECT_FALSE(shows("openButton"));
 }
 
 TEST_F(WeaponScreenTest, ARifleTellsOfItsSkillsAndItsSpecialUpgrade) {

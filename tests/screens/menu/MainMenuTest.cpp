@@ -35,6 +35,7 @@ protected:
     void SetUp() override {
         ConfigDataHelper::data = make<GameConfig>();
         account->Data->AccountInfo = make<AccountInfo>();
+        account->Data->AccountInfo->FreeAdGoldRemain = 1;
         enterMainMenu();
     }
 
@@ -202,6 +203,11 @@ TEST_F(MainMenuTest, OffersTurnToBothSides) {
     EXPECT_EQ(dots(), "....o");
     swipe(-200);
     EXPECT_EQ(dots(), "o....");
+
+    // Gold for adverts has the first page, while there is some.
+    account->Data->AccountInfo->FreeAdGoldRemain = 0;
+    swipe(-200);
+    EXPECT_EQ(dots(), ".o..");
 }
 
 TEST_F(MainMenuTest, TheCrateThatOpensNextShows) {

@@ -109,12 +109,12 @@ TEST_F(EnergyTest, ARefusedPurchaseLeadsToTheShop) {
 }
 
 TEST_F(EnergyTest, OnlyAnAdvertWatchedForItBringsEnergy) {
-    for (auto purpose : {RewardedVideoType::Respawn, RewardedVideoType::MoreEnegry}) {
+    auto& adverts = *AdmobManager::Instance();
+    for (bool isOwn : {false, true}) {
         happened.clear();
-        AdmobManager::Instance()->rewardedVideoType = purpose;
-        AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
+        adverts.GrantFor(isOwn ? static_cast<Component*>(popup.get()) : &adverts);
         settle();
-        EXPECT_EQ(happened, purpose == RewardedVideoType::MoreEnegry ? "claims " : "");
+        EXPECT_EQ(happened, isOwn ? "claims " : "");
     }
 }
 

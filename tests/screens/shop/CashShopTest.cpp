@@ -109,6 +109,7 @@ TEST_F(CashShopTest, WhatIsUsedUpIsNotShown) {
     EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Supply crate; Pocket money; "));
 
     account->Data->AccountInfo->FreeAdCrateRemain = account->Data->AccountInfo->FreeAdGoldRemain = 0;
+    account->Data->AccountInfo->LastTimeGetAdFreeGold = RequestResponeHandler::UtcNow();
     Config::PlayerData->HavePurchase = true;
     menus->HideShopCash();
     frame();

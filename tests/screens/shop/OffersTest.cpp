@@ -150,7 +150,9 @@ TEST_F(OffersTest, APageGoesWhenItsTimeIsUpButWaitsForTheShop) {
 
 TEST_F(OffersTest, AWeaponIsBoughtForGoldOnlyWithEnoughOfIt) {
     sellWeapon(30, 100);
-    weapons = {offer(EventType::NotByWeapons, 30)};
+    sellWeapon(31, 50);
+    ConfigDataHelper::data->Weapons[1]->LevelUnlock = 99;  // left out, since the player may not use it yet
+    weapons = {offer(EventType::NotByWeapons, 31), offer(EventType::NotByWeapons, 30)};
     int orders = 0;
     auto reply = answer<BuyWeaponResponseData>();
     auto buy = [&](int purse) {

@@ -163,7 +163,6 @@ void GearScreen::AdsButtonClicked() {
     auto adverts = AdmobManager::Instance();
     if (!adverts) return;
     if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this);
-    advertFor_ = 0;
     ConfigDataHelper::IsCaculateTime = false;
     upgradeText->setText(ButtonContent::Loading());
     loadingObj->setActive(true);
@@ -190,9 +189,8 @@ void GearScreen::EndLoading(const Text& caption) {
 
 void GearScreen::OnVideoRewarded() {
     if (!AdmobManager::Instance()->TakeReward(this)) return;
-    int id = std::exchange(advertFor_, 0);
     callLater(
-        [this, id] {
+        [this, id = advertFor_] {
             shortensWait_ = true;
             UnlockUpgrade(id, true, true);
         },

@@ -110,7 +110,7 @@ private:
 
     RoutineHandle countDown_, advertTime_, effect_;
     View chosen_ = View::None;
-    int advertFor_ = 0;  // the item whose wait the advert on show shortens
+    int advertFor_ = 0;  // the item whose wait its last advert shortens
     ClickGuard upgradeClick_, upgradeAllClick_, unlockClick_;
     bool isView_ = false;
     bool shortensWait_ = false;  // the request on its way is paid by an advert

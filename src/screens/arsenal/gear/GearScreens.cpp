@@ -15,6 +15,7 @@
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "widgets/items/GearPanels.h"
+#include "widgets/offers/GearTerms.h"
 #include "wiring/holders/ArsenalHolders.h"
 #include "wiring/holders/GearHolders.h"
 
@@ -90,6 +91,7 @@ private:
     }
     int ShowPanel(const Ref<GetAccountResponseData>& account) override {
         if (!Settle(account ? account->TurretInfos : nullptr, &TurretInfo::TurretID)) return 0;
+        itemInSD->Lock = itemInSD->LockByOtherTurret = IsLocked(*itemInSD, account);
         object()->get<ArsenalTurretInfo>()->Show(TurretCellDto::Of(itemInSD->Id, itemInDB), itemInSD,
                                                  isOtherProfileView, true);
         return itemInSD->Id;

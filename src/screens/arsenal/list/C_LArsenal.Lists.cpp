@@ -105,31 +105,13 @@ bool C_LArsenal::IsOfferOver(bool isOwned, const List<int>& required) const {
 
 void C_LArsenal::Settle(Weapon& weapon) const {
     if (IsOfferOver(bool(OwnedWeapon(weapon.Id)), weapon.OfferRequire)) EndOffer(weapon);
-    weapon.Lock = weapon.LockByOtherWeapon = IsRemove(weapon);
+    weapon.Lock = weapon.LockByOtherWeapon = IsLocked(weapon, AccountInfo, events);
 }
 
 void C_LArsenal::Settle(Turret& turret) const {
     if (auto terms = termsOf(turret); terms && IsOfferOver(bool(OwnedTurret(turret.Id)), terms->OfferRequire))
         EndOffer(*terms);
-    turret.Lock = turret.LockByOtherTurret = IsRemove(turret);
-}
-
-// Of the weapons that unlock it only the first counts, and none while it is cheaper.
-bool C_LArsenal::IsRemove(const Weapon& weapon) const {
-    auto& player = *Config::PlayerData;
-    if (player.DunecrestScore < weapon.UnlockByDunecrestScore || player.AccountLevel < weapon.LevelUnlock)
-        return true;
-    if (!AccountInfo || !AccountInfo->WeaponInfos || OwnedWeapon(weapon.Id)) return false;
-    return count(weapon.UnlockByOtherWeapons) && !OwnedWeapon(weapon.UnlockByOtherWeapons[0]) &&
-           !isReduced(weapon) && !DiscountEvent(events, weapon.Id);
-}
-
-bool C_LArsenal::IsRemove(const Turret& turret) const {
-    if (Config::PlayerData->AccountLevel < turret.LevelUnlock) return true;
-    if (!turret.UnlockByOtherTurrets)
-        return Config::PlayerData->DunecrestScore < turret.UnlockByDunecrestScore;
-    return AccountInfo && AccountInfo->TurretInfos && !OwnedTurret(turret.Id) &&
-           std::ranges::any_of(turret.UnlockByOtherTurrets.span(), [&](int id) { return !OwnedTurret(id); });
+    turret.Lock = turret.LockByOtherTurret = IsLocked(turret, AccountInfo);
 }
 
 // ---- marks on the tabs

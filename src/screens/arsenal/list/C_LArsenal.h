@@ -71,8 +71,6 @@ private:
     void Settle(Weapon& weapon) const;
     void Settle(Turret& turret) const;
     bool IsOfferOver(bool isOwned, const List<int>& required) const;
-    bool IsRemove(const Weapon& weapon) const;  // locked
-    bool IsRemove(const Turret& turret) const;
     bool IsSaleOff(ArsenalTab tab, int id) const;
     Ref<WeaponInfo> OwnedWeapon(int id) const;
     Ref<TurretInfo> OwnedTurret(int id) const;

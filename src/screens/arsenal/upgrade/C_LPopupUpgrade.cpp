@@ -197,8 +197,7 @@ void C_LPopupUpgrade::AdsButtonClicked() {
     StonepikeAnalytics::LogEvent("btn_upgrade_by_ads ");
     auto adverts = AdmobManager::Instance();
     if (!adverts) return;
-    showsAdvert_ = adverts->RewardVideoIsLoaded();
-    showsAdvert_ ? adverts->ShowRewardVideo() : RequestAdvert();
+    adverts->RewardVideoIsLoaded() ? adverts->ShowFor(this) : RequestAdvert();
 }
 
 void C_LPopupUpgrade::RequestAdvert() {
@@ -224,7 +223,7 @@ void C_LPopupUpgrade::OnVideoRewarded() {
 }
 
 void C_LPopupUpgrade::HandleAdUpgradeRate() {
-    if (!std::exchange(showsAdvert_, false) || upgradeDone->isActive()) return;
+    if (!AdmobManager::Instance()->TakeReward(this) || upgradeDone->isActive()) return;
     auto raise = [this](auto message, auto request) {
         askServer(this, message, request)->then(Action<void()>([this] {
             callLater([this] { Show(true); }, 1);

@@ -77,7 +77,6 @@ private:
     Text upgradeTextCache_;
     bool isBusy_ = false;  // with an attempt, until the new price shows
     bool takesTime_ = false;
-    bool showsAdvert_ = false;  // others hear of their adverts through the same events
 };
 
 }

@@ -35,15 +35,13 @@ Ref<WeaponCellDto> Screen::GetWeaponItem() const {
 
 // The panel has put up the prices.
 void Screen::ShowPurchase() {
-    offerText->setText(WeaponScreen::BuyFor());
+    offerText->setText(ItemPanel::CaptionOfPrices(weapon_->Lock ? RequirementOf(*weapon_) : Text()));
+    levelText->setText(weapon_->Lock ? "" : LevelOfUpgrades(*weapon_));
     DateTime end = arsenalWeaponInfo->GetTimeEndEvent();
-    offerEnd_ = end > RequestResponeHandler::UtcNow() ? std::optional(end) : std::nullopt;
-    if (offerEnd_) CountDown(WeaponScreen::OfferEndsIn(), end);
+    if (!weapon_->Lock && end > RequestResponeHandler::UtcNow()) CountDown(WeaponScreen::OfferEndsIn(), end);
 }
 
 void Screen::HandlePurchaseWeapon(int id, bool cashBy) {
-    // The countdown tells of its end a moment late, when the server already charges the full price.
-    if (!cashBy && offerEnd_ && *offerEnd_ <= RequestResponeHandler::UtcNow()) return Refresh();
     auto& weapon = *weapon_;
     if (weapon.GoldPrice == 0 && weapon.CashPrice == 0 && !weapon.ProductID.isEmpty()) {
         auto item = make<ShopItemInfo>();

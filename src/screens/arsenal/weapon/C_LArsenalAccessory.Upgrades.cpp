@@ -100,11 +100,14 @@ void Screen::ShowUpgradeNow(const UpgradeInfo& step) {
     bool isTooEarly = account_ && account_->AccountInfo->Level < step.LevelUnlock;
     offerText->setText(isTooEarly ? Format(WeaponScreen::FromLevel(), step.LevelUnlock)
                                   : WeaponScreen::UpgradeFor());
-    goldButton->Offer(price(false), step.OldGoldPrice, [this] { HandleUpgradeWeapon(false); });
+    auto unlessTooEarly = [&](Action<void()> buy) { return isTooEarly ? Action<void()>() : buy; };
+    goldButton->Offer(price(false), step.OldGoldPrice,
+                      unlessTooEarly([this] { HandleUpgradeWeapon(false); }));
     // What can fail is tried in the popup, which tells the chance.
-    cashButton->Offer(step.GoldOnly ? 0 : price(true), step.OldCashPrice, [this, isCertain = chance >= 100] {
-        isCertain ? HandleUpgradeWeapon(true) : viewUpgradeButton->click();
-    });
+    cashButton->Offer(step.GoldOnly ? 0 : price(true), step.OldCashPrice,
+                      unlessTooEarly([this, isCertain = chance >= 100] {
+                          isCertain ? HandleUpgradeWeapon(true) : viewUpgradeButton->click();
+                      }));
 }
 
 void Screen::ShowUnlockUpgrade() {

@@ -15,6 +15,7 @@
 #include "state/queries/Weapons.h"
 #include "text/ArsenalTexts.h"
 #include "widgets/UIEnableByWeaponMode.h"
+#include "widgets/offers/GearTerms.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
@@ -126,6 +127,8 @@ void Screen::Refresh() {
     if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) account_ = answer->Data;
     if (!isOtherProfileView_ && account_)
         owned_ = find(account_->WeaponInfos, &WeaponInfo::WeaponID, weapon_->Id);
+    weapon_->Lock = weapon_->LockByOtherWeapon =
+        IsLocked(*weapon_, account_, SocketI->GetWeaponEvents->Call());
     arsenalWeaponInfo->Show(GetWeaponItem(), weapon_, false);
     ShowRowsThatCanRise();
     bool equipped = owned_ && owned_->WeaponState == WeaponState::Equipped;

@@ -115,7 +115,6 @@ private:
     std::array<int, WeaponStats::Count> statClicks_{};
     List<Ref<SceneObject>> shownParts_;  // null until they have been shown on this model
     RoutineHandle countDown_, advertTime_, unlockPrice_;
-    std::optional<DateTime> offerEnd_;  // of the discount that the buttons show
     ClickGuard purchaseClick_, equipClick_, scopeClick_, upgradeClick_, unlockClick_;
     bool isOtherProfileView_ = false, needBuyAmmo_ = false, isView_ = false, isEffectRunning_ = false;
     bool isStale_ = false;  // changes are told on any thread

@@ -1,4 +1,5 @@
 #include "screens/menu/main/C_LMainMenu.h"
+#include "config/model/Account.h"
 #include "config/model/Features.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -12,6 +13,7 @@
 #include "state/queries/Adverts.h"
 #include "state/queries/Features.h"
 #include "state/queries/Weapons.h"
+#include "text/ArsenalTexts.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
@@ -95,9 +97,18 @@ void C_LMainMenu::FreeCrateRewardClicked() {
     if (!IsSceneNew()) SocketO->ShowPopupChest->Publish(nullptr, "", ChestType::Wood);
 }
 
+bool C_LMainMenu::HasFreeGold() const {
+    auto info = AccountInfo ? AccountInfo->AccountInfo : nullptr;
+    return !info || ConfigDataHelper::GetFreeGoldLeft(*info) > 0;
+}
+
 void C_LMainMenu::FreeGoldRewardClicked() {
     auto adverts = AdmobManager::Instance();
     if (IsSceneNew() || !adverts) return;
+    if (!HasFreeGold()) {
+        TurnPage(false);
+        return SocketO->ShowPopupOk->Publish(ButtonContent::ComeBack());
+    }
     if (adverts->RewardedAdIsLoaded()) return adverts->ShowFor(this);
     adverts->RequestRewardedAd("");
     SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
@@ -115,6 +126,7 @@ void C_LMainMenu::FreeGoldBackgroundProcessReward() {
 void C_LMainMenu::OnGetAdRewardFreeGoldSuccess(Response<ClaimRewardsResponseData> answer) {
     if (!answer || answer->ReturnCode != ReturnCode::OK || !answer->Data || !answer->Data->QuantityReward)
         return;
+    if (!HasFreeGold()) TurnPage(false);
     auto rewards = ConfigDataHelper::GetListRewardFreeGold();
     if (rewards) SocketO->ShowPopupReward->Publish(WithAmounts(rewards, answer->Data->QuantityReward));
 }

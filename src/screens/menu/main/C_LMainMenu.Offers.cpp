@@ -115,7 +115,7 @@ static Ref<EventData> standingOffer() {
 void C_LMainMenu::TurnPage(bool left) {
     cancelCall({this, &C_LMainMenu::ShowEvent});
     auto pages = List<Ref<EventData>>::empty();
-    pages.add(standingOffer());
+    if (HasFreeGold()) pages.add(standingOffer());
     pages.add(nullptr);
     for (auto& offers : {GoldEvents, SpecialEvents})
         for (auto& offer : offers ? offers : List<Ref<EventData>>::empty()) pages.add(offer);

@@ -154,6 +154,7 @@ private:
     void ShowDailyEventNtf();
     void ShowEvent();
     void TurnPage(bool left);
+    bool HasFreeGold() const;  // for adverts
     void SwipeLeft(bool isLeft) { TurnPage(isLeft); }
     void ShowCrate();
     Ref<EventData> NextCrate();

@@ -58,9 +58,9 @@ static int plainPrice(const Text& text) {
 
 void C_CashShop::HandlePurchaseStore(Tabs tab, int id) {
     auto row = find(cellData[size_t(tab)], &ShopCellDto::id, id);
-    if (!row || (tab == Tabs::Event && !count(specialEvents))) return;
+    if (!row) return;
     auto offer = tab == Tabs::Event ? OfferAbout(id, specialEvents) : nullptr;
-    if (offer && ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour))
+    if (tab == Tabs::Event && (!offer || ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour)))
         return SocketO->ShowPopupOk->Publish(PopupContent::NotPurchasing());
     RequestBuyItem(order(id, row->type, row->RewardAmount, plainPrice(row->localizedPriceString)));
 }

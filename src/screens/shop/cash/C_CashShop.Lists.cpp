@@ -8,6 +8,7 @@
 #include "config/rules/Find.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Adverts.h"
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"
 #include "text/ScreenTexts.h"
@@ -96,7 +97,7 @@ Ref<ShopCellDto> C_CashShop::RowOf(Tabs tab, const IAPProduct& product) {
 
 bool C_CashShop::IsOver(const Money& money) const {
     auto info = PlayerData ? PlayerData->AccountInfo : nullptr;
-    return (money.ID == FreePortion && info && info->FreeAdGoldRemain < 1) ||
+    return (money.ID == FreePortion && info && ConfigDataHelper::GetFreeGoldLeft(*info) < 1) ||
            (money.ID == RemoveAds && Config::PlayerData->HavePurchase);
 }
 

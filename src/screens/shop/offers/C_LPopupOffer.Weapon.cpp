@@ -30,6 +30,7 @@
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
 #include "widgets/offers/Backstage.h"
+#include "widgets/offers/GearTerms.h"
 #include "widgets/offers/Offers.h"
 
 namespace game {
@@ -41,6 +42,7 @@ void C_LPopupOffer::UpdateWeaponContent(const Ref<EventData>& offer) {
     if (!currentWeaponInSD || WasBoughtForMoney()) return CancelButtonClicked();
     ShowOnly(contentWeaponObj);
     weaponNameTxt->setText(offer->Title);
+    levelTxt->setText(LevelOfUpgrades(*currentWeaponInSD));
     ArrangeWeaponPage();
     InitArmorFromPool();
     ShowItemStats();

@@ -69,7 +69,7 @@ void C::HandleClaimInvite(int inviteCycleId) {
 void C::CrateClicked() {
     auto adverts = AdmobManager::Instance();
     if (adverts && adverts->RewardVideoIsLoaded()) {
-        adverts->ShowRewardVideo();
+        adverts->ShowFor(this);
         return StonepikeAnalytics::LogEvent(EventName::MainFreeGold);
     }
     SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
@@ -85,6 +85,7 @@ void C::ShowLoadingLater(bool isLoading) {
 void C::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C::FreeGoldBackgroundProcessReward}); }
 
 void C::FreeGoldBackgroundProcessReward() {
+    if (!AdmobManager::Instance()->TakeReward(this)) return;
     askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeCrate())
         ->then([this](Ref<ClaimRewardsResponseData> granted) {
             auto rewards = ConfigDataHelper::GetListRewardFreeGold();

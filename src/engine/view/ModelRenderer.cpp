@@ -76,6 +76,7 @@ void ModelRenderer::show(Stage& stage) {
     Stage::Thing thing{.model = model, .place = matrix(*object())};
     thing.surface.tint = tint();
     thing.surface.glow = number("_Glow");
+    thing.surface.run = number("_Run");
     thing.layer = uint8_t(object()->layer());
     thing.shadow = castsShadow && color("_ShadowColor").a > 0;
     if (!objects_.empty()) {

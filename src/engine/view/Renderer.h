@@ -14,6 +14,7 @@ class Stage;
 //     _Color, _TintColor   colours that multiply with its own; their opacity too
 //     _ShadowColor         without opacity it throws no shadow
 //     _Glow                how much it shines by itself
+//     _Run                 how far the tracks of a model have run, in links
 class Renderer : public Component, public HasColor, public HasOpacity {
     COMPONENT(Renderer, Component);
 

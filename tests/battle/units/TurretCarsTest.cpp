@@ -5,6 +5,7 @@
 #include "battle/enemies/shared/RocketPanzerwerfer.h"
 #include "battle/enemies/vehicles/ArmouredCars.h"
 #include "battle/weapon/Grenade.h"
+#include "engine/view/ModelRenderer.h"
 
 namespace game {
 namespace {
@@ -128,6 +129,23 @@ TEST_F(TurretCars, TheLynxUnloadsBeforeItEverFires) {
     EXPECT_EQ(salvoOf(car, "Signal"), 3);
 }
 
+TEST_F(TurretCars, TracksRunAsFarAsTheTankDrives) {
+    auto tank = bring("Tank_Hatch");
+    auto run = [&] { return partOf(tank, "Intact")->get<ModelRenderer>()->number("_Run"); };
+    const float before = run(), way = wayIn(3, tank);
+    EXPECT_GT(way, 3);
+    EXPECT_GT(run() - before, way * 4);  // links are short
+}
+
+TEST_F(TurretCars, FurtherAxlesSteerAlong) {
+    for (auto [model, wheel] : {std::pair{"Armour_Lancer", "RearL"}, {"Armour_Box", "SecondR"}}) {
+        auto car = bring(model);
+        EXPECT_TRUE(within(40, [&] {
+            return std::abs(deltaAngle(0, partOf(car, wheel)->localEulerAngles().y)) > 3;
+        })) << model;
+    }
+}
+
 TEST_F(TurretCars, TheOrganLobsAllRocketsOfItsCargoAtEveryStop) {
     auto car = bring("Boss_CopperOrgan");
     for (int stop = 0; stop < 2; ++stop) EXPECT_EQ(salvoOf<RocketPanzerwerfer>(car, "Signal"), 5);
@@ -139,6 +157,9 @@ TEST_F(TurretCars, AHitBurstsOneTubeOfTheBatteryAndTheRestFireTwoRocketsEach) {
     EXPECT_EQ(launchedUntil<BackpackRocket>([&] { return shows(car, "Alert"); }), 0);
     EXPECT_EQ(salvoOf<BackpackRocket>(car, "Signal"), 8);
     wait(2);
+    EXPECT_FALSE(shows(car, "HealthBarTrans"));
+    hurt(car, 20);
+    EXPECT_TRUE(shows(car, "HealthBarTrans")) << "with its first wound";
     hurtTo(car, 3);
     EXPECT_TRUE(shows(car, "Burst1") && !shows(car, "Burst2"));
     hurt(car, 1);

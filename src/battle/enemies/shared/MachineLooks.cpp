@@ -68,7 +68,9 @@ bool Wreck::Fall(Flying& flying) const {
 }
 
 void MotionSigns::onCreated() {
-    if (wheelRadius > 0) FindWheels(*object());
+    if (wheelRadius <= 0) return;
+    FindWheels(*object());
+    tracked_ = object()->getBelow<ModelRenderer>(true);
 }
 
 void MotionSigns::FindWheels(const SceneObject& parent) {
@@ -96,6 +98,9 @@ void MotionSigns::Roll(Vec3 way) {
         float degrees = dot(way, object()->forward()) / wheelRadius * RadiansToDegrees;
         wheel->setLocalRotation(glm::normalize(angleAxis(degrees, Right) * wheel->localRotation()));
     }
+    constexpr float Link = 0.2f;  // metres
+    if (tracked_)
+        tracked_->setNumber("_Run", tracked_->number("_Run") + dot(way, object()->forward()) / Link);
 }
 
 void MotionSigns::Sound(Vec3 last, Vec3 place) {

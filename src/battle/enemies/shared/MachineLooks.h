@@ -40,7 +40,7 @@ private:
 class MotionSigns : public UnitPart {
     COMPONENT(MotionSigns, UnitPart);
     OPTIONAL_FIELD(trail, Ref<ParticleSystem>);
-    FIELD(wheelRadius, float);  // above 0 it rolls the parts named W1, W2... below its object
+    FIELD(wheelRadius, float);  // above 0 it rolls the parts named W1, W2... below its object, and tracks
     OPTIONAL_FIELD(engineSound, Ref<SoundSource>);
     FIELD_WITH(idlePitch, 0.8f, float);
     FIELD_WITH(pitchBySpeed, 0.04f, float);  // for each metre a second
@@ -56,6 +56,7 @@ private:
     void Sound(Vec3 from, Vec3 to);
 
     std::vector<Ref<SceneObject>> wheels_;
+    Ref<ModelRenderer> tracked_;
     struct Life {
         std::optional<Vec3> lastPlace;
         float speed = 0, approach = 0;

@@ -141,7 +141,10 @@ void joinAiming(LocalPlayer& player, UIManager& hud) {
 }
 
 void joinTutorial(LocalPlayer& player, UITutorial& tutorial) {
-    if (player.FireAssist) Join(tutorial.SocketO_SetOtherItem, player.FireAssist->SocketO_SetOtherItem);
+    if (player.FireAssist) {
+        Join(tutorial.SocketO_SetOtherItem, player.FireAssist->SocketO_SetOtherItem);
+        Join(tutorial.SocketO_RestFireAssist, player.FireAssist->SocketO_Rest);
+    }
     JoinValue(tutorial.SocketO_RotationXValue, player.PlayerRotate->SocketO_RotationXValue);
     JoinValue(tutorial.SocketO_RotationYValue, player.CameraRotate->SocketO_RotationYValue);
     Join(tutorial.SocketO_RotateTowards, player.PlayerRotate->SocketO_RotateTowards);

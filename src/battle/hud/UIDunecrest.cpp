@@ -131,7 +131,8 @@ void UIDunecrest::OnUpdateAmmo(int weaponId, int current, int reserve, bool) {
 // ---- hints when the turret is in trouble
 
 void UIDunecrest::OnHealthVal(float health) {
-    if (health <= 0) return;  // the battle is over, won or lost
+    if (health <= 0) return;                           // the battle is over, won or lost
+    if (Config::PlayerData->IsTutorialMode()) return;  // the lessons say themselves what is to be done
     struct Hint {
         Text (*text)();
         float below;

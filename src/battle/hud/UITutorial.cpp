@@ -136,6 +136,7 @@ Routine UITutorial::LockFire(float timeLock) {
 Routine UITutorial::HandleSpawnBot() {
     co_await nextFrame();
     SocketO_LockFire->Publish(true);
+    SocketO_RestFireAssist->Publish(true);
     BotManager::Instance()->SpawnBotOnStart();
     co_await nextFrame();
     if (aimObj) aimObj->setActive(true);
@@ -147,8 +148,12 @@ Routine UITutorial::HandleSpawnBot() {
     Show(Fire);
     co_await seconds(1);
     SocketO_LockFire->Publish(false);
-    co_await CallShowTutAsync(None, 5);
+    co_await until([] { return axes().isHeld("Fire") || axes().isHeld("fireAndMove"); });
+    SocketO_RestFireAssist->Publish(false);  // who fires for the player teaches him nothing
     co_await seconds(3);
+    if (!IsShowGameOver) Show(Assists);
+    co_await seconds(5);
+    if (CheckTutActive(Assists)) Show(None);
     SocketO_HideTarget->Publish(1);
 }
 

@@ -19,7 +19,7 @@ class UITutorial : public Component {
     FIELD_WITH(firstLook, (Vec2(100, -100)), Vec2);  // look values, of which the view follows 3 %
 
 public:
-    enum Hint { None = -1, Fire, Aim, Rocket = 3, Repair = 5, End, Barrels, NewLauncher, HoldOut };
+    enum Hint { None = -1, Fire, Aim, Rocket = 3, Repair = 5, End, Barrels, NewLauncher, HoldOut, Assists };
 
     void onCreated() override;
     void onActivated() override;
@@ -41,6 +41,7 @@ public:
     MESSAGE_FIELD(SocketO_UseRepairKit, TED_CallMessage<>);
 
     MESSAGE_FIELD(SocketO_LockFire, TED_VoidMessage<bool>);
+    MESSAGE_FIELD(SocketO_RestFireAssist, TED_VoidMessage<bool>);
     MESSAGE_FIELD(SocketO_HideTarget, TED_VoidMessage<int>);  // the markers of a house
     MESSAGE_FIELD(SocketO_UnlockRepairKit, TED_VoidMessage<>);
     MESSAGE_FIELD(SocketO_RotationXValue, TED_ValueMessage<float>);

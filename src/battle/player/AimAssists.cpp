@@ -111,6 +111,10 @@ void PlayerFireAssist::onCreated() {
     Config::OnFireAssistChanged.add({this, &Self::OnFireAssistChanged});
     SocketO_GetLegal->Register({this, &Self::GetLegal});
     SocketO_SetOtherItem->Register({this, &Self::SetOtherItem});
+    SocketO_Rest->Register([this](bool rests) {
+        rests_ = rests;
+        OnFireAssistChanged(Config::ToggleFireAssist);
+    });
     setEnabled(Config::ToggleFireAssist);
 }
 
@@ -121,7 +125,7 @@ void PlayerFireAssist::onDestroyed() {
 Ref<SceneObject> PlayerFireAssist::GetLegal() { return LegalResult; }
 
 void PlayerFireAssist::OnFireAssistChanged(bool on) {
-    setEnabled(on);
+    setEnabled(on && !rests_);
     SetFireAssist(false);
     LegalResult = nullptr;  // or every later shot would fly there
 }

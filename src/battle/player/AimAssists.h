@@ -69,6 +69,7 @@ public:
     MESSAGE_FIELD(SocketO_FireAssist, TED_VoidMessage<bool>);
     MESSAGE_FIELD(SocketO_GetLegal, TED_ReturnMessage<Ref<SceneObject>>);
     MESSAGE_FIELD(SocketO_SetOtherItem, TED_CallMessage<List<Ref<SceneObject>>>);
+    MESSAGE_FIELD(SocketO_Rest, TED_CallMessage<bool>);  // whatever the settings say
 
     void onCreated() override;
     void onFrame() override;
@@ -89,7 +90,7 @@ private:
 
     Ref<Camera> curentAimCam_;
     float currentTime_ = 0, countTime_ = 3;
-    bool isFireAssist_ = false;
+    bool isFireAssist_ = false, rests_ = false;
 };
 
 // Fires by itself while the line of sight meets something of its layers; off until told otherwise.

@@ -19,6 +19,7 @@ void UIManager::OnLocalPlayerDead(bool dead) {
     if (!dead) return void(startRoutine(WaitAndShowUI(false)));
 
     UIControl->SocketO_LocalPlayerDead->Publish();
+    if (UIControl->SocketO_GetAim->Call()) UIControl->SocketO_SetAimClicked->Call(false);
     if (canvasGroup_UIControl) {
         ShowGroup(canvasGroup_UIControl, false);
         settingIsOn_ = UIControl->GetSetting();
@@ -49,24 +50,20 @@ Routine UIManager::WaitAndShowUI(bool delay) {
 }
 
 void UIManager::ArrangeForMode() {
-    auto hideScoreboard = [this] {
-        if (!canvasGroup_UILeaderboard) return;
+    auto& player = *Config::PlayerData;
+    const bool isRanked = player.IsDunecrestRankMode();
+    if (!isRanked && !player.IsTutorialMode() && !player.IsDunecrestMode()) return;
+    if (canvasGroup_UILeaderboard) {
         canvasGroup_UILeaderboard->setOpacity(0);
         SetActive(UILeaderboard, false);
-    };
-    auto& player = *Config::PlayerData;
-    if (player.IsTutorialMode() || player.IsDunecrestMode()) {
-        if (uiEnemyRemaining && uiRoundTime) {
-            uiEnemyRemaining->setAnchoredPosition({0, 0});
-            uiRoundTime->setAnchoredPosition({-2, -117});
-            hideScoreboard();
-        }
-        SetActive(uiRankInfo, false);
-    } else if (player.IsDunecrestRankMode()) {
-        hideScoreboard();
-        SetActive(uiRankInfo, true);
+    }
+    SetActive(uiRankInfo, isRanked);
+    if (isRanked) {
         SetActive(uiEnemyRemaining, false);
         SetActive(uiRoundTime, false);
+    } else if (uiEnemyRemaining && uiRoundTime) {
+        uiEnemyRemaining->setAnchoredPosition({0, 0});
+        uiRoundTime->setAnchoredPosition({-2, -117});
     }
 }
 

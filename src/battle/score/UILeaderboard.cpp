@@ -78,11 +78,13 @@ void UILeaderboard::OnDunecrestLeaderboard(Ref<UpdateLeaderBoardDunecrestRequest
     for (auto& row : orEmpty(rows)) players.push_back(entryOf(row));
     if (!find(rows, &MDunecrestLeaderboard::Name, own->Name)) players.push_back(entryOf(own));
     std::ranges::sort(players, comesBefore);
-    UpdateRankDunecrest();
+    const bool isListed = UpdateRankDunecrest();
     UpdateMyRankDunecrest(entryOf(own));
+    playerNames[OwnRow]->object()->parent()->setActive(!isListed);  // or it would be told twice
 }
 
-void UILeaderboard::UpdateRankDunecrest() {
+bool UILeaderboard::UpdateRankDunecrest() {
+    bool isListed = false;
     for (int place = 1; place <= TableRows; ++place) {
         bool isTaken = place <= int(players.size());
         SetActiveItem(place, isTaken);
@@ -91,9 +93,11 @@ void UILeaderboard::UpdateRankDunecrest() {
         int rank = isRanked() ? row.Elo : place;
         bool isOwn = row.Name == InfoExtensions::GetNickName();
         if (isOwn) UpdateMyRank(rank, row);
+        isListed |= isOwn;
         playerIndexs[place]->setText(Format("#{0}", rank));
         Paint(place, row, isOwn);
     }
+    return isListed;
 }
 
 void UILeaderboard::UpdateMyRank(int index, const D_PlayerLeaderboard& row) {
@@ -109,6 +113,7 @@ void UILeaderboard::UpdateMyRankDunecrest(const D_PlayerLeaderboard& row) {
 }
 
 void UILeaderboard::Paint(int index, const D_PlayerLeaderboard& row, bool isOwn) {
+    playerNames[index]->object()->parent()->setActive(true);  // with its plate
     for (auto* texts : {&playerIndexs, &playerNames, &playerScores})
         (*texts)[index]->setColor(isOwn ? Green : Color());
     playerNames[index]->setText(isRanked() || !row.Elo ? row.Name
@@ -121,6 +126,7 @@ void UILeaderboard::Paint(int index, const D_PlayerLeaderboard& row, bool isOwn)
 void UILeaderboard::SetActiveItem(int index, bool active) {
     for (auto* texts : {&playerIndexs, &playerNames, &playerScores}) (*texts)[index]->setEnabled(active);
     playerRegions[index]->setEnabled(active);
+    playerNames[index]->object()->parent()->setActive(active);
 }
 
 void UILeaderboard::ShowRankKill() {

@@ -95,6 +95,7 @@ void LocalWeapon::OnStart() {
 }
 
 void LocalWeapon::onDeactivated() {
+    if (isReloading) ShowLastFrame(reloadAnim);  // its player would go on with an open gun when it is back
     canAim = true;
     isReloading = false;
     if (weaponFirer) weaponFirer->UpdateData(thermalTime);

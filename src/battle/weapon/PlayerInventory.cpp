@@ -194,7 +194,9 @@ void PlayerInventory::OnAim(bool on) {
 
 void PlayerInventory::OnDead(bool isDead) {
     ShowWeapons(!isDead);
-    if (!isDead && currentWeapon) currentWeapon->HandleReload();
+    if (isDead || !currentWeapon) return;
+    currentWeapon->HandleReload();
+    ReloadEvent(0);  // a reload that the death broke off is over on the screen, too
 }
 
 void PlayerInventory::OnDBNO(bool isDBNO) {

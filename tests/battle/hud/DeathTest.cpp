@@ -1,5 +1,10 @@
 #include "HudTest.h"
+#include "battle/player/CameraRotate.h"
+#include "battle/player/PlayerRotate.h"
 #include "battle/session/GameClient.h"
+#include "battle/weapon/LocalWeapon.h"
+#include "battle/weapon/PlayerInventory.h"
+#include "engine/motion/ClipPlayer.h"
 #include "services/AdmobManager.h"
 #include "state/queries/Dunecrest.h"
 #include "text/BattleTexts.h"
@@ -24,6 +29,27 @@ TEST_F(HudTest, EachRepairCostsMoreAndTheFourthDeathIsFinal) {
     die();
     EXPECT_FALSE(IsShown(death.skipToEndGameBtn));
     EXPECT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 7));
+}
+
+TEST_F(HudTest, WhoIsRevivedHoldsAClosedGunAtTheHip) {
+    begin();
+    Config::PlayerData->Gold = 100;
+    auto& gun = *player().PlayerInventory->currentWeapon;
+    Input::get().keyDown(Key::MouseLeft);
+    pass(1);
+    Input::get().keyUp(Key::MouseLeft);
+    press(Key::MouseRight);
+    ASSERT_TRUE(gun.aimClick);
+    press(Key::R);
+    ASSERT_TRUE(gun.isReloading);
+    die();
+    hud->UIDeath->respawnWithGoldPVEBtn->click();
+    pass(0.3);
+    EXPECT_FALSE(gun.aimClick || player().PlayerRotate->aimClick || player().CameraRotate->aimClick);
+    EXPECT_FALSE(gun.object()->get<ClipPlayer>()->isPlaying()) << "it is still being reloaded";
+    EXPECT_FALSE(hud->UIReloaderLine->reloadingObj->isActive());
+    press(Key::MouseRight);
+    EXPECT_TRUE(gun.aimClick);
 }
 
 TEST_F(HudTest, WhoHesitatesLosesAndIsOfferedNothingThatHeCannotPay) {

@@ -51,8 +51,9 @@ void CoolingCover::onFrame() {
         if (IsClear()) Set(false, false);
     }
     int left = int(std::ceil(cover->fill() * seconds_));
-    if (wait && std::exchange(shownSeconds_, left) != left)
-        wait->setText(left > 0 ? std::to_string(left) : "");
+    if (!wait || std::exchange(shownSeconds_, left) == left) return;
+    wait->setText(left > 0 ? std::to_string(left) : "");
+    if (icon) icon->setActive(left == 0);
 }
 
 void SupporterButton::SetAmount(int amount) {

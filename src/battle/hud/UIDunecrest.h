@@ -14,6 +14,7 @@ class CoolingCover : public Component {
     COMPONENT(CoolingCover, Component);
     FIELD(cover, Ref<Image>);
     OPTIONAL_FIELD(wait, Ref<Label>);
+    OPTIONAL_FIELD(icon, Ref<SceneObject>);  // makes room for the seconds
 
 public:
     bool IsClear() const;

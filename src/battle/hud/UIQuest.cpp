@@ -115,7 +115,8 @@ void UIQuest::UpdateQuestInBattle(Ref<KillInfo> kill) {
 
 Routine UIQuest::Progress(Ref<KillInfo> kill) {
     co_await seconds(1.2f);
-    std::vector<Text> gains;
+    Text line;
+    float furthest = -1;
     int done = 0;
     for (auto& quest : openQuests()) {
         int gain = quest.countsKills() ? killGain(*kill, quest.kills(), quest.attribute->Parameters) : 0;
@@ -124,11 +125,14 @@ Routine UIQuest::Progress(Ref<KillInfo> kill) {
         record.Progress = std::min(record.Progress + gain, quest.target());
         record.Done = record.Progress == quest.target();
         done += record.Done;
-        gains.push_back(ToText(gain) + quest.progress());
+        if (float share = float(record.Progress) / float(quest.target()); share > furthest) {
+            furthest = share;
+            line = GetQuestContent(quest) + quest.progress();
+        }
     }
-    for (auto& gain : gains) {
-        co_await seconds(0.5f);
-        Celebrate(Progressed, MedalType::QuestPoint, gain);
+    if (furthest >= 0) {
+        stopRoutine(progress_);
+        progress_ = startRoutine(ShowProgress(line));
     }
     if (done == 0) co_return;
     co_await seconds(5);
@@ -138,6 +142,15 @@ Routine UIQuest::Progress(Ref<KillInfo> kill) {
     }
     co_await seconds(5);
     co_await GetQuest();
+}
+
+// One line for all of them: kills come quickly, and each may count for several quests.
+Routine UIQuest::ShowProgress(Text line) {
+    if (!IsShown(progressTxt)) SoundManager::PlaySound(SoundQuest[Progressed], 1);
+    progressTxt->setText(line);
+    SetActive(progressTxt, true);
+    co_await seconds(4);
+    SetActive(progressTxt, false);
 }
 
 void UIQuest::Celebrate(int sound, MedalType medal, Text content) {

@@ -17,6 +17,7 @@ class UIQuest : public Component {
     FIELD(questBackgroundImg, Ref<Image>);
     FIELD(parentMedal, Ref<SceneObject>);
     FIELD(warningTxt, Ref<Label>);
+    FIELD(progressTxt, Ref<Label>);  // the open quest that has come furthest
 
 public:
     MESSAGE_FIELD(SocketO_ShowWarning, TED_CallMessage<Text, int>);  // after so many seconds
@@ -32,6 +33,7 @@ public:
 private:
     void UpdateQuestInBattle(Ref<KillInfo> kill);
     Routine Progress(Ref<KillInfo> kill);
+    Routine ShowProgress(Text line);
     void Celebrate(int sound, MedalType medal, Text content);
     Routine ShowQuest();
     Routine GetQuest();
@@ -41,7 +43,8 @@ private:
     void OnHideWarning();
     void OnBossDie(Ref<EnemyStats> boss);
 
-    float waitHide_ = 10;  // seconds that a banner stays
+    RoutineHandle progress_;  // while its line shows
+    float waitHide_ = 10;     // seconds that a banner stays
     float timeHideWarning_ = 0;
 };
 

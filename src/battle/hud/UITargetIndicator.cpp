@@ -2,6 +2,7 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/gauges/UIItemLoading.h"
 #include "battle/hud/Panel.h"
+#include "battle/hud/UITarget.h"
 #include "battle/score/UILeaderboard.h"
 #include "config/model/Common.h"
 #include "config/model/Damage.h"
@@ -63,6 +64,7 @@ void UITargetIndicator::SetBotIcon(const Ref<EnemyStats>& enemy) {
                 : enemy->IsSubBoss                          ? SubBoss
                 : enemy->IsOccultBoss                       ? OccultBoss
                                                             : Enemy;
+    pointsAtIt_ = icon <= Plain;
     myImage->setPicture(mySource[icon]);
     myImage->object()->setLocalScale(Vec3(icon == OccultBoss ? 2 : 1));
     myImage->rectangle().setAnchoredPosition({0, icon == OccultBoss ? 45 : 0});
@@ -70,6 +72,7 @@ void UITargetIndicator::SetBotIcon(const Ref<EnemyStats>& enemy) {
 
 void UITargetIndicator::SetIcon(Ref<Sprite> icon) {
     correction_ = {0, 0};
+    pointsAtIt_ = false;
     myImage->setPicture(std::move(icon));
     myImage->setEnabled(true);
 }
@@ -99,6 +102,10 @@ void UITargetIndicator::Release() {
 }
 
 bool UITargetIndicator::IsMyBot(int house) const { return bot_ && bot_->Profile && bot_->Id() == house; }
+
+bool UITargetIndicator::Follows(const Ref<SceneObject>& unit) const {
+    return objectToFollow && bot_ && bot_->object() == unit.get();
+}
 
 // ---- its label
 
@@ -150,8 +157,21 @@ void UITargetIndicator::RepositionTargetIndicator(const Camera& camera) {
     object()->setLocalScale(Vec3(scale));
 
     auto& shown = *Rectangle::of(*childObj);
-    Vec2 room = (screen - shown.size() * scale) * 0.5f;
-    shown.setAnchoredPosition((glm::clamp(place, -room, room) - place) / scale);
+    const Vec2 size = shown.size() * scale, room = (screen - size) * 0.5f;
+    const Vec2 aside = owner->BesidePanels(glm::clamp(place, -room, room), size) - place;
+    shown.setAnchoredPosition(aside / scale);
+
+    // Beside its target, or at the edge while that is out of view, its tip shows the way there.
+    const bool isOutside = Vec2(view) != at || view.z < 0;
+    const Vec2 way = isOutside ? place : -aside;
+    const float turn = pointsAtIt_ && length(way) > 1 ? std::atan2(way.x, -way.y) * RadiansToDegrees : 0;
+    myImage->object()->setLocalEulerAngles({0, 0, turn});
+
+    // What the player aims at he has found, and wants to see.
+    constexpr float UnderTheCrosshair = 60;
+    const bool isInTheWay = pointsAtIt_ && length(place) < UnderTheCrosshair;
+    myImage->object()->setActive(!isInTheWay);
+    SetActive(distanceText, !isInTheWay);
 
     int metres = int(glm::distance(camera.object()->position(), objectToFollow->position()));
     if (std::exchange(shownDistance_, metres) != metres) Write(distanceText, Format("{0} m", metres));

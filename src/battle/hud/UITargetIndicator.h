@@ -5,6 +5,7 @@ namespace game {
 
 class BotNetwork;
 class UITakeSkillInfo;
+class UITarget;
 struct EnemyStats;
 struct SkillPoison;
 
@@ -24,6 +25,7 @@ class UITargetIndicator : public Component {
 
 public:
     Ref<SceneObject> objectToFollow;  // null while the marker is free
+    Ref<UITarget> owner;
 
     // With a sprite it counts down in that, in place of its icon.
     void SetTargetIndicatorData(Ref<SceneObject> target, Ref<Sprite> sprite, float time);
@@ -33,6 +35,7 @@ public:
     void ChangeColor(int time);  // to that of the player's killer; -1: for good
     void ShowHPDrop(int HP);
     bool IsMyBot(int house) const;
+    bool Follows(const Ref<SceneObject>& unit) const;
     void Release();
 
     void onLateFrame() override;
@@ -47,6 +50,7 @@ private:
 
     Ref<BotNetwork> bot_;
     Vec2 correction_{0};
+    bool pointsAtIt_ = false;  // its icon has a tip
     int shownDistance_ = -1;
     int use_ = 0;  // counts the objects that it has followed
     bool isKiller_ = false;

@@ -38,22 +38,24 @@ std::pair<int, int> ModeDunecrestManager::GetRound() {
     return {currentRound, FightRounds ? FightRounds.size() : Usual};
 }
 
-// Planes are not among the last few who get a marker, as they only pass. But when the round waits for nothing
-// else, the player must not have to search the sky.
-static void markLastPlanes(const Map<int, int>& quota, std::set<int>& marked) {
+// Some kinds are not among the last few who get a marker: they only pass, or look like a part of the place.
+// But the player must not have to search for what the round still waits for; for aircraft that is once it
+// waits for nothing else.
+void ModeDunecrestManager::MarkWanted(std::set<int>& marked) {
     auto bots = BotManager::Instance();
-    if (!bots || !quota || quota.size() != 1) return;
+    if (!bots || !BotKilled) return;
     for (auto bot : bots->Bots) {
         auto stats = bot && bot->isRunning() && !bot->Dead ? bot->Stats() : nullptr;
-        if (stats && stats->IsAircraft() && quota.has(stats->Type) && !stats->IsMarkEnemy() &&
-            marked.insert(bot->Id()).second)
-            bots->SocketO_BotSpawn->Publish(Ref(bot->object()));
+        if (!stats || !BotKilled.has(stats->Type) || stats->IsMarkEnemy()) continue;
+        bool isDue = stats->IsAircraft() ? BotKilled.size() == 1
+                                         : showWarning && !BotManager::ConditionShowWarning(bot, true);
+        if (isDue && marked.insert(bot->Id()).second) bots->SocketO_BotSpawn->Publish(Ref(bot->object()));
     }
 }
 
 // The battle's clock. It runs on after the player's death.
 Routine ModeDunecrestManager::StartShowWarning() {
-    std::set<int> markedPlanes;
+    std::set<int> marked;
     co_await seconds(1);
     while (true) {
         if (currentTime == 0 && currentRound >= 1) GetRoundConfig();
@@ -62,7 +64,7 @@ Routine ModeDunecrestManager::StartShowWarning() {
             SocketO_NewRound->Publish(currentRound);
         else if (BotKilled && BotKilled.isEmpty())
             EndRound();
-        markLastPlanes(BotKilled, markedPlanes);
+        MarkWanted(marked);
         co_await seconds(1);
         ++currentTime;
         SocketO_TimeChange->Publish(++totalTime);

@@ -104,6 +104,7 @@ private:
     Routine StartShowWarning();
     void EndRound();
     void CountTowardsQuota(int botType);
+    void MarkWanted(std::set<int>& marked);
     Routine CheckBotKilledClear(int round);
     Request GetRun();
     Routine ShowLeaderboard();

@@ -15,7 +15,7 @@
 
 namespace game {
 
-constexpr int Rifleman = 1;
+constexpr int Rifleman = 1, Jeep = 15;
 
 TEST_F(HudTest, TheArcPointsAtWhoeverShot) {
     begin();
@@ -68,6 +68,27 @@ TEST_F(HudTest, MarkersWaitAtTheEdgeNearestToWhatIsOutOfViewAndAreUsedAgain) {
     }
 }
 
+TEST_F(HudTest, AMarkerKeepsClearOfPanelsAndPointsAtWhatTheyHide) {
+    begin();
+    auto& eye = *Camera::main()->object();
+    auto& targets = *hud->UITarget;
+    auto& supporters = *widget("Support")->get<Rectangle>();
+    auto jeep = spawn(Jeep, ahead(60));
+    targets.SocketO_RemoteSpawn->Call(Ref(jeep->object()));
+    targets.SocketO_RemoteSpawn->Call(Ref(jeep->object()));  // told twice, marked once
+    jeep->legal->setPosition(eye.position() + eye.rotation() * Vec3(-51, 0, 60));
+    frame();
+    auto markers = targets.object()->getAllBelow<UITargetIndicator>();
+    ASSERT_EQ(markers.size(), 1);
+    auto& label = *Rectangle::of(*markers[0]->childObj);
+    const Area panel = supporters.areaIn(*targets.object());
+    const Vec2 target = Rectangle::of(*markers[0]->object())->anchoredPosition();
+    ASSERT_TRUE(panel.holds(target)) << "the jeep is not behind the buttons";
+    const Area marker = label.areaIn(*targets.object());
+    EXPECT_GE(marker.x, panel.x + panel.w - 1);
+    EXPECT_NEAR(markers[0]->myImage->object()->localEulerAngles().z, 270, 5);  // its tip, to the left
+}
+
 TEST_F(HudTest, TheBossBarFollowsItsHealthAndNeverShowsForOneThatDiedDuringTheWarning) {
     begin();
     auto& warning = *hud->UIBossWarning;
@@ -107,6 +128,8 @@ TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
     kill->Kill = 5;
     pass(1.5);
     EXPECT_EQ(open->Progress, 1);
+    EXPECT_EQ(hud->UIQuest->progressTxt->text().str(), "Sharpshooter (1/3)");
+    EXPECT_TRUE(IsShown(hud->UIQuest->progressTxt));
     Config::OnKillInfoAdd.run(kill);
     pass(1.5);
     EXPECT_EQ(open->Progress, 3);

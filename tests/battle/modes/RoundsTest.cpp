@@ -72,6 +72,21 @@ TEST_F(RoundsTest, APlaneIsMarkedOnceWhenTheRoundWaitsForNothingElse) {
     EXPECT_EQ(marks, 1);
 }
 
+TEST_F(RoundsTest, WhatLooksLikeSceneryIsMarkedAmongTheLastThatTheRoundWaitsFor) {
+    constexpr int BarrelKind = 110;
+    begin({7});
+    auto wanted = spawn(BarrelKind, ahead(40));
+    mode->BotKilled.set(Barrel, 1);
+    int marks = 0;
+    BotManager::Instance()->SocketO_BotSpawn->AddListener(
+        [&](Ref<SceneObject> unit) { marks += unit.get() == wanted->object(); });
+    pass(2.5);
+    EXPECT_EQ(marks, 0);
+    kill(3);
+    pass(2.5);
+    EXPECT_EQ(marks, 1);
+}
+
 TEST_F(RoundsTest, TheLookForALastEnemyDoesNotReachIntoTheNextRound) {
     begin({1, 4});
     ASSERT_TRUE(until([&] { return mode->currentTime == 1; }));

@@ -24,7 +24,7 @@ Ref<SceneObject> UIRocketLock::Search() const {
 }
 
 void UIRocketLock::onLateFrame() {
-    constexpr float Searching = 0.15f, Closing = 0.2f;  // seconds
+    constexpr float Searching = 0.15f, Closing = 0.2f, Striking = 0.6f;  // seconds
     float now = world().time();
     if (now >= nextSearch_) {
         nextSearch_ = now + Searching;
@@ -38,6 +38,7 @@ void UIRocketLock::onLateFrame() {
     marker->setActive(place.z > 0);
     if (place.z <= 0) return;
     marker->setPosition({place.x, place.y, 0});
+    if (ticks) ticks->setActive(now - lockedAt_ < Striking);
     marker->setLocalScale(Vec3(lerp(2.2f, 1.f, (now - lockedAt_) / Closing)));
 }
 

@@ -9,7 +9,8 @@ namespace game {
 class UIRocketLock : public Component {
     COMPONENT(UIRocketLock, Component);
     FIELD(marker, Ref<SceneObject>);
-    OPTIONAL_FIELD(sound, Ref<SoundClip>);  // when it finds one after none
+    OPTIONAL_FIELD(ticks, Ref<SceneObject>);  // of the marker; gone once it has closed round the target
+    OPTIONAL_FIELD(sound, Ref<SoundClip>);    // when it finds one after none
 
 public:
     void onLateFrame() override;

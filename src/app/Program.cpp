@@ -171,6 +171,18 @@ void Program::frame() {
     GameLock::letOthersIn();
 }
 
+// Mouse, finger and keys; what they have set moving may come to rest.
+bool Program::isTouched() {
+    constexpr double RestsAfter = 1;  // seconds
+    auto& input = input_;
+    if (Vec2 pointer = input.pointer();
+        !input.touches().empty() || input.wheelNotches() != 0 || pointer != lastPointer_) {
+        lastPointer_ = pointer;
+        lastTouched_ = Clock::now();
+    }
+    return std::chrono::duration<double>(Clock::now() - lastTouched_).count() < RestsAfter;
+}
+
 // Until the next frame is due. Workers run meanwhile. Even in a hurry, no more time passes in the game than
 // outside while a server is at work: its answers would always come too late.
 void Program::wait() {
@@ -179,7 +191,9 @@ void Program::wait() {
         return;
     }
     if (options_.fast && !Http::isBusy() && !FutureBase::isBusy()) return;
-    double length = options_.step > 0 ? options_.step : 1 / std::clamp(display().frameRate, 10.f, 500.f);
+    float rate = display().frameRate, resting = display().restingRate;
+    if (resting > 0 && !isTouched()) rate = std::min(rate, resting);
+    double length = options_.step > 0 ? options_.step : 1 / std::clamp(rate, 10.f, 500.f);
     auto due =
         lastFrame_ + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(length));
     if (Clock::now() >= due) return;

@@ -40,6 +40,7 @@ public:
 private:
     std::string firstScene() const;
     void wait();
+    bool isTouched();
     void openScreen(bool window);
     void beginWithQuality();
     void fitTo(glm::ivec2 size);
@@ -60,7 +61,8 @@ private:
     std::optional<size_t> restartsAt_;
 
     using Clock = std::chrono::steady_clock;
-    Clock::time_point lastFrame_ = Clock::now();
+    Clock::time_point lastFrame_ = Clock::now(), lastTouched_ = lastFrame_;
+    engine::Vec2 lastPointer_{0};
 };
 
 }

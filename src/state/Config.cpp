@@ -221,7 +221,10 @@ void Config::SetLanguage(const Text& code) {
 }
 Text Config::GetLanguage(const Text& otherwise) { return TryGetString("language", otherwise); }
 
-void Config::SetFPS(float framesPerSecond) { set("float_fps", framesPerSecond, OnFPSChange); }
+void Config::SetFPS(float framesPerSecond) {
+    set("float_fps", framesPerSecond, OnFPSChange);
+    display().frameRate = framesPerSecond;
+}
 float Config::GETFPS(float otherwise) { return TryGetFloat("float_fps", otherwise); }
 void Config::SetToggleFPSSetting(bool on) { set("bool_fpssetting", on, ToggleFPSSetting, OnEnableFPSChange); }
 bool Config::GetToggleFPSSetting(bool otherwise) { return GetBool("bool_fpssetting", otherwise); }
@@ -292,6 +295,7 @@ void Config::InitAllSetting() {
     if (IsPlayed) return;
     readAudio();
     readControls();
+    display().frameRate = GETFPS();
     ToggleLinkedFacebook = GetBool("toggle_fb", true);
     GetServerSelected();
     InitDeviceID();

@@ -70,6 +70,7 @@ constexpr Phrase You{"hud_you", Case::Upper, "YOU"};
 constexpr Phrase Support{"hud_support", Case::Upper, "SUPPORT"};
 constexpr Phrase Guided{"hud_guided", Case::Upper, "GUIDED"};
 constexpr Phrase Straight{"hud_straight", Case::Upper, "STRAIGHT"};
+constexpr Phrase FrameRate{"hud_frame_rate", Case::Converted, "{0} fps"};
 constexpr Phrase Round{"hud_round", Case::Upper, "ROUND {0}"};
 constexpr Phrase NextRound{"hud_next_round", Case::Upper, "NEXT ROUND"};
 }

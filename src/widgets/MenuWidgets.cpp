@@ -34,9 +34,10 @@ Routine C_RowEffectStart::Grow() {
 }
 
 void C_ResourceManager::OnComponentCreate() {
-    display().frameRate = 30;
+    display().restingRate = 30;
     world().setTimeScale(1);
 }
+void C_ResourceManager::OnComponentDestroy() { display().restingRate = 0; }
 
 void C_CampaignHelper::OnComponentCreate() {
     bool hasMap = uiNew || ConfigDataHelper::GetActiveWorlMap();

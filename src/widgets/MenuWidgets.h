@@ -24,12 +24,13 @@ private:
     Routine Grow();
 };
 
-// The menus run at 30 frames a second, and at normal speed whatever a battle has left.
+// At rest the menus run at 30 frames a second; they run at normal speed whatever a battle has left.
 class C_ResourceManager : public TMK_UIComponent {
     COMPONENT(C_ResourceManager, TMK_UIComponent);
 
 public:
     void OnComponentCreate() override;
+    void OnComponentDestroy() override;
 };
 
 // Shows the ways into battle of the campaign map, or those of the time before it.

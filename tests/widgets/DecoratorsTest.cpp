@@ -1,3 +1,4 @@
+#include "engine/draw/Display.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/ScrollPanel.h"
 #include "engine/view/Camera.h"
@@ -35,6 +36,9 @@ TEST_F(DecoratorsTest, MenusRunAtTheirOwnPaceAndAPromotionStandsStillAtItsEnd) {
     start(menus);
     menus->OnComponentCreate();
     EXPECT_EQ(World::get().timeScale(), 1);
+    EXPECT_EQ(display().restingRate, 30);
+    menus->OnComponentDestroy();
+    EXPECT_EQ(display().restingRate, 0) << "battles";
 
     auto promotion = unborn<LevelUpAnimationEvent>("promotion");
     promotion->myAnimator = promotion->object()->add<Animator>();

@@ -39,7 +39,7 @@ void UIMusic::SetupAudioSources() {
 void UIMusic::onCreated() {
     RouteEffects(std::exchange(audioSources, nullptr));
     Route(enviromentSource, &SoundManager::enviromentMaster);
-    Route(audioSource, &SoundManager::musicMixerMaster);
+    Route(audioSource, &SoundManager::musicBattleMaster);
 }
 
 void UIMusic::StopEnviromentSource() {
@@ -51,7 +51,7 @@ void UIMusic::onFirstFrame() {
     auto client = GameClient::Instance();
     if (!audioSource || !client || !SoundManager::Instance() || !player) return;
     auto music = player->IsPVEMode() || player->IsTutorialMode() ? client->GetBackgroundMusic() : nullptr;
-    if (!music || !music->On || music->Index < 0) return;
+    if (!music || !music->On || music->Index < 0 || !Config::ToggleBattleMusicSetting) return;
     bool hasList = music->BackgroundMusicItems && !music->BackgroundMusicItems.isEmpty();
     startRoutine(hasList ? PlayList(music) : PlayStartAndLoop(music));
 }

@@ -7,12 +7,14 @@
 #include "engine/view/Camera.h"
 #include "text/BattleTexts.h"
 #include "text/Culture.h"
+#include "text/Format.h"
 
 namespace game {
 
 REGISTER_COMPONENT(UIFireAssist);
 REGISTER_COMPONENT(GuidanceSign);
 REGISTER_COMPONENT(ScoreCounter);
+REGISTER_COMPONENT(FrameRateSign);
 REGISTER_COMPONENT(UIFixedObj);
 REGISTER_COMPONENT(UIEndGameItem);
 
@@ -50,6 +52,18 @@ void GuidanceSign::onFrame() {
     if (std::exchange(shown_, guided) == guided) return;
     Name->setText(guided ? HudContent::Guided() : HudContent::Straight());
     Icon->setText(guided ? "<icon=crosshairs-gps>" : "<icon=arrow-up-bold>");
+}
+
+// Real time: the game's own stands still at times.
+void FrameRateSign::onFrame() {
+    constexpr double Interval = 0.5;
+    text->setEnabled(Config::ToggleFPSSetting);
+    ++frames_;
+    double now = world().realTime(), passed = now - since_;
+    if (passed < Interval) return;
+    text->setText(Format(HudContent::FrameRate(), int(std::lround(frames_ / passed))));
+    since_ = now;
+    frames_ = 0;
 }
 
 void ScoreCounter::onFrame() {

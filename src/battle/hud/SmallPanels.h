@@ -37,6 +37,19 @@ private:
     std::optional<bool> shown_;
 };
 
+// How many frames a second the player gets, if he wants to know.
+class FrameRateSign : public Component {
+    COMPONENT(FrameRateSign, Component);
+    FIELD(text, Ref<Label>);
+
+public:
+    void onFrame() override;
+
+private:
+    double since_ = 0;
+    int frames_ = 0;
+};
+
 // The score of the battle so far. It counts up to each gain.
 class ScoreCounter : public Component {
     COMPONENT(ScoreCounter, Component);

@@ -61,6 +61,7 @@ void UISetting::IsPause(bool pause) {
     if (!sound) return;
     sound->SetVolumeSound(pause || Config::GetSoundMute() ? 0 : Config::GetSound());
     sound->SetVolumeMusic(pause || Config::GetMusicMute() ? 0 : Config::GetMusic());
+    sound->SetVolumeBattleMusic(pause || Config::GetBattleMusicMute() ? 0 : Config::GetBattleMusic());
     sound->SetVolumeEnviromentMusic(pause || Config::GetEnviromentMute() ? 0 : Config::GetEnviroment());
 }
 

@@ -68,6 +68,7 @@ public:
 
     // For the scenery: whether its picture is to be drawn now, at best in every `interval`th frame.
     bool wantsDrawing(int interval);
+    bool rests() const { return rests_ > 0; }  // will not draw in this frame
 
     void onActivated() override;
     void onDeactivated() override;

@@ -71,8 +71,10 @@ void CutOut::draw(StageRenderer& renderer, Stage& stage, const Quality& quality)
     Quality sharp = quality;
     sharp.resolution = 1;
     sharp.focus = sharp.glow = false;
-    sharp.detail = std::max(quality.detail, 1.f);
-    if (quality.plain) sharp.samples = 4;  // on so few edges they cost less than a pass that smooths
+    if (quality.plain)
+        sharp.samples = 4;  // on so few edges they cost less than a pass that smooths
+    else
+        sharp.detail = std::max(quality.detail, 1.f);
     drawWith(renderer, stage, sharp, false);
 }
 

@@ -9,6 +9,7 @@ namespace game {
 
 REGISTER_COMPONENT(Backstage);
 REGISTER_COMPONENT(StageFigure);
+REGISTER_COMPONENT(MovesWithFigure);
 
 void Backstage::onActivated() {
     if (!stage_ && scene) {
@@ -47,6 +48,13 @@ void Backstage::cover() {
     constexpr float Lower =
         0.15f;  // of what does not fit: more is cut off below than above the soldier's head
     rectangle->setAnchoredPosition({0, (room.y - size.y) * Lower});
+}
+
+void MovesWithFigure::onFrame() {
+    auto camera = Camera::named("FigureCamera");
+    bool moves = !camera || !camera->rests();
+    animator->speed = moves ? 1 + missed_ : 0;
+    missed_ = moves ? 0 : missed_ + 1;
 }
 
 void StageFigure::onLateFrame() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "game.h"
 
@@ -37,6 +38,19 @@ class StageFigure : public Component {
 
 public:
     void onLateFrame() override;
+};
+
+// What always moves in the main menu moves only in frames that draw the soldier: each frame in which any
+// widget changes draws them all.
+class MovesWithFigure : public Component {
+    COMPONENT(MovesWithFigure, Component);
+    FIELD(animator, Ref<Animator>);
+
+public:
+    void onFrame() override;
+
+private:
+    float missed_ = 0;  // frames
 };
 
 }

@@ -141,7 +141,7 @@ void UITargetIndicator::onLateFrame() {
         (bot_ && bot_->Dead))
         return Release();
     RepositionTargetIndicator(*camera);
-    childObj->setActive(true);
+    childObj->setActive(!bot_ || bot_->CanBeFound());
 }
 
 void UITargetIndicator::RepositionTargetIndicator(const Camera& camera) {

@@ -25,6 +25,7 @@ static bool isPresent(const Unit& unit) { return isAlive(unit) && unit->isRunnin
 static bool isSwitchedOn(const Unit& unit) { return unit && !unit->Dead && unit->object()->isSelfActive(); }
 static const S& statsOf(const Unit& unit) { return *unit->state->enemyStats; }
 static bool isFoe(const Unit& unit) { return isPresent(unit) && !statsOf(unit).IsFriend; }
+static bool isTarget(const Unit& unit) { return isFoe(unit) && unit->CanBeFound(); }
 static bool isFriend(const Unit& unit) { return isAlive(unit) && statsOf(unit).IsFriend; }
 
 template <class Keep, class Take> static auto collect(const Units& units, Keep keep, Take take) {
@@ -64,7 +65,7 @@ Unit BotManager::GetBotFlame() const {
     });
 }
 Unit BotManager::GetRandomBot() const {
-    return first(Bots, [](auto& unit) { return isFoe(unit) && !statsOf(unit).DontShowBulletCam(); });
+    return first(Bots, [](auto& unit) { return isTarget(unit) && !statsOf(unit).DontShowBulletCam(); });
 }
 Units BotManager::GetSoldier() const {
     return all(Bots, [](auto& unit) { return isFoe(unit) && statsOf(unit).IsSoldier(); });
@@ -176,7 +177,7 @@ Nodes BotManager::GetFriendTargets() const {
 bool BotManager::ConditionBotNotFriend(const Unit& x) {
     constexpr float Reach = 150;  // metres from the player
     auto& player = PlayerManager::myPlayer;
-    return isFoe(x) && statsOf(x).Id != 35 &&
+    return isTarget(x) && statsOf(x).Id != 35 &&
            !statsOf(x).IsOneOf({Boat, Plane, AirDrop, StaticObject, Airliner, DroppedObject, Rocket}) &&
            player && glm::distance(x->object()->position(), player->position()) <= Reach;
 }
@@ -185,35 +186,36 @@ Units BotManager::GetBotNetNotFriend() const { return all(Bots, ConditionBotNotF
 
 Nodes BotManager::HeliSupportTarget() const {
     return aimPoints(Bots, [](auto& unit) {
-        return isFoe(unit) &&
+        return isTarget(unit) &&
                !statsOf(unit).IsOneOf({Boat, Plane, ClipHelicopter, AirLifter, StaticObject, Airliner,
                                        DroppedObject, Bomber, Rocket, TransportHelicopter});
     });
 }
 Nodes BotManager::HeliSupportVehicleTarget(const Units& among) const {
     return aimPoints(among ? among : Bots, [](auto& unit) {
-        return isFoe(unit) && statsOf(unit).IsOneOf({Car, Tank, GunCar, TroopTank, SwimmingCar, MissileTruck,
-                                                     FlameTank, Jeep, TroopCarrier, CarBomb, HeavyCar});
+        return isTarget(unit) &&
+               statsOf(unit).IsOneOf({Car, Tank, GunCar, TroopTank, SwimmingCar, MissileTruck, FlameTank,
+                                      Jeep, TroopCarrier, CarBomb, HeavyCar});
     });
 }
 Nodes BotManager::HeliSupportSoldierTarget(const Units& among) const {
     constexpr float InTheAir = 10;  // metres above the player
     auto& player = PlayerManager::myPlayer;
     return aimPoints(among ? among : Bots, [&](auto& unit) {
-        return isFoe(unit) && statsOf(unit).Bleeds() && player &&
+        return isTarget(unit) && statsOf(unit).Bleeds() && player &&
                unit->object()->position().y < player->position().y + InTheAir;
     });
 }
 Nodes BotManager::HeliSupportFlyTarget(const Units& among) const {
     return aimPoints(among ? among : Bots, [](auto& unit) {
-        return isFoe(unit) &&
+        return isTarget(unit) &&
                statsOf(unit).IsOneOf({Drone, ClipHelicopter, Bomber, TransportHelicopter, TroopHelicopter});
     });
 }
 
 Nodes BotManager::GetBotLockTarget(const Ref<SceneObject>& currentPosition) const {
     return collect(
-        Bots, [](auto& unit) { return isFoe(unit) && statsOf(unit).IsLockTarget(); },
+        Bots, [](auto& unit) { return isTarget(unit) && statsOf(unit).IsLockTarget(); },
         [&](auto& unit) { return unit->FindLegal(currentPosition); });
 }
 

@@ -5,14 +5,15 @@
 #include "engine/physics/Collider.h"
 #include "engine/view/Camera.h"
 
-// Whom the aim assists may choose. None of these asks whether the unit can be seen.
+// Whom the aim assists may choose. None of these asks whether anything stands in the way.
 namespace game {
 
 namespace {
 
 // The record of a foe that is in play; null for all others.
 Ref<EnemyStats> foe(const Ref<BotNetwork>& bot) {
-    auto stats = bot && !bot->Dead && bot->object()->isSelfActive() ? bot->Stats() : nullptr;
+    bool isThere = bot && !bot->Dead && bot->object()->isSelfActive() && bot->CanBeFound();
+    auto stats = isThere ? bot->Stats() : nullptr;
     return stats && !stats->IsFriend ? stats : nullptr;
 }
 

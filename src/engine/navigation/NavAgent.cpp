@@ -136,7 +136,7 @@ void NavAgent::shift(Vec3 way) {
 }
 
 void NavAgent::move(Vec3 way) {
-    if (isFinite(way) && settle()) shift(way);
+    if (!held_ && isFinite(way) && settle()) shift(way);
 }
 
 bool NavAgent::wants(Vec3& velocity) {
@@ -151,6 +151,10 @@ bool NavAgent::wants(Vec3& velocity) {
     if (stopped_) {
         velocity_ = Vec3(0);
         return false;
+    }
+    if (held_) {
+        velocity = Vec3(0);
+        return true;
     }
     // Slow enough to stand still at the end.
     float left = in.remaining - stoppingDistance + Arrived;

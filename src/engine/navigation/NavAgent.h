@@ -23,6 +23,7 @@ public:
     bool isOnMesh();
     bool isStopped() const { return stopped_; }  // stays as it was set, whoever moves it
     void setStopped(bool stopped) { stopped_ = stopped; }
+    void setHeld(bool held) { held_ = held; }  // it comes to a stand, and nothing moves it
     Vec3 velocity() const { return velocity_; }
     void setVelocity(Vec3 velocity) { velocity_ = velocity; }
 
@@ -55,7 +56,7 @@ private:
     void walk(Vec3 wanted, float seconds);
 
     std::unique_ptr<Inside> inside_;
-    bool stopped_ = false, hasPath_ = false;
+    bool stopped_ = false, held_ = false, hasPath_ = false;
     PathStatus status_ = PathStatus::Complete;
     Vec3 destination_{0}, velocity_{0};
 };

@@ -1,4 +1,4 @@
-#include "UnitTest.h"
+#include "VehicleTest.h"
 #include "battle/enemies/aircraft/Drones.h"
 #include "battle/enemies/aircraft/Fighters.h"
 #include "battle/enemies/aircraft/Formations.h"
@@ -13,26 +13,18 @@ namespace {
 
 constexpr int TorpedoPlane = 180;
 
-class AttackPlanes : public UnitTest {
+class AttackPlanes : public VehicleTest {
 protected:
+    // Also one that its leader brings.
     Ref<BotNetwork> bring(const std::string& model) {
-        auto entry = deepCopy(startWithout("unit-" + model));
-        entry->BotExtend->TimeSpawn = 0;
-        BotManager::Instance()->SpawnBot(entry, BotManager::NoPlace, SpawnType::None, nullptr);
-        EXPECT_TRUE(within(20, [&] { return !named(model).empty(); }));
-        wait(0.5);
+        VehicleTest::bring(model);
         return named(model).at(0);
-    }
-    static Units named(const std::string& model) {
-        auto units = living();
-        std::erase_if(units, [&](auto& unit) { return unit->object()->name() != model; });
-        return units;
     }
 };
 
 class Rammers : public AttackPlanes, public testing::WithParamInterface<const char*> {};
 
-TEST_P(Rammers, DieOnThePlayerHoweverMuchHealthIsLeft) {
+TEST_P(Rammers, DieOnThePlayerWithASingleBlastHoweverMuchHealthIsLeft) {
     auto plane = bring(GetParam());
     plane->Stats()->health = 20000;
     plane->Stats()->timeToExplosion = 0;
@@ -42,9 +34,12 @@ TEST_P(Rammers, DieOnThePlayerHoweverMuchHealthIsLeft) {
     EXPECT_LT(distance(plane->object()->position(), TUtilities::Player()->position()), 12);
     damageTaken = 0;
     EXPECT_TRUE(within(1, [&] { return damageTaken > 0; }));
+    wait(1);
+    EXPECT_LE(damageTaken, plane->Stats()->RadiusDamageAreas.first()->PVEDamage);
 }
 
-INSTANTIATE_TEST_SUITE_P(, Rammers, testing::Values("Plane_Strafer", "Plane_Rammer"));
+INSTANTIATE_TEST_SUITE_P(, Rammers, testing::Values("Plane_Strafer", "Plane_Rammer", "Heli_Gun"),
+                         [](auto& info) { return std::string(info.param); });
 
 TEST_F(AttackPlanes, ARammerWithBombsDropsOneOnEachPassAndHangsItUpAgain) {
     auto plane = bring("Plane_Rammer");
@@ -138,6 +133,62 @@ TEST_F(AttackPlanes, TheBarOfASwarmTellsWhatIsLeftOfIt) {
     EXPECT_NEAR(leader->Health, full * 0.75, 2);
     damageTaken = 0;
     EXPECT_TRUE(within(60, [&] { return damageTaken > 0; })) << "the others fight on";
+}
+
+TEST_F(AttackPlanes, ADiveBombersCargoFliesAtThePlayerAndCanBeShotDown) {
+    auto plane = bring("Plane_Diver");
+    auto bombs = [&] {
+        auto units = living();
+        std::erase(units, plane);
+        return units;
+    };
+    ASSERT_TRUE(within(60, [&] { return bombs().size() == 3; }));
+    auto dropped = bombs();
+    film("dropped", dropped[1], 3, 0.7);
+    shoot(*dropped[0]);
+    EXPECT_TRUE(dropped[0]->Dead);
+    for (auto& bomb : {dropped[1], dropped[2]}) {
+        Vec3 last;
+        EXPECT_TRUE(within(12, [&] { return bomb->Dead || (last = placeOf(*bomb), false); }));
+        EXPECT_LT(distance(last, PlayerManager::myPlayer->position()), 10);
+    }
+}
+
+TEST_F(AttackPlanes, AFightersRocketsHurtAndALoopFollowsThem) {
+    auto plane = bring("Plane_Fighter");
+    auto secondsToNextRun = [&](List<float> style) {
+        plane->Stats()->FireStyle = style;
+        EXPECT_TRUE(comesToShow(plane, "RunSignal"));
+        damageTaken = 0;
+        EXPECT_TRUE(comesToShow(plane, "RunSignal", false));
+        double over = world().exactTime();
+        EXPECT_TRUE(comesToShow(plane, "RunSignal"));
+        EXPECT_GT(damageTaken, 0) << style[1];
+        return world().exactTime() - over;
+    };
+    double afterGuns = secondsToNextRun({1, 0}), afterRockets = secondsToNextRun({0, 1});
+    EXPECT_GT(afterRockets, afterGuns * 1.5);
+}
+
+TEST_F(AttackPlanes, AnAttackPlaneShootsDownTheMissileThatFollowsIt) {
+    auto plane = bring("Jet_Single");
+    auto missile = lockOn(plane);
+    missile->setPosition(plane->object()->toWorld({0, 0, -100}));
+    bool met = within(10, [&] {
+        constexpr float Speed = 60;  // metres a second
+        missile->setPosition(moveToward(missile->position(), placeOf(*plane), Speed * world().frameTime()));
+        return !missile->isActive() || distance(missile->position(), placeOf(*plane)) < 8;
+    });
+    EXPECT_TRUE(met && !missile->isActive());
+}
+
+TEST_F(AttackPlanes, ALaserDroneThatIsMadeToMarkThePlayerFiresItsBurstAnew) {
+    bring("Flight_Swarm");
+    auto drone = named("Drone_Laser").at(0);
+    ASSERT_TRUE(comesToShow(drone, "GunFire"));
+    drone->object()->get<DroneScifiMove>()->ShowLaser();
+    EXPECT_FALSE(shows(drone, "GunFire"));
+    EXPECT_TRUE(within(0.5, [&] { return shows(drone, "GunFire"); }));
 }
 
 }

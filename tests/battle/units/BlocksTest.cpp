@@ -166,6 +166,7 @@ TEST_F(BlocksTest, ARammingCarDiesAtTheTurretAndHurtsIt) {
     ASSERT_TRUE(within(40, [&] { return unit->Dead; }));
     wait(1);
     EXPECT_GT(damageTaken, 100);
+    EXPECT_LE(damageTaken, ram.damage) << "its own end hurts too";
     EXPECT_EQ(kills[11], 1);
 }
 

@@ -76,5 +76,23 @@ TEST_F(GunshipsTest, BadlyHurtTheGunshipRams) {
     EXPECT_GT(damageTaken, 0);
 }
 
+TEST_F(GunshipsTest, TheSliderFiresOnlyWithItsNoseOnThePlayer) {
+    auto heli = spawn(DuskHeli);
+    heli->Health = heli->Stats()->health = 100'000;
+    float worst = 0;
+    int bursts = 0;
+    bool fired = false;
+    within(150, [&] {
+        bool fires = shows(heli, "GunFire");
+        bursts += fires && !fired;
+        fired = fires;
+        Vec3 toPlayer = (TUtilities::Player()->position() - heli->object()->position()) * Vec3(1, 0, 1);
+        if (fires) worst = std::max(worst, angleBetween(heli->object()->forward(), toPlayer));
+        return false;
+    });
+    EXPECT_GT(bursts, 6);
+    EXPECT_LT(worst, 20);
+}
+
 }
 }

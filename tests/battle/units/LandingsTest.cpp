@@ -11,11 +11,6 @@ protected:
     static constexpr int Rifleman = int(EnemyType::Rifleman), Wagon = int(EnemyType::Car),
                          Car = int(EnemyType::GunCar);
 
-    static Units named(const std::string& model) {
-        auto units = living();
-        std::erase_if(units, [&](auto& unit) { return unit->object()->name() != model; });
-        return units;
-    }
     static Units ashore() {
         auto soldiers = named("Bot_Taliban");
         std::erase_if(soldiers, [](auto& soldier) { return soldier->object()->parent(); });

@@ -20,6 +20,11 @@ protected:
         if (takesPictures()) program->setScreen({640, 400});
         return unit;
     }
+    static Units named(const std::string& model) {
+        auto units = living();
+        std::erase_if(units, [&](auto& unit) { return unit->object()->name() != model; });
+        return units;
+    }
     template <class Part> static std::vector<Ref<Part>> all() {
         std::vector<Ref<Part>> parts;
         for (auto& unit : living())

@@ -51,7 +51,10 @@ void AirPlaneMoveBase::StartAirPlane() {
 }
 
 void AirPlaneMoveBase::onFrame() {
-    if (phase_ == Phase::Flying) RunSetState();
+    if (phase_ == Phase::Flying) {
+        thrust->Update(*botNet);
+        botNet->CanMove() ? RunSetState() : des.Wait();
+    }
     if (phase_ == Phase::Flying) return StateAction();
     if (phase_ != Phase::Diving) return;
     diveTime += FrameTime();
@@ -108,7 +111,8 @@ void AirPlaneMoveBase::KeepClear() {
 
 void AirPlaneMoveBase::Move(Vec3 direction) {
     SceneObject& plane = *object();
-    Vec3 way = plane.directionToWorld(direction) * tempMoveSpeed + Up * std::min(lift_ * 2, moveSpeed);
+    Vec3 way = plane.directionToWorld(direction) * (tempMoveSpeed * thrust->Share()) +
+               Up * std::min(lift_ * 2, moveSpeed);
     plane.setPosition(plane.position() + way * FrameTime());
 }
 

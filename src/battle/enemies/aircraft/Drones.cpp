@@ -216,10 +216,12 @@ Routine DroneScifiMove::Attack() {
     if (orders->group) orders->group->CheckAllChilAttackDone();
 }
 
+// A burst that this breaks off begins anew at once.
 void DroneScifiMove::ShowLaser() {
-    stopRoutine(life_->attack);
     Hide(muzzle);
-    orders->attacking = false;
+    orders->attacking = life_->attack.isRunning();
+    stopRoutine(life_->attack);
+    if (orders->attacking) life_->attack = startRoutine(Attack());
 
     laserBeamSc->TurnOnLaser(2, TUtilities::Player()->position() - Up, 0.2f);
     Show(notiObj);

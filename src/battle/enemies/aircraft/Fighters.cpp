@@ -81,8 +81,8 @@ void FighterMove::StartAttack() {
     List<Ref<SceneObject>> wings{rocketLeftStartPos, rocketRightStartPos};
     if (numberRocketFire == 1) wings = {wings[random().range(0, 2)]};
     startRoutine(
-        Salvo{.rocket = rocketSource, .points = wings, .lead = 0.5f, .homing = false, .tilt = 3}.Fire(
-            botNet));
+        Salvo{.rocket = rocketSource, .points = wings, .lead = 0.5f, .homing = false, .facesTarget = true}
+            .Fire(botNet));
 }
 
 void FighterMove::OnDead(bool byGun) {

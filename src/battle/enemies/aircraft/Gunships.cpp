@@ -174,12 +174,13 @@ void HeliGBMove::StateAction() {
 
 Routine HeliGBMove::GunAttack() {
     life_->currentState = State::AttackGun;
-    Show(muzzle);
+    Show(muzzle, botNet->CanFire());
     int shots = int(std::ceil(gunAttackTime / gunAttackRate));
     int hitAt = random().range(0.f, 1.f) < gunAttackAccuracy ? int(std::ceil(0.25f * float(shots))) : -1;
     for (int shot = 0; shot < shots; ++shot) {
         co_await seconds(gunAttackRate);
         if (IsDead()) co_return;
+        if (!botNet->CanFire()) break;
         if (shot % spawmHitEffectRate == 0)
             if (auto hit = physics::ray({muzzle->position(), muzzle->forward()}, 1000, layerHit))
                 TUtilities::ShowEffect(bulletHitEffect, hit.point, lookRotation(hit.normal));
@@ -356,7 +357,7 @@ void HeliAh6Move::SetState() {
         state = State::AttackGun;
         life_->hoverTime = life_->slideTime = 0;
         life_->moveRight = IsOnRight();
-        tempRotaSpeed = 20;
+        tempRotaSpeed = 40;
     } else if (state == State::ToOtherSideAttack && Reached()) {
         FlyToSector(0.5f * (IsOnRight() ? Sector().Angle.y : Sector().Angle.x));
         state = State::ToOtheSideBanance;
@@ -392,10 +393,13 @@ void HeliAh6Move::Slide() {
     SceneObject& heli = *object();
     float slide = sinMoveDirX.at(life_->slideTime);
     if (tempMoveSpeed < 12) tempMoveSpeed += 4 * FrameTime();
-    SetAttack();
     TUtilities::RotaToTarget(*gun, target->position(), tempRotaSpeed);
     Move({slide, GetMoveYValue(), 0});
-    TUtilities::RotaToTarget(heli, TUtilities::SetPosY(target->position(), heli.position().y), tempRotaSpeed);
+    Vec3 ahead = TUtilities::SetPosY(target->position(), heli.position().y);
+    if (TUtilities::RotaToTargetReturn(heli, ahead, tempRotaSpeed, 10))
+        SetAttack();
+    else
+        Hide(muzzle);
     Pitch(0, 1.2f);
     Vec3 angles = rotaBody->localEulerAngles();
     rotaBody->setLocalEulerAngles({angles.x, angles.y, lerpAngle(angles.z, -20 * slide, 4 * FrameTime())});

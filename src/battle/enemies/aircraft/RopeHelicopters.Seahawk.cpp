@@ -1,6 +1,7 @@
 #include "battle/enemies/aircraft/RopeHelicopters.h"
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/enemies/vehicles/CargoRockets.h"
 #include "battle/session/BotManager.h"
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
@@ -107,12 +108,8 @@ void SH60SeahawkMove::SetState() {
 }
 
 void SH60SeahawkMove::DropBomb() {
-    auto bomb = Cargo::Spawn(std::exchange(life_->bombID, nullptr), BombDropPos->position());
-    auto flight = bomb ? bomb->object()->get<RocketMove>() : nullptr;
-    if (!flight) return;
-    Hide(BombDropPos);
-    flight->SetupRocket(target, botNet, false, true, int(RocketKind::Bomb), bombSpeed, false, -1, 1);
-    bomb->object()->lookAt(target->position());
+    if (CargoRockets::Drop(std::exchange(life_->bombID, nullptr), botNet, *BombDropPos, bombSpeed))
+        Hide(BombDropPos);
 }
 
 void SH60SeahawkMove::OnClimbedOut() {

@@ -25,6 +25,7 @@ void AirPlaneMove::InitAirPlane() { object()->lookAt(target->position()); }
 void AirPlaneMove::StateAction() {
     if (!life_->isSuicide && HealthShare() <= Stats()->lowHealthPercent) {
         life_->isSuicide = true;
+        life_->finishesRun = life_->isMoveToTarget;
         Show(runSignal);
     }
     if (life_->isSuicide && ProcessSuicide()) return;
@@ -69,7 +70,7 @@ void AirPlaneMove::HeadForStart() {
     life_->startPos = TUtilities::GetPosAroundTarget(*target, life_->AngleStartPos,
                                                      startPosDistance / (life_->isSuicide ? 1.5f : 1),
                                                      random().range(startPosMinHight, startPosMaxHight));
-    life_->isMoveToTarget = life_->isTooCloseTarger = false;
+    life_->isMoveToTarget = life_->isTooCloseTarger = life_->finishesRun = false;
     tempRotaSpeed = rotaSpeed;
     des = {life_->startPos};
 }
@@ -83,7 +84,7 @@ bool AirPlaneMove::IsSteady() {
 }
 
 void AirPlaneMove::OnAttack() {
-    if (life_->isSuicide) return;
+    if (life_->isSuicide && !life_->finishesRun) return;
     tempRotaSpeed = rotaSpeed * 1.6f;
     callLater({this, &AirPlaneMove::HeadForStart}, timeMoveToStartPosAfterAttack);
 }

@@ -7,7 +7,7 @@ namespace game {
 class AirPlaneShoot;
 
 // Flies at the player, fires one aimed shot when it is steady and near, and breaks away to the other side.
-// Badly hurt, it no longer pulls up.
+// Badly hurt, it breaks away once more if it has just fired, and then no longer pulls up.
 class AirPlaneMove : public AirPlaneMoveBase {
     COMPONENT(AirPlaneMove, AirPlaneMoveBase);
     FIELD(planeShoot, Ref<AirPlaneShoot>);
@@ -50,7 +50,7 @@ private:
         float AngleStartPos = 0, oldHeading = 0, oldTurn = 0;
         int hoverEqualTimeCount = 0;
         bool isMoveToTarget = true, isTooCloseTarger = false, isClimbing = false, isSuicide = false,
-             isAttack = false;
+             finishesRun = false, isAttack = false;
     };
     PerLife<Life> life_{this};
 };

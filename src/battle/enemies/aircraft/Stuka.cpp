@@ -5,6 +5,7 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/shared/Troops.h"
+#include "battle/enemies/vehicles/CargoRockets.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/Tween.h"
 #include "engine/view/LineRenderer.h"
@@ -98,7 +99,7 @@ Routine Stuka_Move_Script::DropBomb(bool firstOnly) {
     int count = bombs.isEmpty() ? 0 : firstOnly ? 5 : std::min(bombs.size(), 3);
     co_await seconds(0.5f);
     for (int index = 0; index < count && !IsDead(); ++index) {
-        Cargo::Spawn(bombs[firstOnly ? 0 : index], doorDropBombMain->position());
+        CargoRockets::Drop(bombs[firstOnly ? 0 : index], botNet, *doorDropBombMain, cargoBombSpeed);
         co_await seconds(dropBombRateTime);
     }
 }

@@ -21,6 +21,7 @@ class Stuka_Move_Script : public AirPlaneMoveBase {
     FIELD_WITH(disStartGunAttack, 80, float);
     FIELD_WITH(rota720Time, 8, float);  // seconds
     FIELD_WITH(dropBombRateTime, 0.3f, float);
+    FIELD_WITH(cargoBombSpeed, 30, float);  // metres a second
 
 public:
     void onActivated() override;

@@ -23,7 +23,10 @@ void Thuyen2BMove::onActivated() {
 }
 
 void Thuyen2BMove::onFrame() {
-    timeCount_ += FrameTime();
+    bool travels = vehicleAction.has({this, &Self::MoveIn}) || vehicleAction.has({this, &Self::MoveOut});
+    swell_ += FrameTime();
+    thrust_->Update(*botNet);
+    timeCount_ += travels ? thrust_->Time() : FrameTime();
     Base::onFrame();
 }
 
@@ -54,7 +57,7 @@ bool Thuyen2BMove::HasEnded(Step step, const Curve& curve) {
 
 void Thuyen2BMove::PlaceHull(float time) {
     moveBody->setLocalPosition({0, 0, moveInCurve.at(time)});
-    rotaBody->setLocalEulerAngles({rotaX.at(time), 0, rotaZ.at(time)});
+    rotaBody->setLocalEulerAngles({rotaX.at(swell_), 0, rotaZ.at(swell_)});
 }
 
 void Thuyen2BMove::PlacePlatform(float time) {

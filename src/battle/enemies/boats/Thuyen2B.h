@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
+#include "battle/enemies/shared/Thrust.h"
 #include "battle/enemies/shared/VehicleMoveBase.h"
 #include "engine/motion/Curve.h"
 #include "framework/scene/Layers.h"
@@ -62,7 +63,8 @@ private:
     void FitWalkToBeach();
     void SpwamBotDone() { Begin(&Self::CloseRamp); }
 
-    float timeCount_ = 0;
+    float timeCount_ = 0, swell_ = 0;
+    PerLife<Thrust> thrust_{this};
 };
 
 // On the platform, which the carrier switches off and on for each group.

@@ -15,6 +15,7 @@ void AirPlaneEffectBase::onActivated() {
     CheckInput();
     Hide(iconEffect);
     currentDamage = 0;
+    ramBlast_ = false;
     if (botNet) {
         Listen(botNet->IsDead, {this, &AirPlaneEffectBase::OnDead});
         Listen(botNet->DamageGet, {this, &AirPlaneEffectBase::GetCurrentDamageGet});
@@ -90,7 +91,7 @@ void AirPlaneEffectBase::HeliExplosionNoDamage() {
 
 void AirPlaneEffectBase::HeliExplosion(Vec3 position) {
     HeliExplosionNoDamage();
-    TUtilities::SpawmExplosion(explosionObject, botNet, position, 0, true, false, 1, 0, 1);
+    if (!ramBlast_) TUtilities::SpawmExplosion(explosionObject, botNet, position, 0, true, false, 1, 0, 1);
     Hide(iconEffect);
 }
 

@@ -42,6 +42,7 @@ public:
     void HeliExplosion() { HeliExplosion(object()->position()); }
     virtual void HeliExplosion(Vec3 position);
     virtual void HeliExplosionNoDamage();
+    void LeaveBlastToRam() { ramBlast_ = true; }  // its death, which follows at once, has none of its own
     virtual void SetOnOneDeadStep(int index);
 
 protected:
@@ -62,6 +63,8 @@ private:
     void GetOnHeadChange(int) { CheckHp(); }
     Routine SetSustainDamage(RocketEffectData effect, Ref<SceneObject> stage);
     Routine TimeAutoExplosion();
+
+    bool ramBlast_ = false;
 };
 
 }

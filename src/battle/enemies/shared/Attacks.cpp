@@ -10,7 +10,7 @@ namespace game {
 
 using namespace TUtilities;
 
-static bool Lives(const Ref<BotNetwork>& unit) { return unit && !unit->Dead; }
+static bool CanFire(const Ref<BotNetwork>& unit) { return unit && !unit->Dead && unit->CanFire(); }
 
 // ---- Burst
 
@@ -24,14 +24,14 @@ void Burst::Hit(const Ref<BotNetwork>& unit) const {
 }
 
 Routine Burst::Run(Burst burst, Ref<BotNetwork> unit) {
-    if (!Lives(unit)) co_return;
+    if (!CanFire(unit)) co_return;
     if (burst.muzzle) burst.muzzle->setActive(true);
     if (burst.lead > 0) co_await seconds(burst.lead);
-    for (int i = 0; i < burst.hits && Lives(unit); ++i) {
+    for (int i = 0; i < burst.hits && CanFire(unit); ++i) {
         if (burst.gap > 0) co_await seconds(burst.gap);
-        if (Lives(unit) && (!burst.mayHit || burst.mayHit())) burst.Hit(unit);
+        if (CanFire(unit) && (!burst.mayHit || burst.mayHit())) burst.Hit(unit);
     }
-    if (burst.tail > 0 && Lives(unit)) co_await seconds(burst.tail);
+    if (burst.tail > 0 && CanFire(unit)) co_await seconds(burst.tail);
     if (burst.muzzle) burst.muzzle->setActive(false);
 }
 
@@ -106,7 +106,7 @@ Ref<SceneObject> Salvo::Launch(const Ref<BotNetwork>& unit, int index) const {
 Routine Salvo::Run(Salvo salvo, Ref<BotNetwork> unit) {
     if (salvo.lead > 0) co_await seconds(salvo.lead);
     int count = salvo.count > 0 ? salvo.count : salvo.points.size();
-    for (int i = 0; i < count && Lives(unit); ++i) {
+    for (int i = 0; i < count && CanFire(unit); ++i) {
         salvo.Launch(unit, i);
         if (salvo.gap > 0) co_await seconds(salvo.gap);
     }

@@ -11,6 +11,7 @@
 #include "config/model/EnemyStats.h"
 #include "config/model/Skills.h"
 #include "engine/Log.h"
+#include "engine/navigation/NavAgent.h"
 
 namespace game {
 
@@ -43,6 +44,13 @@ bool BotNetwork::AreAllBroken(bool WeakPointAttribute::* kind) const {
     return any;
 }
 
+bool BotNetwork::CanMove() const { return !AreAllBroken(&WeakPointAttribute::Move); }
+bool BotNetwork::CanFire() const { return !AreAllBroken(&WeakPointAttribute::Fire); }
+
+void BotNetwork::HoldAgent() {
+    if (auto agent = object()->get<NavAgent>()) agent->setHeld(!CanMove());
+}
+
 // What the unit loses by it: no more than the weak point had left.
 int BotNetwork::DamageWeakPoint(const Ref<WeakPointAttribute>& weakPoint, int dmg, Vec3 bulletEnd) {
     int before = std::exchange(weakPoint->CurrentHealth, weakPoint->CurrentHealth - dmg);
@@ -61,9 +69,9 @@ void BotNetwork::BotTakeDamage(const Ref<WeakPointAttribute>& weakPoint, int sho
     int applied = breaks ? DamageWeakPoint(weakPoint, dmg, bulletEnd) : dmg;
     Health -= applied;
     ShowHealth();
-    if (auto navigation = Navigation(); navigation && AreAllBroken(&WeakPointAttribute::Move))
-        navigation->IsMove = false;
-    if (state && state->Shooter && AreAllBroken(&WeakPointAttribute::Fire)) state->Shooter->IsFire = false;
+    HoldAgent();
+    if (auto navigation = Navigation(); navigation && !CanMove()) navigation->IsMove = false;
+    if (state && state->Shooter && !CanFire()) state->Shooter->IsFire = false;
 
     if (Health < 1 || AreAllBroken(&WeakPointAttribute::Explosion)) {
         if (ShowDebug)
@@ -86,6 +94,7 @@ Routine BotNetwork::RespawnWeakpointAsync(Ref<WeakPointAttribute> weakPoint) {
     co_await seconds(weakPoint->TimeRespawn);
     if (Dead) co_return;
     weakPoint->CurrentHealth = weakPoint->MaxHealth;
+    HoldAgent();
     if (auto navigation = Navigation(); navigation && !navigation->IsMove && weakPoint->Move) {
         navigation->IsMove = true;
         if (state->IsPatrolState()) navigation->SetMoveDestination();

@@ -10,6 +10,7 @@
 #include "battle/enemies/shared/EnemyParts.h"
 #include "battle/enemies/shared/UIRemotePlayerInfo.h"
 #include "battle/gauges/UIItemLoading.h"
+#include "battle/player/PlayerManager.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
@@ -72,6 +73,12 @@ Ref<SceneObject> BotNetwork::FindLegal(const Ref<SceneObject>& currentPosition) 
     return best;
 }
 
+bool BotNetwork::CanBeFound() const {
+    constexpr float Farthest = 600;  // metres from the player
+    auto& player = PlayerManager::myPlayer;
+    return !player || !legal || distance(legal->position(), player->position()) < Farthest;
+}
+
 void BotNetwork::ShowShadow(bool IsShow) {
     if (setShadow) IsShow ? setShadow->TurnOnShadow() : setShadow->TurnOffShadow();
 }
@@ -103,6 +110,7 @@ void BotNetwork::onActivated() {
         if (health) {
             health->SetDefaultHealth(stats->Weaknesses);
             health->Init(stats->Weaknesses);
+            HoldAgent();
         }
         if (HaveVoice()) LinkVoice();
     }

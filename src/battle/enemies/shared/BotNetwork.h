@@ -127,6 +127,9 @@ public:
     static Ref<SceneObject> GetBundlePrefabTpWeaponById(int id);
     // Of `legals` the one nearest to where the looker points; null when none lies ahead.
     Ref<SceneObject> FindLegal(const Ref<SceneObject>& currentPosition) const;
+    // False for what has its aim point out of this world: a leader without a body, a rider who waits below
+    // the ground, a plane that rolls away from a missile. Such a unit is nobody's target, and never marked.
+    bool CanBeFound() const;
     void ShowShadow(bool IsShow);
     void SetTimeAutoHidenOnDead(int timeSet) { timeAutoHiden = timeSet; }
     void SetExplosion();
@@ -149,6 +152,9 @@ public:
                        Vec3 bulletEnd, bool showDamage);
     void BotTakeDamageNetwork(const BotChangeHealthData& data);
     bool IsBossDead(const Ref<WeakPointAttribute>& weakPointAttribute, int dmg) const;  // would the hit kill?
+    // Not without its engine, or its guns, until they are mended. Whatever moves or fires a unit asks.
+    bool CanMove() const;
+    bool CanFire() const;
     void BotTakeSlow(const Ref<SkillSlow>& skillSlow);
     void BotTakePoison(const Ref<SkillPoison>& skillPoison, Action<void(Ref<BotNetwork>)> deadCallBack);
     void DieNetwork(int shooterID, bool shooterIsPlayer, int nextWeapon, const Text& nextName);
@@ -186,6 +192,7 @@ private:
     void Fall(int shooterID, bool shooterIsPlayer);
     void Flinch(const BotChangeHealthData& data);
     bool AreAllBroken(bool WeakPointAttribute::* kind) const;
+    void HoldAgent();
     int DamageWeakPoint(const Ref<WeakPointAttribute>& weakPoint, int dmg, Vec3 bulletEnd);
     Routine RestoreHP();
     Routine RespawnWeakpointAsync(Ref<WeakPointAttribute> weakPoint);

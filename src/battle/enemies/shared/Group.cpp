@@ -60,13 +60,13 @@ void Group::KillAll() const {
 }
 
 void Group::PassDamageTo(const Ref<BotNetwork>& leader) const {
-    if (!leader->Dead) leader->BotTakeDamage(true, 1, leader->Health - Health(), true);
+    if (!leader->Dead) leader->BotTakeDamage(true, 1, leader->Health - Health(), false);
 }
 
 void Group::End(const Ref<BotNetwork>& leader) {
     if (!leader || leader->Dead) return;
     leader->Health = 10;
-    leader->BotTakeDamage(true, 1, 100, true);
+    leader->BotTakeDamage(true, 1, 100, false);
 }
 
 }

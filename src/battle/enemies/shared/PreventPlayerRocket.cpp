@@ -50,7 +50,7 @@ Routine PreventPlayerRocket::SpawmRocket() {
                    .count = numberRockets,
                    .gap = 0.05f,
                    .kind = RocketKind::MiniRocket,
-                   .speed = 25,
+                   .speed = interceptorSpeed,
                    .target = life_->rocketTarget,
                    .blast = Salvo::Blast{}}
         .Fire(botNet);

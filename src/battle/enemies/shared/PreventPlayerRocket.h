@@ -14,6 +14,7 @@ class PreventPlayerRocket : public UnitPart {
     FIELD_WITH(numberRockets, 2, int);            // against one missile
     FIELD_WITH(delayTime, 10, int);               // seconds between two
     FIELD_WITH(distanceStartPrevent, 60, float);  // metres
+    FIELD_WITH(interceptorSpeed, 25, float);      // metres a second; an aircraft's must outrun it
 
 public:
     void onActivated() override;

@@ -110,7 +110,7 @@ void RocketMove::Explosion() {
 void RocketMove::PushToPool() {
     flight_ = nullptr;
     if (myBotNet)
-        ForceKill(myBotNet, true);
+        ForceKill(myBotNet);
     else if (auto pool = ObjectPool::Instance())
         pool->PushToPool(Ref<SceneObject>(object()));
 }

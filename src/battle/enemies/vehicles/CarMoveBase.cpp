@@ -155,7 +155,7 @@ Routine CarMoveBase::ReCalculatorPath() {
 // ---- driving
 
 void CarMoveBase::BotMoveAction() {
-    if (!TakeCorner()) return;
+    if (!botNet->CanMove() || !TakeCorner()) return;
     if (worksFreeFor_ > 0) {
         Steer();
         return WorkFree();

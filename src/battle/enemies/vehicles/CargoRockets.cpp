@@ -48,4 +48,14 @@ void CargoRockets::Swerve(const Ref<BotSpawnConfig>& rocket, const BotNetwork& l
                            launcher, 40);
 }
 
+bool CargoRockets::Drop(const Ref<BotSpawnConfig>& bomb, const Ref<BotNetwork>& launcher,
+                        const SceneObject& bay, float speed) {
+    auto unit = Cargo::Spawn(bomb, bay.position());
+    auto flight = unit ? unit->object()->get<RocketMove>() : nullptr;
+    if (!flight) return false;
+    flight->SetupRocket(Player(), launcher, false, true, int(RocketKind::Bomb), speed, false, -1, 1);
+    unit->object()->lookAt(Player()->position());
+    return true;
+}
+
 }

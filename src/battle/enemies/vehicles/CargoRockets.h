@@ -21,6 +21,10 @@ bool Lob(const Ref<BotSpawnConfig>& rocket, const BotNetwork& launcher, SceneObj
 void Swerve(const Ref<BotSpawnConfig>& rocket, const BotNetwork& launcher, SceneObject& tube, Vec2 landing,
             float climb);
 
+// A bomb that flies at the player, so many metres a second. False if there is no such unit.
+bool Drop(const Ref<BotSpawnConfig>& bomb, const Ref<BotNetwork>& launcher, const SceneObject& bay,
+          float speed);
+
 }
 
 }

@@ -1,0 +1,54 @@
+// What a machine loses with a part that is shot off, until its crew has mended it.
+#include "VehicleTest.h"
+
+namespace game {
+namespace {
+
+class BrokenParts : public VehicleTest {
+protected:
+    // Breaks the part that does it; answers its object.
+    Ref<SceneObject> lose(const Ref<BotNetwork>& unit, bool WeakPointAttribute::* what) {
+        auto parts = unit->Stats()->Weaknesses;
+        for (int i = 0; i < parts.size(); ++i)
+            if ((*parts[i]).*what) {
+                unit->Health = unit->Stats()->health = 100'000;
+                breakOff(unit, i);
+                return partOf(unit, parts[i]->Name.str().c_str());
+            }
+        throw Fault("it has none");
+    }
+};
+
+class Engines : public BrokenParts, public testing::WithParamInterface<const char*> {};
+
+TEST_P(Engines, WithoutItAMachineStaysWhereItIsUntilItIsMended) {
+    auto unit = bring(GetParam());
+    Vec3 place = placeOf(*unit);
+    ASSERT_TRUE(within(30, [&] { return distance(placeOf(*unit), place) > 12; }));
+    auto engine = lose(unit, &WeakPointAttribute::Move);
+    look(std::string("engine-") + GetParam(), placeOf(*unit), 24);
+    wait(2);  // it loses its way
+    place = placeOf(*unit);
+    EXPECT_FALSE(within(11, [&] { return distance(placeOf(*unit), place) > 3; }));
+    EXPECT_FALSE(engine->isActive());
+    ASSERT_TRUE(within(3, [&] { return engine->isActive(); }));
+    EXPECT_TRUE(within(15, [&] { return distance(placeOf(*unit), place) > 12; }));
+}
+
+INSTANTIATE_TEST_SUITE_P(, Engines,
+                         testing::Values("Boat_LandingCraft", "Heli_SkyCrane", "Heli_Transport",
+                                         "Heli_Carrier", "Boss_Caravan", "Boss_FordKeeper"),
+                         [](auto& info) { return std::string(info.param); });
+
+TEST_F(BrokenParts, TheHunterIsSilentWithoutItsGun) {
+    auto heli = bring("Heli_Hunter");
+    ASSERT_TRUE(within(90, [&] { return damageTaken > 0; }));
+    heli->Stats()->Weaknesses.first()->TimeRespawn = 1000;
+    lose(heli, &WeakPointAttribute::Fire);
+    wait(3);  // for what is in the air
+    damageTaken = 0;
+    EXPECT_FALSE(within(60, [&] { return damageTaken > 0 || shows(heli, "GunFire"); }));
+}
+
+}
+}

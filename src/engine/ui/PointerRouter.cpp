@@ -94,12 +94,15 @@ void PointerRouter::move(Ui& ui, const Input::Event& input) {
 bool PointerRouter::startDragging(Ui& ui, size_t i) {
     Held held = held_[i];
     if (!held.drags) return false;
+    auto dragged = objectOf(held.drags), clicked = objectOf(held.clicks);
+    bool isOnIt = clicked && clicked != dragged && clicked->isBelow(dragged.get());  // as a row on its list
     // What is pressed and dragged as one follows at once; elsewhere, a trembling finger still means a press.
-    bool same = held.drags == held.pressed;
+    bool same = held.drags == held.pressed && !isOnIt;
     Vec2 way = held.event.position - held.event.pressPosition;
     if (!same && glm::length(way) < DragDistance * ui.scale()) return false;
     held_[i].dragging = true;
-    if (objectOf(held.drags) != objectOf(held.pressed)) {
+    if (isOnIt) held_[i].clicks = nullptr;
+    if (dragged != objectOf(held.pressed)) {
         held_[i].pressed = held_[i].clicks = nullptr;
         tell(held.pressed, &Component::onPointerRelease, held.event);
     }

@@ -28,6 +28,18 @@ class Presses : public Component {
     void onPointerClick(const PointerEvent& e) override { say("click:" + e.pressed->name().str()); }
 };
 REGISTER_COMPONENT(Presses);
+// A list that the finger holds still, and a row that only wants to be tapped.
+class Holds : public Component {
+    COMPONENT(Holds, Component);
+    void onPointerPress(const PointerEvent&) override { say("hold"); }
+    void onPointerDrag(const PointerEvent& e) override { say("by" + std::to_string(int(e.change.x))); }
+};
+REGISTER_COMPONENT(Holds);
+class Taps : public Component {
+    COMPONENT(Taps, Component);
+    void onPointerClick(const PointerEvent&) override { say("click"); }
+};
+REGISTER_COMPONENT(Taps);
 
 class PointerTest : public UiTest {
 protected:
@@ -85,6 +97,20 @@ TEST_F(PointerTest, ADragGoesToTheNearestThatDragsAndEndsThePress) {
     moveTo({962, 540});
     release({962, 540});
     EXPECT_EQ(said(), "press release click:item");
+}
+
+TEST_F(PointerTest, WhoDragsAListMeansNoneOfItsRows) {
+    auto list = box("list", {0, 0}, {600, 600});
+    list->add<Holds>();
+    widget<Taps>("row", {0, 0}, {600, 100}, list);
+    press({960, 540});
+    moveTo({980, 540});
+    release({980, 540});
+    EXPECT_EQ(said(), "hold by20");
+    press({960, 540});
+    moveTo({965, 540});  // a trembling finger
+    release({965, 540});
+    EXPECT_EQ(said(), "hold click");
 }
 
 TEST_F(PointerTest, HiddenClippedAndLetThroughWidgetsHearNothing) {

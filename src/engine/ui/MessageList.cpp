@@ -133,6 +133,7 @@ void MessageList::show(bool again) {
 
 void MessageList::fillFromStart(int first) {
     for (auto& cell : visibleCells()) release(*cell);
+    movedByHand_ = false;
     forgetHeights();
     setBounds();
     glide_.jump(topOf(std::clamp(first, 0, count())));
@@ -143,6 +144,7 @@ void MessageList::fillFromStart(int first) {
 
 void MessageList::fillFromEnd() {
     for (auto& cell : visibleCells()) release(*cell);
+    movedByHand_ = false;
     forgetHeights();
     int first = count();
     for (float height = 0; first > 0 && height < viewHeight(); height += heights_[size_t(first)].units + gap_)
@@ -156,6 +158,7 @@ void MessageList::refresh() { show(true); }
 
 void MessageList::scrollTo(int row, float unitsPerSecond) {
     if (count() == 0) return;
+    movedByHand_ = false;
     row = std::clamp(row, 0, count() - 1);
     int low = row, high = row;  // what comes by on the way
     for (auto& cell : visibleCells()) low = std::min(low, cell->row_), high = std::max(high, cell->row_);
@@ -167,7 +170,12 @@ void MessageList::scrollTo(int row, float unitsPerSecond) {
 
 // ---- the hand
 
+bool MessageList::isScrolledAway() const {
+    return movedByHand_ && glide_.position < glide_.high - viewHeight() * .1f;
+}
+
 void MessageList::followBar(float value) {
+    movedByHand_ = true;
     glide_.jump(value * glide_.high);
     show();
 }
@@ -179,6 +187,7 @@ void MessageList::onPointerDragStart(const PointerEvent&) {
 }
 void MessageList::onPointerDragEnd(const PointerEvent&) { glide_.letGo(); }
 void MessageList::onPointerDrag(const PointerEvent& event) {
+    movedByHand_ = true;
     glide_.pull(event.change.y / Ui::current()->scale());
     show();
 }
@@ -190,7 +199,10 @@ void MessageList::onFrame() {
         glide_.jump(glide_.position);
         show();
     }
-    if (float notches = Ui::current()->pointers().wheelOver(*this)) glide_.roll(-notches * Glide::Notch);
+    if (float notches = Ui::current()->pointers().wheelOver(*this)) {
+        movedByHand_ = true;
+        glide_.roll(-notches * Glide::Notch);
+    }
     if (!glide_.isMoving()) return;
     glide_.advance(world().realFrameTime());
     show();

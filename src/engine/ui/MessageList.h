@@ -26,6 +26,9 @@ public:
     void refresh();                     // what is visible shows its entries again; the view stays
     void scrollTo(int row, float unitsPerSecond);
 
+    // A hand has moved it away from its end, and not back.
+    bool isScrolledAway() const;
+
     const Ref<ScrollBar>& scrollBar() const { return bar_; }
     std::vector<Ref<MessageCell>> visibleCells() const;
 
@@ -63,7 +66,7 @@ private:
     std::vector<Ref<MessageCell>> cells_;
     Glide glide_;  // units from the top of the first entry
     Vec2 shownSize_{0};
-    bool hearsBar_ = false;
+    bool hearsBar_ = false, movedByHand_ = false;
 };
 
 }

@@ -142,7 +142,7 @@ void C_LUIChat::ReSetTemp() {
 
 void C_LUIChat::Rebuild() {
     ReSetTemp();
-    shown_.size() < RefreshAmount ? messages->fillFromStart() : messages->fillFromEnd();
+    messages->fillFromEnd();
 }
 
 // ---- writing
@@ -177,10 +177,9 @@ void C_LUIChat::OnChat(SignalRManager::Chat message, bool isNew) {
     ActiveNtf(*message);
     AddNewMessage(*message);
     if (message->chatType != GetToggleActive()) return;
-    auto& bar = messages->scrollBar();
-    bool readsOlder = bar && bar->value() < .9f && bar->size() != 1;
+    bool readsOlder = messages->isScrolledAway();
     ReSetTemp();
-    if (shown_.size() < RefreshAmount) return messages->fillFromStart();
+    if (readsOlder && !message->isLeft) return messages->fillFromEnd();  // he sees what he has written
     messages->refresh();
     if (!readsOlder) messages->scrollTo(shown_.size() - 1, 500);
 }

@@ -29,7 +29,6 @@ class C_LUIChat : public TMK_UIComponent {
     FIELD(NotConnected, Ref<SceneObject>);  // says that the hub is out of reach
     FIELD(badWords, List<Text>);
     FIELD_WITH(partnersWidth, 461, float);
-    FIELD_WITH(RefreshAmount, 8, int);  // from so many entries on, a reader who has scrolled away stays there
 
 public:
     void OnComponentAwake() override;

@@ -1,0 +1,86 @@
+#include "config/model/Chat.h"
+#include "net/SignalRManager.h"
+#include "screens/social/chat/C_LUIChat.h"
+#include "state/ExtendedPlayerData.h"
+#include "tests/screens/social/SocialScreenTest.h"
+
+using namespace game;
+
+namespace {
+
+class ChatTest : public SocialScreenTest {
+protected:
+    SignalRManager hub;
+    Ref<C_LUIChat> chat;
+
+    void SetUp() override {
+        SocialScreenTest::SetUp();
+        Config::PlayerData->AccountID = "me";
+        open();
+    }
+    void open() {
+        menus->ShowChat("", ChatType::World);
+        chat = w.find<C_LUIChat>();
+        settle();
+    }
+    void pass(int frames) {
+        while (frames--) frame();
+    }
+    void comes(const char* words, const char* from = "Ann", int framesLater = 30) {
+        ChatData message;
+        message.ChatType = ChatType::World;
+        message.AccountId = message.SenderName = from;
+        message.Message = words;
+        hub.AddChatMessage(message, from == std::string_view("me"), true);
+        pass(framesLater);
+    }
+    // Whether all of the latest message is in view.
+    bool showsLatest() {
+        auto view = Rectangle::of(*chat->messages->object())->area();
+        for (auto& bubble : chat->messages->visibleCells())
+            if (bubble->index() == chat->messages->entries().size() - 1)
+                return Rectangle::of(*bubble->object())->areaIn(*chat->messages->object()).y >= view.y - 1;
+        return false;
+    }
+};
+
+TEST_F(ChatTest, OpensAtTheEndAndGoesOnThere) {
+    menus->HideChat();
+    settle();
+    for (int i = 1; i <= 20; ++i)
+        comes(i % 3 ? "Boats at the ford" : "Five of them", i % 4 ? "Ann" : "Bo", 0);
+    open();
+    pass(10);
+    EXPECT_TRUE(showsLatest());
+    comes("Where are you?");
+    EXPECT_TRUE(showsLatest());
+}
+
+TEST_F(ChatTest, FollowsWhatIsWrittenUntilAHandScrollsAway) {
+    for (int i = 1; i <= 12; ++i) comes("Boats at the ford", "Ann", 2);  // quicker than the list moves
+    pass(100);
+    EXPECT_TRUE(showsLatest());
+    comes(
+        "Five of them come out of the haze, and behind them there is a car with a gun on it, and behind the "
+        "car there is a plane, and I have only five rockets left.");
+    EXPECT_TRUE(showsLatest());
+    auto middle = middleOf(Ref(chat->messages->object()));
+    auto drag = [&](float way) {
+        press(middle);
+        for (int i = 1; i <= 10; ++i) moveTo(middle + Vec2(0, way * float(i) / 10));
+        release(middle + Vec2(0, way));
+        pass(100);
+    };
+    drag(-300);
+    EXPECT_FALSE(showsLatest());
+    comes("Where are you?");
+    EXPECT_FALSE(showsLatest()) << "he reads what was before";
+    comes("Here", "me");
+    EXPECT_TRUE(showsLatest()) << "his own";
+    drag(-300);
+    drag(900);
+    comes("Good");
+    EXPECT_TRUE(showsLatest()) << "he has come back to the end";
+}
+
+}

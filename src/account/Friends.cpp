@@ -65,6 +65,7 @@ void C_DataManager::UpdateListSearchFriend(const Player& one, const List<Player>
 
 Response<AddFriendResponseData> C_DataManager::AddFriend(Ref<AddFriendRequestData> request) {
     auto response = ask(SocketI->AddFriend, request);
+    if (response && !isOk(response)) OnGetFriend();  // the other has acted meanwhile
     if (!isOk(response) || !response->Data) return response;
     UpdateListFriend(response->Data->Friend, response->Data->Friends);
     UpdateListSearchFriend(response->Data->Friend, response->Data->Friends);

@@ -257,6 +257,25 @@ TEST_F(PlayerActionsTest, StayOnTheScreenAndWithTheirPlayer) {
     EXPECT_FALSE(w.find<C_LPopupListButton>());
 }
 
+// As when he has accepted, or is gone, since the list was fetched.
+TEST_F(PlayerActionsTest, ARefusedRequestSaysSo) {
+    auto refuse = [](auto) { return answer<AddFriendResponseData>(ReturnCode::AlreadyAddFriend); };
+    show(player("Quill", FriendType::None));
+    popup->SocketI->AddFriend->Register(refuse);
+    click(Ref(popup->AddFriendButton->object()));
+    settle();
+    EXPECT_EQ(MenuTest::open(), "MainMenu PopupOk");
+    menus->HidePopupOk();
+
+    friends->Data->Friends = {player("Sorrel", FriendType::Request)};
+    open();
+    screen->SocketI->AddFriend->Register(refuse);
+    choose(screen->FriendRequestBtn);
+    click(Ref(firstRow()->AceptButton->object()));
+    settle();
+    EXPECT_EQ(MenuTest::open(), "MainMenu Friend PopupOk");
+}
+
 TEST_F(PlayerActionsTest, InviteToALobbyWhoIsNearEnoughInLevelAndRank) {
     auto battle = ConfigDataHelper::data->BattleConfig = make<BattleConfig>();
     auto duo = battle->DuoConfig = make<DuoConfig>();

@@ -2,6 +2,7 @@
 #include "config/model/Battle.h"
 #include "config/model/Chat.h"
 #include "config/model/Features.h"
+#include "config/model/Leaderboards.h"
 #include "config/model/Modes.h"
 #include "config/model/api/Account.h"
 #include "screens/social/lobby/C_LLobby.h"
@@ -55,6 +56,30 @@ TEST_F(LobbyTest, OnlyTheHostChoosesAndHeWaitsForHisGuest) {
     hub.ClearGroup();
     hub.LobbyInfoChange->Publish();
     EXPECT_EQ(open(), "MainMenu") << "he was thrown out";
+}
+
+TEST_F(LobbyTest, WhoWasInvitedHasAWhileToAnswer) {
+    enterLobby({"me"});
+    (ConfigDataHelper::data->BattleConfig->SoloConfig->ModeConfig = make<ModeConfig>())->Enable = true;
+    hub.modeType = ModeType::SoloWithFriend;
+    auto quill = make<PlayerInfoLeaderboard>();
+    quill->DisplayName = quill->AccountId = "Quill";
+    quill->State = FriendType::Acept;
+    quill->Online = true;
+    lobby->SocketO->OnFriendChange->Call({quill}, nullptr, false);
+    settle();
+    lobby->openButton->click();
+    settle();
+    auto invite = lobby->scrollView->object()->getBelow<ChatPartnerCell>()->InviteButton;
+    auto canInvite = [&] { return invite->object()->isActive(); };
+    ASSERT_TRUE(canInvite());
+    click(Ref(invite->object()));
+    EXPECT_FALSE(canInvite());
+    for (int i = 0; i < 16 * 50; ++i) frame();
+    EXPECT_TRUE(canInvite());
+    hub.AddPlayer("Quill");
+    hub.LobbyInfoChange->Publish();
+    EXPECT_FALSE(canInvite()) << "he is here";
 }
 
 TEST_F(LobbyTest, ItsChatShowsWhatCameBeforeAndSlowsDownWhoWritesTooMuch) {

@@ -107,6 +107,7 @@ void ChatPartnerCell::onRecord(const Ref<Object>& record) {
     LeaderBoardCell::onRecord(record);
     ShowOnline(StatusImg, player_->IsOnline);
     Unread->setActive(player_->Ntf);
+    if (InviteButton) InviteButton->object()->setActive(player_->CanBeInvited);
     object()->get<Image>()->setStyle(context_ && context_->SelectedIndex == player_->Index - 1 ? "tab-on"
                                                                                                : "card");
 }

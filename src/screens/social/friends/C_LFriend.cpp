@@ -9,6 +9,7 @@
 #include "framework/dispatch/TimeManager.h"
 #include "net/SignalRManager.h"
 #include "screens/social/PlayerName.h"
+#include "screens/social/friends/Outdated.h"
 #include "screens/social/lobby/Invitations.h"
 #include "state/Config.h"
 #include "text/Casing.h"
@@ -138,7 +139,9 @@ static void send(MessageType type, const List<Text>& receivers) {
 }
 
 void C_LFriend::AddFriend(Ref<AddFriendRequestData> request) {
-    askServer(this, SocketI->AddFriend, request)->then([request](Ref<AddFriendResponseData> data) {
+    auto call = askServer(this, SocketI->AddFriend, request);
+    OnOutdated(call, [this] { SocketO->ShowPopupOK->Publish(FriendsChanged()); });
+    call->then([request](Ref<AddFriendResponseData> data) {
         auto accepted = List<Text>::empty();
         for (auto& player : orEmpty(data->Friends)) accepted.add(player->AccountId);
         if (accepted.isEmpty() && request->FriendID != AcceptAll) accepted.add(request->FriendID);

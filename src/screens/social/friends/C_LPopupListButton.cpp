@@ -10,6 +10,7 @@
 #include "engine/ui/Rectangle.h"
 #include "net/SignalRManager.h"
 #include "screens/social/PlayerName.h"
+#include "screens/social/friends/Outdated.h"
 #include "screens/social/lobby/Invitations.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -136,7 +137,12 @@ void C_LPopupListButton::SayComingSoon(const Ref<Button>& button) {
 
 // The other player hears of it, and the popup is done. Without an answer it stays, for another try.
 template <class F> void C_LPopupListButton::Answer(F ask, MessageType tells) {
-    askServer(this, std::move(ask))->then([this, tells, id = playerInfo->AccountId] {
+    auto request = askServer(this, std::move(ask));
+    OnOutdated(request, [this] {
+        SocketO->ShowPopupOk->Publish(FriendsChanged());
+        SocketO->HideThis->Publish();
+    });
+    request->then([this, tells, id = playerInfo->AccountId] {
         if (auto* hub = SignalRManager::Instance()) hub->SendPrivateMessage(id, tells, "");
         SocketO->HideThis->Publish();
     });

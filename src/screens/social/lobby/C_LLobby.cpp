@@ -114,6 +114,7 @@ void C_LLobby::OnLobbyInfoChange() {
         dropdown->setInteractable(!hub().IsMember(me()));
     ModeDropdown->setValueSilently(hub().modeType != ModeType::SoloWithFriend);
     RoomReady();
+    ShowFriend(listFriendObj->isSelfActive());
 }
 
 void C_LLobby::RoomReady() { friendReadyObj->setActive(hub().roomReady); }
@@ -215,7 +216,11 @@ void C_LLobby::ShowFriend(bool isOpen) {
     SortByPresence(AllFriend);
     auto rows = List<Ref<LeaderBoardCellDto>>::empty();
     for (auto& player : AllFriend)
-        if (player->Online) rows.add(RowOf(*player, rows.size() + 1));
+        if (player->Online) {
+            auto row = RowOf(*player, rows.size() + 1);
+            row->CanBeInvited = MayInvite(player->AccountId);
+            rows.add(row);
+        }
     scrollView->UpdateData(rows, context);
 }
 
@@ -235,9 +240,26 @@ void C_LLobby::HandleAddFriend(Ref<AddFriendRequestData> request) {
     else if (isDuo && duo->RankpointRange &&
              std::abs(account.Rank->RankPoint - guest->RankPoint) > duo->RankpointRange)
         SocketO->ShowPopupOk->Publish(Format(UITextContent::WarningRankDiff(), duo->RankpointRange));
-    else
+    else {
         hub().SendPrivateMessage(
             guest->AccountId, isDuo ? MessageType::InviteLobby : MessageType::RequestSolo, account.NickName);
+        startRoutine(WaitForAnswer(guest->AccountId));
+    }
+}
+
+static constexpr float PauseOfInvitations = 15;  // seconds
+
+bool C_LLobby::MayInvite(const Text& guest) const {
+    auto last = invited_.find(guest);
+    return !hub().IsInLobby(guest) &&
+           (last == invited_.end() || world().time() >= last->second + PauseOfInvitations);
+}
+
+Routine C_LLobby::WaitForAnswer(Text guest) {
+    invited_[guest] = world().time();
+    ShowFriend(listFriendObj->isSelfActive());
+    co_await engine::seconds(PauseOfInvitations);
+    ShowFriend(listFriendObj->isSelfActive());
 }
 
 // ---- chat

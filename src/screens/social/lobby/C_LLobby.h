@@ -69,6 +69,8 @@ private:
     void ShowAllFriend();
     void ShowFriend(bool isOpen);
     void HandleAddFriend(Ref<AddFriendRequestData> request);
+    bool MayInvite(const Text& guest) const;
+    Routine WaitForAnswer(Text guest);
     void SendButtonClicked();
     void AddNewMessage(SignalRManager::Chat message);
 
@@ -77,6 +79,7 @@ private:
     List<Player> AllFriend = List<Player>::empty();
     Ref<LeaderBoardScrollViewContext> context = make<LeaderBoardScrollViewContext>();
     List<Ref<PlayerChatElementInfo>> entries_ = List<Ref<PlayerChatElementInfo>>::empty();
+    std::map<Text, double> invited_;  // when, by account
     int ChatCount = 0;
     double ChatTime = 0;
 };

@@ -21,7 +21,8 @@ struct LeaderBoardCellDto : Object {
     bool IsOnline = false;
     int AvatarId = 0, BorderId = 0;  // 0: no border
     int Tab = 0;
-    Ref<Sprite> indexSprite;  // of the first places; null below them
+    bool CanBeInvited = false;  // into the lobby
+    Ref<Sprite> indexSprite;    // of the first places; null below them
 };
 
 Ref<LeaderBoardCellDto> RowOf(const PlayerInfoLeaderboard& player, int place);

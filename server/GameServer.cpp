@@ -10,6 +10,7 @@
 #include "config/rules/NamedBattle.h"
 #include "core/Gzip.h"
 #include "server/Veteran.h"
+#include "server/Week.h"
 #include <arpa/inet.h>
 #include <cstdio>
 
@@ -197,8 +198,18 @@ void GameServer::answer(const Request& request, Response& response) {
          zipped && trouble.kind != Trouble::Plain);
 }
 
+// What comes with the time and not with a player, once a minute.
+void GameServer::keepTime(DateTime now) {
+    int64_t minute = now.ticks() / TimeSpan::Minute;
+    if (std::exchange(minute_, minute) == minute) return;
+    Database::Transaction transaction(store_.database);
+    keepWeek(store_, *config_, now);
+    transaction.commit();
+}
+
 Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
     std::lock_guard turn(lock_);
+    keepTime(DateTime::utcNow());
     Database::Transaction transaction(store_.database);
     Call call{.config = *config_,
               .store = store_,

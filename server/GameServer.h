@@ -50,6 +50,7 @@ private:
     // The text of the answer; none when the token is not valid.
     Answer carryOut(const Rules::Rule& rule, const Request& request);
     Answer newToken(const Request& request);
+    void keepTime(DateTime now);
     void giveCountry(const Request& request, Response& response);
     void giveFile(const Request& request, Response& response);
     static void giveInPieces(Response& response, std::string bytes, const Trouble& trouble);
@@ -65,6 +66,7 @@ private:
     std::function<void(Player&)> prepare_;
     Store store_;
     Random random_;
+    int64_t minute_ = 0;
     Rules rules_;
     HttpServer http_;
     ChatHub hub_{http_, store_, lock_};

@@ -71,6 +71,8 @@ static void greet(Player& player, DateTime now) {
     player.Rewards = {supplies, parcel};
 }
 
+Text recruitName(const Text& id) { return "Recruit-" + id.str().substr(0, 6); }
+
 Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime now) {
     auto player = make<Player>();
     complete(*player);
@@ -98,7 +100,7 @@ Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime n
         info.Level = std::max(start->Level, 1);
         info.TutStep = isTaught ? 0 : start->TutStep;
         // The tutorial asks for no name, and the nameless are on no list. The first change is free.
-        if (isTaught) info.NickName = "Recruit-" + id.str().substr(0, 6);
+        if (isTaught) info.NickName = recruitName(id);
         if (start->Currencies)
             for (auto& money : start->Currencies)
                 (money->CurrencyId == CurrencyId::Gold ? info.Gold : info.Cash) = money->Quantity;

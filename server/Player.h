@@ -47,13 +47,14 @@ struct Player : Record {
     MEMBER(0, UsedGoldOffers, Map<Text, DateTime>);  // their start, by group
     MEMBER(0, Day, DateTime);                        // that began last
     MEMBER(0, EarlierDays, List<DateTime>);          // that began before it, the latest last
-    MEMBER(0, PaidWeek, DateTime);  // before which the place on the leaderboards was rewarded
 
     AccountInfo& info() const { return *Account->AccountInfo; }
 };
 
 constexpr int ChestsADay = 5;  // of each kind
 
+// Who has not chosen a name yet is called so.
+Text recruitName(const Text& id);
 // A new account, with what the configuration gives it.
 Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime now);
 // Hands out the main quests of the player's level that are not there yet.

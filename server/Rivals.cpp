@@ -3,6 +3,7 @@
 #include "config/model/Leaderboards.h"
 #include "server/Call.h"
 #include "server/Store.h"
+#include "server/Week.h"
 #include <cmath>
 
 namespace server {
@@ -54,7 +55,20 @@ void bringRivals(Call& call) {
                                                : 4 * std::pow(1.6, i - FromEachRegion);
             call.store.save(newRival(call, id(i), region->Name, points * call.random.range(.8f, 1.2f)));
         }
+        letRivalsPlay(call.store, call.config, call.now);
     }
+}
+
+bool isRival(const Text& player) { return player.view().starts_with(Prefix); }
+
+void letRivalsPlay(Store& store, const GameConfig& config, DateTime now) {
+    constexpr double AtOnce = .2;  // so that the first morning finds none of them at 0
+    auto ends = endOfWeek(config);
+    auto end = ends ? ends->next(now) : std::nullopt, following = end ? ends->next(*end) : std::nullopt;
+    if (!following) return;
+    double left = (*end - now).totalSeconds() / (*following - *end).totalSeconds();
+    store.database.run("UPDATE player SET week = max(1, points * ? / 1000) WHERE id GLOB 'rival-*'",
+                       int(1000 * (1 - (1 - AtOnce) * left)));
 }
 
 void askForFriendship(Call& call) {
@@ -70,7 +84,7 @@ void askForFriendship(Call& call) {
 void acceptFriendship(Call& call) {
     auto& me = call.info().AccountID;
     for (auto& [id, state] : call.store.friendsOf(me))
-        if (state == FriendType::Pending && id.view().starts_with(Prefix))
+        if (state == FriendType::Pending && isRival(id))
             call.store.befriend(me, FriendType::Acept, id, FriendType::Acept);
 }
 

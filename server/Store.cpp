@@ -7,6 +7,8 @@
 
 namespace server {
 
+static int64_t seconds(DateTime time) { return int64_t(time.unixSeconds()); }
+
 void Store::createTables() {
     database.execute(R"(
         CREATE TABLE IF NOT EXISTS player(id TEXT PRIMARY KEY, name TEXT COLLATE NOCASE, region TEXT,
@@ -28,10 +30,18 @@ void Store::createTables() {
         CREATE TABLE IF NOT EXISTS note(player TEXT, kind TEXT, text TEXT, time INT);
         CREATE TABLE IF NOT EXISTS chat(channel TEXT, message TEXT);
         CREATE INDEX IF NOT EXISTS noteByKind ON note(kind);
+        CREATE TABLE IF NOT EXISTS week(begun INT);
     )");
+    // Accounts of an older server have ranked by all their points so far, and their week ends now.
+    if (!database.query("SELECT 1 FROM pragma_table_info('player') WHERE name = 'week'").next())
+        database.execute("BEGIN; ALTER TABLE player ADD COLUMN week INT DEFAULT 0;"
+                         " UPDATE player SET week = points; COMMIT;");
+    database.execute("CREATE INDEX IF NOT EXISTS playerByWeek ON player(week)");
+    constexpr int64_t Week = 7 * 24 * 3600;
+    database.run("INSERT INTO week SELECT ?1 - ?2 * EXISTS(SELECT 1 FROM player) WHERE NOT EXISTS"
+                 " (SELECT 1 FROM week)",
+                 seconds(DateTime::utcNow()), Week);
 }
-
-static int64_t seconds(DateTime time) { return int64_t(time.unixSeconds()); }
 
 // ---- players
 
@@ -45,9 +55,10 @@ void Store::save(const Ref<Player>& player) {
     std::string state = codec::toJson(player);
     if (!isUtf8(state)) throw std::runtime_error("an account holds a text that could not be read back");
     database.run(
-        "INSERT INTO player VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET"
+        "INSERT INTO player VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?6) ON CONFLICT DO UPDATE SET"
         " name = excluded.name, region = excluded.region, facebook = excluded.facebook,"
-        " level = excluded.level, points = excluded.points, map = excluded.map, avatar = excluded.avatar,"
+        " level = excluded.level, week = max(0, week + excluded.points - points),"
+        " points = excluded.points, map = excluded.map, avatar = excluded.avatar,"
         " border = excluded.border, state = excluded.state WHERE state <> excluded.state",
         info.AccountID.view(), info.NickName.view(), info.Region.view(), info.FacebookID.view(), info.Level,
         info.Rank->RankPoint, info.DunecrestScore, info.AvatartId, info.BorderId, state);
@@ -221,7 +232,7 @@ std::vector<Text> Store::strangersNear(const Text& player, int points, int most)
 std::vector<Text> Store::ranking(int map, const Text& region, int most) {
     std::vector<Text> players;
     auto rows = database.query("SELECT id FROM player WHERE map >= ?1 AND name <> '' AND ?2 IN (region, '')"
-                               " ORDER BY points DESC, id LIMIT ?3",
+                               " ORDER BY week DESC, id LIMIT ?3",
                                map, region.view(), most);
     while (rows.next()) players.push_back(rows.text(0));
     return players;
@@ -229,10 +240,27 @@ std::vector<Text> Store::ranking(int map, const Text& region, int most) {
 
 int Store::placeOf(const Text& player, int map, const Text& region) {
     auto row =
-        database.query("SELECT place FROM (SELECT id, row_number() OVER (ORDER BY points DESC, id) - 1 place"
+        database.query("SELECT place FROM (SELECT id, row_number() OVER (ORDER BY week DESC, id) - 1 place"
                        " FROM player WHERE map >= ?2 AND name <> '' AND ?3 IN (region, '')) WHERE id = ?1",
                        player.view(), map, region.view());
     return row.next() ? int(row.number(0)) : -1;
+}
+
+int Store::weekPoints(const Text& player) {
+    auto row = database.query("SELECT week FROM player WHERE id = ?", player.view());
+    return row.next() ? int(row.number(0)) : 0;
+}
+
+DateTime Store::weekBegun() {
+    auto row = database.query("SELECT begun FROM week");
+    return DateTime::fromUnixSeconds(row.next() ? double(row.number(0)) : 0);
+}
+
+void Store::setWeekBegun(DateTime time) { database.run("UPDATE week SET begun = ?", seconds(time)); }
+
+void Store::beginWeek(DateTime now) {
+    database.run("UPDATE player SET week = 0");
+    setWeekBegun(now);
 }
 
 List<Ref<MDunecrestLeaderboard>> Store::runs(int first, int last, int most) {

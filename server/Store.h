@@ -53,9 +53,14 @@ public:
     std::vector<Text> strangersNear(const Text& player, int points, int most);
 
     // ---- leaderboards, best first
-    // Players who have reached a map of the defence mode, by rank points; of all regions when it is empty.
+    // Players who have reached a map of the defence mode, by the rank points of the week; of all regions when
+    // it is empty.
     std::vector<Text> ranking(int map, const Text& region, int most);
     int placeOf(const Text& player, int map, const Text& region);  // from 0; -1 when not among them
+    int weekPoints(const Text& player);
+    DateTime weekBegun();
+    void setWeekBegun(DateTime time);
+    void beginWeek(DateTime now);  // with 0 points for everybody
     // Best runs of the missions from the first to the last number.
     List<Ref<MDunecrestLeaderboard>> runs(int first, int last, int most);
     void addRun(const Text& player, int mission, int round, int time);  // keeps the better one

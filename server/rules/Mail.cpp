@@ -1,7 +1,5 @@
 // The three mailboxes: news, rewards, and the goods of store purchases.
-#include "config/rules/Rewards.h"
 #include "server/Rules.h"
-#include "server/Store.h"
 
 namespace server {
 
@@ -26,39 +24,11 @@ template <class Mail> static Ref<ClaimRewardsResponseData> claim(Call& call, Mai
     return reply;
 }
 
-// When the leaderboards start anew, on Mondays, each player gets a letter about the place that wins most.
-static void rewardPlace(Call& call) {
-    auto& player = call.player();
-    DateTime monday = call.now.startOfDay().addDays(-((call.now.dayOfWeek() + 6) % 7));
-    DateTime paid = std::exchange(player.PaidWeek, monday);
-    if (!paid.ticks() || paid >= monday || !call.config.TopRewardConfig) return;
-    Text id = "place-" + std::to_string(monday.ticks());
-    if (find(player.Rewards, &MailReward::MailObjectID, id)) return;  // the clock was put back meanwhile
-    auto& info = call.info();
-    auto letter = make<MailReward>();
-    for (int region = 0; region <= info.DunecrestScore; ++region) {
-        int place = call.store.placeOf(info.AccountID, region, "");
-        auto rewards = placeRewards(*call.config.TopRewardConfig, region, place, info.Rank->RankPoint);
-        auto worth = [](auto& list) { return at(list, 0) ? list[0]->QuantityMin : 0; };
-        if (worth(rewards) <= worth(letter->Reward)) continue;
-        letter->Reward = rewards;
-        letter->Infos = {region, place};
-    }
-    if (!letter->Reward) return;
-    letter->MailObjectID = id;
-    letter->Title = "mail_place";
-    letter->Message = "mail_place_text";
-    letter->TimeReceiveUTC = monday;
-    player.Rewards.add(letter);
-}
-
 void addMailRules(Rules& rules) {
     rules.add(api::GetMailNews,
               [](Call& call) { return mailbox<GetMailNewsResponseData>(call.player().News); });
-    rules.add(api::GetMailRewards, [](Call& call) {
-        rewardPlace(call);
-        return mailbox<GetMailRewardResponseData>(call.player().Rewards);
-    });
+    rules.add(api::GetMailRewards,
+              [](Call& call) { return mailbox<GetMailRewardResponseData>(call.player().Rewards); });
     rules.add(api::GetMailPurchases,
               [](Call& call) { return mailbox<GetMailPurchaseResponseData>(call.player().Purchases); });
 

@@ -103,12 +103,19 @@ static Ref<SearchFriendResponseData> searchFriend(Call& call, SearchFriendReques
 
 // ---- leaderboards
 
+// Boards show the points by which they rank.
+static void showWeek(Call& call, GetLeaderboardResponseData& board) {
+    for (auto& row : board.Leaderboards) row->RankPoint = call.store.weekPoints(row->AccountId);
+    board.PlayerInfo = call.store.card(call.info().AccountID);
+    if (board.PlayerInfo) board.PlayerInfo->RankPoint = call.store.weekPoints(call.info().AccountID);
+}
+
 static Ref<GetLeaderboardResponseData> board(Call& call, int map, const Text& region) {
     if (call.hasRivals) bringRivals(call);
     auto reply = make<GetLeaderboardResponseData>();
     reply->Leaderboards = cards(call, call.store.ranking(map, region, MostRows));
     for (int i = 0; i < reply->Leaderboards.size(); ++i) reply->Leaderboards[i]->Rank = i;
-    reply->PlayerInfo = call.store.card(call.info().AccountID);
+    showWeek(call, *reply);
     if (reply->PlayerInfo) reply->PlayerInfo->Rank = call.store.placeOf(call.info().AccountID, map, region);
     return reply;
 }
@@ -184,9 +191,9 @@ void addSocialRules(Rules& rules) {
     rules.add(api::GetLeaderboardFriend, [](Call& call, GetLeaderboardFriendRequestData& request) {
         auto reply = make<GetLeaderboardResponseData>();
         reply->Leaderboards = cards(call, call.store.playersOnFacebook(request.FriendsFacebookID));
+        showWeek(call, *reply);
         std::ranges::sort(reply->Leaderboards.span(), std::greater(),
                           [](auto& row) { return row->RankPoint; });
-        reply->PlayerInfo = call.store.card(call.info().AccountID);
         return reply;
     });
 

@@ -582,7 +582,8 @@ TEST_F(EveryOperation, Mail) {
 
 TEST_F(EveryOperation, TheBestPlaceOfAWeekIsRewardedByMail) {
     server->between([&](server::Store& store, auto& config) {
-        config.TopRewardConfig = of<TopRewardConfig>(R"({"Min":50,"RewardSteps":{
+        config.TopRewardConfig =
+            of<TopRewardConfig>(R"({"Min":50,"CronTrigger":"0 0 0 ? * MON","RewardSteps":{
             "0":{"0":[{"RewardType":4,"ItemId":2,"QuantityMin":600}]},
             "1":{"0":[{"RewardType":4,"ItemId":2,"QuantityMin":700}]},
             "2":{"0":[{"RewardType":4,"ItemId":2,"QuantityMin":800}]}}})");

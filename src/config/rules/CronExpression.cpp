@@ -1,4 +1,4 @@
-#include "framework/util/CronExpression.h"
+#include "config/rules/CronExpression.h"
 #include <charconv>
 #include <iterator>
 

@@ -5,6 +5,8 @@
 #include "config/model/Leaderboards.h"
 #include "server/HttpServer.h"
 #include <nlohmann/json.hpp>
+#include <unicode/uchar.h>
+#include <unicode/utf8.h>
 
 namespace server {
 
@@ -59,14 +61,39 @@ void ChatHub::cameOrLeft(const Id& player, bool came) {
 
 // ---- chat
 
+// On one line, as the game writes it, and with no more marks on a letter than scripts stack: what draws over
+// other messages is everybody's trouble.
+static std::string onOneLine(const std::string& words) {
+    constexpr int MostMarks = 3;
+    std::string line;
+    int marks = 0;
+    bool parted = false;
+    for (int32_t i = 0, start = 0, size = int32_t(words.size()); i < size; start = i) {
+        UChar32 letter;
+        U8_NEXT(words.data(), i, size, letter);
+        auto mask = U_GET_GC_MASK(letter);
+        if (mask & (U_GC_CC_MASK | U_GC_ZL_MASK | U_GC_ZP_MASK)) {
+            parted = true;
+            continue;
+        }
+        marks = mask & (U_GC_MN_MASK | U_GC_ME_MASK) ? marks + 1 : 0;
+        if (marks > MostMarks) continue;
+        if (std::exchange(parted, false) && !line.empty()) line += ' ';
+        line.append(words, size_t(start), size_t(i - start));
+    }
+    return line;
+}
+
 std::string ChatHub::written(const Id& player, int type, const std::string& words) {
-    if (words.empty() || words.size() > LongestMessage) throw std::runtime_error("no message");
+    if (words.size() > LongestMessage) throw std::runtime_error("too long");
+    auto line = onOneLine(words);
+    if (line.empty()) throw std::runtime_error("no message");
     auto sender = store_.card(player);
     auto message = make<ChatData>();
     message->AccountId = player;
     message->ChatType = type;
-    message->SenderName = sender->DisplayName;
-    message->Message = words;
+    message->SenderName = sender->DisplayName.isEmpty() ? recruitName(player) : sender->DisplayName;
+    message->Message = line;
     message->Region = message->CountryName = sender->CountryName;
     message->Timestamp = int64_t(DateTime::utcNow().unixSeconds());
     message->AvatarId = sender->AvatarId;

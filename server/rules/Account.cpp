@@ -109,6 +109,14 @@ static void requireFreeName(Call& call, const Text& name) {
     require(!call.store.isNameTaken(name, call.info().AccountID), ReturnCode::AlreadyExisted);
 }
 
+// One of those that the game offers, or the one he has.
+static void requireRegion(Call& call, const Text& region) {
+    auto& connection = call.config.ConnectionConfig;
+    require(region.isEmpty() || region == call.info().Region ||
+                (connection && find(connection->ListRegion, &RegionItem::Name, region)),
+            ReturnCode::InvalidArguments);
+}
+
 // Some pictures come with a level, others are bought or won.
 static void requireOpen(Call& call, int picture) {
     auto& connection = call.config.ConnectionConfig;
@@ -119,7 +127,7 @@ static void requireOpen(Call& call, int picture) {
 
 // Changes cost gold once the free ones are used up; avatars and borders cost only when they are bought.
 static void changeName(Call& call, UpdateNicknameAndRegionRequestData& request) {
-    require(isId(request.Region.view()), ReturnCode::InvalidArguments);
+    requireRegion(call, request.Region);
     auto& info = call.info();
     auto isFree = [&](int place) {
         if (at(info.UpdateNameRegion, place) < 1) return false;
@@ -150,7 +158,7 @@ static void changeName(Call& call, UpdateNicknameAndRegionRequestData& request) 
 
 // The first name is free, with region and picture.
 static void setFirstName(Call& call, UpdateNicknameAndRegionRequestData& request) {
-    require(isId(request.Region.view()), ReturnCode::InvalidArguments);
+    requireRegion(call, request.Region);
     auto& info = call.info();
     if (!info.NickName.isEmpty()) return changeName(call, request);
     if (request.AvatarId >= 0) requireOpen(call, request.AvatarId);

@@ -103,6 +103,26 @@ TEST_F(ChatHubTest, RefusesWhatIsBrokenEndlessOrTooMuchAndGoesOn) {
     EXPECT_EQ(bo.read(), "Ann1:still here ");
 }
 
+TEST_F(ChatHubTest, AMessageStaysOnItsLinesAndUnderAName) {
+    std::string marks, lines = "one";
+    for (int i = 0; i < 300; ++i) marks += "\u0301";
+    for (int i = 0; i < 700; ++i) lines += '\n';
+    const std::pair<std::string, std::string> cases[]{
+        {lines + "two", "one two"},
+        {"a\u2028b\r\n\tc\u0085d", "a b c d"},
+        {"a" + marks + "b", "a\u0301\u0301\u0301b"},
+        {"Vie\u0323\u0302t, مُحَمَّد, 5  boats", "Vie\u0323\u0302t, مُحَمَّد, 5  boats"}};
+    for (auto& [sent, shown] : cases) {
+        ann.call("SendChatMessage", {"", 1, "", sent});
+        EXPECT_EQ(bo.read(), "Ann1:" + shown + " ");
+    }
+    EXPECT_FALSE(ann.call("SendChatMessage", {"", 1, "", "\n\n"}));
+
+    Talker nameless(server->port(), "new");
+    nameless.call("SendChatMessage", {"", 1, "", "hello"});
+    EXPECT_EQ(bo.read(), "Recruit-" + nameless.id.substr(0, 6) + "1:hello ");
+}
+
 TEST_F(ChatHubTest, CutsOffARequestWithoutEnd) {
     const std::string filling(0x1000, 'a'), post = "POST /signalr/send" + ann.query + " HTTP/1.1\r\n";
     const std::pair<std::string, std::string> cases[]{

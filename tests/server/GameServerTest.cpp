@@ -261,7 +261,8 @@ TEST(GameServer, TurnsAwayWhatIsTooLargeOrNoText) {
 
     auto name = make<UpdateNicknameAndRegionRequestData>();
     name->Nickname = "Quill";
-    for (auto& region : {std::string(200, 'x'), std::string(20'000, 'x'), std::string("\xff")}) {
+    for (auto& region : {std::string(200, 'x'), std::string(20'000, 'x'), std::string("\xff"),
+                         std::string("<size=90>Norway")}) {
         name->Region = region;
         EXPECT_FALSE(isOk(call(api::UpdateNicknameAndRegion, name))) << region.size();
     }

@@ -162,7 +162,10 @@ void C_LProfile::ShowAccountHUD() {
     DisplayNameTxt->setText(account.NickName);
     if (RankPointTxt)
         RankPointTxt->setText(account.Rank ? Text(std::to_string(account.Rank->RankPoint)) : "");
-    if (RegionTxt) RegionTxt->setText(account.Region);
+    if (RegionTxt) {
+        RegionTxt->setUnderstandsTags(false);  // another player's comes from outside
+        RegionTxt->setText(account.Region);
+    }
     LevelTxt->setText(std::to_string(account.Level));
     ShowExp(account);
     ShowGear();

@@ -140,15 +140,17 @@ void RowEffectStart::onCreated() {
 void RowEffectStart::onFirstFrame() {
     Vec2 shape = GetAspectRatio(phone().screen.width, phone().screen.height);
     int limit = shape == Vec2(4, 3) ? indexDontRun43 : shape == Vec2(16, 9) ? indexDontRun169 : indexDontRun;
-    if (int row = object()->siblingIndex(); CanvasGroup && row < limit) startRoutine(GrowIn(row));
+    if (int row = object()->siblingIndex(); CanvasGroup && row < limit) GrowIn(row);
 }
 
-Routine RowEffectStart::GrowIn(int row) {
+// It goes on while the list is hidden: a row that stopped half-way would never show.
+void RowEffectStart::GrowIn(int row) {
     CanvasGroup->setOpacity(0);
     CanvasGroup->object()->setLocalScale(Vec3(0.5f));
-    co_await seconds(timeWait * float(row));
-    CanvasGroup->setOpacity(1);
-    Tween::localScale(*CanvasGroup->object(), Vec3(1), timeScale);
+    Tween::wait(*object(), timeWait * float(row)).whenDone([this] {
+        CanvasGroup->setOpacity(1);
+        Tween::localScale(*CanvasGroup->object(), Vec3(1), timeScale);
+    });
 }
 
 // ---- HouseLightning

@@ -176,7 +176,7 @@ public:
     void onFirstFrame() override;
 
 private:
-    Routine GrowIn(int row);
+    void GrowIn(int row);
 };
 
 // Pulses.

@@ -1,7 +1,6 @@
 #include "battle/enemies/vehicles/AnimationManager.h"
 #include "battle/effects/SceneEffects.h"
 #include "engine/sound/SoundSource.h"
-#include "engine/view/Renderer.h"
 
 namespace game {
 
@@ -49,7 +48,6 @@ void AnimationManager::RunAllWheel() {
     angle_ += float(++framesWheel_) * 5 * angleWheel;
     for (auto& wheel : {WheelLeft, WheelRight, WheelLeft2, WheelRight2, WheelRear, WheelRear2})
         if (wheel) wheel->setLocalEulerAngles({angle_, 0, 0});
-    if (MaterialWheel) MaterialWheel->setOffset("_MainTex", {0, float(framesWheel_) * -0.02f});
     Again(&AnimationManager::RunAllWheel, StepTime);
 }
 

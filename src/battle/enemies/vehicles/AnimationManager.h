@@ -3,7 +3,6 @@
 #include "game.h"
 
 namespace engine {
-class Renderer;
 class SoundSource;
 }
 
@@ -26,8 +25,7 @@ class AnimationManager : public Component {
     OPTIONAL_FIELD(WheelRight2, Ref<SceneObject>);
     OPTIONAL_FIELD(WheelRear, Ref<SceneObject>);
     OPTIONAL_FIELD(WheelRear2, Ref<SceneObject>);
-    OPTIONAL_FIELD(MaterialWheel, Ref<Renderer>);  // tracks
-    FIELD(Open, OpenDoor2);                        // about which axis the doors turn
+    FIELD(Open, OpenDoor2);  // about which axis the doors turn
     OPTIONAL_FIELD(DoorL, Ref<SceneObject>);
     OPTIONAL_FIELD(DoorR, Ref<SceneObject>);
     FIELD(AngleDoor, Vec3);  // degrees, when they are open

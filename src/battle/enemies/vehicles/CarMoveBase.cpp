@@ -11,7 +11,6 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/scene/Pace.h"
 #include "engine/sound/SoundSource.h"
-#include "engine/view/Renderer.h"
 
 namespace game {
 
@@ -288,7 +287,6 @@ void CarMoveBase::RotaWheelY(Quat wanted) {
 }
 
 void CarMoveBase::SetWheelRota() {
-    if (wheelChain) wheelChain->setOffset("_MainTex", {0, World::get().time() * -0.5f});
     for (auto& wheel : {wheelBehindX, wheelLeftRotaX, wheelRightRotaX})
         if (wheel) wheel->rotate({wheelStep * framesPassed(), 0, 0});
 }

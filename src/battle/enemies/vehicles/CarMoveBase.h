@@ -7,7 +7,6 @@
 
 namespace engine {
 class NavAgent;
-class Renderer;
 class SoundSource;
 }
 
@@ -29,7 +28,6 @@ class CarMoveBase : public VehicleMoveBase {
     COMPONENT(CarMoveBase, VehicleMoveBase);
     FIELD(botAgent, Ref<NavAgent>);
     OPTIONAL_FIELD(EffectFire, Ref<SceneObject>);  // the flash of its cannon
-    OPTIONAL_FIELD(wheelChain, Ref<Renderer>);     // tracks
     OPTIONAL_FIELD(checkMapSc, Ref<RotaBodyOnMap>);
     OPTIONAL_FIELD(shakeBody, Ref<ShakeBodyCarTank>);  // with it, a shot rocks the body away from the player
     OPTIONAL_FIELD(NavObs, Ref<SceneObject>);          // an obstacle to others while it is parked

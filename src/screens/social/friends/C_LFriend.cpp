@@ -140,7 +140,7 @@ static void send(MessageType type, const List<Text>& receivers) {
 
 void C_LFriend::AddFriend(Ref<AddFriendRequestData> request) {
     auto call = askServer(this, SocketI->AddFriend, request);
-    OnOutdated(call, [this] { SocketO->ShowPopupOK->Publish(FriendsChanged()); });
+    OnOutdated(call, [this] { SocketO->ShowPopupOK->Publish(FriendContent::Outdated()); });
     call->then([request](Ref<AddFriendResponseData> data) {
         auto accepted = List<Text>::empty();
         for (auto& player : orEmpty(data->Friends)) accepted.add(player->AccountId);

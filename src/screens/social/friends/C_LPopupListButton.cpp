@@ -139,7 +139,7 @@ void C_LPopupListButton::SayComingSoon(const Ref<Button>& button) {
 template <class F> void C_LPopupListButton::Answer(F ask, MessageType tells) {
     auto request = askServer(this, std::move(ask));
     OnOutdated(request, [this] {
-        SocketO->ShowPopupOk->Publish(FriendsChanged());
+        SocketO->ShowPopupOk->Publish(FriendContent::Outdated());
         SocketO->HideThis->Publish();
     });
     request->then([this, tells, id = playerInfo->AccountId] {

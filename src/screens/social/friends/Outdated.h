@@ -1,10 +1,8 @@
 #pragma once
-#include "text/Phrase.h"
+#include "text/FriendTexts.h"
 #include "widgets/ServerRequest.h"
 
 namespace game {
-
-constexpr Phrase FriendsChanged{"ui_friends_changed"};
 
 // The other player has accepted, withdrawn or gone since the list was fetched. It is fetched anew by itself.
 template <class T> void OnOutdated(const Ref<ServerRequest<T>>& request, const Action<void()>& act) {

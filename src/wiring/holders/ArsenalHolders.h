@@ -42,7 +42,7 @@ struct SocketI_LArsenal : Holder {
 struct SocketO_LArsenal : SocketO_Layer {
     HOLDER(SocketO_LArsenal, SocketO_Layer);
     SOCKET(SetTurretId, TED_ValueMessage<int>);
-    SOCKET(SetArmorId, TED_ValueMessage<int>);  // no setter: the value is dropped
+    SOCKET(SetArmorId, TED_ValueMessage<int>);
     SOCKET(SetWeaponId, TED_ValueMessage<int>);
     SOCKET(SetTab, TED_ValueMessage<ArsenalTab>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);

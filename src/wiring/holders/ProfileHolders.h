@@ -54,7 +54,7 @@ struct SocketI_CreateNameRegion : Holder {
     SOCKET(UpdateNickNameAndRegionWithGold,
            TED_ReturnMessage<Ref<UpdateNicknameAndRegionRequestData>, Response<Record>>);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
-    // for the avatar lists; always answers none
+    // for the avatar lists
     SOCKET(GetTopDCLeaderBoard, TED_ReturnMessage<Response<GetTopDCLeaderboardResponseData>>);
     SOCKET(GetGameVersion, TED_ReturnMessage<Text>);  // served by GetCurrentGameVersion
     SOCKET(GetListRegion, TED_ReturnMessage<List<Text>>);
@@ -82,7 +82,7 @@ struct SocketO_CreateNameRegion : SocketO_Layer {
 struct SocketI_AvatarList : Holder {
     HOLDER(SocketI_AvatarList);
     SOCKET(GetAccount, TED_ReturnMessage<Response<GetAccountResponseData>>);
-    // turret-defence top ranks; always answers none
+    // turret-defence top ranks
     SOCKET(GetTopDCLeaderBoard, TED_ReturnMessage<Response<GetTopDCLeaderboardResponseData>>);
     SOCKET(BuyAvatar, TED_ReturnMessage<int, Response<BuyAvatarResponseData>>);
 };

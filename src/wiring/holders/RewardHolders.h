@@ -55,7 +55,7 @@ struct SocketO_LPopupReward : SocketO_Layer {
     HOLDER(SocketO_LPopupReward, SocketO_Layer);
     SOCKET(SetLevel, TED_ValueMessage<int>);  // account level reached
     SOCKET(SetContent, TED_ValueMessage<Text>);
-    SOCKET(SetChest, TED_ValueMessage<ChestType>);               // no popup handles it
+    SOCKET(SetChest, TED_ValueMessage<ChestType>);
     SOCKET(SetReward, TED_ValueMessage<List<Ref<RewardItem>>>);  // items to show
     // granted items go into the cached account; not from the level-up popup
     SOCKET(AddItemProcess, TED_VoidMessage<List<Ref<RewardItem>>>);

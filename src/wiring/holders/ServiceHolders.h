@@ -32,8 +32,8 @@ struct SocketI_Purchase : Holder {
 struct SocketO_FacebookManager : Holder {
     HOLDER(SocketO_FacebookManager);
     SOCKET(GetFriendID, TED_CallMessage<>);           // its handler is empty
-    SOCKET(FacebookID, TED_VoidMessage<Text, Text>);  // social id and e-mail; never comes
-    SOCKET(FriendID, TED_VoidMessage<List<Text>>);    // social ids of friends; never comes
+    SOCKET(FacebookID, TED_VoidMessage<Text, Text>);  // social id and e-mail
+    SOCKET(FriendID, TED_VoidMessage<List<Text>>);    // social ids of friends
 };
 
 struct SocketI_FacebookManager : Holder {

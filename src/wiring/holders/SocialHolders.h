@@ -52,8 +52,8 @@ struct SocketI_LUIChat : Holder {
 struct SocketO_LUIChat : SocketO_Layer {
     HOLDER(SocketO_LUIChat, SocketO_Layer);
     SOCKET(GetFriendID, TED_VoidMessage<>);
-    SOCKET(FacebookID, TED_CallMessage<Text, Text>);  // social id and e-mail; never comes
-    SOCKET(FriendID, TED_CallMessage<List<Text>>);    // social ids of friends; never comes
+    SOCKET(FacebookID, TED_CallMessage<Text, Text>);  // social id and e-mail
+    SOCKET(FriendID, TED_CallMessage<List<Text>>);    // social ids of friends
     SOCKET(ShowPopupOK, TED_VoidMessage<Text>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     // player to act on and place on screen
@@ -91,8 +91,8 @@ struct SocketI_LFriend : Holder {
 struct SocketO_LFriend : SocketO_Layer {
     HOLDER(SocketO_LFriend, SocketO_Layer);
     SOCKET(GetFriendID, TED_VoidMessage<>);
-    SOCKET(FacebookID, TED_CallMessage<Text, Text>);  // social id and e-mail; never comes
-    SOCKET(FriendID, TED_CallMessage<List<Text>>);    // social ids of friends; never comes
+    SOCKET(FacebookID, TED_CallMessage<Text, Text>);  // social id and e-mail
+    SOCKET(FriendID, TED_CallMessage<List<Text>>);    // social ids of friends
     SOCKET(ShowPopupOK, TED_VoidMessage<Text>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     // player to act on and place on screen

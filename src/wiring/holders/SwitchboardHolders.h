@@ -207,7 +207,7 @@ struct SocketO_UIManager : SocketO_Layer {
     SOCKET(HidePVE, TED_CallMessage<>);
     SOCKET(ShowCharacterModel, TED_VoidMessage<>);
     SOCKET(ShowCampaign, TED_CallMessage<>);
-    SOCKET(HideCampaign, TED_CallMessage<>);                         // no screen asks for it
+    SOCKET(HideCampaign, TED_CallMessage<>);
     SOCKET(SetAsLastSibling, TED_VoidMessage<Ref<E_TMK_UI_Layer>>);  // moves this open layer to the top
     SOCKET(ReShowWeapon, TED_VoidMessage<>);    // weapon or turret bought: redraw the list
     SOCKET(ShowMoreEnergy, TED_CallMessage<>);  // energy popup on its purchase page

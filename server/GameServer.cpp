@@ -3,7 +3,10 @@
 #include "config/content/DataFiles.h"
 #include "config/model/Battle.h"
 #include "config/model/Connection.h"
+#include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
 #include "config/model/Regions.h"
 #include "config/model/Versions.h"
 #include "config/rules/Find.h"
@@ -328,14 +331,20 @@ void GameServer::prepareAccountsFor(std::string_view name, bool startingGear) {
 }
 
 void GameServer::giveNewAccounts(const std::string& what, int amount) {
-    if (what != "level" && what != "cash" && what != "gold")
+    if (what != "level" && what != "cash" && what != "gold" && what != "regions")
         throw std::runtime_error("accounts have no " + what);
     std::lock_guard turn(lock_);
     prepare_ = [=, before = prepare_](Player& player) {
         if (before) before(player);
-        if (what == "level") player.info().Level = amount;
-        if (what == "cash") player.info().Cash = amount;
-        if (what == "gold") player.info().Gold = amount;
+        auto& info = player.info();
+        if (what == "level") info.Level = amount;
+        if (what == "cash") info.Cash = amount;
+        if (what == "gold") info.Gold = amount;
+        if (what != "regions") return;
+        info.DunecrestScore = amount;
+        auto& regions = config_->BattleConfig->PVEConfig->DunecrestConfigs;
+        for (int region = 0; region < amount; ++region)
+            info.Progress.set(region, regions[region]->FightConfig->FightLevels.size());
     };
 }
 

@@ -55,7 +55,7 @@ private:
     void giveFile(const Request& request, Response& response);
     static void giveInPieces(Response& response, std::string bytes, const Trouble& trouble);
     void control(const Request& request, Response& response);
-    void giveNewAccounts(const std::string& what, int amount);  // "level", "cash" or "gold"
+    void giveNewAccounts(const std::string& what, int amount);  // "level", "cash", "gold" or "regions"
     void cut(const Request& request);
     void closeConnections(int clientPort);  // 0: all
 

@@ -8,7 +8,6 @@
 #include "engine/ui/Ui.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "state/Config.h"
-#include "state/ExtendedPlayerData.h"
 #include "state/queries/Events.h"
 #include "state/queries/Times.h"
 #include "state/queries/Weapons.h"
@@ -16,6 +15,7 @@
 #include "text/Format.h"
 #include "text/Phrase.h"
 #include "text/ScreenTexts.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -42,16 +42,17 @@ Ref<EventData> OfferAbout(int subject, const List<Ref<EventData>>& offers) {
     return nullptr;
 }
 
-static bool suitsLevel(const EventData& offer) {
+// Nobody is offered a gun that his arsenal still locks.
+static bool isOpen(const EventData& offer) {
     auto weapon = offer.EventType == EventType::NotByWeapons
                       ? ConfigDataHelper::GetWeaponById(at(offer.Parameters, 1))
                       : nullptr;
-    return !weapon || Config::PlayerData->AccountLevel >= weapon->LevelUnlock;
+    return !weapon || !IsLocked(*weapon, nullptr, {});
 }
 
 bool IsWorthShowing(const Ref<EventData>& offer) {
-    return offer && !ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour) &&
-           suitsLevel(*offer) && !Config::GetBool(OfferKey(*offer), false);
+    return offer && !ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour) && isOpen(*offer) &&
+           !Config::GetBool(OfferKey(*offer), false);
 }
 
 void DropExpired(const List<Ref<EventData>>& offers) {

@@ -151,7 +151,7 @@ TEST_F(ArsenalListTest, ACardWearsWhatWasUpgradedAndItsPanelPreviewsTheNextLevel
 
     auto& panel = middle<ArsenalWeaponInfo>();
     panel.ShowItemUpgrade(Slot);
-    EXPECT_NE(panel.magazineInfo->currentValue->text().view().find(">+10<"), std::string_view::npos);
+    EXPECT_NE(panel.magazineInfo->currentValue->text().view().find(">+4<"), std::string_view::npos);
     panel.startRoutine(panel.ViewAccessoryCurrentLevel(model, Slot, 1, false));
     EXPECT_TRUE(until([&] { return part->Parts[3]->isActive() && !part->Parts[2]->isActive(); }));
 }

@@ -460,7 +460,8 @@ TEST(Configuration, AGuardianOutlastsItsEscortAndItsPartsAreWorthShooting) {
     EXPECT_GT(parts, 0);
 }
 
-// Somebody who wins each mission once, with a single star, and buys nothing but what missions ask for.
+// Somebody who wins each mission once, with a single star, meets no guardian, and buys nothing but what
+// missions ask for.
 TEST(Configuration, WhoWinsCanAffordWhatTheNextMissionAsks) {
     std::set<int> weapons = {26, 38}, turrets = {1};
     int64_t cash = 2000;
@@ -468,6 +469,18 @@ TEST(Configuration, WhoWinsCanAffordWhatTheNextMissionAsks) {
         if (!owned.insert(id).second) return;
         EXPECT_LE(price, cash) << "region " << region << ", item " << id;
         cash -= price;
+    };
+    int level = 1, experience = 0;
+    auto& levels = config().LevelUpRewards;
+    std::function<void(const RewardItem&)> earn = [&](const RewardItem& reward) {
+        if (reward.RewardType == RewardType::Currency && reward.ItemId == int(CurrencyId::Cash))
+            cash += reward.QuantityMin;
+        if (reward.RewardType != RewardType::Exp) return;
+        experience += reward.QuantityMin;
+        while (level < levels.size() && experience >= levels[level]->Exp) {
+            experience -= levels[level]->Exp;
+            for (auto& gift : levels[level++]->Rewards) earn(*gift);
+        }
     };
     for (auto& region : modes().DunecrestConfigs)
         for (auto& mission : region->FightConfig->FightLevels) {
@@ -477,9 +490,7 @@ TEST(Configuration, WhoWinsCanAffordWhatTheNextMissionAsks) {
                     if (weapon->Id == id) buy(weapons, id, weapon->CashPrice, score);
             for (int id : mission->TurretRequires)
                 buy(turrets, id, config().Turrets[id - 1]->CashPrice, score);
-            for (auto& reward : mission->Rewards)
-                if (reward->RewardType == RewardType::Currency && reward->ItemId == int(CurrencyId::Cash))
-                    cash += reward->QuantityMin;
+            for (auto& reward : mission->Rewards) earn(*reward);
         }
 }
 
@@ -505,6 +516,9 @@ TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
     auto infos = idsOf(config().QuestInfos, &QuestInfo::Id);
     auto mains = idsOf(config().MainQuestAttributes, &QuestAttribute::Id);
     auto dailies = idsOf(config().DailyQuestAttributes, &QuestAttribute::Id);
+    for (auto& attributes : {config().MainQuestAttributes, config().DailyQuestAttributes})
+        for (auto& attribute : attributes)
+            EXPECT_EQ(count(attribute->Rewards), 1) << "a quest's row shows one reward " << attribute->Id;
     for (auto& quests : {config().MainQuests, config().DailyQuests})
         for (auto& quest : quests) expectIn(infos, quest->ListQuest, "quest " + std::to_string(quest->Id));
     for (auto& info : config().QuestInfos) {

@@ -5,6 +5,8 @@
 
 namespace server {
 
+static bool isPause(const EventData& event) { return !event.Id; }
+
 RunningEvent runningEvent(const EventContent& group, DateTime now) {
     if (!group.Active || !count(group.Events)) return {};
     int64_t cycle = 0;
@@ -15,7 +17,7 @@ RunningEvent runningEvent(const EventContent& group, DateTime now) {
     DateTime start = now - TimeSpan{(now.ticks() - DateTime::UnixEpoch) % cycle};
     for (auto& event : group.Events) {
         DateTime end = start.addHours(event->LifeTimeHour);
-        if (now < end) return {event, start};
+        if (now < end) return isPause(*event) ? RunningEvent{} : RunningEvent{event, start};
         start = end;
     }
     return {};
@@ -23,6 +25,7 @@ RunningEvent runningEvent(const EventContent& group, DateTime now) {
 
 bool isFor(const Player& player, const EventData& event) {
     bool hasPaid = player.Profile->PaymentCount > 0;
+    if (isPause(event)) return false;
     switch (event.EventType) {
     case EventType::NotPurchase:
     case EventType::ByStarterPack:

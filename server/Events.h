@@ -15,9 +15,9 @@ using namespace game;
 struct Player;
 
 // The events of a group take turns, each for its lifetime, the same for all players. One without end runs
-// always.
+// always, and one without a number is a pause.
 struct RunningEvent {
-    core::Ref<EventData> event;  // null when the group is switched off or empty
+    core::Ref<EventData> event;  // null when the group is switched off, empty or pausing
     core::DateTime start;
 };
 RunningEvent runningEvent(const EventContent& group, core::DateTime now);

@@ -348,6 +348,24 @@ void GameServer::giveNewAccounts(const std::string& what, int amount) {
     };
 }
 
+// Puts the clock of this program forward, to one of the days after which all offers come again. Games follow
+// it: their offers and gifts go by the server's time.
+static int64_t ticksSinceStart() {
+    using namespace std::chrono;
+    return duration_cast<nanoseconds>(steady_clock::now().time_since_epoch()).count() / 100;
+}
+static void moveClock(int day) {
+    constexpr int64_t Cycle = 90;
+    int64_t today = (DateTime::utcNow().ticks() - DateTime::UnixEpoch) / TimeSpan::Day % Cycle;
+    int64_t ahead = (day - today + Cycle) % Cycle;
+    static std::atomic<int64_t> start;
+    start = DateTime::utcNow().ticks() + ahead * TimeSpan::Day - ticksSinceStart();
+    static std::once_flag once;
+    std::call_once(once, [] {
+        DateTime::setClock([] { return DateTime::of(start + ticksSinceStart(), DateTime::Utc); });
+    });
+}
+
 // POST /control?operation=BuyWeapon&trouble=code&value=628&milliseconds=50&times=1 makes an operation fail;
 // without an operation all is well again.
 void GameServer::control(const Request& request, Response& response) {
@@ -362,6 +380,7 @@ void GameServer::control(const Request& request, Response& response) {
     }
     if (operation == "Hub" && kind == "down") return void(hub_.isDown = true);
     if (operation == "UpdateSharedData") return hub_.announceNewData();
+    if (operation == "Clock") return moveClock(number("value", 0));
     if (operation == "NewAccounts") return giveNewAccounts(kind, number("value", 0));
     Trouble trouble{Troubles::kindNamed(kind), number("value", 0), number("milliseconds", 0),
                     number("times", 1)};

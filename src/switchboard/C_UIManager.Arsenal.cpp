@@ -15,7 +15,7 @@ static const Screen arsenal("E_LArsenal", Opening | ClosingAfter, R"(
     C_LArsenal.SocketI -> UIManager.SocketI: GetAccount GetProfile GetWeaponEvents BuyWeapon EquipWeapon
         BuyArmor EquipArmor UpgradeArmor UpgradeAllArmor UnlockUpgradeArmor BuyTurret EquipTurret
         UpgradeTurret UpgradeAllTurret UnlockUpgradeTurret BuyBooster GetFileInfos GetLayer GetTicket
-        BuyTicket EquipTicket GetProduct GetInitIAP GetMailPurchases
+        BuyTicket EquipTicket GetProduct GetInitIAP GetMailPurchases GetCurrentLayer
     C_LArsenal.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupOk ShowArsenalAccessory
         ShowArsenalShieldWithID ShowArsenalTurretWithID ShowArsenalSupporterWithID RequestBuyItem
         ShowDownloadAssetBundleStatus ShowDownloadAssetBundle ShowPopupBuyBooster ShowPopupBuyTicket

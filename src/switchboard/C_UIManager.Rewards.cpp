@@ -85,7 +85,7 @@ static const Screen dailyGift("E_LPopupDailyGift", Nothing, R"(
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener AddItemProcess
     UIManager.SocketO -> C_LPopupDailyQuest?.SocketO: OnDailyQuestChange
 )");
-void C_UIManager::ShowDailyGift() { open(dailyGift); }
+void C_UIManager::ShowDailyGift() { openAlone(dailyGift); }
 void C_UIManager::HideDailyGift() { close(dailyGift); }
 
 // ---- energy, with a shop inside

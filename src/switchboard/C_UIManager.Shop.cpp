@@ -38,7 +38,7 @@ static const Screen offer("E_LPopupOffer", Opening, R"(
     UIManager.SocketO -> C_LPopupOffer.SocketO: LayerCreate LayerDestroy InitIAPComplete
         OnMailPurchasesResponseDataChange
 )");
-void C_UIManager::ShowPopupOffer() { open(offer); }
+void C_UIManager::ShowPopupOffer() { openAlone(offer); }
 void C_UIManager::HidePopupOffer() { close(offer); }
 
 static const Screen news("E_LPopupNewFeed", Nothing, R"(
@@ -46,7 +46,7 @@ static const Screen news("E_LPopupNewFeed", Nothing, R"(
     C_LPopupNewFeed.SocketO -> UIManager.SocketO: ShowArsenalWithTab HideThis>HidePopupNewFeed
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
 )");
-void C_UIManager::ShowPopupNewFeed() { open(news); }
+void C_UIManager::ShowPopupNewFeed() { openAlone(news); }
 void C_UIManager::HidePopupNewFeed() { close(news); }
 
 static const Screen promotion("E_LPromotionPackage", Nothing, R"(

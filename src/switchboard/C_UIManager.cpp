@@ -179,11 +179,20 @@ void C_UIManager::close(const Screen& screen) {
     if (screen.tells & Screen::ClosingAfter) SocketO->LayerDestroy->Publish(layer);
     // A screen that closes by itself must not cost the player a press of the back arrow.
     if (topbar_) outputs<SocketO_Topbar>(*topbar_)->HideLayerName->RemoveListener(screen.layer);
-    auto next = std::ranges::find(waiting_, &screen, &std::pair<const Screen*, Fill>::first);
-    if (next == waiting_.end()) return;
-    Fill fill = std::move(next->second);
-    waiting_.erase(next);
-    open(screen, fill);
+    openNext(screen);
+}
+
+void C_UIManager::openNext(const Screen& closed) {
+    auto next = std::ranges::find(waiting_, &closed, &std::pair<const Screen*, Fill>::first);
+    if (next != waiting_.end()) {
+        Fill fill = std::move(next->second);
+        waiting_.erase(next);
+        open(closed, fill);
+    } else if (!waitingAlone_.empty() && !isPopupOnTop()) {
+        auto* alone = waitingAlone_.front();
+        waitingAlone_.erase(waitingAlone_.begin());
+        open(*alone);
+    }
 }
 
 void C_UIManager::openInTurn(const Screen& screen, Fill fill) {
@@ -191,6 +200,19 @@ void C_UIManager::openInTurn(const Screen& screen, Fill fill) {
         waiting_.emplace_back(&screen, std::move(fill));
     else
         open(screen, fill);
+}
+
+// The tutorial stays on top of what it explains.
+bool C_UIManager::isPopupOnTop() {
+    auto top = SocketI->GetCurrentLayer->Call();
+    return top && top->isPopup && !detail::isA(top.get(), "E_LTutorial");
+}
+
+void C_UIManager::openAlone(const Screen& screen) {
+    if (!isPopupOnTop())
+        open(screen);
+    else if (!find(screen) && !std::ranges::count(waitingAlone_, &screen))
+        waitingAlone_.push_back(&screen);
 }
 
 }

@@ -226,6 +226,10 @@ private:
     void offerWayOut(const Screen& screen, const Ref<E_TMK_UI_Layer>& layer);
     // While one of its kind is open, it waits until that is closed.
     void openInTurn(const Screen& screen, Fill fill);
+    // What opens by itself waits until no other popup lies on top.
+    void openAlone(const Screen& screen);
+    bool isPopupOnTop();
+    void openNext(const Screen& closed);
 
     template <class M> void link(const Ref<M>& message, Action<typename M::Signature> operation);
 
@@ -234,6 +238,7 @@ private:
     std::vector<std::pair<Ref<Message>, AnyAction>> linked_;
     List<Text> PopupOkContent_ = List<Text>::empty();  // waiting, oldest first
     std::vector<std::pair<const Screen*, Fill>> waiting_;
+    std::vector<const Screen*> waitingAlone_;
 };
 
 }

@@ -50,8 +50,13 @@ void Scenery::draw(StageRenderer& renderer, bool all) {
         else if (auto& target = camera->picture()) {
             if (auto shot = camera->object()->get<Shot>())
                 shot->draw(renderer, stage_, quality);
-            else
+            else {
+                // Pictures show scenes of their own, whichever of these came last.
+                Air outside = stage_.air;
+                if (auto own = camera->object()->getAbove<SceneAir>()) stage_.air = own->air();
                 renderer.draw(stage_, camera->view(), quality, *target->picture());
+                stage_.air = outside;
+            }
             target->picture()->wasWanted();  // drawing is not looking
         } else if (camera->overlay && shown)
             overlay = camera.get();

@@ -53,7 +53,9 @@ static bool isMission(const QuestFacts& facts) {
     return is(facts, QuestType::ReachPoint, {int(ReachPointType::PveScore), int(ReachPointType::DcScore)});
 }
 static bool isRank(const QuestFacts& facts) {
-    return is(facts, QuestType::ReachPoint, {int(ReachPointType::Rank)});
+    return is(facts, QuestType::ReachPoint, {int(ReachPointType::Rank)}) ||
+           is(facts, QuestType::PlayTime,
+              {int(PlayTimeType::DCRankPlayed), int(PlayTimeType::DCSurviveInARankMatch)});
 }
 // So many times among the first so many: the second number is the target.
 static int targetOf(const QuestFacts& facts) {

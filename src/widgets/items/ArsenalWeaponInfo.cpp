@@ -48,16 +48,27 @@ void Panel::ShowItem() {
     SetActive(sniperRifle, kind == SniperRifle || kind == BulletDropSniperRifle);
     SetActive(semiAuto, kind == SemiAutomatic || kind == BulletDropSemiAutomatic);
     SetActive(automatic, kind == Automatic || kind == BulletDropAutomatic);
-    SetActive(tripleFire, weapon.GunAttribute->ProjectileCount == 3);
+    SetActive(tripleFire, weapon.GunAttribute->ProjectileCount > 1);
+    SetText(tripleFireValue, ToText(weapon.GunAttribute->ProjectileCount));
     SetActive(grenadeBlastDelayNormal, kind == BlastDelayNormal);
     SetActive(grenadeBlastNowNormal, kind == BlastNowNormal);
     SetActive(grenadeBlastNowRainbow, kind == BlastNowRainbow);
     SetActive(piercingWall, weapon.PiercingWallPower > 0);
-    SetActive(piercingArmor, weapon.PiercingArmorPower > 0);
+    int piercing = ArmorPiercing();
+    SetActive(piercingArmor, piercing > 0);
     SetText(piercingWallValue, Format("{0}%", weapon.PiercingWallPower));
-    SetText(piercingArmorValue, Format("{0}%", weapon.PiercingArmorPower));
+    SetText(piercingArmorValue, Format("{0}%", piercing));
     for (int i = 0; i < count(skillTypes); ++i)
         SetActive(skillTypes[i], weapon.SkillTypes && weapon.SkillTypes.contains(SkillType(i + 1)));
+}
+
+// With what its parts add.
+int Panel::ArmorPiercing() const {
+    int piercing = weapon_->PiercingArmorPower;
+    for (auto& part : orEmpty(weapon_->AccessoryInfos))
+        if (int level = LevelInUse(*weapon_, owned_, part->AccessoryType, true))
+            piercing += part->AccessoryUpgradeInfos[level - 1]->GunAttribute->PiercingArmorPower;
+    return piercing;
 }
 
 // ---- rows

@@ -13,7 +13,8 @@ class ArsenalWeaponInfo : public ItemPanel {
     OPTIONAL_FIELD(sniperRifle, Ref<SceneObject>);
     OPTIONAL_FIELD(semiAuto, Ref<SceneObject>);
     OPTIONAL_FIELD(automatic, Ref<SceneObject>);
-    OPTIONAL_FIELD(tripleFire, Ref<SceneObject>);
+    OPTIONAL_FIELD(tripleFire, Ref<SceneObject>);  // a shot is several bullets, and the damage that of one
+    OPTIONAL_FIELD(tripleFireValue, Ref<Label>);
     OPTIONAL_FIELD(grenadeBlastDelayNormal, Ref<SceneObject>);
     OPTIONAL_FIELD(grenadeBlastNowNormal, Ref<SceneObject>);
     OPTIONAL_FIELD(grenadeBlastNowRainbow, Ref<SceneObject>);
@@ -69,6 +70,7 @@ private:
     int ShownLevel(AccessoryType slot) const;
     void DeactiveAllButton() override;
     void ShowItem();
+    int ArmorPiercing() const;
     void ShowRows(const WeaponStats& now);
     void ShowItemPurchase(bool equipped);
     void ShowUpgradeCount();

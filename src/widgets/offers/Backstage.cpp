@@ -1,4 +1,5 @@
 #include "widgets/offers/Backstage.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Ui.h"
@@ -17,6 +18,7 @@ void Backstage::onActivated() {
         auto camera = stage_->getBelow<Camera>();
         if (camera && !camera->object()->get<StillShot>()) camera_ = Ref(camera->object());
         if (camera_) turn_ = camera_->localRotation();
+        if (camera) place_ = camera->object()->localPosition();
     }
     if (stage_) stage_->setActive(true);
     cover();
@@ -35,6 +37,14 @@ void Backstage::onFrame() {
     double now = world().exactTime();
     Vec3 drift{float(std::sin(now * 0.31)) * Widest * 0.5f, float(std::sin(now * 0.23)) * Widest, 0};
     camera_->setLocalRotation(turn_ * euler(drift));
+}
+
+void Backstage::StepCloser(float metres) {
+    constexpr float Seconds = 0.3f;
+    auto camera = stage_ ? stage_->getBelow<Camera>() : nullptr;
+    if (!camera) return;
+    Tween::cancelAll(*camera->object());
+    Tween::localPosition(*camera->object(), place_ + Vec3(0, 0, metres), Seconds);
 }
 
 void Backstage::cover() {

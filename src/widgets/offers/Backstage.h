@@ -18,6 +18,9 @@ public:
         return stage_ ? stage_->findAnywhereBelow(name) : nullptr;
     }
 
+    // Brings its camera so many metres nearer than it stands at rest; 0 leads back.
+    void StepCloser(float metres);
+
     void onActivated() override;
     void onFrame() override;
     void onDeactivated() override;
@@ -28,6 +31,7 @@ private:
 
     Ref<SceneObject> stage_, camera_;
     Quat turn_{1, 0, 0, 0};  // of the camera at rest
+    Vec3 place_{0};
 };
 
 // An image below such a picture: over it lies the figure that the scene's camera "FigureCamera" cuts out,

@@ -76,6 +76,7 @@ void OfferScrollViewCell::UpdateContent(const OfferCellDto& page) {
     page_ = page;
     for (auto& look : looks)
         if (look->kind == kind()) show(*look);
+    shownTime_ = nullptr;  // the time of another page has not run out
     showTime();
 }
 
@@ -114,6 +115,8 @@ void OfferScrollViewCell::open() {
     if (kind() == FreeGold) return context_->ShowFreeGoldReward->Publish();
     if (offer->EventType == EventType::NotByWeapons && offer->Parameters && offer->Parameters.size() > 1)
         return context_->ShowArsenal->Publish(offer->Parameters[1]);
+    if (offer->EventType == EventType::ByStarterPack)
+        return context_->ShowCashShop->Publish(ShopTab::Tabs::Event, at(offer->Parameters, 1));
     context_->ShowCashShop->Publish(ShopTab::Tabs::Gold, 0);
 }
 

@@ -35,6 +35,8 @@ struct SocketO_LPopupConfirm : SocketO_Layer {
     SOCKET(JoinBattle, TED_CallMessage<Action<void()>>);  // fills the popup for kind 8
     SOCKET(ItemLocked, TED_CallMessage<>);                // fills the popup for kind 13
     SOCKET(ShowSelectMode, TED_VoidMessage<>);            // play-mode screen (E_LBattle)
+    SOCKET(ShowSelectMap, TED_VoidMessage<>);             // the maps of ranked battles
+    SOCKET(ShowPopupEnergy, TED_VoidMessage<>);           // there is too little for a battle
     SOCKET(ShowMatchMaking, TED_VoidMessage<>);           // loading-map screen, which starts the battle
     SOCKET(HideQuest, TED_VoidMessage<>);
     SOCKET(HideTopbar, TED_VoidMessage<>);  // a battle starts: top bar is to go

@@ -219,6 +219,20 @@ TEST_F(ViewTest, ACameraDrawsIntoAPictureWhatItsLayersShow) {
     EXPECT_GT(middle().a, 0);
 }
 
+TEST_F(ViewTest, APictureHasTheAirOfItsOwnScene) {
+    Device device({.width = 32, .height = 32, .window = false});
+    StageRenderer renderer;
+    auto own = w.create("own")->add<SceneAir>();
+    own->setFromContent("sky", "no");
+    auto c = camera("c");
+    c->object()->setParent(own->object());
+    c->drawInto({.width = 32, .height = 32});
+    w.create("later")->add<SceneAir>();
+    frames(1);
+    scenery.draw(renderer, true);
+    EXPECT_EQ(c->picture()->picture()->pixels()[3], 0) << "no sky lies behind";
+}
+
 TEST_F(ViewTest, AStillShotIsDrawnOnlyWhenItsThingsMoveAndACutOutFollowsItsSubject) {
     Device device({.width = 32, .height = 32, .window = false});
     StageRenderer renderer;

@@ -1,5 +1,9 @@
+#include "config/model/Battle.h"
+#include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -94,6 +98,37 @@ TEST_F(DialogsTest, TheNextQuestionShowsNothingOfTheOneBefore) {
     EXPECT_TRUE(shows("btn_Ok") && shows("btn_Cancel"));
     EXPECT_FALSE(shows("btn_LoadAccount"));
     EXPECT_EQ(find("btn_Ok")->findAnywhereBelow("Label")->get<Label>()->text(), "OK");
+}
+
+// A purchase may arrive while an error stands open.
+TEST_F(DialogsTest, LaterDoesNotQuitTheGame) {
+    menus->ShowPopupConfirmWithAction(PopupConfirmEnum::NetworkError, nullptr);
+    menus->ShowPopupConfirm(PopupConfirmEnum::GoToMail);
+    press("btn_Cancel");
+    EXPECT_EQ(open(), "MainMenu");
+    EXPECT_FALSE(engine::phone().quits);
+}
+
+TEST_F(DialogsTest, ABattleNeedsEnergyWhereverItStarts) {
+    auto mission = make<ModeDunecrestConfig>();
+    mission->FightConfig = make<FightConfig>();
+    mission->Energy = 5;
+    auto& modes = ConfigDataHelper::data->BattleConfig = make<BattleConfig>();
+    modes->PVEConfig = make<PVEConfig>();
+    modes->PVEConfig->DunecrestConfigs = List<Ref<ModeDunecrestConfig>>{mission};
+    ConfigDataHelper::data->FeatureConfig->E_LPopupEnergy = true;
+    for (auto question : {PopupConfirmEnum::ItemLocked, PopupConfirmEnum::JoinBattle}) {
+        Config::PlayerData->Energy = 4;
+        menus->ShowPopupConfirm(question);
+        press("btn_Ok");
+        EXPECT_NE(open().find("PopupEnergy"), std::string::npos);
+        menus->HideEnergy();
+    }
+    // Ranked battles are chosen on their own screen.
+    menus->ShowPopupConfirmWithAction(PopupConfirmEnum::JoinBattle,
+                                      [] { Config::PlayerData->ChooseMode(ModeType::RankDunecrestSolo, 0); });
+    press("btn_Ok");
+    EXPECT_NE(open().find("SelectMap"), std::string::npos);
 }
 
 TEST_F(DialogsTest, ClosingTheQuestionKeepsTheProgress) {

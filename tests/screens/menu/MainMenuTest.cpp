@@ -1,6 +1,7 @@
 #include "config/model/Account.h"
 #include "config/model/Chests.h"
 #include "config/model/Events.h"
+#include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Loadout.h"
 #include "config/model/Mail.h"
@@ -15,7 +16,9 @@
 #include "framework/dispatch/TimeManager.h"
 #include "screens/menu/main/C_LMainMenu.h"
 #include "state/ConfigDataHelper.h"
+#include "state/ExtendedPlayerData.h"
 #include "tests/switchboard/MenuTest.h"
+#include "text/Casing.h"
 #include <thread>
 
 using namespace game;
@@ -116,6 +119,18 @@ TEST_F(MainMenuTest, AsksTheServerInOrderAndForLessAfterABattle) {
     EXPECT_EQ(asked, "account profile offers gift quests jackpot ");
 }
 
+// Its battles are over before the menu first asks what waits in the mail.
+TEST_F(MainMenuTest, AsksForAllAfterTheTutorial) {
+    Config::PlayerData->LastStep = true;
+    ConfigDataHelper::data->FeatureConfig = make<FeatureConfig>();
+    ConfigDataHelper::data->PlayerDefaultConfig = make<PlayerDefaultConfig>();
+    open(false);
+    EXPECT_EQ(asked, "account purchases progress ");
+    Config::PlayerData->LastStep = false;
+    open(true);
+    EXPECT_NE(asked.find("rewards"), std::string::npos) << asked;
+}
+
 TEST_F(MainMenuTest, QuestsCallWhenTheyHaveARewardToTake) {
     open(true);
     auto waits = [&](const List<Ref<QuestPlayer>>& list) {
@@ -208,6 +223,34 @@ TEST_F(MainMenuTest, OffersTurnToBothSides) {
     account->Data->AccountInfo->FreeAdGoldRemain = 0;
     swipe(-200);
     EXPECT_EQ(dots(), ".o..");
+}
+
+TEST_F(MainMenuTest, AnOfferWithATimeLeavesItsPageToTheNext) {
+    open(true);
+    auto offer = make<EventData>();
+    offer->EventType = EventType::ByStarterPack;
+    offer->Parameters = List<int>{0, 72};
+    offer->TimeStart = RequestResponeHandler::UtcNow();
+    offer->LifeTimeHour = 24;
+    out->OnSpecialEventDataChange->Call(List<Ref<EventData>>{offer});
+    auto& panel = *menu->offerScrollViewCell;
+    auto shows = [&](const char* title) { return panel.title->text() == toUpper(translate(title)); };
+    for (int i = 0; i < 3 && panel.time->text().isEmpty(); ++i) {
+        menu->offerScrollViewCell->UpdateContent({2, offer});
+        frame();
+    }
+    std::string wanted;
+    out->ShowCashShop->RemoveAllListener();
+    out->ShowCashShop->AddListener([&](ShopTab::Tabs tab, int id) {
+        wanted = (tab == ShopTab::Tabs::Event ? "packs " : "other ") + std::to_string(id);
+    });
+    panel.panel->click();
+    EXPECT_EQ(wanted, "packs 72");
+    auto free = make<EventData>();  // one that is over stands for gold that is free
+    free->LifeTimeHour = 1;
+    panel.UpdateContent({0, free});
+    for (int i = 0; i < 3; ++i) frame();
+    EXPECT_TRUE(shows("ui_offer_free_gold"));
 }
 
 TEST_F(MainMenuTest, TheCrateThatOpensNextShows) {

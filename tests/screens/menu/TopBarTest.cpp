@@ -75,6 +75,23 @@ TEST_F(TopBarTest, TheMenuMakesRoomForTheProfileAndComesBack) {
     EXPECT_EQ(controls->anchoredPosition().x, 0);
 }
 
+TEST_F(TopBarTest, TheCameraComesBackFromEveryScreenThatItMovesFor) {
+    auto camera = w.findObject("CharacterCamera");
+    auto wait = [&] {
+        for (int i = 0; i < 60; ++i) frame();
+        return camera->localPosition().z;
+    };
+    float rest = wait();
+    menus->ShowBackpack();
+    EXPECT_GT(wait(), rest);
+    menus->HideBackpack();
+    EXPECT_FLOAT_EQ(wait(), rest);
+    bar->findAnywhereBelow("ProfileBtn")->get<Button>()->click();
+    EXPECT_GT(wait(), rest);
+    menus->HideProfile();
+    EXPECT_FLOAT_EQ(wait(), rest);
+}
+
 TEST_F(TopBarTest, WhatIsEarnedCountsUpAndWhatIsSpentGoesAtOnce) {
     auto currency = outputs<SocketO_CCurrency>(*w.find<E_Topbar>());
     auto cash = [&] { return text("canvasGroup/Wallet/Cash/Amount"); };

@@ -130,6 +130,22 @@ TEST_F(QuestsTest, ARowTellsHowFarThePlayerIsAndWhereToGo) {
     }
 }
 
+TEST_F(QuestsTest, BattleLeadsToOneThatCounts) {
+    enter();
+    configure("MainQuests Id=1 Type=PlayTime\nQuestInfos Id=1 Type=" +
+              std::to_string(int(PlayTimeType::DCRankPlayed)) + "\nMainQuestAttributes Id=1 Parameters=3");
+    auto row = w.instantiate(resources().load<SceneObject>("QuestRow"), UiTest::screen.get())
+                   ->get<MainQuestScrollViewCell>();
+    auto context = make<MainQuestScrollViewContext>();
+    context->OnShowPopupConfirm = [](PopupConfirmEnum, Action<void()> choose) { choose(); };
+    row->SetContext(context);
+    frame();
+    row->UpdateContent(quest(1, 0));
+    Config::PlayerData->ChooseMode(ModeType::Dunecrest, 0);
+    row->ClaimClicked();
+    EXPECT_TRUE(Config::PlayerData->IsDunecrestRankMode());
+}
+
 TEST_F(QuestsTest, WhatCanBeClaimedComesFirstAndSideQuestsApart) {
     configure(R"(
 FeatureConfig

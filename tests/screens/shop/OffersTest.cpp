@@ -3,6 +3,7 @@
 #include "config/model/Events.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
+#include "config/model/Mail.h"
 #include "config/model/Rewards.h"
 #include "config/model/Store.h"
 #include "config/model/Upgrades.h"
@@ -10,6 +11,7 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Arsenal.h"
 #include "config/model/api/Envelope.h"
+#include "config/model/api/Rewards.h"
 #include "engine/device/Store.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/RequestResponeHandler.h"
@@ -176,6 +178,27 @@ TEST_F(OffersTest, AWeaponIsBoughtForGoldOnlyWithEnoughOfIt) {
     EXPECT_TRUE(buy(70).ends_with("PopupOk"));
     EXPECT_EQ(orders, 1);
     EXPECT_EQ(page(), "") << "it was the last page";
+}
+
+TEST_F(OffersTest, APurchaseTurnsThePageAndItsClaimDoesNot) {
+    gold = {offer(EventType::ByMoney, 23), offer(EventType::ByMoney, 24)};
+    w.create("dispatcher")->add<TimeManager>();
+    auto mails = answer<GetMailPurchaseResponseData>();
+    mails->Data->Mails = List<Ref<MailRewardIAP>>{make<MailRewardIAP>()};
+    menus->SocketI->GetMailPurchases->Register([&] { return mails; });
+    openOffers();
+    framesUntil([&] { return !FutureBase::isBusy(); });
+    for (int i = 0; i < 3; ++i) frame();  // the answer is taken
+    auto tell = [&] {
+        out->OnMailPurchasesResponseDataChange->Call(mails);
+        frame();
+        return page();
+    };
+    EXPECT_EQ(page(), "OFFER 23");
+    mails->Data->Mails.add(make<MailRewardIAP>());
+    EXPECT_EQ(tell(), "OFFER 24");
+    mails->Data->Mails[1]->WasOpened = true;
+    EXPECT_EQ(tell(), "OFFER 24");
 }
 
 TEST_F(OffersTest, WhatFollowsATrialIsOfferedOnce) {

@@ -65,8 +65,10 @@ void C_LArsenal::OnComponentCreate() {
 
 void C_LArsenal::OnComponentUpdate() {
     if (!isOpen_ || !ContentObj->isSelfActive()) return;
-    if (Input::get().wentDown(Key::Left)) Turn(-1);
-    if (Input::get().wentDown(Key::Right)) Turn(1);
+    auto top = SocketI->GetCurrentLayer->Call();
+    bool isOnTop = !top || top->object() == object();  // no popup asks for something
+    if (isOnTop && Input::get().wentDown(Key::Left)) Turn(-1);
+    if (isOnTop && Input::get().wentDown(Key::Right)) Turn(1);
     int size = count(StateOf(tabType).ids), place = int(std::lround(ViewOf(tabType).position())) + 1;
     placeTxt->setText(Format("{0} / {1}", std::clamp(place, std::min(size, 1), size), size));
 }

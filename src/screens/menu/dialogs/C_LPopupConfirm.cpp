@@ -51,12 +51,7 @@ void C_LPopupConfirm::SocketLink() {
     o.SwitchAnotherAccountHandler->Register({this, &C::SwitchAnotherAccountHandler});
     o.RequestLoadAccount->Register({this, &C::RequestLoadAccount});
     o.Close->Register({this, &C::Close});
-}
-
-void C_LPopupConfirm::OnComponentCreate() {
-    // The popup has been filled already: what its question does comes before.
-    for (auto& button : {btn_Close, btn_Cancel})
-        if (button) button->onClick.add({this, &C_LPopupConfirm::CancelButtonClicked});
+    BindCancel();  // some kinds ask nothing
 }
 
 void C_LPopupConfirm::OnComponentDestroy() {
@@ -77,6 +72,10 @@ static void show(const Ref<Component>& widget, bool visible) {
     if (widget) widget->object()->setActive(visible);
 }
 
+void C_LPopupConfirm::BindCancel() {
+    for (auto& button : {btn_Close, btn_Cancel}) bind(button, {this, &C_LPopupConfirm::CancelButtonClicked});
+}
+
 // An earlier question may have left another layout.
 void C_LPopupConfirm::Show(Layout layout) {
     for (int i = 0; i < Panel.size(); ++i) Panel[i]->setActive(i == layout);
@@ -89,6 +88,8 @@ void C_LPopupConfirm::Ask(const char* icon, const Text& title, const Text& conte
     if (sign) sign->setText(Text("<icon=") + icon + ">");
     txt_Label->setText(title);
     txt_Content->setText(content);
+    txt_Cancel->setText(ButtonContent::Cancel());
+    BindCancel();  // an error's quits the game
 }
 void C_LPopupConfirm::Ask(const char* icon, const Text& title, const Text& content, Action<void()> ok) {
     static constexpr Phrase Ok{"OK", Case::Guarded, "OK"};
@@ -158,8 +159,6 @@ void C_LPopupConfirm::ResetPve(Action<void()> action) {
         Hide();
         action();
     });
-    // Closing must not cost the player's progress, whatever the popup asked before.
-    bind(btn_Close, {this, &C_LPopupConfirm::CancelButtonClicked});
 }
 
 // ---- something is lacking
@@ -248,7 +247,7 @@ void C_LPopupConfirm::JoinBattle(Action<void()> action) {
             action();
         else  // what was selected last may be won by now, or locked
             GameClient::ChooseMission(player.CurrentDunecrestScore);
-        CheckAssetBundle(toLower(player.MapName), {this, &C_LPopupConfirm::OnDownloadMapFinish});
+        GoToBattle();
     });
     txt_Content->setSmallestSize(0);
 }
@@ -256,9 +255,24 @@ void C_LPopupConfirm::JoinBattle(Action<void()> action) {
 void C_LPopupConfirm::ItemLocked() {
     Ask("lock", PopupLabel::ItemAlert(), PopupContent::BattleToExp(), [this] {
         GameClient::ChooseMission(Config::PlayerData->CurrentDunecrestScore);
-        StartBattle();
+        GoToBattle();
     });
     txt_Content->setSmallestSize(0);
+}
+
+// Ranked battles begin at their maps, where the player sees which are open to him.
+void C_LPopupConfirm::GoToBattle() {
+    auto& player = *Config::PlayerData;
+    if (player.IsDunecrestRankMode()) {
+        SocketO->HideQuest->Publish();
+        SocketO->ShowSelectMap->Publish();
+        return Hide();
+    }
+    if (int needed; !player.CheckEnergy(needed)) {
+        SocketO->ShowPopupEnergy->Publish();
+        return Hide();
+    }
+    CheckAssetBundle(toLower(player.MapName), {this, &C_LPopupConfirm::OnDownloadMapFinish});
 }
 
 bool C_LPopupConfirm::CheckAssetBundle(Text assetName, Action<void()> downloadFinishAction) {

@@ -32,7 +32,6 @@ class C_LPopupConfirm : public TMK_UIComponent {
 
 public:
     void SocketLink() override;
-    void OnComponentCreate() override;
     void OnComponentDestroy() override;
 
     // ---- questions of the player
@@ -84,11 +83,13 @@ private:
     void Show(Layout layout);
     void Ask(const char* icon, const Text& title, const Text& content);
     void Ask(const char* icon, const Text& title, const Text& content, Action<void()> ok);
+    void BindCancel();
     void Hide() { SocketO->HideThis->Publish(); }
     void ShowError(const Text& content, Action<void()> retry);
     void ShowTab(ArsenalTab tab);
     void BuyGold();
     void HandleLoadOldAccount();
+    void GoToBattle();
     void RefreshPlayer();
     void StartBattle();
     void OnDownloadMapFinish();

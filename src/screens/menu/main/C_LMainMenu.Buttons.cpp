@@ -17,6 +17,7 @@
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
+#include "widgets/Caption.h"
 #include "widgets/Clicks.h"
 #include "widgets/GrantedRewards.h"
 
@@ -63,11 +64,8 @@ void C_LMainMenu::PromotionPackageClicked() { SocketO->ShowPromotionPackage->Pub
 
 void C_LMainMenu::FriendClicked() {
     auto features = ConfigDataHelper::GetFeatureConfig();
-    if (features && !features->E_LFriend) {
-        auto caption = FriendBtn->object()->getBelow<Label>();
-        SocketO->ShowPopupOk->Publish(Format(UITextContent::ComingSoon(), caption ? caption->text() : ""));
-        return;
-    }
+    if (features && !features->E_LFriend)
+        return SocketO->ShowPopupOk->Publish(Format(UITextContent::ComingSoon(), CaptionOf(FriendBtn)));
     SocketO->ShowFriend->Publish();
     friendAllNtf = false;
     Mark(FriendNtfImg, friendNtf);

@@ -20,17 +20,21 @@ namespace game {
 Routine C_LMainMenu::CallApiAsync() {
     co_await Wait(Account);
     SocketO->InitValueRequire->Set("", 1);  // the chat panel starts with the channel for all
-    if (Config::IsPlayed) {
+    // Battles of the tutorial come before the first of these calls.
+    if (Config::IsPlayed && hasAskedForMail) {
         ShowMailNtf();
         ShowFriendNtf();
     } else {
         co_await Wait(Purchases);
         if (ConfigDataHelper::IsMaxTutorialStep())
             for (Call call : {Chest, Ticket, News, Rewards, Friends}) co_await Wait(call);
+        hasAskedForMail = ConfigDataHelper::IsMaxTutorialStep();
         co_await Wait(Dunecrest);
     }
     if (ConfigDataHelper::IsMaxTutorialStep()) {
-        for (Call call : {Profile, Offers, DailyGift, DailyQuests, MainQuests}) co_await Wait(call);
+        for (Call call : {Profile, Offers, DailyGift}) co_await Wait(call);
+        OpenOffersPopup();
+        for (Call call : {DailyQuests, MainQuests}) co_await Wait(call);
         Start(Jackpot);
     }
     TimeManager::RunExecuteOnMainThread();

@@ -36,8 +36,8 @@ void C_LMainMenu::OnGetPlayerOfferSuccess(Response<GetEventsResponseData> answer
         SpecialEvents = SocketI->GetSpecialEvents->Call();
         GoldEvents = SocketI->GetGoldEvents->Call();
         WeaponEvents = SocketI->GetWeaponEvents->Call();
-        if (!IsOpen("E_LLoadingMap") && !IsOpen("E_LTutorial") && !IsOpen("E_LPopupReward"))
-            OpenOffersPopup();
+        areOffersDue_ = !IsOpen("E_LLoadingMap") && !IsOpen("E_LTutorial") && !IsOpen("E_LPopupReward");
+        if (isDone_[DailyGift]) OpenOffersPopup();  // a late answer
     } else if (answer && answer->ReturnCode == ReturnCode::OutOfSession) {
         SocketO->ShowPopupAction->Call(PopupContent::OutOfSession(), quitProgram, quitProgram);
     }
@@ -45,7 +45,9 @@ void C_LMainMenu::OnGetPlayerOfferSuccess(Response<GetEventsResponseData> answer
     Later(&C_LMainMenu::ShowArsenalNtf);
 }
 
+// After the gift of the day: the popups open one after the other, and a present comes first.
 void C_LMainMenu::OpenOffersPopup() {
+    if (!std::exchange(areOffersDue_, false)) return;
     auto& player = *Config::PlayerData;
     if (player.AdEndGameShowed && !player.HavePurchase && ProfileInfo && !ProfileInfo->ShowAd)
         return SocketO->ShowPopupOffer->Publish();

@@ -7,6 +7,7 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
+#include "widgets/offers/Backstage.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
@@ -93,7 +94,9 @@ void C_LMainMenu::OnGraphicChanged() {
 }
 
 void C_LMainMenu::MoveUI_Control(bool moveOut) {
+    constexpr float Closer = 0.5f;  // metres
     UI_Control->setAnchoredPosition({moveOut ? 500 : 0, UI_Control->anchoredPosition().y});
+    if (auto stage = CharacterImage->object()->get<Backstage>()) stage->StepCloser(moveOut ? Closer : 0);
 }
 
 // ---- the tutorial

@@ -62,7 +62,7 @@ public:
     void OnComponentDestroy() override;
     void OnCovered(bool isCovered) override;
 
-    void MoveUI_Control(bool moveOut);
+    void MoveUI_Control(bool moveOut);  // the camera goes to the soldier, and the controls make room
 
     // ---- for content: buttons that not every menu has
     void ProfileClicked();
@@ -179,6 +179,7 @@ private:
 
     // Badges that stay while the player is in battle.
     static inline bool mailNtf = false, questNtf = false, friendNtf = false, friendAllNtf = false;
+    static inline bool hasAskedForMail = false;  // so that these are known
 
     Ref<OfferScrollViewContext> offerContext = make<OfferScrollViewContext>();
     Ref<GetChestResponseData> ChestInfo;
@@ -193,6 +194,7 @@ private:
     int eventIndex = -1;  // page of the offers; -1 before the first
 
     bool isDone_[Calls] = {};
+    bool areOffersDue_ = false;  // their popup opens once the gift of the day is known
 };
 
 }

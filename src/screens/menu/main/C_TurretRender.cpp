@@ -5,7 +5,6 @@
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
-#include "engine/motion/Tween.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/messaging/Join.h"
@@ -74,7 +73,6 @@ void C_TurretRender::SetUp(Response<GetAccountResponseData> answer) {
     AccountInfo = answer->Data;
     mod = instantiate(modelHolder, place.get())->get<MenuTurretEvent>();
     gunAtRest_ = mod->machineGunRoot->localPosition();
-    cameraAtRest_ = stage->find("CharacterCamera")->localPosition().z;
     ShowOwn();
 }
 
@@ -160,21 +158,12 @@ void C_TurretRender::OpenArsenal(ArsenalTab tab) {
     StonepikeAnalytics::LogEvent(EventName::MainToArsenal);
 }
 
-void C_TurretRender::MoveCamera(bool closer) {
-    constexpr float Seconds = 0.3f;
-    auto camera = stage->find("CharacterCamera");
-    Vec3 goal = camera->localPosition();
-    goal.z = cameraAtRest_ + (closer ? stepCloser : 0);
-    Tween::cancelAll(*camera);
-    Tween::localPosition(*camera, goal, Seconds);
-}
-
 void C_TurretRender::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
-    if (mod && detail::isA(layer.get(), "E_LBackpack")) MoveCamera(true);
+    if (detail::isA(layer.get(), "E_LBackpack")) stage->StepCloser(stepCloser);
 }
 
 void C_TurretRender::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
-    if (mod && detail::isA(layer.get(), "E_LBackpack")) MoveCamera(false);
+    if (detail::isA(layer.get(), "E_LBackpack")) stage->StepCloser(0);
     if (!detail::isA(layer.get(), "E_LProfile")) return;
     isMe = true;
     ShowOwn();

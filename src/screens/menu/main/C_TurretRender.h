@@ -24,7 +24,7 @@ class C_TurretRender : public TMK_UIComponent {
     COMPONENT(C_TurretRender, TMK_UIComponent);
     INPUTS(SocketI_CharacterRender);
     OUTPUTS(SocketO_CharacterRender);
-    FIELD(stage, Ref<Backstage>);          // has an object "CharacterGroup", and the camera
+    FIELD(stage, Ref<Backstage>);          // has an object "CharacterGroup"
     FIELD(modelHolder, Ref<SceneObject>);  // a template with a MenuTurretEvent
     FIELD(turret, Ref<ItemModel>);
     FIELD(machineGun, Ref<ItemModel>);
@@ -55,15 +55,13 @@ private:
     void Mount();
 
     void OpenArsenal(ArsenalTab tab);
-    void MoveCamera(bool closer);
     void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
 
     Ref<GetAccountResponseData> AccountInfo;
     Ref<MenuTurretEvent> mod;
     Vec3 gunAtRest_{0};
-    float cameraAtRest_ = 0;  // its z
-    int weaponID1 = 0;        // the machine gun that is shown
+    int weaponID1 = 0;  // the machine gun that is shown
     bool isMe = true;
 };
 

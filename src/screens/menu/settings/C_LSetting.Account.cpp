@@ -154,6 +154,8 @@ void C_LSetting::OnResetPve() {
     request->NickName = Config::PlayerData->AccountName;
     askServer(this, SocketI->UpdateProcessAccount, request)
         ->then([this] { SocketO->ShowPopupOk->Publish(PopupContent::ResetPveSS()); })
+        ->on(ReturnCode::InternalServerError, [] {})  // one popup says it all
+        ->unanswered([] {})
         ->otherwise([this] { SocketO->ShowPopupOk->Publish(PopupContent::ResetPveF()); });
 }
 

@@ -5,10 +5,8 @@
 #include "config/model/Features.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
-#include "engine/view/Camera.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/menu/main/C_LMainMenu.h"
 #include "services/StonepikeAnalytics.h"
@@ -124,15 +122,7 @@ void C_Topbar::HideLayerT() { SocketO->HideLayerName->Publish(); }
 // ---- on the profile, the camera moves closer
 
 void C_Topbar::MoveCamOnPrefileClick(bool moveOut) {
-    if (!CurentCam) {
-        CurentCam = Camera::named("CharacterCamera");
-        if (!CurentCam) return;
-        far_ = CurentCam->object()->localPosition().z;
-    }
     if (auto menu = world().find<C_LMainMenu>()) menu->MoveUI_Control(moveOut);
-    constexpr float Closer = 0.5f, Time = 0.3f;  // metres, seconds
-    Tween::cancelAll(*CurentCam->object());
-    Tween::localPosition(*CurentCam->object(), {Axis::Z, far_ + (moveOut ? Closer : 0)}, Time);
 }
 
 Routine C_Topbar::MoveCamBack() {

@@ -8,7 +8,6 @@
 
 namespace engine {
 class Animator;
-class Camera;
 }
 
 namespace game {
@@ -117,8 +116,6 @@ private:
     Ref<GetAccountResponseData> AccountInfo;
     int reSendLevelUpReward = 3;  // claims left that may fail
     RoutineHandle countDownEnergy, levelExp_;
-    Ref<Camera> CurentCam;
-    float far_ = 0;  // where it stands on the menu
 };
 
 }

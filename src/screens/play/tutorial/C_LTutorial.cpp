@@ -108,7 +108,7 @@ void C_LTutorial::OnComponentDestroy() {
 // ---- pointing
 
 void C_LTutorial::Point(const Text& control, int hint) {
-    GuideMask->Play(control);
+    GuideMask->Play(control, control != ok);
     hintTxt->setText(translate(Format("guide_{0}", hint)));
     GuideMask->hint->object()->setActive(false);  // so that it comes in anew
     GuideMask->hint->object()->setActive(true);

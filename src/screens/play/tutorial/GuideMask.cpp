@@ -1,5 +1,6 @@
 #include "screens/play/tutorial/GuideMask.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Image.h"
 #include <numbers>
 #include <ranges>
 
@@ -7,8 +8,16 @@ namespace game {
 
 REGISTER_COMPONENT(GuideMask);
 
-void GuideMask::Play(const Text& target) {
+static constexpr float Dimness = 0.53f;
+
+void GuideMask::Play(const Text& target, bool dims) {
     path_ = target;
+    for (auto& band : bands) {
+        auto shade = band->object()->get<Image>();
+        Color color = shade->color();
+        color.a = dims ? Dimness : 0;
+        shade->setColor(color);
+    }
     target_ = nullptr;
     object()->setActive(true);
     onLateFrame();

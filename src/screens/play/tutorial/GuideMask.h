@@ -14,8 +14,8 @@ class GuideMask : public Component {
 
 public:
     // `target` is "Screen/Control". While no such control shows, nothing is blocked: the player is never left
-    // with nothing to press. The empty text blocks everything.
-    void Play(const Text& target);
+    // with nothing to press. The empty text blocks everything. What is to be enjoyed is not dimmed.
+    void Play(const Text& target, bool dims = true);
     void Close() { object()->setActive(false); }
     void onLateFrame() override;
 

@@ -102,12 +102,11 @@ void C_LPopupOffer::GetOtherEvent() {
         WeaponEvents = orEmpty(SocketI->GetWeaponEvents->Call()).copy();
         GroupSpecialEvents(SocketI->GetSpecialEvents->Call());
     }
-    if (!WeaponEvents.isEmpty())
-        startFuture([request = SocketI->GetMailPurchases] {
-            return ask(request);
-        })->onSuccess([self = Ref(this)](Response<GetMailPurchaseResponseData> answer) {
-            if (self && answer) self->MailPurchases = answer->Data;
-        });
+    startFuture([request = SocketI->GetMailPurchases] {
+        return ask(request);
+    })->onSuccess([self = Ref(this)](Response<GetMailPurchaseResponseData> answer) {
+        if (self && answer) self->TakePurchases(answer->Data);
+    });
     CancelButtonClicked();
 }
 
@@ -173,10 +172,14 @@ void C_LPopupOffer::OnDecline(const Ref<Button>& button, const Ref<EventData>& o
 
 void C_LPopupOffer::OnMailPurchasesResponseDataChange(Response<GetMailPurchaseResponseData> response) {
     TimeManager::ExecuteOnMainThread([self = Ref(this), response, wasWeapon = mode_ == Weapons] {
-        if (!self || !response) return;
-        self->MailPurchases = response->Data;
-        self->MoveOnAfterPurchase(wasWeapon);
+        // Reading and claiming change the letters, too.
+        if (self && response && self->TakePurchases(response->Data)) self->MoveOnAfterPurchase(wasWeapon);
     });
+}
+bool C_LPopupOffer::TakePurchases(const Ref<GetMailPurchaseResponseData>& mailbox) {
+    MailPurchases = mailbox;
+    int before = std::exchange(purchases_, mailbox ? count(mailbox->Mails) : 0);
+    return before >= 0 && purchases_ > before;
 }
 void C_LPopupOffer::MoveOnAfterPurchase(bool wasWeapon) {
     if (!wasWeapon || WasBoughtForMoney()) CancelButtonClicked();

@@ -113,6 +113,7 @@ private:
 
     void OnInitIAPComplete();
     void OnMailPurchasesResponseDataChange(Response<GetMailPurchaseResponseData> response);
+    bool TakePurchases(const Ref<GetMailPurchaseResponseData>& mailbox);  // true: there is a new one
     void MoveOnAfterPurchase(bool wasWeapon);
     void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
@@ -158,6 +159,7 @@ private:
     std::vector<Offers> groups_;  // of starter packs
     bool isTrial_ = false;        // the one weapon is offered once, after its trial
     Ref<GetMailPurchaseResponseData> MailPurchases;
+    int purchases_ = -1;  // letters in it, which is shared with the account; -1: not known yet
     Mode mode_ = Gold;
     int showIndex = 0;            // of the next page in this mode
     bool cashShopCreate = false;  // the cash shop is open: nothing moves

@@ -20,6 +20,7 @@
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
+#include "widgets/Caption.h"
 #include "widgets/ServerRequest.h"
 
 namespace game {
@@ -126,13 +127,8 @@ bool C_LPopupListButton::IsOpen(const Ref<Button>& button) {
     return false;
 }
 
-static Text captionOf(const Ref<Button>& button) {
-    auto label = button ? button->object()->getBelow<Label>() : nullptr;
-    return label ? label->text() : Text("");
-}
-
 void C_LPopupListButton::SayComingSoon(const Ref<Button>& button) {
-    SocketO->ShowPopupOk->Publish(Format(UITextContent::ComingSoon(), captionOf(button)));
+    SocketO->ShowPopupOk->Publish(Format(UITextContent::ComingSoon(), CaptionOf(button)));
 }
 
 // The other player hears of it, and the popup is done. Without an answer it stays, for another try.
@@ -177,7 +173,7 @@ void C_LPopupListButton::InviteToLobby() {
         SayComingSoon(InviteToLobbyButton);
     else if (playerInfo && myPlayerInfo)
         if (Text refusal =
-                InviteToDuo(*playerInfo, *myPlayerInfo->AccountInfo, captionOf(InviteToLobbyButton)))
+                InviteToDuo(*playerInfo, *myPlayerInfo->AccountInfo, CaptionOf(InviteToLobbyButton)))
             SocketO->ShowPopupOk->Publish(refusal);
     SocketO->HideThis->Publish();
 }

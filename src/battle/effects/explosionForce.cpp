@@ -7,6 +7,7 @@
 #include "battle/player/PlayerManager.h"
 #include "battle/player/PlayerShooter.h"
 #include "battle/player/Vibration.h"
+#include "battle/support/NapalmStrike.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Damage.h"
@@ -49,7 +50,7 @@ void explosionForce::onActivated() {
             if (look) look->setActive(false);
     if (!StaticDamage) return;
     SetShooter(false, -1, 0, EffectType::None);
-    auto napalm = Config::PlayerData->GetNapalmStrike(int(UsingSupporterType::NapalmStrike));
+    auto napalm = Config::PlayerData->GetNapalmStrike(NapalmStrike::SupporterId);
     if (!napalm) return;
     SetShooter(true, 1, 0, EffectType::None);
     damage = napalm->Damage;

@@ -67,10 +67,10 @@ void UIBattleActivity::onActivated() { ShowMyKill(false); }
 
 void UIBattleActivity::onFirstFrame() {
     if (auto bots = BotManager::Instance())
-        bots->SocketO_BotDie->AddListener({this, &UIBattleActivity::OnBotDie});
+        bots->SocketO_KillEarned->AddListener({this, &UIBattleActivity::OnKill});
 }
 
-void UIBattleActivity::OnBotDie(int, int kind, bool byPlayer) {
+void UIBattleActivity::OnKill(int kind, bool byPlayer) {
     constexpr float Succession = 2.5f;  // seconds
     auto unit = BotManager::Instance()->GetBotNetworkById(kind);
     if (!isRunning() || !unit || !unit->Stats()) return;

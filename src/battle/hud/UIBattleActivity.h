@@ -58,7 +58,7 @@ public:
     void onFirstFrame() override;
 
 private:
-    void OnBotDie(int type, int kind, bool byPlayer);
+    void OnKill(int kind, bool byPlayer);
     Routine WaitAndHideMyKill(Text enemy, int distance);
 
     RoutineHandle showMyKill_;

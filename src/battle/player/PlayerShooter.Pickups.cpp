@@ -16,6 +16,8 @@
 #include "services/StonepikeAnalytics.h"
 #include "state/Config.h"
 #include "state/queries/Modes.h"
+#include "text/BattleTexts.h"
+#include "text/Format.h"
 
 // What the player collects, by shooting it or from the loot manager; thermal vision; the rockets' effect.
 namespace game {
@@ -30,10 +32,12 @@ int take(Ref<SceneObject> pickup, int value) {
     return value;
 }
 
-void announce(MedalType medal, int amount, int cash) {
-    if (auto medals = UIBattleMedalManager::Instance()) medals->ShowMedal(medal, true, 0, amount, cash);
+void announce(UIBattleMedalManager::MedalUIData award) {
+    if (auto medals = UIBattleMedalManager::Instance()) medals->ShowMedal(std::move(award));
     if (Config::PlayerStats) Config::PlayerStats->AddShotTarget(true);
 }
+
+constexpr int WarheadSeconds = 30;  // for which a crate changes what the rockets do
 
 }
 
@@ -78,11 +82,11 @@ bool PlayerShooter::Collect(const Text& tag, Ref<SceneObject> pickup, int value)
     else if (tag == "bonusrocket")
         HandlePickupRocket(pickup, value, *SocketO_PickupRockets);
     else if (tag == "bonusrocketelectric")
-        HandlePickupRocket(pickup, value, *SocketO_PickupRocketElectrics);
+        HandlePickupRocket(pickup, value, *SocketO_PickupRocketElectrics, HudContent::ShockRockets());
     else if (tag == "bonusrocketslow")
-        HandlePickupRocket(pickup, value, *SocketO_PickupRocketSlows);
+        HandlePickupRocket(pickup, value, *SocketO_PickupRocketSlows, HudContent::FrostRockets());
     else if (tag == "bonusrocketexplosion")
-        HandlePickupRocket(pickup, value, *SocketO_PickupRocketExplosions);
+        HandlePickupRocket(pickup, value, *SocketO_PickupRocketExplosions, HudContent::FireRockets());
     else if (tag == "bonuscash")
         HandlePickupCash(pickup, value);
     else if (tag == "lightning1" || tag == "lightning2")
@@ -102,14 +106,23 @@ void PlayerShooter::HandlePickupHP(Ref<SceneObject> pickup, bool bigHP, int valu
         amount = ofFullHealth(random().range(drawn->Min, drawn->Max));
     else
         amount = bigHP ? random().range(50, 60) : random().range(20, 30);
-    announce(MedalType::PickHealthKit, amount, 0);
+    const int missing = std::max(InfoExtensions::maxHealth - InfoExtensions::GetHealth(), 0);
+    announce({.Medal = MedalType::PickHealthKit,
+              .BonusAppendScore = amount,
+              .SubMessageContent = Format("+{0}", std::min(amount, missing))});
     if (!InfoExtensions::IsDead()) InfoExtensions::HealthRegen(float(amount));
 }
 
-void PlayerShooter::HandlePickupRocket(Ref<SceneObject> pickup, int value, TED_VoidMessage<int>& message) {
+// Those with a warhead add none: for a while the player's own are such.
+void PlayerShooter::HandlePickupRocket(Ref<SceneObject> pickup, int value, TED_VoidMessage<int>& message,
+                                       Text warhead) {
     value = take(std::move(pickup), value);
     if (value == 0) return;
-    announce(MedalType::PickupRocket, value, 0);
+    const Text gain = warhead.isEmpty() ? Format("+{0}", value) : Format("{0} s", WarheadSeconds);
+    announce({.Medal = MedalType::PickupRocket,
+              .BonusAppendScore = value,
+              .MessageContent = std::move(warhead),
+              .SubMessageContent = gain});
     message.Publish(value);
 }
 
@@ -119,7 +132,7 @@ void PlayerShooter::HandlePickupCash(Ref<SceneObject> pickup, int value) {
         value = take(std::move(pickup), value);
         SocketO_PickupCash->Publish(place, value);
     }
-    announce(MedalType::PickFarmCash, 0, value);
+    announce({.Medal = MedalType::PickFarmCash, .BonusAppendCash = value});
     StonepikeAnalytics::LogEvent(EventName::PickupCash);
 }
 
@@ -163,7 +176,7 @@ void PlayerShooter::OnPickupThermal(float time) {
 // ---- the rockets' effect
 
 void PlayerShooter::StartEffect(EffectType type) {
-    EffectTime = 30;
+    EffectTime = WarheadSeconds;
     effectType = type;
 }
 

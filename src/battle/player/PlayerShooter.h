@@ -236,7 +236,8 @@ private:
     void ListenToLoot(bool on);
     bool Collect(const Text& tag, Ref<SceneObject> pickup, int value);
     void HandlePickupHP(Ref<SceneObject> pickup, bool bigHP, int value);
-    void HandlePickupRocket(Ref<SceneObject> pickup, int value, TED_VoidMessage<int>& message);
+    void HandlePickupRocket(Ref<SceneObject> pickup, int value, TED_VoidMessage<int>& message,
+                            Text warhead = "");
     void HandlePickupCash(Ref<SceneObject> pickup, int value);
     void HandlePickItemInTut(const Ref<SceneObject>& pickup, int direction);
     void PlaySoundPickup();

@@ -4,6 +4,7 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/StateController.h"
+#include "battle/player/KilledBy.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/GameClient.h"
@@ -28,6 +29,15 @@ namespace game {
 
 constexpr float RemainsSeconds = 7;  // for which the dead lie at least
 
+// For as long as it lives.
+struct Switched {
+    Switched(bool& on, bool value) : on_(on), before_(std::exchange(on, value)) {}
+    ~Switched() { on_ = before_; }
+
+private:
+    bool &on_, before_;
+};
+
 // ---- deaths
 
 bool BotManager::BotDieLocal(const Ref<BotNetwork>& bot, int shooterID, bool shooterIsPlayer,
@@ -48,6 +58,8 @@ void BotManager::BotDieNetwork(int botID, int, int shooterID, bool shooterIsPlay
     auto bot = GetBotNetwork(botID);
     if (!bot) return;
     auto stats = bot->Stats();
+    // Nor do those earn anything who go down with it.
+    Switched unearned(earnsNothing_, earnsNothing_ || shooterID == KilledBy::KillMyself);
     bot->DieNetwork(shooterID, shooterIsPlayer, nextWeapon, nextName);
     guarded("a unit's death", [&] {
         if (!stats->NotRespawn)
@@ -81,12 +93,14 @@ void BotManager::KillAll() {
 void BotManager::KillBot(int botType, int botId, int point, bool shooterIsPlayer, bool slowmotion,
                          bool checkSlowmotion, bool deadByExplosion) {
     if (EnemyType type{botType}; type == EnemyType::Rocket || type == EnemyType::ParachuteBomb) return;
+    if (earnsNothing_) return SocketO_BotDie->Publish(botType, botId, false);
     if (auto book = UIBattleMedalManager::Instance();
         book && Config::PlayerStats && !Config::PlayerStats->haveSend) {
         book->UpdateBattleScore(1);
         if (Config::PlayerData->IsDunecrestRankMode()) book->UpdateRankBattleScore(point);
     }
     SocketO_BotDie->Publish(botType, botId, shooterIsPlayer);
+    SocketO_KillEarned->Publish(botId, shooterIsPlayer);
     SocketO_CheckAchievement2->Publish(botType, botId, deadByExplosion);
     if (checkSlowmotion) SocketO_CheckSlowmotion->Publish(botType, botId, shooterIsPlayer);
     if (slowmotion) SocketO_ShowSlowmotion->Publish();
@@ -155,6 +169,7 @@ void BotManager::KillBotError(const Ref<EnemyStats>& stats) {
         startRoutine(ShowPopupCleanBot());
         return;
     }
+    Switched unearned(earnsNothing_, true);
     KillAboard(stats);
     KillBot(stats->CarryAttributes);
 }

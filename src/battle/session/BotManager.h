@@ -66,7 +66,9 @@ public:
     MESSAGE_FIELD(SocketO_BotAnimatorSpawn, TED_VoidMessage<Ref<EnemyRotationOffset>>);
     MESSAGE_FIELD(SocketO_CheckAchievement2, TED_VoidMessage<int, int, bool>);  // type, id, by explosion
     MESSAGE_FIELD(SocketO_CheckAchievement1, TED_VoidMessage<int, int>);
+    // The first counts for the round, whoever did it; only the second is told as somebody's kill.
     MESSAGE_FIELD(SocketO_BotDie, TED_VoidMessage<int, int, bool>);  // type, id, by the player
+    MESSAGE_FIELD(SocketO_KillEarned, TED_VoidMessage<int, bool>);   // id, by the player
     MESSAGE_FIELD(SocketO_CheckSlowmotion, TED_VoidMessage<int, int, bool>);
     MESSAGE_FIELD(SocketO_ShowSlowmotion, TED_VoidMessage<>);
     MESSAGE_FIELD(SocketO_NewRound, TED_VoidMessage<int>);
@@ -238,6 +240,7 @@ private:
     bool Release(int statId, int time);
     Routine Hide(Ref<BotNetwork> bot, bool addHide);
 
+    bool earnsNothing_ = false;  // who dies now: nobody has killed him
     Map<Text, Ref<SceneObject>> botResource_ = Map<Text, Ref<SceneObject>>::empty();
 };
 

@@ -15,8 +15,6 @@ namespace game {
 
 REGISTER_COMPONENT(NapalmStrike);
 
-static constexpr int NapalmSupporterId = 4;
-
 void NapalmStrike::SetupJet() {
     jetMoveAction_.clear();
     timeCount_ = 0;
@@ -32,7 +30,7 @@ void NapalmStrike::SetupJet() {
 }
 
 void NapalmStrike::Fire() {
-    supporterAttribute_ = Config::PlayerData->GetNapalmStrike(NapalmSupporterId);
+    supporterAttribute_ = Config::PlayerData->GetNapalmStrike(SupporterId);
     if (!supporterAttribute_) return;
     if (bombs.isEmpty()) LayOutSpots();
     // A second call while they still come nearer is flown by the same jets; later they start anew.
@@ -88,7 +86,8 @@ List<Ref<SceneObject>> NapalmStrike::GetBombDropPos(float playerHeight) const {
             if (!bot || bot->Dead || !bot->object()->isActive()) continue;
             Vec3 place = bot->object()->position();
             auto stats = bot->Stats();
-            if (place.y < playerHeight + 5 && !stats->IsStaticObject() && !stats->IsStaticDropObject())
+            if (place.y < playerHeight + 5 && !stats->IsFriend && !stats->IsStaticObject() &&
+                !stats->IsStaticDropObject())
                 targets.push_back(place);
         }
     if (targets.empty() || bombs.isEmpty())

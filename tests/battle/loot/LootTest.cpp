@@ -4,6 +4,7 @@
 #include "battle/loot/ObjectPool_Pickup.h"
 #include "battle/loot/PickupManager.h"
 #include "battle/player/InfoExtensions.h"
+#include "battle/score/MedalItem.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "config/model/Maps.h"
 #include "config/model/Pickups.h"
@@ -144,6 +145,23 @@ TEST_F(LootTest, ADropRisesAndExpiresAndHandsNeitherOnToTheNextCrate) {
     pass(22);
     EXPECT_TRUE(crate->isActive());
     EXPECT_EQ(crate->position().y, ahead(30).y);
+}
+
+TEST_F(LootTest, ACrateSaysWhatItHolds) {
+    begin();
+    const std::tuple<Ref<SceneObject>, const char*, const char*> crates[] = {
+        {loot->RocketMapPrefab, "ROCKET", "+3"},
+        {loot->RocketSlowMapPrefab, "FROST ROCKETS", "30 s"},
+        {loot->RocketElectricMapPrefab, "SHOCK ROCKETS", "30 s"},
+        {loot->RocketExplosionMapPrefab, "FIRE ROCKETS", "30 s"}};
+    for (auto& [crate, name, gain] : crates) {
+        shoot(loot->DropBonusTemp(ahead(20) + Up * 3.f, crate, 3)->get<ObjectPool_Pickup>());
+        ASSERT_TRUE(until([] { return !world().findAll<MedalItem>().isEmpty(); }));
+        auto popup = world().findAll<MedalItem>().last();
+        EXPECT_TRUE(popup->TextLabel->text().view().starts_with(name)) << popup->TextLabel->text().str();
+        EXPECT_EQ(popup->TextBonus->text(), gain);
+        ASSERT_TRUE(until([] { return world().findAll<MedalItem>().isEmpty(); }));
+    }
 }
 
 TEST_F(LootTest, ShootingAPickupGivesWhatItCarriesOnce) {

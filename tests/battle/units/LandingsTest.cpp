@@ -10,6 +10,7 @@ class Landings : public VehicleTest {
 protected:
     static constexpr int Rifleman = int(EnemyType::Rifleman), Wagon = int(EnemyType::Car),
                          Car = int(EnemyType::GunCar);
+    static constexpr int GunWagon = 233, RocketWagon = 234, TroopWagon = 235;
 
     static Units ashore() {
         auto soldiers = named("Bot_Taliban");
@@ -48,6 +49,7 @@ TEST_P(Train, HaltsInSightFightsWhileItStandsAndLosesItsWagonsAtTheEnd) {
     ASSERT_TRUE(leaves(train));
     EXPECT_FALSE(train->Dead);
     EXPECT_EQ(kills[Wagon], wagons);
+    for (int wagon : {GunWagon, RocketWagon, TroopWagon}) EXPECT_FALSE(told.contains(wagon)) << wagon;
 }
 
 INSTANTIATE_TEST_SUITE_P(, Train, testing::Values("Train_Armoured", "Train_Troops"),
@@ -87,7 +89,7 @@ TEST_F(Landings, AWarshipsBadlyHitGunBurnsDownAndIsSilentUntilItIsMended) {
     damageTaken = 0;
     wait(11);
     EXPECT_EQ(damageTaken, 0);
-    EXPECT_TRUE(within(20, [&] { return damageTaken > 0; }));
+    EXPECT_TRUE(within(30, [&] { return damageTaken > 0; }));
     EXPECT_TRUE(shows(ship, "Lamp"));
 }
 

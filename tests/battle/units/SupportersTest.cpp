@@ -1,11 +1,14 @@
 #include "config/model/Supporters.h"
 #include "UnitTest.h"
+#include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/hud/UIDunecrest.h"
+#include "battle/hud/UITargetIndicator.h"
 #include "battle/loot/ObjectPool_Pickup.h"
 #include "battle/support/NapalmStrike.h"
 #include "battle/support/OlderSupport.h"
 #include "engine/assets/Assets.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "state/Config.h"
@@ -14,7 +17,7 @@
 namespace game {
 namespace {
 
-constexpr int Rifleman = 1, GunCar = 17, Radar = 69;
+constexpr int Rifleman = 1, GunCar = 17, Ally = 63, Radar = 69;
 
 class SupportersTest : public UnitTest {
 protected:
@@ -118,6 +121,27 @@ TEST_F(SupportersTest, NapalmFallsWhereTheEnemiesStandAndSparesThePlayer) {
     bar->NapalmStrikeClicked();
     wait(10);
     EXPECT_EQ(damageTaken, 0);
+}
+
+TEST_F(SupportersTest, NapalmIsMarkedAndSparesThePlayersOwnSoldiers) {
+    begin();
+    auto pinned = [&](int kind, float metres) {
+        auto soldier = spawn(kind, ahead(metres));
+        soldier->Navigation()->navMeshAgent->setEnabled(false);
+        return soldier;
+    };
+    auto foe = pinned(Rifleman, 45);
+    std::vector<Ref<BotNetwork>> friends;
+    for (float metres : {43.f, 46.f, 70.f, 71.f, 72.f}) friends.push_back(pinned(Ally, metres));
+    bar->NapalmStrikeClicked();
+    wait(0.5);
+    int marked = 0;
+    for (auto& marker : world().findAll<UITargetIndicator>())
+        marked += marker->objectToFollow && marker->objectToFollow->name() == "Jet1";
+    EXPECT_EQ(marked, 1);
+    wait(8);
+    EXPECT_TRUE(foe->Dead);
+    for (auto& soldier : friends) EXPECT_FALSE(soldier->Dead);
 }
 
 TEST_F(SupportersTest, ASecondCallDoesNotSpeedTheJetsUp) {

@@ -122,6 +122,50 @@ TEST_F(TurretCars, TheScoutBacksUpUntilThePlayerIsAhead) {
     EXPECT_LT(angleBetween(partOf(car, "Turret")->forward(), toPlayer), 65);
 }
 
+// Driving on to the player would take them onto his turret.
+TEST_F(TurretCars, TheScoutKeepsItsDistance) {
+    constexpr int ArmouredCar = 49, AtOnce = 4, Lives = 3;
+    startWithout("unit-Armour_Car");
+    float nearest = 1000;
+    for (int life = 0; life < Lives; ++life) {
+        for (int i = 0; i < AtOnce; ++i) spawn(ArmouredCar);
+        within(100, [&] {
+            for (auto& car : living()) nearest = std::min(nearest, distance(placeOf(*car), ahead(0)));
+            return false;
+        });
+        for (auto& car : living()) blast(*car);
+        wait(8);
+    }
+    EXPECT_GT(nearest, 22);
+}
+
+// The object of a squad's car serves again, and its record had longer pauses.
+TEST_F(TurretCars, ALoneWheeledGunFiresAtItsOwnPace) {
+    constexpr int GunSquad = 153, WheeledGun = 48;
+    startWithout("unit-Armour_WheeledGun");
+    auto secondsOfSalvo = [&] {
+        double first = 0, last = 0;
+        int flying = 0;
+        EXPECT_TRUE(within(90, [&] {
+            int before = std::exchange(flying, world().findAll<RocketMove>().size());
+            if (flying > before) last = world().exactTime(), first = first ? first : last;
+            return last && world().exactTime() > last + 4;
+        }));
+        for (auto& unit : living()) blast(*unit);
+        EXPECT_TRUE(within(30, [] { return onField().empty(); }));
+        wait(0.5);  // now they can be used again
+        return last - first;
+    };
+    spawn(WheeledGun);
+    const double alone = secondsOfSalvo();
+    spawn(GunSquad);
+    EXPECT_TRUE(within(10, [&] { return living().size() == 4; }));
+    wait(20);
+    secondsOfSalvo();
+    spawn(WheeledGun);
+    EXPECT_NEAR(secondsOfSalvo(), alone, 0.1);
+}
+
 TEST_F(TurretCars, TheLynxUnloadsBeforeItEverFires) {
     auto car = bring("Xe_GazTiger");
     EXPECT_EQ(launchedUntil([&] { return shows(car, "Signal"); }), 0);
@@ -186,6 +230,14 @@ TEST_F(TurretCars, TheBoxUnloadsAndFiresByTurnsAndStiffensWithoutItsGun) {
     kills.clear();
     blast(*car);
     EXPECT_EQ(kills[0], 0) << "those who are out are credited again";
+}
+
+TEST_F(TurretCars, ABoxWithoutTroopsWaitsAtItsFirstStop) {
+    auto car = bring("Armour_Box");
+    car->Stats()->CarryAttributes = nullptr;
+    ASSERT_TRUE(comesToShow(car, "Obstacle"));
+    EXPECT_EQ(wayIn(8, car), 0);
+    EXPECT_TRUE(shows(car, "Obstacle"));
 }
 
 TEST_F(TurretCars, TheCaravanUnloadsAgainAfterFourRocketAttacksAndLetsNoMissileThrough) {

@@ -13,6 +13,7 @@ protected:
 
     int damageTaken = 0;
     std::map<int, int> kills;  // by type
+    std::set<int> told;        // the kinds whose deaths are told as somebody's kill
 
     // The place, map and strength of that battle, without its rounds; answers its first entry.
     Ref<BotSpawnConfig> startWithout(const std::string& battle = "mission-1") {
@@ -24,7 +25,9 @@ protected:
             round->BotKilled = {{-1, 100}};
             level.FightRounds = {round};
         });
-        BotManager::Instance()->SocketO_BotDie->AddListener([this](int type, int, bool) { ++kills[type]; });
+        auto bots = BotManager::Instance();
+        bots->SocketO_BotDie->AddListener([this](int type, int, bool) { ++kills[type]; });
+        bots->SocketO_KillEarned->AddListener([this](int kind, bool) { told.insert(kind); });
         return entry;
     }
 

@@ -92,7 +92,7 @@ Routine EnemyParachute::Land(float crouchTime) {
     navigation->EnableNavMeshAgent(true);
     navigation->SetMoveDestination();
     co_await nextFrame();
-    if (!navigation->IsOnNavMesh()) hub->BotTakeDamage(true, hub->Id(), 10000, false);
+    if (!navigation->IsOnNavMesh()) TUtilities::WriteOff(hub);
 }
 
 // One who was shot in the air is put away before he lands.

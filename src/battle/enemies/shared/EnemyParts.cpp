@@ -114,7 +114,7 @@ void EnemyDetect::GoOff() {
     auto unit = object()->getAbove<BotNetwork>();
     if (!unit || unit->Dead) return;
     unit->SetExplosion();
-    unit->BotTakeDamage(false, unit->Id(), 1000, false);
+    TUtilities::WriteOff(unit);
 }
 
 void EnemyDriver::Turn(float turn) {

@@ -42,8 +42,7 @@ void TrainWagonsBase::OnBotDead() {
 
 void TrainWagonsBase::SetBotDead() {
     object()->setParent(nullptr);
-    botNet->Health = 10;
-    Hurt(100, true);
+    TUtilities::WriteOff(botNet);
 }
 
 void TrainWagonsBase::HidenBot() {

@@ -148,11 +148,17 @@ void HammerHeadEffect::OnGetEffect(EffectType type, Ref<Object>) {
 void SherpaM2H2Move::OnBotStoped() {
     if (std::abs(GetAngleYOfDirAndPoin(*rotaTurret, target->position())) < 60) return Base::OnBotStoped();
     StartRotaOnStop();
-    life_->backsUpFor = 2;
+    if (!IsNear()) life_->backsUpFor = 2;
     callLater({this, &Self::Reposition}, 0.1f);
 }
 
+// One that pressed on, or backed up with the player behind it, would end up on his turret.
+bool SherpaM2H2Move::IsNear() const {
+    return CheckDistance(object()->position(), target->position(), leastDistance);
+}
+
 void SherpaM2H2Move::Reposition() {
+    if (IsNear()) return SetBotMove();
     SetBotMove(GetPosBetween2Point(object()->position(), target->position(), 5, 0, 0));
 }
 
@@ -163,8 +169,10 @@ void SherpaM2H2Move::CheckStuck() {
         tempMoveSpeed = wasBackingUp ? std::min(tempMoveSpeed + SpeedUp * framesPassed(), moveSpeed) : 0.5f;
         life_->backsUpFor -= FrameTime();
         moveBack = life_->backsUpFor > 0;
-    } else
+    } else {
         Base::CheckStuck();
+        moveBack &= !IsNear() || std::abs(GetAngleYOfDirAndPoin(*object(), target->position())) < 90;
+    }
     if (wasBackingUp && !moveBack) callLater({this, &Self::Reposition}, 0);
 }
 

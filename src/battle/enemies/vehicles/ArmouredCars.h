@@ -93,6 +93,7 @@ public:
 // again.
 class SherpaM2H2Move : public TurretCarMove {
     COMPONENT(SherpaM2H2Move, TurretCarMove);
+    FIELD_WITH(leastDistance, 45, float);  // metres; nearer to the player it only goes on to its next point
 
 public:
     SherpaM2H2Move() { stunEndsAttack = false; }
@@ -105,6 +106,7 @@ protected:
     void CheckStuck() override;
 
 private:
+    bool IsNear() const;
     void Reposition();
 
     struct Life {

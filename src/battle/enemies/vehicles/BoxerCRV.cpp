@@ -26,6 +26,7 @@ Routine BoxerCRVSpawmBot::SpawmBotCoroutine(Action<void()> done) {
     botSpawmed = false;
     countBotSpawm = 0;
     std::erase_if(life_->soldiers, [](const Rider& soldier) { return !soldier.IsAlive(); });
+    if (listBotID.isEmpty()) co_return;  // and its carrier stays
     for (auto& entry : listBotID) {
         if (IsDead()) co_return;
         ++countBotSpawm;

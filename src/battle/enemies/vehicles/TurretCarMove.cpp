@@ -14,12 +14,17 @@ using namespace TUtilities;
 
 REGISTER_COMPONENT(TurretCarMove);
 
+void TurretCarMove::onCreated() {
+    Base::onCreated();
+    ownTime_ = attackTime;
+    ownDelay_ = attackDelay;
+}
+
 void TurretCarMove::InitVehical() {
     Base::InitVehical();
-    if (auto turret = Stats()->TurretAttribute) {
-        if (turret->DelayAttack != 0) attackDelay = turret->DelayAttack;
-        if (turret->DelayTime != 0) attackTime = turret->DelayTime;
-    }
+    auto turret = Stats()->TurretAttribute;
+    attackTime = turret && turret->DelayTime != 0 ? turret->DelayTime : ownTime_;
+    attackDelay = turret && turret->DelayAttack != 0 ? turret->DelayAttack : ownDelay_;
 }
 
 void TurretCarMove::OnDead(bool byGun) {

@@ -27,6 +27,7 @@ class TurretCarMove : public CarMoveBase {
     FIELD_WITH(attackDelay, 0.5f, float);  // between two shots
 
 public:
+    void onCreated() override;
     void OnDead(bool byGun) override;
     void StopVehical() override;
 
@@ -74,6 +75,7 @@ private:
         float rotaCountTime = 0;
     };
     PerLife<Life> life_{this};
+    float ownTime_ = 0, ownDelay_ = 0;  // of its template
 };
 
 }

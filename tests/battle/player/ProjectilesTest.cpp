@@ -114,6 +114,29 @@ TEST_F(ProjectilesTest, ARocketTakesItsDamageWhateverItsWarhead) {
     }
 }
 
+TEST_F(ProjectilesTest, ARocketHitsATankAsHardFromEverySide) {
+    constexpr int Tank = 23;
+    auto tank = spawn(Tank, ahead(60));
+    pass(0.5);
+    tank->object()->get<NavAgent>()->setEnabled(false);
+    tank->state->setEnabled(false);
+    int taken = 0;
+    tank->DamageGet->AddListener([&](int damage) { taken = std::max(taken, damage); });
+    std::vector<int> hits;
+    for (float heading : {0.f, 90.f, 180.f, 270.f}) {
+        tank->Health = 100'000;
+        tank->object()->setEulerAngles({0, heading, 0});
+        player().PlayerInventory->SocketO_PickupRockets->Call(1);
+        ASSERT_TRUE(until([&] { return launcher().currentAmmo > 0 && !launcher().CR_running; }, 12));
+        aimAt(tank->legal->position());
+        taken = 0;
+        tap(Key::Space);
+        ASSERT_TRUE(until([&] { return taken > 0; }, 4)) << heading;
+        hits.push_back(taken);
+    }
+    EXPECT_GT(std::ranges::min(hits), 0.9 * std::ranges::max(hits)) << testing::PrintToString(hits);
+}
+
 TEST_F(ProjectilesTest, ABoosterShowsOnTheLauncherAndFliesWithItsRocketsWhileItLasts) {
     auto looks = launcher().object()->getBelow<EffectOnRocket>();
     auto shown = [&] {

@@ -223,7 +223,7 @@ TEST_F(TurretCars, TheBoxUnloadsAndFiresByTurnsAndStiffensWithoutItsGun) {
         ASSERT_TRUE(comesToShow(car, "Obstacle", false));
     }
     EXPECT_EQ(stops, "u2u");
-    EXPECT_EQ(soldiers(), 6);
+    EXPECT_EQ(living().size(), 1u + 2 * 3) << "two riflemen and a bandit at each";
     hurtTo(car, 0.3f);
     EXPECT_FALSE(shows(car, "RoofGun"));
     EXPECT_EQ(car->Stats()->armorBody, (3 * armour + 1) / 2);

@@ -46,6 +46,8 @@ TEST_F(Offers, HoldForAnOrderThatWasOnItsWayAtTheirEnd) {
         server->between([&c](auto&, GameConfig& config) {
             auto offer = make<EventData>(), next = make<EventData>();
             DateTime now = DateTime::utcNow();
+            offer->Id = 1;
+            next->Id = 2;
             offer->LifeTimeHour = float(((now - now.startOfDay()).totalSeconds() - c.endedBefore) / 3600);
             next->LifeTimeHour = 24 - offer->LifeTimeHour;
             offer->EventType = EventType::NotByWeapons;

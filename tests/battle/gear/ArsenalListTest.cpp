@@ -72,6 +72,10 @@ TEST_F(ArsenalListTest, OnlyTheFirstWeaponOfItsListUnlocksAWeaponAndASaleNeedsNo
         weapon(Dearer).UnlockByOtherWeapons = c.needs;
         weapon(Dearer).OldCashPrice = c.oldPrice;
         open(Dearer);
+        // Nor does the offer of the day mark the tab.
+        screen().SocketI->GetWeaponEvents->Register([] { return List<Ref<EventData>>::empty(); });
+        screen().SocketO->ReShowWeapon->Call();
+        pass(0.5);
         EXPECT_EQ(requirement(), c.says);
         EXPECT_EQ(screen().ntfObjs[1]->isActive(), c.oldPrice != 0);
     }

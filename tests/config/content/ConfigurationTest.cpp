@@ -541,6 +541,7 @@ TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
         EXPECT_GE(open, 8) << level;
     }
     forEach<EventData>([](const EventData& event, const std::string& place) {
+        if (!event.Id) return;  // a pause
         ASSERT_TRUE(event.Parameters && event.Parameters.size() >= 2) << place;
         EXPECT_TRUE(event.ItemEffects && !event.ItemEffects.isEmpty()) << place;
         auto& known = event.EventType == EventType::NotByWeapons ? ids().weapons : ids().products;
@@ -570,13 +571,16 @@ TEST(Configuration, ScreensFindWhatTheyKnowByNumber) {
 
     // The offer of starter packs has three places. An offer leaves when the weapon of its number is owned.
     for (auto& group : config().EventConfig->SpecialEvent) {
-        EXPECT_EQ(group->Events.size(), 3) << group->Id;
+        int packs = 0;
         for (auto& event : group->Events) {
+            if (!event->Id) continue;  // a pause
+            ++packs;
             auto pack = find(products, &IAPProduct::ID, event->Parameters[1]);
             ASSERT_TRUE(pack) << event->Parameters[1];
             EXPECT_EQ(pack->ProductType, IAPProductType::StartPack) << pack->ID;
             EXPECT_FALSE(ids().weapons.contains(pack->ID)) << pack->ID;
         }
+        EXPECT_EQ(packs, 3) << group->Id;
     }
 }
 

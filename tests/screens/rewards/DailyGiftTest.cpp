@@ -99,6 +99,8 @@ TEST_F(DailyGiftTest, WhatANotificationPromisedIsShownOnceAndNotToBeginners) {
         popup->hideBtn->click();
         frame();
         EXPECT_EQ(shown, level == 1 ? "" : "25 ") << "level " << level;
+        menus->HidePopupReward();
+        frame();
     }
 }
 

@@ -75,11 +75,25 @@ TEST_F(LostAnswers, TheirOutcomeShowsBeforeAnythingElseIsBought) {
     EXPECT_TRUE(C_DataManager::CheckExistTurret(2));
 }
 
-// A battle's answer brings whole balances: what was lost before is in them.
-TEST_F(LostAnswers, AreNotPaidForAgainAfterABattle) {
+// A battle's answer brings whole balances: what was lost before is in them. But it goes out by itself, so it
+// leaves the player time to try again.
+TEST_F(LostAnswers, ABattlesReportWaitsAWhileForTheOrderToBeGivenAgain) {
+    auto report = [] { return C_ApiManager::BattleResult(make<BattleResultRequestData>()); };
     lose("UpdateCash", 2);
     EXPECT_FALSE(exchange());
-    auto booked = C_ApiManager::BattleResult(make<BattleResultRequestData>())->Data;
+    auto paid = player()->info().Gold;
+    EXPECT_FALSE(isOk(report()));
+    EXPECT_TRUE(exchange());
+    EXPECT_EQ(player()->info().Gold, paid) << "for the same";
+    expectAgreement();
+
+    lose("UpdateCash", 2);
+    EXPECT_FALSE(exchange());
+    static DateTime later;
+    later = DateTime::utcNow().addSeconds(61);
+    DateTime::setClock([] { return later; });
+    auto booked = report()->Data;
+    DateTime::setClock(nullptr);
     C_DataManager::UpdatCashAndGold(booked->NewCash, booked->NewGold);
     EXPECT_TRUE(exchange());
     EXPECT_EQ(info().Gold, player()->info().Gold);

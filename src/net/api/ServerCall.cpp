@@ -111,6 +111,14 @@ static bool exchange(const Row& row, const std::string& text, const ReadReply& r
 
 // The server may have carried out what it never answered. Its id waits here, by path and request.
 static std::map<std::string, std::string> unanswered;
+static DateTime latestOrder;  // among them
+
+// Reports go out by themselves. Who was just told to try again must find his order as he left it.
+static bool mayBeGivenAgain() {
+    constexpr double Seconds = 60;
+    double passed = (DateTime::utcNow() - latestOrder).totalSeconds();
+    return !unanswered.empty() && 0 <= passed && passed < Seconds;
+}
 
 // The player decides on a deal by what he sees: the outcome of those without an answer belongs to that.
 static bool settleUnanswered() {
@@ -128,13 +136,14 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
     auto before = unanswered.find(deal);
     if (row.deal == Deal::Order && before != unanswered.end())
         id = before->second;
-    else if (!settleUnanswered())
+    else if ((row.deal == Deal::Report && mayBeGivenAgain()) || !settleUnanswered())
         return false;
     auto remember = [&](bool isAnswered) {
         if (isAnswered || row.deal == Deal::Report)
             unanswered.erase(deal);
         else
             unanswered[deal] = id;
+        if (row.deal == Deal::Order) latestOrder = isAnswered ? DateTime() : DateTime::utcNow();
         return isAnswered;
     };
     try {

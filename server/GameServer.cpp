@@ -334,7 +334,7 @@ void GameServer::giveNewAccounts(const std::string& what, int amount) {
     if (what != "level" && what != "cash" && what != "gold" && what != "regions")
         throw std::runtime_error("accounts have no " + what);
     std::lock_guard turn(lock_);
-    prepare_ = [=, before = prepare_](Player& player) {
+    prepare_ = [=, this, before = prepare_](Player& player) {
         if (before) before(player);
         auto& info = player.info();
         if (what == "level") info.Level = amount;

@@ -185,7 +185,7 @@ void Call::watched(const Text& advertUnit) {
     constexpr int MostUnits = 50;
     require(isId(advertUnit.view()), ReturnCode::AdUnitIDInvalid);
     auto& last = player().LastAdverts;
-    if (auto* before = last.find(advertUnit))
+    if (auto* before = isHurried ? nullptr : last.find(advertUnit))
         require((now - *before).totalSeconds() >= ShortestAdvert, ReturnCode::AdNotReady);
     last.set(advertUnit, now);
     if (last.size() > MostUnits) last.remove(last.entry(0).key);

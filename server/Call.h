@@ -35,6 +35,7 @@ struct Call {
     DateTime now;
     const std::string &user, &password;  // of the game itself, for data files and resets
     bool hasRivals = false;              // the server fills the leaderboards with players of its own
+    bool isHurried = false;              // a play script does not wait for the clock: adverts take no time
     ChatHub* hub = nullptr;
     Text device;
     Ref<Player> who;                   // whose token came along; null for operations that need none

@@ -222,6 +222,7 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
               .user = options_.user,
               .password = options_.password,
               .hasRivals = options_.hasRivals,
+              .isHurried = options_.takesTroubles,
               .hub = &hub_};
     const Answer unknown{.status = 401};
     Text id = request.get_header_value("X-Request-Id");

@@ -171,7 +171,7 @@ void Program::frame() {
     GameLock::letOthersIn();
 }
 
-// Mouse, finger and keys; what they have set moving may come to rest.
+// By pointer, finger or wheel; what these have set moving may come to rest.
 bool Program::isTouched() {
     constexpr double RestsAfter = 1;  // seconds
     auto& input = input_;

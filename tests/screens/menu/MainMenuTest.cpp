@@ -7,6 +7,7 @@
 #include "config/model/Mail.h"
 #include "config/model/Modes.h"
 #include "config/model/Quests.h"
+#include "config/model/Rewards.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -19,6 +20,7 @@
 #include "state/ExtendedPlayerData.h"
 #include "tests/switchboard/MenuTest.h"
 #include "text/Casing.h"
+#include "widgets/offers/Offers.h"
 #include <thread>
 
 using namespace game;
@@ -314,6 +316,37 @@ TEST_F(MainMenuTest, TheArsenalCallsForAWeaponOnSaleThatThePlayerMayHave) {
     account->Data->WeaponInfos = List<Ref<WeaponInfo>>{make<WeaponInfo>()};
     account->Data->WeaponInfos[0]->WeaponID = 3;  // owned
     EXPECT_FALSE(calls());
+}
+
+TEST_F(MainMenuTest, TheArsenalCallsForAnOfferThatThePlayerCanTakeUntilHeHasSeenIt) {
+    auto weapon = make<Weapon>();
+    weapon->Id = 3;
+    weapon->GoldPrice = 100;
+    ConfigDataHelper::data->Weapons = List<Ref<Weapon>>{weapon};
+    auto offer = make<EventData>();
+    offer->EventType = EventType::NotByWeapons;
+    offer->TimeStart = RequestResponeHandler::UtcNow();
+    offer->LifeTimeHour = 24;
+    offer->Parameters = List<int>{0, 3};
+    offer->ItemEffects = List<Ref<RewardItem>>{make<RewardItem>()};
+    offer->ItemEffects[0]->QuantityMin = 20;
+    open(true);
+    auto calls = [&](int gold, int level) {
+        account->Data->AccountInfo->Gold = gold;
+        weapon->LevelUnlock = level;
+        out->OnWeaponEventDataChange->Call(List<Ref<EventData>>{offer});
+        frame();
+        frame();
+        return menu->ArsenalNtfImg->isActive();
+    };
+    EXPECT_TRUE(calls(80, 0));
+    EXPECT_FALSE(calls(79, 0));
+    EXPECT_FALSE(calls(80, 99));
+    RememberSeen(*offer);
+    EXPECT_FALSE(calls(80, 0));
+    offer->TimeStart = offer->TimeStart.addHours(-24);  // it comes another time
+    offer->LifeTimeHour = 48;
+    EXPECT_TRUE(calls(80, 0));
 }
 
 }

@@ -23,6 +23,7 @@
 #include "state/queries/Store.h"
 #include "state/queries/Weapons.h"
 #include "widgets/offers/GearTerms.h"
+#include "widgets/offers/Offers.h"
 
 namespace game {
 
@@ -122,18 +123,24 @@ bool C_LArsenal::IsSaleOff(ArsenalTab tab, int id) const {
     return !OwnedTurret(id) && terms && isReduced(*terms);
 }
 
-// A mark of weapons stays lit as long as there is any event at all.
+static bool isSoldIn(ArsenalTab tab, const Ref<EventData>& offer) {
+    return offer && count(offer->Parameters) > 1 && weaponsOf(tab).contains(offer->Parameters[1]);
+}
+
 void C_LArsenal::ShowMarks() {
     for (int i = 0; i < ntfObjs.size(); ++i) {
         ArsenalTab tab = Tabs[i];
-        bool& isOnSale = StateOf(tab).isOnSale;
-        if (count(events) == 0 || tab == ArsenalTab::Turret) isOnSale = false;
-        for (auto& event : orEmpty(events))
-            isOnSale |=
-                event && count(event->Parameters) > 1 && weaponsOf(tab).contains(event->Parameters[1]);
+        bool isOnSale = false;
+        for (auto& offer : orEmpty(events))
+            isOnSale |= isSoldIn(tab, offer) && IsCalledFor(offer, AccountInfo);
         for (int id : ListOf(tab)) isOnSale |= IsSaleOff(tab, id);
         ntfObjs[i]->setActive(isOnSale);
     }
+}
+
+void C_LArsenal::RememberOffers(ArsenalTab tab) const {
+    for (auto& offer : orEmpty(events))
+        if (isSoldIn(tab, offer) && IsCalledFor(offer, AccountInfo)) RememberSeen(*offer);
 }
 
 // ---- what the cells are told

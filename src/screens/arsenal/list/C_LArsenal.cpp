@@ -143,6 +143,8 @@ void C_LArsenal::OnTabChanged(ArsenalTab tab, bool on) {
     view.UpdateCurrentPosition(index);
     Build(tab);
     view.ForceUpdateSelection(index);
+    RememberOffers(tab);
+    ShowMarks();
 }
 
 void C_LArsenal::Build(ArsenalTab tab) {

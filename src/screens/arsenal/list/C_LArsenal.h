@@ -40,7 +40,6 @@ private:
         Ref<ArsenalScrollViewContext> context;
         List<int> ids;  // that it lists
         int index = 0;  // where it opens; 0: at what is equipped
-        bool isOnSale = false;
     };
 
     static int PlaceOf(ArsenalTab tab);  // -1: it is none of ours
@@ -68,6 +67,7 @@ private:
     Ref<WeaponCellDto> GetWeaponItem(const Weapon& weapon) const;
     int EquippedIn(ArsenalTab tab) const;
     void ShowMarks();
+    void RememberOffers(ArsenalTab tab) const;  // which the player sees there
     void Settle(Weapon& weapon) const;
     void Settle(Turret& turret) const;
     bool IsOfferOver(bool isOwned, const List<int>& required) const;

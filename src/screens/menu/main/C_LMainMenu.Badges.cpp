@@ -6,7 +6,9 @@
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Rewards.h"
+#include "config/rules/Find.h"
 #include "state/queries/Weapons.h"
+#include "widgets/offers/Offers.h"
 
 // The red marks on the buttons of the main menu.
 namespace game {
@@ -108,7 +110,8 @@ void C_LMainMenu::ShowColumn() {
 
 void C_LMainMenu::ShowArsenalNtf() {
     DropExpired(WeaponEvents);
-    bool hasOffer = WeaponEvents && !WeaponEvents.isEmpty();
+    bool hasOffer = false;
+    for (auto& offer : orEmpty(WeaponEvents)) hasOffer |= IsCalledFor(offer, AccountInfo);
     auto weapons = ConfigDataHelper::GetAllWeapon();
     if (weapons && !weapons.isEmpty()) ArsenalNtfImg->setActive(hasOffer || HasSale());
 }

@@ -108,6 +108,9 @@ constexpr Phrase FromLevel{"weapon_from_level", Case::AsIs};
 constexpr Phrase UpgradesFromLevel{"weapon_upgrades_from_level", Case::AsIs};
 constexpr Phrase UpgradeAll{"weapon_upgrade_all", Case::AsIs};
 constexpr Phrase AllAtOnce{"weapon_all_at_once", Case::AsIs};
+constexpr Phrase Upgraded{"UPGRADED!", Case::AsIs};
+constexpr Phrase Ready{"weapon_ready", Case::AsIs};       // what had to wait
+constexpr Phrase ReadyIn{"weapon_ready_in", Case::AsIs};  // until then it cannot be equipped
 }
 
 namespace GearScreenTexts {

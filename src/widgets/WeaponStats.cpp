@@ -156,9 +156,8 @@ WeaponStats BaseStats(const Weapon& weapon) { return withBase(weapon, {}); }
 
 int LevelInUse(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot, bool mountedScope) {
     int bought = std::min(LevelOf(owned, slot), TopLevelOf(weapon, slot));
-    int fitted = std::max(bought - IsWaiting(weapon, owned, slot), 0);
-    return mountedScope && owned && slot == AccessoryType::Scope ? std::min(owned->ScopeLevel, fitted)
-                                                                 : fitted;
+    return mountedScope && owned && slot == AccessoryType::Scope ? std::min(owned->ScopeLevel, bought)
+                                                                 : bought;
 }
 
 WeaponStats CurrentStats(const Weapon& weapon, const Ref<WeaponInfo>& owned, bool mountedScope) {

@@ -40,12 +40,12 @@ int LevelOf(const Ref<WeaponInfo>& owned, AccessoryType slot);
 inline int EntryAt(AccessoryType slot, int level) { return IsAmmoSlot(slot) ? level : level - 1; }
 // The terms of the step that leads to this level; null when there is none.
 Ref<UpgradeInfo> StepTo(const Weapon& weapon, AccessoryType slot, int level);
-// Whether the slot's last step has been bought, but does not count yet.
+// Whether the slot's last step is so new that the next one must wait. It counts in battles all the same.
 bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot);
 
 WeaponStats StatsOfSlot(const Weapon& weapon, AccessoryType slot, int level);
 WeaponStats BaseStats(const Weapon& weapon);  // as it is sold
-// The level that counts. Of the scope either the one that is mounted, or the best that was bought.
+// The level that battles count. Of the scope either the one that is mounted, or the best that was bought.
 int LevelInUse(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot, bool mountedScope);
 WeaponStats CurrentStats(const Weapon& weapon, const Ref<WeaponInfo>& owned, bool mountedScope = false);
 WeaponStats BestStats(const Weapon& weapon);

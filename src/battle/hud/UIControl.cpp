@@ -2,6 +2,7 @@
 #include "battle/gauges/HPSliderController.h"
 #include "battle/hud/ItemDisplays.h"
 #include "battle/hud/Panel.h"
+#include "battle/hud/Standstill.h"
 #include "battle/hud/UIMoreDamage.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Weapons.h"
@@ -46,8 +47,9 @@ bool UIControl::GetSetting() const { return settingObj && settingObj->isSelfActi
 
 void UIControl::ActiveSetting(bool shown) { SetActive(settingObj, shown); }
 
+// Not during the bullet camera, which lets time go on when it ends.
 void UIControl::SettingClicked() {
-    if (world().timeScale() != 0) ActiveSetting(true);
+    if (world().timeScale() != 0 || IsStandstill(Standstill::Lesson)) ActiveSetting(true);
 }
 
 // A player who turns to another window is not shot meanwhile.

@@ -104,6 +104,11 @@ void UIDunecrest::OnMoreSuppoter(int amount, BoosterType kind) {
     supporter->Halve();
 }
 
+void UIDunecrest::OnUpdateRepairKit(int count) {
+    repairKit->SetAmount(count);
+    if (Config::PlayerData->IsTutorialMode()) repairKit->countText->setText("∞");  // lessons lend them
+}
+
 void UIDunecrest::RepairKitClicked() {
     if (!SocketO_ConditionUseRepairKit->IsCan() || !repairKit->IsReady()) return;
     StonepikeAnalytics::LogEvent(EventName::UseRepairKit);

@@ -123,7 +123,7 @@ private:
     void InitSupporter(SupporterButton& supporter, int extraCalls, int blockedUntilStep);
     Ref<SupporterAttribute> Call(SupporterButton& supporter, const Text& event);
     void OnMoreSuppoter(int amount, BoosterType kind);
-    void OnUpdateRepairKit(int count) { repairKit->SetAmount(count); }
+    void OnUpdateRepairKit(int count);
     bool GetHealthKitCoolDown() { return !repairKit->IsClear(); }
     void OnUnlockRepairKit() { repairKit->Set(false, false); }
     void OnUnlockInfantrySupport() { armySupport->Set(false, false); }

@@ -1,6 +1,7 @@
 #include "battle/hud/UISetting.h"
 #include "account/C_DataManager.h"
 #include "battle/hud/Panel.h"
+#include "battle/hud/Standstill.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/player/KilledBy.h"
 #include "battle/player/PlayerManager.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "framework/messaging/Connections.h"
-#include "services/SoundManager.h"
 #include "state/queries/Dunecrest.h"
 #include "text/BattleTexts.h"
 #include "text/PopupTexts.h"
@@ -48,22 +48,11 @@ void UISetting::onDestroyed() {
 
 void UISetting::onActivated() {
     ShowUISetting();
-    IsPause(true);
+    SetStandstill(Standstill::Pause, true);
 }
 
 // Also when the scene ends: the time scale would outlive it.
-void UISetting::onDeactivated() { IsPause(false); }
-
-void UISetting::IsPause(bool pause) {
-    world().setTimeScale(pause ? 0 : 1);
-    SoundManager::SetMuteSound(pause);
-    auto sound = SoundManager::Instance();
-    if (!sound) return;
-    sound->SetVolumeSound(pause || Config::GetSoundMute() ? 0 : Config::GetSound());
-    sound->SetVolumeMusic(pause || Config::GetMusicMute() ? 0 : Config::GetMusic());
-    sound->SetVolumeBattleMusic(pause || Config::GetBattleMusicMute() ? 0 : Config::GetBattleMusic());
-    sound->SetVolumeEnviromentMusic(pause || Config::GetEnviromentMute() ? 0 : Config::GetEnviroment());
-}
+void UISetting::onDeactivated() { SetStandstill(Standstill::Pause, false); }
 
 // ---- the screens that it hosts
 

@@ -69,7 +69,6 @@ public:
 
 private:
     void ShowUISetting();
-    void IsPause(bool pause);
     void ShowCustomControl();
     void HideCustomControl();
     void QuitComfirmAction();

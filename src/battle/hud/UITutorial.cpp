@@ -1,6 +1,7 @@
 #include "battle/hud/UITutorial.h"
 #include "account/C_DataManager.h"
 #include "battle/enemies/shared/BotNetwork.h"
+#include "battle/hud/Standstill.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/GameClient.h"
@@ -13,7 +14,6 @@
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
 #include "framework/messaging/Join.h"
-#include "services/SoundManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
@@ -62,7 +62,7 @@ void UITutorial::onDeactivated() {
     skipButton->onClick.remove({this, &UITutorial::SkipButtonClicked});
     if (auto medals = UIBattleMedalManager::Instance())
         medals->SOcketO_PickupItemInTut->RemoveListener({this, &UITutorial::OnPickupItemInTut});
-    if (isFrozen_) IsPause(false);  // time and volumes outlive the battle
+    if (IsStandstill(Standstill::Lesson)) IsPause(false);  // time and volumes outlive the battle
 }
 
 // ---- hints
@@ -82,13 +82,8 @@ bool UITutorial::CheckTutActive(Hint hint) const {
 }
 
 void UITutorial::IsPause(bool isPause) {
-    world().setTimeScale(isPause ? 0 : 1);
+    SetStandstill(Standstill::Lesson, isPause);
     if (fireRocketBehaviour) fireRocketBehaviour->setEnabled(!isPause);
-    SoundManager::SetMuteSound(isPause);
-    if (auto sound = SoundManager::Instance()) {
-        sound->SetVolumeSound(isPause || Config::GetSoundMute() ? 0 : Config::GetSound());
-        sound->SetVolumeEnviromentMusic(isPause || Config::GetEnviromentMute() ? 0 : Config::GetEnviroment());
-    }
 }
 
 void UITutorial::OnMissionResult(int result) {
@@ -119,18 +114,15 @@ void UITutorial::OnLocalPlayerSpawn(Ref<SceneObject>) {
         return;
     }
     // Also at a step that has no lesson: without enemies the battle could never end.
-    startRoutine(LockFire(3));
+    startRoutine(StartEnemies());
     startRoutine(lesson() == Rockets ? HandleSpawnBot2() : HandleSpawnBot3());
     if (lesson() == Rockets) startRoutine(HandleJeepSpawn());
 }
 
-Routine UITutorial::LockFire(float timeLock) {
+Routine UITutorial::StartEnemies() {
     co_await nextFrame();
-    SocketO_LockFire->Publish(true);
     co_await nextFrame();
     BotManager::Instance()->SpawnBotOnStart();
-    co_await seconds(timeLock);
-    SocketO_LockFire->Publish(false);
 }
 
 Routine UITutorial::HandleSpawnBot() {
@@ -146,7 +138,6 @@ Routine UITutorial::HandleSpawnBot() {
     co_await until([this] { return currentAim; });
     IsPause(isFrozen_ = false);
     Show(Fire);
-    co_await seconds(1);
     SocketO_LockFire->Publish(false);
     co_await until([] { return axes().isHeld("Fire") || axes().isHeld("fireAndMove"); });
     SocketO_RestFireAssist->Publish(false);  // who fires for the player teaches him nothing

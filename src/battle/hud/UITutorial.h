@@ -66,7 +66,7 @@ private:
     void OnPickupItemInTut(int);
     void OnMissionResult(int result);
     void OnLocalPlayerDead(bool isDead);
-    Routine LockFire(float timeLock);
+    Routine StartEnemies();
     Routine HandleSpawnBot();
     Routine HandleSpawnBot2();
     Routine HandleSpawnBot3();

@@ -11,6 +11,7 @@
 #include "state/ExtendedPlayerData.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "text/ResultTexts.h"
 #include "widgets/StarGoals.h"
 
 namespace game {
@@ -103,10 +104,14 @@ void UIEndGame::InitNormalMap() {
     for (Group group : {TrialAndBoss, Mission, PayDetails, Ranked}) Set(group, group == Mission);
     auto [earned, met] = Medals().GetStar();
     auto level = GameClient::Instance()->myFightConfig;
-    auto goals = level ? StarGoals(*level) : std::array<Text, 3>();
+    const bool isLesson = player().IsTutorialMode();
+    auto goals = isLesson ? std::array<Text, 3>{ResultContent::LessonGoal()}
+                 : level  ? StarGoals(*level)
+                          : std::array<Text, 3>();
     for (int i = 0; i < 3; ++i) {
         if (goals[size_t(i)]) stars[i]->setText(goals[size_t(i)]);
         ticks[i]->setEnabled(met.contains(i));
+        if (isLesson) stars[i]->object()->parent()->setActive(bool(goals[size_t(i)]));
     }
     startRoutine(GetStar(earned));
 }

@@ -122,7 +122,8 @@ void GearPanel::ShowUpgradeAll() {
         isTooEarly ? Action<void()>() : [this] { OnUpgradeAll(gear_.id, false); });
 }
 
-// ---- the wait after an upgrade
+// ---- the wait after a purchase or an upgrade. What is equipped has its new level at once, and only the next
+// upgrade must wait; anything else cannot be equipped before.
 
 Ref<UnlockInfo> GearPanel::WaitOfLevel() const {
     auto step = gear_.steps.empty() ? nullptr : gear_.steps[size_t(gear_.level)];
@@ -145,8 +146,10 @@ void GearPanel::ShowWait() {
     haveTimeUnlockUpgrade = left.ticks >= TimeSpan::Minute;
     haveUnlockUpgrade = haveTimeUnlockUpgrade || gear_.ads > 0;
     SetActive(upgradeGroup, true);
-    SetActive(anvilObj, true);
-    SetText(upgradeTxt, PopupContent::ALock());
+    if (gear_.isEquipped) ShowEquip(gear_.id, true);
+    bool isCard = !nextValueText;  // with room for one of the two
+    SetActive(anvilObj, !(gear_.isEquipped && isCard));
+    SetText(upgradeTxt, gear_.isEquipped ? PopupContent::ALock() : WeaponScreen::ReadyIn());
     Offer(goldUpgradeButton, unlockPriceInAdverts(*GetFeatureConfig(), *wait, left), 0,
           [this] { OnUnlockUpgrade(gear_.id, false, false); });
     SetButton(adsButton, [this] { OnUnlockUpgrade(gear_.id, true, true); });

@@ -121,7 +121,7 @@ TEST_F(ArsenalListTest, AnEventCheapensTheGoldPriceUntilItEnds) {
     EXPECT_TRUE(until([] { return !middle<WeaponScrollViewCell>().eventObject->isActive(); }));
 }
 
-TEST_F(ArsenalListTest, ACardCountsTheMountedScopeAndNoLevelThatIsStillBeingFitted) {
+TEST_F(ArsenalListTest, ACardCountsTheMountedScopeAndLevelsAsBattlesDo) {
     enter(0);
     auto& owned = *find(account().WeaponInfos, &WeaponInfo::WeaponID, Owned);
     owned.AccessoryLevel = List<int>::of(11);
@@ -135,9 +135,10 @@ TEST_F(ArsenalListTest, ACardCountsTheMountedScopeAndNoLevelThatIsStillBeingFitt
     owned.ScopeLevel = 1;
     open(Owned);
     auto& panel = middle<ArsenalWeaponInfo>();
-    int second = int(StatsOfSlot(weapon(Owned), AccessoryType::Magazine, 2)[WeaponStat::Magazine]);
-    EXPECT_EQ(panel.magazineInfo->m_CurrentValue, weapon(Owned).GunAttribute->MagazineSize + second);
-    EXPECT_EQ(panel.upgradeInfo->m_CurrentValue, 2 + 1);
+    int inBattle = Config::PlayerData->ValidateAccessoryLevel(Ref(&owned))[int(AccessoryType::Magazine) - 1];
+    int more = int(StatsOfSlot(weapon(Owned), AccessoryType::Magazine, inBattle)[WeaponStat::Magazine]);
+    EXPECT_EQ(panel.magazineInfo->m_CurrentValue, weapon(Owned).GunAttribute->MagazineSize + more);
+    EXPECT_EQ(panel.upgradeInfo->m_CurrentValue, inBattle + 1);
 }
 
 TEST_F(ArsenalListTest, ACardWearsWhatWasUpgradedAndItsPanelPreviewsTheNextLevel) {

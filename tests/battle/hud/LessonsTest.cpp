@@ -26,6 +26,7 @@ TEST_F(HudTest, TheFirstLessonLeavesTheFirstShotToThePlayer) {
                gun.currentAmmo < loaded;
     };
     ASSERT_TRUE(until([&] { return hud->UITutorial->CheckTutActive(UITutorial::Fire); }));
+    EXPECT_FALSE(gun.lockFire) << "what the hint asks for must work";
     EXPECT_FALSE(aimFor(12)) << "the gun fires by itself";
     EXPECT_TRUE(hud->UITutorial->CheckTutActive(UITutorial::Fire));
     Input::get().keyDown(Key::MouseLeft);
@@ -33,6 +34,19 @@ TEST_F(HudTest, TheFirstLessonLeavesTheFirstShotToThePlayer) {
     Input::get().keyUp(Key::MouseLeft);
     EXPECT_TRUE(player().FireAssist->isEnabled());
     EXPECT_TRUE(until([&] { return hud->UITutorial->CheckTutActive(UITutorial::Assists); }, 4));
+}
+
+TEST_F(HudTest, ALessonThatWaitsForThePlayerCanBePausedAndWaitsOn) {
+    start("tutorial-1");
+    hud = world().find<UIManager>();
+    ASSERT_TRUE(until([] { return world().timeScale() == 0; }));
+    press(Key::Back);
+    EXPECT_TRUE(hud->UIControl->GetSetting());
+    press(Key::Back);
+    EXPECT_FALSE(hud->UIControl->GetSetting());
+    EXPECT_EQ(world().timeScale(), 0);
+    press(Key::MouseRight);
+    EXPECT_EQ(world().timeScale(), 1);
 }
 
 }

@@ -141,10 +141,17 @@ void GearScreen::OnUnlockUpgrade(int id, bool byCash, bool byAdvert) {
     if (unlockClick_.CheckTimeClick()) UnlockUpgrade(id, byCash, false);
 }
 
+void GearScreen::Upgraded() { Cheer(WeaponScreen::Upgraded()); }
+
 // An advert that has only shortened the wait is nothing to cheer about.
-void GearScreen::Upgraded() {
+void GearScreen::Unlocked() {
     Refresh();
-    if (std::exchange(shortensWait_, false) && panel().CheckLocked()) return;
+    if (!panel().CheckLocked()) Cheer(WeaponScreen::Ready());
+}
+
+void GearScreen::Cheer(const Text& words) {
+    Refresh();
+    cheerText->setText(words);
     stopRoutine(effect_);
     effect_ = startRoutine(ShowEffect());
 }
@@ -189,12 +196,7 @@ void GearScreen::EndLoading(const Text& caption) {
 
 void GearScreen::OnVideoRewarded() {
     if (!AdmobManager::Instance()->TakeReward(this)) return;
-    callLater(
-        [this, id = advertFor_] {
-            shortensWait_ = true;
-            UnlockUpgrade(id, true, true);
-        },
-        0);
+    callLater([this, id = advertFor_] { UnlockUpgrade(id, true, true); }, 0);
 }
 
 // ---- ways out

@@ -28,6 +28,7 @@ class GearScreen : public TMK_UIComponent {
     FIELD(upgradeText, Ref<Label>);  // on the advert button
     FIELD(loadingObj, Ref<SceneObject>);
     FIELD(effectUpgrade, Ref<SceneObject>);
+    FIELD(cheerText, Ref<Label>);  // of the effect
     FIELD(upgradeSound, Ref<SoundClip>);
 
 public:
@@ -71,10 +72,14 @@ protected:
             out.OnBack->Register({this, &GearScreen::OnBack});
         }
     }
-    // Asks for something that ends in a higher level, or the end of a wait.
     template <class Message, class Request>
     void AskUpgrade(const Ref<Message>& message, Ref<Request> request) {
         askServer(this, message, request)->then(Action<void()>(this, &GearScreen::Upgraded));
+    }
+    // For the end of a wait, or for less of it.
+    template <class Message, class Request>
+    void AskUnlock(const Ref<Message>& message, Ref<Request> request) {
+        askServer(this, message, request)->then(Action<void()>(this, &GearScreen::Unlocked));
     }
     void Refresh();
 
@@ -92,6 +97,8 @@ private:
     void OnUnlockUpgrade(int id, bool byCash, bool byAdvert);
     bool IsMaxRate() const;
     void Upgraded();
+    void Unlocked();
+    void Cheer(const Text& words);
     Routine ShowEffect();
 
     void AdsButtonClicked();
@@ -113,7 +120,6 @@ private:
     int advertFor_ = 0;  // the item whose wait its last advert shortens
     ClickGuard upgradeClick_, upgradeAllClick_, unlockClick_;
     bool isView_ = false;
-    bool shortensWait_ = false;  // the request on its way is paid by an advert
 };
 
 }

@@ -122,8 +122,8 @@ private:
         AskUpgrade(SocketI->UpgradeAllTurret, requestFor<UpgradeAllTurretRequestData>(id));
     }
     void UnlockUpgrade(int id, bool byCash, bool byAdvert) override {
-        AskUpgrade(SocketI->UnlockUpgradeTurret,
-                   requestFor<UnlockUpgradeTurretRequestData>(id, byCash, byAdvert));
+        AskUnlock(SocketI->UnlockUpgradeTurret,
+                  requestFor<UnlockUpgradeTurretRequestData>(id, byCash, byAdvert));
     }
 };
 REGISTER_COMPONENT(C_LArsenalTurret);
@@ -215,8 +215,8 @@ private:
         AskUpgrade(SocketI->UpgradeAllArmor, requestFor<UpgradeAllArmorRequestData>(id));
     }
     void UnlockUpgrade(int id, bool byCash, bool byAdvert) override {
-        AskUpgrade(SocketI->UnlockUpgradeArmor,
-                   requestFor<UnlockUpgradeArmorRequestData>(id, byCash, byAdvert));
+        AskUnlock(SocketI->UnlockUpgradeArmor,
+                  requestFor<UnlockUpgradeArmorRequestData>(id, byCash, byAdvert));
     }
 };
 REGISTER_COMPONENT(C_LArsenalShield);

@@ -59,7 +59,7 @@ Offer ofWeapon(int id, AccessoryType slot, const GetAccountResponseData& account
 
     WeaponStats now = CurrentStats(*weapon, info), best = BestStats(*weapon);
     WeaponStats before = StatsOfSlot(*weapon, slot, done ? !IsAmmoSlot(slot) : offer.level);
-    if (done) now += before - StatsOfSlot(*weapon, slot, offer.level - IsWaiting(*weapon, info, slot));
+    if (done) now += before - StatsOfSlot(*weapon, slot, offer.level);
     WeaponStats gain = StatsOfSlot(*weapon, slot, offer.to) - before;
     if (IsDunecrestWeapon(id)) gain[WeaponStat::Damage] = 0;  // a turret never fires at other players
     for (int i = 0; i <= int(WeaponStat::Radius); ++i)

@@ -125,7 +125,7 @@ void Screen::ShowUnlockUpgrade() {
     upgradeText->setText(ButtonContent::WatchAds());
     AdsFirstUnlockUpgrade();
     if (end <= RequestResponeHandler::UtcNow()) return;
-    CountDown(PopupContent::ALock(), end);
+    CountDown(isWeapon ? WeaponScreen::ReadyIn() : PopupContent::ALock(), end);
     advertTime_ = startRoutine(ConfigDataHelper::CaculateTime(end, upgradeText));
 }
 
@@ -162,7 +162,7 @@ void Screen::HandleUpgradeWeapon(bool byCash) {
     request->AccessoryType = int(slot_);
     request->CashBy = byCash;
     askServer(this, SocketI->UpgradeWeapon, request)->then(Action<void()>([this] {
-        startRoutine(ShowUpgradeEffect());
+        startRoutine(ShowUpgradeEffect(WeaponScreen::Upgraded()));
     }));
 }
 
@@ -178,7 +178,8 @@ void Screen::HandleUnlockUpgradeWeapon(bool ads) {
             Refresh();
             if (request->AdmobBy && Waits()) return;
             SocketO->UnlockUpgradeWeaponSuccess->Publish(request);
-            startRoutine(ShowUpgradeEffect());
+            bool isUpgrade = request->AccessoryType == int(AccessoryType::Full);
+            startRoutine(ShowUpgradeEffect(isUpgrade ? WeaponScreen::Upgraded() : WeaponScreen::Ready()));
         }))
         ->otherwise([this] { isStale_ = true; });
 }
@@ -196,8 +197,9 @@ void Screen::AdsButtonClicked() {
     adverts && adverts->RewardVideoIsLoaded() ? adverts->ShowRewardVideo() : AdsFirstUnlockUpgrade();
 }
 
-Routine Screen::ShowUpgradeEffect() {
+Routine Screen::ShowUpgradeEffect(Text words) {
     Refresh();
+    cheerText->setText(words);
     isEffectRunning_ = true;
     details->setInteractable(false);
     effectUpgrade->setActive(true);

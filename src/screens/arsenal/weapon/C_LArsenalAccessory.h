@@ -43,6 +43,7 @@ class C_LArsenalAccessory : public TMK_UIComponent {
     FIELD(adsButton, Ref<Button>);
     FIELD(upgradeText, Ref<Label>);
     FIELD(effectUpgrade, Ref<SceneObject>);
+    FIELD(cheerText, Ref<Label>);  // of the effect
     FIELD(upgradeSound, Ref<SoundClip>);
     // ---- scope and ammunition
     FIELD(nextButton, Ref<Button>);
@@ -95,7 +96,7 @@ private:
     void HandleUnlockUpgradeWeapon(bool ads);
     void AdsFirstUnlockUpgrade();
     void AdsButtonClicked();
-    Routine ShowUpgradeEffect();
+    Routine ShowUpgradeEffect(Text words);
 
     // ---- purchases
     void ShowPurchase();

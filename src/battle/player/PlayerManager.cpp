@@ -165,7 +165,7 @@ void PlayerManager::ReportKill(const HealthChangeEvent& event, bool dead) {
 
 void PlayerManager::ReportHit(int shooterId) {
     Ref<SceneObject> shooter = isPlayer(shooterId) ? myPlayer : nullptr;
-    if (auto bots = BotManager::Instance(); bots && Config::PlayerData->IsPVEMode()) {
+    if (auto bots = BotManager::Instance()) {
         auto bot = bots->GetBotNetwork(shooterId);
         if (!bot) return;
         shooter = Ref(bot->object());

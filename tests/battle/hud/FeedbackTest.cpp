@@ -17,19 +17,24 @@ namespace game {
 
 constexpr int Rifleman = 1, Jeep = 15;
 
-TEST_F(HudTest, TheArcPointsAtWhoeverShot) {
-    begin();
-    auto gunner = world().create("Gunner"), shooter = world().create("Shooter");
-    const std::pair<Vec3, float> ways[] = {{{0, 5, 30}, 0}, {{30, 0, 0}, 270}, {{-30, 0, 0}, 90}};
-    for (auto [way, degrees] : ways) {
-        shooter->setPosition(way);
-        hud->UIDamageEffect->SocketO_PlayerBeShot->Call(gunner, shooter);
-        EXPECT_NEAR(hud->UIDamageEffect->Direction->localEulerAngles().z, degrees, 0.01);
+TEST_F(HudTest, TheArcPointsAtWhoeverShotFromTheFirstLessonOn) {
+    begin("tutorial-2");
+    const Vec3 ahead = player().object()->forward(), right = player().object()->right();
+    auto shooter = spawn(Rifleman, this->ahead(30));
+    pass(0.5);
+    auto& feedback = *hud->UIDamageEffect;
+    const std::pair<Vec3, float> views[] = {{ahead, 0}, {right, 90}, {-ahead, 180}, {-right, 270}};
+    for (auto [view, degrees] : views) {
+        const Vec3 eye = player().object()->position();
+        aimAt(eye + view * 100.f);
+        pass(0.5);
+        shooter->object()->setPosition(eye + ahead * 30.f);
+        InfoExtensions::TakeDamage(shooter->Id(), 1, DamageSlot::Body);
+        EXPECT_NEAR(deltaAngle(feedback.Direction->localEulerAngles().z, degrees), 0, 5) << degrees;
     }
-    pass(0.2);
-    EXPECT_TRUE(hud->UIDamageEffect->ImageDamageEffects[0]->isEnabled());
+    EXPECT_TRUE(feedback.ImageDamageEffects[0]->isEnabled());
     pass(1);
-    EXPECT_FALSE(hud->UIDamageEffect->ImageDamageEffects[0]->isEnabled());
+    EXPECT_FALSE(feedback.ImageDamageEffects[0]->isEnabled());
 }
 
 TEST_F(HudTest, ASecondDoseTakesTheOtherIconAndDeathClearsBoth) {
@@ -221,7 +226,7 @@ TEST_F(HudTest, OnlyThePlayersOwnKillCountsItsScoreUp) {
 }
 
 TEST_F(HudTest, SettingUpAMapGivesTheLessonsTheirControls) {
-    begin("tutorial-1");
+    begin("tutorial-2");
     auto lessons = std::exchange(hud->UITutorial, nullptr);
     auto aim = std::exchange(lessons->aimObj, nullptr),
          rocket = std::exchange(lessons->fireRocketObj, nullptr);

@@ -95,7 +95,6 @@ void C_LTutorial::SocketUnlink() {
 
 void C_LTutorial::OnComponentCreate() {
     Config::PlayerData->ChooseMode(ModeType::Tutorial, 0);
-    skipButton->setActive(step() > Rockets);
     if (step() < Backpack) SocketO->HideFeature->Publish(step() <= Arsenal ? AlsoArsenal : AlsoBackpack);
     if (!WaitsForPopup()) StartLesson();
 }
@@ -108,6 +107,8 @@ void C_LTutorial::OnComponentDestroy() {
 // ---- pointing
 
 void C_LTutorial::Point(const Text& control, int hint) {
+    // Popups and the hint beside the arrow need its place, for a moment each.
+    skipButton->setActive(step() > Rockets && control != ok && control != back);
     GuideMask->Play(control, control != ok);
     hintTxt->setText(translate(Format("guide_{0}", hint)));
     GuideMask->hint->object()->setActive(false);  // so that it comes in anew

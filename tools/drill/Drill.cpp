@@ -127,6 +127,8 @@ bool Drill::awaitPay() {
     const bool won = Config::PlayerData->PvEWin;
     const auto booked = range_.booked();
     stars_ = won ? GameClient::Instance()->GetStar().first : 0;
+    cash_ = booked.cash;
+    exp_ = booked.exp;
     paid_ = screen && booked.reported && booked.balance >= balanceBefore_ + booked.cash &&
             shows(screen->rewards[0], booked.cash) && shows(screen->rewards[1], booked.exp);
     return end(won ? "won" : "lost");
@@ -164,6 +166,8 @@ std::string Drill::line() {
                                {"damageTaken", tally_->damageTaken},
                                {"fullHealth", tally_->fullHealth},
                                {"leastHealth", tally_->leastHealth},
+                               {"cash", cash_},
+                               {"exp", exp_},
                                {"errors", log_.errors()}})
         out << ",\"" << name << "\":" << count;
     out << R"(,"units":)" << listOf(tally_->models) << R"(,"classes":)" << listOf(classes_);

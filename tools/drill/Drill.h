@@ -55,7 +55,7 @@ private:
     double wall_ = 0, nextPicture_ = 0, resultShown_ = 0;
     int64_t balanceBefore_ = 0;
     std::string result_ = "stuck";
-    int stars_ = 0;
+    int stars_ = 0, cash_ = 0, exp_ = 0;  // that the battle brought
     bool paid_ = false;
     std::set<std::string> classes_;
 };

@@ -87,6 +87,10 @@ void GameClient::CreateRoom_BOT() {
         ConfigDataHelper::SetTurretIndex(myFightConfig->TurretIndex);
     }
     bool isPlainMission = &score == &player.CurrentDunecrestScore;
+    // What it pays follows from its own stars, not from those of the mission that was looked at last.
+    if (!isPlainMission)
+        player.CurrentDunecrestStar =
+            player.IsDunecrestBossMode() ? C_DataManager::GetCurrentDunecrestStar(GetDunecrestId()) : 0;
     if (auto medals = UIBattleMedalManager::Instance(); medals && !player.IsTutorialMode())
         medals->SetDunecrestId(isPlainMission ? GetDunecrestId() : score, score);
     OnJoinedBattle->Publish(true);

@@ -3,8 +3,11 @@
 #include "battle/modes/ModeDunecrestManager.h"
 #include "battle/results/UIEndGame.h"
 #include "battle/score/PlayerStats.h"
+#include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Dunecrest.h"
+#include "config/model/Missions.h"
+#include "config/model/Rewards.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
@@ -31,9 +34,12 @@ protected:
         pass(2);
     }
     void leave() {
-        touch("MenuBtn");
+        for (int popups = 0; shows("btn_Ok") && popups < 5; ++popups) touch("btn_Ok");
+        touch(shows("ContinueBtn") ? "ContinueBtn" : "MenuBtn");
         ASSERT_TRUE(until([] { return bool(world().find<C_UIManager>()); }));
         pass(2);
+        if (shows("E_LFeature")) Input::get().press(Key::Back);
+        pass(1);
     }
 };
 
@@ -78,6 +84,25 @@ TEST_F(WaysInTest, ARankedBattleChosenByItsMapIsNotTheMissionPlayedBefore) {
     world().find<C_UIManager>()->ShowMatchMaking();
     awaitBattle();
     EXPECT_EQ(ModeDunecrestManager::Instance()->GetRound().second, 12);
+}
+
+TEST_F(WaysInTest, ARankedBattlePaysHalfAsMuchAgainAsItsRewardWhateverMissionWasLookedAt) {
+    start("mission-9");
+    win();
+    leave();
+    for (const char* node : {"Node9", "Node1"}) {  // with stars, and without
+        touch("Region1");
+        touch(node);
+        const int stars = me().CurrentDunecrestStar;
+        touch("Ranked");
+        touch("PlayBtn");
+        awaitBattle();
+        win();
+        EXPECT_EQ(UIBattleMedalManager::Instance()->GetWinCash(),
+                  client().myFightConfig->Rewards[0]->QuantityMin * 3 / 2)
+            << node << " has " << stars;
+        leave();
+    }
 }
 
 TEST_F(WaysInTest, FiftyBattlesLeaveNothingBehind) {

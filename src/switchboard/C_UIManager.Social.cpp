@@ -97,6 +97,7 @@ void C_UIManager::LeaveLobby() {
 // ---- mail and rankings
 
 static const Screen mailBox("E_LMailBox", R"(
+    C_TMK_UI_Layer.SocketO -> C_LMailBox.SocketO: HideThis>OnBack
     C_LMailBox.SocketO -> UIManager.SocketO: HideThis>HideMailBox ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupReward
     C_LMailBox.SocketI -> UIManager.SocketI: GetMailNews GetMailRewards GetMailPurchases ReadMailNews

@@ -25,6 +25,7 @@ struct SocketO_LMailBox : SocketO_Layer {
     SOCKET(OnMailPurchasesResponseDataChange, TED_CallMessage<Response<GetMailPurchaseResponseData>>);
     SOCKET(MailNtf, TED_VoidMessage<bool>);
     SOCKET(ShowTab, TED_CallMessage<int>);  // 3 starts on the purchases
+    SOCKET(OnBack, TED_CallMessage<>);      // closes the open letter, else the screen
 };
 
 struct SocketI_MailNewScrollViewRow : Holder {

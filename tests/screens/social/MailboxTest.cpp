@@ -68,6 +68,41 @@ TEST_F(MailboxTest, WhatWaitsComesFirstAndThenTheNewest) {
     EXPECT_FALSE(box->MailRewardNtfImg->isActive());
 }
 
+TEST_F(MailboxTest, LettersOfOneMomentKeepTheirOrderHoweverTheyAreRead) {
+    for (auto* title : {"a", "b", "c"}) send<MailNews>(news, title, 9);
+    auto visit = [&](const char* letter) {
+        open(1);
+        std::string titles;
+        for (auto& row : rowsOf(box->MailNewScrollViewRowParent)) titles += row->TitleTxt->text().str();
+        for (auto& row : rowsOf(box->MailNewScrollViewRowParent))
+            if (row->TitleTxt->text() == letter) tap(row);
+        menus->HideMailBox();
+        settle();
+        return titles;
+    };
+    EXPECT_EQ(visit("b"), "abc");
+    EXPECT_EQ(visit("a"), "acb");
+    EXPECT_EQ(visit("c"), "cab");
+    EXPECT_EQ(visit(""), "abc");
+}
+
+TEST_F(MailboxTest, TheWayBackClosesTheOpenLetterFirst) {
+    send<MailNews>(news, "letter", 9);
+    open(1);
+    auto row = rowsOf(box->MailNewScrollViewRowParent)[0];
+    auto back = [&] {
+        auto layer = box->object()->get<E_TMK_UI_Layer>();
+        layer->C_TMK_UI_Layer()->SocketO->HideThis->Publish();
+        settle();
+    };
+    tap(row);
+    back();
+    ASSERT_TRUE(box);
+    EXPECT_FALSE(row->Letter->isActive());
+    back();
+    EXPECT_FALSE(box);
+}
+
 TEST_F(MailboxTest, AnOpenLetterClosesTheOthersAndIsToldOnce) {
     send<MailNews>(news, "b", 9);
     send<MailNews>(news, "a", 10);

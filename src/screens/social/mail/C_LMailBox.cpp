@@ -74,6 +74,7 @@ static void hand(const Component& row, const Ref<MailRewardIAP>& mail) {
 
 void C_LMailBox::SocketLink() {
     SocketO->ShowTab->Register({this, &C_LMailBox::ShowTab});
+    SocketO->OnBack->Register({this, &C_LMailBox::OnBack});
     Link(&C_LMailBox::news);
     Link(&C_LMailBox::rewards);
     Link(&C_LMailBox::purchases);
@@ -83,6 +84,13 @@ void C_LMailBox::SocketLink() {
 void C_LMailBox::ShowTab(int tab) {
     tabType = tab;
     if (isOpen_ && tab == PurchaseTab) PurchaseToggle->setOn(true);
+}
+
+void C_LMailBox::OnBack() {
+    for (auto& list :
+         {MailNewScrollViewRowParent, MailRewardScrollViewRowParent, MailPurchaseScrollViewRowParent})
+        if (list->isActive() && MailRow::CloseAll(*list)) return;
+    SocketO->HideThis->Publish();
 }
 
 // News of the account may come from any thread.
@@ -160,14 +168,15 @@ template <class Data> void C_LMailBox::Build(const Tab<Data>& tab) {
     bool isFirstTime = made < 0;
     if (isFirstTime) made = 0;
     if (!mails) return;
-    if (isFirstTime) mails = inOrder(mails);
-    for (; made < mails.size(); ++made) {
+    // Letters of the same moment come as the server has them, however they were read.
+    auto letters = isFirstTime ? inOrder(mails) : mails;
+    for (; made < letters.size(); ++made) {
         auto row = instantiate(tab.row, tab.list.get());
         row->setActive(true);
         if (!isFirstTime) row->setAsFirstSibling();
         auto entity = row->template get<TMK_ExtendEntity>();
         tab.links.connect(*entity, {{"E_LMailBox", object()->get<E_LMailBox>()}});
-        hand(*entity, mails[made]);
+        hand(*entity, letters[made]);
     }
 }
 

@@ -61,11 +61,21 @@ void MailRow::ShowMarks() {
     ObjDone->setActive(mail_->WasOpened);
 }
 
+bool MailRow::CloseAll(const SceneObject& list) {
+    bool wasOpen = false;
+    for (auto& letter : list.children()) {
+        auto row = letter->get<MailRow>();
+        if (!row) continue;
+        wasOpen |= row->isOpen_;
+        row->SetOpen(false);
+    }
+    return wasOpen;
+}
+
 void MailRow::ToggleClicked() {
     if (!mail_) return;
     bool opens = !isOpen_;
-    for (auto& sibling : object()->parent()->children())
-        if (auto row = sibling->get<MailRow>()) row->SetOpen(false);
+    CloseAll(*object()->parent());
     SetOpen(opens);
     ScrollHere();
 }

@@ -26,6 +26,8 @@ class MailRow : public TMK_UIComponent {
 public:
     void OnComponentCreate() override;
 
+    static bool CloseAll(const SceneObject& list);  // true: one of its letters was open
+
     // Of a server: a term of the game's texts, or plain words, in which <b> and \n mean nothing but a new
     // line for the two letters "\n".
     static void Write(const Ref<Label>& label, const Text& content);

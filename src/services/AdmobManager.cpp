@@ -96,12 +96,14 @@ bool AdmobManager::TakeReward(const Component* screen) {
 
 void AdmobManager::show(Component* asker) {
     asker_ = Ref(asker);
-    if (!RewardedAdIsLoaded())
+    if (!RewardedAdIsLoaded()) {
         RequestRewardedAd();
-    else if (IsMemberAndReady())
+        ShowPopupOk->Publish(PopupContent::NoAds());
+    } else if (IsMemberAndReady()) {
         ShowPopupOk->Publish(PopupContent::WatchAdsInLobby());
-    else
+    } else {
         rewardedAd->show();
+    }
 }
 
 bool AdmobManager::IsMemberAndReady() const {

@@ -16,8 +16,7 @@ ENUM(AdmobRequestType, uint8_t, None = 0, FreeCash = 1, FreeGold = 2, ChangeQues
 
 // Loads and shows adverts. Every screen hears every advert's events, and takes only the rewards of its own:
 //
-//     if (adverts->RewardVideoIsLoaded()) adverts->ShowFor(this);
-//     else adverts->RequestRewardedVideo();   // and say that none is ready
+//     adverts->ShowFor(this);   // while none is ready it says so, and loads one
 //     ...
 //     void OnRewarded() { if (adverts->TakeReward(this)) ... }
 //
@@ -38,7 +37,7 @@ public:
     void GrantFor(Component* asker);  // the reward without an advert
     // Whether the last advert was its own, or one of its widgets'; true only once.
     bool TakeReward(const Component* screen);
-    void ShowRewardedAd();          // loads one first when none is ready, and shows nothing
+    void ShowRewardedAd();
     bool IsMemberAndReady() const;  // in a lobby, where the host may start at any moment: no adverts then
     // Grants the reward without an advert.
     void HandleRewardBasedVideoRewarded() { OnVideoRewarded.run(); }

@@ -4,6 +4,7 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/services/ServicesTest.h"
+#include "text/PopupTexts.h"
 
 using namespace game;
 
@@ -39,11 +40,15 @@ protected:
 }
 
 TEST_F(AdmobManagerTest, AScreenAsksForAnAdvertShowsItAndTheNextOneLoadsByItself) {
+    std::string told;
+    manager->ShowPopupOk->AddListener(Action<void(Text)>([&](Text text) { told += text.str(); }));
     manager->ShowRewardVideo(RewardedVideoType::Respawn);
     EXPECT_EQ(manager->rewardedVideoType, RewardedVideoType::Respawn);
     EXPECT_EQ(hears(), "request loaded ") << "the first time there is none to show";
+    EXPECT_EQ(std::exchange(told, ""), PopupContent::NoAds());
     manager->ShowRewardVideo(RewardedVideoType::MoreEnegry);
     EXPECT_EQ(hears(20), "opening rewarded request loaded ");
+    EXPECT_EQ(told, "");
     EXPECT_TRUE(manager->RewardVideoIsLoaded());
     EXPECT_EQ(manager->rewardedVideoType, RewardedVideoType::MoreEnegry);
     phone.adverts.loads = false;

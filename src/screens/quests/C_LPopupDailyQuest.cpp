@@ -32,7 +32,6 @@ void C_LPopupDailyQuest::OnComponentCreate() {
     auto context = make<MainQuestScrollViewContext>();
     context->OnClaim = {this, &C_LPopupDailyQuest::HandleClaimDailyQuest};
     context->OnShowPopupConfirm = {SocketO->ShowPopupConfirmWithAction, &Confirm::Publish};
-    context->OnShowPopupOk = {SocketO->ShowPopupOk, &TED_VoidMessage<Text>::Publish};
     for (auto& row : DailyQuestScrollViewCells) row->SetContext(context);
 
     for (auto& button : {hideBtn, hideBtn2})

@@ -46,7 +46,6 @@ void C_LQuest::OnComponentCreate() {
     mainQuestContext->OnClaim = {this, &C_LQuest::HandleClaimMainQuest};
     dailyQuestContext->OnClaim = {this, &C_LQuest::HandleClaimDailyQuest};
     dailyQuestContext->OnChange = {this, &C_LQuest::HandlChangeDailyQuest};
-    dailyQuestContext->OnShowPopupOk = {SocketO->ShowPopupOk, &TED_VoidMessage<Text>::Publish};
     for (auto& step : bigQuestScrollViews) step->onClaim.add({this, &C_LQuest::HandleClaimBigQuest});
 
     ShowMainQuest(true);

@@ -36,11 +36,7 @@ void DailyQuestScrollViewCell::ShowQuest(const QuestFacts& facts) {
 void DailyQuestScrollViewCell::ChangeClicked() { context->OnChange(quest); }
 
 void DailyQuestScrollViewCell::HandleAdBtnClicked() {
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this, RewardedVideoType::UnlockDailyQuest);
-    adverts->RequestRewardedVideo();
-    context->OnShowPopupOk(PopupContent::NoAds());
+    if (auto adverts = AdmobManager::Instance()) adverts->ShowFor(this, RewardedVideoType::UnlockDailyQuest);
 }
 
 }

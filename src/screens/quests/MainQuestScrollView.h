@@ -11,7 +11,6 @@ struct QuestPlayer;
 struct MainQuestScrollViewContext : Object {
     Action<void(Ref<QuestPlayer>)> OnClaim, OnChange;
     Action<void(PopupConfirmEnum, Action<void()>)> OnShowPopupConfirm;
-    Action<void(Text)> OnShowPopupOk;
     Action<bool()> IsCovered;  // by the popup that shows a reward
 };
 

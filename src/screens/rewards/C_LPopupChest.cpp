@@ -82,11 +82,7 @@ void C_LPopupChest::ShowSlot(int slot, const ChestItemResponse& chest) {
 void C_LPopupChest::OpenSlot(int slot) {
     if (!held_ || slot >= held_->Chests.size()) return;
     chosen_ = held_->Chests[slot]->Id;
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this);
-    SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
-    adverts->RequestRewardedVideo();
+    if (auto adverts = AdmobManager::Instance()) adverts->ShowFor(this);
 }
 
 // May be told by another thread.

@@ -123,11 +123,7 @@ void C_LPopupEnergy::WatchAdButtonClicked() {
     if (IsFull()) return SocketO->ShowPopupOk->Publish(PopupContent::FullEnergy());
     if (energy_ && ConfigDataHelper::GetEnergyConfig() && energy_->AdRemain < 1)
         return SocketO->ShowPopupOk->Publish(PopupContent::OutOfReroll());
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this, RewardedVideoType::MoreEnegry);
-    SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
-    adverts->RequestRewardedVideo();
+    if (auto adverts = AdmobManager::Instance()) adverts->ShowFor(this, RewardedVideoType::MoreEnegry);
 }
 
 // Adverts may tell of themselves on another thread.

@@ -107,9 +107,7 @@ void C_LMainMenu::FreeGoldRewardClicked() {
         TurnPage(false);
         return SocketO->ShowPopupOk->Publish(ButtonContent::ComeBack());
     }
-    if (adverts->RewardedAdIsLoaded()) return adverts->ShowFor(this);
-    adverts->RequestRewardedAd("");
-    SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
+    adverts->ShowFor(this);
 }
 
 void C_LMainMenu::OnVideoRewarded() { Later(&C_LMainMenu::FreeGoldBackgroundProcessReward); }

@@ -88,8 +88,7 @@ void C_CashShop::UpdateCash(int exchangeId) {
 
 void C_CashShop::AdsButtonClicked(AdmobRequestType purpose) {
     admobRequestType = purpose;
-    auto adverts = AdmobManager::Instance();
-    if (adverts) adverts->ShowFor(this);
+    if (auto adverts = AdmobManager::Instance()) adverts->ShowFor(this);
 }
 
 void C_CashShop::OnVideoRewarded() {

@@ -40,6 +40,10 @@ void C_LProfile::SocketLink() {
 void C_LProfile::OnComponentCreate() {
     using C = C_LProfile;
     EditProfileButton->onClick.add({SocketO->ShowUpdateNameAndRegion, &TED_VoidMessage<>::Publish});
+    if (nameBtn)
+        nameBtn->onClick.add([this] {
+            if (IsOwn()) SocketO->ShowUpdateNameAndRegion->Publish();
+        });
     if (arsenalBtn) arsenalBtn->onClick.add({this, &C::ArsenalClicked});
     if (arsenalBtn2) arsenalBtn2->onClick.add({this, &C::Arsenal2Clicked});
     if (arsenalBtn3) arsenalBtn3->onClick.add({this, &C::Arsenal3Clicked});

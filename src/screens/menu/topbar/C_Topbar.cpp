@@ -45,6 +45,7 @@ void C_Topbar::OnComponentCreate() {
     EnergyButton->onClick.add({this, &C::OnEnergyClicked});
     SettingButton->onClick.add({this, &C::OnSettingClicked});
     ChangeNameFreeButton->onClick.add({this, &C::OnChangeNameClicked});
+    if (nameBtn) nameBtn->onClick.add({this, &C::OnChangeNameClicked});
     if (LeaderboardButton) LeaderboardButton->onClick.add({this, &C::OnLeaderboardClicked});
     if (SlotMachineButton) SlotMachineButton->onClick.add({this, &C::OnSlotMachineClicked});
     SocketO->HideCurrentLayer->Register({this, &C::HideLayerT});
@@ -158,7 +159,7 @@ void C_Topbar::OnSlotMachineClicked() {
     if (!IsSceneNew()) SocketO->ShowSlotMachine->Publish();
 }
 void C_Topbar::OnChangeNameClicked() {
-    if (!IsSceneNew()) SocketO->ShowUpdateNameAndRegion->Publish();
+    if (!IsSceneNew() && ConfigDataHelper::IsMaxTutorialStep()) SocketO->ShowUpdateNameAndRegion->Publish();
 }
 
 // ---- the player

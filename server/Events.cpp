@@ -1,6 +1,8 @@
 #include "server/Events.h"
 #include "config/model/Common.h"
 #include "config/model/Events.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Store.h"
 #include "server/Player.h"
 
 namespace server {
@@ -39,16 +41,28 @@ bool isFor(const Player& player, const EventData& event) {
     }
 }
 
-std::vector<GoldOffer> goldOffers(const Player& player, const EventConfig& events, DateTime now) {
+static bool suitsPurse(const Player& player, const EventData& event, const GameConfig& config) {
+    constexpr int FirstPurchase = 499;  // cents
+    if (player.Profile->PaymentCount > 0 || !config.StoreProductConfig) return true;
+    auto sold =
+        find(config.StoreProductConfig->ProductIDByPlatform, &StoreProduct::ID, at(event.Parameters, 1));
+    return !sold || sold->RealPrice <= FirstPurchase;
+}
+
+std::vector<GoldOffer> goldOffers(const Player& player, const GameConfig& config, DateTime now) {
     std::vector<GoldOffer> offers;
+    if (!config.EventConfig) return offers;
     auto add = [&](bool isOfDay, const List<Ref<EventContent>>& groups) {
-        for (auto& group : orEmpty(groups))
-            if (auto running = runningEvent(*group, now); running.event && isFor(player, *running.event))
-                offers.push_back(
-                    {isOfDay, (isOfDay ? "day " : "gold ") + std::to_string(group->Id), group, running});
+        for (auto& group : orEmpty(groups)) {
+            auto running = runningEvent(*group, now);
+            if (!running.event || !isFor(player, *running.event)) continue;
+            if (isOfDay && (!offers.empty() || !suitsPurse(player, *running.event, config))) continue;
+            offers.push_back(
+                {isOfDay, isOfDay ? "day" : "gold " + std::to_string(group->Id), group, running});
+        }
     };
-    add(true, events.DailyEvent);
-    if (offers.empty()) add(false, events.GoldEvent);
+    add(true, config.EventConfig->DailyEvent);
+    if (offers.empty()) add(false, config.EventConfig->GoldEvent);
     std::erase_if(offers, [&](const GoldOffer& offer) {
         auto* used = player.UsedGoldOffers ? player.UsedGoldOffers.find(offer.key) : nullptr;
         return used && *used == offer.running.start;

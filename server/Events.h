@@ -8,6 +8,7 @@ namespace game {
 struct EventConfig;
 struct EventContent;
 struct EventData;
+struct GameConfig;
 }
 
 namespace server {
@@ -25,15 +26,16 @@ RunningEvent runningEvent(const EventContent& group, core::DateTime now);
 // Whether an event concerns the player: some are for those who have paid or have not, or lack a weapon.
 bool isFor(const Player& player, const EventData& event);
 
-// The offers of more gold that the player has now: those of the day, and only where none runs the others.
-// Each counts for one purchase while it runs. Players are shown these, and purchases bring what these
+// The offers of more gold that the player has now: the one of the day, and only where none runs the others.
+// The groups of the day stand in for each other, since who has never paid is offered no large pack. Each
+// offer counts for one purchase while it runs. Players are shown these, and purchases bring what these
 // promise.
 struct GoldOffer {
     bool isOfDay;
-    std::string key;  // of its group
+    std::string key;  // of its group; those of the day share one
     core::Ref<EventContent> group;
     RunningEvent running;
 };
-std::vector<GoldOffer> goldOffers(const Player& player, const EventConfig& events, core::DateTime now);
+std::vector<GoldOffer> goldOffers(const Player& player, const GameConfig& config, core::DateTime now);
 
 }

@@ -57,10 +57,9 @@ static void addPeriod(Call& call, const Text& id, const IAPProduct& sold, const 
 // What the player's gold offers add to a product, an amount or a share of its own gold. That uses them up.
 static List<Ref<RewardItem>> withOffers(Call& call, const IAPProduct& sold) {
     auto rewards = orEmpty(sold.Rewards).copy();
-    auto& events = call.config.EventConfig;
-    if (!events || sold.ProductType != IAPProductType::Gold) return rewards;
+    if (sold.ProductType != IAPProductType::Gold) return rewards;
     int gold = count(rewards) ? rewards[0]->QuantityMin : 0;
-    for (auto& offer : goldOffers(call.player(), *events, call.now)) {
+    for (auto& offer : goldOffers(call.player(), call.config, call.now)) {
         int product = at(offer.running.event->Parameters, 1);  // 0: any
         auto effect = at(offer.running.event->ItemEffects, 0);
         if (!effect || (product && product != sold.ID)) continue;

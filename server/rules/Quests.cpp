@@ -184,7 +184,7 @@ static Ref<GetEventsResponseData> getEvents(Call& call) {
     if (auto& events = call.config.EventConfig) {
         reply->DailyEvent = List<Ref<EventDetail>>::empty();
         reply->GoldEvent = List<Ref<EventDetail>>::empty();
-        for (auto& [isOfDay, key, group, running] : goldOffers(call.player(), *events, call.now))
+        for (auto& [isOfDay, key, group, running] : goldOffers(call.player(), call.config, call.now))
             (isOfDay ? reply->DailyEvent : reply->GoldEvent)
                 .add(detailOf(*group, *running.event, running.start));
         reply->WeaponEvent = running(call, events->WeaponEvent);

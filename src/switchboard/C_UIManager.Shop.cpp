@@ -29,6 +29,7 @@ void C_UIManager::ShowShopCash(ShopTab::Tabs tab, int itemId) {
 void C_UIManager::HideShopCash() { close(shop); }
 
 static const Screen offer("E_LPopupOffer", Opening, R"(
+    C_TMK_UI_Layer.SocketO -> C_LPopupOffer.SocketO: HideThis>OnBack
     C_LPopupOffer.SocketI -> UIManager.SocketI: GetGoldEvents GetProfile GetWeaponEvents GetSpecialEvents
         GetTryWeaponEvents BuyWeapon GetAccount GetProductByProductID GetPreLayer UpdateRemoveAd GetProduct
         GetInitIAP GetMailPurchases
@@ -42,6 +43,7 @@ void C_UIManager::ShowPopupOffer() { openAlone(offer); }
 void C_UIManager::HidePopupOffer() { close(offer); }
 
 static const Screen news("E_LPopupNewFeed", Nothing, R"(
+    C_TMK_UI_Layer.SocketO -> C_LPopupNewFeed.SocketO: HideThis>OnBack
     C_LPopupNewFeed.SocketI -> UIManager.SocketI: GetAccount GetProfile
     C_LPopupNewFeed.SocketO -> UIManager.SocketO: ShowArsenalWithTab HideThis>HidePopupNewFeed
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener

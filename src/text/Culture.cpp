@@ -43,6 +43,17 @@ Text Culture::Currency(double amount) const {
     return amount < 0 ? "-" + text : text;
 }
 
+Text PriceIn(const Text& isoCode, double amount) {
+    auto culture = Culture::ofCurrency(isoCode);
+    return culture ? culture->Currency(amount) : PriceWithCode(isoCode, amount);
+}
+Text PriceWithCode(const Text& isoCode, double amount) {
+    auto culture = Culture::ofCurrency(isoCode);
+    char digits[40];
+    std::snprintf(digits, sizeof digits, "%.*f", culture ? culture->decimals : 2, amount);
+    return isoCode + " " + digits;
+}
+
 static std::string_view groupSeparator() {
     static const std::unordered_map<std::string_view, const char*> separators{
         {"vi", "."},   {"de", "."},   {"es", "."},   {"it", "."},   {"pt", "."},   {"id", "."},

@@ -16,6 +16,10 @@ struct Culture {
     static const Culture* ofCurrency(const Text& isoCode);  // null when none uses it
 };
 
+// As the country of the currency writes it; "XYZ 4.90" when no country is known.
+Text PriceIn(const Text& isoCode, double amount);
+Text PriceWithCode(const Text& isoCode, double amount);  // "USD 4.90"
+
 // Thousands as the current language groups them.
 Text Grouped(int64_t amount);
 

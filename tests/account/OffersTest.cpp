@@ -187,6 +187,32 @@ TEST_F(Offers, OfGoldBringOnceWhatTheyShow) {
     }
 }
 
+// Of the day there is one; a large product is offered to those who have paid before.
+TEST_F(Offers, OfGoldSuitThePurse) {
+    constexpr auto groups = R"({"DailyEvent":[
+        {"Id":1,"Active":true,"Events":[{"Id":1,"EventType":2,"LifeTimeHour":24,"Parameters":[0,77]}]},
+        {"Id":2,"Active":true,"Events":[{"Id":1,"EventType":2,"LifeTimeHour":24,"Parameters":[0,1],
+            "ItemEffects":[{"RewardType":4,"ItemId":1,"QuantityMin":30}]}]}]})";
+    server->between([&](auto&, auto& config) {
+        config.EventConfig = of<EventConfig>(groups);
+        config.StoreProductConfig->ProductIDByPlatform.add(of<StoreProduct>(R"({"ID":77,"RealPrice":4999})"));
+    });
+    ConfigDataHelper::data->EventConfig = of<EventConfig>(groups);
+    auto offered = [&] {
+        screens.GetPlayerOffer->Call()->Data = account->SocketI->GetPlayerOffer->Call()->Data;
+        account->UpdateGameEvent();
+        std::string subjects;
+        for (auto& offer : screens.GetGoldEvents->Call()) subjects += offer->Parameters[1] == 77 ? "L" : "S";
+        return subjects;
+    };
+    EXPECT_EQ(offered(), "S");
+    C_ApiManager::LogIAP(of<OrvanePurchaseEventArgs>(
+        R"({"purchasedProduct":{"transactionID":"t","definition":{"id":"android.gold_small"}}})"));
+    EXPECT_EQ(offered(), "") << "one for each day";
+    wait(24 * 60);
+    EXPECT_EQ(offered(), "L");
+}
+
 TEST_F(Offers, JackpotsBringTheirAvatar) {
     account->SocketI->Spin->Register([](Ref<SpinRequestData>) {
         return codec::fromJson<HttpResponse<SpinResponseData>>(R"({"ReturnCode":200,"Data":{"Result":8}})");

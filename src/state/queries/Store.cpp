@@ -39,6 +39,12 @@ Ref<PromotionPack> GetPromotionPackDetail(int id) {
     return find(follow(data, &GameConfig::PromotionPackConfig, &PromotionPackConfig::Config),
                 &PromotionPack::ID, id);
 }
+// Counted in whole millionths, so that half a cent is exactly that, and goes to the even one.
+double GetPriceBefore(int packId, double price) {
+    auto pack = GetPromotionPackDetail(packId);
+    if (!pack || pack->DiscountPercent <= 0) return 0;
+    return std::nearbyint(std::round(price * 1e6) / (100 * pack->DiscountPercent)) / 100;
+}
 List<Ref<Money>> GetMoneyConfig() { return follow(data, &GameConfig::MoneyConfig, &MoneyConfig::Config); }
 List<Ref<SubscriptionPack>> GetSubscriptionConfig() {
     return follow(data, &GameConfig::SubscriptionPackConfig, &SubscriptionPackConfig::Config);

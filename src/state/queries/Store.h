@@ -28,6 +28,8 @@ List<Ref<IAPProduct>> GetPromotionPacks();
 bool FindPromotionPackWithType(const Ref<IAPProduct>& product);
 
 Ref<PromotionPack> GetPromotionPackDetail(int id);
+// What the pack costs without its discount; 0 when it has none.
+double GetPriceBefore(int packId, double price);
 List<Ref<Money>> GetMoneyConfig();
 List<Ref<SubscriptionPack>> GetSubscriptionConfig();
 List<Ref<ExpPack>> GetExpPackConfig();

@@ -1,12 +1,21 @@
 #include "widgets/items/ItemModel.h"
 #include "assets/AssetBundleLoading.h"
 #include "assets/AssetsManager.h"
+#include "engine/draw/Model.h"
 #include "engine/scene/World.h"
-#include "engine/view/Renderer.h"
+#include "engine/view/ModelRenderer.h"
 
 namespace game {
 
 REGISTER_COMPONENT(ItemModel);
+
+std::vector<Vec3> CornersOf(const SceneObject& model, bool withHidden) {
+    std::vector<Vec3> corners;
+    for (auto& body : model.getAllBelow<ModelRenderer>(withHidden))
+        for (Vec3 corner : body->shape() ? body->shape()->triangles(2) : std::vector<Vec3>())
+            corners.push_back(body->object()->toWorld(corner));
+    return corners;
+}
 
 namespace {
 

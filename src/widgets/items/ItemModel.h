@@ -8,6 +8,9 @@ namespace game {
 
 class AssetBundleLoading;
 
+// Corners of all that a model shows, in the world; with what is hidden now, too.
+std::vector<Vec3> CornersOf(const SceneObject& model, bool withHidden = false);
+
 // The menu model of a weapon, a turret, an armour or a supporter: there at once where its package is, else
 // when that has been downloaded. Screens that show one hear `onReady`, which may come inside `Load`.
 class ItemModel : public Component {

@@ -84,12 +84,30 @@ Text RequirementOf(const Supporter& supporter) {
                   supporter.LevelUnlock);
 }
 
+static Text upgradesFrom(int level) {
+    return hasLevel(level) ? Text("") : Format(WeaponScreen::UpgradesFromLevel(), level);
+}
+
 Text LevelOfUpgrades(const Weapon& weapon) {
-    int first = std::numeric_limits<int>::max();
+    constexpr int Never = std::numeric_limits<int>::max();
+    int first = Never;
     for (auto& part : orEmpty(weapon.AccessoryInfos))
         if (auto step = StepTo(weapon, part->AccessoryType, 1)) first = std::min(first, step->LevelUnlock);
-    bool isLacking = first != std::numeric_limits<int>::max() && !hasLevel(first);
-    return isLacking ? Format(WeaponScreen::UpgradesFromLevel(), first) : "";
+    return first == Never ? "" : upgradesFrom(first);
+}
+
+Text LevelOfGear(const List<Ref<RewardItem>>& rewards) {
+    for (auto& reward : orEmpty(rewards)) {
+        if (reward->RewardType == RewardType::Weapon)
+            if (auto weapon = ConfigDataHelper::GetWeaponById(reward->ItemId))
+                return LevelOfUpgrades(*weapon);
+        auto turret = reward->RewardType == RewardType::Turret
+                          ? ConfigDataHelper::GetTurretById(reward->ItemId)
+                          : nullptr;
+        if (auto upgrade = turret ? at(turret->UpgradeInfos, 1) : nullptr)
+            return upgradesFrom(upgrade->UpgradeInfo->LevelUnlock);
+    }
+    return "";
 }
 
 // ---- prices

@@ -130,6 +130,7 @@ struct SocketO_LPopupOffer : SocketO_Layer {
     SOCKET(InitIAPProduct, TED_VoidMessage<>);   // starts the store with the configured products
     SOCKET(InitIAPComplete, TED_CallMessage<>);  // store is ready
     SOCKET(OnMailPurchasesResponseDataChange, TED_CallMessage<Response<GetMailPurchaseResponseData>>);
+    SOCKET(OnBack, TED_CallMessage<>);  // as declining the page that shows, and all that follow wait
 };
 
 struct SocketI_LPopupNewFeed : Holder {
@@ -141,6 +142,7 @@ struct SocketI_LPopupNewFeed : Holder {
 struct SocketO_LPopupNewFeed : SocketO_Layer {
     HOLDER(SocketO_LPopupNewFeed, SocketO_Layer);
     SOCKET(ShowArsenalWithTab, TED_VoidMessage<int, ArsenalTab>);  // item id and tab
+    SOCKET(OnBack, TED_CallMessage<>);                             // as its close button
 };
 
 struct SocketI_LPromotionPackage : Holder {

@@ -8,6 +8,7 @@
 #include "config/model/Modes.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
+#include "config/model/Store.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -280,6 +281,41 @@ TEST_F(MainMenuTest, TheCrateThatOpensNextShows) {
     EXPECT_EQ(shown({330, 150, 210}).substr(0, 3), "02:");
     EXPECT_EQ(shown({330, -5, 150}), "Click to open");
     EXPECT_EQ(shown({}), "Click to open");
+}
+
+TEST_F(MainMenuTest, APromotionHasItsButtonWhileItRuns) {
+    auto& data = *ConfigDataHelper::data;
+    data.IAPProductConfig = make<IAPProductConfig>();
+    data.IAPProductConfig->Config = List<Ref<IAPProduct>>::empty();
+    data.PromotionPackConfig = make<PromotionPackConfig>();
+    data.PromotionPackConfig->Config = List<Ref<PromotionPack>>::empty();
+    for (int id : {1, 2}) {
+        auto pack = make<PromotionPack>();
+        pack->ID = id;
+        pack->Name = "pack " + std::to_string(id);
+        pack->TimeStart = DateTime::of(2026, 5, id, 0, 0, 0, DateTime::Utc);
+        pack->LifeTimeHour = 24;
+        data.PromotionPackConfig->Config.add(pack);
+        auto product = make<IAPProduct>();
+        product->ID = product->ItemID = id;
+        product->ProductType = IAPProductType::PromotionPack;
+        data.IAPProductConfig->Config.add(product);
+    }
+    open(true);
+    auto offered = [&](int day, int hour) {
+        RequestResponeHandler::ServerTime = DateTime::of(2026, 5, day, hour, 0, 0, DateTime::Utc);
+        RequestResponeHandler::ApiGetTime = RequestResponeHandler::CurrentTime = 0;
+        out->OnGoldEventDataChange->Call(nullptr);
+        frame();
+        frame();
+        auto& button = menu->promotionBtn;
+        return button->object()->isActive() ? button->object()->find("Label")->get<Label>()->text().str()
+                                            : "";
+    };
+    EXPECT_EQ(offered(1, 12), "PACK 1");
+    EXPECT_EQ(offered(2, 12), "PACK 2");
+    EXPECT_EQ(menu->temp->ID, 2);
+    EXPECT_EQ(offered(3, 1), "");
 }
 
 TEST_F(MainMenuTest, TheArsenalCallsForAWeaponOnSaleThatThePlayerMayHave) {

@@ -83,6 +83,10 @@ protected:
         in.GetProduct->Register([] { return List<Ref<Product>>{make<Product>()}; });
         frame();
     }
+    void leave() {
+        popup->object()->get<E_TMK_UI_Layer>()->C_TMK_UI_Layer()->SocketO->HideThis->Publish();
+        frame();
+    }
     // What the player sees: the title of the page, or nothing.
     std::string page() {
         frame();
@@ -98,7 +102,6 @@ TEST_F(OffersTest, EachPageIsDeclinedOnceAndNotAgainIfThePlayerWants) {
     weapons = {offer(EventType::NotByWeapons, 30)};
     openOffers();
     EXPECT_EQ(page(), "OFFER 3");
-    popup->goldOfferDontShowAgain->setOn(true);
     popup->noBtn->click();
     EXPECT_EQ(page(), "OFFER 6") << "5 is over";
     popup->noBtn->click();
@@ -106,10 +109,17 @@ TEST_F(OffersTest, EachPageIsDeclinedOnceAndNotAgainIfThePlayerWants) {
     EXPECT_EQ(popup->currentPriceTxt->text(), "70");
     EXPECT_EQ(popup->oldPriceTxt->text(), "100");
     EXPECT_EQ(popup->discoutTxt->text(), "30%");
+    popup->weaponOfferDontShowAgain->setOn(false);
     popup->notByBtn->click();
     EXPECT_EQ(page(), "");
     openOffers();
-    EXPECT_EQ(page(), "OFFER 6");
+    EXPECT_EQ(page(), "OFFER 6") << "the first one was declined for good";
+    leave();
+    EXPECT_EQ(page(), "");
+    openOffers();
+    EXPECT_EQ(page(), "offer 30") << "the way back declines as the button does";
+    popup->weaponOfferDontShowAgain->setOn(false);
+    popup->notByBtn->click();
 }
 
 TEST_F(OffersTest, ABonusIsToldInPercentOfWhatTheProductHolds) {
@@ -124,6 +134,7 @@ TEST_F(OffersTest, ABonusIsToldInPercentOfWhatTheProductHolds) {
         openOffers();
         EXPECT_EQ(page(), "OFFER 3");
         EXPECT_EQ(popup->extraTextDaily->text(), percent);
+        popup->goldOfferDontShowAgain->setOn(false);
         popup->noBtn->click();
         frame();
     }

@@ -1,9 +1,7 @@
 #include "screens/arsenal/weapon/WeaponStage.h"
-#include "engine/draw/Model.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
-#include "engine/view/ModelRenderer.h"
 #include "state/Config.h"
 #include "widgets/items/ItemModel.h"
 
@@ -60,11 +58,10 @@ Ref<C_TPSAccessoryPath> WeaponStage::Path() const {
 void WeaponStage::FitModel() {
     auto& model = *Model();
     low_ = Vec3(1e9f), high_ = -low_;
-    for (auto& body : model.getAllBelow<ModelRenderer>(true))
-        for (Vec3 corner : body->shape() ? body->shape()->triangles(2) : std::vector<Vec3>()) {
-            Vec3 point = model.toLocal(body->object()->toWorld(corner));
-            low_ = glm::min(low_, point), high_ = glm::max(high_, point);
-        }
+    for (Vec3 corner : CornersOf(model, true)) {
+        Vec3 point = model.toLocal(corner);
+        low_ = glm::min(low_, point), high_ = glm::max(high_, point);
+    }
     if (high_.x > low_.x) {
         float scale = std::min(room.x / (high_.x - low_.x), room.y / (high_.y - low_.y));
         model.setLocalRotation(NoRotation);

@@ -3,10 +3,13 @@
 #include "config/model/Chests.h"
 #include "config/model/Events.h"
 #include "config/model/Rewards.h"
+#include "config/model/Store.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
+#include "config/rules/Find.h"
 #include "engine/device/Phone.h"
+#include "engine/ui/Label.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/Steps.h"
 #include "framework/dispatch/TimeManager.h"
@@ -18,6 +21,8 @@
 #include "state/queries/Features.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Modes.h"
+#include "state/queries/Store.h"
+#include "text/Casing.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 #include "widgets/GrantedRewards.h"
@@ -103,6 +108,7 @@ void C_LMainMenu::ShowDailyEventNtf() {
 void C_LMainMenu::ShowEvent() {
     TurnPage(false);
     ShowCrate();
+    ShowPromotion();
 }
 
 // Stands for what is always there: an offer that is over.
@@ -131,6 +137,28 @@ void C_LMainMenu::TurnPage(bool left) {
     if (!SocketI->GetInitIAP->Call()) SocketO->InitIAPProduct->Publish();
     offerScrollViewCell->UpdateContent({eventIndex, pages[eventIndex]});
     callLater({this, &C_LMainMenu::ShowEvent}, PageTime);
+}
+
+// ---- a pack that the store sells for a while
+
+static Ref<PromotionPack> packOf(const IAPProduct& product) {
+    return ConfigDataHelper::GetPromotionPackDetail(product.ItemID);
+}
+static bool runs(const Ref<IAPProduct>& product) {
+    auto pack = packOf(*product);
+    return pack && pack->LifeTimeHour > 0 &&
+           !ConfigDataHelper::IsExpired(pack->TimeStart, float(pack->LifeTimeHour));
+}
+
+void C_LMainMenu::ShowPromotion() {
+    auto packs = orEmpty(ConfigDataHelper::GetPromotionPacks());
+    auto running = std::ranges::find_if(packs.span(), runs);
+    temp = running != packs.span().end() && ConfigDataHelper::IsMaxTutorialStep() ? *running : nullptr;
+    if (!promotionBtn) return;
+    promotionBtn->object()->setActive(bool(temp));
+    if (temp)
+        promotionBtn->object()->find("Label")->get<Label>()->setText(
+            toUpper(UITextContent::GetI2(packOf(*temp)->Name)));
 }
 
 // ---- the crate that opens next

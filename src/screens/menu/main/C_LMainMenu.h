@@ -30,6 +30,7 @@ class C_LMainMenu : public TMK_UIComponent {
     OPTIONAL_FIELD(SettingBtn, Ref<Button>);
     OPTIONAL_FIELD(dailyQuestBtn, Ref<Button>);
     OPTIONAL_FIELD(BattleBtn, Ref<Button>);
+    OPTIONAL_FIELD(promotionBtn, Ref<Button>);  // there while a promotion runs
     // ---- badges
     FIELD(QuestNtfImg, Ref<SceneObject>);
     FIELD(MailNtfImg, Ref<SceneObject>);
@@ -69,7 +70,7 @@ public:
     void ChatClicked();
     void InviteFriendBtnClicked();
     void PromotionPackageClicked();
-    Ref<IAPProduct> temp;  // what that button offers
+    Ref<IAPProduct> temp;  // what that button offers; null while no promotion runs
 
 private:
     // ---- other screens above this one
@@ -157,6 +158,7 @@ private:
     bool HasFreeGold() const;  // for adverts
     void SwipeLeft(bool isLeft) { TurnPage(isLeft); }
     void ShowCrate();
+    void ShowPromotion();
     Ref<EventData> NextCrate();
     void OpenOffersPopup();
     void LinkSocial();

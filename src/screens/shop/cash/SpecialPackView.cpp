@@ -10,8 +10,8 @@
 #include "text/Culture.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "widgets/offers/GearTerms.h"
 #include "widgets/offers/Offers.h"
-#include <cmath>
 
 namespace game {
 
@@ -36,31 +36,22 @@ void SpecialPackView::ShowPack(const IAPProduct& product, const ShopCellDto& row
     if (!isPanel && Img_bg && tint < count(Color_bg)) Img_bg->setColor(Color_bg[int(tint)]);
     if (sold) ShowPrice(*sold, row.id);
     if (product.Rewards) ShowRewards(product.Rewards);
+    if (levelTxt) levelTxt->setText(LevelOfGear(product.Rewards));
     for (auto& config : orEmpty(fxConfigs)) config->Show(config->packageId == row.id);
 }
 
 // ---- the price
 
-// Counted in whole millionths, so that half a cent is exactly that, and goes to the even one.
-static double priceBefore(double price, int percent) {
-    return std::nearbyint(std::round(price * 1e6) / (100 * percent)) / 100;
-}
-
 void SpecialPackView::ShowPrice(const Product& sold, int packId) {
-    priceTxt->setText(Price(sold, sold.price));
-    auto pack = ConfigDataHelper::GetPromotionPackDetail(packId);
-    int percent = pack ? pack->DiscountPercent : 0;
-    if (percent > 0) priceOldTxt->setText(Price(sold, priceBefore(sold.price, percent)));
+    auto write = isPanel ? PriceWithCode : PriceIn;
+    priceTxt->setText(write(sold.currency, sold.price));
+    double before = ConfigDataHelper::GetPriceBefore(packId, sold.price);
+    if (before > 0) priceOldTxt->setText(write(sold.currency, before));
     if (isPanel) return;
-    priceOldTxt->object()->setActive(percent > 0);
-    if (saleOffGO) saleOffGO->setActive(percent > 0);
-    if (bounusPercentAmountTxt) bounusPercentAmountTxt->setText(ToText(percent) + "%");
-}
-
-Text SpecialPackView::Price(const Product& sold, double amount) const {
-    auto culture = isPanel ? nullptr : Culture::ofCurrency(sold.currency);
-    if (culture) return culture->Currency(amount);
-    return sold.currency + " " + ToText(std::nearbyint(amount * 100) / 100);
+    priceOldTxt->object()->setActive(before > 0);
+    if (saleOffGO) saleOffGO->setActive(before > 0);
+    auto pack = ConfigDataHelper::GetPromotionPackDetail(packId);
+    if (bounusPercentAmountTxt && pack) bounusPercentAmountTxt->setText(ToText(pack->DiscountPercent) + "%");
 }
 
 // ---- what is inside

@@ -139,7 +139,8 @@ Routine C_LPopupNewFeed::AutoChangeImage(Ref<Toggle> indicator, int index) {
 }
 
 void C_LPopupNewFeed::CancelButtonClicked() {
-    if (tgl_Again->isOn()) Config::SetInt("new_feed", DateTime::utcNow().day());
+    bool wasSeen = object()->get<Canvas>()->isEnabled();
+    if (wasSeen && tgl_Again->isOn()) Config::SetInt("new_feed", DateTime::utcNow().day());
     Hide();
 }
 

@@ -30,6 +30,8 @@ class C_LPopupNewFeed : public TMK_UIComponent {
     FIELD_WITH(nextTIme, 2, float);  // seconds from one page to the next
 
 public:
+    void SocketLink() override { SocketO->OnBack->Register({this, &C_LPopupNewFeed::CancelButtonClicked}); }
+    void SocketUnlink() override { SocketO->OnBack->UnRegister(); }
     static bool IsDue();  // there is a feed, and the player has not closed it for today
 
     void OnComponentCreate() override;

@@ -20,7 +20,6 @@
 #include "engine/draw/Picture.h"
 #include "engine/scene/World.h"
 #include "engine/view/Camera.h"
-#include "engine/view/Renderer.h"
 #include "state/Config.h"
 #include "state/queries/MaximumStats.h"
 #include "state/queries/Store.h"
@@ -29,6 +28,7 @@
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
+#include "widgets/items/ItemModel.h"
 #include "widgets/offers/Backstage.h"
 #include "widgets/offers/GearTerms.h"
 #include "widgets/offers/Offers.h"
@@ -253,15 +253,16 @@ void C_LPopupOffer::InitWeaponModel() {
         });
 }
 
-// Weapons are of all lengths: `stand` brings each before the camera, as large as the picture allows.
+// Weapons are of all shapes: `stand` brings each before the camera, as large as there is room between the
+// name above and what it can do below.
 static void FillPicture(SceneObject& stand, SceneObject& weapon) {
-    constexpr float Room = 5.8f;  // from the middle of the picture to its sides
+    constexpr Vec2 Room{10.4f, 3.2f};
     stand.setLocalScale(Vec3(1));
-    auto body = weapon.getBelow<Renderer>();
-    if (!body) return;
-    auto [middle, radius] = body->bounds();
-    weapon.setPosition(weapon.position() + stand.position() - middle);
-    stand.setLocalScale(Vec3(Room / radius));
+    Vec3 low(1e9f), high = -low;
+    for (Vec3 corner : CornersOf(weapon)) low = glm::min(low, corner), high = glm::max(high, corner);
+    if (high.x <= low.x) return;
+    weapon.setPosition(weapon.position() + stand.position() - (low + high) * 0.5f);
+    stand.setLocalScale(Vec3(std::min(Room.x / (high.x - low.x), Room.y / (high.y - low.y))));
 }
 
 void C_LPopupOffer::LoadWeaponDone(Ref<SceneObject> weapon) {

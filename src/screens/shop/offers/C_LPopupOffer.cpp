@@ -31,6 +31,7 @@ void C_LPopupOffer::SocketLink() {
     o.LayerDestroy->Register({this, &C::OnLayerDestroy});
     o.InitIAPComplete->Register({this, &C::OnInitIAPComplete});
     o.OnMailPurchasesResponseDataChange->Register({this, &C::OnMailPurchasesResponseDataChange});
+    o.OnBack->Register({this, &C::OnBack});
 }
 void C_LPopupOffer::SocketUnlink() { SocketO->UnRegisterHandlers(); }
 
@@ -143,6 +144,7 @@ void C_LPopupOffer::HandleSelectionPageChangedEvent() {
 }
 
 void C_LPopupOffer::ShowOnly(const Ref<SceneObject>& content) {
+    decline_ = nullptr;
     for (auto& each : {contentAdObj, contentGoldObj, contentWeaponObj, contentStartPackObj})
         each->setActive(each == content);
 }
@@ -160,12 +162,20 @@ void C_LPopupOffer::StartCountDown(const EventData& offer, const Ref<Label>& tex
 
 void C_LPopupOffer::OnDecline(const Ref<Button>& button, const Ref<EventData>& offer,
                               const Ref<Toggle>& dontShowAgain) {
-    button->onClick.removeAll();
-    button->onClick.add([this, offer, dontShowAgain] {
+    decline_ = [offer, dontShowAgain] {
         if (dontShowAgain->isOn()) Config::SetBool(OfferKey(*offer), true);
         dontShowAgain->setOn(false);
+    };
+    button->onClick.removeAll();
+    button->onClick.add([this, decline = decline_] {
+        decline();
         CancelButtonClicked();
     });
+}
+
+void C_LPopupOffer::OnBack() {
+    if (decline_) decline_();
+    Hide();
 }
 
 // ---- what happens meanwhile

@@ -11,6 +11,7 @@
 #include "text/Culture.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -68,6 +69,12 @@ void ShopScrollViewCell::onRecord(const Ref<Object>& record) {
     bool isForAdvert = byAdvert && dto_->IsPaidByAdvert();
     priceTxt->setText(isForAdvert ? Text("") : dto_->localizedPriceString);
     if (byAdvert) byAdvert->setActive(isForAdvert);
+    if (priceOldTxt) {
+        double before = ConfigDataHelper::GetPriceBefore(dto_->id, dto_->localizedPrice);
+        priceOldTxt->setText(PriceIn(dto_->isoCurrencyCode, before));
+        priceOldTxt->object()->setActive(before > 0);
+    }
+    if (levelTxt) levelTxt->setText(product ? LevelOfGear(product->Rewards) : Text(""));
     if (iconImg) iconImg->setPicture(Picture());
     if (amountTxt) amountTxt->setText(Amount(product));
     showOrHide(bonusTxt, dto_->BonusPrice ? "+" + ToText(dto_->BonusPrice) + "%" : Text(""));

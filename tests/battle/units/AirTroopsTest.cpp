@@ -15,7 +15,8 @@ namespace {
 
 constexpr int RopeHeli = 33, TransportHeli = 34, Airliner = 38, ParaPlane = 43, BenchHeli = 51, ParaHeli = 54,
               CarrierHeli = 75, DrumPlane = 205;
-constexpr int Rifleman = 1, ScriptedSoldier = 157, Canopy = 200, DoorGunner = 203, Bomb = 204, Drums = 206;
+constexpr int Rifleman = 1, Bandit = 111, ScriptedSoldier = 157, Canopy = 200, DoorGunner = 203, Bomb = 204,
+              Drums = 206;
 
 class AirTroopsTest : public UnitTest {
 protected:
@@ -86,11 +87,11 @@ protected:
 };
 
 TEST_F(AirTroopsTest, AllReachTheGroundAliveAndWalkOff) {
-    for (auto [carrier, count] : {std::pair{RopeHeli, 6},
+    for (auto [carrier, count] : {std::pair{RopeHeli, 4},
                                   {TransportHeli, 8},
-                                  {BenchHeli, 6},
+                                  {BenchHeli, 5},
                                   {ParaPlane, 6},
-                                  {ParaHeli, 6},
+                                  {ParaHeli, 5},
                                   {Airliner, 8}}) {
         SCOPED_TRACE(carrier);
         spawn(carrier);
@@ -105,6 +106,31 @@ TEST_F(AirTroopsTest, SoDoScriptedSoldiers) {
         if (carrier == ParaPlane) cargo.insert(cargo.begin(), Canopy);
         spawnWith(carrier, cargo);
         expectThatAllLandAndWalk(ScriptedSoldier, 2);
+    }
+}
+
+TEST_F(AirTroopsTest, WhoIsShotUpThereFallsAndStrikesTheGround) {
+    for (auto [carrier, kind] :
+         {std::pair{BenchHeli, Rifleman}, {BenchHeli, Bandit}, {RopeHeli, Bandit}, {ParaHeli, Bandit}}) {
+        SCOPED_TRACE(std::to_string(carrier) + " " + std::to_string(kind));
+        spawn(carrier);
+        ASSERT_TRUE(within(60, [&] {
+            auto aboard = soldiers(true, kind);
+            return !aboard.empty() && heightOf(aboard[0]) > 8 && heightOf(aboard[0]) < 30;
+        }));
+        auto soldier = soldiers(true, kind).at(0);
+        soldier->BotTakeDamage(true, 1, soldier->Health, false);
+        for (int i = 0; i < 12; ++i) {
+            look("fall-" + std::to_string(carrier) + "-" + std::to_string(i), placeOf(*soldier), 7);
+            wait(0.25);
+        }
+        auto body = soldier->object()->getBelow<engine::Animator>();
+        bool strikes = false;
+        for (int layer = 0; layer < body->layerCount(); ++layer)
+            strikes |= body->state(layer).is("Impact") || body->state(layer).is("Crumple");
+        EXPECT_TRUE(strikes);
+        EXPECT_LT(heightOf(soldier), 1);
+        clearField();
     }
 }
 
@@ -207,7 +233,8 @@ TEST_F(AirTroopsTest, OneWithoutDamageLeavesAfterItsDelivery) {
 TEST_F(AirTroopsTest, WithItsBenchesShotEmptyItDoesNotLand) {
     auto heli = spawn(BenchHeli);
     wait(1);
-    for (auto& soldier : soldiers(true)) shoot(*soldier);
+    for (int kind : {Rifleman, Bandit})
+        for (auto& soldier : soldiers(true, kind)) blast(*soldier);
     EXPECT_FALSE(within(25, [&] { return heightOf(heli) < 6; }));
 }
 
@@ -241,7 +268,8 @@ TEST_F(AirTroopsTest, TheParatrooperHelicopterAttacksDropsCoversTheDropAndComesB
     EXPECT_EQ(nextSalvo(), 2);
     EXPECT_TRUE(ofKind(Rifleman).empty());
     EXPECT_EQ(nextSalvo(), 4);
-    EXPECT_EQ(ofKind(Rifleman).size(), 6u);
+    EXPECT_EQ(ofKind(Rifleman).size(), 5u);
+    for (auto& bandit : ofKind(Bandit)) blast(*bandit);  // he has rockets of his own
     EXPECT_EQ(nextSalvo(), 2);
 }
 

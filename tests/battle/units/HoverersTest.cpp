@@ -1,12 +1,13 @@
 #include "UnitTest.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
+#include "battle/weapon/Grenade.h"
 #include "config/model/Damage.h"
 
 namespace game {
 
 class HoverersTest : public UnitTest {
 protected:
-    static constexpr int TwinGunHelicopter = 55, SkittishDrone = 195;
+    static constexpr int TwinGunHelicopter = 55, SkittishDrone = 195, Catapult = 186;
 
     // Which of the two guns flash within so many seconds.
     std::string gunsFired(BotNetwork& helicopter, double seconds) {
@@ -45,6 +46,23 @@ TEST_F(HoverersTest, TheHelicopterFightsOnWithTheGunThatItStillHas) {
     damageTaken = 0;
     EXPECT_EQ(gunsFired(*helicopter, 30), "");
     EXPECT_EQ(damageTaken, 0);
+}
+
+TEST_F(HoverersTest, TheCatapultsBombRisesAndComesDownOnTheTurret) {
+    startWithout("mission-2");
+    auto helicopter = spawn(Catapult);
+    auto hanging = helicopter->object()->findAnywhereBelow("Bomb");
+    ASSERT_TRUE(within(30, [&] { return !hanging->isActive(); }));
+    auto bomb = world().findAll<Grenade>().first()->object();
+    const float start = bomb->position().y;
+    float top = start;
+    damageTaken = 0;
+    EXPECT_TRUE(within(4, [&] {
+        top = std::max(top, bomb->position().y);
+        return damageTaken > 0;
+    }));
+    EXPECT_GT(top, start + 1);
+    EXPECT_TRUE(within(5, [&] { return hanging->isActive(); }));
 }
 
 TEST_F(HoverersTest, TheDroneBreaksOffItsAttackWhenAShotComesClose) {

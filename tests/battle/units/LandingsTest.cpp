@@ -65,15 +65,22 @@ TEST_F(Landings, AWreckedTroopWagonGivesAKillForEachWhoWasStillInside) {
     EXPECT_TRUE(named("Soldier_RoofGunner").empty());
 }
 
-TEST_F(Landings, EachOfASkiffsCrewWhoIsShotIsOneLessToLand) {
+TEST_F(Landings, WhoIsShotOnASkiffIsTheOneWhoDoesNotLand) {
     auto skiff = bring("Boat_Skiff");
-    for (int seat : {0, 2}) {
+    auto sits = [&](const char* seat, const char* who) { return partOf(skiff, seat)->find(who)->isActive(); };
+    EXPECT_TRUE(sits("Crew1", "Bot_Taliban") && !sits("Crew1", "Soldier_Grenadier"));
+    EXPECT_TRUE(sits("Crew3", "Soldier_Grenadier") && !sits("Crew3", "Bot_Taliban"));
+    EXPECT_LT(distance(partOf(skiff, "HandL")->position(), partOf(skiff, "GripL")->position()), 0.2);
+    if (takesPictures()) film("skiff", skiff, 6, 0.8, 6);
+    for (int seat : {0, 3}) {
         auto man = skiff->Stats()->Weaknesses[seat];
         skiff->BotTakeDamage(man, 1, int(man->CurrentHealth), placeOf(*skiff), false);
     }
-    EXPECT_EQ(kills[Rifleman], 2);
+    EXPECT_EQ(kills[Rifleman], 1);
+    EXPECT_EQ(kills[int(EnemyType::Grenadier)], 1);
     ASSERT_TRUE(within(20, [] { return !ashore().empty(); }));
     EXPECT_EQ(ashore().size(), 2u);
+    EXPECT_TRUE(named("Soldier_Grenadier").empty());
     EXPECT_EQ(damageTaken, 0) << "its gunner was the first";
     EXPECT_TRUE(leaves(skiff));
 }

@@ -69,6 +69,40 @@ TEST_F(Soldiers, TheRunnerShoutsOnceOnHisLastMetresAndGivesWayToNobody) {
     EXPECT_TRUE(told.empty());
 }
 
+TEST_F(Soldiers, TheMissileersRocketTurnsToThePlayer) {
+    bring("Soldier_Missileer");
+    float widest = 0;
+    for (int shot = 0; shot < 3; ++shot) {
+        Ref<Grenade> rocket;
+        ASSERT_TRUE(within(60, [&] {
+            for (auto& flying : world().findAll<Grenade>())
+                if (flying->IsFlying()) rocket = flying;
+            return bool(rocket);
+        }));
+        auto goal = PlayerManager::myPlayer->position();
+        widest =
+            std::max(widest, angleBetween(rocket->object()->forward(), goal - rocket->object()->position()));
+        damageTaken = 0;
+        EXPECT_TRUE(within(10, [&] { return damageTaken > 0; }));
+    }
+    EXPECT_GT(widest, 5) << "they were aimed at him";
+}
+
+TEST_F(Soldiers, AnOutpostHoldsItsPlacesAndItsReserveStormsWhenTheOfficerHasFallen) {
+    start("mission-47");
+    wait(25);
+    auto garrison = named("Bot_Taliban");
+    ASSERT_GE(garrison.size(), 2u);
+    std::vector<Vec3> places;
+    for (auto& soldier : garrison) places.push_back(placeOf(*soldier));
+    wait(10);
+    for (size_t i = 0; i < places.size(); ++i) EXPECT_LT(distance(placeOf(*garrison[i]), places[i]), 1.5);
+
+    EXPECT_TRUE(named("Soldier_Runner").empty());
+    blast(*named("Soldier_Officer").at(0));
+    EXPECT_TRUE(within(4, [] { return named("Soldier_Runner").size() == 3; }));
+}
+
 TEST_F(Soldiers, TheHeavyTakesHisBazookaBeforeHeFalls) {
     auto heavy = bring("Soldier_Heavy");
     auto& shooter = *heavy->state->Shooter;

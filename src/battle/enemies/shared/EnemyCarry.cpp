@@ -4,6 +4,7 @@
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
+#include "config/rules/Find.h"
 #include "core/RecordTables.h"
 #include "engine/Log.h"
 #include "engine/motion/Animator.h"
@@ -73,7 +74,11 @@ void EnemyCarry::ShowSeatedSoldiers() {
     auto soldiers = BotManager::Instance()->GetAllStat(carryAttributes.first()->BotStatConfig);
     if (!soldiers) return;
     auto models = List<Text>::empty();
-    for (auto& soldier : soldiers) models.add(soldier->Model);
+    seated_ = List<Ref<BotSpawnConfig>>::empty();
+    for (auto& soldier : soldiers) {
+        models.add(soldier->Model);
+        seated_.add(carryAttributes.first()->BotStatConfig[soldier->spawnConfigIndex]);
+    }
     enemyCarryModel->ActiveModel(models);
 }
 
@@ -148,17 +153,25 @@ List<Ref<CarryAttribute>> EnemyCarry::WavesLeft() const {
 
 // ---- losses
 
+// Who is seen there, or else the first who is left.
+Ref<BotSpawnConfig> EnemyCarry::KindOnSeat(int seat) const {
+    auto left = WavesLeft();
+    if (left.isEmpty()) return nullptr;
+    auto& kinds = left.first()->BotStatConfig;
+    auto seen = at(seated_, seat);
+    if (seen && seen->WeightCount > 0 && kinds.contains(seen)) return seen;
+    for (auto& kind : kinds)
+        if (kind->WeightCount > 0) return kind;
+    return nullptr;
+}
+
 void EnemyCarry::OnTurnOffWeakPoint(int index) {
     if (!HaveCarryConfig()) return;
-    if (auto left = WavesLeft(); !left.isEmpty())
-        for (auto& kind : left.first()->BotStatConfig) {
-            if (kind->WeightCount <= 0) continue;
-            --kind->WeightCount;
-            if (auto stats = kind->GetEnemyStats(kind->StatId, ConfigDataHelper::GetBotStats()))
-                BotManager::Instance()->KillBot(stats->Type, stats->Id, stats->Point, true, false, false,
-                                                true);
-            break;
-        }
+    if (auto kind = KindOnSeat(index - 1)) {
+        --kind->WeightCount;
+        if (auto stats = kind->GetEnemyStats(kind->StatId, ConfigDataHelper::GetBotStats()))
+            BotManager::Instance()->KillBot(stats->Type, stats->Id, stats->Point, true, false, false, true);
+    }
     // By the seat itself: the list of those who live gets shorter with each who is shot.
     if (tempPositions && TMK_Helper::InBounds(index - 1, positions.size()))
         tempPositions.remove(positions[index - 1]);

@@ -9,6 +9,7 @@ class Animator;
 
 namespace game {
 
+struct BotSpawnConfig;
 struct CarryAttribute;
 
 // The models that may sit on one seat of a carrier.
@@ -73,9 +74,11 @@ private:
     bool HasSeats() const { return positions && !positions.isEmpty(); }
     List<Ref<CarryAttribute>> WavesLeft() const;
     void ShowSeatedSoldiers();
+    Ref<BotSpawnConfig> KindOnSeat(int seat) const;
     void SpawnWave(const CarryAttribute& entry);
 
     bool isOutOfSpawn_ = false, isNotCarry_ = true;
+    List<Ref<BotSpawnConfig>> seated_;  // the kind on each seat, if it is shown
 };
 
 }

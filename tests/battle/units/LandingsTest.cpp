@@ -120,7 +120,8 @@ TEST_P(Ramp, SetsAllItsSoldiersOnTheGroundAndLeaves) {
 
 INSTANTIATE_TEST_SUITE_P(, Ramp,
                          testing::Values(std::pair<std::string, size_t>{"Boat_LandingCraft", 6},
-                                         std::pair<std::string, size_t>{"Plane_Troops", 8}),
+                                         std::pair<std::string, size_t>{"Plane_Troops", 8},
+                                         std::pair<std::string, size_t>{"Plane_Cormorant", 6}),
                          [](auto& info) { return info.param.first; });
 
 TEST_F(Landings, TheLoadOfAHelicopterThatIsShotHighUpDiesInItsFall) {

@@ -14,7 +14,7 @@ RECORDS(approachRecords, BoeingMoveInHeight);
 REGISTER_COMPONENT(BoeingCarryMove);
 REGISTER_COMPONENT(BoeingCarryEffect);
 REGISTER_COMPONENT(BoeingCarrySpawnPoint);
-REGISTER_COMPONENT(BoeingAnimatorController, OPERATION(BoeingStop));
+REGISTER_COMPONENT(BoeingAnimatorController, OPERATION(BoeingStop), OPERATION(SpawnBot), OPERATION(FlownOff));
 
 void SetAirPlaneLootAtTarget(const BotNetwork& unit) {
     auto player = TUtilities::Player();
@@ -166,6 +166,7 @@ void BoeingCarrySpawnPoint::SetPosY() {
 
 void BoeingAnimatorController::onActivated() {
     Base::onActivated();
+    moveAnimator->restart();
     moveAnimator->setNumber("GoIn", float(approach_));
     Listen(botNet->SocketO_OutOfSpawn, {this, &Self::OnOutOfSpawn});
 }
@@ -173,5 +174,9 @@ void BoeingAnimatorController::onActivated() {
 void BoeingAnimatorController::OnOutOfSpawn() { moveAnimator->setTrigger("IsHide"); }
 
 void BoeingAnimatorController::BoeingStop() { actionAnimator->setTrigger("OpenDoor"); }
+
+void BoeingAnimatorController::SpawnBot() {
+    if (botNet->carry && !IsDead()) botNet->carry->SpawnBot();
+}
 
 }

@@ -109,7 +109,8 @@ private:
     float countTime_ = 0;
 };
 
-// For such a plane whose flight and door are clips.
+// For such a plane whose flight and door are clips. Those of its flight call for the door and the soldiers,
+// and in the end put it away.
 class BoeingAnimatorController : public UnitPart {
     COMPONENT(BoeingAnimatorController, UnitPart);
     FIELD(moveAnimator, Ref<Animator>);    // has the number GoIn, for one of three approaches, and IsHide
@@ -117,6 +118,8 @@ class BoeingAnimatorController : public UnitPart {
 
 public:
     void BoeingStop();
+    void SpawnBot();
+    void FlownOff() { PutAway(); }
 
     void onCreated() override { approach_ = random().range(0, 3); }
     void onActivated() override;

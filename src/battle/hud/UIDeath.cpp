@@ -4,6 +4,7 @@
 #include "battle/hud/Panel.h"
 #include "battle/player/InfoExtensions.h"
 #include "battle/results/BattlePopups.h"
+#include "battle/score/PlayerStats.h"
 #include "config/model/Battle.h"
 #include "config/model/Modes.h"
 #include "engine/motion/Tween.h"
@@ -130,6 +131,7 @@ void UIDeath::OnMissionResult(int result) {
 }
 
 void UIDeath::SkipViewShooterClicked() {
+    if (Config::PlayerStats) Config::PlayerStats->KeepSoFar();
     isRespawning_ = isShowing_ = false;
     HideChoices();
     SocketO_SkipViewShooter->Publish();
@@ -183,8 +185,9 @@ void UIDeath::CashRespawnButtonClicked() {
 }
 
 void UIDeath::Pay(bool gold) {
-    isRespawning_ = true;
     auto& player = *Config::PlayerData;
+    if (player.PvEWin) return;  // the offer is about to go
+    isRespawning_ = true;
     int64_t& purse = gold ? player.Gold : player.Cash;
     // What has no price is free.
     auto price = orElse(std::optional<int>(), [gold] {

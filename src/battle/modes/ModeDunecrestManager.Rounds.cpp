@@ -76,13 +76,26 @@ Routine ModeDunecrestManager::StartShowWarning() {
 void ModeDunecrestManager::EndRound() {
     currentTime = -1;
     showWarning = false;
-    if (++currentRound < FightRounds.size()) return;
+    CheckWin();
+    if (++currentRound >= FightRounds.size() && Config::PlayerData->PvEWin) SocketO_MissionResult->Publish(1);
+}
+
+// The last kill wins, though the clock tells of it at its next second only.
+void ModeDunecrestManager::CheckWin() {
+    auto& player = *Config::PlayerData;
+    if (player.PvEWin || !BotKilled.isEmpty() || currentRound + 1 < FightRounds.size()) return;
     if (auto book = UIBattleMedalManager::Instance(); book && book->IsSettled())
         return;  // it has been given up
-    auto& player = *Config::PlayerData;
     player.PvEWin = true;
     player.AmountReSpawn += InfoExtensions::IsDead();  // others have won for him: he has not survived it
-    SocketO_MissionResult->Publish(1);
+    startRoutine(KeepWin());
+}
+
+// A game that is closed before the match ends keeps its win. The last kills may still earn a mark.
+Routine ModeDunecrestManager::KeepWin() {
+    co_await endOfFrame();  // everybody has heard of the kill
+    for (auto report = Config::PlayerStats; report && !report->reqData; co_await seconds(1))
+        report->KeepSoFar();
 }
 
 // ---- kills
@@ -103,6 +116,7 @@ void ModeDunecrestManager::CountTowardsQuota(int botType) {
     else
         BotKilled.set(botType, needed);
     SocketO_Mission->Publish(BotKilled, false);
+    CheckWin();
 
     int left = 0;
     for (auto& [type, count] : BotKilled) left += count;
@@ -117,6 +131,7 @@ Routine ModeDunecrestManager::CheckBotKilledClear(int round) {
     if (round != currentRound || !BotKilled || BotManager::Instance()->HaveBot()) co_return;
     BotKilled.clear();
     SocketO_Mission->Publish(BotKilled, false);
+    CheckWin();
 }
 
 bool ModeDunecrestManager::PassMissionBotKilled() {
@@ -132,7 +147,7 @@ void ModeDunecrestManager::SerializeBotKilled() { Log::info(codec::toJson(BotKil
 ModeDunecrestManager::Request ModeDunecrestManager::GetRun() {
     auto& player = *Config::PlayerData;
     if (!player.PvEWin || player.IsDunecrestRankMode() || player.IsDunecrestTryWeaponMode()) return nullptr;
-    reqData_->Round = currentRound;
+    reqData_->Round = FightRounds.size();
     reqData_->Time = totalTime;
     return reqData_;
 }

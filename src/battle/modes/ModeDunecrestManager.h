@@ -104,6 +104,8 @@ private:
     Routine StartShowWarning();
     void EndRound();
     void CountTowardsQuota(int botType);
+    void CheckWin();
+    Routine KeepWin();
     void MarkWanted(std::set<int>& marked);
     Routine CheckBotKilledClear(int round);
     Request GetRun();

@@ -25,8 +25,7 @@
 namespace game {
 
 void PlayerStats::PlayerDead(Accepted onSuccessful, Failed onFailed) {
-    if (!haveSend && !std::exchange(isOver_, true))
-        EndTimeUTC = std::min(ActiveNow(), StartTimeUTC.addSeconds(SocketI_GetTimePlayed->Call()));
+    if (!haveSend && !std::exchange(isOver_, true)) EndTimeUTC = EndingNow();
     // On the dispatcher it outlives the scene.
     TimeManager::StartCoroutine(DoSequence(Ref(this), std::move(onSuccessful), std::move(onFailed)));
 }
@@ -61,7 +60,10 @@ void PlayerStats::BattleResult(Accepted onSuccessful, Failed onFailed) {
         ++player.TutStep;
         if (ConfigDataHelper::IsMaxTutorialStep()) player.LastStep = true;
     }
-    if (!reqData) MakeReport();
+    if (!reqData) {
+        report_ = MakeReport();
+        reqData = report_->Result;
+    }
 
     auto take = [stats = Ref(this), onSuccessful, onFailed](BattleReports::Answer answer) {
         stats->OnAnswer(answer, onSuccessful, onFailed);
@@ -71,12 +73,26 @@ void PlayerStats::BattleResult(Accepted onSuccessful, Failed onFailed) {
         ->onError(Action<void()>([take] { take(nullptr); }));
 }
 
-void PlayerStats::MakeReport() {
-    report_ = make<BattleReport>();
-    report_->Result = reqData = MakeRequest();
-    if ((report_->Run = SocketI_GetRun->Call()))
-        std::tie(report_->Run->Star, report_->Run->StarPos) = UIBattleMedalManager::Instance()->GetStar();
-    BattleReports::Keep(report_);
+void PlayerStats::KeepSoFar() {
+    auto& player = *Config::PlayerData;
+    bool isLostLesson = player.IsTutorialMode() && !player.PvEWin;  // which nobody reports
+    if (isOver_ || isLostLesson) return;
+    EndTimeUTC = EndingNow();
+    MakeReport();
+}
+
+DateTime PlayerStats::EndingNow() const {
+    return std::min(ActiveNow(), StartTimeUTC.addSeconds(SocketI_GetTimePlayed->Call()));
+}
+
+// It takes the place of an earlier one of this battle.
+Ref<BattleReport> PlayerStats::MakeReport() {
+    auto report = make<BattleReport>();
+    report->Result = MakeRequest();
+    if ((report->Run = SocketI_GetRun->Call()))
+        std::tie(report->Run->Star, report->Run->StarPos) = UIBattleMedalManager::Instance()->GetStar();
+    BattleReports::Keep(report);
+    return report;
 }
 
 void PlayerStats::LeaveUnsent() const { BattleReports::Insist(report_); }
@@ -88,16 +104,18 @@ Ref<BattleResultRequestData> PlayerStats::MakeRequest() {
     auto scaled = [&](int amount) { return truncated(medals->GetScale() * float(amount)); };
 
     auto request = make<BattleResultRequestData>();
-    KillInfos.add(OtherInfo);
-    request->KillInfos = KillInfos;
+    request->KillInfos = KillInfos.copy();
+    request->KillInfos.add(OtherInfo);
     request->StartTimeUTC = StartTimeUTC;
     request->EndTimeUTC = EndTimeUTC;
     request->RankPoint = medals->GetFarmRankPoint();
     request->Score = medals->RankBattleScore;
     request->Cash = scaled(medals->GetCash());
     request->Exp = scaled(medals->GetTotalExp() + (loot ? loot->GetTotalExpReward() : 0));
-    request->FarmCashEarnt = scaled(medals->GetFarmCash() + (loot ? loot->GetTotalCashReward() : 0));
-    request->NumberOfPickup = InfoExtensions::GetShooterId();  // the server expects it in this place
+    request->FarmCashEarnt =
+        scaled(medals->GetFarmCash() + medals->GetWaitingCash() + (loot ? loot->GetTotalCashReward() : 0));
+    // The server expects the killer in this place.
+    request->NumberOfPickup = player.PvEWin ? int(KilledBy::Win) : InfoExtensions::GetShooterId();
     request->IsDie = request->IsPVE = true;
     request->IsLastManStanding = hasWon(player);
     request->ModeType = player.ModeType;

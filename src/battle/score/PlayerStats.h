@@ -57,6 +57,8 @@ public:
     // The battle is over, won or lost. However many callers say so, it is reported once, and each of them
     // hears how that went.
     void PlayerDead(Accepted onSuccessful, Failed onFailed);
+    // The battle is decided, and over in a moment: if the game is closed before, this much is reported.
+    void KeepSoFar();
     bool IsSending() const { return haveSend && !sendSuccess && !sendError; }
     void LeaveUnsent() const;  // the player goes on before it got through
 
@@ -64,7 +66,8 @@ private:
     static Routine DoSequence(Ref<PlayerStats> stats, Accepted onSuccessful, Failed onFailed);
     void BattleResult(Accepted onSuccessful, Failed onFailed);
     Ref<BattleResultRequestData> MakeRequest();
-    void MakeReport();
+    Ref<BattleReport> MakeReport();
+    DateTime EndingNow() const;
     void OnAnswer(const Ref<BattleResultResponseData>& answer, const Accepted& onSuccessful,
                   const Failed& onFailed);
     void EndGameReport() const;

@@ -44,8 +44,7 @@ void UIBattleMedalManager::Settle() {
     if (IsSettled()) return;
     int score;
     for (auto& award : std::exchange(queueShowing_, {})) AddScore(award, score);
-    GetScaleWithStar();
-    settled_ = Settled{GetStar(), GetRankPay()};
+    settled_ = Settled{GetStar(), GetScaleWithStar(), GetRankPay()};
 }
 
 // ---- scores
@@ -73,10 +72,16 @@ std::pair<int, List<int>> UIBattleMedalManager::GetStar() const {
     return client ? client->GetStar() : std::pair{0, List<int>::empty()};
 }
 
-float UIBattleMedalManager::GetScaleWithStar() {
+float UIBattleMedalManager::GetScaleWithStar() const {
+    if (settled_) return settled_->scaleWithStar;
     auto client = GameClient::Instance();
-    if (!scaleWithStar_ && client && !player().IsTutorialMode()) scaleWithStar_ = client->GetScaleWithStar();
-    return scaleWithStar_.value_or(0);
+    return client && !player().IsTutorialMode() ? client->GetScaleWithStar() : 0;
+}
+
+int UIBattleMedalManager::GetWaitingCash() const {
+    int cash = 0;
+    for (auto& award : queueShowing_) cash += award.BonusAppendCash;
+    return cash;
 }
 
 // A lost lesson is not reported, so it pays nothing.

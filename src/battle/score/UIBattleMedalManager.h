@@ -77,6 +77,7 @@ public:
 
     // ---- what was picked up or won by kill marks
     int GetFarmCash() const { return totalBonusCash_; }
+    int GetWaitingCash() const;  // counts as soon as it shows, or when the book is settled
     int GetFarmExp() const { return totalBonusExp_; }
     int GetFarmRankPoint() const { return totalBonusRankPoint_; }
     // Nobody books these kinds, so their limits for a battle are never reached.
@@ -88,7 +89,7 @@ public:
 
     // ---- what the battle pays. Missions pay their win; all else is for ranked battles.
     float GetScale() const { return 1; }
-    float GetScaleWithStar();  // as at the first question
+    float GetScaleWithStar() const;
     int GetCashKill() const;
     int GetCashLevel() const;
     int GetSubCash() const;  // what a subscription adds
@@ -132,9 +133,9 @@ private:
     int currentDCScore_ = 0;  // the mission in play
     int dunecrestId_ = 0;     // its level, which multiplies the battle score
     int accountLevel_ = 0;    // when the battle began
-    std::optional<float> scaleWithStar_;
     struct Settled {
         std::pair<int, List<int>> stars;
+        float scaleWithStar;
         RankPay rank;
     };
     std::optional<Settled> settled_;

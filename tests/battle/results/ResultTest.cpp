@@ -93,6 +93,14 @@ protected:
         }
         if (!screen) throw Fault("the battle has not ended:\n" + app::Seen().describe());
     }
+    template <class F> bool killUntil(F isDone) {
+        return until(
+            [&] {
+                BotManager::Instance()->KillAll();
+                return isDone();
+            },
+            180);
+    }
     void fall() {
         InfoExtensions::ForceTakeDamage(99, 100000, DamageSlot::Body);
         pass(1);
@@ -267,24 +275,42 @@ TEST_F(ResultTest, StarsArriveAsSurelyAsThePay) {
     EXPECT_EQ(inGame(), onServer());
 }
 
+TEST_F(ResultTest, AWinIsKeptFromTheLastKillOn) {
+    begin("mission-1");
+    UIKillmarkManager::Instance()->ShowMedal(MedalType::Great);
+    auto& quota = ModeDunecrestManager::Instance()->BotKilled;
+    ASSERT_TRUE(killUntil([&] { return quota.isEmpty(); }));
+    frame();
+    auto& book = *UIBattleMedalManager::Instance();
+    const Wallet pay{book.GetCash() + book.GetFarmCash(), book.GetTotalExp(), book.GetFarmRankPoint()};
+    for (int i = 0; i < 2; ++i) {
+        start();
+        EXPECT_EQ(onServer() - before, pay);
+        EXPECT_EQ(starsOnServer(1).size(), 3);
+        EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 1);
+    }
+}
+
+TEST_F(ResultTest, WhoGivesUpTheRepairIsPaidThoughHeClosesTheGame) {
+    begin("ranked-0");
+    UIKillmarkManager::Instance()->ShowMedal(MedalType::Great);
+    fall();
+    press("skipToEndGameBtn");
+    start("ranked-0");
+    EXPECT_GT(onServer().cash, before.cash);
+}
+
 // The turret falls just before others finish the last round.
 TEST_F(ResultTest, WhoLiesBrokenAtTheWinPaysNothingMoreAndHasNotSurvived) {
     begin("mission-1");
     const auto gold = me().Gold;
-    auto killUntil = [&](auto isDone) {
-        return until(
-            [&] {
-                BotManager::Instance()->KillAll();
-                return isDone();
-            },
-            180);
-    };
     auto& quota = ModeDunecrestManager::Instance()->BotKilled;
     ASSERT_TRUE(killUntil([&] { return quota.size() == 1 && quota.entry(0).value == 1; }));
     fall();
     ASSERT_TRUE(until([] { return app::Seen().find("respawnWithGoldPVEBtn"); }));
     ASSERT_TRUE(killUntil([] { return me().PvEWin; }));
-    pass(0.5);
+    press("respawnWithGoldPVEBtn");
+    pass(1.1);
     EXPECT_FALSE(app::Seen().find("respawnWithGoldPVEBtn"));
     win();
     pass(4);

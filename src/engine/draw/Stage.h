@@ -16,8 +16,10 @@ struct Surface {
     Color tint;        // multiplies its colours; below 1 opacity it is seen through
     float glow = 0;    // shines by itself
     float warmth = 0;  // 0 to 1, seen by thermal views; a model of something alive or driven has its own
-    float run = 0;     // how far its tracks have run, in links of the chain
-    float grain = 0;   // how fine its surface is uneven, per unit; 0: as suits its size
+    // How far its tracks have run, in links of the chain; the left one so much further than `run`, and the
+    // right one less.
+    float run = 0, turn = 0;
+    float grain = 0;  // how fine its surface is uneven, per unit; 0: as suits its size
 };
 
 // Everything that stands in a scene for one picture. Whoever owns the scene fills it anew for each frame;

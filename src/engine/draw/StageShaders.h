@@ -72,7 +72,7 @@ void main() {
     vColor = vec4(colorAndPart.rgb * colorAndPart.rgb * tint.rgb, tint.a);
     // The links of a chain show a pattern that runs along it.
     if (material.w > 0.0 && material.w < 0.45)
-        vColor.rgb *= 0.5 + 1.2 * abs(fract(material.w * 2.55 + surface.z) * 2.0 - 1.0);
+        vColor.rgb *= 0.5 + 1.2 * abs(fract(material.w * 2.55 + (at.x < 0.0 ? surface.z * 0.001 : surface.z)) * 2.0 - 1.0);
     vMaterial = vec4(material.xy, max(material.z, surface.x), material.w);
     vShadow = (toShadow * vec4(vAt + vNormal * 0.05, 1)).xyz * 0.5 + 0.5;
     gl_Position = toScreenPlace * vec4(vAt, 1);

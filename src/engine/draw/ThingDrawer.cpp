@@ -116,12 +116,23 @@ void ThingDrawer::addChanging(const Stage& stage, const View& view) {
     }
 }
 
+// Where the patterns of both tracks stand, in one number: a thousandth is the left one's, the rest the right
+// one's.
+static float packedRuns(const Surface& surface) {
+    auto pattern = [](float links) {
+        float at = -links / ShapeBuilder::LinkPattern;
+        return at - std::floor(at);
+    };
+    return std::floor(pattern(surface.run + surface.turn) * 1000) +
+           std::min(pattern(surface.run - surface.turn), .999f);
+}
+
 int ThingDrawer::addBlock(const mat4& place, const mat4* parts, size_t count, const Surface& surface,
                           float grain) {
     int block = int(numbers_.size());
     auto& tint = surface.tint;
     numbers_.push_back({tint.r * tint.r, tint.g * tint.g, tint.b * tint.b, tint.a});
-    numbers_.push_back({surface.glow, grain, -surface.run / ShapeBuilder::LinkPattern, surface.warmth});
+    numbers_.push_back({surface.glow, grain, packedRuns(surface), surface.warmth});
     for (size_t i = 0; i < count; ++i) {
         mat4 m = place * parts[i];
         for (int row = 0; row < 3; ++row) numbers_.push_back({m[0][row], m[1][row], m[2][row], m[3][row]});

@@ -15,6 +15,7 @@ class Stage;
 //     _ShadowColor         without opacity it throws no shadow
 //     _Glow                how much it shines by itself
 //     _Run                 how far the tracks of a model have run, in links
+//     _Turn                how much further the left one has
 class Renderer : public Component, public HasColor, public HasOpacity {
     COMPONENT(Renderer, Component);
 

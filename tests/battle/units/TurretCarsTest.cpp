@@ -181,6 +181,15 @@ TEST_F(TurretCars, TracksRunAsFarAsTheTankDrives) {
     EXPECT_GT(run() - before, way * 4);  // links are short
 }
 
+TEST_F(TurretCars, TracksRunAgainstEachOtherWhileATankTurns) {
+    auto tank = bring("Tank_Hatch");
+    auto ahead = [&] { return partOf(tank, "Intact")->get<ModelRenderer>()->number("_Turn"); };
+    const float before = ahead();
+    tank->object()->rotate({0, 40, 0});
+    frame();
+    EXPECT_GT(ahead() - before, 3);
+}
+
 TEST_F(TurretCars, FurtherAxlesSteerAlong) {
     for (auto [model, wheel] : {std::pair{"Armour_Lancer", "RearL"}, {"Armour_Box", "SecondR"}}) {
         auto car = bring(model);

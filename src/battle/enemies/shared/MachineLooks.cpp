@@ -84,23 +84,27 @@ void MotionSigns::FindWheels(const SceneObject& parent) {
 void MotionSigns::onFrame() {
     Vec3 place = object()->position(), last = life_->lastPlace.value_or(place);
     life_->lastPlace = place;
+    const Vec3 forward = object()->forward(), lastForward = std::exchange(life_->lastForward, forward);
     float way = distance(place, last);
     if (FrameTime() == 0 || way > 150 * FrameTime()) return;  // it was put there
 
     life_->speed = lerp(life_->speed, way / FrameTime(), 4 * FrameTime());
     if (trail) life_->speed > 2 && !IsDead() ? trail->play() : trail->stop();
-    if (way > 0) Roll(place - last);
+    Roll(dot(place - last, forward), dot(cross(lastForward, forward), Up));
     if (engineSound) Sound(last, place);
 }
 
-void MotionSigns::Roll(Vec3 way) {
+// What is left of the middle goes further in a turn to the right, and on the spot against the other side.
+void MotionSigns::Roll(float way, float turn) {
+    if (way == 0 && turn == 0) return;
     for (auto& wheel : wheels_) {
-        float degrees = dot(way, object()->forward()) / wheelRadius * RadiansToDegrees;
+        float degrees = (way - turn * wheel->localPosition().x) / wheelRadius * RadiansToDegrees;
         wheel->setLocalRotation(glm::normalize(angleAxis(degrees, Right) * wheel->localRotation()));
     }
-    constexpr float Link = 0.2f;  // metres
-    if (tracked_)
-        tracked_->setNumber("_Run", tracked_->number("_Run") + dot(way, object()->forward()) / Link);
+    constexpr float Link = 0.2f, FromTheMiddle = 1.8f;  // metres
+    if (!tracked_) return;
+    tracked_->setNumber("_Run", tracked_->number("_Run") + way / Link);
+    tracked_->setNumber("_Turn", tracked_->number("_Turn") + turn * FromTheMiddle / Link);
 }
 
 void MotionSigns::Sound(Vec3 last, Vec3 place) {

@@ -52,13 +52,14 @@ public:
 
 private:
     void FindWheels(const SceneObject& parent);
-    void Roll(Vec3 way);
+    void Roll(float way, float turn);
     void Sound(Vec3 from, Vec3 to);
 
     std::vector<Ref<SceneObject>> wheels_;
     Ref<ModelRenderer> tracked_;
     struct Life {
         std::optional<Vec3> lastPlace;
+        Vec3 lastForward{0};
         float speed = 0, approach = 0;
     };
     PerLife<Life> life_{this};

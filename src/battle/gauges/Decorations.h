@@ -34,4 +34,17 @@ public:
     void onFrame() override;
 };
 
+// Puts a widget of a camera's canvas where a place of the scene is seen. Answers how many units a metre has
+// there: none behind the camera.
+float PlaceOverScene(Rectangle& widget, const Camera& camera, Vec3 place);
+
+// Keeps a plate, which lies on a canvas of the main camera, over its object.
+class PlateOverScene : public Component {
+    COMPONENT(PlateOverScene, Component);
+    FIELD(plate, Ref<Rectangle>);
+
+public:
+    void onLateFrame() override;
+};
+
 }

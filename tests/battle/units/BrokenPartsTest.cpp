@@ -50,5 +50,25 @@ TEST_F(BrokenParts, TheHunterIsSilentWithoutItsGun) {
     EXPECT_FALSE(within(60, [&] { return damageTaken > 0 || shows(heli, "GunFire"); }));
 }
 
+TEST_F(BrokenParts, AMendedGunNoLongerSmokes) {
+    auto ship = bring("Boat_Gun");
+    wait(2);
+    auto gun = lose(ship, &WeakPointAttribute::Fire);
+    EXPECT_TRUE(within(2, [&] { return shows(ship, "Stump") && !gun->isActive(); }));
+    EXPECT_TRUE(within(20, [&] { return gun->isActive(); }));
+    EXPECT_FALSE(shows(ship, "Stump"));
+}
+
+TEST_F(BrokenParts, AnIconTellsWhatASpecialRocketDoesToAMachine) {
+    for (auto model : {"Tank_Hatch", "Car_Gun", "Heli_Hunter"}) {
+        auto unit = bring(model);
+        wait(2);
+        EXPECT_FALSE(shows(unit, "StatusIcon")) << model;
+        unit->SocketO_OnGetEffect->Publish(EffectType::Flame, nullptr);
+        EXPECT_TRUE(shows(unit, "StatusIcon")) << model;
+        EXPECT_TRUE(within(8, [&] { return !shows(unit, "StatusIcon"); })) << model;
+    }
+}
+
 }
 }

@@ -101,6 +101,7 @@ Routine BotNetwork::RespawnWeakpointAsync(Ref<WeakPointAttribute> weakPoint) {
     }
     if (state->Shooter && weakPoint->Fire) state->Shooter->IsFire = true;
     if (health) health->TurnOnWeakPoint(weakPoint);
+    SocketO_WeakpointChanged->Publish(weakPoint);
 }
 
 // ---- plain hits

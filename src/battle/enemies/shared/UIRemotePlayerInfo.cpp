@@ -1,4 +1,5 @@
 #include "battle/enemies/shared/UIRemotePlayerInfo.h"
+#include "battle/gauges/Decorations.h"
 #include "battle/player/CameraManager.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
@@ -82,11 +83,8 @@ void UIRemotePlayerInfo::onLateFrame() {
     auto* plate = Rectangle::of(*infoGroup);
     if (!camera_) camera_ = Camera::main();
     if (!camera_ || !plate || !plate->parent()) return;
-    Vec3 seen = camera_->toView(object()->position());
-    Vec2 canvas = plate->parent()->size();
-    float metresHigh = 2 * seen.z * std::tan(camera_->fieldOfView / 2 * DegreesToRadians);
-    plate->setAnchoredPosition((Vec2(seen) - 0.5f) * canvas);
-    infoGroup->setLocalScale(Vec3(seen.z > 1 ? object()->localScale().y * canvas.y / metresHigh : 0));
+    float unitsPerMetre = PlaceOverScene(*plate, *camera_, object()->position());
+    infoGroup->setLocalScale(Vec3(object()->localScale().y * unitsPerMetre));
 }
 
 void UIRemotePlayerInfo::SetScale(float scale) {

@@ -22,6 +22,11 @@ void TextForm::Show(int damage, float degrees) const {
     RectPivotAnimator->setTrigger("show");
 }
 
+void TextForm::ShowMore(int damage) const {
+    TextHP->setText(ToText(damage));
+    RectPivotAnimator->setTrigger("more");
+}
+
 // ---- numbers that pop out
 
 void UIHPDrop::onActivated() {
@@ -38,7 +43,7 @@ void UIHPDrop::onFirstFrame() {
     for (int i = 0; i < PoolSize; ++i) {
         auto number = instantiate(TextGOForm, object());
         number->setActive(true);
-        auto& form = pool_.emplace_back();
+        auto& form = pool_.emplace_back().form;
         form.RectPivot = number->get<Rectangle>();
         form.RectPivotAnimator = number->get<Animator>();
         form.TextHP = number->getBelow<Label>(true);
@@ -49,17 +54,33 @@ void UIHPDrop::onFirstFrame() {
 }
 
 void UIHPDrop::Clear() {
-    for (auto& form : pool_) Write(form.TextHP, "");
+    for (auto& number : pool_) {
+        Write(number.form.TextHP, "");
+        number.target = nullptr;
+    }
+}
+
+// The one that still tells of this target.
+UIHPDrop::Number* UIHPDrop::Current(const Ref<SceneObject>& target) {
+    constexpr float Together = 0.5f;  // seconds
+    auto number = std::ranges::find_if(pool_, [&](auto& shown) {
+        return shown.target == target && world().time() - shown.lastHit < Together;
+    });
+    return number == pool_.end() ? nullptr : &*number;
 }
 
 void UIHPDrop::ShowHPDrop(Ref<SceneObject> target, int HP, bool isAOEDamage) {
     auto camera = Camera::main();
     if (HP == TextForm::Unshown || !camera || !target || pool_.empty()) return;
-    auto& form = pool_[++count_ % pool_.size()];
-    form.Show(std::max(HP, 1), float(lookRandom().range(MinAngle, MaxAngle)));
-    form.TextHP->setColor(HP < AverageDamageThreshold ? LowDamageColor
-                          : HP < HighDamageThreshold  ? AverageDamageColor
-                                                      : HighDamageColor);
+    Number* current = Current(target);
+    Number& number = current ? *current : pool_[++count_ % pool_.size()];
+    number = {number.form, target, (current ? number.damage : 0) + std::max(HP, 1), world().time()};
+    auto& form = number.form;
+    form.TextHP->setColor(number.damage < AverageDamageThreshold ? LowDamageColor
+                          : number.damage < HighDamageThreshold  ? AverageDamageColor
+                                                                 : HighDamageColor);
+    if (current) return form.ShowMore(number.damage);
+    form.Show(number.damage, float(lookRandom().range(MinAngle, MaxAngle)));
     Vec2 screen = Rectangle::of(*object())->size();
     auto scatter = [] { return 5 * float(lookRandom().range(-10, 11)); };
     form.RectPivot->setAnchoredPosition(isAOEDamage ? Vec2(camera->toView(target->position())) * screen

@@ -1,5 +1,6 @@
 #include "battle/hud/UIMission.h"
 #include "battle/hud/Panel.h"
+#include "battle/results/BossBanners.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/score/UIKillmarkManager.h"
 #include "config/rules/Find.h"
@@ -39,6 +40,7 @@ void UIMission::Quieten() {
     for (auto& panel : orEmpty(quietened)) hide(*panel);
     if (auto medals = UIBattleMedalManager::Instance()) hide(*medals->object());
     if (auto marks = UIKillmarkManager::Instance()) hide(*marks->object());
+    if (auto boss = world().find<UIKillBoss>()) hide(*boss->object());
 }
 
 Routine UIMission::ShowBossKill() {

@@ -67,7 +67,7 @@ Routine UIKillBoss::Show(Ref<UIKillBoss> banner, int kind, Text title) {
     co_await bulletHasArrived();
     co_await seconds(ExplosionSeconds);
     co_await until([&] { return !banner || !banner->object()->isSelfActive(); });
-    if (!banner) co_return;
+    if (!banner || Config::PlayerData->PvEWin) co_return;  // now the verdict speaks
     banner->iconWeaponImg->setPicture(weaponInHand());
     for (auto& name : banner->nameBossTxt) name->setText(title);
     for (auto& icon : banner->iconBossImg) icon->setPicture(at(banner->iconBossSource, kind));

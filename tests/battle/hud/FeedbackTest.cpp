@@ -37,6 +37,24 @@ TEST_F(HudTest, TheArcPointsAtWhoeverShotFromTheFirstLessonOn) {
     EXPECT_FALSE(feedback.ImageDamageEffects[0]->isEnabled());
 }
 
+TEST_F(HudTest, QuickHitsOnOneTargetAddUpToOneNumber) {
+    begin();
+    auto first = world().create("First"), second = world().create("Second");
+    auto hit = [&](const Ref<SceneObject>& target, int damage) {
+        hud->UIHPDrop->SocketO_DamageRender->Call(target, damage, false);
+        pass(0.1);
+    };
+    for (int i = 0; i < 3; ++i) hit(first, 12);
+    hit(second, 7);
+    hit(first, 12);
+    pass(1);
+    hit(first, 5);
+    std::vector<std::string> shown;
+    for (auto& number : hud->UIHPDrop->object()->getAllBelow<Label>(true))
+        if (!number->text().isEmpty()) shown.push_back(number->text().str());
+    EXPECT_EQ(shown, (std::vector<std::string>{"48", "7", "5"}));
+}
+
 TEST_F(HudTest, ASecondDoseTakesTheOtherIconAndDeathClearsBoth) {
     begin();
     auto& effect = *hud->UIDamageEffect;

@@ -105,16 +105,6 @@ static List<Ref<ChestItemResponse>> chests(Call& call) {
     return held;
 }
 
-// Which of a chest's contents a player gets: the further in the defence mode, the better.
-static int contentOf(Call& call, const ChestItem& kind) {
-    auto& info = call.info();
-    if (kind.ChestLevels)
-        for (auto& level : kind.ChestLevels)
-            if (level->Range && level->Range->Min <= info.Level && info.Level <= level->Range->Max)
-                return at(level->RewardIds, std::min(info.DunecrestScore, count(level->RewardIds) - 1));
-    return 0;
-}
-
 static Ref<OpenChestResponseData> openChest(Call& call, OpenChestRequestData& request) {
     auto held = chests(call);
     auto& config = need(call.config.ChestConfig);
@@ -122,7 +112,7 @@ static Ref<OpenChestResponseData> openChest(Call& call, OpenChestRequestData& re
     auto& kind = need(find(config.ChestItems, &ChestItem::Id, request.Id));
     require(need(chest).Amount > 0, ReturnCode::CannotGetReward);
     require(call.now >= chest->DateTime.addSeconds(kind.LifeTimeHour), ReturnCode::AdNotReady);
-    int content = contentOf(call, kind);
+    int content = contentOf(kind, call.info().Level, call.info().DunecrestScore);
     auto reply = granted<OpenChestResponseData>(call, kind.Rewards ? kind.Rewards.get(content) : nullptr);
     reply->Id = kind.Id;
     reply->Index = content;

@@ -1,5 +1,7 @@
 #include "config/rules/Rewards.h"
 #include "config/model/Account.h"
+#include "config/model/Chests.h"
+#include "config/model/Common.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
@@ -32,6 +34,13 @@ List<Ref<RewardItem>> dailyGift(const DailyGiftConfig& gifts, int day, int repla
     auto first = at(gift, 0);
     bool has = first && first->RewardType != RewardType::Avatar && account && owns(*account, *first);
     return day > replacedTo && !has ? gift : of(gifts.BackupRewards);
+}
+
+int contentOf(const ChestItem& crate, int accountLevel, int dunecrestScore) {
+    for (auto& level : orEmpty(crate.ChestLevels))
+        if (level->Range && level->Range->Min <= accountLevel && accountLevel <= level->Range->Max)
+            return at(level->RewardIds, std::min(dunecrestScore, count(level->RewardIds) - 1));
+    return 0;
 }
 
 Ref<QuestReward> bigQuestReward(const List<Ref<QuestReward>>& rewards, int step, int accountLevel) {

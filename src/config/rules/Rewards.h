@@ -6,6 +6,7 @@
 // What rewards come to for a certain player.
 namespace game {
 
+struct ChestItem;
 struct DailyGiftConfig;
 struct GetAccountResponseData;
 struct QuestReward;
@@ -20,6 +21,9 @@ bool owns(const GetAccountResponseData& account, const RewardItem& reward);
 // player has.
 List<Ref<RewardItem>> dailyGift(const DailyGiftConfig& gifts, int day, int replacedTo,
                                 const GetAccountResponseData* account);
+
+// Which of a supply crate's contents a player gets: the further in the defence mode, the better.
+int contentOf(const ChestItem& crate, int accountLevel, int dunecrestScore);
 
 // The chest of the big quest: the last entry up to the account level, or the one at that step.
 Ref<QuestReward> bigQuestReward(const List<Ref<QuestReward>>& rewards, int step, int accountLevel);

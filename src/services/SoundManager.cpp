@@ -21,11 +21,11 @@ void SoundManager::onCreated() {
     Config::OnEnviromentVolumeChange.add({this, &SoundManager::SetVolumeEnviromentMusic});
 }
 
-// The level of battle music stays the mixer's own until a setting changes it.
 void SoundManager::onFirstFrame() {
     SetVolumeMusic(Config::GetMusicMute() ? 0 : Config::GetMusic());
     SetVolumeSound(Config::GetSoundMute() ? 0 : Config::GetSound());
     SetVolumeEnviromentMusic(Config::GetEnviromentMute() ? 0 : Config::GetEnviroment());
+    SetVolumeBattleMusic(Config::GetBattleMusicMute() ? 0 : Config::GetBattleMusic());
 }
 
 float SoundManager::GetMixerVolume(float volume) {

@@ -145,7 +145,7 @@ bool Config::GetMusicMute() { return GetBool("musicEnable", false); }
 bool Config::GetBattleMusicMute() { return GetBool("battlemusicEnable", false); }
 bool Config::GetEnviromentMute() { return GetBool("enviromentEnable", false); }
 void Config::SetToggleBattleMusicSetting(bool on) {
-    set("bool_battlemusicsetting", on, ToggleBattleMusicSetting);
+    set("bool_battlemusicsetting", on, ToggleBattleMusicSetting, OnBattleMusicSettingChange);
 }
 
 // ---- aim and controls

@@ -69,7 +69,7 @@ public:
         OnMinAimSenChange, OnMaxAimSenChange;
     static inline ListenerList<bool> OnAutoAimChanged, OnAimAssistChanged, OnFireAssistChanged,
         OnJoystickChange, OnBulletTrailSettingChange, OnAdvanceSettingChange, OnGyroscopeChange,
-        OnEnableFPSChange;
+        OnEnableFPSChange, OnBattleMusicSettingChange;
     // What is to be heard: 0 while muted.
     static inline ListenerList<float> OnSoundVolumeChange, OnMusicVolumeChange, OnBattleMusicVolumeChange,
         OnEnviromentVolumeChange;

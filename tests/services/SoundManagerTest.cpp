@@ -64,6 +64,14 @@ TEST_F(SoundManagerTest, VolumesBecomeDecibelsAndTheLowestAreSilent) {
         EXPECT_FLOAT_EQ(SoundManager::GetMixerVolume(volume), decibels) << volume;
 }
 
+TEST_F(SoundManagerTest, WhatWasMutedStaysSoInTheNextRun) {
+    constexpr const char* Levels[] = {"MusicVolume", "SoundVolume", "EnviromentVolume", "BattleMusicVolume"};
+    for (auto* key : {"musicEnable", "soundEnable", "enviromentEnable", "battlemusicEnable"})
+        preferences().setWhole(key, 1);
+    frame();
+    for (auto* level : Levels) EXPECT_EQ(manager->mixerMaster->level(level), -80) << level;
+}
+
 TEST_F(SoundManagerTest, SilentEffectsLeaveButtonsTheirVolume) {
     manager->SetVolumeSound(0);
     EXPECT_EQ(manager->mixerMaster->level("SoundVolume"), -80);

@@ -47,11 +47,19 @@ void UIMusic::StopEnviromentSource() {
 }
 
 void UIMusic::onFirstFrame() {
+    Config::OnBattleMusicSettingChange.add({this, &UIMusic::Play});
+    Play(Config::ToggleBattleMusicSetting);
+}
+void UIMusic::onDestroyed() { Config::OnBattleMusicSettingChange.remove({this, &UIMusic::Play}); }
+
+void UIMusic::Play(bool on) {
+    stopRoutines();
+    if (audioSource) audioSource->stop();
     auto& player = Config::PlayerData;
     auto client = GameClient::Instance();
     if (!audioSource || !client || !SoundManager::Instance() || !player) return;
     auto music = player->IsPVEMode() || player->IsTutorialMode() ? client->GetBackgroundMusic() : nullptr;
-    if (!music || !music->On || music->Index < 0 || !Config::ToggleBattleMusicSetting) return;
+    if (!on || !music || !music->On || music->Index < 0) return;
     bool hasList = music->BackgroundMusicItems && !music->BackgroundMusicItems.isEmpty();
     startRoutine(hasList ? PlayList(music) : PlayStartAndLoop(music));
 }

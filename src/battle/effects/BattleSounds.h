@@ -24,8 +24,10 @@ public:
 
     void onCreated() override;
     void onFirstFrame() override;
+    void onDestroyed() override;
 
 private:
+    void Play(bool on);
     Routine PlayList(Ref<BackgroundMusic> music);
     Routine PlayStartAndLoop(Ref<BackgroundMusic> music);
     Routine PlayThrough(Ref<SoundClip> clip);

@@ -1,4 +1,5 @@
 #include "account/C_DataManager.h"
+#include "battle/effects/BattleSounds.h"
 #include "battle/session/GameClient.h"
 #include "battle/weapon/LocalWeapon.h"
 #include "battle/weapon/PlayerInventory.h"
@@ -14,6 +15,7 @@
 #include "screens/play/GearCheck.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "services/SoundManager.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Features.h"
 #include "state/queries/Weapons.h"
@@ -264,6 +266,34 @@ TEST_F(MenusTest, TheGuideLetsOnlyItsControlBePressedAndLeadsIntoTheFirstLesson)
     EXPECT_EQ(world().timeScale(), 0) << "it waits for the player";
     Input::get().press(Key::MouseRight);
     EXPECT_TRUE(until([] { return world().timeScale() == 1; }));
+}
+
+TEST_F(MenusTest, MusicAndFrameRateInBattlesFollowTheirSettings) {
+    enter("mission-1");
+    touch("SettingButton");
+    for (auto* setting : {"BattleMusic/Mute", "PlayBattleMusic/Switch", "ShowFps/Switch"}) touch(setting);
+    Input::get().press(Key::Back);
+    touch("Battle");
+    touch("PlayBtn");
+    awaitBattle();
+    pass(5);
+    auto music = world().find<UIMusic>()->audioSource;
+    auto& volumes = *SoundManager::Instance()->mixerMaster;
+    EXPECT_FALSE(music->isPlaying());
+    EXPECT_TRUE(shows("FrameRate"));
+
+    // The pause has them, too.
+    Input::get().press(Key::Back);
+    touch("PlayBattleMusic/Switch");
+    Input::get().press(Key::Back);
+    pass(5);
+    EXPECT_TRUE(music->isPlaying());
+    EXPECT_EQ(volumes.level("BattleMusicVolume"), SoundManager::GetMixerVolume(0)) << "it is muted";
+    Input::get().press(Key::Back);
+    touch("BattleMusic/Mute");
+    Input::get().press(Key::Back);
+    pass(0.5);
+    EXPECT_EQ(volumes.level("BattleMusicVolume"), SoundManager::GetMixerVolume(Config::GetBattleMusic()));
 }
 
 }

@@ -259,6 +259,7 @@ TEST_F(CashShopTest, ThePanelShowsAPackAndSellsTheOneShownLast) {
     };
     EXPECT_EQ(oldPrice(0.99, 40), "EUR 2.48") << "half a cent goes to the even one";
     EXPECT_EQ(oldPrice(0.97, 40), "EUR 2.42");
+    EXPECT_EQ(oldPrice(2.45, 50), "EUR 4.90") << "with its last zero";
     EXPECT_EQ(oldPrice(4.99, 30), "EUR 16.63");
     pack->DiscountPercent = percent;
 

@@ -147,6 +147,7 @@ void C_LPopupSupporter::WatchAdsBtnClicked() {
     auto adverts = AdmobManager::Instance();
     showsAdvert_ = adverts && adverts->RewardVideoIsLoaded();
     if (showsAdvert_) return adverts->ShowRewardVideo(RewardedVideoType::Monetization);
+    if (adverts) adverts->RequestRewardedVideo();
     popups->ShowPopupOk(PopupContent::NoAds());
 }
 

@@ -220,33 +220,19 @@ DateTime Panel::GetTimeEndEvent() const {
 
 // ---- the model
 
-static List<Ref<WeaponPart>> partsOf(const Ref<SceneObject>& model) {
-    auto fitted = model ? model->get<WeaponParts>() : nullptr;
-    return orEmpty(fitted ? fitted->Parts : nullptr);
-}
-
 int Panel::ShownLevel(AccessoryType slot) const {
     if (slot == AccessoryType::Scope) return currentItemData->ScopeLevel;
     return std::min(LevelOf(owned_, slot), TopLevelOf(*weapon_, slot));
 }
 
 void Panel::InitAccessory(const Ref<SceneObject>& model, bool disableAmmo) const {
-    if (!currentItemData) return;
-    for (auto& part : partsOf(model))
+    auto fitted = model ? model->get<WeaponParts>() : nullptr;
+    if (!currentItemData || !fitted) return;
+    for (auto& part : orEmpty(fitted->Parts))
         if (disableAmmo && (part->Slot == AccessoryType::Ammo || IsAmmoSlot(part->Slot)))
             part->DisableAll();
         else
             part->EnablePart(ShownLevel(part->Slot));
-}
-
-Routine Panel::ViewAccessoryCurrentLevel(Ref<SceneObject> model, AccessoryType slot, int more,
-                                         bool upgradeScope) {
-    auto part = find(partsOf(model), &WeaponPart::Slot, slot);
-    if (!part || !owned_) co_return;
-    if (more == 0) co_return part->EnablePart(ShownLevel(slot));
-    co_await part->View(upgradeScope                   ? LevelOf(owned_, slot) + 1
-                        : slot == AccessoryType::Scope ? ShownLevel(slot)
-                                                       : ShownLevel(slot) + more);
 }
 
 }

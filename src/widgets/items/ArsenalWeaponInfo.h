@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/scene/Routine.h"
 #include "widgets/WeaponStats.h"
 #include "widgets/items/ItemPanel.h"
 
@@ -60,14 +59,11 @@ public:
 
     // ---- the parts on a model of the weapon
     void InitAccessory(const Ref<SceneObject>& model, bool disableAmmo) const;
-    // `more`: levels above the player's, shown with the part's animation; 0: his own, at once.
-    Routine ViewAccessoryCurrentLevel(Ref<SceneObject> model, AccessoryType slot, int more,
-                                      bool upgradeScope);
+    int ShownLevel(AccessoryType slot) const;  // the player's; of scopes, the one that he has mounted
 
 private:
     Ref<WeaponAbility> RowOf(WeaponStat stat) const;
     Ref<EventData> Event(int itemId) const;
-    int ShownLevel(AccessoryType slot) const;
     void DeactiveAllButton() override;
     void ShowItem();
     int ArmorPiercing() const;

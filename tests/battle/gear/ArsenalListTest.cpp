@@ -157,8 +157,6 @@ TEST_F(ArsenalListTest, ACardWearsWhatWasUpgradedAndItsPanelPreviewsTheNextLevel
     auto& panel = middle<ArsenalWeaponInfo>();
     panel.ShowItemUpgrade(Slot);
     EXPECT_NE(panel.magazineInfo->currentValue->text().view().find(">+4<"), std::string_view::npos);
-    panel.startRoutine(panel.ViewAccessoryCurrentLevel(model, Slot, 1, false));
-    EXPECT_TRUE(until([&] { return part->Parts[3]->isActive() && !part->Parts[2]->isActive(); }));
 }
 
 TEST_F(ArsenalListTest, ABoostersPanelListsOnlyWhatItDoes) {

@@ -92,6 +92,23 @@ TEST_F(WeaponScreenTest, AGunAndALauncherAreBoughtEquippedAndUpgradedForWhatTheB
     }
 }
 
+TEST_F(WeaponScreenTest, AChosenPartIsSeenAsItsNextStepMakesItUntilThePlayerLeavesIt) {
+    enter(0);
+    open(Gun);
+    auto parts = screen().stage->Model()->get<WeaponParts>()->Parts;
+    auto muzzle = find(parts, &WeaponPart::Slot, AccessoryType::Muzzle);
+    choose(AccessoryType::Muzzle);
+    EXPECT_TRUE(until([&] { return muzzle->Parts[1]->isActive(); }));
+    for (double chosen : {0.1, 2.0}) {
+        screen().stage->onTap.run();
+        pass(1);
+        EXPECT_TRUE(muzzle->Parts[0]->isActive() && !muzzle->Parts[1]->isActive()) << chosen;
+        choose(AccessoryType::Full);
+        pass(chosen);
+    }
+    for (auto& part : parts) EXPECT_TRUE(part->Parts[part->Parts.size() - 1]->isActive()) << int(part->Slot);
+}
+
 TEST_F(WeaponScreenTest, AClickOnADiscountThatHasJustEndedShowsTheFullPriceAndPaysNothing) {
     enter(90'000);
     open(29);

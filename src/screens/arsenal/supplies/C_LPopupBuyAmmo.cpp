@@ -1,4 +1,5 @@
 #include "screens/arsenal/supplies/C_LPopupBuyAmmo.h"
+#include "assets/AssetsManager.h"
 #include "config/model/Account.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Upgrades.h"
@@ -42,11 +43,12 @@ void BuyAmmoInfo::Step(int rounds) {
     AddAmmoToBuy(amount_ + rounds);
 }
 
-void BuyAmmoInfo::SetInfo(const Ref<Ammo>& ammo, int owned, Buy buy) {
+void BuyAmmoInfo::SetInfo(int weapon, const Ref<Ammo>& ammo, int owned, Buy buy) {
     ammo_ = ammo && ammo->BuyInfo ? ammo : nullptr;
     buy_ = std::move(buy);
     object()->setActive(bool(ammo_));
     if (!ammo_) return;
+    iconImg->setPicture(AssetsManager::Instance()->GetImageWeaponById(weapon));
     nameTxt->setText(toUpper(translate(ammo->Name)));
     ammoTxt->setText(Format(WeaponScreen::InStock(), owned));
     subValueText->setText("-" + ToText(BigStep()));
@@ -95,7 +97,7 @@ void C_LPopupBuyAmmo::SetWeapon(Ref<Weapon> weapon) {
         auto ammo = owned && owned->AmmoAmount ? at(weapon->AmmoInfos, i) : nullptr;
         int kind = ammo ? int(ammo->AmmoType) : 0;
         BuyAmmoInfos[i]->SetInfo(
-            ammo, ammo ? owned->AmmoAmount.get(kind) : 0,
+            weapon ? weapon->Id : 0, ammo, ammo ? owned->AmmoAmount.get(kind) : 0,
             [this, kind](int rounds, bool byCash) { HandlePurchaseAmmo(kind, rounds, byCash); });
     }
 }

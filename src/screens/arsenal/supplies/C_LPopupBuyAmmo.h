@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/Animator.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "framework/entity/Entity.h"
 #include "screens/arsenal/supplies/BuyButton.h"
@@ -13,6 +14,7 @@ struct Ammo;
 class BuyAmmoInfo : public Component {
     COMPONENT(BuyAmmoInfo, Component);
     FIELD(Ef_Lighting, Ref<Animator>);  // answers each step
+    FIELD(iconImg, Ref<Image>);         // of the launcher
     FIELD(nameTxt, Ref<Label>);
     FIELD(ammoTxt, Ref<Label>);  // what is owned
     FIELD(subButton, Ref<Button>);
@@ -27,8 +29,8 @@ class BuyAmmoInfo : public Component {
 
 public:
     using Buy = Action<void(int rounds, bool byCash)>;
-    void SetInfo(const Ref<Ammo>& ammo, int owned, Buy buy);  // hidden for what is not sold
-    void AddAmmoToBuy(int64_t rounds);                        // at least a pack
+    void SetInfo(int weapon, const Ref<Ammo>& ammo, int owned, Buy buy);  // hidden for what is not sold
+    void AddAmmoToBuy(int64_t rounds);                                    // at least a pack
 
     void onCreated() override;
 

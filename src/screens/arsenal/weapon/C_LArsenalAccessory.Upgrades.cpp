@@ -198,9 +198,9 @@ void Screen::AdsButtonClicked() {
 }
 
 Routine Screen::ShowUpgradeEffect(Text words) {
-    Refresh();
     cheerText->setText(words);
     isEffectRunning_ = true;
+    Refresh();
     details->setInteractable(false);
     effectUpgrade->setActive(true);
     SoundManager::PlaySound(upgradeSound, 1);
@@ -208,6 +208,7 @@ Routine Screen::ShowUpgradeEffect(Text words) {
     effectUpgrade->setActive(false);
     details->setInteractable(true);
     isEffectRunning_ = false;
+    ShowParts();
 }
 
 }

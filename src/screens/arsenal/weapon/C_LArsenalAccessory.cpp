@@ -7,7 +7,6 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
-#include "engine/motion/Tween.h"
 #include "framework/messaging/Join.h"
 #include "framework/widgets/UiHelper.h"
 #include "screens/arsenal/weapon/WeaponNotes.h"
@@ -90,7 +89,7 @@ void Screen::SetWeaponInfo(Ref<WeaponInfo> ofAnother) {
 
 void Screen::SetWeapon(Ref<Weapon> weapon) {
     if (!weapon) return;
-    if (weapon != weapon_) slot_ = AccessoryType::Undefined, shownParts_ = nullptr;
+    if (weapon != weapon_) slot_ = AccessoryType::Undefined;
     weapon_ = weapon;
     if (C_SkillInfo) C_SkillInfo->ShowItem(weapon);
     if (uIEnableByWeaponMode)
@@ -100,25 +99,34 @@ void Screen::SetWeapon(Ref<Weapon> weapon) {
 }
 
 void Screen::OnModelReady() {
-    shownParts_ = nullptr;
+    for (auto& part : shownParts_) stopRoutine(part.change), part.level = -1;
     ShowParts();
     auto places = stage->Model()->get<C_TPSAccessoryInfo>();
     for (auto& marker : markers) marker->SetPos(places ? places->GetPosY(marker->slot) : 0);
 }
 
-// A part that was not there before snaps into its place.
+// What is chosen is seen as its next step would make it; the rest, as the player has it.
+int Screen::LevelToShow(AccessoryType slot) const {
+    int own = arsenalWeaponInfo->ShownLevel(slot), top = TopLevelOf(*weapon_, slot);
+    if (isOtherProfileView_ || isEffectRunning_) return own;
+    if (slot_ == AccessoryType::Full) return top;
+    if (slot_ != slot || IsWaiting(*weapon_, owned_, slot) || LevelOf(owned_, slot) >= top) return own;
+    return LevelOf(owned_, slot) + 1;
+}
+
+// A better part is put on before the player's eyes.
 void Screen::ShowParts() {
-    auto before = std::exchange(shownParts_, List<Ref<SceneObject>>::empty());
     auto fitted = stage->Model() ? stage->Model()->get<WeaponParts>() : nullptr;
-    arsenalWeaponInfo->InitAccessory(stage->Model(), false);
-    for (auto& part : orEmpty(fitted ? fitted->Parts : nullptr))
-        for (auto& level : orEmpty(part->Parts)) {
-            if (!level || !level->isSelfActive()) continue;
-            shownParts_.add(level);
-            if (!before || before.contains(level)) continue;
-            level->setLocalScale(Vec3(1.8f));
-            Tween::localScale(*level, Vec3(1), 0.6f).ease(Ease::InOutBack);
-        }
+    for (auto& part : orEmpty(fitted ? fitted->Parts : nullptr)) {
+        auto& shown = shownParts_[size_t(part->Slot)];
+        int before = std::exchange(shown.level, LevelToShow(part->Slot));
+        if (shown.level == before) continue;
+        stopRoutine(shown.change);
+        if (before < 0 || shown.level < before)
+            part->EnablePart(shown.level);
+        else
+            shown.change = startRoutine(part->View(shown.level));
+    }
 }
 
 void Screen::Refresh() {
@@ -135,7 +143,7 @@ void Screen::Refresh() {
     stateText->setText(equipped ? WeaponScreen::Equipped() : owned_ ? WeaponScreen::Owned() : Text(""));
     if (slot_ == AccessoryType::Full && !HasSlot(slot_)) slot_ = AccessoryType::Undefined;
     stage->PathMove(slot_);
-    if (shownParts_) ShowParts();
+    ShowParts();
     ShowMarkers();
     InitAmmo();
     ShowSlectScopeButton();

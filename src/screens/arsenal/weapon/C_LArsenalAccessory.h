@@ -68,6 +68,7 @@ private:
     Ref<WeaponCellDto> GetWeaponItem() const;
     void OnModelReady();
     void ShowParts();
+    int LevelToShow(AccessoryType slot) const;
     void OnBack();
     void ViewWeapon();
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
@@ -114,7 +115,11 @@ private:
     Ref<GetAccountResponseData> account_;
     AccessoryType slot_ = AccessoryType::Undefined;  // the chosen one
     std::array<int, WeaponStats::Count> statClicks_{};
-    List<Ref<SceneObject>> shownParts_;  // null until they have been shown on this model
+    struct ShownPart {
+        int level = -1;  // none yet on this model
+        RoutineHandle change;
+    };
+    std::array<ShownPart, 14> shownParts_;  // by slot
     RoutineHandle countDown_, advertTime_, unlockPrice_;
     ClickGuard purchaseClick_, equipClick_, scopeClick_, upgradeClick_, unlockClick_;
     bool isOtherProfileView_ = false, needBuyAmmo_ = false, isView_ = false, isEffectRunning_ = false;

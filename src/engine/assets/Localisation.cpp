@@ -2,6 +2,8 @@
 #include "engine/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
+#include <unicode/locid.h>
+#include <unicode/unistr.h>
 
 namespace engine {
 
@@ -126,9 +128,19 @@ Text Localisation::translate(const Text& term) const {
     return text ? *text : nullptr;
 }
 
+// One term may serve a caption in capitals and a sentence.
+static Text inCapitals(const Text& text, const Text& language) {
+    std::string capitals;
+    icu::UnicodeString::fromUTF8(text.str())
+        .toUpper(icu::Locale(language.str().c_str()))
+        .toUTF8String(capitals);
+    return capitals;
+}
+
 Text Localisation::translateFromEnglish(const Text& words) const {
     auto* text = current_->code == "en" ? nullptr : find(words, current_->code, *texts_);
-    return text ? *text : nullptr;
+    if (!text) return nullptr;
+    return words == inCapitals(words, "en") ? inCapitals(*text, current_->code) : *text;
 }
 
 void Localisation::add(const Ref<Translations>& newer) { newer_[newer->name().str()] = newer; }

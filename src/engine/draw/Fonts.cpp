@@ -11,6 +11,9 @@ namespace engine {
 namespace {
 
 constexpr size_t MostKept = 4000;  // layouts; a screen has some hundred
+// A line for letters of size 1. Arabic fonts ask for half as much again, for stacked vowel marks that no text
+// here has; a caption that gave them room would shrink until nobody could read it.
+constexpr float HighestLine = 1.37f;
 
 // Where Debian's font packages put their files.
 constexpr const char* SystemFolders[] = {
@@ -78,8 +81,9 @@ int Fonts::faceOf(const std::string& file, const std::string& path) {
     hb_face_destroy(face);
     hb_blob_destroy(blob);
     float unit = 1 / 65536.f;
-    Face made{path, font, float(extents.ascender) * unit,
-              float(extents.ascender - extents.descender + extents.line_gap) * unit,
+    float height = float(extents.ascender - extents.descender + extents.line_gap) * unit;
+    unit *= std::min(1.f, HighestLine / height);
+    Face made{path, font, float(extents.ascender) * unit, std::min(height, HighestLine),
               file.find("icons") != file.npos};
     if (made.icons) nameIcons(font);
     faces_.push_back(made);

@@ -18,7 +18,7 @@ struct LocalisationTest : testing::Test {
         writeFile(folder / "languages.txt",
                   "# all\nEnglish {United States} = en\nVietnamese = vi\nKazakh = kk\n");
         writeFile(folder / "en.txt", "{0}s ago = {0}s ago\ntwo = a\\nb = c\nnone =\nwide = \" x \"\n");
-        writeFile(folder / "vi.txt", "{0}s ago = {0} giây trước\n");
+        writeFile(folder / "vi.txt", "{0}s ago = {0} giây trước\nCASH = Tiền mặt\nMusic = Nhạc\n");
     }
     ~LocalisationTest() { std::filesystem::remove_all(folder); }
 };
@@ -53,6 +53,14 @@ TEST_F(LocalisationTest, LanguagesAreChosenByNameOrCodeAndRemembered) {
     preferences.removeAll();
     EXPECT_EQ(Localisation(folder, "kk", problems).current().code, "en")
         << "a device's language without texts";
+}
+
+TEST_F(LocalisationTest, WhatIsInCapitalsStaysSo) {
+    Localisation texts(folder, "vi", problems);
+    EXPECT_EQ(texts.translateFromEnglish("CASH"), "TIỀN MẶT");
+    EXPECT_EQ(texts.translate("CASH"), "Tiền mặt");
+    EXPECT_EQ(texts.translateFromEnglish("Music"), "Nhạc");
+    EXPECT_TRUE(texts.translateFromEnglish("GOLD").isNull());
 }
 
 TEST_F(LocalisationTest, NewerTextsFromAPackageWin) {

@@ -83,6 +83,7 @@ void Program::openScreen(bool window) {
                                                         .window = window},
                                        looks_.fonts);
     standIns_.phone.graphicsName = screen_->graphicsName();
+    standIns_.phone.hasTouchScreen = SDL_GetNumTouchDevices() > 0;
     if (window) beginWithQuality();
 }
 

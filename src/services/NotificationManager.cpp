@@ -96,20 +96,19 @@ void NotificationManager::ShowStarterPackCountDown(const List<Ref<EventData>>& p
 
 // ---- leaderboard
 
+// As the server reads it: on the clock of UTC.
 std::optional<DateTime> NotificationManager::CronNextSchedule(const Text& expression, DateTime now) {
     auto cron = CronExpression::parse(expression);
-    auto next = cron ? cron->next(now.toLocal()) : std::nullopt;
-    return next ? std::optional(next->toUtc()) : std::nullopt;
+    return cron ? cron->next(now) : std::nullopt;
 }
 
-// It resets when the clock of UTC shows what the expression says.
 void NotificationManager::LeaderboardReset(const Ref<TopRewardConfig>& config) {
-    auto next = CronNextSchedule(config->CronTrigger, DateTime::utcNow());
-    timeLeaderboardReset = next ? (next->toLocal() - RequestResponeHandler::UtcNow()).totalSeconds() : 0;
+    auto now = RequestResponeHandler::UtcNow();
+    auto next = CronNextSchedule(config->CronTrigger, now);
+    timeLeaderboardReset = next ? (*next - now).totalSeconds() : 0;
 }
-// West of Greenwich the moment may have passed already.
 void NotificationManager::PushLeaderboardReset() {
-    if (timeLeaderboardReset <= 0) return;
+    if (timeLeaderboardReset == 0) return;
     TimeManager::ExecuteOnMainThread(
         [delay = timeLeaderboardReset] { schedule(Ntf_Leaderboard_Id, delay, NtfMessage::ntf_mes_5()); });
 }

@@ -33,7 +33,7 @@ public:
     void PushStaterPack();
     void PushLeaderboardReset();
     void LeaderboardReset(const Ref<TopRewardConfig>& config);
-    // The expression counts in the phone's time zone; moments are UTC. None when it names none, or nothing.
+    // On the clock of UTC, as the server counts. None when the expression names no moment, or is none.
     static std::optional<DateTime> CronNextSchedule(const Text& expression, DateTime now);
 
     double timeEnergyFull = 0, timeLeaderboardReset = 0;  // seconds from when they were computed; 0: none

@@ -68,15 +68,29 @@ Text Grouped(int64_t amount) {
     return sign + grouped(std::to_string(std::abs(amount)), groupSeparator());
 }
 
-Text DateAndTime(DateTime time) {
-    auto [year, month, day] = time.date();
-    auto clock = time.timeOfDay();
+Text Decimal(std::string number) {
+    if (groupSeparator() != ",") std::ranges::replace(number, '.', ',');
+    return number;
+}
+
+static bool speaksEnglish() {
     Text language = casingLanguage();  // empty until somebody chooses one
-    if (!language.isEmpty() && !language.view().starts_with("en"))
-        return Format("{0}/{1}/{2} {3}:{4}", Digits(day, 2), Digits(month, 2), year, Digits(clock.hours(), 2),
-                      Digits(clock.minutes(), 2));
-    return Format("{0}/{1}/{2} {3}:{4} {5}", month, day, year, (clock.hours() + 11) % 12 + 1,
-                  Digits(clock.minutes(), 2), clock.hours() < 12 ? "AM" : "PM");
+    return language.isEmpty() || language.view().starts_with("en");
+}
+
+Text DateOf(DateTime time) {
+    auto [year, month, day] = time.date();
+    return speaksEnglish() ? Format("{0}/{1}/{2}", month, day, year)
+                           : Format("{0}/{1}/{2}", Digits(day, 2), Digits(month, 2), year);
+}
+
+Text DateAndTime(DateTime time) {
+    auto clock = time.timeOfDay();
+    int hours = clock.hours();
+    Text minutes = Digits(clock.minutes(), 2);
+    return DateOf(time) + " " +
+           (speaksEnglish() ? Format("{0}:{1} {2}", (hours + 11) % 12 + 1, minutes, hours < 12 ? "AM" : "PM")
+                            : Format("{0}:{1}", Digits(hours, 2), minutes));
 }
 
 }

@@ -20,10 +20,12 @@ struct Culture {
 Text PriceIn(const Text& isoCode, double amount);
 Text PriceWithCode(const Text& isoCode, double amount);  // "USD 4.90"
 
-// Thousands as the current language groups them.
+// As the current language writes them: 1,234 and 12.5, or 1.234 and 12,5.
 Text Grouped(int64_t amount);
+Text Decimal(std::string number);
 
-// As the current language writes it: 12/26/2026 9:05 AM, or 26/12/2026 09:05.
+// As the current language writes them: 12/26/2026 9:05 AM, or 26/12/2026 09:05.
+Text DateOf(DateTime time);
 Text DateAndTime(DateTime time);
 
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "framework/widgets/SmallWidgets.h"
 #include "state/queries/Features.h"
+#include "text/Culture.h"
 #include <numbers>
 
 namespace game {
@@ -55,7 +56,7 @@ void SliderNumber::onFrame() {
     shown_ = Bar->value();
     char number[32];
     std::snprintf(number, sizeof number, "%.*f", digits, double(shown_ * scale));
-    Value->setText(number);
+    Value->setText(Decimal(number));
 }
 
 void Flare::onActivated() {

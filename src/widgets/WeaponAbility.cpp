@@ -2,6 +2,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "text/Culture.h"
 
 namespace game {
 
@@ -11,7 +12,7 @@ REGISTER_COMPONENT(WeaponAbility);
 static std::string number(float value) {
     char text[32];
     std::snprintf(text, sizeof text, "%.10g", std::nearbyint(double(value) * 100) / 100);
-    return text;
+    return Decimal(text).str();
 }
 
 // The newest value has the last word, also over a bar that still moves.

@@ -94,11 +94,16 @@ TEST_F(NotificationManagerTest, AStarterPackRemindsOfWhatIsLeftOfIt) {
 TEST_F(NotificationManagerTest, RankPointsResetWhenTheClockOfTheServerSaysSo) {
     auto config = ConfigDataHelper::data->TopRewardConfig = make<TopRewardConfig>();
     config->CronTrigger = "0 0 0 ? * MON";
-    for (auto* zone : {"UTC", "Asia/Ho_Chi_Minh", "America/New_York"}) {
-        inZone(zone);
-        manager->ShowLeaderboardCountDown();
-        EXPECT_EQ(waiting(), "2312 after 475200 s ") << zone;
-    }
+    static int hours;
+    DateTime::setClock([] { return now.addHours(hours); });
+    for (auto [later, left] : {std::pair{0, 132}, {128, 4}, {133, 167}})
+        for (auto* zone : {"UTC", "Asia/Ho_Chi_Minh", "America/New_York"}) {
+            inZone(zone);
+            RequestResponeHandler::ServerTime = now.addHours(hours = later);
+            manager->ShowLeaderboardCountDown();
+            EXPECT_EQ(waiting(), "2312 after " + std::to_string(left * 3600) + " s ") << zone;
+        }
+    DateTime::setClock(nullptr);
     leave();
     comeBack();
     EXPECT_NE(waiting(), "");

@@ -19,8 +19,9 @@ public:
     Text model, system, graphicsName;
     int memoryMegabytes = 0;
     bool hasGyroscope = false;  // feels how it is held
-    Text language = "en";       // the first two letters of its code
-    Text timeZone = "UTC";      // as "Europe/Paris"
+    bool hasTouchScreen = false;
+    Text language = "en";   // the first two letters of its code
+    Text timeZone = "UTC";  // as "Europe/Paris"
 
     // ---- how things stand
     Network network = Network::Wifi;

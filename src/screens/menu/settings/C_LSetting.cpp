@@ -54,7 +54,9 @@ void C_LSetting::Load() {
     moveableJoystick->setOn(Config::ToggleMoveableJoystick);
     bulletTrailSetting->setOn(Config::ToggleBulletTrailSetting);
     advanceSetting->setOn(Config::ToggleAdvanceSetting);
-    ShowAdvanced(Config::ToggleAdvanceSetting);
+    // It changes how the view follows a finger; a mouse needs none of it.
+    advanceObject->setActive(phone().hasTouchScreen);
+    ShowAdvanced(phone().hasTouchScreen && Config::ToggleAdvanceSetting);
 
     bool feelsTilt = phone().hasGyroscope;
     gyroscopeObject->setActive(feelsTilt);

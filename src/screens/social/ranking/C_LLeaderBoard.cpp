@@ -7,6 +7,7 @@
 #include "config/model/api/Friends.h"
 #include "config/rules/Find.h"
 #include "engine/scene/World.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "screens/social/PlayerName.h"
 #include "services/NotificationManager.h"
 #include "state/Config.h"
@@ -216,32 +217,24 @@ void C_LLeaderBoard::ShowProfile(Ref<PlayerInfoLeaderboard> player, Vec3 place) 
     SocketO->ShowPopupListButton->Publish(player, place);
 }
 
-// ---- the boards start anew when the clock of UTC shows what the local one would
+// ---- when the boards start anew
 
 static Text red(const Text& text) { return "<color=#C30000>" + text + "</color>"; }
-static Text dateOf(DateTime time) {
-    auto [year, month, day] = time.date();
-    return Format("{0}/{1}/{2}", Digits(month, 2), Digits(day, 2), Digits(year, 4));
-}
 
 void C_LLeaderBoard::CountDown() {
     startRoutine(ShowClock());
     auto rewards = ConfigDataHelper::GetTopRewardConfig();
-    auto next = rewards ? NotificationManager::CronNextSchedule(rewards->CronTrigger, DateTime::utcNow())
-                        : std::nullopt;
+    auto next =
+        rewards ? NotificationManager::CronNextSchedule(rewards->CronTrigger, RequestResponeHandler::UtcNow())
+                : std::nullopt;
     if (!next) return;
-    auto reset = DateTime::of(next->toLocal().ticks(), DateTime::Utc);
-    desText->setText(Format(UITextContent::ResetRankDes(), red(dateOf(reset))));
-    startRoutine(ConfigDataHelper::CountDown(std::optional(reset), dayText, resetRankCountDownText, nullptr));
+    desText->setText(Format(UITextContent::ResetRankDes(), red(DateOf(*next))));
+    startRoutine(ConfigDataHelper::CountDown(next, dayText, resetRankCountDownText, nullptr));
 }
 
 Routine C_LLeaderBoard::ShowClock() {
     for (;;) {
-        auto now = DateTime::utcNow();
-        auto clock = now.timeOfDay();
-        des2Text->setText(
-            red(Format("{0}:{1} {2} {3}", Digits((clock.hours() + 11) % 12 + 1, 2),
-                       Digits(clock.minutes(), 2), clock.hours() < 12 ? "AM" : "PM", dateOf(now))));
+        des2Text->setText(red(DateAndTime(RequestResponeHandler::UtcNow())));
         co_await ConfigDataHelper::WaitForOneSeConds;
     }
 }

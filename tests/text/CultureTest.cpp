@@ -1,0 +1,22 @@
+#include "text/Culture.h"
+#include "text/Casing.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+
+TEST(CultureTest, NumbersAndDatesFollowTheLanguage) {
+    struct {
+        const char *language, *thousands, *decimal, *date, *dateAndTime;
+    } cases[]{{"en", "12,500", "2.14", "5/9/2026", "5/9/2026 12:05 AM"},
+              {"vi", "12.500", "2,14", "09/05/2026", "09/05/2026 00:05"},
+              {"ar", "12,500", "2.14", "09/05/2026", "09/05/2026 00:05"}};
+    auto moment = DateTime::of(2026, 5, 9, 0, 5, 0, DateTime::Utc);
+    for (auto& c : cases) {
+        setCasingLanguage(c.language);
+        EXPECT_EQ(Grouped(12'500), c.thousands);
+        EXPECT_EQ(Decimal("2.14"), c.decimal);
+        EXPECT_EQ(DateOf(moment), c.date);
+        EXPECT_EQ(DateAndTime(moment), c.dateAndTime);
+    }
+    setCasingLanguage("");
+}

@@ -28,6 +28,19 @@ static Text newName(Call& call) {
     }
 }
 
+// What their profiles tell fits their points.
+static void giveCareer(Call& call, Player& rival, int points) {
+    constexpr int Missions = 9, SecondsForAPoint = 90, LongestStand = 900;
+    for (int region = 0; region < rival.info().DunecrestScore; ++region)
+        for (int mission = 1; mission <= Missions; ++mission)
+            rival.Defence->Star.set(region * 10 + mission, call.random.range(1, 4));
+    auto& profile = *rival.Profile;
+    profile.HighestRankPoint = points;
+    profile.TimePlayed = points * SecondsForAPoint;
+    profile.BestTimeEnd.set(0, float(std::min(150 + points / 2, LongestStand)));
+    profile.LastActivity = call.now.addMinutes(-call.random.range(20, 2000));
+}
+
 static Ref<Player> newRival(Call& call, const Text& id, const Text& region, double points) {
     constexpr int FreeAvatars = 4, PointsForARegion = 250, LastRegion = 11;
     auto rival = newPlayer(call.config, id, "", call.now);
@@ -38,6 +51,7 @@ static Ref<Player> newRival(Call& call, const Text& id, const Text& region, doub
     info.Rank->RankPoint = int(points);
     info.Level = 1 + int(std::sqrt(points));
     info.DunecrestScore = std::min(int(points) / PointsForARegion, LastRegion);
+    giveCareer(call, *rival, info.Rank->RankPoint);
     return rival;
 }
 

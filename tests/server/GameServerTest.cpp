@@ -194,6 +194,11 @@ TEST(GameServer, BringsRivalsToTheBoardsOnce) {
     EXPECT_LT(next->RankPoint, 10) << "and can soon overtake somebody";
     EXPECT_GT(first->Leaderboards[0]->RankPoint, 300);
     EXPECT_LT(board(3)->Leaderboards.size(), count) << "fewer have come far";
+    server->between([&](Store& store, auto&) {
+        for (auto& rival : first->Leaderboards)
+            if (rival->AccountId != first->PlayerInfo->AccountId)
+                EXPECT_GE(store.load(rival->AccountId)->Profile->HighestRankPoint, rival->RankPoint);
+    });
     EXPECT_EQ(board(0)->Leaderboards.size(), count);
 }
 

@@ -16,6 +16,7 @@
 #include "state/queries/Armory.h"
 #include "state/queries/Rewards.h"
 #include "state/queries/Weapons.h"
+#include "text/Culture.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
@@ -164,8 +165,7 @@ void C_LProfile::ShowAccountHUD() {
     auto& account = *AccountInfo->AccountInfo;
     ShowPictures(account);
     DisplayNameTxt->setText(account.NickName);
-    if (RankPointTxt)
-        RankPointTxt->setText(account.Rank ? Text(std::to_string(account.Rank->RankPoint)) : "");
+    if (RankPointTxt) RankPointTxt->setText(account.Rank ? Grouped(account.Rank->RankPoint) : "");
     if (RegionTxt) {
         RegionTxt->setUnderstandsTags(false);  // another player's comes from outside
         RegionTxt->setText(account.Region);
@@ -224,7 +224,7 @@ void C_LProfile::ShowProfileHUD() {
     auto& profile = *ProfileInfo;
     LastOnlineTxt->setText(TMK_Helper::TimeAgo(profile.LastActivity));
     TimePlayedTxt->setText(TMK_Helper::GetTimeFormat(float(profile.TimePlayed)));
-    HighestRankPointTxt->setText(std::to_string(profile.HighestRankPoint));
+    HighestRankPointTxt->setText(Grouped(profile.HighestRankPoint));
     float longest = 0;  // each round lasts as long as the player does
     for (auto& [level, time] : profile.BestTimeEnd ? profile.BestTimeEnd : Map<int, float>::empty())
         longest = std::max(longest, time);

@@ -14,6 +14,7 @@
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
+#include "text/Culture.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
@@ -37,7 +38,7 @@ void PlayerInLobby::SetInfo(const Ref<Info>& player) {
     ShowPlayer(avatarImg, player->AvatarId, nullptr, 0, regionImg, player->CountryName);
     ShowName(nameTxt, player->DisplayName);
     levelTxt->setText(ToText(player->Level));
-    rankTxt->setText(ToText(player->RankPoint));
+    rankTxt->setText(Grouped(player->RankPoint));
 }
 
 // ---- life

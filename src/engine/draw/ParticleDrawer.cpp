@@ -12,6 +12,9 @@ namespace engine {
 using glm::vec2, glm::vec3, glm::vec4;
 using Kind = Particle::Kind;
 
+// Half of a tracer or a spark, for each metre away: one that passes the eye is no wedge across the view.
+constexpr float Broadest = .012f;
+
 ParticleDrawer::ParticleDrawer() :
     bands_(shaders::ParticleVertex, shaders::BandFragment, shaders::AirCommon),
     arrays_(GlHandle::make(GlHandle::Kind::VertexArray)), buffer_(GlHandle::make(GlHandle::Kind::Buffer)) {
@@ -115,7 +118,10 @@ void ParticleDrawer::addParticle(const Particle& p, const View& view, vec3 right
     if (p.look == Kind::Streak) {
         vec3 side = glm::cross(p.along, p.at + p.along * .5f - view.eye);
         if (glm::dot(side, side) < 1e-10f) return;
-        across = glm::normalize(side) * std::max(p.size, away * .0011f);  // never thinner than a pixel or so
+        float part = glm::dot(view.eye - p.at, p.along) / glm::dot(p.along, p.along);
+        float nearest = glm::length(p.at + p.along * std::clamp(part, 0.f, 1.f) - view.eye);
+        float half = std::min(p.size, nearest * Broadest);
+        across = glm::normalize(side) * std::max(half, away * .0011f);  // never thinner than a pixel or so
         along = p.along * .5f;
         at += along;
     } else if (p.look == Kind::Foam) {
@@ -155,7 +161,7 @@ void ParticleDrawer::addBands(const Stage& stage, const View& view) {
             side = length > 1e-6f ? side / length : vec3(0);
             float away = glm::length(p.at - view.eye);
             float half = std::max(p.width * .5f, away * .0008f);
-            if (!band.picture) half = std::min(half, away * .012f);  // one that passes the eye is no wedge
+            if (!band.picture) half = std::min(half, away * Broadest);
             float t = float(i) / float(count - 1);
             uint32_t color = packed(p.color);
             Vertex now[2] = {{p.at - side * half, {band.picture ? 0.f : -1.f, t}, color, look},

@@ -171,7 +171,9 @@ void UITargetIndicator::RepositionTargetIndicator(const Camera& camera) {
     constexpr float UnderTheCrosshair = 60;
     const bool isInTheWay = pointsAtIt_ && length(place) < UnderTheCrosshair;
     myImage->object()->setActive(!isInTheWay);
-    SetActive(distanceText, !isInTheWay);
+    // How far friends are helps nobody, and they stand close together.
+    const auto stats = bot_ ? bot_->Stats() : nullptr;
+    SetActive(distanceText, !isInTheWay && !(stats && stats->IsFriend));
 
     int metres = int(glm::distance(camera.object()->position(), objectToFollow->position()));
     if (std::exchange(shownDistance_, metres) != metres) Write(distanceText, Format("{0} m", metres));

@@ -46,7 +46,10 @@ void UIEndGame::SetUpButtons() {
 }
 
 Routine UIEndGame::DelayShowBtnReturnMenu(bool isOnlyWay) {
-    if (isOnlyWay) co_await seconds(1);
+    if (isOnlyWay) {  // whoever takes it at once would not learn of the pay
+        co_await until([this] { return groups[Pay]->isSelfActive(); });
+        co_await seconds(SecondsToCount);
+    }
     show(isOnlyWay ? mainmenuButton2 : mainmenuButton, true);
 }
 

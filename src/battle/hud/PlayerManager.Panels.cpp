@@ -145,8 +145,8 @@ void joinTutorial(LocalPlayer& player, UITutorial& tutorial) {
         Join(tutorial.SocketO_SetOtherItem, player.FireAssist->SocketO_SetOtherItem);
         Join(tutorial.SocketO_RestFireAssist, player.FireAssist->SocketO_Rest);
     }
-    JoinValue(tutorial.SocketO_RotationXValue, player.PlayerRotate->SocketO_RotationXValue);
-    JoinValue(tutorial.SocketO_RotationYValue, player.CameraRotate->SocketO_RotationYValue);
+    Join(tutorial.SocketO_RotationXValue, player.PlayerRotate->SocketO_RotationXOffset);
+    Join(tutorial.SocketO_RotationYValue, player.CameraRotate->SocketO_RotationYOffset);
     Join(tutorial.SocketO_RotateTowards, player.PlayerRotate->SocketO_RotateTowards);
     Join(tutorial.SocketO_RotateTowards, player.CameraRotate->SocketO_RotateTowards);
     Join(tutorial.SocketO_RotateTowards, player.PlayerShooter->SocketO_RotateTowards);

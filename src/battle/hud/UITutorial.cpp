@@ -107,8 +107,8 @@ void UITutorial::OnLocalPlayerDead(bool isDead) {
 
 void UITutorial::OnLocalPlayerSpawn(Ref<SceneObject>) {
     if (lesson() == Aiming) {
-        SocketO_RotationXValue->Set(firstLook.x);
-        SocketO_RotationYValue->Set(firstLook.y);
+        SocketO_RotationXValue->Publish(firstLook.x);
+        SocketO_RotationYValue->Publish(firstLook.y);
         if (aimObj) aimObj->setActive(false);
         startRoutine(HandleSpawnBot());
         return;

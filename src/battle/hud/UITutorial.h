@@ -16,7 +16,7 @@ class UITutorial : public Component {
     OPTIONAL_FIELD(fireRocketObj, Ref<SceneObject>);
     OPTIONAL_FIELD(fireRocketBehaviour, Ref<Control>);  // rests while the battle stands still
     OPTIONAL_FIELD(aimObj, Ref<SceneObject>);
-    FIELD_WITH(firstLook, (Vec2(100, -100)), Vec2);  // look values, of which the view follows 3 %
+    FIELD_WITH(firstLook, (Vec2(3, -3)), Vec2);  // degrees to the right and up
 
 public:
     enum Hint { None = -1, Fire, Aim, Rocket = 3, Repair = 5, End, Barrels, NewLauncher, HoldOut, Assists };
@@ -44,8 +44,8 @@ public:
     MESSAGE_FIELD(SocketO_RestFireAssist, TED_VoidMessage<bool>);
     MESSAGE_FIELD(SocketO_HideTarget, TED_VoidMessage<int>);  // the markers of a house
     MESSAGE_FIELD(SocketO_UnlockRepairKit, TED_VoidMessage<>);
-    MESSAGE_FIELD(SocketO_RotationXValue, TED_ValueMessage<float>);
-    MESSAGE_FIELD(SocketO_RotationYValue, TED_ValueMessage<float>);
+    MESSAGE_FIELD(SocketO_RotationXValue, TED_VoidMessage<float>);
+    MESSAGE_FIELD(SocketO_RotationYValue, TED_VoidMessage<float>);
     MESSAGE_FIELD(SocketO_RotateTowards, TED_VoidMessage<Ref<SceneObject>>);
     MESSAGE_FIELD(SocketO_EnableAim, TED_VoidMessage<>);
     MESSAGE_FIELD(SocketO_DisableAim, TED_VoidMessage<>);

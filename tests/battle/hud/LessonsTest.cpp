@@ -36,6 +36,20 @@ TEST_F(HudTest, TheFirstLessonLeavesTheFirstShotToThePlayer) {
     EXPECT_TRUE(until([&] { return hud->UITutorial->CheckTutActive(UITutorial::Assists); }, 4));
 }
 
+TEST_F(HudTest, TheFirstLessonBeginsWithEnemiesInSightOnSlowMachinesToo) {
+    for (double seconds : {1 / 60., 0.3}) {
+        step = seconds;
+        start("tutorial-1");
+        ASSERT_TRUE(until([] { return world().timeScale() == 0; }));
+        int inSight = 0;
+        for (auto& bot : BotManager::Instance()->Bots)
+            if (bot->isRunning() && bot->legal)
+                inSight +=
+                    app::wayTo(bot->legal->position()).x < 15 && app::wayTo(bot->legal->position()).x > -15;
+        EXPECT_GT(inSight, 2) << seconds;
+    }
+}
+
 TEST_F(HudTest, ALessonThatWaitsForThePlayerCanBePausedAndWaitsOn) {
     start("tutorial-1");
     hud = world().find<UIManager>();

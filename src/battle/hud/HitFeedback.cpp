@@ -60,33 +60,64 @@ void UIHPDrop::Clear() {
     }
 }
 
+bool UIHPDrop::Number::IsFresh() const {
+    constexpr float Together = 0.5f;  // seconds
+    return World::get().time() - lastHit < Together;
+}
+
+// Of some ways by chance, the one that ends farthest from the numbers that still show.
+UIHPDrop::Way UIHPDrop::FreeWay(Vec2 middle, bool scatters) const {
+    constexpr int Tries = 10;
+    constexpr float Length = 150;
+    auto scatter = [&] { return scatters ? 5 * float(lookRandom().range(-10, 11)) : 0; };
+    Way best{};
+    for (float most = -1, i = 0; i < Tries; ++i) {
+        const float degrees = float(lookRandom().range(MinAngle, MaxAngle));
+        const Vec2 from = middle + Vec2{scatter(), scatter()};
+        const Vec2 to =
+            from + Length * Vec2{std::cos(degrees * DegreesToRadians), std::sin(degrees * DegreesToRadians)};
+        float room = INFINITY;
+        for (auto& number : pool_)
+            if (number.IsFresh()) room = std::min(room, distance(number.place, to));
+        if (room > most) best = {degrees, from, to}, most = room;
+    }
+    return best;
+}
+
 // The one that still tells of this target.
 UIHPDrop::Number* UIHPDrop::Current(const Ref<SceneObject>& target) {
-    constexpr float Together = 0.5f;  // seconds
-    auto number = std::ranges::find_if(pool_, [&](auto& shown) {
-        return shown.target == target && world().time() - shown.lastHit < Together;
-    });
+    auto number =
+        std::ranges::find_if(pool_, [&](auto& shown) { return shown.target == target && shown.IsFresh(); });
     return number == pool_.end() ? nullptr : &*number;
 }
 
 void UIHPDrop::ShowHPDrop(Ref<SceneObject> target, int HP, bool isAOEDamage) {
     auto camera = Camera::main();
     if (HP == TextForm::Unshown || !camera || !target || pool_.empty()) return;
-    Number* current = Current(target);
-    Number& number = current ? *current : pool_[++count_ % pool_.size()];
-    number = {number.form, target, (current ? number.damage : 0) + std::max(HP, 1), world().time()};
+    HP = std::max(HP, 1);
+    if (auto* current = Current(target)) {
+        current->damage += HP;
+        current->lastHit = world().time();
+        current->form.TextHP->setColor(ColorOf(current->damage));
+        return current->form.ShowMore(current->damage);
+    }
+    const Vec2 screen = Rectangle::of(*object())->size();
+    const Way way = FreeWay(isAOEDamage ? Vec2(camera->toView(target->position())) * screen : screen * 0.5f,
+                            !isAOEDamage);
+    auto& number = pool_[++count_ % pool_.size()];
     auto& form = number.form;
-    form.TextHP->setColor(number.damage < AverageDamageThreshold ? LowDamageColor
-                          : number.damage < HighDamageThreshold  ? AverageDamageColor
-                                                                 : HighDamageColor);
-    if (current) return form.ShowMore(number.damage);
-    form.Show(number.damage, float(lookRandom().range(MinAngle, MaxAngle)));
-    Vec2 screen = Rectangle::of(*object())->size();
-    auto scatter = [] { return 5 * float(lookRandom().range(-10, 11)); };
-    form.RectPivot->setAnchoredPosition(isAOEDamage ? Vec2(camera->toView(target->position())) * screen
-                                                    : screen * 0.5f + Vec2{scatter(), scatter()});
+    number = {form, target, HP, world().time(), way.to};
+    form.TextHP->setColor(ColorOf(HP));
+    form.Show(HP, way.degrees);
+    form.RectPivot->setAnchoredPosition(way.from);
     float distance = glm::distance(camera->object()->position(), target->position());
     form.RectPivot->object()->setLocalScale(Vec3(SizeAt(distance)));
+}
+
+Color UIHPDrop::ColorOf(int damage) const {
+    return damage < AverageDamageThreshold ? LowDamageColor
+           : damage < HighDamageThreshold  ? AverageDamageColor
+                                           : HighDamageColor;
 }
 
 float UIHPDrop::SizeAt(float distance) const {

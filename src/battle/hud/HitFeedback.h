@@ -54,8 +54,17 @@ private:
         TextForm form;
         Ref<SceneObject> target;
         int damage = 0;
-        float lastHit = 0;
+        float lastHit = -INFINITY;
+        Vec2 place{0};  // where it comes to rest
+
+        bool IsFresh() const;
     };
+    struct Way {
+        float degrees;
+        Vec2 from, to;
+    };
+    Way FreeWay(Vec2 middle, bool scatters) const;
+    Color ColorOf(int damage) const;
     float SizeAt(float distance) const;
     Number* Current(const Ref<SceneObject>& target);
 

@@ -130,7 +130,7 @@ struct SocketO_LPopupOffer : SocketO_Layer {
     SOCKET(InitIAPProduct, TED_VoidMessage<>);   // starts the store with the configured products
     SOCKET(InitIAPComplete, TED_CallMessage<>);  // store is ready
     SOCKET(OnMailPurchasesResponseDataChange, TED_CallMessage<Response<GetMailPurchaseResponseData>>);
-    SOCKET(OnBack, TED_CallMessage<>);  // as declining the page that shows, and all that follow wait
+    SOCKET(OnBack, TED_CallMessage<>);  // declines the page that shows, and closes
 };
 
 struct SocketI_LPopupNewFeed : Holder {

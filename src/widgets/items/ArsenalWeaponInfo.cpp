@@ -54,38 +54,29 @@ void Panel::ShowItem() {
     SetActive(grenadeBlastNowNormal, kind == BlastNowNormal);
     SetActive(grenadeBlastNowRainbow, kind == BlastNowRainbow);
     SetActive(piercingWall, weapon.PiercingWallPower > 0);
-    int piercing = ArmorPiercing();
-    SetActive(piercingArmor, piercing > 0);
     SetText(piercingWallValue, Format("{0}%", weapon.PiercingWallPower));
-    SetText(piercingArmorValue, Format("{0}%", piercing));
+    const float piercing = CurrentStats(weapon, owned_, true)[WeaponStat::ArmorPiercing];
+    SetActive(piercingArmor, piercing > 0);
+    SetText(piercingArmorValue, Format("{0}%", int(piercing)));
     for (int i = 0; i < count(skillTypes); ++i)
         SetActive(skillTypes[i], weapon.SkillTypes && weapon.SkillTypes.contains(SkillType(i + 1)));
-}
-
-// With what its parts add.
-int Panel::ArmorPiercing() const {
-    int piercing = weapon_->PiercingArmorPower;
-    for (auto& part : orEmpty(weapon_->AccessoryInfos))
-        if (int level = LevelInUse(*weapon_, owned_, part->AccessoryType, true))
-            piercing += part->AccessoryUpgradeInfos[level - 1]->GunAttribute->PiercingArmorPower;
-    return piercing;
 }
 
 // ---- rows
 
 Ref<WeaponAbility> Panel::RowOf(WeaponStat stat) const {
     static constexpr Ref<WeaponAbility> Panel::* rows[WeaponStats::Count] = {
-        &Panel::damageInfo,   &Panel::damagePVEInfo, &Panel::spreadNormalInfo, &Panel::spreadAimInfo,
-        &Panel::zoomInfo,     &Panel::magazineInfo,  &Panel::reloadInfo,       &Panel::rangeInfo,
-        &Panel::fireRateInfo, &Panel::velocityInfo,  &Panel::targetAngleInfo,  &Panel::radiusEffectInfo,
-        &Panel::rMagazineInfo};
+        &Panel::damageInfo,    &Panel::damagePVEInfo, &Panel::spreadNormalInfo, &Panel::spreadAimInfo,
+        &Panel::zoomInfo,      &Panel::magazineInfo,  &Panel::reloadInfo,       &Panel::rangeInfo,
+        &Panel::fireRateInfo,  &Panel::velocityInfo,  &Panel::targetAngleInfo,  &Panel::radiusEffectInfo,
+        &Panel::rMagazineInfo, &Panel::piercingInfo};
     return this->*rows[size_t(stat)];
 }
 
 // Only what counts behind a turret.
 static bool isListed(WeaponStat stat, bool isLauncher, float scale) {
     using enum WeaponStat;
-    if (stat == DamagePVE || stat == Magazine) return scale != 0;
+    if (stat == DamagePVE || stat == Magazine || stat == ArmorPiercing) return scale != 0;
     if (stat == Radius || stat == TargetAngle || stat == Reserve || stat == Velocity) return isLauncher;
     return stat == FireRate || (stat == Reload && !isLauncher);
 }
@@ -98,7 +89,7 @@ void Panel::ShowRows(const WeaponStats& now) {
         auto row = RowOf(stat);
         if (!row) continue;
         StatLook look = LookOf(stat, weapon_);
-        row->EnableParent(isListed(stat, isLauncher, look.scale));
+        row->EnableParent(best[stat] != 0 && isListed(stat, isLauncher, look.scale));
         row->SetName(stat == WeaponStat::DamagePVE ? WeaponAttribute::DAMAGE()
                                                    : look.name);  // no other is listed
         row->SetInfo(now[stat], best[stat], look.scale, ShowEffect, look.lessIsBetter);

@@ -35,6 +35,7 @@ class ArsenalWeaponInfo : public ItemPanel {
     OPTIONAL_FIELD(fireRateInfo, Ref<WeaponAbility>);
     OPTIONAL_FIELD(targetAngleInfo, Ref<WeaponAbility>);
     OPTIONAL_FIELD(radiusEffectInfo, Ref<WeaponAbility>);
+    OPTIONAL_FIELD(piercingInfo, Ref<WeaponAbility>);
     // ---- buttons
     OPTIONAL_FIELD(moneyButton, Ref<PriceButton>);  // the store's price
     OPTIONAL_FIELD(ammoButton, Ref<Button>);        // in place of the prices, on a row of ammunition
@@ -66,7 +67,6 @@ private:
     Ref<EventData> Event(int itemId) const;
     void DeactiveAllButton() override;
     void ShowItem();
-    int ArmorPiercing() const;
     void ShowRows(const WeaponStats& now);
     void ShowItemPurchase(bool equipped);
     void ShowUpgradeCount();

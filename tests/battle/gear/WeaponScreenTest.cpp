@@ -130,9 +130,11 @@ TEST_F(WeaponScreenTest, AClickOnADiscountThatHasJustEndedShowsTheFullPriceAndPa
     paysTheGoldItNames(screen().goldButton);
 }
 
-TEST_F(WeaponScreenTest, TheFullUpgradeLeavesNoStepWaiting) {
+TEST_F(WeaponScreenTest, TheFullUpgradeTellsAllItsGainsAndLeavesNoStepWaiting) {
     enter(90'000);
     open(Gun);
+    choose(AccessoryType::Full);
+    EXPECT_TRUE(screen().statRows[int(ArmorPiercing)]->borderObj->isActive());
     for (int level = 1; level < 5; ++level) raise(AccessoryType::Muzzle);
     paysTheGoldItNames(screen().goldButton);
     ASSERT_TRUE(screen().countDownText->isRunning());

@@ -62,8 +62,8 @@ Offer ofWeapon(int id, AccessoryType slot, const GetAccountResponseData& account
     if (done) now += before - StatsOfSlot(*weapon, slot, offer.level);
     WeaponStats gain = StatsOfSlot(*weapon, slot, offer.to) - before;
     if (IsDunecrestWeapon(id)) gain[WeaponStat::Damage] = 0;  // a turret never fires at other players
-    for (int i = 0; i <= int(WeaponStat::Radius); ++i)
-        if (auto stat = WeaponStat(i); gain[stat] != 0)
+    for (int i = 0; i < WeaponStats::Count; ++i)
+        if (auto stat = WeaponStat(i); gain[stat] != 0 && stat != WeaponStat::Reserve)
             offer.changes.push_back({LookOf(stat, weapon), now[stat], gain[stat], best[stat]});
 
     int place = int(slot) - 1;

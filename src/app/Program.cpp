@@ -179,9 +179,14 @@ bool Program::isTouched() {
     if (Vec2 pointer = input.pointer();
         !input.touches().empty() || input.wheelNotches() != 0 || pointer != lastPointer_) {
         lastPointer_ = pointer;
-        lastTouched_ = Clock::now();
+        lastTouched_ = world_.realTime();
     }
-    return std::chrono::duration<double>(Clock::now() - lastTouched_).count() < RestsAfter;
+    return world_.realTime() - lastTouched_ < RestsAfter;
+}
+
+float Program::frameRate() {
+    float rate = display().frameRate, resting = display().restingRate;
+    return resting > 0 && !isTouched() ? std::min(rate, resting) : rate;
 }
 
 // Until the next frame is due. Workers run meanwhile. Even in a hurry, no more time passes in the game than
@@ -192,9 +197,7 @@ void Program::wait() {
         return;
     }
     if (options_.fast && !Http::isBusy() && !FutureBase::isBusy()) return;
-    float rate = display().frameRate, resting = display().restingRate;
-    if (resting > 0 && !isTouched()) rate = std::min(rate, resting);
-    double length = options_.step > 0 ? options_.step : 1 / std::clamp(rate, 10.f, 500.f);
+    double length = options_.step > 0 ? options_.step : 1 / std::clamp(frameRate(), 10.f, 500.f);
     auto due =
         lastFrame_ + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(length));
     if (Clock::now() >= due) return;

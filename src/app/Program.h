@@ -30,8 +30,11 @@ public:
     // The game is to begin anew, at this command of the script.
     std::optional<size_t> restartsAt() const { return restartsAt_; }
 
+    float frameRate();  // as many frames a second it makes now, if it can
+
     // ---- for play scripts
-    void setScreen(glm::ivec2 size);  // without a window only
+    void setScreen(glm::ivec2 size);               // without a window only
+    double step() const { return options_.step; }  // of each frame; 0: as long as it takes
     void setStep(double seconds) { options_.step = seconds; }
     void savePicture(const std::string& file);
     void restart(size_t nextCommand) { restartsAt_ = nextCommand; }
@@ -61,7 +64,8 @@ private:
     std::optional<size_t> restartsAt_;
 
     using Clock = std::chrono::steady_clock;
-    Clock::time_point lastFrame_ = Clock::now(), lastTouched_ = lastFrame_;
+    Clock::time_point lastFrame_ = Clock::now();
+    double lastTouched_ = 0;
     engine::Vec2 lastPointer_{0};
 };
 

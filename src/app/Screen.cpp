@@ -1,6 +1,7 @@
 #include "app/Screen.h"
 #include "engine/assets/WarmUp.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/Picture.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/thread/GameLock.h"
@@ -63,11 +64,6 @@ bool Screen::readEvents() {
 
 void Screen::draw(bool all) {
     bool hasScene = Scenery::get().showsInWindow();
-    if (!hasScene) {
-        painter_.begin(1);
-        painter_.clear({0, 0, 0, 1});
-        painter_.end();
-    }
     // The player's low, normal and high. A window without graphics hardware must still move at the highest.
     static constexpr int levels[] = {0, 2, 3}, slowLevels[] = {0, 1, 2};
     Scenery::get().isSlow = isSlow_;
@@ -80,8 +76,23 @@ void Screen::draw(bool all) {
         Scenery::get().warmsUp = true;
     }
     Scenery::get().draw(renderer_, all);
-    bool anew = std::exchange(lost_, false) || all || hasScene;
-    changed_ = !Ui::current() || Ui::current()->draw(painter_, anew);
+    if (hasScene) {
+        widgets_ = nullptr;
+        drawnShare_ = 1;
+        Ui::current()->draw(painter_);
+        changed_ = true;
+    } else
+        changed_ = drawWidgets(std::exchange(lost_, false) || all);
+}
+
+bool Screen::drawWidgets(bool isLost) {
+    if (!widgets_ || glm::ivec2(widgets_->width(), widgets_->height()) != size())
+        widgets_ = std::make_unique<Picture>(Picture::Target{size().x, size().y});
+    bool changed = Ui::current()->drawChanges(painter_, *widgets_);
+    drawnShare_ = changed ? painter_.changedShare() : 0;
+    if (!changed && !isLost) return false;
+    widgets_->stretchOverWindow();
+    return true;
 }
 
 void Screen::governResolution() {

@@ -23,7 +23,8 @@ public:
     void draw(bool all = false);  // the scene, then the widgets; `all`: also what nobody saw last time
     void show();                  // gives the game lock back while the display takes the picture
     void savePicture(const std::filesystem::path& file);
-    void present() { device_.present(); }  // whatever has been drawn
+    void present() { device_.present(); }             // whatever has been drawn
+    float drawnShare() const { return drawnShare_; }  // of its pixels, in the last frame
 
     glm::ivec2 size() const { return device_.size(); }
     void setSize(glm::ivec2 size) { device_.setSize(size); }
@@ -31,6 +32,7 @@ public:
 
 private:
     void governResolution();
+    bool drawWidgets(bool isLost);
 
     engine::Device device_;
     engine::Painter painter_;
@@ -44,6 +46,10 @@ private:
     bool isWindow_, isSlow_;
     bool hidden_ = false;
     bool hasMouse_ = false;
+    // All widgets, while no scene shows behind them. It outlives their frame, so that only what changes is
+    // drawn again.
+    std::unique_ptr<engine::Picture> widgets_;
+    float drawnShare_ = 0;
     bool changed_ = true;  // what was drawn last is not in the window yet
     bool lost_ = true;     // the window has lost what it showed
 };

@@ -4,7 +4,7 @@ using namespace engine;
 
 // A popup on a soft copy of whatever was drawn before.
 void drawPopup(Look& look) {
-    auto behind = look.finisher.softCopyOfWindow();
+    auto behind = look.finisher.softCopy(nullptr);
     auto& painter = look.painter;
     painter.begin(look.unit);
     Area all{0, 0, look.space.x, look.space.y};

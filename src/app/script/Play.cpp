@@ -28,6 +28,7 @@ const Play::Verb Play::verbs[] = {
     {"lines", 1, 20, "lines NAME [\"TEXT\"...]", &Play::expectLines},
     {"picture", 1, 1, "picture FILE", &Play::picture},
     {"measure", 1, 1, "measure FRAMES", &Play::measure},
+    {"rest", 3, 3, "rest SECONDS FRAMES SCREENS", &Play::rest},
     {"size", 2, 2, "size WIDTH HEIGHT", &Play::size},
     {"patience", 1, 1, "patience SECONDS", &Play::patience},
     {"server", 1, 4, "server OPERATION TROUBLE [VALUE] [TIMES], or server well", &Play::server},

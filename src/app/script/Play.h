@@ -68,6 +68,7 @@ private:
     std::string expectLines(const Command& c);
     std::string picture(const Command& c);
     std::string measure(const Command& c);
+    std::string rest(const Command& c);
     std::string size(const Command& c);
     std::string patience(const Command& c);
     std::string server(const Command& c);
@@ -132,6 +133,9 @@ private:
     struct {
         double mark, frames;  // processor time: at the end of the last frame, and of all that were measured
     } costs_{};
+    struct {
+        double stepBefore, since, screens;
+    } rest_{};
     std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
 };
 

@@ -67,6 +67,18 @@ std::vector<vec3> Model::triangles(int level) const {
     return out;
 }
 
+const std::vector<Model::Box>& Model::partBoxes() const {
+    if (partBoxes_.empty()) {
+        partBoxes_.resize(parts_.size());
+        for (auto& vertex : mesh(0).vertices) {
+            auto& box = partBoxes_[vertex.part];
+            box.low = glm::min(box.low, vertex.at);
+            box.high = glm::max(box.high, vertex.at);
+        }
+    }
+    return partBoxes_;
+}
+
 Model::Meshes& Model::level(int level) const {
     auto& made = levels_[level];
     if (!made) {

@@ -56,6 +56,11 @@ public:
     // without a name.
     void bendSkins(glm::mat4* inModel) const;
 
+    struct Box {
+        glm::vec3 low{1e9f}, high{-1e9f};
+    };
+    const std::vector<Box>& partBoxes() const;  // around what each part is made of, within it
+
     // At rest.
     glm::vec3 low() const { return low_; }
     glm::vec3 high() const { return high_; }
@@ -96,6 +101,7 @@ private:
     std::vector<Lamp> lamps_;
     std::vector<Copy> copies_;
     std::vector<glm::mat4> restPose_;
+    mutable std::vector<Box> partBoxes_;
     glm::vec3 low_{0}, high_{0};
     float warmth_ = 0;
     std::unique_ptr<Land> land_;

@@ -77,6 +77,12 @@ void Painter::begin(const Picture& target, float unit) {
     start({target.width(), target.height()}, unit);
 }
 
+void Painter::beginChanges(const Picture& target, float unit) {
+    auto parts = std::move(parts_);
+    begin(target, unit);
+    parts_ = std::move(parts);
+}
+
 void Painter::start(glm::ivec2 pixels, float unit) {
     size_ = pixels;
     unit_ = unit;
@@ -84,9 +90,11 @@ void Painter::start(glm::ivec2 pixels, float unit) {
     opacity_ = 1;
     drawCalls_ = 0;
     clips_.clear();
+    parts_ = {{{0, 0}, pixels}};
     vertices_.clear();
     indices_.clear();
     picture_ = white_.name();
+    pictureVersion_ = 0;
     program_ = &surfaces_;
 }
 
@@ -102,17 +110,21 @@ void Painter::resume() {
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    if (clips_.empty()) return glDisable(GL_SCISSOR_TEST);
-    auto& c = clips_.back();
     glEnable(GL_SCISSOR_TEST);
-    glScissor(c.x, c.y, std::max(0, c.z - c.x), std::max(0, c.w - c.y));
 }
 
 void Painter::clear(Color color) {
     flush();
     resume();
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
-    glClear(GL_COLOR_BUFFER_BIT);
+    for (auto& part : parts_) {
+        drawWithin(part);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+}
+
+void Painter::drawWithin(const PixelBox& box) {
+    glScissor(box.low.x, box.low.y, box.high.x - box.low.x, box.high.y - box.low.y);
 }
 
 void Painter::end() {
@@ -123,37 +135,46 @@ void Painter::end() {
     target_ = nullptr;
 }
 
-void Painter::beginComparing(float unit) {
-    begin(unit);
+void Painter::beginComparing(const Picture& target, float unit) {
+    begin(target, unit);
     comparing_ = true;
-    sum_ = 0;
+    changes_.begin(size_);
+    if (!target.version()) changes_.addAll();  // nobody drew into it yet
 }
 
 bool Painter::endComparing() {
     flush();
     comparing_ = false;
-    sum_ = sum_ * 31 + Picture::changes();
-    return sum_ == std::exchange(lastSum_, sum_);
+    parts_ = changes_.end();
+    return !parts_.empty();
 }
 
-void Painter::addToSum() {
-    auto add = [&](const auto& data, size_t bytes) {
-        std::string_view view(reinterpret_cast<const char*>(data), bytes);
-        sum_ = sum_ * 31 + std::hash<std::string_view>()(view);
+float Painter::changedShare() const {
+    float pixels = 0;
+    for (auto& part : parts_) pixels += float((part.high.x - part.low.x) * (part.high.y - part.low.y));
+    return pixels / float(size_.x * size_.y);
+}
+
+void Painter::compare() {
+    auto sumOf = [](const auto& data) {
+        return std::hash<std::string_view>()({reinterpret_cast<const char*>(&data), sizeof data});
     };
-    add(vertices_.data(), vertices_.size() * sizeof(Vertex));
-    add(indices_.data(), indices_.size() * sizeof(uint32_t));
-    add(clips_.data(), clips_.size() * sizeof(clips_[0]));
-    add(&program_, sizeof program_);
-    add(&picture_, sizeof picture_);
-    add(&size_, sizeof size_);
+    const size_t program = sumOf(program_), picture = sumOf(std::array{uint64_t(picture_), pictureVersion_});
+    for (size_t i = 0; i + 2 < indices_.size(); i += 3) {
+        auto &a = vertices_[indices_[i]], &b = vertices_[indices_[i + 1]], &c = vertices_[indices_[i + 2]];
+        PixelBox box{glm::floor(glm::min(a.at, glm::min(b.at, c.at))),
+                     glm::ceil(glm::max(a.at, glm::max(b.at, c.at)))};
+        if (!clips_.empty()) box = box.within(clips_.back());
+        size_t look = ((program * 31 + sumOf(a)) * 31 + sumOf(b)) * 31 + sumOf(c);
+        changes_.add(box, a.look.source == float(Textured) ? look * 31 + picture : look);
+    }
     vertices_.clear();
     indices_.clear();
 }
 
 void Painter::flush() {
     if (indices_.empty()) return;
-    if (comparing_) return addToSum();
+    if (comparing_) return compare();
     resume();
     program_->use();
     program_->set("size", glm::vec2(size_));
@@ -168,17 +189,24 @@ void Painter::flush() {
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices_.size() * sizeof(Vertex)), vertices_.data(),
                  GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices_.size() * 4), indices_.data(), GL_STREAM_DRAW);
-    glDrawElements(GL_TRIANGLES, GLsizei(indices_.size()), GL_UNSIGNED_INT, nullptr);
+    for (auto& part : parts_) {
+        PixelBox box = clips_.empty() ? part : part.within(clips_.back());
+        if (box.isEmpty()) continue;
+        drawWithin(box);
+        glDrawElements(GL_TRIANGLES, GLsizei(indices_.size()), GL_UNSIGNED_INT, nullptr);
+        ++drawCalls_;
+    }
     glBindVertexArray(0);
     vertices_.clear();
     indices_.clear();
-    ++drawCalls_;
 }
 
-void Painter::usePicture(uint32_t texture) {
+void Painter::usePicture(const Picture& picture) {
+    uint32_t texture = picture.texture();
     if (texture == picture_) return;
     flush();
     picture_ = texture;
+    pictureVersion_ = picture.version();
 }
 
 void Painter::use(const Program& program) {
@@ -200,12 +228,8 @@ void Painter::pushClip(Area area) {
     auto frame = frameOf(area);
     glm::vec2 reach = glm::abs(frame.right) * frame.half.x + glm::abs(frame.up) * frame.half.y;
     glm::vec2 low = glm::round(frame.middle - reach), high = glm::round(frame.middle + reach);
-    glm::ivec4 clip(int(low.x), int(low.y), int(high.x), int(high.y));
-    if (!clips_.empty()) {
-        auto& outer = clips_.back();
-        clip = {std::max(clip.x, outer.x), std::max(clip.y, outer.y), std::min(clip.z, outer.z),
-                std::min(clip.w, outer.w)};
-    }
+    PixelBox clip{low, high};
+    if (!clips_.empty()) clip = clip.within(clips_.back());
     flush();
     clips_.push_back(clip);
 }
@@ -266,6 +290,9 @@ void Painter::surface(const Frame& frame, const Surface& s) {
             look.partOfTurn = -part;
             break;
         }
+    low = glm::max(low, (s.from * 2.f - 1.f) * frame.half);
+    high = glm::min(high, (s.to * 2.f - 1.f) * frame.half);
+    if (low.x >= high.x || low.y >= high.y) return;
     // Room for soft edges, but not where the surface is cut off by its fill.
     if (low.x == -frame.half.x) low.x -= s.margin;
     if (low.y == -frame.half.y) low.y -= s.margin;
@@ -403,14 +430,19 @@ void Painter::mark(const Style& style, const Frame& frame, Color tint, Fill fill
 
 void Painter::picture(const Picture& picture, Area area, Color tint, Fill fill, Area part,
                       const Style* outline) {
-    uint32_t texture = picture.texture();
     use(surfaces_);
-    usePicture(texture);
+    usePicture(picture);
     Frame frame = frameOf(area);
     // Files begin at the top; what cameras draw begins at the bottom.
     if (!picture.isTarget()) {
         part.y = 1 - part.y;
         part.h = -part.h;
+    }
+    // Around what a camera drew there may be much clear ground.
+    glm::vec2 from(0), to(1), size(picture.width(), picture.height());
+    if (auto filled = picture.filled(); picture.isTarget() && filled != PixelBox{{0, 0}, size}) {
+        from = (glm::vec2(filled.low) / size - glm::vec2(part.x, part.y)) / glm::vec2(part.w, part.h);
+        to = (glm::vec2(filled.high) / size - glm::vec2(part.x, part.y)) / glm::vec2(part.w, part.h);
     }
     bool shaped = outline && outline->form <= Form::TwoCuts;
     float corner = shaped ? outline->corner * pixelsPerUnit() : 0;
@@ -420,7 +452,10 @@ void Painter::picture(const Picture& picture, Area area, Color tint, Fill fill, 
                     tint,
                     placement_.upright() ? 0.f : 1.f,
                     fill,
-                    part});
+                    part,
+                    false,
+                    from,
+                    to});
 }
 
 void Painter::text(const TextLayout& text, Area area, const Ink& ink) {
@@ -585,7 +620,7 @@ void Painter::polygon(std::span<const glm::vec2> points, Color top, Color bottom
 
 void Painter::triangles(std::span<const Corner> corners, const Picture* picture) {
     use(surfaces_);
-    if (picture) usePicture(picture->texture());
+    if (picture) usePicture(*picture);
     for (auto& c : corners) {
         glm::vec2 part = picture && !picture->isTarget() ? glm::vec2(c.part.x, 1 - c.part.y) : c.part;
         indices_.push_back(uint32_t(vertices_.size()));

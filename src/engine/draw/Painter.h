@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/Area.h"
+#include "engine/draw/Changes.h"
 #include "engine/draw/Color.h"
 #include "engine/draw/Fill.h"
 #include "engine/draw/GlyphAtlas.h"
@@ -36,10 +37,15 @@ public:
     void begin(const Picture& target, float unit);
     void clear(Color color);
     void end();
-    // Between these two nothing is drawn. True if it would have shown what it showed the last time.
-    void beginComparing(float unit);
+    // Between these two nothing is drawn. False if the picture shows all of it already.
+    void beginComparing(const Picture& target, float unit);
     bool endComparing();
     bool isComparing() const { return comparing_; }
+    void changeAll() { changes_.addAll(); }  // while comparing: what comes next can only be drawn over all
+    float changedShare() const;              // of the picture, as the last comparison found
+    // Draws only where the comparison before found that the picture shows something else.
+    void beginChanges(const Picture& target, float unit);
+    const Picture* target() const { return target_; }  // null: the window
     // Draws what is still waiting, for those who look at the window in between.
     void flush();
 
@@ -89,7 +95,8 @@ private:
         float margin = 1;
         Fill fill;
         Area part{0, 0, 0, 0};
-        bool hollow = false;  // nobody sees its middle
+        bool hollow = false;       // nobody sees its middle
+        glm::vec2 from{0}, to{1};  // where its colour is to be seen, in parts of it
     };
     void start(glm::ivec2 pixels, float unit);
     Frame frameOf(Area area) const;
@@ -101,11 +108,12 @@ private:
     void quad(const Vertex (&corners)[4]);
     void letters(const TextLayout& text, const struct TextPlace& at, const Ink& ink, bool shadow);
     void colorByHeight(size_t first, glm::vec2 up, Color low, Color high);
-    void usePicture(uint32_t texture);
+    void usePicture(const Picture& picture);
     void use(const Program& program);
     const Program& markProgram(Style::Form form);
     void resume();
-    void addToSum();
+    void compare();
+    void drawWithin(const PixelBox& box);
 
     GlyphAtlas atlas_;
     Program surfaces_, plainMiddles_, pictureMiddles_;
@@ -114,15 +122,17 @@ private:
     std::vector<Vertex> vertices_;
     std::vector<uint32_t> indices_;
     std::vector<glm::vec2> onScreen_;  // corners of the line or polygon being drawn
-    std::vector<glm::ivec4> clips_;    // left, bottom, right, top in pixels
+    std::vector<PixelBox> clips_;
+    std::vector<PixelBox> parts_;  // of the target, which alone are drawn
     const Picture* target_ = nullptr;
     Placement placement_;
     glm::ivec2 size_{0};
     float unit_ = 1, opacity_ = 1;
     uint32_t picture_ = 0;
+    uint64_t pictureVersion_ = 0;
     const Program* program_ = nullptr;
     bool comparing_ = false;
-    size_t sum_ = 0, lastSum_ = 0;  // of all that was to be drawn while comparing
+    Changes changes_;
     int drawCalls_ = 0;
 };
 

@@ -34,7 +34,7 @@ Picture::Picture(int width, int height, std::vector<uint8_t> pixels) : width_(0)
 
 Picture::Picture(const Target& target) :
     width_(std::max(1, target.width)), height_(std::max(1, target.height)), target_(true),
-    depth_(target.depth), samples_(target.samples) {}
+    depth_(target.depth), samples_(target.samples), filled_(whole()) {}
 
 std::shared_ptr<Picture> Picture::fromFile(std::span<const uint8_t> bytes) {
     Surface loaded(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
@@ -69,7 +69,7 @@ uint32_t Picture::texture() const {
 }
 
 void Picture::upload() const {
-    ++changes_;
+    version_ = ++versions_;
     bool first = !texture_;
     if (first) texture_ = GlHandle::make(Kind::Texture);
     glActiveTexture(GL_TEXTURE0);
@@ -130,19 +130,20 @@ void Picture::makeTarget() const {
 
 void Picture::beginDrawing(bool withSamples) const {
     if (!target_) throw core::Fault("this picture cannot be drawn into");
-    ++changes_;
+    version_ = ++versions_;
     texture();
     drawsSamples_ = withSamples && sampledFrame_;
     glBindFramebuffer(GL_FRAMEBUFFER, (drawsSamples_ ? sampledFrame_ : frame_).name());
     glViewport(0, 0, width_, height_);
 }
 
-void Picture::endDrawing() const {
+void Picture::endDrawing(bool withDepth) const {
     if (drawsSamples_) {
+        auto [low, high] = filled_;
         glBindFramebuffer(GL_READ_FRAMEBUFFER, sampledFrame_.name());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame_.name());
-        GLbitfield what = GL_COLOR_BUFFER_BIT | (depth_ ? GL_DEPTH_BUFFER_BIT : 0);
-        glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, what, GL_NEAREST);
+        GLbitfield what = GL_COLOR_BUFFER_BIT | (depth_ && withDepth ? GL_DEPTH_BUFFER_BIT : 0);
+        glBlitFramebuffer(low.x, low.y, high.x, high.y, low.x, low.y, high.x, high.y, what, GL_NEAREST);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
@@ -156,7 +157,9 @@ void Picture::stretchOverWindow() const {
     auto size = Device::current()->size();
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_.name());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, width_, height_, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    bool fits = size == glm::ivec2(width_, height_);
+    glBlitFramebuffer(0, 0, width_, height_, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT,
+                      fits ? GL_NEAREST : GL_LINEAR);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, size.x, size.y);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/Changes.h"
 #include "engine/draw/GlHandle.h"
 #include <cstdint>
 #include <memory>
@@ -41,23 +42,29 @@ public:
     uint32_t texture() const;
     // Whether anybody wanted to see it since this was asked before. New ones count as wanted.
     bool wasWanted() const { return std::exchange(wanted_, false); }
-    // Counts how often any picture got another content.
-    static uint64_t changes() { return changes_; }
+    // Another number for each content that any picture ever had.
+    uint64_t version() const { return version_; }
     uint32_t depthTexture() const;  // 0 unless a target with depth
     // Everything drawn from now on goes into this picture. Samples cost much, and only edges gain by them.
     void beginDrawing(bool withSamples = true) const;
-    void endDrawing() const;  // gathers the samples
-    void drawOver() const;    // goes on after that, without samples
+    void endDrawing(bool withDepth = true) const;  // gathers the samples
+    void drawOver() const;                         // goes on after that, without samples
     void stretchOverWindow() const;
+    // All that a camera draws lies in here: nobody needs to look at the clear ground around it.
+    void setFilled(PixelBox box) const { filled_ = box; }
+    PixelBox filled() const { return filled_; }
 
 private:
     void makeTarget() const;
     void upload() const;
+    PixelBox whole() const { return {{0, 0}, {width_, height_}}; }
 
-    static inline uint64_t changes_ = 0;
+    static inline uint64_t versions_ = 0;
     int width_, height_;
     bool target_ = false, depth_ = false;
     int samples_ = 1;
+    mutable uint64_t version_ = 0;
+    mutable PixelBox filled_;
     mutable bool changed_ = true, wanted_ = true, drawsSamples_ = false;
     mutable std::vector<uint8_t> pixels_;  // until they are uploaded; with opacity multiplied in
     mutable GlHandle texture_, depthTexture_, frame_, sampledFrame_, sampledColor_, sampledDepth_;

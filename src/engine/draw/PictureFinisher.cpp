@@ -160,11 +160,14 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
     if (target) target->endDrawing();
 }
 
-std::shared_ptr<Picture> PictureFinisher::softCopyOfWindow(float softness) {
-    auto size = Device::current()->size();
+std::shared_ptr<Picture> PictureFinisher::softCopy(const Picture* shown, float softness) {
+    glm::ivec2 size = shown ? glm::ivec2(shown->width(), shown->height()) : Device::current()->size();
     Picture whole(size.x, size.y, std::vector<uint8_t>(size_t(size.x) * size.y * 4));
     uint32_t texture = whole.texture();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    if (shown)
+        shown->drawOver();
+    else
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
     bind(0, texture);
     glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, size.x, size.y);
     glGenerateMipmap(GL_TEXTURE_2D);

@@ -21,8 +21,8 @@ public:
     void finish(const Picture& scene, const View& view, const Quality& quality, const Picture* target,
                 bool graded);
 
-    // A small, soft copy of what the window shows now.
-    std::shared_ptr<Picture> softCopyOfWindow(float softness = 1);
+    // A small, soft copy of what a picture shows now; null: of the window.
+    std::shared_ptr<Picture> softCopy(const Picture* shown, float softness = 1);
 
 private:
     // The pictures between the steps.

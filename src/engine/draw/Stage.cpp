@@ -1,5 +1,6 @@
 #include "engine/draw/Stage.h"
 #include "engine/draw/Model.h"
+#include "engine/draw/View.h"
 
 namespace engine {
 
@@ -44,6 +45,32 @@ void Stage::board(const Picture& picture, const glm::mat4& place, Color tint) {
 
 void Stage::mesh(const MeshData& mesh, const glm::mat4& place, const Surface& surface) {
     changing_.push_back({mesh, place, surface});
+}
+
+Stage::Outline Stage::outline(const View& view, glm::vec2 pixels) const {
+    Outline outline;
+    glm::mat4 toScreen = view.toScreen(pixels.x / pixels.y);
+    for (auto& thing : things_) {
+        if (!(view.layers >> thing.layer & 1)) continue;
+        auto& model = *thing.model;
+        auto* parts = thing.parts ? &poses_[thing.pose] : model.restPose().data();
+        auto& tint = thing.surface.tint;
+        for (float value : {float(model.parts().size()), tint.r, tint.g, tint.b, tint.a, thing.surface.glow})
+            outline.look = outline.look * 31 + std::hash<float>()(value);
+        outline.look = outline.look * 31 + std::hash<const Model*>()(&model);
+        for (size_t i = 0; i < model.parts().size(); ++i) {
+            auto& box = model.partBoxes()[i];
+            if (box.low.x > box.high.x || parts[i][3][3] == 0) continue;  // nothing there, or hidden
+            glm::mat4 m = toScreen * thing.place * parts[i];
+            for (int corner = 0; corner < 8; ++corner) {
+                glm::vec3 at(corner & 1 ? box.high.x : box.low.x, corner & 2 ? box.high.y : box.low.y,
+                             corner & 4 ? box.high.z : box.low.z);
+                glm::vec4 seen = m * glm::vec4(at, 1);
+                outline.corners.push_back((glm::vec2(seen) / std::max(seen.w, 1e-3f) * .5f + .5f) * pixels);
+            }
+        }
+    }
+    return outline;
 }
 
 }

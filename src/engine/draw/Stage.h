@@ -10,6 +10,7 @@ namespace engine {
 
 class Model;
 class Picture;
+struct View;
 
 // How one copy of a model differs from the others.
 struct Surface {
@@ -57,10 +58,20 @@ public:
     // Triangles that change from frame to frame. Copied.
     void mesh(const MeshData& mesh, const glm::mat4& place, const Surface& surface = {});
 
+    // What a view shows of the things, in pixels of a picture of this size. By comparing two of these one
+    // knows how far anything has moved.
+    struct Outline {
+        std::vector<glm::vec2> corners;  // of a box around each part
+        size_t look = 0;                 // changes with what they are
+    };
+    Outline outline(const View& view, glm::vec2 pixels) const;
+
 private:
     friend class StageRenderer;
     friend class ThingDrawer;
     friend class ParticleDrawer;
+    bool hasSmoke() const { return !particles_.empty() || !bands_.empty() || !boards_.empty(); }
+
     struct Placed {
         const Model* model;
         glm::mat4 place;

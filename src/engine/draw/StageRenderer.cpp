@@ -162,9 +162,12 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     drawThings(shot);
     drawSeaAndSky(shot);
     drawSeenThrough(shot);
-    shot.frame->endDrawing();
+    bool hasSmoke = shot.stage.hasSmoke();
+    shot.frame->endDrawing(hasSmoke || shot.frame != target);
     step("gather");
-    drawSmoke(shot);
+    if (hasSmoke) drawSmoke(shot);
+    glDisable(GL_BLEND);
+    glDisable(GL_DEPTH_TEST);
     if (shot.frame != target) finisher_.finish(*shot.frame, shot.view, quality, target, shot.stage.air.sky);
     step("finish");
     cost_.triangles = things_.triangles() + (shot.view.overlay ? overlaid_.triangles() : 0);
@@ -376,8 +379,6 @@ void StageRenderer::drawSmoke(Shot& shot) {
     particles_.draw(shot.stage, shot.view, shot.toScreen, shot.quality.plain,
                     [&](const Program& program) { setAir(program, shot); });
     glDepthMask(GL_TRUE);
-    glDisable(GL_BLEND);
-    glDisable(GL_DEPTH_TEST);
     step("smoke");
 }
 

@@ -92,7 +92,7 @@ void ThingDrawer::addThing(const Stage& stage, const Stage::Placed& thing, const
         auto& mesh = model.gpuMesh(meshLevel, kind);
         if (mesh.indexCount()) items_[int(pass)].push_back({&mesh, block, distance});
     };
-    if (casts && whole) add(Pass::Shadow, pixels < 300 ? coarser : level);
+    if (casts && whole) add(Pass::Shadow, pixels < 300 || detail < 1 ? coarser : level);
     if (!seen) return;
     add(whole ? Pass::Solid : Pass::SeenThrough, level);
     if (whole) add(Pass::Mirror, coarser);

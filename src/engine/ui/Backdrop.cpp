@@ -14,9 +14,9 @@ void Backdrop::draw(Painter& painter, const Showing&) {
     Ui& ui = *Ui::current();
     if (!ui.finisher) return;
     if (!copy_ || screen_ != ui.screen()) {
-        if (painter.isComparing()) return;  // there is nothing to copy yet
+        if (painter.isComparing()) return painter.changeAll();  // there is nothing to copy yet
         painter.flush();
-        copy_ = ui.finisher->softCopyOfWindow();
+        copy_ = ui.finisher->softCopy(painter.target());
         screen_ = ui.screen();
     }
     painter.picture(*copy_, rectangle().area(), color());

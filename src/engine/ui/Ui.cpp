@@ -144,22 +144,33 @@ struct HitPass : CanvasPass {
 
 }
 
-bool Ui::draw(Painter& painter, bool anew) {
-    double now = world().realTime();
+void Ui::show(Painter& painter, float seconds) {
     auto canvases = inOrder();
     CoverPass cover;
     for (auto* canvas : canvases) cover.run(*canvas);
-    float seconds = float(now - std::exchange(drawnAt_, now));
-    auto run = [&] {
-        DrawPass pass(painter, scale(), std::exchange(seconds, 0), cover.first);
-        for (auto* canvas : canvases) pass.run(*canvas);
-    };
-    // To see whether anything has changed takes a small part of the time that drawing it takes.
-    painter.beginComparing(scale());
-    run();
-    if (painter.endComparing() && !anew) return false;
+    DrawPass pass(painter, scale(), seconds, cover.first);
+    for (auto* canvas : canvases) pass.run(*canvas);
+}
+
+float Ui::secondsSinceDrawn() {
+    double now = world().realTime();
+    return float(now - std::exchange(drawnAt_, now));
+}
+
+void Ui::draw(Painter& painter) {
     painter.begin(scale());
-    run();
+    show(painter, secondsSinceDrawn());
+    painter.end();
+}
+
+bool Ui::drawChanges(Painter& painter, const Picture& picture) {
+    // To see whether anything has changed takes a small part of the time that drawing it takes.
+    painter.beginComparing(picture, scale());
+    show(painter, secondsSinceDrawn());
+    if (!painter.endComparing()) return false;
+    painter.beginChanges(picture, scale());
+    painter.clear({0, 0, 0, 1});
+    show(painter, 0);
     painter.end();
     return true;
 }

@@ -6,6 +6,7 @@ namespace engine {
 class Canvas;
 class Fonts;
 class Painter;
+class Picture;
 class PictureFinisher;
 class Portraits;
 class StyleSheet;
@@ -31,8 +32,10 @@ public:
     float scale() const;  // pixels for a unit of the design
 
     void layOut();
-    // False if that was not necessary: the window shows it already. `anew` draws in any case.
-    bool draw(Painter& painter, bool anew = true);
+    void draw(Painter& painter);  // over what the window shows
+    // Into a picture that nobody else draws into, and only where something has changed since the last time.
+    // False if nothing has.
+    bool drawChanges(Painter& painter, const Picture& picture);
 
     // The topmost widget at this pixel that catches the pointer; null if there is none.
     Ref<SceneObject> under(Vec2 pixel) const;
@@ -49,6 +52,9 @@ private:
     Vec2 screen_;
     std::vector<Canvas*> canvases_;  // those that run
     PointerRouter pointers_;
+    void show(Painter& painter, float seconds);
+    float secondsSinceDrawn();
+
     double drawnAt_ = 0;
     Action<void()> inputStep_, drawStep_;
 };

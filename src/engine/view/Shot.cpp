@@ -67,7 +67,24 @@ void CutOut::onLateFrame() {
     object()->setLocalRotation(euler(0, glm::degrees(std::atan2(at.x, at.z)), 0));
 }
 
+static float farthestMove(const Stage::Outline& a, const Stage::Outline& b) {
+    if (a.look != b.look || a.corners.size() != b.corners.size()) return 1e9f;
+    float farthest = 0;
+    for (size_t i = 0; i < a.corners.size(); ++i)
+        farthest = std::max(farthest, distance(a.corners[i], b.corners[i]));
+    return farthest;
+}
+
 void CutOut::draw(StageRenderer& renderer, Stage& stage, const Quality& quality) {
+    constexpr float Noticed = 1.5f;  // pixels, of what moves farthest: the muzzle of a long rifle
+    auto& camera = *object()->get<Camera>();
+    auto outline = stage.outline(camera.view(), camera.size());
+    bool isNew = std::exchange(picture_, camera.picture()) != picture_;
+    if (!isNew && farthestMove(outline, drawn_) < Noticed) return;
+    PixelBox box{camera.size(), {0, 0}}, whole{{0, 0}, camera.size()};
+    for (auto corner : outline.corners) box = box.with({glm::floor(corner) - 1.f, glm::ceil(corner) + 1.f});
+    camera.picture()->picture()->setFilled(box.isEmpty() ? PixelBox{} : box.within(whole));
+    drawn_ = std::move(outline);
     Quality sharp = quality;
     sharp.resolution = 1;
     sharp.focus = sharp.glow = false;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/Stage.h"
 #include "engine/scene/SceneObject.h"
 
 // Beside a camera that draws into a picture, these spare most of its cost. A scene in which only one figure
@@ -7,7 +8,6 @@
 namespace engine {
 
 class Sprite;
-class Stage;
 class StageRenderer;
 struct Quality;
 
@@ -36,7 +36,8 @@ private:
     bool isFine_ = false;
 };
 
-// Shows its layers on clear ground, with all pixels and smooth edges at any quality.
+// Shows its layers on clear ground, with all pixels and smooth edges at any quality. It draws only when
+// something has moved so far that one could see it.
 class CutOut : public Shot {
     COMPONENT(CutOut, Shot);
 
@@ -46,6 +47,10 @@ public:
 
     void onLateFrame() override;
     void draw(StageRenderer& renderer, Stage& stage, const Quality& quality) override;
+
+private:
+    Ref<Sprite> picture_;
+    Stage::Outline drawn_;
 };
 
 }

@@ -1,4 +1,5 @@
 #include "widgets/offers/Backstage.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Image.h"
@@ -63,7 +64,7 @@ void Backstage::cover() {
 void MovesWithFigure::onFrame() {
     auto camera = Camera::named("FigureCamera");
     bool moves = !camera || !camera->rests();
-    animator->speed = moves ? 1 + missed_ : 0;
+    object()->get<Animator>()->speed = moves ? 1 + missed_ : 0;
     missed_ = moves ? 0 : missed_ + 1;
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/motion/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "game.h"
 
@@ -44,11 +43,10 @@ public:
     void onLateFrame() override;
 };
 
-// What always moves in the main menu moves only in frames that draw the soldier: each frame in which any
-// widget changes draws them all.
+// Beside the animator of what always moves in the main menu: that moves only in frames that may draw the
+// soldier, since each picture that reaches the window costs something.
 class MovesWithFigure : public Component {
     COMPONENT(MovesWithFigure, Component);
-    FIELD(animator, Ref<Animator>);
 
 public:
     void onFrame() override;

@@ -134,6 +134,42 @@ TEST_F(PainterTest, ManySurfacesAndTextsNeedFewDrawCalls) {
     EXPECT_EQ(painter.drawCalls(), 1);
 }
 
+TEST_F(PainterTest, OnlyWhatChangesIsDrawnAgain) {
+    const Picture::Target wide{256, 64};
+    Picture kept(wide), inner(Picture::Target{16, 16});
+    float place = 20;
+    auto all = [&] {
+        painter.shape({.top = Blue, .bottom = Blue}, {0, 0, 256, 64}, Color{1, 1, 1, .5f});
+        painter.shape({.top = Red, .bottom = Red}, {place, 8, 20, 20});
+        painter.picture(inner, {220, 8, 16, 16});
+    };
+    auto drawsAgain = [&] {
+        painter.beginComparing(kept, 1);
+        all();
+        if (!painter.endComparing()) return 0.f;
+        painter.beginChanges(kept, 1);
+        painter.clear({0, 0, 0, 1});
+        all();
+        painter.end();
+        return painter.changedShare();
+    };
+    EXPECT_EQ(drawsAgain(), 1) << "the first time";
+    EXPECT_EQ(drawsAgain(), 0);
+    place = 90;
+    EXPECT_LE(drawsAgain(), .5f);
+    painter.begin(inner, 1);
+    painter.clear(Red);
+    painter.end();
+    EXPECT_LE(drawsAgain(), .2f) << "what a picture on it shows has changed";
+    EXPECT_EQ(drawsAgain(), 0);
+    Picture anew(wide);
+    painter.begin(anew, 1);
+    painter.clear({0, 0, 0, 1});
+    all();
+    painter.end();
+    EXPECT_EQ(kept.pixels(), anew.pixels());
+}
+
 TEST(Picture, WorksWithoutADeviceAndRefusesWhatIsNoPicture) {
     ASSERT_FALSE(Device::current());
     Picture picture(2, 1, std::vector<uint8_t>(8));

@@ -125,7 +125,8 @@ void Gunner::lookAround() {
     target_ = best;
 }
 
-// A weak point if it shows one, else the largest target that it offers.
+// A weak point if it shows one, else the largest target that it offers. Who is behind cover may still show
+// his upper half.
 std::optional<Gunner::Target> Gunner::visiblePart(const Ref<SceneObject>& thing,
                                                   const Ref<BotNetwork>& unit) const {
     auto& shooter = *player().PlayerShooter;
@@ -135,11 +136,13 @@ std::optional<Gunner::Target> Gunner::visiblePart(const Ref<SceneObject>& thing,
         auto& tag = part->object()->tag();
         return tag == "WeakPoint" ? 0 : tag == "Body" || tag == "Enemy" ? 1 : 2;
     };
-    for (int wanted = 0; wanted < 3; ++wanted)
+    constexpr float UpperHalf = 0.7f;
+    for (int wanted = 0; wanted < 6; ++wanted)
         for (auto& part : parts) {
-            if (rank(part) != wanted || !part->isRunning()) continue;
+            if (rank(part) != wanted % 3 || !part->isRunning()) continue;
             if (unit && part->object()->getAbove<BotNetwork>() != unit) continue;  // a rider's
-            const Target target{thing, unit, Ref(part->object()), part->center()};
+            const Vec3 above = Up * (wanted < 3 ? 0 : UpperHalf);
+            const Target target{thing, unit, Ref(part->object()), part->center() + above};
             if (std::abs(Elevation(from, target.point())) > player().CameraRotate->maximumY) continue;
             auto hit = physics::ray({from, target.point() - from}, shooter.range);
             if (hit && hit.object()->isBelow(thing.get()) &&

@@ -17,6 +17,7 @@
 #include "state/queries/Rewards.h"
 #include "text/BattleTexts.h"
 #include "text/Casing.h"
+#include "text/Culture.h"
 #include "text/PopupTexts.h"
 
 namespace game {
@@ -32,7 +33,7 @@ struct OpenQuest : QuestFacts {
     int target() const { return attribute->Parameters[0]; }
     bool countsKills() const { return family->Type == QuestType::Kill; }
     KillsType kills() const { return KillsType(info->Type); }
-    Text progress() const { return Format(" ({0}/{1})", record->Progress, target()); }
+    Text progress() const { return Format(" ({0}/{1})", Grouped(record->Progress), Grouped(target())); }
 };
 
 std::vector<OpenQuest> openQuests() {
@@ -56,18 +57,18 @@ Text campaignName(int score) {
 
 Text GetQuestContent(const OpenQuest& quest) {
     auto& numbers = quest.attribute->Parameters;
-    Text title = translate(quest.info->Title);
-    auto plain = [&] { return Format(title, numbers[0], numbers.size() > 1 ? numbers[1] : 0); };
+    Text task = translate(quest.info->Description);  // its title is a name that does not tell what counts
+    auto plain = [&] { return Format(task, Grouped(numbers[0]), numbers.size() > 1 ? numbers[1] : 0); };
     int kind = quest.info->Type;
     if (quest.family->Type == QuestType::SpentMoney && kind == 3) {  // buy a certain offer
         auto& rewards = quest.attribute->Rewards;
         if (!rewards || rewards.isEmpty()) return "";
-        return Format(title, ConfigDataHelper::GetNameItemOfferByRewardItem(rewards[0]));
+        return Format(task, ConfigDataHelper::GetNameItemOfferByRewardItem(rewards[0]));
     }
     if (quest.family->Type != QuestType::ReachPoint || (kind != 3 && kind != 4)) return plain();
     return orElse(plain(), [&] {
         Text campaign = campaignName(numbers[0] - 1);
-        return campaign.isEmpty() ? Text("") : Format(title, campaign);
+        return campaign.isEmpty() ? Text("") : Format(task, campaign);
     });
 }
 

@@ -151,7 +151,7 @@ TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
     kill->Kill = 5;
     pass(1.5);
     EXPECT_EQ(open->Progress, 1);
-    EXPECT_EQ(hud->UIQuest->progressTxt->text().str(), "Sharpshooter (1/3)");
+    EXPECT_EQ(hud->UIQuest->progressTxt->text().str(), "Kill 3 enemies (1/3)");
     EXPECT_TRUE(IsShown(hud->UIQuest->progressTxt));
     Config::OnKillInfoAdd.run(kill);
     pass(1.5);

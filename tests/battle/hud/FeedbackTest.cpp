@@ -5,6 +5,8 @@
 #include "battle/hud/MapSetup.h"
 #include "battle/hud/UITargetIndicator.h"
 #include "battle/hud/UIWarningManager.h"
+#include "battle/weapon/LocalWeapon.h"
+#include "battle/weapon/PlayerInventory.h"
 #include "config/model/Damage.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Quests.h"
@@ -185,10 +187,21 @@ TEST_F(HudTest, AnEmptyLauncherIsRefilledTwiceByItsOwnAdvertOnly) {
     }
 }
 
-TEST_F(HudTest, AnEmptyLaunchersRefillHasAKeyOfItsOwn) {
+TEST_F(HudTest, ALauncherWithoutRocketsHasARefillWithAKeyOfItsOwn) {
     begin();
-    const int launcher = Config::PlayerData->WeaponDatas[1]->WeaponId;
-    hud->UIMoreBzk->SocketO_UpdateAmmo->Call(launcher, 0, 0, false);
+    auto& launcher = *player().PlayerInventory->secondWeapon;
+    auto isOffered = [&] { return hud->UIMoreBzk->watchAdBtn->object()->isActive(); };
+    ASSERT_GT(launcher.Reserve(), 0);
+    press(Key::Space);
+    EXPECT_EQ(launcher.currentAmmo, 0);
+    EXPECT_FALSE(isOffered()) << "it is only being loaded";
+    ASSERT_TRUE(until(
+        [&] {
+            if (launcher.currentAmmo > 0) Input::get().press(Key::Space);
+            return isOffered();
+        },
+        60));
+    EXPECT_EQ(launcher.currentAmmo + launcher.Reserve(), 0);
     pass(1);
     press(Key::Digit6);
     EXPECT_TRUE(until([] { return app::Seen().findText("The reward is yours!"); }, 60));

@@ -323,11 +323,11 @@ void GameServer::giveInPieces(Response& response, std::string bytes, const Troub
     response.set_content_provider(size, "application/octet-stream", give);
 }
 
-void GameServer::prepareAccountsFor(std::string_view name, bool startingGear) {
+void GameServer::prepareAccountsFor(std::string_view name, Gear gear) {
     std::lock_guard turn(lock_);
     NamedBattle::called(name, *config_);
-    prepare_ = [this, name = std::string(name), startingGear](Player& player) {
-        bringTo(NamedBattle::called(name, *config_), startingGear, player, *config_, DateTime::utcNow());
+    prepare_ = [this, name = std::string(name), gear](Player& player) {
+        bringTo(NamedBattle::called(name, *config_), gear, player, *config_, DateTime::utcNow());
     };
 }
 
@@ -370,7 +370,7 @@ static void moveClock(int day) {
 // POST /control?operation=BuyWeapon&trouble=code&value=628&milliseconds=50&times=1 makes an operation fail;
 // without an operation all is well again.
 void GameServer::control(const Request& request, Response& response) {
-    if (request.has_param("battle")) return prepareAccountsFor(request.get_param_value("battle"), false);
+    if (request.has_param("battle")) return prepareAccountsFor(request.get_param_value("battle"), Gear{});
     auto number = [&](const char* name, int otherwise) {
         return request.has_param(name) ? std::atoi(request.get_param_value(name).c_str()) : otherwise;
     };

@@ -9,6 +9,8 @@
 
 namespace server {
 
+struct Gear;  // Veteran.h
+
 // The game server: answers the game's operations over HTTP on this machine, and hands out its data files.
 class GameServer {
 public:
@@ -38,7 +40,7 @@ public:
 
     // Accounts that are made from now on have come as far as this battle (Veteran.h). Throws Fault for a name
     // that is none.
-    void prepareAccountsFor(std::string_view battle, bool startingGear);
+    void prepareAccountsFor(std::string_view battle, Gear gear);
 
     Troubles troubles;
 

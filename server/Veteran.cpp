@@ -6,9 +6,11 @@
 #include "config/model/GameConfig.h"
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
+#include "config/model/Turrets.h"
 #include "config/model/Weapons.h"
 #include "config/rules/Items.h"
 #include "config/rules/NamedBattle.h"
+#include "config/rules/Prices.h"
 
 namespace server {
 
@@ -29,13 +31,28 @@ static void equipTurret(int id, GetAccountResponseData& account, DateTime now) {
         owned->TurretState = owned->TurretID == id ? TurretState::Equipped : TurretState::None;
 }
 
-void bringTo(const NamedBattle& battle, bool startingGear, Player& player, const GameConfig& config,
-             DateTime now) {
+static void upgrade(GetAccountResponseData& account, int percent, const GameConfig& config, DateTime now) {
+    if (!percent) return;
+    for (auto& owned : account.WeaponInfos) {
+        auto weapon = find(config.Weapons, &Weapon::Id, owned->WeaponID);
+        const auto state = owned->WeaponState;
+        owned = newWeapon(owned->WeaponID, weapon.get(), now);  // those of the first days lack slots
+        owned->WeaponState = state;
+        for (int i = 0; weapon && i < owned->AccessoryLevel.size(); ++i)
+            owned->AccessoryLevel[i] = std::max(0, slotOf(*weapon, i + 1).lastLevel()) * percent / 100;
+        owned->ScopeLevel = owned->AccessoryLevel[int(AccessoryType::Scope) - 1];
+    }
+    for (auto& owned : account.TurretInfos)
+        if (auto turret = find(config.Turrets, &Turret::Id, owned->TurretID))
+            owned->Level = (count(turret->UpgradeInfos) - 1) * percent / 100;
+}
+
+void bringTo(const NamedBattle& battle, Gear gear, Player& player, const GameConfig& config, DateTime now) {
     auto& info = player.info();
     auto meet = [&](const NamedBattle& asking) {
         auto& level = *asking.mission->FightConfig->FightLevels[asking.place];
         if (level.Range) info.Level = std::max(info.Level, level.Range->Min);
-        if (startingGear) return;
+        if (!gear.recommended) return;
         for (int id : asking.weaponsRecommended()) equipWeapon(id, *player.Account, config, now);
         for (int id : asking.turretsRecommended()) equipTurret(id, *player.Account, now);
     };
@@ -58,6 +75,7 @@ void bringTo(const NamedBattle& battle, bool startingGear, Player& player, const
         if (won > 0 && !isLesson) meet({.mission = mission, .place = won - 1});
     }
     meet(battle);
+    upgrade(*player.Account, gear.upgrades, config, now);
 
     info.NickName = "Gunner" + std::to_string(info.Level);
     info.Region = "GB";

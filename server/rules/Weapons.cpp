@@ -248,7 +248,7 @@ static void upgradeFully(Call& call, int weaponId, UnlockUpgradeWeaponResponseDa
     call.pay(false, price);
     for (int i = 0; i < info->AccessoryLevel.size(); ++i) {
         auto slot = slotOf(weapon, i + 1);
-        int missing = count(slot.steps) - slot.isAmmo - info->AccessoryLevel[i];
+        int missing = slot.lastLevel() - info->AccessoryLevel[i];
         info->UpgradeTime[i] = call.now.addMinutes(-1000);  // also for a last step that still waits
         if (missing <= 0) continue;
         info->AccessoryLevel[i] += missing;

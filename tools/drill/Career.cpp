@@ -33,7 +33,7 @@ std::vector<NamedBattle> wayThrough(const GameConfig& config) {
 }
 
 bool Career::run() {
-    options_.startingGear = true;
+    options_.gear.recommended = false;
     for (auto& battle : range_.server().between([](auto&, auto& config) { return wayThrough(config); }))
         if (!reach(battle)) return wentWell_ = false;
     return wentWell_;

@@ -64,8 +64,7 @@ void tellWhatIsLeft() {
 Drill::Drill(const Options& options, Range& range) :
     options_(options), range_(range),
     log_((options.pictures.empty() ? range.folder() : options.pictures) / "log.txt", false),
-    program_(
-        range.startGame(options.battle, options.startingGear, options.step, options.pictures, options.sound)),
+    program_(range.startGame(options.battle, options.gear, options.step, options.pictures, options.sound)),
     start_(options.battle), gunner_(options.seed, options.idle) {
     program_.setScreen(options_.size);
     if (options_.measure) costs_.emplace(program_);
@@ -170,7 +169,10 @@ std::string Drill::line() {
                                {"exp", exp_},
                                {"errors", log_.errors()}})
         out << ",\"" << name << "\":" << count;
-    out << R"(,"units":)" << listOf(tally_->models) << R"(,"classes":)" << listOf(classes_);
+    out << R"(,"harm":{)";
+    for (const char* comma = ""; auto& [model, taken] : tally_->harm)
+        out << std::exchange(comma, ",") << '"' << model << "\":" << taken;
+    out << R"(},"units":)" << listOf(tally_->models) << R"(,"classes":)" << listOf(classes_);
     out << R"(,"paid":)" << (paid_ ? "true" : "false");
     if (costs_)
         out << R"(,"floors":)" << costs_->floors().median << R"(,"worstFloors":)" << costs_->floors().worst;

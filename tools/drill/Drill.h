@@ -13,7 +13,8 @@ struct Options {
     uint64_t seed = 1;
     int seeds = 1;
     double step = 1 / 60.;
-    bool idle = false, startingGear = false, measure = false;
+    bool idle = false, measure = false;
+    server::Gear gear;
     std::filesystem::path pictures;  // empty: none
     std::filesystem::path sound;     // a WAV file; empty: none
     double every = 10;               // seconds between two pictures

@@ -47,10 +47,10 @@ Range::~Range() {
     fs::remove_all(folder_, ignored);
 }
 
-app::Program& Range::startGame(const std::string& battle, bool startingGear, double step,
+app::Program& Range::startGame(const std::string& battle, server::Gear gear, double step,
                                const fs::path& pictures, const fs::path& sound) {
     if (!program_) {
-        server_->prepareAccountsFor(battle, startingGear);
+        server_->prepareAccountsFor(battle, gear);
         server_->start();
     }
     program_.reset();

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/Program.h"
 #include "engine/thread/GameLock.h"
+#include "server/Veteran.h"
 
 namespace server {
 class GameServer;
@@ -18,7 +19,7 @@ public:
 
     // The game begins at its menus, with an account that has come as far as this battle; app::BattleStart
     // leads on. A game that runs is closed first, and the new one has its account.
-    app::Program& startGame(const std::string& battle, bool startingGear, double step,
+    app::Program& startGame(const std::string& battle, server::Gear gear, double step,
                             const std::filesystem::path& pictures, const std::filesystem::path& sound = {});
     server::GameServer& server() { return *server_; }
     const std::filesystem::path& folder() const { return folder_; }

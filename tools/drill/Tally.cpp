@@ -36,6 +36,8 @@ void Tally::onHealth(int health) {
     if (lost <= 0 || by == 0 || by == KilledBy::Win || by == KilledBy::Wins || by == KilledBy::EndGame)
         return;
     damageTaken += lost;
+    auto model = modelOf_.find(by);
+    harm[model != modelOf_.end() ? model->second : by == KilledBy::Flame ? "Flames" : "Others"] += lost;
     leastHealth = std::min(leastHealth, health_);
     lastEvent = elapsed;
 }
@@ -63,6 +65,7 @@ void Tally::watchUnits() {
             watched = {unit, unit->Health};
             noteClasses(*unit);
         }
+        if (unit->Stats()) modelOf_[unit->Id()] = unit->Stats()->Model.str();
         if (std::exchange(watched.health, unit->Health) > unit->Health) lastEvent = elapsed;
         if (!unit->Dead && unit->Stats() && !unit->Stats()->IsFriend) foeLastSeen_ = seconds;
     }

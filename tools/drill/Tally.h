@@ -16,6 +16,7 @@ public:
     int shots = 0, hits = 0, kills = 0, damageTaken = 0, rounds = 0;
     int fullHealth = 0, leastHealth = 0;  // of the turret
     std::set<std::string> models;         // of all units that appeared
+    std::map<std::string, int> harm;      // what each of them took from the turret
     double elapsed = 0;                   // seconds, also those in which the game stood still
     double lastEvent = 0;                 // when somebody was last hit, or a round ended
     double seconds = 0;                   // of game time
@@ -34,6 +35,7 @@ private:
         int health = 0;
     };
     std::vector<Watched> units_;
+    std::map<int, std::string> modelOf_;  // by the unit's id, which tells its lives apart
     std::set<std::string> classes_;
 };
 

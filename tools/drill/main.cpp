@@ -17,6 +17,7 @@ drill NAME          plays one; the last line of its output is the result, as JSO
   --step SECONDS    of each frame (1/60)
   --idle            the player touches nothing
   --starting-gear   instead of what the mission recommends
+  --upgrades N      its gear has so many percent of its upgrades (0)
   --pictures DIR    takes a picture every ten seconds, and one at the end
   --every SECONDS   or so often
   --sound FILE      writes what would be heard into a WAV file
@@ -62,7 +63,9 @@ drill::Options readOptions(std::span<char*> words) {
         } else if (word == "--idle")
             o.idle = true;
         else if (word == "--starting-gear")
-            o.startingGear = true;
+            o.gear.recommended = false;
+        else if (word == "--upgrades")
+            o.gear.upgrades = std::min(positive(value(), 0), 100);
         else if (word == "--measure")
             o.measure = true;
         else if (word.starts_with("-") || !o.battle.empty())

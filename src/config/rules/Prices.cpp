@@ -17,6 +17,9 @@ int upgradePrice(const GunPriceSystem& prices, int basePrice, int level, int ste
     return int(std::ceil(quotient));
 }
 
+// The first step of an ammunition comes with the weapon.
+int WeaponSlot::lastLevel() const { return count(steps) - isAmmo; }
+
 WeaponSlot slotOf(const Weapon& weapon, int type) {
     WeaponSlot slot{.isAmmo = type >= int(AccessoryType::Rocket)};
     auto take = [&](auto& steps) {

@@ -25,6 +25,7 @@ int upgradePrice(const GunPriceSystem& prices, int basePrice, int level, int ste
 struct WeaponSlot {
     List<Ref<UpgradeInfo>> steps;  // what each step asks for; null where the weapon has no such slot
     bool isAmmo = false;
+    int lastLevel() const;
 };
 WeaponSlot slotOf(const Weapon& weapon, int type);
 int featuresOf(const Weapon& weapon);  // accessories and ammunition

@@ -13,7 +13,7 @@ namespace game {
 class ArmouryTest : public SessionTest {
 protected:
     void enter(int gold) {
-        program = &range.startGame("mission-21", true, step, "out");
+        program = &range.startGame("mission-21", {.recommended = false}, step, "out");
         program->setScreen({1280, 720});
         ASSERT_TRUE(until([] { return bool(world().findObject("E_LMainMenu")); }, 60));
         pass(3);

@@ -29,8 +29,8 @@ namespace game {
 // The screens that stand before a battle.
 class MenusTest : public SessionTest {
 protected:
-    void enter(const std::string& asFarAs, bool startingGear = false) {
-        program = &range.startGame(asFarAs, startingGear, step, "out");
+    void enter(const std::string& asFarAs, server::Gear gear = {}) {
+        program = &range.startGame(asFarAs, gear, step, "out");
         program->setScreen({1280, 720});
         ASSERT_TRUE(until([] { return bool(world().findObject("E_LMainMenu")); }, 60));
         pass(3);
@@ -68,7 +68,7 @@ TEST_F(MenusTest, BetterGearDoesUnlessExactlyThatIsAsked) {
 }
 
 TEST_F(MenusTest, RequiredGearIsBoughtAndEquippedOnTheMissionPanel) {
-    enter("mission-21", true);
+    enter("mission-21", {.recommended = false});
     range.server().between([](server::Store& store, auto&) {
         auto id = store.playersOf(Config::DeviceID.str()).at(0);
         auto player = store.load(id);

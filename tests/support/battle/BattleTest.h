@@ -31,7 +31,7 @@ protected:
 
     // Any that `drill list` names, up to the moment when the player can fire.
     void start(const std::string& battle = "mission-1", app::BattleStart::Change change = nullptr) {
-        program = &range.startGame(battle, false, step, "out");
+        program = &range.startGame(battle, {}, step, "out");
         program->setScreen({1280, 720});
         app::BattleStart way(battle, std::move(change));
         if (!until([&] { return way.step().empty(); }, 60))

@@ -460,6 +460,21 @@ TEST(Configuration, AGuardianOutlastsItsEscortAndItsPartsAreWorthShooting) {
     EXPECT_GT(parts, 0);
 }
 
+// Armour takes the same off each bullet, so a little too much of it would make small arms harmless.
+TEST(Configuration, ARiflemanStillHurtsATurretWithAllUpgrades) {
+    constexpr int Rifleman = 1;
+    auto& harm = config().BotArrayConfig->BotLevel[Rifleman - 1]->Dictionary;
+    for (auto& region : modes().DunecrestConfigs)
+        for (auto& mission : region->FightConfig->FightLevels)
+            for (int id : mission->TurretRequires) {
+                const int score = region->FightConfig->Score;
+                auto& first = harm[score * 10 + 1];  // health, the weakest bullet and the strongest
+                auto turret = find(config().Turrets, &Turret::Id, id);
+                EXPECT_LT(float(turret->UpgradeInfos.last()->TurretParam->Reduce), (first[1] + first[2]) / 4)
+                    << turret->Name.view() << " in region " << score;
+            }
+}
+
 // Somebody who wins each mission once, with a single star, meets no guardian, and buys nothing but what
 // missions ask for.
 TEST(Configuration, WhoWinsCanAffordWhatTheNextMissionAsks) {

@@ -34,9 +34,16 @@ protected:
         pass(2);
     }
     void leave() {
-        for (int popups = 0; shows("btn_Ok") && popups < 5; ++popups) touch("btn_Ok");
-        touch(shows("ContinueBtn") ? "ContinueBtn" : "MenuBtn");
-        ASSERT_TRUE(until([] { return bool(world().find<C_UIManager>()); }));
+        // A new level and its gifts are told over the way out, one after the other.
+        ASSERT_TRUE(until([this] {
+            const app::Seen seen;
+            for (const char* name : {"btn_Ok", "ContinueBtn", "MenuBtn"})
+                if (auto* button = seen.find(name)) {
+                    touch(button->area.middle());
+                    break;
+                }
+            return bool(world().find<C_UIManager>());
+        }));
         pass(2);
         if (shows("E_LFeature")) Input::get().press(Key::Back);
         pass(1);

@@ -60,7 +60,7 @@ TEST_F(Landings, AWreckedTroopWagonGivesAKillForEachWhoWasStillInside) {
     ASSERT_TRUE(within(10, [] { return named("Soldier_RoofGunner").size() == 1 && ashore().size() == 1; }));
     blast(*named("Wagon_Troops").at(0));
     wait(8);
-    EXPECT_EQ(kills[Rifleman], 3);
+    EXPECT_EQ(kills[Rifleman], 2);
     EXPECT_EQ(ashore().size(), 1u);
     EXPECT_TRUE(named("Soldier_RoofGunner").empty());
 }

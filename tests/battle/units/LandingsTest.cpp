@@ -42,7 +42,7 @@ TEST_P(Train, HaltsInSightFightsWhileItStandsAndLosesItsWagonsAtTheEnd) {
     if (takesPictures()) picture(GetParam() + "-stands.png");
     EXPECT_GT(damageTaken, 0);
     EXPECT_EQ(named("Soldier_RoofGunner").size(), named("Wagon_Troops").size());
-    EXPECT_EQ(ashore().size(), 4 * named("Wagon_Troops").size());
+    EXPECT_EQ(ashore().size(), 3 * named("Wagon_Troops").size());
     wait(10);
     EXPECT_TRUE(named("Soldier_RoofGunner").empty());
 

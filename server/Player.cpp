@@ -157,6 +157,7 @@ static void beginDay(Player& player, const GameConfig& config) {
     if (gift.Claim && ++gift.Current > 6) {
         gift.Current = 0;
         gift.Max = 6;
+        gift.Reset = 1;
     }
     gift.Claim = false;
 }

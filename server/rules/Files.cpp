@@ -41,6 +41,8 @@ static Ref<StoreProduct> productOf(Call& call, const Text& storeId) {
     return nullptr;
 }
 
+// Bonuses of periods that run at once add up. So who buys a subscription that still runs gets a longer one:
+// the new period takes up what is left of those before.
 static void addPeriod(Call& call, const Text& id, const IAPProduct& sold, const Text& transaction) {
     auto pack = call.config.SubscriptionPackConfig
                     ? find(call.config.SubscriptionPackConfig->Config, &SubscriptionPack::ID, sold.ItemID)
@@ -48,8 +50,10 @@ static void addPeriod(Call& call, const Text& id, const IAPProduct& sold, const 
     auto& periods = call.info().SubAmount;
     if (!periods.has(id)) periods.set(id, List<Ref<SubscriptionStatus>>::empty());
     auto period = make<SubscriptionStatus>();
-    DateTime end = call.now.addDays(pack && pack->DayAmount > 0 ? pack->DayAmount : 30);
-    period->Time = (end.ticks() - DateTime::UnixEpoch) / TimeSpan::Millisecond;
+    period->Time = (call.now.ticks() - DateTime::UnixEpoch) / TimeSpan::Millisecond;
+    for (auto& earlier : periods[id]) period->Time = std::max(period->Time, std::exchange(earlier->Time, 0));
+    constexpr int64_t Day = TimeSpan::Day / TimeSpan::Millisecond;
+    period->Time += Day * (pack && pack->DayAmount > 0 ? pack->DayAmount : 30);
     period->TransactionID = transaction;
     periods[id].add(period);
 }

@@ -188,7 +188,7 @@ void C_UIManager::openNext(const Screen& closed) {
         Fill fill = std::move(next->second);
         waiting_.erase(next);
         open(closed, fill);
-    } else if (!waitingAlone_.empty() && !isPopupOnTop()) {
+    } else if (!waitingAlone_.empty() && mayInterrupt()) {
         auto* alone = waitingAlone_.front();
         waitingAlone_.erase(waitingAlone_.begin());
         open(*alone);
@@ -206,6 +206,13 @@ void C_UIManager::openInTurn(const Screen& screen, Fill fill) {
 bool C_UIManager::isPopupOnTop() {
     auto top = SocketI->GetCurrentLayer->Call();
     return top && top->isPopup && !detail::isA(top.get(), "E_LTutorial");
+}
+
+// Who has gone on to another screen has something in hand there.
+bool C_UIManager::mayInterrupt() {
+    auto top = SocketI->GetCurrentLayer->Call();
+    return !top || std::ranges::any_of(std::array{"E_LMainMenu", "E_LCampaign", "E_LTutorial"},
+                                       [&](auto* home) { return detail::isA(top.get(), home); });
 }
 
 void C_UIManager::openAlone(const Screen& screen) {

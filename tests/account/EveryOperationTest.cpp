@@ -620,6 +620,25 @@ TEST_F(EveryOperation, SubscriptionsPayOnce) {
     EXPECT_EQ(code(screens.ClaimMailPurchases->Call("s1")), MailRewardWasClaimed) << "the mail is a receipt";
 }
 
+TEST_F(EveryOperation, ASubscriptionThatIsBoughtAgainLastsLonger) {
+    for (const char* transaction : {"s1", "s2"}) {
+        auto report =
+            of<OrvanePurchaseEventArgs>(R"({"purchasedProduct":{"definition":{"id":"android.vip"}}})");
+        report->purchasedProduct->transactionID = transaction;
+        C_ApiManager::LogIAP(report);
+    }
+    auto paid = screens.GetSubscription->Call(make<GetSubscriptionRequestData>())->Data;
+    EXPECT_EQ(count(paid->Rewards), 2) << "its gold comes with each purchase";
+    auto runningIn = [&](double days) {
+        auto then = int64_t(RequestResponeHandler::UtcNow().addDays(days).unixSeconds() * 1000);
+        return std::ranges::count_if(info().SubAmount.get("vip").span(),
+                                     [&](auto& period) { return period->Time > then; });
+    };
+    EXPECT_EQ(runningIn(0), 1) << "its bonuses are not doubled";
+    EXPECT_EQ(runningIn(59), 1);
+    EXPECT_EQ(runningIn(61), 0);
+}
+
 TEST_F(EveryOperation, Friends) {
     Caller neighbour(server, "deviceID=neighbour");
     neighbour(api::UpdateNicknameAndRegion, of<UpdateNicknameAndRegionRequestData>(

@@ -112,6 +112,7 @@ TEST_F(PlayThrough, ANewPlayerFindsSomethingToDo) {
         wait(24 * 60);
         if (HasFailure()) return;
     }
+    EXPECT_TRUE(player()->Gift->Reset) << "days that were taken show the gifts of later weeks";
 }
 
 TEST_F(PlayThrough, AWonTrialMakesItsWeaponCheaper) {

@@ -326,7 +326,10 @@ TEST_F(SwitchboardTest, WhatOpensByItselfComesOneAfterTheOther) {
     EXPECT_EQ(open(), "MainMenu PopupReward");
     menus->HidePopupReward();
     EXPECT_EQ(open(), "MainMenu PopupOffer");
+    menus->ShowMailBox(0);  // the player has bought it, and goes for it
     menus->HidePopupOffer();
+    EXPECT_EQ(open(), "MainMenu MailBox");
+    menus->HideMailBox();
     EXPECT_EQ(open(), "MainMenu PopupNewFeed");
     menus->HidePopupNewFeed();
     EXPECT_EQ(open(), "MainMenu");

@@ -54,7 +54,7 @@ double secondsNow() {
 void frameOfABattle(benchmark::State& state) {
     Log::setSilent(true);
     drill::Range range(1);
-    auto& program = range.startGame("mission-1", false, 1 / 60., "");
+    auto& program = range.startGame("mission-1", {.recommended = false}, 1 / 60., "");
     for (app::BattleStart way("mission-1", emptyField); !way.step().empty();) program.frame();
     for (int i = 0; i < 300; ++i) program.frame();
     auto agents = spawnRiflemen(int(state.range(0)));

@@ -99,6 +99,7 @@ namespace WeaponScreen {
 constexpr Phrase Equipped{"weapon_equipped", Case::AsIs};
 constexpr Phrase Owned{"weapon_owned", Case::AsIs};
 constexpr Phrase ChoosePart{"weapon_choose_part", Case::AsIs};
+constexpr Phrase FullyUpgraded{"weapon_complete", Case::AsIs};
 constexpr Phrase NextLevel{"weapon_next_level", Case::AsIs};
 constexpr Phrase LastLevel{"weapon_last_level", Case::AsIs};
 constexpr Phrase UpgradeFor{"weapon_upgrade_for", Case::AsIs};

@@ -30,6 +30,9 @@ Text FormatWith(const Text& pattern, std::span<const Text> values) {
     return out;
 }
 
+// A single space is narrow beside an icon.
+Text WithIcon(const Text& icon, const Text& words) { return icon + "\u00a0\u00a0" + words; }
+
 Text Digits(int64_t value, int least) {
     char text[24];
     std::snprintf(text, sizeof text, "%0*lld", least + (value < 0), static_cast<long long>(value));

@@ -22,6 +22,9 @@ template <class... T> Text Format(const Text& pattern, const T&... values) {
     return FormatWith(pattern, texts);
 }
 
+// An icon, "<icon=lock>", and the words that it stands before, with room between them.
+Text WithIcon(const Text& icon, const Text& words);
+
 // A whole number in at least so many digits: Digits(7, 2) is "07".
 Text Digits(int64_t value, int least);
 

@@ -51,7 +51,7 @@ void MapItem::SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool
                       : isOpen               ? playersLine(players)
                       : player().AccountLevel < map->LevelRequire
                           ? LevelLine(map->LevelRequire)
-                          : Format("<icon=star> {0}", map->StartRequire));
+                          : WithIcon("<icon=star>", ToText(map->StartRequire)));
     bool* isOnTrial = mode.TrialMap ? mode.TrialMap.find(map->Name) : nullptr;
     trial->object()->setActive(!isOpen && map->Enable && offersTrial && (!isOnTrial || *isOnTrial));
 }

@@ -118,8 +118,7 @@ void Cell::ShowState(const Text& requirement, const Text& state, bool isEquipped
     plate.get<Image>()->setStyle(isEquipped ? "taken" : "medal");
     briefState->setColor(requirement ? Salmon : isEquipped ? Mint : Plain);
     if (requirement)
-        briefState->setText(
-            Format("<icon=lock> {0}{1}{2}", requirement, state ? "\n" : "", state ? state : ""));
+        briefState->setText(WithIcon("<icon=lock>", requirement) + (state ? "\n" + state : Text("")));
     else
         briefState->setText(state ? state : "");
 }
@@ -147,11 +146,11 @@ void Cell::LeadToUnlock(int level, const List<int>& others) {
 
 // Of what is for sale, the price on the panel's first button.
 static Text stateOf(const ItemPanel& panel, bool isOwned, bool isEquipped) {
-    if (isEquipped) return Format("<icon=check> {0}", WeaponScreen::Equipped());
+    if (isEquipped) return WithIcon("<icon=check>", WeaponScreen::Equipped());
     if (isOwned) return WeaponScreen::Owned();
     for (auto& offer : panel.object()->getAllBelow<PriceButton>(true))
         if (auto& button = *offer->object(); button.isSelfActive())
-            return Format("{0} {1}", button.find("Icon")->get<Label>()->text(), offer->priceText->text());
+            return WithIcon(button.find("Icon")->get<Label>()->text(), offer->priceText->text());
     return {};
 }
 

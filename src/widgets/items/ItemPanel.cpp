@@ -62,7 +62,7 @@ void ItemPanel::OfferForCash(int id, int price, int oldPrice, int level, Action<
 }
 
 Text ItemPanel::CaptionOfPrices(const Text& requirement) {
-    return requirement ? Format("<icon=lock> {0}", requirement) : WeaponScreen::BuyFor();
+    return requirement ? WithIcon("<icon=lock>", requirement) : WeaponScreen::BuyFor();
 }
 
 Action<void()> ItemPanel::Purchase(int id, bool byCash) {

@@ -122,6 +122,14 @@ TEST_F(OffersTest, EachPageIsDeclinedOnceAndNotAgainIfThePlayerWants) {
     popup->notByBtn->click();
 }
 
+TEST_F(OffersTest, WithoutAProfileNobodyIsSoldAGameWithoutAdverts) {
+    gold = {offer(EventType::ByMoney, 9)};
+    profile = nullptr;
+    openOffers();
+    EXPECT_FALSE(popup->contentAdObj->isActive());
+    EXPECT_EQ(page(), "OFFER 9");
+}
+
 TEST_F(OffersTest, ABonusIsToldInPercentOfWhatTheProductHolds) {
     auto sold = make<IAPProduct>();
     sold->ID = 3;

@@ -59,7 +59,8 @@ void Screen::CountDown(const Text& caption, DateTime end) {
 void Screen::ShowHeading() {
     if (slot_ == AccessoryType::Undefined) {
         headText->setText(toUpper(GetLayerName()));
-        if (owned_ && !isOtherProfileView_) levelText->setText(WeaponScreen::ChoosePart());
+        if (owned_ && !isOtherProfileView_)
+            levelText->setText(IsComplete() ? WeaponScreen::FullyUpgraded() : WeaponScreen::ChoosePart());
     } else if (slot_ == AccessoryType::Full) {
         headText->setText(WeaponScreen::UpgradeAll());
         levelText->setText(WeaponScreen::AllAtOnce());
@@ -137,15 +138,18 @@ Routine Screen::ShowUnlockPrice(Ref<UnlockInfo> terms, DateTime start) {
     }
 }
 
+bool Screen::IsComplete() const {
+    for (int type = int(AccessoryType::Muzzle); type <= int(AccessoryType::Fire); ++type)
+        if (LevelOf(owned_, AccessoryType(type)) < TopLevelOf(*weapon_, AccessoryType(type))) return false;
+    return true;
+}
+
 int Screen::FullUpgradePrice() const {
+    if (IsComplete()) return 0;
     int spent = 0;
-    bool isComplete = true;
-    for (int type = int(AccessoryType::Muzzle); type <= int(AccessoryType::Fire); ++type) {
-        int level = LevelOf(owned_, AccessoryType(type));
-        spent += weaponUpgradesWorth(prices(), *weapon_, type, level);
-        isComplete = isComplete && level >= TopLevelOf(*weapon_, AccessoryType(type));
-    }
-    return isComplete ? 0 : int(weapon_->UnlockFullUpgradeScale * float(weapon_->UpgradeGoldPrice - spent));
+    for (int type = int(AccessoryType::Muzzle); type <= int(AccessoryType::Fire); ++type)
+        spent += weaponUpgradesWorth(prices(), *weapon_, type, LevelOf(owned_, AccessoryType(type)));
+    return int(weapon_->UnlockFullUpgradeScale * float(weapon_->UpgradeGoldPrice - spent));
 }
 
 void Screen::ShowUpgradeFull2() {

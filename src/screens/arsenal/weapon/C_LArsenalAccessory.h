@@ -91,6 +91,7 @@ private:
     void ShowUnlockUpgrade();
     Routine ShowUnlockPrice(Ref<UnlockInfo> terms, DateTime start);
     void ShowUpgradeFull2();
+    bool IsComplete() const;  // nothing is left to upgrade
     int FullUpgradePrice() const;
     bool Waits() const;  // the weapon for its delivery, or the chosen slot for its last step
     void HandleUpgradeWeapon(bool byCash);

@@ -86,7 +86,7 @@ void C_LPopupOffer::Init() {
 
 bool C_LPopupOffer::OffersNoAdverts() {
     auto profile = SocketI->GetProfile->Call();
-    if (!profile || !profile->Data) return true;
+    if (!profile || !profile->Data) return false;  // nobody knows whether he is shown any
     auto& player = *Config::PlayerData;
     return !profile->Data->ShowAd && player.AdEndGameShowed && !player.HavePurchase;
 }

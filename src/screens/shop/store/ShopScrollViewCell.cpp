@@ -138,10 +138,10 @@ static int extraGold(const ShopCellDto& row) {
 Text ShopScrollViewCell::Amount(const Ref<IAPProduct>& product) const {
     auto reward = product ? at(product->Rewards, 0) : nullptr;
     if (reward && reward->RewardType == RewardType::RemoveAds) return "";
-    const char* sign = dto_->type == ShopType::Cash   ? "<icon=cash-multiple>\u00a0\u00a0"
-                       : dto_->type == ShopType::Gold ? "<icon=coin>\u00a0\u00a0"
-                                                      : "<icon=star>\u00a0\u00a0";
-    Text amount = sign + Grouped(dto_->RewardAmount);
+    const char* icon = dto_->type == ShopType::Cash   ? "<icon=cash-multiple>"
+                       : dto_->type == ShopType::Gold ? "<icon=coin>"
+                                                      : "<icon=star>";
+    Text amount = WithIcon(icon, Grouped(dto_->RewardAmount));
     int extra = dto_->type == ShopType::Gold ? extraGold(*dto_) : 0;
     if (!extra) return amount;
     return amount + " <color=#a9f5d2>+" + Grouped(extra) + "</color>";

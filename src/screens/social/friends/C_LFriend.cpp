@@ -12,7 +12,6 @@
 #include "screens/social/friends/Outdated.h"
 #include "screens/social/lobby/Invitations.h"
 #include "state/Config.h"
-#include "state/queries/Events.h"
 #include "text/Casing.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
@@ -64,7 +63,6 @@ void C_LFriend::Connect() {
             if (on) Select(tab);
         });
     SearchBtn->onClick.add({this, &C_LFriend::SearchClicked});
-    InviteBtn->object()->setActive(count(ConfigDataHelper::GetAllInviteCycle()) > 0);
     InviteBtn->onClick.add({SocketO->ShowInviteReward, &TED_VoidMessage<>::Publish});
     if (ConnectFacebookBtn)
         ConnectFacebookBtn->onClick.add({SocketO->GetFriendID, &TED_VoidMessage<>::Publish});

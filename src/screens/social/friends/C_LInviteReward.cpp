@@ -9,6 +9,7 @@
 #include "services/StonepikeAnalytics.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Events.h"
+#include "text/ArsenalTexts.h"
 #include "text/PopupTexts.h"
 #include "widgets/GrantedRewards.h"
 #include "widgets/ServerRequest.h"
@@ -67,6 +68,9 @@ void C::HandleClaimInvite(int inviteCycleId) {
 // ---- the advert, whose news may come from any thread
 
 void C::CrateClicked() {
+    auto account = SocketI->GetAccount->Call();
+    if (account && account->Data && ConfigDataHelper::GetFreeGoldLeft(*account->Data->AccountInfo) < 1)
+        return SocketO->ShowPopupOk->Publish(ButtonContent::ComeBack());
     auto adverts = AdmobManager::Instance();
     if (adverts && adverts->RewardVideoIsLoaded()) {
         adverts->ShowFor(this);

@@ -117,6 +117,7 @@ void C_UIManager::ShowMail(int tabType) {
 void C_UIManager::HideMailBox() { close(mailBox); }
 
 static const Screen leaderboard("E_LLeaderBoard", R"(
+    C_TMK_UI_Layer.SocketO -> C_LLeaderBoard.SocketO: HideThis>OnBack
     C_LLeaderBoard.SocketI -> UIManager.SocketI: GetLeaderboardWorld GetLeaderboardCountry
         GetLeaderboardFriend GetAccount LinkDeviceToSocial
     C_LLeaderBoard.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupListButton

@@ -88,6 +88,7 @@ struct SocketO_LeaderBoard : SocketO_Layer {
     SOCKET(GetFriendID, TED_VoidMessage<>);
     SOCKET(FacebookID, TED_CallMessage<Text, Text>);  // social id and e-mail
     SOCKET(FriendID, TED_CallMessage<List<Text>>);    // social ids of friends
+    SOCKET(OnBack, TED_CallMessage<>);                // closes what lies over the boards, else the screen
     SOCKET(ShowPopupOK, TED_VoidMessage<Text>);
     SOCKET(ShowPopupConfirm, TED_VoidMessage<PopupConfirmEnum>);
     // player to act on and place on screen

@@ -34,6 +34,7 @@ void C_FacebookManager::OnComponentDestroy() {
 void C_LLeaderBoard::SocketLink() {
     SocketO->FacebookID->Register({this, &C_LLeaderBoard::OnFacebookID});
     SocketO->FriendID->Register({this, &C_LLeaderBoard::OnFriendID});
+    SocketO->OnBack->Register({this, &C_LLeaderBoard::OnBack});
 }
 
 void C_LLeaderBoard::OnComponentCreate() {
@@ -72,6 +73,12 @@ void C_LLeaderBoard::OnComponentDestroy() {
 
 void C_LLeaderBoard::Select_Map() { ListMap->setActive(!ListMap->isSelfActive()); }
 void C_LLeaderBoard::Info_M() { InfoMap->setActive(!InfoMap->isSelfActive()); }
+
+void C_LLeaderBoard::OnBack() {
+    for (auto& panel : {ListMap, InfoMap})
+        if (panel->isActive()) return panel->setActive(false);
+    SocketO->HideThis->Publish();
+}
 
 // ---- asking for a board
 

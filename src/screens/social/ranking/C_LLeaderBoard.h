@@ -67,6 +67,7 @@ public:
 private:
     enum class Board { World, Country, Friends };
     void Connect();
+    void OnBack();
     void SelectBoard(Board board);
     void SelectScore(int map);
     void LoadAccount();

@@ -127,7 +127,7 @@ void C_LPopupDailyQuest::ShowReward(const ClaimQuestResponseData& granted, const
 void C_LPopupDailyQuest::OnVideoRewarded() {
     TimeManager::ExecuteOnMainThread([self = Ref(this)] {
         if (self && AdmobManager::Instance()->TakeReward(self.get()))
-            unlockQuest(self->SocketI->UnlockDailyQuest, self->DailyQuest);
+            unlockQuest(self.get(), self->SocketI->UnlockDailyQuest, self->DailyQuest);
     });
 }
 

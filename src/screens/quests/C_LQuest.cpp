@@ -287,7 +287,7 @@ void C_LQuest::OnVideoRewarded() {
         if (!self) return;
         auto adverts = AdmobManager::Instance();
         if (adverts->TakeReward(self.get()))
-            unlockQuest(self->SocketI->UnlockDailyQuest, self->DailyQuests());
+            unlockQuest(self.get(), self->SocketI->UnlockDailyQuest, self->DailyQuests());
         else if (adverts->TakeReward(world().find<C_LPopupChangeQuest>().get()))
             self->ChangeDailyQuest();
     });

@@ -2,6 +2,7 @@
 #include "account/Answer.h"
 #include "config/model/Quests.h"
 #include "config/model/api/Rewards.h"
+#include "config/rules/Find.h"
 #include "engine/thread/Future.h"
 #include "framework/messaging/Messages.h"
 #include "widgets/GrantedRewards.h"
@@ -31,13 +32,11 @@ void claimQuest(const Ref<Screen>& screen, const Ref<ClaimMessage>& message, con
 }
 
 // The advert for it was watched: the first quest that is locked opens. The account's data then tells of it.
-template <class Message> void unlockQuest(const Ref<Message>& message, const List<Ref<QuestPlayer>>& quests) {
-    if (!quests) return;
-    for (auto& quest : quests)
+template <class Message>
+void unlockQuest(Component* screen, const Ref<Message>& message, const List<Ref<QuestPlayer>>& quests) {
+    for (auto& quest : orEmpty(quests))
         if (quest->Locked) {
-            startFuture([message, request = requestFor<UnlockDailyQuestRequestData>(*quest)] {
-                return ask(message, request);
-            });
+            askServer(screen, message, requestFor<UnlockDailyQuestRequestData>(*quest));
             return;
         }
 }

@@ -124,6 +124,7 @@ struct SocketO_LSetting : SocketO_Layer {
     SOCKET(ClearAccountData, TED_VoidMessage<>);  // after an account switch
     SOCKET(OnAccountsDataChange, TED_CallMessage<Response<GetAccountsResponseData>>);
     SOCKET(LoadButtonState, TED_CallMessage<>);  // the battle has been paused again
+    SOCKET(OnBack, TED_CallMessage<>);           // closes the page of the accounts, else the screen
     SOCKET(QuitGame, TED_VoidMessage<>);         // only the battle pause menu listens
 };
 

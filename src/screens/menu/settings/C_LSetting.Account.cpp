@@ -109,13 +109,14 @@ void C_LSetting::SelectAccount(Text id) {
     request->DeviceId = Config::DeviceID;
     startFuture([messages = SocketI, request] { return ask(messages->SelectAccount, request); })
         ->onSuccess({this, &C_LSetting::OnSelectAccountSuccess})
-        ->onError([self = Ref(this)] {
-            if (self) tell(self->SocketO->ShowPopupOk, PopupContent::NetworkError());
-        });
+        ->onError({this, &C_LSetting::SayNetworkError});
 }
 
+void C_LSetting::SayNetworkError() { SocketO->ShowPopupOk->Publish(PopupContent::NetworkError()); }
+
 void C_LSetting::OnSelectAccountSuccess(Response<SelectAccountResponseData> answer) {
-    if (!answer || answer->ReturnCode != ReturnCode::OK) return;
+    if (!answer) return SayNetworkError();
+    if (answer->ReturnCode != ReturnCode::OK) return;
     SocketO->ClearAccountData->Publish();
     Config::PlayerData = make<ExtendedPlayerData>();
     if (auto assets = AssetsManager::Instance()) assets->ClearAvatar();

@@ -106,6 +106,7 @@ public:
     void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
+    void OnBack();
     void LoadButtonState();  // whenever a battle shows the screen: early on, leaving does not end it
 
 private:
@@ -128,6 +129,7 @@ private:
     void OnAccountsDataChange(Response<GetAccountsResponseData> answer);
     void SelectAccount(Text id);
     void OnSelectAccountSuccess(Response<SelectAccountResponseData> answer);
+    void SayNetworkError();
     void DisplayServerList();
     void SelectAServer(int place);
     void OnResetPve();

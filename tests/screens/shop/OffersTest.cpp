@@ -1,5 +1,7 @@
 #include "config/model/Account.h"
+#include "config/model/Ammunition.h"
 #include "config/model/Armor.h"
+#include "config/model/Damage.h"
 #include "config/model/Events.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
@@ -197,6 +199,26 @@ TEST_F(OffersTest, AWeaponIsBoughtForGoldOnlyWithEnoughOfIt) {
     EXPECT_TRUE(buy(70).ends_with("PopupOk"));
     EXPECT_EQ(orders, 1);
     EXPECT_EQ(page(), "") << "it was the last page";
+}
+
+TEST_F(OffersTest, AWeaponPromisesWhatItsUpgradesBring) {
+    sellWeapon(39, 60);
+    auto rockets = make<Ammo>();
+    rockets->AmmoType = AmmoType::Rocket;
+    rockets->AmmoUpgradeInfos = List<Ref<AmmoUpgradeInfo>>::empty();
+    for (float radius : {4.0f, 4.5f, 5.5f}) {
+        auto area = make<RadiusDamageArea>();
+        area->Radius = radius;
+        auto level = make<AmmoUpgradeInfo>();
+        level->AmmoAttribute = make<AmmoAttribute>();
+        level->AmmoAttribute->RadiusDamageAreas = {area};
+        rockets->AmmoUpgradeInfos.add(level);
+    }
+    ConfigDataHelper::data->Weapons.last()->AmmoInfos = {rockets};
+    weapons = {offer(EventType::NotByWeapons, 39)};
+    openOffers();
+    EXPECT_EQ(popup->radiusEffectInfo->m_CurrentValue, 4);
+    EXPECT_EQ(popup->radiusEffectInfo->m_MaxValue, 5.5f);
 }
 
 TEST_F(OffersTest, APurchaseTurnsThePageAndItsClaimDoesNot) {

@@ -154,6 +154,7 @@ TEST_F(SlotMachineTest, OnlyAnAdvertOfItsOwnPaysForASpin) {
     frame();
     watchFor(machine.get());
     EXPECT_EQ(spins, "advert 0; ");
+    EXPECT_EQ(machine->Rewards[1]->text(), Text("80")) << "the prizes of that bet";
     menus->HideShopCash();
     pass(4);
     machine->admobButton->click();

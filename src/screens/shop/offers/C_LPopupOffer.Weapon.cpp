@@ -4,8 +4,6 @@
 #include "assets/AssetsManager.h"
 #include "battle/effects/PooledObjects.h"
 #include "config/model/Account.h"
-#include "config/model/Ammunition.h"
-#include "config/model/Damage.h"
 #include "config/model/Events.h"
 #include "config/model/Mail.h"
 #include "config/model/Rewards.h"
@@ -21,13 +19,13 @@
 #include "engine/scene/World.h"
 #include "engine/view/Camera.h"
 #include "state/Config.h"
-#include "state/queries/MaximumStats.h"
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"
 #include "state/queries/Weapons.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
+#include "widgets/WeaponStats.h"
 #include "widgets/items/ItemModel.h"
 #include "widgets/offers/Backstage.h"
 #include "widgets/offers/GearTerms.h"
@@ -106,51 +104,21 @@ void C_LPopupOffer::ArrangeWeaponPage() {
 
 // ---- what it can do
 
-// What the last levels of its accessories and of its ammunition add.
-static GunAttribute GetMaxAttributeWithAccessory(const Weapon& weapon) {
-    GunAttribute sum;
-    for (int type = 1; type <= 8; ++type) {
-        auto accessory = find(weapon.AccessoryInfos, &Accessory::AccessoryType, AccessoryType(type));
-        if (!accessory || !count(accessory->AccessoryUpgradeInfos)) continue;
-        auto& best = *accessory->AccessoryUpgradeInfos.last()->GunAttribute;
-        sum.PVEDamage += best.PVEDamage;
-        sum.MagazineSize += best.MagazineSize;
-        sum.ReloadTime += best.ReloadTime;
-        sum.FiringRate += best.FiringRate;
-    }
-    return sum;
-}
-static float GetMaxAttributeWithAmmo(const Weapon& weapon) {
-    float radius = 0;
-    for (auto type : {AmmoType::Rocket, AmmoType::Poison, AmmoType::Fire}) {
-        auto ammo = find(weapon.AmmoInfos, &Ammo::AmmoType, type);
-        if (!ammo || !count(ammo->AmmoUpgradeInfos)) continue;
-        auto& areas = ammo->AmmoUpgradeInfos.last()->AmmoAttribute->RadiusDamageAreas;
-        if (count(areas)) radius += areas.last()->Radius;
-    }
-    return radius;
-}
-
 void C_LPopupOffer::ShowItemStats() {
     auto& weapon = currentWeaponInSD;
-    auto& now = *weapon->GunAttribute;
-    GunAttribute more = GetMaxAttributeWithAccessory(*weapon);
-    auto show = [](const Ref<WeaponAbility>& row, float value, float bonus, float max, bool isShown,
-                   bool reverse = false) {
-        row->EnableParent(isShown);
-        row->SetInfo(value, value + bonus, max, false, reverse);
-        row->SetInfoUpgrade(bonus, reverse);
+    WeaponStats now = BaseStats(*weapon), best = BestStats(*weapon);
+    auto show = [&](const Ref<WeaponAbility>& row, WeaponStat stat, bool isShown = true) {
+        StatLook look = LookOf(stat, weapon);
+        row->EnableParent(isShown && look.scale != 0);
+        row->SetInfo(now[stat], best[stat], look.scale, false, look.lessIsBetter);
+        row->SetInfoUpgrade(best[stat] - now[stat], look.lessIsBetter);
     };
-    using namespace ConfigDataHelper;
-    bool isMachineGun = IsDunecrestPrimaryWeapon(weapon->Id);
-    float damage = float(GetMaxDamage(weapon)), rate = GetMaxFiringRate(weapon),
-          magazine = float(GetMaxMagazineSize(weapon));
-    show(damageInfo, now.PVEDamage, more.PVEDamage, damage, damage != 0);
-    show(fireRateInfo, now.FiringRate, more.FiringRate, rate, rate != 0);
-    show(magazineInfo, float(now.MagazineSize), float(more.MagazineSize), magazine, magazine != 0);
-    show(reloadInfo, now.ReloadTime, more.ReloadTime, float(GetMaxReloadTime(weapon)), isMachineGun, true);
-    show(radiusEffectInfo, weapon->GetRadiusEffect(), GetMaxAttributeWithAmmo(*weapon),
-         float(GetMaxRadiusEffect(weapon)), !isMachineGun);
+    bool isMachineGun = ConfigDataHelper::IsDunecrestPrimaryWeapon(weapon->Id);
+    show(damageInfo, WeaponStat::DamagePVE);
+    show(fireRateInfo, WeaponStat::FireRate);
+    show(magazineInfo, WeaponStat::Magazine);
+    show(reloadInfo, WeaponStat::Reload, isMachineGun);
+    show(radiusEffectInfo, WeaponStat::Radius, !isMachineGun);
 }
 
 // ---- its price

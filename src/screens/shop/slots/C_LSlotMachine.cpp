@@ -141,6 +141,7 @@ void C_LSlotMachine::AdmobButtonClicked() {
 
 void C_LSlotMachine::SpinForAdvert() {
     if (!AdmobManager::Instance()->TakeReward(this)) return;
+    SetBetIndex(0);  // an advert pays no more, and the prizes must say so
     Spin(0, true);
     if (Account && Account->AccountInfo) --Account->AccountInfo->FreeAdSpinRemain;
     ShowAdvertStatus();

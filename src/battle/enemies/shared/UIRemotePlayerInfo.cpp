@@ -84,6 +84,8 @@ void UIRemotePlayerInfo::onLateFrame() {
     if (!camera_) camera_ = Camera::main();
     if (!camera_ || !plate || !plate->parent()) return;
     float unitsPerMetre = PlaceOverScene(*plate, *camera_, object()->position());
+    // A friend's is no part of the scene that the bullet camera shows.
+    if (isFriend_ && CameraManager::IsShowing()) unitsPerMetre = 0;
     infoGroup->setLocalScale(Vec3(object()->localScale().y * unitsPerMetre));
 }
 

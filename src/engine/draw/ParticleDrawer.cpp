@@ -12,7 +12,8 @@ namespace engine {
 using glm::vec2, glm::vec3, glm::vec4;
 using Kind = Particle::Kind;
 
-// Half of a tracer or a spark, for each metre away: one that passes the eye is no wedge across the view.
+// Half of a tracer, a spark or a clod, for each metre away: one that passes the eye is no wedge across the
+// view.
 constexpr float Broadest = .012f;
 
 ParticleDrawer::ParticleDrawer() :
@@ -128,12 +129,14 @@ void ParticleDrawer::addParticle(const Particle& p, const View& view, vec3 right
         across = vec3(p.size, 0, 0);
         along = vec3(0, 0, p.size);
     } else {
-        float c = std::cos(p.turn) * p.size, s = std::sin(p.turn) * p.size;
+        // Earth that flies past the eye is no black ball before the enemy.
+        const float size = p.look == Kind::Clod ? std::min(p.size, away * Broadest) : p.size;
+        float c = std::cos(p.turn) * size, s = std::sin(p.turn) * size;
         across = right * c + up * s;
         along = up * c - right * s;
         // A glow stands before what shines, or that would hide half of it. A near one must not blind.
         if (p.look == Kind::Glow && away > .01f) {
-            constexpr float Widest = .45f;  // half of it, for each metre away
+            constexpr float Widest = .3f;  // half of it, for each metre away
             float nearer = std::min(p.size * 1.3f, away * .5f);
             at += (view.eye - at) / away * nearer;
             float share = std::min((away - nearer) * Widest / p.size, 1.f);

@@ -144,10 +144,10 @@ uniform vec3 right, up, forward;
 out vec2 vPart;
 out vec4 vColor;
 void main() {
-    float which = floor(look.z * 15.99), age = look.y, near = clamp(length(eye - at) * 0.35 - 0.6, 0.0, 1.0);
+    float which = floor(look.z * 15.99), age = look.y, near = clamp(length(eye - at) * 0.14 - 0.18, 0.0, 1.0);
     vPart = (vec2(mod(which, 4.0), floor(which / 4.0)) + part * 0.5 + 0.5) / 4.0;
 #ifdef FIRE
-    vColor = vec4(near * (1.0 - age * 0.85) * (1.0 - 0.55 * age) * 1.55, near * (1.0 - age * age) * 5.0, 0, color.a);
+    vColor = vec4((1.0 - age * 0.85) * (1.0 - 0.55 * age) * 1.55, (1.0 - age * age) * 5.0, 0, color.a * near);
 #else
     vec3 own = color.rgb * color.rgb, outwards = normalize(right * part.x + up * part.y - forward);
     float lit = dot(outwards, sun) * 0.5 + 0.5, through = max(dot(normalize(at - eye), sun), 0.0), milk = dot(own, vec3(0.33));

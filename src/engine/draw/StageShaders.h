@@ -302,7 +302,7 @@ void main() {
         vec2 q = vPart * 0.21 + vec2(seed * 7.0, seed * 3.0);
         float n = texture(noise, q).r * 0.62 + texture(noise, q * 2.9 + age * 0.15).r * 0.38, inside = 1.0 - r;
         float dense = smoothstep(0.0, 0.62, inside * 1.15 + (n - 0.62) * (0.75 + 0.5 * age)) * smoothstep(0.0, 0.22, inside);
-        dense *= clamp(length(eye - vAt) * 0.35 - 0.6, 0.0, 1.0);   // not into the eye
+        float near = clamp(length(eye - vAt) * 0.14 - 0.18, 0.0, 1.0);   // a blast at the turret blinds nobody
         if (kind < 0.5) {
             vec3 outwards = normalize(right * (vPart.x + (n - 0.5) * 1.5) + up * (vPart.y + (n - 0.5) * 1.5) - forward * sqrt(max(1.0 - r * r, 0.05)));
             float lit = dot(outwards, sun) * 0.5 + 0.5, through = max(dot(normalize(vAt - eye), sun), 0.0), milk = dot(color, vec3(0.33));
@@ -310,14 +310,14 @@ void main() {
             through *= through;
             vec3 c = color * (skyLight * (1.0 + milk) + sunLight * (milk * 0.25 + 0.42 * (lit * lit * 0.9 + through * dense * (1.0 - dense) * 1.7 * (0.12 + milk))));
             c += color * vec3(3.2, 1.1, 0.25) * vLook.w;
-            float cover = dense * vColor.a * (1.0 - age * age);
+            float cover = dense * near * vColor.a * (1.0 - age * age);
             result = vec4(toScreen(misted(c, vAt)), 1) * cover;
         } else {
             float heat = dense * (1.0 - age * 0.85) * (0.45 + 1.1 * n) * (1.0 - 0.55 * age);
             vec3 c = mix(vec3(0.085, 0.022, 0.010), vec3(0.85, 0.13, 0.015), smoothstep(0.08, 0.30, heat));
             c = mix(c, vec3(2.1, 0.62, 0.07), smoothstep(0.28, 0.52, heat));
             c = mix(c, vec3(4.6, 2.7, 0.95), smoothstep(0.55, 0.90, heat));
-            result = vec4(toScreen(c), 1) * smoothstep(0.02, 0.22, dense * (1.0 - age * age)) * vColor.a;
+            result = vec4(toScreen(c), 1) * smoothstep(0.02, 0.22, dense * (1.0 - age * age)) * near * vColor.a;
         }
     } else if (kind < 2.5) {   // a glow, added to what lies behind
         float g = max(1.0 - r, 0.0);

@@ -64,13 +64,14 @@ void UIMusic::Play(bool on) {
     startRoutine(hasList ? PlayList(music) : PlayStartAndLoop(music));
 }
 
+// It keeps real time: a lesson lets the battle wait, not the music.
 Routine UIMusic::PlayList(Ref<BackgroundMusic> music) {
     for (auto item : music->BackgroundMusicItems) {
         auto clip = SoundManager::Instance()->GetBattleMusicByIndex(item->Index);
         if (!clip) continue;
-        co_await seconds(item->TimeOn);
+        co_await realSeconds(item->TimeOn);
         audioSource->playOnce(clip);
-        co_await seconds(item->TimeLife);
+        co_await realSeconds(item->TimeLife);
         audioSource->stop();
     }
 }
@@ -79,13 +80,13 @@ Routine UIMusic::PlayStartAndLoop(Ref<BackgroundMusic> music) {
     auto opening = SoundManager::Instance()->GetBattleMusicByIndex(music->StartIndex);
     auto loop = SoundManager::Instance()->GetBattleMusicByIndex(music->Index);
     if (opening) {
-        co_await seconds(music->TimeOn);
+        co_await realSeconds(music->TimeOn);
         co_await PlayThrough(opening);
     }
     while (loop) {
         co_await PlayThrough(loop);
         if (music->Repeat == 0) co_return;
-        co_await seconds(music->Repeat);
+        co_await realSeconds(music->Repeat);
     }
 }
 

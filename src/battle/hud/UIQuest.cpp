@@ -126,6 +126,7 @@ Routine UIQuest::Progress(Ref<KillInfo> kill) {
         record.Progress = std::min(record.Progress + gain, quest.target());
         record.Done = record.Progress == quest.target();
         done += record.Done;
+        if (inBanner_ == quest.record) WriteBanner(GetQuestContent(quest) + quest.progress());
         if (float share = float(record.Progress) / float(quest.target()); share > furthest) {
             furthest = share;
             line = GetQuestContent(quest) + quest.progress();
@@ -147,11 +148,15 @@ Routine UIQuest::Progress(Ref<KillInfo> kill) {
 
 // One line for all of them: kills come quickly, and each may count for several quests.
 Routine UIQuest::ShowProgress(Text line) {
+    constexpr float Widest = 420, Margin = 28;
     if (!IsShown(progressTxt)) SoundManager::PlaySound(SoundQuest[Progressed], 1);
     progressTxt->setText(line);
-    SetActive(progressTxt, true);
+    auto plate = progressTxt->object()->parent();
+    auto& area = *Rectangle::of(*plate);
+    area.setSize({std::min(progressTxt->preferredWidth() + Margin, Widest), area.size().y});
+    plate->setActive(true);
     co_await seconds(4);
-    SetActive(progressTxt, false);
+    plate->setActive(false);
 }
 
 void UIQuest::Celebrate(int sound, MedalType medal, Text content) {
@@ -170,15 +175,20 @@ Routine UIQuest::GetQuest() {
     auto quests = openQuests();
     if (quests.empty()) co_return;
     Text content = orElse(Text(""), [&] { return GetQuestContent(quests[0]); });
-    co_await ShowWarningWithPanel(content + quests[0].progress(), 0);
+    co_await ShowWarningWithPanel(content + quests[0].progress(), 0, quests[0].record);
 }
 
-Routine UIQuest::ShowWarningWithPanel(Text content, float delay) {
+void UIQuest::WriteBanner(const Text& content) {
+    questTxt->setText(content);
+    questBackgroundImg->rectangle().setSize({questTxt->preferredWidth() + 200, 98});
+}
+
+Routine UIQuest::ShowWarningWithPanel(Text content, float delay, Ref<QuestPlayer> quest) {
     constexpr float Quiet = 5;  // seconds after it was hidden on request
     if (world().time() - timeHideWarning_ <= Quiet) co_return;
     if (!content.isEmpty()) {
-        questTxt->setText(content);
-        questBackgroundImg->rectangle().setSize({questTxt->preferredWidth() + 200, 98});
+        inBanner_ = quest;
+        WriteBanner(content);
     }
     if (delay != 0) co_await seconds(delay);
     uiQuestObj->setActive(true);

@@ -6,6 +6,7 @@ namespace game {
 enum class MedalType : uint8_t;
 struct EnemyStats;
 struct KillInfo;
+struct QuestPlayer;
 
 // Counts the player's kills towards the open quests and shows how they move. Its banner tells of the next
 // quest, and carries the hints and warnings of others.
@@ -17,7 +18,7 @@ class UIQuest : public Component {
     FIELD(questBackgroundImg, Ref<Image>);
     FIELD(parentMedal, Ref<SceneObject>);
     FIELD(warningTxt, Ref<Label>);
-    FIELD(progressTxt, Ref<Label>);  // the open quest that has come furthest
+    FIELD(progressTxt, Ref<Label>);  // the open quest that has come furthest; on a plate of its own
 
 public:
     MESSAGE_FIELD(SocketO_ShowWarning, TED_CallMessage<Text, int>);  // after so many seconds
@@ -37,14 +38,16 @@ private:
     void Celebrate(int sound, MedalType medal, Text content);
     Routine ShowQuest();
     Routine GetQuest();
-    Routine ShowWarningWithPanel(Text content, float delay);
+    void WriteBanner(const Text& content);
+    Routine ShowWarningWithPanel(Text content, float delay, Ref<QuestPlayer> quest = nullptr);
     Routine ShowMissionSuccess();
     void OnShowWarning(Text content, int delay);
     void OnHideWarning();
     void OnBossDie(Ref<EnemyStats> boss);
 
-    RoutineHandle progress_;  // while its line shows
-    float waitHide_ = 10;     // seconds that a banner stays
+    RoutineHandle progress_;     // while its line shows
+    Ref<QuestPlayer> inBanner_;  // whose progress the banner tells; null while that tells something else
+    float waitHide_ = 10;        // seconds that a banner stays
     float timeHideWarning_ = 0;
 };
 

@@ -146,6 +146,10 @@ TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
     ConfigDataHelper::GetMainQuestById(open->ID)->Type = QuestType::Kill;
     ConfigDataHelper::GetQuestInfoById(open->QuestInfoID)->Type = int(KillsType::KillPeople);
     ConfigDataHelper::GetMainQuestAttributeById(open->QuestAttributeID)->Parameters = {3};
+    ConfigDataHelper::GetQuestConfig()->TimeShowQuest = 1;
+    hud->UIQuest->onFirstFrame();
+    pass(1.5);
+    EXPECT_EQ(hud->UIQuest->questTxt->text().str(), "Kill 3 enemies (0/3)");
 
     auto kill = make<KillInfo>();
     kill->Kill = 1;
@@ -155,6 +159,7 @@ TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
     EXPECT_EQ(open->Progress, 1);
     EXPECT_EQ(hud->UIQuest->progressTxt->text().str(), "Kill 3 enemies (1/3)");
     EXPECT_TRUE(IsShown(hud->UIQuest->progressTxt));
+    EXPECT_EQ(hud->UIQuest->questTxt->text().str(), "Kill 3 enemies (1/3)");
     Config::OnKillInfoAdd.run(kill);
     pass(1.5);
     EXPECT_EQ(open->Progress, 3);

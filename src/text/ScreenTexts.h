@@ -80,6 +80,7 @@ constexpr Phrase BonusNow{"code_UITextContent_BonusNow", Case::First};
 constexpr Phrase Now{"code_UITextContent_Now", Case::AsIs};
 constexpr Phrase Old{"code_UITextContent_Old", Case::AsIs};
 constexpr Phrase LevelReawrd{"level_reward", Case::AsIs, "Level {0}"};
+constexpr Phrase NewSupport{"level_support", Case::AsIs, "New support: {0}"};
 constexpr Phrase ResetRankDes{
     "ui_reset_rank_des", Case::AsIs,
     "Leaderboards will reset at the <color=#C30000>00:00</color> am UTC {0} every week, currently:"};
@@ -106,6 +107,7 @@ constexpr Phrase RequiresUpgrade{
     "Require upgrade <b><color=#FFB623>{0}</color></b> up to <b><color=#05FF00>Level {1}</color></b>"};
 constexpr Phrase LevelUnlock{"ui_unlock_level", Case::Guarded, "Unlock Lv{0}"};
 constexpr Phrase LevelShort{"level_short", Case::Guarded, "Lv. {0}"};
+constexpr Phrase MissionShort{"mission_short", Case::Guarded, "Mission {0}"};
 constexpr Phrase Unlock{"ui_unlock", Case::AsIs, "Unlock"};
 constexpr Phrase edit_profile_avatar_required1{"required_reach_level", Case::Guarded,
                                                "Reach level {0} or higher"};

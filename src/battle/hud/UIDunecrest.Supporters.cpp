@@ -19,6 +19,7 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
+#include "state/queries/Modes.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 
@@ -61,11 +62,16 @@ void SupporterButton::SetAmount(int amount) {
     auto supporter = ConfigDataHelper::GetSupporterById(supporterId);
     bool locked = supporter && Config::PlayerData->AccountLevel < supporter->LevelUnlock;
     countText->setText(std::to_string(amount));
+    TellWhatUnlocks(locked ? Format(UITextContent::LevelShort(), supporter->LevelUnlock) : Text(""));
+    button->setInteractable(!locked && amount > 0);
+}
+
+void SupporterButton::TellWhatUnlocks(const Text& what) {
+    const bool locked = !what.isEmpty();
     countText->object()->parent()->setActive(!locked);
     nameText->object()->setActive(!locked);
     unlockLvText->object()->parent()->setActive(locked);
-    if (locked) unlockLvText->setText(Format(UITextContent::LevelShort(), supporter->LevelUnlock));
-    button->setInteractable(!locked && amount > 0);
+    unlockLvText->setText(what);
 }
 
 bool SupporterButton::IsReady() const { return IsClear() && !cover->isEnabled() && button->isInteractable(); }
@@ -80,9 +86,13 @@ bool UIDunecrest::TutorialLockSupporter(int minStep) { return Config::PlayerData
 
 void UIDunecrest::InitSupporter(SupporterButton& supporter, int extraCalls, int blockedUntilStep) {
     auto player = Config::PlayerData;
-    supporter.Set(!TutorialLockSupporter(6), !TutorialLockSupporter(blockedUntilStep));
+    const bool comesLater = !TutorialLockSupporter(blockedUntilStep);
+    supporter.Set(!TutorialLockSupporter(6), comesLater);
     supporter.SetAmount(
         player->IsTutorialMode() ? 1 : player->GetMaxSupporterById(supporter.supporterId) + extraCalls);
+    if (comesLater && supporter.button->isInteractable())
+        supporter.TellWhatUnlocks(
+            Format(UITextContent::MissionShort(), ConfigDataHelper::GetLessonCount() + 1));
 }
 
 void UIDunecrest::SetNapalmStrike(Ref<NapalmStrike> rig) {

@@ -41,6 +41,7 @@ class SupporterButton : public CoolingCover {
 public:
     int Amount() const { return amount_; }
     void SetAmount(int amount);
+    void TellWhatUnlocks(const Text& what);  // in place of its name and count; empty: nothing is locked
     bool IsReady() const;
     Ref<SupporterAttribute> Attribute() const;  // at the account's level; may be null
 

@@ -31,6 +31,7 @@ int GetHealthRegen();
 
 // ---- the tutorial
 Ref<TutorialConfig> GetTutorialConfig();
+int GetLessonCount();  // the tutorial's battles, which count as the first missions
 List<Ref<RewardItem>> GetTutorialBattleReward();
 List<Ref<RewardItem>> GetTutorialMenuReward();
 List<Ref<RewardItem>> GetStepTutorialBattleRewards(int step);  // of the steps of its first mission

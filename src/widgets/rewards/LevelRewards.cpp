@@ -1,4 +1,7 @@
 #include "widgets/rewards/LevelRewards.h"
+#include "config/model/Supporters.h"
+#include "config/rules/Find.h"
+#include "state/queries/Armory.h"
 #include "state/queries/Rewards.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
@@ -23,6 +26,8 @@ void LevelRewardCell::onRecord(const Ref<Object>& record) {
     auto row = record.as<LevelRewardCellDto>();
     object()->get<Image>()->setStyle(row->Level == row->AccountLevel ? "card-best" : "card");
     LevelTxt->setText(Format(UITextContent::LevelReawrd(), row->Level));
+    auto supporter = find(ConfigDataHelper::GetAllSupporter(), &Supporter::LevelUnlock, row->Level);
+    SupporterTxt->setText(supporter ? Format(UITextContent::NewSupport(), translate(supporter->Name)) : "");
     auto rewards = ConfigDataHelper::GetListRewardLevelUp(row->Level);
     for (int i = 0; i < ItemRewards.size(); ++i) {
         bool isThere = rewards && i < rewards.size();

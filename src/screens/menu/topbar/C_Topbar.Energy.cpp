@@ -14,6 +14,11 @@
 // The energy that battles cost, and when the next point comes back.
 namespace game {
 
+bool C_Topbar::UsesEnergy() {
+    auto features = ConfigDataHelper::GetFeatureConfig();
+    return features && features->E_LPopupEnergy;
+}
+
 // The bar shows it when the account cache tells of it, whoever asked.
 void C_Topbar::GetEnergy(bool force) {
     startFuture([request = SocketI->GetEnergy, force] { return ask(request, force); });
@@ -30,6 +35,7 @@ void C_Topbar::OnEnergyChanged(Ref<GetEnergyResponseData> energy) {
 static int mostEnergy() { return ConfigDataHelper::GetEnergyConfig()->Max + Config::PlayerData->MoreEnery; }
 
 void C_Topbar::ShowEnergy(const Ref<GetEnergyResponseData>& energy) {
+    myEnergy->setActive(UsesEnergy());
     int most = mostEnergy();
     bool isUnlimited = Config::PlayerData->IsUnlimitEnery;
     if (!isUnlimited) energy->Amount = std::min(energy->Amount, most);

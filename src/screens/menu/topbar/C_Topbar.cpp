@@ -1,8 +1,8 @@
 #include "screens/menu/topbar/C_Topbar.h"
+#include "account/C_DataManager.h"
 #include "assets/AssetsManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
-#include "config/model/Features.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "engine/scene/World.h"
@@ -50,11 +50,9 @@ void C_Topbar::OnComponentCreate() {
     if (SlotMachineButton) SlotMachineButton->onClick.add({this, &C::OnSlotMachineClicked});
     SocketO->HideCurrentLayer->Register({this, &C::HideLayerT});
     if (auto battle = GameClient::Instance()) battle->OnJoinedBattle->AddListener({this, &C::OnJoinedRoom});
-    auto features = ConfigDataHelper::GetFeatureConfig();
-    if (features && features->E_LPopupEnergy)
-        GetEnergy(false);
-    else
-        myEnergy->setActive(false);
+    // The first lessons cost none, and nobody is told how much there is.
+    myEnergy->setActive(UsesEnergy() && !C_DataManager::CheckTutorialMode());
+    if (UsesEnergy()) GetEnergy(false);
     LayerDisplay();
 }
 
@@ -210,8 +208,10 @@ void C_Topbar::ShowFreeChangeName() {
 
 void C_Topbar::ShowRegion() {
     auto show = [self = Ref(this)](const Text& region) {
-        if (auto assets = AssetsManager::Instance(); self && assets)
-            self->RegionImg->setPicture(assets->GetSpriteFlagByName(region));
+        auto assets = AssetsManager::Instance();
+        if (!self || !assets) return;
+        self->RegionImg->setPicture(assets->GetSpriteFlagByName(region));
+        self->RegionImg->object()->setActive(true);
     };
     Text region = AccountInfo->AccountInfo->Region;
     if (!region.isEmpty()) return show(region);

@@ -104,6 +104,7 @@ private:
     void ShowTutorial();
 
     // ---- energy
+    static bool UsesEnergy();
     void GetEnergy(bool force);
     void GetEnergyAgain() { GetEnergy(true); }
     void OnEnergyChanged(Ref<GetEnergyResponseData> energy);

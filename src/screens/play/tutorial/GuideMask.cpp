@@ -62,22 +62,26 @@ void GuideMask::onLateFrame() {
     PlaceHintAndHand(hole, whole);
 }
 
-// Towards the middle of the screen: the hand taps above or below the control, and the hint stands beside it,
-// since what the control is about mostly lies above it.
+// Towards the middle of the screen: the hand taps beside the control, and the hint stands behind the hand.
+// What the control is about mostly lies above it. Where there is no room, the hand taps from above or below.
 void GuideMask::PlaceHintAndHand(const Area& hole, const Area& whole) {
     constexpr float Edge = 32, Tap = 10, TapsPerSecond = 1.2f;
     if (!target_) {
         if (path_.isEmpty()) hint->setAnchoredPosition({0, hint->size().y});
         return;
     }
-    const float side = hole.middle().y < 0 ? 1 : -1;
     const Vec2 half = hint->size() / 2.f, limit = Vec2(whole.w, whole.h) / 2.f - half - Edge;
-    const Vec2 beside =
-        hole.middle() + Vec2((hole.middle().x < 0 ? 1.f : -1.f) * (hole.w / 2 + Edge + half.x), 0);
+    const float inwards = hole.middle().x < 0 ? 1 : -1, room = hand->size().x + 2 * Tap;
+    Vec2 beside = hole.middle() + Vec2(inwards * (hole.w / 2 + room + half.x), 0);
+    const bool fits = std::abs(beside.x) <= limit.x;
+    if (!fits) beside.x += inwards * (Edge - room);
     hint->setAnchoredPosition(glm::clamp(beside, -limit, limit));
+
+    const Vec2 side = fits ? Vec2(inwards, 0) : Vec2(0, hole.middle().y < 0 ? 1 : -1);
     const auto tap = float(std::sin(world().exactTime() * TapsPerSecond * 2 * std::numbers::pi));
-    hand->setAnchoredPosition({0, side * (hole.h / 2 + hand->size().y / 2 + Tap * tap)});
-    hand->object()->setLocalEulerAngles({0, 0, side > 0 ? 180 : 0});
+    const Vec2 reach = (Vec2(hole.w, hole.h) + hand->size()) / 2.f + Tap * tap;
+    hand->setAnchoredPosition(side * reach);
+    hand->object()->setLocalEulerAngles({0, 0, std::atan2(side.x, -side.y) * RadiansToDegrees});
 }
 
 }

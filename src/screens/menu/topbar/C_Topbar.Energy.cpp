@@ -7,6 +7,7 @@
 #include "services/NotificationManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Features.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Times.h"
 #include "text/Format.h"

@@ -108,14 +108,13 @@ List<int> Call::grant(const List<Ref<RewardItem>>& rewards) {
 void Call::give(const RewardItem& reward) {
     auto& account = *player().Account;
     int amount = reward.Quantity, item = reward.ItemId;
+    if (auto price = amount <= 0 ? inPlaceOf(config, reward) : nullptr) return give(*price);
     switch (reward.RewardType) {
     case RewardType::Weapon:
-        if (amount <= 0) addTo(info().Cash, worthOf(config, reward));
         for (int i = 0; i < amount; ++i)
             account.WeaponInfos.add(newWeapon(item, find(config.Weapons, &Weapon::Id, item).get(), now));
         break;
     case RewardType::Turret:
-        if (amount <= 0) addTo(info().Cash, worthOf(config, reward));
         for (int i = 0; i < amount; ++i) account.TurretInfos.add(newTurret(item, now));
         break;
     case RewardType::Currency:

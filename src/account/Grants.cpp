@@ -22,16 +22,15 @@ static Ref<WeaponInfo> bareWeapon(int id) {
     return weapon;
 }
 
-// An item that is owned already counts as cash, by a quantity of 0 or less.
-template <class T, class F> static void addItems(List<Ref<T>>& owned, const RewardItem& reward, F make) {
-    if (!owned) owned = List<Ref<T>>::empty();
-    for (int i = 0; i < reward.Quantity; ++i) owned.add(make());
-    if (reward.Quantity <= 0) accountInfo()->Cash += worthOf(config(), reward);
-}
-
 static void addMoney(const RewardItem& reward) {
     if (reward.ItemId == int(CurrencyId::Cash)) accountInfo()->Cash += reward.Quantity;
     if (reward.ItemId == int(CurrencyId::Gold)) accountInfo()->Gold += reward.Quantity;
+}
+
+template <class T, class F> static void addItems(List<Ref<T>>& owned, const RewardItem& reward, F make) {
+    if (!owned) owned = List<Ref<T>>::empty();
+    for (int i = 0; i < reward.Quantity; ++i) owned.add(make());
+    if (auto price = reward.Quantity <= 0 ? inPlaceOf(config(), reward) : nullptr) addMoney(*price);
 }
 
 static void addEnergy(int amount) {
@@ -86,7 +85,7 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
     int item = reward->ItemId;
     auto tellOfGear = [&](auto& socket, auto& owned) {
         if (reward->Quantity > 0) return tell(socket, owned);
-        announceBalances();  // cash came in its place
+        announceBalances();  // money came in its place
     };
     switch (reward->RewardType) {
     case RewardType::Weapon:

@@ -62,13 +62,19 @@ List<int> ammoTargets(const GameConfig& config, const GetAccountResponseData& ac
     return count(ids) ? ids : List<int>{item};
 }
 
-int64_t worthOf(const GameConfig& config, const RewardItem& reward) {
-    int64_t price = 0;
-    if (reward.RewardType == RewardType::Weapon)
-        if (auto weapon = find(config.Weapons, &Weapon::Id, reward.ItemId)) price = weapon->CashPrice;
-    if (reward.RewardType == RewardType::Turret)
-        if (auto turret = find(config.Turrets, &Turret::Id, reward.ItemId)) price = turret->CashPrice;
-    return price * std::abs(int64_t(reward.Quantity));
+template <class T> static Ref<RewardItem> priceOf(const Ref<T>& item, int quantity) {
+    if (!item) return nullptr;
+    int price = item->CashPrice ? item->CashPrice : item->GoldPrice;
+    auto currency = item->CashPrice ? CurrencyId::Cash : CurrencyId::Gold;
+    return make<RewardItem>(RewardType::Currency, int(currency), price, price, price * std::abs(quantity));
+}
+
+Ref<RewardItem> inPlaceOf(const GameConfig& config, const RewardItem& gear) {
+    if (gear.RewardType == RewardType::Weapon)
+        return priceOf(find(config.Weapons, &Weapon::Id, gear.ItemId), gear.Quantity);
+    if (gear.RewardType == RewardType::Turret)
+        return priceOf(find(config.Turrets, &Turret::Id, gear.ItemId), gear.Quantity);
+    return nullptr;
 }
 
 int experienceWith(const GameConfig& config, int level, int experience, int granted) {

@@ -23,8 +23,9 @@ void addAmmo(GetAccountResponseData& account, int weapon, int amount);
 // comes alone.
 List<int> ammoTargets(const GameConfig& config, const GetAccountResponseData& account, int item);
 
-// The cash that stands for a weapon or turret which the player already has: a quantity of 0 or less.
-int64_t worthOf(const GameConfig& config, const RewardItem& reward);
+// What a player gets in place of a weapon or turret that he has already, which is told by a quantity of 0 or
+// less: its price in cash, or in gold where it is sold for nothing else. Null for other rewards.
+Ref<RewardItem> inPlaceOf(const GameConfig& config, const RewardItem& gear);
 
 // Levels are granted as the experience that leads to them.
 int experienceWith(const GameConfig& config, int level, int experience, int granted);

@@ -25,13 +25,6 @@ List<Ref<RewardItem>> GetListRewardLevelUp(int level) {
 
 static constexpr int Gold = int(CurrencyId::Gold), Cash = int(CurrencyId::Cash);
 
-template <class T> static Ref<RewardItem> cashFor(const Ref<T>& item) {
-    if (!item) return nullptr;
-    return make<RewardItem>(RewardType::Currency, Cash, item->CashPrice, item->CashPrice);
-}
-Ref<RewardItem> ConvertRewardItem(const Ref<Weapon>& weapon) { return cashFor(weapon); }
-Ref<RewardItem> ConvertRewardItem(const Ref<Turret>& turret) { return cashFor(turret); }
-
 // ---- names
 
 template <class T> static Text nameOf(const Ref<T>& item) { return item ? item->Name : Text(""); }

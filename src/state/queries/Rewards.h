@@ -5,8 +5,6 @@ namespace game {
 
 struct LevelUpReward;
 struct RewardItem;
-struct Turret;
-struct Weapon;
 
 // What account levels grant, and how screens write rewards.
 namespace ConfigDataHelper {
@@ -14,10 +12,6 @@ namespace ConfigDataHelper {
 List<Ref<LevelUpReward>> GetLevelUpRewards();
 Ref<LevelUpReward> GetLevelUpRewardByLevel(int level);  // null when there is none
 List<Ref<RewardItem>> GetListRewardLevelUp(int level);
-
-// The cash that a weapon or turret costs, for players who have it already.
-Ref<RewardItem> ConvertRewardItem(const Ref<Weapon>& weapon);
-Ref<RewardItem> ConvertRewardItem(const Ref<Turret>& turret);
 
 // ---- texts; empty where there is nothing to write
 Text GetNameItemByRewardItem(const Ref<RewardItem>& reward);

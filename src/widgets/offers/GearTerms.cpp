@@ -1,13 +1,18 @@
 #include "widgets/offers/GearTerms.h"
+#include "account/C_DataManager.h"
 #include "config/model/Account.h"
 #include "config/model/Events.h"
+#include "config/model/GameConfig.h"
 #include "config/model/Rewards.h"
+#include "config/model/Store.h"
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/rules/Find.h"
+#include "config/rules/Grants.h"
+#include "config/rules/Rewards.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
@@ -94,6 +99,15 @@ Text LevelOfUpgrades(const Weapon& weapon) {
     for (auto& part : orEmpty(weapon.AccessoryInfos))
         if (auto step = StepTo(weapon, part->AccessoryType, 1)) first = std::min(first, step->LevelUnlock);
     return first == Never ? "" : upgradesFrom(first);
+}
+
+List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack) {
+    auto contents = orEmpty(pack ? pack->Rewards : nullptr).copy();
+    auto account = C_DataManager::GetAccountData();
+    for (auto& reward : contents)
+        if (account && owns(*account, *reward))
+            if (auto price = inPlaceOf(*ConfigDataHelper::data, *reward)) reward = price;
+    return contents;
 }
 
 Text LevelOfGear(const List<Ref<RewardItem>>& rewards) {

@@ -10,6 +10,7 @@ namespace game {
 struct AccountInfo;
 struct EventData;
 struct GetAccountResponseData;
+struct IAPProduct;
 struct RewardItem;
 struct Supporter;
 struct Turret;
@@ -27,7 +28,9 @@ Text RequirementOf(const Turret& turret);
 Text RequirementOf(const Supporter& supporter);
 // Some guns are sold before their parts can be upgraded: from which level on. Empty for who has it.
 Text LevelOfUpgrades(const Weapon& weapon);
-// The same for the gun or turret that a pack holds.
+// What a pack brings to this player: in place of gear that he has already, money.
+List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack);
+// The same as for guns, for the gun or turret that a pack holds.
 Text LevelOfGear(const List<Ref<RewardItem>>& rewards);
 
 // `required`: seconds of play; 1 if all of these must hold; level; days played. None is always met.

@@ -1,5 +1,7 @@
 #include "widgets/rewards/Prizes.h"
+#include "config/model/GameConfig.h"
 #include "config/model/Rewards.h"
+#include "config/rules/Grants.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/World.h"
 #include "engine/sound/SoundSource.h"
@@ -19,18 +21,12 @@ REGISTER_COMPONENT(Prize);
 
 // ---- what is shown
 
-static Ref<RewardItem> cashFor(const RewardItem& weapon) {
-    auto cash = ConfigDataHelper::ConvertRewardItem(ConfigDataHelper::GetWeaponById(weapon.ItemId));
-    if (cash) cash->Quantity = cash->QuantityMin * std::abs(weapon.Quantity);
-    return cash;
-}
-
 List<Ref<RewardItem>> Received(const List<Ref<RewardItem>>& rewards) {
     auto received = List<Ref<RewardItem>>::empty();
     for (int i = 0; rewards && i < rewards.size(); ++i) {
         auto reward = rewards[i];
         if (reward->Quantity < 1 && reward->RewardType != RewardType::Level)
-            reward = reward->RewardType == RewardType::Weapon ? cashFor(*reward) : nullptr;
+            reward = inPlaceOf(*ConfigDataHelper::data, *reward);
         if (reward) received.add(reward);
     }
     return received;

@@ -8,8 +8,8 @@ namespace game {
 
 struct RewardItem;
 
-// Those that the player really gets. A weapon that is owned already comes with a quantity below 1 and turns
-// into its price in cash; other things with a quantity below 1 are left out, but for levels.
+// Those that the player really gets. Gear that he has already comes with a quantity below 1 and turns into
+// its price; other things with a quantity below 1 are left out, but for levels.
 List<Ref<RewardItem>> Received(const List<Ref<RewardItem>>& rewards);
 
 // One card after the other, copies of the template.

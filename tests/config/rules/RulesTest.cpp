@@ -3,6 +3,8 @@
 #include "config/model/GameConfig.h"
 #include "config/model/Missions.h"
 #include "config/model/Quests.h"
+#include "config/model/Rewards.h"
+#include "config/model/Turrets.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
@@ -84,6 +86,20 @@ TEST(Rules, GrantedRoundsFindTheirWeapon) {
     EXPECT_EQ(account->WeaponInfos[1]->AmmoAmount.get(9), 5);
     EXPECT_EQ(codec::toJson(account->AccountInfo->AmmoAmount), R"({"8":4,"5":2})")
         << "kept for weapons that are not owned or take none";
+}
+
+TEST(Rules, GearThatAPlayerHasComesAsItsPrice) {
+    auto config = codec::fromJson<GameConfig>(R"({"Weapons":[{"Id":1,"CashPrice":50,"GoldPrice":2},
+        {"Id":2,"GoldPrice":900}],"Turrets":[{"Id":1,"CashPrice":70}]})");
+    auto price = [&](RewardType type, int id) -> std::string {
+        auto money = inPlaceOf(*config, {type, id, 1, 1, -2});
+        if (!money) return "";
+        return (money->ItemId == int(CurrencyId::Gold) ? "gold " : "cash ") + std::to_string(money->Quantity);
+    };
+    EXPECT_EQ(price(RewardType::Weapon, 1), "cash 100");
+    EXPECT_EQ(price(RewardType::Weapon, 2), "gold 1800") << "it is not sold for cash";
+    EXPECT_EQ(price(RewardType::Turret, 1), "cash 140");
+    EXPECT_EQ(price(RewardType::Ticket, 1), "");
 }
 
 TEST(Rules, WeaponsAddUpTheirUpgrades) {

@@ -23,20 +23,22 @@ bool SpecialPackView::Show(const ShopCellDto& row, const FindProduct& findProduc
     currentEvenData = offer;
     object()->setActive(true);
     auto product = ConfigDataHelper::GetIAPProductByID(row.id);
-    if (product) ShowPack(*product, row, findProduct(product->ProductID));
+    if (product) ShowPack(product, row, findProduct(product->ProductID));
     if (product || !isPanel) EventLifeTime();
     return true;
 }
 
-void SpecialPackView::ShowPack(const IAPProduct& product, const ShopCellDto& row, const Ref<Product>& sold) {
+void SpecialPackView::ShowPack(const Ref<IAPProduct>& product, const ShopCellDto& row,
+                               const Ref<Product>& sold) {
     if (auto assets = AssetsManager::Instance()) packIconImg->setPicture(assets->GetSpritePackById(row.id));
     nameTxt->setText(row.Name);
     constexpr std::array Tinted{10001, 10002, 10004};
     auto tint = std::ranges::find(Tinted, row.id) - Tinted.begin();
     if (!isPanel && Img_bg && tint < count(Color_bg)) Img_bg->setColor(Color_bg[int(tint)]);
     if (sold) ShowPrice(*sold, row.id);
-    if (product.Rewards) ShowRewards(product.Rewards);
-    if (levelTxt) levelTxt->setText(LevelOfGear(product.Rewards));
+    auto contents = ContentsOf(product);
+    ShowRewards(contents);
+    if (levelTxt) levelTxt->setText(LevelOfGear(contents));
     for (auto& config : orEmpty(fxConfigs)) config->Show(config->packageId == row.id);
 }
 

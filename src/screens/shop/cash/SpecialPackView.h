@@ -39,7 +39,7 @@ public:
     void SetSortingOrder(int order);
 
 private:
-    void ShowPack(const IAPProduct& product, const ShopCellDto& row, const Ref<Product>& sold);
+    void ShowPack(const Ref<IAPProduct>& product, const ShopCellDto& row, const Ref<Product>& sold);
     void ShowPrice(const Product& sold, int packId);
     void ShowRewards(const List<Ref<RewardItem>>& rewards);
 

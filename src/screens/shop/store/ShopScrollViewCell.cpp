@@ -74,7 +74,7 @@ void ShopScrollViewCell::onRecord(const Ref<Object>& record) {
         priceOldTxt->setText(PriceIn(dto_->isoCurrencyCode, before));
         priceOldTxt->object()->setActive(before > 0);
     }
-    if (levelTxt) levelTxt->setText(product ? LevelOfGear(product->Rewards) : Text(""));
+    if (levelTxt) levelTxt->setText(LevelOfGear(ContentsOf(product)));
     if (iconImg) iconImg->setPicture(Picture());
     if (amountTxt) amountTxt->setText(Amount(product));
     showOrHide(bonusTxt, dto_->BonusPrice ? "+" + ToText(dto_->BonusPrice) + "%" : Text(""));
@@ -90,7 +90,7 @@ void ShopScrollViewCell::onActivated() {
 }
 
 void ShopScrollViewCell::ShowContents(const Ref<IAPProduct>& product) {
-    auto rewards = product ? product->Rewards : nullptr;
+    auto rewards = ContentsOf(product);
     for (int i = 0; i < count(itemRewards); ++i) {
         itemRewards[i]->SetActive(i < count(rewards));
         if (i < count(rewards)) itemRewards[i]->SetItem(rewards[i]);

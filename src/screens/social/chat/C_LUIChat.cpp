@@ -64,6 +64,8 @@ void C_LUIChat::OnComponentUpdate() {
     bool isConnected = hub && hub->IsConnected();
     Alone->setActive(isConnected && hub->isAlone);
     NotConnected->setActive(!isConnected);
+    auto& channel = ChannelOf(GetToggleActive());
+    NoPartner->setActive(channel.partners && channel.partner.isEmpty());
 }
 
 void C_LUIChat::OnComponentDestroy() {

@@ -27,6 +27,7 @@ class C_LUIChat : public TMK_UIComponent {
     FIELD(dots, List<Ref<SceneObject>>);    // of unread messages, likewise
     FIELD(Alone, Ref<SceneObject>);         // says that nobody else is here
     FIELD(NotConnected, Ref<SceneObject>);  // says that the hub is out of reach
+    FIELD(NoPartner, Ref<SceneObject>);     // says how to find somebody to write to
     FIELD(badWords, List<Text>);
     FIELD_WITH(partnersWidth, 461, float);
 

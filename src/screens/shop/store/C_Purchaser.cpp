@@ -15,6 +15,7 @@
 #include "state/queries/Connection.h"
 #include "state/queries/Store.h"
 #include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -117,7 +118,7 @@ void C_Purchaser::BuyProductID(int id) {
 void C_Purchaser::OnPurchaseFailed(Ref<Product> product, PurchaseFailure reason) {
     startFuture([product = reported(*product), reason] { C_ApiManager::LogIAP(product, int(reason)); });
     if (reason == PurchaseFailure::Cancelled) return;
-    Refuse(PurchaseFailureReasonNames.nameOf(int(reason)));
+    Refuse(UITextContent::GetI2(PurchaseFailureReasonNames.nameOf(int(reason))));
 }
 
 // ---- what was bought

@@ -40,20 +40,13 @@ Ref<Product> StandInStore::find(std::string_view id) const {
     return nullptr;
 }
 
-// "gold_500" reads "Gold 500".
-static std::string titleOf(std::string id) {
-    std::ranges::replace(id, '_', ' ');
-    if (!id.empty()) id[0] = char(std::toupper(id[0]));
-    return id;
-}
-
 void StandInStore::buy(const Ref<Product>& wanted) {
     auto product = find(wanted->id.view());
     if (!sheet || !product) return sell(wanted, refusal);
     auto object = instantiate(sheet);
     object->setSurvivesSceneChange(true);
     auto question = object->get<StoreSheet>();
-    question->product->setText(titleOf(product->id.str()));
+    question->product->setText(product->title);
     question->price->setText(product->priceText);
     question->answered = [this, wanted](bool buys) {
         sell(wanted, buys ? refusal : PurchaseFailure::Cancelled);

@@ -18,8 +18,8 @@ enum class PurchaseFailure : uint8_t {
     Unknown
 };
 
-// Something that costs real money. The game names id, storeId and kind; the store knows the rest. Records, so
-// that the game can report them to its server.
+// Something that costs real money. The game names id, storeId, kind and title; the store knows the rest.
+// Records, so that the game can report them to its server.
 class Product : public Record {
 public:
     RECORD(Product);
@@ -30,6 +30,7 @@ public:
     MEMBER(0, currency, Text);   // as "EUR"
     MEMBER(0, priceText, Text);  // as players of this country write it
     MEMBER(0, available, bool);
+    MEMBER(0, title, Text);  // as players read it
 };
 
 class Purchase : public Record {

@@ -81,6 +81,7 @@ void C_Purchaser::InitIAPProduct() {
         product->storeId = sold->AndroidID;
         product->kind = ProductKind(sold->AndroidProductType);
         product->price = sold->RealPrice / 100.0;
+        product->title = UITextContent::GetI2(sold->IndipendentID);
         catalogue.add(product);
     }
     store().started = OnMainThread(&C_Purchaser::OnInitialized);

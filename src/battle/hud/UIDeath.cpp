@@ -23,7 +23,8 @@ namespace game {
 
 REGISTER_COMPONENT(UIDeath);
 
-static constexpr int DefaultCountDown = 15;  // seconds
+static constexpr int DefaultCountDown = 15;   // seconds
+static constexpr float SecondsForReward = 3;  // after an advert; who closed it early can still pay
 
 void UIDeath::onCreated() {
     SetActive(deathAnim, false);
@@ -118,8 +119,11 @@ Routine UIDeath::EndGamePVE() {
         Tween::opacity(*bg_dead->object(), 0.7f, 12);
     }
     auto rules = ConfigDataHelper::GetPVEConfig();
-    co_await endGameLoading->CoolingDown(float(rules ? rules->TimeEnd : DefaultCountDown),
-                                         {this, &UIDeath::SkipViewShooterClicked}, "");
+    co_await EndGameAfter(float(rules ? rules->TimeEnd : DefaultCountDown));
+}
+
+Routine UIDeath::EndGameAfter(float seconds) {
+    return endGameLoading->CoolingDown(seconds, {this, &UIDeath::SkipViewShooterClicked}, "");
 }
 
 // ---- giving up
@@ -162,7 +166,7 @@ void UIDeath::AdsButtonClicked() {
     }
     stopRoutines();
     isRespawning_ = true;
-    startRoutine(WaitAndShowEndGame(3));  // game time stands still while the advert shows
+    startRoutine(EndGameAfter(SecondsForReward));  // game time stands still while the advert shows
     adverts->ShowRewardVideo(RewardedVideoType::Respawn);
 }
 

@@ -71,6 +71,7 @@ private:
     Routine Show();
     void OfferRespawn();
     Routine EndGamePVE();
+    Routine EndGameAfter(float seconds);  // the count-down shows them
     Routine EndGameFail();
     Routine WaitAndShowEndGame(float second);
     void ShowAdvertState(bool isLoaded);

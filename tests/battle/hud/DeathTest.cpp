@@ -1,4 +1,6 @@
 #include "HudTest.h"
+#include "app/script/Seen.h"
+#include "battle/gauges/UIItemLoading.h"
 #include "battle/player/CameraRotate.h"
 #include "battle/player/PlayerRotate.h"
 #include "battle/session/GameClient.h"
@@ -84,6 +86,23 @@ TEST_F(HudTest, OnlyTheAdvertThatWasWatchedForItRevives) {
     adverts->rewardedVideoType = RewardedVideoType::Respawn;
     adverts->HandleRewardBasedVideoRewarded();
     EXPECT_TRUE(InfoExtensions::IsDead());
+}
+
+TEST_F(HudTest, WhoClosesTheAdvertTooEarlySeesHowLongHeCanStillPay) {
+    begin();
+    Config::PlayerData->Gold = 10;
+    die();
+    auto& death = *hud->UIDeath;
+    death.respawnWithAdPVEBtn->click();
+    ASSERT_TRUE(until([] { return app::Seen().findText("Close"); }));
+    const Vec2 close = app::Seen().findText("Close")->area.middle();
+    Input::get().pointerDown(close);
+    Input::get().pointerUp(close);
+    pass(1);
+    EXPECT_LE(std::stoi(death.endGameLoading->txt_Countdown->text().str()), 2);
+    death.respawnWithGoldPVEBtn->click();
+    pass(5);
+    EXPECT_FALSE(InfoExtensions::IsDead());
 }
 
 TEST_F(HudTest, ARetryOfTheUploadWaitsBehindAnotherMessage) {

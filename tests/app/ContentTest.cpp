@@ -38,6 +38,13 @@ TEST(Content, IsSound) {
         };
         makeAll(assets.builtIn());
         EXPECT_GT(assets.builtIn().loadedCount(), 50);
+        // No player sees widgets that only stand in for what a template forgot.
+        assets.eachLoaded([](Object& asset) {
+            auto* made = dynamic_cast<SceneObject*>(&asset);
+            if (auto standIns = made ? made->find("StandIns") : nullptr)
+                for (auto& missing : standIns->findAnywhereBelow("Grid")->children())
+                    ADD_FAILURE() << made->name().view() << " lacks " << missing->name().view();
+        });
         // What stands in pictures of scenes is looked up only when they are drawn.
         for (auto& file : std::filesystem::directory_iterator("content/pictures")) {
             auto text = *readFile(file.path());

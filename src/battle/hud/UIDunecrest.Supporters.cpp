@@ -51,7 +51,7 @@ void CoolingCover::onFrame() {
         cover->setFill(cover->fill() - World::get().frameTime() / seconds_);
         if (IsClear()) Set(false, false);
     }
-    int left = int(std::ceil(cover->fill() * seconds_));
+    int left = IsWorthWaiting() ? int(std::ceil(cover->fill() * seconds_)) : 0;
     if (!wait || std::exchange(shownSeconds_, left) == left) return;
     wait->setText(left > 0 ? std::to_string(left) : "");
     if (icon) icon->setActive(left == 0);

@@ -79,8 +79,11 @@ void UIDunecrest::OnTimeChange(int seconds) { timeText->setText(TMK_Helper::Upda
 
 void UIDunecrest::OnRoundChange(Text caption) {
     roundInfoText->setText(caption);
-    if (auto medals = UIBattleMedalManager::Instance(); medals && isRanked())
-        write(bestTimeText, TMK_Helper::UpdateLevelTimer(medals->GetBestTime()));
+    auto medals = UIBattleMedalManager::Instance();
+    if (!medals || !isRanked() || !bestTimeText) return;
+    const int best = medals->GetBestTime();
+    bestTimeText->setText(TMK_Helper::UpdateLevelTimer(best));
+    bestTimeText->object()->parent()->setActive(best > 0);  // not before the first win
 }
 
 void UIDunecrest::OnMission(Map<int, int> quota, bool first) {

@@ -24,6 +24,10 @@ public:
 
     void onFrame() override;
 
+protected:
+    // Otherwise nobody is told to wait for it.
+    virtual bool IsWorthWaiting() const { return true; }
+
 private:
     float seconds_ = 0;  // of the whole cool-down; 0: it does not drain
     int shownSeconds_ = 0;
@@ -44,6 +48,9 @@ public:
     void TellWhatUnlocks(const Text& what);  // in place of its name and count; empty: nothing is locked
     bool IsReady() const;
     Ref<SupporterAttribute> Attribute() const;  // at the account's level; may be null
+
+protected:
+    bool IsWorthWaiting() const override { return amount_ > 0; }
 
 private:
     int amount_ = 0;

@@ -66,6 +66,10 @@ Vec2 UITarget::BesidePanels(Vec2 place, Vec2 size) const {
     return best;
 }
 
+bool UITarget::HasNearerBeside(const UITargetIndicator& marker) const {
+    return std::ranges::any_of(markers_, [&](auto& other) { return other->HidesDistanceOf(marker); });
+}
+
 void UITarget::GenerateTargetIndicator(Ref<SceneObject> unit) {
     const bool isMarked = std::ranges::any_of(markers_, [&](auto& marker) {
         return marker->Follows(unit) && marker->object()->parent() == targetIndicatorBotPanelRoot.get();

@@ -32,6 +32,7 @@ public:
 
     // The nearest place where a marker of this size lies on no panel; from the middle of the screen.
     Vec2 BesidePanels(Vec2 place, Vec2 size) const;
+    bool HasNearerBeside(const UITargetIndicator& marker) const;
 
 private:
     Ref<UITargetIndicator> TakeMarker(const Ref<SceneObject>& root);

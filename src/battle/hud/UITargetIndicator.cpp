@@ -171,12 +171,20 @@ void UITargetIndicator::RepositionTargetIndicator(const Camera& camera) {
     constexpr float UnderTheCrosshair = 60;
     const bool isInTheWay = pointsAtIt_ && length(place) < UnderTheCrosshair;
     myImage->object()->setActive(!isInTheWay);
-    // How far friends are helps nobody, and they stand close together.
-    const auto stats = bot_ ? bot_->Stats() : nullptr;
-    SetActive(distanceText, !isInTheWay && !(stats && stats->IsFriend));
-
     int metres = int(glm::distance(camera.object()->position(), objectToFollow->position()));
     if (std::exchange(shownDistance_, metres) != metres) Write(distanceText, Format("{0} m", metres));
+    // How far friends are helps nobody, and they stand close together.
+    const auto stats = bot_ ? bot_->Stats() : nullptr;
+    place_ = place + aside;
+    SetActive(distanceText, !isInTheWay && !(stats && stats->IsFriend) && !owner->HasNearerBeside(*this));
+}
+
+bool UITargetIndicator::HidesDistanceOf(const UITargetIndicator& other) const {
+    constexpr Vec2 Number(90, 34);
+    if (!IsShown(distanceText) || std::pair(shownDistance_, this) >= std::pair(other.shownDistance_, &other))
+        return false;
+    const Vec2 apart = glm::abs(place_ - other.place_);
+    return apart.x < Number.x && apart.y < Number.y;
 }
 
 }

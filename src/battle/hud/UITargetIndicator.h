@@ -37,6 +37,8 @@ public:
     bool IsMyBot(int house) const;
     bool Follows(const Ref<SceneObject>& unit) const;
     void Release();
+    // Their numbers would lie over each other, and its own target is the nearer one.
+    bool HidesDistanceOf(const UITargetIndicator& other) const;
 
     void onLateFrame() override;
 
@@ -52,7 +54,8 @@ private:
     Vec2 correction_{0};
     bool pointsAtIt_ = false;  // its icon has a tip
     int shownDistance_ = -1;
-    int use_ = 0;  // counts the objects that it has followed
+    Vec2 place_{0};  // where it shows, from the middle of the screen
+    int use_ = 0;    // counts the objects that it has followed
     bool isKiller_ = false;
 };
 

@@ -11,7 +11,6 @@ constexpr Phrase Ranked{"result_ranked", Case::Upper, "RANKED"};
 constexpr Phrase Guardian{"result_guardian", Case::Upper, "GUARDIAN"};
 constexpr Phrase Trial{"result_trial", Case::Upper, "WEAPON TRIAL"};
 constexpr Phrase Round{"result_round", Case::Upper, "ROUND {0}/{1}"};
-constexpr Phrase Level{"result_level", Case::Upper, "LEVEL {0}"};
 constexpr Phrase MoreCash{"result_more_cash", Case::Upper, "+{0} CASH"};
 constexpr Phrase Rounds{"result_rounds", Case::Converted, "{0} rounds"};
 constexpr Phrase EnergyCost{"result_energy", Case::Converted, "<icon=flash> {0} ENERGY"};

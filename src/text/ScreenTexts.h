@@ -79,6 +79,7 @@ constexpr Phrase Collect{"code_UITextContent_Collect", Case::AsIs};
 constexpr Phrase BonusNow{"code_UITextContent_BonusNow", Case::First};
 constexpr Phrase Now{"code_UITextContent_Now", Case::AsIs};
 constexpr Phrase Old{"code_UITextContent_Old", Case::AsIs};
+constexpr Phrase LEVEL{"level_of_player", Case::Upper, "LEVEL {0}"};
 constexpr Phrase LevelReawrd{"level_reward", Case::AsIs, "Level {0}"};
 constexpr Phrase NewSupport{"level_support", Case::AsIs, "New support: {0}"};
 constexpr Phrase ResetRankDes{
@@ -162,6 +163,11 @@ constexpr Phrase _h_ago{"{0}h ago", Case::Guarded, "{0}h ago"};
 constexpr Phrase _d_ago{"{0}d ago", Case::Guarded, "{0}d ago"};
 constexpr Phrase _months_ago{"{0}months ago", Case::Guarded, "{0}months ago"};
 constexpr Phrase _years_ago{"{0}years ago", Case::Guarded, "{0}years ago"};
+constexpr Phrase HoursMinutes{"time_hours_minutes", Case::Guarded, "{0}H {1}M"};
+constexpr Phrase DaysAndClock{"time_days_clock", Case::Guarded, "{0}d-{1}"};
+constexpr Phrase LessDays{"time_less_days", Case::Guarded, "-{0}d {1}h"};  // what an advert saves
+constexpr Phrase LessHours{"time_less_hours", Case::Guarded, "-{0}h {1}m"};
+constexpr Phrase LessMinutes{"time_less_minutes", Case::Guarded, "-{0}m"};
 }
 
 namespace CurrencyContent {

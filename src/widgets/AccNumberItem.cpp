@@ -1,6 +1,7 @@
 #include "widgets/AccNumberItem.h"
 #include "assets/AssetsManager.h"
 #include "config/model/Account.h"
+#include "text/Format.h"
 #include "text/ScreenTexts.h"
 
 namespace game {
@@ -17,7 +18,7 @@ static Text networksOf(const UserInfo& user) {
 
 void AccNumberItem::ShowUserInfo(const UserInfo& user) {
     nameTxt->setText(user.Name);
-    levelTxt->setText(std::to_string(user.Level));
+    levelTxt->setText(Format(UITextContent::LEVEL(), user.Level));
     Text networks = networksOf(user);
     socialLabelTxt->setText(networks.isEmpty() ? UITextContent::ui_social_unlinked()
                                                : UITextContent::ui_social_conntected() + networks);

@@ -14,12 +14,16 @@
 #include "state/queries/Battle.h"
 #include "state/queries/Connection.h"
 #include "text/ArsenalTexts.h"
+#include "text/Culture.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 
 namespace game {
 
-static Text offer() { return Format(ButtonContent::ScaleReward(), ConfigDataHelper::GetPVEAdScaleReward()); }
+static Text offer() {
+    return Format(ButtonContent::ScaleReward(),
+                  Decimal(ToText(ConfigDataHelper::GetPVEAdScaleReward()).str()));
+}
 
 void BattleEndScreen::ListenToAdverts(bool listen) {
     if (listen && admobButton) admobButton->object()->setActive(!Config::PlayerData->IsTutorialMode());

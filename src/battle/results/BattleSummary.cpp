@@ -22,6 +22,7 @@
 #include "text/Culture.h"
 #include "text/Format.h"
 #include "text/ResultTexts.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -96,8 +97,8 @@ void BattleSummary::ShowFacts() {
     auto& stats = *Config::PlayerStats;
     starSumTxt->setText(Format("{0}/3", book().GetStar().first));
     clockTxt->setText(TMK_Helper::UpdateLevelTimer(stats.GetTimePlayed()));
-    accuracyTxt->setText(
-        stats.BulletsFired ? Format("{0} %", 100 * stats.BulletsOnTarget / stats.BulletsFired) : "–");
+    accuracyTxt->setText(stats.BulletsFired ? Format("{0}%", 100 * stats.BulletsOnTarget / stats.BulletsFired)
+                                            : "–");
     damageTxt->setText(Grouped(stats.EffectiveDamage));
     scoreTxt->setText(
         Grouped(player().IsDunecrestRankMode() ? book().RankBattleScore : book().GetBattleScore()));
@@ -138,8 +139,8 @@ void BattleSummary::onFrame() {
     auto& info = *account->AccountInfo;
     auto next = ConfigDataHelper::GetLevelUpRewardByLevel(info.Level + 1);
     if (std::exchange(shownLevel_, info.Level) != info.Level) {
-        levelTxt->setText(Format(ResultContent::Level(), info.Level));
-        nextLevelTxt->setText(next ? Format(ResultContent::Level(), info.Level + 1) : "");
+        levelTxt->setText(Format(UITextContent::LEVEL(), info.Level));
+        nextLevelTxt->setText(next ? Format(UITextContent::LEVEL(), info.Level + 1) : "");
         levelBar->setFill(0);
     }
     constexpr float FillsPerSecond = 1.2f;

@@ -152,7 +152,9 @@ std::shared_ptr<const TextLayout> Fonts::layout(std::string_view text, const Tex
 }
 
 glm::vec2 Fonts::measure(std::string_view text, const TextStyle& style, float width) {
-    auto set = layout(text, style, {width, 0});
+    TextStyle whole = style;
+    whole.smallest = 0;
+    auto set = layout(text, whole, {width, 0});
     return {set->width, set->height};
 }
 

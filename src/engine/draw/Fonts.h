@@ -33,6 +33,7 @@ public:
     // whole room. Keeps what it did: asking again costs a look-up.
     std::shared_ptr<const TextLayout> layout(std::string_view text, const TextStyle& style,
                                              glm::vec2 room = {0, 0});
+    // The room that a text needs at its full size.
     glm::vec2 measure(std::string_view text, const TextStyle& style, float width = 0);
     int countLines(std::string_view text, const TextStyle& style, float width);
 

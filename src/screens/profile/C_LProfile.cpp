@@ -168,9 +168,9 @@ void C_LProfile::ShowAccountHUD() {
     if (RankPointTxt) RankPointTxt->setText(account.Rank ? Grouped(account.Rank->RankPoint) : "");
     if (RegionTxt) {
         RegionTxt->setUnderstandsTags(false);  // another player's comes from outside
-        RegionTxt->setText(account.Region);
+        RegionTxt->setText(UITextContent::GetI2(account.Region));
     }
-    LevelTxt->setText(std::to_string(account.Level));
+    LevelTxt->setText(Format(UITextContent::LEVEL(), account.Level));
     ShowExp(account);
     ShowGear();
 }

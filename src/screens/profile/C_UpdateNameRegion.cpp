@@ -91,7 +91,7 @@ int C_UpdateNameRegion::PriceOf(Kind kind) const {
 
 void C_UpdateNameRegion::DisplayRegion(Text region, Ref<Sprite> flag) {
     NameScreen::DisplayRegion(region, flag);
-    SelectedRegionText->setText(region);
+    SelectedRegionText->setText(UITextContent::GetI2(region));
 }
 
 void C_UpdateNameRegion::DisplayAvatar(int id, Ref<Sprite> picture) {

@@ -702,7 +702,7 @@ TEST(Configuration, WhatPlayersReadHasAnEnglishText) {
     const std::set<std::string> members = {"Name",    "BotName", "Title",  "Description",
                                            "Content", "Detail",  "Message"};
     const std::set<std::string> plain = {
-        "Weapon.Name",    "Turret.Name",   "ServerItem.Name",        "RegionItem.Name",
+        "Weapon.Name",    "Turret.Name",   "ServerItem.Name",
         "ChestItem.Name", "DropItem.Name", "WeakPointAttribute.Name"};  // the same in all languages, or for
                                                                         // the game alone
     std::set<std::string> names;  // so are those of guns, which offers of a gun bear

@@ -60,6 +60,7 @@ TEST_F(TextTest, ATextShrinksUntilItFitsItsRoom) {
     float full = fonts.measure("Complete the match", {.size = 20}).x;
     auto l = fonts.layout("Complete the match", style, {full * .6f, 100});
     EXPECT_LE(l->width, full * .6f + .1f);
+    EXPECT_EQ(fonts.measure("Complete the match", style).x, full);
     EXPECT_NEAR(l->scale, .6f, .03f);
     EXPECT_EQ(fonts.layout("Complete the match", style, {full * 2, 100})->scale, 1);
     EXPECT_NEAR(fonts.layout("Complete the match", style, {1, 1})->scale, .4f, .001f);

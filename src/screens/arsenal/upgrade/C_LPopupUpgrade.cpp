@@ -115,7 +115,9 @@ void C_LPopupUpgrade::ShowPrice(const UpgradeOffer& offer) {
     goldText->setText(Grouped(offer.gold));
 }
 
-static Text percent(float value) { return ToText(std::nearbyint(double(value) * 100) / 100) + "%"; }
+static Text percent(float value) {
+    return Decimal(ToText(std::nearbyint(double(value) * 100) / 100).str()) + "%";
+}
 
 void C_LPopupUpgrade::ShowChance(const UpgradeOffer& offer, bool showEffect) {
     bool forGold = goldButton->object()->isSelfActive(), isCertain = forGold || offer.chance > 99.99f;

@@ -2,6 +2,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Rectangle.h"
 #include "text/Casing.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -28,7 +29,7 @@ void C_RegionList::AddRow(const Text& region, const Ref<Sprite>& flag, bool isCu
     auto row = instantiate(RegionItem, Container.get());
     row->setName(region);
     auto item = row->get<C_RegionListItem>();
-    item->RegionName->setText(region);
+    item->RegionName->setText(UITextContent::GetI2(region));
     item->RegionImage->setPicture(flag);
     auto choice = row->get<Toggle>();
     choice->setOnSilently(isCurrent);
@@ -39,8 +40,10 @@ void C_RegionList::AddRow(const Text& region, const Ref<Sprite>& flag, bool isCu
 
 void C_RegionList::Search(Text wanted) {
     Text letters = toLower(wanted);
-    for (auto& row : Container->children())
-        row->setActive(toLower(row->name()).view().find(letters.view()) != std::string_view::npos);
+    for (auto& row : Container->children()) {
+        Text names = row->name() + " " + row->get<C_RegionListItem>()->RegionName->text();
+        row->setActive(toLower(names).view().find(letters.view()) != std::string_view::npos);
+    }
     ShowCurrent();
 }
 

@@ -212,7 +212,7 @@ void C_LLeaderBoard::ShowMyself(Board board, const PlayerInfoLeaderboard& me) {
     RankPoint->setText(Grouped(me.RankPoint));
     if (!me.CountryName.isEmpty()) {
         myRegion = me.CountryName;
-        MyRegionTxt->setText(myRegion);
+        MyRegionTxt->setText(UITextContent::GetI2(myRegion));
     }
     ShowPlayer(AvatarImg, me.AvatarId, BorderImg, me.BorderId, RegionImg, myRegion);
     int gold = GoldOf(board, me.Rank, me.RankPoint);

@@ -9,6 +9,7 @@
 #include "state/queries/Weapons.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -58,9 +59,10 @@ void BackpackItem::SetData(const Ref<SupporterInfo>& owned, bool setNtf) {
     if (!supporter) return;
     Text description =
         Layer_ID == 1 ? Format("shared_Supporters_Desc_{0}a", owned->Id) : supporter->Description;
+    bool isLocked = IsLocked(*supporter);
     Show({AssetsManager::Instance()->GetSpriteSupporterById(owned->Id), GetI2(supporter->Name),
-          GetI2(description), owned->Level ? Format(UITextContent::LevelShort(), owned->Level) : Text(""),
-          true, setNtf});
+          isLocked ? RequirementOf(*supporter) : GetI2(description),
+          owned->Level ? Format(UITextContent::LevelShort(), owned->Level) : Text(""), !isLocked, setNtf});
     supporterInfo = owned;
 }
 
@@ -96,6 +98,11 @@ void BackpackItem::SetData(const Ref<TicketInfo>& owned, bool setNtf) {
 void BackpackItem::SetMore(bool isMore) {
     if (isMore) Show({});
     show(moreImg, isMore);
+}
+
+void BackpackItem::SetLocked(const Ref<SupporterInfo>& supporter) {
+    SetMore(true);
+    supporterInfo = supporter;
 }
 
 void BackpackItem::SetMoreTicket(bool isMore) {
@@ -147,7 +154,8 @@ void DetailBackpackItem::Offer(Offered steps) {
 
 void DetailBackpackItem::SetData(const Ref<SupporterInfo>& owned, bool setNtf) {
     BackpackItem::SetData(owned, setNtf);
-    Offer({.upgrade = true});
+    auto supporter = ConfigDataHelper::GetSupporterById(owned->Id);
+    Offer({.upgrade = supporter && !IsLocked(*supporter)});
 }
 
 void DetailBackpackItem::SetData(const Ref<WeaponInfo>& owned, bool setNtf, int equippedId) {

@@ -47,6 +47,7 @@ public:
     virtual void SetData(const Ref<TicketInfo>& owned, bool setNtf);  // setNtf: the mark follows its state
     void SetMoreTicket(bool isMore);
     void SetMore(bool isMore);
+    void SetLocked(const Ref<SupporterInfo>& supporter);  // chosen, it tells what it needs
 
     void ValidateToggle();
     bool GetToggleActive() const { return myTgl && myTgl->isOn(); }

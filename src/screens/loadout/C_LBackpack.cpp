@@ -18,6 +18,7 @@
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -226,8 +227,8 @@ void C_LBackpack::ShowSupporters() {
         auto owned = find(AccountResponseData->SupporterInfos, &SupporterInfo::Id, InBarOrder[i]);
         if (!owned) (owned = make<SupporterInfo>())->Id = InBarOrder[i];
         auto supporter = ConfigDataHelper::GetSupporterById(owned->Id);
-        bool isUnlocked = supporter && supporter->LevelUnlock <= Config::PlayerData->AccountLevel;
-        isUnlocked ? BoosterItems[i]->SetData(owned, false) : BoosterItems[i]->SetMore(true);
+        bool isUnlocked = supporter && !IsLocked(*supporter);
+        isUnlocked ? BoosterItems[i]->SetData(owned, false) : BoosterItems[i]->SetLocked(owned);
         if (isUnlocked) unlocked.add(owned);
     }
     if (boosterTgl->isOn())

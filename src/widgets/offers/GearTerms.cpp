@@ -57,6 +57,8 @@ bool IsLocked(const Turret& turret, const Ref<GetAccountResponseData>& account) 
     return !owns(turret.Id) && !std::ranges::all_of(turret.UnlockByOtherTurrets.span(), owns);
 }
 
+bool IsLocked(const Supporter& supporter) { return !hasLevel(supporter.LevelUnlock); }
+
 static Text missionToWin(int score) {
     return Format("{0} {1}", UITextContent::Unlock(), ConfigDataHelper::GetDunecrestNameByScore(score));
 }

@@ -22,6 +22,7 @@ ArsenalTab TabOfWeapon(int weaponId);  // where it is sold
 bool IsLocked(const Weapon& weapon, const Ref<GetAccountResponseData>& account,
               const List<Ref<EventData>>& events);
 bool IsLocked(const Turret& turret, const Ref<GetAccountResponseData>& account);
+bool IsLocked(const Supporter& supporter);
 // What it takes to unlock it.
 Text RequirementOf(const Weapon& weapon);
 Text RequirementOf(const Turret& turret);

@@ -7,6 +7,7 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/rules/Find.h"
+#include "engine/device/Phone.h"
 #include "engine/scene/World.h"
 #include "engine/ui/PlayControls.h"
 #include "engine/ui/Rectangle.h"
@@ -190,7 +191,7 @@ void BattlePopups::ShowPopupFeature(int status) {
 
 void BattlePopups::ShowRatingApp() {
     auto record = UserInfo();
-    if (!record || record->SocketO->GetRate->Call()) return;
+    if (!phone().hasAppStore || !record || record->SocketO->GetRate->Call()) return;
     if (auto popup = Open<SocketO_LPopupRating>("E_LPopupRating"))
         popup->SaveRate->AddListener({record->SocketO->SaveRate, &TED_CallMessage<bool>::Call});
 }

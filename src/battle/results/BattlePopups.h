@@ -42,7 +42,7 @@ public:
     void ShowPopupLevelUp(List<Ref<RewardItem>> rewards, int level);
     void ShowEnergy();
     void ShowPopupFeature(int status);
-    void ShowRatingApp();  // unless the player has seen it before
+    void ShowRatingApp();  // once, and only where the game can be rated
     void ShowDownloadAssetBundle(Text package, Action<void()> whenHere);
 
     List<Ref<MetaFileInfo>> GetFileInfos();

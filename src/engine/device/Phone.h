@@ -20,8 +20,9 @@ public:
     int memoryMegabytes = 0;
     bool hasGyroscope = false;  // feels how it is held
     bool hasTouchScreen = false;
-    Text language = "en";   // the first two letters of its code
-    Text timeZone = "UTC";  // as "Europe/Paris"
+    bool hasAppStore = false;  // where players rate their games
+    Text language = "en";      // the first two letters of its code
+    Text timeZone = "UTC";     // as "Europe/Paris"
 
     // ---- how things stand
     Network network = Network::Wifi;

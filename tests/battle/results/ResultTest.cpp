@@ -400,6 +400,12 @@ TEST_F(ResultTest, AnAdvertAddsWhatItsButtonPromisesOnce) {
         EXPECT_EQ(onServer() - before, shown());
     }
     EXPECT_EQ(inGame(), onServer());
+
+    // A computer has no store where the player could say what he thinks of the game.
+    EXPECT_FALSE(sees("ENJOYING"));
+    phone().hasAppStore = true;
+    screen->popups->ShowRatingApp();
+    frame();
     press("btn_Later");
     screen->popups->ShowRatingApp();
     frame();

@@ -75,6 +75,7 @@ constexpr Phrase ui_purchase_tryweapon_cancel{
     "ui_purchase_tryweapon_cancel", Case::AsIs,
     "Are you sure you want to decline this offer? If you do, it will no longer be available!"};
 constexpr Phrase FullEnergy{"code_PopupContent_FullEnergy", Case::Upper, "Full Energy"};
+constexpr Phrase EnergyKept{"energy_kept", Case::AsIs};
 constexpr Phrase BuyEnergy{"code_PopupContent_BuyEnergy", Case::Upper, "Do you want to buy more energy?"};
 constexpr Phrase NeedEnergy{"ui_energy_require", Case::Upper, "Energy required:"};
 constexpr Phrase GetMoreEnergy{"get_more_energy", Case::Upper, "Get More Energy"};

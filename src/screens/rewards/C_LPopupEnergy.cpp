@@ -117,6 +117,12 @@ bool C_LPopupEnergy::IsFull() const {
            (Config::PlayerData->IsUnlimitEnery || energy_->Amount >= capacity());
 }
 
+// The bar ends at the limit, though the server keeps all: who has paid for more must hear of it.
+static Text KeptAboveLimit(int amount) {
+    bool isAbove = !Config::PlayerData->IsUnlimitEnery && amount > capacity();
+    return isAbove ? Format(PopupContent::EnergyKept(), amount, capacity()) : Text();
+}
+
 // ---- for an advert
 
 void C_LPopupEnergy::WatchAdButtonClicked() {
@@ -145,6 +151,9 @@ void C_LPopupEnergy::OnVideoRewarded() {
 void C_LPopupEnergy::GetAdvertEnergy() {
     if (!AdmobManager::Instance()->TakeReward(this)) return;
     askServer(this, SocketI->AdRewardFreeEnergy, ConfigDataHelper::GetAdUnitFreeCrate())
+        ->then([this](Ref<AdRewardFreeEnergyResponseData> given) {
+            if (Text kept = KeptAboveLimit(given->Amount)) SocketO->ShowPopupOk->Publish(kept);
+        })
         ->on(ReturnCode::FullEnergy, {this, &C_LPopupEnergy::SayFull});
 }
 
@@ -155,7 +164,10 @@ void C_LPopupEnergy::SayFull() { SocketO->ShowPopupOk->Publish(PopupContent::Ful
 void C_LPopupEnergy::BuyEnergyButtonClicked() {
     if (IsFull()) return SayFull();
     askServer(this, SocketI->BuyEnergy, make<BuyEnergyRequestData>())
-        ->then([this] { SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess()); })
+        ->then([this](Ref<BuyEnergyResponseData> bought) {
+            Text kept = KeptAboveLimit(bought->Amount);
+            SocketO->ShowPopupOk->Publish(kept ? kept : PopupContent::PurchaseItemSuccess());
+        })
         ->on(ReturnCode::FullEnergy, {this, &C_LPopupEnergy::SayFull});
 }
 

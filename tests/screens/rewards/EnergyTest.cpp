@@ -92,6 +92,13 @@ TEST_F(EnergyTest, NothingIsSpentOnWhatDoesNotFit) {
     EXPECT_EQ(press(popup->watchAdButton), "That was all for today: please come back tomorrow. ");
 }
 
+TEST_F(EnergyTest, WhoBuysMoreThanTheBarShowsHearsThatItIsKept) {
+    have(25);
+    bought->Data->Amount = 55;
+    EXPECT_EQ(press(popup->buyEnergyButton),
+              "buys You have 55 energy now. The bar shows 30, and the rest is kept. ");
+}
+
 TEST_F(EnergyTest, ARefusedPurchaseLeadsToTheShop) {
     have(3);
     struct {

@@ -155,6 +155,13 @@ protected:
             return reward;
         });
     }
+    void grantLevel() {
+        reward = make<HttpResponse<LevelUpRewardResponseData>>();
+        reward->ReturnCode = ReturnCode::OK;
+        reward->Data = make<LevelUpRewardResponseData>();
+        reward->Data->NewLevel = 2;
+        reward->Data->QuantityReward = List<Ref<RewardItem>>{make<RewardItem>()};
+    }
     void earn(int experience) {
         account->Data->AccountInfo->Exp = experience;
         header->SocketO->OnAccountDataChange->Call(account);
@@ -173,11 +180,7 @@ TEST_F(LevelUpTest, WaitsForThePlayerToComeBackToTheMenu) {
     earn(150);
     EXPECT_EQ(text("canvasGroup/ProfileObj/ExpTxt"), "150/200");
     EXPECT_EQ(claims, 0);
-    reward = make<HttpResponse<LevelUpRewardResponseData>>();
-    reward->ReturnCode = ReturnCode::OK;
-    reward->Data = make<LevelUpRewardResponseData>();
-    reward->Data->NewLevel = 2;
-    reward->Data->QuantityReward = List<Ref<RewardItem>>{make<RewardItem>()};
+    grantLevel();
     menus->ShowSetting();
     earn(200);
     account->Data->AccountInfo->Level = 2;
@@ -185,6 +188,14 @@ TEST_F(LevelUpTest, WaitsForThePlayerToComeBackToTheMenu) {
     EXPECT_EQ(open(), "MainMenu Setting");
     menus->HideSetting();
     EXPECT_EQ(open(), "MainMenu PopupLevel");
+}
+
+// Missions there are locked until their level is reached.
+TEST_F(LevelUpTest, ComesOnTheMapToo) {
+    grantLevel();
+    menus->ShowCampaign();
+    earn(200);
+    EXPECT_EQ(open(), "MainMenu Campaign PopupLevel");
 }
 
 TEST_F(LevelUpTest, IsClaimedThreeTimesAtMostWhenTheServerFails) {

@@ -108,8 +108,9 @@ void C_Topbar::OnLevelUpRewardSuccess(Ref<LevelUpRewardResponseData> answer) {
     auto show = [self = Ref(this), answer] {
         if (self) self->ShowLevelUpReward(answer);
     };
-    // Other screens are not interrupted: then it shows when the player is back on the bare menu.
-    if (Layers.isEmpty())
+    // Other screens than the map are not interrupted: then it shows when the player is back on the bare menu.
+    const bool isOnMap = Layers.size() == 1 && Layers.has("E_LCampaign");
+    if (Layers.isEmpty() || isOnMap)
         TimeManager::ExecuteOnMainThread(show);
     else
         TimeManager::AddExecuteOnMainThread(show);

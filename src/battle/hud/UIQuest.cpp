@@ -126,7 +126,10 @@ Routine UIQuest::Progress(Ref<KillInfo> kill) {
         record.Progress = std::min(record.Progress + gain, quest.target());
         record.Done = record.Progress == quest.target();
         done += record.Done;
-        if (inBanner_ == quest.record) WriteBanner(GetQuestContent(quest) + quest.progress());
+        if (inBanner_ == quest.record && uiQuestObj->isSelfActive()) {
+            WriteBanner(GetQuestContent(quest) + quest.progress());
+            continue;
+        }
         if (float share = float(record.Progress) / float(quest.target()); share > furthest) {
             furthest = share;
             line = GetQuestContent(quest) + quest.progress();
@@ -157,6 +160,11 @@ Routine UIQuest::ShowProgress(Text line) {
     plate->setActive(true);
     co_await seconds(4);
     plate->setActive(false);
+}
+
+void UIQuest::HideProgress() {
+    stopRoutine(progress_);
+    progressTxt->object()->parent()->setActive(false);
 }
 
 void UIQuest::Celebrate(int sound, MedalType medal, Text content) {
@@ -191,6 +199,7 @@ Routine UIQuest::ShowWarningWithPanel(Text content, float delay, Ref<QuestPlayer
         WriteBanner(content);
     }
     if (delay != 0) co_await seconds(delay);
+    if (inBanner_) HideProgress();  // one of them is enough
     uiQuestObj->setActive(true);
     co_await seconds(waitHide_);
     uiQuestObj->setActive(false);

@@ -35,6 +35,7 @@ private:
     void UpdateQuestInBattle(Ref<KillInfo> kill);
     Routine Progress(Ref<KillInfo> kill);
     Routine ShowProgress(Text line);
+    void HideProgress();
     void Celebrate(int sound, MedalType medal, Text content);
     Routine ShowQuest();
     Routine GetQuest();

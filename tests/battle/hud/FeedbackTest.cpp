@@ -146,10 +146,6 @@ TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
     ConfigDataHelper::GetMainQuestById(open->ID)->Type = QuestType::Kill;
     ConfigDataHelper::GetQuestInfoById(open->QuestInfoID)->Type = int(KillsType::KillPeople);
     ConfigDataHelper::GetMainQuestAttributeById(open->QuestAttributeID)->Parameters = {3};
-    ConfigDataHelper::GetQuestConfig()->TimeShowQuest = 1;
-    hud->UIQuest->onFirstFrame();
-    pass(1.5);
-    EXPECT_EQ(hud->UIQuest->questTxt->text().str(), "Kill 3 enemies (0/3)");
 
     auto kill = make<KillInfo>();
     kill->Kill = 1;
@@ -159,9 +155,16 @@ TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
     EXPECT_EQ(open->Progress, 1);
     EXPECT_EQ(hud->UIQuest->progressTxt->text().str(), "Kill 3 enemies (1/3)");
     EXPECT_TRUE(IsShown(hud->UIQuest->progressTxt));
+
+    // The banner then tells it in place of that line.
+    ConfigDataHelper::GetQuestConfig()->TimeShowQuest = 1;
+    hud->UIQuest->onFirstFrame();
+    pass(1.5);
     EXPECT_EQ(hud->UIQuest->questTxt->text().str(), "Kill 3 enemies (1/3)");
     Config::OnKillInfoAdd.run(kill);
     pass(1.5);
+    EXPECT_EQ(hud->UIQuest->questTxt->text().str(), "Kill 3 enemies (3/3)");
+    EXPECT_FALSE(IsShown(hud->UIQuest->progressTxt));
     EXPECT_EQ(open->Progress, 3);
     EXPECT_TRUE(open->Done);
 }

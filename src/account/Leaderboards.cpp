@@ -63,6 +63,14 @@ static Map<int, int> knownStars() {
 }
 int C_DataManager::GetCurrentDunecrestStar(int missionId) { return knownStars().get(missionId); }
 
+// Maps open with the stars of all missions.
+static void countStars() {
+    int sum = 0;
+    for (auto& [mission, stars] : knownStars()) sum += stars;
+    player().DunecrestStart = sum;
+    if (auto* info = accountInfo()) info->DunecrestStart = sum;
+}
+
 // ---- best runs of the defence mode. A board without rows gets invented ones.
 
 using Run = Ref<MDunecrestLeaderboard>;
@@ -155,6 +163,7 @@ static bool takeStars(UpdateLeaderBoardDunecrestRequestData& run) {
     if (run.Star < known) run.Star = 0;
     if (!run.Star) return false;
     progress.Star.set(run.DunecrestId, run.Star);
+    countStars();
     if (!progress.StarPos) progress.StarPos = decltype(progress.StarPos)::empty();
     progress.StarPos.set(run.DunecrestId, run.StarPos);
     return true;

@@ -701,6 +701,7 @@ TEST_F(EveryOperation, Leaderboards) {
     EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(11), 2);
     EXPECT_EQ(player()->Defence->Star.get(11), 2);
     EXPECT_EQ(player()->info().DunecrestStart, 2);
+    EXPECT_EQ(Config::PlayerData->DunecrestStart, 2) << "maps open at once";
     run->Star = 1;
     run->Round = 3;
     run->Time = 20;

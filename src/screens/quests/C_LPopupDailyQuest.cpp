@@ -20,8 +20,6 @@ namespace game {
 
 REGISTER_COMPONENT(C_LPopupDailyQuest);
 
-static constexpr int QuestsForChest = 3;
-
 void C_LPopupDailyQuest::SocketLink() {
     SocketO->OnDailyQuestChange->Register({this, &C_LPopupDailyQuest::OnDailyQuestChange});
 }

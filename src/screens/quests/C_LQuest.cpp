@@ -213,16 +213,16 @@ void C_LQuest::SplitQuests() {
 
 // ---- what waits
 
-// The prize of the day comes when all of its quests are claimed.
+// The prize of the day needs no more quests than are open from the start.
 bool C_LQuest::IsBigQuestReady() const {
     auto quests = DailyQuests();
     if (!quests || !Data || !Data->AccountInfo) return false;
     auto& account = *Data->AccountInfo;
     return !account.GetBigQuest && account.BigQuestCycleIndex >= 0 &&
            account.BigQuestCycleIndex < bigQuestScrollViews.size() &&
-           std::ranges::all_of(
-               quests.span(), &QuestPlayer::AlreadyClaimRewards,
-               [](auto& quest) -> QuestPlayer& { return *quest; });
+           std::ranges::count_if(
+               quests.span(), [](auto& quest) { return quest->AlreadyClaimRewards; }) >=
+               std::min(quests.size(), QuestsForChest);
 }
 
 void C_LQuest::ShowQuestNtf() {

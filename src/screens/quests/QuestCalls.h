@@ -11,6 +11,8 @@
 // What the quest screens ask the server for.
 namespace game {
 
+constexpr int QuestsForChest = 3;  // of a day, for its prize
+
 template <class Request> Ref<Request> requestFor(const QuestPlayer& quest) {
     auto request = make<Request>();
     request->ID = quest.ID;

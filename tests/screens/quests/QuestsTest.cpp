@@ -166,6 +166,17 @@ MainQuestAttributes Id=20 Difficulty=-1
     EXPECT_FALSE(screen->SubQuestNtfImg->isSelfActive());
 }
 
+TEST_F(QuestsTest, TheDaysPrizeNeedsNoQuestThatIsLocked) {
+    configure("FeatureConfig\nfor i=0..6\n  BigQuestRewards Rewards=gold*5");
+    auto locked = quest(4, 0);
+    locked->Locked = true;
+    daily->Data->Quests = List<Ref<QuestPlayer>>{quest(1, 9, true, true), quest(2, 9, true, true),
+                                                 quest(3, 9, true, true), locked};
+    openQuests();
+    screen->dailyQuestToggle->setOn(true);
+    EXPECT_EQ(week(), "!......");
+}
+
 TEST_F(QuestsTest, TheDaysPrizeCanBeClaimedOnceAllItsQuestsAre) {
     configure("FeatureConfig\nfor i=0..6\n  BigQuestRewards Rewards=gold*5");
     account->Data->AccountInfo->BigQuestCycleIndex = 3;

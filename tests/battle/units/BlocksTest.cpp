@@ -8,6 +8,7 @@
 #include "battle/enemies/vehicles/CarMoveBase.h"
 #include "battle/enemies/vehicles/TroopSpawners.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
+#include "battle/player/CameraManager.h"
 #include "config/model/Damage.h"
 #include "engine/assets/Assets.h"
 #include "framework/scene/Layers.h"
@@ -142,6 +143,21 @@ TEST_F(BlocksTest, EveryWayOfSteeringLeadsFromStopToStop) {
         frame();
         BotManager::Instance()->Bots.clear();
     }
+}
+
+TEST_F(BlocksTest, ACarIsNoWreckBeforeTheFollowedBulletHasArrived) {
+    startWithout();
+    auto unit = car();
+    wait(3);
+    auto cameras = CameraManager::Instance();
+    cameras->Enable(true);
+    blast(*unit);
+    pass(0.3);
+    EXPECT_FALSE(shows(unit, "Destroyed"));
+    cameras->HitTarget = true;
+    pass(0.1);
+    EXPECT_TRUE(shows(unit, "Destroyed"));
+    cameras->Enable(false);
 }
 
 TEST_F(BlocksTest, ElectricityStunsACarForItsTime) {

@@ -3,6 +3,7 @@
 #include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/CarMoveBase.h"
+#include "battle/player/CameraManager.h"
 #include "config/model/EnemyStats.h"
 #include "engine/ui/Image.h"
 
@@ -37,8 +38,18 @@ Ref<SceneObject> AirPlaneEffectBase::StageObject(int index) const {
     return index < deadSteps.size() ? deadSteps[index] : nullptr;
 }
 
+// It is no wreck before the bullet that the camera follows has arrived.
 void AirPlaneEffectBase::SetOnOneDeadStep(int index) {
+    if (index == Destroyed && !CameraManager::MayShowDeath()) {
+        startRoutine(WreckWhenHit());
+        return;
+    }
     for (int i = 0; i < deadSteps.size(); ++i) Show(deadSteps[i], i == index);
+}
+
+Routine AirPlaneEffectBase::WreckWhenHit() {
+    co_await until(&CameraManager::MayShowDeath);
+    SetOnOneDeadStep(Destroyed);
 }
 
 void AirPlaneEffectBase::StartDeadStep(bool dead) {

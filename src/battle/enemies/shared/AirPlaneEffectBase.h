@@ -63,6 +63,7 @@ private:
     void GetOnHeadChange(int) { CheckHp(); }
     Routine SetSustainDamage(RocketEffectData effect, Ref<SceneObject> stage);
     Routine TimeAutoExplosion();
+    Routine WreckWhenHit();
 
     bool ramBlast_ = false;
 };

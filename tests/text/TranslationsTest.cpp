@@ -1,6 +1,7 @@
 #include "engine/assets/Localisation.h"
 #include "engine/files/Files.h"
 #include "game.h"
+#include "text/Casing.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <set>
@@ -66,6 +67,42 @@ TEST(TranslationsTest, AllLanguagesFillInTheSame) {
             EXPECT_EQ(placesIn(text.view()),
                       placesIn(original == english.end() ? term : original->second.view()))
                 << language << ": " << term;
+        }
+}
+
+bool speaksOf(std::string_view text, std::string_view word) {
+    for (size_t at = 0; (at = text.find(word, at)) != text.npos; ++at)
+        if (at == 0 || !isalpha(text[at - 1])) return true;
+    return false;
+}
+
+// A mission is never called a quest, nor a region a country, wherever the player reads of them.
+TEST(TranslationsTest, OneThingHasOneNameInEachLanguage) {
+    using Names = std::vector<std::string_view>;  // an Arabic plural is another word
+    const struct {
+        std::string_view english;
+        std::map<std::string, Names> names;
+    } things[] = {{"mission", {{"vi", {"màn"}}, {"ar", {"مرحل", "مراحل"}}}},
+                  {"quest", {{"vi", {"nhiệm vụ"}}, {"ar", {"مهمة", "مهام"}}}},
+                  {"region", {{"vi", {"vùng"}}, {"ar", {"منطق", "مناطق"}}}},
+                  {"country", {{"vi", {"quốc gia"}}, {"ar", {"بلد"}}}},
+                  {"turret", {{"vi", {"tháp pháo"}}, {"ar", {"برج", "أبراج"}}}},
+                  {"medal", {{"vi", {"huy chương"}}, {"ar", {"وسام", "أوسمة"}}}},
+                  {"crate", {{"vi", {"thùng"}}, {"ar", {"صندوق", "صناديق"}}}},
+                  {"ticket", {{"vi", {"vé"}}, {"ar", {"تذكر", "تذاكر"}}}},
+                  {"video", {{"vi", {"video"}}, {"ar", {"مقطع", "مقاطع"}}}}};
+    auto english = textsIn("en");
+    for (auto* language : {"vi", "ar"})
+        for (auto& [term, text] : textsIn(language)) {
+            auto original = english.find(term);
+            Text said = toLower(original == english.end() ? Text(term) : original->second);
+            Text translated = toLower(text);
+            for (auto& thing : things)
+                if (speaksOf(said.view(), thing.english))
+                    EXPECT_TRUE(std::ranges::any_of(
+                        thing.names.at(language),
+                        [&](auto name) { return translated.view().find(name) != std::string_view::npos; }))
+                        << language << ": " << thing.english << " in " << term << " = " << text.view();
         }
 }
 

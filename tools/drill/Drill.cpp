@@ -93,7 +93,7 @@ bool Drill::load() {
 
 bool Drill::fight() {
     if (costs_) costs_->frame();
-    tally_->step();
+    tally_->step(gunner_.hasTarget());
     const double elapsed = tally_->elapsed;
     if (resultScreen()) {
         gunner_.letGo();
@@ -154,7 +154,8 @@ std::string Drill::line() {
     std::ostringstream out;
     out.precision(2);
     out << std::fixed << R"({"result":")" << result_ << R"(","seconds":)" << tally_->seconds;
-    out << R"(,"longestWait":)" << tally_->longestWait;
+    out << R"(,"longestWait":)" << tally_->longestWait << R"(,"longestLast":)" << tally_->longestLast
+        << R"(,"last":")" << tally_->last << '"';
     out.precision(3);
     out << R"(,"wall":)" << wall_;
     for (auto [name, count] : {std::pair("rounds", tally_->rounds),

@@ -42,7 +42,7 @@ void Tally::onHealth(int health) {
     lastEvent = elapsed;
 }
 
-void Tally::step() {
+void Tally::step(bool gunnerHasTarget) {
     elapsed += world().realFrameTime();
     seconds = world().exactTime() - start_;
     if (auto mode = ModeDunecrestManager::Instance(); mode && mode->currentRound != rounds) {
@@ -50,12 +50,14 @@ void Tally::step() {
         lastEvent = elapsed;
     }
     watchUnits();
-    if (!InfoExtensions::IsDead()) longestWait = std::max(longestWait, seconds - foeLastSeen_);
+    if (gunnerHasTarget || InfoExtensions::IsDead()) targetLastSeen_ = seconds;
+    longestWait = std::max(longestWait, seconds - targetLastSeen_);
 }
 
 // Friends and blasts hit them, too.
 void Tally::watchUnits() {
     auto bots = BotManager::Instance();
+    std::vector<int> foes;
     for (int i = 0; bots && i < bots->Bots.size(); ++i) {
         auto& unit = bots->Bots[i];
         if (size_t(i) == units_.size()) units_.emplace_back();
@@ -67,7 +69,13 @@ void Tally::watchUnits() {
         }
         if (unit->Stats()) modelOf_[unit->Id()] = unit->Stats()->Model.str();
         if (std::exchange(watched.health, unit->Health) > unit->Health) lastEvent = elapsed;
-        if (!unit->Dead && unit->Stats() && !unit->Stats()->IsFriend) foeLastSeen_ = seconds;
+        if (!unit->Dead && unit->Stats() && !unit->Stats()->IsFriend) foes.push_back(unit->Id());
+    }
+    if (const int single = foes.size() == 1 ? foes[0] : 0; std::exchange(alone_, single) != single)
+        aloneSince_ = seconds;
+    if (alone_ && seconds - aloneSince_ > longestLast) {
+        longestLast = seconds - aloneSince_;
+        last = modelOf_[alone_];
     }
 }
 

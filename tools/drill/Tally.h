@@ -11,7 +11,7 @@ namespace drill {
 class Tally : public core::Object {
 public:
     void listen();
-    void step();  // after each frame
+    void step(bool gunnerHasTarget);  // after each frame
 
     int shots = 0, hits = 0, kills = 0, damageTaken = 0, rounds = 0;
     int fullHealth = 0, leastHealth = 0;  // of the turret
@@ -20,7 +20,9 @@ public:
     double elapsed = 0;                   // seconds, also those in which the game stood still
     double lastEvent = 0;                 // when somebody was last hit, or a round ended
     double seconds = 0;                   // of game time
-    double longestWait = 0;               // game time without a living enemy
+    double longestWait = 0;               // game time in which the gunner could shoot nobody
+    double longestLast = 0;               // game time in which a single enemy was left
+    std::string last;                     // his model
     std::set<std::string> classes();      // of the components of all units that appeared
 
 private:
@@ -28,7 +30,8 @@ private:
     void noteClasses(game::BotNetwork& unit);
     void onHealth(int health);
 
-    double start_ = 0, foeLastSeen_ = 0;
+    double start_ = 0, targetLastSeen_ = 0, aloneSince_ = 0;
+    int alone_ = 0;  // the id of a single enemy
     int health_ = 0;
     struct Watched {
         core::Ref<game::BotNetwork> unit;

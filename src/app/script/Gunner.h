@@ -28,6 +28,7 @@ public:
 
     void step();  // after each frame
     void letGo() { holdTrigger(false); }
+    bool hasTarget() const { return target_ && target_->unit; }  // an enemy that it can shoot
 
 private:
     struct Target {

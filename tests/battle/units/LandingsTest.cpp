@@ -42,7 +42,7 @@ TEST_P(Train, HaltsInSightFightsWhileItStandsAndLosesItsWagonsAtTheEnd) {
     if (takesPictures()) picture(GetParam() + "-stands.png");
     EXPECT_GT(damageTaken, 0);
     EXPECT_EQ(named("Soldier_RoofGunner").size(), named("Wagon_Troops").size());
-    EXPECT_EQ(ashore().size(), 3 * named("Wagon_Troops").size());
+    EXPECT_EQ(ashore().size(), 2 * named("Wagon_Troops").size());
     wait(10);
     EXPECT_TRUE(named("Soldier_RoofGunner").empty());
 
@@ -60,7 +60,7 @@ TEST_F(Landings, AWreckedTroopWagonGivesAKillForEachWhoWasStillInside) {
     ASSERT_TRUE(within(10, [] { return named("Soldier_RoofGunner").size() == 1 && ashore().size() == 1; }));
     blast(*named("Wagon_Troops").at(0));
     wait(8);
-    EXPECT_EQ(kills[Rifleman], 2);
+    EXPECT_EQ(kills[Rifleman], 1);
     EXPECT_EQ(ashore().size(), 1u);
     EXPECT_TRUE(named("Soldier_RoofGunner").empty());
 }

@@ -49,8 +49,10 @@ void StandInStore::buy(const Ref<Product>& wanted) {
     question->product->setText(product->title);
     question->price->setText(product->priceText);
     question->answered = [this, wanted](bool buys) {
+        World::get().suspend(nullptr);
         sell(wanted, buys ? refusal : PurchaseFailure::Cancelled);
     };
+    World::get().suspend([](double) {}, true);
 }
 
 void StandInStore::sell(const Ref<Product>& wanted, std::optional<PurchaseFailure> refused) {

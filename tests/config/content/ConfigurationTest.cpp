@@ -315,6 +315,29 @@ TEST(Configuration, NoWeaponOutgrowsItsBars) {
         }
 }
 
+TEST(Configuration, ASupportersBarsAreFullAtItsLastLevel) {
+    auto& scales = *config().MaximumStatsConfig;
+    for (auto [kind, most] : {std::pair{BoosterType::RepairKit, scales.Repair},
+                              {BoosterType::ArmySupport, scales.Infantry},
+                              {BoosterType::HelicopterSupport, scales.Helicoper},
+                              {BoosterType::NapalmStrike, scales.AirStrike},
+                              {BoosterType::Airdrop, scales.AirDrop}}) {
+        auto supporter = find(config().Supporters, &Supporter::BoosterType, kind);
+        auto& best = *supporter->UpgradeInfos.last()->SupporterAttribute;
+        auto expectFull = [&](float value, int scale, const char* bar) {
+            if (value != 0) EXPECT_EQ(value, float(scale)) << supporter->Name.view() << ": " << bar;
+        };
+        expectFull(float(best.HealthRegen), most->MaxHealthRegen, "recovery");
+        expectFull(float(best.HP), most->MaxHP, "health");
+        expectFull(float(best.Damage), most->MaxDamage, "damage");
+        expectFull(float(best.Range), most->MaxRange, "range");
+        expectFull(float(best.Quantity), most->MaxQuantity, "quantity");
+        expectFull(float(best.Amount), most->MaxAmount, "calls");
+        expectFull(float(best.Cooldown), most->MaxCooldown, "cooldown");
+    }
+    EXPECT_EQ(scales.AirDrop->MaxRocket, scales.AirDrop->MaxQuantity);
+}
+
 // ---- what falls
 
 TEST(Configuration, CratesHoldWhatTheBattleKnows) {

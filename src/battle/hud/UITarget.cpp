@@ -40,7 +40,7 @@ Vec2 UITarget::BesidePanels(Vec2 place, Vec2 size) const {
     std::vector<Area> taken;  // where its middle must not be
     std::vector<float> across{place.x}, up{place.y};
     for (auto& panel : orEmpty(panels)) {
-        if (!panel->object()->isActive()) continue;
+        if (!IsShown(panel)) continue;  // those of lessons are gone in other battles
         const Area area = panel->areaIn(*object());
         auto& wide =
             taken.emplace_back(area.x - size.x / 2, area.y - size.y / 2, area.w + size.x, area.h + size.y);

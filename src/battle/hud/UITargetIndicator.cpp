@@ -161,9 +161,11 @@ void UITargetIndicator::RepositionTargetIndicator(const Camera& camera) {
     const Vec2 aside = owner->BesidePanels(glm::clamp(place, -room, room), size) - place;
     shown.setAnchoredPosition(aside / scale);
 
-    // Beside its target, or at the edge while that is out of view, its tip shows the way there.
-    const bool isOutside = Vec2(view) != at || view.z < 0;
-    const Vec2 way = isOutside ? place : -aside;
+    // Beside its target, or at the edge while that is out of view, its tip shows the way there: along one
+    // axis, since a slanting triangle seems to point elsewhere.
+    const bool isOutside = Vec2(view) != at || view.z < 0, isAtSide = at.x == 0 || at.x == 1;
+    Vec2 way = isOutside ? place : -aside;
+    way *= (isOutside ? isAtSide : std::abs(way.x) > std::abs(way.y)) ? Vec2(1, 0) : Vec2(0, 1);
     const float turn = pointsAtIt_ && length(way) > 1 ? std::atan2(way.x, -way.y) * RadiansToDegrees : 0;
     myImage->object()->setLocalEulerAngles({0, 0, turn});
 

@@ -112,6 +112,21 @@ TEST_F(HudTest, AMarkerKeepsClearOfPanelsAndPointsAtWhatTheyHide) {
     const Area marker = label.areaIn(*targets.object());
     EXPECT_GE(marker.x, panel.x + panel.w - 1);
     EXPECT_NEAR(markers[0]->myImage->object()->localEulerAngles().z, 270, 5);  // its tip, to the left
+
+    // The fire control is a stick or a button, as the player wants it.
+    for (bool stick : {true, false}) {
+        hud->UIControl->HandleJoystickChange(stick);
+        const Area fire =
+            widget(stick ? "joystickFire" : "fireControls")->get<Rectangle>()->areaIn(*targets.object());
+        jeep->legal->setPosition(eye.position() + eye.rotation() * Vec3(48, -26, 60));
+        frame();
+        ASSERT_TRUE(fire.holds(Rectangle::of(*markers[0]->object())->anchoredPosition()));
+        EXPECT_FALSE(fire.holds(label.areaIn(*targets.object()).middle())) << stick;
+    }
+    // Out of view on the right, whatever its height.
+    jeep->legal->setPosition(eye.position() + eye.rotation() * Vec3(100, -40, 40));
+    frame();
+    EXPECT_NEAR(markers[0]->myImage->object()->localEulerAngles().z, 90, 1);
 }
 
 TEST_F(HudTest, TheBossBarFollowsItsHealthAndNeverShowsForOneThatDiedDuringTheWarning) {

@@ -14,6 +14,8 @@
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Weapons.h"
+#include "text/BattleTexts.h"
+#include "text/Format.h"
 
 namespace game {
 
@@ -78,7 +80,7 @@ void UIDunecrest::onDeactivated() {
 void UIDunecrest::OnTimeChange(int seconds) { timeText->setText(TMK_Helper::UpdateLevelTimer(seconds)); }
 
 void UIDunecrest::OnRoundChange(Text caption) {
-    roundInfoText->setText(caption);
+    roundInfoText->setText(Format(HudContent::RoundOf(), caption));
     auto medals = UIBattleMedalManager::Instance();
     if (!medals || !isRanked() || !bestTimeText) return;
     const int best = medals->GetBestTime();
@@ -137,7 +139,7 @@ void UIDunecrest::OnHealthVal(float health) {
     if (health <= 0) return;                           // the battle is over, won or lost
     if (Config::PlayerData->IsTutorialMode()) return;  // the lessons say themselves what is to be done
     struct Hint {
-        Text (*text)();
+        Phrase text;
         float below;
         Ref<SupporterButton> needs;
         int moreEnemiesThan = -1, moreVehiclesThan = -1;

@@ -1,7 +1,6 @@
 #include "battle/weapon/BaseTurret.h"
 #include "battle/player/PlayerManager.h"
 #include "core/RecordTables.h"
-#include "engine/assets/Localisation.h"
 #include "engine/scene/World.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -54,31 +53,6 @@ void DunecrestBulletTrail::onDeactivated() {
 void DunecrestBulletTrail::GiveBack() {
     auto pool = ObjectPool::Instance();
     if (pool && object()->isSelfActive()) pool->PushToPool(Ref<SceneObject>(object()));
-}
-
-// ---- hints
-
-namespace DunecrestTip {
-namespace {
-
-Text Translated(const Text& term, const Text& english) {
-    Text text = Localisation::exists() ? Localisation::get().translate(term) : nullptr;
-    return text ? text : english;
-}
-
-}
-
-Text Tip0() { return Translated("DC_Tips_0", "Kill all enemies"); }
-Text Tip1() { return Translated("DC_Tips_1", "Your HP is too low, Please use repair kit"); }
-Text Tip2() {
-    return Translated("DC_Tips_2", "Too many enemies,Press army button to call the infantry support");
-}
-Text Tip3() { return Translated("DC_Tips_3", "Call the helicopter to kill vehicles"); }
-Text Tip4() {
-    return Translated("DC_Tips_4",
-                      "Press plane call button to use napalm boom when there are too many enemies");
-}
-
 }
 
 }

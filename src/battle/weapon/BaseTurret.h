@@ -63,15 +63,4 @@ private:
     void GiveBack();
 };
 
-// Hints of the battle, in the player's language.
-namespace DunecrestTip {
-
-Text Tip0();  // the goal
-Text Tip1();  // repair kit
-Text Tip2();  // infantry
-Text Tip3();  // helicopter
-Text Tip4();  // napalm
-
-}
-
 }

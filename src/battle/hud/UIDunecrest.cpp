@@ -1,6 +1,7 @@
 #include "battle/hud/UIDunecrest.h"
 #include "battle/effects/BattleSounds.h"
 #include "battle/gauges/UIItemLoading.h"
+#include "battle/modes/ModeDunecrestManager.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/GameClient.h"
@@ -138,6 +139,8 @@ void UIDunecrest::OnUpdateAmmo(int weaponId, int current, int reserve, bool) {
 void UIDunecrest::OnHealthVal(float health) {
     if (health <= 0) return;                           // the battle is over, won or lost
     if (Config::PlayerData->IsTutorialMode()) return;  // the lessons say themselves what is to be done
+    if (GameClient::Instance()->IsUndiyngMode(ModeDunecrestManager::Instance()->OnGetCurrentRound()))
+        return;  // it mends itself
     struct Hint {
         Phrase text;
         float below;

@@ -242,6 +242,17 @@ TEST_F(HudTest, ABadlyHitTurretIsToldOfItsRepairKitWhileOneIsLeft) {
     }
 }
 
+TEST_F(HudTest, ATurretThatMendsItselfAsksForNoKit) {
+    begin("trial-0");
+    ASSERT_GT(hud->UIDunecrest->repairKit->Amount(), 0);
+    std::string told;
+    hud->UIDunecrest->SocketO_ShowWarning->AddListener([&](Text tip, int) { told += tip.str(); });
+    InfoExtensions::ForceTakeDamage(99, InfoExtensions::maxHealth * 9 / 10, DamageSlot::Body);
+    pass(6);
+    EXPECT_GT(InfoExtensions::GetHealth(), InfoExtensions::maxHealth / 2);
+    EXPECT_EQ(told, "");
+}
+
 TEST_F(HudTest, AWarningArrowTurnsToItsTargetAndTheOldestIsTakenOver) {
     begin();
     auto& arrows = *UIWarningManager::Instance();

@@ -68,7 +68,7 @@ void PictureFinisher::soften(const Picture& picture, const Picture& other, float
 }
 
 bool PictureFinisher::isNeeded(const View& view, const Quality& quality) {
-    return !quality.plain || quality.smoothEdges || view.thermal || view.flash > 0 || view.rush > 0;
+    return !quality.plain || quality.smoothEdges || view.thermal || view.flash > 0;
 }
 
 void PictureFinisher::finish(const Picture& scene, const View& view, const Quality& quality,
@@ -122,7 +122,7 @@ void PictureFinisher::finish(const Picture& scene, const View& view, const Quali
         pass(focus_, now->texture(), &focused);
         now = &focused;
     }
-    if (view.rush > 0) {
+    if (view.rush > 0 && !quality.plain) {  // a dozen reads for each pixel
         auto& rushed = scratch(Rushed, width, height);
         rush_.use();
         rush_.set("from", view.rushFrom);

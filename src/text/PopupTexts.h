@@ -11,6 +11,11 @@ constexpr Phrase NetworkError{"code_PopupContent_NetworkError", Case::First,
                               "No internet connection, please check your internet connection !"};
 constexpr Phrase UpdateVersionError{"code_PopupContent_UpdateVersionError", Case::First,
                                     "Error when checking version!. Please try again later."};
+constexpr Phrase DownloadFailed{"download_failed", Case::Guarded, "Download {0} error. {1}"};
+constexpr Phrase FilesUnreadable{
+    "files_unreadable", Case::Guarded,
+    "Game can not read data file, please update or reinstall app . If you still can not play the game, "
+    "please contact us via our email: {0} as soon as possible. Thank you!"};
 constexpr Phrase DownloadMetaDataError{"code_PopupContent_DownloadMetaDataError", Case::First,
                                        "Error when downloading meta file!.Please try again later."};
 constexpr Phrase AccountMissing{"account_missing", Case::AsIs};
@@ -54,6 +59,7 @@ constexpr Phrase edit_profile_none_avatar{"edit_profile_avatar", Case::AsIs};
 constexpr Phrase ItemLimited{"ui_item_not_purchase", Case::First, "Item limited"};
 constexpr Phrase FreeCrate{"code_PopupContent_FreeCrate", Case::First};
 constexpr Phrase NoAds{"code_PopupContent_NoAds", Case::First};
+constexpr Phrase CrateWaits{"crate_waits", Case::Guarded, "Ad ID is in cooldown, please wait!"};
 constexpr Phrase VideoMin{"code_PopupContent_VideoMin", Case::AsIs,
                           "The remaining number of ads to watch is {0}"};
 constexpr Phrase PurchaseItemSuccess{"code_PopupContent_PurchaseItemSuccess", Case::AsIs};

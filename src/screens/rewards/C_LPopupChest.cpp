@@ -105,8 +105,7 @@ void C_LPopupChest::OpenChest() {
     request->Id = chosen_;
     askServer(this, SocketI->OpenChest, request)
         ->then({this, &C_LPopupChest::OnOpenChestSuccess})
-        ->on(ReturnCode::AdNotReady,
-             [this] { SocketO->ShowPopupOk->Publish("Ad ID is in cooldown, please wait!"); });
+        ->on(ReturnCode::AdNotReady, [this] { SocketO->ShowPopupOk->Publish(PopupContent::CrateWaits()); });
 }
 
 void C_LPopupChest::OnOpenChestSuccess(Ref<OpenChestResponseData> opened) {

@@ -12,6 +12,7 @@
 #include "state/queries/Loading.h"
 #include "text/ArsenalTexts.h"
 #include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -108,7 +109,7 @@ void C_DownloadAssetBundle::OnErrorDownload(Text errorMessage, Text assetName) {
     constexpr int MaxErrorShowWarning = 6;
     if (++ErrorCount > MaxErrorShowWarning)
         SocketO->ShowPopupConfirmWithContentAction->Publish(
-            errorMessage, {this, &C_DownloadAssetBundle::ReDownload},
+            UITextContent::GetI2(errorMessage), {this, &C_DownloadAssetBundle::ReDownload},
             {SocketO->HideThis, &TED_VoidMessage<>::Publish});  // it may not come at all
     else
         ReDownload();

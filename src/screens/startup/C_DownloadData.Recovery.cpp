@@ -14,7 +14,9 @@
 #include "state/Config.h"
 #include "state/queries/Connection.h"
 #include "state/queries/Loading.h"
+#include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -96,11 +98,12 @@ void C_DownloadData::OnApiErrorDownload(Text errorMessage, Text assetName) {
     constexpr int TriesForTheNewest = 3;
     if (++ErrorCount >= TriesForTheNewest && !assetName.isEmpty() && HasOlder(assetName))
         return ABDownloader->PassOver();
-    redownloadAfter(ErrorCount, errorMessage);
+    redownloadAfter(ErrorCount, UITextContent::GetI2(errorMessage));
 }
 void C_DownloadData::OnAssetErrorDownload(Text errorMessage, Text assetName) {
     recordStep("C_DownloadData_OnAssetErrorDownload_" + assetName, true, Keep::Always);
-    redownloadAfter(++AssetErrorCount, "Download " + assetName + " error. " + errorMessage);
+    redownloadAfter(++AssetErrorCount,
+                    Format(PopupContent::DownloadFailed(), assetName, UITextContent::GetI2(errorMessage)));
 }
 
 // The player hears of it only when it does not stop.
@@ -129,10 +132,7 @@ void C_DownloadData::ReDownload() {
 }
 
 void C_DownloadData::ShowFinalMessage() {
-    SocketO->RequestShow_PopupOK->Publish(
-        "Game can not read data file, please update or reinstall app . If you still can not play the game, "
-        "please contact us via our email: " +
-        Config::SupportMail + " as soon as possible. Thank you!");
+    SocketO->RequestShow_PopupOK->Publish(Format(PopupContent::FilesUnreadable(), Config::SupportMail));
 }
 
 }

@@ -7,6 +7,7 @@
 #include "state/Config.h"
 #include "state/queries/Connection.h"
 #include "text/Casing.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -55,7 +56,7 @@ void C_SelectServer::SelectServer() {
 // ---- the soldier
 
 void C_SelectCharacter::OnComponentCreate() {
-    Version->setText(Text("Version ") + SocketI->GetGameVersion->Call());
+    Version->setText(UITextContent::Version() + " " + SocketI->GetGameVersion->Call());
     SelectCharacterButton->onClick.add({this, &C_SelectCharacter::SelectCharacter});
     ChangeLayer();
 }

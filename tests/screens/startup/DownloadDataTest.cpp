@@ -314,13 +314,13 @@ TEST_F(DownloadDataTest, AfterTwelveFailuresThePlayerIsAskedAndAfterFifteenItIsO
     screen->OnStartCheckVersion(false);
     for (int failure = 13; failure <= 15; ++failure) {
         ASSERT_TRUE(isTold("popup")) << failure;
-        EXPECT_TRUE(shown.view().starts_with("Download map error. ")) << shown.view();
+        EXPECT_EQ(shown, "download_failed");
         told = "";
         button();
     }
     ASSERT_TRUE(isTold("popup"));
     button();
-    EXPECT_TRUE(shown.view().starts_with("Game can not read data file")) << shown.view();
+    EXPECT_EQ(shown, "files_unreadable");
 }
 
 TEST_F(DownloadDataTest, ABadConfigurationIsFetchedAgain) {

@@ -189,6 +189,27 @@ TEST_F(CashShopTest, ABonusShowsOnItsOwnProductAlone) {
     EXPECT_EQ(with, "Helmet of gold; ");
 }
 
+TEST_F(CashShopTest, AnOfferCanMakeAnotherPackTheBestPrice) {
+    for (auto& product : sold) {
+        auto& prices = configuration()->StoreProductConfig->ProductIDByPlatform;
+        product->price = find(prices, &StoreProduct::IndipendentID, product->id)->RealPrice / 100.0;
+    }
+    auto best = [this] {
+        openShop(Gold);
+        std::string marked;
+        for (auto& cell : shop->ShopGold_scroll)
+            if (cell->bestPrice[0]->isActive()) marked += cell->nameTxt->text().str() + "; ";
+        menus->HideShopCash();
+        frame();
+        return marked;
+    };
+    EXPECT_EQ(best(), "Treasury; ");
+    gold = {offer(6)};
+    gold[0]->ItemEffects =
+        List<Ref<RewardItem>>{make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 350, 350)};
+    EXPECT_EQ(best(), "Truck of gold; ");
+}
+
 TEST_F(CashShopTest, AnOfferWithoutAnEndStays) {
     gold = {offer(0, 0), offer(3, -1)};
     openShop(Gold);

@@ -51,12 +51,23 @@ void C_CashShop::CashDisplay() {
 
 // ---- what the store sells
 
+// A running offer may make another one the best.
+static void MarkBestPrice(const List<Ref<ShopCellDto>>& rows) {
+    auto goldForMoney = [](const Ref<ShopCellDto>& row) {
+        bool isSold = !row->IsPaidByAdvert() && row->localizedPrice > 0;
+        return isSold ? (row->RewardAmount + row->ExtraGold()) / row->localizedPrice : 0;
+    };
+    auto best = std::ranges::max_element(rows.span(), {}, goldForMoney);
+    for (auto& row : rows) row->IsBestPrice = row == *best;
+}
+
 void C_CashShop::StoreDisplay(Tabs tab) {
     if (!ContainerOf(tab) || (tab == Tabs::Event && !specialEvents) || !IsStoreReady()) return;
     if (tab == Tabs::Sub) GetAccount();
     auto rows = Rows::empty();
     for (auto& product : orEmpty(ConfigDataHelper::GetListIAPProduct()))
         if (auto row = RowOf(tab, *product)) rows.add(row);
+    if (tab == Tabs::Gold) MarkBestPrice(rows);
     ShowRows(tab, rows);
 }
 

@@ -1,4 +1,5 @@
 #include "screens/shop/store/ShopScrollView.h"
+#include "config/model/Events.h"
 #include "config/model/Rewards.h"
 #include "config/model/Store.h"
 #include "config/rules/Find.h"
@@ -20,6 +21,18 @@ Ref<ShopCellDto> ShopCellDto::of(const IAPProduct& product, const Product& sold,
     row->type = type;
     row->productType = product.ProductType;
     return row;
+}
+
+int ShopCellDto::ExtraGold() const {
+    int extra = 0;
+    for (auto& event : orEmpty(type == ShopType::Gold ? EventData : nullptr)) {
+        int product = at(event->Parameters, 1);  // 0: any
+        auto effect = at(event->ItemEffects, 0);
+        if (!effect || (product && product != id)) continue;
+        bool isShare = effect->RewardType == RewardType::Scale;
+        extra += isShare ? RewardAmount * effect->QuantityMin / 100 : effect->QuantityMin;
+    }
+    return extra;
 }
 
 void ShopScrollViewContext::SetSelectedIndex(int index) {

@@ -28,6 +28,9 @@ struct ShopCellDto : Object {
     // The first portions of gold and cash cost an advert.
     bool IsPaidByAdvert() const { return id == 1 && (type == ShopType::Gold || type == ShopType::Cash); }
 
+    // What the running offers add to a portion of gold: an amount, or a share of it.
+    int ExtraGold() const;
+
     // Null when the game does not know the product by a number.
     static Ref<ShopCellDto> of(const IAPProduct& product, const Product& sold, ShopType type);
 };

@@ -122,19 +122,6 @@ Ref<Sprite> ShopScrollViewCell::Picture() const {
     return assets->GetSpritePackById(dto_->id);
 }
 
-// What the running offers add to a portion of gold: an amount, or a share of it.
-static int extraGold(const ShopCellDto& row) {
-    int extra = 0;
-    for (auto& event : orEmpty(row.EventData)) {
-        int product = at(event->Parameters, 1);  // 0: any
-        auto effect = at(event->ItemEffects, 0);
-        if (!effect || (product && product != row.id)) continue;
-        bool isShare = effect->RewardType == RewardType::Scale;
-        extra += isShare ? row.RewardAmount * effect->QuantityMin / 100 : effect->QuantityMin;
-    }
-    return extra;
-}
-
 Text ShopScrollViewCell::Amount(const Ref<IAPProduct>& product) const {
     auto reward = product ? at(product->Rewards, 0) : nullptr;
     if (reward && reward->RewardType == RewardType::RemoveAds) return "";
@@ -142,7 +129,7 @@ Text ShopScrollViewCell::Amount(const Ref<IAPProduct>& product) const {
                        : dto_->type == ShopType::Gold ? "<icon=coin>"
                                                       : "<icon=star>";
     Text amount = WithIcon(icon, Grouped(dto_->RewardAmount));
-    int extra = dto_->type == ShopType::Gold ? extraGold(*dto_) : 0;
+    int extra = dto_->ExtraGold();
     if (!extra) return amount;
     return amount + " <color=#a9f5d2>+" + Grouped(extra) + "</color>";
 }

@@ -17,5 +17,7 @@ constexpr Phrase EnergyCost{"result_energy", Case::Converted, "<icon=flash> {0} 
 constexpr Phrase LeaveUnpaid{
     "result_leave_unpaid", Case::Converted,
     "Headquarters cannot be reached. The pay for this battle follows when it answers. Leave now?"};
+constexpr Phrase AskForReward{"result_ask_for_reward", Case::AsIs,
+                              "The reward for the video has not arrived yet. Ask for it again?"};
 
 }

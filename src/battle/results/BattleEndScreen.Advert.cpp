@@ -17,6 +17,7 @@
 #include "text/Culture.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "text/ResultTexts.h"
 
 namespace game {
 
@@ -97,7 +98,11 @@ void BattleEndScreen::ClaimAdvertReward() {
     // The account gets it also when the player has left meanwhile.
     using Answer = Response<AdRewardEndGameResponseData>;
     auto take = [self = Ref(this)](Answer answer) {
-        if (self) self->OnAdvertAnswer(isOk(answer) ? answer->Data : nullptr);
+        if (!self) return;
+        if (!answer)
+            self->popups->ShowPopupConfirmWithAction(ResultContent::AskForReward(),
+                                                     {self, &BattleEndScreen::ClaimAdvertReward});
+        self->OnAdvertAnswer(isOk(answer) ? answer->Data : nullptr);
     };
     startFuture([request] { return C_DataManager::DoubleForAdvert(request); })
         ->onSuccess(Action<void(Answer)>(take))

@@ -412,6 +412,24 @@ TEST_F(ResultTest, AnAdvertAddsWhatItsButtonPromisesOnce) {
     EXPECT_FALSE(sees("ENJOYING"));
 }
 
+TEST_F(ResultTest, WhoWatchedAnAdvertWhileTheServerWasSilentCanAskForItsRewardAgain) {
+    begin("mission-1");
+    win();
+    pass(5);
+    const int64_t pay = shown().cash;
+    expectedError = "AdRewardEndGame";
+    range.server().troubles.set(expectedError, {.kind = server::Trouble::CutBefore, .times = -1});
+    auto adverts = AdmobManager::Instance();
+    adverts->rewardedVideoType = RewardedVideoType::EndGame;
+    adverts->HandleRewardBasedVideoRewarded();
+    ASSERT_TRUE(until([&] { return sees("Ask for it again?"); }, 30));
+    range.server().troubles.clear();
+    press("btn_Ok");
+    pass(4);
+    EXPECT_NEAR(double(shown().cash), double(pay) * 1.5, 2);
+    EXPECT_EQ(onServer() - before, shown());
+}
+
 TEST_F(ResultTest, TheLastMissionOfARegionCountsAlsoForAPlayerInAHurry) {
     begin("mission-9");
     range.server().troubles.set("SendBattleResult", {.milliseconds = 300});

@@ -284,6 +284,7 @@ private:
     void addGranted(const Ref<RewardItem>& reward);
     void UpdateMainQuestInGame();  // in the player model
     void TakeNextStage(int questId);
+    void ForgetOldPages();  // of leaderboards
     void UpdateListFriend(const Ref<PlayerInfoLeaderboard>& one,
                           const List<Ref<PlayerInfoLeaderboard>>& several);
     void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,
@@ -302,6 +303,7 @@ private:
     Response<GetLeaderboardResponseData> worldBoard_, countryBoard_, friendBoard_;
     using Pages = Map<int, Ref<GetLeaderboardResponseData>>;  // by mission
     Pages worldPages_ = Pages::empty(), countryPages_ = Pages::empty();
+    DateTime dayOfPages_;
     List<Ref<PlayerInfoLeaderboard>> anonymous_ = List<Ref<PlayerInfoLeaderboard>>::empty();
     // The events that run for the player. They are the configuration's own records.
     List<Ref<EventData>> goldEvents_, weaponEvents_, specialEvents_, trialEvents_;

@@ -1,6 +1,7 @@
 // Leaderboards of all players, and those of the defence mode with the player's own progress.
 #include "config/model/Leaderboards.h"
 #include "account/Common.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "net/api/C_ApiManager.h"
 
 namespace game {
@@ -21,10 +22,18 @@ static Response<GetLeaderboardResponseData> page(Response<GetLeaderboardResponse
     return last;
 }
 
+// Boards start anew at the end of a day.
+void C_DataManager::ForgetOldPages() {
+    auto today = RequestResponeHandler::UtcNow().startOfDay();
+    if (std::exchange(dayOfPages_, today) != today) worldPages_ = countryPages_ = Pages::empty();
+}
+
 Response<GetLeaderboardResponseData> C_DataManager::GetLeaderboardWorld(int score) {
+    ForgetOldPages();
     return page(worldBoard_, worldPages_, score, [&] { return ask(SocketI->GetLeaderboardWorld, score); });
 }
 Response<GetLeaderboardResponseData> C_DataManager::GetLeaderboardCountry(int score, Text region) {
+    ForgetOldPages();
     return page(countryBoard_, countryPages_, score,
                 [&] { return ask(SocketI->GetLeaderboardCountry, score, region); });
 }

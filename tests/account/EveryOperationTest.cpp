@@ -687,6 +687,10 @@ TEST_F(EveryOperation, Leaderboards) {
     EXPECT_EQ(world->Data->PlayerInfo->DisplayName, "Wren");
     EXPECT_EQ(count(screens.GetLeaderboardWorld->Call(1)->Data->Leaderboards), 0)
         << "nobody has come that far";
+    auto known = screens.GetLeaderboardWorld->Call(0)->Data;
+    EXPECT_EQ(screens.GetLeaderboardWorld->Call(0)->Data, known);
+    RequestResponeHandler::ServerTime = RequestResponeHandler::ServerTime.addDays(1);
+    EXPECT_NE(screens.GetLeaderboardWorld->Call(0)->Data, known) << "a new week may have begun";
     EXPECT_EQ(screens.GetLeaderboardCountry->Call(0, "Vietnam")->Data->Leaderboards.size(), 1);
     EXPECT_EQ(screens.GetLeaderboardFriend->Call(List<Text>::empty()), nullptr) << "no social network";
 

@@ -3,6 +3,7 @@
 #include "config/model/Features.h"
 #include "config/rules/Tutorial.h"
 #include "core/RecordTables.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "net/SignalRManager.h"
 #include "net/api/ServerCall.h"
 #include "services/ZTracking.h"
@@ -153,6 +154,10 @@ template <class T> static void renew(Response<T>& kept, const api::Operation<voi
     if (isOk(answer) && answer->Data) kept = answer;
 }
 
+// Of the server's clock, which is told in whole seconds: midnight must be over there, too.
+static DateTime today() { return RequestResponeHandler::UtcNow().addSeconds(-5).startOfDay(); }
+static DateTime accountDay;  // when the account was fetched
+
 bool C_DataManager::RenewAccount() {
     std::lock_guard turn(accountChanges());
     if (AccountDataNull()) return true;
@@ -160,6 +165,7 @@ bool C_DataManager::RenewAccount() {
     auto answer = orElse(Response<game::GetAccountResponseData>(), [] { return api::call(api::GetAccount); });
     if (!isOk(answer) || !answer->Data || !answer->Data->AccountInfo) return false;
     if (account != accounts) return true;
+    accountDay = today();
     // Screens hold the record of the account itself.
     auto info = GetAccountData()->AccountInfo;
     *info = *answer->Data->AccountInfo;
@@ -195,8 +201,14 @@ bool C_DataManager::RenewAccountAndTell() {
     return true;
 }
 
+void C_DataManager::FollowDay() {
+    bool isOver = accountDay.ticks() && accountDay != today();
+    if (isOver && RenewAccountAndTell()) claimedGift_ = nullptr;
+}
+
 void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {
     auto& info = *account.AccountInfo;
+    accountDay = today();
     player().TutStep = info.TutStep;
     player().AccountID = info.AccountID;
     player().CurrentDunecrestScore = player().DunecrestScore = info.DunecrestScore;

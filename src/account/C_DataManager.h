@@ -62,6 +62,7 @@ public:
     // Past all that is kept, when the server may have done more than it could answer. Says whether it came.
     static bool RenewAccount();
     bool RenewAccountAndTell();
+    void FollowDay();  // past midnight the server has new gifts, quests and limits
     void ClearAccountData() { ClearStaticData(); }
     static bool CheckTutorialMode();  // the first steps are being played: lists are not asked for yet
     // Null while there is none.

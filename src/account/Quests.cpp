@@ -24,6 +24,7 @@ Response<GetQuestsResponseData> C_DataManager::GetMainQuest() {
 }
 
 Response<GetQuestsResponseData> C_DataManager::GetDailyQuest() {
+    FollowDay();
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
     if (!ConfigDataHelper::UseDailyQuest()) return nullptr;

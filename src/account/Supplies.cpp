@@ -158,10 +158,11 @@ Response<BuyEnergyResponseData> C_DataManager::StaticBuyEnergy(Ref<BuyEnergyRequ
 
 Response<GetDailyGiftResponseData> C_DataManager::GetDailyGift() {
     if (CheckTutorialMode()) return GetDailyGiftResponseData;
+    FollowDay();
     return once(GetDailyGiftResponseData, [&] { return ask(SocketI->GetDailyGift); });
 }
 
-// Taken once a run. A refusal is not kept, so that the player can try again.
+// Taken once a day. A refusal is not kept, so that the player can try again.
 Response<ClaimDailyGiftResponseData> C_DataManager::ClaimDailyGift() {
     auto response = claimedGift_ ? claimedGift_ : ask(SocketI->ClaimDailyGift);
     if (response && (isOk(response) || response->ReturnCode == ReturnCode::AlreadyClaimRewards)) {

@@ -61,3 +61,16 @@ TEST_F(TurnedClock, EachDayBeginsOnce) {
     for (int day = 0; day < 4; ++day, wait(Day)) claim();
     EXPECT_EQ(gifts, "-xxx") << "the others are not held up";
 }
+
+TEST_F(TurnedClock, WhoPlaysPastMidnightFindsTheNewDay) {
+    auto claims = [this] {
+        api::call(api::GetEnergy);  // the game hears what time it is
+        return !screens.GetDailyGift->Call()->Data->Claim && isOk(screens.ClaimDailyGift->Call());
+    };
+    EXPECT_TRUE(claims());
+    EXPECT_FALSE(claims());
+    info().GetBigQuest = true;
+    wait(Day);
+    EXPECT_TRUE(claims());
+    EXPECT_FALSE(info().GetBigQuest) << "the prize for quests is there again, too";
+}

@@ -292,26 +292,29 @@ void Store::addWin(const Text& name, int gold, int prize, DateTime now) {
     database.run("INSERT INTO win VALUES(?, ?, ?, ?)", name.view(), gold, prize, seconds(now));
 }
 
-static Ref<MLeaderboardAttribute> winIn(Database::Rows& row, bool byAmount) {
+// A prize goes by its place in the table, and one that a higher bet has multiplied by its amount, as a
+// jackpot.
+static Ref<MLeaderboardAttribute> winIn(Database::Rows& row, const List<int>& prizes) {
+    int gold = int(row.number(1)), prize = prizes.indexOf(gold);
     auto win = make<MLeaderboardAttribute>();
     win->Name = row.text(0);
-    win->Id = int(row.number(byAmount ? 1 : 2));
+    win->Id = prize < 0 ? gold : prize;
     win->DateTime = DateTime::fromUnixSeconds(double(row.number(3)));
     return win;
 }
 
-List<Ref<MLeaderboardAttribute>> Store::wins(int jackpot) {
+List<Ref<MLeaderboardAttribute>> Store::wins(const List<int>& prizes, int jackpot) {
     auto board = List<Ref<MLeaderboardAttribute>>::of(6);
     if (auto row = database.query("SELECT * FROM win WHERE prize = ? ORDER BY rowid DESC LIMIT 1", jackpot);
         row.next())
-        board[0] = winIn(row, true);
+        board[0] = winIn(row, prizes);
     auto rows =
         database.query("SELECT * FROM (SELECT * FROM win WHERE prize < ? ORDER BY rowid DESC LIMIT 100)"
-                       " ORDER BY prize DESC LIMIT 4",
+                       " ORDER BY gold DESC LIMIT 4",
                        jackpot);
-    for (int place = 1; rows.next(); ++place) board[place] = winIn(rows, false);
+    for (int place = 1; rows.next(); ++place) board[place] = winIn(rows, prizes);
     if (auto row = database.query("SELECT * FROM win ORDER BY rowid DESC LIMIT 1"); row.next())
-        board[5] = winIn(row, false);
+        board[5] = winIn(row, prizes);
     return board;
 }
 

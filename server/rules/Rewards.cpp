@@ -162,8 +162,9 @@ static Ref<SpinResponseData> spin(Call& call, SpinRequestData& request) {
 
 static Ref<SpinLeadearboardResponseData> winners(Call& call, SpinLeaderBoardRequestData&) {
     auto reply = make<SpinLeadearboardResponseData>();
-    reply->Jackpot = need(call.config.SlotConfig).Jackpot;
-    reply->Leaderboards = call.store.wins(Jackpot);
+    auto& slot = need(call.config.SlotConfig);
+    reply->Jackpot = slot.Jackpot;
+    reply->Leaderboards = call.store.wins(orEmpty(slot.Rewards), Jackpot);
     return reply;
 }
 

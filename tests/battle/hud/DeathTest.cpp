@@ -79,6 +79,16 @@ TEST_F(HudTest, ALessonThatIsGivenUpComesToItsEnd) {
     EXPECT_TRUE(until([] { return world().sceneName() == "scene_Feature"; }, 60));
 }
 
+TEST_F(HudTest, AWonBattleCannotBeGivenUp) {
+    begin();
+    for (bool isWon : {false, true}) {
+        Config::PlayerData->PvEWin = isWon;
+        press(Key::Back);
+        EXPECT_EQ(widget("quitButton")->isActive(), !isWon);
+        press(Key::Back);
+    }
+}
+
 TEST_F(HudTest, OnlyTheAdvertThatWasWatchedForItRevives) {
     begin();
     auto adverts = AdmobManager::Instance();

@@ -86,7 +86,6 @@ void C_LSetting::ShowAdvanced(bool on) {
 
 void C_LSetting::ShowForBattle() {
     topBarObject->setActive(true);
-    quitButton->object()->setActive(true);
     closeButton->object()->setActive(true);
     bool canArrange = !Config::PlayerData->IsTutorialMode();
     customButtonCanvasGroup->setOpacity(canArrange);

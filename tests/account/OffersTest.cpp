@@ -231,7 +231,8 @@ TEST_F(Offers, WinnersFindTheirPlaceOnTheBoard) {
     };
     account->OnSpinRewardNtf("a", 8);  // third prize of the table
     account->OnSpinRewardNtf("b", 5000);
-    account->OnSpinRewardNtf("c", 4);  // sixth
-    account->OnSpinRewardNtf("d", 7);  // no prize
+    account->OnSpinRewardNtf("c", 4);     // sixth
+    account->OnSpinRewardNtf("d", 7);     // no prize
+    account->OnSpinRewardNtf("e", 2000);  // a prize that a higher bet has multiplied
     EXPECT_EQ(ids(), "5000 5 - - - 5 ");
 }

@@ -62,16 +62,26 @@ void SupporterButton::SetAmount(int amount) {
     auto supporter = ConfigDataHelper::GetSupporterById(supporterId);
     bool locked = supporter && Config::PlayerData->AccountLevel < supporter->LevelUnlock;
     countText->setText(std::to_string(amount));
-    TellWhatUnlocks(locked ? Format(UITextContent::LevelShort(), supporter->LevelUnlock) : Text(""));
+    ShowLock(locked ? Format(UITextContent::LevelShort(), supporter->LevelUnlock) : Text(""));
     button->setInteractable(!locked && amount > 0);
 }
 
-void SupporterButton::TellWhatUnlocks(const Text& what) {
-    const bool locked = !what.isEmpty();
+void SupporterButton::LockUntil(const Text& what) {
+    ShowLock(what);
+    button->setInteractable(false);
+}
+
+void SupporterButton::Unlock() {
+    Set(false, false);
+    SetAmount(amount_);
+}
+
+void SupporterButton::ShowLock(const Text& until) {
+    const bool locked = !until.isEmpty();
     countText->object()->parent()->setActive(!locked);
     nameText->object()->setActive(!locked);
     unlockLvText->object()->parent()->setActive(locked);
-    unlockLvText->setText(what);
+    unlockLvText->setText(until);
 }
 
 bool SupporterButton::IsReady() const { return IsClear() && !cover->isEnabled() && button->isInteractable(); }
@@ -91,8 +101,7 @@ void UIDunecrest::InitSupporter(SupporterButton& supporter, int extraCalls, int 
     supporter.SetAmount(
         player->IsTutorialMode() ? 1 : player->GetMaxSupporterById(supporter.supporterId) + extraCalls);
     if (comesLater && supporter.button->isInteractable())
-        supporter.TellWhatUnlocks(
-            Format(UITextContent::MissionShort(), ConfigDataHelper::GetLessonCount() + 1));
+        supporter.LockUntil(Format(UITextContent::MissionShort(), ConfigDataHelper::GetLessonCount() + 1));
 }
 
 void UIDunecrest::SetNapalmStrike(Ref<NapalmStrike> rig) {

@@ -45,7 +45,8 @@ class SupporterButton : public CoolingCover {
 public:
     int Amount() const { return amount_; }
     void SetAmount(int amount);
-    void TellWhatUnlocks(const Text& what);  // in place of its name and count; empty: nothing is locked
+    void LockUntil(const Text& what);  // that shows in place of its name and count
+    void Unlock();
     bool IsReady() const;
     Ref<SupporterAttribute> Attribute() const;  // at the account's level; may be null
 
@@ -53,6 +54,8 @@ protected:
     bool IsWorthWaiting() const override { return amount_ > 0; }
 
 private:
+    void ShowLock(const Text& until);  // empty: there is none
+
     int amount_ = 0;
 };
 
@@ -134,9 +137,9 @@ private:
     void OnUpdateRepairKit(int count);
     bool GetHealthKitCoolDown() { return !repairKit->IsClear(); }
     void OnUnlockRepairKit() { repairKit->Set(false, false); }
-    void OnUnlockInfantrySupport() { armySupport->Set(false, false); }
-    void OnUnlockNalpalm() { napalmStrike->Set(false, false); }
-    void OnUnlockHelicopterSupport() { airDrop->Set(false, false); }  // nobody sends it
+    void OnUnlockInfantrySupport() { armySupport->Unlock(); }
+    void OnUnlockNalpalm() { napalmStrike->Unlock(); }
+    void OnUnlockHelicopterSupport() { airDrop->Unlock(); }  // nobody sends it
 
     void OnTimeChange(int seconds);
     void OnRoundChange(Text caption);

@@ -10,6 +10,8 @@
 #include "screens/social/friends/FriendScrollViewCell.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "text/Format.h"
+#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -105,6 +107,7 @@ void ChatPartnerCell::onFirstFrame() {
 
 void ChatPartnerCell::onRecord(const Ref<Object>& record) {
     LeaderBoardCell::onRecord(record);
+    LevelTxt->setText(Format(UITextContent::LEVEL(), player_->Level));
     ShowOnline(StatusImg, player_->IsOnline);
     Unread->setActive(player_->Ntf);
     if (InviteButton) InviteButton->object()->setActive(player_->CanBeInvited);

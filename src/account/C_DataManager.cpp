@@ -186,6 +186,7 @@ bool C_DataManager::RenewAccountAndTell() {
     if (!RenewAccount()) return false;
     if (AccountDataNull()) return true;
     mainQuests_ = dailyQuests_ = nullptr;  // asked for again when they are looked at
+    worldPages_ = countryPages_ = Pages::empty();
     auto& account = *GetAccountData();
     announceBalances();
     tell(SocketO->OnExpChanged, account.AccountInfo->Exp);

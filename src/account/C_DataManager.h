@@ -62,7 +62,7 @@ public:
     // Past all that is kept, when the server may have done more than it could answer. Says whether it came.
     static bool RenewAccount();
     bool RenewAccountAndTell();
-    void FollowDay();  // past midnight the server has new gifts, quests and limits
+    void FollowDay();  // past midnight the server has new gifts, quests, boards and limits
     void ClearAccountData() { ClearStaticData(); }
     static bool CheckTutorialMode();  // the first steps are being played: lists are not asked for yet
     // Null while there is none.
@@ -285,7 +285,6 @@ private:
     void addGranted(const Ref<RewardItem>& reward);
     void UpdateMainQuestInGame();  // in the player model
     void TakeNextStage(int questId);
-    void ForgetOldPages();  // of leaderboards
     void UpdateListFriend(const Ref<PlayerInfoLeaderboard>& one,
                           const List<Ref<PlayerInfoLeaderboard>>& several);
     void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,
@@ -304,7 +303,6 @@ private:
     Response<GetLeaderboardResponseData> worldBoard_, countryBoard_, friendBoard_;
     using Pages = Map<int, Ref<GetLeaderboardResponseData>>;  // by mission
     Pages worldPages_ = Pages::empty(), countryPages_ = Pages::empty();
-    DateTime dayOfPages_;
     List<Ref<PlayerInfoLeaderboard>> anonymous_ = List<Ref<PlayerInfoLeaderboard>>::empty();
     // The events that run for the player. They are the configuration's own records.
     List<Ref<EventData>> goldEvents_, weaponEvents_, specialEvents_, trialEvents_;

@@ -1,7 +1,6 @@
 // Leaderboards of all players, and those of the defence mode with the player's own progress.
 #include "config/model/Leaderboards.h"
 #include "account/Common.h"
-#include "framework/dispatch/RequestResponeHandler.h"
 #include "net/api/C_ApiManager.h"
 
 namespace game {
@@ -22,18 +21,12 @@ static Response<GetLeaderboardResponseData> page(Response<GetLeaderboardResponse
     return last;
 }
 
-// Boards start anew at the end of a day.
-void C_DataManager::ForgetOldPages() {
-    auto today = RequestResponeHandler::UtcNow().startOfDay();
-    if (std::exchange(dayOfPages_, today) != today) worldPages_ = countryPages_ = Pages::empty();
-}
-
 Response<GetLeaderboardResponseData> C_DataManager::GetLeaderboardWorld(int score) {
-    ForgetOldPages();
+    FollowDay();
     return page(worldBoard_, worldPages_, score, [&] { return ask(SocketI->GetLeaderboardWorld, score); });
 }
 Response<GetLeaderboardResponseData> C_DataManager::GetLeaderboardCountry(int score, Text region) {
-    ForgetOldPages();
+    FollowDay();
     return page(countryBoard_, countryPages_, score,
                 [&] { return ask(SocketI->GetLeaderboardCountry, score, region); });
 }

@@ -3,6 +3,7 @@
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Friends.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "screens/social/ranking/C_LLeaderBoard.h"
 #include "tests/screens/social/SocialScreenTest.h"
 
@@ -88,6 +89,18 @@ TEST_F(LeaderboardTest, EachMapHasABoardOfTheWorldAndOfThePlayersCountry) {
     screen_->mapBtns[6]->setOn(true);
     settle();
     EXPECT_EQ(asked, "world 0, Norway 0, Norway 5, ");
+}
+
+TEST_F(LeaderboardTest, AnOpenBoardBeginsItsNewWeek) {
+    ConfigDataHelper::data->TopRewardConfig->CronTrigger = "0 0 0 ? * MON";
+    open();
+    auto& now = RequestResponeHandler::ServerTime;
+    now = now.addDays(7);
+    for (int i = 0; i < 150; ++i) frame();
+    settle();
+    now = now.addDays(-7);
+    EXPECT_EQ(asked, "world 0, world 0, ");
+    EXPECT_FALSE(screen_->resetRankCountDownText->text().isEmpty());
 }
 
 TEST_F(LeaderboardTest, ASocialIdOfAnotherAccountMayOpenThat) {

@@ -44,6 +44,7 @@ void C_LLeaderBoard::OnComponentCreate() {
     for (int i = 0; i < List_Name_map.size(); ++i)
         List_Name_map[i]->setText(ConfigDataHelper::GetDunecrestNameByScore(i));
     Name_map->setText(at(List_Name_map, 0) ? List_Name_map[0]->text() : Text(""));
+    startRoutine(ShowClock());
     CountDown();
     Connect();
     SelectBoard(Board::World);
@@ -229,14 +230,19 @@ void C_LLeaderBoard::ShowProfile(Ref<PlayerInfoLeaderboard> player, Vec3 place) 
 static Text red(const Text& text) { return "<color=#C30000>" + text + "</color>"; }
 
 void C_LLeaderBoard::CountDown() {
-    startRoutine(ShowClock());
     auto rewards = ConfigDataHelper::GetTopRewardConfig();
     auto next =
         rewards ? NotificationManager::CronNextSchedule(rewards->CronTrigger, RequestResponeHandler::UtcNow())
                 : std::nullopt;
     if (!next) return;
     desText->setText(Format(UITextContent::ResetRankDes(), red(DateOf(*next))));
-    startRoutine(ConfigDataHelper::CountDown(next, dayText, resetRankCountDownText, nullptr));
+    startRoutine(ConfigDataHelper::CountDown(next, dayText, resetRankCountDownText,
+                                             {this, &C_LLeaderBoard::BeginWeek}));
+}
+
+void C_LLeaderBoard::BeginWeek() {
+    CountDown();
+    SelectScore(score);
 }
 
 Routine C_LLeaderBoard::ShowClock() {

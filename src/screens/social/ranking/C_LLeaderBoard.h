@@ -83,6 +83,7 @@ private:
     void OnFriendID(List<Text> ids);
 
     void CountDown();
+    void BeginWeek();
     Routine ShowClock();
 
     Ref<LeaderBoardScrollViewContext> context;

@@ -341,7 +341,7 @@ void ConfigReader::readText(Slot to, std::string_view text, const Names& names) 
         as<Text>(to.value) = fillIn(text, names);
         return;
     case Kind::DateTime:
-        if (auto time = codec::dateFromText(text))
+        if (auto time = codec::dateFromText(fillIn(text, names)))
             as<DateTime>(to.value) = *time;
         else
             throw Fault("\"" + std::string(text) + "\" is no date such as 2024-02-29T23:59:59Z");

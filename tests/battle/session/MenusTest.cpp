@@ -241,6 +241,7 @@ TEST_F(MenusTest, ATrialBringsItsGunToANewPlayerAndLeadsBackToHisNextMission) {
         300));
     touch("MenuBtn");
     ASSERT_TRUE(until([] { return shows("E_LPopupOffer"); }, 60)) << "the gun for less";
+    closeNews();
     Input::get().press(Key::Back);
     pass(2);
     picture("after-trial.png");

@@ -32,6 +32,10 @@ protected:
         touch(find(seen, what)->area.middle());
     }
     void touch(const char* name) { touchFound(name, std::mem_fn(&app::Seen::find)); }
+    // A new level and its gifts are told one after the other, also on the map.
+    void closeNews() {
+        for (pass(2); shows("btn_Ok"); pass(1)) touch("btn_Ok");
+    }
     void touchText(const char* text) { touchFound(text, std::mem_fn(&app::Seen::findText)); }
 };
 

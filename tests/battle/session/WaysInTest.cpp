@@ -44,7 +44,7 @@ protected:
                 }
             return bool(world().find<C_UIManager>());
         }));
-        pass(2);
+        closeNews();
         if (shows("E_LFeature")) Input::get().press(Key::Back);
         pass(1);
     }

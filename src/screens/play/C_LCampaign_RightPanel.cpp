@@ -93,17 +93,23 @@ void Panel::AnnounceMission() {
 }
 
 Text Panel::LockReason() {
-    if (kind_ == ModeType::RankDunecrestSolo) return Refusal();
-    if (kind_ != ModeType::BossDunecrest) return PopupContent::CampaignLock2();
-    Text region = ConfigDataHelper::GetDunecrestNameByScore(player().CurrentDunecrestScore);
-    return Format(PopupContent::ui_mission_star_locked(), Format("{0} {1}", region, mission_->MainMenuIndex),
-                  mission_->MinStar);
+    if (kind_ == ModeType::BossDunecrest) {
+        Text region = ConfigDataHelper::GetDunecrestNameByScore(player().CurrentDunecrestScore);
+        return Format(PopupContent::ui_mission_star_locked(),
+                      Format("{0} {1}", region, mission_->MainMenuIndex), mission_->MinStar);
+    }
+    if (kind_ == ModeType::RankDunecrestSolo || LevelRequired()) return Refusal();
+    return PopupContent::CampaignLock2();
+}
+
+int Panel::LevelRequired() const {
+    auto levels = mission_ && mission_->FightConfig ? mission_->FightConfig->Range : nullptr;
+    return levels && player().AccountLevel < levels->Min ? levels->Min : 0;
 }
 
 Text Panel::Refusal() {
-    auto levels = mission_ && mission_->FightConfig ? mission_->FightConfig->Range : nullptr;
-    if (levels && player().AccountLevel < levels->Min)
-        return Format(UITextContent::RequiresLevel(), MissionTitle(*mission_, index_, kind_), levels->Min);
+    if (int level = LevelRequired())
+        return Format(UITextContent::RequiresLevel(), MissionTitle(*mission_, index_, kind_), level);
     if (IsRegionMissing(ModeType::RankDunecrestSolo) || IsRegionMissing(ModeType::BossDunecrest))
         return RegionRequired();
     return PopupContent::MissionLocked();

@@ -30,7 +30,8 @@ private:
     void RecordChoice();
     void AnnounceMission();
     Text LockReason();
-    Text Refusal();  // why a locked mission does not start
+    Text Refusal();             // why a locked mission does not start
+    int LevelRequired() const;  // 0 if the player has it
 
     bool CheckEnergy() const;
     bool CheckDunecrestRecommended();      // true: gear is missing

@@ -21,6 +21,7 @@
 #include "tests/switchboard/MenuTest.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
 
 using namespace game;
 
@@ -179,6 +180,14 @@ TEST_F(MissionMapTest, EachGateSaysWhyItIsShut) {
     click(Ref(map->CampaignMapItems[2]->object()));
     EXPECT_EQ(happened, Format(PopupContent::ui_mission_unlock_newmap(), "THISTLE PASS 9").str());
     menus->HidePopupOk();
+
+    player().AccountLevel = 5;
+    menus->SocketO->OnAccountLevelChange->Publish();
+    settle();
+    choose(map->NodeItems[0]);
+    EXPECT_EQ(panel->rightPanel->ui_campaign_lock2Txt->text(),
+              Format(UITextContent::RequiresLevel(), "THISTLE PASS 1", 6).str());
+    player().AccountLevel = 30;
 
     map->leftMissionBtn->click();
     settle();

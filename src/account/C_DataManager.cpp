@@ -187,6 +187,7 @@ bool C_DataManager::RenewAccountAndTell() {
     if (AccountDataNull()) return true;
     mainQuests_ = dailyQuests_ = nullptr;  // asked for again when they are looked at
     worldPages_ = countryPages_ = Pages::empty();
+    RenewOffers();  // first, since screens then read the prices anew
     auto& account = *GetAccountData();
     announceBalances();
     tell(SocketO->OnExpChanged, account.AccountInfo->Exp);
@@ -202,9 +203,13 @@ bool C_DataManager::RenewAccountAndTell() {
     return true;
 }
 
+bool C_DataManager::IsDayOver() { return accountDay.ticks() && accountDay != today(); }
+
 void C_DataManager::FollowDay() {
-    bool isOver = accountDay.ticks() && accountDay != today();
-    if (isOver && RenewAccountAndTell()) claimedGift_ = nullptr;
+    static GameMutex oneRequest;
+    if (!IsDayOver()) return;
+    std::lock_guard turn(oneRequest);
+    if (IsDayOver() && RenewAccountAndTell()) claimedGift_ = nullptr;
 }
 
 void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {

@@ -62,7 +62,7 @@ public:
     // Past all that is kept, when the server may have done more than it could answer. Says whether it came.
     static bool RenewAccount();
     bool RenewAccountAndTell();
-    void FollowDay();  // past midnight the server has new gifts, quests, boards and limits
+    void FollowDay();  // past midnight the server has new gifts, quests, boards, offers and limits
     void ClearAccountData() { ClearStaticData(); }
     static bool CheckTutorialMode();  // the first steps are being played: lists are not asked for yet
     // Null while there is none.
@@ -289,7 +289,9 @@ private:
                           const List<Ref<PlayerInfoLeaderboard>>& several);
     void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,
                                 const List<Ref<PlayerInfoLeaderboard>>& several);
-    static List<Ref<EventData>> current(const List<Ref<EventData>>& events);
+    static bool IsDayOver();  // that on which the account was fetched
+    void RenewOffers();
+    List<Ref<EventData>> current(const List<Ref<EventData>>& events);
 
     // ---- answers kept for the screens, null until they were asked for
     Response<GetProfileResponseData> profile_;

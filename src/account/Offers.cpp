@@ -1,6 +1,7 @@
 // The offers that run for the player, called events, and the reward cycles of invitations.
 #include "account/Common.h"
 #include "config/model/Events.h"
+#include "engine/thread/Future.h"
 #include "services/NotificationManager.h"
 #include "state/queries/Events.h"
 #include "text/ScreenTexts.h"
@@ -11,7 +12,12 @@ bool C_DataManager::IsExpired(DateTime start, float lifeTimeHour) {
     return ConfigDataHelper::IsExpired(start, lifeTimeHour);
 }
 
+// Screens that ask do not wait: they are told when the offers of a new day have come.
 List<Ref<EventData>> C_DataManager::current(const List<Ref<EventData>>& events) {
+    if (IsDayOver())
+        startFuture([self = Ref(this)] {
+            if (self) self->FollowDay();
+        });
     removeIf(events, [](auto& event) { return IsExpired(event->TimeStart, event->LifeTimeHour); });
     return events;
 }
@@ -25,6 +31,13 @@ Response<GetEventsResponseData> C_DataManager::GetPlayerOffer() {
         UpdateGameEvent();
         return offers_;
     });
+}
+
+void C_DataManager::RenewOffers() {
+    if (!std::exchange(offers_, nullptr) || !GetPlayerOffer()) return;
+    tell(SocketO->OnGoldEventDataChange, goldEvents_);
+    tell(SocketO->OnWeaponEventDataChange, weaponEvents_);
+    tell(SocketO->OnSpecialEventDataChange, specialEvents_);
 }
 
 // ---- the events that the server has named

@@ -36,6 +36,16 @@ TEST_F(Offers, LeaveWhenTheirWeaponIsBought) {
     EXPECT_EQ(count(screens.GetGoldEvents->Call()), 0);
 }
 
+TEST_F(Offers, OfANewDayComeWhileTheGameIsOpen) {
+    ASSERT_TRUE(screens.GetPlayerOffer->Call());
+    auto first = screens.GetWeaponEvents->Call()[0]->TimeStart;
+    wait(24 * 60);
+    api::call(api::GetEnergy);  // the game hears what time it is
+    screens.GetDailyGift->Call();
+    ASSERT_EQ(count(screens.GetWeaponEvents->Call()), 1);
+    EXPECT_EQ(screens.GetWeaponEvents->Call()[0]->TimeStart, first.addDays(1));
+}
+
 TEST_F(Offers, HoldForAnOrderThatWasOnItsWayAtTheirEnd) {
     struct Case {
         int weapon;

@@ -1,5 +1,6 @@
 #include "server/Week.h"
 #include "config/model/GameConfig.h"
+#include "config/model/Leaderboards.h"
 #include "config/model/Rewards.h"
 #include "config/rules/Find.h"
 #include "config/rules/Rewards.h"
@@ -12,26 +13,45 @@ static int worthOf(const List<Ref<RewardItem>>& rewards) {
     return at(rewards, 0) ? rewards[0]->QuantityMin : 0;
 }
 
-static void rewardPlaces(Store& store, const TopRewardConfig& config, DateTime end) {
+using Letters = std::map<Text, Ref<MailReward>>;  // by player, each about the place that wins most
+
+// Without a country, the boards of the world.
+static void addPlaces(Letters& letters, Store& store, const TopRewardConfig& config, const Text& country) {
     if (!config.RewardSteps) return;
-    std::map<Text, Ref<MailReward>> letters;  // each about the place that wins most
-    for (auto& [region, places] : config.RewardSteps) {
+    for (auto& [map, places] : config.RewardSteps) {
         int place = -1;
-        for (auto& player : store.ranking(region, "", places.size())) {
-            auto rewards = placeRewards(config, region, ++place, store.weekPoints(player));
+        for (auto& player : store.ranking(map, country, places.size())) {
+            auto rewards = placeRewards(config, map, ++place, store.weekPoints(player));
             if (isRival(player) || worthOf(rewards) == 0) continue;
             auto& letter = letters[player];
             if (!letter) letter = make<MailReward>();
             if (worthOf(rewards) <= worthOf(letter->Reward)) continue;
             letter->Reward = rewards;
-            letter->Infos = {region, place};
+            letter->Message = country.isEmpty() ? "mail_place_text" : "mail_place_home_text";
+            letter->Infos = {map, place};
         }
     }
+}
+
+// Of those who have fought this week.
+static std::set<Text> countries(Store& store) {
+    std::set<Text> found;
+    for (auto& player : store.ranking(0, "", std::numeric_limits<int>::max()))
+        if (!isRival(player) && store.weekPoints(player) > 0) found.insert(store.card(player)->CountryName);
+    found.erase("");
+    return found;
+}
+
+static void rewardPlaces(Store& store, const GameConfig& config, DateTime end) {
+    Letters letters;
+    addPlaces(letters, store, *config.TopRewardConfig, "");
+    if (config.TopCountryRewardConfig)
+        for (auto& country : countries(store))
+            addPlaces(letters, store, *config.TopCountryRewardConfig, country);
     for (auto& [id, letter] : letters) {
         auto player = store.load(id);
         letter->MailObjectID = "place-" + std::to_string(end.ticks());
         letter->Title = "mail_place";
-        letter->Message = "mail_place_text";
         letter->TimeReceiveUTC = end;
         // It is there when the clock was put back meanwhile.
         if (find(player->Rewards, &MailReward::MailObjectID, letter->MailObjectID)) continue;
@@ -52,7 +72,7 @@ void keepWeek(Store& store, const GameConfig& config, DateTime now) {
     if (begun > now) store.setWeekBegun(begun = now);  // the clock was put back
     if (auto end = ends->next(begun); end && *end <= now) {
         letRivalsPlay(store, config, end->addSeconds(-1));
-        rewardPlaces(store, *config.TopRewardConfig, *end);
+        rewardPlaces(store, config, *end);
         store.beginWeek(now);
     }
     letRivalsPlay(store, config, now);

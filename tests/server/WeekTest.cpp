@@ -46,6 +46,10 @@ struct WeekTest : testing::Test {
         return unpacked<GetLeaderboardResponseData>(
             call.post(api::GetLeaderboardWorld, R"({"Data":{"Score":0}})"));
     }
+    static Ref<GetLeaderboardResponseData> countryBoard(Caller& call) {
+        return unpacked<GetLeaderboardResponseData>(
+            call.post(api::GetLeaderboardCountry, R"({"Data":{"Score":0,"Region":"Norway"}})"));
+    }
     static int points(Caller& call) { return board(call)->PlayerInfo->RankPoint; }
     // The gold of the letters about places.
     static std::vector<int> won(Caller& call) {
@@ -97,6 +101,18 @@ TEST_F(WeekTest, LeaderboardsStartAnewAndPayTheirPlacesByMail) {
     now = now.addDays(30);
     board(ann);
     EXPECT_EQ(points(ann), 0);
+}
+
+TEST_F(WeekTest, ThePlaceInTheCountryCounts) {
+    fight(ann, 300);
+    now = DateTime::of(2026, 5, 10, 23, 59, 59, DateTime::Utc);
+    int place = countryBoard(ann)->PlayerInfo->Rank;
+    int gold = server->between([&](Store&, GameConfig& config) {
+        return config.TopCountryRewardConfig->RewardSteps[0][place][0]->QuantityMin;
+    });
+    ASSERT_GT(gold, promised(ann)) << "in the world";
+    now = now.addSeconds(1);
+    EXPECT_EQ(won(ann), std::vector{gold});
 }
 
 TEST_F(WeekTest, AccountsOfAnOlderServerRankByWhatTheyHad) {

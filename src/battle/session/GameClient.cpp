@@ -152,10 +152,27 @@ void GameClient::ChooseModeAndMap(int score) {
     }
 }
 
+static int reachedMission(int score) {
+    int last = count(ConfigDataHelper::GetDunecrestConfig()) - 1;
+    return std::min({score, Config::PlayerData->DunecrestScore, last});
+}
+
 void GameClient::ChooseMission(int score) {
     if (!instance) return chooseFirstMission();
-    int last = count(ConfigDataHelper::GetDunecrestConfig()) - 1;
-    instance->ChooseModeAndMap(std::min({score, Config::PlayerData->DunecrestScore, last}));
+    instance->ChooseModeAndMap(reachedMission(score));
+}
+
+Ref<ModeDunecrestConfig> GameClient::MissionToChoose(int score) {
+    return ConfigDataHelper::GetDunecrestConfigByScore(reachedMission(score));
+}
+
+void GameClient::ChooseRankedBattle() {
+    auto& player = *Config::PlayerData;
+    Text map = player.PvpMapName;
+    if (instance && (map.isEmpty() || player.IsRandomMap)) map = GetPVPRandomMap();
+    player.SetPVPMode(ModeType::RankDunecrestSolo, false);
+    player.SetPvpMapName(map);
+    player.ChoosePVPMode();
 }
 
 void GameClient::GetRePlay(ModeType modeType) {

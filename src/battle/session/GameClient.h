@@ -58,6 +58,8 @@ public:
     void ChooseModeAndMap(const Ref<ModeDunecrestConfig>& campaignConfig);
     void ChooseModeAndMap(int score);
     static void ChooseMission(int score);  // the same, but none that the player has not reached
+    static Ref<ModeDunecrestConfig> MissionToChoose(int score);  // which one that would be
+    static void ChooseRankedBattle();                            // on the map of the last one
     bool GetRePlay() const { return rePlay; }
     void GetRePlay(ModeType modeType);  // works it out anew
     void SetRePlay() { rePlay = true; }

@@ -22,6 +22,7 @@
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
+#include "widgets/MissionTitle.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {

@@ -11,26 +11,19 @@
 #include "text/Casing.h"
 #include "text/Format.h"
 #include "text/ResultTexts.h"
+#include "widgets/MissionTitle.h"
 #include "widgets/StarGoals.h"
 
 namespace game {
 
 REGISTER_COMPONENT(MissionPanel);
 
-static bool isNumbered(ModeType kind) { return kind == ModeType::Dunecrest || kind == ModeType::Tutorial; }
-
-Text MissionTitle(const ModeDunecrestConfig& mission, int index, ModeType kind) {
-    Text name = mission.FightConfig ? translate(mission.FightConfig->Name) : nullptr;
-    if (!name) return "";
-    return isNumbered(kind) ? Format("{0} {1}", toUpper(name), index + 1) : toUpper(name);
-}
-
 void MissionPanel::ShowHead(const ModeDunecrestConfig& mission, int index, ModeType kind) {
     object()->setActive(true);
     nameText->setText(MissionTitle(mission, index, kind));
     energyTxt->setText(mission.Energy ? Format(ResultContent::EnergyCost(), mission.Energy) : "");
     auto level =
-        mission.FightConfig ? at(mission.FightConfig->FightLevels, isNumbered(kind) ? index : 0) : nullptr;
+        mission.FightConfig ? at(mission.FightConfig->FightLevels, IsNumbered(kind) ? index : 0) : nullptr;
     factsTxt->setText(level ? Format(ResultContent::Rounds(), count(level->FightRounds)) : "");
 
     missionIconImg->object()->setActive(false);  // so that it comes in anew

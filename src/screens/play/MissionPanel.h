@@ -50,7 +50,4 @@ private:
     void ShowItemStats(int weaponId);
 };
 
-// "AMBER FORD 3"
-Text MissionTitle(const ModeDunecrestConfig& mission, int index, ModeType kind);
-
 }

@@ -66,16 +66,6 @@ static int targetOf(const QuestFacts& facts) {
 
 // ---- what to do
 
-static void chooseRankedBattle() {
-    auto& player = *Config::PlayerData;
-    Text map = player.PvpMapName;
-    if (auto client = GameClient::Instance(); client && (map.isEmpty() || player.IsRandomMap))
-        map = client->GetPVPRandomMap();
-    player.SetPVPMode(ModeType::RankDunecrestSolo, false);
-    player.SetPvpMapName(map);
-    player.ChoosePVPMode();
-}
-
 void MainQuestScrollViewCell::ShowTask(const QuestFacts& facts) {
     auto number = [&](int i) { return Grouped(parameter(facts, i)); };
     Text task = translate(facts.info->Description);
@@ -92,7 +82,7 @@ void MainQuestScrollViewCell::ShowTask(const QuestFacts& facts) {
         okAction = [score] { GameClient::ChooseMission(score); };
     } else {
         task = Format(task, number(0), number(1));
-        if (isRank(facts)) okAction = &chooseRankedBattle;
+        if (isRank(facts)) okAction = &GameClient::ChooseRankedBattle;
     }
     ContenTxt->setText(task);
 }

@@ -1,3 +1,4 @@
+#include "battle/session/GameClient.h"
 #include "config/model/Battle.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
@@ -112,6 +113,8 @@ TEST_F(DialogsTest, LaterDoesNotQuitTheGame) {
 TEST_F(DialogsTest, ABattleNeedsEnergyWhereverItStarts) {
     auto mission = make<ModeDunecrestConfig>();
     mission->FightConfig = make<FightConfig>();
+    mission->FightConfig->Name = "region_0";
+    mission->FightConfig->FightLevels = List<Ref<FightLevelConfig>>{make<FightLevelConfig>()};
     mission->Energy = 5;
     auto& modes = ConfigDataHelper::data->BattleConfig = make<BattleConfig>();
     modes->PVEConfig = make<PVEConfig>();
@@ -120,13 +123,15 @@ TEST_F(DialogsTest, ABattleNeedsEnergyWhereverItStarts) {
     for (auto question : {PopupConfirmEnum::ItemLocked, PopupConfirmEnum::JoinBattle}) {
         Config::PlayerData->Energy = 4;
         menus->ShowPopupConfirm(question);
+        EXPECT_NE(text("Body").find("AMBER FORD 1  ·  <icon=flash> 5 ENERGY"), std::string::npos)
+            << text("Body");
         press("btn_Ok");
         EXPECT_NE(open().find("PopupEnergy"), std::string::npos);
         menus->HideEnergy();
     }
     // Ranked battles are chosen on their own screen.
-    menus->ShowPopupConfirmWithAction(PopupConfirmEnum::JoinBattle,
-                                      [] { Config::PlayerData->ChooseMode(ModeType::RankDunecrestSolo, 0); });
+    menus->ShowPopupConfirmWithAction(PopupConfirmEnum::JoinBattle, &GameClient::ChooseRankedBattle);
+    EXPECT_EQ(text("Body").find("ENERGY"), std::string::npos);
     press("btn_Ok");
     EXPECT_NE(open().find("SelectMap"), std::string::npos);
 }

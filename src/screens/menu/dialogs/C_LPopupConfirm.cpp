@@ -1,20 +1,28 @@
 #include "screens/menu/dialogs/C_LPopupConfirm.h"
+#include "account/C_DataManager.h"
 #include "assets/C_UserInfo.h"
 #include "assets/DownloadedFiles.h"
 #include "battle/session/GameClient.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Missions.h"
 #include "config/model/Versions.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
+#include "config/rules/Find.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Connection.h"
+#include "state/queries/Dunecrest.h"
 #include "state/queries/Loading.h"
 #include "text/ArsenalTexts.h"
 #include "text/Casing.h"
+#include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "text/ResultTexts.h"
+#include "widgets/MissionTitle.h"
 
 namespace game {
 
@@ -240,8 +248,22 @@ void C_LPopupConfirm::GoToMail() {
 
 // ---- to battle
 
+// The mission that starts at once, and what it costs.
+static Text startOf(int score) {
+    auto mission = GameClient::MissionToChoose(score);
+    if (!mission || !mission->FightConfig) return "";
+    int last = count(mission->FightConfig->FightLevels) - 1;
+    int level = std::min(C_DataManager::GetCampaignProcess(mission->FightConfig->Score), last);
+    return Format("\n<color=#ffdf92>{0}  ·  {1}</color>", MissionTitle(*mission, level, ModeType::Dunecrest),
+                  Format(ResultContent::EnergyCost(), mission->Energy));
+}
+
+// A quest names either ranked battles or a mission that is still to be won: the way there is the next one.
 void C_LPopupConfirm::JoinBattle(Action<void()> action) {
-    Ask("sword", PopupLabel::QuestAlert(), PopupContent::BattleToQuest(), [this, action] {
+    auto& now = *Config::PlayerData;
+    bool isRanked = action == Action<void()>(&GameClient::ChooseRankedBattle);
+    Text start = isRanked ? Text("") : startOf(action ? now.DunecrestScore : now.CurrentDunecrestScore);
+    Ask("sword", PopupLabel::QuestAlert(), PopupContent::BattleToQuest() + start, [this, action] {
         auto& player = *Config::PlayerData;
         if (action)
             action();
@@ -253,7 +275,8 @@ void C_LPopupConfirm::JoinBattle(Action<void()> action) {
 }
 
 void C_LPopupConfirm::ItemLocked() {
-    Ask("lock", PopupLabel::ItemAlert(), PopupContent::BattleToExp(), [this] {
+    Text start = startOf(Config::PlayerData->CurrentDunecrestScore);
+    Ask("lock", PopupLabel::ItemAlert(), PopupContent::BattleToExp() + start, [this] {
         GameClient::ChooseMission(Config::PlayerData->CurrentDunecrestScore);
         GoToBattle();
     });

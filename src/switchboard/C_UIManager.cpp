@@ -130,10 +130,11 @@ void C_UIManager::OnComponentDestroy() {
     ForScreens->Dispose();
 }
 
-// ---- opening and closing
+// ---- opening and closing. A screen that goes with the menus may still want to open another: nothing
+// happens.
 
 Ref<E_TMK_UI_Layer> C_UIManager::find(const Screen& screen) {
-    return SocketI->GetLayer->Call(ComponentClass::find(screen.entity));
+    return ask(SocketI->GetLayer, ComponentClass::find(screen.entity));
 }
 
 Ref<E_TMK_UI_Layer> C_UIManager::open(const Screen& screen, const Fill& fill) {
@@ -141,7 +142,7 @@ Ref<E_TMK_UI_Layer> C_UIManager::open(const Screen& screen, const Fill& fill) {
     if (auto covered = find(screen);
         covered && covered->HasWayOut() && covered != SocketI->GetCurrentLayer->Call())
         close(screen);
-    auto layer = SocketI->ShowLayer->Call(screen.layer);
+    auto layer = ask(SocketI->ShowLayer, screen.layer);
     if (!layer) return nullptr;
     screen.table.connect(*layer, {{"UIManager", this}, {"C_TMK_UI_Layer", layer->C_TMK_UI_Layer()}});
     if (!screen.hasOwnEnd && (layer->isPopup || layer->HasWayOut()))

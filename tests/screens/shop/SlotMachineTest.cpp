@@ -123,6 +123,14 @@ TEST_F(SlotMachineTest, WhoLeavesWhileTheReelsRunGetsTheReward) {
     EXPECT_TRUE(open().ends_with("PopupReward")) << open();
 }
 
+TEST_F(SlotMachineTest, TheGameMayCloseWhileTheReelsRun) {
+    spin(8, 5000);
+    pass(1);
+    LogCapture log;
+    while (!w.roots().empty()) w.destroyNow(w.roots().back());
+    EXPECT_EQ(log.errors(), 0);
+}
+
 TEST_F(SlotMachineTest, WhoHasTooLittleGoldIsOfferedMore) {
     code = ReturnCode::NotEnoughGold;
     spin(9, 0);

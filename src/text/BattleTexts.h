@@ -71,8 +71,8 @@ constexpr Phrase Support{"hud_support", Case::Upper, "SUPPORT"};
 constexpr Phrase ShockRockets{"hud_shock_rockets", Case::Upper, "SHOCK ROCKETS"};
 constexpr Phrase FrostRockets{"hud_frost_rockets", Case::Upper, "FROST ROCKETS"};
 constexpr Phrase FireRockets{"hud_fire_rockets", Case::Upper, "FIRE ROCKETS"};
-constexpr Phrase Guided{"hud_guided", Case::Upper, "GUIDED"};
-constexpr Phrase Straight{"hud_straight", Case::Upper, "STRAIGHT"};
+constexpr Phrase Guided{"hud_guided", Case::Upper, "GUIDED: ON"};
+constexpr Phrase Straight{"hud_straight", Case::Upper, "GUIDED: OFF"};
 constexpr Phrase FrameRate{"hud_frame_rate", Case::Converted, "{0} fps"};
 constexpr Phrase Round{"hud_round", Case::Upper, "ROUND {0}"};
 constexpr Phrase RoundOf{"hud_round_of", Case::Converted, "ROUND {0}"};  // with how many there are

@@ -69,7 +69,7 @@ void FrameRateSign::onFrame() {
 void ScoreCounter::onFrame() {
     constexpr float CatchUp = 8;  // of what is missing, a second
     auto medals = UIBattleMedalManager::Instance();
-    int missing = medals ? medals->GetBattleScore() - shown_ : 0;
+    int missing = medals ? medals->GetShownScore() - shown_ : 0;
     if (missing <= 0) return;
     shown_ += std::clamp(int(float(missing) * CatchUp * world().frameTime()), 1, missing);
     Amount->setText(Grouped(shown_));

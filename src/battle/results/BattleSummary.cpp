@@ -1,5 +1,6 @@
 #include "battle/results/BattleSummary.h"
 #include "account/C_DataManager.h"
+#include "assets/AssetsManager.h"
 #include "battle/modes/ModeDunecrestManager.h"
 #include "battle/results/AttackerKinds.h"
 #include "battle/score/PlayerStats.h"
@@ -8,7 +9,9 @@
 #include "config/model/Account.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
+#include "config/model/Missions.h"
 #include "config/model/Rewards.h"
+#include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "engine/scene/World.h"
 #include "framework/util/TMK_Helper.h"
@@ -18,6 +21,7 @@
 #include "state/queries/Bots.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Rewards.h"
+#include "state/queries/Weapons.h"
 #include "text/Casing.h"
 #include "text/Culture.h"
 #include "text/Format.h"
@@ -37,6 +41,7 @@ static Ref<Label> countIn(const SceneObject& row) {
 void BattleSummary::onFirstFrame() {
     book().Settle();
     ShowNames();
+    ShowChallenge();
     ShowKills();
     ShowPayLines();
     if (!Config::PlayerStats) return;
@@ -52,6 +57,7 @@ void BattleSummary::ShowNames() {
                 : player().IsDunecrestTryWeaponMode() ? ResultContent::Trial()
                 : player().IsTutorialMode()           ? Format(ResultContent::Lesson(), level)
                                                       : Format(ResultContent::Mission(), level);
+    challengeTxt->setText(kind);
     Text names = Format("{0}  ·  {1}", kind, region);
     if (auto mode = ModeDunecrestManager::Instance()) {
         auto [round, rounds] = mode->GetRound();
@@ -60,6 +66,25 @@ void BattleSummary::ShowNames() {
     }
     battleTxt->setText(names);
     nextTxt->setText(Format("{0}  ·  {1}", Format(ResultContent::Mission(), level + 1), region));
+}
+
+// The weapon that was tried, or the guardian.
+void BattleSummary::ShowChallenge() {
+    auto assets = AssetsManager::Instance();
+    auto client = GameClient::Instance();
+    auto level = client->myFightConfig;
+    if (!assets || !level) return;
+    auto weapon =
+        player().IsDunecrestTryWeaponMode() ? ConfigDataHelper::GetWeaponById(level->TryWeaonId) : nullptr;
+    challengeNameTxt->setText(weapon ? weapon->Name : translate(client->missionName));
+    auto picture =
+        weapon ? assets->GetImageWeaponById(weapon->Id) : assets->GetSpriteIconBotById(level->IconId);
+    challengeImg->setPicture(picture);
+    challengeImg->setEnabled(bool(picture));
+    if (!picture) return;
+    auto& box = *Rectangle::of(*challengeImg->object());
+    Vec2 fit = box.size() / picture->size();
+    box.setSize(picture->size() * std::min(fit.x, fit.y));
 }
 
 void BattleSummary::ShowKills() {
@@ -100,8 +125,7 @@ void BattleSummary::ShowFacts() {
     accuracyTxt->setText(stats.BulletsFired ? Format("{0}%", 100 * stats.BulletsOnTarget / stats.BulletsFired)
                                             : "–");
     damageTxt->setText(Grouped(stats.EffectiveDamage));
-    scoreTxt->setText(
-        Grouped(player().IsDunecrestRankMode() ? book().RankBattleScore : book().GetBattleScore()));
+    scoreTxt->setText(Grouped(book().GetShownScore()));
 }
 
 void BattleSummary::ShowPayLines() {

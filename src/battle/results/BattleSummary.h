@@ -12,6 +12,9 @@ class BattleSummary : public Component {
     FIELD(battleTxt, Ref<Label>);
     FIELD(nextTxt, Ref<Label>);  // the name of the next battle
     FIELD(advertGainTxt, Ref<Label>);
+    FIELD(challengeTxt, Ref<Label>);  // what kind of battle, where no stars are won
+    FIELD(challengeNameTxt, Ref<Label>);
+    FIELD(challengeImg, Ref<Image>);
     // One row for each AttackerKind, with a label "Count"; those without kills are hidden.
     FIELD(killRows, Ref<SceneObject>);
     FIELD_WITH(mostKillRows, 8, int);
@@ -36,6 +39,7 @@ public:
 
 private:
     void ShowNames();
+    void ShowChallenge();
     void ShowKills();
     void ShowFacts();
     void ShowPayLines();

@@ -72,6 +72,7 @@ public:
     int GetBaseBattleScore() const { return BattleScore; }
     int GetCurrentDCScore() const { return currentDCScore_; }
     int GetBattleScore() const;
+    int GetShownScore() const;                  // what the player reads, in battle and after it
     int GetBestTime() const;                    // seconds; 0 when there is none
     std::pair<int, List<int>> GetStar() const;  // how many, and which
 

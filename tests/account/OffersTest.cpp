@@ -93,8 +93,9 @@ TEST_F(Offers, SubscriptionsAddUpWhileTheyRun) {
     EXPECT_FLOAT_EQ(model.CashKillScale, 1.4f);
     EXPECT_EQ(model.MoreEnery, 20);
     EXPECT_TRUE(model.IsUnlimitEnery);
-    info().SubAmount = {{"vip", {period(now - 1)}}};
-    account->UpdateSub();
+    info().SubAmount = {{"vip", {period(now + 5000)}}};
+    wait(1);
+    account->GetEnergy(true);  // as the top bar does while it counts
     EXPECT_EQ(model.CashKillScale, 1);
     EXPECT_FALSE(model.IsUnlimitEnery);
 }

@@ -29,6 +29,7 @@ struct TextLayout {
         float size;
         bool colored;  // by a tag
         Color color;
+        bool rightToLeft;
         uint32_t begin, end;  // glyphs
     };
     struct Line {

@@ -255,7 +255,13 @@ void TextSetter::arrangeLine(Span span, float scale, TextLayout& out) const {
         auto& look = looks_[size_t(piece->look)];
         auto& face = fonts_.face(piece->face);
         float size = look.size * scale;
-        TextLayout::Run run{piece->face, size, look.colored, look.color, uint32_t(out.glyphs.size()), 0};
+        TextLayout::Run run{piece->face,
+                            size,
+                            look.colored,
+                            look.color,
+                            bool(piece->level & 1),
+                            uint32_t(out.glyphs.size()),
+                            0};
         for (auto glyph : piece->glyphs) {
             if (glyph.source < span.begin || glyph.source >= span.end) continue;
             glyph.source = source_[glyph.source];
@@ -300,10 +306,11 @@ glm::vec2 TextLayout::markBefore(size_t byte) const {
         for (uint32_t r = line.begin; r < line.end; ++r)
             for (uint32_t g = runs[r].begin; g < runs[r].end; ++g) {
                 auto& glyph = glyphs[g];
+                float left = glyph.x, right = glyph.x + glyph.advance;
                 if (glyph.source >= byte && (!next || glyph.source < next->source))
-                    next = &glyph, nextAt = {glyph.x, down};
+                    next = &glyph, nextAt = {runs[r].rightToLeft ? right : left, down};
                 if (glyph.source < byte && (!last || glyph.source >= last->source))
-                    last = &glyph, lastAt = {line.rightToLeft ? glyph.x : glyph.x + glyph.advance, down};
+                    last = &glyph, lastAt = {runs[r].rightToLeft ? left : right, down};
             }
         down -= line.height;
     }

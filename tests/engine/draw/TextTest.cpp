@@ -140,4 +140,10 @@ TEST_F(TextTest, ATypingMarkStandsBetweenLetters) {
     EXPECT_EQ(l->markBefore(0).x, 0);
     EXPECT_EQ(l->markBefore(1).x, l->glyphs[1].x);
     EXPECT_EQ(l->markBefore(3).x, l->width);
+
+    // Arabic begins at the right, but a number in it runs to the right.
+    auto arabic = fonts.layout("\u0633\u0644 27", style);
+    EXPECT_EQ(arabic->markBefore(0).x, arabic->width);
+    EXPECT_EQ(arabic->markBefore(2).x, arabic->glyphs.back().x);
+    EXPECT_EQ(arabic->markBefore(7).x, arabic->glyphs[1].x + arabic->glyphs[1].advance);
 }

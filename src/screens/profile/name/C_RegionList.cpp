@@ -39,10 +39,10 @@ void C_RegionList::AddRow(const Text& region, const Ref<Sprite>& flag, bool isCu
 }
 
 void C_RegionList::Search(Text wanted) {
-    Text letters = toLower(wanted);
+    Text letters = plainLetters(wanted);
     for (auto& row : Container->children()) {
         Text names = row->name() + " " + row->get<C_RegionListItem>()->RegionName->text();
-        row->setActive(toLower(names).view().find(letters.view()) != std::string_view::npos);
+        row->setActive(plainLetters(names).view().find(letters.view()) != std::string_view::npos);
     }
     ShowCurrent();
 }

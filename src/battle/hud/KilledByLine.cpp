@@ -70,8 +70,9 @@ Text KilledByLine() {
     weapon = Translated(weapon);
     shooter = Translated(shooter);
     if (shooter.isEmpty()) return Format(InGameContent::Fallen(), player, weapon);
-    if (!namesWeapon) return Format("{0} {1} {2}", player, verb, shooter);
-    return Format("{0} {1} {2} {3} {4}", player, verb, shooter, InGameContent::With(), weapon);
+    Text how = verb + " " + shooter;
+    if (namesWeapon) how = how + " " + InGameContent::With() + " " + weapon;
+    return Format(InGameContent::KilledBySomebody(), player, how);
 }
 
 }

@@ -37,6 +37,7 @@ class C_LPopupChest : public TMK_UIComponent {
     FIELD(models, List<Text>);       // of each kind; "Open" behind the name gives the open one
 
 public:
+    void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
 

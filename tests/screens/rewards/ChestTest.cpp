@@ -81,7 +81,7 @@ TEST_F(ChestTest, EachSlotShowsHowLongItsChestHasToWait) {
 
 TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {
     hold(4, 70);
-    for (std::string way : {"confirmed", "closed over it"}) {
+    for (std::string way : {"confirmed", "closed over it", "left by the back key"}) {
         visit();
         credited.clear();
         auto adverts = AdmobManager::Instance();
@@ -97,7 +97,10 @@ TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {
         EXPECT_EQ(popup->ChestPopupChest[1]->model(), "GoldChestOpen");
         EXPECT_EQ(credited, "");
         if (way == "confirmed") popup->btn_Ok->click();
-        popup->btn_Close->click();
+        if (way == "left by the back key")
+            pressBack();
+        else
+            popup->btn_Close->click();
         frame();
         EXPECT_EQ(credited, "7 ") << way;
         EXPECT_FALSE(w.find<C_LPopupChest>());

@@ -63,6 +63,7 @@ void C_LFriend::Connect() {
             if (on) Select(tab);
         });
     SearchBtn->onClick.add({this, &C_LFriend::SearchClicked});
+    SearchInput->onSubmit.add({this, &C_LFriend::SearchClicked});
     InviteBtn->onClick.add({SocketO->ShowInviteReward, &TED_VoidMessage<>::Publish});
     if (ConnectFacebookBtn)
         ConnectFacebookBtn->onClick.add({SocketO->GetFriendID, &TED_VoidMessage<>::Publish});

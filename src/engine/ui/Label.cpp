@@ -25,12 +25,7 @@ static Vec2 measure(const Text& text, const TextStyle& style, float width) {
     return Ui::current()->fonts().measure(text.view(), style, width);
 }
 
-float Label::preferredWidth() const {
-    if (!Ui::current()) return 0;
-    auto style = textStyle();
-    style.smallest = 0;  // nothing shrinks it where there is room
-    return measure(text_, style, 0).x;
-}
+float Label::preferredWidth() const { return Ui::current() ? measure(text_, textStyle(), 0).x : 0; }
 int Label::lineCount(float width) const {
     if (!Ui::current()) return 0;
     auto style = textStyle();

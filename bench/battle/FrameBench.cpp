@@ -1,6 +1,6 @@
 #include "app/script/BattleStart.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/Bots.h"
 #include "config/model/Missions.h"
 #include "engine/Log.h"

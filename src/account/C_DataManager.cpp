@@ -42,11 +42,6 @@ void C_DataManager::ClearStaticData() {
 
 // ---- shared by the sources of this class
 
-const GameConfig& config() {
-    static const Ref<GameConfig> none = make<GameConfig>();
-    return ConfigDataHelper::data ? *ConfigDataHelper::data : *none;
-}
-
 GameMutex& accountChanges() {
     static GameMutex oneAtATime;
     return oneAtATime;

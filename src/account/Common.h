@@ -12,13 +12,11 @@
 #include "config/model/api/Versions.h"
 #include "config/rules/Find.h"
 #include "state/Config.h"
+#include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
 
 // What the sources of the account cache share.
 namespace game {
-
-// The loaded configuration; without one, one that holds nothing.
-const GameConfig& config();
 
 inline ExtendedPlayerData& player() { return *Config::PlayerData; }
 // Null while the account is not present.

@@ -4,11 +4,22 @@
 #include "config/model/Adverts.h"
 #include "config/model/Features.h"
 #include "config/rules/Quests.h"
+#include "config/rules/Rewards.h"
 #include "config/rules/Tutorial.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "state/queries/Adverts.h"
+#include "state/queries/Gifts.h"
 
 namespace game {
+
+// ---- the gift of a day
+
+List<Ref<RewardItem>> ConfigDataHelper::GetDailyGiftRewardByIndex(int day, int max, bool useBackup) {
+    auto& gifts = config().DailyGiftConfig;
+    if (!gifts || !gifts->Rewards || gifts->Rewards.size() < day) return List<Ref<RewardItem>>::empty();
+    return useBackup ? dailyGift(*gifts, day, max, C_DataManager::GetAccountData().get())
+                     : gifts->Rewards.get(day);
+}
 
 // ---- adverts
 

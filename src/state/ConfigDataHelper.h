@@ -14,4 +14,7 @@ extern Ref<GameConfig> data;  // null until start-up has loaded it
 
 }
 
+// The loaded configuration; without one, one that holds nothing.
+const GameConfig& config();
+
 }

@@ -1,18 +1,24 @@
 #include "state/ExtendedPlayerData.h"
-#include "account/Common.h"
+#include "config/model/Account.h"
 #include "config/model/Battle.h"
 #include "config/model/Boosters.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
+#include "config/model/GameConfig.h"
 #include "config/model/Missions.h"
 #include "config/model/Pickups.h"
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
+#include "config/model/api/Arsenal.h"
+#include "config/model/api/Supplies.h"
+#include "config/rules/Find.h"
 #include "config/rules/Prices.h"
-#include "engine/thread/Future.h"
 #include "framework/messaging/Messages.h"
+#include "state/Config.h"
+#include "state/ConfigDataHelper.h"
 #include "state/queries/Dunecrest.h"
 
 namespace game {
@@ -109,9 +115,13 @@ void ExtendedPlayerData::takeWeapons(const GetAccountResponseData& account) {
         weapon->ScopeLevel = owned->ScopeLevel;
         WeaponDatas.add(weapon);
     }
-    if (auto& guns = classes().DunecrestPrimaries; guns && classes().DunecrestSecondaries)
-        sort(WeaponDatas,
-             [&](auto& a, auto& b) { return guns.contains(a->WeaponId) > guns.contains(b->WeaponId); });
+    auto& guns = classes().DunecrestPrimaries;
+    if (!guns || !classes().DunecrestSecondaries) return;
+    auto ordered = List<Ref<WeaponData>>::empty();
+    for (bool isGun : {true, false})
+        for (auto& weapon : WeaponDatas)
+            if (guns.contains(weapon->WeaponId) == isGun) ordered.add(weapon);
+    WeaponDatas = ordered;
 }
 
 int ExtendedPlayerData::CompareTo(const Ref<WeaponData>& a, const Ref<WeaponData>& b) {
@@ -160,45 +170,11 @@ void ExtendedPlayerData::UpdateSuppoters(const List<Ref<SupporterInfo>>& owned) 
     }
 }
 
-static void add(TicketAttribute& sum, const TicketAttribute& ticket) {
-    for (auto member :
-         {&TicketAttribute::MissileSpawnRate, &TicketAttribute::HealSpawnRate,
-          &TicketAttribute::MachineGunPowerup, &TicketAttribute::SupportGunPowerup,
-          &TicketAttribute::DurabilityBonus, &TicketAttribute::ArmorBonus, &TicketAttribute::RepairKit,
-          &TicketAttribute::InfantryCall, &TicketAttribute::HelicopterCall, &TicketAttribute::NapalmCall,
-          &TicketAttribute::AirDrop, &TicketAttribute::ScaleAmmoSupportGun})
-        sum.*member += ticket.*member;
-}
-
-// Without tickets those of the last battle stay in force.
-void ExtendedPlayerData::takeTicketBonuses() {
-    auto tickets = C_DataManager::GetTicketData();
-    if (!tickets || !tickets->Data || !count(tickets->Data->TicketInfos)) return;
-    sniperTicketAttribute = make<TicketAttribute>();
-    dunecrestTicketAttribute = make<TicketAttribute>();
-    auto& kinds = config().TicketTypeConfig;
-    for (auto& owned : tickets->Data->TicketInfos) {
-        if (!owned || owned->State != TicketState::Equipped || owned->Amount < 1) continue;
-        auto ticket = find(config().Tickets, &Ticket::Id, owned->Id);
-        if (ticket && ticket->TicketAttribute && kinds && isIn(kinds->Dunecrest, owned->Id))
-            add(*dunecrestTicketAttribute, *ticket->TicketAttribute);
-    }
-}
-
 void ExtendedPlayerData::UpdateNameAndReion(Text name, Text region, int avatarId, int borderId) {
     Region = region;
     AccountName = name;
     if (avatarId >= 0) AvatarId = avatarId;
     if (borderId >= 0) BorderId = borderId;
-}
-
-void ExtendedPlayerData::CalculateBzkAmmo() {
-    ammoPickup = 0;
-    for (auto& weapon : orEmpty(WeaponDatas))
-        if (weapon->AmmoAmount) {
-            auto rounds = C_DataManager::GetAmmoAmount(weapon->WeaponId);
-            weapon->AmmoAmount = rounds ? rounds.copy() : nullptr;
-        }
 }
 
 // Whoever cannot tell lets the player start.
@@ -335,85 +311,6 @@ int ExtendedPlayerData::GetEquippedDunecrestTurret(const Ref<GetAccountResponseD
     return turret ? turret->TurretID : 1;
 }
 
-// ---- kits, rounds and tickets in battle
-
-bool ExtendedPlayerData::useKit(BoosterType kind, int& count, int amount) {
-    count -= amount;
-    if (count < 0) return false;
-    startFuture([kind] {
-        return C_DataManager::UseBooster(kind);
-    })->onSuccess([self = Ref<ExtendedPlayerData>(this)](Response<UseBoosterResponseData> response) {
-        if (!self->QuestDone) self->QuestDone = response && response->Data && response->Data->QuestNtf;
-    });
-    return true;
-}
-
-void ExtendedPlayerData::addKit(BoosterType kind, int PlayerData::* count, int amount, bool isBoss) {
-    auto request = make<AddBoosterRequestData>();
-    request->BoosterType = kind;
-    request->Amount = amount;
-    request->IsPVE = IsPVEMode();
-    request->IsBoss = isBoss;
-    startFuture([request] {
-        return C_DataManager::AddBooster(request);
-    })->onSuccess([self = Ref<ExtendedPlayerData>(this), count, amount] { (*self).*count += amount; });
-}
-
-bool ExtendedPlayerData::UseHealthKit(int amount) {
-    return IsTutorialMode() || useKit(BoosterType::HealthKit, HealthKitCount, amount);
-}
-bool ExtendedPlayerData::UseBandageKit(int amount) {
-    return useKit(BoosterType::Bandage, BandageKitCount, amount);
-}
-bool ExtendedPlayerData::UseFinder(int amount) { return useKit(BoosterType::Finder, FinderCount, amount); }
-bool ExtendedPlayerData::UsePiercing(int amount) {
-    return useKit(BoosterType::Piercing, PiercingCount, amount);
-}
-
-void ExtendedPlayerData::AddHealthKit(int amount, bool isBoss) {
-    if (!IsTutorialMode()) addKit(BoosterType::HealthKit, &PlayerData::HealthKitCount, amount, isBoss);
-}
-void ExtendedPlayerData::AddBandageKit(int amount, bool isBoss) {
-    addKit(BoosterType::Bandage, &PlayerData::BandageKitCount, amount, isBoss);
-}
-void ExtendedPlayerData::AddFinder(int amount, bool isBoss) {
-    addKit(BoosterType::Finder, &PlayerData::FinderCount, amount, isBoss);
-}
-
-int* ExtendedPlayerData::rounds(int weaponId, int ammoType) const {
-    auto held = weapon(weaponId);
-    return held && held->AmmoAmount ? held->AmmoAmount.find(ammoType) : nullptr;
-}
-
-void ExtendedPlayerData::AddAmmoLocal(int weaponId, int ammoType, int amount) {
-    ammoPickup += amount;
-    if (int* held = rounds(weaponId, ammoType)) *held += amount;
-}
-
-void ExtendedPlayerData::AddAmmo(int weaponId, int ammoType, int amount) {
-    if (IsTutorialMode()) return;
-    startFuture([=, isPve = IsPVEMode()] {
-        return C_DataManager::AddAmmo(weaponId, ammoType, amount, isPve);
-    })->onSuccess([=, self = Ref<ExtendedPlayerData>(this)] {
-        if (int* held = self->rounds(weaponId, ammoType)) *held += amount;
-    });
-}
-
-// Rounds that were picked up go first. The server does not know them, but hears of the last.
-bool ExtendedPlayerData::UseAmmo(int weaponId, int ammoType) {
-    if (IsTutorialMode()) return true;
-    int* held = rounds(weaponId, ammoType);
-    if (!held || *held < 1) return false;
-    --*held;
-    if (ammoPickup > 0) --ammoPickup;
-    if (ammoPickup == 0) startFuture([=] { return C_DataManager::UseAmmo(weaponId, ammoType); });
-    return true;
-}
-
-void ExtendedPlayerData::AddTicket(int ticketId, int amount) {
-    startFuture([=, isPve = IsPVEMode()] { return C_DataManager::AddTicket(ticketId, amount, isPve); });
-}
-
 // ---- bonuses of the equipped tickets
 
 float ExtendedPlayerData::GetArmorScale() const { return 1 + dunecrestTicketAttribute->ArmorBonus; }
@@ -468,5 +365,4 @@ Ref<SupporterAttribute> ExtendedPlayerData::kept(Ref<SupporterAttribute>& attrib
     if (!attribute) attribute = GetSupporterAttributeById(id);
     return attribute;
 }
-
 }

@@ -1,5 +1,7 @@
 #include "wiring/E_FeatureManager.h"
+#include "core/RecordTables.h"
 #include "framework/messaging/Connections.h"
+#include "wiring/holders/ServerOperations.h"
 
 namespace game {
 
@@ -7,22 +9,8 @@ REGISTER_COMPONENT(E_FeatureManager);
 
 // The account cache answers these from what it knows, or passes them on.
 #define SERVER_REQUESTS                                                                                      \
-    R"(
-    SelectAccount GetAccounts GetAccount GetInfoCurrency GetProfile GetOtherProfile UpdateWeaponEquipped
-    TutorialReward LinkDeviceToSocial GetLeaderboardWorld GetLeaderboardCountry GetLeaderboardFriend
-    GetTopDCLeaderBoard UpdateCash GetMailNews GetMailRewards GetMailPurchases ReadMailNews ReadMailRewards
-    ReadMailPurchases ClaimMailRewards ClaimMailPurchases AdRewardNewMap AdRewardFreeCrate AdRewardFreeGold
-    AdRewardEndGame WinComboReward CheckLevelUp LevelUpReward UpdateNickNameAndRegion
-    UpdateNickNameAndRegionWithGold BuyAmmo BuyWeapon EquipWeapon EquipScope AdUpgradeRateWeapon
-    UpgradeWeapon UnlockUpgradeWeapon BuyArmor EquipArmor AdUpgradeRateArmor UpgradeArmor UpgradeAllArmor
-    UnlockUpgradeArmor BuyBooster EquipBooster GetDailyQuest GetMainQuest ClaimBigQuest ClaimDailyQuest
-    ClaimMainQuest ChangeDailyQuest UnlockDailyQuest GetPlayerOffer ClaimInviteCycle ClaimSoloCycle
-    GetFriend AddFriend UnFriend SearchFriend FindAnonymous Spin SpinLeaderBoard UpdateRegion GetEnergy
-    AdRewardFreeEnergy BuyEnergy GetSubscription GetDailyGift ClaimDailyGift GetChest OpenChest GetTicket
-    BuyTicket EquipTicket BuyTurret EquipTurret AdUpgradeRateTurret UpgradeTurret UpgradeAllTurret
-    UnlockUpgradeTurret AdUpgradeRateSupporter UpgradeSupporter UpgradeAllSupporter UpdateRemoveAd
-    GetDunecrestProcess GetVersion UpdateProcessAccount BuyAvatar
-)"
+    CORE_EACH(NAME, SERVER_OPERATIONS) " GetMainQuest SearchFriend FindAnonymous SpinLeaderBoard GetEnergy "
+#define NAME(operation) " " #operation
 
 static const Connections managers("E_FeatureManager", R"(
     UIManager.SocketI -> LayerManager.SocketO: ShowLayer ShowTopbar>ShowTopBar ShowTopBarIndex GetLayer

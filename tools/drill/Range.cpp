@@ -1,7 +1,7 @@
 #include "tools/drill/Range.h"
 #include "account/C_DataManager.h"
 #include "app/script/BattleStart.h"
-#include "battle/player/InfoExtensions.h"
+#include "battle/session/InfoExtensions.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/files/Files.h"
 #include "net/api/C_ApiManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/gallery/GalleryScreen.h"
-#include "battle/map/BattleProps.h"
+#include "battle/effects/BattleProps.h"
 #include "engine/motion/Animator.h"
 #include "framework/widgets/MyScrollRect.h"
 #include "framework/widgets/SmallWidgets.h"

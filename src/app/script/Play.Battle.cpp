@@ -1,6 +1,6 @@
 #include "app/script/Play.h"
-#include "battle/enemies/shared/BotNetwork.h"
-#include "battle/player/PlayerManager.h"
+#include "battle/session/BotNetwork.h"
+#include "battle/session/PlayerManager.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"

@@ -1,5 +1,5 @@
 #include "battle/effects/BattleSounds.h"
-#include "battle/player/CameraManager.h"
+#include "battle/session/CameraManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Music.h"
 #include "engine/math/Chance.h"

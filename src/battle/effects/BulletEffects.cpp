@@ -1,5 +1,5 @@
 #include "battle/effects/BulletEffects.h"
-#include "battle/enemies/shared/TUtilities.h"
+#include "battle/effects/PooledObjects.h"
 #include "engine/scene/World.h"
 #include "engine/view/LineRenderer.h"
 #include "engine/view/ParticleSystem.h"
@@ -26,8 +26,7 @@ Routine BulletImpactEffect::AutoPushToPool(Ref<ParticleSystem> particle) {
 }
 
 void BulletTrail::Draw(const Ref<SceneObject>& trail, Vec3 from, Vec3 to) {
-    if (auto streak = TUtilities::ShowEffect(trail, from, lookRotation(to - from)))
-        streak->get<BulletTrail>()->Init(to);
+    if (auto streak = ShowEffect(trail, from, lookRotation(to - from))) streak->get<BulletTrail>()->Init(to);
 }
 
 void BulletTrail::Init() {

@@ -9,6 +9,15 @@ REGISTER_COMPONENT(ObjectPool_PushToPool);
 REGISTER_COMPONENT(ObjectPool_UIBattleActivityItem);
 REGISTER_COMPONENT(ObjectPool_Item);
 
+Ref<SceneObject> ShowEffect(const Ref<SceneObject>& effect, Vec3 position, Quat rotation) {
+    auto pool = ObjectPool::Instance();
+    auto shown = pool && effect ? pool->PopFromPool(effect) : nullptr;
+    if (!shown) return nullptr;
+    shown->setPosition(position);
+    shown->setRotation(rotation);
+    return shown;
+}
+
 // Deactivation ends the routine, so an object given back early does not come back twice.
 Routine ReturningObject::PushBack(float wait) {
     co_await seconds(wait);

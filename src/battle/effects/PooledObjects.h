@@ -7,6 +7,9 @@
 // The general kinds of pooled objects.
 namespace game {
 
+// Shows a pooled effect in its place. Null without a template or a pool.
+Ref<SceneObject> ShowEffect(const Ref<SceneObject>& effect, Vec3 position, Quat rotation = NoRotation);
+
 // Something that goes back to the pool by itself after seconds of game time.
 class ReturningObject : public IPoolObject {
     COMPONENT(ReturningObject, IPoolObject);

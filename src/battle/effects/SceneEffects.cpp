@@ -1,7 +1,8 @@
 #include "battle/effects/SceneEffects.h"
-#include "battle/enemies/shared/TUtilities.h"
-#include "battle/map/BattleProps.h"
-#include "battle/player/CameraManager.h"
+#include "battle/effects/BattleProps.h"
+#include "battle/effects/PooledObjects.h"
+#include "battle/session/CameraManager.h"
+#include "battle/session/PlayerManager.h"
 #include "config/model/Battle.h"
 #include "config/model/Modes.h"
 #include "core/RecordTables.h"
@@ -44,8 +45,8 @@ REGISTER_COMPONENT(Script_Weapon_D);
 // ---- impacts and explosions
 
 void ColliderTrigger::DrawDecal(Vec3 position) {
-    auto impact = TUtilities::ShowEffect(impactDunecrest, position);
-    if (auto player = TUtilities::Player(); impact && player) impact->lookAt(player->position());
+    auto impact = ShowEffect(impactDunecrest, position);
+    if (auto& player = PlayerManager::myPlayer; impact && player) impact->lookAt(player->position());
 }
 
 void SurfaceDefinition::ShowEffect(ImpactType impact, Vec3 position, Quat rotation,
@@ -54,7 +55,7 @@ void SurfaceDefinition::ShowEffect(ImpactType impact, Vec3 position, Quat rotati
     auto found = std::ranges::find(listed, impact, &SurfaceEffect::Impact);
     auto& effects = found != listed.end() ? found->Effects : DefaultEffect.Effects;
     if (!effects || effects.isEmpty()) return;
-    auto shown = TUtilities::ShowEffect(pickForLooks(effects), position, rotation);
+    auto shown = game::ShowEffect(pickForLooks(effects), position, rotation);
     if (!shown) return;
     shown->setLocalScale(Vec3(1));
     shown->setParent(hitCollider.object());

@@ -1,6 +1,6 @@
 #include "battle/hud/HitFeedback.h"
 #include "battle/hud/Panel.h"
-#include "battle/player/CameraManager.h"
+#include "battle/session/CameraManager.h"
 #include "core/RecordTables.h"
 #include "engine/math/Chance.h"
 #include "engine/sound/SoundSource.h"

@@ -5,7 +5,7 @@
 #include "battle/hud/UITutorial.h"
 #include "battle/map/MapParts.h"
 #include "battle/modes/ModeDunecrestManager.h"
-#include "battle/player/PlayerManager.h"
+#include "battle/session/PlayerManager.h"
 #include "engine/Log.h"
 #include "engine/scene/World.h"
 

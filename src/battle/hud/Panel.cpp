@@ -1,5 +1,5 @@
 #include "battle/hud/Panel.h"
-#include "battle/player/CameraManager.h"
+#include "battle/session/CameraManager.h"
 #include "framework/dispatch/TimeManager.h"
 #include "text/Format.h"
 #include "text/Phrase.h"

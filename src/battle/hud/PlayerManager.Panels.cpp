@@ -1,4 +1,4 @@
-#include "battle/player/PlayerManager.h"
+#include "battle/session/PlayerManager.h"
 #include "battle/hud/HitFeedback.h"
 #include "battle/hud/Refills.h"
 #include "battle/hud/SmallPanels.h"

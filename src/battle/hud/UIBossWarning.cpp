@@ -1,9 +1,9 @@
 #include "battle/hud/UIBossWarning.h"
 #include "assets/AssetsManager.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/gauges/HPSliderController.h"
 #include "battle/hud/Panel.h"
 #include "battle/score/UIKillmarkManager.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 
 namespace game {

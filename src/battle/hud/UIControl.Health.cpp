@@ -2,8 +2,8 @@
 #include "battle/gauges/HPSliderController.h"
 #include "battle/hud/ItemDisplays.h"
 #include "battle/hud/Panel.h"
-#include "battle/player/InfoExtensions.h"
 #include "battle/session/GameClient.h"
+#include "battle/session/InfoExtensions.h"
 #include "config/model/Armor.h"
 #include "state/queries/Armory.h"
 

@@ -1,7 +1,7 @@
 #include "battle/hud/UIControl.h"
 #include "battle/gauges/UIItemLoading.h"
 #include "battle/hud/Panel.h"
-#include "battle/player/InfoExtensions.h"
+#include "battle/session/InfoExtensions.h"
 #include "config/model/Battle.h"
 #include "config/model/Boosters.h"
 #include "config/model/Maps.h"

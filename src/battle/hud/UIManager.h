@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/gauges/Widgets.h"
-#include "battle/session/ResultUpload.h"
+#include "battle/report/ResultUpload.h"
 #include "framework/messaging/Links.h"
 
 namespace game {

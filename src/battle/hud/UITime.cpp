@@ -1,10 +1,10 @@
 #include "battle/hud/UITime.h"
 #include "battle/hud/Panel.h"
-#include "battle/player/InfoExtensions.h"
-#include "battle/player/KilledBy.h"
 #include "battle/player/LocalPlayer.h"
 #include "battle/player/PlayerHealth.h"
-#include "battle/player/PlayerManager.h"
+#include "battle/session/InfoExtensions.h"
+#include "battle/session/KilledBy.h"
+#include "battle/session/PlayerManager.h"
 #include "framework/dispatch/TimeManager.h"
 #include "services/SoundManager.h"
 

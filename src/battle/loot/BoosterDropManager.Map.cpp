@@ -1,9 +1,9 @@
 // Loot that does not come from enemies: sets of pickups on the map, and supply packages.
 #include "battle/loot/BoosterDropManager.h"
-#include "battle/player/InfoExtensions.h"
-#include "battle/player/PlayerManager.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/score/UILeaderboard.h"
+#include "battle/session/InfoExtensions.h"
+#include "battle/session/PlayerManager.h"
 #include "config/model/Battle.h"
 #include "config/model/Maps.h"
 #include "config/model/Pickups.h"

@@ -1,8 +1,8 @@
 // What enemies drop, and the book of bosses.
 #include "battle/loot/BoosterDropManager.h"
 #include "battle/loot/ObjectPool_Pickup.h"
-#include "battle/player/CameraManager.h"
 #include "battle/score/UIBattleMedalManager.h"
+#include "battle/session/CameraManager.h"
 #include "config/model/Bots.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Maps.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/session/ResultUpload.h"
+#include "battle/report/ResultUpload.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/messaging/Messages.h"
 

@@ -1,5 +1,5 @@
 #include "battle/player/LocalBulletTrail.h"
-#include "battle/player/CameraManager.h"
+#include "battle/session/CameraManager.h"
 #include "config/model/Modes.h"
 #include "engine/motion/Animator.h"
 #include "services/SoundManager.h"

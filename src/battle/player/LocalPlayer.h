@@ -31,7 +31,8 @@ public:
     void onDeactivated() override;
 };
 
-// The root of the player's object. It joins the parts to one another, so that none refers to another.
+// The root of the player's object. It joins the parts to one another, so that none refers to another
+// (battle/weapon/LocalPlayer.Joins.cpp).
 class LocalPlayer : public Component {
     COMPONENT(LocalPlayer, Component);
     FIELD(PlayerHealth, Ref<game::PlayerHealth>);

@@ -1,6 +1,6 @@
 #include "battle/player/PlayerHealth.h"
-#include "battle/player/InfoExtensions.h"
-#include "battle/player/KilledBy.h"
+#include "battle/session/InfoExtensions.h"
+#include "battle/session/KilledBy.h"
 #include "engine/math/Chance.h"
 #include "framework/messaging/Join.h"
 #include "services/SoundManager.h"

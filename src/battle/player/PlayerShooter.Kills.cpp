@@ -1,13 +1,12 @@
 #include "battle/player/PlayerShooter.h"
-#include "battle/enemies/shared/BotNetwork.h"
-#include "battle/enemies/shared/EnemyCarry.h"
-#include "battle/player/CameraManager.h"
 #include "battle/player/LocalBulletTrail.h"
-#include "battle/player/PlayerManager.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/score/UILeaderboard.h"
 #include "battle/session/BattleActivity.h"
+#include "battle/session/BotNetwork.h"
+#include "battle/session/CameraManager.h"
+#include "battle/session/PlayerManager.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Weapons.h"
@@ -63,7 +62,7 @@ void PlayerShooter::AfterOwnHit(ShotHit& hit, BotNetwork& bot, int rank, bool is
     }
     StonepikeAnalytics::LogEvent(EventName::KillBot,
                                  {{ParameterName::BodyPart, Text(DamageSlotNames.nameOf(int(hit.slot)))}});
-    hit.notCarry = bot.carry && bot.carry->IsNotCarry();
+    hit.notCarry = bot.IsNotCarry();
     hit.botType = bot.Stats()->Type;
     if (rank == 0) hit.killTop1 = true;
     startRoutine(

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/weapon/EffectType.h"
+#include "battle/session/EffectType.h"
 #include "config/model/Enumerations.h"
 #include "engine/physics/Physics.h"
 #include "framework/messaging/Messages.h"

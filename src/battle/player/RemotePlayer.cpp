@@ -1,6 +1,6 @@
 #include "battle/player/RemotePlayer.h"
-#include "battle/enemies/shared/UIRemotePlayerInfo.h"
-#include "battle/player/CameraManager.h"
+#include "battle/gauges/UIRemotePlayerInfo.h"
+#include "battle/session/CameraManager.h"
 #include "config/model/Damage.h"
 #include "config/model/Loadout.h"
 #include "engine/Log.h"

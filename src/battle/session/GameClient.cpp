@@ -1,6 +1,5 @@
 #include "battle/session/GameClient.h"
 #include "account/C_DataManager.h"
-#include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/SpawnManager.h"
 #include "config/model/Damage.h"
 #include "config/model/Dunecrest.h"
@@ -10,6 +9,7 @@
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
 #include "framework/dispatch/Steps.h"
+#include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
@@ -91,8 +91,7 @@ void GameClient::CreateRoom_BOT() {
     if (!isPlainMission)
         player.CurrentDunecrestStar =
             player.IsDunecrestBossMode() ? C_DataManager::GetCurrentDunecrestStar(GetDunecrestId()) : 0;
-    if (auto medals = UIBattleMedalManager::Instance(); medals && !player.IsTutorialMode())
-        medals->SetDunecrestId(isPlainMission ? GetDunecrestId() : score, score);
+    OpenBook(score, isPlainMission);
     OnJoinedBattle->Publish(true);
     recordStep("GameClient_CreateRoom_BOT", true);
 }
@@ -236,6 +235,40 @@ void GameClient::OnPlayerPropertiesUpdate(const Map<Text, int>& changedProps) {
     OnHealthChanged->Publish({.shooterId = value("s", 0),
                               .currentHealth = value("h", 0),
                               .damageSlot = DamageSlot(value("d", int(DamageSlot::Head)))});
+}
+
+// ---- maps of the mode between players
+
+static Ref<ModeConfig> rankedMode() {
+    return ConfigDataHelper::GetModeConfigWithType(Config::PlayerData->PvPModeType);
+}
+
+bool GameClient::CheckLevelLock(int levelUnlock) { return Config::PlayerData->AccountLevel >= levelUnlock; }
+
+List<Text> GameClient::GetMaps() {
+    auto maps = List<Text>::empty();
+    auto mode = rankedMode();
+    if (!mode || !mode->MaxLevel) return maps;
+    for (auto& [name, cap] : mode->MaxLevel) {
+        auto map = ConfigDataHelper::GetMapConfig(name);
+        if (Config::PlayerData->AccountLevel < cap && map && map->Enable && CheckLevelLock(map->LevelRequire))
+            maps.add(name);
+    }
+    return maps;
+}
+
+Text GameClient::GetPVPRandomMap() {
+    auto maps = GetMaps();
+    if (maps.isEmpty()) return "scene_Dunecrest1";
+    auto mode = rankedMode();
+    if (mode->DefaultMap != "scene_Random" && maps.contains(mode->DefaultMap)) return mode->DefaultMap;
+    for (auto& map : orEmpty(mode->DefaultMaps))
+        if (maps.contains(map)) return map;
+    return TMK_Helper::PickRandom(maps);
+}
+
+bool GameClient::PassMap() {
+    return orElse(true, [] { return GetMaps().contains(Config::PlayerData->PvpMapName); });
 }
 
 }

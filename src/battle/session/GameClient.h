@@ -90,7 +90,7 @@ public:
     // ---- the player's properties: "h" health, "s" shooter, "d" the number of a DamageSlot
     void OnPlayerPropertiesUpdate(const Map<Text, int>& changedProps);
 
-    // ---- the result
+    // ---- the result (battle/score/GameClient.Results.cpp)
     std::pair<int, List<int>> GetStar();  // how many, and which of 0 to 2
     float GetScaleWithStar();
     int GetDunecrestExpRewardByScore() const;
@@ -109,6 +109,7 @@ private:
     bool IsSelectionLeftOver() const;
     Ref<FightRoundConfig> RoundAt(int round) const;
     bool EarnedThirdStar(int timePlayed);
+    void OpenBook(int score, bool isPlainMission);
 
     Ref<ModeDunecrestConfig> mission_;  // of the selected level
 };

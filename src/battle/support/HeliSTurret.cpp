@@ -1,7 +1,7 @@
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/RocketMove.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
 #include "battle/support/HeliSupport.h"
 #include "config/model/Ammunition.h"
 #include "config/model/EnemyStats.h"

@@ -1,6 +1,6 @@
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
 #include "battle/support/HeliSupport.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Supporters.h"

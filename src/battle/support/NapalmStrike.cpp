@@ -1,9 +1,10 @@
 #include "battle/support/NapalmStrike.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/RocketMove.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/shared/UnitPart.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
+#include "battle/weapon/explosionForce.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Supporters.h"
 #include "engine/motion/Animator.h"
@@ -30,7 +31,7 @@ void NapalmStrike::SetupJet() {
 }
 
 void NapalmStrike::Fire() {
-    supporterAttribute_ = Config::PlayerData->GetNapalmStrike(SupporterId);
+    supporterAttribute_ = Config::PlayerData->GetNapalmStrike(explosionForce::NapalmSupporter);
     if (!supporterAttribute_) return;
     if (bombs.isEmpty()) LayOutSpots();
     // A second call while they still come nearer is flown by the same jets; later they start anew.

@@ -33,7 +33,6 @@ class NapalmStrike : public Component {
     FIELD_WITH(legals, List<Ref<SceneObject>>::empty(), List<Ref<SceneObject>>);  // get target markers
 
 public:
-    static constexpr int SupporterId = 4;
     void Fire();
 
     void onActivated() override { SetupJet(); }

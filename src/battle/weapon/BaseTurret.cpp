@@ -1,5 +1,5 @@
 #include "battle/weapon/BaseTurret.h"
-#include "battle/player/PlayerManager.h"
+#include "battle/session/PlayerManager.h"
 #include "core/RecordTables.h"
 #include "engine/scene/World.h"
 #include "state/Config.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/weapon/EffectType.h"
+#include "battle/session/EffectType.h"
 #include "battle/weapon/GrenadePath.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/scene/Layers.h"

@@ -1,6 +1,6 @@
 #include "battle/weapon/PlayerInventory.h"
-#include "battle/player/InfoExtensions.h"
 #include "battle/score/PlayerStats.h"
+#include "battle/session/InfoExtensions.h"
 #include "battle/weapon/LocalWeapon.h"
 #include "config/model/Boosters.h"
 #include "config/model/Maps.h"

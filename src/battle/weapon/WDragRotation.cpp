@@ -1,5 +1,5 @@
 #include "battle/weapon/WDragRotation.h"
-#include "battle/player/CameraManager.h"
+#include "battle/session/CameraManager.h"
 #include "config/model/Weapons.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"

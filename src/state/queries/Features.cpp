@@ -3,6 +3,7 @@
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "config/rules/Find.h"
+#include "state/Config.h"
 #include "state/queries/Search.h"
 
 namespace game {
@@ -32,6 +33,10 @@ List<int> ConfigDataHelper::GetQualitySetting() {
 
 List<Ref<NewFeedData>> ConfigDataHelper::GetNewFeedConfig() {
     return follow(data, &GameConfig::NewFeedConfig);
+}
+bool ConfigDataHelper::IsNewFeedDue() {
+    return feature(&FeatureConfig::E_LPopupNewFeed) &&
+           Config::TryGetInt("new_feed", 0) != DateTime::utcNow().day();  // when it was last closed
 }
 List<Ref<Tips>> ConfigDataHelper::GetListTips() { return follow(data, &GameConfig::Tips); }
 Ref<NotificationConfig> ConfigDataHelper::GetNotificationConfig() {

@@ -33,6 +33,7 @@ float GetSensitiveScope();
 List<int> GetQualitySetting();
 
 List<Ref<NewFeedData>> GetNewFeedConfig();
+bool IsNewFeedDue();  // there is a feed, and the player has not closed it for today
 List<Ref<Tips>> GetListTips();
 Ref<NotificationConfig> GetNotificationConfig();
 List<Ref<RewardItem>> GetListRewardNtf(int index);

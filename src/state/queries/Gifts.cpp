@@ -1,5 +1,4 @@
 #include "state/queries/Gifts.h"
-#include "account/C_DataManager.h"
 #include "config/model/Chests.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
@@ -18,13 +17,6 @@ Ref<ChestItem> GetChestItemById(int id) {
 List<Ref<RewardItem>> GetListRewardChest(int id, int level) {
     auto rewards = follow(GetChestItemById(id), &ChestItem::Rewards);
     return rewards ? rewards.get(level) : nullptr;
-}
-
-List<Ref<RewardItem>> GetDailyGiftRewardByIndex(int day, int max, bool useBackup) {
-    auto gifts = follow(data, &GameConfig::DailyGiftConfig);
-    if (!gifts || !gifts->Rewards || gifts->Rewards.size() < day) return List<Ref<RewardItem>>::empty();
-    return useBackup ? dailyGift(*gifts, day, max, C_DataManager::GetAccountData().get())
-                     : gifts->Rewards.get(day);
 }
 
 Ref<EnergyConfig> GetEnergyConfig() { return follow(data, &GameConfig::EnergyConfig); }

@@ -19,7 +19,7 @@ inline Ref<ChestItem> GetChestItemById(int id, int) { return GetChestItemById(id
 List<Ref<RewardItem>> GetListRewardChest(int id, int level);
 
 // The gift of a day. With `useBackup`, the second choice stands in on days up to `max`, and for an item that
-// the player has.
+// the player has (src/account/Rewards.cpp).
 List<Ref<RewardItem>> GetDailyGiftRewardByIndex(int day, int max, bool useBackup);
 
 Ref<EnergyConfig> GetEnergyConfig();

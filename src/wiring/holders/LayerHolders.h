@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/messaging/Holder.h"
 #include "wiring/Carried.h"
+#include "wiring/Messages.h"
 
 // The messages of the layer stack, and what all screens share.
 //
@@ -10,82 +10,44 @@ namespace game {
 
 struct SocketI_Layer : Holder {
     HOLDER(SocketI_Layer);
-    // lowest open layer of exactly this class, or none
-    SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);
-    SOCKET(GetPreLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>>);  // second from the top of the stack, or none
-    SOCKET(GetCurrentLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>>);  // top of the layer stack, or none
-    // opens the template of this name; none when refused
-    SOCKET(ShowLayer, TED_ReturnMessage<Text, Ref<E_TMK_UI_Layer>>);
-    SOCKET(HideLayerT, TED_VoidMessage<Ref<E_TMK_UI_Layer>, bool>);
-    SOCKET(HideLayer, TED_VoidMessage<int, bool>);
-    SOCKET(HideAllLayer, TED_VoidMessage<>);
-    // finds a top bar by object name; shows nothing
-    SOCKET(ShowTopbar, TED_ReturnMessage<Text, Ref<E_TMK_UI_TopBar>>);
-    SOCKET(ShowTopBarIndex, TED_VoidMessage<int>);  // shows only this bar, just above the top layer
-    SOCKET(HideTopBar, TED_VoidMessage<>);
-    SOCKET(HideThis, TED_VoidMessage<>);
+    QUERIES(GetLayer, GetPreLayer, GetCurrentLayer, ShowLayer);
+    EVENTS(HideLayerT, HideLayer, HideAllLayer);
+    QUERIES(ShowTopbar);
+    EVENTS(ShowTopBarIndex, HideTopBar, HideThis);
 };
 
 struct SocketO_Layer : Holder {
     HOLDER(SocketO_Layer);
     SOCKET(GetLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>, Ref<E_TMK_UI_Layer>>);
-    SOCKET(GetCurrentLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>>);
-    SOCKET(ShowLayer, TED_ReturnMessage<Text, Ref<E_TMK_UI_Layer>>);
-    SOCKET(HideLayerT, TED_VoidMessage<Ref<E_TMK_UI_Layer>, bool>);
-    // closes this many layers from the top; flag unused
-    SOCKET(HideLayer, TED_VoidMessage<int, bool>);
-    SOCKET(HideAllLayer, TED_VoidMessage<>);  // closes the whole stack
-    SOCKET(ShowTopBar, TED_VoidMessage<int>);
-    SOCKET(HideTopBar, TED_VoidMessage<>);    // screen: battle starts; switchboard: every top bar off
-    SOCKET(HideThis, TED_VoidMessage<>);      // asks to be closed
-    SOCKET(ShowLoading, TED_VoidMessage<>);   // server call begins
-    SOCKET(HideLoading, TED_VoidMessage<>);   // server call over
-    SOCKET(HideMainMenu, TED_VoidMessage<>);  // a battle starts: main menu is to close
+    QUERIES(GetCurrentLayer, ShowLayer);
+    EVENTS(HideLayerT, HideLayer, HideAllLayer, ShowTopBar, HideTopBar, HideThis, ShowLoading, HideLoading,
+           HideMainMenu);
 };
 
 struct SocketO_TMK_UI_Layer : Holder {
     HOLDER(SocketO_TMK_UI_Layer);
     static constexpr bool KeepsMessages = true;
-    SOCKET(HideThis, TED_VoidMessage<>);  // asks to be closed
+    EVENTS(HideThis);
 };
 
 struct SocketO_LLoading : SocketO_Layer {
     HOLDER(SocketO_LLoading, SocketO_Layer);
-    SOCKET(ReShow, TED_CallMessage<>);  // restarts the overlay's time
+    COMMANDS(ReShow);
 };
 
 struct SocketO_UserInfo : SocketO_Layer {
     HOLDER(SocketO_UserInfo, SocketO_Layer);
-    SOCKET(GetGameVersion, TED_ReturnMessage<Text>);
-    SOCKET(GetDataVersion, TED_ReturnMessage<Text>);
-    SOCKET(GetPreviousServer, TED_ReturnMessage<Text>);  // server chosen last time
-    SOCKET(GetTempGameVersion, TED_ReturnMessage<Text>);
-    SOCKET(GetRate, TED_ReturnMessage<bool>);
-    // names and versions of downloaded files
-    SOCKET(GetFileInfos, TED_ReturnMessage<List<Ref<MetaFileInfo>>>);
-    SOCKET(SaveDataVersion, TED_CallMessage<Text>);
-    SOCKET(SaveCurrentServer, TED_CallMessage<Text>);  // address kept as the previous server
-    SOCKET(SaveRate, TED_CallMessage<bool>);           // rating popup has been seen
-    SOCKET(SaveFileInfos, TED_CallMessage<List<Ref<MetaFileInfo>>>);
+    QUERIES(GetGameVersion, GetDataVersion, GetPreviousServer, GetTempGameVersion, GetRate, GetFileInfos);
+    COMMANDS(SaveDataVersion, SaveCurrentServer, SaveRate, SaveFileInfos);
 };
 
 struct SocketO_LayerManager : Holder {
     HOLDER(SocketO_LayerManager);
-    // lowest open layer of exactly this class, or none
-    SOCKET(GetLayer, TED_ReturnMessage<const ComponentClass*, Ref<E_TMK_UI_Layer>>);
-    SOCKET(GetPreLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>>);  // second from the top of the stack, or none
-    SOCKET(GetCurrentLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>>);  // top of the layer stack, or none
-    // opens the template of this name; none when refused
-    SOCKET(ShowLayer, TED_ReturnMessage<Text, Ref<E_TMK_UI_Layer>>);
-    // closes the lowest layer of the same class; flag unused
-    SOCKET(HideLayerT, TED_CallMessage<Ref<E_TMK_UI_Layer>, bool>);
-    SOCKET(HideLayer, TED_CallMessage<int, bool>);  // closes this many layers from the top; flag unused
-    SOCKET(HideAllLayer, TED_CallMessage<>);        // closes the whole stack
+    QUERIES(GetLayer, GetPreLayer, GetCurrentLayer, ShowLayer);
+    COMMANDS(HideLayerT, HideLayer, HideAllLayer);
     // finds a top bar by object name; shows nothing
     SOCKET(ShowTopBar, TED_ReturnMessage<Text, Ref<E_TMK_UI_TopBar>>);
-    SOCKET(ShowTopBarIndex, TED_CallMessage<int>);  // shows only this bar, just above the top layer
-    SOCKET(HideTopBar, TED_CallMessage<>);          // switches every top bar off
-    SOCKET(SetAsLastSibling, TED_CallMessage<Ref<E_TMK_UI_Layer>>);  // moves this open layer to the top
+    COMMANDS(ShowTopBarIndex, HideTopBar, SetAsLastSibling);
 };
 
 // No component uses it.

@@ -1,6 +1,6 @@
 #include "screens/arsenal/gear/GearScreen.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/player/InfoExtensions.h"
+#include "battle/session/InfoExtensions.h"
 #include "config/model/Armor.h"
 #include "config/model/Turrets.h"
 #include "framework/dispatch/RequestResponeHandler.h"

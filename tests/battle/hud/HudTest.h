@@ -2,7 +2,7 @@
 #include "battle/hud/Panel.h"
 #include "battle/hud/Panels.h"
 #include "battle/hud/UIManager.h"
-#include "battle/player/InfoExtensions.h"
+#include "battle/session/InfoExtensions.h"
 #include "engine/input/Input.h"
 #include "tests/support/battle/BattleTest.h"
 

@@ -1,7 +1,7 @@
-#include "battle/effects/explosionForce.h"
 #include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/shared/EnemyCarry.h"
 #include "battle/enemies/shared/EnemyExplosion.h"
+#include "battle/weapon/explosionForce.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Damage.h"
 #include "tests/battle/infantry/InfantryTest.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/player/InfoExtensions.h"
+#include "battle/session/InfoExtensions.h"
 #include "engine/assets/Assets.h"
 #include "tests/support/battle/BattleTest.h"
 

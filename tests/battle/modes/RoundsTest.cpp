@@ -1,5 +1,5 @@
 #include "battle/modes/ModeDunecrestManager.h"
-#include "battle/session/KillCombos.h"
+#include "battle/score/KillCombos.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/support/battle/BattleTest.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/enemies/shared/StateController.h"
-#include "battle/player/InfoExtensions.h"
 #include "battle/player/PlayerShooter.h"
+#include "battle/session/InfoExtensions.h"
 #include "config/model/Weapons.h"
 #include "engine/navigation/NavAgent.h"
 #include "state/Config.h"

@@ -1,7 +1,7 @@
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/modes/ModeDunecrestManager.h"
-#include "battle/player/InfoExtensions.h"
 #include "battle/session/GameClient.h"
+#include "battle/session/InfoExtensions.h"
 #include "battle/session/SpawnManager.h"
 #include "config/model/Damage.h"
 #include "config/model/Maps.h"

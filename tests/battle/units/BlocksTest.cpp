@@ -8,7 +8,7 @@
 #include "battle/enemies/vehicles/CarMoveBase.h"
 #include "battle/enemies/vehicles/TroopSpawners.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
-#include "battle/player/CameraManager.h"
+#include "battle/session/CameraManager.h"
 #include "config/model/Damage.h"
 #include "engine/assets/Assets.h"
 #include "framework/scene/Layers.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/player/InfoExtensions.h"
+#include "battle/session/InfoExtensions.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Camera.h"
 #include "tests/support/battle/BattleTest.h"

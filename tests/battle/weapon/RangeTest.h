@@ -1,8 +1,8 @@
 #pragma once
 #include "assets/AssetsManager.h"
-#include "battle/player/InfoExtensions.h"
 #include "battle/player/LocalPlayer.h"
 #include "battle/player/PlayerShooter.h"
+#include "battle/session/InfoExtensions.h"
 #include "battle/weapon/LocalRPG.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "config/content/DataFiles.h"

@@ -1,7 +1,7 @@
-#include "battle/enemies/shared/UIRemotePlayerInfo.h"
+#include "battle/gauges/UIRemotePlayerInfo.h"
 #include "battle/hud/weapon/BattleWidgets.h"
-#include "battle/player/CameraManager.h"
 #include "battle/player/PlayerController.h"
+#include "battle/session/CameraManager.h"
 #include "engine/ui/OpacityGroup.h"
 #include "tests/battle/weapon/RangeTest.h"
 

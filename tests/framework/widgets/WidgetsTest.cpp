@@ -1,4 +1,4 @@
-#include "battle/map/BattleProps.h"
+#include "battle/effects/BattleProps.h"
 #include "engine/Log.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/motion/Animator.h"

@@ -1,10 +1,10 @@
 #pragma once
 #include "app/script/BattleStart.h"
 #include "app/script/Gunner.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/player/LocalPlayer.h"
-#include "battle/player/PlayerManager.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
+#include "battle/session/PlayerManager.h"
 #include "config/model/Bots.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Missions.h"

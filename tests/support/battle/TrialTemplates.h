@@ -1,7 +1,7 @@
 #pragma once
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/StateController.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/assets/Assets.h"
 #include "engine/content/TextTemplates.h"

@@ -1,5 +1,5 @@
 #include "battle/enemies/aircraft/Evasion.h"
-#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/session/BotNetwork.h"
 #include "engine/motion/Tween.h"
 
 namespace game {

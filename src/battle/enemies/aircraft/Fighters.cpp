@@ -1,8 +1,8 @@
 #include "battle/enemies/aircraft/Fighters.h"
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/Ram.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "core/RecordTables.h"
 #include "engine/motion/Tween.h"
 

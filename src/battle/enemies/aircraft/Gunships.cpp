@@ -1,7 +1,7 @@
 #include "battle/enemies/aircraft/Gunships.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/Group.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "engine/math/RandomPoint.h"
 #include "framework/util/Extensions.h"
 

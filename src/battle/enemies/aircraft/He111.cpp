@@ -1,7 +1,7 @@
 #include "battle/enemies/aircraft/He111.h"
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/Tween.h"
 #include "framework/util/TMK_Helper.h"

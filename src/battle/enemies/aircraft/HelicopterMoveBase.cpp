@@ -1,8 +1,8 @@
 #include "battle/enemies/aircraft/HelicopterMoveBase.h"
 #include "battle/enemies/infantry/DoorRiders.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/shared/Troops.h"
+#include "battle/session/BotNetwork.h"
 
 namespace game {
 

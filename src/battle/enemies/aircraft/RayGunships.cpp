@@ -1,8 +1,8 @@
 #include "battle/enemies/aircraft/RayGunships.h"
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/Ram.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 
 namespace game {

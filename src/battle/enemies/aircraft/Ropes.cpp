@@ -1,6 +1,6 @@
 #include "battle/enemies/aircraft/Ropes.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "engine/assets/Assets.h"
 #include "engine/motion/Tween.h"
 #include "engine/view/LineRenderer.h"

@@ -1,7 +1,7 @@
 #include "battle/enemies/aircraft/Strafer.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/Ram.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"

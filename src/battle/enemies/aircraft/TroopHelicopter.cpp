@@ -1,7 +1,7 @@
 #include "battle/enemies/aircraft/TroopHelicopter.h"
 #include "battle/enemies/shared/Approach.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 
 namespace game {

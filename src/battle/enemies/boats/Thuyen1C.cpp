@@ -1,7 +1,7 @@
 #include "battle/enemies/boats/Thuyen1C.h"
 #include "battle/enemies/shared/Approach.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/MotionClip.h"
 #include "engine/motion/Tween.h"

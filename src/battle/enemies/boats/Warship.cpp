@@ -1,7 +1,7 @@
 #include "battle/enemies/boats/Warship.h"
 #include "battle/enemies/infantry/EnemyShooter.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
+#include "battle/session/BotNetwork.h"
 #include "engine/motion/Tween.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "battle/enemies/infantry/BotAnimatorController.h"
 #include "battle/enemies/infantry/EnemyShooter.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/StateController.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/math/Chance.h"
 #include "engine/motion/Animator.h"

@@ -1,6 +1,6 @@
 #include "battle/enemies/infantry/DoorRiders.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/World.h"

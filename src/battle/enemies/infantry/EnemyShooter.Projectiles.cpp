@@ -1,7 +1,7 @@
 #include "battle/enemies/infantry/EnemyShooter.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/StateController.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "battle/weapon/Grenade.h"
 #include "config/model/Ammunition.h"
 #include "config/model/EnemyStats.h"

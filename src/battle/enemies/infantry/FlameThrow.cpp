@@ -1,6 +1,6 @@
 #include "battle/enemies/infantry/FlameThrow.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/player/KilledBy.h"
+#include "battle/session/KilledBy.h"
 #include "config/model/Skills.h"
 #include "engine/scene/World.h"
 #include "engine/view/ParticleSystem.h"

@@ -1,7 +1,7 @@
 #include "battle/enemies/infantry/HumanMoveBase.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/ScriptedUnits.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/Log.h"
 #include "engine/math/RandomPoint.h"

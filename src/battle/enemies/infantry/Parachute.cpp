@@ -1,10 +1,10 @@
 #include "battle/enemies/infantry/Parachute.h"
 #include "battle/enemies/infantry/BotAnimatorController.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyMove.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
 #include "engine/scene/World.h"
 #include "framework/scene/Layers.h"
 

@@ -1,9 +1,9 @@
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
 #include "battle/effects/RocketEffect.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/CarMoveBase.h"
-#include "battle/player/CameraManager.h"
+#include "battle/session/BotNetwork.h"
+#include "battle/session/CameraManager.h"
 #include "config/model/EnemyStats.h"
 #include "engine/ui/Image.h"
 

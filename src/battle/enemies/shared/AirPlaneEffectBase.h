@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/enemies/shared/UnitPart.h"
-#include "battle/weapon/EffectType.h"
+#include "battle/session/EffectType.h"
 #include "engine/draw/Color.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "battle/enemies/shared/Approach.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/Maps.h"
 #include "framework/util/Extensions.h"
 

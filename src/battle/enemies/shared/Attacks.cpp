@@ -1,7 +1,7 @@
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/StateController.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "engine/math/RandomPoint.h"

@@ -1,10 +1,10 @@
-#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/session/BotNetwork.h"
 #include "battle/enemies/infantry/EnemyShooter.h"
 #include "battle/enemies/infantry/EnemyTurret.h"
 #include "battle/enemies/shared/EnemyExplosion.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/EnemyParts.h"
-#include "battle/player/PlayerManager.h"
+#include "battle/session/PlayerManager.h"
 #include "config/model/EnemyStats.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/session/BotNetwork.h"
 #include "battle/enemies/infantry/EnemyTurret.h"
 #include "battle/enemies/shared/Emergence.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"

@@ -1,6 +1,6 @@
 #include "battle/enemies/shared/EnemyCarry.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"

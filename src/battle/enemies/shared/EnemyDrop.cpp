@@ -1,7 +1,7 @@
 #include "battle/enemies/shared/EnemyDrop.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/ScriptedUnits.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/physics/Physics.h"

@@ -1,6 +1,6 @@
 #include "battle/enemies/shared/EnemyHealth.h"
-#include "battle/enemies/shared/BotNetwork.h"
-#include "battle/player/CameraManager.h"
+#include "battle/session/BotNetwork.h"
+#include "battle/session/CameraManager.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "engine/physics/Collider.h"

@@ -1,7 +1,7 @@
 #include "battle/enemies/shared/EnemyMove.h"
 #include "battle/enemies/infantry/BotAnimatorController.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/World.h"

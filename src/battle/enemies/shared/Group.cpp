@@ -1,5 +1,5 @@
 #include "battle/enemies/shared/Group.h"
-#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/Maps.h"
 #include "engine/motion/Tween.h"
 #include "framework/util/Extensions.h"

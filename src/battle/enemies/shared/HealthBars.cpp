@@ -1,5 +1,5 @@
 #include "battle/enemies/shared/HealthBars.h"
-#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "core/RecordTables.h"
 #include "engine/scene/World.h"

@@ -1,6 +1,6 @@
 #include "battle/enemies/shared/PreventPlayerRocket.h"
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/session/BotNetwork.h"
 #include "framework/util/Extensions.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "battle/enemies/shared/Ram.h"
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/player/KilledBy.h"
+#include "battle/session/BotNetwork.h"
+#include "battle/session/KilledBy.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 

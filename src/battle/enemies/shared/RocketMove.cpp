@@ -1,6 +1,6 @@
 #include "battle/enemies/shared/RocketMove.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "engine/math/RandomPoint.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"

@@ -1,6 +1,6 @@
 #include "battle/enemies/shared/RocketPanzerwerfer.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Damage.h"
 #include "engine/motion/Tween.h"

@@ -1,10 +1,10 @@
 #include "battle/enemies/infantry/EnemyShooter.h"
 #include "battle/enemies/infantry/EnemyTurret.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/EnemyParts.h"
 #include "battle/enemies/shared/StateGraph.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/scene/World.h"
 

@@ -1,16 +1,15 @@
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/effects/explosionForce.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/RocketMove.h"
-#include "battle/player/InfoExtensions.h"
-#include "battle/player/PlayerManager.h"
+#include "battle/session/BotNetwork.h"
+#include "battle/session/InfoExtensions.h"
+#include "battle/session/PlayerManager.h"
+#include "battle/weapon/explosionForce.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Turrets.h"
 #include "engine/Log.h"
 #include "engine/physics/Physics.h"
-#include "framework/pool/ObjectPool.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
@@ -80,19 +79,6 @@ void ReportMissing(const SceneObject* targetCheck, const Text& typeName) {
 }
 
 // ---- pooled effects, rockets and blasts
-
-static Ref<SceneObject> TakeFromPool(const Ref<SceneObject>& prefab) {
-    auto pool = ObjectPool::Instance();
-    return pool && prefab ? pool->PopFromPool(prefab) : nullptr;
-}
-
-Ref<SceneObject> ShowEffect(const Ref<SceneObject>& effect, Vec3 position, Quat rotation) {
-    auto shown = TakeFromPool(effect);
-    if (!shown) return nullptr;
-    shown->setPosition(position);
-    shown->setRotation(rotation);
-    return shown;
-}
 
 Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target, int damage,
                              int radious, Vec3 startPos, Quat startRota, bool isPlayerShoot, int shooterID,

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/effects/PooledObjects.h"
 #include "engine/draw/Color.h"
 #include "engine/motion/Curve.h"
 #include "engine/scene/SceneObject.h"
@@ -123,7 +124,7 @@ template <class T> void CheckInput(const Ref<T>& componentCheck, const Text& tex
 
 // ---- pooled effects, rockets and blasts. A time or turn rate of -1 keeps the rocket's own.
 // Null without a template or a pool.
-Ref<SceneObject> ShowEffect(const Ref<SceneObject>& effect, Vec3 position, Quat rotation = NoRotation);
+using game::ShowEffect;
 Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target, int damage,
                              int radious, Vec3 startPos, Quat startRota, bool isPlayerShoot, int shooterID,
                              bool isFollowRocket, int rocketType, float moveSpeedInput,

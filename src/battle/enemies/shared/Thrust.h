@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/UnitPart.h"
+#include "battle/session/BotNetwork.h"
 
 namespace game {
 

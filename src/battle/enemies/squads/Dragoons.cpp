@@ -1,8 +1,8 @@
 #include "battle/enemies/squads/Dragoons.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/PreventPlayerRocket.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
+#include "battle/session/BotNetwork.h"
 #include "engine/motion/Tween.h"
 
 namespace game {

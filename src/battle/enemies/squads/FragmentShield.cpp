@@ -1,6 +1,6 @@
 #include "battle/enemies/squads/FragmentShield.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 
 namespace game {
 

@@ -1,5 +1,4 @@
 #include "battle/enemies/squads/RiderCars.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/EnemyHealth.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/squads/DoorRocketeer.h"
@@ -7,6 +6,7 @@
 #include "battle/enemies/squads/RocketHeavies.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/MotionClip.h"
 #include "engine/motion/Tween.h"

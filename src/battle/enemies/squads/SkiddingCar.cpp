@@ -1,7 +1,7 @@
 #include "battle/enemies/squads/SkiddingCar.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/navigation/NavAgent.h"
 

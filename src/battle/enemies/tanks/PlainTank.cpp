@@ -1,7 +1,7 @@
 #include "battle/enemies/tanks/PlainTank.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/Maps.h"
 #include "config/rules/Find.h"
 #include "engine/navigation/NavAgent.h"

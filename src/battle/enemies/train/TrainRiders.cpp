@@ -1,7 +1,7 @@
 #include "battle/enemies/train/TrainRiders.h"
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/enemies/shared/Troops.h"
-#include "battle/weapon/EffectType.h"
+#include "battle/session/EffectType.h"
 #include "config/model/Enumerations.h"
 
 namespace engine {

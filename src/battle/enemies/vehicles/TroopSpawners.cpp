@@ -1,6 +1,6 @@
 #include "battle/enemies/vehicles/TroopSpawners.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/MotionClip.h"
 

@@ -1,6 +1,6 @@
 #include "battle/enemies/vehicles/TurretCarMove.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Turrets.h"

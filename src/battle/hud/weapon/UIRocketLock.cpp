@@ -1,7 +1,7 @@
 #include "battle/hud/weapon/UIRocketLock.h"
 #include "battle/player/LocalPlayer.h"
-#include "battle/player/PlayerManager.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/PlayerManager.h"
 #include "battle/weapon/Grenade.h"
 #include "battle/weapon/LocalRPG.h"
 #include "battle/weapon/PlayerInventory.h"

@@ -14,7 +14,6 @@
 #include "framework/dispatch/Steps.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
-#include "screens/shop/offers/C_LPopupNewFeed.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Events.h"
@@ -60,7 +59,7 @@ void C_LMainMenu::OpenOffersPopup() {
     if (!AccountInfo || !AccountInfo->AccountInfo || player.TutStep < FirstBattlesAreOver) return;
     if (isWorthShowing(GoldEvents) || isWorthShowing(WeaponEvents) || isWorthShowing(SpecialEvents))
         return SocketO->ShowPopupOffer->Publish();
-    if (C_LPopupNewFeed::IsDue()) SocketO->ShowPopupNewFeed->Publish();
+    if (ConfigDataHelper::IsNewFeedDue()) SocketO->ShowPopupNewFeed->Publish();
 }
 
 void C_LMainMenu::OnGetDailyGiftSuccess(Response<GetDailyGiftResponseData> answer) {

@@ -26,12 +26,6 @@ namespace game {
 
 REGISTER_COMPONENT(C_LPopupNewFeed);
 
-bool C_LPopupNewFeed::IsDue() {
-    auto features = ConfigDataHelper::GetFeatureConfig();
-    return features && features->E_LPopupNewFeed &&
-           Config::TryGetInt("new_feed", 0) != DateTime::utcNow().day();  // when it was last closed
-}
-
 void C_LPopupNewFeed::OnComponentCreate() {
     for (auto& button : {btn_Close, btn_Ok})
         button->onClick.add({this, &C_LPopupNewFeed::CancelButtonClicked});

@@ -32,7 +32,6 @@ class C_LPopupNewFeed : public TMK_UIComponent {
 public:
     void SocketLink() override { SocketO->OnBack->Register({this, &C_LPopupNewFeed::CancelButtonClicked}); }
     void SocketUnlink() override { SocketO->OnBack->UnRegister(); }
-    static bool IsDue();  // there is a feed, and the player has not closed it for today
 
     void OnComponentCreate() override;
     void OnComponentDestroy() override;

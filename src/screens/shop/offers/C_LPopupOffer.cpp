@@ -10,10 +10,10 @@
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
-#include "screens/shop/offers/C_LPopupNewFeed.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Events.h"
+#include "state/queries/Features.h"
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"
 #include "widgets/offers/Backstage.h"
@@ -150,7 +150,7 @@ void C_LPopupOffer::ShowOnly(const Ref<SceneObject>& content) {
 }
 
 void C_LPopupOffer::Close() {
-    if (C_LPopupNewFeed::IsDue()) SocketO->ShowPopupNewFeed->Publish();
+    if (ConfigDataHelper::IsNewFeedDue()) SocketO->ShowPopupNewFeed->Publish();
     Hide();
 }
 

@@ -1,4 +1,4 @@
-#include "battle/effects/LaserBeamSetting.h"
+#include "battle/enemies/shared/LaserBeamSetting.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "engine/motion/Tween.h"
 #include "engine/view/LineRenderer.h"

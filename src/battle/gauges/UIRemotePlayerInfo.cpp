@@ -1,6 +1,6 @@
-#include "battle/enemies/shared/UIRemotePlayerInfo.h"
+#include "battle/gauges/UIRemotePlayerInfo.h"
 #include "battle/gauges/Decorations.h"
-#include "battle/player/CameraManager.h"
+#include "battle/session/CameraManager.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Ui.h"

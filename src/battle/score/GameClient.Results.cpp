@@ -1,19 +1,22 @@
 #include "battle/session/GameClient.h"
 #include "battle/score/PlayerStats.h"
+#include "battle/score/UIBattleMedalManager.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
-#include "config/model/Modes.h"
 #include "config/model/Rewards.h"
 #include "config/rules/Find.h"
 #include "config/rules/Stars.h"
-#include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
-#include "state/queries/Maps.h"
-#include "state/queries/Modes.h"
 
 namespace game {
+
+// The book of scores learns which mission it is about.
+void GameClient::OpenBook(int score, bool isPlainMission) {
+    if (auto medals = UIBattleMedalManager::Instance(); medals && !Config::PlayerData->IsTutorialMode())
+        medals->SetDunecrestId(isPlainMission ? GetDunecrestId() : score, score);
+}
 
 // ---- stars
 
@@ -74,40 +77,6 @@ int GameClient::GetDunecrestCashRewardByScore() const {
 }
 List<Ref<RewardItem>> GameClient::GetListRewards() const {
     return rePlay && myFightConfig->RePlayRewards ? myFightConfig->RePlayRewards : myFightConfig->Rewards;
-}
-
-// ---- maps of the mode between players
-
-static Ref<ModeConfig> rankedMode() {
-    return ConfigDataHelper::GetModeConfigWithType(Config::PlayerData->PvPModeType);
-}
-
-bool GameClient::CheckLevelLock(int levelUnlock) { return Config::PlayerData->AccountLevel >= levelUnlock; }
-
-List<Text> GameClient::GetMaps() {
-    auto maps = List<Text>::empty();
-    auto mode = rankedMode();
-    if (!mode || !mode->MaxLevel) return maps;
-    for (auto& [name, cap] : mode->MaxLevel) {
-        auto map = ConfigDataHelper::GetMapConfig(name);
-        if (Config::PlayerData->AccountLevel < cap && map && map->Enable && CheckLevelLock(map->LevelRequire))
-            maps.add(name);
-    }
-    return maps;
-}
-
-Text GameClient::GetPVPRandomMap() {
-    auto maps = GetMaps();
-    if (maps.isEmpty()) return "scene_Dunecrest1";
-    auto mode = rankedMode();
-    if (mode->DefaultMap != "scene_Random" && maps.contains(mode->DefaultMap)) return mode->DefaultMap;
-    for (auto& map : orEmpty(mode->DefaultMaps))
-        if (maps.contains(map)) return map;
-    return TMK_Helper::PickRandom(maps);
-}
-
-bool GameClient::PassMap() {
-    return orElse(true, [] { return GetMaps().contains(Config::PlayerData->PvpMapName); });
 }
 
 }

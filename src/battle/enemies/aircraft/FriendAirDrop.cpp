@@ -1,4 +1,4 @@
-#include "battle/loot/FriendAirDrop.h"
+#include "battle/enemies/aircraft/FriendAirDrop.h"
 #include "battle/enemies/shared/EnemyDrop.h"
 #include "battle/loot/BoosterDropManager.h"
 #include "battle/loot/ObjectPool_Pickup.h"

@@ -1,6 +1,6 @@
-#include "battle/player/InfoExtensions.h"
-#include "battle/player/KilledBy.h"
+#include "battle/session/InfoExtensions.h"
 #include "battle/session/GameClient.h"
+#include "battle/session/KilledBy.h"
 #include "engine/scene/World.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"

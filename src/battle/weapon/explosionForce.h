@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/weapon/EffectType.h"
+#include "battle/session/EffectType.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/scene/Layers.h"
 #include "game.h"
@@ -38,6 +38,8 @@ class explosionForce : public Component {
     OPTIONAL_FIELD(rocketEffectData, Ref<RocketEffect>);
 
 public:
+    static constexpr int NapalmSupporter = 4;  // whose bombs are StaticDamage
+
     int DeadByExplosion = 0;  // the death style of those it kills; 0: by its direction
 
     void SetShooter(bool shooterIsPlayer, int shooterID, int DeadByExplosion, EffectType effectType);

@@ -1,23 +1,17 @@
-#include "battle/player/PlayerManager.h"
-#include "battle/enemies/shared/BotNetwork.h"
-#include "battle/modes/ModeDunecrestManager.h"
-#include "battle/player/CameraRotate.h"
-#include "battle/player/KilledBy.h"
+#include "battle/session/PlayerManager.h"
 #include "battle/player/LocalPlayer.h"
 #include "battle/player/PlayerController.h"
 #include "battle/player/PlayerHealth.h"
-#include "battle/player/PlayerRotate.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
 #include "battle/session/GameClient.h"
-#include "battle/weapon/PlayerInventory.h"
+#include "battle/session/KilledBy.h"
 #include "config/model/Bots.h"
 #include "config/model/Weapons.h"
 #include "engine/Log.h"
-#include "engine/assets/Assets.h"
 #include "engine/physics/WalkingCapsule.h"
 #include "engine/scene/World.h"
-#include "framework/messaging/Join.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
@@ -25,11 +19,6 @@
 #include "text/ScreenTexts.h"
 
 namespace game {
-
-REGISTER_COMPONENT(PlayerManager);
-
-Ref<SceneObject> PlayerManager::myPlayer;
-Ref<LocalPlayer> PlayerManager::_localPlayer;
 
 namespace {
 
@@ -40,50 +29,6 @@ Text playerTitle() {
 
 bool isPlayer(int id) { return id == PlayerManager::_localPlayer->PlayerInfo->SocketO_PlayerID->Get(); }
 
-}
-
-Ref<LocalPlayer> PlayerManager::GetLocalPlayer() { return _localPlayer; }
-
-List<Ref<SceneObject>> PlayerManager::GetPlayerByTransform() { return {myPlayer}; }
-
-Ref<SceneObject> PlayerManager::GetLocalPlayerPrefab() const {
-    return resources().load<SceneObject>("Player/LocalPlayer");
-}
-
-void PlayerManager::onCreated() {
-    auto& player = *Config::PlayerData;
-    player.PvPWin = player.PvEWin = false;
-    player.GoldReSpawn = player.CashReSpawn = player.AmountReSpawn = 0;
-    OnAddListener();
-}
-
-void PlayerManager::onDestroyed() {
-    OnRemoveListener();
-    myPlayer = nullptr;
-    _localPlayer = nullptr;
-}
-
-void PlayerManager::OnAddListener() {
-    LocalPlayerKilledBy = "";
-    KillerId = -1;
-    JoinPanels();
-    if (ModeDunecrestManager) Join(SocketO_LocalSpawn, ModeDunecrestManager->SocketO_LocalSpawn);
-    auto session = GameClient::Instance();
-    if (!session) return;
-    if (ModeDunecrestManager) {
-        modeJoins_ = ModeDunecrestManager->SocketO_OnJoinedBattle->operation();
-        session->OnJoinedBattle->connect(modeJoins_);
-    }
-    session->OnJoinedBattle->AddListener({this, &Self::OnJoinedBattle});
-    session->OnHealthChanged->AddListener({this, &Self::OnHealthChanged});
-}
-
-void PlayerManager::OnRemoveListener() {
-    auto session = GameClient::Instance();
-    if (!session) return;
-    if (modeJoins_) session->OnJoinedBattle->disconnect(modeJoins_);
-    session->OnJoinedBattle->RemoveListener({this, &Self::OnJoinedBattle});
-    session->OnHealthChanged->RemoveListener({this, &Self::OnHealthChanged});
 }
 
 // ---- spawning
@@ -105,15 +50,6 @@ void PlayerManager::LocalAddListener(const Ref<LocalPlayer>& player) {
     if (ModeDunecrestManager) JoinToMode(*player);
     SocketO_LocalSpawn->Publish(myPlayer);
     Config::IsPlayed = true;
-}
-
-void PlayerManager::JoinToMode(LocalPlayer& player) {
-    auto& mode = *ModeDunecrestManager;
-    Join(mode.SocketO_RotationX, player.PlayerRotate->SocketO_RotationX);
-    Join(mode.SocketO_RotationY, player.CameraRotate->SocketO_RotationY);
-    Join(mode.SocketO_NewRound, player.PlayerInventory->SocketO_NewRound);
-    Join(player.PlayerInventory->SocketO_WeaponChanged, mode.SocketO_WeaponChanged);
-    Join(player.PlayerHealth->SocketO_Dead, mode.SocketO_Dead);
 }
 
 // ---- health

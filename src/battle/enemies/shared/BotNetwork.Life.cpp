@@ -1,4 +1,4 @@
-#include "battle/enemies/shared/BotNetwork.h"
+#include "battle/session/BotNetwork.h"
 #include "battle/effects/SceneEffects.h"
 #include "battle/enemies/infantry/EnemyShooter.h"
 #include "battle/enemies/infantry/EnemyTurret.h"
@@ -8,9 +8,9 @@
 #include "battle/enemies/shared/EnemyHealth.h"
 #include "battle/enemies/shared/EnemyNavMesh.h"
 #include "battle/enemies/shared/EnemyParts.h"
-#include "battle/enemies/shared/UIRemotePlayerInfo.h"
 #include "battle/gauges/UIItemLoading.h"
-#include "battle/player/PlayerManager.h"
+#include "battle/gauges/UIRemotePlayerInfo.h"
+#include "battle/session/PlayerManager.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
@@ -78,6 +78,8 @@ bool BotNetwork::CanBeFound() const {
     auto& player = PlayerManager::myPlayer;
     return !player || !legal || distance(legal->position(), player->position()) < Farthest;
 }
+
+bool BotNetwork::IsNotCarry() const { return carry && carry->IsNotCarry(); }
 
 void BotNetwork::ShowShadow(bool IsShow) {
     if (setShadow) IsShow ? setShadow->TurnOnShadow() : setShadow->TurnOffShadow();

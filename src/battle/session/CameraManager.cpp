@@ -1,4 +1,4 @@
-#include "battle/player/CameraManager.h"
+#include "battle/session/CameraManager.h"
 #include "engine/scene/World.h"
 #include "engine/view/Camera.h"
 #include "services/SoundManager.h"

@@ -1,10 +1,10 @@
 // Questions about the units of a battle, and what is told to all of them. Each is one walk over the roster.
 #include "battle/session/BotManager.h"
 #include "battle/enemies/infantry/EnemyShooter.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/enemies/shared/StateController.h"
 #include "battle/player/LocalPlayer.h"
-#include "battle/player/PlayerManager.h"
+#include "battle/session/BotNetwork.h"
+#include "battle/session/PlayerManager.h"
 #include "config/model/Bots.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Maps.h"

@@ -1,6 +1,6 @@
-#include "battle/session/GameElo.h"
-#include "battle/player/InfoExtensions.h"
+#include "battle/score/GameElo.h"
 #include "battle/score/UILeaderboard.h"
+#include "battle/session/InfoExtensions.h"
 #include "config/model/Leaderboards.h"
 #include "config/rules/Find.h"
 #include "net/SignalRManager.h"

@@ -44,7 +44,8 @@ public:
 };
 
 // The hub on the root of every unit, friend or foe: who it is, where it belongs, how much it can take, and
-// its other parts, whose messages it joins while the unit is active. All damage comes in here.
+// its other parts, whose messages it joins while the unit is active. All damage comes in here. Its code is in
+// battle/enemies/shared/.
 class BotNetwork : public Component {
     COMPONENT(BotNetwork, Component);
     // A part that stands on the unit's own object is found without being named. All but `state` may be
@@ -114,6 +115,7 @@ public:
     Ref<EnemyStats> Stats() const;         // the record of this life; null before the first
     Ref<EnemyNavMesh> Navigation() const;  // null for units that move by themselves
     int Id() const;                        // 0 without a profile
+    bool IsNotCarry() const;               // it can carry, but no wave was announced yet
     bool HaveFollow() const { return bool(follow); }
     bool HaveTurret() const { return bool(turret); }
     bool HaveTurretLookAt() const { return bool(turretLookAt); }

@@ -1,6 +1,7 @@
 #include "battle/session/BotManager.h"
-#include "battle/enemies/shared/BotNetwork.h"
 #include "battle/player/FireAssistData.h"
+#include "battle/player/PlayerShooter.h"
+#include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/physics/Collider.h"
 #include "engine/view/Camera.h"
@@ -97,6 +98,12 @@ Ref<BotNetwork> BotManager::GetBestEnemyForAimAssist(const Ref<SceneObject>& loo
         }
     }
     return best;
+}
+
+// ---- what his rockets carry
+
+EffectType BotManager::GetCurrentEffectType() const {
+    return playerShooter ? playerShooter->GetCurrentEffect() : EffectType::None;
 }
 
 }

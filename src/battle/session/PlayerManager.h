@@ -52,11 +52,13 @@ public:
     void OnHealthChanged(HealthChangeEvent event);
 
 private:
+    void ReportKill(const HealthChangeEvent& event, bool dead);
+    void ReportHit(int shooterId);
+
+    // In battle/modes/PlayerManager.Mode.cpp.
     void OnAddListener();
     void OnRemoveListener();
     void JoinToMode(LocalPlayer& player);
-    void ReportKill(const HealthChangeEvent& event, bool dead);
-    void ReportHit(int shooterId);
 
     // In battle/hud/PlayerManager.Panels.cpp. A scene without a HUD gets none of these connections.
     void JoinPanels();

@@ -1,4 +1,4 @@
-#include "battle/session/KillCombos.h"
+#include "battle/score/KillCombos.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIKillmarkManager.h"
 #include "battle/session/BotManager.h"

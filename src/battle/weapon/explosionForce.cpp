@@ -1,13 +1,12 @@
-#include "battle/effects/explosionForce.h"
+#include "battle/weapon/explosionForce.h"
 #include "battle/effects/RocketEffect.h"
-#include "battle/enemies/shared/BotNetwork.h"
-#include "battle/player/KilledBy.h"
 #include "battle/player/LocalPlayer.h"
 #include "battle/player/PlayerHealth.h"
-#include "battle/player/PlayerManager.h"
 #include "battle/player/PlayerShooter.h"
 #include "battle/player/Vibration.h"
-#include "battle/support/NapalmStrike.h"
+#include "battle/session/BotNetwork.h"
+#include "battle/session/KilledBy.h"
+#include "battle/session/PlayerManager.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Damage.h"
@@ -50,7 +49,7 @@ void explosionForce::onActivated() {
             if (look) look->setActive(false);
     if (!StaticDamage) return;
     SetShooter(false, -1, 0, EffectType::None);
-    auto napalm = Config::PlayerData->GetNapalmStrike(NapalmStrike::SupporterId);
+    auto napalm = Config::PlayerData->GetNapalmStrike(NapalmSupporter);
     if (!napalm) return;
     SetShooter(true, 1, 0, EffectType::None);
     damage = napalm->Damage;

@@ -1,0 +1,32 @@
+#include "battle/session/PlayerManager.h"
+#include "engine/assets/Assets.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
+
+namespace game {
+
+Ref<SceneObject> PlayerManager::myPlayer;
+Ref<LocalPlayer> PlayerManager::_localPlayer;
+
+Ref<LocalPlayer> PlayerManager::GetLocalPlayer() { return _localPlayer; }
+
+List<Ref<SceneObject>> PlayerManager::GetPlayerByTransform() { return {myPlayer}; }
+
+Ref<SceneObject> PlayerManager::GetLocalPlayerPrefab() const {
+    return resources().load<SceneObject>("Player/LocalPlayer");
+}
+
+void PlayerManager::onCreated() {
+    auto& player = *Config::PlayerData;
+    player.PvPWin = player.PvEWin = false;
+    player.GoldReSpawn = player.CashReSpawn = player.AmountReSpawn = 0;
+    OnAddListener();
+}
+
+void PlayerManager::onDestroyed() {
+    OnRemoveListener();
+    myPlayer = nullptr;
+    _localPlayer = nullptr;
+}
+
+}

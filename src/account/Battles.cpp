@@ -46,6 +46,7 @@ void C_DataManager::BookBattle(const BattleResultRequestData& battle,
                        p.BandageKitCount, answer.RankPoint, p.IsSoloMode() && battle.IsLastManStanding);
     UpdatCashAndGold(answer.NewCash, answer.NewGold);
     UpdatEnergy(answer.Energy, answer.LastTimeGetEnergy);
+    if (p.FarmCash) p.FarmCash->PVE = std::max(p.FarmCash->PVE - battle.FarmCashEarnt, 0);
     UpdateFamer(p.FarmCash, p.FarmHealthKit, p.FarmFinder, p.FarmBandage, p.FarmRocket, p.FarmGrenade);
     UpdateTicket(battle.Tickets);
     if (battle.IsLastManStanding && battle.ModeType == ModeType::Tutorial)

@@ -73,7 +73,11 @@ void C_DataManager::SocketLink() {
     // These pass through.
     SocketO->GetVersion->Register(
         [this](Ref<GetVersionRequestData> request) { return ask(SocketI->GetVersion, request); });
-    SocketO->UpdateRemoveAd->Register([this] { return ask(SocketI->UpdateRemoveAd); });
+    SocketO->UpdateRemoveAd->Register([this] {
+        auto response = ask(SocketI->UpdateRemoveAd);
+        if (isOk(response) && profile_ && profile_->Data) profile_->Data->ShowAd = true;
+        return response;
+    });
     SocketO->GetTopDCLeaderBoard->Register([] { return nullptr; });
     api::renewAccount = {this, &C_DataManager::RenewAccountAndTell};
 
@@ -181,7 +185,10 @@ bool C_DataManager::RenewAccountAndTell() {
     if (!RenewAccount()) return false;
     if (AccountDataNull()) return true;
     mainQuests_ = dailyQuests_ = nullptr;  // asked for again when they are looked at
-    worldPages_ = countryPages_ = Pages::empty();
+    profile_ = nullptr;
+    claimedGift_ = nullptr;
+    worldPages_ = Pages::empty();
+    countryPages_ = Pages::empty();
     RenewOffers();  // first, since screens then read the prices anew
     auto& account = *GetAccountData();
     announceBalances();
@@ -194,7 +201,8 @@ bool C_DataManager::RenewAccountAndTell() {
     tell(SocketO->OnBoosterChanged, account.BoosterInfos);
     if (GetTicketResponseData) tell(SocketO->OnTicketChanged, ownedTickets());
     player().UpdateSuppoters(account.SupporterInfos);
-    UpdateSub();  // tells the energy, too
+    UpdateSub();
+    if (GetEnergyResponseData) tell(SocketO->OnEnergyChanged, GetEnergyResponseData->Data);
     return true;
 }
 
@@ -204,7 +212,7 @@ void C_DataManager::FollowDay() {
     static GameMutex oneRequest;
     if (!IsDayOver()) return;
     std::lock_guard turn(oneRequest);
-    if (IsDayOver() && RenewAccountAndTell()) claimedGift_ = nullptr;
+    if (IsDayOver()) RenewAccountAndTell();
 }
 
 void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {

@@ -92,6 +92,7 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
         addItems(account.WeaponInfos, *reward, [&] {
             return newWeapon(item, find(config().Weapons, &Weapon::Id, item).get(), DateTime::utcNow());
         });
+        mainQuests_ = nullptr;  // some count what the player owns
         tellOfGear(SocketO->OnWeaponChanged, account.WeaponInfos);
         break;
     case RewardType::Currency:
@@ -118,6 +119,7 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
         break;
     default:
         StaticAddItemProcess({reward});
+        if (reward->RewardType == RewardType::Turret) mainQuests_ = nullptr;
         if (reward->RewardType == RewardType::Turret)
             tellOfGear(SocketO->OnTurretChanged, account.TurretInfos);
         if (reward->RewardType == RewardType::Booster) tell(SocketO->OnBoosterChanged, account.BoosterInfos);

@@ -53,7 +53,8 @@ static bool isOffered(const EventData& event) {
     return C_DataManager::GetAccountData() && C_DataManager::GetAccountData()->WeaponInfos &&
            !C_DataManager::CheckExistWeapon(at(event.Parameters, 1));
 }
-static void show(const List<Ref<EventData>>& list, const Ref<EventData>& event) {
+static void show(const List<Ref<EventData>>& list, Ref<EventData> event) {
+    event = make<EventData>(*event);
     event->Title = UITextContent::GetI2(event->Title);
     list.add(event);
 }

@@ -5,6 +5,7 @@
 #include "config/model/Leaderboards.h"
 #include "config/model/Store.h"
 #include "config/rules/Quests.h"
+#include "engine/thread/Future.h"
 
 namespace game {
 
@@ -57,6 +58,10 @@ Response<ClaimRewardsResponseData> C_DataManager::TutorialReward() {
 }
 
 void C_DataManager::UpdateLastTimePaymentAsync() {
+    UpdateMainQuest(questsOfSpending(CurrencyId::Money, 1));
+    startFuture([self = Ref(this)] {  // who has paid gets others
+        if (self) self->RenewOffers();
+    });
     if (!profile_ || !profile_->Data) return;
     auto& profile = *profile_->Data;
     profile.LastTimePayment = DateTime::utcNow();
@@ -89,7 +94,7 @@ static Ref<UserInfo> summary(const AccountInfo& account) {
 Response<Record> C_DataManager::UpdateNickNameAndRegion(Text name, Text region, int avatarId) {
     auto response = ask(SocketI->UpdateNickNameAndRegion, name, region, avatarId);
     if (!isOk(response)) return response;
-    player().UpdateNameAndReion(name, region, -1, -1);
+    player().UpdateNameAndReion(name, region, avatarId, -1);
     auto* info = accountInfo();
     if (auto device = info ? summary(*info) : nullptr) {
         device->Name = name;
@@ -154,6 +159,7 @@ void C_DataManager::UpdatePlayerInfo() {
                           board->Data->PlayerInfo}) {
             if (!row) continue;
             row->DisplayName = info.NickName;
+            row->Level = info.Level;
             row->CountryName = info.Region;
             row->AvatarId = info.AvatartId;
             row->BorderId = info.BorderId;

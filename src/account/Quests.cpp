@@ -39,8 +39,12 @@ static List<Ref<QuestPlayer>> questsOf(const Response<GetQuestsResponseData>& re
 // ---- progress
 
 void C_DataManager::UpdateMainQuest(const std::vector<QuestStep>& steps) {
-    bool changed = false;
-    for (auto& step : steps) changed |= advanceQuests(config(), QuestBook::Main, questsOf(mainQuests_), step);
+    bool changed = false, today = false;
+    for (auto& step : steps) {
+        changed |= advanceQuests(config(), QuestBook::Main, questsOf(mainQuests_), step);
+        today |= advanceQuests(config(), QuestBook::Daily, questsOf(dailyQuests_), step);
+    }
+    if (today) tell(SocketO->OnDailyQuestChange, dailyQuests_);
     if (!changed) return;
     tell(SocketO->OnMainQuestChange, mainQuests_);
     UpdateMainQuestInGame();

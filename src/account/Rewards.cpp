@@ -68,6 +68,8 @@ Response<LevelUpRewardResponseData> C_DataManager::LevelUpReward() {
                           .kind = int(ReachPointType::Level),
                           .value = answer->NewLevel - accountInfo()->Level}});
         StaticUpdateExpAndLevel(answer->NewExp, answer->NewLevel);
+        UpdatePlayerInfo();
+        mainQuests_ = nullptr;  // the new level has more
         tell(SocketO->OnAccountLevelChange);
     }
     if (usesTutorial(config()) && player().TutStep == 1) player().TutStep = 2;

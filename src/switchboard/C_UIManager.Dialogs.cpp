@@ -38,7 +38,7 @@ void C_UIManager::ShowPopupOk(Text message) {
 }
 
 void C_UIManager::ShowPopupOkAction(Text message, Action<void()> okAction, Action<void()> cancelAction) {
-    open(popupOk, [&](auto& layer) {
+    openInTurn(popupOk, [=](auto& layer) {
         auto popup = outputs<SocketO_LPopupOk>(layer);
         popup->Content->Set(message);
         popup->SetOKAction->Call(okAction);

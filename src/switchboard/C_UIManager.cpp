@@ -203,13 +203,7 @@ void C_UIManager::openInTurn(const Screen& screen, Fill fill) {
         open(screen, fill);
 }
 
-// The tutorial stays on top of what it explains.
-bool C_UIManager::isPopupOnTop() {
-    auto top = SocketI->GetCurrentLayer->Call();
-    return top && top->isPopup && !detail::isA(top.get(), "E_LTutorial");
-}
-
-// Who has gone on to another screen has something in hand there.
+// Who has gone on to another screen, or reads a popup, has something in hand there.
 bool C_UIManager::mayInterrupt() {
     auto top = SocketI->GetCurrentLayer->Call();
     return !top || std::ranges::any_of(std::array{"E_LMainMenu", "E_LCampaign", "E_LTutorial"},
@@ -217,7 +211,7 @@ bool C_UIManager::mayInterrupt() {
 }
 
 void C_UIManager::openAlone(const Screen& screen) {
-    if (!isPopupOnTop())
+    if (mayInterrupt())
         open(screen);
     else if (!find(screen) && !std::ranges::count(waitingAlone_, &screen))
         waitingAlone_.push_back(&screen);

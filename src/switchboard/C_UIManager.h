@@ -228,7 +228,6 @@ private:
     void openInTurn(const Screen& screen, Fill fill);
     // What opens by itself waits until no other popup lies on top, and the player is back in the menu.
     void openAlone(const Screen& screen);
-    bool isPopupOnTop();
     bool mayInterrupt();
     void openNext(const Screen& closed);
 

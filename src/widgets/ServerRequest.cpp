@@ -10,6 +10,8 @@ ServerRequestSigns& ServerRequestSigns::get() {
     return signs;
 }
 
+bool ServerRequestSigns::isWaiting() { return waiting > 0; }
+
 ServerRequestBase::ServerRequestBase(Component* screen) : screen_(screen) {
     ++waiting;
     ServerRequestSigns::get().ShowLoading->Publish();

@@ -28,6 +28,7 @@ struct ServerRequestSigns {
     MESSAGE_FIELD(ShowPopupOk, TED_VoidMessage<Text>);
 
     static ServerRequestSigns& get();
+    static bool isWaiting();  // for an answer
 };
 
 class ServerRequestBase : public Object {

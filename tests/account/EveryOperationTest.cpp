@@ -770,7 +770,6 @@ TEST_F(EveryOperation, Battles) {
     auto response = C_ApiManager::BattleResult(battle);
     ASSERT_EQ(code(response), OK);
     EXPECT_TRUE(response->Data->LevelNtf);
-    info().FarmCash->PVE -= 150;
     Config::PlayerData->BandageKitCount = 3;
     C_DataManager::BookBattle(*battle, *response->Data);
     EXPECT_EQ(info().Cash, 100'150);

@@ -1,11 +1,12 @@
 #pragma once
-#include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
 
-// The busy overlay. It shows only when the wait takes longer than a moment, and asks to be closed when nobody
-// has done so in time. It runs on real time, since the game may be paused meanwhile.
+// The busy overlay. It catches every press from the start, so that nothing is ordered twice, but shows only
+// when the wait takes longer than a moment. It asks to be closed when nobody has done so in time, unless an
+// order is still under way. It runs on real time, since the game may be paused meanwhile.
 class C_LLoading : public TMK_UIComponent {
     COMPONENT(C_LLoading, TMK_UIComponent);
     OUTPUTS(SocketO_LLoading);
@@ -25,7 +26,7 @@ private:
 
     double timeToShow_ = 0;
     bool isDestroy_ = false;
-    Ref<Canvas> canvas_;
+    Ref<OpacityGroup> look_;
 };
 
 }

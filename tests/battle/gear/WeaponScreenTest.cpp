@@ -25,6 +25,7 @@
 #include "tests/battle/gear/ArmouryTest.h"
 #include "text/ArsenalTexts.h"
 #include "widgets/items/GearPanels.h"
+#include "wiring/entities/ShopEntities.h"
 
 namespace game {
 
@@ -214,8 +215,7 @@ TEST_F(WeaponScreenTest, ToldThatTheNewsHaveClosedItShortensAWaitForNothing) {
     paysTheGoldItNames(screen().goldButton);
     int64_t gold = goldOnServer();
     ASSERT_TRUE(screen().countDownText->isRunning());
-    menus().ShowPopupNewFeed();
-    screen().SocketO->LayerDestroy->Call(world().findObject("E_LPopupNewFeed")->get<E_TMK_UI_Layer>());
+    screen().SocketO->LayerDestroy->Call(world().create("News")->add<E_LPopupNewFeed>());
     EXPECT_TRUE(until([] { return screen().cashButton->isRunning(); }));
     EXPECT_EQ(goldOnServer(), gold);
 }

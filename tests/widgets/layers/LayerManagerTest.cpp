@@ -156,10 +156,12 @@ TEST_F(LayerManagerTest, TheBusyOverlayComesLateAndAsksToGoByItself) {
     auto pass = [&](double seconds) {
         for (; seconds > 0.001; seconds -= 0.1) w.runFrame(0.1);
     };
+    auto look = layer->object()->get<OpacityGroup>();
     pass(0.5);
-    EXPECT_FALSE(layer->Canvas->isEnabled());
+    EXPECT_TRUE(layer->Canvas->isEnabled() && look->catchesPointer());  // a second press buys nothing
+    EXPECT_EQ(look->opacity(), 0);
     pass(0.2);
-    EXPECT_TRUE(layer->Canvas->isEnabled());
+    EXPECT_EQ(look->opacity(), 1);
     pass(7);
     overlay->SocketO->ReShow->Call();
     pass(9.9);

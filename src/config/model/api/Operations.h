@@ -139,12 +139,12 @@ POST(UpgradeSupporter, "api/supporter/UpgradeSupporter/", .order());
 POST(UpgradeAllSupporter, "api/supporter/UpgradeAllSupporter/", .order());
 POST(AdUpgradeRateSupporter, "api/supporter/AdUpgradeRateSupporter/", .event());
 POST(BuyBooster, "api/booster/BuyBooster/", .order());
-POST(EquipBooster, "api/booster/EquipBooster/", .once());
+POST(EquipBooster, "api/booster/EquipBooster/", .once().order());
 POST(UseBooster, "api/booster/UseBooster/", .once());
 POST(AddBooster, "api/booster/AddBooster/", .event());
 GET(GetTicket, "api/ticket/GetTicket/", .once());
 POST(BuyTicket, "api/ticket/BuyTicket/", .order());
-POST(EquipTicket, "api/ticket/EquipTicket/", .once());
+POST(EquipTicket, "api/ticket/EquipTicket/", .once().order());
 POST(AddTicket, "api/ticket/AddTicket/", .event());
 POST(BuyAvatar, "api/account/BuyAvatar/", .order());
 

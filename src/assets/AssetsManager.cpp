@@ -48,8 +48,7 @@ void AssetsManager::SceneLoaded(Text scene) {
 // Where the player goes next: back to the campaign, or to the main menu.
 void AssetsManager::SceneUnloaded(Text scene) {
     auto& player = *Config::PlayerData;
-    if (isDefenceMap(scene) && ConfigDataHelper::IsMaxTutorialStep()) Config::IsBattle = true;
-    if (player.LastStep) Config::IsBattle = false;
+    Config::IsBattle = isDefenceMap(scene) && ConfigDataHelper::IsMaxTutorialStep() && !player.LastStep;
     if (isDefenceMap(scene)) player.FirstPlay = false;
 }
 

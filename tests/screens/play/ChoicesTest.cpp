@@ -88,6 +88,7 @@ TEST_F(ChoicesTest, ALockedModeSaysWhyAndAnOpenOneIsChosen) {
 }
 
 TEST_F(ChoicesTest, TheSpecialCardKeepsAChosenMapAndTheBadgeFollows) {
+    player().AccountLevel = 4;
     auto badge = show<PVPMapItem>("Badge");
     EXPECT_EQ(badge->playerTxt->text(), "?");
     ChooseRankedMap("scene_Dunecrest2");

@@ -188,7 +188,11 @@ void Land::buildSea(ShapeBuilder& out, vec2 from, vec2 to, float level, float na
         float half = (to.x - from.x) * .5f,
               near = std::min(1.f, narrow + (1 - narrow) * (z - from.y) / (to.y - from.y));
         vec2 p((from.x + to.x) * .5f + s * half * near, z);
-        return vec3(p.x, std::max(height(p) - level, -60.f), p.y);
+        constexpr float Seam = 6, OpenDepth = 2;            // metres
+        vec2 beyond = glm::abs(p - middle_) - size_ * .5f;  // no ground lies there: open sea
+        float ground = height(p) - level;
+        if (std::max(beyond.x, beyond.y) > -Seam) ground = std::min(ground, -OpenDepth);
+        return vec3(p.x, std::max(ground, -60.f), p.y);
     };
     constexpr float Splash = .35f;  // waves run up the beach this high
     out.material = {};

@@ -14,7 +14,7 @@ using Kind = Particle::Kind;
 
 // Half of a tracer, a spark or a clod, for each metre away: one that passes the eye is no wedge across the
 // view.
-constexpr float Broadest = .012f;
+constexpr float Broadest = .004f;
 
 ParticleDrawer::ParticleDrawer() :
     bands_(shaders::ParticleVertex, shaders::BandFragment, shaders::AirCommon),

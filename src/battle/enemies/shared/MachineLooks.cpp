@@ -29,7 +29,9 @@ void Wreck::onActivated() {
     hull.setPosition(intact->object()->position());
     hull.setRotation(intact->object()->rotation() * euler(anyWay(4)));
     Break(hull, *intact->object());
-    if (falls) flying_.push_back({Ref(object()), object()->forward() * 16.f, anyWay(70)});
+    if (falls)
+        flying_.push_back(
+            {Ref(object()), object()->forward() * 16.f, Vec3(any(-12, 12), any(-70, 70), any(-12, 12))});
 }
 
 void Wreck::Break(SceneObject& whole, const SceneObject& original) {

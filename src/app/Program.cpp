@@ -161,7 +161,7 @@ void Program::frame() {
     if (options_.step > 0) passed = options_.step;
     frameClock += std::llround(passed * TimeSpan::Second);
     world_.runFrame(passed);
-    if (speaker_) speaker_->record(passed);
+    if (speaker_) speaker_->pass(passed);
     if (play_) play_->step();
     if (screen_ && !options_.headless && !screen_->isHidden()) {
         screen_->draw();

@@ -5,6 +5,7 @@
 #include "engine/math/Chance.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/World.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/view/LightMaps.h"
 #include "engine/view/Renderer.h"
 #include "state/Config.h"
@@ -15,6 +16,7 @@ namespace game {
 RECORDS(mapPartRecords, RendererInfo);
 REGISTER_COMPONENT(MapManager);
 REGISTER_COMPONENT(LaterAir);
+REGISTER_COMPONENT(LaterSurroundings);
 REGISTER_COMPONENT(MapDeco);
 REGISTER_COMPONENT(CampaignSpawnPointPosition);
 REGISTER_COMPONENT(PrefabLightmapData);
@@ -36,7 +38,13 @@ void MapManager::EnableLightningLevel(int level) {
     }
 }
 
-void LaterAir::onActivated() { air->setActive(Config::PlayerData->CurrentDunecrestScore == region); }
+static bool IsRegion(int region) { return Config::PlayerData->CurrentDunecrestScore == region; }
+
+void LaterAir::onActivated() { air->setActive(IsRegion(region)); }
+
+void LaterSurroundings::onCreated() {
+    if (IsRegion(region)) source->clip = clip;
+}
 
 // ---- MapDeco
 

@@ -6,6 +6,8 @@
 namespace engine {
 class Animator;
 class Renderer;
+class SoundClip;
+class SoundSource;
 class Sprite;
 }
 
@@ -38,6 +40,17 @@ class LaterAir : public Component {
 
 public:
     void onActivated() override;
+};
+
+// And what is heard there instead.
+class LaterSurroundings : public Component {
+    COMPONENT(LaterSurroundings, Component);
+    FIELD(region, int);
+    FIELD(source, Ref<SoundSource>);
+    FIELD(clip, Ref<SoundClip>);
+
+public:
+    void onCreated() override;  // before any source plays
 };
 
 // Plays one of its animations now and then.

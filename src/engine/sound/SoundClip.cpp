@@ -80,7 +80,7 @@ static const AssetKind soundKind("sound", [](const AssetSource& source) -> Ref<O
 });
 
 SoundClip::~SoundClip() {
-    if (buffer_ && Speaker::exists()) Speaker::get().forget(buffer_);
+    if (!buffers_.empty() && Speaker::exists()) Speaker::get().forget(buffers_);
 }
 
 }

@@ -24,7 +24,7 @@ public:
     float length() const {  // in seconds
         if (knowsItsLength()) return length_;
         auto& s = samples();
-        return float(s.data.size() / size_t(s.channels)) / float(s.rate);
+        return float(s.data.size() / size_t(s.channels * s.takes)) / float(s.rate);
     }
 
 private:
@@ -34,7 +34,8 @@ private:
     mutable std::function<Samples()> make_;  // until it was asked for
     mutable std::shared_future<Samples> samples_;
     float length_ = 0;
-    uint32_t buffer_ = 0;  // the speaker's copy, once it was played
+    std::vector<uint32_t> buffers_;  // the speaker's copy of each take, once it was played
+    size_t take_ = 0;                // the one that was played last
 };
 
 }

@@ -53,7 +53,7 @@ bool SoundSource::begin(Sound& sound) {
 }
 
 void SoundSource::end(Sound& sound) {
-    if (sound.voice && Speaker::exists()) Speaker::get().stop(sound.voice);
+    if (sound.voice && Speaker::exists()) Speaker::get().fade(sound.voice, sound.clip, fade);
 }
 
 void SoundSource::pause() {

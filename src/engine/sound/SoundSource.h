@@ -12,8 +12,9 @@ class SoundSource : public Component {
     COMPONENT(SoundSource, Component);
     FIELD(clip, Ref<SoundClip>);
     FIELD(loop, bool);
-    FIELD_WITH(volume, 1, float);  // 0 to 1
-    FIELD_WITH(pitch, 1, float);   // 2 plays twice as fast
+    FIELD_WITH(volume, 1, float);   // 0 to 1
+    FIELD_WITH(pitch, 1, float);    // 2 plays twice as fast
+    FIELD_WITH(fade, .01f, float);  // seconds in which it dies away when it is stopped
     FIELD(mute, bool);
     FIELD(group, Ref<MixerGroup>);
     FIELD(playsAtStart, bool);  // each time it starts running

@@ -46,8 +46,18 @@ Speaker::Speaker(const std::filesystem::path& recording) : device_(alcLoopbackOp
     }
 }
 
+void Speaker::pass(double seconds) {
+    constexpr float MostAtOnce = 0.05f;  // a slow frame, as when a scene is loaded, must not cut it off
+    std::erase_if(fading_, [&](Fading& f) {
+        if (f.left <= 0) return stop(f.voice), true;
+        f.left -= std::min(float(seconds), MostAtOnce);
+        alSourcef(f.voice, AL_GAIN, f.volume * std::max(f.left / f.whole, 0.f));
+        return false;
+    });
+    if (recording_) record(seconds);
+}
+
 void Speaker::record(double seconds) {
-    if (!recording_) return;
     unrecorded_ += seconds * RecordingRate;
     int count = int(unrecorded_);
     unrecorded_ -= count;
@@ -67,6 +77,8 @@ void Speaker::open(const int* attributes) {
 Speaker::~Speaker() { close(); }
 
 void Speaker::close() {
+    for (auto& f : fading_) stop(f.voice);
+    fading_.clear();
     if (recording_) sf_close(recording_);
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context_);
@@ -74,12 +86,17 @@ void Speaker::close() {
 }
 
 Speaker::Voice Speaker::start(SoundClip& clip, bool loop, Loudness loudness) {
-    if (!clip.buffer_) {
+    if (clip.buffers_.empty()) {
         auto& s = clip.samples();
-        alGenBuffers(1, &clip.buffer_);
-        alBufferData(clip.buffer_, s.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, s.data.data(),
-                     ALsizei(s.data.size() * sizeof(int16_t)), s.rate);
+        clip.buffers_.resize(size_t(s.takes));
+        alGenBuffers(s.takes, clip.buffers_.data());
+        const size_t length = s.data.size() / size_t(s.takes);
+        for (size_t i = 0; i < clip.buffers_.size(); ++i)
+            alBufferData(clip.buffers_[i], s.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
+                         s.data.data() + i * length, ALsizei(length * sizeof(int16_t)), s.rate);
     }
+    if (size_t takes = clip.buffers_.size(); takes > 1)  // never the same one twice in a row
+        clip.take_ = (clip.take_ + 1 + dice_() % (takes - 1)) % takes;
     Voice voice = 0;
     if (idle_.empty()) {
         alGenSources(1, &voice);
@@ -89,7 +106,7 @@ Speaker::Voice Speaker::start(SoundClip& clip, bool loop, Loudness loudness) {
         voice = idle_.back();
         idle_.pop_back();
     }
-    alSourcei(voice, AL_BUFFER, ALint(clip.buffer_));
+    alSourcei(voice, AL_BUFFER, ALint(clip.buffers_[clip.take_]));
     alSourcei(voice, AL_LOOPING, loop);
     set(voice, loudness);
     alSourcePlay(voice);
@@ -116,8 +133,19 @@ void Speaker::stop(Voice voice) {
     idle_.push_back(voice);
 }
 
+void Speaker::fade(Voice voice, const Ref<SoundClip>& clip, float seconds) {
+    ALint state = 0;
+    float volume = 0;
+    alGetSourcei(voice, AL_SOURCE_STATE, &state);
+    alGetSourcef(voice, AL_GAIN, &volume);
+    if (state != AL_PLAYING || volume <= 0 || seconds <= 0) return stop(voice);
+    fading_.push_back({voice, clip, volume, seconds, seconds});
+}
+
 void Speaker::pauseAll(bool paused) { (paused ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(device_); }
 
-void Speaker::forget(uint32_t buffer) { alDeleteBuffers(1, &buffer); }
+void Speaker::forget(const std::vector<uint32_t>& buffers) {
+    alDeleteBuffers(ALsizei(buffers.size()), buffers.data());
+}
 
 }

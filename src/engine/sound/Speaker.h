@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/device/Service.h"
 #include <filesystem>
+#include <random>
 #include <vector>
 
 struct ALCdevice_struct;
@@ -22,7 +23,8 @@ public:
     ~Speaker();
 
     bool records() const { return recording_; }
-    void record(double seconds);
+    // Once in a frame, with the time since the last one: what fades grows softer, and a recording goes on.
+    void pass(double seconds);
 
     struct Loudness {
         float volume, pitch;
@@ -35,6 +37,8 @@ public:
     void set(Voice voice, Loudness loudness);
     void pause(Voice voice, bool paused);
     void stop(Voice voice);
+    // The same, but over some time: what is cut off in the middle of a wave clicks.
+    void fade(Voice voice, const Ref<SoundClip>& clip, float seconds);
 
     void pauseAll(bool paused);  // while the device covers the game
 
@@ -42,11 +46,19 @@ private:
     friend class SoundClip;
     void open(const int* attributes);
     void close();
-    void forget(uint32_t buffer);
+    void forget(const std::vector<uint32_t>& buffers);
+    void record(double seconds);
 
     ALCdevice_struct* device_;
     ALCcontext_struct* context_ = nullptr;
     std::vector<Voice> idle_;
+    struct Fading {
+        Voice voice;
+        Ref<SoundClip> clip;  // lives as long as it is heard
+        float volume, whole, left;
+    };
+    std::vector<Fading> fading_;
+    std::minstd_rand dice_;  // chooses among takes
     sf_private_tag* recording_ = nullptr;
     double unrecorded_ = 0;  // the part of a sample that the last frame left
 };

@@ -4,6 +4,7 @@
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <map>
 #include <numbers>
 #include <sstream>
 
@@ -26,10 +27,10 @@ struct Layer {
     bool noise = false;
     float at = 0, rise = Click, hold = 0, fall = 0, volume = 1;
     vec2 beat{0}, gust{0};
+    std::vector<vec2> notes;
     // tones
     Wave wave = Wave::Sine;
     vec2 pitch{440}, waver{0}, bell{0};
-    std::vector<vec2> notes;
     // noise
     vec2 low{0}, high{0};
     float grain = 0;
@@ -49,7 +50,7 @@ struct Room {
 struct Sound {
     std::vector<Layer> layers;
     Room room;
-    float length = 0, loud = 0.8f, drive = 0;
+    float length = 0, loud = 0.8f, drive = 0, takes = 1;
     bool wide = false, loop = false;
 };
 
@@ -94,10 +95,11 @@ Layer readLayer(const core::Outline& node, FieldReader& in, float beat) {
         in.pair("pitch", l.pitch);
         in.pair("waver", l.waver);
         in.pair("bell", l.bell);
-        in.points("notes", l.notes);
-        if (std::string bars; in.text("bars", bars)) l.notes = inBars(l.notes, bars, in);
-        for (vec2& note : l.notes) note.y *= beat;
     }
+    in.points("notes", l.notes);
+    if (std::string bars; in.text("bars", bars)) l.notes = inBars(l.notes, bars, in);
+    for (vec2& note : l.notes) note.y *= beat;
+    if (l.notes.empty()) l.notes = {{0, 0}};
     return l;
 }
 
@@ -113,6 +115,7 @@ Sound readSound(const core::Outline& node, std::string_view file, core::Problems
             fields.number("length", sound.length);
             fields.number("loud", sound.loud);
             fields.number("drive", sound.drive);
+            fields.number("takes", sound.takes);
             fields.number("beat", beat);
             fields.flag("wide", sound.wide);
             fields.flag("loop", sound.loop);
@@ -220,12 +223,18 @@ public:
 
     Channel make() {
         Channel out(size_t(sound_.length * Rate) + (blends() ? size_t(blend() * Rate) : 0));
-        if (l_.noise)
-            addNoise(out);
-        else if (l_.notes.empty())
-            addTone(out, l_.at, 1);
-        else
-            for (vec2 note : l_.notes) addTone(out, l_.at + note.y, std::exp2(note.x / 12));
+        std::map<float, Channel> tones;  // music plays few notes many times
+        for (vec2 note : l_.notes) {
+            size_t first = size_t(std::max(0.f, l_.at + note.y) * Rate);
+            float higher = std::exp2(note.x / 12);
+            if (l_.noise) {
+                addNoise(out, first, higher);
+                continue;
+            }
+            auto [found, isNew] = tones.try_emplace(note.x);
+            if (isNew) found->second = tone(higher);
+            for (size_t i = 0; i < found->second.size(); ++i) add(out, first + i, found->second[i]);
+        }
         if (blends()) foldEnd(out);
         scaleTo(out, l_.volume);
         return out;
@@ -258,9 +267,10 @@ private:
 
     float gustAt(float t) const {
         float place = t / sound_.length * float(gusts_.size()), part = place - std::floor(place);
-        size_t i = size_t(place) % gusts_.size();
+        size_t i = size_t(place), count = gusts_.size();
+        if (i >= count) i %= count;
         float smooth = part * part * (3 - 2 * part);
-        float here = gusts_[i] + (gusts_[(i + 1) % gusts_.size()] - gusts_[i]) * smooth;
+        float here = gusts_[i] + (gusts_[i + 1 < count ? i + 1 : 0] - gusts_[i]) * smooth;
         return 1 - l_.gust.y * here;
     }
 
@@ -278,10 +288,10 @@ private:
     // Of a number from 0 on. All music goes through here, and std::fmod is ten times as slow.
     static double fraction(double x) { return x - double(int64_t(x)); }
 
-    void addTone(Channel& out, float start, float higher) {
-        size_t first = size_t(std::max(0.f, start) * Rate);
+    Channel tone(float higher) {
+        Channel made(size_t(life_ * Rate));
         double phase = 0;
-        for (size_t i = 0; i < size_t(life_ * Rate); ++i) {
+        for (size_t i = 0; i < made.size(); ++i) {
             float t = float(i) / Rate, pitch = glide(l_.pitch, t / life_) * higher;
             if (l_.pitch.x == l_.pitch.y) pitch = even(pitch);
             if (l_.waver.y > 0) pitch *= 1 + l_.waver.y * waveAt(Wave::Sine, t * even(l_.waver.x));
@@ -289,19 +299,19 @@ private:
             float ring =
                 l_.bell.y > 0 ? l_.bell.y * waveAt(Wave::Sine, float(fraction(phase * l_.bell.x))) : 0;
             float volume = volumeAt(t);
-            add(out, first + i, waveAt(l_.wave, float(fraction(phase)) + ring * volume) * volume);
+            made[i] = waveAt(l_.wave, float(fraction(phase)) + ring * volume) * volume;
         }
+        return made;
     }
 
-    void addNoise(Channel& out) {
-        size_t first = size_t(std::max(0.f, l_.at) * Rate);
+    void addNoise(Channel& out, size_t first, float higher) {
         size_t count = blends() ? out.size() : size_t(life_ * Rate);
         Filter low, high;
         for (size_t i = 0; i < count; ++i) {
             float t = float(i) / Rate;
             if (i % 16 == 0) {
-                low.setBound(glide(l_.low, t / life_));
-                high.setBound(glide(l_.high, t / life_));
+                low.setBound(glide(l_.low, t / life_) * higher);
+                high.setBound(glide(l_.high, t / life_) * higher);
             }
             float s = dice_();
             if (l_.grain > 0) s = std::abs(dice_()) < l_.grain / Rate ? s : 0;
@@ -325,20 +335,23 @@ public:
     Echo(int delay, float back, float dark) : line_(size_t(delay)), back_(back) { filter_.setBound(dark); }
     float again(float in) {
         float& slot = line_[next_];
-        next_ = (next_ + 1) % line_.size();
+        step();
         float out = slot;
         slot = in + filter_.below(out) * back_;
         return out;
     }
     float blur(float in) {
         float& slot = line_[next_];
-        next_ = (next_ + 1) % line_.size();
+        step();
         float out = slot - 0.5f * in;
         slot = in + 0.5f * out;
         return out;
     }
 
 private:
+    void step() {  // a division would take longer than all the rest
+        if (++next_ == line_.size()) next_ = 0;
+    }
     std::vector<float> line_;
     size_t next_ = 0;
     float back_;
@@ -353,13 +366,17 @@ void addRoom(Channel& sound, const Room& room, bool loop, int channel) {
     }
     for (int delay : {557, 241}) blurs.emplace_back(delay + channel * 29, 0.f, room.dark);
     Channel wet(sound.size());
-    for (int round = loop ? 0 : 1; round < 2; ++round)  // a loop starts with the echoes of its end
-        for (size_t i = 0; i < sound.size(); ++i) {
+    auto sendIn = [&](size_t from) {
+        for (size_t i = from; i < sound.size(); ++i) {
             float s = 0;
             for (auto& echo : echoes) s += echo.again(sound[i]);
             for (auto& blur : blurs) s = blur.blur(s);
             wet[i] = s;
         }
+    };
+    // A loop starts with the echoes of its end.
+    if (loop) sendIn(sound.size() - std::min(sound.size(), size_t(room.time * Rate)));
+    sendIn(0);
     scaleTo(wet, room.share);
     for (size_t i = 0; i < sound.size(); ++i) sound[i] += wet[i];
 }
@@ -372,8 +389,21 @@ void overdrive(Channel& sound, float by) {
 
 }
 
-static Samples samplesOf(const Sound& sound, std::string_view name) {
-    Dice dice(name);
+// Nothing sounds twice quite alike.
+static Sound another(Sound sound, Dice& dice) {
+    auto vary = [&](auto& value, float by) { value *= 1 + by * dice(); };
+    for (auto& layer : sound.layers) {
+        vary(layer.pitch, 0.04f);
+        vary(layer.low, 0.2f);
+        vary(layer.high, 0.1f);
+        vary(layer.at, 0.12f);
+        vary(layer.fall, 0.15f);
+        vary(layer.volume, 0.2f);
+    }
+    return sound;
+}
+
+static void addTake(Samples& samples, const Sound& sound, Dice& dice) {
     std::vector<Channel> channels;
     for (int c = 0; c < (sound.wide ? 2 : 1); ++c) {
         Channel mix(size_t(sound.length * Rate));
@@ -391,12 +421,18 @@ static Samples samplesOf(const Sound& sound, std::string_view name) {
     float highest = 1e-6f;
     for (auto& channel : channels)
         for (float s : channel) highest = std::max(highest, std::abs(s));
-    Samples samples{Rate, int(channels.size()), {}};
-    samples.data.reserve(channels[0].size() * channels.size());
     for (size_t i = 0; i < channels[0].size(); ++i)
         for (auto& channel : channels)
             samples.data.push_back(
                 int16_t(std::lround(channel[i] / highest * std::clamp(sound.loud, 0.f, 1.f) * 32767)));
+}
+
+static Samples samplesOf(const Sound& sound, std::string_view name) {
+    Dice dice(name);
+    Samples samples{Rate, sound.wide ? 2 : 1, {}, std::clamp(int(sound.takes), 1, 9)};
+    samples.data.reserve(size_t(sound.length * Rate) * size_t(samples.channels * samples.takes));
+    addTake(samples, sound, dice);
+    for (int i = 1; i < samples.takes; ++i) addTake(samples, another(sound, dice), dice);
     return samples;
 }
 

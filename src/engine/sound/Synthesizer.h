@@ -10,6 +10,7 @@ namespace engine {
 struct Samples {
     int rate = 44100, channels = 1;
     std::vector<int16_t> data;  // of all channels in turn
+    int takes = 1;              // as long as each other, one behind the other
 };
 
 // Makes a sound from its description in content. Times are in seconds, pitches in Hertz; of two numbers, the
@@ -24,13 +25,16 @@ struct Samples {
 //
 // All layers: at (when it starts), rise, hold and fall (to silence; without it a layer lasts to the end),
 // volume (its own highest peak), beat=times a second,depth and gust=seconds,depth (regular and random change
-// of volume). Tones: waver=times a second,share of the pitch, bell=ratio,depth (a metallic ring), and
-// notes="0,0 4,.1" (half tones above the pitch, and when). Noise: grain (crackles a second instead of a
-// hiss).
+// of volume), and notes="0,0 4,.1" (half tones above the pitch or the bounds, and when). Tones: waver=times a
+// second,share of the pitch, and bell=ratio,depth (a metallic ring; with a ratio of 1, brass). Noise: grain
+// (crackles a second instead of a hiss).
 //
 // Music counts in beats: `Mix beat=.6` on the first line makes that the unit of all notes below it, and
-// bars="0 0 -4 -2" plays the notes of a tone once a bar of four beats, each time so many half tones higher; a
-// bar of - is silent.
+// bars="0 0 -4 -2" plays the notes of a layer once a bar of four beats, each time so many half tones higher;
+// a bar of - is silent.
+//
+// takes=4 makes the sound four times, each a little different, and playing it plays one of them: for what is
+// heard so often that the ear would know it again.
 //
 // `wide` gives two channels with noise and echoes of their own; `loop` makes the end pass into the start.
 Samples synthesize(const core::Outline& sound, std::string_view file, core::Problems& problems);

@@ -1,3 +1,5 @@
+#include "battle/effects/BattleSounds.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/view/Light.h"
 #include "engine/view/Scenery.h"
 #include "tests/support/battle/BattleTest.h"
@@ -14,12 +16,16 @@ protected:
         engine::Scenery::get().airs.each([&](engine::SceneAir& latest) { air = latest.air(); });
         return air;
     }
+    float lengthOfSurroundings() { return world().find<UIMusic>()->enviromentSource->clip->length(); }
 };
 
-TEST_F(RegionAirTest, ARegionThatComesBackToAMapHasItsOwnAir) {
-    auto first = airOf("mission-31"), later = airOf("mission-101");
+TEST_F(RegionAirTest, ARegionThatComesBackToAMapHasItsOwnAirAndSounds) {
+    auto first = airOf("mission-31");
+    float day = lengthOfSurroundings();
+    auto later = airOf("mission-101");
     EXPECT_GT(first.sunLight.x, 1) << "an afternoon";
     EXPECT_LT(later.sunLight.x, 1) << "a night";
+    EXPECT_NE(day, lengthOfSurroundings());
 }
 
 }

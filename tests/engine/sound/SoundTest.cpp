@@ -15,6 +15,22 @@ Ref<SoundClip> clipOf(float seconds) {
     return make<SoundClip>(Samples{1000, 1, std::vector<int16_t>(size_t(seconds * 1000), 1000)});
 }
 
+// What a speaker was heard to play: left and right in turn.
+std::vector<float> recorded(const std::function<void(Speaker&)>& play) {
+    auto file = std::filesystem::temp_directory_path() / ("mix-" + std::to_string(getpid()) + ".wav");
+    {
+        Speaker speaker(file);
+        play(speaker);
+    }
+    SF_INFO info{};
+    auto* in = sf_open(file.c_str(), SFM_READ, &info);
+    std::vector<float> samples(size_t(info.frames) * 2);
+    sf_readf_float(in, samples.data(), info.frames);
+    sf_close(in);
+    std::filesystem::remove(file);
+    return samples;
+}
+
 class SoundSourceTest : public testing::Test {
 protected:
     GameLock::Hold hold;
@@ -176,25 +192,16 @@ TEST_F(SoundSourceTest, ASoundWithAPlaceComesFromItsSideAndFadesWithDistance) {
     eye->add<Camera>();
     source->reach = 100;
     source->near = 10;
-    auto file = std::filesystem::temp_directory_path() / ("mix-" + std::to_string(getpid()) + ".wav");
     auto heardFrom = [&](Vec3 place) {  // left and right, at the end of a fifth of a second
         object->setPosition(place);
-        {
-            Speaker speaker(file);
+        auto heard = recorded([&](Speaker& speaker) {
             source->clip = clipOf(1);
             source->play();
-            speaker.record(.2);
+            speaker.pass(.2);
             source->stop();
             source->clip = nullptr;
-        }
-        SF_INFO info{};
-        auto* in = sf_open(file.c_str(), SFM_READ, &info);
-        Vec2 last;
-        sf_seek(in, -1, SEEK_END);
-        sf_readf_float(in, &last.x, 1);
-        sf_close(in);
-        std::filesystem::remove(file);
-        return last;
+        });
+        return Vec2(heard.end()[-2], heard.end()[-1]);
     };
     Vec2 ahead = heardFrom({0, 0, 8}), right = heardFrom({8, 0, 0}), far = heardFrom({0, 0, 40});
     EXPECT_GT(ahead.x, .01f);
@@ -202,4 +209,41 @@ TEST_F(SoundSourceTest, ASoundWithAPlaceComesFromItsSideAndFadesWithDistance) {
     EXPECT_GT(right.y, right.x * 2);
     EXPECT_NEAR(far.x / ahead.x, .21f, .02f);
     EXPECT_EQ(heardFrom({0, 0, 100}), Vec2(0));
+}
+
+TEST_F(SoundSourceTest, WhatIsStoppedFadesInsteadOfClickingAlsoWhenItsSourceIsGone) {
+    constexpr double Frame = 1. / 60;
+    constexpr size_t Stopped = size_t(12 * Frame * 44100) * 2;
+    source->clip = clipOf(2);
+    source->fade = .3f;
+    auto heard = recorded([&](Speaker& speaker) {
+        source->play();
+        for (int i = 0; i < 12; ++i) speaker.pass(Frame);
+        source->stop();
+        EXPECT_FALSE(source->isPlaying());
+        world.destroyNow(object);
+        for (int i = 0; i < 30; ++i) speaker.pass(Frame);
+    });
+    float level = heard[Stopped], widest = 0;
+    for (size_t i = Stopped; i + 2 < heard.size(); i += 2)
+        widest = std::max(widest, std::abs(heard[i + 2] - heard[i]));
+    EXPECT_GT(level, .01f);
+    EXPECT_LT(widest, level / 20);
+    EXPECT_NEAR(heard[Stopped + size_t(.15 * 44100) * 2], level / 2, level / 8);
+    EXPECT_EQ(heard.back(), 0);
+}
+
+TEST_F(SoundSourceTest, NoTakeIsHeardTwiceInARow) {
+    Samples takes{1000, 1, {}, 3};
+    for (int16_t level : {5000, 10000, 15000}) takes.data.insert(takes.data.end(), 200, level);
+    source->clip = make<SoundClip>(takes);
+    constexpr int Times = 20;
+    auto heard = recorded([&](Speaker& speaker) {
+        for (int i = 0; i < Times; ++i) {
+            source->play();
+            speaker.pass(.1);
+        }
+    });
+    for (size_t i = 1; i < Times; ++i)
+        EXPECT_GT(std::abs(heard[i * 8820 - 2] - heard[i * 8820 + 8818]), .05f) << i;
 }

@@ -1,7 +1,8 @@
-#include "engine/sound/Synthesizer.h"
+#include "engine/sound/SoundClip.h"
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace engine;
 
@@ -42,6 +43,32 @@ TEST(Synthesizer, FollowsTheDescription) {
     std::vector<int16_t> end(falling.data.end() - 4410, falling.data.end());
     EXPECT_LT(peakOf(end), 600);
     EXPECT_EQ(falling.data, soundOf("- Beep\n  Noise fall=.5\n  Room time=.4\n").data) << "always the same";
+}
+
+TEST(Synthesizer, TakesAreAsLongAsEachOtherAndNeverQuiteAlike) {
+    const std::string layers = "  Noise low=9000,900 fall=.2\n  Tone pitch=150,50 fall=.3\n";
+    auto once = soundOf("- Shot\n  Mix loud=.5\n" + layers).data;
+    auto shots = soundOf("- Shot\n  Mix loud=.5 takes=3\n" + layers);
+    ASSERT_EQ(shots.takes, 3);
+    ASSERT_EQ(shots.data.size(), once.size() * 3);
+    std::set<std::vector<int16_t>> different;
+    for (auto take = shots.data.begin(); take != shots.data.end(); take += long(once.size())) {
+        different.emplace(take, take + long(once.size()));
+        EXPECT_NEAR(peakOf({take, take + long(once.size())}), 16384, 2);
+    }
+    EXPECT_EQ(different.size(), 3u);
+    EXPECT_TRUE(different.contains(once));
+    EXPECT_FLOAT_EQ(make<SoundClip>(shots)->length(), float(once.size()) / 44100);
+}
+
+TEST(Synthesizer, NoiseKeepsTimeAsTonesDo) {
+    auto drum =
+        soundOf("- Drum\n  Mix beat=.25 length=2\n  Noise fall=.1 notes=\"0,1 0,3\" bars=\"- 0\"\n").data;
+    auto loudAt = [&](double second) {
+        auto at = drum.begin() + long(second * 44100);
+        return peakOf({at, at + 2205}) > 3000;
+    };
+    for (int beat = 0; beat < 8; ++beat) EXPECT_EQ(loudAt(beat * .25 + .002), beat == 5 || beat == 7) << beat;
 }
 
 TEST(Synthesizer, ALoopPassesIntoItself) {

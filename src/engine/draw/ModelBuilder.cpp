@@ -94,7 +94,7 @@ void ModelBuilder::object(const core::Outline& node, Spot spot, bool ownPart) {
     if (++depth_ > MostDepth)
         problems_.add(entry_->file, node.line, node.name + " contains itself");
     else {
-        Color tint = tint_;
+        Color around = tint_;
         mat4 unposed = placeOf(node), place = spot.place * posed(node.name, unposed);
         if (int known = ownPart && !melting_ ? partToContinue(node, spot.part) : -1; known >= 0)
             spot = {known, mat4(1)};
@@ -106,13 +106,14 @@ void ModelBuilder::object(const core::Outline& node, Spot spot, bool ownPart) {
         for (auto& line : node.nodes)
             if (!line.object && line.name == "Pose") poses_.push_back(&line);
         if (!node.base.empty()) {
-            tint_ = tint * tintOfBase(node);
+            Color own = tint_;
+            tint_ = own * tintOfBase(node);
             base(node, spot);
-            tint_ = tint;
+            tint_ = own;
         }
         poses_.resize(poses);
         contents(node, spot);
-        tint_ = tint;
+        tint_ = around;
     }
     --depth_;
 }

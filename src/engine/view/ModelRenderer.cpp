@@ -50,15 +50,16 @@ void ModelRenderer::findParts() const {
     if (!any) objects_.clear();
 }
 
-void ModelRenderer::makeParts() {
+void ModelRenderer::makeParts(bool anew) {
     if (!shape()) return;
     objects_.resize(shape_->parts().size());
     for (size_t i = 1; i < objects_.size(); ++i) {
         auto& part = shape_->parts()[i];
-        if (objects_[i] || part.name.empty()) continue;
+        if (part.name.empty() || (objects_[i] && !anew)) continue;
         SceneObject* parent = part.parent > 0 ? objects_[size_t(part.parent)].get() : object();
-        auto made = object()->isTemplate() ? world().createTemplate(part.name, parent)
-                                           : world().create(part.name, parent);
+        auto made = objects_[i]              ? objects_[i]
+                    : object()->isTemplate() ? world().createTemplate(part.name, parent)
+                                             : world().create(part.name, parent);
         Vec3 scale, at, skew;
         Vec4 perspective;
         Quat turn;
@@ -123,7 +124,7 @@ bool ModelRenderer::setFromContent(std::string_view word, std::string_view value
     if (word == "model")
         setModel(value);
     else if (word == "parts")
-        makeParts();
+        makeParts(value == "anew");
     else
         return false;
     return true;

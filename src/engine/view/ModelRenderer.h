@@ -10,7 +10,8 @@ class Model;
 // Shows a model of content. Where objects below it bear the names of the model's parts, the parts follow
 // them: clips, aiming and doors move objects, and what hangs on a part's object moves along. Content writes
 //     ModelRenderer model=Tank parts
-// to have an object for each part from the start.
+// to have an object for each part from the start. With parts=anew, those that the template had already go
+// where this model has them.
 class ModelRenderer : public Renderer {
     COMPONENT(ModelRenderer, Renderer);
     FIELD_WITH(castsShadow, true, bool);
@@ -20,8 +21,8 @@ public:
     void setModel(Text name);
     const Model* shape() const;  // null if content has none of this name
 
-    // Makes the objects for all parts that have none yet.
-    void makeParts();
+    // Makes the objects for all parts that have none yet; `anew` also puts the others in their places.
+    void makeParts(bool anew = false);
     // Where a named point of the model (a muzzle, a seat) is now in the world; else the object's place.
     Vec3 point(std::string_view name) const;
 

@@ -112,7 +112,7 @@ void Cell::ShowState(const Text& requirement, const Text& state, bool isEquipped
     constexpr Color Mint{0.56f, 0.94f, 0.75f, 1}, Salmon{1, 0.6f, 0.5f, 1}, Plain{0.9f, 0.86f, 0.75f, 1};
     if (auto lock = object()->get<Lock>()) lock->ShowLock(requirement);
     isLocked_ = bool(requirement);
-    picture->setColor(requirement ? Color{0.55f, 0.55f, 0.55f, 1} : Color{});
+    picture->setColor(requirement ? Color{0.75f, 0.75f, 0.75f, 1} : Color{});
     auto& plate = *briefState->object()->parent();
     plate.setActive(requirement || state);
     plate.get<Image>()->setStyle(isEquipped ? "taken" : "medal");

@@ -4,6 +4,7 @@
 #include "battle/weapon/WDragRotation.h"
 #include "battle/weapon/WeaponParts.h"
 #include "config/model/Battle.h"
+#include "engine/view/ModelRenderer.h"
 #include "state/queries/Maps.h"
 #include "tests/battle/weapon/RangeTest.h"
 
@@ -37,6 +38,34 @@ TEST_F(FittingsTest, TheWeaponSwaysByTheCubeOfATurnAndComesToRest) {
         EXPECT_NEAR(tilt.x / tilt.w, c.offset, std::abs(c.offset) / 20) << c.pitch;
         sway->onFixedStep();
         EXPECT_NEAR(holder->localRotation().x, 0, 1e-6f);
+    }
+}
+
+TEST_F(FittingsTest, TheArsenalShowsTheWeaponThatThePlayerWillHold) {
+    auto modelOf = [](const SceneObject& weapon, const char* part) {
+        auto body = weapon.findAnywhereBelow(part);
+        return body && body->get<ModelRenderer>() ? body->get<ModelRenderer>()->model().str() : "none";
+    };
+    auto compare = [&](int id, const Ref<LocalWeapon>& held, const char* part) {
+        auto& from = *AssetsManager::Instance();
+        auto shown = id == Gun || id == Launcher ? from.GetPrefabFmWeaponById(id)
+                                                 : from.GetBundlePrefabFmWeaponById(id);
+        ASSERT_TRUE(held && shown) << id;
+        EXPECT_EQ(modelOf(*shown, "Body"), modelOf(*held->object(), part)) << id;
+        EXPECT_NE(modelOf(*shown, "Body"), "none") << id;
+    };
+    for (int id : ConfigDataHelper::GetMachineGuns()) {
+        Config::PlayerData->WeaponDatas.clear();
+        own(id);
+        enter();
+        compare(id, gun, "Gun");
+    }
+    for (int id : ConfigDataHelper::GetRocketLaunchers()) {
+        Config::PlayerData->WeaponDatas.clear();
+        own(Gun);
+        own(id, 1);
+        enter();
+        compare(id, launcher, "Tubes");
     }
 }
 

@@ -13,10 +13,12 @@
 #include "config/model/Weapons.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentPacker.h"
+#include "engine/draw/Model.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/thread/GameLock.h"
 #include "engine/thread/Workers.h"
+#include "engine/view/Scenery.h"
 #include "framework/packages/TMK_AssetBundleManager.h"
 #include "framework/pool/ObjectPool.h"
 #include "state/Config.h"
@@ -36,17 +38,25 @@ protected:
     struct Content {
         std::filesystem::path folder =
             std::filesystem::temp_directory_path() / ("range" + std::to_string(getpid()));
+        ModelShelf models;  // their parts are objects of the weapons
         Content() {
             Problems problems;
             ContentPacker("content", problems).pack(folder / "shipped", folder / "player");
             Folders::set(folder / "shipped", folder / "player");
+            for (auto& file : std::filesystem::directory_iterator("content/models")) {
+                auto text = *readFile(file.path());
+                std::string name = file.path();
+                models.add(parseOutline({reinterpret_cast<char*>(text.data()), text.size()}, name, problems),
+                           name);
+            }
         }
         ~Content() { std::filesystem::remove_all(folder); }
     };
-    static const std::filesystem::path& folder() {
+    static const Content& content() {
         static Content content;
-        return content.folder;
+        return content;
     }
+    static const std::filesystem::path& folder() { return content().folder; }
 
     GameLock::Hold hold;
     Preferences preferences{folder() / "preferences.txt"};
@@ -58,6 +68,7 @@ protected:
     double step = 0.02;  // seconds a frame
 
     RangeTest() {
+        Scenery::get().models = &content().models;
         loadStyles();
         ConfigDataHelper::data = readConfigFolder("content/config", problems);
         Config::PlayerData = make<ExtendedPlayerData>();
@@ -74,6 +85,7 @@ protected:
         Workers::finish();
         while (!w.roots().empty()) w.destroyNow(w.roots().back());
         ConfigDataHelper::data = nullptr;
+        Scenery::get().models = nullptr;
         for (auto& line : log.lines())
             if (line.level == LogLevel::Error && !expectsErrors) ADD_FAILURE() << line.text;
     }

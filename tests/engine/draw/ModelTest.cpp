@@ -122,6 +122,19 @@ TEST(Model, CopiesMeltInAndRowsGoOnFromThePlaceBefore) {
     EXPECT_LT(glm::length(fence->high() - vec3(9.5f, 2.5f, .5f)), .001f);
 }
 
+TEST(Model, ATintColoursAlsoWhatAModelIsBasedOn) {
+    Shelf shelf("- Grey\n  Box size=1,1,1 color=#808080\n"
+                "- Red: Grey\n  Place tint=#ff0000\n  Box size=1,1,1 color=#808080\n"
+                "- Pair: Grey\n  Tint color=#ff0000\n  Box size=1,1,1 color=#808080\n");
+    auto greens = [&](const char* name) {
+        std::set<int> found;
+        for (auto& corner : shelf.find(name)->mesh(0).vertices) found.insert(corner.green);
+        return found;
+    };
+    EXPECT_EQ(greens("Red"), std::set<int>{0});
+    EXPECT_EQ(greens("Pair").size(), 2u);  // `Tint` leaves a model's own shapes as they are
+}
+
 TEST(Model, MistakesAreNamedOnceWithFileAndLine) {
     Shelf shelf("- A\n  Box size=1,x\n  Cube\n  - B: Nobody\n  Box mat=cheese\n- C: C\n");
     shelf.find("A")->mesh(2);

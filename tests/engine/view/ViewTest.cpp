@@ -313,6 +313,12 @@ TEST_F(ViewTest, ContentMakesMovingThings) {
     EXPECT_FALSE(unit->get<ParticleWidget>());
     EXPECT_TRUE(unit->find("Flag")->get<ParticleWidget>());
     EXPECT_EQ(unit->get<LineRenderer>()->points.size(), 2);
+
+    // What is based on it may put the parts where its own model has them.
+    content.add("- Other: Unit\n  ModelRenderer model=Tank parts=anew\n", "other.txt");
+    auto other = w.instantiate(content.make("Other"));
+    EXPECT_EQ(other->find("Turret")->localPosition(), Vec3(0, 2, 0));
+    EXPECT_EQ(other->children().size(), unit->children().size());
 }
 
 TEST_F(ViewTest, NothingIsDrawnBehindAWidgetThatHidesTheScene) {

@@ -100,7 +100,7 @@ private:
     Ref<ChangeDailyQuestRequestData> ChangeDailyQuestRQ;  // sent once an advert for it was watched
     Ref<MainQuestScrollViewContext> mainQuestContext, dailyQuestContext;
     Quests PlayerQuest;
-    bool hasAskedAgain = false;
+    bool isAsking_ = false;  // for the main quests, until they come
 };
 
 }

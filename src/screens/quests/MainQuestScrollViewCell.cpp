@@ -133,6 +133,8 @@ struct Way {
     bool hasItem = false;           // the second parameter is what the shop is to show
 };
 
+// The defence mode has turrets and tickets where battles on foot have armour and boosters: the arsenal opens
+// those for the shops named here.
 static Way wayTo(const QuestFacts& facts) {
     using enum PopupConfirmEnum;
     constexpr auto* Shop = &ButtonContent::Shop;
@@ -148,8 +150,11 @@ static Way wayTo(const QuestFacts& facts) {
         case CollectItemType::WeaponXorY:
             return {UpgradeWeapon, Shop, true};
         case CollectItemType::Armor:
+        case CollectItemType::Turret:
+        case CollectItemType::TurretX:
             return {GearShop_Armor, Shop};
         case CollectItemType::Booster:
+        case CollectItemType::TicketAmount:
             return {GearShop_Booster, Shop};
         default:
             return {GearShop_Sniper, Shop};
@@ -160,6 +165,7 @@ static Way wayTo(const QuestFacts& facts) {
         case UpgradeType::WeaponXorYMaxDamage:
             return {UpgradeWeapon, Shop, true};
         case UpgradeType::Armor:
+        case UpgradeType::Turret:
             return {GearShop_Armor, Shop};
         default:
             return {GearShop_Sniper, Shop};

@@ -53,10 +53,13 @@ TEST_F(ArsenalListTest, ItOpensAtTheItemAskedForOrElseAtWhatIsEquipped) {
                                   {38, ArsenalTab::Sniper, "PIKEHEAD"},
                                   {Dear, ArsenalTab::RocketLauncher, "PIKEHEAD"},
                                   {3, ArsenalTab::Turret, "STEEL SHELL"},
-                                  {99, ArsenalTab::Turret, "SANDBAG NEST"}}) {
+                                  {99, ArsenalTab::Turret, "SANDBAG NEST"},
+                                  {0, ArsenalTab::Armor, "SANDBAG NEST"}}) {
         open(id, tab);
         EXPECT_EQ(middle().nameTxt->text(), shown) << id;
     }
+    open(0, ArsenalTab::Booster);
+    EXPECT_TRUE(shows("TicketsRow"));
 }
 
 TEST_F(ArsenalListTest, OnlyTheFirstWeaponOfItsListUnlocksAWeaponAndASaleNeedsNone) {

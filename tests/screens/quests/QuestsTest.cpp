@@ -99,7 +99,10 @@ TEST_F(QuestsTest, ARowTellsHowFarThePlayerIsAndWhereToGo) {
               {"ReachPoint", "4", "11", 0, "0/1", "BATTLE", Ask::JoinBattle},
               {"SpentMoney", "3", "1", 0, "0/1", "SHOP", Ask::CashShop},
               {"CollectItem", "5", "1,57", 0, "0/1", "SHOP", Ask::UpgradeWeapon, 57},
+              {"CollectItem", "7", "2", 1, "1/2", "SHOP", Ask::GearShop_Armor},
+              {"CollectItem", "10", "3", 1, "1/3", "SHOP", Ask::GearShop_Booster},
               {"Upgrade", "3", "2", 1, "1/2", "SHOP", Ask::GearShop_Armor},
+              {"Upgrade", "6", "2", 1, "1/2", "SHOP", Ask::GearShop_Armor},
               {"UsingTicket", "0", "2", 0, "0/2", "BATTLE", Ask::JoinBattle},
               {"InviteSocial", "4", "2", 0, "0/2", "", Ask::None}};
     auto row = w.instantiate(resources().load<SceneObject>("QuestRow"), UiTest::screen.get())

@@ -85,7 +85,10 @@ void C_LArsenal::SetTab(ArsenalTab tab) {
     Fetch(SocketI->GetMailPurchases, MailPurchases);
     ReadAccount();
     Fetch(SocketI->GetProfile, ProfileInfo);
-    tabType = tab;
+    // What protects and what helps in battles on foot has its like here.
+    tabType = tab == ArsenalTab::Armor     ? ArsenalTab::Turret
+              : tab == ArsenalTab::Booster ? ArsenalTab::DunecrestTicket
+                                           : tab;
     OnInitIAPComplete();
 }
 

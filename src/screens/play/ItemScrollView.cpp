@@ -4,13 +4,14 @@
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
 #include "state/queries/Armory.h"
+#include "state/queries/Times.h"
 #include "state/queries/Weapons.h"
 
 namespace game {
 
 REGISTER_COMPONENT(ItemScrollView);
 REGISTER_COMPONENT(ItemScrollViewCell, OPERATION(OnPressed), OPERATION(OnLockPressed),
-                   OPERATION(OnUnlockPressed));
+                   OPERATION(OnUnlockPressed), OPERATION(OnWaitPressed));
 
 void ItemScrollView::onCreated() {
     Carousel::onCreated();
@@ -23,14 +24,15 @@ void ItemScrollView::UpdateData(const List<Ref<ItemCellDto>>& rows, Ref<ItemScro
     if (scrollbar) scrollbar->setActive(rows.size() > itemShowScrollbar);
 }
 
+void ItemScrollViewContext::View(const ItemCellDto& item, int row) const {
+    (item.IsTurret ? OnViewTurret : item.IsAmmo ? OnViewAmmo : OnViewWeapon)(row);
+}
+
 void ItemScrollView::UpdateSelection(int row, bool viewsSelected) {
     auto shared = context().as<ItemScrollViewContext>();
     auto item = at(records(), row).as<ItemCellDto>();
     if (!item) return;
-    if (viewsSelected && shared->SelectedIndex == row)
-        (item->IsTurret ? shared->OnViewTurret
-         : item->IsAmmo ? shared->OnViewAmmo
-                        : shared->OnViewWeapon)(row);
+    if (viewsSelected && shared->SelectedIndex == row) shared->View(*item, row);
     scroller()->scrollTo(row, scrollToDuration);
     HandleItemSelected(row);
 }
@@ -60,11 +62,14 @@ void ItemScrollViewCell::onRecord(const Ref<Object>& record) {
     auto turret = row_->IsTurret ? ConfigDataHelper::GetTurretById(row_->ID) : nullptr;
     weaponInfo->object()->setActive(!row_->IsTurret);
     turretInfo->object()->setActive(bool(turret));
-    if (turret) turretInfo->Show(row_, turret, false, false);
-    waits_ = turret && turretInfo->CheckLocked();
-    if (!row_->IsTurret) {
+    if (turret) {
+        turretInfo->Show(row_, turret, false, false);
+        ShowWait(turretInfo->CheckLocked() && row_->WeaponState != WeaponState::Equipped,
+                 turretInfo->upgradeNextTime);
+    } else if (!row_->IsTurret) {
         weaponInfo->SetAmmo(row_->IsAmmo);
         weaponInfo->Show(row_, ConfigDataHelper::GetWeaponById(row_->ID), false);
+        ShowWait(weaponInfo->CheckWeaponLocked(), weaponInfo->ReadyAt());
     }
     iconImg->setPicture(row_->IsTurret ? assets.GetSpriteTurretById(row_->ID)
                         : row_->IsAmmo ? assets.GetSpriteAmmoBoxById(row_->ID, Rockets)
@@ -75,8 +80,12 @@ void ItemScrollViewCell::onRecord(const Ref<Object>& record) {
     unlockObj->setActive(row_->IsLock && count(ItemsNeededFirst()));
 }
 
-void ItemScrollViewCell::onFrame() {
-    if (waits_ && !turretInfo->CheckLocked()) onRecord(row_);
+void ItemScrollViewCell::ShowWait(bool isFitted, DateTime end) {
+    stopRoutine(countDown_);
+    waitObj->setActive(isFitted);
+    waitTxt->setText("");
+    if (isFitted)  // it may wait for adverts alone
+        countDown_ = startRoutine(ConfigDataHelper::CountDown(end, waitTxt, [this] { onRecord(Ref(row_)); }));
 }
 
 List<int> ItemScrollViewCell::ItemsNeededFirst() const {

@@ -13,6 +13,8 @@ struct ItemScrollViewContext : Object {
     Action<void(int)> OnViewWeapon, OnViewTurret, OnViewAmmo;
     Action<void(int, bool byCash)> OnPurchaseWeapon, OnPurchaseTurret;
     Action<void(int)> OnPurchaseAmmo, OnEquipmentWeapon, OnEquipmentTurret, OnLock;
+
+    void View(const ItemCellDto& item, int row) const;
 };
 
 class ItemScrollView : public Carousel {
@@ -39,22 +41,25 @@ class ItemScrollViewCell : public CarouselCell {
     FIELD(selectedObj, Ref<SceneObject>);
     FIELD(lockObj, Ref<SceneObject>);
     FIELD(unlockObj, Ref<SceneObject>);  // where another item must be bought first
+    FIELD(waitObj, Ref<SceneObject>);    // while what was bought is being fitted
+    FIELD(waitTxt, Ref<Label>);          // how long that takes
 
 public:
     void onContext(const Ref<Object>& context) override;
     void onRecord(const Ref<Object>& record) override;
-    void onFrame() override;
 
     void OnPressed();
     void OnLockPressed() { context_->OnLock(row_->ID); }
     void OnUnlockPressed();
+    void OnWaitPressed() { context_->View(*row_, index()); }
 
 private:
     List<int> ItemsNeededFirst() const;
+    void ShowWait(bool isFitted, DateTime end);
 
     Ref<ItemScrollViewContext> context_;
     Ref<ItemCellDto> row_;
-    bool waits_ = false;  // a turret that was bought is being fitted
+    RoutineHandle countDown_;
 };
 
 }

@@ -115,13 +115,15 @@ void Panel::ShowFullUpgrade() { SetUpgradeInfo(BestStats(*weapon_) - CurrentStat
 
 // ---- owned
 
+static constexpr int Own = 11;  // a weapon's own wait, among those of its slots
+
 bool Panel::CheckWeaponLocked() const {
-    constexpr int Own = 11;  // its place among those of the slots
-    if (!owned_) return false;
-    if (at(owned_->Ads, Own) > 0) return true;
-    return Own < count(owned_->UpgradeTime) && weapon_->UnlockInfo &&
-           owned_->UpgradeTime[Own].addMinutes(ConfigDataHelper::GetWeaponTimeUpgrade(weapon_->UnlockInfo)) >
-               RequestResponeHandler::UtcNow();
+    return owned_ && (at(owned_->Ads, Own) > 0 || ReadyAt() > RequestResponeHandler::UtcNow());
+}
+
+DateTime Panel::ReadyAt() const {
+    if (!owned_ || Own >= count(owned_->UpgradeTime) || !weapon_->UnlockInfo) return DateTime();
+    return owned_->UpgradeTime[Own].addMinutes(ConfigDataHelper::GetWeaponTimeUpgrade(weapon_->UnlockInfo));
 }
 
 void Panel::ShowItemPurchase(bool equipped) {

@@ -47,6 +47,7 @@ public:
     void Show(Ref<WeaponCellDto> itemData, Ref<Weapon> weapon, bool showEffect);
     void SetAmmo(bool value) { isAmmo = value; }  // from the next Show on
     bool CheckWeaponLocked() const;               // it is bought, but has yet to be unlocked
+    DateTime ReadyAt() const;                     // when time alone unlocks it
 
     // ---- what upgrades would add
     void ShowItemUpgrade(AccessoryType slot);

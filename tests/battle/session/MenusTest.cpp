@@ -66,6 +66,15 @@ TEST_F(MenusTest, BetterGearDoesUnlessExactlyThatIsAsked) {
         EXPECT_TRUE(std::ranges::equal(verdict.missing.span(), c.missing)) << &c - cases;
         EXPECT_TRUE(std::ranges::equal(verdict.shown.span(), c.shown)) << &c - cases;
     }
+
+    // Who has better in his arsenal is not asked to buy.
+    for (int place : {3, 4}) {
+        owner->WeaponInfos.add(make<WeaponInfo>());
+        owner->WeaponInfos[owner->WeaponInfos.size() - 1]->WeaponID = guns[place];
+    }
+    EXPECT_EQ(BestOwnedWeapon(owner, guns[2], false), guns[4]);
+    EXPECT_EQ(BestOwnedWeapon(owner, guns[2], true), guns[2]);
+    EXPECT_EQ(BestOwnedWeapon(owner, guns[5], false), guns[5]);
 }
 
 TEST_F(MenusTest, RequiredGearIsBoughtAndEquippedOnTheMissionPanel) {
@@ -78,10 +87,14 @@ TEST_F(MenusTest, RequiredGearIsBoughtAndEquippedOnTheMissionPanel) {
         store.save(player);
         return 0;
     });
+    constexpr int Rockets = 9;
+    for (auto& weapon : account().WeaponInfos)
+        if (weapon->AmmoAmount) weapon->AmmoAmount.set(Rockets, 0);
     touch("Battle");
     touch("PlayBtn");
     touch("E_LPopupOk/btn_Ok");
     picture("required.png");
+    EXPECT_TRUE(shows("Rows/ammoButton") && shows("Rows/cashButton")) << "four rows have room";
     auto pressAll = [&](const char* step) {
         for (int rows = 0; rows < 3 && shows(step); ++rows) {
             touch(step);
@@ -90,7 +103,7 @@ TEST_F(MenusTest, RequiredGearIsBoughtAndEquippedOnTheMissionPanel) {
         }
     };
     pressAll("Rows/cashButton");
-    EXPECT_TRUE(shows("Rows/anvilObj")) << "a new turret takes its time";
+    EXPECT_TRUE(shows("Rows/Wait")) << "a new turret takes its time";
     for (auto& turret : account().TurretInfos) turret->UpgradeTime = {};
     pressAll("Rows/equipButton");
     picture("equipped.png");

@@ -26,11 +26,17 @@ using UITextContent::GetI2;
 static ExtendedPlayerData& player() { return *Config::PlayerData; }
 static Text playersLine(int players) { return Format(GetI2("ui_player_per_room"), players); }
 
+// All that the player lacks for a map, so that nothing new is asked of him once he has the level.
+static Text lacking(const MapConfig& map, const Text& level, const Text& stars) {
+    bool lacksLevel = player().AccountLevel < map.LevelRequire;
+    bool lacksStars = player().DunecrestStart < map.StartRequire;
+    return lacksLevel && lacksStars ? level + "\n" + stars : lacksLevel ? level : stars;
+}
+
 static Text lockReason(const MapConfig& map) {
     if (!map.Enable) return Format(UITextContent::ComingSoon(), GetI2(map.Name));
-    if (player().AccountLevel < map.LevelRequire)
-        return Format(UITextContent::RequiresLevel(), GetI2(map.Name), map.LevelRequire);
-    return Format(UITextContent::RequiresStart(), GetI2(map.Name), map.StartRequire);
+    return lacking(map, Format(UITextContent::RequiresLevel(), GetI2(map.Name), map.LevelRequire),
+                   Format(UITextContent::RequiresStart(), GetI2(map.Name), map.StartRequire));
 }
 
 static bool isOpenToPlayer(const ModeConfig& mode) {
@@ -49,9 +55,9 @@ void MapItem::SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool
         mode.MaxPlayer && mode.MaxPlayer.has(map->Name) ? mode.MaxPlayer.get(map->Name) : map->Player;
     levelTxt->setText(map->Name == RandomMap ? ""
                       : isOpen               ? playersLine(players)
-                      : player().AccountLevel < map->LevelRequire
-                          ? LevelLine(map->LevelRequire)
-                          : WithIcon("<icon=star>", ToText(map->StartRequire)));
+                                             : lacking(*map, LevelLine(map->LevelRequire),
+                                                       WithIcon("<icon=star>", Format("{0}/{1}", player().DunecrestStart,
+                                                                                      map->StartRequire))));
     bool* isOnTrial = mode.TrialMap ? mode.TrialMap.find(map->Name) : nullptr;
     trial->object()->setActive(!isOpen && map->Enable && offersTrial && (!isOnTrial || *isOnTrial));
 }

@@ -101,6 +101,11 @@ TEST_F(HudTest, ControlsFollowWhatTheEditorSaves) {
     EXPECT_EQ(controls.reloadWeapon->anchoredPosition(), Vec2(1920 - reload.x, reload.y));
     EXPECT_TRUE(controls.fire3Controls->object()->get<OpacityGroup>()->catchesPointer());
 
+    // Whoever moves another control saves this one where it was.
+    preferences().setReal("fire2ControlAlpha", 1);
+    Config::OnCustomControlChange.run();
+    EXPECT_EQ(controls.fire2Controls->object()->get<OpacityGroup>()->opacity(), 0);
+
     for (bool sticks : {false, true}) {
         Config::SetToggleFixedJoystick(sticks);
         EXPECT_EQ(IsShown(controls.joystickFire), sticks);

@@ -60,7 +60,8 @@ void C_LSetting::Load() {
     moveableJoystick->setOn(Config::ToggleMoveableJoystick);
     bulletTrailSetting->setOn(Config::ToggleBulletTrailSetting);
     advanceSetting->setOn(Config::ToggleAdvanceSetting);
-    // It changes how the view follows a finger; a mouse needs none of it.
+    // These change how fingers fire, and how the view follows them; a mouse needs none of it.
+    joystickObject->setActive(phone().hasTouchScreen);
     advanceObject->setActive(phone().hasTouchScreen);
     ShowAdvanced(phone().hasTouchScreen && Config::ToggleAdvanceSetting);
 

@@ -34,14 +34,17 @@ struct Scene {
     Terrain terrain;
     std::vector<TurretPlace> places;
 
-    // Solid models and the places' parents stand at the origin.
+    // Solid models and the places' parents stand at the origin. What stands there in a later region is
+    // counted, too: the houses suit both.
     void read(const std::vector<Outline>& objects, const engine::ModelShelf& models) {
         for (auto& object : objects) {
             if (object.base == "TurretPlace")
                 places.push_back({vectorOf(fieldOf(object, "Object", "at")),
                                   vectorOf(fieldOf(object, "Object", "turn")).y});
-            else if (auto* solid = fieldOf(object, "MeshCollider", "model"))
-                if (auto model = models.find(solid->value)) terrain.add(*model);
+            else if (fieldOf(object, "MeshCollider", "model"))
+                for (auto* component : {"MeshCollider", "LaterModel"})
+                    if (auto* solid = fieldOf(object, component, "model"))
+                        if (auto model = models.find(solid->value)) terrain.add(*model);
             read(object.nodes, models);
         }
     }

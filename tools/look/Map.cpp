@@ -18,8 +18,11 @@ void drawMap(Look& look, int region, int place, const Quality& quality) {
             if (line.object) read(line);
             if (line.name == "SceneAir" && again == (object.name == "LaterAir"))
                 stage.air = Air::read(line, file, look.problems);
-            if (line.name == "ModelRenderer")
-                stage.add({.model = look.models.find(line.find("model")->value).get()});
+            if (line.name == "ModelRenderer") {
+                auto later = std::ranges::find(object.nodes, "LaterModel", &core::Outline::name);
+                auto& shown = again && later != object.nodes.end() ? *later : line;
+                stage.add({.model = look.models.find(shown.find("model")->value).get()});
+            }
             if (line.name != "Object" || object.base != "TurretPlace" || places++ != place) continue;
             FieldReader in(line, file, look.problems);
             glm::vec3 turn(0);

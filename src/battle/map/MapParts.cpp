@@ -4,9 +4,11 @@
 #include "core/RecordTables.h"
 #include "engine/math/Chance.h"
 #include "engine/motion/Animator.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/World.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/view/LightMaps.h"
+#include "engine/view/ModelRenderer.h"
 #include "engine/view/Renderer.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -16,6 +18,7 @@ namespace game {
 RECORDS(mapPartRecords, RendererInfo);
 REGISTER_COMPONENT(MapManager);
 REGISTER_COMPONENT(LaterAir);
+REGISTER_COMPONENT(LaterModel);
 REGISTER_COMPONENT(LaterSurroundings);
 REGISTER_COMPONENT(MapDeco);
 REGISTER_COMPONENT(CampaignSpawnPointPosition);
@@ -41,6 +44,12 @@ void MapManager::EnableLightningLevel(int level) {
 static bool IsRegion(int region) { return Config::PlayerData->CurrentDunecrestScore == region; }
 
 void LaterAir::onActivated() { air->setActive(IsRegion(region)); }
+
+void LaterModel::onCreated() {
+    if (!IsRegion(region)) return;
+    if (auto renderer = object()->get<ModelRenderer>()) renderer->setModel(model);
+    if (auto collider = object()->get<MeshCollider>()) collider->model = model;
+}
 
 void LaterSurroundings::onCreated() {
     if (IsRegion(region)) source->clip = clip;

@@ -42,7 +42,17 @@ public:
     void onActivated() override;
 };
 
-// And what is heard there instead.
+// And what stands there instead: the model of the renderer, the collider or both beside it.
+class LaterModel : public Component {
+    COMPONENT(LaterModel, Component);
+    FIELD(region, int);
+    FIELD(model, Text);
+
+public:
+    void onCreated() override;  // before the collider takes its shape
+};
+
+// And what is heard there.
 class LaterSurroundings : public Component {
     COMPONENT(LaterSurroundings, Component);
     FIELD(region, int);

@@ -22,8 +22,11 @@ float within(vec2 p, vec2 middle, vec2 size, float soft) {
 
 }
 
-Land::Land(const core::Outline& node, std::string_view file, core::Problems& problems) {
+Land::Land(const core::Outline& node, std::string_view file, core::Problems& problems, const Land* like) {
+    if (like) *this = *like;
+    covers_.clear();
     FieldReader in(node, file, problems);
+    in.has("like");
     in.pair("size", size_);
     in.pair("at", middle_);
     in.whole("cells", cells_);

@@ -23,9 +23,11 @@ class ShapeBuilder;
 //       Crags size=30 height=20 from=8 to=40     sharp ridges, on what lies between these heights so far
 //       Cover color=#4a503a above=4,9            what grows or lies there; also below, steep, patches, gloss
 //       Cover color=#555555 at=0,5 size=8,200 soft=2     only there: a road, a yard
+//     Land like=Beach color=#5c5048              rises as the Land of that model, and has covers of its own
 class Land {
 public:
-    Land(const core::Outline& node, std::string_view file, core::Problems& problems);
+    Land(const core::Outline& node, std::string_view file, core::Problems& problems,
+         const Land* like = nullptr);
 
     float height(glm::vec2 at) const;
     void build(ShapeBuilder& out, int coarse) const;

@@ -156,7 +156,10 @@ void ModelBuilder::contents(const core::Outline& node, Spot spot) {
 
 void ModelBuilder::line(const core::Outline& node, const Spot& spot) {
     if (node.name == "Land") {
-        land_ = std::make_unique<Land>(node, entry_->file, problems_);
+        auto* like = node.find("like");
+        auto other = like ? landOf(like->value) : nullptr;
+        if (like && !other) problems_.add(entry_->file, node.line, "no model " + like->value + " has a Land");
+        land_ = std::make_unique<Land>(node, entry_->file, problems_, other.get());
         ShapeBuilder ground(meshes_[Model::Ground], coarse_);
         ground.part = uint8_t(std::max(spot.part, 0));
         ground.setPlace(spot.place);
@@ -184,12 +187,17 @@ void ModelBuilder::line(const core::Outline& node, const Spot& spot) {
     in.finish();
 }
 
+std::unique_ptr<Land> ModelBuilder::landOf(const std::string& model) {
+    if (auto* other = shelf_.entry(model))
+        for (auto& node : other->outline->nodes)
+            if (node.name == "Land") return std::make_unique<Land>(node, other->file, unheard_);
+    return nullptr;
+}
+
 void ModelBuilder::over(const core::Outline& line, FieldReader& in) {
     std::string name;
     if (!in.text("of", name) && !land_) land_ = std::make_unique<Land>(line, entry_->file, unheard_);  // flat
-    if (auto* other = shelf_.entry(name))
-        for (auto& node : other->outline->nodes)
-            if (node.name == "Land") land_ = std::make_unique<Land>(node, other->file, unheard_);
+    if (auto land = landOf(name)) land_ = std::move(land);
     if (!land_) in.problem("there is no model " + name + " with a Land");
 }
 

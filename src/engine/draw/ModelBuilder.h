@@ -68,6 +68,7 @@ private:
     int jointOf(std::string_view part, FieldReader& in);
     void addSkin(MeltedBody& body, int part);
     void copy(FieldReader& in, const Spot& spot);
+    std::unique_ptr<Land> landOf(const std::string& model);  // null if it has none
     void over(const core::Outline& line, FieldReader& in);
     void put(const std::string& name, const ModelShelf::Entry& other, const Spot& spot);
     void point(FieldReader& in, const Spot& spot);

@@ -34,8 +34,8 @@ constexpr Kind inTheAir[]{&M::FlyPositions,
                           &M::AirplaneStaticPosition,
                           &M::FlyParachuteBombPositions};
 
-// Houses are found in a grid of heights when content is packed. Here the real scene judges them, with its
-// colliders and its navigation mesh.
+// Houses are found in a grid of heights when content is packed. Here the real scene of each region judges
+// them, with its colliders and its navigation mesh.
 class HousesTest : public BattleTest, public testing::WithParamInterface<int> {
 protected:
     Vec3 eye{0};
@@ -75,9 +75,9 @@ protected:
 };
 
 TEST_P(HousesTest, UnitsCanGetToTheirPlacesAndBeSeenThere) {
-    Text name = Format("scene_Dunecrest{0}", GetParam());
-    startEmpty(Format("mission-{0}", GetParam() * 10 - 9).str());
-    ASSERT_EQ(world().sceneName(), name);
+    constexpr int Maps = 7;  // later regions come back to them
+    startEmpty(Format("mission-{0}", GetParam() * 10 + 1).str());
+    ASSERT_EQ(world().sceneName(), Format("scene_Dunecrest{0}", GetParam() % Maps + 1));
     auto places = ModeDunecrestManager::Instance()->turretSpawnPoints;
     ASSERT_EQ(places.size(), 3);
     for (int place = 0; place < places.size(); ++place) {
@@ -106,7 +106,7 @@ TEST_P(HousesTest, UnitsCanGetToTheirPlacesAndBeSeenThere) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Maps, HousesTest, testing::Range(1, 8));
+INSTANTIATE_TEST_SUITE_P(Regions, HousesTest, testing::Range(0, 12));
 
 }
 }

@@ -1,6 +1,8 @@
 #include "battle/effects/BattleSounds.h"
+#include "engine/physics/Collider.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/view/Light.h"
+#include "engine/view/ModelRenderer.h"
 #include "engine/view/Scenery.h"
 #include "tests/support/battle/BattleTest.h"
 
@@ -16,16 +18,25 @@ protected:
         engine::Scenery::get().airs.each([&](engine::SceneAir& latest) { air = latest.air(); });
         return air;
     }
+    static Text modelOf(const char* part) {
+        auto object = world().findObject(part);
+        auto walls = object->get<engine::MeshCollider>();
+        return walls ? walls->model : object->get<engine::ModelRenderer>()->model();
+    }
     float lengthOfSurroundings() { return world().find<UIMusic>()->enviromentSource->clip->length(); }
 };
 
-TEST_F(RegionAirTest, ARegionThatComesBackToAMapHasItsOwnAirAndSounds) {
+TEST_F(RegionAirTest, ARegionThatComesBackToAMapHasItsOwnAirSoundsAndBuildings) {
     auto first = airOf("mission-31");
     float day = lengthOfSurroundings();
+    EXPECT_EQ(modelOf("Map/Scenery"), "HeronHarbour");
+    EXPECT_EQ(modelOf("Map/Walls"), "HeronHarbourWalls");
     auto later = airOf("mission-101");
     EXPECT_GT(first.sunLight.x, 1) << "an afternoon";
     EXPECT_LT(later.sunLight.x, 1) << "a night";
     EXPECT_NE(day, lengthOfSurroundings());
+    EXPECT_EQ(modelOf("Map/Scenery"), "BrokenCrown");
+    EXPECT_EQ(modelOf("Map/Walls"), "BrokenCrownWalls") << "what shots meet is what one sees";
 }
 
 }

@@ -163,6 +163,16 @@ TEST(Model, LandStandsWhereItSaysAndShapesStandOnIt) {
     EXPECT_NEAR(top, 3, .01f);
 }
 
+TEST(Model, ALandLikeAnotherHasItsHeightsAndColoursOfItsOwn) {
+    Shelf shelf("- A\n  Land size=20,20 cells=4 color=#ff0000\n    Hill at=0,0 size=10,10 height=5\n"
+                "    Cover color=#00ff00\n"
+                "- B\n  Land like=A color=#0000ff\n");
+    auto model = shelf.find("B");
+    ASSERT_TRUE(model->land());
+    EXPECT_NEAR(model->land()->height({0, 0}), 5, .01f);
+    for (auto& corner : model->mesh(0, Model::Ground).vertices) EXPECT_EQ(corner.red + corner.green, 0);
+}
+
 TEST(Model, CopiesApartStandOnTheLandWithTheirLampsAlsoFromWithinAGroup) {
     Shelf shelf("- Post\n  Box size=1,1,1\n  Lamp at=0,2,0\n"
                 "- Group\n  Over\n  Copy of=Post at=2,0,0 ground=0\n"

@@ -30,10 +30,17 @@ template <class T> constexpr RecordType recordTable(const char* name) {
 #define CORE_TABLE(type) constinit core::RecordType type::table = core::recordTable<type>(#type);
 #define CORE_ADDRESS(type) &type::table,
 
-// Applies a macro to each argument, up to 256 of them.
-#define CORE_EACH(macro, ...) __VA_OPT__(CORE_MORE(CORE_NEXT(macro, __VA_ARGS__)))
-#define CORE_NEXT(macro, first, ...) macro(first) __VA_OPT__(CORE_AGAIN CORE_PARENTHESES(macro, __VA_ARGS__))
-#define CORE_AGAIN() CORE_NEXT
+// Applies a macro to each argument, up to 344 of them: each of 86 rounds takes four. What a longer list
+// leaves over begins with a name that the compiler then complains of.
+#define CORE_EACH(macro, ...) __VA_OPT__(CORE_MORE(CORE_FIRST(macro, __VA_ARGS__)))
+#define CORE_FIRST(macro, item, ...) macro(item) __VA_OPT__(CORE_SECOND(macro, __VA_ARGS__))
+#define CORE_SECOND(macro, item, ...) macro(item) __VA_OPT__(CORE_THIRD(macro, __VA_ARGS__))
+#define CORE_THIRD(macro, item, ...) macro(item) __VA_OPT__(CORE_FOURTH(macro, __VA_ARGS__))
+#define CORE_FOURTH(macro, item, ...)                                                                        \
+    macro(item) __VA_OPT__(                                                                                  \
+        CORE_EACH_TAKES_NO_MORE_ARGUMENTS CORE_PARENTHESES CORE_AGAIN CORE_PARENTHESES(macro, __VA_ARGS__))
+#define CORE_EACH_TAKES_NO_MORE_ARGUMENTS()
+#define CORE_AGAIN() CORE_FIRST
 #define CORE_PARENTHESES ()
 #define CORE_MORE(...) CORE_MORE3(CORE_MORE3(CORE_MORE3(CORE_MORE3(__VA_ARGS__))))
 #define CORE_MORE3(...) CORE_MORE2(CORE_MORE2(CORE_MORE2(CORE_MORE2(__VA_ARGS__))))

@@ -2,8 +2,12 @@
 #include "framework/messaging/Holder.h"
 #include "wiring/Carried.h"
 
-// What each message carries, by its name: the arguments, and before them the answer of a query. Holders only
-// list the names. A message that carries something else in one holder is written out there, with SOCKET.
+// What each message carries, by its name: the arguments, and before them the answer of a query. Each has one
+// line here, and the holders that have it list the name. One that carries something else in a single holder
+// is written out there, with SOCKET.
+//
+// Where a message comes from and where it goes: `grep -rnw ShowPopupOk src/wiring src/switchboard` finds the
+// holders that have it, and the tables that connect them.
 namespace game {
 
 // From a signature to the message of a kind.
@@ -95,7 +99,7 @@ using DownloadAssets = void(List<Text>, bool, Action<void()>);
 using DownloadAssetStatus = void(Text, bool, Action<void()>);
 using DownloadMetaData = void(Action<void()>);  // fills the popup for kind 18
 using EnableEvent = void();
-using EnableTab = void(ShopTab::Tabs, int);  // sets the page of the shop inside the popup
+using EnableTab = void(ShopTab::Tabs, int);  // page of the shop and, on its event page, the pack
 using EquipArmor = Response<EquipArmorResponseData>(int);
 using EquipBooster = Response<EquipBoosterResponseData>(Ref<EquipBoosterRequestData>);
 using EquipScope = Response<EquipScopeResponseData>(int, int);
@@ -107,7 +111,7 @@ using FacebookID = void(Text, Text);   // social id and e-mail
 // players looked up by account id
 using FindAnonymous = List<Ref<PlayerInfoLeaderboard>>(Ref<FindAnonymousRequestData>);
 using FriendID = void(List<Text>);  // social ids of friends
-using GetAccessToken = void();      // its handler is empty
+using GetAccessToken = void();
 using GetAccount = Response<GetAccountResponseData>();
 // accounts bound to a device
 using GetAccounts = Response<GetAccountsResponseData>(Ref<GetAccountRequestData>);
@@ -128,7 +132,7 @@ using GetEnergy = Response<GetEnergyResponseData>(bool);                  // tru
 using GetFacebookID = Text();
 using GetFileInfos = List<Ref<MetaFileInfo>>();  // names and versions of downloaded files
 using GetFriend = Response<GetFriendResponseData>(Ref<GetFriendRequestData>);
-using GetFriendID = void();     // its handler is empty
+using GetFriendID = void();
 using GetGameVersion = Text();  // served by GetCurrentGameVersion
 using GetGoldEvents = List<Ref<EventData>>();
 using GetInfoCurrency = Response<GetInfoCurrencyResponseData>();
@@ -157,7 +161,7 @@ using GetPreviousServer = Text();                          // server chosen last
 using GetProduct = List<Ref<Product>>();
 using GetProductByProductID = Ref<Product>(Text);
 using GetProfile = Response<GetProfileResponseData>();
-using GetProfileAndEvent = void();  // main menu is to fetch profile and events anew
+using GetProfileAndEvent = void();  // main menu fetches profile and events anew
 using GetRate = bool();
 using GetRecommendedEnable = bool();  // is recommended gear on offer
 using GetRegionAmount = int();        // number of regions
@@ -167,9 +171,10 @@ using GetSpecialEvents = List<Ref<EventData>>();
 using GetSubscription = Response<GetSubscriptionResponseData>(Ref<GetSubscriptionRequestData>);
 using GetTempGameVersion = Text();
 using GetTicket = Response<GetTicketResponseData>();
-using GetTimeEvent = Text();                                              // countdown text of the event
-using GetTopDCLeaderBoard = Response<GetTopDCLeaderboardResponseData>();  // for the avatar lists
-using GetTryWeaponEvents = List<Ref<EventData>>();                        // weapons on trial
+using GetTimeEvent = Text();  // countdown text of the event
+// top ranks of turret defence, for the avatar lists
+using GetTopDCLeaderBoard = Response<GetTopDCLeaderboardResponseData>();
+using GetTryWeaponEvents = List<Ref<EventData>>();  // weapons on trial
 // version record of the server
 using GetVersion = Response<GetVersionResponseData>(Ref<GetVersionRequestData>);
 using GetWeaponEvents = List<Ref<EventData>>();
@@ -188,7 +193,7 @@ using HideBgCenter = void();
 using HideCampaign = void();
 using HideChat = void();
 using HideCreateNameRegion = void();
-using HideCurrentLayer = void();  // same as the top bar's close control
+using HideCurrentLayer = void();  // runs the newest close action, as the top bar's arrow does
 using HideCustomControl = void();
 using HideDailyGift = void();
 using HideDailyQuest = void();
@@ -238,7 +243,7 @@ using HideSlotMachine = void();
 using HideSoloReward = void();
 using HideThis = void();        // asks to be closed
 using HideTopbar = void();      // a battle starts: top bar is to go
-using HideTopBar = void();      // screen: battle starts; switchboard: every top bar off
+using HideTopBar = void();      // switches every top bar off
 using HideTopbarCall = void();  // unlinks and hides the top bar
 using HideTutorial = void();
 using HideUpdateNameRegion = void();
@@ -255,7 +260,7 @@ using LayerReCreate = void(Ref<E_TMK_UI_Layer>);      // an open layer was broug
 using LevelUpReward = Response<LevelUpRewardResponseData>();
 // social id, e-mail, network
 using LinkDeviceToSocial = Response<LinkDeviceToSocialResponseData>(Text, Text, ConnectSocialType);
-using LinkFacebook = void();                              // its handler is empty
+using LinkFacebook = void();
 using LinkGameCenter = void(bool);                        // flag: link without asking
 using LinkGoogle = void(bool);                            // flag: link without asking
 using LinkSocialSuccess = void(ConnectSocialType, Text);  // network and social id just linked
@@ -265,9 +270,9 @@ using LoadButtonState = void();                           // the battle has been
 using LoadOldAccount = void();        // takes over the account already tied to the social id
 using LoadOldAccountFB = void();      // takes over the account already tied to the social id
 using LoadOldAccountHandle = void();  // leads to LoadOldAccountFB
-using LogginFB = void();              // fills the popup for kind 4
-using LogginGC = void();              // fills the popup for kind 28
-using LogginGG = void();              // fills the popup for kind 27
+using LogginFB = void();
+using LogginGC = void();  // fills the popup for kind 28
+using LogginGG = void();  // fills the popup for kind 27
 using MailNtf = void(bool);
 using MessageStatus = void(int);            // 0: new map unlocked, 1: special feature unlocked
 using MoreCash = void();                    // fills the popup for kind 12
@@ -279,7 +284,7 @@ using OnAccountLevelChange = void();
 using OnAccountsDataChange = void(Response<GetAccountsResponseData>);
 using OnArmorChange = void(List<Ref<ArmorInfo>>);
 using OnArmorChanged = void(List<Ref<ArmorInfo>>);
-using OnBack = void();  // leaves a sub-view, else closes the screen
+using OnBack = void();  // the player wants out: leaves a sub-view, else closes the screen
 using OnBigQuestChange = void();
 using OnBoosterChange = void(List<Ref<BoosterInfo>>);
 using OnBoosterChanged = void(List<Ref<BoosterInfo>>);
@@ -322,7 +327,7 @@ using PushAvatar = void(int, Ref<Sprite>);   // avatar taken: id and picture
 using PushBorder = void(int, Ref<Sprite>);   // border taken: id and picture
 using PushRegion = void(Text, Ref<Sprite>);  // region taken: name and flag
 using QuitBattle = void(Action<void()>);     // set-up for leaving a battle
-using QuitGame = void();                     // fills the popup for kind 7
+using QuitGame = void();
 using ReadMailNews = Response<Record>(Text);
 using ReadMailPurchases = Response<Record>(Text);
 using ReadMailReward = Response<Record>(Text);
@@ -343,7 +348,7 @@ using RequestHide_UpdateNameRegion = void();     // asks to be closed
 using RequestLoadAccount = void(ConnectSocialType, Action<void()>);  // fills the popup for kinds 6, 29 and 30
 using RequestLogginFB = void();                                      // leads to LinkFacebook
 using RequestShow_AutoLogin = void();
-using RequestShow_CreateNameRegion = void();  // the account has no name yet
+using RequestShow_CreateNameRegion = void();
 using RequestShow_DownloadData = void(bool);
 using RequestShow_LoadingMap = void();  // a battle starts: loading-map screen
 using RequestShow_MainMenu = void();
@@ -376,7 +381,7 @@ using SetLayerName = void(Text);                                // title in the 
 using SetOKAction = void(Action<void()>);                       // runs on the OK button
 using SetSortingOrder = void(int);
 using ShowAccessories = void(int);  // weapon id for the accessory screen
-using ShowAllChat = void(bool);     // menu is in view again: chat shows all players
+using ShowAllChat = void(bool);     // true shows the channel of all players
 using ShowArsenal = void(int);      // item id; opens the arsenal on tab Sniper
 using ShowArsenalAccessory = void(Ref<Weapon>);
 using ShowArsenalAccessoryAndBuyAmmo = void(Ref<Weapon>, bool);  // true opens on the ammunition purchase
@@ -403,8 +408,8 @@ using ShowCampaignInfo = void(Ref<CampaignConfig>, int, bool);
 using ShowCashPopup = void();                   // fills the popup for kind 20
 using ShowCashShop = void(ShopTab::Tabs, int);  // shop tab and item id
 using ShowCharacterInfo = void(Ref<WeaponInfo>);
-using ShowCharacterModel = void();  // account has arrived: draw the models
-using ShowChat = void(Text, int);   // account id and channel number
+using ShowCharacterModel = void();
+using ShowChat = void(Text, int);  // account id and channel number
 using ShowCrate = void();
 using ShowCreateNameRegion = void();
 using ShowCustomControl = void();
@@ -437,7 +442,7 @@ using ShowMail = void(int);     // mail tab
 using ShowMailBox = void(int);  // mail tab
 using ShowMainMenu = void();
 using ShowMatchMaking = void();       // loading-map screen, which starts the battle
-using ShowMoreEnergy = void();        // switches to the purchase page
+using ShowMoreEnergy = void();        // energy popup on its purchase page
 using ShowOtherProfile = void(Text);  // account id; empty means the player
 using ShowPackDetail = void(Ref<ShopCellDto>);
 using ShowPlayMode = void();  // redraws the play modes
@@ -508,12 +513,12 @@ using SomneError = void(Text, Action<void()>);  // fills the popup for kind 26 (
 using Spin = Response<SpinResponseData>(Ref<SpinRequestData>);
 using SpinLeaderBoard = Response<SpinLeadearboardResponseData>();  // jackpot winners
 using StartCheckVersion = void(bool);                              // version accepted; flag: new user
-using SwitchAccount = void();                                      // its handler is empty
-using SwitchAccountPopup = void();                                 // fills the popup for kind 5
-using SwitchAnotherAccountHandler = void();                        // fills the popup for kind 9
-using SwitchServer = void(Text);                                   // new API base address
-using TpdRotateCharacterListener = void(Vec2);                     // drag vector
-using TutEvent = void(int);                                        // number of the tutorial step reached
+using SwitchAccount = void();
+using SwitchAccountPopup = void();
+using SwitchAnotherAccountHandler = void();     // fills the popup for kind 9
+using SwitchServer = void(Text);                // new API base address
+using TpdRotateCharacterListener = void(Vec2);  // drag vector
+using TutEvent = void(int);                     // number of the tutorial step reached
 using TutorialReward = Response<ClaimRewardsResponseData>();
 using UnFriend = Response<UnFriendResponseData>(Ref<UnFriendRequestData>);
 using UnlockDailyQuest = Response<Record>(Ref<UnlockDailyQuestRequestData>);

@@ -4,18 +4,24 @@
 #include "engine/ui/Label.h"
 #include "framework/entity/Entity.h"
 #include "framework/messaging/Connections.h"
-#include "framework/messaging/Holder.h"
 #include "switchboard/Screen.h"
 #include "tests/switchboard/MenuTest.h"
+#include "wiring/Messages.h"
 #include "wiring/entities/TopBarEntities.h"
 
 namespace game {
 
+namespace carried {
+
+using GetMission = Text();  // name of the next one
+using StartMission = void(Text);
+
+}
+
 struct SocketO_LBriefing : Holder {
     HOLDER(SocketO_LBriefing);
-    SOCKET(GetMission, TED_ReturnMessage<Text>);  // the name of the next one
-    SOCKET(StartMission, TED_VoidMessage<Text>);
-    SOCKET(ShowPopupOk, TED_VoidMessage<Text>);
+    QUERIES(GetMission);
+    EVENTS(StartMission, ShowPopupOk);
 };
 HOLDERS(SocketO_LBriefing);
 

@@ -11,6 +11,8 @@
 //     };
 //     HOLDERS(SocketI_LFriend, SocketO_LFriend);       // in the source
 //
+// The game's own holders list names only, EVENTS(ShowPopupOk): wiring/Messages.h knows what each carries.
+//
 // The component owns them as SocketI and SocketO: INPUTS(SocketI_LFriend) and OUTPUTS(SocketO_LFriend) stand
 // among its fields.
 namespace game {

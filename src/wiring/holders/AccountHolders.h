@@ -12,13 +12,15 @@ struct SocketI_ApiManager : Holder {
 
 struct SocketO_ApiManager : Holder {
     HOLDER(SocketO_ApiManager);
-    COMMANDS(InitAPI, SwitchServer, GetAccessToken);
+    COMMANDS(InitAPI, SwitchServer);
+    COMMANDS(GetAccessToken);  // its handler is empty
     QUERIES(SERVER_OPERATIONS);
     COMMANDS(UpdateFBID, CheckBan);
-    EVENTS(ClearAccountData);
-    COMMANDS(LinkFacebook, LinkGoogle, LinkGameCenter);
+    EVENTS(ClearAccountData);  // before the tied account is loaded
+    COMMANDS(LinkFacebook);    // its handler is empty
+    COMMANDS(LinkGoogle, LinkGameCenter);
     EVENTS(LinkSocialSuccess);
-    COMMANDS(SwitchAccount);
+    COMMANDS(SwitchAccount);  // its handler is empty
     EVENTS(ShowPopupNotify, ShowPopupEnum, ShowPopupConfirmWithAction);
     COMMANDS(LoadOldAccount, ChooseAnotherAccount, RequestBuyItem);
     EVENTS(ShowPopupResult, BuyProduct);

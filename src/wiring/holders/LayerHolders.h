@@ -20,8 +20,9 @@ struct SocketO_Layer : Holder {
     HOLDER(SocketO_Layer);
     SOCKET(GetLayer, TED_ReturnMessage<Ref<E_TMK_UI_Layer>, Ref<E_TMK_UI_Layer>>);
     QUERIES(GetCurrentLayer, ShowLayer);
-    EVENTS(HideLayerT, HideLayer, HideAllLayer, ShowTopBar, HideTopBar, HideThis, ShowLoading, HideLoading,
-           HideMainMenu);
+    EVENTS(HideLayerT, HideLayer, HideAllLayer, ShowTopBar);
+    EVENTS(HideTopBar);  // a battle starts
+    EVENTS(HideThis, ShowLoading, HideLoading, HideMainMenu);
 };
 
 struct SocketO_TMK_UI_Layer : Holder {

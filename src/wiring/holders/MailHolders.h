@@ -18,7 +18,8 @@ struct SocketO_LMailBox : SocketO_Layer {
     COMMANDS(OnMailNewsResponseDataChange, OnMailRewardsResponseDataChange,
              OnMailPurchasesResponseDataChange);
     EVENTS(MailNtf);
-    COMMANDS(ShowTab, OnBack);
+    COMMANDS(ShowTab);
+    COMMANDS(OnBack);  // closes the open letter, else the screen
 };
 
 struct SocketI_MailNewScrollViewRow : Holder {
@@ -71,7 +72,8 @@ struct SocketI_LeaderBoard : Holder {
 struct SocketO_LeaderBoard : SocketO_Layer {
     HOLDER(SocketO_LeaderBoard, SocketO_Layer);
     EVENTS(GetFriendID);
-    COMMANDS(FacebookID, FriendID, OnBack);
+    COMMANDS(FacebookID, FriendID);
+    COMMANDS(OnBack);  // closes what lies over the boards, else the screen
     EVENTS(ShowPopupOK, ShowPopupConfirm, ShowPopupListButton);
 };
 

@@ -29,9 +29,9 @@ struct SocketO_LMainMenu : SocketO_Layer {
              OnWeaponEventDataChange, OnSpecialEventDataChange, OnInviteClaimedChange, OnFriendChange);
     EVENTS(ShowPopupOk);
     COMMANDS(ShowPopupAction);
-    EVENTS(ShowCharacterModel, ShowPopupNewFeed, ShowPopupOffer, BuyProduct, ShowLobby,
-           ShowPopupConfirmWithContentAction, ShowPopupWatchAds, ShowPVE, ShowBackpack, InitIAPProduct,
-           ShowDailyGift, ShowDailyQuest);
+    EVENTS(ShowCharacterModel);  // account has arrived: draw the models
+    EVENTS(ShowPopupNewFeed, ShowPopupOffer, BuyProduct, ShowLobby, ShowPopupConfirmWithContentAction,
+           ShowPopupWatchAds, ShowPVE, ShowBackpack, InitIAPProduct, ShowDailyGift, ShowDailyQuest);
     COMMANDS(GetProfileAndEvent, OnTicketChange);
     EVENTS(LinkGoogle, LinkGameCenter, ShowPopupConfirm);
     COMMANDS(ReleaseRenderTexture);

@@ -30,7 +30,9 @@ struct SocketI_LSelectMap : Holder {
 struct SocketO_LSelectMap : SocketO_Layer {
     HOLDER(SocketO_LSelectMap, SocketO_Layer);
     EVENTS(ShowMatchMaking, ShowPopupOk, ShowPopupTrialMap, ShowDownloadAssetBundleStatus,
-           ShowDownloadAssetBundle, ChooseModeAndMap, ShowPopupEnergy, ShowPopupConfirmWithContentAction);
+           ShowDownloadAssetBundle);
+    EVENTS(ChooseModeAndMap);  // the map cards on show listen
+    EVENTS(ShowPopupEnergy, ShowPopupConfirmWithContentAction);
 };
 
 struct SocketI_LPVE : Holder {

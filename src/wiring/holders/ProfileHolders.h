@@ -61,9 +61,11 @@ struct SocketO_LSetting : SocketO_Layer {
     COMMANDS(LinkFacebook, SwitchAccount, Cancel);
     EVENTS(ShowPopupConfirmWithAction, ShowPopupConfirm, ShowPopupSwitch, ShowPopupOk);
     COMMANDS(SwitchServer, UpdatePanel);
-    EVENTS(ShowCustomControl, ClearAccountData);
-    COMMANDS(OnAccountsDataChange, LoadButtonState, OnBack);
-    EVENTS(QuitGame);
+    EVENTS(ShowCustomControl);
+    EVENTS(ClearAccountData);  // after an account switch
+    COMMANDS(OnAccountsDataChange, LoadButtonState);
+    COMMANDS(OnBack);  // closes the page of the accounts, else the screen
+    EVENTS(QuitGame);  // only the battle pause menu listens
 };
 
 struct SocketI_LSelectAccount : SocketI_Layer {

@@ -14,7 +14,8 @@ struct SocketO_LPopupEnergy : SocketO_Layer {
     HOLDER(SocketO_LPopupEnergy, SocketO_Layer);
     EVENTS(ShowPopupConfirm, ShowPopupOk);
     COMMANDS(OnEnergyChanged);
-    EVENTS(EnableTab, ShowCashShop);
+    EVENTS(EnableTab);  // of the shop inside the popup
+    EVENTS(ShowCashShop);
     COMMANDS(ShowMoreEnergy, DisableGoVip);
 };
 
@@ -26,7 +27,8 @@ struct SocketI_LPopupDailyGift : Holder {
 struct SocketO_LPopupDailyGift : SocketO_Layer {
     HOLDER(SocketO_LPopupDailyGift, SocketO_Layer);
     EVENTS(ShowPopupConfirm, ShowPopupReward, ShowPopupChangeQuest, HidePopupChangeQuest);
-    COMMANDS(OnMainQuestChange, OnDailyQuestChange, OnDailyGiftChanged, OnBack);
+    COMMANDS(OnMainQuestChange, OnDailyQuestChange, OnDailyGiftChanged);
+    COMMANDS(OnBack);  // as its close button
 };
 
 // Of C_LPopupReward and C_LPopupLevelUp and C_LPopupChest.
@@ -42,7 +44,8 @@ struct SocketO_LPopupReward : SocketO_Layer {
     SOCKET(SetContent, TED_ValueMessage<Text>);
     SOCKET(SetChest, TED_ValueMessage<ChestType>);
     SOCKET(SetReward, TED_ValueMessage<List<Ref<RewardItem>>>);  // items to show
-    EVENTS(AddItemProcess, GetProfileAndEvent, ShowPopupOk, ShowPopupReward);
+    EVENTS(AddItemProcess);                                      // not from the level-up popup
+    EVENTS(GetProfileAndEvent, ShowPopupOk, ShowPopupReward);
 };
 
 struct SocketO_LPopupWatchAds : SocketO_Layer {

@@ -26,7 +26,7 @@ struct SocketI_Purchase : Holder {
 
 struct SocketO_FacebookManager : Holder {
     HOLDER(SocketO_FacebookManager);
-    COMMANDS(GetFriendID);
+    COMMANDS(GetFriendID);  // its handler is empty
     EVENTS(FacebookID, FriendID);
 };
 

@@ -63,7 +63,8 @@ struct SocketO_LPopupOffer : SocketO_Layer {
            ShowPopupOk);
     COMMANDS(LayerCreate, LayerDestroy);
     EVENTS(BuyProduct, InitIAPProduct);
-    COMMANDS(InitIAPComplete, OnMailPurchasesResponseDataChange, OnBack);
+    COMMANDS(InitIAPComplete, OnMailPurchasesResponseDataChange);
+    COMMANDS(OnBack);  // declines the page that shows, and closes
 };
 
 struct SocketI_LPopupNewFeed : Holder {
@@ -74,7 +75,7 @@ struct SocketI_LPopupNewFeed : Holder {
 struct SocketO_LPopupNewFeed : SocketO_Layer {
     HOLDER(SocketO_LPopupNewFeed, SocketO_Layer);
     EVENTS(ShowArsenalWithTab);
-    COMMANDS(OnBack);
+    COMMANDS(OnBack);  // as its close button
 };
 
 struct SocketI_LPromotionPackage : Holder {

@@ -15,10 +15,11 @@ struct SocketI_DownloadData : Holder {
 // Of C_DownloadData and C_DownloadAssetBundle.
 struct SocketO_DownloadData : SocketO_Layer {
     HOLDER(SocketO_DownloadData, SocketO_Layer);
-    EVENTS(RequestShow_LoadingMap, RequestShow_SelectServer, RequestShow_AutoLogin, RequestShow_MainMenu,
-           RequestShow_CreateNameRegion, RequestShow_Tutorial, RequestHide_DownloadData, RequestShow_PopupOK,
-           SaveDataVersion, ShowPopupConfirmWithAction, ShowPopupConfirmWithContentAction,
-           ShowPopupOkWithContentAction, InitAPI, InitIAPProduct);
+    EVENTS(RequestShow_LoadingMap, RequestShow_SelectServer, RequestShow_AutoLogin, RequestShow_MainMenu);
+    EVENTS(RequestShow_CreateNameRegion);  // the account has no name yet
+    EVENTS(RequestShow_Tutorial, RequestHide_DownloadData, RequestShow_PopupOK, SaveDataVersion,
+           ShowPopupConfirmWithAction, ShowPopupConfirmWithContentAction, ShowPopupOkWithContentAction,
+           InitAPI, InitIAPProduct);
     COMMANDS(DownloadAssetStatus, DownloadAsset, DownloadAssets);
     EVENTS(SaveFileInfos, ShowSelectAccount);
     COMMANDS(LayerDestroy, StartCheckVersion);

@@ -21,7 +21,8 @@ struct SocketO_Topbar : Holder {
     COMMANDS(ViewWeapon);
     EVENTS(ShowLeaderBoard);
     COMMANDS(HideCurrentLayer, ShowCharacterModel, OnAccountDataChange);
-    EVENTS(HideThis, ShowSlotMachine, ShowTutorial, ShowLoading, HideLoading, RequestShow_CreateNameRegion,
+    EVENTS(HideThis);  // player joins a room: bar is to go
+    EVENTS(ShowSlotMachine, ShowTutorial, ShowLoading, HideLoading, RequestShow_CreateNameRegion,
            ShowUpdateNameAndRegion);
     COMMANDS(OnExpChanged, OnEnergyChanged);
     EVENTS(GetProfileAndEvent, ShowPopupOkWithAction, ShowDownloadAssetBundles);
@@ -70,7 +71,8 @@ struct SocketO_LBgCenter : SocketO_Layer {
 
 struct SocketO_LFeature : SocketO_Layer {
     HOLDER(SocketO_LFeature, SocketO_Layer);
-    COMMANDS(MessageStatus, OnBack);
+    COMMANDS(MessageStatus);
+    COMMANDS(OnBack);  // as its close button
 };
 
 }

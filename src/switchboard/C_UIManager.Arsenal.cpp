@@ -9,7 +9,7 @@
 // The arsenal and the screens of single items.
 namespace game {
 
-using enum Screen::Tells;
+using enum Screen::Ways;
 
 static const Screen arsenal("E_LArsenal", Opening | ClosingAfter, R"(
     C_LArsenal.SocketI -> UIManager.SocketI: GetAccount GetProfile GetWeaponEvents BuyWeapon EquipWeapon
@@ -55,7 +55,7 @@ void C_UIManager::HideArsenal() { close(arsenal); }
 
 // ---- one weapon, with its accessories and ammunition
 
-static const Screen accessory("E_LArsenalAccessory", Opening | ClosingAfter, R"(
+static const Screen accessory("E_LArsenalAccessory", Opening | ClosingAfter | OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_LArsenalAccessory.SocketO: HideThis>OnBack
     C_LArsenalAccessory.SocketI -> UIManager.SocketI: GetAccount GetWeaponEvents BuyWeapon BuyAmmo
         EquipWeapon EquipScope AdUpgradeRateWeapon UpgradeWeapon UnlockUpgradeWeapon GetLayer GetFileInfos
@@ -123,7 +123,7 @@ void C_UIManager::ShowArsenalShield(Ref<Armor> item, Ref<ArmorInfo> itemInfo) {
 }
 void C_UIManager::HideArsenalShield() { close(shield); }
 
-static const Screen turret("E_LArsenalTurret", R"(
+static const Screen turret("E_LArsenalTurret", Opening | Closing | OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_LArsenalTurret.SocketO: HideThis>OnBack
     C_LArsenalTurret.SocketI -> UIManager.SocketI: GetAccount BuyTurret EquipTurret UpgradeTurret
         UpgradeAllTurret UnlockUpgradeTurret GetLayer GetFileInfos
@@ -150,7 +150,7 @@ void C_UIManager::ShowArsenalTurret(Ref<Turret> item, Ref<TurretInfo> itemInfo) 
 }
 void C_UIManager::HideArsenalTurret() { close(turret); }
 
-static const Screen supporter("E_LArsenalSupporter", R"(
+static const Screen supporter("E_LArsenalSupporter", Opening | Closing | OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_LArsenalSupporter.SocketO: HideThis>OnBack
     C_LArsenalSupporter.SocketI -> UIManager.SocketI: GetAccount UpgradeSupporter UpgradeAllSupporter
         GetLayer GetFileInfos
@@ -191,7 +191,7 @@ static const Screen backpack("E_LBackpack", R"(
 void C_UIManager::ShowBackpack() { open(backpack); }
 void C_UIManager::HideBackpack() { close(backpack); }
 
-static const Screen upgrade("E_LPopupUpgrade", Nothing, R"(
+static const Screen upgrade("E_LPopupUpgrade", OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupUpgrade
     C_LPopupUpgrade.SocketO -> UIManager.SocketO: HideThis>HidePopupUpgrade ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupConfirm
@@ -234,7 +234,7 @@ void C_UIManager::ShowPopupRecommended(Ref<CampaignConfig> campaignConfig, bool 
 }
 void C_UIManager::HidePopupRecommended() { close(recommended); }
 
-static const Screen buyAmmo("E_LPopupBuyAmmo", Opening, R"(
+static const Screen buyAmmo("E_LPopupBuyAmmo", Opening | OwnWayOut, R"(
     C_LPopupBuyAmmo.SocketI -> UIManager.SocketI: GetAccount BuyAmmo GetLayer
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupBuyAmmo
     C_LPopupBuyAmmo.SocketO -> UIManager.SocketO: HideThis>HidePopupBuyAmmo ShowLoading>ShowLoadingListener

@@ -8,7 +8,7 @@
 // The busy overlay, messages and questions, quests and the tutorial.
 namespace game {
 
-using enum Screen::Tells;
+using enum Screen::Ways;
 
 static const Screen loading("E_LLoading", Nothing, R"(
     C_LLoading.SocketO -> UIManager.SocketO: HideThis>HideLoadingListener
@@ -24,7 +24,7 @@ void C_UIManager::HideLoading() { close(loading); }
 
 // ---- messages
 
-static const Screen popupOk("E_LPopupOk", R"(
+static const Screen popupOk("E_LPopupOk", Opening | Closing | OwnWayOut, R"(
     C_LPopupOk.SocketO -> UIManager.SocketO: HideThis>HidePopupOk
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupOk
 )");

@@ -7,9 +7,9 @@
 // The main menu and what belongs to the player's own account.
 namespace game {
 
-using enum Screen::Tells;
+using enum Screen::Ways;
 
-static const Screen mainMenu("E_LMainMenu", Opening, R"(
+static const Screen mainMenu("E_LMainMenu", Opening | OwnWayOut, R"(
     C_LMainMenu.SocketI -> UIManager.SocketI: GetMailNews GetMailRewards GetMailPurchases GetMainQuest
         GetDailyQuest GetLeaderboardWorld GetBotName GetProductByProductID GetInitIAP GetChest OpenChest
         GetTicket GetFileInfos GetAccount AdRewardFreeCrate AdRewardFreeGold GetLayer GetCurrentLayer
@@ -123,7 +123,7 @@ void C_UIManager::ShowOtherProfile(Text accountId) {
 }
 void C_UIManager::HideProfile() { close(profile); }
 
-static const Screen settings("E_LSetting", R"(
+static const Screen settings("E_LSetting", Opening | Closing | OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_LSetting.SocketO: HideThis>OnBack
     C_LSetting.SocketO -> UIManager.SocketO: HideThis>HideSetting LinkFacebook ShowPopupConfirmWithAction
         ShowPopupConfirm>PopupConfirm ShowCustomControl ClearAccountData ShowLoading>ShowLoadingListener
@@ -136,7 +136,7 @@ static const Screen settings("E_LSetting", R"(
 void C_UIManager::ShowSetting() { open(settings); }
 void C_UIManager::HideSetting() { close(settings); }
 
-static const Screen customControl("E_LCustomControl", Nothing, R"(
+static const Screen customControl("E_LCustomControl", OwnWayOut, R"(
     C_LCustomControl.SocketO -> UIManager.SocketO: ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener HideThis>HideCustomControl
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideCustomControl

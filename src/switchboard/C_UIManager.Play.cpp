@@ -5,9 +5,9 @@
 // The screens on the way to a battle.
 namespace game {
 
-using enum Screen::Tells;
+using enum Screen::Ways;
 
-static const Screen campaign("E_LCampaign", R"(
+static const Screen campaign("E_LCampaign", Opening | Closing | OwnWayOut, R"(
     C_LCampaign_RightPanel.SocketI -> UIManager.SocketI: GetAccount GetFileInfos GetEnergy
     C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HideCampaign
     C_LCampaign_RightPanel.SocketO -> UIManager.SocketO: ShowMatchMaking ShowDownloadAssetBundle

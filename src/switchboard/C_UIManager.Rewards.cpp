@@ -6,7 +6,7 @@
 // Popups with rewards, and where the player earns them.
 namespace game {
 
-using enum Screen::Tells;
+using enum Screen::Ways;
 
 static const Screen rewards("E_LPopupReward", R"(
     C_LPopupReward.SocketO -> UIManager.SocketO: HideThis>HidePopupReward AddItemProcess
@@ -36,7 +36,7 @@ void C_UIManager::ShowPopupLevelUp(List<Ref<RewardItem>> Rewards, int level) {
 }
 void C_UIManager::HidePopupLevelUp() { close(levelUp); }
 
-static const Screen feature("E_LFeature", Opening, R"(
+static const Screen feature("E_LFeature", Opening | OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_LFeature.SocketO: HideThis>OnBack
     C_LFeature.SocketO -> UIManager.SocketO: HideThis>HidePopupFeature
 )");
@@ -56,7 +56,7 @@ void C_UIManager::ShowPopupWatchAds(Action<void()> okAction) {
 }
 void C_UIManager::HidePopupWatchAds() { close(watchAds); }
 
-static const Screen chest("E_LPopupChest", R"(
+static const Screen chest("E_LPopupChest", Opening | Closing | OwnWayOut, R"(
     C_LPopupChest.SocketI -> UIManager.SocketI: GetChest OpenChest
     C_LPopupChest.SocketO -> UIManager.SocketO: ShowPopupOk AddItemProcess HideThis>HidePopupChest
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
@@ -73,7 +73,7 @@ void C_UIManager::ShowPopupChest(List<Ref<RewardItem>> Rewards, Text content, Ch
 }
 void C_UIManager::HidePopupChest() { close(chest); }
 
-static const Screen dailyGift("E_LPopupDailyGift", Nothing, R"(
+static const Screen dailyGift("E_LPopupDailyGift", OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_LPopupDailyGift.SocketO: HideThis>OnBack
     C_LPopupDailyGift.SocketI -> UIManager.SocketI: GetLayer GetDailyGift ClaimDailyGift
     C_LPopupDailyGift.SocketO -> UIManager.SocketO: ShowPopupReward HideThis>HideDailyGift

@@ -6,9 +6,9 @@
 // The shop, its offers, and the popups that sell single things.
 namespace game {
 
-using enum Screen::Tells;
+using enum Screen::Ways;
 
-static const Screen shop("E_LShopCash", Opening | ClosingAfter, R"(
+static const Screen shop("E_LShopCash", Opening | ClosingAfter | OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_CashShop.SocketO: HideThis>OnBack
     C_CashShop.SocketI -> UIManager.SocketI: GetAccount GetProfile GetSpecialEvents GetGoldEvents GetProduct
         GetInitIAP AdRewardFreeCrate AdRewardFreeGold UpdateCash GetProductByProductID
@@ -28,7 +28,7 @@ void C_UIManager::ShowShopCash(ShopTab::Tabs tab, int itemId) {
 }
 void C_UIManager::HideShopCash() { close(shop); }
 
-static const Screen offer("E_LPopupOffer", Opening, R"(
+static const Screen offer("E_LPopupOffer", Opening | OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_LPopupOffer.SocketO: HideThis>OnBack
     C_LPopupOffer.SocketI -> UIManager.SocketI: GetGoldEvents GetProfile GetWeaponEvents GetSpecialEvents
         GetTryWeaponEvents BuyWeapon GetAccount GetProductByProductID GetPreLayer UpdateRemoveAd GetProduct
@@ -42,7 +42,7 @@ static const Screen offer("E_LPopupOffer", Opening, R"(
 void C_UIManager::ShowPopupOffer() { openAlone(offer); }
 void C_UIManager::HidePopupOffer() { close(offer); }
 
-static const Screen news("E_LPopupNewFeed", Nothing, R"(
+static const Screen news("E_LPopupNewFeed", OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_LPopupNewFeed.SocketO: HideThis>OnBack
     C_LPopupNewFeed.SocketI -> UIManager.SocketI: GetAccount GetProfile
     C_LPopupNewFeed.SocketO -> UIManager.SocketO: ShowArsenalWithTab HideThis>HidePopupNewFeed

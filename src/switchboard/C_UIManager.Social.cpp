@@ -8,7 +8,7 @@
 // Other players, mail and rankings.
 namespace game {
 
-using enum Screen::Tells;
+using enum Screen::Ways;
 
 static const Screen friends("E_LFriend", R"(
     C_LFriend.SocketO -> UIManager.SocketO: HideThis>HideFriend ShowLoading>ShowLoadingListener
@@ -58,7 +58,7 @@ void C_UIManager::HidePopupListButton() { close(playerActions); }
 
 // ---- lobby. The screen can close while the player stays in it: so a match starts.
 
-static const Screen lobby("E_LLobby", R"(
+static const Screen lobby("E_LLobby", Opening | Closing | OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> UIManager.ForScreens: HideThis>HideLobbyConfirm
     C_LLobby.SocketO -> UIManager.SocketO: HideThis>HideLobby HideMainMenu>OnHideMainMenu ShowMatchMaking
         ShowArsenal ShowPopupListButton ShowPopupOk ShowPopupConfirmWithContentAction ShowPopupConfirm
@@ -96,7 +96,7 @@ void C_UIManager::LeaveLobby() {
 
 // ---- mail and rankings
 
-static const Screen mailBox("E_LMailBox", R"(
+static const Screen mailBox("E_LMailBox", Opening | Closing | OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_LMailBox.SocketO: HideThis>OnBack
     C_LMailBox.SocketO -> UIManager.SocketO: HideThis>HideMailBox ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupReward
@@ -116,7 +116,7 @@ void C_UIManager::ShowMail(int tabType) {
 }
 void C_UIManager::HideMailBox() { close(mailBox); }
 
-static const Screen leaderboard("E_LLeaderBoard", R"(
+static const Screen leaderboard("E_LLeaderBoard", Opening | Closing | OwnWayOut, R"(
     C_TMK_UI_Layer.SocketO -> C_LLeaderBoard.SocketO: HideThis>OnBack
     C_LLeaderBoard.SocketI -> UIManager.SocketI: GetLeaderboardWorld GetLeaderboardCountry
         GetLeaderboardFriend GetAccount LinkDeviceToSocial

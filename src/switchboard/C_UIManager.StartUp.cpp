@@ -5,7 +5,7 @@
 // The screens between start and main menu, and the download of packages.
 namespace game {
 
-using enum Screen::Tells;
+using enum Screen::Ways;
 
 static const Screen background("E_LBgCenter", Nothing, R"(
     UIManager.SocketO -> C_LBgCenter.SocketO: LayerCreate

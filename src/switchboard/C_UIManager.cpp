@@ -134,7 +134,15 @@ void C_UIManager::OnComponentDestroy() {
 // happens.
 
 Ref<E_TMK_UI_Layer> C_UIManager::find(const Screen& screen) {
-    return ask(SocketI->GetLayer, ComponentClass::find(screen.entity));
+    auto* type = ComponentClass::find(screen.entity);
+    return leaving_ && &leaving_->type() == type ? leaving_ : ask(SocketI->GetLayer, type);
+}
+
+// Whatever part of the layer asks to be closed.
+static void atHideThis(E_TMK_UI_Layer& layer, const Action<void()>& listener) {
+    layer.C_TMK_UI_Layer()->SocketO->HideThis->AddListener(listener);
+    for (auto& part : outputs(layer))
+        if (auto hideThis = part->find("HideThis").as<TED_VoidMessage<>>()) hideThis->AddListener(listener);
 }
 
 Ref<E_TMK_UI_Layer> C_UIManager::open(const Screen& screen, const Fill& fill) {
@@ -144,14 +152,16 @@ Ref<E_TMK_UI_Layer> C_UIManager::open(const Screen& screen, const Fill& fill) {
         close(screen);
     auto layer = ask(SocketI->ShowLayer, screen.layer);
     if (!layer) return nullptr;
+    atHideThis(*layer, [self = Ref(this), layer] { self->leaving_ = layer; });
     screen.table.connect(*layer, {{"UIManager", this}, {"C_TMK_UI_Layer", layer->C_TMK_UI_Layer()}});
-    if (!screen.hasOwnEnd && (layer->isPopup || layer->HasWayOut()))
+    if (!(screen.ways & Screen::OwnWayOut) && (layer->isPopup || layer->HasWayOut()))
         layer->C_TMK_UI_Layer()->SocketO->HideThis->AddListener(
             [self = Ref(this), &screen] { self->close(screen); });
     offerWayOut(screen, layer);
     if (fill) fill(*layer);
-    if (screen.tells & Screen::Opening) SocketO->LayerCreate->Publish(layer);
+    if (screen.ways & Screen::Opening) SocketO->LayerCreate->Publish(layer);
     screen.late.connect(*layer, {{"UIManager", this}});
+    atHideThis(*layer, [self = Ref(this)] { self->leaving_ = nullptr; });
     return layer;
 }
 
@@ -175,9 +185,14 @@ void C_UIManager::close(const Screen& screen) {
     if (!layer) return;
     screen.table.disconnect(*layer, {{"UIManager", this}, {"C_TMK_UI_Layer", layer->C_TMK_UI_Layer()}});
     screen.late.disconnect(*layer, {{"UIManager", this}});
-    if (screen.tells & Screen::Closing) SocketO->LayerDestroy->Publish(layer);
-    SocketO->HideLayerT->Publish(layer, false);
-    if (screen.tells & Screen::ClosingAfter) SocketO->LayerDestroy->Publish(layer);
+    if (screen.ways & Screen::Closing) SocketO->LayerDestroy->Publish(layer);
+    if (layer == ask(SocketI->GetLayer, &layer->type())) {
+        SocketO->HideLayerT->Publish(layer, false);
+    } else {  // which would close the lowest of its class
+        SocketO->SetAsLastSibling->Publish(layer);
+        SocketO->HideLayer->Publish(1, false);
+    }
+    if (screen.ways & Screen::ClosingAfter) SocketO->LayerDestroy->Publish(layer);
     // A screen that closes by itself must not cost the player a press of the back arrow.
     if (topbar_) outputs<SocketO_Topbar>(*topbar_)->HideLayerName->RemoveListener(screen.layer);
     openNext(screen);

@@ -221,7 +221,8 @@ private:
     // Brings it to the front if it is open; null if it is not.
     Ref<E_TMK_UI_Layer> raise(const Screen& screen, const Fill& fill = nullptr);
     Ref<E_TMK_UI_Layer> raiseOrOpen(const Screen& screen, const Fill& fill = nullptr);
-    Ref<E_TMK_UI_Layer> find(const Screen& screen);  // the lowest, when there are several
+    // The lowest, when there are several; but the one that asks to be closed, while it does.
+    Ref<E_TMK_UI_Layer> find(const Screen& screen);
     // By the top bar's arrow, if it has one.
     void offerWayOut(const Screen& screen, const Ref<E_TMK_UI_Layer>& layer);
     // While one of its kind is open, it waits until that is closed.
@@ -236,6 +237,7 @@ private:
     PRIVATE_FIELD(topbar_, Ref<game::E_Topbar>);
     bool topbarIsConnected_ = false;
     std::vector<std::pair<Ref<Message>, AnyAction>> linked_;
+    Ref<E_TMK_UI_Layer> leaving_;                      // asks to be closed right now
     List<Text> PopupOkContent_ = List<Text>::empty();  // waiting, oldest first
     std::vector<std::pair<const Screen*, Fill>> waiting_;
     std::vector<const Screen*> waitingAlone_;

@@ -6,6 +6,7 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "engine/thread/Future.h"
+#include "engine/ui/Button.h"
 #include "framework/dispatch/EventManager.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/SignalRManager.h"
@@ -475,6 +476,25 @@ TEST_F(SwitchboardTest, TheTutorialOpensWhereItIsUsedAndHoldsTheBackKey) {
     EXPECT_EQ(open(), "MainMenu Tutorial PopupOk");
     pressBack();
     EXPECT_EQ(open(), "MainMenu Tutorial PopupOk");
+}
+
+// Else the answered question would stay, and do a second time what it asks for.
+TEST_F(SwitchboardTest, TheQuestionThatIsAnsweredGoesAndNotOneBelow) {
+    menus->ShowPopupConfirm(PopupConfirmEnum::MoreGold);
+    auto first = layers->GetCurrentLayer();
+    menus->ShowPopupOk("a message");
+    int agreed = 0;
+    menus->ShowPopupConfirmWithContentAction("Sure?", [&] { ++agreed; }, nullptr);
+    auto second = layers->GetCurrentLayer();
+    EXPECT_EQ(open(), "MainMenu PopupConfirm PopupOk PopupConfirm");
+    frame();
+    second->object()->findAnywhereBelow("btn_Ok")->get<Button>()->click();
+    EXPECT_EQ(agreed, 1);
+    EXPECT_EQ(open(), "MainMenu PopupConfirm PopupOk");
+    EXPECT_EQ(layers->Layers[1], first);
+    pressBack();
+    pressBack();
+    EXPECT_EQ(open(), "MainMenu");
 }
 
 TEST_F(SwitchboardTest, TheBackKeyClosesNothingThatWaitsForAnAnswer) {

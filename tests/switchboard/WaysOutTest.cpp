@@ -42,7 +42,7 @@ TEST_F(WaysOutTest, TheBackKeyClosesWhatLiesOnTopAndTheOneBelowIsSeenAgain) {
         auto layer = menus->open(*screen);
         if (!layer) continue;  // it has no template
         bool isQuestion = bool(outputs<SocketO_LPopupConfirm>(*layer));
-        bool canBeLeft = layer->ShowTopBar || layer->C_TMK_UI_Layer()->SocketO->HideThis->Count() > 0;
+        bool canBeLeft = layer->ShowTopBar || layer->isPopup || screen->ways & Screen::OwnWayOut;
         bool blocks = screen->entity == std::string_view("E_LLoading") ||
                       screen->entity == std::string_view("E_LTutorial");
         if (layer->ShowTopBar) EXPECT_TRUE(hasArrow()) << screen->entity;

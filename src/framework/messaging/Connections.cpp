@@ -77,15 +77,22 @@ static Ref<Holder> holderAt(const char* entityName, const Component& entity, Con
     return holder;
 }
 
-static Ref<Holder> holderOf(const Component& entity, const char* side, const HolderType& type) {
+static std::vector<Ref<Holder>> holdersOf(const Component& entity, const char* side) {
+    std::vector<Ref<Holder>> all;
     for (auto* c = &entity.type(); c; c = c->base)
-        for (auto& part : c->members) {
-            auto holder =
-                fieldOf(fieldOf(Ref<Object>(const_cast<Component*>(&entity)), part.name), side).as<Holder>();
-            if (holder && &holder->type() == &type) return holder;
-        }
+        for (auto& part : c->members)
+            if (auto holder = fieldOf(fieldOf(Ref<Object>(const_cast<Component*>(&entity)), part.name), side)
+                                  .as<Holder>())
+                all.push_back(holder);
+    return all;
+}
+static Ref<Holder> holderOf(const Component& entity, const char* side, const HolderType& type) {
+    for (auto& holder : holdersOf(entity, side))
+        if (&holder->type() == &type) return holder;
     return nullptr;
 }
+
+std::vector<Ref<Holder>> outputs(const Component& entity) { return holdersOf(entity, "SocketO"); }
 
 Ref<Holder> outputs(const Component& entity, const HolderType& type) {
     return holderOf(entity, "SocketO", type);
@@ -125,6 +132,10 @@ void Connections::disconnect(const Component& entity, Places others) const {
 }
 
 // ---- without objects
+
+bool Connections::leadsFrom(std::string_view path) const {
+    return std::ranges::any_of(links_, [&](auto& link) { return link.from == path; });
+}
 
 static const HolderType* holderTypeAt(const char* entity, std::string_view path, std::string& problem) {
     const auto* type = ComponentClass::find(entity);

@@ -37,6 +37,8 @@ public:
     void connect(const Component& entity, Places others = {}) const;
     void disconnect(const Component& entity, Places others = {}) const;
 
+    bool leadsFrom(std::string_view path) const;  // whether the path stands on the left
+
     // Looks through all tables of the program without making anything: paths that lead nowhere, unknown
     // messages, and pairs that carry different things, a line each.
     static std::vector<std::string> check();
@@ -54,6 +56,8 @@ private:
     std::vector<Link> links_;
 };
 
+// What all parts of an entity offer.
+std::vector<Ref<Holder>> outputs(const Component& entity);
 // What a part of an entity offers, found by the class of its SocketO: outputs<SocketO_LFriend>(*layer). The
 // part's own class need not be known.
 Ref<Holder> outputs(const Component& entity, const HolderType& type);

@@ -3,7 +3,7 @@
 
 namespace game {
 
-// Each request makes the popup show itself for the kind. Kinds without one leave it as it is.
+// Each request makes the popup show itself for the kind. What has none is looked up in the popup's own table.
 static void askFor(SocketO_LPopupConfirm& popup, PopupConfirmEnum kind, const Text& content,
                    const Action<void()>& okAction) {
     switch (kind) {
@@ -65,7 +65,7 @@ static void askFor(SocketO_LPopupConfirm& popup, PopupConfirmEnum kind, const Te
     case LoadOldAccountGC:
         return popup.RequestLoadAccount->Call(ConnectSocialType::GameCenter, okAction);
     default:
-        return;
+        return popup.Ask->Call(kind, okAction);
     }
 }
 

@@ -31,6 +31,7 @@ struct SocketO_LPopupConfirm : SocketO_Layer {
              UpdateContentIsAction, Close);
     EVENTS(ShowDownloadAssetBundle, ShowPopupOk, ClearAccountData);
     COMMANDS(ResetPve, GoToMail);
+    SOCKET(Ask, TED_CallMessage<PopupConfirmEnum, Action<void()>>);  // a question of the popup's table
 };
 
 struct SocketO_LPopupOk : SocketO_Layer {

@@ -59,6 +59,7 @@ void C_LPopupConfirm::SocketLink() {
     o.SwitchAnotherAccountHandler->Register({this, &C::SwitchAnotherAccountHandler});
     o.RequestLoadAccount->Register({this, &C::RequestLoadAccount});
     o.Close->Register({this, &C::Close});
+    o.Ask->Register(Action<void(PopupConfirmEnum, Action<void()>)>(this, &C::Ask));
     BindCancel();  // some kinds ask nothing
 }
 
@@ -116,6 +117,71 @@ void C_LPopupConfirm::CancelButtonClicked() {
 
 static void restartMenus() { Assets::get().loadScene("scene_Feature"); }
 
+// The questions whose words and answers never change. The raiser's own action is given to OK.
+void C_LPopupConfirm::Ask(PopupConfirmEnum kind, Action<void()> action) {
+    using enum PopupConfirmEnum;
+    using P = C_LPopupConfirm;
+    using Given = const Action<void()>&;
+    enum Popup : bool { Closes, Stays };
+    static constexpr struct Row {
+        PopupConfirmEnum kind;
+        const char* icon;
+        Phrase title, content;
+        Popup then;
+        void (*ok)(P& popup, Given action);
+    } questions[]{
+        {MoreGold, "coin", PopupLabel::ShopAlert, PopupContent::GetMoreGold, Closes,
+         [](P& p, Given) { p.BuyGold(); }},
+        {MoreCash, "cash-multiple", PopupLabel::ShopAlert, PopupContent::GetMoreCash, Closes,
+         [](P& p, Given) { p.GoToShop(ShopTab::Tabs::Cash); }},
+        {MoreLevel, "star", PopupLabel::ShopAlert, PopupContent::GetMoreLevel, Closes,
+         [](P& p, Given) { p.GoToShop(ShopTab::Tabs::Exp); }},
+        {CashShop, "cart", PopupLabel::QuestAlert, PopupContent::GoToCashShop, Closes,
+         [](P& p, Given) { p.GoToShop(ShopTab::Tabs::Gold); }},
+        {GearShop_Sniper, "crosshairs-gps", PopupLabel::ArsenalAlert, PopupContent::GoToArsenal, Closes,
+         [](P& p, Given) { p.GoToArsenal(ArsenalTab::Sniper); }},
+        {GearShop_Grenade, "crosshairs-gps", PopupLabel::ArsenalAlert, PopupContent::GoToArsenal, Closes,
+         [](P& p, Given) { p.GoToArsenal(ArsenalTab::Grenade); }},
+        {GearShop_Rocket, "crosshairs-gps", PopupLabel::ArsenalAlert, PopupContent::GoToArsenal, Closes,
+         [](P& p, Given) { p.GoToArsenal(ArsenalTab::Rocket); }},
+        {GearShop_Armor, "crosshairs-gps", PopupLabel::ArsenalAlert, PopupContent::GoToArsenal, Closes,
+         [](P& p, Given) { p.GoToArsenal(ArsenalTab::Armor); }},
+        {GearShop_Booster, "crosshairs-gps", PopupLabel::ArsenalAlert, PopupContent::GoToArsenal, Closes,
+         [](P& p, Given) { p.GoToArsenal(ArsenalTab::Booster); }},
+        {UpgradeWeapon, "wrench", PopupLabel::PopupAlert, PopupContent::GoToAccessories, Closes,
+         [](P& p, Given) { p.SocketO->ShowArsenal->Publish(Config::ItemID); }},
+        {UpgradeArmor, "shield", PopupLabel::PopupAlert, PopupContent::GoToArmor, Closes,
+         [](P& p, Given) { p.SocketO->ShowArsenalShieldWithID->Publish(Config::ItemID); }},
+        {GoToMail, "email-open", PopupLabel::NOTIFICATION, PopupContent::BuySuccess, Closes,
+         [](P& p, Given) { p.SocketO->ShowMail->Publish(3); }},  // its tab of purchases
+        {LogginFacebook, "account-circle", PopupLabel::FacebookAlert, PopupContent::LinkFacebook, Stays,
+         [](P& p, Given) { p.SocketO->RequestLogginFB->Call(); }},
+        {LogginGoogle, "account-circle", PopupLabel::GoogleAlert, PopupContent::LinkGoogle, Closes,
+         [](P& p, Given) { p.SocketO->LinkGoogle->Call(false); }},
+        {LogginGameCenter, "account-circle", PopupLabel::GameCenterAlert, PopupContent::LinkGameCenter,
+         Closes, [](P& p, Given) { p.SocketO->LinkGameCenter->Call(false); }},
+        {SignOut, "logout", PopupLabel::Alert, Phrase{"sign_out_confirm"}, Closes, [](P&, Given) {}},
+        {QuitGame, "exit-to-app", PopupLabel::Alert, PopupContent::QuitGame, Stays,
+         [](P&, Given) { quitProgram(); }},
+        {ChangeLanguage, "translate", PopupLabel::PopupAlert, PopupContent::LanguageChanged, Stays,
+         [](P&, Given action) {
+             action();
+             restartMenus();
+         }},
+        {ResetPve, "delete-forever", PopupLabel::PopupAlert, PopupContent::ResetPve, Stays,
+         [](P& p, Given action) {
+             p.Hide();
+             action();
+         }},
+    };
+    auto* question = std::ranges::find(questions, kind, &Row::kind);
+    if (question == std::end(questions)) return;
+    Ask(question->icon, question->title(), question->content(), [this, question, action] {
+        question->ok(*this, action);
+        if (question->then == Closes) Hide();
+    });
+}
+
 // ---- questions of the player
 
 void C_LPopupConfirm::UpdateContentAction(Text content, Action<void()> ok, Action<void()> cancel) {
@@ -143,105 +209,23 @@ void C_LPopupConfirm::UpdateContentIsAction(Text content, Action<void(bool)> ok,
     bind(btn_Close, answer(cancel));
 }
 
-void C_LPopupConfirm::QuitGame() {
-    Ask("exit-to-app", PopupLabel::Alert(), PopupContent::QuitGame(), quitProgram);
-}
 void C_LPopupConfirm::QuitBattle(Action<void()> action) {
     Ask("exit-to-app", PopupLabel::Alert(), PopupContent::QuitGameNew(), std::move(action));
-}
-void C_LPopupConfirm::SignOut() {
-    Ask("logout", PopupLabel::Alert(), translate("sign_out_confirm"), {this, &C_LPopupConfirm::Hide});
-}
-
-void C_LPopupConfirm::ShowLanguage(Action<void()> action) {
-    Ask("translate", PopupLabel::PopupAlert(), PopupContent::LanguageChanged(), [action] {
-        action();
-        restartMenus();
-    });
-    bind(btn_Cancel, {this, &C_LPopupConfirm::Hide});
-    bind(btn_Close, {this, &C_LPopupConfirm::Hide});
-}
-
-void C_LPopupConfirm::ResetPve(Action<void()> action) {
-    Ask("delete-forever", PopupLabel::PopupAlert(), PopupContent::ResetPve(), [this, action] {
-        Hide();
-        action();
-    });
 }
 
 // ---- something is lacking
 
-void C_LPopupConfirm::MoreGold() {
-    Ask("coin", PopupLabel::ShopAlert(), PopupContent::GetMoreGold(), {this, &C_LPopupConfirm::BuyGold});
-}
 void C_LPopupConfirm::BuyGold() {
-    if (world().sceneName() == "scene_Feature") {
-        SocketO->ShowCashShop->Publish(ShopTab::Tabs::Gold, 0);
-    } else {
-        Config::PlayerData->MoreGold = true;  // the menus open the shop once they are there
-        restartMenus();
-    }
-    Hide();
+    if (world().sceneName() == "scene_Feature") return GoToShop(ShopTab::Tabs::Gold);
+    Config::PlayerData->MoreGold = true;  // the menus open the shop once they are there
+    restartMenus();
 }
-
-void C_LPopupConfirm::MoreCash() {
-    Ask("cash-multiple", PopupLabel::ShopAlert(), PopupContent::GetMoreCash(), [this] {
-        SocketO->ShowCashShop->Publish(ShopTab::Tabs::Cash, 0);
-        Hide();
-    });
-}
-void C_LPopupConfirm::MoreLevel() {
-    Ask("star", PopupLabel::ShopAlert(), PopupContent::GetMoreLevel(), [this] {
-        SocketO->ShowCashShop->Publish(ShopTab::Tabs::Exp, 0);
-        Hide();
-    });
-}
-void C_LPopupConfirm::ShowCashPopup() {
-    Ask("cart", PopupLabel::QuestAlert(), PopupContent::GoToCashShop(), [this] {
-        SocketO->ShowCashShop->Publish(ShopTab::Tabs::Gold, 0);
-        Hide();
-    });
-}
-
-void C_LPopupConfirm::ShowArsenalPopup(PopupConfirmEnum kind) {
-    auto tab = [kind] {
-        switch (kind) {
-        case PopupConfirmEnum::GearShop_Grenade:
-            return ArsenalTab::Grenade;
-        case PopupConfirmEnum::GearShop_Rocket:
-            return ArsenalTab::Rocket;
-        case PopupConfirmEnum::GearShop_Armor:
-            return ArsenalTab::Armor;
-        case PopupConfirmEnum::GearShop_Booster:
-            return ArsenalTab::Booster;
-        default:
-            return ArsenalTab::Sniper;
-        }
-    }();
-    Ask("crosshairs-gps", PopupLabel::ArsenalAlert(), PopupContent::GoToArsenal(), [this, tab] {
-        SocketO->ShowArsenalWithTab->Publish(Config::ItemID, tab);
-        Hide();
-    });
-}
-void C_LPopupConfirm::ShowUpgradeWeapon() {
-    Ask("wrench", PopupLabel::PopupAlert(), PopupContent::GoToAccessories(), [this] {
-        SocketO->ShowArsenal->Publish(Config::ItemID);
-        Hide();
-    });
-}
-void C_LPopupConfirm::ShowUpgradeArmor() {
-    Ask("shield", PopupLabel::PopupAlert(), PopupContent::GoToArmor(), [this] {
-        SocketO->ShowArsenalShieldWithID->Publish(Config::ItemID);
-        Hide();
-    });
+void C_LPopupConfirm::GoToArsenal(ArsenalTab tab) {
+    SocketO->ShowArsenalWithTab->Publish(Config::ItemID, tab);
 }
 
 void C_LPopupConfirm::GoToMail() {
-    constexpr int Purchases = 3;  // the tab of the mailbox
-    Ask("email-open", PopupLabel::NOTIFICATION(), PopupContent::BuySuccess(), [this] {
-        SocketO->ShowMail->Publish(Purchases);
-        Hide();
-    });
+    Ask(PopupConfirmEnum::GoToMail, nullptr);
     txt_Cancel->setText(PopupLabel::mail_later());
     txt_Ok->setText(PopupLabel::go_to_mailbox());
 }
@@ -366,24 +350,9 @@ void C_LPopupConfirm::SomneError(Text content, Action<void()> retry) {
 
 // ---- accounts
 
-void C_LPopupConfirm::LogginFB() {
+void C_LPopupConfirm::LinkAccount(PopupConfirmEnum kind) {
     Config::action = 1;
-    Ask("account-circle", PopupLabel::FacebookAlert(), PopupContent::LinkFacebook(),
-        {SocketO->RequestLogginFB, &TED_CallMessage<>::Call});
-}
-void C_LPopupConfirm::LogginGG() {
-    Config::action = 1;
-    Ask("account-circle", PopupLabel::GoogleAlert(), PopupContent::LinkGoogle(), [this] {
-        SocketO->LinkGoogle->Call(false);
-        Hide();
-    });
-}
-void C_LPopupConfirm::LogginGC() {
-    Config::action = 1;
-    Ask("account-circle", PopupLabel::GameCenterAlert(), PopupContent::LinkGameCenter(), [this] {
-        SocketO->LinkGameCenter->Call(false);
-        Hide();
-    });
+    Ask(kind, nullptr);
 }
 
 void C_LPopupConfirm::SwitchAccountPopup() {

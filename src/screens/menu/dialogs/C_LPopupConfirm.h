@@ -7,11 +7,12 @@
 
 namespace game {
 
-struct Phrase;
-
 // The one question-and-error dialog of the menus. Whoever asks names a kind of question; the switchboard then
 // calls the operation for it, which writes the texts and says what the buttons do. Without a question that
 // rebinds them, Close and Cancel close the popup.
+//
+// A new question is a name in PopupConfirmEnum and a row in `Ask`, with its icon, its words and what OK
+// does. Only what depends on more than that needs an operation of its own.
 class C_LPopupConfirm : public TMK_UIComponent {
     COMPONENT(C_LPopupConfirm, TMK_UIComponent);
     INPUTS(SocketI_LPopupConfirm);
@@ -34,23 +35,25 @@ public:
     void SocketLink() override;
     void OnComponentDestroy() override;
 
+    void Ask(PopupConfirmEnum kind, Action<void()> action);  // one of its table; others change nothing
+
     // ---- questions of the player
     void UpdateContentAction(Text content, Action<void()> ok, Action<void()> cancel);
     void UpdateContentIsAction(Text content, Action<void(bool)> ok, Action<void(bool)> cancel);
-    void QuitGame();
+    void QuitGame() { Ask(PopupConfirmEnum::QuitGame, nullptr); }
     void QuitBattle(Action<void()> action);
-    void SignOut();
-    void ShowLanguage(Action<void()> action);
-    void ResetPve(Action<void()> action);
+    void SignOut() { Ask(PopupConfirmEnum::SignOut, nullptr); }
+    void ShowLanguage(Action<void()> action) { Ask(PopupConfirmEnum::ChangeLanguage, action); }
+    void ResetPve(Action<void()> action) { Ask(PopupConfirmEnum::ResetPve, action); }
 
     // ---- something is lacking: the way to where it can be had
-    void MoreGold();
-    void MoreCash();
-    void MoreLevel();
-    void ShowCashPopup();
-    void ShowArsenalPopup(PopupConfirmEnum kind);
-    void ShowUpgradeWeapon();
-    void ShowUpgradeArmor();
+    void MoreGold() { Ask(PopupConfirmEnum::MoreGold, nullptr); }
+    void MoreCash() { Ask(PopupConfirmEnum::MoreCash, nullptr); }
+    void MoreLevel() { Ask(PopupConfirmEnum::MoreLevel, nullptr); }
+    void ShowCashPopup() { Ask(PopupConfirmEnum::CashShop, nullptr); }
+    void ShowArsenalPopup(PopupConfirmEnum kind) { Ask(kind, nullptr); }
+    void ShowUpgradeWeapon() { Ask(PopupConfirmEnum::UpgradeWeapon, nullptr); }
+    void ShowUpgradeArmor() { Ask(PopupConfirmEnum::UpgradeArmor, nullptr); }
     void GoToMail();
     void JoinBattle(Action<void()> action);
     void ItemLocked();
@@ -62,9 +65,9 @@ public:
     void SomneError(Text content, Action<void()> retry);
 
     // ---- accounts
-    void LogginFB();
-    void LogginGG();
-    void LogginGC();
+    void LogginFB() { LinkAccount(PopupConfirmEnum::LogginFacebook); }
+    void LogginGG() { LinkAccount(PopupConfirmEnum::LogginGoogle); }
+    void LogginGC() { LinkAccount(PopupConfirmEnum::LogginGameCenter); }
     void SwitchAccountPopup();
     void SwitchAnotherAccountHandler();
     void RequestLoadAccount(ConnectSocialType type, Action<void()> action);
@@ -86,8 +89,10 @@ private:
     void BindCancel();
     void Hide() { SocketO->HideThis->Publish(); }
     void ShowError(const Text& content, Action<void()> retry);
-    void ShowTab(ArsenalTab tab);
+    void GoToShop(ShopTab::Tabs tab) { SocketO->ShowCashShop->Publish(tab, 0); }
+    void GoToArsenal(ArsenalTab tab);
     void BuyGold();
+    void LinkAccount(PopupConfirmEnum kind);
     void HandleLoadOldAccount();
     void GoToBattle();
     void RefreshPlayer();

@@ -95,16 +95,6 @@ void ExtendedPlayerData::CalculateBzkAmmo() {
 
 // ---- bonuses of the equipped tickets
 
-static void add(TicketAttribute& sum, const TicketAttribute& ticket) {
-    for (auto member :
-         {&TicketAttribute::MissileSpawnRate, &TicketAttribute::HealSpawnRate,
-          &TicketAttribute::MachineGunPowerup, &TicketAttribute::SupportGunPowerup,
-          &TicketAttribute::DurabilityBonus, &TicketAttribute::ArmorBonus, &TicketAttribute::RepairKit,
-          &TicketAttribute::InfantryCall, &TicketAttribute::HelicopterCall, &TicketAttribute::NapalmCall,
-          &TicketAttribute::AirDrop, &TicketAttribute::ScaleAmmoSupportGun})
-        sum.*member += ticket.*member;
-}
-
 // Without tickets those of the last battle stay in force.
 void ExtendedPlayerData::takeTicketBonuses() {
     auto tickets = C_DataManager::GetTicketData();
@@ -116,7 +106,7 @@ void ExtendedPlayerData::takeTicketBonuses() {
         if (!owned || owned->State != TicketState::Equipped || owned->Amount < 1) continue;
         auto ticket = find(config().Tickets, &Ticket::Id, owned->Id);
         if (ticket && ticket->TicketAttribute && kinds && orEmpty(kinds->Dunecrest).contains(owned->Id))
-            add(*dunecrestTicketAttribute, *ticket->TicketAttribute);
+            dunecrestTicketAttribute->DunecrestExtend(*ticket->TicketAttribute);
     }
 }
 

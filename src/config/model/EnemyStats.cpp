@@ -86,18 +86,25 @@ void EnemyStats::Extend(const Ref<EnemyStats>& stat, bool replace) {
             if (auto& record = *static_cast<const Ref<Object>*>(other))
                 *static_cast<Ref<Object>*>(own) = record;
             break;
-        default:  // flags stay; the rest stands below
+        case Kind::UInt8:
+            if (auto set = *static_cast<const uint8_t*>(other)) *static_cast<uint8_t*>(own) = set;
             break;
+        case Kind::List:  // of records, whatever they are
+            if (auto& list = *static_cast<const List<Ref<Object>>*>(other))
+                *static_cast<List<Ref<Object>>*>(own) = list;
+            break;
+        case Kind::Array:
+            if (auto& chances = *static_cast<const Array<float>*>(other))
+                *static_cast<Array<float>*>(own) = chances;
+            break;
+        case Kind::Bool:  // flags stay
+            break;
+        default:
+            throw Fault(std::string("EnemyStats cannot take over ") + member.name);
         }
     }
     constexpr uint8_t NoIcon = 255;
-    if (stat->MoveType) MoveType = stat->MoveType;
-    if (stat->IconType) IconType = stat->IconType;
     if (replace && IconType == NoIcon) IconType = 0;
-    if (stat->Weaknesses) Weaknesses = stat->Weaknesses;
-    if (stat->CarryAttributes) CarryAttributes = stat->CarryAttributes;
-    if (stat->RadiusDamageAreas) RadiusDamageAreas = stat->RadiusDamageAreas;
-    if (stat->FireStyle) FireStyle = stat->FireStyle;
 }
 
 BossType EnemyStats::GetBossType() const {

@@ -34,11 +34,11 @@ List<Ref<PackageDropConfig>> GetPackageSupportConfig() {
 }
 
 float GetStarConfig(int number) {
-    auto scales = follow(GetBattleConfig(), &BattleConfig::StarConfig);
-    for (auto& member : StarConfig::table.members)
-        if (scales && member.number == number)
-            return *reinterpret_cast<float*>(reinterpret_cast<char*>(scales.get()) + member.offset);
-    return 0;
+    static constexpr float StarConfig::* scales[] = {
+        &StarConfig::Star1, &StarConfig::Star2, &StarConfig::Star3,       &StarConfig::Star0,
+        &StarConfig::Win,   &StarConfig::Lose,  &StarConfig::StarIncrease};
+    auto config = follow(GetBattleConfig(), &BattleConfig::StarConfig);
+    return config && number >= 1 && number <= int(std::size(scales)) ? (*config).*scales[number - 1] : 0;
 }
 float GetPVEAdScaleReward() {
     auto battle = GetBattleConfig();

@@ -135,6 +135,33 @@ TEST(EnemyStats, OverridesSetWhatTheyHold) {
     EXPECT_TRUE(base->IsBoss);
 }
 
+TEST(EnemyStats, OverridesMaySetEveryMemberButFlags) {
+    auto base = make<EnemyStats>(), change = make<EnemyStats>();
+    auto in = [](EnemyStats& stats, const Member& member) {
+        return reinterpret_cast<char*>(&stats) + member.offset;
+    };
+    for (auto& member : EnemyStats::table.members) {
+        auto* place = in(*change, member);
+        if (member.type->kind == Kind::Record)
+            *reinterpret_cast<Ref<Object>*>(place) = make<EnemyStats>();
+        else if (member.type->kind == Kind::List)
+            *reinterpret_cast<List<Ref<Object>>*>(place) = List<Ref<Object>>::empty();
+        else if (member.type->kind == Kind::Array)
+            *reinterpret_cast<Array<float>*>(place) = Array<float>{1};
+        else if (member.type->kind == Kind::Text)
+            *reinterpret_cast<Text*>(place) = "set";
+        else
+            *place = 1;
+    }
+    base->Extend(change, false);
+    for (auto& member : EnemyStats::table.members) {
+        const bool stays = member.type->kind == Kind::Bool || member.name == std::string_view("Id") ||
+                           member.name == std::string_view("spawnConfigIndex");
+        EXPECT_EQ(std::memcmp(in(*base, member), in(*change, member), member.type->width) != 0, stays)
+            << member.name;
+    }
+}
+
 TEST(EnemyStats, GrowWithTheirLevel) {
     auto base = make<EnemyStats>();
     base->health = 70;

@@ -6,7 +6,7 @@ namespace game {
 struct GameConfig;
 
 // Answers the questions that screens and battles have about the configuration. The queries of each theme
-// stand in a header of their own in config/queries. They hand out the configuration's own records: whoever
+// stand in a header of their own in state/queries. They hand out the configuration's own records: whoever
 // changes one changes the game.
 namespace ConfigDataHelper {
 

@@ -8,11 +8,12 @@
 // The one way in which a screen asks the server while the player waits:
 //
 //     askServer(this, SocketI->BuyTurret, id, byCash)
-//         ->then({this, &C_LTurret::OnBought})                      // 200: takes the answer's data, or
-//         nothing
-//         ->on(ReturnCode::AlreadyExisted, {this, &C_LTurret::Refresh})  // a refusal with a meaning of its
-//         own
-//         ->otherwise({this, &C_LTurret::UnlockButtons});           // after whatever is no success
+//         ->then({this, &C_LTurret::OnBought})
+//         ->on(ReturnCode::AlreadyExisted, {this, &C_LTurret::Refresh})
+//         ->otherwise({this, &C_LTurret::UnlockButtons});
+//
+// `then` is called with the answer's data, or with nothing; `on` for a refusal with a meaning of its own;
+// `otherwise` after whatever is no success.
 //
 // The busy overlay shows meanwhile, and always goes. Too little gold or cash and a locked item open their
 // popups, and without an answer the player is told that the server cannot be reached. Nothing is called once

@@ -39,7 +39,8 @@ struct QuestAttribute : Record {
     MEMBER(2, NumberOfRepetitions, int32_t);
     MEMBER(3, Difficulty, int32_t);
     MEMBER(4, LevelUnlock, int32_t);
-    MEMBER(5, Parameters, List<int32_t>);  // first the target, then the item ids that count
+    // First the target. Of what asks for collecting or upgrading, then the ids of the items that count.
+    MEMBER(5, Parameters, List<int32_t>);
     MEMBER(6, Rewards, List<Ref<RewardItem>>);
     MEMBER(7, ViewId, int32_t);  // display order, lowest first
 };

@@ -4,6 +4,7 @@
 #include "config/model/GameConfig.h"
 #include "config/model/Pickups.h"
 #include "config/model/Store.h"
+#include "config/rules/Rewards.h"
 #include "config/rules/Tutorial.h"
 #include "core/Erased.h"
 #include "core/RecordTables.h"
@@ -195,10 +196,15 @@ void refresh(Player& player, const GameConfig& config, DateTime now) {
     endWaitsForLater(player, now);
     allowFreeGold(player.info(), config, now);
     DateTime today = now.startOfDay();
-    if (player.Day == today || player.EarlierDays.contains(today)) return;
-    if (player.Day.ticks()) remember(player.EarlierDays, player.Day);
-    player.Day = today;
-    beginDay(player, config);
+    if (player.Day != today && !player.EarlierDays.contains(today)) {
+        if (player.Day.ticks()) remember(player.EarlierDays, player.Day);
+        player.Day = today;
+        beginDay(player, config);
+    }
+    for (auto& ticket : player.Tickets)
+        ticket->IsNew &= ticket->Amount > 0;  // it once stayed on used up ones
+    if (config.ChestConfig)
+        for (auto& crate : player.Chests) awaitMidnight(*config.ChestConfig, *crate, now);
 }
 
 }

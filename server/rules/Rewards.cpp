@@ -89,19 +89,28 @@ static Ref<ClaimInviteCycleResponseData> claimInvitations(Call& call, ClaimInvit
 
 // ---- chests
 
+// Requests name a chest by its kind. Accounts of earlier servers may hold two of one: the first chest had
+// turned into what the second is.
+static void tellApart(const List<Ref<ChestItemResponse>>& held, const Ref<ChestConfig>& config) {
+    for (int i = 0; i < held.size(); ++i)
+        for (int j = i + 1; j < held.size(); ++j)
+            if (held[i]->Id == held[j]->Id)
+                for (int place : {i, j}) held[place]->Id = at(config->NextChest, place, held[place]->Id);
+}
+
 // Players hold chests of the first five kinds, each to be opened a few times a day.
 static List<Ref<ChestItemResponse>> chests(Call& call) {
-    constexpr int Slots = 5;
     auto& held = call.player().Chests;
     if (held.isEmpty() && call.config.ChestConfig && call.config.ChestConfig->ChestItems)
         for (auto& kind : call.config.ChestConfig->ChestItems) {
-            if (held.size() == Slots) break;
+            if (held.size() == PlacesForCrates) break;
             auto chest = make<ChestItemResponse>();
             chest->Id = kind->Id;
             chest->Amount = ChestsADay;
             chest->DateTime = call.now;
             held.add(chest);
         }
+    tellApart(held, call.config.ChestConfig);
     return held;
 }
 
@@ -116,11 +125,7 @@ static Ref<OpenChestResponseData> openChest(Call& call, OpenChestRequestData& re
     auto reply = granted<OpenChestResponseData>(call, kind.Rewards ? kind.Rewards.get(content) : nullptr);
     reply->Id = kind.Id;
     reply->Index = content;
-    // A default chest turns into the next kind at its place.
-    if (config.DefaultChest && config.DefaultChest.contains(kind.Id))
-        chest->Id = at(config.NextChest, held.indexOf(chest), chest->Id);
-    chest->DateTime = call.now;
-    --chest->Amount;
+    closeCrate(config, held, *chest, call.now);
     return reply;
 }
 

@@ -7,6 +7,7 @@
 #include "config/model/Upgrades.h"
 #include "config/rules/Items.h"
 #include "config/rules/Quests.h"
+#include "config/rules/Rewards.h"
 #include "config/rules/Tutorial.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/Steps.h"
@@ -165,7 +166,8 @@ Response<GetDailyGiftResponseData> C_DataManager::GetDailyGift() {
 
 // Taken once a day. A refusal is not kept, so that the player can try again.
 Response<ClaimDailyGiftResponseData> C_DataManager::ClaimDailyGift() {
-    auto response = claimedGift_ ? claimedGift_ : ask(SocketI->ClaimDailyGift);
+    Response<ClaimDailyGiftResponseData> response = claimedGift_;
+    if (!response) response = change([&] { return ask(SocketI->ClaimDailyGift); });
     if (response && (isOk(response) || response->ReturnCode == ReturnCode::AlreadyClaimRewards)) {
         claimedGift_ = response;
         UpdateDailyQuest();
@@ -183,9 +185,10 @@ void C_DataManager::UpdateDailyQuest() {
 // ---- chests
 
 Response<GetChestResponseData> C_DataManager::GetChest() {
+    if (CheckTutorialMode()) return GetChestResponseData;
+    FollowDay();
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
-    if (CheckTutorialMode()) return GetChestResponseData;
     return orElse(Response<game::GetChestResponseData>(),
                   [&] { return once(GetChestResponseData, [&] { return ask(SocketI->GetChest); }); });
 }
@@ -200,11 +203,8 @@ Response<OpenChestResponseData> C_DataManager::OpenChest(Ref<OpenChestRequestDat
     auto chests = heldChests();
     auto chest = find(chests, &ChestItemResponse::Id, request->Id);
     if (!answer.isOk() || !chest) return answer;
-    auto& kinds = config().ChestConfig;
-    if (kinds && kinds->DefaultChest && kinds->DefaultChest.contains(request->Id))
-        chest->Id = at(kinds->NextChest, chests.indexOf(chest), chest->Id);
-    chest->DateTime = RequestResponeHandler::UtcNow();
-    --chest->Amount;
+    if (auto& kinds = config().ChestConfig)
+        closeCrate(*kinds, chests, *chest, RequestResponeHandler::UtcNow());
     return answer;
 }
 

@@ -6,10 +6,13 @@
 #include "config/content/Rounds.h"
 #include "config/model/Battle.h"
 #include "config/model/Bots.h"
+#include "config/model/Chests.h"
 #include "config/model/Common.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Versions.h"
+#include "config/rules/Find.h"
+#include "config/rules/Rewards.h"
 #include <fstream>
 
 namespace game {
@@ -44,6 +47,23 @@ static void orderEnemies(GameConfig& config, core::Problems& problems) {
                          "two kinds of enemy have the id " + std::to_string(kinds[i]->Id));
 }
 
+// Who opens a crate names it by its kind, so no two places may ever hold the same.
+static void keepCratesApart(const GameConfig& config, core::Problems& problems) {
+    auto& crates = config.ChestConfig;
+    if (!crates) return;
+    std::map<int, int> placeOf;  // by kind
+    auto hold = [&](int kind, int place) {
+        if (placeOf.emplace(kind, place).first->second != place)
+            problems.add("content/config/economy/rewards.txt", 0,
+                         "two places come to hold the crate " + std::to_string(kind));
+    };
+    for (int place = 0; place < std::min(count(crates->ChestItems), PlacesForCrates); ++place) {
+        int kind = crates->ChestItems[place]->Id;
+        hold(kind, place);
+        if (orEmpty(crates->DefaultChest).contains(kind)) hold(at(crates->NextChest, place, kind), place);
+    }
+}
+
 Ref<GameConfig> readConfigFolder(const fs::path& folder, core::Problems& problems) {
     std::vector<fs::path> files;
     for (auto& entry : fs::recursive_directory_iterator(folder))
@@ -58,6 +78,7 @@ Ref<GameConfig> readConfigFolder(const fs::path& folder, core::Problems& problem
     auto config = make<GameConfig>();
     reader.read(*config);
     orderEnemies(*config, problems);
+    keepCratesApart(*config, problems);
     fillQuotas(*config);
     markBestPrices(*config);
     return config;

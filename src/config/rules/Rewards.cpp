@@ -5,6 +5,7 @@
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
+#include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
 
 namespace game {
@@ -41,6 +42,21 @@ int contentOf(const ChestItem& crate, int accountLevel, int dunecrestScore) {
         if (level->Range && level->Range->Min <= accountLevel && accountLevel <= level->Range->Max)
             return at(level->RewardIds, std::min(dunecrestScore, count(level->RewardIds) - 1));
     return 0;
+}
+
+void closeCrate(const ChestConfig& kinds, const List<Ref<ChestItemResponse>>& held, ChestItemResponse& crate,
+                DateTime now) {
+    if (orEmpty(kinds.DefaultChest).contains(crate.Id))
+        crate.Id = at(kinds.NextChest, held.indexOf(Ref(&crate)), crate.Id);
+    crate.DateTime = now;
+    --crate.Amount;
+    awaitMidnight(kinds, crate, now);
+}
+
+void awaitMidnight(const ChestConfig& kinds, ChestItemResponse& crate, DateTime now) {
+    auto kind = find(kinds.ChestItems, &ChestItem::Id, crate.Id);
+    if (kind && crate.Amount < 1)
+        crate.DateTime = now.startOfDay().addDays(1).addSeconds(-kind->LifeTimeHour);
 }
 
 Ref<QuestReward> bigQuestReward(const List<Ref<QuestReward>>& rewards, int step, int accountLevel) {

@@ -1,12 +1,15 @@
 #pragma once
 #include "core/List.h"
 #include "core/Object.h"
+#include "core/Time.h"
 #include "game.h"
 
 // What rewards come to for a certain player.
 namespace game {
 
+struct ChestConfig;
 struct ChestItem;
+struct ChestItemResponse;
 struct DailyGiftConfig;
 struct GetAccountResponseData;
 struct QuestReward;
@@ -24,6 +27,14 @@ List<Ref<RewardItem>> dailyGift(const DailyGiftConfig& gifts, int day, int repla
 
 // Which of a supply crate's contents a player gets: the further in the defence mode, the better.
 int contentOf(const ChestItem& crate, int accountLevel, int dunecrestScore);
+
+constexpr int PlacesForCrates = 5;  // each holds one of the first kinds
+
+// A crate that was opened waits for the next time; the first of all turns into the next kind, at its place.
+void closeCrate(const ChestConfig& kinds, const List<Ref<ChestItemResponse>>& held, ChestItemResponse& crate,
+                DateTime now);
+// One that may not be opened again today has its wait end at midnight.
+void awaitMidnight(const ChestConfig& kinds, ChestItemResponse& crate, DateTime now);
 
 // The chest of the big quest: the last entry up to the account level, or the one at that step.
 Ref<QuestReward> bigQuestReward(const List<Ref<QuestReward>>& rewards, int step, int accountLevel);

@@ -114,6 +114,20 @@ TEST(Configuration, IsReadWithoutProblems) {
     EXPECT_THAT(problems.lines(), testing::IsEmpty());
 }
 
+TEST(Configuration, ACrateThatTurnsIntoAnotherPlacesKindIsRefused) {
+    auto folder = std::filesystem::temp_directory_path() / ("crates-" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder);
+    for (auto [next, problems] : {std::pair("3,2", 0), std::pair("2,2", 1)}) {
+        std::ofstream(folder / "crates.txt") << "ChestConfig.ChestItems Id=1\nChestConfig.ChestItems "
+                                                "Id=2\nChestConfig DefaultChest=1 NextChest="
+                                             << next << "\n";
+        core::Problems found;
+        readConfigFolder(folder, found);
+        EXPECT_EQ(found.lines().size(), problems) << next;
+    }
+    std::filesystem::remove_all(folder);
+}
+
 TEST(Configuration, RewardsGrantWhatExists) {
     int rewards = 0;
     forEach<RewardItem>([&](const RewardItem& reward, const std::string& place) {

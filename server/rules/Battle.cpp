@@ -9,6 +9,7 @@
 #include "config/model/Pickups.h"
 #include "config/model/Thresholds.h"
 #include "config/model/Weapons.h"
+#include "config/rules/Grants.h"
 #include "config/rules/Items.h"
 #include "config/rules/Prices.h"
 #include "config/rules/RankPay.h"
@@ -209,7 +210,7 @@ static void useTickets(Call& call, const List<int>& spent) {
         if (owned->State != TicketState::Equipped || owned->Amount < 1 || !ticket) continue;
         bool isKept = ticket->IsRewardTicket() && ticket->IsDunecrestTicket();
         if (isKept && !(spent && spent.contains(owned->Id))) continue;
-        --owned->Amount;
+        useTicket(*owned);
         ++used;
     }
     call.count({{.type = QuestType::UsingTicket, .kind = 0, .value = used}});

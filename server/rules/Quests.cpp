@@ -93,6 +93,8 @@ template <class Request> static int placeOf(const List<Ref<QuestPlayer>>& quests
 static Ref<ChangeDailyQuestResponseData> changeDailyQuest(Call& call, ChangeDailyQuestRequestData& request) {
     auto& quests = call.player().DailyQuests;
     int place = placeOf(quests, request);
+    // Its reward would be lost, or the advert that opens it saved.
+    require(!quests[place]->Done && !quests[place]->Locked, ReturnCode::NotAllowed);
     auto& allowed = need(call.config.QuestConfig).ChangeQuestInfos;
     auto change = find(allowed, &ChangeQuestInfo::Number, call.info().NumberOfTimesChangedQuest + 1);
     if (need(change, ReturnCode::OutOfTimesChangeQuest).Condition == ChangeQuestCondition::ViewAds)

@@ -113,7 +113,7 @@ void C_DataManager::UpdateTicket(List<int> spent) {
         auto ticket = owned ? find(config().Tickets, &Ticket::Id, owned->Id) : nullptr;
         if (!ticket || owned->State != TicketState::Equipped || owned->Amount < 1) continue;
         if (!ticket->IsRewardTicket() || !ticket->IsDunecrestTicket() || orEmpty(spent).contains(owned->Id))
-            --owned->Amount;
+            useTicket(*owned);
     }
 }
 

@@ -95,6 +95,7 @@ bool advanceQuests(const GameConfig& config, QuestBook book, const List<Ref<Ques
     for (auto& quest : quests) {
         QuestFacts facts = factsOf(config, book, quest);
         if (!facts || facts.family->Type != step.type) continue;
+        if (book == QuestBook::Daily && quest->Locked) continue;
         int kind = facts.info->Type;
         if (kind != step.kind && kind != step.itemKind && kind != step.valueKind) continue;
         int gain = gainOf(step, kind, *facts.attribute, quest->Progress);

@@ -41,7 +41,8 @@ struct QuestFacts {
 };
 QuestFacts factsOf(const GameConfig& config, QuestBook book, const Ref<QuestPlayer>& quest);
 
-// Raises what counts the step; says whether any quest changed. Quests that are done rise again.
+// Raises what counts the step; says whether any quest changed. Quests that are done rise again, but one of
+// the day that is locked waits until it is opened.
 bool advanceQuests(const GameConfig& config, QuestBook book, const List<Ref<QuestPlayer>>& quests,
                    const QuestStep& step);
 

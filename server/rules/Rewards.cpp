@@ -47,20 +47,39 @@ static void newMap(Call& call) {
 
 // ---- levels
 
+// Gear that the player has already counts below 0, and is told apart from new gear.
+static void add(const List<Ref<RewardItem>>& rewards, const Ref<RewardItem>& item) {
+    for (auto& known : rewards)
+        if (known->RewardType == item->RewardType && known->ItemId == item->ItemId &&
+            (known->Quantity > 0) == (item->Quantity > 0)) {
+            known->Quantity += item->Quantity;
+            return;
+        }
+    rewards.add(item);
+}
+
 static Ref<IntResponseData> checkLevelUp(Call& call, CheckLevelUpWithNameRequestData&) {
     auto reply = make<IntResponseData>();
     reply->value = need(call.levelDue(), ReturnCode::UnsatisfyCondition).Id;
     return reply;
 }
 
+// Much experience may bring several levels at once: they are one promotion, and the rewards of a kind one
+// item.
 static Ref<LevelUpRewardResponseData> levelUp(Call& call, LevelUpRewardAsyncWithAppRequestData&) {
-    auto due = call.levelDue();
+    need(call.levelDue(), ReturnCode::UnsatisfyCondition);
     auto& info = call.info();
     auto reply = make<LevelUpRewardResponseData>();
-    reply->QuantityReward = call.drawn(need(due, ReturnCode::UnsatisfyCondition).Rewards);
-    info.Exp -= due->Exp;  // each level counts its own
-    for (auto& item : reply->QuantityReward) call.give(*item);
-    reply->NewLevel = ++info.Level;
+    auto& rewards = reply->QuantityReward = List<Ref<RewardItem>>::empty();
+    while (auto due = call.levelDue()) {
+        for (auto& item : call.drawn(due->Rewards)) {
+            call.give(*item);
+            add(rewards, item);
+        }
+        info.Exp -= due->Exp;  // each level counts its own
+        ++info.Level;
+    }
+    reply->NewLevel = info.Level;
     reply->NewExp = info.Exp;
     call.moveTutorial(TutorialLesson::FirstLevelUp);
     return reply;

@@ -1,6 +1,7 @@
 #include "account/BattleReports.h"
 #include "account/Common.h"
 #include "config/model/Features.h"
+#include "config/model/Rewards.h"
 #include "config/rules/Tutorial.h"
 #include "core/RecordTables.h"
 #include "framework/dispatch/RequestResponeHandler.h"
@@ -24,7 +25,7 @@ Response<GetChestResponseData> C_DataManager::GetChestResponseData;
 Response<GetTicketResponseData> C_DataManager::GetTicketResponseData;
 Response<GetDunecrestProcessResponseData> C_DataManager::GetDunecrestProcessResponseData;
 
-int C_DataManager::accounts = 0;
+int C_DataManager::accounts = 0, C_DataManager::LevelBefore = 0;
 
 void C_DataManager::ClearStaticData() {
     ++accounts;
@@ -147,10 +148,17 @@ Response<GetAccountResponseData> C_DataManager::GetAccount() {
     return response;
 }
 
-template <class T> static void renew(Response<T>& kept, const api::Operation<void, T>& operation) {
+// Without an answer what battles use stays as it was; the rest is asked for when it is looked at.
+enum class Unanswered { Stays, IsForgotten };
+template <class T>
+static void renew(Response<T>& kept, const api::Operation<void, T>& operation, Unanswered old) {
     if (!kept) return;
     auto answer = orElse(Response<T>(), [&] { return api::call(operation); });
-    if (isOk(answer) && answer->Data) kept = answer;
+    if (!kept) return;  // another account
+    if (isOk(answer) && answer->Data && kept->Data)
+        *kept->Data = *answer->Data;  // screens hold this record
+    else if (old == Unanswered::IsForgotten)
+        kept = nullptr;
 }
 
 // Of the server's clock, which is told in whole seconds: midnight must be over there, too.
@@ -165,6 +173,7 @@ bool C_DataManager::RenewAccount() {
     if (!isOk(answer) || !answer->Data || !answer->Data->AccountInfo) return false;
     if (account != accounts) return true;
     accountDay = today();
+    ++AccountCopy::latest;
     // Screens hold the record of the account itself.
     auto info = GetAccountData()->AccountInfo;
     *info = *answer->Data->AccountInfo;
@@ -172,12 +181,13 @@ bool C_DataManager::RenewAccount() {
     GetAccountData()->AccountInfo = info;
     addBorder(*info);
     player().AccountLevel = info->Level;
-    renew(GetEnergyResponseData, api::GetEnergy);
-    renew(GetTicketResponseData, api::GetTicket);
-    renew(GetChestResponseData, api::GetChest);
-    renew(GetDailyGiftResponseData, api::GetDailyGift);
-    renew(GetMailRewardsResponseData, api::GetMailRewards);
-    renew(GetMailPurchaseResponseData, api::GetMailPurchases);
+    using enum Unanswered;
+    renew(GetEnergyResponseData, api::GetEnergy, Stays);
+    renew(GetTicketResponseData, api::GetTicket, Stays);
+    renew(GetChestResponseData, api::GetChest, IsForgotten);
+    renew(GetDailyGiftResponseData, api::GetDailyGift, IsForgotten);
+    renew(GetMailRewardsResponseData, api::GetMailRewards, IsForgotten);
+    renew(GetMailPurchaseResponseData, api::GetMailPurchases, IsForgotten);
     return true;
 }
 
@@ -203,6 +213,7 @@ bool C_DataManager::RenewAccountAndTell() {
     player().UpdateSuppoters(account.SupporterInfos);
     UpdateSub();
     if (GetEnergyResponseData) tell(SocketO->OnEnergyChanged, GetEnergyResponseData->Data);
+    if (GetDailyGiftResponseData) tell(SocketO->OnDailyGiftChanged, GetDailyGiftResponseData->Data);
     return true;
 }
 
@@ -212,7 +223,9 @@ void C_DataManager::FollowDay() {
     static GameMutex oneRequest;
     if (!IsDayOver()) return;
     std::lock_guard turn(oneRequest);
-    if (IsDayOver()) RenewAccountAndTell();
+    const bool showsQuests = IsDayOver() && dailyQuests_;
+    if (IsDayOver() && RenewAccountAndTell() && showsQuests)
+        tell(SocketO->OnDailyQuestChange, GetDailyQuest());
 }
 
 void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {

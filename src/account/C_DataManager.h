@@ -54,6 +54,7 @@ public:
     static Response<game::GetDunecrestProcessResponseData> GetDunecrestProcessResponseData;
     static void ClearStaticData();  // for another account
     static int accounts;            // how often that was done
+    static int LevelBefore;         // the last promotion
 
     // ---- the account (C_DataManager.cpp)
     Response<game::GetAccountsResponseData> GetAccounts(Ref<GetAccountRequestData> request);
@@ -101,6 +102,7 @@ public:
     void UpdateSub();
     Response<GetEventsResponseData> GetPlayerOffer();
     void UpdateGameEvent();
+    void RenewOffers();  // which are for him depends on what he has paid, and on the day
     static bool IsExpired(DateTime start, float lifeTimeHour);
     List<Ref<EventData>> GetGoldEvents() { return current(goldEvents_); }
     List<Ref<EventData>> GetWeaponEvents() { return current(weaponEvents_); }
@@ -290,7 +292,6 @@ private:
     void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,
                                 const List<Ref<PlayerInfoLeaderboard>>& several);
     static bool IsDayOver();  // that on which the account was fetched
-    void RenewOffers();
     List<Ref<EventData>> current(const List<Ref<EventData>>& events);
 
     // ---- answers kept for the screens, null until they were asked for

@@ -38,11 +38,14 @@ static void addEnergy(int amount) {
     if (energy && energy->Data) player().Energy = energy->Data->Amount += amount;
 }
 
+// What was granted before the account was fetched anew is in it already.
+static bool isMissing(const Ref<RewardItem>& reward) { return reward && reward->meantFor.isLatest(); }
+
 void C_DataManager::StaticAddItemProcess(List<Ref<RewardItem>> rewards) {
     if (AccountDataNull()) return;
     auto& account = *GetAccountData();
     for (auto& reward : orEmpty(rewards)) {
-        if (!reward) continue;
+        if (!isMissing(reward)) continue;
         int item = reward->ItemId;
         switch (reward->RewardType) {
         case RewardType::Weapon:
@@ -76,7 +79,7 @@ void C_DataManager::StaticAddItemProcess(List<Ref<RewardItem>> rewards) {
 void C_DataManager::AddItemProcess(List<Ref<RewardItem>> rewards) {
     if (AccountDataNull()) return;
     for (auto& reward : orEmpty(rewards))
-        if (reward) addGranted(reward);
+        if (isMissing(reward)) addGranted(reward);
 }
 
 void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
@@ -132,6 +135,7 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
 void C_DataManager::StaticUpdateExpAndLevel(int exp, int level) {
     auto* info = accountInfo();
     if (!info) return;
+    if (level != info->Level) LevelBefore = info->Level;
     info->Level = player().AccountLevel = level;
     info->Exp = exp;
     if (!GetAccountsResponseData || !GetAccountsResponseData->Data) return;

@@ -1,4 +1,5 @@
 #include "widgets/ServerRequest.h"
+#include "net/api/ServerCall.h"
 #include "text/PopupTexts.h"
 
 namespace game {
@@ -26,6 +27,12 @@ bool ServerRequestBase::finish() {
     return bool(screen_);
 }
 
+void ServerRequestBase::renewAccount() {
+    startFuture([] {
+        if (api::renewAccount) api::renewAccount();
+    });
+}
+
 void ServerRequestBase::refused(std::optional<ReturnCode> code) {
     static constexpr std::pair<ReturnCode, PopupConfirmEnum> usual[]{
         {ReturnCode::LockedItem, PopupConfirmEnum::ItemLocked},
@@ -33,6 +40,9 @@ void ServerRequestBase::refused(std::optional<ReturnCode> code) {
         {ReturnCode::NotEnoughGold, PopupConfirmEnum::MoreGold}};
     auto& signs = ServerRequestSigns::get();
     auto isCode = [&](auto& row) { return row.first == code; };
+    bool isExpected = code == ReturnCode::LockedItem || std::ranges::any_of(meanings_, isCode);
+    // The button promised something else, as when another game plays the same account.
+    if (code && !isExpected) renewAccount();
     if (auto own = std::ranges::find_if(meanings_, isCode); own != meanings_.end())
         own->second();
     else if (auto* popup = std::ranges::find_if(usual, isCode); popup != std::end(usual))

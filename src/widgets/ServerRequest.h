@@ -39,6 +39,7 @@ protected:
 
     bool finish();                                 // says whether the screen is still there
     void refused(std::optional<ReturnCode> code);  // none: no answer came
+    static void renewAccount();                    // in the background
 
     std::vector<std::pair<ReturnCode, Action<void()>>> meanings_;
     Action<void()> otherwise_, unanswered_;
@@ -47,6 +48,8 @@ private:
     Ref<Component> screen_;
     bool waits_ = true;
 };
+
+template <class T, class... Rewards> constexpr bool brings = (std::is_same_v<T, Rewards> || ...);
 
 template <class T> class ServerRequest : public ServerRequestBase {
 public:
@@ -64,7 +67,15 @@ public:
     Ref<ServerRequest> otherwise(Action<void()> act) { return set(otherwise_, std::move(act)); }
 
     void deliver(Response<T> answer) {
-        if (!finish()) return;
+        if (!finish()) {
+            if (brings<T, AdRewardFreeCrateResponseData, ClaimDailyGiftResponseData,
+                       ClaimInviteCycleResponseData, ClaimQuestResponseData, ClaimRewardsResponseData,
+                       LevelUpRewardResponseData, OpenChestResponseData, ShopCashResponseData,
+                       SpinResponseData> &&
+                isOk(answer))
+                renewAccount();  // nobody is left who enters the reward into it
+            return;
+        }
         if (!answer) return refused(std::nullopt);
         if (isOk(answer) && !take_) return act_();
         if constexpr (requires { take_(answer->Data); })

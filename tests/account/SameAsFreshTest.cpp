@@ -28,6 +28,7 @@
 #include "engine/thread/Future.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Gifts.h"
+#include "state/queries/Quests.h"
 #include "tests/account/AccountSession.h"
 #include "tests/support/Frames.h"
 #include "widgets/GrantedRewards.h"
@@ -180,8 +181,7 @@ int numberFrom(const char* variable, int otherwise) {
     return value ? std::atoi(value) : otherwise;
 }
 
-// ------------------------------------------------------------------ a game that can be started anew at any
-// time
+// ------------------------------------------------------------------ a game that can be started anew
 
 class SameAsFresh : ShippedConfiguration, public AccountSession {
 protected:
@@ -350,8 +350,12 @@ protected:
     static const GameConfig& config() { return *ConfigDataHelper::data; }
     static GetAccountResponseData& mine() { return *D::GetAccountData(); }
 
-    // As the popups do it.
-    void collect(const List<Ref<RewardItem>>& rewards) { account->AddItemProcess(Received(rewards)); }
+    // As the popups do it. The account may be fetched anew while one is open.
+    void collect(const List<Ref<RewardItem>>& rewards) {
+        auto received = Received(rewards);
+        if (chance(0.1)) api::renewAccount();
+        account->AddItemProcess(received);
+    }
     void collect(const List<Ref<RewardItem>>& rewards, const List<int>& quantities) {
         if (rewards && quantities) collect(WithAmounts(rewards, quantities));
     }
@@ -364,10 +368,21 @@ protected:
         return {{"a battle", [this] { return fight(false); }, 8},
                 {"a late report", [this] { return fight(true); }, 2}};
     }
-    ReturnCode spin(bool forAdvert), buyInStore(int product), claimQuest(QuestBook book), claimGift(),
+    ReturnCode spin(bool forAdvert), buyInStore(int product), claimSomeQuest(QuestBook book),
+        claimQuest(QuestBook book, const Ref<QuestPlayer>& quest), claimGift(), openCrate(int kind),
         levelUp();
     ReturnCode fight(bool isReportLate);
     void report(const Ref<BattleReport>& report, bool isLate);
+
+    void doQuestsOfToday() {
+        account->GetDailyQuest();
+        server->between([&](server::Store& store, auto&) {
+            auto player = store.load(info().AccountID);
+            for (auto& quest : player->DailyQuests) quest->Done = !quest->Locked;
+            store.save(player);
+        });
+        api::renewAccount();
+    }
 
     void play(const Orders& orders, int minutes) {
         std::vector<double> weights;
@@ -411,7 +426,12 @@ protected:
         auto day = now_.startOfDay();
         later(minutes + 0.2);  // the game gives the server's clock some seconds for a new day
         account->GetEnergy(true);
+        // What a renewal does not hear is asked for when it is looked at.
+        if (coin())
+            for (auto* silent : {"GetDailyGift", "GetChest", "GetMailReward", "GetMailPurchase"})
+                if (coin()) server->troubles.set(silent, {server::Trouble::CutBefore, 0, 0, -1});
         account->FollowDay();
+        server->troubles.clear();
         check(day == now_.startOfDay() ? "time passes" : "midnight passes");
     }
 
@@ -510,6 +530,8 @@ ReturnCode SameAsFresh::buyInStore(int product) {
     mailbox->Data->Mails.remove(mail);
     if (!D::GetMailPurchaseResponseData) D::GetMailPurchaseResponseData = mailbox;
     account->UpdateLastTimePaymentAsync();
+    account->UpdateMainQuest(questsOfSpending(CurrencyId::Money, 1));
+    startFuture([menu = account] { menu->RenewOffers(); });
     account->UpdateGoldEvent(sold->ID);
     if (sold->ProductType == IAPProductType::StartPack) account->UpdateStartPack(sold->ID);
     account->AddNewMailRewardIAP(mail);
@@ -568,16 +590,21 @@ Request requestFor(const QuestPlayer& quest) {
 }
 
 // Mostly one that is done.
-ReturnCode SameAsFresh::claimQuest(QuestBook book) {
+ReturnCode SameAsFresh::claimSomeQuest(QuestBook book) {
     letMainQuestsBeAsked();
-    bool daily = book == QuestBook::Daily;
-    auto quests = (daily ? account->GetDailyQuest() : account->GetMainQuest())->Data->Quests;
+    auto quests =
+        (book == QuestBook::Daily ? account->GetDailyQuest() : account->GetMainQuest())->Data->Quests;
     auto chosen = any(quests);
     for (auto& quest : quests)
         if (quest->Done && !quest->AlreadyClaimRewards && chance(0.7)) chosen = quest;
-    auto rewards = factsOf(config(), book, chosen).attribute->Rewards;
-    auto request = requestFor(*chosen);
-    auto answer = daily ? account->ClaimDailyQuest(request) : account->ClaimMainQuest(request);
+    return claimQuest(book, chosen);
+}
+
+ReturnCode SameAsFresh::claimQuest(QuestBook book, const Ref<QuestPlayer>& quest) {
+    auto rewards = factsOf(config(), book, quest).attribute->Rewards;
+    auto request = requestFor(*quest);
+    auto answer =
+        book == QuestBook::Daily ? account->ClaimDailyQuest(request) : account->ClaimMainQuest(request);
     if (isOk(answer)) collect(rewards, answer->Data->QuantityReward);
     return code(answer);
 }
@@ -588,6 +615,15 @@ ReturnCode SameAsFresh::claimGift() {
     auto rewards = ConfigDataHelper::GetDailyGiftRewardByIndex(gift->Current, gift->Max, true);
     auto answer = account->ClaimDailyGift();
     if (isOk(answer)) collect(rewards, answer->Data->QuantityReward);
+    return code(answer);
+}
+
+ReturnCode SameAsFresh::openCrate(int kind) {
+    auto answer = account->OpenChest(Request{{"Id", kind}});
+    if (isOk(answer))
+        collect(find(config().ChestConfig->ChestItems, &ChestItem::Id, answer->Data->Id)
+                    ->Rewards.get(answer->Data->Index),
+                answer->Data->QuantityReward);
     return code(answer);
 }
 
@@ -608,8 +644,8 @@ Orders SameAsFresh::rewards() {
     };
     auto today = [this] { return requestFor(*any(account->GetDailyQuest()->Data->Quests)); };
     return {
-        {"ClaimMainQuest", [this] { return claimQuest(QuestBook::Main); }, 3},
-        {"ClaimDailyQuest", [this] { return claimQuest(QuestBook::Daily); }, 3},
+        {"ClaimMainQuest", [this] { return claimSomeQuest(QuestBook::Main); }, 3},
+        {"ClaimDailyQuest", [this] { return claimSomeQuest(QuestBook::Daily); }, 3},
         {"ClaimBigQuest",
          [this] {
              auto answer = account->ClaimBigQuest(Request{});
@@ -620,16 +656,7 @@ Orders SameAsFresh::rewards() {
         {"UnlockDailyQuest", [=, this] { return code(account->UnlockDailyQuest(today())); }},
         {"ChangeDailyQuest", [=, this] { return code(account->ChangeDailyQuest(today())); }},
         {"ClaimDailyGift", [this] { return claimGift(); }},
-        {"OpenChest",
-         [this] {
-             auto answer = account->OpenChest(Request{{"Id", any(account->GetChest()->Data->Chests)->Id}});
-             if (isOk(answer))
-                 collect(find(config().ChestConfig->ChestItems, &ChestItem::Id, answer->Data->Id)
-                             ->Rewards.get(answer->Data->Index),
-                         answer->Data->QuantityReward);
-             return code(answer);
-         },
-         2},
+        {"OpenChest", [this] { return openCrate(any(account->GetChest()->Data->Chests)->Id); }, 2},
         {"AdRewardFreeCrate",
          [this] {
              auto answer = account->AdRewardFreeCrate("crate");
@@ -682,7 +709,7 @@ Orders SameAsFresh::person() {
                  if (!isOk(answer)) return code(answer);
                  info().NickName = name;  // as C_CreateNameRegion does
                  info().Region = region;
-                 info().AvatartId = 1;
+                 info().AvatartId = Config::PlayerData->AvatarId = 1;
                  return code(answer);
              },
              9},
@@ -862,8 +889,78 @@ TEST_F(SameAsFresh, DuringTheTutorial) {
     }
 }
 
-// ------------------------------------------------------------------ a renewal of the account, while the menu
-// is open A lost answer, a late report, a picture that is owned already and midnight bring it.
+// ------------------------------------------------------------------ day by day
+
+// What a screen promises for later comes then: the next gift and prize of the calendars, the end of a crate's
+// countdown, what comes back tomorrow, the length of a subscription. The game stays open over every other
+// night.
+TEST_F(SameAsFresh, TwoWeeksKeepWhatEachDayPromised) {
+    begin(1, 0, 60, 1500);
+    auto& crates = *config().ChestConfig;
+    auto rewardOf = [](const List<Ref<RewardItem>>& rewards) { return rewards ? json(rewards[0]) : Json(); };
+    Json nextGift;
+    DateTime subscribedUntil;
+    for (int day = 1; day <= 14; ++day) {
+        SCOPED_TRACE("day " + std::to_string(day));
+        auto gift = account->GetDailyGift()->Data;
+        auto giftOf = [&](int day) {
+            return rewardOf(ConfigDataHelper::GetDailyGiftRewardByIndex(day, gift->Max, true));
+        };
+        if (!nextGift.is_null()) EXPECT_EQ(giftOf(gift->Current), nextGift);
+        EXPECT_EQ(claimGift(), ReturnCode::OK);
+        EXPECT_EQ(claimGift(), NotOffered);
+        nextGift = gift->Current < 6 ? giftOf(gift->Current + 1) : Json();
+
+        for (int i = 0; i < config().SlotConfig->SpinAdmob; ++i, later(1))
+            EXPECT_EQ(spin(true), ReturnCode::OK);
+        EXPECT_EQ(spin(true), NotOffered);
+
+        doQuestsOfToday();
+        auto quests = account->GetDailyQuest()->Data->Quests;
+        for (auto& quest : quests)
+            EXPECT_EQ(claimQuest(QuestBook::Daily, quest),
+                      quest->Locked ? ReturnCode::UnfinishedQuest : ReturnCode::OK);
+        auto prize = rewardOf(
+            ConfigDataHelper::GetBigQuestRewardByIndex(info().BigQuestCycleIndex, info().Level)->Rewards);
+        auto won = account->ClaimBigQuest(Request{});
+        ASSERT_TRUE(isOk(won));
+        EXPECT_EQ(won->Data->Rewards[0]->ItemId, prize.value("ItemId", 0));
+        collect(won->Data->Rewards);
+
+        if (day == 3) {
+            constexpr int Week = 11;
+            EXPECT_EQ(buyInStore(Week), ReturnCode::OK);
+            subscribedUntil = now_.addDays(7);
+        }
+
+        // Whoever waits for each countdown opens a crate then, until they all end tomorrow.
+        DateTime midnight = now_.startOfDay().addDays(1);
+        for (;;) {
+            auto endOf = [&](auto& crate) {
+                auto kind = find(crates.ChestItems, &ChestItem::Id, crate->Id);
+                return std::max(crate->DateTime.addSeconds(kind->LifeTimeHour), now_);
+            };
+            auto held = account->GetChest()->Data->Chests;
+            auto next = std::ranges::min(held.span(), {}, endOf);
+            if (endOf(next) >= midnight) break;
+            later((endOf(next) - now_).totalSeconds() / 60);
+            ASSERT_EQ(openCrate(next->Id), ReturnCode::OK) << "crate " << next->Id << " at " << json(now_);
+        }
+        account->GetEnergy(true);  // as the top bar when a point is due
+        check("day " + std::to_string(day));
+
+        later((midnight - now_).totalSeconds() / 60 + 0.2);
+        if (day % 2) restart();
+        shown();
+        later(9 * 60);
+        account->GetEnergy(true);
+        EXPECT_EQ(Config::PlayerData->MoreEnery > 0, now_ < subscribedUntil);
+    }
+}
+
+// ------------------------------------------------------------------ a renewal while the menu is open
+
+// A lost answer, a late report, a picture that is owned already and midnight bring it.
 
 TEST_F(SameAsFresh, ARenewalKeepsTheBoardsOfTheWorldAndOfHomeApart) {
     Caller other(server, "deviceID=other");
@@ -898,6 +995,20 @@ TEST_F(SameAsFresh, ARenewalTellsTheEnergy) {
     account->SocketO->OnEnergyChanged->AddListener([&](auto) { ++told; });
     api::renewAccount();
     EXPECT_EQ(told, 1);
+}
+
+TEST_F(SameAsFresh, AllLevelsOfAnExperiencePackAreOnePromotion) {
+    begin(1, 0, 0, 0);
+    constexpr int Largest = 23;
+    ASSERT_EQ(buyInStore(Largest), ReturnCode::OK);
+    auto letter = D::GetMailPurchaseResponseData->Data->Mails.last();
+    ASSERT_TRUE(isOk(account->ClaimMailPurchases(letter->MailObjectID)));
+    collect(letter->Reward);
+    EXPECT_EQ(levelUp(), ReturnCode::OK);
+    EXPECT_GT(info().Level, 10);
+    EXPECT_EQ(D::LevelBefore, 1);
+    EXPECT_EQ(levelUp(), ReturnCode::UnsatisfyCondition);
+    check("a promotion");
 }
 
 // The first purchase of a player changes which offers are for him.

@@ -1,5 +1,7 @@
 #include "widgets/ServerRequest.h"
+#include "config/model/api/Rewards.h"
 #include "engine/scene/World.h"
+#include "net/api/ServerCall.h"
 #include "tests/support/Frames.h"
 #include "wiring/E_TMK_UI_Layer.h"
 #include <gtest/gtest.h>
@@ -43,14 +45,39 @@ protected:
     }
 };
 
-TEST_F(ServerRequestTest, AScreenThatHasClosedOnlyEndsTheWait) {
-    auto code = [](ReturnCode code) {
-        return [=] {
-            auto answer = make<HttpResponse<Record>>();
-            answer->ReturnCode = code;
-            return answer;
-        };
+template <class T = Record> auto code(ReturnCode code) {
+    return [=] {
+        auto answer = make<HttpResponse<T>>();
+        answer->ReturnCode = code;
+        return answer;
     };
+}
+
+TEST_F(ServerRequestTest, TheAccountIsFetchedAnewWhereTheGameWasWrongAboutIt) {
+    int fetched = 0;
+    api::renewAccount = [&] { return bool(++fetched); };
+    auto fetchedAfter = [&](auto ask) {
+        fetched = 0;
+        ask();
+        framesUntil([] { return !engine::FutureBase::isBusy(); });
+        return fetched;
+    };
+    EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::OK), false); }), 0);
+    EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::AlreadyExisted), false); }), 0) << "it has a meaning";
+    EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::NotEnoughGold), false); }), 1);
+    EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::CannotGetReward), false); }), 1);
+    EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::OK), true); }), 0);
+    EXPECT_EQ(fetchedAfter([&] {
+                  auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
+                  askServer(screen.get(), code<ClaimRewardsResponseData>(ReturnCode::OK));
+                  destroy(Ref<SceneObject>(screen->object()));
+              }),
+              1)
+        << "nobody enters its reward into the account";
+    api::renewAccount = nullptr;
+}
+
+TEST_F(ServerRequestTest, AScreenThatHasClosedOnlyEndsTheWait) {
     const std::pair<std::function<Response<Record>()>, const char*> cases[]{
         {code(ReturnCode::OK), "busy free bought"},
         {code(ReturnCode::AlreadyExisted), "busy free owned unlocks"},

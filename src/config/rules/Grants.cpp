@@ -75,11 +75,13 @@ template <class T> static Ref<RewardItem> priceOf(const Ref<T>& item, int quanti
 }
 
 Ref<RewardItem> inPlaceOf(const GameConfig& config, const RewardItem& gear) {
+    Ref<RewardItem> price;
     if (gear.RewardType == RewardType::Weapon)
-        return priceOf(find(config.Weapons, &Weapon::Id, gear.ItemId), gear.Quantity);
+        price = priceOf(find(config.Weapons, &Weapon::Id, gear.ItemId), gear.Quantity);
     if (gear.RewardType == RewardType::Turret)
-        return priceOf(find(config.Turrets, &Turret::Id, gear.ItemId), gear.Quantity);
-    return nullptr;
+        price = priceOf(find(config.Turrets, &Turret::Id, gear.ItemId), gear.Quantity);
+    if (price) price->meantFor.number = gear.meantFor.number;
+    return price;
 }
 
 int experienceWith(const GameConfig& config, int level, int experience, int granted) {

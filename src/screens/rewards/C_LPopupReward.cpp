@@ -1,4 +1,5 @@
 #include "screens/rewards/C_LPopupReward.h"
+#include "account/C_DataManager.h"
 #include "text/Format.h"
 #include "widgets/rewards/Prizes.h"
 #include "wiring/E_TMK_UI_Layer.h"
@@ -33,7 +34,7 @@ void C_LPopupReward::OnComponentDestroy() {
 void C_LPopupReward::SetLevel(int level) {
     accountLevel = level;
     for (int i = 0; levelTxt && i < levelTxt.size(); ++i)
-        levelTxt[i]->setText(ToText(i == 0 ? level : level - 1));  // levels are claimed one by one
+        levelTxt[i]->setText(ToText(i == 0 ? level : C_DataManager::LevelBefore));
     timeStart = 1;
 }
 

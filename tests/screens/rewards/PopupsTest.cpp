@@ -1,3 +1,4 @@
+#include "account/C_DataManager.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Rewards.h"
 #include "config/model/Weapons.h"
@@ -132,9 +133,10 @@ TEST_F(RewardPopupsTest, APromotionIsCelebratedBeforeItsRewardsAreHandedOut) {
         levels.last()->Rewards = List<Ref<RewardItem>>{gold(i)};
     }
     ConfigDataHelper::data->LevelUpRewards = levels;
+    C_DataManager::LevelBefore = 9;  // an experience pack
     menus->ShowPopupLevelUp({gold(12)}, 12);
     EXPECT_EQ(part("Medal/New")->get<Label>()->text(), Text("12"));
-    EXPECT_EQ(part("Before/Old")->get<Label>()->text(), Text("11"));
+    EXPECT_EQ(part("Before/Old")->get<Label>()->text(), Text("9"));
 
     auto ok = part("btn_Ok");
     wait(.5);

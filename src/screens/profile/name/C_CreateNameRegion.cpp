@@ -58,7 +58,7 @@ Response<Record> C_CreateNameRegion::Register(SocketI_CreateNameRegion& messages
     auto& account = *answer->Data->AccountInfo;
     account.NickName = name;
     account.Region = region;
-    account.AvatartId = avatar;
+    account.AvatartId = Config::PlayerData->AvatarId = avatar;
     return updated;
 }
 

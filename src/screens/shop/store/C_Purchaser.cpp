@@ -7,6 +7,7 @@
 #include "config/model/api/Rewards.h"
 #include "config/model/api/Versions.h"
 #include "config/rules/Find.h"
+#include "config/rules/Quests.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
@@ -193,6 +194,10 @@ void C_Purchaser::EnterIntoAccount(const Product& product, const Ref<MailRewardI
         account->UpdateGoldEvent(sold->ID);
         if (sold->ProductType == IAPProductType::StartPack) account->UpdateStartPack(sold->ID);
     }
+    account->UpdateMainQuest(questsOfSpending(CurrencyId::Money, 1));
+    startFuture([account] {  // who has paid gets others
+        if (account) account->RenewOffers();
+    });
     account->AddNewMailRewardIAP(mail);
     if (product.kind != ProductKind::Subscription)
         return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::GoToMail);

@@ -1,11 +1,16 @@
 #include "screens/quests/MainQuestScrollViewCell.h"
+#include "account/C_DataManager.h"
 #include "assets/AssetsManager.h"
 #include "battle/session/GameClient.h"
+#include "config/model/Account.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Missions.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
+#include "config/model/api/Envelope.h"
+#include "config/model/api/Supplies.h"
+#include "config/rules/Find.h"
 #include "framework/util/TMK_Helper.h"
 #include "screens/quests/MainQuestScrollView.h"
 #include "state/Config.h"
@@ -133,6 +138,13 @@ struct Way {
     bool hasItem = false;           // the second parameter is what the shop is to show
 };
 
+static bool lacksTickets() {
+    auto tickets = C_DataManager::GetTicketData();
+    return tickets && tickets->Data &&
+           std::ranges::none_of(orEmpty(tickets->Data->TicketInfos).span(),
+                                [](auto& owned) { return owned->Amount > 0; });
+}
+
 // The defence mode has turrets and tickets where battles on foot have armour and boosters: the arsenal opens
 // those for the shops named here.
 static Way wayTo(const QuestFacts& facts) {
@@ -170,6 +182,8 @@ static Way wayTo(const QuestFacts& facts) {
         default:
             return {GearShop_Sniper, Shop};
         }
+    case QuestType::UsingTicket:
+        return lacksTickets() ? Way{GearShop_Booster, Shop} : Way{JoinBattle, &ButtonContent::Battle};
     case QuestType::ConnectSocial:
         return {ConnectSocialType(kind) == ConnectSocialType::Google ? LogginGoogle : LogginFacebook,
                 &ButtonContent::Sign};

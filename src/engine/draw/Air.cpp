@@ -6,6 +6,12 @@ namespace engine {
 
 glm::vec3 Air::sunInSky() const { return glm::normalize(glm::dot(sunAt, sunAt) > 0 ? sunAt : sun); }
 
+glm::vec3 Air::outline() const {
+    constexpr float Night = .12f;
+    const float bright = glm::dot(horizon + zenith, glm::vec3(.15f, .3f, .05f));
+    return bright < Night ? glm::vec3(.3f, .36f, .46f) : horizon * .08f;
+}
+
 Air Air::read(const core::Outline& node, std::string_view file, core::Problems& problems) {
     Air air;
     FieldReader in(node, file, problems);

@@ -34,6 +34,7 @@ struct Air {
     float brightness = 1;
 
     glm::vec3 sunInSky() const;
+    glm::vec3 outline() const;  // of what flies far away: dark by day, pale at night
     // Reads the fields of a line `Air sun=... fog=...`.
     static Air read(const core::Outline& node, std::string_view file, core::Problems& problems);
 };

@@ -10,6 +10,7 @@ namespace {
 
 constexpr float Turn = 6.2831853f;
 constexpr float LightPower = 8, StreakTime = .05f;  // a streak is as long as its way in this time
+constexpr float Tumbling = 24;                      // radians a second between what turns left and right
 
 // Chance for one particle: always the same for its number and what is asked.
 struct Chance {
@@ -43,7 +44,8 @@ Effect::Effect(const core::Outline& node, std::string_view file, core::Problems&
                        {"glow", Kind::Glow},
                        {"streak", Kind::Streak},
                        {"clod", Kind::Clod},
-                       {"foam", Kind::Foam}});
+                       {"foam", Kind::Foam},
+                       {"drop", Kind::Drop}});
             in.whole("count", b.count);
             b.endless = in.has("endless");
             for (auto [key, value] :
@@ -130,7 +132,8 @@ void Effect::showBurst(const Burst& b, uint32_t seed, const Moment& moment,
                moment.motion * age;
         float grown = 1 - (1 - done) * (1 - done);
         p.size = (b.size.x + (b.size.y - b.size.x) * grown) * (.75f + .5f * chance.next()) * moment.scale;
-        p.turn = chance.next() * Turn + (chance.next() - .5f) * age;
+        const float spin = b.look == Particle::Kind::Clod ? Tumbling : 1;
+        p.turn = chance.next() * Turn + (chance.next() - .5f) * spin * age;
         p.age = done;
         p.seed = chance.next();
         p.look = b.look;

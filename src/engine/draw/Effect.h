@@ -16,7 +16,7 @@ namespace engine {
 
 // One puff, spark or flame as it is seen now.
 struct Particle {
-    enum class Kind : uint8_t { Smoke, Fire, Glow, Streak, Clod, Foam };
+    enum class Kind : uint8_t { Smoke, Fire, Glow, Streak, Clod, Foam, Drop };
     glm::vec3 at;
     float size;
     glm::vec3 along;  // of a streak: from its tail to its head

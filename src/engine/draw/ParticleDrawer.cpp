@@ -12,9 +12,17 @@ namespace engine {
 using glm::vec2, glm::vec3, glm::vec4;
 using Kind = Particle::Kind;
 
-// Half of a tracer, a spark or a clod, for each metre away: one that passes the eye is no wedge across the
-// view.
-constexpr float Broadest = .004f;
+// Half of a tracer or a spark, for each metre away: one that passes the eye is no wedge across the view. And
+// of what a blast throws about, which must not hide the enemy either.
+constexpr float Broadest = .004f, BroadestPiece = .007f;
+
+// A blast beside the eye shows through: what is behind it may be aiming.
+static float solidity(const Particle& p, float away) {
+    constexpr float Large = .5f, Widest = .13f;  // metres; half of it, for each metre away
+    if ((p.look != Kind::Smoke && p.look != Kind::Fire) || p.size < Large) return 1;
+    const float share = std::min(away * Widest / p.size, 1.f);
+    return share * share;
+}
 
 ParticleDrawer::ParticleDrawer() :
     bands_(shaders::ParticleVertex, shaders::BandFragment, shaders::AirCommon),
@@ -129,22 +137,25 @@ void ParticleDrawer::addParticle(const Particle& p, const View& view, vec3 right
         across = vec3(p.size, 0, 0);
         along = vec3(0, 0, p.size);
     } else {
-        // Earth that flies past the eye is no black ball before the enemy.
-        const float size = p.look == Kind::Clod ? std::min(p.size, away * Broadest) : p.size;
+        const bool isPiece = p.look == Kind::Clod || p.look == Kind::Drop;
+        const float size = isPiece ? std::min(p.size, away * BroadestPiece) : p.size;
         float c = std::cos(p.turn) * size, s = std::sin(p.turn) * size;
         across = right * c + up * s;
         along = up * c - right * s;
-        // A glow stands before what shines, or that would hide half of it. A near one must not blind.
-        if (p.look == Kind::Glow && away > .01f) {
+        if (p.look == Kind::Clod) along *= .4f + .6f * std::abs(std::cos(p.turn * 1.7f));  // it turns over
+        // A glow stands before what shines, or that would hide half of it, and a flame before the ground,
+        // which would cut it off along a line. A near glow must not blind.
+        if ((p.look == Kind::Glow || p.look == Kind::Fire) && away > .01f) {
             constexpr float Widest = .3f;  // half of it, for each metre away
-            float nearer = std::min(p.size * 1.3f, away * .5f);
+            const float nearer = std::min(p.look == Kind::Glow ? p.size * 1.3f : p.size, away * .5f);
             at += (view.eye - at) / away * nearer;
-            float share = std::min((away - nearer) * Widest / p.size, 1.f);
+            const float share = p.look == Kind::Glow ? std::min((away - nearer) * Widest / p.size, 1.f)
+                                                     : 1 - nearer / away;  // as large as before
             across *= share;
             along *= share;
         }
     }
-    uint32_t color = packed(p.color);
+    uint32_t color = packed(p.color.faded(solidity(p, away)));
     vec4 look(float(p.look), p.age, p.seed, p.heat);
     auto corner = [&](float x, float y) { return Vertex{at + across * x + along * y, {x, y}, color, look}; };
     quad(corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1));

@@ -44,7 +44,8 @@ void main() {
 #elif SHADOW_SIDE > 0
     if (all(lessThan(abs(inShadow - 0.5), vec3(0.497)))) sunny *= textureLod(shadows, inShadow, 0.0);
 #endif
-    vColor = vec4(shown(misted(shaded + sunny, q)), 1.0 - 0.5 * surface.w * (1.0 - grade)) * tint.a;
+    float warmth = surface.w > 1.5 ? surface.w - 2.0 : surface.w;
+    vColor = vec4(shown(inAir(shaded + sunny, q, surface.w)), 1.0 - 0.5 * warmth * (1.0 - grade)) * tint.a;
     gl_Position = toScreenPlace * vec4(q, 1);
 }
 )";

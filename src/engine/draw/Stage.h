@@ -20,7 +20,8 @@ struct Surface {
     // How far its tracks have run, in links of the chain; the left one so much further than `run`, and the
     // right one less.
     float run = 0, turn = 0;
-    float grain = 0;  // how fine its surface is uneven, per unit; 0: as suits its size
+    float grain = 0;     // how fine its surface is uneven, per unit; 0: as suits its size
+    bool flies = false;  // stands out from the sky, however thick the mist
 };
 
 // Everything that stands in a scene for one picture. Whoever owns the scene fills it anew for each frame;

@@ -249,6 +249,7 @@ void StageRenderer::setAir(const Program& program, const Shot& shot) const {
     program.set("skyLight", air.skyLight);
     program.set("mist", air.mist);
     program.set("sunMist", air.sunMist);
+    program.set("outline", air.outline());
     program.set("horizon", air.horizon);
     program.set("zenith", air.zenith);
     program.set("halo", air.halo);

@@ -5,7 +5,7 @@
 namespace engine::shaders {
 
 constexpr char AirCommon[] = R"(
-uniform vec3 eye, sun, sunLight, back, backLight, shade, skyLight, mist, sunMist, horizon, zenith, halo, skySun, shallows, deeps;
+uniform vec3 eye, sun, sunLight, back, backLight, shade, skyLight, mist, sunMist, outline, horizon, zenith, halo, skySun, shallows, deeps;
 uniform float fog, brightness, time, clouds;
 uniform sampler2D noise;   // cloud, its slope in two directions, lace
 uniform vec4 lampAt[8], lampLight[8];
@@ -19,6 +19,11 @@ vec3 misted(vec3 c, vec3 at) {
     vec3 way = at - eye;
     float far = length(way), x = far * fog, s = max(dot(way, skySun) / far, 0.0);
     return mix(c, mix(mist, sunMist, s * s * s * s * s), 1.0 - exp(-x * sqrt(x)));
+}
+// What flies does not sink into the mist: it becomes an outline before the sky. `kind` is 2 more for it than its warmth.
+vec3 inAir(vec3 c, vec3 at, float kind) {
+    float far = length(at - eye) * 0.0077;
+    return kind > 1.5 ? mix(c, outline, 0.75 - 0.75 * exp(-far * far)) : misted(c, at);
 }
 vec3 toScreen(vec3 c) {
     c *= brightness;
@@ -82,7 +87,7 @@ void main() {
 constexpr char ThingFragment[] = R"(
 in vec3 vAt, vNormal, vShadow;
 in vec2 vGrain;
-in float vWarmth;   // rides on the opacity of what is solid
+in float vWarmth;   // rides on the opacity of what is solid; above 1.5 for what flies
 in vec4 vColor, vMaterial;
 out vec4 result;
 uniform sampler2DShadow shadows;
@@ -139,7 +144,8 @@ void main() {
 #endif
     c += (base + 0.015) * lampsOn(vAt, n);
     c = mix(c, base * 5.0 * vMaterial.z * vMaterial.z, min(vMaterial.z * 4.0, 1.0));
-    result = vec4(toScreen(misted(c, vAt)), 1.0 - 0.5 * vWarmth) * vColor.a;
+    float warmth = vWarmth > 1.5 ? vWarmth - 2.0 : vWarmth;
+    result = vec4(toScreen(inAir(c, vAt, vWarmth)), 1.0 - 0.5 * warmth) * vColor.a;
 }
 )";
 
@@ -328,7 +334,13 @@ void main() {
         float g = max(1.0 - abs(vPart.x), 0.0), along = vPart.y * 0.5 + 0.5;
         vec3 c = color * g * g * 0.9 + vec3(1.0, 0.92, 0.75) * smoothstep(0.62, 1.0, g) * 1.6;
         result = vec4(toScreen(c * vColor.a) * smoothstep(0.0, 0.45, along) * smoothstep(1.0, 0.93, along), 0);
-    } else if (kind < 4.5) {   // a clod of earth
+    } else if (kind < 4.5) {   // a clod or a splinter: what four slanting edges leave, with two sides
+        vec2 q = vPart * 1.3;
+        float edge = max(max(q.x + q.y * (seed - 0.3), q.y * 0.4 - q.x * (1.0 + seed)),
+                         max(q.y * 1.3 + q.x * (seed - 0.7), -q.x * 0.3 - q.y * (1.8 - seed)));
+        float lit = step(q.x * (seed - 0.5), q.y + 0.1) * 0.7 + 0.3;
+        result = vec4(toScreen(misted(color * (skyLight * 2.2 + sunLight * 0.5) * lit, vAt)), 1) * step(edge, 0.8) * vColor.a;
+    } else if (kind > 5.5) {   // a drop
         float cover = step(r, 0.5 + texture(noise, vPart * 0.1 + seed * 5.0).r * 0.6) * vColor.a;
         result = vec4(toScreen(misted(color * (skyLight * 1.6 + sunLight * 0.4 * max(vPart.y, 0.0)), vAt)), 1) * cover;
     } else {   // foam

@@ -132,7 +132,8 @@ int ThingDrawer::addBlock(const mat4& place, const mat4* parts, size_t count, co
     int block = int(numbers_.size());
     auto& tint = surface.tint;
     numbers_.push_back({tint.r * tint.r, tint.g * tint.g, tint.b * tint.b, tint.a});
-    numbers_.push_back({surface.glow, grain, packedRuns(surface), surface.warmth});
+    numbers_.push_back(
+        {surface.glow, grain, packedRuns(surface), surface.warmth + (surface.flies ? 2.f : 0.f)});
     for (size_t i = 0; i < count; ++i) {
         mat4 m = place * parts[i];
         for (int row = 0; row < 3; ++row) numbers_.push_back({m[0][row], m[1][row], m[2][row], m[3][row]});

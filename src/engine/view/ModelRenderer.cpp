@@ -79,6 +79,7 @@ void ModelRenderer::show(Stage& stage) {
     thing.surface.glow = number("_Glow");
     thing.surface.run = number("_Run");
     thing.surface.turn = number("_Turn");
+    thing.surface.flies = flies;
     thing.layer = uint8_t(object()->layer());
     thing.shadow = castsShadow && color("_ShadowColor").a > 0;
     if (!objects_.empty()) {

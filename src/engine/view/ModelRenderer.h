@@ -15,6 +15,7 @@ class Model;
 class ModelRenderer : public Renderer {
     COMPONENT(ModelRenderer, Renderer);
     FIELD_WITH(castsShadow, true, bool);
+    FIELD(flies, bool);  // mist does not hide it
 
 public:
     const Text& model() const { return model_; }

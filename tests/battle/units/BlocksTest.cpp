@@ -255,6 +255,21 @@ TEST_F(BlocksTest, NoWreckLiesBeforeTheGun) {
     }
 }
 
+TEST_F(BlocksTest, ALargeWreckThatFellBeforeTheGunBurstsWithItsFire) {
+    constexpr int CarrierHelicopter = 75;
+    startWithout();
+    for (auto [metres, lies] : {std::pair{90.f, true}, {25.f, false}}) {
+        auto unit = spawn(CarrierHelicopter);
+        wait(0.2);
+        unit->object()->setPosition(ahead(metres) + Up * 2.f);
+        unit->object()->lookAt(unit->object()->position() + Right);
+        blast(*unit);
+        wait(3);
+        EXPECT_EQ(shows(unit, "Remains"), lies) << metres;
+        EXPECT_EQ(shows(unit, "Flames"), lies) << metres;
+    }
+}
+
 TEST_F(BlocksTest, AGroupForgetsAMemberThatIsUsedAgain) {
     startWithout();
     auto entry = make<BotSpawnConfig>();

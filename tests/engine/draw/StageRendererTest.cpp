@@ -142,6 +142,36 @@ TEST_F(StageRendererTest, WhatShinesCloseToTheEyeLeavesMostOfThePictureToBeSeen)
                               {{2, 1, 20}, .2f, Color(1, .4f, .2f)}};
     stage.band(tracer, nullptr, true);
     EXPECT_LT(shareThatShines(), .05);
+
+    stage.clear();
+    for (float x : {-1.f, 0.f, 1.f})
+        stage.add(
+            Particle{.at = {x, 0, 5}, .size = 3, .color = Color(1, 1, 1), .look = Particle::Kind::Fire});
+    EXPECT_LT(shareThatShines(), .1) << "a blast ten metres away";
+}
+
+TEST_F(StageRendererTest, WhatFliesStandsOutFromTheThickestMistByDayAndNight) {
+    auto block = shelf.find("Block");
+    stage.air.sky = true;
+    stage.air.fog = .01f;
+    stage.air.clouds = 0;
+    view = View::looking({0, 10, -180}, {0, 60, 0}, 30);
+    auto contrast = [&](bool flies, int level) {
+        stage.clear();
+        stage.add({.model = block.get(),
+                   .place = glm::scale(glm::translate(glm::mat4(1), vec3(0, 60, 0)), vec3(20)),
+                   .surface = {.flies = flies}});
+        renderer.draw(stage, view, Quality::level(level), target);
+        return std::abs(at(.5f, .5f).g - at(.1f, .5f).g);
+    };
+    for (vec3 sky : {vec3(.6f, .42f, .22f), vec3(.03f, .05f, .12f)}) {
+        stage.air.horizon = stage.air.zenith = stage.air.mist = stage.air.sunMist = sky;
+        stage.air.halo = vec3(0);
+        for (int level : {0, 1}) {
+            EXPECT_LT(contrast(false, level), .08f) << level;
+            EXPECT_GT(contrast(true, level), .15f) << level;
+        }
+    }
 }
 
 TEST(ResolutionGovernor, GivesWayOnlyAsFarAsTheMachineNeedsAndComesBack) {

@@ -14,19 +14,26 @@ namespace {
 
 constexpr float Shown = 3;  // real seconds after a hit
 
-void FaceCamera(SceneObject& bar, Ref<Camera>& camera) {
-    if (!bar.isActive()) return;
-    if (!camera) camera = Camera::main();
-    if (!camera) return;
-    Vec3 away = normalized(bar.position() - camera->object()->position());
-    bar.setRotation(lookRotation(away, cross(away, camera->object()->right())));
-}
-
 bool HasBarOnScreen(const Ref<EnemyStats>& stats) { return stats && (stats->IsSpecialBoss || stats->IsBoss); }
 
 float WidthOf(const Renderer& bar) { return bar.object()->localScale().x; }
 void SetWidth(const Renderer& bar, float width) { bar.object()->setLocalScale({width, 1.3f, 1}); }
 
+}
+
+// ---- before the camera
+
+void BarPlate::Face() {
+    if (!root_->isActive()) return;
+    if (!camera_) camera_ = Camera::main();
+    if (!camera_) return;
+    const Vec3 way = root_->position() - camera_->object()->position(), away = normalized(way);
+    root_->setRotation(lookRotation(away, cross(away, camera_->object()->right())));
+
+    constexpr float Widest = 0.16f;  // of the screen's height
+    const float screen = 2 * engine::length(way) * std::tan(camera_->fieldOfView / 2 * DegreesToRadians);
+    const float width = width_ * size_.x * (root_->parent() ? root_->parent()->scale().x : 1);
+    root_->setLocalScale(size_ * std::min(1.f, Widest * screen / width));
 }
 
 // ---- in segments
@@ -36,6 +43,7 @@ void HealthBarController::onCreated() {
     if (!numberHealthBar || numberHealthBar.isEmpty()) numberHealthBar = {HealBarValue()};
     notiBar->setColor(notiColor);
     healthBarTrans->setActive(false);
+    plate_ = BarPlate(healthBarTrans, FullWidth);
 }
 
 Routine HealthBarController::Init() {
@@ -97,7 +105,7 @@ void HealthBarController::SetNotiBar() {
 
 void HealthBarController::onFrame() {
     SetNotiBar();
-    FaceCamera(*healthBarTrans, camera_);
+    plate_.Face();
 }
 
 // ---- plain
@@ -105,6 +113,8 @@ void HealthBarController::onFrame() {
 void EnemyHealthBar::onCreated() {
     if (!bot) bot = object()->getAbove<BotNetwork>();
     bar->setActive(false);
+    constexpr float Width = 2.4f;
+    plate_ = BarPlate(bar, Width);
 }
 
 void EnemyHealthBar::onActivated() {
@@ -122,7 +132,7 @@ void EnemyHealthBar::onDeactivated() {
     if (bar) bar->setActive(false);
 }
 
-void EnemyHealthBar::onLateFrame() { FaceCamera(*bar, camera_); }
+void EnemyHealthBar::onLateFrame() { plate_.Face(); }
 
 void EnemyHealthBar::OnHealthChanged(int currentHealth) {
     bool isHurt = currentHealth > 0 && currentHealth < maxHealth_;

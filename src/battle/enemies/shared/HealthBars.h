@@ -15,6 +15,21 @@ struct HealBarValue {
     MEMBER_WITH(0, barColor, Color(0, 1, 0, 1), Color);
 };
 
+// Turns a bar to the camera. Its size is that of the unit, until it would hide what lies behind it.
+class BarPlate {
+public:
+    BarPlate() = default;
+    BarPlate(Ref<SceneObject> root, float width) :
+        root_(std::move(root)), size_(root_->localScale()), width_(width) {}
+    void Face();
+
+private:
+    Ref<SceneObject> root_;
+    Vec3 size_{1};
+    float width_ = 1;  // within the root
+    Ref<Camera> camera_;
+};
+
 // Several segments that empty one after the other, with a trail that follows each hit.
 class HealthBarController : public Component {
     COMPONENT(HealthBarController, Component);
@@ -49,7 +64,7 @@ private:
     Routine HidenHealthBar();
     void SetNotiBar();
 
-    Ref<Camera> camera_;
+    BarPlate plate_;
     RoutineHandle hiding_;
     int segment_ = 0;
     int framesHeld_ = 0;  // for which the trail of a new segment still stands full
@@ -74,7 +89,7 @@ public:
 private:
     Routine HideHealthBarAsync();
 
-    Ref<Camera> camera_;
+    BarPlate plate_;
     int maxHealth_ = 100, lowHealth_ = 0;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/session/EffectType.h"
+#include "battle/effects/EffectType.h"
 #include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "game.h"

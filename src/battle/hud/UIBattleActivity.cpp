@@ -1,6 +1,7 @@
 #include "battle/hud/UIBattleActivity.h"
 #include "assets/AssetsManager.h"
 #include "battle/hud/Panel.h"
+#include "battle/player/LastKill.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"

@@ -1,5 +1,5 @@
 #include "battle/modes/ModeDunecrestManager.h"
-#include "battle/enemies/shared/EnemyParts.h"
+#include "battle/enemies/hub/EnemyParts.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/GameClient.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/session/EffectType.h"
+#include "battle/effects/EffectType.h"
 #include "config/model/Enumerations.h"
 #include "engine/physics/Physics.h"
 #include "framework/messaging/Messages.h"

@@ -146,6 +146,7 @@ public:
     void FireBulletEvent();
     void FireBzkEvent();
     void FireBombEvent(Ref<SceneObject> muzzle);
+    float AttackInaccuracy() const;  // metres by which a shot may miss whom it attacks just now
 
     // ---- damage. The player's id is 1.
     void BotTakeDamage(bool shooterIsPlayer, int shooterID, int dmg, bool showDamageRender);

@@ -1,6 +1,5 @@
 #include "battle/session/GameClient.h"
 #include "account/C_DataManager.h"
-#include "battle/session/SpawnManager.h"
 #include "config/model/Damage.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
@@ -37,16 +36,6 @@ void GameClient::onDeactivated() {
 }
 
 // ---- the room
-
-// A battle is a scene with a place for its units.
-void GameClient::OnSceneLoaded(Text) {
-    if (SpawnManager::Instance()) {
-        CreateRoom_BOT();
-        recordStep("GameClient_Init", true);
-        recordBegin("GameClient_HandleConnectAndJoindRoom");
-    }
-    recordStep("GameClient_OnSceneLoaded", true);
-}
 
 static int& scoreOfMode(ExtendedPlayerData& player) {
     if (player.IsDunecrestRankMode()) return player.CurrentRankDunecrestScore;

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/session/EffectType.h"
+#include "battle/effects/EffectType.h"
 #include "battle/weapon/GrenadePath.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/scene/Layers.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/session/EffectType.h"
+#include "battle/effects/EffectType.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/scene/Layers.h"
 #include "game.h"

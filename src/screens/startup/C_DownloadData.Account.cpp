@@ -2,7 +2,6 @@
 #include "screens/startup/C_DownloadData.h"
 #include "assets/C_UserInfo.h"
 #include "assets/TMK_AssetBundlesDownloader.h"
-#include "battle/session/FirstBattle.h"
 #include "config/model/Account.h"
 #include "config/model/Versions.h"
 #include "config/model/Weapons.h"
@@ -19,6 +18,7 @@
 #include "services/ZTracking.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/FirstBattle.h"
 #include "state/queries/Loading.h"
 #include "state/queries/Modes.h"
 

@@ -1,6 +1,5 @@
 // Data of the menus, and a battle, for a start that wants them sooner than the menus do.
 #include "screens/startup/C_DownloadData.h"
-#include "battle/session/FirstBattle.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
@@ -15,8 +14,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "framework/dispatch/Steps.h"
+#include "framework/packages/MapScene.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/FirstBattle.h"
 #include "state/queries/Dunecrest.h"
 #include "text/LoadingTexts.h"
 

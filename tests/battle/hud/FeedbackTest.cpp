@@ -5,6 +5,7 @@
 #include "battle/hud/MapSetup.h"
 #include "battle/hud/UITargetIndicator.h"
 #include "battle/hud/UIWarningManager.h"
+#include "battle/player/LastKill.h"
 #include "battle/weapon/LocalWeapon.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "config/model/Damage.h"

@@ -1,6 +1,6 @@
+#include "battle/enemies/hub/EnemyCarry.h"
+#include "battle/enemies/hub/EnemyExplosion.h"
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/EnemyCarry.h"
-#include "battle/enemies/shared/EnemyExplosion.h"
 #include "battle/weapon/explosionForce.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Damage.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/enemies/shared/EnemyNavMesh.h"
+#include "battle/enemies/hub/EnemyNavMesh.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/InfoExtensions.h"
 #include "engine/assets/Assets.h"

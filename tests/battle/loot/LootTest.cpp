@@ -1,5 +1,5 @@
 #include "battle/enemies/aircraft/FriendAirDrop.h"
-#include "battle/enemies/shared/EnemyDrop.h"
+#include "battle/enemies/infantry/EnemyDrop.h"
 #include "battle/loot/BoosterDropManager.h"
 #include "battle/loot/ObjectPool_Pickup.h"
 #include "battle/loot/PickupManager.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/enemies/shared/StateController.h"
+#include "battle/enemies/hub/StateController.h"
 #include "battle/player/PlayerShooter.h"
 #include "battle/session/InfoExtensions.h"
 #include "config/model/Weapons.h"

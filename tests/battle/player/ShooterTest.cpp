@@ -1,6 +1,7 @@
 #include "battle/gauges/UIRemotePlayerInfo.h"
 #include "battle/hud/weapon/BattleWidgets.h"
 #include "battle/loot/ObjectPool_Pickup.h"
+#include "battle/player/LastKill.h"
 #include "battle/player/LocalBulletTrail.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"

@@ -1,6 +1,6 @@
 // The tricks of tanks and of armoured cars that come in company.
 #include "VehicleTest.h"
-#include "battle/enemies/infantry/FlameThrow.h"
+#include "battle/enemies/hub/FlameThrow.h"
 #include "battle/enemies/shared/RocketPanzerwerfer.h"
 #include "battle/enemies/squads/DoorRocketeer.h"
 #include "battle/enemies/squads/Dragoons.h"

@@ -1,9 +1,9 @@
 // The bases and blocks that machines are made of, in units of the test's own on the real base templates.
 #include "UnitTest.h"
 #include "battle/enemies/aircraft/HelicopterMoveBase.h"
+#include "battle/enemies/hub/StateController.h"
 #include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/shared/Group.h"
-#include "battle/enemies/shared/StateController.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/CarMoveBase.h"
 #include "battle/enemies/vehicles/TroopSpawners.h"

@@ -1,5 +1,5 @@
 #include "UnitTest.h"
-#include "battle/enemies/shared/StateController.h"
+#include "battle/enemies/hub/StateController.h"
 #include "config/model/Maps.h"
 #include "engine/motion/Animator.h"
 #include "framework/util/Extensions.h"

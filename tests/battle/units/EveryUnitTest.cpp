@@ -5,7 +5,7 @@
 //     UNIT_PICTURES=1 build/bin/battle_units_tests --gtest_filter='*/Car_Jeep'      a strip, in
 //     out/Car_Jeep-*.png
 #include "EveryUnit.h"
-#include "battle/enemies/shared/EnemyHealth.h"
+#include "battle/enemies/hub/EnemyHealth.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "config/content/Rounds.h"
 #include "config/model/Damage.h"

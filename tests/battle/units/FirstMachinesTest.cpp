@@ -1,7 +1,7 @@
 // The tricks of the raid boat, the cars that their agent drives, and the attack plane.
 #include "UnitTest.h"
+#include "battle/effects/EffectType.h"
 #include "battle/enemies/shared/RocketMove.h"
-#include "battle/session/EffectType.h"
 #include "config/model/Damage.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "UnitTest.h"
-#include "battle/enemies/shared/EnemyNavMesh.h"
+#include "battle/enemies/hub/EnemyNavMesh.h"
 #include "battle/weapon/Grenade.h"
 #include "config/model/Damage.h"
 

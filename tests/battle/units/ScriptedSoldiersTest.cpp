@@ -1,6 +1,6 @@
 // The tricks of soldiers who follow a script of their own.
 #include "VehicleTest.h"
-#include "battle/enemies/infantry/FlameThrow.h"
+#include "battle/enemies/hub/FlameThrow.h"
 #include "battle/enemies/train/TrainRiders.h"
 #include "battle/weapon/Grenade.h"
 #include "engine/view/ParticleSystem.h"

@@ -1,9 +1,9 @@
 // What the soldiers of the state graph are feared for.
 #include "VehicleTest.h"
-#include "battle/enemies/infantry/EnemyShooter.h"
-#include "battle/enemies/infantry/EnemyVoice.h"
-#include "battle/enemies/shared/EnemyNavMesh.h"
-#include "battle/enemies/shared/StateController.h"
+#include "battle/enemies/hub/EnemyNavMesh.h"
+#include "battle/enemies/hub/EnemyShooter.h"
+#include "battle/enemies/hub/EnemyVoice.h"
+#include "battle/enemies/hub/StateController.h"
 #include "battle/weapon/Grenade.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/sound/SoundSource.h"

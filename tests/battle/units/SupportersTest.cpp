@@ -1,6 +1,6 @@
 #include "config/model/Supporters.h"
 #include "UnitTest.h"
-#include "battle/enemies/shared/EnemyNavMesh.h"
+#include "battle/enemies/hub/EnemyNavMesh.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/hud/UIDunecrest.h"
 #include "battle/hud/UITargetIndicator.h"

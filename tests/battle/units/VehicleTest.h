@@ -1,7 +1,7 @@
 #pragma once
 #include "UnitTest.h"
+#include "battle/effects/EffectType.h"
 #include "battle/enemies/shared/RocketMove.h"
-#include "battle/session/EffectType.h"
 #include "config/model/Damage.h"
 #include "core/Erased.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/enemies/shared/StateController.h"
+#include "battle/enemies/hub/StateController.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"

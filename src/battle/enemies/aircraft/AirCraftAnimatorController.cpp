@@ -1,7 +1,7 @@
 #include "battle/enemies/aircraft/AirCraftAnimatorController.h"
 #include "battle/enemies/aircraft/FriendAirDrop.h"
+#include "battle/enemies/hub/EnemyCarry.h"
 #include "battle/enemies/shared/Approach.h"
-#include "battle/enemies/shared/EnemyCarry.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/enemies/aircraft/AirPlaneMoveBase.h"
 #include "battle/enemies/aircraft/BoeingCarry.h"
-#include "battle/enemies/shared/Troops.h"
+#include "battle/enemies/infantry/Riders.h"
 
 namespace engine {
 class LineRenderer;

@@ -1,6 +1,6 @@
 #include "battle/enemies/aircraft/Drones.h"
+#include "battle/enemies/hub/EnemyFly.h"
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/EnemyFly.h"
 #include "battle/enemies/shared/LaserBeamSetting.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"

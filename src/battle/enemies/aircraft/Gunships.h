@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/enemies/aircraft/HelicopterMoveBase.h"
+#include "battle/enemies/infantry/Riders.h"
 #include "battle/enemies/shared/CalculMoveSpeed.h"
-#include "battle/enemies/shared/Troops.h"
 
 // Attack helicopters that fly by way points.
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/enemies/aircraft/AirPlaneMoveBase.h"
-#include "battle/enemies/shared/Troops.h"
+#include "battle/enemies/infantry/Riders.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "battle/enemies/aircraft/HelicopterMoveBase.h"
 #include "battle/enemies/infantry/DoorRiders.h"
+#include "battle/enemies/infantry/Riders.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/enemies/shared/Troops.h"
 #include "battle/session/BotNetwork.h"
 
 namespace game {

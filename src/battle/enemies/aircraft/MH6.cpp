@@ -1,7 +1,7 @@
 #include "battle/enemies/aircraft/MH6.h"
 #include "battle/enemies/infantry/BotAnimatorController.h"
+#include "battle/enemies/infantry/EnemyDrop.h"
 #include "battle/enemies/infantry/HumanMoveBase.h"
-#include "battle/enemies/shared/EnemyDrop.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/Bots.h"

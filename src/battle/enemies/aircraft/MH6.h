@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/enemies/aircraft/TroopHelicopter.h"
 #include "battle/enemies/infantry/HumanIKController.h"
+#include "battle/enemies/infantry/Riders.h"
 #include "battle/enemies/shared/CalculMoveSpeed.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/enemies/aircraft/Ropes.h"
-#include "battle/enemies/shared/Troops.h"
+#include "battle/enemies/infantry/Riders.h"
 
 namespace engine {
 class Animator;

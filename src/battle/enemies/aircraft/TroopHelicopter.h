@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/enemies/aircraft/HelicopterMoveBase.h"
-#include "battle/enemies/shared/Troops.h"
+#include "battle/enemies/shared/Cargo.h"
 
 namespace game {
 

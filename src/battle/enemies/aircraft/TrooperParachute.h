@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/enemies/infantry/Parachute.h"
-#include "battle/enemies/shared/Troops.h"
+#include "battle/enemies/infantry/Riders.h"
 #include "engine/motion/Curve.h"
 #include "framework/scene/Layers.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/enemies/shared/EnemyHealth.h"
+#include "battle/enemies/hub/EnemyHealth.h"
 #include "battle/enemies/shared/UnitPart.h"
 
 namespace engine {

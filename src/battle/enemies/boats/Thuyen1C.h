@@ -1,6 +1,6 @@
 #pragma once
+#include "battle/enemies/infantry/Riders.h"
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
-#include "battle/enemies/shared/Troops.h"
 #include "battle/enemies/shared/VehicleMoveBase.h"
 #include "engine/motion/Curve.h"
 

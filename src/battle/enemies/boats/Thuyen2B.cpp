@@ -1,6 +1,6 @@
 #include "battle/enemies/boats/Thuyen2B.h"
+#include "battle/enemies/hub/EnemyCarry.h"
 #include "battle/enemies/shared/Approach.h"
-#include "battle/enemies/shared/EnemyCarry.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"

@@ -1,6 +1,6 @@
 #include "battle/enemies/boats/Warship.h"
-#include "battle/enemies/infantry/EnemyShooter.h"
-#include "battle/enemies/shared/EnemyNavMesh.h"
+#include "battle/enemies/hub/EnemyNavMesh.h"
+#include "battle/enemies/hub/EnemyShooter.h"
 #include "battle/session/BotNetwork.h"
 #include "engine/motion/Tween.h"
 

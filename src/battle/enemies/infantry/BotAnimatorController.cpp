@@ -1,6 +1,6 @@
 #include "battle/enemies/infantry/BotAnimatorController.h"
-#include "battle/enemies/infantry/EnemyShooter.h"
-#include "battle/enemies/shared/StateController.h"
+#include "battle/enemies/hub/EnemyShooter.h"
+#include "battle/enemies/hub/StateController.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/math/Chance.h"

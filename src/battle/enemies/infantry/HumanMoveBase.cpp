@@ -1,5 +1,5 @@
 #include "battle/enemies/infantry/HumanMoveBase.h"
-#include "battle/enemies/shared/ScriptedUnits.h"
+#include "battle/enemies/hub/ScriptedUnits.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"

@@ -1,6 +1,6 @@
 #include "battle/enemies/infantry/InfantryDecisions.h"
-#include "battle/enemies/infantry/EnemyVoice.h"
-#include "battle/enemies/shared/EnemyNavMesh.h"
+#include "battle/enemies/hub/EnemyNavMesh.h"
+#include "battle/enemies/hub/EnemyVoice.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
 #include "config/model/EnemyStats.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/enemies/shared/StateGraph.h"
+#include "battle/enemies/hub/StateGraph.h"
 
 namespace game {
 

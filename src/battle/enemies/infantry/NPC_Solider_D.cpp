@@ -1,6 +1,6 @@
 #include "battle/enemies/infantry/NPC_Solider_D.h"
-#include "battle/enemies/infantry/EnemyShooter.h"
-#include "battle/enemies/shared/StateController.h"
+#include "battle/enemies/hub/EnemyShooter.h"
+#include "battle/enemies/hub/StateController.h"
 #include "battle/enemies/shared/VehicleMoveBase.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"

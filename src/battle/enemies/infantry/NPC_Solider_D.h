@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/enemies/shared/ScriptedUnits.h"
+#include "battle/enemies/hub/ScriptedUnits.h"
 
 namespace engine {
 class Animator;

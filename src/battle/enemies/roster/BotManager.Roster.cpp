@@ -1,7 +1,7 @@
 // Questions about the units of a battle, and what is told to all of them. Each is one walk over the roster.
 #include "battle/session/BotManager.h"
-#include "battle/enemies/infantry/EnemyShooter.h"
-#include "battle/enemies/shared/StateController.h"
+#include "battle/enemies/hub/EnemyShooter.h"
+#include "battle/enemies/hub/StateController.h"
 #include "battle/player/LocalPlayer.h"
 #include "battle/session/BotNetwork.h"
 #include "battle/session/PlayerManager.h"

@@ -1,7 +1,6 @@
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
 #include "battle/effects/RocketEffect.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/enemies/vehicles/CarMoveBase.h"
 #include "battle/session/BotNetwork.h"
 #include "battle/session/CameraManager.h"
 #include "config/model/EnemyStats.h"
@@ -137,13 +136,13 @@ void AirPlaneEffectBase::SetEffectIcon(bool show, const Ref<Sprite>& icon, Color
 Routine AirPlaneEffectBase::SetSustainDamage(RocketEffectData effect, Ref<SceneObject> stage) {
     Show(stage);
     SetEffectIcon(true, effect.spriteImage, effect.spriteColor);
-    if (carMoveBase) carMoveBase->bonusMoveSpeed = effect.bonusSpeed;
+    SetSpeedShare(effect.bonusSpeed);
     for (int i = 0; float(i) < effect.effectiveTime; ++i) {
         co_await seconds(1);
         if (IsDead()) break;
         if (effect.sustainDamage > 0) Hurt(effect.sustainDamage, true);
     }
-    if (carMoveBase) carMoveBase->bonusMoveSpeed = 1;
+    SetSpeedShare(1);
     Hide(stage);
     Hide(iconEffect);
 }

@@ -1,6 +1,6 @@
 #pragma once
+#include "battle/effects/EffectType.h"
 #include "battle/enemies/shared/UnitPart.h"
-#include "battle/session/EffectType.h"
 #include "engine/draw/Color.h"
 
 namespace engine {
@@ -10,7 +10,6 @@ class Sprite;
 
 namespace game {
 
-class CarMoveBase;
 class RocketEffect;
 struct RocketEffectData;
 
@@ -23,7 +22,6 @@ class AirPlaneEffectBase : public UnitPart {
     OPTIONAL_FIELD(iconEffect, Ref<SceneObject>);       // tells a status effect
     OPTIONAL_FIELD(imageEffect, Ref<Image>);
     OPTIONAL_FIELD(rocketEffectData, Ref<RocketEffect>);  // without it, status effects pass it by
-    OPTIONAL_FIELD(carMoveBase, Ref<CarMoveBase>);        // what a status effect slows down
     FIELD_WITH(deadSteps, List<Ref<SceneObject>>::empty(),
                List<Ref<SceneObject>>);        // by Stage; may end early
     FIELD_WITH(WeaponIdWithDamage, 250, int);  // a killing hit of so much damage counts as a rocket's
@@ -50,6 +48,7 @@ protected:
     virtual void InitiBot() {}  // a moment after each activation
     virtual void botDieByGun() = 0;
     virtual void botDieByRocket() = 0;
+    virtual void SetSpeedShare(float share) {}  // for as long as a status effect lasts; then it is 1 again
 
     Ref<SceneObject> StageObject(int index) const;  // null if it has none
     // Shows and deals a status effect, if the unit has a stage for it.

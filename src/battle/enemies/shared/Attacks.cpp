@@ -1,5 +1,4 @@
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/StateController.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/Damage.h"
@@ -38,10 +37,8 @@ Routine Burst::Run(Burst burst, Ref<BotNetwork> unit) {
 // ---- RayShot
 
 Vec3 RayShot::AimPoint(const BotNetwork& unit, Vec3 target) {
-    auto stats = unit.Stats();
-    if (stats->IsFriend) target.y += random().range(0.f, 1.5f);
-    return target + randomInBall() *
-                        (unit.state->targetIsPlayer ? stats->attackInaccuracy : stats->attackOnBotInaccuracy);
+    if (unit.Stats()->IsFriend) target.y += random().range(0.f, 1.5f);
+    return target + randomInBall() * unit.AttackInaccuracy();
 }
 
 bool RayShot::Cast(Vec3 from, Vec3 direction) {

@@ -1,6 +1,6 @@
 #include "battle/enemies/shared/BackpackRocket.h"
+#include "battle/enemies/shared/Cargo.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/enemies/shared/Troops.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/Ammunition.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/enemies/shared/Troops.h"
+#include "battle/enemies/shared/Cargo.h"
 
 namespace game {
 
@@ -24,7 +24,7 @@ public:
     static void End(const Ref<BotNetwork>& leader);  // a gun kill of the player's, unless it is dead
 
 private:
-    std::vector<Rider> members_;
+    std::vector<Carried> members_;
 };
 
 }

@@ -1,5 +1,5 @@
 #include "battle/enemies/squads/MissileEscort.h"
-#include "battle/enemies/shared/EnemyHealth.h"
+#include "battle/enemies/hub/EnemyHealth.h"
 #include "battle/enemies/shared/Group.h"
 #include "battle/enemies/shared/PreventPlayerRocket.h"
 #include "battle/enemies/shared/TUtilities.h"

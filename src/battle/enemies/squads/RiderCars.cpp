@@ -1,5 +1,5 @@
 #include "battle/enemies/squads/RiderCars.h"
-#include "battle/enemies/shared/EnemyHealth.h"
+#include "battle/enemies/hub/EnemyHealth.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/squads/DoorRocketeer.h"
 #include "battle/enemies/squads/FragmentShield.h"

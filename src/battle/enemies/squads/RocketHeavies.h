@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/enemies/infantry/HumanMoveBase.h"
+#include "battle/enemies/infantry/Riders.h"
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
-#include "battle/enemies/shared/Troops.h"
 #include "engine/motion/Curve.h"
 
 namespace game {

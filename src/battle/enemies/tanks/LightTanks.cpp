@@ -1,6 +1,6 @@
 #include "battle/enemies/tanks/LightTanks.h"
-#include "battle/enemies/infantry/FlameThrow.h"
-#include "battle/enemies/shared/EnemyHealth.h"
+#include "battle/enemies/hub/EnemyHealth.h"
+#include "battle/enemies/hub/FlameThrow.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/CargoRockets.h"
 #include "battle/session/BotNetwork.h"

@@ -1,5 +1,5 @@
 #include "battle/enemies/tanks/TankStugIV.h"
-#include "battle/enemies/shared/EnemyHealth.h"
+#include "battle/enemies/hub/EnemyHealth.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
 #include "battle/session/BotNetwork.h"

@@ -1,5 +1,6 @@
 #pragma once
-#include "battle/enemies/shared/Troops.h"
+#include "battle/enemies/infantry/Riders.h"
+#include "battle/enemies/shared/UnitPart.h"
 
 namespace engine {
 class Animator;

@@ -1,6 +1,6 @@
 #include "battle/enemies/vehicles/ArmouredCars.h"
+#include "battle/enemies/hub/EnemyHealth.h"
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/EnemyHealth.h"
 #include "battle/enemies/shared/LaserBeamSetting.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"

@@ -154,6 +154,7 @@ class Cross_out_move : public CarMoveBase {
 // The damage side of such a vehicle: it explodes however it is killed, and electricity stuns it.
 class CarEffectBase : public AirPlaneEffectBase {
     COMPONENT(CarEffectBase, AirPlaneEffectBase);
+    OPTIONAL_FIELD(carMoveBase, Ref<CarMoveBase>);
     OPTIONAL_FIELD(rotaBody, Ref<SceneObject>);  // where it explodes; else at its own place
 
 public:
@@ -163,6 +164,9 @@ protected:
     void CheckInput() override;
     void botDieByGun() override { Die(true); }
     void botDieByRocket() override { Die(false); }
+    void SetSpeedShare(float share) override {
+        if (carMoveBase) carMoveBase->bonusMoveSpeed = share;
+    }
     virtual void MoveScriptDead(bool byGun) { carMoveBase->OnDead(byGun); }
     virtual void MoveScriptStopVehical() { carMoveBase->StopVehical(); }
     virtual void MoveScriptRestartVehical() { carMoveBase->RestartVehical(); }

@@ -1,6 +1,7 @@
 #pragma once
-#include "battle/enemies/shared/Troops.h"
-#include "battle/session/EffectType.h"
+#include "battle/effects/EffectType.h"
+#include "battle/enemies/infantry/Riders.h"
+#include "battle/enemies/shared/UnitPart.h"
 #include "config/model/Enumerations.h"
 
 namespace engine {

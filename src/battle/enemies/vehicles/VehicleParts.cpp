@@ -1,5 +1,5 @@
 #include "battle/enemies/vehicles/VehicleParts.h"
-#include "battle/enemies/shared/EnemyNavMesh.h"
+#include "battle/enemies/hub/EnemyNavMesh.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "battle/session/CameraManager.h"

@@ -1,5 +1,4 @@
 #include "screens/profile/name/C_CreateNameRegion.h"
-#include "battle/session/FirstBattle.h"
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -7,6 +6,7 @@
 #include "screens/profile/name/NicknameRules.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/FirstBattle.h"
 #include "text/PopupTexts.h"
 #include "widgets/ServerRequest.h"
 

@@ -14,16 +14,19 @@ namespace game {
 using Names = AssetBundleName;
 
 static Text packageOfWeapon(int id) { return ConfigDataHelper::GetWeaponType(id); }
-static bool cameWithGame(int weapon) { return weapon == 26 || weapon == 38; }
 
 // ---- the same for each kind of thing
 
-bool AssetsManager::HaveFmWeapon(int id) { return cameWithGame(id) || HaveAsset(packageOfWeapon(id)); }
+bool AssetsManager::HaveFmWeapon(int id) {
+    return Names::ComesWithGame(id) || HaveAsset(packageOfWeapon(id));
+}
 bool AssetsManager::HaveFmTurret(int id) { return id == 1 || HaveAsset(Names::FMTurret); }
 bool AssetsManager::HaveFmArmor(int) { return HaveAsset(Names::FMArmor); }
 bool AssetsManager::HaveFmSupporter(int) { return HaveAsset(Names::FMSupporter); }
 bool AssetsManager::HaveFmCharacter() { return HaveAsset(Names::FMCharacter); }
-bool AssetsManager::HaveFmScope(int weaponId) { return cameWithGame(weaponId) || HaveAsset(Names::FMScope); }
+bool AssetsManager::HaveFmScope(int weaponId) {
+    return Names::ComesWithGame(weaponId) || HaveAsset(Names::FMScope);
+}
 bool AssetsManager::HaveFmScope(int weaponId, int scopeLevel) { return weaponId == 18 && scopeLevel > 0; }
 
 bool AssetsManager::HaveFmWeaponDownload(int id) { return isDownloading(packageOfWeapon(id)); }

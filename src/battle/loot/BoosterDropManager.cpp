@@ -292,7 +292,7 @@ int BoosterDropManager::DropByItemReward(Vec3 position, const Reward& item, bool
         return amount;
     }
 
-    bool isRocket = kind == RewardType::Ammo && (id == 22 || id == 25 || id == 28);
+    bool isRocket = kind == RewardType::Ammo && IsRocketAmmo(id);
     bool isCash = kind == RewardType::Currency && id == CashId;
     if (auto prefab = isRocket ? RocketPrefab : isCash ? CashPrefab : nullptr) {
         auto pack = make<FarmItemPackConfig>();

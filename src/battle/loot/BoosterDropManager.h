@@ -75,6 +75,8 @@ public:
     BoosterDropManager();
     ~BoosterDropManager() override;
     static Ref<BoosterDropManager> Instance();
+    // What falls as ammunition and is none of these is for grenades.
+    static bool IsRocketAmmo(int item) { return std::ranges::count(std::array{22, 25, 28}, item) > 0; }
     void onCreated() override;
     void onFrame() override;
 

@@ -154,7 +154,9 @@ void ModeDunecrestManager::OnLocalSpawn(Ref<SceneObject> node) {
 }
 
 static Ref<SceneObject> templateOfTurret(int id) {
-    if (id != 4 && id != 5) return resources().load<SceneObject>(Format("Turrets/FP/Turret{0}", id).view());
+    constexpr int Downloaded[] = {4, 5};
+    if (std::ranges::count(Downloaded, id) == 0)
+        return resources().load<SceneObject>(Format("Turrets/FP/Turret{0}", id).view());
     Text name = AssetBundleName::FPTurret + ToText(id);
     auto packages = TMK_AssetBundleManager::Instance();
     packages->LoadAssetBundle(name);

@@ -10,7 +10,6 @@
 #include "engine/math/Chance.h"
 #include "engine/scene/World.h"
 #include "engine/view/Camera.h"
-#include "engine/view/Scenery.h"
 #include "services/EventName.h"
 #include "services/SoundManager.h"
 #include "services/StonepikeAnalytics.h"
@@ -38,6 +37,41 @@ void announce(UIBattleMedalManager::MedalUIData award) {
 }
 
 constexpr int WarheadSeconds = 30;  // for which a crate changes what the rockets do
+
+void HandlePickupHP(Ref<SceneObject> pickup, bool bigHP, int value) {
+    auto ofFullHealth = [](int percent) { return int(float(percent) / 100 * InfoExtensions::maxHealth); };
+    auto config = ConfigDataHelper::GetPVEConfig();
+    int amount;
+    if (const int percent = take(std::move(pickup), value))
+        amount = ofFullHealth(percent);
+    else if (auto drawn = config ? config->DunecrestHPDrop : nullptr)
+        amount = ofFullHealth(random().range(drawn->Min, drawn->Max));
+    else
+        amount = bigHP ? random().range(50, 60) : random().range(20, 30);
+    const int missing = std::max(InfoExtensions::maxHealth - InfoExtensions::GetHealth(), 0);
+    announce({.Medal = MedalType::PickHealthKit,
+              .BonusAppendScore = amount,
+              .SubMessageContent = Format("+{0}", std::min(amount, missing))});
+    if (!InfoExtensions::IsDead()) InfoExtensions::HealthRegen(float(amount));
+}
+
+// Those with a warhead add none: for a while the player's own are such.
+void HandlePickupRocket(Ref<SceneObject> pickup, int value, TED_VoidMessage<int>& message,
+                        Text warhead = "") {
+    value = take(std::move(pickup), value);
+    if (value == 0) return;
+    const Text gain = warhead.isEmpty() ? Format("+{0}", value) : Format("{0} s", WarheadSeconds);
+    announce({.Medal = MedalType::PickupRocket,
+              .BonusAppendScore = value,
+              .MessageContent = std::move(warhead),
+              .SubMessageContent = gain});
+    message.Publish(value);
+}
+
+void HandlePickItemInTut(const Ref<SceneObject>& pickup, int direction) {
+    if (pickup) pickup->setActive(false);
+    if (auto medals = UIBattleMedalManager::Instance()) medals->SOcketO_PickupItemInTut->Publish(direction);
+}
 
 }
 
@@ -96,36 +130,6 @@ bool PlayerShooter::Collect(const Text& tag, Ref<SceneObject> pickup, int value)
     return true;
 }
 
-void PlayerShooter::HandlePickupHP(Ref<SceneObject> pickup, bool bigHP, int value) {
-    auto ofFullHealth = [](int percent) { return int(float(percent) / 100 * InfoExtensions::maxHealth); };
-    auto config = ConfigDataHelper::GetPVEConfig();
-    int amount;
-    if (const int percent = take(std::move(pickup), value))
-        amount = ofFullHealth(percent);
-    else if (auto drawn = config ? config->DunecrestHPDrop : nullptr)
-        amount = ofFullHealth(random().range(drawn->Min, drawn->Max));
-    else
-        amount = bigHP ? random().range(50, 60) : random().range(20, 30);
-    const int missing = std::max(InfoExtensions::maxHealth - InfoExtensions::GetHealth(), 0);
-    announce({.Medal = MedalType::PickHealthKit,
-              .BonusAppendScore = amount,
-              .SubMessageContent = Format("+{0}", std::min(amount, missing))});
-    if (!InfoExtensions::IsDead()) InfoExtensions::HealthRegen(float(amount));
-}
-
-// Those with a warhead add none: for a while the player's own are such.
-void PlayerShooter::HandlePickupRocket(Ref<SceneObject> pickup, int value, TED_VoidMessage<int>& message,
-                                       Text warhead) {
-    value = take(std::move(pickup), value);
-    if (value == 0) return;
-    const Text gain = warhead.isEmpty() ? Format("+{0}", value) : Format("{0} s", WarheadSeconds);
-    announce({.Medal = MedalType::PickupRocket,
-              .BonusAppendScore = value,
-              .MessageContent = std::move(warhead),
-              .SubMessageContent = gain});
-    message.Publish(value);
-}
-
 void PlayerShooter::HandlePickupCash(Ref<SceneObject> pickup, int value) {
     if (pickup) {
         const Vec3 place = pickup->position();
@@ -134,11 +138,6 @@ void PlayerShooter::HandlePickupCash(Ref<SceneObject> pickup, int value) {
     }
     announce({.Medal = MedalType::PickFarmCash, .BonusAppendCash = value});
     StonepikeAnalytics::LogEvent(EventName::PickupCash);
-}
-
-void PlayerShooter::HandlePickItemInTut(const Ref<SceneObject>& pickup, int direction) {
-    if (pickup) pickup->setActive(false);
-    if (auto medals = UIBattleMedalManager::Instance()) medals->SOcketO_PickupItemInTut->Publish(direction);
 }
 
 void PlayerShooter::PlaySoundPickup() {
@@ -155,22 +154,16 @@ void PlayerShooter::OnPickupBooster(int type, int amount) {
 }
 
 void PlayerShooter::OnPickupAmmo(int id, int amount) {
-    const bool rockets = id == 22 || id == 25 || id == 28;
-    (rockets ? SocketO_PickupRockets : SocketO_PickupGrenades)->Publish(amount);
+    (BoosterDropManager::IsRocketAmmo(id) ? SocketO_PickupRockets : SocketO_PickupGrenades)->Publish(amount);
 }
 
 // ---- thermal vision
 
-void PlayerShooter::ToggleThermal(bool on) {
-    MainCamera->thermal = IsUsingThermal = on;
-    bool& fog = Scenery::get().fog;
-    if (on && fog) sceneUsingFog_ = true;
-    if (sceneUsingFog_) fog = !on;
-}
+void PlayerShooter::ToggleThermal(bool on) { thermal_.Switch(*MainCamera, on); }
 
 void PlayerShooter::OnPickupThermal(float time) {
-    ThermalPickupRemain += time;
-    SocketO_UpdateThermal->Publish(ThermalPickupRemain + ThermalRemain);
+    thermal_.fromPickups += time;
+    SocketO_UpdateThermal->Publish(thermal_.Remaining());
 }
 
 // ---- the rockets' effect

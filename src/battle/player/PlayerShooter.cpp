@@ -18,11 +18,13 @@ namespace game {
 
 REGISTER_COMPONENT(PlayerShooter);
 
-// What one bullet has met.
+// One bullet, and what it has met.
 struct PlayerShooter::Bullet {
+    Vec3 aim;  // before it strayed
     physics::Hit hit;
     Vec3 end;
     bool hitWall, canDealDamage;
+    bool isProjectile;  // it flew by itself
 };
 
 namespace {
@@ -63,7 +65,7 @@ void PlayerShooter::onDeactivated() {
     UnRegisterAll(SocketO_ToggleThermal, SocketO_Aim, SocketO_ShowBulletCam, SocketO_RotateTowards,
                   SocketO_PickupThermal, SocketO_GetPlayerShooter);
     ListenToLoot(false);
-    if (IsUsingThermal) ToggleThermal(false);  // the fog outlives the scene
+    if (thermal_.isOn) ToggleThermal(false);  // the fog outlives the scene
 }
 
 Routine PlayerShooter::JoinBotManager() {
@@ -85,14 +87,26 @@ void PlayerShooter::FireBullet(float inaccuracy, const Ref<Weapon>& weapon, bool
     const Vec3 aim =
         led ? normalized(led->position() - cameraTransform->position()) : cameraTransform->forward();
     const Vec2 spread = randomInDisc() * inaccuracy * SocketI_GetInaccuracy->Call();
+    Bullet bullet{aim, std::move(raycastHit), bulletEnd, IsHitWall, canDealDamage, bulletEnd != Vec3(0)};
+    if (!bullet.isProjectile) CastRay(bullet, lookRotation(aim) * euler(spread.x, spread.y, 0) * Forward);
+    TakeHit(bullet, weapon, silence);
+}
+
+// The ray ends at the first thing in its way, so it never passes a wall.
+void PlayerShooter::CastRay(Bullet& bullet, Vec3 direction) const {
+    const Vec3 from = cameraTransform->position();
+    bullet.hit = physics::ray({from, direction}, range);
+    const int layer = bullet.hit ? 1 << bullet.hit.object()->layer() : 0;
+    bullet.canDealDamage = layer & maskBody;
+    bullet.hitWall = !bullet.canDealDamage && layer & maskWall;
+    bullet.end = layer & (maskWall | maskBody) ? bullet.hit.point : from + direction * range;
+}
+
+void PlayerShooter::TakeHit(const Bullet& bullet, const Ref<Weapon>& weapon, bool silence) {
     const float skillScale = SocketI_GetDamageScale->Call();
     moreDamage = SocketI_GetMoreDamage->Call();
-
-    Bullet bullet{std::move(raycastHit), bulletEnd, IsHitWall, canDealDamage};
     int owner;
-    if (bulletEnd == Vec3(0))
-        CastRay(bullet, lookRotation(aim) * euler(spread.x, spread.y, 0) * Forward);
-    else if (!canDealDamage)
+    if (bullet.isProjectile ? !bullet.canDealDamage : bullet.canDealDamage || bullet.hitWall)
         CheckPickup(owner, bullet.hit);
     if (auto bots = BotManager::Instance(); bots && !CheckPLAYEROnline())
         bots->ThreatenBot(Ref(object()), bullet.end);
@@ -100,36 +114,22 @@ void PlayerShooter::FireBullet(float inaccuracy, const Ref<Weapon>& weapon, bool
     ShotHit hit{.weapon = weapon, .bulletEnd = bullet.end, .isSniper = true, .isSilense = silence};
     bool hitsEnemy = false;
     if (bullet.canDealDamage)
-        hitsEnemy = DealDamage(bullet, hit, aim, skillScale);
+        hitsEnemy = DealDamage(bullet, hit, skillScale);
     else {
-        BreakChains();
+        chains_.BreakZones();
         if (bullet.hitWall) DrawDecal(bullet.hit, bullet.end);
     }
     if (!hit.isKillMySelf)
         HandleScore(false, bullet.canDealDamage, hit.killed, hit.dam, weapon ? weapon->Id : StartingGun);
-    if (auto& stats = Config::PlayerStats; stats && bulletEnd == Vec3(0)) stats->AddBullet(hitsEnemy);
+    if (auto& stats = Config::PlayerStats; stats && !bullet.isProjectile) stats->AddBullet(hitsEnemy);
     // Also into the open sky: only tracers tell how far behind a plane the shots go.
     SocketO_ShowEndPoint->Publish(bullet.end);
 }
 
-// The ray ends at the first thing in its way, so it never passes a wall.
-void PlayerShooter::CastRay(Bullet& bullet, Vec3 direction) {
-    const Vec3 from = cameraTransform->position();
-    bullet = {physics::ray({from, direction}, range), from + direction * range, false, false};
-    if (!bullet.hit) return;
-    const int layer = 1 << bullet.hit.object()->layer();
-    if (!(layer & (maskWall | maskBody))) return;
-    bullet.canDealDamage = layer & maskBody;
-    bullet.hitWall = !bullet.canDealDamage;
-    bullet.end = bullet.hit.point;
-    int owner;
-    CheckPickup(owner, bullet.hit);
-}
-
-bool PlayerShooter::DealDamage(const Bullet& bullet, ShotHit& hit, Vec3 aim, float skillScale) {
+bool PlayerShooter::DealDamage(const Bullet& bullet, ShotHit& hit, float skillScale) {
     if (!bullet.hit) return false;
     SceneObject* target = bullet.hit.object();
-    if (auto body = target->getAbove<Body>()) body->push(aim * force, bullet.hit.point);
+    if (auto body = target->getAbove<Body>()) body->push(bullet.aim * force, bullet.hit.point);
     hit.dam = moreDamage + int(damage);
     if (skillScale != 0) hit.dam = int(skillScale * float(hit.dam));
 
@@ -157,8 +157,8 @@ void PlayerShooter::UpdateData(float newDamage, float newRange, float newForce, 
     force = newForce;
     projectilecount = projectileCount;
     PiercingArmorPower = piercingArmorPower;
-    ThermalRemain = thermalTime;
-    SocketO_UpdateThermal->Publish(ThermalRemain + ThermalPickupRemain);
+    thermal_.fromWeapon = thermalTime;
+    SocketO_UpdateThermal->Publish(thermal_.Remaining());
 }
 
 void PlayerShooter::OnWeaponChanged(const Ref<WeaponData>& weapon) {

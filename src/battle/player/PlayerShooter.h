@@ -1,5 +1,7 @@
 #pragma once
 #include "battle/effects/EffectType.h"
+#include "battle/player/KillChains.h"
+#include "battle/player/ThermalVision.h"
 #include "config/model/Enumerations.h"
 #include "engine/physics/Physics.h"
 #include "framework/messaging/Messages.h"
@@ -97,13 +99,8 @@ public:
     bool aimClick = false;
     float control = 0.02f, breathTime = 5;
     int moreDamage = 0;
-    int killChain = 0, HitChain = 0, HeadshotChain = 0, EyeshotChain = 0, HeartshotChain = 0,
-        BirdshotChain = 0;
-    float lastKillTime = 0;
-    float TimeShow = 0;  // when the bullet camera last showed an ordinary kill
-    bool IsUsingThermal = false;
-    float ThermalRemain = 0, ThermalPickupRemain = 0;  // seconds from the weapon, and from pickups
-    float EffectTime = 0;                              // seconds left of the rockets' effect
+    float TimeShow = 0;    // when the bullet camera last showed an ordinary kill
+    float EffectTime = 0;  // seconds left of the rockets' effect
     EffectType effectType = EffectType::None;
 
     // ---- what it asks for each bullet
@@ -176,7 +173,7 @@ public:
     void FireAnimation();
     void UpdateData(float damage, float range, float force, int projectileCount, float thermalTime,
                     float projectileDelay, int piercingArmorPower);
-    void UpdateData(float& thermalTime) const { thermalTime = ThermalRemain; }
+    void UpdateData(float& thermalTime) const { thermalTime = thermal_.fromWeapon; }
     void OnWeaponChanged(const Ref<WeaponData>& weapon);
 
     // ---- hits (PlayerShooter.Hits.cpp)
@@ -215,36 +212,31 @@ public:
 
 private:
     struct Bullet;
-    struct Kill;
 
     Routine JoinBotManager();
-    void CastRay(Bullet& bullet, Vec3 direction);
-    bool DealDamage(const Bullet& bullet, ShotHit& hit, Vec3 aim, float skillScale);
+    void ListenToLoot(bool on);
 
+    void CastRay(Bullet& bullet, Vec3 direction) const;
+    void TakeHit(const Bullet& bullet, const Ref<Weapon>& weapon, bool silence);
+    bool DealDamage(const Bullet& bullet, ShotHit& hit, float skillScale);
     void HitPlayer(ShotHit& hit);
     void HitBot(ShotHit& hit, const Ref<BotNetwork>& bot, int armorPiercing);
     bool OfferBulletCamOrApplySkills(const ShotHit& hit, BotNetwork& bot);
-
     void AfterOwnHit(ShotHit& hit, BotNetwork& bot, int rank, bool isRevenger);
-    void BreakChains();
     Routine ShowMedal(Kill kill);
-    int ScoreKill(const Kill& kill);
+
     bool MayShowBulletCam(Vec3 endPoint, const Ref<Weapon>& weapon) const;
     bool DrawBulletTrail(Vec3 target, bool silence, bool isMoreDamage, int botId, int flyType);
     Template GetPrefabByType(int moreDamage, int flyType, bool isMoreDamage) const;
 
-    void ListenToLoot(bool on);
     bool Collect(const Text& tag, Ref<SceneObject> pickup, int value);
-    void HandlePickupHP(Ref<SceneObject> pickup, bool bigHP, int value);
-    void HandlePickupRocket(Ref<SceneObject> pickup, int value, TED_VoidMessage<int>& message,
-                            Text warhead = "");
     void HandlePickupCash(Ref<SceneObject> pickup, int value);
-    void HandlePickItemInTut(const Ref<SceneObject>& pickup, int direction);
     void PlaySoundPickup();
     void StartEffect(EffectType type);
 
+    KillChains chains_;
+    ThermalVision thermal_;
     int isFireHash_ = 0;
-    bool sceneUsingFog_ = false;
 };
 
 }

@@ -20,7 +20,10 @@ static bool isOneOf(int botType, std::initializer_list<EnemyType> types) {
     return std::ranges::count(types, EnemyType(botType)) > 0;
 }
 
-static bool countsAsSoldier(int botId) { return botId <= 10; }
+static bool countsAsSoldier(int botId) {
+    constexpr int LastOfThem = 10;  // of those whom content/config/battle/enemies.txt numbers first
+    return botId <= LastOfThem;
+}
 
 // Helicopters that attack do not.
 static bool countsAsVehicle(int botType) {

@@ -21,7 +21,8 @@ namespace {
 
 Ref<SceneObject> TemplateOf(int weaponId) {
     auto id = std::to_string(weaponId);
-    if (weaponId == 26 || weaponId == 38) return resources().load<SceneObject>("Weapons/FP/Weapon" + id);
+    if (AssetBundleName::ComesWithGame(weaponId))
+        return resources().load<SceneObject>("Weapons/FP/Weapon" + id);
     auto packages = TMK_AssetBundleManager::Instance();
     if (!packages) return nullptr;
     packages->LoadAssetBundle(AssetBundleName::FPWeapon + id);

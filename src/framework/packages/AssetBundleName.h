@@ -13,8 +13,13 @@ namespace game {
 //     in the player's hands     FPWeapon + id, FPTurret + id                  the first one
 //     in the hands of others    TPWeapon                                      Weapon + id
 //
-// Weapons 26 and 38 and turret 1 come with the game and have no package.
+// A new player's weapons and turret 1 come with the game and have no package.
 struct AssetBundleName {
+    static bool ComesWithGame(int weapon) {
+        constexpr int FirstMachineGun = 26, FirstLauncher = 38;
+        return weapon == FirstMachineGun || weapon == FirstLauncher;
+    }
+
     // ---- models for the menu
     static inline const Text FMSniperPrimary = "fm_sniper_primary_weapon",  // also weapons without a class
         FMSniperSecondary = "fm_sniper_secondary_weapon", FMSniperTertiary = "fm_sniper_tertiary_weapon",

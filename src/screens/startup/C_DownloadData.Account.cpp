@@ -115,8 +115,8 @@ void C_DownloadData::needPackages(const GetAccountResponseData& account,
     };
     if (!isTutorial && account.WeaponInfos)
         for (auto& weapon : account.WeaponInfos)
-            if (weapon->WeaponState == WeaponState::Equipped && weapon->WeaponID != 26 &&
-                weapon->WeaponID != 38)
+            if (weapon->WeaponState == WeaponState::Equipped &&
+                !AssetBundleName::ComesWithGame(weapon->WeaponID))
                 need(AssetBundleName::FPWeapon + std::to_string(weapon->WeaponID));
     if (isNewUser && ConfigDataHelper::GetTutorialConfig())
         need(AssetBundleName::Key(FirstBattle::MapName()));

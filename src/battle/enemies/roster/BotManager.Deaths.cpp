@@ -3,6 +3,7 @@
 #include "assets/AssetsManager.h"
 #include "battle/enemies/hub/EnemyNavMesh.h"
 #include "battle/enemies/hub/StateController.h"
+#include "battle/enemies/roster/KnownEnemies.h"
 #include "battle/map/SpawnManager.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
@@ -81,8 +82,9 @@ void BotManager::KillAll() {
     constexpr int Deadly = 10'000;
     for (auto& bot : Bots) {
         auto stats = bot ? bot->Stats() : nullptr;
-        if (!stats || bot->Dead || stats->Id == 35 || stats->Id == 12 || stats->IsFriend ||
-            stats->IsStaticObject() || stats->IsStaticDropObject() || stats->IsAirDrop())
+        if (!stats || bot->Dead || stats->Id == KnownEnemies::RocketHelicopter ||
+            stats->Id == KnownEnemies::LandingCraft || stats->IsFriend || stats->IsStaticObject() ||
+            stats->IsStaticDropObject() || stats->IsAirDrop())
             continue;
         bot->BotTakeDamage(true, 1, Deadly, false);
     }

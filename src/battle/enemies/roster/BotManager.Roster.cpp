@@ -2,8 +2,10 @@
 #include "battle/session/BotManager.h"
 #include "battle/enemies/hub/EnemyShooter.h"
 #include "battle/enemies/hub/StateController.h"
+#include "battle/enemies/roster/KnownEnemies.h"
 #include "battle/player/LocalPlayer.h"
 #include "battle/session/BotNetwork.h"
+#include "battle/session/KilledBy.h"
 #include "battle/session/PlayerManager.h"
 #include "config/model/Bots.h"
 #include "config/model/EnemyStats.h"
@@ -51,8 +53,7 @@ template <class Keep> static int howMany(const Units& units, Keep keep) {
 // ---- single units, and counts
 
 Unit BotManager::GetBotNetwork(int botID) const {
-    constexpr int Flames = -40;  // of whoever burnt the player
-    if (botID == Flames) return GetBotFlame();
+    if (botID == KilledBy::Flame) return GetBotFlame();
     return first(Bots, [&](auto& unit) { return unit && unit->Profile && unit->Id() == botID; });
 }
 Unit BotManager::GetBotNetworkById(int botID) const {
@@ -177,7 +178,7 @@ Nodes BotManager::GetFriendTargets() const {
 bool BotManager::ConditionBotNotFriend(const Unit& x) {
     constexpr float Reach = 150;  // metres from the player
     auto& player = PlayerManager::myPlayer;
-    return isTarget(x) && statsOf(x).Id != 35 &&
+    return isTarget(x) && statsOf(x).Id != KnownEnemies::RocketHelicopter &&
            !statsOf(x).IsOneOf({Boat, Plane, AirDrop, StaticObject, Airliner, DroppedObject, Rocket}) &&
            player && glm::distance(x->object()->position(), player->position()) <= Reach;
 }

@@ -67,6 +67,8 @@ static void giveRole(BotNetwork& bot, BotSpawnConfig& entry) {
 
 // ---- the weapon that a unit is shown with
 
+constexpr int Rifle = 7, Grenades = 23, Launcher = 25, SecondLauncher = 250, FriendsLauncher = 40;
+
 void BotManager::InitWeapon() {
     auto client = GameClient::Instance();
     auto allows = [](const List<int>& ids, int id) { return !count(ids) || ids.contains(id); };
@@ -75,7 +77,7 @@ void BotManager::InitWeapon() {
         int id = weapon->Id;
         if (allows(ConfigDataHelper::GetPrimaries(), id) && allows(client->GetPrimaries(), id))
             weapons1.add(weapon);
-        if (id == 25 || id == 250) weapons2.add(weapon);
+        if (id == Launcher || id == SecondLauncher) weapons2.add(weapon);
         if (weapon->Active && !weapon->Lock && allows(ConfigDataHelper::GetTertiaries(), id) &&
             allows(client->GetTertiaries(), id))
             weapons3.add(weapon);
@@ -87,7 +89,6 @@ int BotManager::AnyWeaponOf(const List<Ref<Weapon>>& pool, int otherwise) {
 }
 
 int BotManager::WeaponFor(const EnemyStats& stats) const {
-    constexpr int Rifle = 7, Grenades = 23, Launcher = 25, FriendsLauncher = 40;
     using enum EnemyType;
     switch (EnemyType(stats.Type)) {
     case Rifleman:

@@ -10,6 +10,7 @@
 #include "engine/thread/Future.h"
 #include "engine/view/Shot.h"
 #include "framework/dispatch/TimeManager.h"
+#include "framework/packages/AssetBundleName.h"
 #include "screens/menu/main/MenuCharacterEvent.h"
 #include "services/StonepikeAnalytics.h"
 #include "state/ExtendedPlayerData.h"
@@ -117,9 +118,8 @@ void C_CharacterRender::InitWeapon() {
 void C_CharacterRender::InitWeaponModel() {
     auto assets = AssetsManager::Instance();
     int id = weaponInfoCache->WeaponID;
-    bool cameWithGame = id == 26 || id == 38;
-    LoadWeaponDone(cameWithGame ? assets->GetPrefabFmWeaponById(id)
-                                : assets->GetBundlePrefabFmWeaponById(id));
+    LoadWeaponDone(AssetBundleName::ComesWithGame(id) ? assets->GetPrefabFmWeaponById(id)
+                                                      : assets->GetBundlePrefabFmWeaponById(id));
 }
 
 void C_CharacterRender::DownloadScopeProgress(float value) {

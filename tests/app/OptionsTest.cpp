@@ -33,3 +33,11 @@ TEST(Options, FastFramesHaveALengthOfTheirOwn) {
     EXPECT_EQ(read({"--fast", "--step", "0.25"}).step, 0.25);
     EXPECT_EQ(read({}).step, 0);
 }
+
+// Before there is a game that could tell them.
+TEST(Options, TheStartScriptTellsThemAll) {
+    std::unique_ptr<FILE, int (*)(FILE*)> script(popen("./play --help", "r"), pclose);
+    std::string told;
+    for (int c; (c = std::fgetc(script.get())) != EOF;) told += char(c);
+    EXPECT_EQ(told, Options::usage());
+}

@@ -1,7 +1,6 @@
 #include "app/script/Play.h"
 #include "battle/session/BotNetwork.h"
 #include "battle/session/PlayerManager.h"
-#include "config/settings/ServiceSettings.h"
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
 
@@ -13,12 +12,9 @@ using namespace game;
 static constexpr const char* NotAtTheGun = "the player to stand at the gun";
 static bool isAtTheGun() { return PlayerManager::myPlayer && Input::get().isMouseCaptured(); }
 
-// Before the game signs in. The server takes this only when it was started with --control.
+// Before the game signs in.
 void Play::prepareBattle(const std::string& name) {
-    auto answer =
-        Http::send({.address = ServiceSettings::get().address + "control?battle=" + escapedForAddress(name),
-                    .method = WebRequest::Post});
-    if (!answer.isGood()) throw Fault("the server prepares no account for " + name + ": " + answer.error);
+    tellServer("battle=" + escapedForAddress(name));
     scene_ = BattleStart::FirstScene;
     battle_.emplace(name);
 }

@@ -340,14 +340,23 @@ std::string Play::patience(const Command& c) {
 
 // ---- what goes wrong around the game
 
-// The server takes this only when it was started with --control.
+// To make it misbehave, or to prepare an account.
+void Play::tellServer(const std::string& order) {
+    auto answer = Http::send(
+        {.address = game::ServiceSettings::get().address + "control?" + order, .method = WebRequest::Post});
+    if (answer.isGood()) return;
+    constexpr int Unknown = 404;
+    throw Fault(answer.status == Unknown
+                    ? "this line needs a server that was started with --control: docs/play-scripts.md"
+                    : "the server refuses: " + (answer.isAnswered() ? answer.body : answer.error));
+}
+
 std::string Play::server(const Command& c) {
-    std::string address = game::ServiceSettings::get().address + "control?";
+    std::string order;
     static constexpr const char* names[] = {"operation", "trouble", "value", "times"};
     for (size_t i = 0; c.words[0].text != "well" && i < c.words.size(); ++i)
-        address += std::string(names[i]) + "=" + escapedForAddress(c.words[i].text) + "&";
-    auto answer = Http::send({.address = address, .method = WebRequest::Post});
-    if (!answer.isGood()) throw Fault("the server takes no troubles: " + answer.error);
+        order += std::string(names[i]) + "=" + escapedForAddress(c.words[i].text) + "&";
+    tellServer(order);
     return "";
 }
 

@@ -89,6 +89,7 @@ private:
     std::string aim(const Command& c);
     std::string gunner(const Command& c);
     void prepareBattle(const std::string& name);
+    static void tellServer(const std::string& order);
 
     static double number(std::string_view text);
     static engine::Vec2 way(std::string_view text);  // RIGHT,UP

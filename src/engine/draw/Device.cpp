@@ -34,7 +34,10 @@ void keepFreedMemory() {
 Device* Device::current() { return theDevice; }
 
 Device::Device(const Settings& settings) {
-    if (!settings.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (!settings.window) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody would read that somebody pressed Ctrl-C
+    }
     auto fail = [](const std::string& what) { throw core::Fault(what + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("no display");
     // Where it finds none it may take one that nobody sees.

@@ -6,6 +6,7 @@
 #include "framework/messaging/Connections.h"
 #include "switchboard/Screen.h"
 #include "tests/switchboard/MenuTest.h"
+#include "text/Phrase.h"
 #include "wiring/Messages.h"
 #include "wiring/entities/TopBarEntities.h"
 
@@ -41,6 +42,8 @@ private:
     Routine CountDown();
 };
 
+constexpr Phrase NoMission{"no_mission", Case::Guarded, "All missions are won."};
+
 REGISTER_COMPONENT(C_LBriefing, OPERATION(OnStart));
 
 void C_LBriefing::OnComponentCreate() {
@@ -55,6 +58,7 @@ Routine C_LBriefing::CountDown() {
 
 void C_LBriefing::OnStart() {
     stopRoutines();
+    if (missionTxt->text().isEmpty()) return SocketO->ShowPopupOk->Publish(NoMission());
     SocketO->StartMission->Publish(missionTxt->text());
 }
 
@@ -120,6 +124,16 @@ TEST_F(BriefingTest, ThePlayerNeedNotWait) {
     frame();
     click(Ref(briefing->startBtn->object()));
     EXPECT_EQ(started, "Harbour");
+}
+
+TEST_F(BriefingTest, WithoutAMissionThePlayerIsTold) {
+    Text told;
+    briefing->SocketO->ShowPopupOk->AddListener([&](Text text) { told = text; });
+    briefing->SocketO->GetMission->Register([] { return Text(); });
+    frame();
+    briefing->OnStart();
+    EXPECT_EQ(told, "All missions are won.");
+    EXPECT_EQ(started, "");
 }
 
 }

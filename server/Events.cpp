@@ -25,6 +25,11 @@ RunningEvent runningEvent(const EventContent& group, DateTime now) {
     return {};
 }
 
+bool isOfferedAnything(const Player& player) {
+    constexpr int FirstWithOffers = 2;
+    return player.info().TotalDayPlay >= FirstWithOffers;
+}
+
 bool isFor(const Player& player, const EventData& event) {
     bool hasPaid = player.Profile->PaymentCount > 0;
     if (isPause(event)) return false;
@@ -51,7 +56,7 @@ static bool suitsPurse(const Player& player, const EventData& event, const GameC
 
 std::vector<GoldOffer> goldOffers(const Player& player, const GameConfig& config, DateTime now) {
     std::vector<GoldOffer> offers;
-    if (!config.EventConfig) return offers;
+    if (!config.EventConfig || !isOfferedAnything(player)) return offers;
     auto add = [&](bool isOfDay, const List<Ref<EventContent>>& groups) {
         for (auto& group : orEmpty(groups)) {
             auto running = runningEvent(*group, now);

@@ -23,6 +23,9 @@ struct RunningEvent {
 };
 RunningEvent runningEvent(const EventContent& group, core::DateTime now);
 
+// A player's first day is for playing: until the next, only guns that he has tried are offered to him.
+bool isOfferedAnything(const Player& player);
+
 // Whether an event concerns the player: some are for those who have paid or have not, or lack a weapon.
 bool isFor(const Player& player, const EventData& event);
 

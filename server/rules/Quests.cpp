@@ -189,8 +189,10 @@ static Ref<GetEventsResponseData> getEvents(Call& call) {
         for (auto& [isOfDay, key, group, running] : goldOffers(call.player(), call.config, call.now))
             (isOfDay ? reply->DailyEvent : reply->GoldEvent)
                 .add(detailOf(*group, *running.event, running.start));
-        reply->WeaponEvent = running(call, events->WeaponEvent);
-        reply->SpecialEvent = running(call, events->SpecialEvent, true);  // packs stand side by side
+        if (isOfferedAnything(call.player())) {
+            reply->WeaponEvent = running(call, events->WeaponEvent);
+            reply->SpecialEvent = running(call, events->SpecialEvent, true);  // packs stand side by side
+        }
         reply->TryWeaponEvent = running(call, events->TryWeaponEvent);
     }
     return reply;

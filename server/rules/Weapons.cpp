@@ -59,7 +59,7 @@ static float discountOf(Call& call, const Weapon& weapon, DateTime when) {
         bool counts = effect && effect->QuantityMin < 100 && isFor(call.player(), *event);
         return counts ? float(effect->QuantityMin) / 100 : 0;
     };
-    for (auto& group : orEmpty(events->WeaponEvent))
+    for (auto& group : orEmpty(isOfferedAnything(call.player()) ? events->WeaponEvent : nullptr))
         if (float share = shareOf(*group)) return share;
     for (auto& group : orEmpty(events->TryWeaponEvent))
         if (float share = shareOf(*group); share && hasWonTrial(call, group->Id)) return share;

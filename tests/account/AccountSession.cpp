@@ -22,6 +22,13 @@ AccountSession::~AccountSession() {
     ConfigDataHelper::data = nullptr;
 }
 
+void AccountSession::passFirstDay() {
+    auto second = player();
+    second->info().TotalDayPlay = 2;
+    server->between([&](server::Store& store, auto&) { store.save(second); });
+    reload();
+}
+
 void AccountSession::reload() {
     C_DataManager::ClearStaticData();
     account->GetAccount();

@@ -20,6 +20,9 @@ protected:
 
     game::AccountInfo& info() { return *game::C_DataManager::GetAccountData()->AccountInfo; }
 
+    // Offers begin on the second day.
+    void passFirstDay();
+
     // Forgets what was answered, as a new start of the program does.
     void reload();
 

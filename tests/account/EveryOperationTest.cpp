@@ -72,6 +72,7 @@ protected:
 #define CALL(operation, ...) [this] { return code(screens.operation->Call(__VA_ARGS__)); }
 
 TEST_F(EveryOperation, Weapons) {
+    passFirstDay();
     play({{"for gold", ASK(BuyWeapon, BuyWeaponRequestData, R"({"WeaponID":1})"), OK, -50},
           {"on offer", ASK(BuyWeapon, BuyWeaponRequestData, R"({"WeaponID":7})"), OK, -84},
           {"not sold", ASK(BuyWeapon, BuyWeaponRequestData, R"({"WeaponID":28})"), LockedItem},

@@ -5,6 +5,8 @@ using namespace game;
 
 class Offers : public AccountSession {
 protected:
+    Offers() { passFirstDay(); }
+
     static int count(const List<Ref<EventData>>& events) { return events ? events.size() : 0; }
 };
 

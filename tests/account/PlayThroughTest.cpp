@@ -141,6 +141,7 @@ TEST_F(PlayThrough, AWonTrialMakesItsWeaponCheaper) {
 }
 
 TEST_F(PlayThrough, GoldOffersAddToPurchases) {
+    passFirstDay();
     server->between([](auto&, auto& config) { config.EventConfig->DailyEvent = nullptr; });
     auto buy = [&](const char* id) {
         auto bought = of<OrvanePurchaseEventArgs>(R"({"purchasedProduct":{"definition":{"id":"gold_330"}}})");

@@ -55,6 +55,7 @@ protected:
 };
 
 TEST_F(QuestProgress, FollowsEachOperation) {
+    passFirstDay();
     add("gold", QuestType::SpentMoney, SpentMoneyType::Gold);
     add("cash", QuestType::SpentMoney, SpentMoneyType::Cash);
     add("weapons", QuestType::CollectItem, CollectItemType::Weapon);

@@ -1014,6 +1014,7 @@ TEST_F(SameAsFresh, AllLevelsOfAnExperiencePackAreOnePromotion) {
 // The first purchase of a player changes which offers are for him.
 TEST_F(SameAsFresh, APurchaseBringsWhatTheOfferPromises) {
     begin(30, 3, 0, 0);
+    passFirstDay();
     account->GetPlayerOffer();
     auto extra = [&] {
         auto offer = account->GetGoldEvents()[0];

@@ -22,6 +22,8 @@ public:
     void SetInfo(Text shooter, int weaponId, Text victim, DamageSlot damageSlot);
     void SetInfo2(const BattleActivity& activity, Ref<Sprite> weaponSprite);
 
+    RoutineHandle leaving;
+
 private:
     void SetWidth();
 };
@@ -59,6 +61,7 @@ public:
 
 private:
     void OnKill(int kind, bool byPlayer);
+    Routine LeaveRoom(Ref<SceneObject> row);
     Routine WaitAndHideMyKill(Text enemy, int distance);
 
     RoutineHandle showMyKill_;

@@ -291,6 +291,24 @@ TEST_F(HudTest, OnlyThePlayersOwnKillCountsItsScoreUp) {
     EXPECT_FALSE(panel.killScore->isEnabled());
 }
 
+TEST_F(HudTest, MarkersLieBesideTheKeyUnderThePauseAndTheKillFeed) {
+    begin();
+    auto& targets = *hud->UITarget;
+    auto middleOf = [&](const Ref<SceneObject>& panel) {
+        return Rectangle::of(*panel)->areaIn(*targets.object()).middle();
+    };
+    auto isMoved = [&](Vec2 place) { return distance(targets.BesidePanels(place, {20, 20}), place) > 1; };
+    EXPECT_TRUE(isMoved(middleOf(widget("settingButton")->findAnywhereBelow("Key"))));
+
+    auto& feed = *hud->UIBattleActivity;
+    feed.AddRow({.shooter = "You", .victim = "Rifleman"});
+    pass(0.5);
+    Vec2 row = middleOf(feed.feed->child(0));
+    EXPECT_TRUE(isMoved(row));
+    pass(4);
+    EXPECT_FALSE(isMoved(row)) << "it has faded";
+}
+
 TEST_F(HudTest, SettingUpAMapGivesTheLessonsTheirControls) {
     begin("tutorial-2");
     auto lessons = std::exchange(hud->UITutorial, nullptr);

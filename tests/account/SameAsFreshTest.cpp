@@ -379,6 +379,7 @@ protected:
         server->between([&](server::Store& store, auto&) {
             auto player = store.load(info().AccountID);
             for (auto& quest : player->DailyQuests) quest->Done = !quest->Locked;
+            player->info().Rank->RankPoint += 40;
             store.save(player);
         });
         api::renewAccount();
@@ -892,9 +893,10 @@ TEST_F(SameAsFresh, DuringTheTutorial) {
 // ------------------------------------------------------------------ day by day
 
 // What a screen promises for later comes then: the next gift and prize of the calendars, the end of a crate's
-// countdown, what comes back tomorrow, the length of a subscription. The game stays open over every other
-// night.
+// countdown, what comes back tomorrow, the length of a subscription, the gold of a place on the board. The
+// game stays open over every other night.
 TEST_F(SameAsFresh, TwoWeeksKeepWhatEachDayPromised) {
+    account->UpdateNickNameAndRegion("Wren", "Vietnam", 1);
     begin(1, 0, 60, 1500);
     auto& crates = *config().ChestConfig;
     auto rewardOf = [](const List<Ref<RewardItem>>& rewards) { return rewards ? json(rewards[0]) : Json(); };
@@ -946,12 +948,21 @@ TEST_F(SameAsFresh, TwoWeeksKeepWhatEachDayPromised) {
             later((endOf(next) - now_).totalSeconds() / 60);
             ASSERT_EQ(openCrate(next->Id), ReturnCode::OK) << "crate " << next->Id << " at " << json(now_);
         }
+        auto ranks = account->GetLeaderboardWorld(0)->Data->Leaderboards;
+        auto me = find(ranks, &PlayerInfoLeaderboard::AccountId, info().AccountID);
+        ASSERT_TRUE(me);
+        int goldOfPlace = ConfigDataHelper::GetGoldWorldRewardByIndex(0, ranks.indexOf(me), me->RankPoint);
         account->GetEnergy(true);  // as the top bar when a point is due
         check("day " + std::to_string(day));
 
         later((midnight - now_).totalSeconds() / 60 + 0.2);
         if (day % 2) restart();
         shown();
+        if (now_.dayOfWeek() == 1) {
+            auto letter = account->GetMailRewards()->Data->Mails.last();
+            EXPECT_EQ(letter->Title, Text("mail_place"));
+            EXPECT_EQ(letter->Reward[0]->QuantityMin, goldOfPlace);
+        }
         later(9 * 60);
         account->GetEnergy(true);
         EXPECT_EQ(Config::PlayerData->MoreEnery > 0, now_ < subscribedUntil);

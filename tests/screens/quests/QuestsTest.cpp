@@ -28,6 +28,7 @@ protected:
     Response<GetQuestsResponseData> main = answer<GetQuestsResponseData>(),
                                     daily = answer<GetQuestsResponseData>();
     Ref<C_LQuest> screen;
+    int silence = 0;  // so often the main quests get no answer
 
     void SetUp() override {
         Config::IsPlayed = true;  // straight to the main menu
@@ -62,7 +63,7 @@ protected:
         menus->ShowQuest();
         screen = w.find<C_LQuest>();
         screen->SocketI->GetAccount->Register([this] { return account; });
-        screen->SocketI->GetPlayerQuest->Register([this] { return main; });
+        screen->SocketI->GetPlayerQuest->Register([this] { return silence-- > 0 ? nullptr : main; });
         screen->SocketI->GetDailyQuest->Register([this] { return daily; });
         settle();
     }
@@ -167,6 +168,25 @@ MainQuestAttributes Id=20 Difficulty=-1
     EXPECT_EQ(attributes(screen->subQuestScrollView), "12 11 ");
     EXPECT_TRUE(screen->MainQuestNtfImg->isSelfActive());
     EXPECT_FALSE(screen->SubQuestNtfImg->isSelfActive());
+}
+
+// As the account does to whoever asks within a second after another.
+TEST_F(QuestsTest, WithoutAnAnswerTheyAreAskedForAgainAndOnlyWhatLastsIsTold) {
+    configure("FeatureConfig\nMainQuestAttributes Id=1 Difficulty=1 Parameters=10");
+    main->Data->Quests = {quest(1, 5)};
+    auto wait = [this](float seconds) {
+        for (float end = w.time() + seconds; w.time() < end;) settle();
+    };
+    silence = 4;
+    openQuests();
+    screen->subQuestToggle->setOn(true);  // looking around asks no more often
+    screen->mainQuestToggle->setOn(true);
+    wait(1.5f);
+    EXPECT_EQ(open(), "MainMenu Quest");
+    wait(2);
+    EXPECT_EQ(open(), "MainMenu Quest PopupOk");
+    wait(2);
+    EXPECT_EQ(attributes(screen->mainQuestScrollView), "1 ");
 }
 
 TEST_F(QuestsTest, TheDaysPrizeNeedsNoQuestThatIsLocked) {

@@ -123,7 +123,7 @@ void OfferScrollViewCell::showTime() {
 }
 
 void OfferScrollViewCell::open() {
-    if (!context_ || swipedIn_ == world().frameCount()) return;
+    if (!context_ || isDragged_) return;
     if (isCrate) return context_->ShowFreeCrateReward->Publish();
     auto& offer = page_.eventData;
     if (!offer) return context_->ShowSlotMachine->Publish();
@@ -136,10 +136,10 @@ void OfferScrollViewCell::open() {
 }
 
 void OfferScrollViewCell::onPointerDragEnd(const PointerEvent& event) {
+    isDragged_ = false;
     float way = event.position.x - event.pressPosition.x;
     constexpr float Swipe = 0.03f;  // of the screen's width
     if (isCrate || !context_ || std::abs(way) < Swipe * Ui::current()->screen().x) return;
-    swipedIn_ = world().frameCount();
     context_->SwipeLeft->Publish(way > 0);  // to the page on the left
 }
 

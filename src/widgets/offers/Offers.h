@@ -70,6 +70,8 @@ public:
 
     void onFirstFrame() override;
     void onFrame() override;
+    void onDeactivated() override { isDragged_ = false; }
+    void onPointerDragStart(const PointerEvent&) override { isDragged_ = true; }
     void onPointerDrag(const PointerEvent&) override {}  // drags here are meant for it
     void onPointerDragEnd(const PointerEvent& event) override;
 
@@ -82,7 +84,7 @@ private:
     Ref<OfferScrollViewContext> context_;
     OfferCellDto page_;
     Text shownTime_;
-    uint64_t swipedIn_ = 0;  // the frame in which a drag ended, which is no press
+    bool isDragged_ = false;  // which is no press, however short
 };
 
 // The dots below the offers: which page is shown, and how many there are.

@@ -222,6 +222,13 @@ TEST_F(MainMenuTest, OffersTurnToBothSides) {
     swipe(-200);
     EXPECT_EQ(dots(), "o....");
 
+    for (float way : {20, 50}) {
+        swipe(way);
+        EXPECT_EQ(dots(), "o....");
+        EXPECT_EQ(MenuTest::open(), "MainMenu")
+            << "a drag that is too short to turn the page is no press either";
+    }
+
     // Gold for adverts has the first page, while there is some.
     account->Data->AccountInfo->FreeAdGoldRemain = 0;
     swipe(-200);

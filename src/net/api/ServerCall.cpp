@@ -9,7 +9,35 @@
 #include <nlohmann/json.hpp>
 #include <random>
 
+double game::api::patience = 15;
+
 namespace game::api::detail {
+
+// The player waits for one answer, however many exchanges it takes: a new token may come first, and an empty
+// reply is asked for once more. Together they take no longer than one may, else a silent server would hold
+// him for a minute before he hears of it.
+class TimeLimit {
+public:
+    TimeLimit() : outer_(std::exchange(end(), Clock::now() + std::chrono::duration<double>(patience))) {}
+    ~TimeLimit() { end() = outer_; }
+    TimeLimit(const TimeLimit&) = delete;
+
+    static engine::WebAnswer send(engine::WebRequest request) {
+        using Seconds = std::chrono::duration<double>;
+        request.seconds = end() == Time() ? patience : Seconds(end() - Clock::now()).count();
+        if (request.seconds <= 0) return {.error = "the server takes too long"};
+        return engine::Http::send(request);
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+    using Time = std::chrono::time_point<Clock, std::chrono::duration<double>>;
+    static Time& end() {  // of the call that this thread carries out, if any
+        thread_local Time end;
+        return end;
+    }
+    const Time outer_;
+};
 
 std::string envelope(std::string_view data, const Text& beside) {
     std::string text = std::string("{\"Data\":").append(data);
@@ -88,6 +116,7 @@ static bool isTelemetry(const Row& row) {
 }
 
 static bool exchange(const Row& row, const std::string& text, const ReadReply& read, const std::string& id) {
+    const TimeLimit limit;
     renewToken(row);
     auto request = requestOf(row, id);
     for (bool again = false;; again = true) {
@@ -97,7 +126,7 @@ static bool exchange(const Row& row, const std::string& text, const ReadReply& r
         {
             engine::GameLock::Release others;
             if (row.verb == Verb::Post) sent.body = row.zipsRequest ? core::gzip(text) : text;
-            answer = engine::Http::send(sent);
+            answer = TimeLimit::send(sent);
             if (answer.isGood() && read) outcome = readReply(row, answer.body, read);
         }
         if (!isTelemetry(row)) reportCall(request.address, answer.isGood());
@@ -159,7 +188,7 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
 game::Action<bool()> game::api::renewAccount;
 
 std::string game::api::getText(const std::string& address) {
-    auto answer = engine::Http::send({.address = address, .direct = true});
+    auto answer = detail::TimeLimit::send({.address = address, .direct = true});
     reportCall(address.substr(0, address.find('?')), answer.isGood());  // no ids
     if (!answer.isGood()) return "";
     RequestResponeHandler::TakeAnswerTime(answer.header("date"));

@@ -15,6 +15,8 @@ namespace game {
 
 namespace api {
 
+extern double patience;  // seconds in which a call is answered, or fails
+
 namespace detail {
 
 // Fills the caller's reply, or throws when the text is no such reply.

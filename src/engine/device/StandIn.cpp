@@ -1,6 +1,7 @@
 #include "engine/device/StandIn.h"
 #include "engine/Log.h"
 #include "engine/scene/World.h"
+#include "engine/thread/Future.h"
 #include "engine/thread/GameLock.h"
 #include "engine/thread/Workers.h"
 
@@ -33,7 +34,8 @@ void StandIn::raise(Action<void()> call) {
     if (onMainThread) return void(guarded("service", [&] { call(); }));
     events_->waiting.push_back(std::move(call));
     if (std::exchange(events_->raising, true)) return;
-    Workers::run([events = events_] { raiseAll(events); });
+    // In a hurry, the game would else pass seconds before the thread has begun.
+    Workers::run([events = events_, atWork = std::make_shared<FutureBase::AtWork>()] { raiseAll(events); });
 }
 
 void StandIn::raiseAll(const std::shared_ptr<Events>& events) {

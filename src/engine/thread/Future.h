@@ -23,6 +23,11 @@ public:
     bool isDone() const { return done_; }  // the callback was called
 
     static bool isBusy();  // some future is at work
+    struct AtWork {        // counts as one: until it has delivered, or for other work that is waited for
+        AtWork();
+        ~AtWork();
+        AtWork(const AtWork&) = delete;
+    };
 
 protected:
     virtual void work() = 0;
@@ -33,11 +38,6 @@ private:
     void runOnWorker();
     void deliver();
 
-    struct AtWork {  // counts those that have not delivered yet
-        AtWork();
-        ~AtWork();
-        AtWork(const AtWork&) = delete;
-    };
     std::optional<AtWork> atWork_;
     std::optional<GameLock::Booking> booking_;
     Text failure_;

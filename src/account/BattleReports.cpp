@@ -4,6 +4,7 @@
 #include "core/RecordTables.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
+#include "engine/files/KeptText.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
@@ -22,11 +23,10 @@ constexpr int MostKept = 40;  // as many as the server can tell from each other
 static std::filesystem::path file() { return Folders::writable() / "Battles.dat"; }
 
 static List<Ref<BattleReport>> load() {
-    auto bytes = readFile(file());
-    if (!bytes) return List<Ref<BattleReport>>::empty();
+    auto text = readKept(file());
+    if (!text) return List<Ref<BattleReport>>::empty();
     try {
-        std::string_view text(reinterpret_cast<const char*>(bytes->data()), bytes->size());
-        auto battles = orEmpty(codec::fromJson<KeptReports>(text)->Battles);
+        auto battles = orEmpty(codec::fromJson<KeptReports>(*text)->Battles);
         removeIf(battles, [](auto& battle) { return !battle->Result; });
         return battles;
     } catch (const codec::Failure& failure) {
@@ -41,9 +41,9 @@ static void save(const List<Ref<BattleReport>>& battles) {
     kept->Battles = battles;
     guarded("the battles to report", [&] {
         if (battles.isEmpty())
-            std::filesystem::remove(file());
+            removeKept(file());
         else
-            writeFile(file(), codec::toJson(kept));
+            writeKept(file(), codec::toJson(kept));
     });
 }
 

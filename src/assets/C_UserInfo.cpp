@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/device/Phone.h"
 #include "engine/files/Files.h"
+#include "engine/files/KeptText.h"
 #include "state/Config.h"
 
 namespace game {
@@ -20,19 +21,19 @@ void C_UserInfo::OnComponentAwake() {
     load();
 }
 
-// A damaged file leaves the record empty, and the next change writes a good one.
+// One that is damaged like its copy leaves the record empty, and the next change writes a good one.
 void C_UserInfo::load() {
-    auto bytes = readFile(file_);
-    if (!bytes) {
+    auto text = readKept(file_);
+    if (!text) {
         record_->GameVersion = phone().version;
         record_->DataVersion = "0";
         record_->FileInfos = List<Ref<MetaFileInfo>>::empty();
         return save();
     }
     try {
-        std::string_view text(reinterpret_cast<const char*>(bytes->data()), bytes->size());
-        if (text.find("\"GameVersion\"") == text.npos) throw codec::Failure("This is no record of the game");
-        record_ = codec::fromJson<DeviceRecord>(text);
+        if (text->find("\"GameVersion\"") == text->npos)
+            throw codec::Failure("This is no record of the game");
+        record_ = codec::fromJson<DeviceRecord>(*text);
     } catch (const codec::Failure& failure) {
         Log::error(file_.string() + ": " + failure.what());
     }
@@ -40,7 +41,7 @@ void C_UserInfo::load() {
 
 // On a full disk the game goes on: a file that is not on record is only fetched once more.
 void C_UserInfo::save() {
-    guarded("the device's record", [&] { writeFile(file_, codec::toJson(record_), Sync::Later); });
+    guarded("the device's record", [&] { writeKept(file_, codec::toJson(record_)); });
 }
 
 void C_UserInfo::SocketLink() {

@@ -1,9 +1,11 @@
 // What battles leave in the account; they report to the server themselves.
+#include "account/BattleReports.h"
 #include "config/model/Battle.h"
 #include "config/model/Boosters.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
+#include "engine/files/Files.h"
 #include "tests/account/AccountSession.h"
 
 using namespace game;
@@ -82,4 +84,20 @@ TEST_F(AfterBattle, EquippedTicketsAreUsedUp) {
     EXPECT_EQ(left(), "1 2 0 5 ") << "those that raise rewards only when they did";
     C_DataManager::UpdateTicket({2});
     EXPECT_EQ(left(), "0 2 0 4 ");
+}
+
+// It holds what a won battle has earned, and nobody else does.
+TEST_F(AfterBattle, AReportThatWaitsForTheServerOutlivesAWrongByte) {
+    Folders::set(server.folder(), server.folder());
+    auto report = make<BattleReport>();
+    report->Result = of<BattleResultRequestData>(
+        R"({"ModeType":6,"Exp":120,"StartTimeUTC":"2026-05-04T11:50:00Z","EndTimeUTC":"2026-05-04T11:55:00Z"})");
+    BattleReports::Keep(report);
+    auto file = server.folder() / "Battles.dat";
+    auto bytes = *readFile(file);
+    bytes[bytes.size() / 3] ^= 1;
+    writeFile(file, std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
+    EXPECT_TRUE(BattleReports::SendLeftOver(info().AccountID));
+    EXPECT_EQ(player()->LastBattle, report->Result->StartTimeUTC);
+    EXPECT_FALSE(BattleReports::SendLeftOver(info().AccountID)) << "it is told once";
 }

@@ -79,8 +79,9 @@ TEST_F(UserInfoFile, AFullDiskCostsOnlyTheRecord) {
 }
 
 TEST_F(UserInfoFile, StartsEmptyFromADamagedFile) {
-    for (auto* text : {"", "{\"GameVersion\":", "[1]", "{\"Name\":\"other\"}"}) {
-        writeFile(folder / "UserInfo.dat", std::string_view(text));
+    for (auto* text : {"{\"GameVersion\":", "[1]", "{\"Name\":\"other\"}"}) {
+        for (auto* file : {"UserInfo.dat", "UserInfo.dat.copy"})
+            writeFile(folder / file, std::string_view(text));
         LogCapture log;
         auto info = start();
         EXPECT_EQ(log.errors(), 1) << text;

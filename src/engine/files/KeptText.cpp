@@ -34,6 +34,11 @@ void writeKept(const std::filesystem::path& file, std::string_view text) {
     writeFile(copyOf(file), content, Sync::Later);
 }
 
+void removeKept(const std::filesystem::path& file) {
+    std::filesystem::remove(copyOf(file));
+    std::filesystem::remove(file);
+}
+
 std::optional<std::string> readKept(const std::filesystem::path& file) {
     std::string first = contentOf(file), second = contentOf(copyOf(file));
     if (first.empty() && second.empty()) return {};

@@ -14,6 +14,7 @@ void writeKept(const std::filesystem::path& file, std::string_view text);
 // A damaged file takes its text from the copy, and the other way round. One without a checksum, old or
 // changed by hand, counts as it stands. Nothing when neither is there.
 std::optional<std::string> readKept(const std::filesystem::path& file);
+void removeKept(const std::filesystem::path& file);  // with its copy, which would else bring it back
 
 // What such a file holds, for who writes it by himself.
 std::string withChecksumLine(std::string_view text);

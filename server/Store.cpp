@@ -4,6 +4,7 @@
 #include "server/Limits.h"
 #include <openssl/rand.h>
 #include <openssl/sha.h>
+#include <zlib.h>
 
 namespace server {
 
@@ -37,6 +38,13 @@ void Store::createTables() {
         database.execute("BEGIN; ALTER TABLE player ADD COLUMN week INT DEFAULT 0;"
                          " UPDATE player SET week = points; COMMIT;");
     database.execute("CREATE INDEX IF NOT EXISTS playerByWeek ON player(week)");
+    // Accounts of an older server get their checksum when they are next saved. Who changes one by hand, in
+    // SQL, takes it away.
+    if (!database.query("SELECT 1 FROM pragma_table_info('player') WHERE name = 'checksum'").next())
+        database.execute("ALTER TABLE player ADD COLUMN checksum INT");
+    database.execute("CREATE TRIGGER IF NOT EXISTS changedByHand AFTER UPDATE OF state ON player"
+                     " WHEN new.state <> old.state AND new.checksum IS old.checksum"
+                     " BEGIN UPDATE player SET checksum = NULL WHERE id = new.id; END");
     constexpr int64_t Week = 7 * 24 * 3600;
     database.run("INSERT INTO week SELECT ?1 - ?2 * EXISTS(SELECT 1 FROM player) WHERE NOT EXISTS"
                  " (SELECT 1 FROM week)",
@@ -45,23 +53,36 @@ void Store::createTables() {
 
 // ---- players
 
+// SQLite notices when the file's pages are damaged, but not when a letter within one is.
+static int64_t checksumOf(std::string_view state) {
+    return crc32_z(0, reinterpret_cast<const uint8_t*>(state.data()), state.size());
+}
+
 Ref<Player> Store::load(const Text& id) {
-    auto row = database.query("SELECT state FROM player WHERE id = ?", id.view());
-    return row.next() ? codec::fromJson<Player>(row.text(0)) : nullptr;
+    auto row = database.query("SELECT state, coalesce(checksum, -1) FROM player WHERE id = ?", id.view());
+    if (!row.next()) return nullptr;
+    std::string state = row.text(0);
+    if (row.number(1) >= 0 && row.number(1) != checksumOf(state))
+        throw std::runtime_error("The account " + id.str() + " is damaged: nobody may play it");
+    return codec::fromJson<Player>(state);
 }
 
 void Store::save(const Ref<Player>& player) {
     auto& info = player->info();
     std::string state = codec::toJson(player);
     if (!isUtf8(state)) throw std::runtime_error("an account holds a text that could not be read back");
-    database.run(
-        "INSERT INTO player VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?6) ON CONFLICT DO UPDATE SET"
-        " name = excluded.name, region = excluded.region, facebook = excluded.facebook,"
-        " level = excluded.level, week = max(0, week + excluded.points - points),"
-        " points = excluded.points, map = excluded.map, avatar = excluded.avatar,"
-        " border = excluded.border, state = excluded.state WHERE state <> excluded.state",
-        info.AccountID.view(), info.NickName.view(), info.Region.view(), info.FacebookID.view(), info.Level,
-        info.Rank->RankPoint, info.DunecrestScore, info.AvatartId, info.BorderId, state);
+    database.run("INSERT INTO player(id, name, region, facebook, level, points, map, avatar, border, state, "
+                 "week, checksum)"
+                 " VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?6, ?11)"
+                 " ON CONFLICT DO UPDATE SET"
+                 " name = excluded.name, region = excluded.region, facebook = excluded.facebook,"
+                 " level = excluded.level, week = max(0, week + excluded.points - points),"
+                 " points = excluded.points, map = excluded.map, avatar = excluded.avatar,"
+                 " border = excluded.border, state = excluded.state, checksum = excluded.checksum"
+                 " WHERE state <> excluded.state OR checksum IS NULL",
+                 info.AccountID.view(), info.NickName.view(), info.Region.view(), info.FacebookID.view(),
+                 info.Level, info.Rank->RankPoint, info.DunecrestScore, info.AvatartId, info.BorderId, state,
+                 checksumOf(state));
 }
 
 bool Store::isNameTaken(const Text& name, const Text& except) {

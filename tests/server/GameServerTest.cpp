@@ -336,6 +336,20 @@ TEST(GameServer, ABanStopsPurchasesAndAnIdServesOneOperation) {
     EXPECT_EQ(call(api::BuyBooster, bandages(1))->ReturnCode, ReturnCode::AccountRestricted);
 }
 
+TEST(GameServer, ADamagedAccountIsNotPlayed) {
+    TestServer server;
+    Caller call(server);
+    auto change = [&](const char* sql) {
+        return server->between([&](Store& store, auto&) { return store.database.execute(sql), 0; });
+    };
+    change("UPDATE player SET state = json_set(state, '$.Account.AccountInfo.Gold', 777)");
+    EXPECT_EQ(call.gold(), 777) << "changed by hand";
+    call(api::BuyBooster, bandages(1));
+    change("DROP TRIGGER changedByHand; UPDATE player SET state = replace(state, '772', '972')");
+    EXPECT_ANY_THROW(call.gold());
+    EXPECT_EQ(call.status, 500);
+}
+
 TEST(GameServer, TakesTheLastCoin) {
     TestServer server;
     Caller call(server);

@@ -118,8 +118,8 @@ TEST_F(WeekTest, ThePlaceInTheCountryCounts) {
 TEST_F(WeekTest, AccountsOfAnOlderServerRankByWhatTheyHad) {
     fight(ann, 5000);
     server->between([](Store& store, auto&) {
-        store.database.execute(
-            "DROP INDEX playerByWeek; ALTER TABLE player DROP COLUMN week; DROP TABLE week");
+        store.database.execute("DROP TRIGGER changedByHand; DROP INDEX playerByWeek; ALTER TABLE player DROP "
+                               "COLUMN week; DROP TABLE week");
     });
     server.restart();
     EXPECT_EQ(won(ann).size(), 1u) << "for the week that its server did not end";

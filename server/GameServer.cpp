@@ -250,7 +250,8 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
 // ---- tokens
 
 // A token opens the account that was asked for, if it belongs to the device or to a sign-in that was sent;
-// else that of the sign-in, else the device's first. A new device gets a new account.
+// else that of the sign-in, else the device's first; one that is banned only when it was asked for, or when
+// there is no other. A new device gets a new account.
 Answer GameServer::newToken(const Request& request) {
     for (auto& [name, text] : request.params)
         if (!isId(text)) return {.status = 400};
@@ -277,8 +278,11 @@ Answer GameServer::newToken(const Request& request) {
         store_.addDevice(device, player->info().AccountID);
         open.push_back(player->info().AccountID);
     }
-    bool isOpen = std::find(open.begin(), open.end(), wanted) != open.end();
-    Text token = store_.newToken({isOpen ? wanted : open.front(), device}, DateTime::utcNow());
+    auto chosen = std::ranges::find(open, wanted);
+    if (chosen == open.end())
+        chosen = std::ranges::find_if(open, [&](auto& player) { return !store_.banOf({player}).first; });
+    if (chosen == open.end()) chosen = open.begin();
+    Text token = store_.newToken({*chosen, device}, DateTime::utcNow());
     transaction.commit();
     return {codec::toJson(token)};
 }

@@ -47,6 +47,8 @@ static Ref<GetAccountsResponseData> getAccounts(Call& call, GetAccountRequestDat
 
 static Ref<SelectAccountResponseData> selectAccount(Call& call, SelectAccountRequestData& request) {
     require(contains(call.store.playersOf(call.device), request.AccountId), ReturnCode::AccountIsInvalid);
+    // The device keeps its choice, and would not get into its others any more.
+    require(!call.store.banOf({request.AccountId}).first, ReturnCode::AccountRestricted);
     auto reply = make<SelectAccountResponseData>();
     reply->AccessToken = call.store.newToken({request.AccountId, call.device}, call.now);
     return reply;

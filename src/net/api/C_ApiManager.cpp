@@ -121,7 +121,11 @@ Response<GetAccountsResponseData> C_ApiManager::GetAccounts(Ref<GetAccountReques
     return recorded("C_ApiManager_GetAccounts", api::call(api::GetAccounts, request));
 }
 Response<GetAccountResponseData> C_ApiManager::GetAccount() {
-    return recorded("C_ApiManager_GetAccount", api::call(api::GetAccount));
+    auto response = recorded("C_ApiManager_GetAccount", api::call(api::GetAccount));
+    // Once it is banned, the player may choose another at the next start.
+    if (response && response->ReturnCode == ReturnCode::AccountRestricted)
+        World::get().post([] { Config::SetAccountID(""); });
+    return response;
 }
 
 Response<SelectAccountResponseData> C_ApiManager::SelectAccount(Ref<SelectAccountRequestData> request) {

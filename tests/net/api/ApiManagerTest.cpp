@@ -160,3 +160,30 @@ TEST_F(ApiManager, PassesOnlyStoreItemsToTheStore) {
     }
     EXPECT_EQ(bought, 14);
 }
+
+TEST_F(ApiManager, ABannedAccountLeavesTheOthersOfItsDeviceOpen) {
+    Caller bo(server, "deviceID=bo");
+    const Text banned = player()->info().AccountID;
+    const Text other = server->between([&](server::Store& store, auto&) {
+        store.database.run("INSERT INTO ban VALUES(?, 1, 0)", banned.view());
+        Text id = store.entryOf(bo.token)->player;
+        store.addDevice("phone", id);
+        return id;
+    });
+    auto enter = [&](const Text& stored) {
+        Config::AccountID = stored;
+        C_ApiManager::accessToken = C_ApiManager::GetAccessToken(false);
+        auto answer = api->GetAccount();
+        world.runFrame(0.1);
+        return answer->ReturnCode;
+    };
+    EXPECT_EQ(enter(banned), ReturnCode::AccountRestricted);
+    EXPECT_EQ(Config::AccountID, "") << "at the next start the player may choose";
+    EXPECT_EQ(enter(""), ReturnCode::OK);
+    auto choice = make<SelectAccountRequestData>();
+    choice->AccountId = banned;
+    EXPECT_EQ(api->SelectAccount(choice)->ReturnCode, ReturnCode::AccountRestricted);
+    world.runFrame(0.1);
+    EXPECT_EQ(Config::AccountID, "");
+    EXPECT_EQ(player()->info().AccountID, other);
+}

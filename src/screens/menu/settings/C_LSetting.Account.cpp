@@ -116,6 +116,8 @@ void C_LSetting::SayNetworkError() { SocketO->ShowPopupOk->Publish(PopupContent:
 
 void C_LSetting::OnSelectAccountSuccess(Response<SelectAccountResponseData> answer) {
     if (!answer) return SayNetworkError();
+    if (answer->ReturnCode == ReturnCode::AccountRestricted)
+        return SocketO->ShowPopupOk->Publish(PopupContent::AccountIsBanned());
     if (answer->ReturnCode != ReturnCode::OK) return;
     SocketO->ClearAccountData->Publish();
     Config::PlayerData = make<ExtendedPlayerData>();

@@ -40,35 +40,39 @@ Ref<Product> StandInStore::find(std::string_view id) const {
     return nullptr;
 }
 
-void StandInStore::buy(const Ref<Product>& wanted) {
+void StandInStore::buy(const Ref<Product>& wanted, const Text& buyer) {
     auto product = find(wanted->id.view());
-    if (!sheet || !product) return sell(wanted, refusal);
+    if (!sheet || !product) return sell(wanted, buyer, refusal);
     auto object = instantiate(sheet);
     object->setSurvivesSceneChange(true);
     auto question = object->get<StoreSheet>();
     question->product->setText(product->title);
     question->price->setText(product->priceText);
-    question->answered = [this, wanted](bool buys) {
+    question->answered = [this, wanted, buyer](bool buys) {
         World::get().suspend(nullptr);
-        sell(wanted, buys ? refusal : PurchaseFailure::Cancelled);
+        sell(wanted, buyer, buys ? refusal : PurchaseFailure::Cancelled);
     };
     World::get().suspend([](double) {}, true);
 }
 
-void StandInStore::sell(const Ref<Product>& wanted, std::optional<PurchaseFailure> refused) {
-    answer([this, wanted, refused] {
+void StandInStore::sell(const Ref<Product>& wanted, const Text& buyer,
+                        std::optional<PurchaseFailure> refused) {
+    answer([this, wanted, buyer, refused] {
         auto product = find(wanted->id.view());
         auto problem = refused;
         if (!product) problem = PurchaseFailure::NoSuchProduct;
-        for (auto& sale : sales_)
-            if (sale.product == wanted->id.view() && (sale.open || wanted->kind == ProductKind::Lasting))
-                problem = sale.open ? PurchaseFailure::AnotherIsOpen : PurchaseFailure::BoughtTwice;
+        for (auto& sale : sales_) {
+            if (sale.product != wanted->id.view()) continue;
+            if (sale.open && sale.buyer == buyer.view()) problem = PurchaseFailure::AnotherIsOpen;
+            if (!sale.open && wanted->kind == ProductKind::Lasting) problem = PurchaseFailure::BoughtTwice;
+        }
         if (problem) {
             auto tell = notBought;
             return tell(wanted, *problem);
         }
         std::random_device random;
-        sales_.push_back({product->id.str(), std::to_string(random()) + std::to_string(random()), true});
+        std::string transaction = std::to_string(random()) + std::to_string(random());
+        sales_.push_back({product->id.str(), transaction, buyer.str(), true});
         save();
         tell(sales_.back());
     });
@@ -78,6 +82,7 @@ void StandInStore::tell(const Sale& sale) {
     auto purchase = make<Purchase>();
     purchase->product = find(sale.product);
     purchase->transaction = sale.transaction;
+    purchase->buyer = sale.buyer;
     if (purchase->product)
         raise([this, purchase] {
             auto tell = bought;
@@ -85,9 +90,9 @@ void StandInStore::tell(const Sale& sale) {
         });
 }
 
-void StandInStore::confirm(const Ref<Product>& product) {
+void StandInStore::confirm(const Ref<Product>& product, const Text& buyer) {
     std::erase_if(sales_, [&](Sale& sale) {
-        if (sale.product != product->id.view()) return false;
+        if (sale.product != product->id.view() || sale.buyer != buyer.view()) return false;
         sale.open = false;
         return product->kind == ProductKind::Consumable;
     });
@@ -102,19 +107,24 @@ void StandInStore::restore(Action<void(bool)> done) {
     });
 }
 
-// ---- the file: a line for each sale, "open" or "owned", transaction and product
+// ---- the file: a line for each sale, "open" or "owned", transaction and product. Behind the transaction
+// stands a colon with the buyer, if he was told.
 
 void StandInStore::load() {
     std::istringstream lines(readKept(file_).value_or(""));
     for (std::string state, transaction, product;
-         lines >> state >> transaction && std::getline(lines >> std::ws, product);)
-        sales_.push_back({product, transaction, state == "open"});
+         lines >> state >> transaction && std::getline(lines >> std::ws, product);) {
+        size_t end = std::min(transaction.find(':'), transaction.size());
+        std::string buyer = transaction.substr(std::min(end + 1, transaction.size()));
+        sales_.push_back({product, transaction.substr(0, end), buyer, state == "open"});
+    }
 }
 
 void StandInStore::save() const {
     std::string text;
     for (auto& sale : sales_)
-        text += (sale.open ? "open " : "owned ") + sale.transaction + " " + sale.product + "\n";
+        text += (sale.open ? "open " : "owned ") + sale.transaction + (sale.buyer.empty() ? "" : ":") +
+                sale.buyer + " " + sale.product + "\n";
     guarded("store", [&] { writeKept(file_, text); });
 }
 

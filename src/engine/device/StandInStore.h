@@ -19,17 +19,17 @@ public:
 
     void start(List<Ref<Product>> catalogue) override;
     List<Ref<Product>> products() const override { return products_; }
-    void buy(const Ref<Product>& product) override;
-    void confirm(const Ref<Product>& product) override;
+    void buy(const Ref<Product>& product, const Text& buyer) override;
+    void confirm(const Ref<Product>& product, const Text& buyer) override;
     void restore(Action<void(bool)> done) override;
 
 private:
     struct Sale {
-        std::string product, transaction;
+        std::string product, transaction, buyer;
         bool open;
     };
     Ref<Product> find(std::string_view id) const;
-    void sell(const Ref<Product>& wanted, std::optional<PurchaseFailure> refused);
+    void sell(const Ref<Product>& wanted, const Text& buyer, std::optional<PurchaseFailure> refused);
     void tell(const Sale& sale);
     void load();
     void save() const;

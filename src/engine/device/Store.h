@@ -38,6 +38,7 @@ public:
     RECORD(Purchase);
     MEMBER(0, product, Ref<Product>);
     MEMBER(0, transaction, Text);
+    MEMBER(0, buyer, Text);  // as named to `buy`; empty when that was not told
 };
 
 // Sells products. Its events may come on any thread, with the game lock.
@@ -50,12 +51,13 @@ public:
     Action<void()> started, notStarted;
     virtual List<Ref<Product>> products() const = 0;  // empty until it has started
 
-    virtual void buy(const Ref<Product>& product) = 0;
+    // The buyer is the game's account that shall have it: one device may play several.
+    virtual void buy(const Ref<Product>& product, const Text& buyer = "") = 0;
     Action<void(Ref<Product>, PurchaseFailure)> notBought;
     // A purchase stays open until the game has delivered it and says so: an open one is told again at the
     // next start.
     Action<void(Ref<Purchase>)> bought;
-    virtual void confirm(const Ref<Product>& product) = 0;
+    virtual void confirm(const Ref<Product>& product, const Text& buyer = "") = 0;
 
     // Tells lasting products and subscriptions of this player once more, as after changing the phone.
     virtual void restore(Action<void(bool)> done) = 0;

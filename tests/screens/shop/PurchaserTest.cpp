@@ -113,6 +113,51 @@ TEST_F(PurchaserTest, APurchaseIsReportedAgainUntilTheServerIsBack) {
     EXPECT_EQ(mails(), 1);
 }
 
+// It was reported, but the game was closed before the answer came: the mailbox holds it when the game asks.
+TEST_F(PurchaserTest, APurchaseThatTheMailboxHoldsAlreadyIsToldOf) {
+    server->troubles.set("GetMailPurchase", {server::Trouble::CutBefore, 0, 0, -1});
+    buy(1);
+    server->troubles.clear();
+    C_DataManager::GetMailPurchaseResponseData = api::call(api::GetMailPurchases);
+    ASSERT_EQ(mails(), 1);
+    told.clear();
+    for (int i = 0; i < 41; ++i) world.runFrame(0.25);
+    settle();
+    EXPECT_EQ(told, Told{"GoToMail"});
+    EXPECT_EQ(mails(), 1);
+}
+
+TEST_F(PurchaserTest, APurchaseWaitsForTheAccountThatHasPaid) {
+    auto address = std::exchange(C_ApiManager::baseAddress, "http://127.0.0.1:9/");
+    Config::PlayerData->AccountID = "ann";
+    buy(1);
+    C_ApiManager::baseAddress = address;
+    Config::PlayerData->AccountID = "bo";
+    told.clear();
+    open();
+    EXPECT_EQ(told, Told{});
+    EXPECT_EQ(mails(), 0);
+    buy(1);
+    EXPECT_EQ(told, Told{"GoToMail"}) << "the open one is not in the way";
+    Config::PlayerData->AccountID = "ann";
+    told.clear();
+    open();
+    EXPECT_EQ(told, Told{"GoToMail"});
+}
+
+TEST_F(PurchaserTest, AGunThatWaitsInTheMailIsNotSoldAgain) {
+    auto& config = *ConfigDataHelper::data;
+    find(config.IAPProductConfig->Config, &IAPProduct::ProductID, "gold_small")->ProductType =
+        IAPProductType::Weapon;
+    buy(1);
+    buy(1);
+    EXPECT_EQ(told, Told{"GoToMail"});
+    EXPECT_EQ(mails(), 1);
+    C_DataManager::GetMailPurchaseResponseData->Data->Mails[0]->WasOpened = true;
+    buy(1);
+    EXPECT_EQ(mails(), 2);
+}
+
 TEST_F(PurchaserTest, TellsWhyNothingWasBought) {
     buy(77);
     EXPECT_EQ(told, Told{"Code_popupcontent_notpurchasing"});

@@ -13,6 +13,8 @@
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "state/queries/Connection.h"
 #include "state/queries/Store.h"
 #include "text/PopupTexts.h"
@@ -105,6 +107,15 @@ Ref<Product> C_Purchaser::GetProductByProductID(Text id) {
 
 // ---- buying
 
+// Paid, but not taken yet. A second one would be worth only cash.
+static bool isGunInMail(const Product& product) {
+    auto sold = find(ConfigDataHelper::GetListIAPProduct(), &IAPProduct::ProductID, product.id);
+    auto& mailbox = C_DataManager::GetMailPurchaseResponseData;
+    if (!sold || sold->ProductType != IAPProductType::Weapon || !mailbox || !mailbox->Data) return false;
+    return std::ranges::any_of(orEmpty(mailbox->Data->Mails).span(),
+                               [&](auto& mail) { return mail->ProductID == product.id && !mail->WasOpened; });
+}
+
 void C_Purchaser::BuyProductID(int id) {
     if (isDelivering_) return Refuse(PopupContent::AlreadyBought());
     if (!isReady_) return Refuse(PopupContent::NotInitialized());
@@ -113,7 +124,8 @@ void C_Purchaser::BuyProductID(int id) {
     auto product = wanted ? find(GetListInitProduct(), &Product::storeId, wanted->AndroidID) : nullptr;
     if (!product) return Refuse(PopupContent::NotPurchasing());
     if (!product->available) return;
-    store().buy(product);
+    if (isGunInMail(*product)) return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::GoToMail);
+    store().buy(product, Config::PlayerData->AccountID);
     startFuture([product = reported(*product)] { C_ApiManager::LogIAP(product); });
 }
 
@@ -156,7 +168,9 @@ static Response<GetMailPurchaseResponseData> fetchGoods(const Purchase& purchase
     return mailbox;
 }
 
+// What another account of this device has paid for waits in the store until that is played.
 void C_Purchaser::Deliver(const Ref<Purchase>& purchase) {
+    if (!purchase->buyer.isEmpty() && purchase->buyer != Config::PlayerData->AccountID) return;
     isDelivering_ = true;
     auto done = [self = Ref(this), purchase](Response<GetMailPurchaseResponseData> mailbox) {
         if (self) self->OnMailbox(purchase, mailbox);
@@ -171,10 +185,10 @@ void C_Purchaser::OnMailbox(const Ref<Purchase>& purchase,
     isDelivering_ = false;
     auto mail = mailOf(*purchase, mailbox);
     if (!mail) return TryAgainLater(purchase);
-    store().confirm(purchase->product);
+    store().confirm(purchase->product, purchase->buyer);
 
     auto& known = C_DataManager::GetMailPurchaseResponseData;
-    if (mailOf(*purchase, known)) return;
+    if (mailOf(*purchase, known)) return SayItHasCome(*purchase->product);  // with an account fetched since
     mailbox->Data->Mails.remove(mail);
     if (!known) known = mailbox;
     EnterIntoAccount(*purchase->product, mail);
@@ -185,6 +199,11 @@ void C_Purchaser::TryAgainLater(const Ref<Purchase>& purchase) {
     constexpr float Pause = 10;  // seconds
     callLater([this, purchase] { Deliver(purchase); }, Pause);
     if (overdue_.insert(purchase->transaction.str()).second) Refuse(PopupContent::VerifyIAP());
+}
+
+void C_Purchaser::SayItHasCome(const Product& product) {
+    if (product.kind != ProductKind::Subscription)
+        tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::GoToMail);
 }
 
 void C_Purchaser::EnterIntoAccount(const Product& product, const Ref<MailRewardIAP>& mail) {
@@ -199,8 +218,8 @@ void C_Purchaser::EnterIntoAccount(const Product& product, const Ref<MailRewardI
         if (account) account->RenewOffers();
     });
     account->AddNewMailRewardIAP(mail);
-    if (product.kind != ProductKind::Subscription)
-        return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::GoToMail);
+    SayItHasCome(product);
+    if (product.kind != ProductKind::Subscription) return;
     startFuture([] {
         return api::call(api::GetAccount);
     })->onSuccess([account, id = product.id](Response<GetAccountResponseData> answer) {
@@ -210,7 +229,8 @@ void C_Purchaser::EnterIntoAccount(const Product& product, const Ref<MailRewardI
 }
 
 void C_Purchaser::ConfirmPendingPurchase(Text productId) {
-    if (auto product = GetProductByProductID(productId)) store().confirm(product);
+    if (auto product = GetProductByProductID(productId))
+        store().confirm(product, Config::PlayerData->AccountID);
 }
 
 }

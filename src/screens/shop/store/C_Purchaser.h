@@ -38,6 +38,7 @@ private:
     void Deliver(const Ref<Purchase>& purchase);
     void OnMailbox(const Ref<Purchase>& purchase, const Response<GetMailPurchaseResponseData>& mailbox);
     void TryAgainLater(const Ref<Purchase>& purchase);
+    void SayItHasCome(const Product& product);
     void EnterIntoAccount(const Product& product, const Ref<MailRewardIAP>& mail);
     void Refuse(const Text& reason) { tell(SocketO->ShowBuyProductNotify, reason); }
 

@@ -28,6 +28,7 @@ public:
     // For what the account holds already, since the answer to its purchase was lost.
     Response<T> handedOver() const {
         response_->ReturnCode = ReturnCode::OK;
+        if (!response_->Data) response_->Data = make<T>();
         return response_;
     }
 

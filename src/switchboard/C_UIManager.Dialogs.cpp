@@ -3,6 +3,7 @@
 #include "state/queries/Features.h"
 #include "switchboard/Screen.h"
 #include "widgets/Question.h"
+#include "widgets/ServerRequest.h"
 #include "wiring/holders/DialogHolders.h"
 
 // The busy overlay, messages and questions, quests and the tutorial.
@@ -15,12 +16,16 @@ static const Screen loading("E_LLoading", Nothing, R"(
 )");
 
 void C_UIManager::ShowLoading() {
-    if (auto overlay = find(loading))
-        outputs<SocketO_LLoading>(*overlay)->ReShow->Call();
-    else
-        open(loading);
+    auto overlay = find(loading);
+    if (!overlay) return void(open(loading));
+    outputs<SocketO_LLoading>(*overlay)->ReShow->Call();
+    // What has opened above it meanwhile may order something, too.
+    if (overlay != SocketI->GetCurrentLayer->Call()) SocketO->SetAsLastSibling->Publish(overlay);
 }
-void C_UIManager::HideLoading() { close(loading); }
+// Screens that have waited for something else end no order's overlay.
+void C_UIManager::HideLoading() {
+    if (!ServerRequestSigns::isOrdering()) close(loading);
+}
 
 // ---- messages
 

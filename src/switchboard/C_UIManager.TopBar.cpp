@@ -1,6 +1,7 @@
 #include "switchboard/C_UIManager.h"
 #include "engine/scene/SceneObject.h"
 #include "switchboard/Screen.h"
+#include "widgets/ServerRequest.h"
 #include "wiring/entities/TopBarEntities.h"
 #include "wiring/holders/DialogHolders.h"
 #include "wiring/holders/TopBarHolders.h"
@@ -64,10 +65,11 @@ void C_UIManager::offerWayOut(const Screen& screen, const Ref<E_TMK_UI_Layer>& l
 
 void C_UIManager::OnAndroidBack() {
     try {
-        auto isOpen = [&](auto* entity) { return SocketI->GetLayer->Call(ComponentClass::find(entity)); };
-        if (isOpen("E_LLoading")) return;  // a screen that left now would miss the answer it waits for
+        // A screen that left now would miss what has become of its order.
+        if (ServerRequestSigns::isOrdering()) return;
+        HideLoading();
         auto top = SocketI->GetCurrentLayer->Call();
-        if (!top || isOpen("E_LTutorial")) return;
+        if (!top || SocketI->GetLayer->Call(ComponentClass::find("E_LTutorial"))) return;
         if (auto question = outputs<SocketO_LPopupConfirm>(*top))
             question->Close->Call();
         else if (detail::isA(top.get(), "E_LMainMenu"))

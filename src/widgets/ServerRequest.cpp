@@ -1,10 +1,11 @@
 #include "widgets/ServerRequest.h"
+#include "engine/ui/Ui.h"
 #include "net/api/ServerCall.h"
 #include "text/PopupTexts.h"
 
 namespace game {
 
-static int waiting = 0;
+static int waiting = 0, orders = 0;
 
 ServerRequestSigns& ServerRequestSigns::get() {
     static ServerRequestSigns signs;
@@ -12,18 +13,28 @@ ServerRequestSigns& ServerRequestSigns::get() {
 }
 
 bool ServerRequestSigns::isWaiting() { return waiting > 0; }
+bool ServerRequestSigns::isOrdering() { return orders > 0; }
 
-ServerRequestBase::ServerRequestBase(Component* screen) : screen_(screen) {
-    ++waiting;
+ServerRequestBase::ServerRequestBase(Component* screen, RequestKind kind) : screen_(screen), kind_(kind) {
+    countAs(1);
+    if (auto* ui = Ui::current(); ui && kind == RequestKind::Order) ui->pointers().takeRepeats();
     ServerRequestSigns::get().ShowLoading->Publish();
 }
 
 // A request may never be delivered, as when the program ends.
-ServerRequestBase::~ServerRequestBase() { waiting -= waits_; }
+ServerRequestBase::~ServerRequestBase() {
+    if (waits_) countAs(-1);
+}
+
+void ServerRequestBase::countAs(int change) {
+    waiting += change;
+    if (kind_ == RequestKind::Order) orders += change;
+}
 
 bool ServerRequestBase::finish() {
     waits_ = false;
-    if (--waiting == 0) ServerRequestSigns::get().HideLoading->Publish();
+    countAs(-1);
+    if (!waiting) ServerRequestSigns::get().HideLoading->Publish();
     return bool(screen_);
 }
 
@@ -32,6 +43,7 @@ void ServerRequestBase::renewAccount() {
         if (api::renewAccount) api::renewAccount();
     });
 }
+void ServerRequestBase::awaitAccount() { api::renewAccount(); }
 
 void ServerRequestBase::refused(std::optional<ReturnCode> code) {
     static constexpr std::pair<ReturnCode, PopupConfirmEnum> usual[]{
@@ -40,9 +52,10 @@ void ServerRequestBase::refused(std::optional<ReturnCode> code) {
         {ReturnCode::NotEnoughGold, PopupConfirmEnum::MoreGold}};
     auto& signs = ServerRequestSigns::get();
     auto isCode = [&](auto& row) { return row.first == code; };
-    bool isExpected = code == ReturnCode::LockedItem || std::ranges::any_of(meanings_, isCode);
+    bool isExpected =
+        code == ReturnCode::OK || code == ReturnCode::LockedItem || std::ranges::any_of(meanings_, isCode);
     // The button promised something else, as when another game plays the same account.
-    if (code && !isExpected) renewAccount();
+    if (code && !isExpected && kind_ == RequestKind::Order) renewAccount();
     if (auto own = std::ranges::find_if(meanings_, isCode); own != meanings_.end())
         own->second();
     else if (auto* popup = std::ranges::find_if(usual, isCode); popup != std::end(usual))

@@ -15,10 +15,13 @@
 // `then` is called with the answer's data, or with nothing; `on` for a refusal with a meaning of its own;
 // `otherwise` after whatever is no success.
 //
-// The busy overlay shows meanwhile, and always goes. Too little gold or cash and a locked item open their
-// popups, and without an answer the player is told that the server cannot be reached. Nothing is called once
-// the screen has closed, so lambdas may capture `this`. Calls in the background, of which the player need not
-// know, are plain futures.
+// The busy overlay shows meanwhile, and always goes. Until then no press counts: one press is one order. Too
+// little gold or cash and a locked item open their popups, and without an answer the player is told that the
+// server cannot be reached. A refusal without a meaning of its own shows that game and server disagree: the
+// account is then fetched anew. Nothing is called once the screen has closed, so lambdas may capture `this`.
+//
+// `loadFromServer` is the same for what a screen only shows: the player may go on or leave meanwhile. Calls
+// in the background, of which he need not know, are plain futures.
 namespace game {
 
 // What the player is shown of requests; the switchboard listens.
@@ -29,23 +32,30 @@ struct ServerRequestSigns {
     MESSAGE_FIELD(ShowPopupOk, TED_VoidMessage<Text>);
 
     static ServerRequestSigns& get();
-    static bool isWaiting();  // for an answer
+    static bool isWaiting();   // for an answer
+    static bool isOrdering();  // and that one changes the account
 };
+
+enum class RequestKind : bool { Load, Order };
 
 class ServerRequestBase : public Object {
 protected:
-    explicit ServerRequestBase(Component* screen);
+    ServerRequestBase(Component* screen, RequestKind kind);
     ~ServerRequestBase() override;
 
     bool finish();                                 // says whether the screen is still there
     void refused(std::optional<ReturnCode> code);  // none: no answer came
     static void renewAccount();                    // in the background
+    static void awaitAccount();                    // the same for workers, who return when it is here
 
     std::vector<std::pair<ReturnCode, Action<void()>>> meanings_;
     Action<void()> otherwise_, unanswered_;
 
 private:
+    void countAs(int change);
+
     Ref<Component> screen_;
+    const RequestKind kind_;
     bool waits_ = true;
 };
 
@@ -53,9 +63,8 @@ template <class T, class... Rewards> constexpr bool brings = (std::is_same_v<T, 
 
 template <class T> class ServerRequest : public ServerRequestBase {
 public:
-    explicit ServerRequest(Component* screen) : ServerRequestBase(screen) {}
+    ServerRequest(Component* screen, RequestKind kind) : ServerRequestBase(screen, kind) {}
 
-    // Where data is asked for, a 200 without any is no success.
     Ref<ServerRequest> then(Action<void(Ref<T>)> take) { return set(take_, std::move(take)); }
     Ref<ServerRequest> then(Action<void()> act) { return set(act_, std::move(act)); }
     Ref<ServerRequest> on(ReturnCode code, Action<void()> act) {
@@ -66,6 +75,12 @@ public:
     Ref<ServerRequest> unanswered(Action<void()> act) { return set(unanswered_, std::move(act)); }
     Ref<ServerRequest> otherwise(Action<void()> act) { return set(otherwise_, std::move(act)); }
 
+    // Where there should be data, a 200 without any does not tell what has become of the order: the account
+    // does. Until that is here, the player would order again.
+    static Response<T> checked(Response<T> answer, RequestKind kind) {
+        if (isOk(answer) && lacksData(*answer) && kind == RequestKind::Order) awaitAccount();
+        return answer;
+    }
     void deliver(Response<T> answer) {
         if (!finish()) {
             if (brings<T, AdRewardFreeCrateResponseData, ClaimDailyGiftResponseData,
@@ -77,13 +92,19 @@ public:
             return;
         }
         if (!answer) return refused(std::nullopt);
-        if (isOk(answer) && !take_) return act_();
+        if (!isOk(answer) || lacksData(*answer)) return refused(answer->ReturnCode);
         if constexpr (requires { take_(answer->Data); })
-            if (isOk(answer) && answer->Data) return take_(answer->Data);
-        refused(answer->ReturnCode);
+            if (take_) return take_(answer->Data);
+        act_();
     }
 
 private:
+    static bool lacksData(const HttpResponse<T>& answer) {
+        if constexpr (requires { answer.Data; })
+            return !answer.Data;
+        else
+            return false;
+    }
     template <class A> Ref<ServerRequest> set(A& callback, A to) {
         callback = std::move(to);
         return Ref(this);
@@ -98,17 +119,27 @@ template <class T> ServerRequest<T> requestOf(const Response<T>&);
 }
 
 // `work` runs on a worker and returns the server's answer; it may make several calls.
-template <std::invocable Work> auto askServer(Component* screen, Work work) {
+template <std::invocable Work> auto askServer(Component* screen, Work work, RequestKind kind) {
     using Reply = std::invoke_result_t<Work&>;
-    auto request = make<decltype(detail::requestOf(work()))>(screen);
-    startFuture(std::move(work))
+    using Request = decltype(detail::requestOf(work()));
+    auto request = make<Request>(screen, kind);
+    startFuture([work = std::move(work), kind]() mutable { return Request::checked(work(), kind); })
         ->onSuccess(Action<void(Reply)>([request](Reply answer) { request->deliver(answer); }))
         ->onError(Action<void()>([request] { request->deliver(nullptr); }));
     return request;
 }
-
+template <std::invocable Work> auto askServer(Component* screen, Work work) {
+    return askServer(screen, std::move(work), RequestKind::Order);
+}
 template <class M, class... A> auto askServer(Component* screen, const Ref<M>& message, A... arguments) {
     return askServer(screen, [=] { return ask(message, arguments...); });
+}
+
+template <std::invocable Work> auto loadFromServer(Component* screen, Work work) {
+    return askServer(screen, std::move(work), RequestKind::Load);
+}
+template <class M, class... A> auto loadFromServer(Component* screen, const Ref<M>& message, A... arguments) {
+    return loadFromServer(screen, [=] { return ask(message, arguments...); });
 }
 
 }

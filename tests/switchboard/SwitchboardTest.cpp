@@ -7,12 +7,14 @@
 #include "config/model/api/Envelope.h"
 #include "engine/thread/Future.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
 #include "framework/dispatch/EventManager.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/SignalRManager.h"
 #include "state/Config.h"
 #include "state/ConfigDataHelper.h"
 #include "tests/switchboard/MenuTest.h"
+#include "widgets/ServerRequest.h"
 #include "wiring/entities/TopBarEntities.h"
 #include "wiring/holders/AccountHolders.h"
 #include "wiring/holders/ArsenalHolders.h"
@@ -497,14 +499,32 @@ TEST_F(SwitchboardTest, TheQuestionThatIsAnsweredGoesAndNotOneBelow) {
     EXPECT_EQ(open(), "MainMenu");
 }
 
-TEST_F(SwitchboardTest, TheBackKeyClosesNothingThatWaitsForAnAnswer) {
-    menus->ShowPopupOk("");
-    menus->ShowLoading();
+TEST_F(SwitchboardTest, AScreenThatLoadsCanBeUsedAndLeftButNoneThatOrders) {
+    w.create("dispatcher")->add<TimeManager>();
+    auto server = [] {
+        Workers::sleep(0.3);
+        return answer<Record>();
+    };
+    auto overlayCatches = [&] { return w.findObject("E_LLoading")->get<OpacityGroup>()->catchesPointer(); };
+    menus->ShowSetting();
+    loadFromServer(menus.get(), server);
+    frame();
+    EXPECT_FALSE(overlayCatches());
+    askServer(menus.get(), server);
+    menus->ShowPopupOk("");  // what comes up meanwhile may order something, too
+    askServer(menus.get(), server);
+    frame();
+    EXPECT_TRUE(overlayCatches());
+    menus->HideLoading();  // as a screen that has waited for something else
     pressBack();
-    menus->HideLoading();
-    EXPECT_EQ(open(), "MainMenu PopupOk");
+    EXPECT_EQ(open(), "MainMenu Setting PopupOk Loading");
+    settle();
+    EXPECT_EQ(open(), "MainMenu Setting PopupOk");
+    pressBack();
+    loadFromServer(menus.get(), server);
     pressBack();
     EXPECT_EQ(open(), "MainMenu");
+    settle();
 }
 
 // ---- lobby

@@ -39,12 +39,12 @@ TEST_F(WaysOutTest, TheBackKeyClosesWhatLiesOnTopAndTheOneBelowIsSeenAgain) {
         menus->ShowSetting();
         ASSERT_EQ(seen(), below) << "before " << screen->entity;
         if (layers->GetLayer(ComponentClass::find(screen->entity))) continue;  // one of these two
+        if (screen->entity == std::string_view("E_LLoading")) continue;  // it goes with the screen that waits
         auto layer = menus->open(*screen);
         if (!layer) continue;  // it has no template
         bool isQuestion = bool(outputs<SocketO_LPopupConfirm>(*layer));
         bool canBeLeft = layer->ShowTopBar || layer->isPopup || screen->ways & Screen::OwnWayOut;
-        bool blocks = screen->entity == std::string_view("E_LLoading") ||
-                      screen->entity == std::string_view("E_LTutorial");
+        bool blocks = screen->entity == std::string_view("E_LTutorial");
         if (layer->ShowTopBar) EXPECT_TRUE(hasArrow()) << screen->entity;
         EXPECT_EQ(layer->GetLayerName().view().find('_'), std::string_view::npos)
             << screen->entity << " has an unknown title";

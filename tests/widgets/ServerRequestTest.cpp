@@ -77,6 +77,18 @@ TEST_F(ServerRequestTest, TheAccountIsFetchedAnewWhereTheGameWasWrongAboutIt) {
     api::renewAccount = nullptr;
 }
 
+// What has become of it is in the account, which comes before the player can order again.
+TEST_F(ServerRequestTest, AnAnswerThatLacksItsDataIsNoSuccess) {
+    api::renewAccount = [this] { return happened += " account", true; };
+    auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
+    askServer(screen.get(), code<ClaimRewardsResponseData>(ReturnCode::OK))->then(Action<void()>([this] {
+        happened += " bought";
+    }));
+    EXPECT_TRUE(framesUntil([] { return !engine::FutureBase::isBusy(); }));
+    EXPECT_EQ(happened, "busy account free");
+    api::renewAccount = nullptr;
+}
+
 TEST_F(ServerRequestTest, AScreenThatHasClosedOnlyEndsTheWait) {
     const std::pair<std::function<Response<Record>()>, const char*> cases[]{
         {code(ReturnCode::OK), "busy free bought"},

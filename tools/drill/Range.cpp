@@ -58,7 +58,7 @@ app::Program& Range::startGame(const std::string& battle, server::Gear gear, dou
     forgetThePlayer();
     program_ = std::make_unique<app::Program>(app::Options{.headless = true,
                                                            .fast = true,
-                                                           .inStep = true,
+                                                           .inStep = inStep,
                                                            .pictures = pictures.empty() ? folder_ : pictures,
                                                            .sound = sound,
                                                            .seed = seed_,

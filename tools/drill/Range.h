@@ -33,6 +33,8 @@ public:
     };
     Booked booked();
 
+    bool inStep = true;  // false: answers of the server take their time, as for a player
+
 private:
     uint64_t seed_;
     std::filesystem::path folder_;

@@ -83,7 +83,7 @@ void BattlePopups::ShowLoading() {
 }
 
 void BattlePopups::HideLoading() {
-    if (loadingLayer_) loadingLayer_->object()->setActive(false);
+    if (loadingLayer_ && !ServerRequestSigns::isOrdering()) loadingLayer_->object()->setActive(false);
 }
 
 // ---- messages

@@ -1,5 +1,6 @@
 #include "engine/ui/PointerRouter.h"
 #include "engine/Log.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include <algorithm>
 
@@ -61,8 +62,26 @@ bool PointerRouter::isPressed(const Component& component) const {
     return std::any_of(held_.begin(), held_.end(), [&](auto& h) { return h.pressed.get() == &component; });
 }
 
+void PointerRouter::takeRepeats() {
+    if (!clicking_) return;
+    taken_ = clicking_;
+    lastRepeat_ = World::get().realTime();
+}
+
+bool PointerRouter::isRepeat(Vec2 pixel) const {
+    constexpr double AtOnce = 0.5;  // seconds
+    constexpr float Place = 40;     // units
+    auto* ui = Ui::current();
+    return taken_ && ui && World::get().realTime() - lastRepeat_ < AtOnce &&
+           glm::distance(pixel, *taken_) < Place * ui->scale();
+}
+
 void PointerRouter::down(Ui& ui, const Input::Event& input) {
     if (find(input.id, input.button)) return;
+    if (isRepeat(input.at)) {
+        lastRepeat_ = World::get().realTime();
+        return;
+    }
     auto widget = ui.under(input.at);
     Held held;
     held.event = {.id = input.id,
@@ -124,7 +143,11 @@ void PointerRouter::up(Ui& ui, const Input::Event& input) {
     held.event.under = ui.under(input.at);
     bool clicked = held.clicks && handlerOf(held.event.under, Hook::PointerClick) == held.clicks;
     tell(held.pressed, &Component::onPointerRelease, held.event);
-    if (clicked) tellClick(held.clicks, held.event);
+    if (clicked) {
+        clicking_ = input.at;
+        tellClick(held.clicks, held.event);
+        clicking_.reset();
+    }
     if (held.dragging) tell(held.drags, &Component::onPointerDragEnd, held.event);
 }
 

@@ -18,6 +18,11 @@ public:
     // their start.
     float wheelOver(const Component& list) const { return wheeled_.get() == &list ? notches_ : 0; }
 
+    // For what a click starts that must not happen twice: the presses that follow at once in the same place
+    // mean the same, whatever has come up there meanwhile.
+    void takeRepeats();
+    bool isRepeat(Vec2 pixel) const;  // a press there, now
+
     // For keys that act as a finger, each with an id of its own.
     void down(Ui& ui, const Input::Event& event);
     void up(Ui& ui, const Input::Event& event);
@@ -34,6 +39,9 @@ private:
     Held* find(int id, PointerButton button);
 
     std::vector<Held> held_;
+    std::optional<Vec2> clicking_;  // where, while its listeners run
+    std::optional<Vec2> taken_;
+    double lastRepeat_ = 0;
     Ref<Component> wheeled_;
     float notches_ = 0;
     Ref<SceneObject> over_;  // what the mouse could press now

@@ -109,9 +109,10 @@ void C_LProfile::ShowOwnProfile() {
 void C_LProfile::HandleGetOtherProfile(const Text& accountId) {
     auto request = make<GetOtherProfileRequestData>();
     request->AccountId = accountId;
-    askServer(this, SocketI->GetOtherProfile, request)->then([this](Ref<GetOtherProfileResponseData> other) {
-        if (!IsOwn()) TakeOther(other);
-    });
+    loadFromServer(this, SocketI->GetOtherProfile, request)
+        ->then([this](Ref<GetOtherProfileResponseData> other) {
+            if (!IsOwn()) TakeOther(other);
+        });
 }
 
 void C_LProfile::TakeOther(const Ref<GetOtherProfileResponseData>& other) {

@@ -151,7 +151,7 @@ C_LQuest::Quests C_LQuest::DailyQuests() const { return DailyQuest ? DailyQuest-
 
 void C_LQuest::GetPlayerQuest() {
     if (std::exchange(isAsking_, true)) return;
-    askServer(this, SocketI->GetPlayerQuest)
+    loadFromServer(this, SocketI->GetPlayerQuest)
         ->then({this, &C_LQuest::TakePlayerQuest})
         ->unanswered([] {})
         ->otherwise([this] { startRoutine(AskAgain()); });

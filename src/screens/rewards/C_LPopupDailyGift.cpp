@@ -40,7 +40,7 @@ void C_LPopupDailyGift::OnComponentDestroy() {
 // ---- the calendar
 
 void C_LPopupDailyGift::GetDailyGift() {
-    askServer(this, SocketI->GetDailyGift)
+    loadFromServer(this, SocketI->GetDailyGift)
         ->then({this, &C_LPopupDailyGift::OnGetDailyGiftSuccess})
         ->otherwise({SocketO->HideThis, &TED_VoidMessage<>::Publish});
 }

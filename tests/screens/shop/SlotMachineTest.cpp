@@ -131,6 +131,26 @@ TEST_F(SlotMachineTest, TheGameMayCloseWhileTheReelsRun) {
     EXPECT_EQ(log.errors(), 0);
 }
 
+TEST_F(SlotMachineTest, AWatchedAdvertIsGoodForAnotherTryWhenNoAnswerComes) {
+    auto spinForAdvert = [&] {
+        spins.clear();
+        machine->admobButton->click();
+        settle();
+    };
+    machine->SocketI->Spin->UnRegister();
+    machine->SocketI->Spin->Register([this](Ref<SpinRequestData>) {
+        spins += "lost ";
+        return nullptr;
+    });
+    AdmobManager::Instance()->GrantFor(machine.get());
+    settle();
+    EXPECT_EQ(spins, "lost ");
+    EXPECT_EQ(account->AccountInfo->FreeAdSpinRemain, 1);
+    menus->HidePopupOk();
+    spinForAdvert();
+    EXPECT_EQ(spins, "lost ") << "without a second advert";
+}
+
 TEST_F(SlotMachineTest, WhoHasTooLittleGoldIsOfferedMore) {
     code = ReturnCode::NotEnoughGold;
     spin(9, 0);

@@ -125,13 +125,16 @@ void C_LSlotMachine::OnVideoLoaded() {
     TimeManager::ExecuteOnMainThread({this, &C_LSlotMachine::ShowAdvertStatus});
 }
 void C_LSlotMachine::OnVideoRewarded() {
-    TimeManager::ExecuteOnMainThread({this, &C_LSlotMachine::SpinForAdvert});
+    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+        if (self && AdmobManager::Instance()->TakeReward(self.get())) self->SpinForAdvert();
+    });
 }
 
 void C_LSlotMachine::AdmobButtonClicked() {
     if (Account && Account->AccountInfo && Account->AccountInfo->FreeAdSpinRemain < 1)
         return SocketO->ShowPopupOk->Publish(PopupContent::OutOfReroll());
     myAnimator->setTrigger("Ad");
+    if (hasWatched_) return SpinForAdvert();
     auto adverts = AdmobManager::Instance();
     if (adverts && adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this);
     SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
@@ -140,7 +143,7 @@ void C_LSlotMachine::AdmobButtonClicked() {
 }
 
 void C_LSlotMachine::SpinForAdvert() {
-    if (!AdmobManager::Instance()->TakeReward(this)) return;
+    hasWatched_ = false;
     SetBetIndex(0);  // an advert pays no more, and the prizes must say so
     Spin(0, true);
     if (Account && Account->AccountInfo) --Account->AccountInfo->FreeAdSpinRemain;
@@ -167,9 +170,18 @@ void C_LSlotMachine::Spin(int bet, bool forAdvert) {
     auto request = make<SpinRequestData>();
     request->BetIndex = bet;
     request->Admob = forAdvert;
-    askServer(this, SocketI->Spin, request)->then({this, &C_LSlotMachine::OnSpinSuccess})->otherwise([this] {
-        SetButtons(true);
-    });
+    auto spin = askServer(this, SocketI->Spin, request)
+                    ->then({this, &C_LSlotMachine::OnSpinSuccess})
+                    ->otherwise([this] { SetButtons(true); });
+    if (forAdvert) spin->unanswered({this, &C_LSlotMachine::KeepAdvertSpin});
+}
+
+// The player has watched the advert: the next press gives the same order again.
+void C_LSlotMachine::KeepAdvertSpin() {
+    hasWatched_ = true;
+    if (Account && Account->AccountInfo) ++Account->AccountInfo->FreeAdSpinRemain;
+    ShowAdvertStatus();
+    SocketO->ShowPopupOk->Publish(PopupContent::NotConnect());
 }
 
 void C_LSlotMachine::OnSpinSuccess(Ref<SpinResponseData> spin) {

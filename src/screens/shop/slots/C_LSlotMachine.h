@@ -73,6 +73,7 @@ private:
     void OnVideoLoaded();
     void OnVideoRewarded();
     void SpinForAdvert();
+    void KeepAdvertSpin();
     void ShowLoadingStatus();
     void ShowAdvertStatus();
     void ShowStatus(const Text& text);
@@ -102,8 +103,9 @@ private:
     Ref<GetAccountResponseData> Account;
     Ref<SpinLeadearboardResponseData> Board;
     int newJackpot = 1000, currentJackpot = 1000;
-    int wonGold = 0;          // of the last win
-    bool haveResult = false;  // it has not been handed over yet
+    int wonGold = 0;           // of the last win
+    bool hasWatched_ = false;  // an advert, for a spin that got no answer
+    bool haveResult = false;   // it has not been handed over yet
 };
 
 }

@@ -110,7 +110,7 @@ void C_LUIChat::OnFriendID(List<Text> ids) {
     if (code == ReturnCode::AlreadyLinked)
         SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::LoadOldAccount);
     if (code != ReturnCode::OK) return;
-    askServer(this, SocketI->GetLeaderboardFriend, orEmpty(ids))
+    loadFromServer(this, SocketI->GetLeaderboardFriend, orEmpty(ids))
         ->then([this](Ref<GetLeaderboardResponseData> board) {
             socialFriends_ = board->Leaderboards;
             ShowAllFriend();

@@ -114,7 +114,7 @@ void C_LFriend::InitAccountInfo() {
 // ---- asking the server
 
 void C_LFriend::GetFriend() {
-    askServer(this, SocketI->GetFriend, nullptr)->then([this](Ref<GetFriendResponseData> data) {
+    loadFromServer(this, SocketI->GetFriend, nullptr)->then([this](Ref<GetFriendResponseData> data) {
         friends_ = orEmpty(data->Friends);
         ShowCounts();
         Refresh();
@@ -126,7 +126,7 @@ void C_LFriend::SearchClicked() {
     auto request = make<SearchFriendRequestData>();
     request->FriendName = SearchInput->text();
     auto tab = ActiveTab();
-    askServer(this, SocketI->SearchFriend, request, int(tab))
+    loadFromServer(this, SocketI->SearchFriend, request, int(tab))
         ->then([this, tab](Ref<SearchFriendResponseData> data) {
             if (tab != ActiveTab()) return;
             found_ = orEmpty(data->Friends);
@@ -178,7 +178,7 @@ bool C_LFriend::IsConnectFacebook() {
 void C_LFriend::GetLeaderboardFriend() {
     if (!IsConnectFacebook() || socialFriends_) return;
     if (FriendIDs.isEmpty()) return SocketO->GetFriendID->Publish();
-    askServer(this, SocketI->GetLeaderboardFriend, FriendIDs)
+    loadFromServer(this, SocketI->GetLeaderboardFriend, FriendIDs)
         ->then([this](Ref<GetLeaderboardResponseData> data) {
             socialFriends_ = orEmpty(data->Leaderboards);
             ShowCounts();

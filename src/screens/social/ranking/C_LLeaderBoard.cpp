@@ -114,7 +114,8 @@ void C_LLeaderBoard::LoadAccount() {
 }
 
 template <class F> void C_LLeaderBoard::Load(Board board, F ask) {
-    askServer(this, ask)->then([this, board](Ref<GetLeaderboardResponseData> data) { Show(board, *data); });
+    loadFromServer(this, ask)->then(
+        [this, board](Ref<GetLeaderboardResponseData> data) { Show(board, *data); });
 }
 
 // ---- friends

@@ -70,7 +70,7 @@ void UITime::SendBattleResult() {
 void UITime::OnLocalDead() {
     constexpr int Deadly = 1000;
     int killer = playerWin_ || Config::PlayerData->PvEWin ? KilledBy::Win : KilledBy::Wins;
-    InfoExtensions::TakeDamage(killer, Deadly, DamageSlot::Head);
+    InfoExtensions::ForceTakeDamage(killer, Deadly, DamageSlot::Head);
     if (auto player = PlayerManager::GetLocalPlayer()) player->PlayerHealth->UpdateHealth(killer, -Deadly);
     SocketO_ShowUIGameOver->Publish(true);
 }

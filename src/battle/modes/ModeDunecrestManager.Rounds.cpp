@@ -88,6 +88,8 @@ void ModeDunecrestManager::CheckWin() {
         return;  // it has been given up
     player.PvEWin = true;
     player.AmountReSpawn += InfoExtensions::IsDead();  // others have won for him: he has not survived it
+    constexpr float UntilTheEnd = 5;
+    InfoExtensions::SetProtect(UntilTheEnd);  // a guardian leaves some of his escort behind
     startRoutine(KeepWin());
 }
 

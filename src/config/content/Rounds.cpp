@@ -35,6 +35,13 @@ void fillQuota(FightRoundConfig& round, const List<Ref<EnemyStats>>& kinds) {
     if (round.BotKilled || !round.BotStatConfig) return;
     round.BotKilled = Map<int, int>::empty();
     count(round.BotKilled, round.BotStatConfig, 1, kinds);
+    // A guardian's round ends with his fall, whoever else is still to come.
+    if (auto guardian = find(round.BotStatConfig, &BotSpawnConfig::BossCount, 1)) {
+        const int type = guardian->GetEnemyStats(guardian->StatId, kinds)->Type;
+        const int needed = round.BotKilled.get(type);
+        round.BotKilled.clear();
+        round.BotKilled.set(type, needed);
+    }
 }
 
 static void fillQuotas(const Ref<FightConfig>& fight, const List<Ref<EnemyStats>>& kinds) {

@@ -497,6 +497,38 @@ TEST(Configuration, AGuardianOutlastsItsEscortAndItsPartsAreWorthShooting) {
     EXPECT_GT(parts, 0);
 }
 
+// Kills count by type, so an escort of his own type would be taken for him.
+TEST(Configuration, TheFallOfAGuardianEndsHisBattle) {
+    auto typeOf = [](int id) { return find(config().BotStats, &EnemyStats::Id, id)->Type; };
+    for (auto& mission : modes().BossDunecrestConfigs) {
+        SCOPED_TRACE(mission->FightConfig->Name.view());
+        auto& last = *mission->FightConfig->FightLevels[0]->FightRounds.last();
+        const int guardian = find(last.BotStatConfig, &BotSpawnConfig::BossCount, 1)->StatId;
+        EXPECT_EQ(last.BotKilled.size(), 1);
+        EXPECT_TRUE(last.BotKilled.has(typeOf(guardian)));
+        int seconds = 0;  // in which his escort goes on coming
+        for (auto& escort : last.BotStatConfig) {
+            if (escort->StatId == guardian) continue;
+            EXPECT_NE(typeOf(escort->StatId), typeOf(guardian)) << escort->StatId;
+            seconds += escort->WeightCount * escort->BotExtend->TimeSpawnDelay;
+        }
+        EXPECT_GT(seconds, 180);
+    }
+}
+
+TEST(Configuration, EachRankedMissionHasTwelveRoundsOfManyKinds) {
+    std::set<std::vector<int>> courses;
+    for (auto& mission : modes().RankDunecrestConfigs) {
+        auto& rounds = mission->FightConfig->FightLevels[0]->FightRounds;
+        EXPECT_EQ(rounds.size(), 12);
+        std::vector<int> sent;
+        for (auto& round : rounds)
+            for (auto& spawn : round->BotStatConfig) sent.push_back(spawn->StatId);
+        EXPECT_GE(std::set(sent.begin(), sent.end()).size(), 10u) << mission->FightConfig->Name.view();
+        EXPECT_TRUE(courses.insert(sent).second);
+    }
+}
+
 // Armour takes the same off each bullet, so a little too much of it would make small arms harmless.
 TEST(Configuration, ARiflemanStillHurtsATurretWithAllUpgrades) {
     constexpr int Rifleman = 1;

@@ -4,6 +4,7 @@
 #include "config/model/Rewards.h"
 #include "config/rules/Tutorial.h"
 #include "core/RecordTables.h"
+#include "engine/thread/Future.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "net/SignalRManager.h"
 #include "net/api/ServerCall.h"
@@ -101,6 +102,8 @@ void C_DataManager::SocketUnlink() {
         hub->SpinRewardNtf->RemoveListener({this, &C_DataManager::OnSpinRewardNtf});
     }
 }
+
+void C_DataManager::OnComponentCreate() { startRoutine(WatchDay()); }
 
 void C_DataManager::OnComponentDestroy() {
     profile_ = nullptr;
@@ -226,6 +229,19 @@ void C_DataManager::FollowDay() {
     const bool showsQuests = IsDayOver() && dailyQuests_;
     if (IsDayOver() && RenewAccountAndTell() && showsQuests)
         tell(SocketO->OnDailyQuestChange, GetDailyQuest());
+}
+
+// Nobody need look at anything for the menu to show that there is a new gift.
+Routine C_DataManager::WatchDay() {
+    constexpr float Pause = 10;
+    for (;;) {
+        co_await seconds(Pause);
+        if (!IsDayOver()) continue;
+        auto renewal = startFuture([self = Ref(this)] {
+            if (self) self->FollowDay();
+        });
+        co_await until([=] { return renewal->isDone(); });
+    }
 }
 
 void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {

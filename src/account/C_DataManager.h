@@ -39,6 +39,7 @@ class C_DataManager : public TMK_UIComponent {
 public:
     void SocketLink() override;
     void SocketUnlink() override;
+    void OnComponentCreate() override;
     void OnComponentDestroy() override;
 
     // ---- answers kept for everybody, null until they were asked for
@@ -292,6 +293,7 @@ private:
     void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,
                                 const List<Ref<PlayerInfoLeaderboard>>& several);
     static bool IsDayOver();  // that on which the account was fetched
+    Routine WatchDay();
     List<Ref<EventData>> current(const List<Ref<EventData>>& events);
 
     // ---- answers kept for the screens, null until they were asked for

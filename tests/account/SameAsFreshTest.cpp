@@ -999,6 +999,18 @@ TEST_F(SameAsFresh, ARenewalOnANewDayLeavesItsGiftToBeClaimed) {
     }
 }
 
+TEST_F(SameAsFresh, AMenuThatIsLeftOpenShowsTheGiftOfTheNewDay) {
+    begin(30, 3, 0, 0);
+    EXPECT_EQ(claimGift(), ReturnCode::OK);
+    account->OnComponentCreate();
+    bool isThere = false;
+    account->SocketO->OnDailyGiftChanged->AddListener(
+        [&](Ref<GetDailyGiftResponseData> gift) { isThere = !gift->Claim; });
+    later(24 * 60);
+    framesUntil([&] { return isThere; });
+    EXPECT_TRUE(isThere);
+}
+
 TEST_F(SameAsFresh, ARenewalTellsTheEnergy) {
     restart();
     shown();

@@ -45,18 +45,18 @@ void C_LArsenal::SocketUnlink() {
                   o.SetTurretId, o.LayerDestroy, o.InitIAPComplete);
 }
 
-// During the tutorial the player stays with the first machine gun.
+// During the tutorial the player stays in the tab that he is led to, and with the first machine gun.
 void C_LArsenal::OnComponentCreate() {
     bool isLesson = bool(SocketI->GetLayer->Call(ComponentClass::find("E_LTutorial")));
     ViewOf(ArsenalTab::Machine).scroller()->setEnabled(!isLesson);
+    if (PlaceOf(tabType) < 0) tabType = ArsenalTab::Machine;
     for (ArsenalTab tab : Tabs) {
         auto& toggle = *toggles[PlaceOf(tab)];
         Bind(tab);
         ViewOf(tab).object()->setActive(false);
-        toggle.setInteractable(!isLesson || tab == ArsenalTab::Machine);
+        toggle.setInteractable(!isLesson || tab == tabType);
         toggle.onChange.add([this, tab](bool on) { OnTabChanged(tab, on); });
     }
-    if (PlaceOf(tabType) < 0) tabType = ArsenalTab::Machine;
     isOpen_ = true;
     ShowMarks();
     toggles[PlaceOf(tabType)]->setOnSilently(true);

@@ -38,7 +38,10 @@ Ref<SceneObject> GuideMask::FindTarget() const {
         std::string_view path(alternative.begin(), alternative.end());
         size_t slash = path.find('/');
         auto screen = world().findObject(path.substr(0, slash));
-        if (auto control = screen ? activeBelow(*screen, path.substr(slash + 1)) : nullptr) return control;
+        auto control = screen ? activeBelow(*screen, path.substr(slash + 1)) : nullptr;
+        if (!control) continue;
+        Rectangle::of(*screen)->layOut();  // what has just come has no place yet
+        return control;
     }
     return nullptr;
 }

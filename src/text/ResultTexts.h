@@ -4,8 +4,6 @@
 // The end of a battle, and the map on which battles are chosen.
 namespace game::ResultContent {
 
-constexpr Phrase Mission{"result_mission", Case::Upper, "MISSION {0}"};
-constexpr Phrase Lesson{"result_lesson", Case::Upper, "LESSON {0}"};
 constexpr Phrase LessonGoal{"result_lesson_goal", Case::AsIs, "Win the lesson: that brings all three stars"};
 constexpr Phrase Ranked{"result_ranked", Case::Upper, "RANKED"};
 constexpr Phrase Guardian{"result_guardian", Case::Upper, "GUARDIAN"};

@@ -13,7 +13,9 @@ bool IsNumbered(ModeType kind) { return kind == ModeType::Dunecrest || kind == M
 Text MissionTitle(const ModeDunecrestConfig& mission, int index, ModeType kind) {
     Text name = mission.FightConfig ? translate(mission.FightConfig->Name) : nullptr;
     if (!name) return "";
-    return IsNumbered(kind) ? Format("{0} {1}", toUpper(name), index + 1) : toUpper(name);
+    return IsNumbered(kind) ? MissionTitle(name, index) : toUpper(name);
 }
+
+Text MissionTitle(const Text& region, int index) { return Format("{0} {1}", toUpper(region), index + 1); }
 
 }

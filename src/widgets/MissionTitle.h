@@ -11,5 +11,6 @@ bool IsNumbered(ModeType kind);
 
 // "AMBER FORD 3"
 Text MissionTitle(const ModeDunecrestConfig& mission, int index, ModeType kind);
+Text MissionTitle(const Text& region, int index);
 
 }

@@ -27,6 +27,7 @@
 #include "text/Format.h"
 #include "text/ResultTexts.h"
 #include "text/ScreenTexts.h"
+#include "widgets/MissionTitle.h"
 
 namespace game {
 
@@ -51,21 +52,20 @@ void BattleSummary::onFirstFrame() {
 
 void BattleSummary::ShowNames() {
     Text region = ConfigDataHelper::GetDunecrestNameByScore(player().GetCurrentScoreByMode());
-    int level = player().CurrentDunecrestProgress + 1;
+    int index = player().CurrentDunecrestProgress;
     Text kind = player().IsDunecrestRankMode()        ? ResultContent::Ranked()
                 : player().IsDunecrestBossMode()      ? ResultContent::Guardian()
                 : player().IsDunecrestTryWeaponMode() ? ResultContent::Trial()
-                : player().IsTutorialMode()           ? Format(ResultContent::Lesson(), level)
-                                                      : Format(ResultContent::Mission(), level);
+                                                      : nullptr;
     challengeTxt->setText(kind);
-    Text names = Format("{0}  ·  {1}", kind, region);
+    Text names = kind ? Format("{0}  ·  {1}", kind, region) : MissionTitle(region, index);
     if (auto mode = ModeDunecrestManager::Instance()) {
         auto [round, rounds] = mode->GetRound();
         names = Format("{0}  ·  <color=#ffcf6a>{1}</color>", names,
                        Format(ResultContent::Round(), std::min(round + 1, rounds), rounds));
     }
     battleTxt->setText(names);
-    nextTxt->setText(Format("{0}  ·  {1}", Format(ResultContent::Mission(), level + 1), region));
+    nextTxt->setText(MissionTitle(region, index + 1));
 }
 
 // The weapon that was tried, or the guardian.

@@ -104,7 +104,7 @@ protected:
 
 TEST_F(CashShopTest, WhatIsUsedUpIsNotShown) {
     openShop(Gold);
-    EXPECT_TRUE(names(shop->ShopGold_scroll).starts_with("A handful of gold; Pouch of gold; "));
+    EXPECT_TRUE(names(shop->ShopGold_scroll).starts_with("A handful of gold; Pile of gold; "));
     EXPECT_TRUE(names(shop->ShopGold_scroll).ends_with("Treasury; "));
     EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Supply crate; Pocket money; "));
 
@@ -114,7 +114,7 @@ TEST_F(CashShopTest, WhatIsUsedUpIsNotShown) {
     menus->HideShopCash();
     frame();
     openShop(Gold);
-    EXPECT_TRUE(names(shop->ShopGold_scroll).starts_with("Pouch of gold; "));
+    EXPECT_TRUE(names(shop->ShopGold_scroll).starts_with("Pile of gold; "));
     EXPECT_TRUE(names(shop->ShopGold_scroll).ends_with("Treasury; "));
     EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Pocket money; "));
 }
@@ -186,7 +186,7 @@ TEST_F(CashShopTest, ABonusShowsOnItsOwnProductAlone) {
     for (auto& cell : shop->ShopGold_scroll)
         if (cell->amountTxt->text().view().find("+77") != std::string::npos)
             with += cell->nameTxt->text().str() + "; ";
-    EXPECT_EQ(with, "Helmet of gold; ");
+    EXPECT_EQ(with, "Stacks of gold; ");
 }
 
 TEST_F(CashShopTest, AnOfferCanMakeAnotherPackTheBestPrice) {
@@ -207,7 +207,7 @@ TEST_F(CashShopTest, AnOfferCanMakeAnotherPackTheBestPrice) {
     gold = {offer(6)};
     gold[0]->ItemEffects =
         List<Ref<RewardItem>>{make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 350, 350)};
-    EXPECT_EQ(best(), "Truck of gold; ");
+    EXPECT_EQ(best(), "Crate of gold; ");
 }
 
 TEST_F(CashShopTest, AnOfferWithoutAnEndStays) {

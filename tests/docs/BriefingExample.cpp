@@ -42,7 +42,9 @@ private:
     Routine CountDown();
 };
 
+namespace PopupContent {
 constexpr Phrase NoMission{"no_mission", Case::Guarded, "All missions are won."};
+}
 
 REGISTER_COMPONENT(C_LBriefing, OPERATION(OnStart));
 
@@ -58,7 +60,7 @@ Routine C_LBriefing::CountDown() {
 
 void C_LBriefing::OnStart() {
     stopRoutines();
-    if (missionTxt->text().isEmpty()) return SocketO->ShowPopupOk->Publish(NoMission());
+    if (missionTxt->text().isEmpty()) return SocketO->ShowPopupOk->Publish(PopupContent::NoMission());
     SocketO->StartMission->Publish(missionTxt->text());
 }
 

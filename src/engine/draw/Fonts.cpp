@@ -114,6 +114,19 @@ std::string Fonts::icon(std::string_view name) const {
     return found == icons_.end() ? "" : found->second;
 }
 
+std::string Fonts::iconsLike(std::string_view name) const {
+    constexpr int Few = 8;
+    std::set<std::string> like;
+    for (; like.empty() && name.size() > 2; name.remove_suffix(1))
+        for (auto& [icon, letter] : icons_)
+            if (icon.starts_with(name)) like.insert(icon);
+    std::string list;
+    int named = 0;
+    for (auto& icon : like)
+        if (++named <= Few) list += (list.empty() ? "" : ", ") + icon;
+    return list;
+}
+
 // An icon font gives each sign a name and a private letter.
 void Fonts::nameIcons(hb_font_t* font) {
     for (char32_t letter = 0xE000; letter < 0xF900; ++letter) {

@@ -40,6 +40,7 @@ public:
     // The sign of this name from the icon font, as a text of one letter; empty if there is none. In any text
     // <icon=name> puts it between the words.
     std::string icon(std::string_view name) const;
+    std::string iconsLike(std::string_view name) const;  // a few that there are, for who asks for another
     // A family's number, for TextStyle; the first one if there is none of that name.
     int family(std::string_view name) const;
 

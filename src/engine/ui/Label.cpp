@@ -69,7 +69,10 @@ bool Label::setFromContent(std::string_view word, std::string_view value) {
         return true;
     }
     if (word != "icon") return false;
-    if (Ui::current() && Ui::current()->fonts().icon(value).empty()) throw Fault("is no icon");
+    if (auto* ui = Ui::current(); ui && ui->fonts().icon(value).empty()) {
+        const auto others = ui->fonts().iconsLike(value);
+        throw Fault("is no icon" + (others.empty() ? "" : "; there are " + others));
+    }
     setText("<icon=" + std::string(value) + ">");
     return true;
 }

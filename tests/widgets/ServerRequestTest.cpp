@@ -69,7 +69,11 @@ TEST_F(ServerRequestTest, TheAccountIsFetchedAnewWhereTheGameWasWrongAboutIt) {
     EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::OK), true); }), 0);
     EXPECT_EQ(fetchedAfter([&] {
                   auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
-                  askServer(screen.get(), code<ClaimRewardsResponseData>(ReturnCode::OK));
+                  askServer(screen.get(), [] {
+                      auto granted = code<ClaimRewardsResponseData>(ReturnCode::OK)();
+                      granted->Data = make<ClaimRewardsResponseData>();
+                      return granted;
+                  });
                   destroy(Ref<SceneObject>(screen->object()));
               }),
               1)

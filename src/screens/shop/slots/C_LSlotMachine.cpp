@@ -55,7 +55,7 @@ void C_LSlotMachine::OnComponentCreate() {
 
 // Who leaves while the reels still run gets the reward at once.
 void C_LSlotMachine::OnComponentDestroy() {
-    if (haveResult) ShowReward(wonGold);
+    if (haveResult) ShowReward();
     ListenToAdverts(false);
     SocketI->Dispose();
     SocketO->Dispose();
@@ -192,7 +192,7 @@ void C_LSlotMachine::OnSpinSuccess(Ref<SpinResponseData> spin) {
 // A win shows its symbol, and bars beside it; otherwise all three differ.
 void C_LSlotMachine::PresentReels(int outcome, int gold) {
     haveResult = outcome <= Jackpot;
-    wonGold = gold;
+    won_ = make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), gold, gold, gold);
     auto symbols = haveResult ? List<int>{outcome, outcome, outcome, Jackpot, Jackpot}
                               : List<int>{0, 1, 2, 3, 4, 5, 6, 7};
     game::Shuffle(symbols);
@@ -220,7 +220,7 @@ Routine C_LSlotMachine::ShowOutcome(int outcome, int gold) {
         LightUp(true, gold);
         co_await seconds(0.5f);
         LightUp(false, gold);
-        ShowReward(gold);
+        ShowReward();
     } else
         ShowStatus(UITextContent::GoodLuck());
     myAnimator->setTrigger("Default");
@@ -235,10 +235,9 @@ void C_LSlotMachine::LightUp(bool on, int gold) {
         });
 }
 
-void C_LSlotMachine::ShowReward(int gold) {
+void C_LSlotMachine::ShowReward() {
     haveResult = false;
-    SocketO->ShowPopupReward->Publish(
-        {make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), gold, gold, gold)});
+    SocketO->ShowPopupReward->Publish({won_});
 }
 
 // ---- the jackpot and its winners

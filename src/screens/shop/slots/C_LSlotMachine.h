@@ -86,7 +86,7 @@ private:
     Routine SpinReel(Ref<Image> reel, Ref<SceneObject> running, Ref<Sprite> symbol, float time);
     Routine ShowOutcome(int outcome, int gold);
     void LightUp(bool on, int gold);
-    void ShowReward(int gold);
+    void ShowReward();
 
     // ---- the jackpot and its winners
     void OnAccount(Response<GetAccountResponseData> answer);
@@ -103,9 +103,9 @@ private:
     Ref<GetAccountResponseData> Account;
     Ref<SpinLeadearboardResponseData> Board;
     int newJackpot = 1000, currentJackpot = 1000;
-    int wonGold = 0;           // of the last win
+    Ref<RewardItem> won_;      // the last time
     bool hasWatched_ = false;  // an advert, for a spin that got no answer
-    bool haveResult = false;   // it has not been handed over yet
+    bool haveResult = false;   // what was won has not been handed over yet
 };
 
 }

@@ -352,11 +352,14 @@ TEST_F(EveryOperation, Quests) {
         request->AttributeID = daily[i]->QuestAttributeID;
         return request;
     };
+    auto change = [&] {
+        return code(screens.ChangeDailyQuest->Call(name(make<ChangeDailyQuestRequestData>(), 3)));
+    };
     play(
-        {{"open the last",
+        {{"not while it is locked", change, NotAllowed},
+         {"open the last",
           [&] { return code(screens.UnlockDailyQuest->Call(name(make<UnlockDailyQuestRequestData>(), 3))); }},
-         {"another one",
-          [&] { return code(screens.ChangeDailyQuest->Call(name(make<ChangeDailyQuestRequestData>(), 3))); }},
+         {"another one", change},
          {"not done",
           [&] { return code(screens.ClaimDailyQuest->Call(name(make<ClaimQuestRequestData>(), 0))); },
           UnfinishedQuest},
@@ -367,6 +370,7 @@ TEST_F(EveryOperation, Quests) {
         busy->DailyQuests[1]->Locked = true;
         store.save(busy);
     });
+    EXPECT_EQ(change(), NotAllowed) << "its reward would be lost";
     auto locked = name(make<ClaimQuestRequestData>(), 1);
     EXPECT_EQ(code(screens.ClaimDailyQuest->Call(locked)), UnfinishedQuest);
     auto chest = screens.ClaimBigQuest->Call(nullptr);

@@ -51,6 +51,19 @@ TEST(Rules, QuestsCountWhatTheirKindNames) {
     EXPECT_EQ(purchases->Progress, 50);
 }
 
+TEST(Rules, AQuestOfTheDayCountsOnceItIsOpen) {
+    auto config = codec::fromJson<GameConfig>(R"({"DailyQuests":[{"Id":1,"Type":4}],
+        "QuestInfos":[{"Id":1,"Type":1}],"DailyQuestAttributes":[{"Id":1,"Parameters":[5]}]})");
+    auto quests = codec::fromJson<List<Ref<QuestPlayer>>>(
+        R"([{"ID":1,"QuestInfoID":1,"QuestAttributeID":1,"Locked":true}])");
+    for (int open : {0, 1}) {
+        quests[0]->Locked = !open;
+        advanceQuests(*config, QuestBook::Daily, quests, questsOfSpending(CurrencyId::Gold, 9)[0]);
+        EXPECT_EQ(quests[0]->Progress, 9 * open);
+        EXPECT_EQ(quests[0]->Done, open);
+    }
+}
+
 TEST(Rules, EndingAWaitCostsLessTheLongerItHasLasted) {
     auto prices = codec::fromJson<GunPriceSystem>(R"({"Time1Video":100,"DownTimePercent":0.5})");
     auto wait = codec::fromJson<UnlockInfo>(R"({"CashPrice":40,"GoldPrice":7,"VideoNumber":1})");

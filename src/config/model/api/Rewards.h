@@ -1,4 +1,5 @@
 #pragma once
+#include "config/model/Rewards.h"
 #include "core/Members.h"
 #include "game.h"
 
@@ -106,6 +107,7 @@ struct UpdateCashRequestData : Record {
 struct ClaimRewardsResponseData : Record {
     RECORD(ClaimRewardsResponseData);
     MEMBER(0, QuantityReward, List<int32_t>);
+    AccountCopy meantFor;
 };
 
 // Content of a free crate.

@@ -11,10 +11,10 @@
 
 namespace game {
 
-// Boats, transports and trains may leave alive: in a quota they would hold up their round for ever.
+// Boats and transports may leave alive: in a quota they would hold up their round for ever.
 static bool mayLeave(const EnemyStats& kind) {
-    return kind.Is(EnemyType::PassesThrough) || kind.IsBoat() || kind.IsHeliCarryAnimator() ||
-           kind.IsHeliTransport() || kind.IsTankDesant() || kind.IsBoeingCarryAnimator() || kind.IsAirplane();
+    return kind.IsBoat() || kind.IsHeliCarryAnimator() || kind.IsHeliTransport() || kind.IsTankDesant() ||
+           kind.IsBoeingCarryAnimator() || kind.IsAirplane();
 }
 
 // Kills count by type, also those of what a unit brings along.
@@ -23,7 +23,9 @@ static void count(const Map<int, int>& quota, const List<Ref<BotSpawnConfig>>& s
     for (auto& spawn : orEmpty(spawns)) {
         auto kind = spawn->GetEnemyStats(spawn->StatId, kinds);
         int foes = times * (spawn->WeightCount - spawn->FriendCount);
-        if (!kind || foes <= 0 || kind->IsBotRocket() || kind->IsParachuteBomb()) continue;
+        if (!kind || foes <= 0 || kind->IsBotRocket() || kind->IsParachuteBomb() ||
+            kind->Is(EnemyType::Uncounted))
+            continue;
         if (!mayLeave(*kind) || spawn->BossCount) quota.set(kind->Type, quota.get(kind->Type) + foes);
         bool hasOwnCargo = spawn->BotExtend && spawn->BotExtend->CarryAttributes;
         for (auto& cargo : orEmpty((hasOwnCargo ? spawn->BotExtend : kind)->CarryAttributes))

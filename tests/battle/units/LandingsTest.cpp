@@ -8,9 +8,10 @@ namespace {
 
 class Landings : public VehicleTest {
 protected:
-    static constexpr int Rifleman = int(EnemyType::Rifleman), Wagon = int(EnemyType::Car),
+    static constexpr int Rifleman = int(EnemyType::Rifleman), Wagon = int(EnemyType::TroopTank),
                          Car = int(EnemyType::GunCar);
-    static constexpr int GunWagon = 233, RocketWagon = 234, TroopWagon = 235;
+    static constexpr int ArmouredTrain = 231, TroopTrain = 232, GunWagon = 233, RocketWagon = 234,
+                         TroopWagon = 235;
 
     static Units ashore() {
         auto soldiers = named("Bot_Taliban");
@@ -47,9 +48,25 @@ TEST_P(Train, HaltsInSightFightsWhileItStandsAndLosesItsWagonsAtTheEnd) {
     EXPECT_TRUE(named("Soldier_RoofGunner").empty());
 
     ASSERT_TRUE(leaves(train));
-    EXPECT_FALSE(train->Dead);
+    EXPECT_EQ(kills[int(EnemyType::PassesThrough)], 1) << "its round would wait for it";
     EXPECT_EQ(kills[Wagon], wagons);
-    for (int wagon : {GunWagon, RocketWagon, TroopWagon}) EXPECT_FALSE(told.contains(wagon)) << wagon;
+    for (int lost : {ArmouredTrain, TroopTrain, GunWagon, RocketWagon, TroopWagon})
+        EXPECT_FALSE(told.contains(lost)) << lost;
+}
+
+TEST_P(Train, StaysWhenItsEngineIsShotAndItsWagonsBurnWithIt) {
+    auto train = bring(GetParam());
+    ASSERT_TRUE(halts(train));
+    wait(12);
+    blast(*train);
+    const Vec3 place = placeOf(*train);
+    wait(18);  // it would have set out again after 8
+    EXPECT_TRUE(same(placeOf(*train), place));
+    EXPECT_EQ(kills[Wagon], 0);
+    wait(6);
+    EXPECT_FALSE(train->object()->isActive());
+    EXPECT_GT(kills[Wagon], 0);
+    EXPECT_TRUE(told.contains(GunWagon));
 }
 
 INSTANTIATE_TEST_SUITE_P(, Train, testing::Values("Train_Armoured", "Train_Troops"),

@@ -45,6 +45,11 @@ void TrainWagonsBase::SetBotDead() {
     TUtilities::WriteOff(botNet);
 }
 
+void TrainWagonsBase::BurnDown() {
+    object()->setParent(nullptr);
+    TUtilities::ForceKill(botNet);
+}
+
 void TrainWagonsBase::HidenBot() {
     object()->setParent(nullptr);
     PutAway();

@@ -1,4 +1,5 @@
 #include "battle/enemies/train/VehicleTrain.h"
+#include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/train/TrainWagons.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
@@ -37,7 +38,8 @@ void VehicleTrainMove::onActivated() {
 void VehicleTrainMove::onDeactivated() {
     Base::onDeactivated();
     Tween::cancelAll(*object());
-    if (!object()->isSelfActive()) TellWagons(&TrainWagonsBase::SetBotDead);
+    if (!object()->isSelfActive())
+        TellWagons(IsDead() ? &TrainWagonsBase::BurnDown : &TrainWagonsBase::SetBotDead);
 }
 
 Routine VehicleTrainMove::InitBot() {
@@ -102,6 +104,7 @@ void VehicleTrainMove::onFrame() {
     if (progress <= EndOfTrack || std::exchange(life_->isHiden, true)) return;
     TellWagons(&TrainWagonsBase::SetBotDead);
     ResetWagonsParent();
+    if (!IsDead()) TUtilities::WriteOff(botNet);
     PutAway();
 }
 
@@ -119,7 +122,8 @@ Routine VehicleTrainMove::WaitToContinueMove() {
     SetObstacles(true);
     TellWagons(&TrainWagonsBase::OnTrainStop);
     co_await seconds(Stats()->AttackShowTime);
-    Show(whistle, !IsDead());
+    if (IsDead()) co_return;  // a wreck that stands does not set out again
+    Show(whistle);
     SetObstacles(false);
     TellWagons(&TrainWagonsBase::OnTrainStart);
     Tween::number(*object(), 0, life_->movespeed, 2, {this, &Self::SetPace});

@@ -14,9 +14,9 @@ namespace game {
 namespace {
 
 constexpr int RopeHeli = 33, TransportHeli = 34, Airliner = 38, ParaPlane = 43, BenchHeli = 51, ParaHeli = 54,
-              CarrierHeli = 75, DrumPlane = 205;
-constexpr int Rifleman = 1, Bandit = 111, ScriptedSoldier = 157, Canopy = 200, DoorGunner = 203, Bomb = 204,
-              Drums = 206;
+              SkidHeli = 53, CarrierHeli = 75, DrumPlane = 205;
+constexpr int Rifleman = 1, Bandit = 111, ScriptedSoldier = 157, Canopy = 200, SkidGunner = 202,
+              DoorGunner = 203, Bomb = 204, Drums = 206;
 
 class AirTroopsTest : public UnitTest {
 protected:
@@ -132,6 +132,33 @@ TEST_F(AirTroopsTest, WhoIsShotUpThereFallsAndStrikesTheGround) {
         EXPECT_LT(heightOf(soldier), 1);
         clearField();
     }
+}
+
+TEST_F(AirTroopsTest, WhoIsBlownOutOfItTurnsOverInTheAir) {
+    auto carrier = spawn(BenchHeli);
+    ASSERT_TRUE(within(60, [&] {
+        auto aboard = soldiers(true, Rifleman);
+        return !aboard.empty() && heightOf(aboard[0]) > 8 && heightOf(aboard[0]) < 30;
+    }));
+    auto soldier = soldiers(true, Rifleman).at(0);
+    blast(*carrier);
+    bool hasTurnedOver = false;
+    for (int i = 0; i < 10; ++i) {
+        look("thrown-" + std::to_string(i), placeOf(*soldier), 7);
+        wait(0.2);
+        hasTurnedOver |= soldier->object()->findAnywhereBelow("Hips")->up().y < -0.2f;
+    }
+    EXPECT_TRUE(hasTurnedOver);
+    EXPECT_LT(heightOf(soldier), 1);
+}
+
+TEST_F(AirTroopsTest, NoTwoOnItsSkidsSitAlike) {
+    spawn(SkidHeli);
+    wait(1);
+    auto riders = ofKind(SkidGunner);
+    ASSERT_EQ(riders.size(), 2u);
+    auto knee = [](auto& rider) { return rider->object()->findAnywhereBelow("ShinL")->localRotation(); };
+    EXPECT_GT(angleBetween(knee(riders[0]), knee(riders[1])), 15);
 }
 
 // ---- ropes

@@ -1,8 +1,11 @@
 #include "battle/enemies/aircraft/Gunships.h"
+#include "battle/enemies/infantry/DoorRiders.h"
 #include "battle/enemies/shared/Group.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
+#include "config/rules/Find.h"
 #include "engine/math/RandomPoint.h"
+#include "engine/motion/Animator.h"
 #include "framework/util/Extensions.h"
 
 namespace game {
@@ -306,6 +309,8 @@ void HeliAh6Move::SpawmBot() {
         if (!soldier) continue;
         soldier->object()->setLocalPosition(Vec3(0));
         soldier->object()->setLocalRotation(NoRotation);
+        if (auto rider = soldier->object()->get<BotOnBellOH>())
+            rider->SetAtorController(i < count(AtorController) ? AtorController[i] : nullptr);
         Listen(soldier->IsDead, {this, &HeliAh6Move::OnSoliderDie});
         life_->riders.list.emplace_back(soldier);
     }

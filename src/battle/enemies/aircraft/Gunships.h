@@ -145,7 +145,8 @@ class Heli789Effect : public AircraftEffect {
 class HeliAh6Move : public HelicopterMoveBase {
     COMPONENT(HeliAh6Move, HelicopterMoveBase);
     FIELD(gun, Ref<SceneObject>);
-    FIELD(BotStartPos, List<Ref<SceneObject>>);  // its right seat, then its left
+    FIELD(BotStartPos, List<Ref<SceneObject>>);          // its right seat, then its left
+    OPTIONAL_FIELD(AtorController, List<Ref<ClipSet>>);  // how each soldier sits, where not as all do
     FIELD(sinMoveDirX, Curve);              // the part of its speed that it slides; must reach -0.45 and 0.45
     FIELD_WITH(makeDamageRate, 3, float);   // seconds of fire for each hit
     FIELD_WITH(delayMoveAttack, 5, float);  // seconds that it hovers at least before it crosses

@@ -236,6 +236,7 @@ void MH6Move::ThrowOff(const Rider& rider) const {
     if (fall) {
         fall->SetDropType(EnemyDrop::DropType::MH6Explosion);
         fall->SetDropSpeed(1.5f * soldierDropSpeed, speedUpOnDrop);
+        if (thrownController) fall->SetAtorController(thrownController);
     }
     rider.Detach();
     rider.botNet->DeadByExplosion = Ahead;

@@ -26,6 +26,7 @@ class MH6Move : public TroopHelicopter {
     FIELD(humanGunR, Ref<MH6GunSoilderIK>);
     FIELD(BotStartPos, Riders::Seats);
     OPTIONAL_FIELD(mH6Controller, Ref<ClipSet>);
+    OPTIONAL_FIELD(thrownController, Ref<ClipSet>);  // of those whom its explosion throws off
     FIELD(AddRotaOnLand, Curve);              // degrees that its nose rises, over the seconds of its landing
     FIELD_WITH(soldierDropSpeed, 15, float);  // metres a second of one who falls off
     FIELD_WITH(speedUpOnDrop, 4, float);

@@ -75,7 +75,7 @@ struct BalanceConfig : Record {
     MEMBER(3, TopPvP, int32_t);                         // that many top places get no package
     MEMBER(4, TopSupport, int32_t);                     // top count used when a support package is called
     MEMBER(5, Supports, List<Ref<PackageDropConfig>>);  // the support packages
-    MEMBER(6, LevelSupport, int32_t);  // account level below which support packages drop; 0 always
+    MEMBER(6, LevelSupport, int32_t);  // account level below which support packages drop; 0 never
 };
 
 // Reward scales by stars.

@@ -62,7 +62,7 @@ struct WeakPointAttribute : Record {
     MEMBER(7, ArmorChange, int32_t);      // added per level
     MEMBER(8, MaxHealthChange, int32_t);  // added per level
     MEMBER(9, DamageScaleChange, float);  // subtracted per level
-    MEMBER(10, NoChange, bool);           // keeps its health when the enemy's is set
+    MEMBER(10, NoChange, bool);           // nothing reads it
     MEMBER(11, Explosion, bool);          // the enemy's explosion depends on the live points with it
     MEMBER(12, Move, bool);               // the enemy moves only while such a point lives
     MEMBER(13, Fire, bool);               // the enemy fires only while such a point lives

@@ -25,7 +25,7 @@ public:
     static engine::WebAnswer send(engine::WebRequest request) {
         using Seconds = std::chrono::duration<double>;
         request.seconds = end() == Time() ? patience : Seconds(end() - Clock::now()).count();
-        if (request.seconds <= 0) return {.error = "the server takes too long"};
+        if (request.seconds < 0.01) return {.error = "the server takes too long"};
         return engine::Http::send(request);
     }
 

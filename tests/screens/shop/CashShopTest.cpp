@@ -256,6 +256,10 @@ TEST_F(CashShopTest, SpecialPacksGoWithTheirTime) {
     EXPECT_FALSE(shop->eventToggle->object()->isActive());
     EXPECT_TRUE(shop->goldToggle->isOn());
     EXPECT_TRUE(shop->scrollViewGold->isActive());
+    shop->cashToggle->setOn(true);
+    shop->SocketO->OnSpecialEventDataChange->Call(List<Ref<EventData>>::empty());
+    frame();
+    EXPECT_TRUE(shop->cashToggle->isOn()) << "the player stays where he is";
 }
 
 TEST_F(CashShopTest, ThePanelShowsAPackAndSellsTheOneShownLast) {

@@ -52,9 +52,21 @@ const Source& sourceOf(CollectItemType kind) {
 
 }
 
+static void MountGun(const SceneObject& turret, int gun) {
+    auto& assets = *A::Instance();
+    auto standIn = turret.findAnywhereBelow("StandInGun");
+    if (!standIn || !gun || !assets.HaveFmWeapon(gun)) return;
+    auto weapon = assets.GetPrefabFmWeaponById(gun);
+    if (!weapon) weapon = assets.GetBundlePrefabFmWeaponById(gun);
+    if (auto body = weapon ? weapon->find("Body") : nullptr)
+        standIn->get<ModelRenderer>()->setModel(body->get<ModelRenderer>()->model());
+}
+
 void ItemModel::Load(CollectItemType kind, int id, const Ref<SceneObject>& parent) {
-    if (model_ && kind == kind_ && id == id_ && parent == parent_) return onReady.run();
+    int gun = kind == CollectItemType::Turret ? OwnMachineGun : 0;
+    if (model_ && kind == kind_ && id == id_ && gun == gun_ && parent == parent_) return onReady.run();
     Clear();
+    gun_ = gun;
     kind_ = kind;
     id_ = id;
     parent_ = parent;
@@ -89,6 +101,7 @@ void ItemModel::DownloadProgress(float progress) {
     if (!prefab) return;
     model_ = instantiate(prefab, parent_.get());
     for (auto& part : model_->getAllBelow<Renderer>(true)) part->object()->setLayer(parent_->layer());
+    if (kind_ == CollectItemType::Turret) MountGun(*model_, gun_);
     model_->setActive(true);
     onReady.run();
 }

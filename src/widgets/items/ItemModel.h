@@ -12,12 +12,14 @@ class AssetBundleLoading;
 std::vector<Vec3> CornersOf(const SceneObject& model, bool withHidden = false);
 
 // The menu model of a weapon, a turret, an armour or a supporter: there at once where its package is, else
-// when that has been downloaded. Screens that show one hear `onReady`, which may come inside `Load`.
+// when that has been downloaded. Turrets carry the player's own machine gun: none is sold with them. Screens
+// that show one hear `onReady`, which may come inside `Load`.
 class ItemModel : public Component {
     COMPONENT(ItemModel, Component);
     OPTIONAL_FIELD(assetBundleLoading, Ref<AssetBundleLoading>);  // shows while the package comes
 
 public:
+    static inline int OwnMachineGun = 0;  // a weapon's id; 0 until the main menu has told it
     ListenerList<> onReady;
 
     // A copy under `parent`, on its layer, in place of the last one. Of the same item the model stays.
@@ -31,7 +33,7 @@ private:
     void DownloadProgress(float progress);
 
     CollectItemType kind_{};
-    int id_ = -1;
+    int id_ = -1, gun_ = 0;
     Ref<SceneObject> parent_, model_;
 };
 

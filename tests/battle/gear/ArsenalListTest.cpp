@@ -5,6 +5,7 @@
 #include "config/model/Turrets.h"
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
+#include "engine/view/ModelRenderer.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "screens/arsenal/list/C_LArsenal.h"
 #include "state/queries/Armory.h"
@@ -160,6 +161,18 @@ TEST_F(ArsenalListTest, ACardWearsWhatWasUpgradedAndItsPanelPreviewsTheNextLevel
     auto& panel = middle<ArsenalWeaponInfo>();
     panel.ShowItemUpgrade(Slot);
     EXPECT_NE(panel.magazineInfo->currentValue->text().view().find(">+4<"), std::string_view::npos);
+}
+
+TEST_F(ArsenalListTest, ATurretCarriesTheGunThatThePlayerWouldTakeIntoIt) {
+    enter(0);
+    for (auto [gun, model] : {std::pair{Owned, "Sandwasp"}, {Dear, "DuneHammer"}}) {
+        open(gun);                       // its package is there
+        ItemModel::OwnMachineGun = gun;  // as the main menu tells
+        open(1, ArsenalTab::Turret);
+        auto shown = middle<ItemModel>().Model()->findAnywhereBelow("StandInGun");
+        EXPECT_EQ(shown->get<engine::ModelRenderer>()->model(), model);
+    }
+    ItemModel::OwnMachineGun = 0;
 }
 
 TEST_F(ArsenalListTest, ABoostersPanelListsOnlyWhatItDoes) {

@@ -83,8 +83,9 @@ void C_TurretRender::OnChanged() { TimeManager::ExecuteOnMainThread({this, &C_Tu
 
 void C_TurretRender::ShowOwn() {
     if (!mod || !isMe) return;
-    Show(Player::GetEquippedDunecrestTurret2(AccountInfo),
-         Player::GetEquippedDunecrestWeapon(AccountInfo, ConfigDataHelper::GetMachineGuns()),
+    auto gun = Player::GetEquippedDunecrestWeapon(AccountInfo, ConfigDataHelper::GetMachineGuns());
+    ItemModel::OwnMachineGun = gun ? gun->WeaponID : 0;
+    Show(Player::GetEquippedDunecrestTurret2(AccountInfo), gun,
          Player::GetEquippedDunecrestWeapon(AccountInfo, ConfigDataHelper::GetRocketLaunchers()));
     if (weaponID1) ShowIcon(weaponID1);
 }

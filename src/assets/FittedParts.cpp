@@ -1,5 +1,6 @@
 #include "assets/FittedParts.h"
 #include "engine/scene/World.h"
+#include "engine/view/ModelRenderer.h"
 
 namespace game {
 
@@ -21,6 +22,14 @@ void WeaponPart::DisableAll() {
 }
 
 void WeaponPart::SetView(bool on) { ViewAnimator->setFlag("View", on); }
+
+void WeaponParts::onCreated() {
+    if (!Parts) return;
+    for (auto& part : Parts) {
+        if (!part) continue;
+        for (auto& model : part->object()->getAllBelow<ModelRenderer>(true)) model->setColor(paint);
+    }
+}
 
 Routine WeaponPart::View(int level) {
     constexpr float Covered = 0.75f, Left = 1;  // seconds until the old model is hidden, and before the end

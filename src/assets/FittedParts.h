@@ -1,5 +1,6 @@
 #pragma once
 #include "config/model/Enumerations.h"
+#include "engine/draw/Color.h"
 #include "engine/motion/Animator.h"
 #include "game.h"
 
@@ -26,6 +27,10 @@ class WeaponParts : public Component {
     COMPONENT(WeaponParts, Component);
     FIELD(AnimatorIndex, int);  // how the soldier of the menu holds it
     FIELD(Parts, List<Ref<WeaponPart>>);
+    FIELD(paint, Color);  // of the accessories, so that they go with the weapon
+
+public:
+    void onCreated() override;
 };
 
 }

@@ -9,7 +9,9 @@ bool Quality::isDrawnByProcessor(const std::string& graphicsName) {
     return false;
 }
 
-Quality Quality::quickStill() { return {.shadowSize = 1024, .shadowSoftness = 1, .detail = 4}; }
+// A little less than full detail, so that the shadows are those of coarser shapes: nobody sees it, and most
+// of the time went into corners.
+Quality Quality::quickStill() { return {.shadowSize = 1024, .shadowSoftness = 1, .detail = .9f}; }
 
 Quality Quality::level(int level) {
     Quality q;

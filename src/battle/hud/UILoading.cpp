@@ -1,6 +1,8 @@
 #include "battle/hud/UILoading.h"
 #include "assets/AssetsManager.h"
 #include "battle/hud/Panel.h"
+#include "battle/session/GameClient.h"
+#include "config/rules/Find.h"
 #include "engine/assets/Assets.h"
 
 namespace game {
@@ -10,9 +12,8 @@ REGISTER_COMPONENT(UILoading);
 void UILoading::onCreated() {
     auto assets = AssetsManager::Instance();
     if (!centerImage || !assets || !assets->LoadingSources) return;
-    int mission = Config::PlayerData->CurrentDunecrestScore;
-    if (mission >= 0 && mission < assets->LoadingSources.size())
-        centerImage->setPicture(assets->LoadingSources[mission]);
+    if (auto picture = at(assets->LoadingSources, GameClient::RegionToCome()))
+        centerImage->setPicture(picture);
 }
 
 void UILoading::onFirstFrame() {

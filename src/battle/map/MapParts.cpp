@@ -1,5 +1,6 @@
 #include "battle/map/MapParts.h"
 #include "battle/effects/SceneEffects.h"
+#include "battle/session/GameClient.h"
 #include "config/rules/Find.h"
 #include "core/RecordTables.h"
 #include "engine/math/Chance.h"
@@ -10,8 +11,6 @@
 #include "engine/view/LightMaps.h"
 #include "engine/view/ModelRenderer.h"
 #include "engine/view/Renderer.h"
-#include "state/Config.h"
-#include "state/ExtendedPlayerData.h"
 
 namespace game {
 
@@ -41,18 +40,16 @@ void MapManager::EnableLightningLevel(int level) {
     }
 }
 
-static bool IsRegion(int region) { return Config::PlayerData->CurrentDunecrestScore == region; }
-
-void LaterAir::onActivated() { air->setActive(IsRegion(region)); }
+void LaterAir::onActivated() { air->setActive(GameClient::RegionToCome() == region); }
 
 void LaterModel::onCreated() {
-    if (!IsRegion(region)) return;
+    if (GameClient::RegionToCome() != region) return;
     if (auto renderer = object()->get<ModelRenderer>()) renderer->setModel(model);
     if (auto collider = object()->get<MeshCollider>()) collider->model = model;
 }
 
 void LaterSurroundings::onCreated() {
-    if (IsRegion(region)) source->clip = clip;
+    if (GameClient::RegionToCome() == region) source->clip = clip;
 }
 
 // ---- MapDeco

@@ -60,6 +60,13 @@ bool GameClient::IsSelectionLeftOver() const {
             myFightConfig->MapName != player.MapName);
 }
 
+int GameClient::RegionToCome() {
+    auto client = Instance();
+    if (!client || !client->myFightConfig) return Config::PlayerData->CurrentDunecrestScore;
+    auto mission = client->IsSelectionLeftOver() ? missionOfMode(*Config::PlayerData) : nullptr;
+    return mission ? mission->FightConfig->Score : client->myFightConfig->Score;
+}
+
 void GameClient::CreateRoom_BOT() {
     auto& player = *Config::PlayerData;
     if (IsSelectionLeftOver()) myFightConfig = nullptr;

@@ -60,6 +60,7 @@ public:
     static void ChooseMission(int score);  // the same, but none that the player has not reached
     static Ref<ModeDunecrestConfig> MissionToChoose(int score);  // which one that would be
     static void ChooseRankedBattle();                            // on the map of the last one
+    static int RegionToCome();                                   // of the battle chosen, in any mode
     bool GetRePlay() const { return rePlay; }
     void GetRePlay(ModeType modeType);  // works it out anew
     void SetRePlay() { rePlay = true; }

@@ -1,6 +1,7 @@
 #include "screens/startup/C_LLoadingMap.h"
 #include "account/C_DataManager.h"
 #include "assets/AssetsManager.h"
+#include "battle/session/GameClient.h"
 #include "config/model/Account.h"
 #include "config/model/Boosters.h"
 #include "config/model/Features.h"
@@ -31,7 +32,7 @@ void C_LLoadingMap::SocketUnlink() { recordStep("C_LLoadingMap_SocketUnlink", tr
 
 void C_LLoadingMap::OnComponentAwake() {
     auto assets = AssetsManager::Instance();
-    auto picture = assets ? at(assets->LoadingSources, Config::PlayerData->CurrentDunecrestScore) : nullptr;
+    auto picture = assets ? at(assets->LoadingSources, GameClient::RegionToCome()) : nullptr;
     if (picture) centerImage->setPicture(picture);
 }
 

@@ -4,6 +4,8 @@
 #include "engine/view/Light.h"
 #include "engine/view/ModelRenderer.h"
 #include "engine/view/Scenery.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "tests/support/battle/BattleTest.h"
 
 namespace game {
@@ -37,6 +39,11 @@ TEST_F(RegionAirTest, ARegionThatComesBackToAMapHasItsOwnAirSoundsAndBuildings) 
     EXPECT_NE(day, lengthOfSurroundings());
     EXPECT_EQ(modelOf("Map/Scenery"), "BrokenCrown");
     EXPECT_EQ(modelOf("Map/Walls"), "BrokenCrownWalls") << "what shots meet is what one sees";
+}
+
+TEST_F(RegionAirTest, ARankedBattleLooksLikeItsOwnRegionAndNotLikeTheMissionLookedAtLast) {
+    start("ranked-10", [](FightLevelConfig&) { Config::PlayerData->CurrentDunecrestScore = 3; });
+    EXPECT_EQ(modelOf("Map/Scenery"), "BrokenCrown");
 }
 
 }

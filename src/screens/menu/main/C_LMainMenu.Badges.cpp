@@ -8,6 +8,7 @@
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
 #include "state/queries/Weapons.h"
+#include "widgets/offers/GearTerms.h"
 #include "widgets/offers/Offers.h"
 
 // The red marks on the buttons of the main menu.
@@ -131,23 +132,9 @@ bool C_LMainMenu::IsSaleOff(const Weapon& weapon) const {
     auto owned = AccountInfo ? AccountInfo->WeaponInfos : nullptr;
     if (owned && std::ranges::any_of(owned.span(), [&](auto& w) { return w && w->WeaponID == weapon.Id; }))
         return false;
-    return MeetsRequirement(weapon.OfferRequire);
-}
-
-// Seconds of play; 1 if all that follows must hold, too; level; days played.
-bool C_LMainMenu::MeetsRequirement(const Array<int>& required) const {
-    if (!required) return true;
-    int count = required.size();
-    bool hasPlayed = count > 0 && ProfileInfo && ProfileInfo->TimePlayed >= required[0];
-    bool needsAll = count > 1 && required[1] == 1;
-    auto reaches = [&](int i, int AccountInfo::* value) {
-        return count > i && (needsAll || required[i] > 0) &&
-               (*AccountInfo->AccountInfo).*value >= required[i];
-    };
-    if (needsAll)
-        return hasPlayed && reaches(2, &game::AccountInfo::Level) &&
-               reaches(3, &game::AccountInfo::TotalDayPlay);
-    return hasPlayed || reaches(2, &game::AccountInfo::Level) || reaches(3, &game::AccountInfo::TotalDayPlay);
+    return !weapon.OfferRequire ||
+           (AccountInfo && ProfileInfo &&
+            MeetsOfferRequirement(weapon.OfferRequire, ProfileInfo->TimePlayed, *AccountInfo->AccountInfo));
 }
 
 }

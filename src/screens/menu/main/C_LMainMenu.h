@@ -149,7 +149,6 @@ private:
     void ShowColumn();
     bool HasSale() const;
     bool IsSaleOff(const Weapon& weapon) const;
-    bool MeetsRequirement(const Array<int>& required) const;
 
     // ---- offers and crate
     void ShowDailyEventNtf();

@@ -96,14 +96,8 @@ bool C_LPopupNewFeed::HandleArmorError(int id) const {
            (armor && !MeetsRequirement(armor->ArmorUpgradeInfos[0]->UpgradeInfo->OfferRequire));
 }
 
-// Seconds played; 1 when all of these must be met; account level; days played.
 bool C_LPopupNewFeed::MeetsRequirement(const List<int>& require) const {
-    if (!require) return true;
-    auto& account = *AccountInfo->AccountInfo;
-    int needed = require.size(), has[] = {ProfileInfo->TimePlayed, 0, account.Level, account.TotalDayPlay};
-    auto isMet = [&](int i) { return i < needed && has[i] >= require[i]; };
-    if (at(require, 1) == 1) return isMet(0) && isMet(2) && isMet(3);
-    return isMet(0) || (isMet(2) && require[2] > 0) || (isMet(3) && require[3] > 0);
+    return MeetsOfferRequirement(require, ProfileInfo->TimePlayed, *AccountInfo->AccountInfo);
 }
 
 // ---- the pictures

@@ -5,6 +5,8 @@
 namespace game::ResultContent {
 
 constexpr Phrase LessonGoal{"result_lesson_goal", Case::AsIs, "Win the lesson: that brings all three stars"};
+constexpr Phrase LessonGoalTickets{"result_lesson_goal_tickets", Case::AsIs,
+                                   "Win the lesson: that brings all three stars, and {0} tickets"};
 constexpr Phrase Ranked{"result_ranked", Case::Upper, "RANKED"};
 constexpr Phrase Guardian{"result_guardian", Case::Upper, "GUARDIAN"};
 constexpr Phrase Trial{"result_trial", Case::Upper, "WEAPON TRIAL"};

@@ -4,11 +4,14 @@
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Missions.h"
+#include "config/model/Rewards.h"
+#include "config/rules/Find.h"
 #include "engine/motion/Tween.h"
 #include "framework/util/TMK_Helper.h"
 #include "services/AdmobManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Modes.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ResultTexts.h"
@@ -103,12 +106,19 @@ Routine UIEndGame::Setefx() {
     Set(SecondEffectB, true);
 }
 
+static Text lessonGoal() {
+    auto rewards = ConfigDataHelper::GetStepTutorialBattleRewards(player().CurrentDunecrestProgress);
+    auto tickets = find(rewards, &RewardItem::RewardType, RewardType::Ticket);
+    return tickets ? Format(ResultContent::LessonGoalTickets(), tickets->QuantityMin)
+                   : Text(ResultContent::LessonGoal());
+}
+
 void UIEndGame::InitNormalMap() {
     for (Group group : {TrialAndBoss, Mission, PayDetails, Ranked}) Set(group, group == Mission);
     auto [earned, met] = Medals().GetStar();
     auto level = GameClient::Instance()->myFightConfig;
     const bool isLesson = player().IsTutorialMode();
-    auto goals = isLesson ? std::array<Text, 3>{ResultContent::LessonGoal()}
+    auto goals = isLesson ? std::array<Text, 3>{lessonGoal()}
                  : level  ? StarGoals(*level)
                           : std::array<Text, 3>();
     for (int i = 0; i < 3; ++i) {

@@ -6,6 +6,7 @@
 #include "battle/hud/UITargetIndicator.h"
 #include "battle/hud/UIWarningManager.h"
 #include "battle/player/LastKill.h"
+#include "battle/session/CameraManager.h"
 #include "battle/weapon/LocalWeapon.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "config/model/Damage.h"
@@ -36,6 +37,9 @@ TEST_F(HudTest, TheArcPointsAtWhoeverShotFromTheFirstLessonOn) {
         EXPECT_NEAR(deltaAngle(feedback.Direction->localEulerAngles().z, degrees), 0, 5) << degrees;
     }
     EXPECT_TRUE(feedback.ImageDamageEffects[0]->isEnabled());
+    EXPECT_TRUE(app::Seen().find("Direction/Arc"));
+    CameraManager::Instance()->SocketO_HideUI->Publish(true);
+    EXPECT_FALSE(app::Seen().find("Direction/Arc")) << "it lies over the bullet camera's picture";
     pass(1);
     EXPECT_FALSE(feedback.ImageDamageEffects[0]->isEnabled());
 }

@@ -1,6 +1,7 @@
 #include "account/BattleReports.h"
 #include "account/Common.h"
 #include "config/model/Features.h"
+#include "config/model/Mail.h"
 #include "config/model/Rewards.h"
 #include "config/rules/Tutorial.h"
 #include "core/RecordTables.h"
@@ -164,6 +165,18 @@ static void renew(Response<T>& kept, const api::Operation<void, T>& operation, U
         kept = nullptr;
 }
 
+// The mailbox may be open, and its rows hold the letters.
+template <class T> static void renewLetters(Response<T>& kept, const api::Operation<void, T>& operation) {
+    auto held = kept && kept->Data ? kept->Data->Mails : nullptr;
+    renew(kept, operation, Unanswered::IsForgotten);
+    if (!kept || !kept->Data) return;
+    for (auto& letter : orEmpty(kept->Data->Mails))
+        if (auto old = find(held, &MailNews::MailObjectID, letter->MailObjectID); old && old != letter) {
+            *old = *letter;
+            letter = old;
+        }
+}
+
 // Of the server's clock, which is told in whole seconds: midnight must be over there, too.
 static DateTime today() { return RequestResponeHandler::UtcNow().addSeconds(-5).startOfDay(); }
 static DateTime accountDay;  // when the account was fetched
@@ -189,8 +202,8 @@ bool C_DataManager::RenewAccount() {
     renew(GetTicketResponseData, api::GetTicket, Stays);
     renew(GetChestResponseData, api::GetChest, IsForgotten);
     renew(GetDailyGiftResponseData, api::GetDailyGift, IsForgotten);
-    renew(GetMailRewardsResponseData, api::GetMailRewards, IsForgotten);
-    renew(GetMailPurchaseResponseData, api::GetMailPurchases, IsForgotten);
+    renewLetters(GetMailRewardsResponseData, api::GetMailRewards);
+    renewLetters(GetMailPurchaseResponseData, api::GetMailPurchases);
     return true;
 }
 

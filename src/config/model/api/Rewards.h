@@ -1,5 +1,4 @@
 #pragma once
-#include "config/model/Rewards.h"
 #include "core/Members.h"
 #include "game.h"
 
@@ -107,7 +106,6 @@ struct UpdateCashRequestData : Record {
 struct ClaimRewardsResponseData : Record {
     RECORD(ClaimRewardsResponseData);
     MEMBER(0, QuantityReward, List<int32_t>);
-    AccountCopy meantFor;
 };
 
 // Content of a free crate.

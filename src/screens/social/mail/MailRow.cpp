@@ -195,12 +195,7 @@ void RewardMailRow::OnClaimed(Ref<ClaimRewardsResponseData> answer) {
     auto& rewards = mail().Reward;
     if (rewards && answer->QuantityReward) {
         auto& granted = answer->QuantityReward;
-        for (int i = 0; i < std::min(rewards.size(), granted.size()); ++i) {
-            rewards[i]->Quantity = granted[i];
-            // The account may have been fetched anew since this row was made, and with it another copy of the
-            // letter.
-            rewards[i]->meantFor.number = answer->meantFor.number;
-        }
+        for (int i = 0; i < std::min(rewards.size(), granted.size()); ++i) rewards[i]->Quantity = granted[i];
     }
     mail().WasRead = mail_->WasOpened = true;
     ShowMarks();

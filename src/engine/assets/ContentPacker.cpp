@@ -3,7 +3,7 @@
 #include "engine/files/Files.h"
 #include <algorithm>
 #include <deque>
-#include <set>
+#include <map>
 
 namespace engine {
 
@@ -42,16 +42,17 @@ struct Gatherer {
     std::deque<std::string> texts;  // what the entries point into
     std::deque<std::vector<uint8_t>> files;
     std::vector<PackageEntry> entries;
-    std::set<std::pair<std::string_view, std::string_view>> names;
+    std::map<std::pair<std::string_view, std::string_view>, std::string_view> names;  // and their files
 
     std::string_view keep(std::string text) { return texts.emplace_back(std::move(text)); }
     void add(PackageEntry entry) {
-        if (names.insert({entry.kind, entry.name}).second)
+        auto [known, isNew] = names.try_emplace({entry.kind, entry.name}, entry.file);
+        if (isNew)
             entries.push_back(entry);
         else
             problems.add(entry.file, int(entry.line),
                          "there is a " + std::string(entry.kind) + " " + std::string(entry.name) +
-                             " already");
+                             " already, in " + std::string(known->second));
     }
 
     void addFile(const fs::path& relative, std::string_view shownAs, std::vector<uint8_t> content) {

@@ -112,8 +112,8 @@ void ModelShelf::add(std::vector<core::Outline> nodes, std::string_view file) {
     for (auto& node : nodes)
         if (node.object) {
             std::string name = node.name;
-            if (entries_.contains(name))
-                problems_->add(file, node.line, "there is a model " + name + " already");
+            if (auto* other = entry(name))
+                problems_->add(file, node.line, "there is a model " + name + " already, in " + other->file);
             entries_[name] = {std::make_unique<core::Outline>(std::move(node)), std::string(file), nullptr};
         }
 }

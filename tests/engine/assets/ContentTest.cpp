@@ -72,7 +72,7 @@ TEST_F(ContentTest, WhatIsWrongIsNamedWithItsPlaceAndTheRestWorks) {
     write("a.txt", "- One\n\n- Two\n  Seat id=many\n- One\n");
     pack();
     ASSERT_EQ(problems.lines().size(), 1u);
-    EXPECT_EQ(problems.lines()[0], "content/a.txt:5: there is a template One already");
+    EXPECT_EQ(problems.lines()[0], "content/a.txt:5: there is a template One already, in content/a.txt");
     LogCapture log;
     Assets assets(folder / "shipped/built-in.package");
     EXPECT_TRUE(resources().load<SceneObject>("Two")->get<Seat>());

@@ -12,14 +12,10 @@ struct SocketI_LPopupConfirm : Holder {
 
 struct SocketO_LPopupConfirm : SocketO_Layer {
     HOLDER(SocketO_LPopupConfirm, SocketO_Layer);
-    COMMANDS(QuitGame);  // fills the popup for kind 7
-    COMMANDS(SignOut, MoreGold, MoreCash, MoreLevel);
-    COMMANDS(LogginFB);  // fills the popup for kind 4
-    COMMANDS(LogginGG, LogginGC);
-    COMMANDS(SwitchAccountPopup);  // fills the popup for kind 5
-    COMMANDS(SwitchAnotherAccountHandler, Cancel, RequesrSwitchAccount, RequestLogginFB, LinkGoogle,
-             LinkGameCenter, RequestLoadAccount, LoadOldAccountHandle, ChooseAccountHandle, JoinBattle,
-             ItemLocked);
+    COMMANDS(QuitGame, SignOut, MoreGold, MoreCash, MoreLevel, LogginFB, LogginGG, LogginGC,
+             SwitchAccountPopup, SwitchAnotherAccountHandler, Cancel, RequesrSwitchAccount, RequestLogginFB,
+             LinkGoogle, LinkGameCenter, RequestLoadAccount, LoadOldAccountHandle, ChooseAccountHandle,
+             JoinBattle, ItemLocked);
     EVENTS(ShowSelectMode, ShowSelectMap);
     EVENTS(ShowPopupEnergy);  // there is too little for a battle
     EVENTS(ShowMatchMaking, HideQuest, HideTopbar);

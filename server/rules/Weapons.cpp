@@ -180,9 +180,8 @@ struct Slot {
     DateTime& since() const { return owned->UpgradeTime[type - 1]; }
     float& bonus() const { return owned->UpgradeRate[type - 1]; }
     int steps() const { return rules.steps.size(); }
-    int nextStep() const {
-        return level() + rules.isAmmo;
-    }  // the first of an ammunition comes with the weapon
+    // The first of an ammunition comes with the weapon.
+    int nextStep() const { return level() + rules.isAmmo; }
     // The wait after the step that was bought last; null when there is none.
     Ref<UnlockInfo> wait() const {
         auto step = at(rules.steps, level() - 1);
@@ -279,7 +278,6 @@ static Ref<UnlockUpgradeWeaponResponseData> endWait(Call& call, UnlockUpgradeWea
         if (!request.AdmobBy || !slot.isWaiting(call)) slot.since() = call.now.addMinutes(-1000);
     }
     reply->WeaponInfo = owned(call, request.WeaponID);
-    constexpr int FirstMachineGun = 26;  // the one that the tutorial upgrades
     if (!request.NoUpdateStep && request.WeaponID == FirstMachineGun)
         call.moveTutorial(TutorialLesson::UpgradeAll);
     return reply;

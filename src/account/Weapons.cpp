@@ -167,7 +167,6 @@ C_DataManager::UnlockUpgradeWeapon(Ref<UnlockUpgradeWeaponRequestData> request) 
     if (isFull) UpdateMainQuest(questsOfWeapon(request->WeaponID, answer->WeaponInfo));
     if (request->AdmobBy) StonepikeAnalytics::LogEvent(EventName::ArsenalUpgradeByAds);
     if (request->CashBy) StonepikeAnalytics::LogEvent(EventName::ArsenalUpgradeByMoney);
-    constexpr int FirstMachineGun = 26;  // the one that the tutorial upgrades
     if (!request->NoUpdateStep && request->WeaponID == FirstMachineGun)
         player().TutStep = stepAfterUpgrades(config());
     return answer;

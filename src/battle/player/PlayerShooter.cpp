@@ -4,6 +4,7 @@
 #include "config/model/Loadout.h"
 #include "config/model/Skills.h"
 #include "config/model/Weapons.h"
+#include "config/rules/Items.h"
 #include "engine/math/RandomPoint.h"
 #include "engine/motion/Animator.h"
 #include "engine/physics/Body.h"
@@ -28,8 +29,6 @@ struct PlayerShooter::Bullet {
 };
 
 namespace {
-
-constexpr int StartingGun = 26;  // books the shots of no weapon
 
 struct Zone {
     const char* tag;
@@ -119,8 +118,8 @@ void PlayerShooter::TakeHit(const Bullet& bullet, const Ref<Weapon>& weapon, boo
         chains_.BreakZones();
         if (bullet.hitWall) DrawDecal(bullet.hit, bullet.end);
     }
-    if (!hit.isKillMySelf)
-        HandleScore(false, bullet.canDealDamage, hit.killed, hit.dam, weapon ? weapon->Id : StartingGun);
+    if (!hit.isKillMySelf)  // the first gun books the shots of no weapon
+        HandleScore(false, bullet.canDealDamage, hit.killed, hit.dam, weapon ? weapon->Id : FirstMachineGun);
     if (auto& stats = Config::PlayerStats; stats && !bullet.isProjectile) stats->AddBullet(hitsEnemy);
     // Also into the open sky: only tracers tell how far behind a plane the shots go.
     SocketO_ShowEndPoint->Publish(bullet.end);

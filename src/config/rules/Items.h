@@ -15,6 +15,8 @@ struct TurretInfo;
 struct Weapon;
 struct WeaponInfo;
 
+constexpr int FirstMachineGun = 26, FirstLauncher = 38;  // with which every player begins
+
 // A weapon as it is handed out: no upgrades, nothing to wait for, the configured rounds. `configured` may be
 // null.
 Ref<WeaponInfo> newWeapon(int id, const Weapon* configured, DateTime now);

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/rules/Items.h"
 #include "game.h"
 
 namespace game {
@@ -15,10 +16,7 @@ namespace game {
 //
 // A new player's weapons and turret 1 come with the game and have no package.
 struct AssetBundleName {
-    static bool ComesWithGame(int weapon) {
-        constexpr int FirstMachineGun = 26, FirstLauncher = 38;
-        return weapon == FirstMachineGun || weapon == FirstLauncher;
-    }
+    static bool ComesWithGame(int weapon) { return weapon == FirstMachineGun || weapon == FirstLauncher; }
 
     // ---- models for the menu
     static inline const Text FMSniperPrimary = "fm_sniper_primary_weapon",  // also weapons without a class

@@ -4,6 +4,7 @@
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
+#include "config/rules/Items.h"
 #include "core/Numbers.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "state/queries/Upgrades.h"
@@ -50,10 +51,10 @@ int UpgradeCosts::GetPurchasedCost() const {
 }
 
 bool UpgradeCosts::CheckUpgradeFullM2(const Ref<GetAccountResponseData>& account) {
-    constexpr int M2 = 26;
     return orElse(false, [&] {
-        auto owned = firstOf(account->WeaponInfos, [](auto& weapon) { return weapon.WeaponID == M2; });
-        UpgradeCosts costs(ConfigDataHelper::GetWeaponById(M2), owned);
+        auto owned =
+            firstOf(account->WeaponInfos, [](auto& weapon) { return weapon.WeaponID == FirstMachineGun; });
+        UpgradeCosts costs(ConfigDataHelper::GetWeaponById(FirstMachineGun), owned);
         auto levels = owned->AccessoryLevel.span();
         if (std::ranges::all_of(levels, [](int level) { return level == Highest; })) return false;
         int left = costs.GetTotalCost() - costs.GetPurchasedCost();

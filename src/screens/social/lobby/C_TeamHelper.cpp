@@ -11,6 +11,7 @@
 #include "config/rules/Find.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
+#include "framework/packages/AssetBundleName.h"
 #include "net/SignalRManager.h"
 #include "screens/social/PlayerName.h"
 #include "screens/social/lobby/LobbyRules.h"
@@ -165,10 +166,9 @@ bool C_TeamHelper::HasPackages() {
     auto isThere = [&](const char* kind, int id) {
         return CheckAssetBundle(Format("fp_{0}{1}", kind, id), {this, &C_TeamHelper::Play});
     };
-    auto needsNone = [](int weapon) { return weapon == 26 || weapon == 38; };
     for (auto& weapon : orEmpty(MyPlayerData->WeaponInfos))
-        if (weapon->WeaponState == WeaponState::Equipped && !needsNone(weapon->WeaponID) &&
-            !isThere("weapon", weapon->WeaponID))
+        if (weapon->WeaponState == WeaponState::Equipped &&
+            !AssetBundleName::ComesWithGame(weapon->WeaponID) && !isThere("weapon", weapon->WeaponID))
             return false;
     for (auto& turret : MyPlayerData->TurretInfos)
         if (turret->TurretState == TurretState::Equipped && !isThere("turret", turret->TurretID))

@@ -128,11 +128,11 @@ struct UnlockUpgradeWeaponRequestData : Record {
     MEMBER(0, NoUpdateStep, bool);      // the server must not advance the tutorial step
 };
 
-// The upgraded weapon and what is left of the gold.
+// The upgraded weapon and its price.
 struct UnlockUpgradeWeaponResponseData : Record {
     RECORD(UnlockUpgradeWeaponResponseData);
     MEMBER(0, WeaponInfo, Ref<game::WeaponInfo>);
-    MEMBER(0, Gold, int32_t);          // what the step cost
+    MEMBER(0, Gold, int32_t);          // what it cost; cash, if that was offered
     MEMBER(0, UnlockAmount, int32_t);  // upgrade levels that the step unlocked
 };
 

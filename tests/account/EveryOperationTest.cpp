@@ -849,6 +849,7 @@ TEST_F(EveryOperation, BattleSupplies) {
 
     EXPECT_TRUE(model.UseBandageKit(1));
     EXPECT_FALSE(model.UseFinder(1)) << "none left";
+    EXPECT_EQ(model.FinderCount, 0);
     model.AddHealthKit(2, false);
     model.AddAmmoLocal(7, 9, 2);
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(model.UseAmmo(7, 9));

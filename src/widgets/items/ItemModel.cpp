@@ -1,9 +1,13 @@
 #include "widgets/items/ItemModel.h"
+#include "account/C_DataManager.h"
 #include "assets/AssetBundleLoading.h"
 #include "assets/AssetsManager.h"
+#include "config/model/Account.h"
 #include "engine/draw/Model.h"
 #include "engine/scene/World.h"
 #include "engine/view/ModelRenderer.h"
+#include "state/ExtendedPlayerData.h"
+#include "state/queries/Weapons.h"
 
 namespace game {
 
@@ -52,6 +56,12 @@ const Source& sourceOf(CollectItemType kind) {
 
 }
 
+static int OwnMachineGun() {
+    auto gun = ExtendedPlayerData::GetEquippedDunecrestWeapon(C_DataManager::GetAccountData(),
+                                                              ConfigDataHelper::GetMachineGuns());
+    return gun ? gun->WeaponID : 0;
+}
+
 static void MountGun(const SceneObject& turret, int gun) {
     auto& assets = *A::Instance();
     auto standIn = turret.findAnywhereBelow("StandInGun");
@@ -63,7 +73,7 @@ static void MountGun(const SceneObject& turret, int gun) {
 }
 
 void ItemModel::Load(CollectItemType kind, int id, const Ref<SceneObject>& parent) {
-    int gun = kind == CollectItemType::Turret ? OwnMachineGun : 0;
+    int gun = kind == CollectItemType::Turret ? OwnMachineGun() : 0;
     if (model_ && kind == kind_ && id == id_ && gun == gun_ && parent == parent_) return onReady.run();
     Clear();
     gun_ = gun;

@@ -19,7 +19,6 @@ class ItemModel : public Component {
     OPTIONAL_FIELD(assetBundleLoading, Ref<AssetBundleLoading>);  // shows while the package comes
 
 public:
-    static inline int OwnMachineGun = 0;  // a weapon's id; 0 until the main menu has told it
     ListenerList<> onReady;
 
     // A copy under `parent`, on its layer, in place of the last one. Of the same item the model stays.

@@ -165,14 +165,13 @@ TEST_F(ArsenalListTest, ACardWearsWhatWasUpgradedAndItsPanelPreviewsTheNextLevel
 
 TEST_F(ArsenalListTest, ATurretCarriesTheGunThatThePlayerWouldTakeIntoIt) {
     enter(0);
+    open(Dear);  // its package is there
     for (auto [gun, model] : {std::pair{Owned, "Sandwasp"}, {Dear, "DuneHammer"}}) {
-        open(gun);                       // its package is there
-        ItemModel::OwnMachineGun = gun;  // as the main menu tells
+        account().WeaponInfos[0]->WeaponID = gun;
         open(1, ArsenalTab::Turret);
         auto shown = middle<ItemModel>().Model()->findAnywhereBelow("StandInGun");
         EXPECT_EQ(shown->get<engine::ModelRenderer>()->model(), model);
     }
-    ItemModel::OwnMachineGun = 0;
 }
 
 TEST_F(ArsenalListTest, ABoostersPanelListsOnlyWhatItDoes) {

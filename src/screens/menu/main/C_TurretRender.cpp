@@ -5,6 +5,7 @@
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
+#include "config/rules/Items.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/messaging/Join.h"
@@ -83,9 +84,8 @@ void C_TurretRender::OnChanged() { TimeManager::ExecuteOnMainThread({this, &C_Tu
 
 void C_TurretRender::ShowOwn() {
     if (!mod || !isMe) return;
-    auto gun = Player::GetEquippedDunecrestWeapon(AccountInfo, ConfigDataHelper::GetMachineGuns());
-    ItemModel::OwnMachineGun = gun ? gun->WeaponID : 0;
-    Show(Player::GetEquippedDunecrestTurret2(AccountInfo), gun,
+    Show(Player::GetEquippedDunecrestTurret2(AccountInfo),
+         Player::GetEquippedDunecrestWeapon(AccountInfo, ConfigDataHelper::GetMachineGuns()),
          Player::GetEquippedDunecrestWeapon(AccountInfo, ConfigDataHelper::GetRocketLaunchers()));
     if (weaponID1) ShowIcon(weaponID1);
 }
@@ -143,7 +143,6 @@ void C_TurretRender::Mount() {
 
 // Without an account, what every player begins with.
 static int equippedIn(ArsenalTab tab, const Ref<GetAccountResponseData>& account) {
-    constexpr int FirstMachineGun = 26, FirstLauncher = 38;
     if (tab == ArsenalTab::Turret) return Player::GetEquippedDunecrestTurret(account);
     if (tab == ArsenalTab::Machine)
         return account ? Player::GetEquippedDunecrestMachineWeapon(account) : FirstMachineGun;

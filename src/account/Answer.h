@@ -10,7 +10,7 @@ engine::GameMutex& accountChanges();
 
 // What the server answered to a request that changes the account:
 //
-//     auto answer = change([&] { return SocketI->BuyTurret->Call(id, cashBy); });
+//     auto answer = change([&] { return ask(SocketI->BuyTurret, id, cashBy); });
 //     if (answer) ... answer->TurretInfos ...
 //     return answer;
 //

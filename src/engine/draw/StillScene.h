@@ -15,9 +15,10 @@ class ModelShelf;
 //     View eye=0,2,-5 look=0,1,0 fov=45        also near, focus, softness, rush, thermal: View.h
 //     Air sun=-.3,.2,.9 fog=.01                Air.h
 //     Desert                                   a model
-//     Tank at=3,0,12 turn=0,160,0 ground=0     ground: so high above the land that stands before it in the
-//     list Crowd of=Runner count=9 at=0,20 size=30,8 Effect kind=Blast at=8,0,20 age=.3 scale=1 Streak
-//     from=0,2,5 to=1,3,9 width=.03 color=#ffc070
+//     Tank at=3,0,12 turn=0,160,0 ground=0     so high above the land that stands before it in the list
+//     Crowd of=Runner count=9 at=0,20 size=30,8
+//     Effect kind=Blast at=8,0,20 age=.3 scale=1
+//     Streak from=0,2,5 to=1,3,9 width=.03 color=#ffc070
 class StillScene {
 public:
     StillScene(const core::Outline& node, std::string_view file, const ModelShelf& models,

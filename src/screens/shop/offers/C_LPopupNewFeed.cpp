@@ -33,12 +33,12 @@ void C_LPopupNewFeed::OnComponentCreate() {
     try {
         auto account = SocketI->GetAccount->Call();
         auto profile = SocketI->GetProfile->Call();
-        if (!account || !account->Data || !profile || !profile->Data) throw Fault(": no account");
+        if (!account || !account->Data || !profile || !profile->Data) throw Fault("no account");
         AccountInfo = account->Data;
         ProfileInfo = profile->Data;
         Init();
     } catch (const std::exception& failure) {
-        Log::error("error" + std::string(failure.what()));
+        Log::error("the news: " + std::string(failure.what()));
         Hide();
     }
 }

@@ -310,7 +310,7 @@ void HeliAh6Move::SpawmBot() {
         soldier->object()->setLocalPosition(Vec3(0));
         soldier->object()->setLocalRotation(NoRotation);
         if (auto rider = soldier->object()->get<BotOnBellOH>())
-            rider->SetAtorController(i < count(AtorController) ? AtorController[i] : nullptr);
+            rider->SetAtorController(at(AtorController, i));
         Listen(soldier->IsDead, {this, &HeliAh6Move::OnSoliderDie});
         life_->riders.list.emplace_back(soldier);
     }

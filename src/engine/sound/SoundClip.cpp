@@ -39,12 +39,18 @@ void SoundClip::start() const {
     if (make_) samples_ = std::async(std::launch::async, std::exchange(make_, nullptr));
 }
 bool SoundClip::isReady() const {
+    if (!buffers_.empty()) return true;
     start();
     return samples_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 const Samples& SoundClip::samples() const {
+    if (!buffers_.empty()) throw Fault("only the speaker has the samples of this sound");
     start();
     return samples_.get();
+}
+void SoundClip::forgetSamples() {
+    length_ = length();
+    samples_ = {};
 }
 
 Ref<SoundClip> SoundClip::fromFile(std::span<const uint8_t> bytes) {

@@ -19,7 +19,8 @@ public:
     static Ref<SoundClip> fromFile(std::span<const uint8_t> bytes);
 
     bool isReady() const;
-    const Samples& samples() const;  // waits until they are made
+    // Waits until they are made. Once it was played, only the speaker has them.
+    const Samples& samples() const;
     bool knowsItsLength() const { return length_ > 0; }
     float length() const {  // in seconds
         if (knowsItsLength()) return length_;
@@ -30,6 +31,7 @@ public:
 private:
     friend class Speaker;
     void start() const;
+    void forgetSamples();
 
     mutable std::function<Samples()> make_;  // until it was asked for
     mutable std::shared_future<Samples> samples_;

@@ -85,16 +85,21 @@ void Speaker::close() {
     alcCloseDevice(device_);
 }
 
+// The device makes a copy of its own, and one is enough: music and surroundings take many megabytes.
+void Speaker::takeSamples(SoundClip& clip) {
+    auto& s = clip.samples();
+    std::vector<uint32_t> buffers(size_t(s.takes));
+    alGenBuffers(s.takes, buffers.data());
+    const size_t length = s.data.size() / buffers.size();
+    for (size_t i = 0; i < buffers.size(); ++i)
+        alBufferData(buffers[i], s.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
+                     s.data.data() + i * length, ALsizei(length * sizeof(int16_t)), s.rate);
+    clip.forgetSamples();
+    clip.buffers_ = std::move(buffers);
+}
+
 Speaker::Voice Speaker::start(SoundClip& clip, bool loop, Loudness loudness) {
-    if (clip.buffers_.empty()) {
-        auto& s = clip.samples();
-        clip.buffers_.resize(size_t(s.takes));
-        alGenBuffers(s.takes, clip.buffers_.data());
-        const size_t length = s.data.size() / size_t(s.takes);
-        for (size_t i = 0; i < clip.buffers_.size(); ++i)
-            alBufferData(clip.buffers_[i], s.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
-                         s.data.data() + i * length, ALsizei(length * sizeof(int16_t)), s.rate);
-    }
+    if (clip.buffers_.empty()) takeSamples(clip);
     if (size_t takes = clip.buffers_.size(); takes > 1)  // never the same one twice in a row
         clip.take_ = (clip.take_ + 1 + dice_() % (takes - 1)) % takes;
     Voice voice = 0;

@@ -46,6 +46,7 @@ private:
     friend class SoundClip;
     void open(const int* attributes);
     void close();
+    void takeSamples(SoundClip& clip);
     void forget(const std::vector<uint32_t>& buffers);
     void record(double seconds);
 

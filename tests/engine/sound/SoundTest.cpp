@@ -130,6 +130,7 @@ TEST_F(SoundSourceTest, PlaysThroughADevice) {
     Speaker speaker;
     source->play();
     for (int i = 0; i < 400; ++i) source->playOnce(source->clip);  // more than any device has voices
+    EXPECT_THROW(source->clip->samples(), Fault) << "they are kept twice";
     source->clip = nullptr;
     pass(0.5);
     source->pause();

@@ -1,6 +1,7 @@
 #include "app/Screen.h"
 #include "engine/assets/WarmUp.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/Model.h"
 #include "engine/draw/Picture.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
@@ -20,6 +21,7 @@ Screen::Screen(Device::Settings settings, const Fonts& fonts) :
     Ui::current()->finisher = &finisher_;
     sweep_ = [this](Text) {
         portraits_.sweep();
+        menusSinceUnload_ = 0;
         isCold_ = true;
     };
     World::get().unloaded.push_back(sweep_);
@@ -63,6 +65,8 @@ bool Screen::readEvents() {
 }
 
 void Screen::draw(bool all) {
+    portraits_.makeRoom();
+    if (auto* models = Scenery::get().models) models->makeRoom();
     bool hasScene = Scenery::get().showsInWindow();
     // The player's low, normal and high. A window without graphics hardware must still move at the highest.
     static constexpr int levels[] = {0, 2, 3}, slowLevels[] = {0, 1, 2};
@@ -81,8 +85,11 @@ void Screen::draw(bool all) {
         drawnShare_ = 1;
         Ui::current()->draw(painter_);
         changed_ = true;
-    } else
+    } else {
         changed_ = drawWidgets(std::exchange(lost_, false) || all);
+        // Packages and models of a battle go some frames after it. A battle itself must not halt for this.
+        if (++menusSinceUnload_ == 60) device_.giveBackMemory();
+    }
 }
 
 bool Screen::drawWidgets(bool isLost) {

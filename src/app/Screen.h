@@ -42,7 +42,8 @@ private:
     engine::Action<void(engine::Text)> sweep_;  // with each scene go the pictures that it needed
     engine::ResolutionGovernor governor_;
     std::optional<std::chrono::steady_clock::time_point> lastShown_;  // while a scene shows
-    bool isCold_ = true;  // a scene has come and was not drawn yet
+    bool isCold_ = true;        // a scene has come and was not drawn yet
+    int menusSinceUnload_ = 0;  // frames without a scene
     bool isWindow_, isSlow_;
     bool hidden_ = false;
     bool hasMouse_ = false;

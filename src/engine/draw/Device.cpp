@@ -91,6 +91,7 @@ void Device::setWaitForScreen(bool wait) { SDL_GL_SetSwapInterval(wait); }
 
 void Device::present() {
     GlHandle::deleteDropped();
+    if (std::exchange(givesBack_, false)) malloc_trim(0);
     SDL_GL_SwapWindow(window_);
 }
 

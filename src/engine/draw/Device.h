@@ -36,6 +36,8 @@ public:
 
     // Shows what was drawn.
     void present();
+    // With the next picture, the system gets back what was freed. For when much is gone, as after a battle.
+    void giveBackMemory() { givesBack_ = true; }
     // What was drawn since the last `present`: red, green, blue, opacity; top row first.
     std::vector<uint8_t> pixels() const;
     void savePng(const std::string& file) const;
@@ -44,6 +46,7 @@ private:
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
     std::string graphicsName_;
+    bool givesBack_ = false;
 };
 
 }

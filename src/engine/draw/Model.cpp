@@ -105,6 +105,15 @@ void Model::warmUp() const {
     for (auto& copy : copies_) copy.model->warmUp();
 }
 
+size_t Model::bytes() const {
+    size_t sum = 0;
+    for (auto& level : levels_)
+        if (level)
+            for (auto& mesh : level->of)
+                sum += mesh.vertices.size() * sizeof(MeshVertex) + mesh.indices.size() * sizeof(uint32_t);
+    return sum;
+}
+
 ModelShelf::ModelShelf() : problems_(std::make_unique<core::Problems>()) {}
 ModelShelf::~ModelShelf() = default;
 
@@ -126,7 +135,9 @@ const ModelShelf::Entry* ModelShelf::entry(std::string_view name) const {
 std::shared_ptr<const Model> ModelShelf::find(std::string_view name) const {
     auto* entry = this->entry(name);
     if (!entry) return nullptr;
+    entry->asked = ++asked_;
     if (!entry->model) {
+        hasGrown_ = true;
         std::shared_ptr<Model> model(new Model);
         model->name_ = name;
         model->shelf_ = this;
@@ -136,6 +147,30 @@ std::shared_ptr<const Model> ModelShelf::find(std::string_view name) const {
         entry->model = model;
     }
     return entry->model;
+}
+
+void ModelShelf::makeRoom(size_t most) const {
+    if (!std::exchange(hasGrown_, false)) return;
+    struct Unheld {
+        const Entry* entry;
+        size_t bytes;
+        double weight;
+    };
+    std::vector<Unheld> all;
+    size_t sum = 0;
+    for (auto& [name, entry] : entries_) {
+        if (entry.model.use_count() != 1) continue;
+        size_t bytes = entry.model->bytes();
+        all.push_back({&entry, bytes, double(bytes) * double(asked_ - entry.asked)});
+        sum += bytes;
+    }
+    if (sum <= most) return;
+    std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.weight > b.weight; });
+    for (auto& unheld : all) {
+        if (sum <= most) break;
+        sum -= unheld.bytes;
+        unheld.entry->model = nullptr;
+    }
 }
 
 std::vector<std::string> ModelShelf::names() const {

@@ -81,6 +81,7 @@ public:
     const MeshData& mesh(int level, Kind kind = Things) const;
     const GpuMesh& gpuMesh(int level, Kind kind) const;
     void warmUp() const;  // makes all of these now
+    size_t bytes() const;
 
 private:
     friend class ModelBuilder;
@@ -124,6 +125,9 @@ public:
     void add(std::vector<core::Outline> nodes, std::string_view file);
     // Null if there is none.
     std::shared_ptr<const Model> find(std::string_view name) const;
+    // Models that nobody holds may take so many bytes. Beyond, it lets go of them: the larger, and the longer
+    // nobody asked for one, the sooner. They are built again when they are needed.
+    void makeRoom(size_t most = 48 << 20) const;
     std::vector<std::string> names() const;
     // What was found wrong so far while building.
     const core::Problems& problems() const { return *problems_; }
@@ -135,8 +139,11 @@ private:
         std::unique_ptr<core::Outline> outline;
         std::string file;
         mutable std::shared_ptr<const Model> model;
+        mutable uint64_t asked = 0;  // when it was asked for: all questions are counted
     };
     const Entry* entry(std::string_view name) const;
+    mutable uint64_t asked_ = 0;
+    mutable bool hasGrown_ = false;
 
     std::unordered_map<std::string, Entry> entries_;
     std::unique_ptr<core::Problems> problems_;

@@ -71,7 +71,7 @@ std::shared_ptr<Picture> Portraits::of(const Model& model, glm::ivec2 pixels, co
     char key[160];
     std::snprintf(key, sizeof key, "%dx%d %g %g %g %g %s", pixels.x, pixels.y, double(pose.turn.x),
                   double(pose.turn.y), double(pose.turn.z), double(pose.zoom), model.name().c_str());
-    auto& known = known_[key];
+    auto& known = this->known(key).picture;
     if (known) return known;
     known = std::make_shared<Picture>(Picture::Target{pixels.x, pixels.y});
 
@@ -100,7 +100,7 @@ std::shared_ptr<Picture> Portraits::of(const Model& model, glm::ivec2 pixels, co
 
 std::shared_ptr<Picture> Portraits::of(const std::string& name, glm::ivec2 pixels, const Quality& quality,
                                        const std::function<StillScene()>& make) {
-    auto& known = known_[std::to_string(pixels.x) + "x" + std::to_string(pixels.y) + " " + name];
+    auto& known = this->known(std::to_string(pixels.x) + "x" + std::to_string(pixels.y) + " " + name).picture;
     if (known) return known;
     known = std::make_shared<Picture>(Picture::Target{pixels.x, pixels.y});
     StillScene scene = make();
@@ -108,8 +108,38 @@ std::shared_ptr<Picture> Portraits::of(const std::string& name, glm::ivec2 pixel
     return known;
 }
 
+Portraits::Known& Portraits::known(const std::string& key) {
+    auto& known = known_[key];
+    known.asked = ++asked_;
+    if (!known.picture) hasGrown_ = true;
+    return known;
+}
+
 void Portraits::sweep() {
-    std::erase_if(known_, [](auto& entry) { return entry.second.use_count() == 1; });
+    std::erase_if(known_, [](auto& entry) { return entry.second.picture.use_count() == 1; });
+}
+
+void Portraits::makeRoom() {
+    if (!std::exchange(hasGrown_, false)) return;
+    constexpr size_t Most = 12 << 20;  // pixels; some six screens full
+    std::vector<std::pair<uint64_t, const std::string*>> unheld;
+    size_t sum = 0;
+    auto pixels = [](const Known& known) {
+        return size_t(known.picture->width()) * size_t(known.picture->height());
+    };
+    for (auto& [key, known] : known_) {
+        if (known.picture.use_count() != 1) continue;
+        unheld.push_back({known.asked, &key});
+        sum += pixels(known);
+    }
+    if (sum <= Most) return;
+    std::sort(unheld.begin(), unheld.end());
+    for (auto& [asked, key] : unheld) {
+        if (sum <= Most) break;
+        auto found = known_.find(*key);
+        sum -= pixels(found->second);
+        known_.erase(found);
+    }
 }
 
 }

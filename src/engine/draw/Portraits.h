@@ -34,12 +34,22 @@ public:
     static View fitting(const std::vector<glm::vec3>& points, glm::quat turn, float aspect, float zoom);
     // How a thing is lit for an eye that is turned so.
     static Air light(glm::quat turn, glm::vec3 middle, float radius);
-    // Forgets pictures that nobody holds.
+    // Forgets pictures that nobody holds: all of them, or, between two frames, those not shown for longest if
+    // there are many. One that grows or shrinks leaves a picture of each size behind.
     void sweep();
+    void makeRoom();
 
 private:
+    struct Known {
+        std::shared_ptr<Picture> picture;
+        uint64_t asked = 0;  // when it was asked for: all questions are counted
+    };
+    Known& known(const std::string& key);
+
     StageRenderer& renderer_;
-    std::unordered_map<std::string, std::shared_ptr<Picture>> known_;
+    std::unordered_map<std::string, Known> known_;
+    uint64_t asked_ = 0;
+    bool hasGrown_ = false;
 };
 
 }

@@ -188,6 +188,18 @@ TEST(Model, CopiesApartStandOnTheLandWithTheirLampsAlsoFromWithinAGroup) {
     EXPECT_TRUE(shelf.problems().empty());
 }
 
+// Menus show hundreds of models, each for a moment.
+TEST(Model, BeyondTheirRoomThoseThatNobodyHoldsGoAndAreBuiltAgain) {
+    Shelf shelf("- Held\n  Box size=1,1,1\n- Old\n  Box size=1,1,1\n- Recent\n  Box size=1,1,1\n");
+    auto held = shelf.find("Held");
+    std::weak_ptr old = shelf.find("Old"), recent = shelf.find("Recent");
+    shelf.makeRoom(held->bytes());
+    EXPECT_TRUE(old.expired());
+    EXPECT_FALSE(recent.expired());
+    EXPECT_EQ(shelf.find("Held"), held);
+    EXPECT_EQ(shelf.find("Old")->bytes(), held->bytes());
+}
+
 // Whatever lies in content can be built.
 TEST(Model, AllModelsOfTheProjectAreSound) {
     core::Problems problems;

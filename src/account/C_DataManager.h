@@ -96,7 +96,7 @@ public:
 
     // ---- money, subscriptions and offers (Money.cpp, Offers.cpp)
     Response<ShopCashResponseData> UpdateCash(int cashId);
-    static void StaticUpdateCurrency(bool byWithCash, int amount);
+    static void StaticUpdateCurrency(bool byWithCash, int64_t amount);
     Response<GetSubscriptionResponseData> GetSubscription(Ref<GetSubscriptionRequestData> request);
     // A store purchase brought these subscriptions, by store product.
     void AddSubscription(const Map<Text, List<Ref<SubscriptionStatus>>>& subscriptions, Text productId);

@@ -4,6 +4,7 @@
 #include "config/model/Store.h"
 #include "config/rules/Items.h"
 #include "config/rules/Quests.h"
+#include "net/api/ServerCall.h"
 #include "services/StonepikeAnalytics.h"
 
 namespace game {
@@ -13,16 +14,22 @@ void C_DataManager::announceBalances() {
     tell(SocketO->OnCurrencyChanged, info.Gold, info.Cash);
 }
 
-// The server has sold something at this price. Balances may fall below 0 where it knew of more.
+// The server has sold something at this price.
 void C_DataManager::UpdateCurrency(bool byWithCash, int64_t amount) {
     if (!amount || AccountDataNull()) return;
-    (byWithCash ? accountInfo()->Cash : accountInfo()->Gold) -= amount;
-    UpdateMainQuest(questsOfSpending(byWithCash ? CurrencyId::Cash : CurrencyId::Gold, int(amount)));
+    StaticUpdateCurrency(byWithCash, amount);
+    if (amount > 0)
+        UpdateMainQuest(questsOfSpending(byWithCash ? CurrencyId::Cash : CurrencyId::Gold, int(amount)));
     announceBalances();
 }
 
-void C_DataManager::StaticUpdateCurrency(bool byWithCash, int amount) {
-    if (auto* info = accountInfo()) (byWithCash ? info->Cash : info->Gold) -= amount;
+// Who paid more than he has here, or has more afterwards, has earned it in another game on the same account.
+void C_DataManager::StaticUpdateCurrency(bool byWithCash, int64_t amount) {
+    auto* info = accountInfo();
+    if (!info) return;
+    int64_t& balance = byWithCash ? info->Cash : info->Gold;
+    if (amount < 0 || balance < amount) api::renewAccountSoon();
+    balance = std::max<int64_t>(balance - amount, 0);
 }
 
 // Gold goes, but the cash comes as a reward that the shop shows.
@@ -30,8 +37,11 @@ Response<ShopCashResponseData> C_DataManager::UpdateCash(int cashId) {
     auto answer = change([&] { return ask(SocketI->UpdateCash, cashId); });
     auto& exchange = config().CurrencyExchangeConfig;
     auto offer = exchange ? find(exchange->Config, &CurencyExchange::ID, cashId) : nullptr;
-    if (!answer.isOk() || !offer || AccountDataNull() || accountInfo()->Gold < offer->SourceAmount)
+    if (!answer.isOk() || !offer || AccountDataNull()) return answer;
+    if (accountInfo()->Gold < offer->SourceAmount) {
+        api::renewAccountSoon();
         return answer;
+    }
     UpdateCurrency(false, offer->SourceAmount);
     StonepikeAnalytics::LogEvent(EventName::ShopCashPurchased, {{ParameterName::CashId, int64_t(cashId)}});
     return answer;

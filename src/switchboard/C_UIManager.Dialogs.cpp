@@ -1,5 +1,6 @@
 #include "switchboard/C_UIManager.h"
 #include "config/model/Features.h"
+#include "net/api/ServerCall.h"
 #include "state/queries/Features.h"
 #include "switchboard/Screen.h"
 #include "widgets/Question.h"
@@ -86,7 +87,11 @@ void C_UIManager::ShowPopupConfirm(Text content, PopupConfirmEnum kind, Action<v
     if (auto popup = find(popupConfirm)) ask(*popup);
 }
 
-void C_UIManager::ShowPopupConfirm(PopupConfirmEnum kind) { ShowPopupConfirmWithAction(kind, nullptr); }
+void C_UIManager::ShowPopupConfirm(PopupConfirmEnum kind) {
+    // He may have earned it in another game on the same account: then the next press is right.
+    if (kind == PopupConfirmEnum::MoreGold || kind == PopupConfirmEnum::MoreCash) api::renewAccountSoon();
+    ShowPopupConfirmWithAction(kind, nullptr);
+}
 void C_UIManager::ShowPopupConfirmWithAction(PopupConfirmEnum kind, Action<void()> action) {
     ShowPopupConfirm("", kind, action, nullptr, nullptr, nullptr);
 }

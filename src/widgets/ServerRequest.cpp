@@ -38,11 +38,7 @@ bool ServerRequestBase::finish() {
     return bool(screen_);
 }
 
-void ServerRequestBase::renewAccount() {
-    startFuture([] {
-        if (api::renewAccount) api::renewAccount();
-    });
-}
+void ServerRequestBase::renewAccount() { api::renewAccountSoon(); }
 void ServerRequestBase::awaitAccount() { api::renewAccount(); }
 
 void ServerRequestBase::refused(std::optional<ReturnCode> code) {

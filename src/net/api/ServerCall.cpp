@@ -2,6 +2,7 @@
 #include "core/Gzip.h"
 #include "engine/Log.h"
 #include "engine/net/Http.h"
+#include "engine/thread/Future.h"
 #include "engine/thread/GameLock.h"
 #include "framework/dispatch/CallRecorder.h"
 #include "framework/dispatch/RequestResponeHandler.h"
@@ -186,6 +187,18 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
 }
 
 game::Action<bool()> game::api::renewAccount;
+
+void game::api::renewAccountSoon() {
+    static std::weak_ptr<char> underWay;
+    if (!underWay.expired()) return;
+    auto renewal = std::make_shared<char>();
+    underWay = renewal;
+    startFuture([] {})->onSuccess(Action<void()>([renewal] {
+        startFuture([renewal] {
+            if (renewAccount) renewAccount();
+        });
+    }));
+}
 
 std::string game::api::getText(const std::string& address) {
     auto answer = detail::TimeLimit::send({.address = address, .direct = true});

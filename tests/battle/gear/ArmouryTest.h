@@ -6,6 +6,7 @@
 #include "server/Player.h"
 #include "tests/battle/session/SessionTest.h"
 #include "widgets/items/PriceButton.h"
+#include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
 
@@ -33,6 +34,15 @@ protected:
     }
     static C_UIManager& menus() { return *world().find<C_UIManager>(); }
     static GetAccountResponseData& account() { return *C_DataManager::GetAccountData(); }
+    static bool isHome() {
+        return menus().SocketI->GetCurrentLayer->Call()->object()->name() == "E_LMainMenu";
+    }
+    void goHome() {
+        for (int screens = 0; screens < 5 && !isHome(); ++screens) {
+            Input::get().press(Key::Back);
+            pass(0.5);
+        }
+    }
     static bool sees(const char* text) { return app::Seen().findText(text); }
     int64_t goldOnServer() {
         return range.server().between([](server::Store& store, auto&) {

@@ -5,7 +5,6 @@
 #include "state/queries/Weapons.h"
 #include "tests/battle/gear/ArmouryTest.h"
 #include "widgets/ServerRequest.h"
-#include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
 
@@ -31,15 +30,6 @@ protected:
             return 0;
         });
         api::renewAccount();
-    }
-    static bool isHome() {
-        return menus().SocketI->GetCurrentLayer->Call()->object()->name() == "E_LMainMenu";
-    }
-    void goHome() {
-        for (int screens = 0; screens < 5 && !isHome(); ++screens) {
-            Input::get().press(Key::Back);
-            pass(0.5);
-        }
     }
     // That the server has carried out.
     int orders(const char* operation) {

@@ -35,18 +35,6 @@ static Ref<WeaponInfo> owned(Call& call, int id) {
 
 // ---- buying
 
-// Whoever has won the trial of a weapon is offered it by that event.
-static bool hasWonTrial(Call& call, int event) {
-    auto modes = call.config.BattleConfig ? call.config.BattleConfig->PVEConfig : nullptr;
-    for (auto& trial : orEmpty(modes ? modes->WeaponDunecrestConfigs : nullptr)) {
-        auto& fight = trial->FightConfig;
-        if (fight && call.info().WeaponDCScores.contains(fight->Score) &&
-            find(fight->FightLevels, &FightLevelConfig::TryWeaponEventId, event))
-            return true;
-    }
-    return false;
-}
-
 // The share that an offer takes off the gold price. A sale price is not lowered further.
 static float discountOf(Call& call, const Weapon& weapon, DateTime when) {
     auto& events = call.config.EventConfig;
@@ -62,7 +50,8 @@ static float discountOf(Call& call, const Weapon& weapon, DateTime when) {
     for (auto& group : orEmpty(isOfferedAnything(call.player()) ? events->WeaponEvent : nullptr))
         if (float share = shareOf(*group)) return share;
     for (auto& group : orEmpty(events->TryWeaponEvent))
-        if (float share = shareOf(*group); share && hasWonTrial(call, group->Id)) return share;
+        if (float share = shareOf(*group); share && hasWonTrial(call.config, call.info(), group->Id))
+            return share;
     return 0;
 }
 

@@ -1,3 +1,4 @@
+#include "config/model/Battle.h"
 #include "config/model/Events.h"
 #include "tests/account/AccountSession.h"
 
@@ -116,12 +117,17 @@ TEST_F(Offers, AreThoseThatRunForThePlayer) {
     named.GoldEvent = details(R"([{"ID":2,"SubID":1}])");
     named.SpecialEvent =
         details(R"([{"ID":4,"SubID":1},{"ID":4,"SubID":2},{"ID":5,"SubID":1},{"ID":9,"SubID":1}])");
+    ConfigDataHelper::data->BattleConfig = codec::fromJson<Ref<BattleConfig>>(
+        R"({"PVEConfig":{"WeaponDunecrestConfigs":[{"FightConfig":{"Score":3,"FightLevels":[{"TryWeaponEventId":6}]}}]}})");
     Config::PlayerData->TryWeaponEventId = 6;
     auto titles = [](const List<Ref<EventData>>& events) {
         std::string text;
         for (auto& event : events) text += event->Title.str() + " ";
         return text;
     };
+    account->UpdateGameEvent();
+    EXPECT_EQ(titles(screens.GetTryWeaponEvents->Call()), "") << "the server would ask the full price";
+    info().WeaponDCScores = {3};
     account->UpdateGameEvent();
     EXPECT_EQ(titles(screens.GetGoldEvents->Call()), "title_event ")
         << "the offer of the day stands in front";

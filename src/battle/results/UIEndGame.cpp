@@ -211,13 +211,17 @@ void UIEndGame::BeforeRematch() {
     if (IsWon()) GameClient::Instance()->SetRePlay();
 }
 
-// The map opens on the next mission; after a trial, a guardian or a ranked battle on the first one not won.
+// The map opens on the next mission.
 void UIEndGame::BeforeMenu() {
     int& level = player().CurrentDunecrestProgress;
     if (!player().IsDunecrestMode() && !player().IsTutorialMode())
-        level = C_DataManager::GetCampaignProcess(player().CurrentDunecrestScore);
+        ChooseFirstUnwon();
     else if (IsWon())
         level = level < LastLevel ? level + 1 : 0;
+}
+
+void UIEndGame::ChooseFirstUnwon() {
+    player().CurrentDunecrestProgress = C_DataManager::GetCampaignProcess(player().CurrentDunecrestScore);
 }
 
 }

@@ -32,6 +32,7 @@ public:
     void onActivated() override;
     void onFirstFrame() override;
     void HandleInfoButtonClick();
+    static void ChooseFirstUnwon();  // for the campaign map, after a battle that is none of its missions
 
 private:
     enum Piece {

@@ -1,7 +1,12 @@
 #include "config/rules/Prices.h"
+#include "config/model/Account.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Battle.h"
+#include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
+#include "config/model/GameConfig.h"
+#include "config/model/Missions.h"
+#include "config/model/Modes.h"
 #include "config/model/Supporters.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
@@ -118,6 +123,17 @@ int unlockPriceInAdverts(const FeatureConfig& features, const UnlockInfo& wait, 
 TimeSpan advertSaves(const FeatureConfig& features, TimeSpan remaining) {
     return TimeSpan::ofSeconds(
         std::max(remaining.totalSeconds() * features.ReduceTimePercent, double(features.TimeR)));
+}
+
+bool hasWonTrial(const GameConfig& config, const AccountInfo& player, int event) {
+    auto modes = config.BattleConfig ? config.BattleConfig->PVEConfig : nullptr;
+    for (auto& trial : orEmpty(modes ? modes->WeaponDunecrestConfigs : nullptr)) {
+        auto& fight = trial->FightConfig;
+        if (fight && player.WeaponDCScores && player.WeaponDCScores.contains(fight->Score) &&
+            find(fight->FightLevels, &FightLevelConfig::TryWeaponEventId, event))
+            return true;
+    }
+    return false;
 }
 
 }

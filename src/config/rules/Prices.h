@@ -8,8 +8,10 @@
 // the same whole numbers.
 namespace game {
 
+struct AccountInfo;
 struct BuyMoreSupporterConfig;
 struct FeatureConfig;
+struct GameConfig;
 struct GunPriceSystem;
 struct RespawnConfig;
 struct UnlockInfo;
@@ -55,5 +57,8 @@ int unlockPrice(const GunPriceSystem* prices, const UnlockInfo& wait, bool cash,
 int unlockPriceInAdverts(const FeatureConfig& features, const UnlockInfo& wait, TimeSpan remaining);
 // What one advert takes off the wait.
 TimeSpan advertSaves(const FeatureConfig& features, TimeSpan remaining);
+
+// Only who has won the trial of a weapon gets it for less, by that event.
+bool hasWonTrial(const GameConfig& config, const AccountInfo& player, int event);
 
 }

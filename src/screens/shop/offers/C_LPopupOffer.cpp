@@ -204,6 +204,8 @@ void C_LPopupOffer::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
 void C_LPopupOffer::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     if (!isCashShop(layer)) return;
     cashShopCreate = false;
+    // Who went for the gold that a gun costs finds it as he left it.
+    if (mode_ == Weapons && showIndex > 0) --showIndex;
     CancelButtonClicked();
 }
 

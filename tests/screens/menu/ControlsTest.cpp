@@ -1,3 +1,4 @@
+#include "engine/device/Phone.h"
 #include "engine/ui/OpacityGroup.h"
 #include "screens/menu/controls/C_LCustomControl.h"
 #include "state/Config.h"
@@ -16,6 +17,7 @@ protected:
         Config::IsPlayed = true;  // straight to the main menu
         Config::ToggleMoveableJoystick = false;
         preferences.removeAll();
+        game::phone().hasTouchScreen = true;
         enter();
         show();
     }
@@ -83,6 +85,20 @@ TEST_F(ControlsTest, DefaultsOfTheOtherSideReachHiddenControlsToo) {
     EXPECT_EQ(editor->fireControls->anchoredPosition(), Vec2(130, 130));
     editor->saveButton->click();
     EXPECT_FALSE(Config::GetLeftControl());
+}
+
+TEST_F(ControlsTest, AMouseSeesTheOneControlThatFires) {
+    game::phone().hasTouchScreen = false;
+    for (bool sticks : {false, true}) {
+        Config::ToggleMoveableJoystick = sticks;
+        reopen();
+        EXPECT_FALSE(editor->normalControlTgl->object()->isActive() ||
+                     editor->joystickControlTgl->object()->isActive());
+        EXPECT_EQ(editor->joystick1->object()->isActive(), sticks);
+        EXPECT_EQ(editor->fireControls->object()->isActive(), !sticks);
+        for (auto& spare : {editor->joystick2, editor->fire2Controls, editor->fire3Controls})
+            EXPECT_FALSE(spare->object()->isActive());
+    }
 }
 
 TEST_F(ControlsTest, PlacesThatCannotBeReadChangeNothing) {

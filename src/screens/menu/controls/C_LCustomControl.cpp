@@ -1,4 +1,5 @@
 #include "screens/menu/controls/C_LCustomControl.h"
+#include "engine/device/Phone.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 #include "state/Config.h"
@@ -45,6 +46,7 @@ void C_LCustomControl::LoadPlayUIFromSaved() {
     ShowArrangement(left);
     normalControlTgl->setOn(!Config::ToggleMoveableJoystick);
     joystickControlTgl->setOn(Config::ToggleMoveableJoystick);
+    kinds->setActive(phone().hasTouchScreen);
     HandleJoystickChange(Config::ToggleMoveableJoystick);
     resetButton->setInteractable(!IsDefault(left));
     saveButton->setInteractable(false);
@@ -79,9 +81,14 @@ void C_LCustomControl::ShowArrangement(bool left) {
     }
 }
 
+// A mouse sees one control that fires: which kind it is makes no difference, and it needs none for the other
+// thumb.
 void C_LCustomControl::HandleJoystickChange(bool joystick) {
-    for (auto& stick : {joystick1, joystick2}) stick->object()->setActive(joystick);
-    for (auto& button : {fireControls, fire2Controls, fire3Controls}) button->object()->setActive(!joystick);
+    joystick1->object()->setActive(joystick);
+    fireControls->object()->setActive(!joystick);
+    bool hasThumbs = phone().hasTouchScreen;
+    joystick2->object()->setActive(joystick && hasThumbs);
+    for (auto& button : {fire2Controls, fire3Controls}) button->object()->setActive(!joystick && hasThumbs);
     if (selected_ && !selected_->isRunning()) Select(nullptr);
 }
 

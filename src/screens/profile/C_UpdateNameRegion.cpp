@@ -81,8 +81,11 @@ void C_UpdateNameRegion::ShowAccount() {
 }
 
 int C_UpdateNameRegion::PriceOf(Kind kind) const {
-    if (at(newAccount->UpdateNameRegion, kind) >= 1) return 0;  // a free one is left
-    static constexpr int place[]{0, 1, 4};                      // of the kind's price
+    return at(newAccount->UpdateNameRegion, kind) >= 1 ? 0 : LaterPriceOf(kind);  // a free one is left
+}
+
+int C_UpdateNameRegion::LaterPriceOf(Kind kind) {
+    static constexpr int place[]{0, 1, 4};  // of the kind's price
     auto features = ConfigDataHelper::GetFeatureConfig();
     return features ? at(features->E_LUpdateNameRegion, place[kind]) : 0;
 }
@@ -132,16 +135,14 @@ void C_UpdateNameRegion::Ask(Kind kind) {
                  SelectAvatarId != newAccount->AvatartId};
     auto& question = questions[kind];
     if (!isNew[kind]) return SocketO->ShowPopupOk->Publish(question.nothingNew());
+    if (kind == Name && RefusesName(NicknameRules::Cleaned(Nickname->text()))) return;
     int price = PriceOf(kind);
-    Text text = Format((price ? question.paid : question.free)(), price);
+    Text text = Format((price ? question.paid : question.free)(), price, LaterPriceOf(kind));
     SocketO->ShowPopupConfirmContentAction->Publish(text, {this, question.change}, nullptr);
 }
 
 void C_UpdateNameRegion::UpdateName() {
-    Text name = NicknameRules::Cleaned(Nickname->text());
-    if (name.isEmpty()) return Refuse(PopupContent::name_empty);
-    if (!NicknameRules::IsGood(name)) return Refuse(PopupContent::name_invalid);
-    Update(name, "", newAccount->AvatartId, newAccount->BorderId);
+    Update(NicknameRules::Cleaned(Nickname->text()), "", newAccount->AvatartId, newAccount->BorderId);
 }
 void C_UpdateNameRegion::UpdateRegion() {
     Update("", SelectedRegionName, newAccount->AvatartId, newAccount->BorderId);

@@ -35,6 +35,7 @@ public:
 private:
     enum Kind { Name, Region, Avatar };
     int PriceOf(Kind kind) const;
+    static int LaterPriceOf(Kind kind);  // when none is free any more
     void GetAccountInfo();
     void ShowAccount();
     void Open(bool regions);

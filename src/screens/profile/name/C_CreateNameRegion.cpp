@@ -39,8 +39,8 @@ void C_CreateNameRegion::NameChanged(Text name) {
 
 void C_CreateNameRegion::CreateNameRegion() {
     Text name = NicknameRules::Cleaned(Nickname->text());
-    if (name.isEmpty() || SelectedRegionName.isEmpty()) return Refuse(PopupContent::name_empty);
-    if (!NicknameRules::IsGood(name)) return Refuse(PopupContent::name_invalid);
+    if (SelectedRegionName.isEmpty()) return Refuse(PopupContent::name_empty);
+    if (RefusesName(name)) return;
     askServer(this, [messages = SocketI, name, region = SelectedRegionName,
                      avatar = SelectAvatarId] { return Register(*messages, name, region, avatar); })
         ->then({this, &C_CreateNameRegion::LoadTutorial})

@@ -6,6 +6,7 @@
 #include "state/queries/Connection.h"
 #include "text/Format.h"
 #include "text/Phrase.h"
+#include "text/PopupTexts.h"
 
 namespace game {
 
@@ -89,6 +90,16 @@ void NameScreen::Refuse(const Phrase& reason) {
     Hint->setText(reason());
     ShowHint(true);
     SocketO->ShowPopupOk->Publish(reason());
+}
+
+bool NameScreen::RefusesName(const Text& name) {
+    if (name.isEmpty())
+        Refuse(PopupContent::name_empty);
+    else if (!NicknameRules::IsGood(name))
+        Refuse(PopupContent::name_invalid);
+    else
+        return false;
+    return true;
 }
 
 void NameScreen::ShowHint(bool visible) {

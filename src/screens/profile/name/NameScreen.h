@@ -35,6 +35,7 @@ protected:
     virtual void DisplayAvatar(int id, Ref<Sprite> picture) = 0;
     virtual void NameChanged(Text name);
     void Refuse(const Phrase& reason);
+    bool RefusesName(const Text& name);  // saying why
     Ref<Sprite> FlagOf(const Text& region) const;
 
     List<Text> nameList = List<Text>::empty();

@@ -45,6 +45,7 @@ void C_LPopupOffer::UpdateWeaponContent(const Ref<EventData>& offer) {
     InitArmorFromPool();
     ShowItemStats();
     ShowWeaponPrice(offer);
+    weaponOfferDontShowAgain->object()->setActive(!isTrial_);  // that one comes once anyway
     if (!isTrial_) {
         StartCountDown(*offer, countDownTxt);
         return OnDecline(notByBtn, offer, weaponOfferDontShowAgain);

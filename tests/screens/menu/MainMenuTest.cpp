@@ -19,6 +19,7 @@
 #include "screens/menu/main/C_LMainMenu.h"
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
+#include "tests/support/Frames.h"
 #include "tests/switchboard/MenuTest.h"
 #include "text/Casing.h"
 #include "widgets/offers/Offers.h"
@@ -170,6 +171,21 @@ TEST_F(MainMenuTest, TheFoldedColumnShowsWhatWaits) {
     EXPECT_TRUE(menu->NotiAll->isActive());
     menu->bt_down->click();
     EXPECT_EQ(column(), "QuestBtn dailyGiftBtn MailBtn FriendBtn bt_up ");
+}
+
+TEST_F(MainMenuTest, UnreadNewsCallStillWhenRewardsWereClaimedAfterABattle) {
+    open(true);
+    auto news = answer<GetMailNewsResponseData>();
+    news->Data->Mails = List<Ref<MailNews>>{make<MailNews>()};
+    serve(menu->SocketI->GetMailNews, "news", news);
+    menus->ShowMailBox(1);
+    auto rewards = answer<GetMailRewardResponseData>();
+    rewards->Data->Mails = List<Ref<MailReward>>{make<MailReward>()};
+    rewards->Data->Mails[0]->WasOpened = true;
+    out->OnMailRewardsResponseDataChange->Call(rewards);
+    frame();
+    menus->HideMailBox();
+    EXPECT_TRUE(framesUntil([&] { return menu->MailNtfImg->isSelfActive(); }));
 }
 
 TEST_F(MainMenuTest, StepsBackWhileOtherScreensCoverIt) {

@@ -10,6 +10,7 @@ void C_ChatHelper::OnComponentCreate() {
     myButton->onClick.add({this, &C_ChatHelper::MyButtonClicked});
     auto* hub = SignalRManager::Instance();
     if (!hub || !handleMessage) return;
+    if (hub->HasUnread()) HandleChatNtf(true);  // written during a battle
     hub->ChatReceiveInfo->AddListener({this, &C_ChatHelper::OnChat});
     hub->ChatNtf->AddListener({this, &C_ChatHelper::HandleChatNtf});
 }

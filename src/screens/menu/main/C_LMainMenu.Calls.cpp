@@ -1,4 +1,5 @@
 #include "screens/menu/main/C_LMainMenu.h"
+#include "account/C_DataManager.h"
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Battle.h"
@@ -22,6 +23,7 @@ Routine C_LMainMenu::CallApiAsync() {
     SocketO->InitValueRequire->Set("", 1);  // the chat panel starts with the channel for all
     // Battles of the tutorial come before the first of these calls.
     if (Config::IsPlayed && hasAskedForMail) {
+        TakeTickets(C_DataManager::GetTicketData());
         ShowMailNtf();
         ShowFriendNtf();
     } else {

@@ -135,7 +135,8 @@ void C_LMainMenu::OnCovered(bool isCovered) {
 void C_LMainMenu::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     auto was = [&](const char* name) { return detail::isA(layer.get(), name); };
     if (was("E_LPopupChest")) ShowEvent();
-    if (was("E_LMailBox")) ShowMailNtf();
+    if (was("E_LMailBox"))  // after a battle, the menu knows only of letters that have changed
+        for (Call call : {News, Rewards, Purchases}) Start(call);
     if (was("E_LBackpack")) Start(Ticket);
     if (was("E_LTutorial")) startRoutine(CallApiAsync());
     if (was("E_LCampaign") && Campaign_ani) Campaign_ani->setFlag("E_Lcamp", true);

@@ -249,9 +249,11 @@ Routine C_DataManager::WatchDay() {
     constexpr float Pause = 10;
     for (;;) {
         co_await seconds(Pause);
-        if (!IsDayOver()) continue;
-        auto renewal = startFuture([self = Ref(this)] {
-            if (self) self->FollowDay();
+        auto& gift = GetDailyGiftResponseData;
+        const bool lacksGift = wantsGift_ && !(gift && gift->Data);  // the server did not give it
+        if (!IsDayOver() && !lacksGift) continue;
+        auto renewal = startFuture([self = Ref(this), lacksGift] {
+            if (self) lacksGift ? void(self->GetDailyGift()) : self->FollowDay();
         });
         co_await until([=] { return renewal->isDone(); });
     }

@@ -301,6 +301,7 @@ private:
     Response<GetQuestsResponseData> mainQuests_, dailyQuests_;
     Response<GetEventsResponseData> offers_;
     Response<ClaimDailyGiftResponseData> claimedGift_;
+    bool wantsGift_ = false;  // somebody has asked for it
     Response<GetFriendResponseData> friends_;
     bool fetchesFriends_ = false, friendsAreStale_ = false;
     Response<SearchFriendResponseData> foundPlayers_;

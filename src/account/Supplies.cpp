@@ -161,7 +161,12 @@ Response<BuyEnergyResponseData> C_DataManager::StaticBuyEnergy(Ref<BuyEnergyRequ
 Response<GetDailyGiftResponseData> C_DataManager::GetDailyGift() {
     if (CheckTutorialMode()) return GetDailyGiftResponseData;
     FollowDay();
-    return once(GetDailyGiftResponseData, [&] { return ask(SocketI->GetDailyGift); });
+    const bool isAskedAgain = std::exchange(wantsGift_, true);
+    auto known = GetDailyGiftResponseData;
+    auto gift = once(GetDailyGiftResponseData, [&] { return ask(SocketI->GetDailyGift); });
+    // Who asked before has heard of none.
+    if (isAskedAgain && gift != known && gift && gift->Data) tell(SocketO->OnDailyGiftChanged, gift->Data);
+    return gift;
 }
 
 // Taken once a day. A refusal is not kept, so that the player can try again.

@@ -1011,6 +1011,22 @@ TEST_F(SameAsFresh, AMenuThatIsLeftOpenShowsTheGiftOfTheNewDay) {
     EXPECT_TRUE(isThere);
 }
 
+TEST_F(SameAsFresh, TheGiftOfTheNewDayShowsAlsoWhenItCouldNotBeFetchedAtMidnight) {
+    begin(30, 3, 0, 0);
+    EXPECT_EQ(claimGift(), ReturnCode::OK);
+    account->OnComponentCreate();
+    bool isThere = false;
+    account->SocketO->OnDailyGiftChanged->AddListener(
+        [&](Ref<GetDailyGiftResponseData> gift) { isThere = !gift->Claim; });
+    server->troubles.set("GetDailyGift", {server::Trouble::Status, 503, 0, -1});
+    later(24 * 60);
+    framesUntil([] { return !D::GetDailyGiftResponseData; });
+    EXPECT_FALSE(isThere);
+    server->troubles.clear();
+    framesUntil([&] { return isThere; });
+    EXPECT_TRUE(isThere);
+}
+
 TEST_F(SameAsFresh, ARenewalTellsTheEnergy) {
     restart();
     shown();

@@ -151,6 +151,10 @@ static void delay(const Trouble& trouble) {
     std::this_thread::sleep_for(std::chrono::milliseconds(trouble.milliseconds + slow));
 }
 
+static std::string answerWithout(const std::string& code) {
+    return "{\"ReturnCode\":" + code + ",\"Message\":null,\"Data\":null}";
+}
+
 void GameServer::answer(const Request& request, Response& response) {
     bool asksForToken = request.path == "/api/token/get";
     auto* rule = rules_.find(request.path.substr(1));
@@ -162,9 +166,6 @@ void GameServer::answer(const Request& request, Response& response) {
     delay(trouble);
     setDate(response, trouble.kind);
     bool zipped = rule && rule->row.zipsReply;
-    auto envelope = [](const std::string& code) {
-        return "{\"ReturnCode\":" + code + ",\"Message\":null,\"Data\":null}";
-    };
     switch (trouble.kind) {
     case Trouble::Empty:
         return;
@@ -177,9 +178,9 @@ void GameServer::answer(const Request& request, Response& response) {
     case Trouble::CutBefore:
         return cut(request);
     case Trouble::Code:
-        return send(response, envelope(std::to_string(trouble.value)), zipped);
+        return send(response, answerWithout(std::to_string(trouble.value)), zipped);
     case Trouble::WrongShape:
-        return send(response, envelope("\"two hundred\""), zipped);
+        return send(response, answerWithout("\"two hundred\""), zipped);
     case Trouble::NotJson:
         return send(response, "<html>Busy</html>", zipped);
     case Trouble::Luck: {
@@ -232,7 +233,13 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
         if (!entry) return unknown;
         if (auto before = store_.answered(entry->player, id)) return {*before};
         call.device = entry->device;
-        call.who = store_.load(entry->player);
+        try {
+            call.who = store_.load(entry->player);
+        } catch (const DamagedAccount& damage) {
+            if (rule.row.isRaw) throw;  // bare bytes have no place for a code
+            std::fprintf(stderr, "%s\n", damage.what());
+            return {answerWithout(std::to_string(int(ReturnCode::AccountIsInvalid))), true};
+        }
         if (!call.who) return unknown;
         refresh(*call.who, *config_, call.now);
     }

@@ -63,7 +63,7 @@ Ref<Player> Store::load(const Text& id) {
     if (!row.next()) return nullptr;
     std::string state = row.text(0);
     if (row.number(1) >= 0 && row.number(1) != checksumOf(state))
-        throw std::runtime_error("The account " + id.str() + " is damaged: nobody may play it");
+        throw DamagedAccount("The account " + id.str() + " is damaged: nobody may play it");
     return codec::fromJson<Player>(state);
 }
 

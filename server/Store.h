@@ -2,6 +2,7 @@
 #include "server/Database.h"
 #include "server/Player.h"
 #include <optional>
+#include <stdexcept>
 
 namespace game {
 struct MDunecrestLeaderboard;
@@ -9,6 +10,10 @@ struct PlayerInfoLeaderboard;
 }
 
 namespace server {
+
+struct DamagedAccount : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 // Everything that outlives the server: players, the devices and sign-ins that lead to them, tokens, answers
 // that may be asked for again, friendships and leaderboards.

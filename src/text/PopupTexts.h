@@ -19,6 +19,7 @@ constexpr Phrase FilesUnreadable{
 constexpr Phrase DownloadMetaDataError{"code_PopupContent_DownloadMetaDataError", Case::First,
                                        "Error when downloading meta file!.Please try again later."};
 constexpr Phrase AccountMissing{"account_missing", Case::AsIs};
+constexpr Phrase AccountDamaged{"account_damaged", Case::Guarded, "Your account is damaged."};
 constexpr Phrase DownloadDamaged{"download_damaged", Case::AsIs, "The file arrived damaged."};
 constexpr Phrase DeviceNotKept{"device_not_kept", Case::AsIs, "Your account could not be kept."};
 constexpr Phrase NotLoaded{"not_loaded", Case::AsIs, "It could not be loaded."};
@@ -59,6 +60,7 @@ constexpr Phrase edit_profile_none_avatar{"edit_profile_avatar", Case::AsIs};
 constexpr Phrase ItemLimited{"ui_item_not_purchase", Case::First, "Item limited"};
 constexpr Phrase FreeCrate{"code_PopupContent_FreeCrate", Case::First};
 constexpr Phrase NoAds{"code_PopupContent_NoAds", Case::First};
+constexpr Phrase AdvertUnfinished{"advert_unfinished", Case::AsIs};
 constexpr Phrase CrateWaits{"crate_waits", Case::Guarded, "Ad ID is in cooldown, please wait!"};
 constexpr Phrase VideoMin{"code_PopupContent_VideoMin", Case::AsIs,
                           "The remaining number of ads to watch is {0}"};

@@ -346,8 +346,7 @@ TEST(GameServer, ADamagedAccountIsNotPlayed) {
     EXPECT_EQ(call.gold(), 777) << "changed by hand";
     call(api::BuyBooster, bandages(1));
     change("DROP TRIGGER changedByHand; UPDATE player SET state = replace(state, '772', '972')");
-    EXPECT_ANY_THROW(call.gold());
-    EXPECT_EQ(call.status, 500);
+    EXPECT_EQ(call(api::GetAccount)->ReturnCode, ReturnCode::AccountIsInvalid);
 }
 
 TEST(GameServer, TakesTheLastCoin) {

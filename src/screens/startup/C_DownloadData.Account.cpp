@@ -71,6 +71,7 @@ Routine C_DownloadData::OtherDownload(Response<GetAccountResponseData> response)
         isBanned = isGetAccountDone = true;
         co_return;
     }
+    isDamaged = response && response->ReturnCode == ReturnCode::AccountIsInvalid;
     haveUpdate = false;
     List<Ref<MetaFileInfo>> infos;
     guarded("the list of downloads", [&] { infos = SocketI->GetFileInfos->Call(); });

@@ -26,6 +26,7 @@
 #include "state/queries/Features.h"
 #include "state/queries/Loading.h"
 #include "state/queries/Modes.h"
+#include "text/Format.h"
 #include "text/LoadingTexts.h"
 #include "text/PopupTexts.h"
 #include "wiring/entities/ProfileEntities.h"
@@ -260,6 +261,10 @@ Routine C_DownloadData::HandOver() {
     if (haveUpdate) co_return;  // the downloads go on, and come back here
     if (isBanned) {
         quitAfter(PopupContent::AccountIsBanned());
+        co_return;
+    }
+    if (isDamaged) {
+        quitAfter(Format(PopupContent::AccountDamaged(), Config::SupportMail));
         co_return;
     }
     if (!hasAccount) {

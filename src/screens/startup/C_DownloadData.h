@@ -137,7 +137,7 @@ private:
     bool isTutorial = false, isJoinBattle = false;  // a new account, at its first or second step
     bool isNewUser = false;                         // goes into the first battle
     bool hasName = true;                            // has chosen one
-    bool isBanned = false;
+    bool isBanned = false, isDamaged = false;       // nobody can play the account
     bool isHandleInitApiAsyncDone = false;
     bool isUpdatePlayerInfoDone = false;
     int WaitToGoChangeAmount = 0;  // rounds in which the account was fetched

@@ -27,6 +27,7 @@
 #include "state/queries/Loading.h"
 #include "tests/screens/startup/StartupTest.h"
 #include "tests/support/server/TestServer.h"
+#include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/TutorialTexts.h"
 #include "wiring/entities/ProfileEntities.h"
@@ -247,16 +248,22 @@ TEST_F(DownloadDataTest, WithSeveralAccountsThePlayerChoosesOne) {
     EXPECT_TRUE(isTold("menu"));
 }
 
-TEST_F(DownloadDataTest, ABannedPlayerGetsNoFurther) {
-    account->ReturnCode = ReturnCode::AccountRestricted;
+class UnplayableAccountTest : public DownloadDataTest, public testing::WithParamInterface<ReturnCode> {};
+
+TEST_P(UnplayableAccountTest, EndsTheStart) {
+    account->ReturnCode = GetParam();
     account->Data = nullptr;
     screen->OnStartCheckVersion(false);
     ASSERT_TRUE(isTold("popup"));
-    EXPECT_EQ(shown, PopupContent::AccountIsBanned());
+    EXPECT_EQ(shown, GetParam() == ReturnCode::AccountRestricted
+                         ? PopupContent::AccountIsBanned()
+                         : Format(PopupContent::AccountDamaged(), Config::SupportMail));
     EXPECT_EQ(told, "api store account popup ");
     button();
     EXPECT_TRUE(phone.phone.quits);
 }
+INSTANTIATE_TEST_SUITE_P(Codes, UnplayableAccountTest,
+                         testing::Values(ReturnCode::AccountRestricted, ReturnCode::AccountIsInvalid));
 
 TEST_F(DownloadDataTest, TheMenuWaitsForTheAccount) {
     auto theirs = std::exchange(account, nullptr);

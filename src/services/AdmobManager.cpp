@@ -63,14 +63,19 @@ void AdmobManager::RequestRewardedAd(Text adUnit) {
     };
     rewardedAd->failedToLoad = raise(&AdmobManager::OnVideoFailedToLoad);
     rewardedAd->opened = raise(&AdmobManager::OnRewardedAdOpening);
-    rewardedAd->earned = raiseLater(&AdmobManager::OnVideoRewarded);
-    rewardedAd->closed = {this, &AdmobManager::loadNext};
+    auto isEarned = std::make_shared<bool>();
+    rewardedAd->earned = [isEarned, reward = raiseLater(&AdmobManager::OnVideoRewarded)] {
+        *isEarned = true;
+        reward();
+    };
+    rewardedAd->closed = [self = Ref<AdmobManager>(this), isEarned] {
+        TimeManager::ExecuteOnMainThread([self, isEarned] {
+            if (!self) return;
+            if (!*isEarned) self->ShowPopupOk->Publish(PopupContent::AdvertUnfinished());
+            self->RequestRewardedAd();  // the next one
+        });
+    };
     rewardedAd->load();
-}
-void AdmobManager::loadNext() {
-    TimeManager::ExecuteOnMainThread([self = Ref<AdmobManager>(this)] {
-        if (self) self->RequestRewardedAd();
-    });
 }
 
 void AdmobManager::ShowRewardVideo(RewardedVideoType purpose) {

@@ -57,6 +57,16 @@ TEST_F(AdmobManagerTest, AScreenAsksForAnAdvertShowsItAndTheNextOneLoadsByItself
     EXPECT_FALSE(manager->RewardVideoIsLoaded());
 }
 
+TEST_F(AdmobManagerTest, AnAdvertThatIsClosedTooEarlySaysThatItBringsNothing) {
+    std::string told;
+    manager->ShowPopupOk->AddListener(Action<void(Text)>([&](Text text) { told += text.str(); }));
+    manager->RequestRewardedVideo();
+    hears();
+    manager->rewardedAd->closed();
+    EXPECT_EQ(hears(), "request loaded ");
+    EXPECT_EQ(told, PopupContent::AdvertUnfinished());
+}
+
 TEST_F(AdmobManagerTest, AnAdvertThatWasReplacedWhileItLoadedDoesNotCountAsReady) {
     manager->RequestRewardedVideo();
     manager->RequestRewardedVideo();

@@ -11,6 +11,8 @@
 #include "state/queries/Features.h"
 #include "state/queries/Maps.h"
 #include "state/queries/Modes.h"
+#include "text/ArsenalTexts.h"
+#include "text/Casing.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
@@ -140,6 +142,10 @@ void C_LSelectMap::InitMap() {
     auto features = ConfigDataHelper::GetFeatureConfig();
     bool offersTrials =
         features && features->E_LPopupTrialMap && Start().TrialsLeft() > 0 && isOpenToPlayer(*mode);
+    if (player().AccountLevel < mode->LevelRequire) {
+        startButton->setInteractable(false);
+        startTxt->setText(toUpper(Format(WeaponScreen::FromLevel(), mode->LevelRequire)));
+    }
     auto maps = mapsOf(*mode);
     for (int i = 0; i < MapItems.size(); ++i) {
         auto map = at(maps, i);

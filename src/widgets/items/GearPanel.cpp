@@ -150,8 +150,9 @@ void GearPanel::ShowWait() {
     bool isCard = !nextValueText;  // with room for one of the two
     SetActive(anvilObj, !(gear_.isEquipped && isCard));
     SetText(upgradeTxt, gear_.isEquipped ? PopupContent::ALock() : WeaponScreen::ReadyIn());
-    Offer(goldUpgradeButton, unlockPriceInAdverts(*GetFeatureConfig(), *wait, left), 0,
-          [this] { OnUnlockUpgrade(gear_.id, false, false); });
+    if (goldUpgradeButton)
+        goldUpgradeButton->OfferEndOfWait(unlockPriceInAdverts(*GetFeatureConfig(), *wait, left),
+                                          [this] { OnUnlockUpgrade(gear_.id, false, false); });
     SetButton(adsButton, [this] { OnUnlockUpgrade(gear_.id, true, true); });
 }
 

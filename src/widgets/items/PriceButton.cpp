@@ -1,5 +1,6 @@
 #include "widgets/items/PriceButton.h"
 #include "state/queries/Times.h"
+#include "text/ArsenalTexts.h"
 #include "text/Culture.h"
 #include "text/Format.h"
 
@@ -21,6 +22,11 @@ void PriceButton::Offer(Text price, Action<void()> buy) {
     ShowForSale(bool(buy));
     button->onClick.removeAll();
     if (buy) button->onClick.add(std::move(buy));
+}
+
+void PriceButton::OfferEndOfWait(int gold, Action<void()> buy) {
+    if (gold == 0) return Hide();
+    Offer(Format(WeaponScreen::EndWait(), Grouped(gold)), std::move(buy));
 }
 
 // A button that is off fades, and dark letters with it.

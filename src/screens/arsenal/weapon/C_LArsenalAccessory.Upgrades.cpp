@@ -134,7 +134,7 @@ void Screen::ShowUnlockUpgrade() {
 Routine Screen::ShowUnlockPrice(Ref<UnlockInfo> terms, DateTime start) {
     for (;; co_await seconds(1)) {
         int price = unlockPrice(prices(), *terms, false, start, RequestResponeHandler::UtcNow());
-        goldButton->Offer(std::max(price, 1), 0, [this] { HandleUnlockUpgradeWeapon(false); });
+        goldButton->OfferEndOfWait(std::max(price, 1), [this] { HandleUnlockUpgradeWeapon(false); });
     }
 }
 

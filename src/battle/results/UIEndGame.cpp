@@ -43,7 +43,9 @@ void UIEndGame::SetUpButtons() {
     bool winsTrial = IsWon() && player().IsDunecrestTryWeaponMode();
     player().ShowFeatureId = winsRegion ? 1 : -1;
     show(nextmatchButton, isMission && IsWon() && !isLastLevel && HasNextMatch());
-    show(rematchButton, !winsRegion && !winsTrial && !isTutorial);
+    bool hasRematch = !winsRegion && !winsTrial && !isTutorial;
+    show(rematchButton, hasRematch && IsWon());
+    show(retryButton, hasRematch && !IsWon());
     show(infoButton, isMission);
     startRoutine(DelayShowBtnReturnMenu(isTutorial || winsRegion));
 }

@@ -22,6 +22,7 @@ class UIEndGame : public BattleEndScreen {
     FIELD(timeTxt, Ref<Label>);       // how long a ranked battle was held
     OPTIONAL_FIELD(nextmatchButton, Ref<Button>);
     OPTIONAL_FIELD(rematchButton, Ref<Button>);
+    OPTIONAL_FIELD(retryButton, Ref<Button>);  // the same as the main way on, after a defeat
     OPTIONAL_FIELD(mainmenuButton, Ref<Button>);
     OPTIONAL_FIELD(mainmenuButton2, Ref<Button>);  // where the menus are the only way on
     OPTIONAL_FIELD(infoButton, Ref<Button>);

@@ -103,6 +103,7 @@ constexpr Phrase FullyUpgraded{"weapon_complete", Case::AsIs};
 constexpr Phrase NextLevel{"weapon_next_level", Case::AsIs};
 constexpr Phrase LastLevel{"weapon_last_level", Case::AsIs};
 constexpr Phrase UpgradeFor{"weapon_upgrade_for", Case::AsIs};
+constexpr Phrase UpgradeThenWait{"weapon_upgrade_then_wait", Case::AsIs};
 constexpr Phrase BuyFor{"weapon_buy_for", Case::AsIs};
 constexpr Phrase OfferEndsIn{"weapon_offer_ends_in", Case::AsIs};
 constexpr Phrase InStock{"weapon_in_stock", Case::AsIs};

@@ -10,6 +10,7 @@
 #include "text/ArsenalTexts.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -103,7 +104,7 @@ void GearPanel::ShowUpgrade() {
     SetActive(upgradeGroup, true);
     int level = std::max(step->LevelUnlock, gear_.upgradeLevel);
     bool isTooEarly = Config::PlayerData->AccountLevel < level;
-    SetText(upgradeTxt, isTooEarly ? Format(WeaponScreen::FromLevel(), level) : WeaponScreen::UpgradeFor());
+    SetText(upgradeTxt, isTooEarly ? Format(WeaponScreen::FromLevel(), level) : CaptionOfUpgrade(*step));
     auto upgrade = [&](bool byCash) {
         return isTooEarly ? Action<void()>() : [=, this] { OnUpgrade(gear_.id, byCash); };
     };

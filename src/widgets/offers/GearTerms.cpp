@@ -18,6 +18,8 @@
 #include "state/queries/Armory.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Events.h"
+#include "state/queries/Times.h"
+#include "state/queries/Upgrades.h"
 #include "state/queries/Weapons.h"
 #include "text/ArsenalTexts.h"
 #include "text/Format.h"
@@ -101,6 +103,12 @@ Text LevelOfUpgrades(const Weapon& weapon) {
     for (auto& part : orEmpty(weapon.AccessoryInfos))
         if (auto step = StepTo(weapon, part->AccessoryType, 1)) first = std::min(first, step->LevelUnlock);
     return first == Never ? "" : upgradesFrom(first);
+}
+
+Text CaptionOfUpgrade(const UpgradeInfo& step) {
+    TimeSpan wait{ConfigDataHelper::GetTimeUpgrade(step.UnlockInfo) * TimeSpan::Minute};
+    return wait.ticks > 0 ? Format(WeaponScreen::UpgradeThenWait(), ConfigDataHelper::GetDateTimeFormat(wait))
+                          : Text(WeaponScreen::UpgradeFor());
 }
 
 List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack) {

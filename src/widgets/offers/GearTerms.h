@@ -14,6 +14,7 @@ struct IAPProduct;
 struct RewardItem;
 struct Supporter;
 struct Turret;
+struct UpgradeInfo;
 struct Weapon;
 
 ArsenalTab TabOfWeapon(int weaponId);  // where it is sold
@@ -29,6 +30,8 @@ Text RequirementOf(const Turret& turret);
 Text RequirementOf(const Supporter& supporter);
 // Some guns are sold before their parts can be upgraded: from which level on. Empty for who has it.
 Text LevelOfUpgrades(const Weapon& weapon);
+// Over the prices of a step: it also tells of the wait that follows.
+Text CaptionOfUpgrade(const UpgradeInfo& step);
 // What a pack brings to this player: in place of gear that he has already, money.
 List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack);
 // The same as for guns, for the gun or turret that a pack holds.

@@ -18,6 +18,7 @@
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -100,7 +101,7 @@ void Screen::ShowUpgradeNow(const UpgradeInfo& step) {
                    (place < count(owned_->UpgradeRate) ? owned_->UpgradeRate[place] : 0);
     bool isTooEarly = account_ && account_->AccountInfo->Level < step.LevelUnlock;
     offerText->setText(isTooEarly ? Format(WeaponScreen::FromLevel(), step.LevelUnlock)
-                                  : WeaponScreen::UpgradeFor());
+                                  : CaptionOfUpgrade(step));
     auto unlessTooEarly = [&](Action<void()> buy) { return isTooEarly ? Action<void()>() : buy; };
     goldButton->Offer(price(false), step.OldGoldPrice,
                       unlessTooEarly([this] { HandleUpgradeWeapon(false); }));

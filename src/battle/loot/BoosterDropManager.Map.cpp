@@ -1,5 +1,6 @@
 // Loot that does not come from enemies: sets of pickups on the map, and supply packages.
 #include "battle/loot/BoosterDropManager.h"
+#include "battle/modes/ModeDunecrestManager.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/score/UILeaderboard.h"
 #include "battle/session/InfoExtensions.h"
@@ -18,6 +19,7 @@
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
 #include "state/queries/Maps.h"
+#include "text/BattleTexts.h"
 
 namespace game {
 
@@ -122,6 +124,15 @@ void Set::Refresh() {
         if (item && item->isSelfActive()) ObjectPool::Instance()->PushToPool(item);
     Spawn();
     lastTimeRefresh = world().time();
+    if (auto loot = Instance(); loot && count(dropInstances)) loot->ExplainCrates();
+}
+
+// Once in each of a player's first battles: nothing else says that they want to be shot.
+void BoosterDropManager::ExplainCrates() {
+    constexpr int KnownFrom = 4;  // level
+    if (std::exchange(explainedCrates_, true) || player().AccountLevel >= KnownFrom) return;
+    if (auto mode = ModeDunecrestManager::Instance())
+        mode->SocketO_ShowWarning->Publish(DunecrestTip::CrateLanded(), 0);
 }
 
 // ItemCount is overwritten with what the rounding leaves, so each set's total is kept as it was first read.

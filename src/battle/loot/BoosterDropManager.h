@@ -130,6 +130,7 @@ private:
     };
     void GetDropConfig();
     void StartMapBoosters();
+    void ExplainCrates();
     static Ref<FarmItemPackConfig> PackOf(const List<Ref<FarmItemPackConfig>>& packs, int level);
     Ref<SceneObject> DropRising(Vec3 position, const Ref<SceneObject>& prefab, const FarmItemPackConfig& pack,
                                 float lifetime);
@@ -149,6 +150,7 @@ private:
     Ref<FarmerConfig> farmConfig_;
     Ref<FarmPerGameConfig> gameFarmConfig_;  // for the player's level
     Map<int, Ref<KillBossInfo>> bossItems_;
+    bool explainedCrates_ = false;
     List<Vec3> itemDropPositions_;
 };
 

@@ -21,7 +21,8 @@ REGISTER_COMPONENT(MissionPanel);
 void MissionPanel::ShowHead(const ModeDunecrestConfig& mission, int index, ModeType kind) {
     object()->setActive(true);
     nameText->setText(MissionTitle(mission, index, kind));
-    energyTxt->setText(mission.Energy ? Format(ResultContent::EnergyCost(), mission.Energy) : "");
+    energyTxt->object()->setActive(mission.Energy);
+    energyTxt->setText(Format(ResultContent::EnergyCost(), mission.Energy));
     auto level =
         mission.FightConfig ? at(mission.FightConfig->FightLevels, IsNumbered(kind) ? index : 0) : nullptr;
     factsTxt->setText(level ? Format(ResultContent::Rounds(), count(level->FightRounds)) : "");

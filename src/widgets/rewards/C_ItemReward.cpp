@@ -1,5 +1,6 @@
 #include "widgets/rewards/C_ItemReward.h"
 #include "assets/AssetsManager.h"
+#include "assets/TicketItem.h"
 #include "config/model/Boosters.h"
 #include "config/model/Rewards.h"
 #include "engine/scene/World.h"
@@ -125,6 +126,9 @@ void C_ItemReward::ShowTicket(int id) {
     if (auto assets = AssetsManager::Instance(); assets && ticket)
         ticket_ =
             assets->GetGameObjectTicketBy(ticket, ticketParent ? ticketParent.get() : IconImg->object());
+    // What it does would look like a second amount.
+    if (auto card = ticket_ ? ticket_->getBelow<TicketItem>() : nullptr)
+        card->myText->object()->setActive(false);
     slant(*IconImg->object(), Slant);
     if (ticketParent && IDLayer != FreeTicket) slant(*ticketParent, IDLayer == SlantingTicket ? Slant : 0);
 }

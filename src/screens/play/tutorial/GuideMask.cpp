@@ -65,6 +65,15 @@ void GuideMask::onLateFrame() {
     PlaceHintAndHand(hole, whole);
 }
 
+float GuideMask::WhereUpright() const {
+    auto holds = [this](const Text& controls) {
+        return std::ranges::any_of(std::views::split(controls.view(), ' '), [this](auto control) {
+            return std::string_view(control.begin(), control.end()) == path_.view();
+        });
+    };
+    return holds(hintsAbove) ? 1 : holds(hintsBelow) ? -1 : 0;
+}
+
 // Towards the middle of the screen: the hand taps beside the control, and the hint stands behind the hand.
 // What the control is about mostly lies above it. Where there is no room, the hand taps from above or below.
 void GuideMask::PlaceHintAndHand(const Area& hole, const Area& whole) {
@@ -75,12 +84,16 @@ void GuideMask::PlaceHintAndHand(const Area& hole, const Area& whole) {
     }
     const Vec2 half = hint->size() / 2.f, limit = Vec2(whole.w, whole.h) / 2.f - half - Edge;
     const float inwards = hole.middle().x < 0 ? 1 : -1, room = hand->size().x + 2 * Tap;
-    Vec2 beside = hole.middle() + Vec2(inwards * (hole.w / 2 + room + half.x), 0);
-    const bool fits = std::abs(beside.x) <= limit.x;
-    if (!fits) beside.x += inwards * (Edge - room);
-    hint->setAnchoredPosition(glm::clamp(beside, -limit, limit));
+    const float upright = WhereUpright();
+    Vec2 place = hole.middle() + (upright ? Vec2(0, upright * (hole.h / 2 + room + half.y))
+                                          : Vec2(inwards * (hole.w / 2 + room + half.x), 0));
+    const bool fits = std::abs(place.x) <= limit.x;
+    if (!upright && !fits) place.x += inwards * (Edge - room);
+    hint->setAnchoredPosition(glm::clamp(place, -limit, limit));
 
-    const Vec2 side = fits ? Vec2(inwards, 0) : Vec2(0, hole.middle().y < 0 ? 1 : -1);
+    const Vec2 side = upright ? Vec2(0, upright)
+                      : fits  ? Vec2(inwards, 0)
+                              : Vec2(0, hole.middle().y < 0 ? 1 : -1);
     const auto tap = float(std::sin(world().exactTime() * TapsPerSecond * 2 * std::numbers::pi));
     const Vec2 reach = (Vec2(hole.w, hole.h) + hand->size()) / 2.f + Tap * tap;
     hand->setAnchoredPosition(side * reach);

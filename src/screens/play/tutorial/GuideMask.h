@@ -11,6 +11,9 @@ class GuideMask : public Component {
     FIELD(TargetArena, Ref<Rectangle>);  // lies on the hole, with the frame and the hand
     FIELD(hand, Ref<Rectangle>);
     FIELD(hint, Ref<Rectangle>);  // is kept near the hole, and off it
+    // Controls with others beside them, parted by blanks: there the hint stands above or below.
+    FIELD(hintsAbove, Text);
+    FIELD(hintsBelow, Text);
 
 public:
     // `target` is "Screen/Control". While no such control shows, nothing is blocked: the player is never left
@@ -21,6 +24,7 @@ public:
 
 private:
     Ref<SceneObject> FindTarget() const;
+    float WhereUpright() const;  // 1 above, -1 below, 0 beside
     void PlaceHintAndHand(const Area& hole, const Area& whole);
 
     Text path_;

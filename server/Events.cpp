@@ -30,13 +30,20 @@ bool isOfferedAnything(const Player& player) {
     return player.info().TotalDayPlay >= FirstWithOffers;
 }
 
-bool isFor(const Player& player, const EventData& event) {
-    bool hasPaid = player.Profile->PaymentCount > 0;
+static bool hadPaid(const Player& player, DateTime when) {
+    return player.Profile->PaymentCount > 0 && player.FirstPayment < when;
+}
+
+bool isFor(const Player& player, const RunningEvent& running) {
+    constexpr int LastLevelOfBeginners = 20;
+    auto& event = *running.event;
+    bool hasPaid = hadPaid(player, running.start);
     if (isPause(event)) return false;
     switch (event.EventType) {
     case EventType::NotPurchase:
-    case EventType::ByStarterPack:
         return !hasPaid;
+    case EventType::ByStarterPack:
+        return !hasPaid && !player.HasStarterPack && player.info().Level <= LastLevelOfBeginners;
     case EventType::HavePurchase:
         return hasPaid;
     case EventType::NotByWeapons:
@@ -46,11 +53,11 @@ bool isFor(const Player& player, const EventData& event) {
     }
 }
 
-static bool suitsPurse(const Player& player, const EventData& event, const GameConfig& config) {
+static bool suitsPurse(const Player& player, const RunningEvent& running, const GameConfig& config) {
     constexpr int FirstPurchase = 499;  // cents
-    if (player.Profile->PaymentCount > 0 || !config.StoreProductConfig) return true;
-    auto sold =
-        find(config.StoreProductConfig->ProductIDByPlatform, &StoreProduct::ID, at(event.Parameters, 1));
+    if (hadPaid(player, running.start) || !config.StoreProductConfig) return true;
+    auto sold = find(config.StoreProductConfig->ProductIDByPlatform, &StoreProduct::ID,
+                     at(running.event->Parameters, 1));
     return !sold || sold->RealPrice <= FirstPurchase;
 }
 
@@ -60,8 +67,8 @@ std::vector<GoldOffer> goldOffers(const Player& player, const GameConfig& config
     auto add = [&](bool isOfDay, const List<Ref<EventContent>>& groups) {
         for (auto& group : orEmpty(groups)) {
             auto running = runningEvent(*group, now);
-            if (!running.event || !isFor(player, *running.event)) continue;
-            if (isOfDay && (!offers.empty() || !suitsPurse(player, *running.event, config))) continue;
+            if (!running.event || !isFor(player, running)) continue;
+            if (isOfDay && (!offers.empty() || !suitsPurse(player, running, config))) continue;
             offers.push_back(
                 {isOfDay, isOfDay ? "day" : "gold " + std::to_string(group->Id), group, running});
         }

@@ -26,8 +26,10 @@ RunningEvent runningEvent(const EventContent& group, core::DateTime now);
 // A player's first day is for playing: until the next, only guns that he has tried are offered to him.
 bool isOfferedAnything(const Player& player);
 
-// Whether an event concerns the player: some are for those who have paid or have not, or lack a weapon.
-bool isFor(const Player& player, const EventData& event);
+// Whether an event concerns the player: some are for those who have paid or have not, for beginners, or for
+// who lacks a weapon. What counts is who had paid when it began: no purchase takes away an offer whose clock
+// runs, but that of the same thing.
+bool isFor(const Player& player, const RunningEvent& running);
 
 // The offers of more gold that the player has now: the one of the day, and only where none runs the others.
 // The groups of the day stand in for each other, since who has never paid is offered no large pack. Each

@@ -45,8 +45,10 @@ struct Player : Record {
     MEMBER(0, InviteCycles, List<int32_t>);          // claimed
     MEMBER(0, Transactions, List<Text>);             // store purchases already delivered
     MEMBER(0, UsedGoldOffers, Map<Text, DateTime>);  // their start, by group
-    MEMBER(0, Day, DateTime);                        // that began last
-    MEMBER(0, EarlierDays, List<DateTime>);          // that began before it, the latest last
+    MEMBER(0, FirstPayment, DateTime);
+    MEMBER(0, HasStarterPack, bool);
+    MEMBER(0, Day, DateTime);                // that began last
+    MEMBER(0, EarlierDays, List<DateTime>);  // that began before it, the latest last
 
     AccountInfo& info() const { return *Account->AccountInfo; }
 };

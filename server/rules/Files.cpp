@@ -91,7 +91,8 @@ static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
     player.Transactions.add(bought.transactionID);
 
     auto rewards = withOffers(call, need(sold));
-    ++player.Profile->PaymentCount;
+    if (!player.Profile->PaymentCount++) player.FirstPayment = call.now;
+    player.HasStarterPack |= sold->ProductType == IAPProductType::StartPack;
     player.Profile->LastTimePayment = call.now;
     player.Profile->TimePlayedLastPayment = 0;
     call.count(questsOfSpending(CurrencyId::Money, 1));  // purchases, not their price

@@ -174,7 +174,8 @@ static List<Ref<EventDetail>> running(Call& call, const List<Ref<EventContent>>&
             auto running = runningEvent(*group, call.now);
             if (!running.event) continue;
             for (auto& event : group->Events) {
-                if ((!whole && event != running.event) || !isFor(call.player(), *event)) continue;
+                if ((!whole && event != running.event) || !isFor(call.player(), {event, running.start}))
+                    continue;
                 events.add(detailOf(*group, *event, running.start));
             }
         }

@@ -40,11 +40,12 @@ static float discountOf(Call& call, const Weapon& weapon, DateTime when) {
     auto& events = call.config.EventConfig;
     if (weapon.OldGoldPrice || weapon.OldCashPrice || !events) return 0;
     auto shareOf = [&](const EventContent& group) {
-        auto event = runningEvent(group, when).event;
+        auto running = runningEvent(group, when);
+        auto& event = running.event;
         bool isMeant =
             event && event->EventType == EventType::NotByWeapons && at(event->Parameters, 1) == weapon.Id;
         auto effect = isMeant ? at(event->ItemEffects, 0) : nullptr;
-        bool counts = effect && effect->QuantityMin < 100 && isFor(call.player(), *event);
+        bool counts = effect && effect->QuantityMin < 100 && isFor(call.player(), running);
         return counts ? float(effect->QuantityMin) / 100 : 0;
     };
     for (auto& group : orEmpty(isOfferedAnything(call.player()) ? events->WeaponEvent : nullptr))

@@ -8,7 +8,14 @@ class Offers : public AccountSession {
 protected:
     Offers() { passFirstDay(); }
 
-    static int count(const List<Ref<EventData>>& events) { return events ? events.size() : 0; }
+    static int count(const auto& events) { return events ? events.size() : 0; }
+    static void buy(const std::string& product) {
+        static int purchases = 0;
+        C_ApiManager::LogIAP(of<OrvanePurchaseEventArgs>(
+            (R"({"purchasedProduct":{"transactionID":"bought )" + std::to_string(++purchases) +
+             R"(","definition":{"id":"android.)" + product + R"("}}})")
+                .c_str()));
+    }
 };
 
 TEST_F(Offers, RunForTheirTime) {
@@ -225,11 +232,21 @@ TEST_F(Offers, OfGoldSuitThePurse) {
         return subjects;
     };
     EXPECT_EQ(offered(), "S");
-    C_ApiManager::LogIAP(of<OrvanePurchaseEventArgs>(
-        R"({"purchasedProduct":{"transactionID":"t","definition":{"id":"android.gold_small"}}})"));
+    buy("vip");
+    EXPECT_EQ(offered(), "S") << "it goes on for its time";
+    buy("gold_small");
     EXPECT_EQ(offered(), "") << "one for each day";
     wait(24 * 60);
     EXPECT_EQ(offered(), "L");
+}
+
+TEST_F(Offers, OfStarterPacksAreForBeginnersAndGoOnForTheirTime) {
+    auto offered = [&] { return count(account->SocketI->GetPlayerOffer->Call()->Data->SpecialEvent); };
+    EXPECT_EQ(offered(), 3);
+    buy("vip");
+    EXPECT_EQ(offered(), 3) << "their clock still runs";
+    wait(24 * 60);
+    EXPECT_EQ(offered(), 0) << "he has paid before";
 }
 
 TEST_F(Offers, JackpotsBringTheirAvatar) {

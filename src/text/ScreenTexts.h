@@ -64,6 +64,7 @@ constexpr Phrase BulletGrenadeLauncher{"ui_vip_6", Case::AsIs, "Bullet Grenade L
 constexpr Phrase BulletBazooka{"ui_vip_7", Case::AsIs, "Bullet Bazooka"};
 constexpr Phrase MaxEnergy{"ui_vip_1", Case::AsIs, "Max Energy"};
 constexpr Phrase Exp{"ui_vip_9", Case::AsIs, "Exp"};
+constexpr Phrase ShareOfLevel{"exp_share_of_level", Case::AsIs};
 constexpr Phrase Cashbonuskill{"ui_vip_2", Case::AsIs, "Cash bonus kill"};
 constexpr Phrase Ticket{"TICKET", Case::AsIs, "Ticket"};
 constexpr Phrase Energy{"ui_energy", Case::AsIs, "Energy"};

@@ -262,6 +262,24 @@ TEST_F(CashShopTest, SpecialPacksGoWithTheirTime) {
     EXPECT_TRUE(shop->cashToggle->isOn()) << "the player stays where he is";
 }
 
+// Levels ask for more and more, so the same portion is worth less to who has come far.
+TEST_F(CashShopTest, ExperienceTellsHowFarItLeads) {
+    account->Data->AccountInfo->Level = 1;
+    openShop(Exp);
+    auto smallest = [&](int level) {
+        account->Data->AccountInfo->Level = level;
+        shop->cashToggle->setOn(true);
+        shop->expToggle->setOn(true);
+        frame();
+        frame();
+        auto cell = shop->scrollViewExp->object()->getBelow<ShopScrollViewCell>();
+        return cell && cell->object()->isActive() ? cell->detailTxt->text().str() : "nothing";
+    };
+    EXPECT_THAT(smallest(1), testing::AllOf(testing::StartsWith("Level 1 "), testing::HasSubstr("Level 3")));
+    EXPECT_EQ(smallest(60), "11% of the way to level 61");
+    EXPECT_EQ(smallest(100), "nothing");
+}
+
 TEST_F(CashShopTest, ThePanelShowsAPackAndSellsTheOneShownLast) {
     auto panel = w.instantiate(resources().load<SceneObject>("SpecialPackPanel"), screen.get())
                      ->get<C_SpecialPackDetail>();

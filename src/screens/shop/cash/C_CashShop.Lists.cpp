@@ -2,6 +2,7 @@
 #include "screens/shop/cash/C_CashShop.h"
 #include "config/model/Account.h"
 #include "config/model/Events.h"
+#include "config/model/Rewards.h"
 #include "config/model/Store.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -9,8 +10,11 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Adverts.h"
+#include "state/queries/Rewards.h"
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"
+#include "text/ArsenalTexts.h"
+#include "text/Format.h"
 #include "text/ScreenTexts.h"
 #include "widgets/offers/Offers.h"
 
@@ -63,7 +67,7 @@ static void MarkBestPrice(const List<Ref<ShopCellDto>>& rows) {
 
 void C_CashShop::StoreDisplay(Tabs tab) {
     if (!ContainerOf(tab) || (tab == Tabs::Event && !specialEvents) || !IsStoreReady()) return;
-    if (tab == Tabs::Sub) GetAccount();
+    if (tab == Tabs::Sub || tab == Tabs::Exp) GetAccount();
     auto rows = Rows::empty();
     for (auto& product : orEmpty(ConfigDataHelper::GetListIAPProduct()))
         if (auto row = RowOf(tab, *product)) rows.add(row);
@@ -112,6 +116,24 @@ bool C_CashShop::IsOver(const Money& money) const {
            (money.ID == RemoveAds && Config::PlayerData->HavePurchase);
 }
 
+// Levels ask for more and more: the same portion lifts a beginner by several, and a veteran by a part of one.
+// False when he stands at the highest.
+bool C_CashShop::DescribeExperience(ShopCellDto& row) const {
+    auto info = PlayerData ? PlayerData->AccountInfo : nullptr;
+    if (!info || !count(ConfigDataHelper::GetLevelUpRewards())) return true;
+    int level = info->Level, experience = info->Exp + row.RewardAmount;
+    auto next = ConfigDataHelper::GetLevelUpRewardByLevel(level + 1);
+    if (!next) return false;
+    for (; next && experience >= next->Exp; next = ConfigDataHelper::GetLevelUpRewardByLevel(level + 1)) {
+        experience -= next->Exp;
+        ++level;
+    }
+    row.Detail = level > info->Level
+                     ? Format(WeaponScreen::NextLevel(), info->Level, level)
+                     : Format(UITextContent::ShareOfLevel(), row.RewardAmount * 100 / next->Exp, level + 1);
+    return true;
+}
+
 // By the pack behind the product; false when there is none to be had.
 bool C_CashShop::Describe(Tabs tab, const IAPProduct& product, ShopCellDto& row) const {
     auto describe = [&](const auto& pack) {
@@ -121,7 +143,9 @@ bool C_CashShop::Describe(Tabs tab, const IAPProduct& product, ShopCellDto& row)
         return true;
     };
     int id = product.ItemID;
-    if (tab == Tabs::Exp) return describe(find(ConfigDataHelper::GetExpPackConfig(), &ExpPack::ID, id));
+    if (tab == Tabs::Exp)
+        return describe(find(ConfigDataHelper::GetExpPackConfig(), &ExpPack::ID, id)) &&
+               DescribeExperience(row);
     if (tab == Tabs::Gold) {
         auto money = find(ConfigDataHelper::GetMoneyConfig(), &Money::ID, id);
         if (!describe(money) || IsOver(*money)) return false;

@@ -16,6 +16,7 @@ struct ShopCellDto : Object {
     int RewardAmount = 0;
     int BonusPrice = 0;  // percent more for the money
     Text Name;
+    Text Detail;  // what it is good for, where that depends on the player
     bool IsBestPrice = false;
     Text localizedPriceString, isoCurrencyCode;  // as the store says
     double localizedPrice = 0;

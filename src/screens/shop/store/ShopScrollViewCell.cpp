@@ -77,6 +77,7 @@ void ShopScrollViewCell::onRecord(const Ref<Object>& record) {
     if (levelTxt) levelTxt->setText(LevelOfGear(ContentsOf(product)));
     if (iconImg) iconImg->setPicture(Picture());
     if (amountTxt) amountTxt->setText(Amount(product));
+    if (detailTxt) detailTxt->setText(dto_->Detail);
     showOrHide(bonusTxt, dto_->BonusPrice ? "+" + ToText(dto_->BonusPrice) + "%" : Text(""));
     for (auto& mark : orEmpty(bestPrice)) mark->setActive(dto_->IsBestPrice);
     if (auto special = object()->get<ShopScrollViewStarterPack>()) special->Show(dto_->id);

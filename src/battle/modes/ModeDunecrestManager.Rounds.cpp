@@ -91,6 +91,7 @@ void ModeDunecrestManager::CheckWin() {
     constexpr float UntilTheEnd = 5;
     InfoExtensions::SetProtect(UntilTheEnd);  // a guardian leaves some of his escort behind
     startRoutine(KeepWin());
+    if (auto bots = BotManager::Instance()) bots->EndResistance();
 }
 
 // A game that is closed before the match ends keeps its win. The last kills may still earn a mark.
@@ -104,7 +105,8 @@ Routine ModeDunecrestManager::KeepWin() {
 
 void ModeDunecrestManager::OnBotDie(int botType, int botId, bool shooterIsPlayer) {
     if (BotKilled && BotKilled.has(botType)) CountTowardsQuota(botType);
-    if (MissionBotKilled && MissionBotKilled.has(botId))
+    bool givesUp = Config::PlayerData->PvEWin && !shooterIsPlayer;
+    if (!givesUp && MissionBotKilled && MissionBotKilled.has(botId))
         MissionBotKilled.set(botId, MissionBotKilled.get(botId) - 1);
     if (shooterIsPlayer) TotalBotKilled.set(botId, TotalBotKilled.get(botId) + 1);
 }

@@ -122,6 +122,7 @@ public:
     void SpawnBotOnStart();
     void HideAll(const Entries& spawnConfig, int roundIndex);  // spawns a round, and uses its counts up
     Routine SpawnBotAsync(Records allStat, Entries spawnConfig, int botLimit);
+    void EndResistance();  // the battle is won: nobody comes any more, and who is left falls in a few seconds
 
     // ---- deaths and their credits
     bool BotDieLocal(const Ref<BotNetwork>& bot, int shooterID, bool shooterIsPlayer, int waitHidenTime);
@@ -239,8 +240,10 @@ private:
     Routine ShowPopupCleanBot();
     bool Release(int statId, int time);
     Routine Hide(Ref<BotNetwork> bot, bool addHide);
+    Routine FellTheRest();
 
     bool earnsNothing_ = false;  // who dies now: nobody has killed him
+    bool isWon_ = false;
     Map<Text, Ref<SceneObject>> botResource_ = Map<Text, Ref<SceneObject>>::empty();
 };
 

@@ -52,6 +52,23 @@ TEST_F(RoundsTest, TheLastQuotaWinsAndTheMatchEndsASecondLater) {
     EXPECT_NEAR(ended - won, 1, 0.11);
 }
 
+// The result must not come up over enemies who still stand there.
+TEST_F(RoundsTest, WhoIsLeftWhenTheBattleIsWonFallsBeforeTheResultAsNobodysKill) {
+    constexpr int RiflemanKind = 1, JeepKind = 15, BarrelKind = 110, FriendKind = 63;
+    begin({1});
+    std::vector<Ref<BotNetwork>> left{spawn(RiflemanKind, ahead(40)), spawn(RiflemanKind, ahead(50)),
+                                      spawn(JeepKind), spawn(JetKind)};
+    auto barrel = spawn(BarrelKind, ahead(30)), mate = spawn(FriendKind, ahead(20));
+    mode->MissionBotKilled = {{RiflemanKind, 2}};
+    pass(1);
+    kill(1, Soldier);
+    EXPECT_TRUE(until([&] { return std::ranges::all_of(left, &BotNetwork::Dead); }, 3.5));
+    EXPECT_FALSE(barrel->Dead);
+    EXPECT_FALSE(mate->Dead);
+    EXPECT_EQ(mode->TotalBotKilled.get(RiflemanKind), 1);
+    EXPECT_EQ(mode->MissionBotKilled.get(RiflemanKind), 1);  // the one that was reported
+}
+
 TEST_F(RoundsTest, ALastEnemyThatNeverComesIsNotWaitedFor) {
     begin({2, 4});
     kill(1);

@@ -4,6 +4,7 @@
 #include "battle/enemies/hub/EnemyNavMesh.h"
 #include "battle/enemies/hub/StateController.h"
 #include "battle/enemies/roster/KnownEnemies.h"
+#include "battle/enemies/shared/TUtilities.h"
 #include "battle/map/SpawnManager.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
@@ -78,15 +79,43 @@ void BotManager::BotDieNetwork(int botID, int, int shooterID, bool shooterIsPlay
     });
 }
 
+static bool belongsToThePlace(const EnemyStats& stats) {
+    return stats.IsStaticObject() || stats.IsStaticDropObject() || stats.IsAirDrop();
+}
+
 void BotManager::KillAll() {
     constexpr int Deadly = 10'000;
     for (auto& bot : Bots) {
         auto stats = bot ? bot->Stats() : nullptr;
         if (!stats || bot->Dead || stats->Id == KnownEnemies::RocketHelicopter ||
-            stats->Id == KnownEnemies::LandingCraft || stats->IsFriend || stats->IsStaticObject() ||
-            stats->IsStaticDropObject() || stats->IsAirDrop())
+            stats->Id == KnownEnemies::LandingCraft || stats->IsFriend || belongsToThePlace(*stats))
             continue;
         bot->BotTakeDamage(true, 1, Deadly, false);
+    }
+}
+
+// A picture of the end on which enemies still stand would leave the player wondering why it is over.
+void BotManager::EndResistance() {
+    if (!std::exchange(isWon_, true)) startRoutine(FellTheRest());
+}
+
+// One after the other. Leaders without a body end with those they lead; fuel and crates stay, guns do not.
+Routine BotManager::FellTheRest() {
+    constexpr float UntilGivingUp = .5f, Gap = .25f, All = 1.5f;  // seconds
+    auto isLeft = [](const Ref<BotNetwork>& unit) {
+        auto stats = unit && unit->isRunning() && !unit->Dead ? unit->Stats() : nullptr;
+        return stats && !stats->IsFriend && unit->CanBeFound() &&
+               (!belongsToThePlace(*stats) || stats->damageMaxPercent > 0);
+    };
+    co_await seconds(UntilGivingUp);
+    earnsNothing_ = true;  // nor does what falls with them, or later
+    for (float gap = Gap;; co_await seconds(gap)) {
+        auto left = Units::empty();
+        for (auto& unit : Bots)
+            if (isLeft(unit)) left.add(unit);
+        if (left.isEmpty()) continue;
+        gap = std::min(gap, All / float(left.size()));
+        guarded("giving up", [&] { TUtilities::WriteOff(TMK_Helper::PickRandom(left)); });
     }
 }
 
@@ -198,7 +227,7 @@ Routine BotManager::WaitAndSwap(Ref<BotNetwork> bot, int, Text nextName, int nex
     co_await seconds(2);
     if (bot) bot->object()->setActive(false);
     co_await seconds(time != 0 ? float(time) : 10);
-    if (!bot) co_return;
+    if (!bot || isWon_) co_return;
 
     bot->object()->setParent(nullptr);
     bot->UpdateHouse(updatePosition, houseIndex);

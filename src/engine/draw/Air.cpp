@@ -21,6 +21,7 @@ Air Air::read(const core::Outline& node, std::string_view file, core::Problems& 
                               {"backLight", &air.backLight},
                               {"shade", &air.shade},
                               {"skyLight", &air.skyLight},
+                              {"glimmer", &air.glimmer},
                               {"mist", &air.mist},
                               {"sunMist", &air.sunMist},
                               {"horizon", &air.horizon},

@@ -18,6 +18,8 @@ struct Air {
     glm::vec3 shade{.16f, .13f, .11f},
         skyLight{.30f, .36f, .46f};  // what reaches surfaces from below and above
 
+    glm::vec3 glimmer{0};  // falls only on what lives and drives: nobody is black before black ground
+
     float fog = .0125f;                                           // 0: clear air
     glm::vec3 mist{.30f, .25f, .24f}, sunMist{1.0f, .58f, .28f};  // away from the sun and towards it
 

@@ -35,7 +35,7 @@ void main() {
     float rim = 1.0 - max(dot(n, normalize(eye - q)), 0.0), behind = max(dot(n, back), 0.0);
     vec3 light = mix(shade, skyLight, n.y * 0.5 + 0.5) * 1.25 + backLight * behind * sqrt(behind) * (0.35 + 0.65 * rim);
     float glow = max(material.z, surface.x), own = min(glow * 4.0, 1.0);
-    vec3 shaded = mix(base * light + (base + 0.015) * lampsOn(q, n), base * 5.0 * glow * glow, own);
+    vec3 shaded = mix(base * light + (base + 0.015) * lampsOn(q, n) + glimmerOn(base, q, surface.w), base * 5.0 * glow * glow, own);
     vec3 sunny = base * sunLight * max(dot(n, sun), 0.0) * (1.0 - own);
     vec3 inShadow = (toShadow * vec4(q + n * 0.05, 1)).xyz * 0.5 + vec3(0.5, 0.5, 0.4992);
 #ifdef LAND
@@ -81,7 +81,7 @@ void main() {
     cloud = smoothstep(0.47, 0.74, cloud);
     vec3 lit = zenith * 0.7 + horizon * 0.28 + halo * (s * s * s * s * 0.8 + 0.08) * (1.3 - cloud);
     vColor = shown(mix(skyColor(d), lit, cloud * clouds * smoothstep(0.02, 0.22, d.y)));
-    vFromSun = d - skySun;
+    vFromSun = fromSun(d, fromScreen);
     gl_Position = vec4(place, 0.99999, 1);
 }
 )";

@@ -250,6 +250,7 @@ void StageRenderer::setAir(const Program& program, const Shot& shot) const {
     program.set("mist", air.mist);
     program.set("sunMist", air.sunMist);
     program.set("outline", air.outline());
+    program.set("glimmer", air.glimmer);
     program.set("horizon", air.horizon);
     program.set("zenith", air.zenith);
     program.set("halo", air.halo);

@@ -5,7 +5,7 @@
 namespace engine::shaders {
 
 constexpr char AirCommon[] = R"(
-uniform vec3 eye, sun, sunLight, back, backLight, shade, skyLight, mist, sunMist, outline, horizon, zenith, halo, skySun, shallows, deeps;
+uniform vec3 eye, sun, sunLight, back, backLight, shade, skyLight, mist, sunMist, outline, glimmer, horizon, zenith, halo, skySun, shallows, deeps;
 uniform float fog, brightness, time, clouds;
 uniform sampler2D noise;   // cloud, its slope in two directions, lace
 uniform vec4 lampAt[8], lampLight[8];
@@ -14,6 +14,13 @@ uniform int lamps;
 vec3 skyColor(vec3 d) {
     float s = max(dot(d, skySun), 0.0), s4 = s * s * s * s, s8 = s4 * s4, s64 = s8 * s8 * s8 * s8 * s8 * s8 * s8 * s8;
     return mix(horizon, zenith, pow(min(max(d.y, 0.0) * 2.0, 1.0), 0.6)) + halo * (s8 * 0.30 + s64 * 0.42);
+}
+// From the middle of the sun or moon, as the picture lies before the eye: its disc stays round at the edge, too.
+vec3 fromSun(vec3 d, mat4 fromScreen) {
+    vec4 middle = fromScreen * vec4(0, 0, 1, 1);
+    vec3 ahead = normalize(middle.xyz / middle.w - eye);
+    float along = dot(skySun, ahead);
+    return along > 0.01 ? d / dot(d, ahead) - skySun / along : vec3(9);
 }
 vec3 misted(vec3 c, vec3 at) {
     vec3 way = at - eye;
@@ -24,6 +31,11 @@ vec3 misted(vec3 c, vec3 at) {
 vec3 inAir(vec3 c, vec3 at, float kind) {
     float far = length(at - eye) * 0.0077;
     return kind > 1.5 ? mix(c, outline, 0.75 - 0.75 * exp(-far * far)) : misted(c, at);
+}
+// The more of it the further away. Even black cloth gets some.
+vec3 glimmerOn(vec3 base, vec3 at, float kind) {
+    float far = min(length(at - eye) * 0.028, 1.0);
+    return kind > 0.0 ? (base + 0.05) * glimmer * far * far : vec3(0);
 }
 vec3 toScreen(vec3 c) {
     c *= brightness;
@@ -142,7 +154,7 @@ void main() {
     vec3 mirrored = facing + (max(vec3(gloss), facing) - facing) * rim2 * rim2 * rim * 0.8;
     c = c * (1.0 - metal * 0.75) + seen * mirrored * (0.45 + 0.55 * s);
 #endif
-    c += (base + 0.015) * lampsOn(vAt, n);
+    c += (base + 0.015) * lampsOn(vAt, n) + glimmerOn(base, vAt, vWarmth);
     c = mix(c, base * 5.0 * vMaterial.z * vMaterial.z, min(vMaterial.z * 4.0, 1.0));
     float warmth = vWarmth > 1.5 ? vWarmth - 2.0 : vWarmth;
     result = vec4(toScreen(inAir(c, vAt, vWarmth)), 1.0 - 0.5 * warmth) * vColor.a;
@@ -176,7 +188,8 @@ void main() {
     vec4 far = fromScreen * vec4(screen * 2.0 - 1.0, 1, 1);
     vec3 d = normalize(far.xyz / far.w - eye), c = skyColor(d);
     float s = max(dot(d, skySun), 0.0);
-    c += vec3(1.0, 0.86, 0.62) * smoothstep(0.99958, 0.99978, s) * 3.0 * sunDisc;
+    vec3 off = fromSun(d, fromScreen);
+    c += vec3(1.0, 0.86, 0.62) * (1.0 - smoothstep(0.00044, 0.00084, dot(off, off))) * 3.0 * sunDisc;
     vec2 u = d.xz / (max(d.y, 0.0) + 0.16);
     float cloud = texture(noise, u * 0.045 + 0.13 + time * 0.0004).r * 0.62 + texture(noise, u * vec2(0.09, 0.20) + 0.4).r * 0.38;
     cloud = smoothstep(0.47, 0.74, cloud);

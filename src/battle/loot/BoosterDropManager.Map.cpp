@@ -1,6 +1,5 @@
 // Loot that does not come from enemies: sets of pickups on the map, and supply packages.
 #include "battle/loot/BoosterDropManager.h"
-#include "battle/modes/ModeDunecrestManager.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/score/UILeaderboard.h"
 #include "battle/session/InfoExtensions.h"
@@ -131,8 +130,7 @@ void Set::Refresh() {
 void BoosterDropManager::ExplainCrates() {
     constexpr int KnownFrom = 4;  // level
     if (std::exchange(explainedCrates_, true) || player().AccountLevel >= KnownFrom) return;
-    if (auto mode = ModeDunecrestManager::Instance())
-        mode->SocketO_ShowWarning->Publish(DunecrestTip::CrateLanded(), 0);
+    SocketO_ShowWarning->Publish(DunecrestTip::CrateLanded(), 0);
 }
 
 // ItemCount is overwritten with what the rounding leaves, so each set's total is kept as it was first read.

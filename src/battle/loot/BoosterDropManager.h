@@ -71,6 +71,7 @@ public:
     MESSAGE_FIELD(PickupAmmo, TED_VoidMessage<int, int>);
     MESSAGE_FIELD(KillBossReward,
                   TED_VoidMessage<Vec3, List<Ref<game::RewardItem>>, float>);  // and the scale
+    MESSAGE_FIELD(SocketO_ShowWarning, TED_VoidMessage<Text, int>);
 
     BoosterDropManager();
     ~BoosterDropManager() override;

@@ -86,8 +86,8 @@ TEST_F(EnergyTest, ABarForEachPointThatFits) {
 
 TEST_F(EnergyTest, NothingIsSpentOnWhatDoesNotFit) {
     have(30);
-    EXPECT_EQ(press(popup->watchAdButton), "ENERGY FULL ");
-    EXPECT_EQ(press(popup->buyEnergyButton), "ENERGY FULL ");
+    EXPECT_EQ(press(popup->watchAdButton), "YOUR ENERGY IS FULL. ");
+    EXPECT_EQ(press(popup->buyEnergyButton), "YOUR ENERGY IS FULL. ");
     have(29, 0);
     EXPECT_EQ(press(popup->watchAdButton), "That was all for today: please come back tomorrow. ");
 }
@@ -107,7 +107,7 @@ TEST_F(EnergyTest, ARefusedPurchaseLeadsToTheShop) {
     } cases[]{
         {ReturnCode::OK, "buys Purchased! "},
         {ReturnCode::NotEnoughGold, "buys asks " + std::to_string(int(PopupConfirmEnum::MoreGold)) + " "},
-        {ReturnCode::FullEnergy, "buys ENERGY FULL "},
+        {ReturnCode::FullEnergy, "buys YOUR ENERGY IS FULL. "},
         {ReturnCode::BadRequest, "buys "}};
     for (auto& c : cases) {
         bought->ReturnCode = c.code;

@@ -292,7 +292,8 @@ private:
                           const List<Ref<PlayerInfoLeaderboard>>& several);
     void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,
                                 const List<Ref<PlayerInfoLeaderboard>>& several);
-    static bool IsDayOver();  // that on which the account was fetched
+    static bool IsDayOver();   // that on which the account was fetched
+    bool followsDay_ = false;  // in the background, for a screen that has asked for offers
     Routine WatchDay();
     List<Ref<EventData>> current(const List<Ref<EventData>>& events);
 

@@ -15,9 +15,11 @@ bool C_DataManager::IsExpired(DateTime start, float lifeTimeHour) {
 
 // Screens that ask do not wait: they are told when the offers of a new day have come.
 List<Ref<EventData>> C_DataManager::current(const List<Ref<EventData>>& events) {
-    if (IsDayOver())
+    if (IsDayOver() && !std::exchange(followsDay_, true))
         startFuture([self = Ref(this)] {
-            if (self) self->FollowDay();
+            if (!self) return;
+            orElse(false, [&] { return self->FollowDay(), true; });
+            self->followsDay_ = false;
         });
     removeIf(events, [](auto& event) { return IsExpired(event->TimeStart, event->LifeTimeHour); });
     return events;

@@ -1,4 +1,5 @@
 #include "config/model/Account.h"
+#include "config/model/Events.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Rewards.h"
@@ -10,10 +11,12 @@
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/menu/main/C_LMainMenu.h"
+#include "screens/menu/topbar/C_Currency.h"
 #include "screens/menu/topbar/C_Topbar.h"
 #include "state/Config.h"
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
+#include "tests/support/Frames.h"
 #include "tests/switchboard/MenuTest.h"
 #include "wiring/entities/TopBarEntities.h"
 #include "wiring/holders/TopBarHolders.h"
@@ -108,6 +111,17 @@ TEST_F(TopBarTest, WhatIsEarnedCountsUpAndWhatIsSpentGoesAtOnce) {
     frame();
     EXPECT_EQ(cash(), "700");
     EXPECT_EQ(text("canvasGroup/Wallet/Gold/Amount"), "7");
+}
+
+TEST_F(TopBarTest, GoldIsMarkedWhileAnOfferRuns) {
+    auto offers = List<Ref<EventData>>::empty();
+    auto currency = w.find<C_Currency>();
+    currency->SocketI->GetGoldEvents->Register([&] { return offers; });
+    for (bool runs : {false, true, false}) {
+        offers.clear();
+        if (runs) offers.add(make<EventData>());
+        EXPECT_TRUE(framesUntil([&] { return currency->goldNtfObject->isSelfActive() == runs; })) << runs;
+    }
 }
 
 TEST_F(TopBarTest, EnergyThatIsMissingCountsDown) {

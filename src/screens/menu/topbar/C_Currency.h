@@ -17,7 +17,7 @@ class C_Currency : public TMK_UIComponent {
     FIELD(CashBtn, Ref<Button>);
     FIELD(GoldBtn, Ref<Button>);
     FIELD(ShopBtm, Ref<Button>);
-    FIELD(cashNtfObject, Ref<SceneObject>);  // the shop has more for the money
+    FIELD(cashNtfObject, Ref<SceneObject>);  // the shop has an offer
     FIELD(goldNtfObject, Ref<SceneObject>);
     FIELD(cashEffectObject, Ref<SceneObject>);  // shown when the amount rises
     FIELD(goldEffectObject, Ref<SceneObject>);
@@ -43,6 +43,7 @@ private:
     void GetAccountInfo();
     void ShowCurrenciesHUD();
     void ShowCurrenciesNtf();
+    Routine WatchOffers();
     void OnCurrencyChange(int64_t gold, int64_t cash);
     void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
     void GoldClicked() { OpenShop(ShopTab::Tabs::Gold); }

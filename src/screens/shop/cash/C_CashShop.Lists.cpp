@@ -30,6 +30,19 @@ void C_CashShop::Display(Tabs tab) {
     ShowNtf(tab);
 }
 
+// Larger portions bring more for the money than the smallest, in percent.
+class LargerPortions {
+public:
+    int operator()(double amount, double price) {
+        if (price <= 0) return 0;
+        if (!smallest_) smallest_ = amount / price;
+        return int(100 * (amount / price / smallest_ - 1) + 0.01);
+    }
+
+private:
+    double smallest_ = 0;
+};
+
 // ---- cash, for gold
 
 void C_CashShop::CashDisplay() {
@@ -37,12 +50,14 @@ void C_CashShop::CashDisplay() {
     if (!scrollViewCash || !offers) return;
     auto info = PlayerData ? PlayerData->AccountInfo : nullptr;
     auto rows = Rows::empty();
+    LargerPortions more;
     for (auto& offer : offers) {
         if (offer->ID == FreePortion && info && info->FreeAdCrateRemain <= 0) continue;
         auto row = make<ShopCellDto>();
         row->id = offer->ID;
         row->RewardAmount = offer->TargetAmount;
         row->BonusPrice = offer->BonusPrice;
+        row->MoreForMoney = more(offer->TargetAmount, offer->SourceAmount);
         row->Name = UITextContent::GetI2(offer->Name);
         row->IsBestPrice = offer->BestPrice;
         row->localizedPriceString = ConfigDataHelper::GetCurrencyFormat(offer->SourceAmount);
@@ -56,13 +71,17 @@ void C_CashShop::CashDisplay() {
 // ---- what the store sells
 
 // A running offer may make another one the best.
-static void MarkBestPrice(const List<Ref<ShopCellDto>>& rows) {
+static void ComparePrices(const List<Ref<ShopCellDto>>& rows) {
     auto goldForMoney = [](const Ref<ShopCellDto>& row) {
         bool isSold = !row->IsPaidByAdvert() && row->localizedPrice > 0;
         return isSold ? (row->RewardAmount + row->ExtraGold()) / row->localizedPrice : 0;
     };
     auto best = std::ranges::max_element(rows.span(), {}, goldForMoney);
-    for (auto& row : rows) row->IsBestPrice = row == *best;
+    LargerPortions more;
+    for (auto& row : rows) {
+        row->IsBestPrice = row == *best;
+        if (!row->IsPaidByAdvert()) row->MoreForMoney = more(row->RewardAmount, row->localizedPrice);
+    }
 }
 
 void C_CashShop::StoreDisplay(Tabs tab) {
@@ -71,7 +90,7 @@ void C_CashShop::StoreDisplay(Tabs tab) {
     auto rows = Rows::empty();
     for (auto& product : orEmpty(ConfigDataHelper::GetListIAPProduct()))
         if (auto row = RowOf(tab, *product)) rows.add(row);
-    if (tab == Tabs::Gold) MarkBestPrice(rows);
+    if (tab == Tabs::Gold) ComparePrices(rows);
     ShowRows(tab, rows);
 }
 
@@ -196,7 +215,7 @@ void C_CashShop::ShowEventRows(const Rows& rows) {
     if (row != rows.span().end()) HandleViewEvent(int(row - rows.span().begin()));
 }
 
-// The badges say that more is to be had for the money.
+// The badges say that more is to be had for the money than usual.
 void C_CashShop::ShowNtf(Tabs tab) {
     auto badge = tab == Tabs::Gold ? goldNtfObject : tab == Tabs::Cash ? cashNtfObject : nullptr;
     if (!badge) return;

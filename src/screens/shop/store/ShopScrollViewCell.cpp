@@ -78,7 +78,8 @@ void ShopScrollViewCell::onRecord(const Ref<Object>& record) {
     if (iconImg) iconImg->setPicture(Picture());
     if (amountTxt) amountTxt->setText(Amount(product));
     if (detailTxt) detailTxt->setText(dto_->Detail);
-    showOrHide(bonusTxt, dto_->BonusPrice ? "+" + ToText(dto_->BonusPrice) + "%" : Text(""));
+    const int more = dto_->BonusPrice ? dto_->BonusPrice : dto_->MoreForMoney;
+    showOrHide(bonusTxt, more ? "+" + ToText(more) + "%" : Text(""));
     for (auto& mark : orEmpty(bestPrice)) mark->setActive(dto_->IsBestPrice);
     if (auto special = object()->get<ShopScrollViewStarterPack>()) special->Show(dto_->id);
     ShowContents(product);

@@ -174,7 +174,7 @@ TEST_F(EditorTest, ANameIsFreeOrPaidAndMayBeRefused) {
         return top();
     };
     EXPECT_EQ(change(ReturnCode::AlreadyExisted, ReturnCode::OK), "E_LPopupOk");
-    EXPECT_EQ(question, "The first change of your name is free. Change it?");
+    EXPECT_EQ(question, "The first change of your name is free, each later one costs 100 gold. Change it?");
     EXPECT_FALSE(sent);
     EXPECT_EQ(editor->Hint->text(), "This name is taken.");
     menus->HidePopupOk();

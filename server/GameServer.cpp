@@ -257,8 +257,8 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
 // ---- tokens
 
 // A token opens the account that was asked for, if it belongs to the device or to a sign-in that was sent;
-// else that of the sign-in, else the device's first; one that is banned only when it was asked for, or when
-// there is no other. A new device gets a new account.
+// else that of the sign-in, else the device's first; one that is banned or damaged only when it was asked
+// for, or when there is no other. A new device gets a new account.
 Answer GameServer::newToken(const Request& request) {
     for (auto& [name, text] : request.params)
         if (!isId(text)) return {.status = 400};
@@ -287,7 +287,8 @@ Answer GameServer::newToken(const Request& request) {
     }
     auto chosen = std::ranges::find(open, wanted);
     if (chosen == open.end())
-        chosen = std::ranges::find_if(open, [&](auto& player) { return !store_.banOf({player}).first; });
+        chosen = std::ranges::find_if(
+            open, [&](auto& player) { return !store_.banOf({player}).first && store_.loadWhole(player); });
     if (chosen == open.end()) chosen = open.begin();
     Text token = store_.newToken({*chosen, device}, DateTime::utcNow());
     transaction.commit();

@@ -67,6 +67,14 @@ Ref<Player> Store::load(const Text& id) {
     return codec::fromJson<Player>(state);
 }
 
+Ref<Player> Store::loadWhole(const Text& id) {
+    try {
+        return load(id);
+    } catch (const DamagedAccount&) {
+        return nullptr;
+    }
+}
+
 void Store::save(const Ref<Player>& player) {
     auto& info = player->info();
     std::string state = codec::toJson(player);

@@ -22,8 +22,9 @@ public:
     explicit Store(const std::string& file) : database(file) { createTables(); }
 
     // ---- players
-    Ref<Player> load(const Text& id);      // null when there is none
-    void save(const Ref<Player>& player);  // touches nothing when nothing has changed
+    Ref<Player> load(const Text& id);       // null when there is none
+    Ref<Player> loadWhole(const Text& id);  // null also for a damaged one
+    void save(const Ref<Player>& player);   // touches nothing when nothing has changed
     bool isNameTaken(const Text& name, const Text& except);
     std::vector<Text> playersNamed(const Text& part, int most);
     std::vector<Text> playersOnFacebook(const List<Text>& ids);

@@ -49,7 +49,8 @@ static void rewardPlaces(Store& store, const GameConfig& config, DateTime end) {
         for (auto& country : countries(store))
             addPlaces(letters, store, *config.TopCountryRewardConfig, country);
     for (auto& [id, letter] : letters) {
-        auto player = store.load(id);
+        auto player = store.loadWhole(id);
+        if (!player) continue;
         letter->MailObjectID = "place-" + std::to_string(end.ticks());
         letter->Title = "mail_place";
         letter->TimeReceiveUTC = end;

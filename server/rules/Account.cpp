@@ -30,6 +30,20 @@ static Ref<UserInfo> summaryOf(const Player& player) {
     return summary;
 }
 
+// Who chooses a damaged account hears why it cannot be played.
+static Ref<UserInfo> summaryOf(Store& store, const Text& id) {
+    if (auto player = store.loadWhole(id)) return summaryOf(*player);
+    auto card = store.card(id);
+    auto summary = make<UserInfo>();
+    summary->AccountID = id;
+    summary->Name = card->DisplayName;
+    summary->Level = card->Level;
+    summary->Region = card->CountryName;
+    summary->AvatarId = card->AvatarId;
+    summary->BorderId = card->BorderId;
+    return summary;
+}
+
 static bool contains(const std::vector<Text>& ids, const Text& id) {
     return std::find(ids.begin(), ids.end(), id) != ids.end();
 }
@@ -41,7 +55,7 @@ static Ref<GetAccountsResponseData> getAccounts(Call& call, GetAccountRequestDat
     auto reply = make<GetAccountsResponseData>();
     reply->UserInfos = List<Ref<UserInfo>>::empty();
     for (auto& id : call.store.playersOf(call.device))
-        if (auto player = call.store.load(id)) reply->UserInfos.add(summaryOf(*player));
+        if (call.store.card(id)) reply->UserInfos.add(summaryOf(call.store, id));
     return reply;
 }
 
@@ -49,6 +63,7 @@ static Ref<SelectAccountResponseData> selectAccount(Call& call, SelectAccountReq
     require(contains(call.store.playersOf(call.device), request.AccountId), ReturnCode::AccountIsInvalid);
     // The device keeps its choice, and would not get into its others any more.
     require(!call.store.banOf({request.AccountId}).first, ReturnCode::AccountRestricted);
+    require(bool(call.store.loadWhole(request.AccountId)), ReturnCode::AccountIsInvalid);
     auto reply = make<SelectAccountResponseData>();
     reply->AccessToken = call.store.newToken({request.AccountId, call.device}, call.now);
     return reply;
@@ -197,7 +212,7 @@ static Ref<BuyAvatarResponseData> buyAvatar(Call& call, BuyAvatarRequestData& re
 
 // It holds no id of a sign-in: whoever knows one can enter the account.
 static Ref<GetOtherProfileResponseData> getOtherProfile(Call& call, GetOtherProfileRequestData& request) {
-    auto other = call.store.load(request.AccountId);
+    auto other = call.store.loadWhole(request.AccountId);
     need(other, ReturnCode::AccountIsInvalid);
     auto& info = other->info();
     auto reply = make<GetOtherProfileResponseData>();

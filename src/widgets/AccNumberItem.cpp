@@ -1,7 +1,9 @@
 #include "widgets/AccNumberItem.h"
 #include "assets/AssetsManager.h"
 #include "config/model/Account.h"
+#include "state/Config.h"
 #include "text/Format.h"
+#include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 
 namespace game {
@@ -40,6 +42,13 @@ void AccNumberItem::ShowAll(const List<Ref<AccNumberItem>>& rows, const List<Ref
         button->onClick.removeAll();
         button->onClick.add([select, id = accounts[i]->AccountID] { select(id); });
     }
+}
+
+Text AccNumberItem::WhyRefused(ReturnCode code) {
+    if (code == ReturnCode::AccountRestricted) return PopupContent::AccountIsBanned();
+    if (code == ReturnCode::AccountIsInvalid)
+        return Format(PopupContent::AccountDamaged(), Config::SupportMail);
+    return nullptr;
 }
 
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/model/Enumerations.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -24,6 +25,8 @@ public:
     // As many accounts as there are rows; `select` hears the id of the one that is pressed.
     static void ShowAll(const List<Ref<AccNumberItem>>& rows, const List<Ref<UserInfo>>& accounts,
                         Action<void(Text)> select);
+    // What the player hears when he has chosen one that nobody can play; else null.
+    static Text WhyRefused(ReturnCode code);
 };
 
 }

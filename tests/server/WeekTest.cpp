@@ -115,6 +115,16 @@ TEST_F(WeekTest, ThePlaceInTheCountryCounts) {
     EXPECT_EQ(won(ann), std::vector{gold});
 }
 
+TEST_F(WeekTest, ADamagedAccountHoldsUpNobodysReward) {
+    fight(ann, 5000);
+    fight(bo, 6000);
+    server->between([&](Store& store, auto&) {
+        return store.database.run("UPDATE player SET checksum = 1 WHERE name = 'Bo'"), 0;
+    });
+    now = DateTime::of(2026, 5, 11, 0, 0, 0, DateTime::Utc);
+    EXPECT_EQ(won(ann).size(), 1u);
+}
+
 TEST_F(WeekTest, AccountsOfAnOlderServerRankByWhatTheyHad) {
     fight(ann, 5000);
     server->between([](Store& store, auto&) {

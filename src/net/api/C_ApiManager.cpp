@@ -122,8 +122,9 @@ Response<GetAccountsResponseData> C_ApiManager::GetAccounts(Ref<GetAccountReques
 }
 Response<GetAccountResponseData> C_ApiManager::GetAccount() {
     auto response = recorded("C_ApiManager_GetAccount", api::call(api::GetAccount));
-    // Once it is banned, the player may choose another at the next start.
-    if (response && response->ReturnCode == ReturnCode::AccountRestricted)
+    // Once it is banned or damaged, the player may choose another at the next start.
+    if (response && (response->ReturnCode == ReturnCode::AccountRestricted ||
+                     response->ReturnCode == ReturnCode::AccountIsInvalid))
         World::get().post([] { Config::SetAccountID(""); });
     return response;
 }

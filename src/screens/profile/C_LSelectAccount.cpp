@@ -32,8 +32,14 @@ void C_LSelectAccount::SelectAccount(Text id) {
     request->AccountId = id;
     request->DeviceId = Config::DeviceID;
     startFuture([messages = SocketI, request] { return ask(messages->SelectAccount, request); })
-        ->onSuccess({this, &C_LSelectAccount::Close})
+        ->onSuccess({this, &C_LSelectAccount::OnSelected})
         ->onError({this, &C_LSelectAccount::Close});
+}
+
+void C_LSelectAccount::OnSelected(Response<SelectAccountResponseData> answer) {
+    if (Text why = answer ? AccNumberItem::WhyRefused(answer->ReturnCode) : nullptr)
+        SocketO->ShowPopupOk->Publish(why);
+    Close();
 }
 
 }

@@ -75,6 +75,7 @@ struct SocketI_LSelectAccount : SocketI_Layer {
 
 struct SocketO_LSelectAccount : SocketO_Layer {
     HOLDER(SocketO_LSelectAccount, SocketO_Layer);
+    EVENTS(ShowPopupOk);
 };
 
 // Of C_LCustomControl.

@@ -161,11 +161,10 @@ TEST_F(ApiManager, PassesOnlyStoreItemsToTheStore) {
     EXPECT_EQ(bought, 14);
 }
 
-TEST_F(ApiManager, ABannedAccountLeavesTheOthersOfItsDeviceOpen) {
+TEST_F(ApiManager, AnAccountThatNobodyCanPlayLeavesTheOthersOfItsDeviceOpen) {
     Caller bo(server, "deviceID=bo");
-    const Text banned = player()->info().AccountID;
+    const Text lost = player()->info().AccountID;
     const Text other = server->between([&](server::Store& store, auto&) {
-        store.database.run("INSERT INTO ban VALUES(?, 1, 0)", banned.view());
         Text id = store.entryOf(bo.token)->player;
         store.addDevice("phone", id);
         return id;
@@ -177,13 +176,28 @@ TEST_F(ApiManager, ABannedAccountLeavesTheOthersOfItsDeviceOpen) {
         world.runFrame(0.1);
         return answer->ReturnCode;
     };
-    EXPECT_EQ(enter(banned), ReturnCode::AccountRestricted);
-    EXPECT_EQ(Config::AccountID, "") << "at the next start the player may choose";
-    EXPECT_EQ(enter(""), ReturnCode::OK);
-    auto choice = make<SelectAccountRequestData>();
-    choice->AccountId = banned;
-    EXPECT_EQ(api->SelectAccount(choice)->ReturnCode, ReturnCode::AccountRestricted);
-    world.runFrame(0.1);
-    EXPECT_EQ(Config::AccountID, "");
-    EXPECT_EQ(player()->info().AccountID, other);
+    struct Case {
+        std::string cause;
+        ReturnCode code;
+    };
+    for (auto [cause, code] :
+         {Case{"INSERT INTO ban VALUES('" + lost.str() + "', 1, 0)", ReturnCode::AccountRestricted},
+          Case{"DELETE FROM ban; UPDATE player SET checksum = 1 WHERE id = '" + lost.str() + "'",
+               ReturnCode::AccountIsInvalid}}) {
+        SCOPED_TRACE(cause);
+        server->between(
+            [&](server::Store& store, auto&) { return store.database.execute(cause.c_str()), 0; });
+        EXPECT_EQ(enter(lost), code);
+        EXPECT_EQ(Config::AccountID, "") << "at the next start the player may choose";
+        EXPECT_EQ(enter(""), ReturnCode::OK);
+        EXPECT_EQ(player()->info().AccountID, other);
+        auto device = make<GetAccountRequestData>();
+        device->DeviceId = Config::DeviceID;
+        EXPECT_EQ(api->GetAccounts(device)->Data->UserInfos.size(), 2);
+        auto choice = make<SelectAccountRequestData>();
+        choice->AccountId = lost;
+        EXPECT_EQ(api->SelectAccount(choice)->ReturnCode, code);
+        world.runFrame(0.1);
+        EXPECT_EQ(Config::AccountID, "");
+    }
 }

@@ -270,7 +270,7 @@ TEST_F(ProfileTest, TheStartAsksOnlyWhoHasSeveralAccounts) {
         screen->SocketI->GetAccounts->Register([&](Ref<GetAccountRequestData>) { return answer(accounts); });
         screen->SocketI->SelectAccount->Register([&](Ref<SelectAccountRequestData> request) {
             selected = request->AccountId;
-            return answer(Ref<SelectAccountResponseData>(), ReturnCode::InternalServerError);
+            return answer(Ref<SelectAccountResponseData>(), ReturnCode::AccountIsInvalid);
         });
         settle();
         EXPECT_EQ(open(), amount > 1 ? "MainMenu SelectAccount" : "MainMenu") << amount;
@@ -279,7 +279,7 @@ TEST_F(ProfileTest, TheStartAsksOnlyWhoHasSeveralAccounts) {
         screen->users[2]->object()->get<Button>()->click();
         settle();
         EXPECT_EQ(selected, "2");
-        EXPECT_EQ(open(), "MainMenu");
+        EXPECT_EQ(open(), "MainMenu PopupOk") << "that it is damaged";
     }
 }
 

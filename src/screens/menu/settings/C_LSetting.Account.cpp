@@ -116,8 +116,7 @@ void C_LSetting::SayNetworkError() { SocketO->ShowPopupOk->Publish(PopupContent:
 
 void C_LSetting::OnSelectAccountSuccess(Response<SelectAccountResponseData> answer) {
     if (!answer) return SayNetworkError();
-    if (answer->ReturnCode == ReturnCode::AccountRestricted)
-        return SocketO->ShowPopupOk->Publish(PopupContent::AccountIsBanned());
+    if (Text why = AccNumberItem::WhyRefused(answer->ReturnCode)) return SocketO->ShowPopupOk->Publish(why);
     if (answer->ReturnCode != ReturnCode::OK) return;
     SocketO->ClearAccountData->Publish();
     Config::PlayerData = make<ExtendedPlayerData>();

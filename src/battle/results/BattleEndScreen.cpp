@@ -110,12 +110,12 @@ Routine BattleEndScreen::EffectShowPoint(int from, int to, Ref<Label> text, Acti
 
 // ---- a new level
 
-Routine BattleEndScreen::LevelUpReward(float delay) {
-    if (Config::PlayerData->IsTutorialMode()) co_return;
-    co_await seconds(delay);
-    co_await until([] { return Config::PlayerData->LevelNtf; });
-    auto take = [popups = popups](Response<LevelUpRewardResponseData> answer) {
-        if (!answer || !answer->Data) return;
+Routine BattleEndScreen::LevelUpReward() {
+    if (!Config::PlayerData->LevelNtf || Config::PlayerData->IsTutorialMode()) co_return;
+    auto isAnswered = std::make_shared<bool>(false);
+    auto take = [popups = popups, isAnswered](Response<LevelUpRewardResponseData> answer) {
+        *isAnswered = true;
+        if (!answer || !answer->Data) return;  // the menus ask again
         auto& granted = *answer->Data;
         if (popups) {
             popups->ShowPopupLevelUp(granted.QuantityReward, granted.NewLevel);
@@ -125,7 +125,9 @@ Routine BattleEndScreen::LevelUpReward(float delay) {
         }
     };
     startFuture(C_DataManager::StaticLevelUpReward)
-        ->onSuccess(Action<void(Response<LevelUpRewardResponseData>)>(take));
+        ->onSuccess(Action<void(Response<LevelUpRewardResponseData>)>(take))
+        ->onError(Action<void()>([take] { take(nullptr); }));
+    co_await until([this, isAnswered] { return *isAnswered && !popups->ShowsRewards(); });
 }
 
 }

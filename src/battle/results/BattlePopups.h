@@ -40,6 +40,7 @@ public:
     void ShowPopupReward(List<Ref<RewardItem>> rewards);
     void ShowPopupRewardWithContent(List<Ref<RewardItem>> rewards, Text content);
     void ShowPopupLevelUp(List<Ref<RewardItem>> rewards, int level);
+    bool ShowsRewards() const { return bool(rewards_); }  // one of these three
     void ShowEnergy();
     void ShowPopupFeature(int status);
     void ShowRatingApp();  // once, and only where the game can be rated
@@ -57,7 +58,7 @@ private:
     static Ref<C_UserInfo> UserInfo();
     void ShowRequests();
 
-    Ref<E_TMK_UI_Layer> newest_, loadingLayer_, ok_, confirm_;
+    Ref<E_TMK_UI_Layer> newest_, loadingLayer_, ok_, confirm_, rewards_;
     Text okContent_;
     std::deque<std::pair<Text, Action<void()>>> waitingMessages_;
 };

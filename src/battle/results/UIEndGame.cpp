@@ -21,9 +21,8 @@ namespace game {
 
 REGISTER_COMPONENT(UIEndGame, OPERATION(HandleInfoButtonClick));
 
-constexpr int LastLevel = 8;               // of a region
-constexpr float SecondsToCount = 0.9f;     // until the pay stands
-constexpr float SecondsOfCeremony = 3.5f;  // which no popup interrupts
+constexpr int LastLevel = 8;            // of a region
+constexpr float SecondsToCount = 0.9f;  // until the pay stands
 
 static ExtendedPlayerData& player() { return *Config::PlayerData; }
 
@@ -69,7 +68,6 @@ void UIEndGame::onFirstFrame() {
     rewardBaseImgs[2]->object()->setActive(totals_[2] != 0 || player().IsDunecrestRankMode());
     // However a ranked battle ends, it is celebrated: what counts is how long it was held.
     Show(IsWon() || player().IsDunecrestRankMode());
-    startRoutine(LevelUpReward(SecondsOfCeremony));
 
     switch (player().ModeType) {
     case ModeType::Dunecrest:

@@ -451,18 +451,28 @@ TEST_F(ResultTest, TheLastMissionOfARegionCountsAlsoForAPlayerInAHurry) {
     EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 9);
 }
 
-TEST_F(ResultTest, ANewLevelWaitsForTheStarsAndIsRewardedOnce) {
+TEST_F(ResultTest, ANewLevelWaitsUntilThePayHasBeenReadAndIsRewardedOnce) {
     begin("mission-1");
     const int level = me().AccountLevel;
     setExp(ConfigDataHelper::GetLevelUpRewardByLevel(level + 1)->Exp - 1);
     win();
-    pass(3);
+    pass(20);
     EXPECT_FALSE(app::Seen().find("E_LPopupLevel"));
+    screen->MainMenuClick();
     ASSERT_TRUE(until([] { return app::Seen().find("E_LPopupLevel"); }));
+    screen->MainMenuClick();
     pass(3);
     EXPECT_EQ(me().AccountLevel, level + 1);
     EXPECT_FALSE(me().LevelNtf);
     EXPECT_EQ(world().findAll<E_LPopupLevel>().size(), 1);
+    int64_t cash = inGame().cash;
+    for (auto* popup : {"E_LPopupLevel", "E_LPopupReward"}) {
+        ASSERT_TRUE(screen && until([&] { return app::Seen().find(popup); })) << popup;
+        pass(2);
+        press("btn_Ok");
+    }
+    EXPECT_TRUE(leaves());
+    EXPECT_GT(inGame().cash, cash);
 }
 
 TEST_F(ResultTest, TheNextBattleNeedsEnergy) {

@@ -61,8 +61,6 @@ int UIBattleMedalManager::GetBattleScore() const {
     return factor != 0 ? times(factor, score) : score;
 }
 
-int UIBattleMedalManager::GetShownScore() const { return isRanked() ? RankBattleScore : GetBattleScore(); }
-
 static float bestTime(int mission) {
     return Config::PlayerData && player().BestTimeEnd ? player().BestTimeEnd.get(mission) : 0;
 }

@@ -475,6 +475,17 @@ TEST_F(ResultTest, ANewLevelWaitsUntilThePayHasBeenReadAndIsRewardedOnce) {
     EXPECT_GT(inGame().cash, cash);
 }
 
+TEST_F(ResultTest, TheScoreIsWhatWasShotAndDoesNotJumpWithTheWin) {
+    begin("mission-1");
+    auto& book = *UIBattleMedalManager::Instance();
+    int points = 0;
+    BotManager::Instance()->SocketO_KillEarned->AddListener(
+        [&](int botId, bool) { points += ConfigDataHelper::GetBotStatById(botId)->Point; });
+    win();
+    EXPECT_GT(points, 0);
+    EXPECT_EQ(book.GetShownScore(), points);
+}
+
 TEST_F(ResultTest, TheNextBattleNeedsEnergy) {
     begin("mission-1");
     win();

@@ -124,10 +124,13 @@ Routine BattleEndScreen::LevelUpReward() {
             Config::PlayerData->LevelNtf = false;
         }
     };
+    popups->ShowLoading();
     startFuture(C_DataManager::StaticLevelUpReward)
         ->onSuccess(Action<void(Response<LevelUpRewardResponseData>)>(take))
         ->onError(Action<void()>([take] { take(nullptr); }));
-    co_await until([this, isAnswered] { return *isAnswered && !popups->ShowsRewards(); });
+    co_await until([isAnswered] { return *isAnswered; });
+    popups->HideLoading();
+    co_await until([this] { return !popups->ShowsRewards(); });
 }
 
 }

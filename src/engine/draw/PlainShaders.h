@@ -18,7 +18,6 @@ vec3 shown(vec3 light) {
 // Land takes its shadows pixel by pixel, things corner by corner.
 constexpr char PlainThingVertex[] = R"(
 uniform mat4 toScreenPlace, toShadow;
-uniform sampler2DShadow shadows;
 out vec4 vColor;
 #ifdef LAND
 out vec3 vShaded, vShadow;
@@ -42,7 +41,7 @@ void main() {
     vShaded = shown(misted(shaded, q));
     vShadow = inShadow;
 #elif SHADOW_SIDE > 0
-    if (all(lessThan(abs(inShadow - 0.5), vec3(0.497)))) sunny *= textureLod(shadows, inShadow, 0.0);
+    if (all(lessThan(abs(inShadow - 0.5), vec3(0.497)))) sunny *= textureLod(shadows, vec3(inShadow.x * 0.5, inShadow.yz), 0.0);
 #endif
     float warmth = surface.w > 1.5 ? surface.w - 2.0 : surface.w;
     vColor = vec4(shown(inAir(shaded + sunny, q, surface.w)), 1.0 - 0.5 * warmth * (1.0 - grade)) * tint.a;
@@ -55,9 +54,8 @@ in vec4 vColor;
 out vec4 result;
 #if defined(LAND) && SHADOW_SIDE > 0
 in vec3 vShaded, vShadow;
-uniform sampler2DShadow shadows;
 void main() {
-    float lit = all(lessThan(abs(vShadow - 0.5), vec3(0.497))) ? texture(shadows, vShadow) : 1.0;
+    float lit = texture(shadows, shadowPlace(vShadow));
     result = vec4(mix(vShaded, vColor.rgb, lit), vColor.a);
 }
 #else

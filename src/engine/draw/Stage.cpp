@@ -17,15 +17,17 @@ void Stage::clear() {
 
 void Stage::add(const Thing& thing) {
     if (!thing.model) return;
+    bool scenery = thing.model->land();
     bool posed = thing.pose.size() == thing.model->parts().size();
     things_.push_back({thing.model, thing.place, uint32_t(poses_.size()),
-                       posed ? uint32_t(thing.pose.size()) : 0, thing.surface, thing.layer, thing.shadow});
+                       posed ? uint32_t(thing.pose.size()) : 0, thing.surface, thing.layer, thing.shadow,
+                       scenery});
     if (posed) poses_.insert(poses_.end(), thing.pose.begin(), thing.pose.end());
     for (auto& copy : thing.model->copies()) {
         Surface surface = thing.surface;
         surface.tint = surface.tint * copy.tint;
         things_.push_back(
-            {copy.model.get(), thing.place * copy.place, 0, 0, surface, thing.layer, thing.shadow});
+            {copy.model.get(), thing.place * copy.place, 0, 0, surface, thing.layer, thing.shadow, scenery});
     }
     for (auto& lamp : thing.model->lamps())
         lights_.push_back({glm::vec3(thing.place * glm::vec4(lamp.at, 1)),

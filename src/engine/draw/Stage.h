@@ -80,6 +80,7 @@ private:
         Surface surface;
         uint8_t layer;
         bool shadow;
+        bool scenery;  // a land, or what was put up on one: it never moves
     };
     struct Band {
         uint32_t begin, end;  // in bandPoints_

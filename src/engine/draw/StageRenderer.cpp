@@ -16,6 +16,8 @@ namespace {
 
 constexpr size_t MostLamps = 8;
 constexpr size_t MostFrames = 4;
+constexpr float FarShadowReach = 210,
+                FarShadowStay = 90;  // metres; how far the eye may go before they follow
 
 // Texture units of a scene.
 enum Unit { Shadows, Noise, Reflections, Things };
@@ -35,9 +37,9 @@ Program thingProgram(int shadowSoftness, bool fine, bool plain, bool land, bool 
                           (mirrored ? "#define MIRRORED\n" : "");
     if (plain)
         return Program(thingCommon() + shaders::PlainThingVertex, shaders::PlainThingFragment,
-                       defines + plainCommon());
+                       defines + plainCommon() + shaders::ShadowCommon);
     return Program(thingCommon() + shaders::ThingVertex, defines + shaders::ThingFragment,
-                   shaders::AirCommon);
+                   std::string(shaders::AirCommon) + shaders::ShadowCommon);
 }
 
 Program seaProgram(bool fine) {
@@ -55,6 +57,7 @@ struct StageRenderer::Shot {
     const Picture* frame;
     float aspect;
     mat4 toScreen, toShadow;
+    vec3 farScale{0}, farPlace{0};  // from a place in the near shadows to one in the far ones
     vec4 lampAt[MostLamps], lampLight[MostLamps];
     size_t lamps = 0;
 };
@@ -137,7 +140,15 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     step(nullptr);
     auto& quality = shot.quality;
     shot.toScreen = shot.view.toScreen(shot.aspect);
-    shot.toShadow = shadowPlace(shot.stage, shot.view, quality.shadowSize);
+    auto& air = shot.stage.air;
+    vec3 ahead = shot.view.forward();
+    ahead.y = 0;
+    float length = glm::length(ahead);
+    ahead = length > .01f ? ahead / length : vec3(0);
+    shot.toShadow = shadowPlace(
+        air,
+        air.shadowAhead == 0 ? air.shadowMiddle : shot.view.eye + ahead * air.shadowReach * air.shadowAhead,
+        air.shadowReach, quality.shadowSize);
 
     bind(Noise, noise_.name());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
@@ -189,14 +200,9 @@ void StageRenderer::chooseLamps(Shot& shot) {
     }
 }
 
-// Looks from the sun at what lies before the eye. It moves in whole pixels, or shadows would flicker.
-mat4 StageRenderer::shadowPlace(const Stage& stage, const View& view, int size) const {
-    auto& air = stage.air;
-    vec3 sun = glm::normalize(air.sun), ahead = view.forward();
-    ahead.y = 0;
-    float length = glm::length(ahead), reach = air.shadowReach;
-    vec3 middle = view.eye + (length > .01f ? ahead / length : vec3(0)) * reach * air.shadowAhead;
-    if (air.shadowAhead == 0) middle = air.shadowMiddle;
+// Looks from the sun at what lies around `middle`. It moves in whole pixels, or shadows would flicker.
+mat4 StageRenderer::shadowPlace(const Air& air, vec3 middle, float reach, int size) const {
+    vec3 sun = glm::normalize(air.sun);
     mat4 toSun = glm::lookAt(sun, vec3(0), std::abs(sun.y) > .99f ? vec3(0, 0, 1) : vec3(0, 1, 0));
     vec3 at(toSun * vec4(middle, 1));
     float pixel = 2 * reach / float(std::max(size, 1));
@@ -208,9 +214,10 @@ mat4 StageRenderer::shadowPlace(const Stage& stage, const View& view, int size) 
 
 void StageRenderer::makeShadowMap(int size) {
     shadowSize_ = size;
+    far_ = {};
     shadowMap_ = GlHandle::make(GlHandle::Kind::Texture);
     bind(Shadows, shadowMap_.name());
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, size, size);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, 2 * size, size);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
@@ -221,6 +228,7 @@ void StageRenderer::makeShadowMap(int size) {
     GLenum none = GL_NONE;
     glDrawBuffers(1, &none);
     glReadBuffer(GL_NONE);
+    glClear(GL_DEPTH_BUFFER_BIT);
 }
 
 void StageRenderer::drawShadows(Shot& shot) {
@@ -228,12 +236,53 @@ void StageRenderer::drawShadows(Shot& shot) {
     if (size <= 0) return;
     if (size != shadowSize_) makeShadowMap(size);
     glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame_.name());
-    glViewport(0, 0, size, size);
-    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_SCISSOR_TEST);
     shadow_.use();
+    drawFarShadows(shot);
+    glViewport(0, 0, size, size);
+    glScissor(0, 0, size, size);
+    glClear(GL_DEPTH_BUFFER_BIT);
     shadow_.set("toShadow", shot.toShadow);
     things_.draw(Pass::Shadow, shadow_, Things);
+    glDisable(GL_SCISSOR_TEST);
     step("shadows");
+}
+
+void StageRenderer::drawFarShadows(Shot& shot) {
+    Stage scenery;
+    size_t all = 0;
+    for (auto& thing : shot.stage.things_)
+        if (thing.scenery && thing.shadow && shot.view.layers >> thing.layer & 1) {
+            all = all * 31 + std::hash<const void*>()(thing.model) + std::hash<float>()(thing.place[3].x);
+            scenery.things_.push_back(thing);
+        }
+    if (scenery.things_.empty()) return;
+    auto& air = shot.stage.air;
+    int size = shot.quality.shadowSize;
+    if (far_.scenery != all || far_.sun != air.sun ||
+        glm::distance(far_.middle, shot.view.eye) > FarShadowStay) {
+        far_ = {all, air.sun, shot.view.eye, shadowPlace(air, shot.view.eye, FarShadowReach, size)};
+        View fromSun;  // only tells how many pixels things have
+        fromSun.flatHeight = 2 * FarShadowReach;
+        scenery_.prepare(scenery, fromSun, size, 1, far_.place, 1);
+        glScissor(size, 0, size, size);
+        glClear(GL_DEPTH_BUFFER_BIT);
+        // Nothing reaches the border: whatever lies outside finds light there.
+        glScissor(size + 2, 2, size - 4, size - 4);
+        glViewport(size, 0, size, size);
+        glEnable(GL_POLYGON_OFFSET_FILL);
+        glPolygonOffset(2, 4);
+        shadow_.set("toShadow", far_.place);
+        scenery_.draw(Pass::Shadow, shadow_, Things);
+        glDisable(GL_POLYGON_OFFSET_FILL);
+    }
+    // Both look from the same side: one is the other, moved and scaled.
+    for (int i = 0; i < 3; ++i) {
+        shot.farScale[i] = glm::length(vec3(far_.place[0][i], far_.place[1][i], far_.place[2][i])) /
+                           glm::length(vec3(shot.toShadow[0][i], shot.toShadow[1][i], shot.toShadow[2][i]));
+        shot.farPlace[i] =
+            (far_.place[3][i] - shot.toShadow[3][i] * shot.farScale[i]) * .5f + .5f - .5f * shot.farScale[i];
+    }
 }
 
 void StageRenderer::setAir(const Program& program, const Shot& shot) const {
@@ -284,6 +333,8 @@ const Program& StageRenderer::useThings(Shot& shot, bool land, bool mirrored) {
     program.set("toShadow", shot.toShadow);
     program.set("shadows", int(Shadows));
     program.set("shadowStep", 1.f / float(std::max(shot.quality.shadowSize, 1)));
+    program.set("farScale", shot.farScale);
+    program.set("farPlace", shot.farPlace);
     bind(Shadows, shadowMap_.name());
     return program;
 }

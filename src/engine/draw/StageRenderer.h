@@ -54,18 +54,26 @@ private:
     void drawSmoke(Shot& shot);
     const Program& useThings(Shot& shot, bool land = false, bool mirrored = false);
     void setAir(const Program& program, const Shot& shot) const;
-    glm::mat4 shadowPlace(const Stage& stage, const View& view, int size) const;
+    void drawFarShadows(Shot& shot);
+    glm::mat4 shadowPlace(const Air& air, glm::vec3 middle, float reach, int size) const;
     const Picture& frame(int width, int height, int samples);
     void makeShadowMap(int size);
     void step(const char* name);
 
-    ThingDrawer things_, overlaid_;
+    ThingDrawer things_, overlaid_, scenery_;
     ParticleDrawer particles_;
     PictureFinisher finisher_;
     std::map<Variant, Program> thingPrograms_;
     Program shadow_, sky_, sea_, blindSea_, plainSky_, plainSea_;  // a blind sea mirrors no things
     GlHandle noise_, shadowMap_, shadowFrame_, nothing_;
     int shadowSize_ = 0;
+    // The shadows of the scenery beyond the near ones lie beside them, and are drawn anew only when it
+    // changes.
+    struct FarShadows {
+        size_t scenery = 0;
+        glm::vec3 sun{0}, middle{0};
+        glm::mat4 place{1};
+    } far_;
     std::unique_ptr<Picture> reflections_;
     std::vector<std::unique_ptr<Picture>> frames_;  // of the sizes drawn lately, the last one first
     std::vector<std::pair<float, const ParticleLight*>> lamps_;  // by how much they light near the eye

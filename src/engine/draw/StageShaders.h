@@ -53,6 +53,18 @@ vec3 lampsOn(vec3 at, vec3 n) {
 }
 )";
 
+// The near shadows lie left, the scenery's far ones right. `at` is a place in the near ones.
+constexpr char ShadowCommon[] = R"(
+uniform sampler2DShadow shadows;
+uniform float shadowStep;
+uniform vec3 farScale, farPlace;
+vec3 shadowPlace(vec3 at) {
+    bool isNear = all(lessThan(abs(at - 0.5), vec3(0.497)));
+    vec3 far = clamp(at * farScale + farPlace, vec3(shadowStep), vec3(1.0 - shadowStep));
+    return isNear ? vec3(at.x * 0.5, at.yz) : vec3(far.x * 0.5 + 0.5, far.yz);
+}
+)";
+
 // Each copy of a mesh finds its colours and the places of its parts in one picture of numbers.
 constexpr char ThingVertexCommon[] = R"(
 layout(location = 0) in vec3 at;
@@ -102,20 +114,18 @@ in vec2 vGrain;
 in float vWarmth;   // rides on the opacity of what is solid; above 1.5 for what flies
 in vec4 vColor, vMaterial;
 out vec4 result;
-uniform sampler2DShadow shadows;
-uniform float shadowStep;
 
 float lit() {
-    if (any(greaterThan(abs(vShadow - 0.5), vec3(0.497)))) return 1.0;
 #if SHADOW_SIDE == 0
     return 1.0;
 #else
     // A square of samples, each of them smooth over its neighbours
     float sum = 0.0;
+    vec3 place = shadowPlace(vShadow);
     for (int x = 0; x < SHADOW_SIDE; ++x)
         for (int y = 0; y < SHADOW_SIDE; ++y) {
             vec2 off = vec2(x, y) - float(SHADOW_SIDE - 1) * 0.5;
-            sum += texture(shadows, vec3(vShadow.xy + off * shadowStep, vShadow.z - 0.0008));
+            sum += texture(shadows, place + vec3(off * vec2(0.5, 1.0) * shadowStep, -0.0008));
         }
     return sum / float(SHADOW_SIDE * SHADOW_SIDE);
 #endif

@@ -99,6 +99,21 @@ TEST_F(StageRendererTest, LayersAndDistancesHideThings) {
     EXPECT_EQ(atWorld({0, 0, 0}).a, 0);
 }
 
+TEST_F(StageRendererTest, WhatStandsOnLandFarAwayHasAShadow) {
+    core::Problems none;
+    shelf.add(core::parseOutline(
+                  "- Field\n  Land size=400,400 color=#707070\n  Box size=20,40,20 at=0,20,160\n", "b", none),
+              "b");
+    auto field = shelf.find("Field");
+    stage.air.sun = {-1, 1, 0};
+    stage.add({.model = field.get()});
+    view = View::looking({0, 60, 60}, {0, 0, 160}, 60);
+    for (int level = 0; level < Quality::Levels; ++level) {
+        renderer.draw(stage, view, Quality::level(level), target);
+        EXPECT_LT(atWorld({22, 0, 160}).g, atWorld({-22, 0, 160}).g * .8f) << level;
+    }
+}
+
 TEST_F(StageRendererTest, ManyCopiesGoOutTogether) {
     auto block = shelf.find("Block");
     for (int i = 0; i < 100; ++i)

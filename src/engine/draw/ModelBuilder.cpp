@@ -340,7 +340,7 @@ void ModelBuilder::put(const std::string& name, const ModelShelf::Entry& other, 
 void ModelBuilder::scatterCopies(FieldReader& in, const Spot& spot) {
     std::string name;
     int count = 10;
-    vec2 at(0), size(50), above(-1e9f, 1e9f), scale(1);
+    vec2 at(0), size(50), above(-1e9f, 1e9f), scale(1), rows(0);
     float patches = 0;
     in.text("of", name);
     in.whole("count", count);
@@ -349,6 +349,11 @@ void ModelBuilder::scatterCopies(FieldReader& in, const Spot& spot) {
     in.pair("above", above);  // only where the land is between these heights
     in.pair("scale", scale);
     in.number("patches", patches);
+    int inRow = 0;
+    if (in.pair("rows", rows)) {  // planted, so far from the next one and from the next row
+        inRow = int(size.x / rows.x) + 1;
+        count = inRow * (int(size.y / rows.y) + 1);
+    }
     auto* other = shelf_.entry(name);
     if (!other) return in.problem("there is no model " + name);
     if (!land_) return in.problem("a Scatter stands behind the Land it covers");
@@ -357,6 +362,7 @@ void ModelBuilder::scatterCopies(FieldReader& in, const Spot& spot) {
     for (int i = 0; i < count; ++i) {
         auto chance = [&](int of) { return scatter(vec3(float(i), float(of), float(count))); };
         vec2 p = at + size * (vec2(chance(1), chance(2)) - .5f);
+        if (inRow) p = at - size * .5f + rows * vec2(i % inRow, i / inRow);
         float height = land_->height(p);
         if (height < above.x || height > above.y) continue;
         if (patches > 0 && softNoise(p / patches + 17.f) < .5f) continue;

@@ -28,6 +28,7 @@ class MeltedBody;
 //       Over of=Beach                             stands on the Land of that model, without showing it
 //       Scatter of=Palm count=40 at=0,10 size=90,30 above=.5,3 patches=9 scale=.8,1.3
 //                                                 copies here and there on the Land before it
+//       Scatter of=Tree at=0,10 size=90,30 rows=9,12    in rows: how far from the next one, and the next row
 //
 //       Over                                      without `of`: on the Land of whichever model copies this
 //       one Apart                                     the copies below are not melted in (Model::Copy): for

@@ -147,6 +147,10 @@ void main() {
 #ifdef LAND
     vec2 ripples = (wide.gb - 0.5) * 0.5 + (fine.gb - 0.5) * 0.4;
     n = normalize(n + vec3(ripples.x, 0, ripples.y) * 0.75 * (1.0 - gloss));
+    // Tufts, stones and trodden earth, more of them here than there
+    float many = 0.1 * sin(vAt.x * 0.31 + 2.0 * sin(vAt.z * 0.23 + 1.0)), rough = (1.0 - 0.7 * gloss) * clamp(1.4 - length(eye - vAt) * 0.013, 0.0, 1.0);
+    base *= 1.0 + rough * (0.1 - 0.32 * smoothstep(0.44, 0.62, wide.r * 0.62 + fine.r * 0.38 + many));
+    base *= 1.0 + rough * 0.5 * smoothstep(0.66, 0.80, fine.a * 0.7 + wide.a * 0.3 - many);
 #endif
 #endif
     float s = lit(), high = n.y * 0.5 + 0.5, toward = max(dot(n, v), 0.0), rim = 1.0 - toward;

@@ -51,7 +51,7 @@ TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
     auto& m = menus();
     auto& config = *ConfigDataHelper::data;
     const Case cases[]{
-        {"UpdateCash", [&] { m.ShowShopCash(ShopTab::Tabs::Cash, 0); }, {"C2/buyBtn"}},
+        {"UpdateCash", [&] { m.ShowShopCash(ShopTab::Tabs::Cash, 0); }, {"C1/buyBtn"}},
         {"BuyEnergy", [&] { m.ShowEnergy(); }, {"Ways/Gold"}},
         {"BuyAmmo", [&] { m.ShowPopupBuyAmmo(ConfigDataHelper::GetWeaponById(38)); }, {"ammoGoldButton"}},
         {"BuyTicket", [&] { m.ShowPopupBuyTicket(config.Tickets[0]); }, {"goldBtn"}},

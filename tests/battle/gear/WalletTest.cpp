@@ -19,7 +19,7 @@ TEST_F(WalletTest, GoldEarnedInAnotherGameCanBeSpent) {
         bool isRefusedFirst;  // by the game, which then learns of the gold
     } cases[]{
         {"an avatar", [&] { m.ShowUpdateNameRegion(); }, {"Avatar8", "BuyButton"}, false},
-        {"cash", [&] { m.ShowShopCash(ShopTab::Tabs::Cash, 0); }, {"C2/buyBtn"}, true},
+        {"cash", [&] { m.ShowShopCash(ShopTab::Tabs::Cash, 0); }, {"C1/buyBtn"}, true},
         {"a ticket", [&] { m.ShowPopupBuyTicket(config.Tickets[0]); }, {"goldBtn"}, true},
         {"a gun", [&] { m.ShowArsenalWithTab(27, ArsenalTab::Machine); }, {"goldButton"}, true},
         {"a turret", [&] { m.ShowArsenalTurret(3); }, {"goldButton"}, false},

@@ -102,11 +102,10 @@ protected:
     }
 };
 
-TEST_F(CashShopTest, WhatIsUsedUpIsNotShown) {
+// Nothing else moves to where it was: the next press there would buy that.
+TEST_F(CashShopTest, WhatIsUsedUpIsNotShownAndTheRestKeepsItsPlace) {
     openShop(Gold);
-    EXPECT_TRUE(names(shop->ShopGold_scroll).starts_with("A handful of gold; Pile of gold; "));
-    EXPECT_TRUE(names(shop->ShopGold_scroll).ends_with("Treasury; "));
-    EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Supply crate; Pocket money; "));
+    const std::string goldCards = names(shop->ShopGold_scroll), cashCards = names(shop->ShopCash_scroll);
 
     account->Data->AccountInfo->FreeAdCrateRemain = account->Data->AccountInfo->FreeAdGoldRemain = 0;
     account->Data->AccountInfo->LastTimeGetAdFreeGold = RequestResponeHandler::UtcNow();
@@ -114,9 +113,8 @@ TEST_F(CashShopTest, WhatIsUsedUpIsNotShown) {
     menus->HideShopCash();
     frame();
     openShop(Gold);
-    EXPECT_TRUE(names(shop->ShopGold_scroll).starts_with("Pile of gold; "));
-    EXPECT_TRUE(names(shop->ShopGold_scroll).ends_with("Treasury; "));
-    EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Pocket money; "));
+    EXPECT_EQ(goldCards, names(shop->ShopGold_scroll) + "A handful of gold; ");
+    EXPECT_EQ(cashCards, names(shop->ShopCash_scroll) + "Supply crate; ");
 }
 
 TEST_F(CashShopTest, TheStoreIsStartedOnceAndThenFillsTheOpenTab) {
@@ -138,13 +136,13 @@ TEST_F(CashShopTest, TheStoreIsStartedOnceAndThenFillsTheOpenTab) {
 
 TEST_F(CashShopTest, GoldPaysForCashWhenThereIsEnough) {
     openShop(Cash);
-    press(shop->ShopCash_scroll, 2);  // 50 gold
+    press(shop->ShopCash_scroll, 1);  // 50 gold
     EXPECT_EQ(orders, "exchange 3; ");
     EXPECT_TRUE(open().ends_with("ShopCash PopupReward"));
     menus->HidePopupReward();
     frame();
     account->Data->AccountInfo->Gold = 49;
-    press(shop->ShopCash_scroll, 2);
+    press(shop->ShopCash_scroll, 1);
     EXPECT_EQ(orders, "exchange 3; ");
     EXPECT_TRUE(open().ends_with("ShopCash PopupConfirm"));
 }
@@ -160,7 +158,7 @@ TEST_F(CashShopTest, AnAdvertBringsTheFreeCrateUntilNoneIsLeft) {
     });
     List<Ref<RewardItem>> shown;
     shop->SocketO->ShowPopupReward->AddListener([&](auto rewards) { shown = rewards; });
-    press(shop->ShopCash_scroll, 0);
+    press(shop->ShopCash_scroll, 6);
     EXPECT_EQ(orders, "") << "not yet watched";
     AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
     frame();
@@ -169,7 +167,7 @@ TEST_F(CashShopTest, AnAdvertBringsTheFreeCrateUntilNoneIsLeft) {
     ASSERT_EQ(count(shown), 2);
     EXPECT_EQ(shown[0]->Quantity, 700);
     EXPECT_EQ(shown[1]->Quantity, 3);
-    EXPECT_TRUE(names(shop->ShopCash_scroll).starts_with("Pocket money; "));
+    EXPECT_TRUE(names(shop->ShopCash_scroll).ends_with("Vault; "));
 
     AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
     frame();

@@ -32,6 +32,11 @@ void C_LPopupDailyGift::OnComponentCreate() {
         day->onClaim.add({this, &C_LPopupDailyGift::HandleClaimDailyGiftQuest});
     GetDailyGift();
 }
+// With the reward in his pocket nobody needs the calendar a second time.
+void C_LPopupDailyGift::OnComponentUpdate() {
+    bool isOpen = bool(ask(SocketI->GetLayer, ComponentClass::find("E_LPopupReward")));
+    if (std::exchange(showsReward_, isOpen) && !isOpen && gift_ && gift_->Claim) HideBtnClicked();
+}
 void C_LPopupDailyGift::OnComponentDestroy() {
     SocketI->Dispose();
     SocketO->Dispose();

@@ -19,6 +19,7 @@ public:
     void SocketLink() override;
     void SocketUnlink() override;
     void OnComponentCreate() override;
+    void OnComponentUpdate() override;
     void OnComponentDestroy() override;
 
 private:
@@ -36,6 +37,7 @@ private:
 
     Ref<GetDailyGiftResponseData> gift_;  // as last heard
     Ref<QuestPlayer> claimed_;            // the day whose gift is being claimed
+    bool showsReward_ = false;            // in the popup above
 };
 
 }

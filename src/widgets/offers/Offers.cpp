@@ -38,6 +38,18 @@ Text OfferKey(const EventData& offer) {
     return key;
 }
 
+void DeclineForGood(const EventData& offer) {
+    Config::SetBool(OfferKey(offer), true);
+    auto decline = [](const List<Ref<EventContent>>& groups) {
+        for (auto& group : orEmpty(groups))
+            for (auto& event : orEmpty(group->Events)) Config::SetBool(OfferKey(*event), true);
+    };
+    if (offer.EventType == EventType::NotByWeapons) return;
+    if (offer.EventType == EventType::ByStarterPack) return decline(ConfigDataHelper::GetSpecialEvent());
+    decline(ConfigDataHelper::GetDailyEvent());
+    decline(ConfigDataHelper::GetGoldEvent());
+}
+
 Ref<EventData> OfferAbout(int subject, const List<Ref<EventData>>& offers) {
     for (auto& offer : orEmpty(offers))
         if (offer && at(offer->Parameters, 1) == subject) return offer;

@@ -111,17 +111,35 @@ TEST_F(OffersTest, EachPageIsDeclinedOnceAndNotAgainIfThePlayerWants) {
     EXPECT_EQ(popup->currentPriceTxt->text(), "70");
     EXPECT_EQ(popup->oldPriceTxt->text(), "100");
     EXPECT_EQ(popup->discoutTxt->text(), "30%");
-    popup->weaponOfferDontShowAgain->setOn(false);
     popup->notByBtn->click();
     EXPECT_EQ(page(), "");
     openOffers();
-    EXPECT_EQ(page(), "OFFER 6") << "the first one was declined for good";
+    EXPECT_EQ(page(), "OFFER 3") << "nothing was declined for good";
+    popup->goldOfferDontShowAgain->setOn(true);
+    popup->noBtn->click();
+    popup->goldOfferDontShowAgain->setOn(true);
     leave();
     EXPECT_EQ(page(), "");
     openOffers();
     EXPECT_EQ(page(), "offer 30") << "the way back declines as the button does";
-    popup->weaponOfferDontShowAgain->setOn(false);
-    popup->notByBtn->click();
+}
+
+TEST_F(OffersTest, WhatWasDeclinedForGoodStaysAwayWhateverItsPriceIsAnotherDay) {
+    sellWeapon(30, 100);
+    auto days = make<EventContent>();
+    days->Events = {offer(EventType::ByMoneyX, 21), offer(EventType::ByMoneyX, 22)};
+    auto& events = ConfigDataHelper::data->EventConfig = make<EventConfig>();
+    events->DailyEvent = {days};
+    gold = {days->Events[0]};
+    openOffers();
+    EXPECT_EQ(page(), "OFFER 21");
+    popup->goldOfferDontShowAgain->setOn(true);
+    popup->noBtn->click();
+    EXPECT_EQ(page(), "");
+    gold = {days->Events[1]};
+    weapons = {offer(EventType::NotByWeapons, 30)};
+    openOffers();
+    EXPECT_EQ(page(), "offer 30");
 }
 
 TEST_F(OffersTest, WithoutAProfileNobodyIsSoldAGameWithoutAdverts) {
@@ -144,7 +162,6 @@ TEST_F(OffersTest, ABonusIsToldInPercentOfWhatTheProductHolds) {
         openOffers();
         EXPECT_EQ(page(), "OFFER 3");
         EXPECT_EQ(popup->extraTextDaily->text(), percent);
-        popup->goldOfferDontShowAgain->setOn(false);
         popup->noBtn->click();
         frame();
     }

@@ -57,9 +57,13 @@ void C_LMainMenu::OpenOffersPopup() {
         return SocketO->ShowPopupOffer->Publish();
     constexpr int FirstBattlesAreOver = 3;  // step of the tutorial
     if (!AccountInfo || !AccountInfo->AccountInfo || player.TutStep < FirstBattlesAreOver) return;
-    if (isWorthShowing(GoldEvents) || isWorthShowing(WeaponEvents) || isWorthShowing(SpecialEvents))
-        return SocketO->ShowPopupOffer->Publish();
-    if (ConfigDataHelper::IsNewFeedDue()) SocketO->ShowPopupNewFeed->Publish();
+    bool hasOffers =
+        isWorthShowing(GoldEvents) || isWorthShowing(WeaponEvents) || isWorthShowing(SpecialEvents);
+    if (!hasOffers && !ConfigDataHelper::IsNewFeedDue()) return;
+    // The menu comes back after each battle, but what was closed does not.
+    DateTime today = RequestResponeHandler::UtcNow().startOfDay();
+    if (std::exchange(player.OffersOpened, today) == today) return;
+    (hasOffers ? SocketO->ShowPopupOffer : SocketO->ShowPopupNewFeed)->Publish();
 }
 
 void C_LMainMenu::OnGetDailyGiftSuccess(Response<GetDailyGiftResponseData> answer) {

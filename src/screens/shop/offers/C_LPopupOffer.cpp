@@ -163,7 +163,7 @@ void C_LPopupOffer::StartCountDown(const EventData& offer, const Ref<Label>& tex
 void C_LPopupOffer::OnDecline(const Ref<Button>& button, const Ref<EventData>& offer,
                               const Ref<Toggle>& dontShowAgain) {
     decline_ = [offer, dontShowAgain] {
-        if (dontShowAgain->isOn()) Config::SetBool(OfferKey(*offer), true);
+        if (dontShowAgain->isOn()) DeclineForGood(*offer);
         dontShowAgain->setOn(false);
     };
     button->onClick.removeAll();

@@ -14,6 +14,15 @@ constexpr Phrase Round{"result_round", Case::Upper, "ROUND {0}/{1}"};
 constexpr Phrase MoreCash{"result_more_cash", Case::Upper, "+{0} CASH"};
 constexpr Phrase Rounds{"result_rounds", Case::Converted, "{0} rounds"};
 constexpr Phrase EnergyCost{"result_energy", Case::Converted, "<icon=flash> {0} ENERGY"};
+// After a defeat: who it was, and what helps.
+constexpr Phrase FellTo{"result_fell_to", Case::AsIs, "Your turret fell to: {0}."};
+constexpr Phrase RepairsLeft{"result_repairs_left", Case::AsIs,
+                             "You still had calls for repairs ({0}): use them sooner."};
+constexpr Phrase Rockets{"result_rockets", Case::AsIs, "Rockets break it fastest: bring enough of them."};
+constexpr Phrase BetterGear{"result_better_gear", Case::AsIs,
+                            "Better guns and turrets hold longer: see the arsenal."};
+constexpr Phrase GivenUp{"result_given_up", Case::AsIs,
+                         "You gave up. Medals for several kills at once pay cash even in defeat."};
 constexpr Phrase LeaveUnpaid{
     "result_leave_unpaid", Case::Converted,
     "Headquarters cannot be reached. The pay for this battle follows when it answers. Leave now?"};

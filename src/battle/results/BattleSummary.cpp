@@ -5,7 +5,12 @@
 #include "battle/results/AttackerKinds.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
+#include "battle/session/BotManager.h"
+#include "battle/session/BotNetwork.h"
 #include "battle/session/GameClient.h"
+#include "battle/session/InfoExtensions.h"
+#include "battle/session/KilledBy.h"
+#include "battle/weapon/PlayerInventory.h"
 #include "config/model/Account.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
@@ -42,6 +47,7 @@ static Ref<Label> countIn(const SceneObject& row) {
 void BattleSummary::onFirstFrame() {
     book().Settle();
     ShowNames();
+    ShowAdvice();
     ShowChallenge();
     ShowKills();
     ShowPayLines();
@@ -66,6 +72,24 @@ void BattleSummary::ShowNames() {
     }
     battleTxt->setText(names);
     nextTxt->setText(MissionTitle(region, index + 1));
+}
+
+// Who has brought the turret down, and what would have helped.
+void BattleSummary::ShowAdvice() {
+    if (player().PvEWin || !adviceTxt) return;
+    int shooter = InfoExtensions::GetShooterId();
+    auto bots = BotManager::Instance();
+    auto unit = bots && shooter > 0 ? bots->GetBotNetwork(shooter) : nullptr;
+    auto killer = unit ? unit->Stats() : nullptr;
+    if (!killer)
+        return adviceTxt->setText(shooter == KilledBy::EndGame ? ResultContent::GivenUp()
+                                                               : ResultContent::BetterGear());
+    auto supplies = world().find<PlayerInventory>();
+    int calls = supplies ? supplies->RepairKitAmount() : 0;
+    Text help = calls > 0             ? Format(ResultContent::RepairsLeft(), calls)
+                : killer->IsSoldier() ? ResultContent::BetterGear()
+                                      : ResultContent::Rockets();
+    adviceTxt->setText(Format("{0} {1}", Format(ResultContent::FellTo(), translate(killer->BotName)), help));
 }
 
 // The weapon that was tried, or the guardian.

@@ -32,6 +32,7 @@ class BattleSummary : public Component {
     FIELD(levelTxt, Ref<Label>);
     FIELD(nextLevelTxt, Ref<Label>);
     FIELD(levelBar, Ref<Image>);
+    OPTIONAL_FIELD(adviceTxt, Ref<Label>);  // after a defeat
 
 public:
     void onFirstFrame() override;
@@ -39,6 +40,7 @@ public:
 
 private:
     void ShowNames();
+    void ShowAdvice();
     void ShowChallenge();
     void ShowKills();
     void ShowFacts();

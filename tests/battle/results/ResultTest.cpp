@@ -475,6 +475,22 @@ TEST_F(ResultTest, ANewLevelWaitsUntilThePayHasBeenReadAndIsRewardedOnce) {
     EXPECT_GT(inGame().cash, cash);
 }
 
+TEST_F(ResultTest, ADefeatTellsWhoBroughtItAndWhatHelps) {
+    begin("mission-1");
+    Ref<BotNetwork> soldier;
+    ASSERT_TRUE(until([&] {
+        for (auto& unit : BotManager::Instance()->Bots)
+            if (unit && unit->isRunning() && unit->Stats() && unit->Stats()->IsSoldier()) soldier = unit;
+        return bool(soldier);
+    }));
+    Text name = translate(soldier->Stats()->BotName);
+    InfoExtensions::ForceTakeDamage(soldier->Id(), 100000, DamageSlot::Body);
+    pass(1);
+    press("skipToEndGameBtn");
+    ASSERT_TRUE(until([&] { return sees(("Your turret fell to: " + name).str().c_str()); }));
+    EXPECT_TRUE(sees("calls for repairs"));
+}
+
 TEST_F(ResultTest, TheScoreIsWhatWasShotAndDoesNotJumpWithTheWin) {
     begin("mission-1");
     auto& book = *UIBattleMedalManager::Instance();

@@ -9,7 +9,7 @@ glm::vec3 Air::sunInSky() const { return glm::normalize(glm::dot(sunAt, sunAt) >
 glm::vec3 Air::outline() const {
     constexpr float Night = .12f;
     const float bright = glm::dot(horizon + zenith, glm::vec3(.15f, .3f, .05f));
-    return bright < Night ? glm::vec3(.3f, .36f, .46f) : horizon * .08f;
+    return bright < Night ? glm::vec3(.62f, .72f, .86f) : horizon * .08f;
 }
 
 Air Air::read(const core::Outline& node, std::string_view file, core::Problems& problems) {

@@ -155,6 +155,9 @@ void addSupplyRules(Rules& rules) {
     });
     rules.add(api::BuyTicket, buyTicket);
     rules.add(api::EquipTicket, equipTicket);
+    rules.add(api::SeeTicket, [](Call& call, EquipTicketRequestData& request) {
+        need(find(call.player().Tickets, &TicketInfo::Id, request.TicketID)).IsNew = false;
+    });
     rules.add(api::AddTicket, addTicket);
     rules.add(api::MoreSupporter, moreSupporter);
 }

@@ -425,7 +425,9 @@ protected:
     // The top bar asks for energy when its countdown ends, and screens notice a new day.
     void pass(double minutes) {
         auto day = now_.startOfDay();
-        later(minutes + 0.2);  // the game gives the server's clock some seconds for a new day
+        later(minutes);
+        constexpr double Grace = 10;  // the game gives the server's clock some seconds for a new day
+        if ((now_ - now_.startOfDay()).totalSeconds() < Grace) later(0.2);
         account->GetEnergy(true);
         // What a renewal does not hear is asked for when it is looked at.
         if (coin())
@@ -559,6 +561,7 @@ Orders SameAsFresh::supplies() {
              },
              2},
             {"EquipTicket", GIVE(EquipTicket(Request{{"TicketID", ticket()}})), 2},
+            {"SeeTicket", GIVE(SeeTicket(ticket()))},
             {"BuyEnergy", GIVE(BuyEnergy(Request{}))},
             {"AdRewardFreeEnergy", GIVE(AdRewardFreeEnergy("energy"))},
             {"UpdateCash",

@@ -127,7 +127,7 @@ void BackpackItem::OnToggleChanged(bool on) {
     } else if (supporterInfo) {
         detailItem->SetData(supporterInfo, false);
     } else if (ticketInfo) {
-        ticketInfo->IsNew = false;
+        if (std::exchange(ticketInfo->IsNew, false)) SocketO_SeeTicket->Publish(ticketInfo->Id);
         show(newImg, false);
         detailItem->SetData(ticketInfo, true);
     } else {

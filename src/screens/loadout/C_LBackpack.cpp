@@ -70,7 +70,11 @@ void C_LBackpack::OnComponentCreate() {
     if (auto assets = AssetsManager::Instance(); assets && CharacterImage)
         CharacterImage->setPicture(assets->GetTexture());
     for (auto& slots : {BackpackItems, BoosterItems, TicketItems})
-        for (auto& slot : slots) slot->detailItem = DetailBackpackItem;
+        for (auto& slot : slots) {
+            slot->detailItem = DetailBackpackItem;
+            slot->SocketO_SeeTicket->AddListener(
+                [request = SocketI->SeeTicket](int id) { startFuture([=] { return ask(request, id); }); });
+        }
     for (auto [toggle, set] :
          {std::pair{sniperTgl, Set::Normal}, {dunecrestTgl, Set::Dunecrest}, {huntingTgl, Set::Hunting}})
         toggle->onChange.add([this, set](bool on) {

@@ -25,7 +25,23 @@ protected:
             mail->TimeReceiveUTC = DateTime::utcNow();
             mail->Reward = {make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 5, 5, 5)};
             player->Rewards.add(mail);
+            auto goods = make<MailRewardIAP>();
+            goods->MailObjectID = "goods";
+            goods->Title = goods->Message = "Goods";
+            goods->TimeReceiveUTC = DateTime::utcNow();
+            goods->Reward = mail->Reward;
+            player->Purchases.add(goods);
+            player->info().TotalDayPlay = 2;  // offers begin on the second day
             player->Energy->Amount = 1;
+            store.save(player);
+            return 0;
+        });
+        api::renewAccount();
+    }
+    void undoQuests() {
+        range.server().between([](server::Store& store, auto&) {
+            auto player = store.load(store.playersOf(Config::DeviceID.str()).at(0));
+            for (auto& quest : player->DailyQuests) quest->Done = quest->AlreadyClaimRewards = false;
             store.save(player);
             return 0;
         });
@@ -70,6 +86,37 @@ TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
         {"ClaimRewardsBigQuest", [&] { m.ShowDailyQuest(); }, {"ClaimBtn"}},
         {"ClaimMailReward", [&] { m.ShowMailBox(1); }, {"Rewards", "ToggleBtn", "ClaimBtn"}},
         {"ClaimDailyGift", [&] { m.ShowDailyGift(); }, {"ClaimBtn"}},
+        {"ClaimMailPurchase", [&] { m.ShowMailBox(1); }, {"Purchases", "ToggleBtn", "ClaimBtn"}},
+        {"ChangeDailyQuest",
+         [&] {
+             undoQuests();
+             m.ShowQuest();
+         },
+         {"dailyQuestToggle", "ChangeBtn", "btn_Action"}},
+        {"UpdateNicknameAndRegionWithGold",
+         [&] {
+             m.ShowUpdateNameRegion();
+             touch("Nickname");
+             Input::get().type("Two");
+         },
+         {"ChangeNameButton", "btn_Ok"}},
+        {"BuyWeapon", [&] { touch("Battle"); }, {"Rows/goldButton"}},  // for the mission
+        {"BuyWeapon", [&] { m.ShowPopupOffer(); }, {"noBtn", "byWeaponBtn"}},
+        {"EquipWeapon", [&] { m.ShowArsenalWithTab(27, ArsenalTab::Machine); }, {"equipButton"}},
+        {"EquipTicket", [&] { m.ShowBackpack(); }, {"ticketTgl", "Item1", "equipBtn"}},
+        {"UnlockUpgradeWeapon", [&] { m.ShowArsenalAccessory(26); }, {"Muzzle/Name", "Offer/Gold"}},
+        {"UpgradeWeapon",
+         [&] { m.ShowPopupUpgrade(26, AccessoryType::Muzzle, CollectItemType::Weapon); },
+         {"cashButton"}},
+        {"UnlockUpgradeTurret", [&] { m.ShowArsenalTurret(1); }, {"goldUpgradeButton"}},
+        {"UpgradeAllTurret", [&] { m.ShowArsenalTurret(1); }, {"targetIndicator/Name", "upgradeAllButton"}},
+        {"UpgradeAllSupporter",
+         [&] { m.ShowArsenalSupporter(1); },
+         {"targetIndicator/Name", "upgradeAllButton"}},
+        {"UnlockUpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}},
+        {"UpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}},
+        {"UnlockUpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}},
+        {"UpgradeAllArmor", [&] { m.ShowArsenalShield(1); }, {"targetIndicator/Name", "upgradeAllButton"}},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.operation);

@@ -9,6 +9,7 @@
 #include "battle/session/GameClient.h"
 #include "battle/session/InfoExtensions.h"
 #include "config/model/Account.h"
+#include "config/model/Battle.h"
 #include "config/model/Features.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
@@ -21,6 +22,7 @@
 #include "services/AdmobManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Battle.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Rewards.h"
 #include "tests/support/battle/BattleTest.h"
@@ -540,9 +542,13 @@ TEST_F(ResultTest, TheScreenOfFiguresDoublesForGold) {
     range.server().troubles.set("GoldRewardEndGame", {server::Trouble::Code, int(ReturnCode::NotEnoughGold)});
     press("rewardButton");
     ASSERT_TRUE(until([] { return app::Seen().find("E_LPopupOk"); }));
-    press("rewardButton");
+    const auto gold = C_DataManager::GetAccountData()->AccountInfo->Gold;
+    range.server().troubles.set("GoldRewardEndGame", {server::Trouble::Slow, 700});
+    for (int impatience = 0; impatience < 3; ++impatience) press("rewardButton");
     pass(4);
     EXPECT_FALSE(figures->rewardButton->isRunning());
+    EXPECT_EQ(gold - C_DataManager::GetAccountData()->AccountInfo->Gold,
+              ConfigDataHelper::GetBattleConfig()->GoldDoubleReward);
     EXPECT_EQ(number(figures->textWinCash), 2 * UIBattleMedalManager::Instance()->GetWinCash());
     EXPECT_EQ(onServer().cash - before.cash, number(figures->textTotalCash));
     EXPECT_EQ(inGame(), onServer());

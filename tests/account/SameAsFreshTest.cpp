@@ -374,6 +374,15 @@ protected:
     ReturnCode fight(bool isReportLate);
     void report(const Ref<BattleReport>& report, bool isLate);
 
+    // The open menu tells when there is another one.
+    void claimGiftAndWatch() {
+        EXPECT_EQ(claimGift(), ReturnCode::OK);
+        account->OnComponentCreate();
+        account->SocketO->OnDailyGiftChanged->AddListener(
+            [this](Ref<GetDailyGiftResponseData> gift) { isGiftThere = !gift->Claim; });
+    }
+    bool isGiftThere = false;
+
     void doQuestsOfToday() {
         account->GetDailyQuest();
         server->between([&](server::Store& store, auto&) {
@@ -1004,30 +1013,22 @@ TEST_F(SameAsFresh, ARenewalOnANewDayLeavesItsGiftToBeClaimed) {
 
 TEST_F(SameAsFresh, AMenuThatIsLeftOpenShowsTheGiftOfTheNewDay) {
     begin(30, 3, 0, 0);
-    EXPECT_EQ(claimGift(), ReturnCode::OK);
-    account->OnComponentCreate();
-    bool isThere = false;
-    account->SocketO->OnDailyGiftChanged->AddListener(
-        [&](Ref<GetDailyGiftResponseData> gift) { isThere = !gift->Claim; });
+    claimGiftAndWatch();
     later(24 * 60);
-    framesUntil([&] { return isThere; });
-    EXPECT_TRUE(isThere);
+    framesUntil([&] { return isGiftThere; });
+    EXPECT_TRUE(isGiftThere);
 }
 
 TEST_F(SameAsFresh, TheGiftOfTheNewDayShowsAlsoWhenItCouldNotBeFetchedAtMidnight) {
     begin(30, 3, 0, 0);
-    EXPECT_EQ(claimGift(), ReturnCode::OK);
-    account->OnComponentCreate();
-    bool isThere = false;
-    account->SocketO->OnDailyGiftChanged->AddListener(
-        [&](Ref<GetDailyGiftResponseData> gift) { isThere = !gift->Claim; });
+    claimGiftAndWatch();
     server->troubles.set("GetDailyGift", {server::Trouble::Status, 503, 0, -1});
     later(24 * 60);
     framesUntil([] { return !D::GetDailyGiftResponseData; });
-    EXPECT_FALSE(isThere);
+    EXPECT_FALSE(isGiftThere);
     server->troubles.clear();
-    framesUntil([&] { return isThere; });
-    EXPECT_TRUE(isThere);
+    framesUntil([&] { return isGiftThere; });
+    EXPECT_TRUE(isGiftThere);
 }
 
 TEST_F(SameAsFresh, ARenewalTellsTheEnergy) {

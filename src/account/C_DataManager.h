@@ -247,6 +247,8 @@ public:
     static void UpdateTicket(List<int> spent);
     // From the result screens.
     static Response<AdRewardEndGameResponseData> DoubleForAdvert(Ref<AdRewardEndGameRequestData> request);
+    // The player's gold in battle follows the server; `whenHere` runs on the main thread.
+    static void RenewGold(Action<void()> whenHere = nullptr);
     static Response<AdRewardEndGameResponseData> DoubleForGold(Ref<AdRewardEndGameRequestData> request,
                                                                int moreExp);
     static Response<LevelUpRewardResponseData> StaticLevelUpReward();

@@ -1,4 +1,5 @@
 #include "battle/hud/UIDeath.h"
+#include "account/C_DataManager.h"
 #include "battle/gauges/UIItemLoading.h"
 #include "battle/hud/KilledByLine.h"
 #include "battle/hud/Panel.h"
@@ -99,16 +100,23 @@ Routine UIDeath::Show() {
 
 void UIDeath::OfferRespawn() {
     respawnRemainTxt->setText(ToText(--maxPvERespawn_));
-    int price = ConfigDataHelper::GetGoldRespawn();
-    bool canPay = Config::PlayerData->Gold >= price;
-    goldRespawnPvETxt->setText(ToText(price));
+    goldRespawnPvETxt->setText(ToText(ConfigDataHelper::GetGoldRespawn()));
     SetActive(skipToEndGameBtn, true);
     SetActive(respawnWithAdPVEBtn, true);
-    SetActive(respawnWithGoldPVEBtn, canPay);
-    if (respawnByPVE) respawnByPVE->setEnabled(!canPay);
+    if (!OfferForGold())
+        C_DataManager::RenewGold([self = Ref(this)] {
+            if (self && self->isShowing_) self->OfferForGold();
+        });
     auto adverts = AdmobManager::Instance();
     ShowAdvertState(adverts && adverts->RewardVideoIsLoaded());
     startRoutine(EndGamePVE());
+}
+
+bool UIDeath::OfferForGold() {
+    bool canPay = Config::PlayerData->Gold >= ConfigDataHelper::GetGoldRespawn();
+    SetActive(respawnWithGoldPVEBtn, canPay);
+    if (respawnByPVE) respawnByPVE->setEnabled(!canPay);
+    return canPay;
 }
 
 Routine UIDeath::EndGamePVE() {
@@ -177,6 +185,11 @@ void UIDeath::ShowAdvertState(bool isLoaded) {
 void UIDeath::OnVideoRewarded() {
     if (isRespawning_ && AdmobManager::Instance()->rewardedVideoType == RewardedVideoType::Respawn)
         OnRespawnPVE(false);
+}
+
+bool UIDeath::TellOfAdvert(const Text& trouble) {
+    if (isRespawning_) Write(killedByTxt, trouble);
+    return isRespawning_;
 }
 
 // ---- going on for money. The server hears of it with the result.

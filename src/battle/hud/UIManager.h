@@ -116,6 +116,7 @@ private:
     void ShowUI(bool show);
     void OnInterstitialOpened();
     void OnInterstitialClosed();
+    void TellOfAdvert(Text trouble);
 
     void ShowPopupMoreSupporter();
     bool GetPopupMoreSupporter();

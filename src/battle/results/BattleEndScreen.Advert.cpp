@@ -39,8 +39,6 @@ void BattleEndScreen::ListenToAdverts(bool listen) {
     join(adverts->OnVideoFailedToLoad, &BattleEndScreen::OnVideoFailedToLoad);
     join(adverts->OnRewardedAdOpening, &BattleEndScreen::OnRewardedAdOpening);
     join(adverts->OnVideoRewarded, &BattleEndScreen::OnVideoRewarded);
-    const Action<void(Text)> say{popups, &BattlePopups::ShowPopupOk};
-    listen ? adverts->ShowPopupOk->AddListener(say) : adverts->ShowPopupOk->RemoveListener(say);
 }
 
 void BattleEndScreen::AdsButtonClicked() {

@@ -4,7 +4,6 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
-#include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "services/AdmobManager.h"
 #include "services/StonepikeAnalytics.h"
@@ -20,6 +19,7 @@
 #include "widgets/Caption.h"
 #include "widgets/Clicks.h"
 #include "widgets/GrantedRewards.h"
+#include "widgets/ServerRequest.h"
 
 // Where the buttons of the main menu lead.
 namespace game {
@@ -114,17 +114,15 @@ void C_LMainMenu::OnVideoRewarded() { Later(&C_LMainMenu::FreeGoldBackgroundProc
 
 void C_LMainMenu::FreeGoldBackgroundProcessReward() {
     if (!AdmobManager::Instance()->TakeReward(this)) return;
-    startFuture([request = SocketI->AdRewardFreeGold] {
-        return request->Call(ConfigDataHelper::GetAdUnitFreeCrate());
-    })->onSuccess({this, &C_LMainMenu::OnGetAdRewardFreeGoldSuccess});
+    askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeCrate())
+        ->then({this, &C_LMainMenu::OnGetAdRewardFreeGoldSuccess});
 }
 
-void C_LMainMenu::OnGetAdRewardFreeGoldSuccess(Response<ClaimRewardsResponseData> answer) {
-    if (!answer || answer->ReturnCode != ReturnCode::OK || !answer->Data || !answer->Data->QuantityReward)
-        return;
+void C_LMainMenu::OnGetAdRewardFreeGoldSuccess(Ref<ClaimRewardsResponseData> granted) {
     if (!HasFreeGold()) TurnPage(false);
     auto rewards = ConfigDataHelper::GetListRewardFreeGold();
-    if (rewards) SocketO->ShowPopupReward->Publish(WithAmounts(rewards, answer->Data->QuantityReward));
+    if (rewards && granted->QuantityReward)
+        SocketO->ShowPopupReward->Publish(WithAmounts(rewards, granted->QuantityReward));
 }
 
 }

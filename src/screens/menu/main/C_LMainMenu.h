@@ -114,7 +114,7 @@ private:
     void TakeJackpot(Response<SpinLeadearboardResponseData> answer);
     void OnGetPlayerOfferSuccess(Response<GetEventsResponseData> answer);
     void OnGetDailyGiftSuccess(Response<GetDailyGiftResponseData> answer);
-    void OnGetAdRewardFreeGoldSuccess(Response<ClaimRewardsResponseData> answer);
+    void OnGetAdRewardFreeGoldSuccess(Ref<ClaimRewardsResponseData> granted);
 
     // ---- newer data, from whichever thread brings it
     void OnMailNewsResponseDataChange(Response<GetMailNewsResponseData> answer);

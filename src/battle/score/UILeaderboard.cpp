@@ -78,6 +78,7 @@ void UILeaderboard::OnDunecrestLeaderboard(Ref<UpdateLeaderBoardDunecrestRequest
     for (auto& row : orEmpty(rows)) players.push_back(entryOf(row));
     if (!find(rows, &MDunecrestLeaderboard::Name, own->Name)) players.push_back(entryOf(own));
     std::ranges::sort(players, comesBefore);
+    if (heading) heading->setActive(true);
     const bool isListed = UpdateRankDunecrest();
     UpdateMyRankDunecrest(entryOf(own));
     playerNames[OwnRow]->object()->parent()->setActive(!isListed);  // or it would be told twice

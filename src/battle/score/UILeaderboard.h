@@ -30,6 +30,7 @@ class UILeaderboard : public Component {
     FIELD(playerNames, List<Ref<Label>>);
     FIELD(playerScores, List<Ref<Label>>);
     FIELD(playerRegions, List<Ref<Image>>);
+    OPTIONAL_FIELD(heading, Ref<SceneObject>);  // shown with the first rows
 
 public:
     MESSAGE_FIELD(SocketO_LocalSpawn, TED_CallMessage<Ref<SceneObject>>);

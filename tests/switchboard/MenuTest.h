@@ -61,6 +61,13 @@ protected:
         ConfigDataHelper::data = nullptr;
     }
 
+    // What workers still ask may be answered by members of the test, which go next.
+    void TearDown() final {
+        Workers::finish();
+        cleanUp();
+    }
+    virtual void cleanUp() {}
+
     // Up to the first screen.
     void enter() {
         assets.loadScene("scene_Feature");

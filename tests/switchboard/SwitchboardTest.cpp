@@ -61,7 +61,7 @@ protected:
         menus->SocketO->HideLayerT->AddListener(
             [this](Ref<E_TMK_UI_Layer> layer, bool) { tell("gone ", layer); });
     }
-    void TearDown() override {
+    void cleanUp() override {
         Config::IsPlayed = Config::IsBattle = false;
         ConfigDataHelper::data = nullptr;
     }

@@ -21,7 +21,7 @@ protected:
         enter();
         show();
     }
-    void TearDown() override { Config::LeftControl = Config::ToggleMoveableJoystick = false; }
+    void cleanUp() override { Config::LeftControl = Config::ToggleMoveableJoystick = false; }
     void show() {
         menus->ShowCustomControl();
         frame();

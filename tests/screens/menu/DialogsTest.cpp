@@ -26,7 +26,7 @@ protected:
         ConfigDataHelper::data->FeatureConfig = make<FeatureConfig>();
         enter();
     }
-    void TearDown() override {
+    void cleanUp() override {
         Config::IsPlayed = false;
         ConfigDataHelper::data = nullptr;
     }

@@ -54,7 +54,7 @@ protected:
         });
     }
     // As after the start of the game, or after a battle; until the last call.
-    void open(bool isPlayed) {
+    void open(bool isPlayed, std::string_view last = "jackpot ") {
         menus->HideMainMenu();
         frame();
         Config::IsPlayed = isPlayed;
@@ -77,7 +77,7 @@ protected:
         serve(in.SpinLeaderBoard, "jackpot");
         asked.clear();
         w.setTimeScale(0.001f);  // no answer comes too late
-        for (int i = 0; i < 5000 && !asked.ends_with("jackpot "); ++i) {
+        for (int i = 0; i < 5000 && !asked.ends_with(last); ++i) {
             frame();
             GameLock::Release others;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -128,7 +128,8 @@ TEST_F(MainMenuTest, AsksForAllAfterTheTutorial) {
     Config::PlayerData->LastStep = true;
     ConfigDataHelper::data->FeatureConfig = make<FeatureConfig>();
     ConfigDataHelper::data->PlayerDefaultConfig = make<PlayerDefaultConfig>();
-    open(false);
+    open(false, "progress ");
+    settle();
     EXPECT_EQ(asked, "account purchases progress ");
     Config::PlayerData->LastStep = false;
     open(true);

@@ -59,7 +59,7 @@ protected:
         ServerRequestSigns::get().HideLoading->AddListener([this] { isAsking = false; });
         frame();
     }
-    void TearDown() override {
+    void cleanUp() override {
         ServerRequestSigns::get().ShowLoading->RemoveAllListener();
         ServerRequestSigns::get().HideLoading->RemoveAllListener();
         Config::IsPlayed = false;

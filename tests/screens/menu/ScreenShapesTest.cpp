@@ -8,7 +8,7 @@ namespace {
 
 class ScreenShapesTest : public MenuTest {
 protected:
-    void TearDown() override { Config::IsPlayed = false; }
+    void cleanUp() override { Config::IsPlayed = false; }
 };
 
 TEST_F(ScreenShapesTest, ButtonsKeepClearOfACameraInTheLeftEdge) {

@@ -26,7 +26,7 @@ protected:
         enter();
         show();
     }
-    void TearDown() override {
+    void cleanUp() override {
         Config::IsPlayed = false;
         ConfigDataHelper::data = nullptr;
     }

@@ -41,7 +41,7 @@ protected:
         w.create("dispatcher")->add<TimeManager>();
         bar = Ref(menus->E_Topbar()->object());
     }
-    void TearDown() override {
+    void cleanUp() override {
         Config::IsPlayed = false;
         ConfigDataHelper::data = nullptr;
     }

@@ -64,7 +64,7 @@ protected:
         process->StarPos = {{12, Array<int>{0, 2}}};
         C_DataManager::GetAccountResponseData = answer(account);
     }
-    void TearDown() override { C_DataManager::GetAccountResponseData = nullptr; }
+    void cleanUp() override { C_DataManager::GetAccountResponseData = nullptr; }
 
     void show() {
         enterMainMenu();

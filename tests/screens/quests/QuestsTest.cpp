@@ -34,7 +34,7 @@ protected:
         Config::IsPlayed = true;  // straight to the main menu
         account->Data->AccountInfo = make<AccountInfo>();
     }
-    void TearDown() override { Config::PlayerData = make<ExtendedPlayerData>(); }
+    void cleanUp() override { Config::PlayerData = make<ExtendedPlayerData>(); }
 
     static void configure(std::string_view text) {
         Problems problems;

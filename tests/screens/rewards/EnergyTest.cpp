@@ -42,7 +42,7 @@ protected:
             [this](PopupConfirmEnum kind) { happened += "asks " + std::to_string(int(kind)) + " "; });
         settle();
     }
-    void TearDown() override {
+    void cleanUp() override {
         Config::PlayerData->MoreEnery = 0;
         Config::PlayerData->IsUnlimitEnery = false;
     }

@@ -32,7 +32,7 @@ protected:
         menus->SocketO->AddItemProcess->AddListener(
             [this](List<Ref<RewardItem>> rewards) { credited += written(rewards) + "; "; });
     }
-    void TearDown() override {
+    void cleanUp() override {
         Config::IsPlayed = false;
         ConfigDataHelper::data = nullptr;
     }

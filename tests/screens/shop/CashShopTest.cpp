@@ -56,7 +56,7 @@ protected:
         enterMainMenu();
         w.create("adverts")->add<AdmobManager>();
     }
-    void TearDown() override {
+    void cleanUp() override {
         Config::IsPlayed = Config::PlayerData->HavePurchase = false;
         ConfigDataHelper::data = nullptr;
     }

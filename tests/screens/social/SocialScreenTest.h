@@ -9,5 +9,4 @@ protected:
         game::ConfigDataHelper::data = core::make<game::GameConfig>();
         enter();
     }
-    void TearDown() override { settle(); }
 };

@@ -45,6 +45,7 @@ static const Screen pve("E_LPVE", Closing, R"(
     C_LPVE.SocketI -> UIManager.SocketI: GetAccount GetFileInfos
     C_LPVE.SocketO -> UIManager.SocketO: HideThis>HidePVE ShowMatchMaking ShowDownloadAssetBundle
 )");
+void C_UIManager::ShowPVE() {}
 void C_UIManager::HidePVE() { close(pve); }
 
 static const Screen selectMode("E_LBattle", R"(

@@ -25,35 +25,16 @@ template <class M> void C_UIManager::link(const Ref<M>& message, Action<typename
 void C_UIManager::SocketLink() {
 #define SERVE_AS(message, operation) link(SocketO->message, {this, &C_UIManager::operation});
 #define SERVE(operation) SERVE_AS(operation, operation)
-    CORE_EACH(SERVE, HideBgCenter, ShowDownloadData, HideDownloadData, ShowVersionChecker, HideVersionChecker,
-              ShowSelectAccount, HideSelectAccount, ShowSelectServer, HideSelectServer, ShowAutoLogin,
-              HideAutoLogin, ShowSelectCharacter, HideSelectCharacter, ShowDownloadAssetBundleStatus,
-              ShowDownloadAssetBundle, ShowDownloadAssetBundlesStatus, ShowDownloadAssetBundles,
-              HideDownloadAssetBundle)
-    CORE_EACH(SERVE, ShowMainMenu, ShowCreateNameRegion, HideCreateNameRegion, ShowUpdateNameRegion,
-              HideUpdateNameRegion, ShowProfile, ShowOtherProfile, HideProfile, ShowSetting, HideSetting,
-              ShowCustomControl, HideCustomControl)
-    CORE_EACH(SERVE, ShowPopupOk, ShowPopupOkAction, HidePopupOk, ShowPopupConfirm,
-              ShowPopupConfirmWithAction, ShowPopupConfirmWithContentAction, ShowPopupOkWithContentAction,
-              HidePopupConfirm)
-    CORE_EACH(SERVE, ShowPopupReward, ShowPopupRewardWithContent, HidePopupReward, ShowPopupLevelUp,
-              HidePopupLevelUp, ShowPopupFeature, HidePopupFeature, ShowPopupWatchAds, HidePopupWatchAds,
-              ShowPopupChest, HidePopupChest, ShowDailyGift, HideDailyGift, ShowEnergy, ShowMoreEnergy,
-              HideEnergy, ShowSlotMachine, HideSlotMachine)
-    CORE_EACH(SERVE, ShowQuest, HideQuest, ShowDailyQuest, HideDailyQuest, ShowPopupChangeQuest,
-              HidePopupChangeQuest, ShowTutorial, HideTutorial)
-    CORE_EACH(SERVE, ShowCampaign, HideCampaign, ShowPVE, HidePVE, ShowSelectMode, ShowMatchMaking,
-              HideMatchMaking, ShowSelectMap, HideSelectMap, ShowPopupTrialMap, HidePopupTrialMap)
-    CORE_EACH(SERVE, ShowArsenal, ShowArsenalWithTab, HideArsenal, ShowArsenalAccessory, HideArsenalAccessory,
-              ShowArsenalShield, HideArsenalShield, ShowArsenalTurret, HideArsenalTurret,
-              ShowArsenalSupporter, HideArsenalSupporter, ShowBackpack, HideBackpack, ShowPopupUpgrade,
-              HidePopupUpgrade, ShowPopupRecommended, HidePopupRecommended)
-    CORE_EACH(SERVE, ShowShopCash, HideShopCash, ShowPopupOffer, HidePopupOffer, ShowPopupNewFeed,
-              HidePopupNewFeed, ShowPromotionPackage, HidePromotionPackage, ShowPopupBuyAmmo,
-              HidePopupBuyAmmo, ShowPopupBuyBooster, ShowPopupBuyTicket, HidePopupBuyBooster)
-    CORE_EACH(SERVE, ShowFriend, HideFriend, ShowChat, HideChat, ShowLobby, HideLobby, HideAndLeaveLobby,
-              ShowPopupListButton, HidePopupListButton, ShowMailBox, HideMailBox, HideLeaderBoard,
-              ShowInviteReward, HideInviteReward)
+    CORE_EACH(SERVE, SCREEN_COMMANDS)
+    CORE_EACH(SERVE, ShowDownloadData, ShowDownloadAssetBundleStatus, ShowDownloadAssetBundle,
+              ShowDownloadAssetBundlesStatus, ShowDownloadAssetBundles, ShowOtherProfile, ShowPopupOk,
+              ShowPopupOkAction, ShowPopupConfirm, ShowPopupConfirmWithAction,
+              ShowPopupConfirmWithContentAction, ShowPopupOkWithContentAction, ShowPopupReward,
+              ShowPopupRewardWithContent, ShowPopupLevelUp, ShowPopupFeature, ShowPopupWatchAds,
+              ShowPopupChest, ShowPopupTrialMap, ShowArsenal, ShowArsenalWithTab, ShowArsenalAccessory,
+              ShowArsenalShield, ShowArsenalTurret, ShowArsenalSupporter, ShowPopupUpgrade,
+              ShowPopupRecommended, ShowShopCash, ShowPromotionPackage, ShowPopupBuyAmmo, ShowPopupBuyBooster,
+              ShowPopupBuyTicket, ShowChat, HideAndLeaveLobby, ShowPopupListButton, ShowMailBox)
 
     // ---- under another name
     SERVE_AS(ShowLoadingListener, ShowLoading)

@@ -46,48 +46,26 @@ public:
     void ShowLoading();  // the busy overlay; one HideLoading ends it, however often it was asked for
     void HideLoading();
 
+#define OPERATION_OF_SCREEN(name) void name();
+    CORE_EACH(OPERATION_OF_SCREEN, SCREEN_COMMANDS)
+
     // ---- start
     void ShowBgCenter();
-    void HideBgCenter();
     void ShowDownloadData(bool isNewUser);
-    void HideDownloadData();
-    void ShowVersionChecker();
-    void HideVersionChecker();
-    void ShowSelectAccount();
-    void HideSelectAccount();
-    void ShowSelectServer();
-    void HideSelectServer();
-    void ShowAutoLogin();
-    void HideAutoLogin();
-    void ShowSelectCharacter();
-    void HideSelectCharacter();
     // One package, or several: the popup takes each from the list when it is there.
     void ShowDownloadAssetBundleStatus(Text assetName, bool status, Action<void()> downloadFinishAction);
     void ShowDownloadAssetBundle(Text assetName, Action<void()> downloadFinishAction);
     void ShowDownloadAssetBundlesStatus(List<Text> assetNames, bool status,
                                         Action<void()> downloadFinishAction);
     void ShowDownloadAssetBundles(List<Text> assetNames, Action<void()> downloadFinishAction);
-    void HideDownloadAssetBundle();
 
     // ---- menu and profile
-    void ShowMainMenu();
     void HideMainMenu();
-    void ShowCreateNameRegion();
-    void HideCreateNameRegion();
-    void ShowUpdateNameRegion();
-    void HideUpdateNameRegion();
-    void ShowProfile();
     void ShowOtherProfile(Text accountId);  // empty: the player's own
-    void HideProfile();
-    void ShowSetting();
-    void HideSetting();
-    void ShowCustomControl();
-    void HideCustomControl();
 
     // ---- messages and questions
     void ShowPopupOk(Text message);  // waits its turn while another one is shown
     void ShowPopupOkAction(Text message, Action<void()> okAction, Action<void()> cancelAction);
-    void HidePopupOk();  // or shows the next text
     void ShowPopupConfirm(PopupConfirmEnum kind);
     void ShowPopupConfirmWithAction(PopupConfirmEnum kind, Action<void()> action);
     void ShowPopupConfirmWithContentAction(Text content, Action<void()> okAction,
@@ -98,118 +76,58 @@ public:
     void ShowPopupConfirm(Text content, PopupConfirmEnum kind, Action<void()> okAction,
                           Action<void()> cancelAction, Action<void(bool)> isOkAction,
                           Action<void(bool)> isCancelAction);
-    void HidePopupConfirm();
 
     // ---- rewards
     void ShowPopupReward(List<Ref<RewardItem>> Rewards);
     void ShowPopupRewardWithContent(List<Ref<RewardItem>> Rewards, Text content);
-    void HidePopupReward();
     void ShowPopupLevelUp(List<Ref<RewardItem>> Rewards, int level);
-    void HidePopupLevelUp();
     void ShowPopupFeature(int status);
-    void HidePopupFeature();
     void ShowPopupWatchAds(Action<void()> okAction);
-    void HidePopupWatchAds();
     void ShowPopupChest(List<Ref<RewardItem>> Rewards, Text content, ChestType chestType);
-    void HidePopupChest();
-    void ShowDailyGift();
-    void HideDailyGift();
-    void ShowEnergy();
-    void ShowMoreEnergy();
-    void HideEnergy();
-    void ShowSlotMachine();
-    void HideSlotMachine();
-
-    // ---- quests and tutorial
-    void ShowQuest();
-    void HideQuest();
-    void ShowDailyQuest();
-    void HideDailyQuest();
-    void ShowPopupChangeQuest();
-    void HidePopupChangeQuest();
-    void ShowTutorial();
-    void HideTutorial();
 
     // ---- to battle
-    void ShowCampaign();
-    void HideCampaign();
-    void ShowPVE() {}
-    void HidePVE();
-    void ShowSelectMode();
     void HideSelectMode();
-    void ShowMatchMaking();
-    void HideMatchMaking();
-    void ShowSelectMap();
-    void HideSelectMap();
     void ShowPopupTrialMap(Ref<MapConfig> mapConfig, ModeType modeType);
-    void HidePopupTrialMap();
 
     // ---- arsenal. A screen for one item: by id, by item, or with the record of the player who owns it.
     void ShowArsenal(int itemID);
     void ShowArsenalWithTab(int itemID, ArsenalTab tabType);
-    void HideArsenal();
     void ShowArsenalAccessory(int weaponID);
     void ShowArsenalAccessory(Ref<Weapon> weapon);
     void ShowArsenalAccessory(Ref<Weapon> weapon, bool isBuy);
     void ShowArsenalAccessory(Ref<Weapon> weapon, Ref<WeaponInfo> weaponInfo);
     void ShowArsenalAccessory(Ref<Weapon> weapon, Ref<WeaponInfo> weaponInfo, bool isBuy);
-    void HideArsenalAccessory();
     void ShowArsenalShield(int itemID);
     void ShowArsenalShield(Ref<Armor> item);
     void ShowArsenalShield(Ref<Armor> item, Ref<ArmorInfo> itemInfo);
-    void HideArsenalShield();
     void ShowArsenalTurret(int itemID);
     void ShowArsenalTurret(Ref<Turret> item);
     void ShowArsenalTurret(Ref<Turret> item, Ref<TurretInfo> itemInfo);
-    void HideArsenalTurret();
     void ShowArsenalSupporter(int itemID);
     void ShowArsenalSupporter(Ref<Supporter> item);
     void ShowArsenalSupporter(Ref<Supporter> item, Ref<SupporterInfo> itemInfo);
-    void HideArsenalSupporter();
-    void ShowBackpack();
-    void HideBackpack();
     void ShowPopupUpgrade(int itemId, AccessoryType accessoryType, CollectItemType collectItemType);
-    void HidePopupUpgrade();
     void ShowPopupRecommended(Ref<CampaignConfig> campaignConfig, bool forcePlay);
-    void HidePopupRecommended();
 
     // ---- shop
     void ShowShopCash(ShopTab::Tabs tab, int itemId);
-    void HideShopCash();
-    void ShowPopupOffer();
-    void HidePopupOffer();
-    void ShowPopupNewFeed();
-    void HidePopupNewFeed();
     void ShowPromotionPackage(Ref<game::IAPProduct> IAPProduct);
-    void HidePromotionPackage();
     void ShowPopupBuyAmmo(Ref<Weapon> weapon);
-    void HidePopupBuyAmmo();
     void ShowPopupBuyBooster(Ref<Booster> booster);
     void ShowPopupBuyTicket(Ref<Ticket> ticket);
     void ShowPopupBuyBoosterAndTicket(Ref<Booster> booster, Ref<Ticket> ticket);
-    void HidePopupBuyBooster();
 
     // ---- other players
-    void ShowFriend();
-    void HideFriend();
     void ShowChat(Text accountId, int chatType);
-    void HideChat();
-    void ShowLobby();
-    void HideLobby();                    // and leaves it
     void HideAndLeaveLobby(bool leave);  // false: only the screen closes
     void HideLobbyConfirm();             // asks first when others are in it
     bool InLobby();                      // with others
     void ValidateLobby();
     void LeaveLobby();
     void ShowPopupListButton(Ref<PlayerInfoLeaderboard> playerInfo, Vec3 position);
-    void HidePopupListButton();
     void ShowMailBox(int tabType);
     void ShowMail(int tabType);
-    void HideMailBox();
     void ShowLeaderboard();
-    void HideLeaderBoard();
-    void ShowInviteReward();
-    void HideInviteReward();
 
     using Fill = std::function<void(const E_TMK_UI_Layer&)>;
 

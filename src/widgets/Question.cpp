@@ -1,29 +1,16 @@
 #include "widgets/Question.h"
-#include "wiring/holders/DialogHolders.h"
 
 namespace game {
 
-// Each request makes the popup show itself for the kind. What has none is looked up in the popup's own table.
+// Each message makes the popup ask the question. One without a message is looked up in the popup's own table.
 static void askFor(SocketO_LPopupConfirm& popup, PopupConfirmEnum kind, const Text& content,
                    const Action<void()>& okAction) {
+    for (auto& plain : PlainQuestions)
+        if (plain.kind == kind) return (popup.*plain.message)->Call();
     switch (kind) {
         using enum PopupConfirmEnum;
-    case SignOut:
-        return popup.SignOut->Call();
-    case MoreGold:
-        return popup.MoreGold->Call();
-    case MoreCash:
-        return popup.MoreCash->Call();
-    case MoreLevel:
-        return popup.MoreLevel->Call();
-    case CashShop:
-        return popup.ShowCashPopup->Call();
     case ItemLocked:
         return popup.ItemLocked->Call();
-    case PopupConfirmEnum::UpgradeWeapon:
-        return popup.ShowUpgradeWeapon->Call();
-    case PopupConfirmEnum::UpgradeArmor:
-        return popup.ShowUpgradeArmor->Call();
     case GearShop_Sniper:
     case GearShop_Grenade:
     case GearShop_Rocket:
@@ -32,8 +19,6 @@ static void askFor(SocketO_LPopupConfirm& popup, PopupConfirmEnum kind, const Te
         return popup.ShowArsenalPopup->Call(kind);
     case GoToMail:
         return popup.GoToMail->Call();
-    case QuitGame:
-        return popup.QuitGame->Call();
     case JoinBattle:
         return popup.JoinBattle->Call(okAction);
     case ResetPve:

@@ -23,6 +23,7 @@
 #include "text/PopupTexts.h"
 #include "text/ResultTexts.h"
 #include "widgets/MissionTitle.h"
+#include "widgets/Question.h"
 
 namespace game {
 
@@ -31,20 +32,13 @@ REGISTER_COMPONENT(C_LPopupConfirm, OPERATION(LoadOldAccountFB), OPERATION(Choos
 void C_LPopupConfirm::SocketLink() {
     auto& o = *SocketO;
     using C = C_LPopupConfirm;
+    for (auto& [kind, message] : PlainQuestions) (o.*message)->Register([this, kind] { Ask(kind, nullptr); });
     o.UpdateContentAction->Register({this, &C::UpdateContentAction});
     o.UpdateContentIsAction->Register({this, &C::UpdateContentIsAction});
-    o.QuitGame->Register({this, &C::QuitGame});
     o.QuitBattle->Register({this, &C::QuitBattle});
-    o.SignOut->Register({this, &C::SignOut});
     o.ShowLanguage->Register({this, &C::ShowLanguage});
     o.ResetPve->Register({this, &C::ResetPve});
-    o.MoreGold->Register({this, &C::MoreGold});
-    o.MoreCash->Register({this, &C::MoreCash});
-    o.MoreLevel->Register({this, &C::MoreLevel});
-    o.ShowCashPopup->Register({this, &C::ShowCashPopup});
     o.ShowArsenalPopup->Register({this, &C::ShowArsenalPopup});
-    o.ShowUpgradeWeapon->Register({this, &C::ShowUpgradeWeapon});
-    o.ShowUpgradeArmor->Register({this, &C::ShowUpgradeArmor});
     o.GoToMail->Register({this, &C::GoToMail});
     o.JoinBattle->Register({this, &C::JoinBattle});
     o.ItemLocked->Register({this, &C::ItemLocked});

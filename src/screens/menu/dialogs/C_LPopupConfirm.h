@@ -40,20 +40,12 @@ public:
     // ---- questions of the player
     void UpdateContentAction(Text content, Action<void()> ok, Action<void()> cancel);
     void UpdateContentIsAction(Text content, Action<void(bool)> ok, Action<void(bool)> cancel);
-    void QuitGame() { Ask(PopupConfirmEnum::QuitGame, nullptr); }
     void QuitBattle(Action<void()> action);
-    void SignOut() { Ask(PopupConfirmEnum::SignOut, nullptr); }
     void ShowLanguage(Action<void()> action) { Ask(PopupConfirmEnum::ChangeLanguage, action); }
     void ResetPve(Action<void()> action) { Ask(PopupConfirmEnum::ResetPve, action); }
 
     // ---- something is lacking: the way to where it can be had
-    void MoreGold() { Ask(PopupConfirmEnum::MoreGold, nullptr); }
-    void MoreCash() { Ask(PopupConfirmEnum::MoreCash, nullptr); }
-    void MoreLevel() { Ask(PopupConfirmEnum::MoreLevel, nullptr); }
-    void ShowCashPopup() { Ask(PopupConfirmEnum::CashShop, nullptr); }
     void ShowArsenalPopup(PopupConfirmEnum kind) { Ask(kind, nullptr); }
-    void ShowUpgradeWeapon() { Ask(PopupConfirmEnum::UpgradeWeapon, nullptr); }
-    void ShowUpgradeArmor() { Ask(PopupConfirmEnum::UpgradeArmor, nullptr); }
     void GoToMail();
     void JoinBattle(Action<void()> action);
     void ItemLocked();

@@ -253,7 +253,11 @@ Routine C_DataManager::WatchDay() {
         const bool lacksGift = wantsGift_ && !(gift && gift->Data);  // the server did not give it
         if (!IsDayOver() && !lacksGift) continue;
         auto renewal = startFuture([self = Ref(this), lacksGift] {
-            if (self) lacksGift ? void(self->GetDailyGift()) : self->FollowDay();
+            if (!self) return;
+            if (lacksGift)
+                self->GetDailyGift();
+            else
+                self->FollowDay();
         });
         co_await until([=] { return renewal->isDone(); });
     }

@@ -2,6 +2,7 @@
 #include "account/Common.h"
 #include "config/model/Events.h"
 #include "config/rules/Prices.h"
+#include "engine/Log.h"
 #include "engine/thread/Future.h"
 #include "services/NotificationManager.h"
 #include "state/queries/Events.h"
@@ -18,7 +19,7 @@ List<Ref<EventData>> C_DataManager::current(const List<Ref<EventData>>& events) 
     if (IsDayOver() && !std::exchange(followsDay_, true))
         startFuture([self = Ref(this)] {
             if (!self) return;
-            orElse(false, [&] { return self->FollowDay(), true; });
+            guarded("the offers of a new day", [&] { self->FollowDay(); });
             self->followsDay_ = false;
         });
     removeIf(events, [](auto& event) { return IsExpired(event->TimeStart, event->LifeTimeHour); });

@@ -365,4 +365,5 @@ Ref<SupporterAttribute> ExtendedPlayerData::kept(Ref<SupporterAttribute>& attrib
     if (!attribute) attribute = GetSupporterAttributeById(id);
     return attribute;
 }
+
 }

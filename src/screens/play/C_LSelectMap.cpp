@@ -53,13 +53,15 @@ void MapItem::SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool
     nameTxt->setText(GetI2(map->Name));
     iconImage->setPicture(AssetsManager::Instance()->GetMapByName(map->Name));
     lockObj->setActive(!isOpen);
-    int players =
-        mode.MaxPlayer && mode.MaxPlayer.has(map->Name) ? mode.MaxPlayer.get(map->Name) : map->Player;
-    levelTxt->setText(map->Name == RandomMap ? ""
-                      : isOpen               ? playersLine(players)
-                                             : lacking(*map, LevelLine(map->LevelRequire),
-                                                       WithIcon("<icon=star>", Format("{0}/{1}", player().DunecrestStart,
-                                                                                      map->StartRequire))));
+    if (map->Name == RandomMap) {
+        levelTxt->setText("");
+    } else if (isOpen) {
+        bool hasOwnNumber = mode.MaxPlayer && mode.MaxPlayer.has(map->Name);
+        levelTxt->setText(playersLine(hasOwnNumber ? mode.MaxPlayer.get(map->Name) : map->Player));
+    } else {
+        Text stars = Format("{0}/{1}", player().DunecrestStart, map->StartRequire);
+        levelTxt->setText(lacking(*map, LevelLine(map->LevelRequire), WithIcon("<icon=star>", stars)));
+    }
     bool* isOnTrial = mode.TrialMap ? mode.TrialMap.find(map->Name) : nullptr;
     trial->object()->setActive(!isOpen && map->Enable && offersTrial && (!isOnTrial || *isOnTrial));
 }

@@ -46,7 +46,8 @@ void C_UIManager::HideVersionChecker() { close(versionCheck); }
 static const Screen selectAccount("E_LSelectAccount", Closing, R"(
     C_LSelectAccount.SocketI -> UIManager.SocketI: GetAccounts SelectAccount
     C_LSelectAccount.SocketO -> UIManager.SocketO: ShowLoading>ShowLoadingListener
-        HideLoading>HideLoadingListener HideThis>HideSelectAccount ShowPopupOk
+        HideLoading>HideLoadingListener HideThis>HideSelectAccount
+        ShowPopupOkAction
 )");
 void C_UIManager::ShowSelectAccount() { open(selectAccount); }
 void C_UIManager::HideSelectAccount() { close(selectAccount); }

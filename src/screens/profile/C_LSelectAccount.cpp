@@ -37,9 +37,9 @@ void C_LSelectAccount::SelectAccount(Text id) {
 }
 
 void C_LSelectAccount::OnSelected(Response<SelectAccountResponseData> answer) {
-    if (Text why = answer ? AccNumberItem::WhyRefused(answer->ReturnCode) : nullptr)
-        SocketO->ShowPopupOk->Publish(why);
-    Close();
+    const Action<void()> close{this, &C_LSelectAccount::Close};
+    Text why = answer ? AccNumberItem::WhyRefused(answer->ReturnCode) : nullptr;
+    why ? SocketO->ShowPopupOkAction->Publish(why, close, close) : close();
 }
 
 }

@@ -75,7 +75,7 @@ struct SocketI_LSelectAccount : SocketI_Layer {
 
 struct SocketO_LSelectAccount : SocketO_Layer {
     HOLDER(SocketO_LSelectAccount, SocketO_Layer);
-    EVENTS(ShowPopupOk);
+    EVENTS(ShowPopupOkAction);
 };
 
 // Of C_LCustomControl.

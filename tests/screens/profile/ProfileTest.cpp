@@ -7,6 +7,7 @@
 #include "config/model/api/Battle.h"
 #include "config/model/api/Envelope.h"
 #include "engine/thread/Future.h"
+#include "screens/menu/dialogs/C_LPopupOk.h"
 #include "screens/profile/C_AvatarList.h"
 #include "screens/profile/C_LProfile.h"
 #include "screens/profile/C_LSelectAccount.h"
@@ -279,7 +280,10 @@ TEST_F(ProfileTest, TheStartAsksOnlyWhoHasSeveralAccounts) {
         screen->users[2]->object()->get<Button>()->click();
         settle();
         EXPECT_EQ(selected, "2");
-        EXPECT_EQ(open(), "MainMenu PopupOk") << "that it is damaged";
+        EXPECT_EQ(open(), "MainMenu SelectAccount PopupOk") << "that it is damaged";
+        w.find<C_LPopupOk>()->btn_Ok->click();
+        settle();
+        EXPECT_EQ(open(), "MainMenu");
     }
 }
 

@@ -981,6 +981,20 @@ TEST_F(SameAsFresh, TwoWeeksKeepWhatEachDayPromised) {
     }
 }
 
+TEST_F(SameAsFresh, WhoHoldsTwoEqualCratesOfAnEarlierServerOpensBoth) {
+    begin(1, 0, 0, 0);
+    server->between([&](server::Store& store, auto&) {
+        auto player = store.load(info().AccountID);
+        player->Chests[0]->Id = player->Chests[1]->Id;
+        store.save(player);
+    });
+    later(6 * 60);
+    restart();
+    for (int place : {0, 1})
+        EXPECT_EQ(openCrate(account->GetChest()->Data->Chests[place]->Id), ReturnCode::OK) << place;
+    check("OpenChest");
+}
+
 // ------------------------------------------------------------------ a renewal while the menu is open
 
 // A lost answer, a late report, a picture that is owned already and midnight bring it.

@@ -368,7 +368,7 @@ static int64_t ticksSinceStart() {
     return duration_cast<nanoseconds>(steady_clock::now().time_since_epoch()).count() / 100;
 }
 static void moveClock(int day) {
-    constexpr int64_t Cycle = 90;
+    constexpr int64_t Cycle = 180;
     int64_t today = (DateTime::utcNow().ticks() - DateTime::UnixEpoch) / TimeSpan::Day % Cycle;
     int64_t ahead = (day - today + Cycle) % Cycle;
     static std::atomic<int64_t> start;

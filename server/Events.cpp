@@ -74,7 +74,7 @@ std::vector<GoldOffer> goldOffers(const Player& player, const GameConfig& config
         }
     };
     add(true, config.EventConfig->DailyEvent);
-    if (offers.empty()) add(false, config.EventConfig->GoldEvent);
+    if (!count(config.EventConfig->DailyEvent)) add(false, config.EventConfig->GoldEvent);
     std::erase_if(offers, [&](const GoldOffer& offer) {
         auto* used = player.UsedGoldOffers ? player.UsedGoldOffers.find(offer.key) : nullptr;
         return used && *used == offer.running.start;

@@ -1072,6 +1072,11 @@ TEST_F(SameAsFresh, AllLevelsOfAnExperiencePackAreOnePromotion) {
 TEST_F(SameAsFresh, APurchaseBringsWhatTheOfferPromises) {
     begin(30, 3, 0, 0);
     passFirstDay();
+    server->between([](auto&, GameConfig& config) {  // an offer every day
+        for (auto& group : config.EventConfig->DailyEvent)
+            for (auto& event : group->Events.copy())
+                if (!event->Id) group->Events.remove(event);
+    });
     account->GetPlayerOffer();
     auto extra = [&] {
         auto offer = account->GetGoldEvents()[0];

@@ -35,15 +35,15 @@ static bool hadPaid(const Player& player, DateTime when) {
 }
 
 bool isFor(const Player& player, const RunningEvent& running) {
-    constexpr int LastLevelOfBeginners = 20;
     auto& event = *running.event;
     bool hasPaid = hadPaid(player, running.start);
+    bool isBeginner = player.info().Level <= LastLevelOfBeginners || player.BeginnerUntil > running.start;
     if (isPause(event)) return false;
     switch (event.EventType) {
     case EventType::NotPurchase:
         return !hasPaid;
     case EventType::ByStarterPack:
-        return !hasPaid && !player.HasStarterPack && player.info().Level <= LastLevelOfBeginners;
+        return !hasPaid && !player.HasStarterPack && isBeginner;
     case EventType::HavePurchase:
         return hasPaid;
     case EventType::NotByWeapons:

@@ -26,9 +26,11 @@ RunningEvent runningEvent(const EventContent& group, core::DateTime now);
 // A player's first day is for playing: until the next, only guns that he has tried are offered to him.
 bool isOfferedAnything(const Player& player);
 
+constexpr int LastLevelOfBeginners = 20;
+
 // Whether an event concerns the player: some are for those who have paid or have not, for beginners, or for
-// who lacks a weapon. What counts is who had paid when it began: no purchase takes away an offer whose clock
-// runs, but that of the same thing.
+// who lacks a weapon. What counts is how it was when it began: neither a new level nor a purchase takes away
+// an offer whose clock runs, but that of the same thing.
 bool isFor(const Player& player, const RunningEvent& running);
 
 // The offers of more gold that the player has now: the one of the day, or the others where a

@@ -46,6 +46,7 @@ struct Player : Record {
     MEMBER(0, Transactions, List<Text>);             // store purchases already delivered
     MEMBER(0, UsedGoldOffers, Map<Text, DateTime>);  // their start, by group
     MEMBER(0, FirstPayment, DateTime);
+    MEMBER(0, BeginnerUntil, DateTime);  // when he rose above LastLevelOfBeginners
     MEMBER(0, HasStarterPack, bool);
     MEMBER(0, Day, DateTime);                // that began last
     MEMBER(0, EarlierDays, List<DateTime>);  // that began before it, the latest last

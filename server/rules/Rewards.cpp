@@ -6,6 +6,7 @@
 #include "config/model/Events.h"
 #include "config/model/Store.h"
 #include "server/ChatHub.h"
+#include "server/Events.h"
 #include "server/Rules.h"
 #include "server/Store.h"
 
@@ -77,7 +78,7 @@ static Ref<LevelUpRewardResponseData> levelUp(Call& call, LevelUpRewardAsyncWith
             add(rewards, item);
         }
         info.Exp -= due->Exp;  // each level counts its own
-        ++info.Level;
+        if (info.Level++ == LastLevelOfBeginners) call.player().BeginnerUntil = call.now;
     }
     reply->NewLevel = info.Level;
     reply->NewExp = info.Exp;

@@ -249,6 +249,25 @@ TEST_F(Offers, OfStarterPacksAreForBeginnersAndGoOnForTheirTime) {
     EXPECT_EQ(offered(), 0) << "he has paid before";
 }
 
+TEST_F(Offers, OfStarterPacksOutliveTheLastLevelOfBeginners) {
+    auto offered = [&] { return count(account->SocketI->GetPlayerOffer->Call()->Data->SpecialEvent); };
+    auto riser = player();
+    server->between([&](server::Store& store, GameConfig& config) {
+        config.LevelUpRewards = {make<LevelUpReward>()};
+        config.LevelUpRewards[0]->Level = 21;
+        config.LevelUpRewards[0]->Exp = 5;
+        riser->info().Level = 20;
+        riser->info().Exp = 5;
+        store.save(riser);
+    });
+    EXPECT_EQ(offered(), 3);
+    ASSERT_TRUE(C_ApiManager::StaticLevelUpReward());
+    EXPECT_EQ(player()->info().Level, 21);
+    EXPECT_EQ(offered(), 3) << "their clock still runs";
+    wait(24 * 60);
+    EXPECT_EQ(offered(), 0);
+}
+
 TEST_F(Offers, JackpotsBringTheirAvatar) {
     account->SocketI->Spin->Register([](Ref<SpinRequestData>) {
         return codec::fromJson<HttpResponse<SpinResponseData>>(R"({"ReturnCode":200,"Data":{"Result":8}})");

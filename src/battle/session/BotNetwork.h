@@ -45,7 +45,7 @@ public:
 
 // The hub on the root of every unit, friend or foe: who it is, where it belongs, how much it can take, and
 // its other parts, whose messages it joins while the unit is active. All damage comes in here. Its code is in
-// battle/enemies/shared/.
+// battle/enemies/hub/.
 class BotNetwork : public Component {
     COMPONENT(BotNetwork, Component);
     // A part that stands on the unit's own object is found without being named. All but `state` may be

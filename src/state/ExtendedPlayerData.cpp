@@ -98,7 +98,7 @@ static Ref<WeaponData> lentWeapon(int id) {
 }
 
 // Those of the defence mode, machine guns first. A mission that lends a weapon takes it instead of the
-// player's own machine guns.
+// player's own machine gun, a VIP one included: both would be in his hands, and fire together.
 void ExtendedPlayerData::takeWeapons(const GetAccountResponseData& account) {
     bool isTrial = TryWeaponId > 0 && IsDunecrestTryWeaponMode();
     WeaponDatas = List<Ref<WeaponData>>::empty();
@@ -107,7 +107,7 @@ void ExtendedPlayerData::takeWeapons(const GetAccountResponseData& account) {
         int id = owned->WeaponID;
         bool fits = isIn(classes().DunecrestPrimaries, id) || isIn(classes().DunecrestSecondaries, id);
         if (owned->WeaponState != WeaponState::Equipped || !fits) continue;
-        if (isTrial && isIn(classes().DunecrestNormalPrimaries, id)) continue;
+        if (isTrial && isIn(classes().DunecrestPrimaries, id)) continue;
         auto weapon = make<WeaponData>();
         weapon->WeaponId = id;
         weapon->AccessoryLevel = ValidateAccessoryLevel(owned);

@@ -2,6 +2,7 @@
 #include "config/model/Features.h"
 #include "config/model/Loadout.h"
 #include "config/model/Supporters.h"
+#include "config/model/Weapons.h"
 #include "tests/account/AccountSession.h"
 
 using namespace game;
@@ -38,6 +39,8 @@ TEST_F(PlayerModel, CarriesTheEquippedWeaponsOfTheDefenceMode) {
     EXPECT_EQ(model.ChangeWeapon(1), -1);
     EXPECT_EQ(model.GetCurrentWeaponId(), -1);
 
+    ConfigDataHelper::data->WeaponTypeConfig->DunecrestNormalPrimaries = {
+        27};  // the one in hand is a VIP gun
     model.ModeType = ModeType::WeaponDunecrest;
     model.TryWeaponId = 45;
     model.Convert(owned);

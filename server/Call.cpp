@@ -62,15 +62,14 @@ static std::optional<int> collected(const GetAccountResponseData& account, const
 void Call::countReached() {
     for (auto& quest : player().MainQuests) {
         auto facts = factsOf(config, QuestBook::Main, quest);
-        if (!facts) continue;
+        if (!facts || !game::count(facts.attribute->Parameters)) continue;
         std::optional<int> standing;
         if (facts.family->Type == QuestType::ReachPoint)
             standing = reached(info(), ReachPointType(facts.info->Type));
         if (facts.family->Type == QuestType::CollectItem)
             standing = collected(*player().Account, config, CollectItemType(facts.info->Type));
-        if (!standing) continue;
-        quest->Progress = *standing;
-        quest->Done |= quest->Progress >= at(facts.attribute->Parameters, 0);
+        if (standing) quest->Progress = *standing;
+        quest->Done |= quest->Progress >= facts.attribute->Parameters[0];
     }
 }
 

@@ -344,6 +344,7 @@ TEST_F(EveryOperation, Quests) {
           {"gone", claim, InvalidArguments}});
     ASSERT_EQ(main->Data->Quests.size(), 4);
     EXPECT_EQ(main->Data->Quests[3]->QuestAttributeID, 2) << "the next stage follows at once";
+    EXPECT_EQ(main->Data->Quests[3]->Progress, 1000) << "and begins with what went beyond the last one";
     EXPECT_EQ(codec::toJson(main->Data->Quests), codec::toJson(player()->MainQuests)) << "both count alike";
 
     auto daily = screens.GetDailyQuest->Call()->Data->Quests;
@@ -769,6 +770,7 @@ TEST_F(EveryOperation, Battles) {
         store.save(equipped);
     });
     reload();
+    screens.GetMainQuest->Call();
     auto battle = of<BattleResultRequestData>(
         R"({"ModeType":6,"BetIndex":0,"Cash":0,"FarmCashEarnt":150,"Exp":120,"RankPoint":3,"IsLastManStanding":true,
             "StartTimeUTC":"2026-05-04T11:50:00Z","EndTimeUTC":"2026-05-04T11:55:00Z",
@@ -784,6 +786,8 @@ TEST_F(EveryOperation, Battles) {
     expectAgreement();
     EXPECT_EQ(player()->Tickets[0]->Amount, 1);
     EXPECT_EQ(player()->Profile->WeaponProfiles.size(), 1) << "medals belong to no weapon";
+    EXPECT_EQ(find(player()->MainQuests, &QuestPlayer::ID, 2)->Progress, 12)
+        << "ten would do; the rest is kept";
 
     C_ApiManager::BattleResult(battle);
     expectAgreement();  // the same battle counts once

@@ -33,11 +33,10 @@ constexpr int LastLevelOfBeginners = 20;
 // an offer whose clock runs, but that of the same thing.
 bool isFor(const Player& player, const RunningEvent& running);
 
-// The offers of more gold that the player has now: the one of the day, or the others where a
-// server has none of the day at all. The groups of the day stand in for each other, since who has never paid
-// is offered no large pack.
-// Each offer counts for one purchase while it runs. Players are shown these, and purchases bring what these
-// promise.
+// The offers of more gold that the player has now: the one of the day, or the others where a server has none
+// of the day at all. The groups of the day stand in for each other, since who has never paid is offered no
+// large pack. Each offer counts for one purchase while it runs. Players are shown these, and purchases bring
+// what these promise.
 struct GoldOffer {
     bool isOfDay;
     std::string key;  // of its group; those of the day share one

@@ -182,6 +182,21 @@ TEST_F(Armour, AManFightsOnBehindShieldsWhenTheScoutIsDead) {
     look("trick-shields", placeOf(*scout));
 }
 
+TEST_F(Armour, HeLeavesShieldsThatAreOutOfThePlayersSight) {
+    auto scout = bring("Armour_Scout");
+    wait(6);
+    blast(*scout);
+    ASSERT_TRUE(within(10, [] { return all<FragmentShieldScript>().size() == 3; }));
+    const Vec3 shields = placeOf(*all<FragmentShieldScript>()[1]->botNet),
+               eye = PlayerManager::myPlayer->position();
+    auto wall = world().create("Wall");
+    wall->setPosition(lerp(shields, eye, 0.2f));
+    wall->setRotation(lookRotation(eye - shields));
+    wall->add<BoxCollider>()->setSize({40, 40, 1});
+    auto rider = named("Soldier_ShieldRider").at(0);
+    EXPECT_TRUE(within(60, [&] { return distance(placeOf(*rider), shields) > 20; }));
+}
+
 TEST_F(Armour, TheEscortsCircleEachOtherAndOnlyThenMayOneRam) {
     bring("Squad_Missiles");
     auto cars = all<SherpaRWSMove>();

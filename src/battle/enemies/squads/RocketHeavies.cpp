@@ -5,6 +5,7 @@
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/Animator.h"
+#include "engine/physics/Physics.h"
 #include "framework/util/Extensions.h"
 
 namespace game {
@@ -140,9 +141,18 @@ void RamboSDHFZMove::onActivated() {
     FragmentShields_.clear();
 }
 
+// By the ground or a building, whatever stands around the turret itself.
+static bool isHidden(const Vec3& place, const Vec3& turret) {
+    constexpr float TurretsYard = 15;
+    const Vec3 way = turret - place;
+    const float open = glm::length(way) - TurretsYard;
+    return open > 0 && physics::ray({place, way}, open, 1 << Layers::Default);
+}
+
+// Behind a shield that is out of the player's sight nobody could ever shoot him.
 std::optional<Vec3> RamboSDHFZMove::FindCover() const {
     for (auto& shield : FragmentShields_) {
-        if (!shield.IsAlive()) continue;
+        if (!shield.IsAlive() || isHidden(shield.botNet->legal->position(), target->position())) continue;
         Vec3 cover = GetPosBetween2Point(shield.botNet->object()->position(), target->position(), -4, 1, 0);
         if (FindPosOnNav(cover, 5, cover)) return cover;
     }

@@ -1,8 +1,6 @@
 #include "battle/hud/UILoading.h"
-#include "assets/AssetsManager.h"
 #include "battle/hud/Panel.h"
-#include "battle/session/GameClient.h"
-#include "config/rules/Find.h"
+#include "battle/session/LoadingPicture.h"
 #include "engine/assets/Assets.h"
 
 namespace game {
@@ -10,10 +8,7 @@ namespace game {
 REGISTER_COMPONENT(UILoading);
 
 void UILoading::onCreated() {
-    auto assets = AssetsManager::Instance();
-    if (!centerImage || !assets || !assets->LoadingSources) return;
-    if (auto picture = at(assets->LoadingSources, GameClient::RegionToCome()))
-        centerImage->setPicture(picture);
+    if (auto picture = centerImage ? loadingPicture() : nullptr) centerImage->setPicture(picture);
 }
 
 void UILoading::onFirstFrame() {

@@ -67,6 +67,13 @@ int GameClient::RegionToCome() {
     return mission ? mission->FightConfig->Score : client->myFightConfig->Score;
 }
 
+Ref<FightLevelConfig> GameClient::LevelToCome() {
+    auto client = Instance();
+    if (!client || !client->myFightConfig) return nullptr;
+    return client->IsSelectionLeftOver() ? GetFightLevelConfig(missionOfMode(*Config::PlayerData), 0)
+                                         : client->myFightConfig;
+}
+
 void GameClient::CreateRoom_BOT() {
     auto& player = *Config::PlayerData;
     if (IsSelectionLeftOver()) myFightConfig = nullptr;

@@ -61,6 +61,7 @@ public:
     static Ref<ModeDunecrestConfig> MissionToChoose(int score);  // which one that would be
     static void ChooseRankedBattle();                            // on the map of the last one
     static int RegionToCome();                                   // of the battle chosen, in any mode
+    static Ref<FightLevelConfig> LevelToCome();                  // the same; null without one
     bool GetRePlay() const { return rePlay; }
     void GetRePlay(ModeType modeType);  // works it out anew
     void SetRePlay() { rePlay = true; }

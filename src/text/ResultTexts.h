@@ -20,7 +20,7 @@ constexpr Phrase RepairsLeft{"result_repairs_left", Case::AsIs,
                              "You still had calls for repairs ({0}): use them sooner."};
 constexpr Phrase Rockets{"result_rockets", Case::AsIs, "Rockets break it fastest: bring enough of them."};
 constexpr Phrase BetterGear{"result_better_gear", Case::AsIs,
-                            "Better guns and turrets hold longer: see the arsenal."};
+                            "Upgrades, better gear and tickets help you to hold longer."};
 constexpr Phrase GivenUp{"result_given_up", Case::AsIs,
                          "You gave up. Medals for several kills at once pay cash even in defeat."};
 constexpr Phrase LeaveUnpaid{

@@ -83,6 +83,7 @@ constexpr Phrase Old{"code_UITextContent_Old", Case::AsIs};
 constexpr Phrase LEVEL{"level_of_player", Case::Upper, "LEVEL {0}"};
 constexpr Phrase LevelReawrd{"level_reward", Case::AsIs, "Level {0}"};
 constexpr Phrase NewSupport{"level_support", Case::AsIs, "New support: {0}"};
+constexpr Phrase NewGear{"level_gear", Case::AsIs, "New in the arsenal: {0}"};
 constexpr Phrase ResetRankDes{
     "ui_reset_rank_des", Case::AsIs,
     "Leaderboards will reset at the <color=#C30000>00:00</color> am UTC {0} every week, currently:"};

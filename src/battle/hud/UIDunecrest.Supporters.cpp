@@ -94,6 +94,8 @@ Ref<SupporterAttribute> SupporterButton::Attribute() const {
 
 bool UIDunecrest::TutorialLockSupporter(int minStep) { return Config::PlayerData->TutStep >= minStep; }
 
+bool UIDunecrest::IsRepairLocked() { return !TutorialLockSupporter(3); }
+
 void UIDunecrest::InitSupporter(SupporterButton& supporter, int extraCalls, int blockedUntilStep) {
     auto player = Config::PlayerData;
     const bool comesLater = !TutorialLockSupporter(blockedUntilStep);
@@ -124,7 +126,9 @@ void UIDunecrest::OnMoreSuppoter(int amount, BoosterType kind) {
 }
 
 void UIDunecrest::OnUpdateRepairKit(int count) {
+    constexpr int RepairLesson = 3;  // counted as a mission
     repairKit->SetAmount(count);
+    if (IsRepairLocked()) return repairKit->LockUntil(Format(UITextContent::MissionShort(), RepairLesson));
     if (Config::PlayerData->IsTutorialMode()) repairKit->countText->setText("∞");  // lessons lend them
 }
 

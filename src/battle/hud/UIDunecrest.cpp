@@ -39,8 +39,7 @@ void UIDunecrest::onCreated() {
     for (auto& label : {bestTimeText, enemyKillTxt})
         if (label) label->object()->parent()->setActive(isRanked());
 
-    bool repairLocked = !TutorialLockSupporter(3);
-    repairKit->Set(repairLocked, repairLocked);
+    repairKit->Set(IsRepairLocked(), IsRepairLocked());
     InitSupporter(*airDrop, player->AirDropAmount(), 6);
     InitSupporter(*armySupport, player->InfantryCallAmount(), 7);
     InitSupporter(*helicopterSupport, player->HelicopterCalllAmount(), 6);

@@ -118,6 +118,7 @@ public:
     void SetNapalmStrike(Ref<NapalmStrike> rig);
     bool GetNapalmStrike();                          // looks for a rig in the scene
     static bool TutorialLockSupporter(int minStep);  // whether the tutorial is past that step
+    static bool IsRepairLocked();                    // the third lesson brings the kit
 
     void RepairKitClicked();
     void AirDropClicked();

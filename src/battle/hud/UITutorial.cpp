@@ -71,6 +71,12 @@ void UITutorial::Show(Hint hint) {
     for (int i = 0; i < tutObjs.size(); ++i) tutObjs[i]->setActive(i == hint);
 }
 
+// It comes in anew, so that whoever presses something else sees what is waited for.
+void UITutorial::Remind(Hint hint) {
+    Show(None);
+    Show(hint);
+}
+
 Routine UITutorial::CallShowTutAsync(Hint hint, float delay) {
     co_await seconds(delay);
     Show(hint);
@@ -135,7 +141,10 @@ Routine UITutorial::HandleSpawnBot() {
     Show(Aim);
     co_await seconds(1);
     IsPause(isFrozen_ = true);
-    co_await until([this] { return currentAim; });
+    co_await until([this] {
+        if (axes().wentDown("Fire") || axes().wentDown("fireAndMove")) Remind(Aim);
+        return currentAim;
+    });
     IsPause(isFrozen_ = false);
     Show(Fire);
     SocketO_LockFire->Publish(false);

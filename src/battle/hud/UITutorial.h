@@ -53,6 +53,7 @@ public:
 
 private:
     void Show(Hint hint);
+    void Remind(Hint hint);
     Routine CallShowTutAsync(Hint hint, float delay);
     void IsPause(bool isPause);
 

@@ -1,8 +1,11 @@
 #include "widgets/rewards/LevelRewards.h"
 #include "config/model/Supporters.h"
+#include "config/model/Turrets.h"
+#include "config/model/Weapons.h"
 #include "config/rules/Find.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Rewards.h"
+#include "state/queries/Weapons.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 
@@ -22,12 +25,34 @@ void LevelRewardScrollView::UpdateSelection(int index) {
     refresh();
 }
 
+// The guns and turrets that can be bought from this level on. Those of the first are no news.
+static std::string gearOf(int level) {
+    std::string names;
+    auto add = [&](int unlock, const Text& name) {
+        if (level > 1 && unlock == level) names += (names.empty() ? "" : ", ") + UITextContent::GetI2(name).str();
+    };
+    for (auto& ids : {ConfigDataHelper::GetNormalMachineGuns(), ConfigDataHelper::GetNormalRocketLaunchers()})
+        for (int id : orEmpty(ids))
+            if (auto weapon = ConfigDataHelper::GetWeaponById(id)) add(weapon->LevelUnlock, weapon->Name);
+    for (auto& turret : orEmpty(ConfigDataHelper::GetAllTurret())) add(turret->LevelUnlock, turret->Name);
+    return names;
+}
+
+// What the player can call or buy from this level on.
+static Text newsOf(int level) {
+    auto supporter = find(ConfigDataHelper::GetAllSupporter(), &Supporter::LevelUnlock, level);
+    auto gear = gearOf(level);
+    Text support = supporter ? Format(UITextContent::NewSupport(), translate(supporter->Name)) : Text("");
+    if (gear.empty()) return support;
+    Text arsenal = Format(UITextContent::NewGear(), gear);
+    return supporter ? Format("{0} - {1}", arsenal, support) : arsenal;
+}
+
 void LevelRewardCell::onRecord(const Ref<Object>& record) {
     auto row = record.as<LevelRewardCellDto>();
     object()->get<Image>()->setStyle(row->Level == row->AccountLevel ? "card-best" : "card");
     LevelTxt->setText(Format(UITextContent::LevelReawrd(), row->Level));
-    auto supporter = find(ConfigDataHelper::GetAllSupporter(), &Supporter::LevelUnlock, row->Level);
-    SupporterTxt->setText(supporter ? Format(UITextContent::NewSupport(), translate(supporter->Name)) : "");
+    NewsTxt->setText(newsOf(row->Level));
     auto rewards = ConfigDataHelper::GetListRewardLevelUp(row->Level);
     for (int i = 0; i < ItemRewards.size(); ++i) {
         bool isThere = rewards && i < rewards.size();

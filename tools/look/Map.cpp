@@ -13,10 +13,18 @@ void drawMap(Look& look, int region, int place, const Quality& quality) {
     Stage stage;
     View view = View::looking({0, 170, -170}, {0, 0, 30}, 55);
     int places = 0;
+    std::string air = "Map";  // whose air is seen from there
     std::function<void(const core::Outline&)> read = [&](const core::Outline& object) {
         for (auto& line : object.nodes) {
             if (line.object) read(line);
-            if (line.name == "SceneAir" && again == (object.name == "LaterAir"))
+            if (line.name == "LaterAir" && !line.object) {
+                auto is = [&](const char* field, int wanted) {
+                    auto* value = line.find(field);
+                    return !value || value->value == std::to_string(wanted);
+                };
+                if (is("region", region - 1) && is("place", place)) air = line.find("air")->value;
+            }
+            if (line.name == "SceneAir" && object.name == air)
                 stage.air = Air::read(line, file, look.problems);
             if (line.name == "ModelRenderer") {
                 auto later = std::ranges::find(object.nodes, "LaterModel", &core::Outline::name);

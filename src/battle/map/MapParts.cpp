@@ -40,7 +40,10 @@ void MapManager::EnableLightningLevel(int level) {
     }
 }
 
-void LaterAir::onActivated() { air->setActive(GameClient::RegionToCome() == region); }
+void LaterAir::onActivated() {
+    bool isThere = place < 0 || place == GameClient::PlaceToCome();
+    air->setActive(isThere && GameClient::RegionToCome() == region);
+}
 
 void LaterModel::onCreated() {
     if (GameClient::RegionToCome() != region) return;

@@ -31,11 +31,12 @@ public:
     void onDeactivated() override { SocketO_EnableLightningLevel->UnRegister(); }
 };
 
-// The air of a region that comes back to the map of an earlier one. Content hides it; the region's battles
-// show it.
+// Another air of the map: that of a region which comes back to it, or another hour at one of the turret's
+// places. Content hides it; the battles there show it.
 class LaterAir : public Component {
     COMPONENT(LaterAir, Component);
-    FIELD(region, int);  // counted from 0
+    FIELD(region, int);          // counted from 0
+    FIELD_WITH(place, -1, int);  // of the turret, counted from 0; -1: all
     FIELD(air, Ref<SceneObject>);
 
 public:

@@ -74,6 +74,12 @@ Ref<FightLevelConfig> GameClient::LevelToCome() {
                                          : client->myFightConfig;
 }
 
+int GameClient::PlaceToCome() {
+    auto client = Instance();
+    bool isKnown = client && client->myFightConfig && !client->IsSelectionLeftOver();
+    return isKnown ? client->myFightConfig->TurretIndex : -1;
+}
+
 void GameClient::CreateRoom_BOT() {
     auto& player = *Config::PlayerData;
     if (IsSelectionLeftOver()) myFightConfig = nullptr;

@@ -62,6 +62,7 @@ public:
     static void ChooseRankedBattle();                            // on the map of the last one
     static int RegionToCome();                                   // of the battle chosen, in any mode
     static Ref<FightLevelConfig> LevelToCome();                  // the same; null without one
+    static int PlaceToCome();                                    // of its turret; -1 while that is open
     bool GetRePlay() const { return rePlay; }
     void GetRePlay(ModeType modeType);  // works it out anew
     void SetRePlay() { rePlay = true; }

@@ -41,6 +41,15 @@ TEST_F(RegionAirTest, ARegionThatComesBackToAMapHasItsOwnAirSoundsAndBuildings) 
     EXPECT_EQ(modelOf("Map/Walls"), "BrokenCrownWalls") << "what shots meet is what one sees";
 }
 
+TEST_F(RegionAirTest, TheFirstMissionsAreFoughtAtThreeHoursOfTheDay) {
+    std::set<std::array<float, 3>> suns;
+    for (auto* mission : {"mission-1", "mission-2", "mission-3"}) {
+        auto sun = airOf(mission).sun;
+        suns.insert({sun.x, sun.y, sun.z});
+    }
+    EXPECT_EQ(suns.size(), 3u);
+}
+
 TEST_F(RegionAirTest, ARankedBattleLooksLikeItsOwnRegionAndNotLikeTheMissionLookedAtLast) {
     start("ranked-10", [](FightLevelConfig&) { Config::PlayerData->CurrentDunecrestScore = 3; });
     EXPECT_EQ(modelOf("Map/Scenery"), "BrokenCrown");

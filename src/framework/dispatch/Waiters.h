@@ -6,8 +6,9 @@
 
 // Lets a routine wait for a callback, which may come on any thread:
 //
-//     WaitForWebCallback<Bytes> reply([&](auto success, auto failure) { PostAsync(address, success, failure);
-//     }); co_await reply; if (reply.Successfully()) use(reply.Result());
+//     WaitForWebCallback<Bytes> reply([&](auto success, auto failure) { post(address, success, failure); });
+//     co_await reply;
+//     if (reply.Successfully()) use(reply.Result());
 namespace game {
 
 template <class T> class WaitForCallback {

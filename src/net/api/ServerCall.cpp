@@ -189,10 +189,11 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
 game::Action<bool()> game::api::renewAccount;
 
 void game::api::renewAccountSoon() {
-    static std::weak_ptr<char> underWay;
+    static std::weak_ptr<char> underWay;  // ends with its renewal, also when that is never delivered
     if (!underWay.expired()) return;
     auto renewal = std::make_shared<char>();
     underWay = renewal;
+    // By way of the main thread, which first takes what the order has brought.
     startFuture([] {})->onSuccess(Action<void()>([renewal] {
         startFuture([renewal] {
             if (renewAccount) renewAccount();

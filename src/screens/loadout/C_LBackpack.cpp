@@ -72,8 +72,10 @@ void C_LBackpack::OnComponentCreate() {
     for (auto& slots : {BackpackItems, BoosterItems, TicketItems})
         for (auto& slot : slots) {
             slot->detailItem = DetailBackpackItem;
-            slot->SocketO_SeeTicket->AddListener(
-                [request = SocketI->SeeTicket](int id) { startFuture([=] { return ask(request, id); }); });
+            slot->SocketO_SeeTicket->AddListener([this](int id) {
+                ShowTicketMark();
+                startFuture([request = SocketI->SeeTicket, id] { return ask(request, id); });
+            });
         }
     for (auto [toggle, set] :
          {std::pair{sniperTgl, Set::Normal}, {dunecrestTgl, Set::Dunecrest}, {huntingTgl, Set::Hunting}})

@@ -105,11 +105,9 @@ TEST_F(BackpackTest, TheServerHearsOnceThatANewTicketWasLookedAt) {
     auto look = [&] { pack->BackpackItems[2]->myTgl->setOn(true); };
     EXPECT_TRUE(pack->ticketNtfImgs[0]->isSelfActive());
     EXPECT_EQ(after(look), "seen 3");
+    EXPECT_FALSE(pack->ticketNtfImgs[0]->isSelfActive());
     pack->BackpackItems[2]->myTgl->setOn(false);
     EXPECT_EQ(after(look), "");
-    pack->weaponTgl->setOn(true);
-    settle();
-    EXPECT_FALSE(pack->ticketNtfImgs[0]->isSelfActive());
 }
 
 TEST_F(BackpackTest, AFullPageHasAnEmptyOneBehindIt) {

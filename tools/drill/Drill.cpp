@@ -85,7 +85,7 @@ bool Drill::load() {
     if (costs_) program_.drawUnseen();  // the first picture warms up, while a window still shows the loading
     tally_->listen();
     balanceBefore_ = range_.booked().balance;
-    nextPicture_ = options_.every;
+    nextPicture_ = options_.from > 0 ? options_.from : options_.every;
     began_ = Clock::now();
     phase_ = &Drill::fight;
     return true;

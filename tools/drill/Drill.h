@@ -18,6 +18,7 @@ struct Options {
     std::filesystem::path pictures;  // empty: none
     std::filesystem::path sound;     // a WAV file; empty: none
     double every = 10;               // seconds between two pictures
+    double from = 0;                 // seconds after which the first is taken
     double until = 0;                // seconds after which it stops; 0: it plays to the end
     glm::ivec2 size{1280, 720};
 };

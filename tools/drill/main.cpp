@@ -20,6 +20,7 @@ drill NAME          plays one; the last line of its output is the result, as JSO
   --upgrades N      its gear has so many percent of its upgrades (0)
   --pictures DIR    takes a picture every ten seconds, and one at the end
   --every SECONDS   or so often
+  --from SECONDS    from then on
   --sound FILE      writes what would be heard into a WAV file
   --size WxH        of the screen (1280x720)
   --until SECONDS   stops early; the result is "stopped"
@@ -50,6 +51,8 @@ drill::Options readOptions(std::span<char*> words) {
             o.step = positive(value(), 0.0001);
         else if (word == "--every")
             o.every = positive(value(), 0.01);
+        else if (word == "--from")
+            o.from = positive(value(), 0.01);
         else if (word == "--until")
             o.until = positive(value(), 0.01);
         else if (word == "--pictures")

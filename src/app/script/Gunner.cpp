@@ -20,6 +20,8 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PlayControls.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace app {
@@ -54,6 +56,11 @@ void Gunner::step() {
     if (idle_) return;
     if (world().timeScale() == 0 && now_ >= nextCall_) obeyLesson();
 
+    if (target_ && target_->isFallenGuardian()) {  // he watches the end of it
+        letGo();
+        aim(passed);
+        return;
+    }
     if (target_ && !target_->isThere()) {
         target_.reset();
         nextLook_ = now_;
@@ -95,6 +102,10 @@ void Gunner::decline() {
 }
 
 // ---- choosing
+
+bool Gunner::Target::isFallenGuardian() const {
+    return unit && unit->Dead && unit->Stats()->IsBoss && part && Config::PlayerData->PvEWin;
+}
 
 bool Gunner::Target::isThere() const { return thing && part && part->isActive() && !(unit && unit->Dead); }
 

@@ -38,6 +38,7 @@ private:
         engine::Vec3 offset{0};               // within the part
         engine::Vec3 point() const { return part->toWorld(offset); }
         bool isThere() const;
+        bool isFallenGuardian() const;
     };
 
     void decline();

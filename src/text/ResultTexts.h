@@ -9,6 +9,7 @@ constexpr Phrase LessonGoalTickets{"result_lesson_goal_tickets", Case::AsIs,
                                    "Win the lesson: that brings all three stars, and {0} tickets"};
 constexpr Phrase Ranked{"result_ranked", Case::Upper, "RANKED"};
 constexpr Phrase Guardian{"result_guardian", Case::Upper, "GUARDIAN"};
+constexpr Phrase CampaignWon{"result_campaign_won", Case::Upper, "THE CAMPAIGN IS WON: THE VALLEY IS FREE"};
 constexpr Phrase Trial{"result_trial", Case::Upper, "WEAPON TRIAL"};
 constexpr Phrase Round{"result_round", Case::Upper, "ROUND {0}/{1}"};
 constexpr Phrase MoreCash{"result_more_cash", Case::Upper, "+{0} CASH"};

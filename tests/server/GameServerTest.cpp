@@ -280,8 +280,11 @@ TEST(GameServer, KnowsUtf8) {
         EXPECT_FALSE(isUtf8(text));
 }
 
-static Ref<BattleResultResponseData> report(Caller& call, int minute, int amount) {
+static Ref<BattleResultResponseData> report(Caller& call, int minute, int amount, int guardian = -1) {
     auto battle = make<BattleResultRequestData>();
+    battle->IsLastManStanding = guardian >= 0;
+    battle->ModeType = guardian >= 0 ? ModeType::BossDunecrest : ModeType{};
+    battle->BetIndex = std::max(guardian, 0);
     battle->StartTimeUTC = battle->EndTimeUTC = DateTime::fromUnixSeconds(1e9 + 60 * minute);
     battle->Cash = battle->Exp = battle->RankPoint = amount;
     auto envelope = make<HttpRequest<Bytes>>();
@@ -306,6 +309,22 @@ TEST(GameServer, PaysEachBattleOnceAndNeverIntoTheNegative) {
         return 0;
     });
     EXPECT_EQ(report(call, 200, 100)->EXP, 0) << "also when others have come since";
+}
+
+TEST(GameServer, ALetterThanksOnceForTheFallOfTheLastGuardian) {
+    ShippedConfiguration shipped;
+    TestServer server;
+    Caller call(server);
+    auto letters = [&] {
+        return server->between(
+            [&](Store& store, auto&) { return store.load(store.entryOf(call.token)->player)->News.size(); });
+    };
+    const int before = letters();
+    int minute = 0;
+    for (auto [guardian, more] : {std::pair{10, 0}, {11, 1}, {11, 1}}) {
+        report(call, ++minute, 0, guardian);
+        EXPECT_EQ(letters(), before + more) << minute;
+    }
 }
 
 TEST(GameServer, GivesStarsOnlyForMissionsThatExist) {

@@ -13,8 +13,10 @@
 #include "battle/weapon/PlayerInventory.h"
 #include "config/model/Account.h"
 #include "config/model/Damage.h"
+#include "config/model/Dunecrest.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Missions.h"
+#include "config/model/Modes.h"
 #include "config/model/Rewards.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
@@ -25,6 +27,7 @@
 #include "state/queries/Battle.h"
 #include "state/queries/Bots.h"
 #include "state/queries/Dunecrest.h"
+#include "state/queries/Modes.h"
 #include "state/queries/Rewards.h"
 #include "state/queries/Weapons.h"
 #include "text/Casing.h"
@@ -56,6 +59,14 @@ void BattleSummary::onFirstFrame() {
     ShowMarks();
 }
 
+// The fall of the last guardian ends the campaign.
+static bool hasWonCampaign() {
+    auto modes = ConfigDataHelper::GetPVEConfig();
+    auto guardians = modes ? modes->BossDunecrestConfigs : nullptr;
+    return player().PvEWin && player().IsDunecrestBossMode() && guardians && !guardians.isEmpty() &&
+           guardians.last()->FightConfig->Score == player().GetCurrentScoreByMode();
+}
+
 void BattleSummary::ShowNames() {
     Text region = ConfigDataHelper::GetDunecrestNameByScore(player().GetCurrentScoreByMode());
     int index = player().CurrentDunecrestProgress;
@@ -65,7 +76,9 @@ void BattleSummary::ShowNames() {
                                                       : nullptr;
     challengeTxt->setText(kind);
     Text names = kind ? Format("{0}  ·  {1}", kind, region) : MissionTitle(region, index);
-    if (auto mode = ModeDunecrestManager::Instance()) {
+    if (hasWonCampaign()) {
+        names = Format("<color=#ffcf6a>{0}</color>", ResultContent::CampaignWon());
+    } else if (auto mode = ModeDunecrestManager::Instance()) {
         auto [round, rounds] = mode->GetRound();
         names = Format("{0}  ·  <color=#ffcf6a>{1}</color>", names,
                        Format(ResultContent::Round(), std::min(round + 1, rounds), rounds));

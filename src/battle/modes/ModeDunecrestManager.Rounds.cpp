@@ -12,6 +12,7 @@
 #include "config/model/Missions.h"
 #include "config/model/api/Battle.h"
 #include "engine/Log.h"
+#include "engine/scene/World.h"
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -62,8 +63,10 @@ Routine ModeDunecrestManager::StartShowWarning() {
         if (!RoundConfig) break;
         if (currentTime == 0)
             SocketO_NewRound->Publish(currentRound);
-        else if (BotKilled && BotKilled.isEmpty())
+        else if (BotKilled && BotKilled.isEmpty()) {
+            co_await until([this] { return world().time() >= fallEnds_; });
             EndRound();
+        }
         MarkWanted(marked);
         co_await seconds(1);
         ++currentTime;
@@ -71,6 +74,13 @@ Routine ModeDunecrestManager::StartShowWarning() {
     }
     SocketO_MatchEnd->Publish();
     startRoutine(ShowLeaderboard());
+}
+
+// The verdict would cover it, so that waits, and the clock with it.
+void ModeDunecrestManager::OnBossDie(Ref<EnemyStats> boss) {
+    constexpr float OnTheGround = 2.5f, FromTheSky = 4;  // seconds
+    const bool falls = boss->IsOneOf({EnemyType::Plane, EnemyType::Bomber, EnemyType::Drone});
+    if (boss->IsBoss) fallEnds_ = world().time() + (falls ? FromTheSky : OnTheGround);
 }
 
 void ModeDunecrestManager::EndRound() {
@@ -88,7 +98,7 @@ void ModeDunecrestManager::CheckWin() {
         return;  // it has been given up
     player.PvEWin = true;
     player.AmountReSpawn += InfoExtensions::IsDead();  // others have won for him: he has not survived it
-    constexpr float UntilTheEnd = 5;
+    constexpr float UntilTheEnd = 10;
     InfoExtensions::SetProtect(UntilTheEnd);  // a guardian leaves some of his escort behind
     startRoutine(KeepWin());
     if (auto bots = BotManager::Instance()) bots->EndResistance();

@@ -8,6 +8,7 @@ class BaseTurret;
 class EnemyRotationOffset;
 class NapalmStrike;
 class TurretRotationOffset;
+struct EnemyStats;
 struct FightRoundConfig;
 struct MDunecrestLeaderboard;
 struct TurretData;
@@ -102,6 +103,7 @@ private:
 
     void GetRoundConfig();
     Routine StartShowWarning();
+    void OnBossDie(Ref<EnemyStats> boss);
     void EndRound();
     void CountTowardsQuota(int botType);
     void CheckWin();
@@ -113,6 +115,7 @@ private:
     Routine LoadAdEndRound();
 
     Links links_;
+    float fallEnds_ = 0;  // when a guardian's end has been seen
     List<Ref<TurretData>> turretDatas_;
     Request reqData_;
     Ref<TurretRotationOffset> turretRotationOffset_;

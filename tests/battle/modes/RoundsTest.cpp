@@ -52,6 +52,25 @@ TEST_F(RoundsTest, TheLastQuotaWinsAndTheMatchEndsASecondLater) {
     EXPECT_NEAR(ended - won, 1, 0.11);
 }
 
+TEST_F(RoundsTest, TheVerdictWaitsUntilAGuardianHasFallen) {
+    for (auto [type, seconds] : {std::pair{EnemyType::Tank, 2.5f}, {EnemyType::Bomber, 4.f}}) {
+        begin({1});
+        float won = 0;
+        mode->SocketO_MissionResult->AddListener([&](int) { won = world().time(); });
+        auto guardian = make<EnemyStats>();
+        guardian->Type = int(type);
+        guardian->IsBoss = true;
+        pass(1);
+        const float fell = world().time();
+        BotManager::Instance()->SocketO_BossDie->Publish(guardian);
+        kill(1);
+        ASSERT_TRUE(until([&] { return won > 0; }));
+        EXPECT_TRUE(Config::PlayerData->PvEWin) << "at once: it is only told later";
+        EXPECT_GE(won - fell, seconds - 0.06f);
+        EXPECT_LE(won - fell, seconds + 1.1f);
+    }
+}
+
 // The result must not come up over enemies who still stand there.
 TEST_F(RoundsTest, WhoIsLeftWhenTheBattleIsWonFallsBeforeTheResultAsNobodysKill) {
     constexpr int RiflemanKind = 1, JeepKind = 15, BarrelKind = 110, FriendKind = 63;

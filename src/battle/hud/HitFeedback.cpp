@@ -1,6 +1,8 @@
 #include "battle/hud/HitFeedback.h"
 #include "battle/hud/Panel.h"
+#include "battle/session/BotNetwork.h"
 #include "battle/session/CameraManager.h"
+#include "config/model/EnemyStats.h"
 #include "core/RecordTables.h"
 #include "engine/math/Chance.h"
 #include "engine/sound/SoundSource.h"
@@ -102,8 +104,12 @@ void UIHPDrop::ShowHPDrop(Ref<SceneObject> target, int HP, bool isAOEDamage) {
         return current->form.ShowMore(current->damage);
     }
     const Vec2 screen = Rectangle::of(*object())->size();
-    const Way way = FreeWay(isAOEDamage ? Vec2(camera->toView(target->position())) * screen : screen * 0.5f,
-                            !isAOEDamage);
+    Vec2 middle = isAOEDamage ? Vec2(camera->toView(target->position())) * screen : screen * 0.5f;
+    // He is under fire all the time, and should be seen: his number stands beside him.
+    constexpr Vec2 BesideGuardian{170, 90};
+    auto unit = target->getAbove<BotNetwork>();
+    if (unit && unit->Stats() && unit->Stats()->IsBoss) middle += BesideGuardian;
+    const Way way = FreeWay(middle, !isAOEDamage);
     auto& number = pool_[++count_ % pool_.size()];
     auto& form = number.form;
     number = {form, target, HP, world().time(), way.to};

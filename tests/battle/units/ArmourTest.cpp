@@ -13,6 +13,7 @@
 #include "engine/navigation/NavSurface.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/view/ParticleSystem.h"
+#include "text/BattleTexts.h"
 
 namespace game {
 namespace {
@@ -39,6 +40,22 @@ TEST_F(Armour, TheBodyIsCoveredUntilTheLastPlateIsOff) {
         breakOff(tank, plate);
     }
     EXPECT_EQ(tank->Stats()->BodyScaleDamage, 1);
+}
+
+TEST_F(Armour, TheLastGuardianTellsOfEachPhaseAndAnEscortComesWithIt) {
+    auto tank = bring("Boss_StonePike");
+    std::vector<Text> told;
+    BotManager::Instance()->SocketO_Warning->AddListener([&](Text tip) { told.push_back(tip); });
+    wait(8);
+    EXPECT_EQ(told, std::vector{BossTips::GetMessage(0)});
+    EXPECT_EQ(soldiers(), 0);
+    for (int plate = 0; plate < 3; ++plate) breakOff(tank, plate);
+    EXPECT_TRUE(within(90, [] { return soldiers() == 2; }));
+    hurtTo(tank, 0.5f);
+    EXPECT_TRUE(shows(tank, "Blaze"));
+    EXPECT_TRUE(within(90, [] { return soldiers() == 4; }));
+    EXPECT_EQ(told, (std::vector{BossTips::GetMessage(0), BossTips::GetMessage(1), BossTips::GetMessage(2)}));
+    for (auto& tip : told) EXPECT_FALSE(tip.isEmpty());
 }
 
 TEST_F(Armour, TheLastGuardianOpensWithAFlareAndThrowsItsHookAtTwoStopsInFour) {

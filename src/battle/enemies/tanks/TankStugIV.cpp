@@ -1,12 +1,15 @@
 #include "battle/enemies/tanks/TankStugIV.h"
 #include "battle/enemies/hub/EnemyHealth.h"
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/enemies/vehicles/TroopSpawners.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
+#include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/Tween.h"
 #include "engine/physics/Collider.h"
+#include "text/BattleTexts.h"
 
 namespace game {
 
@@ -239,6 +242,10 @@ void Tank_Panzer_38Tmove::InitVehical() {
     if (!bodyScaleDamge_) bodyScaleDamge_ = Stats()->BodyScaleDamage;
     Stats()->BodyScaleDamage = 0.1f;
     Listen(botNet->health->OffWeakPoint, {this, &Self::OnWeakPointOff});
+    Listen(botNet->SocketO_HealthChanged, {this, &Self::OnHealthChanged});
+    Hide(lastStage);
+    constexpr float Announced = 6.5f;  // seconds for which its coming is
+    callLater({this, &Self::TellPhase}, Announced);
 }
 
 void Tank_Panzer_38Tmove::OnWeakPointOff(Ref<SceneObject> broken) {
@@ -249,7 +256,31 @@ void Tank_Panzer_38Tmove::OnWeakPointOff(Ref<SceneObject> broken) {
         Show(brokenPlates[i], !holds);
         anyLeft |= holds;
     }
-    if (!anyLeft) Stats()->BodyScaleDamage = *bodyScaleDamge_;
+    if (anyLeft) return;
+    Stats()->BodyScaleDamage = *bodyScaleDamge_;
+    Enter(Phase::Bare);
+}
+
+void Tank_Panzer_38Tmove::OnHealthChanged(int) {
+    if (HealthShare() <= 0.5f) Enter(Phase::Cornered);
+}
+
+void Tank_Panzer_38Tmove::Enter(Phase phase) {
+    if (IsDead() || phase <= life_->phase) return;
+    life_->phase = phase;
+    if (phase == Phase::Cornered) Show(lastStage);
+    TellPhase();
+}
+
+void Tank_Panzer_38Tmove::TellPhase() {
+    if (IsDead()) return;
+    if (auto bots = BotManager::Instance())
+        bots->SocketO_Warning->Publish(BossTips::GetMessage(int(life_->phase)));
+}
+
+void Tank_Panzer_38Tmove::LetEscortOut() {
+    if (!escorts || life_->escortsOut >= std::min(int(life_->phase), escorts.size())) return;
+    escorts[life_->escortsOut++]->SpawmBot([] {});
 }
 
 void Tank_Panzer_38Tmove::BotMoveAction() {
@@ -265,6 +296,7 @@ float Tank_Panzer_38Tmove::DriveSpeed() {
 }
 
 Routine Tank_Panzer_38Tmove::Aim() {
+    LetEscortOut();
     bool isLow = HealthShare() <= 0.5f;
     if (isLow) AtkSt_ = (AtkSt_ + 1) % 4;
     life_->Hook = isLow && AtkSt_ >= 2;

@@ -5,6 +5,7 @@
 namespace game {
 
 class BarrelRecoil;
+class SpawmBotBase;
 
 // An assault gun: at each stop it turns its hull to the player, lays its gun, fires a series of shells and
 // drives on. The other tanks derive from it, and replace how they aim or what they fire.
@@ -143,7 +144,8 @@ public:
 };
 
 // A tank whose body takes a tenth of all damage until its plates are shot off. It opens with a flare; from
-// half its health on, two stops in four end with a grappling hook instead of shells.
+// half its health on, two stops in four end with a grappling hook instead of shells. When its plates are off,
+// and again at half its health, the player is told so, and an escort gets off at its next stop.
 class Tank_Panzer_38Tmove : public TankStugIVMove {
     COMPONENT(Tank_Panzer_38Tmove, TankStugIVMove);
     FIELD(brokenPlates, List<Ref<SceneObject>>);  // in the order of its weak points
@@ -151,8 +153,10 @@ class Tank_Panzer_38Tmove : public TankStugIVMove {
     FIELD(flare, Ref<SceneObject>);               // that he fires
     FIELD(Cap, Ref<SceneObject>);
     FIELD(HookGun, Ref<SceneObject>);
-    FIELD(HookScale, Ref<SceneObject>);   // a metre of rope
-    FIELD(ArrowScale, Ref<SceneObject>);  // the hook
+    FIELD(HookScale, Ref<SceneObject>);                // a metre of rope
+    FIELD(ArrowScale, Ref<SceneObject>);               // the hook
+    OPTIONAL_FIELD(escorts, List<Ref<SpawmBotBase>>);  // for each later phase
+    OPTIONAL_FIELD(lastStage, Ref<SceneObject>);       // shown in the last one
 
 protected:
     void InitVehical() override;
@@ -163,7 +167,12 @@ protected:
     void DriveOn() override;
 
 private:
+    enum class Phase { Plated, Bare, Cornered };
     void OnWeakPointOff(Ref<SceneObject>);
+    void OnHealthChanged(int);
+    void Enter(Phase phase);
+    void TellPhase();
+    void LetEscortOut();
     Routine FireWork();
     Routine RaiseFlare();
     Routine HookShot();
@@ -173,6 +182,8 @@ private:
         bool FireBot = false;   // the flare has gone up
         bool attackMg = false;  // a burst is due
         bool Hook = false;      // at this stop
+        Phase phase = Phase::Plated;
+        int escortsOut = 0;
     };
     PerLife<Life> life_{this};
     int AtkSt_ = 0;  // stops at low health, round and round

@@ -110,13 +110,18 @@ void C_DataManager::UpdateFamer(Ref<FarmRemain> cash, Ref<FarmRemain> healthKit,
 // Every equipped ticket is used up, but those that raise the rewards of the defence mode only when they are
 // named.
 void C_DataManager::UpdateTicket(List<int> spent) {
+    TicketsUsed = List<Ref<TicketInfo>>::empty();
     if (!GetTicketResponseData || !GetTicketResponseData->Data) return;
     for (auto& owned : orEmpty(GetTicketResponseData->Data->TicketInfos)) {
         auto ticket = owned ? find(config().Tickets, &Ticket::Id, owned->Id) : nullptr;
         if (!ticket || owned->State != TicketState::Equipped || owned->Amount < 1) continue;
-        if (!ticket->IsRewardTicket() || !ticket->IsDunecrestTicket() || orEmpty(spent).contains(owned->Id))
-            useTicket(*owned);
+        if (ticket->IsRewardTicket() && ticket->IsDunecrestTicket() && !orEmpty(spent).contains(owned->Id))
+            continue;
+        useTicket(*owned);
+        TicketsUsed.add(owned);
     }
+    player()
+        .TakeTicketBonuses();  // a battle that follows at once must not have those of a ticket that is gone
 }
 
 // ---- progress in the defence mode

@@ -245,6 +245,7 @@ public:
     static bool HavePlayCampaign();
     static Response<game::GetTicketResponseData> GetTicketData() { return GetTicketResponseData; }
     static void UpdateTicket(List<int> spent);
+    static inline List<Ref<TicketInfo>> TicketsUsed;  // in the battle that was booked last; with what is left
     // From the result screens.
     static Response<AdRewardEndGameResponseData> DoubleForAdvert(Ref<AdRewardEndGameRequestData> request);
     // The player's gold in battle follows the server; `whenHere` runs on the main thread.

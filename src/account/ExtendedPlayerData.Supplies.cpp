@@ -96,7 +96,7 @@ void ExtendedPlayerData::CalculateBzkAmmo() {
 // ---- bonuses of the equipped tickets
 
 // Without tickets those of the last battle stay in force.
-void ExtendedPlayerData::takeTicketBonuses() {
+void ExtendedPlayerData::TakeTicketBonuses() {
     auto tickets = C_DataManager::GetTicketData();
     if (!tickets || !tickets->Data || !count(tickets->Data->TicketInfos)) return;
     sniperTicketAttribute = make<TicketAttribute>();

@@ -65,7 +65,7 @@ void ExtendedPlayerData::Convert(const Ref<GetAccountResponseData>& account) {
     takeWeapons(*account);
     takeTurret(*account);
     UpdateSuppoters(account->SupporterInfos);
-    takeTicketBonuses();
+    TakeTicketBonuses();
 }
 
 void ExtendedPlayerData::takeProfile(const AccountInfo& info) {

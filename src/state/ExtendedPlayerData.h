@@ -100,6 +100,7 @@ public:
     static List<int> ValidateAccessoryLevel(const Ref<WeaponInfo>& weapon);
     static int CompareTo(const Ref<WeaponData>& a, const Ref<WeaponData>& b);
     void CalculateBzkAmmo();  // before a rematch
+    void TakeTicketBonuses();
     bool CheckEnergy(int& energyRequire) const;
 
     // ---- choosing mode and map
@@ -209,7 +210,6 @@ private:
     void takeProfile(const AccountInfo& info);
     void takeWeapons(const GetAccountResponseData& account);
     void takeTurret(const GetAccountResponseData& account);
-    void takeTicketBonuses();
     bool useKit(BoosterType kind, int& count, int amount);
     void addKit(BoosterType kind, int PlayerData::* count, int amount, bool isBoss);
     bool isUnlocked(int supporterId) const;

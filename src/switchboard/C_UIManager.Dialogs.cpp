@@ -123,7 +123,8 @@ static const Screen quests("E_LQuest", R"(
 void C_UIManager::ShowQuest() { open(quests); }
 void C_UIManager::HideQuest() { close(quests); }
 
-static const Screen dailyQuests("E_LPopupDailyQuest", Nothing, R"(
+static const Screen dailyQuests("E_LPopupDailyQuest", OwnWayOut, R"(
+    C_TMK_UI_Layer.SocketO -> C_LPopupDailyQuest.SocketO: HideThis>OnBack
     C_LPopupDailyQuest?.SocketO -> UIManager.SocketO: HideThis>HideDailyQuest
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener ShowPopupConfirmWithAction
         ShowPopupReward ShowPopupOk AddItemProcess

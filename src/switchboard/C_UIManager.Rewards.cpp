@@ -60,7 +60,7 @@ static const Screen chest("E_LPopupChest", Opening | Closing | OwnWayOut, R"(
     C_LPopupChest.SocketI -> UIManager.SocketI: GetChest OpenChest
     C_LPopupChest.SocketO -> UIManager.SocketO: ShowPopupOk AddItemProcess HideThis>HidePopupChest
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
-    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupChest
+    C_TMK_UI_Layer.SocketO -> C_LPopupChest.SocketO: HideThis>OnBack
 )");
 
 void C_UIManager::ShowPopupChest(List<Ref<RewardItem>> Rewards, Text content, ChestType chestType) {

@@ -149,7 +149,7 @@ void BattlePopups::SetRewardQuantity(const List<Ref<RewardItem>>& rewards, int a
 void BattlePopups::ShowPopupReward(List<Ref<RewardItem>> rewards) { ShowPopupRewardWithContent(rewards, ""); }
 
 void BattlePopups::ShowPopupRewardWithContent(List<Ref<RewardItem>> rewards, Text content) {
-    auto popup = Open<SocketO_LPopupReward>("E_LPopupReward");
+    auto popup = Open<SocketO_LPopupReward>("E_LPopupReward", "btn_Ok");
     if (!popup) return;
     rewards_ = newest_;
     // What the server has granted stays as it is.
@@ -163,7 +163,7 @@ void BattlePopups::ShowPopupRewardWithContent(List<Ref<RewardItem>> rewards, Tex
 }
 
 void BattlePopups::ShowPopupLevelUp(List<Ref<RewardItem>> rewards, int level) {
-    auto popup = Open<SocketO_LPopupReward>("E_LPopupLevel");
+    auto popup = Open<SocketO_LPopupReward>("E_LPopupLevel", "btn_Ok");
     if (!popup) return;
     rewards_ = newest_;
     popup->AddItemProcess->AddListener(C_DataManager::StaticAddItemProcess);

@@ -12,6 +12,7 @@
 #include "battle/session/KilledBy.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "config/model/Account.h"
+#include "config/model/Boosters.h"
 #include "config/model/Damage.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/EnemyStats.h"
@@ -20,10 +21,12 @@
 #include "config/model/Rewards.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
+#include "config/rules/Find.h"
 #include "engine/scene/World.h"
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Armory.h"
 #include "state/queries/Battle.h"
 #include "state/queries/Bots.h"
 #include "state/queries/Dunecrest.h"
@@ -85,6 +88,19 @@ void BattleSummary::ShowNames() {
     }
     battleTxt->setText(names);
     nextTxt->setText(MissionTitle(region, index + 1));
+}
+
+// Those that are left stay packed for the next battle.
+void BattleSummary::ShowTickets() {
+    std::string used;
+    for (auto& ticket : orEmpty(C_DataManager::TicketsUsed))
+        if (auto kind = ConfigDataHelper::GetTicketById(ticket->Id))
+            used +=
+                (used.empty() ? "" : ", ") +
+                Format(ResultContent::TicketLeft(), UITextContent::GetI2(kind->Name), ticket->Amount).str();
+    if (!used.empty())
+        battleTxt->setText(
+            Format("{0}  ·  {1}", battleTxt->text(), Format(ResultContent::TicketsUsed(), used)));
 }
 
 // Who has brought the turret down, and what would have helped.
@@ -195,6 +211,8 @@ void BattleSummary::ShowMarks() {
 
 // The bar follows the account, which gets the experience when the server has answered.
 void BattleSummary::onFrame() {
+    if (Config::PlayerStats && Config::PlayerStats->sendSuccess && !std::exchange(isBooked_, true))
+        ShowTickets();
     auto account = C_DataManager::GetAccountData();
     if (!account || !account->AccountInfo) return;
     auto& info = *account->AccountInfo;

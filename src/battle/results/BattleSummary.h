@@ -40,6 +40,7 @@ public:
 
 private:
     void ShowNames();
+    void ShowTickets();
     void ShowAdvice();
     void ShowChallenge();
     void ShowKills();
@@ -48,6 +49,7 @@ private:
     void ShowMarks();
 
     int shownLevel_ = -1;
+    bool isBooked_ = false;  // the server has answered the report
 };
 
 }

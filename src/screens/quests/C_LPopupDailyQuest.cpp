@@ -22,8 +22,12 @@ REGISTER_COMPONENT(C_LPopupDailyQuest);
 
 void C_LPopupDailyQuest::SocketLink() {
     SocketO->OnDailyQuestChange->Register({this, &C_LPopupDailyQuest::OnDailyQuestChange});
+    SocketO->OnBack->Register({this, &C_LPopupDailyQuest::OnBack});
 }
-void C_LPopupDailyQuest::SocketUnlink() { SocketO->OnDailyQuestChange->UnRegister(); }
+void C_LPopupDailyQuest::SocketUnlink() {
+    SocketO->OnDailyQuestChange->UnRegister();
+    SocketO->OnBack->UnRegister();
+}
 
 void C_LPopupDailyQuest::OnComponentCreate() {
     using Confirm = TED_VoidMessage<PopupConfirmEnum, Action<void()>>;
@@ -141,19 +145,31 @@ void C_LPopupDailyQuest::OpenChest(const ClaimQuestResponseData& granted, const 
     if (auto rewards = Received(granted.Rewards); rewards && !rewards.isEmpty()) {
         // Before the show: the player may leave it at any time.
         SocketO->AddItemProcess->Publish(rewards);
-        opening_ = startRoutine(InitRewardAsync(rewards));
+        found_ = rewards;
+        opening_ = startRoutine(InitRewardAsync());
     }
     Show();
 }
 
-Routine C_LPopupDailyQuest::InitRewardAsync(List<Ref<RewardItem>> rewards) {
+Routine C_LPopupDailyQuest::InitRewardAsync() {
     constexpr float UntilItIsOpen = 3.8f;  // seconds
     TMK_Helper::Clear(*ItemRewardParent);
     BackgroundPanel->setActive(false);
     OpenChestObj->setActive(true);
     co_await seconds(UntilItIsOpen);
+    co_await ShowFound();
+}
+
+Routine C_LPopupDailyQuest::ShowFound() {
     Dim->setActive(true);
-    co_await ShowPrizes(rewards, ItemReward, ItemRewardParent, 0);
+    return ShowPrizes(found_, ItemReward, ItemRewardParent, 0);
+}
+
+void C_LPopupDailyQuest::OnBack() {
+    if (!OpenChestObj->isSelfActive()) return SocketO->HideThis->Publish();
+    if (Dim->isSelfActive()) return HandleHideBtn3Clicked();
+    stopRoutine(opening_);
+    opening_ = startRoutine(ShowFound());
 }
 
 void C_LPopupDailyQuest::HandleHideBtn3Clicked() {

@@ -51,11 +51,14 @@ private:
     void OnVideoRewarded();
     void HandleClaimBtnClicked();
     void OpenChest(const ClaimQuestResponseData& granted, const QuestPlayer& quest);
-    Routine InitRewardAsync(List<Ref<RewardItem>> rewards);
+    Routine InitRewardAsync();
+    Routine ShowFound();
+    void OnBack();
     void HandleHideBtn3Clicked();
 
     List<Ref<QuestPlayer>> DailyQuest;
     Ref<GetAccountResponseData> Data;
+    List<Ref<RewardItem>> found_;  // in the crate
     RoutineHandle opening_;
 };
 

@@ -16,18 +16,14 @@
 #include "widgets/GrantedRewards.h"
 #include "widgets/ServerRequest.h"
 #include "widgets/rewards/Prizes.h"
-#include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
 
 REGISTER_COMPONENT(C_LPopupChest, OPERATION(OpenIronChest), OPERATION(OpenBronzeChest),
                    OPERATION(OpenSilverChest), OPERATION(OpenGoldChest), OPERATION(OpenPlatinumChest));
 
-// The back key closes the layer over the popup's head. Whoever listens first is still connected.
-void C_LPopupChest::SocketLink() {
-    if (auto layer = object()->get<E_TMK_UI_Layer>())
-        layer->C_TMK_UI_Layer()->SocketO->HideThis->AddListener({this, &C_LPopupChest::HandOn});
-}
+void C_LPopupChest::SocketLink() { SocketO->OnBack->Register({this, &C_LPopupChest::OnBack}); }
+void C_LPopupChest::SocketUnlink() { SocketO->OnBack->UnRegister(); }
 
 void C_LPopupChest::OnComponentCreate() {
     if (btn_Close) btn_Close->onClick.add({this, &C_LPopupChest::CloseButtonClicked});
@@ -149,6 +145,13 @@ void C_LPopupChest::HandOn() {
 void C_LPopupChest::CloseButtonClicked() {
     HandOn();
     SocketO->HideThis->Publish();
+}
+
+void C_LPopupChest::OnBack() {
+    if (Reward.isEmpty()) return CloseButtonClicked();
+    if (!ItemRewardParent->children().empty()) return CancelButtonClicked();
+    stopRoutine(cards_);
+    cards_ = startRoutine(ShowPrizes(Reward, ItemReward, ItemRewardParent, 0));
 }
 
 void C_LPopupChest::CancelButtonClicked() {

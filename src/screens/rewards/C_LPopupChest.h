@@ -38,6 +38,7 @@ class C_LPopupChest : public TMK_UIComponent {
 
 public:
     void SocketLink() override;
+    void SocketUnlink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
 
@@ -60,6 +61,7 @@ private:
     void ShowOpening(ChestType kind);
     void HandOn();
     void CloseButtonClicked();
+    void OnBack();
     void CancelButtonClicked();
 
     Ref<GetChestResponseData> held_;

@@ -65,6 +65,7 @@ struct SocketO_LPopupDailyQuest : SocketO_Layer {
            HidePopupChangeQuest);
     COMMANDS(OnMainQuestChange, OnDailyQuestChange, OnDailyGiftChanged);
     EVENTS(AddItemProcess);
+    COMMANDS(OnBack);  // first shows what the crate holds, then leads back to the quests, then out
 };
 
 struct SocketI_LPopupChangeQuest : Holder {

@@ -107,6 +107,8 @@ TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {
             popup->btn_Close->click();
         frame();
         EXPECT_EQ(credited, "7 ") << way;
+        if (way == "left by the back key") pressBack();  // the first only leads back to the chests
+        frame();
         EXPECT_FALSE(w.find<C_LPopupChest>());
     }
 }

@@ -17,7 +17,7 @@ namespace {
 constexpr size_t MostLamps = 8;
 constexpr size_t MostFrames = 4;
 constexpr float FarShadowReach = 210,
-                FarShadowStay = 90;  // metres; how far the eye may go before they follow
+                FarShadowStay = 150;  // metres; how far the eye may go before they follow
 
 // Texture units of a scene.
 enum Unit { Shadows, Noise, Reflections, Things };
@@ -269,10 +269,10 @@ void StageRenderer::drawFarShadows(Shot& shot) {
         glClear(GL_DEPTH_BUFFER_BIT);
         // Nothing reaches the border: whatever lies outside finds light there.
         glScissor(size + 2, 2, size - 4, size - 4);
-        glViewport(size, 0, size, size);
         glEnable(GL_POLYGON_OFFSET_FILL);
         glPolygonOffset(2, 4);
         shadow_.set("toShadow", far_.place);
+        glViewport(size, 0, size, size);
         scenery_.draw(Pass::Shadow, shadow_, Things);
         glDisable(GL_POLYGON_OFFSET_FILL);
     }

@@ -220,8 +220,7 @@ private:
             Places beside{hide};
             auto cover = make<HouseHidePosition>();
             cover->Hide = recordOf(terrain_.on(hide));
-            // A coordinate of exactly 0 would mean that there is no such place.
-            cover->LookPositions = {recordOf(terrain_.on(take(seen_, hide, beside, 1)) + Vec3(.01f))};
+            cover->LookPositions = {recordOf(terrain_.on(take(seen_, hide, beside, 1)))};
             house.HouseHidePositions.add(cover);
         }
     }

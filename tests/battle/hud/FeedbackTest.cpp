@@ -232,7 +232,7 @@ TEST_F(HudTest, ALauncherWithoutRocketsHasARefillWithAKeyOfItsOwn) {
     EXPECT_EQ(launcher.currentAmmo + launcher.Reserve(), 0);
     pass(1);
     press(Key::Digit6);
-    EXPECT_TRUE(until([] { return app::Seen().findText("The reward is yours!"); }, 60));
+    EXPECT_TRUE(until([] { return app::Seen().findText("Watched to the end: it counts!"); }, 60));
 }
 
 // Without a kit there is nothing to advise.

@@ -230,7 +230,7 @@ TEST_F(MenusTest, AnAdvertOpensALockedMapAndCountsOnce) {
     pass(1);
     picture("trial.png");
     touch("btn_WatchAds");
-    ASSERT_TRUE(until([] { return app::Seen().findText("The reward is yours!"); }, 60));
+    ASSERT_TRUE(until([] { return app::Seen().findText("Watched to the end: it counts!"); }, 60));
     touchText("Close");
     awaitBattle();
     EXPECT_EQ(client().myFightConfig->MapName, "scene_Dunecrest7");

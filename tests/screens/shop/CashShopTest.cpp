@@ -114,7 +114,7 @@ TEST_F(CashShopTest, WhatIsUsedUpIsNotShownAndTheRestKeepsItsPlace) {
     frame();
     openShop(Gold);
     EXPECT_EQ(goldCards, names(shop->ShopGold_scroll) + "A handful of gold; ");
-    EXPECT_EQ(cashCards, names(shop->ShopCash_scroll) + "Supply crate; ");
+    EXPECT_EQ(cashCards, names(shop->ShopCash_scroll) + "Short video, 3 a day; ");
 }
 
 TEST_F(CashShopTest, TheStoreIsStartedOnceAndThenFillsTheOpenTab) {
@@ -153,7 +153,7 @@ TEST_F(CashShopTest, AnAdvertBringsTheFreeCrateUntilNoneIsLeft) {
         orders += unit.str() + "; ";
         --account->Data->AccountInfo->FreeAdCrateRemain;
         auto granted = make<AdRewardFreeCrateResponseData>();
-        granted->QuantityReward = List<int>{700, 3, 9};
+        granted->QuantityReward = List<int>{700, 9};
         return answer(granted);
     });
     List<Ref<RewardItem>> shown;
@@ -164,9 +164,8 @@ TEST_F(CashShopTest, AnAdvertBringsTheFreeCrateUntilNoneIsLeft) {
     frame();
     settle();
     EXPECT_EQ(orders, "free_crate; ");
-    ASSERT_EQ(count(shown), 2);
+    ASSERT_EQ(count(shown), 1) << "only what the card says";
     EXPECT_EQ(shown[0]->Quantity, 700);
-    EXPECT_EQ(shown[1]->Quantity, 3);
     EXPECT_TRUE(names(shop->ShopCash_scroll).ends_with("Vault; "));
 
     AdmobManager::Instance()->HandleRewardBasedVideoRewarded();

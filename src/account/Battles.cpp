@@ -120,8 +120,8 @@ void C_DataManager::UpdateTicket(List<int> spent) {
         useTicket(*owned);
         TicketsUsed.add(owned);
     }
-    player()
-        .TakeTicketBonuses();  // a battle that follows at once must not have those of a ticket that is gone
+    // A battle that follows at once must not have those of a ticket that is gone.
+    player().TakeTicketBonuses();
 }
 
 // ---- progress in the defence mode

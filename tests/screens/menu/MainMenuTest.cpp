@@ -303,8 +303,8 @@ TEST_F(MainMenuTest, TheCrateThatOpensNextShows) {
         return menu->crateScrollView->time->text().str();
     };
     EXPECT_EQ(shown({330, 150, 210}).substr(0, 3), "02:");
-    EXPECT_EQ(shown({330, -5, 150}), "Click to open");
-    EXPECT_EQ(shown({}), "Click to open");
+    EXPECT_EQ(shown({330, -5, 150}), "Watch a video to open");
+    EXPECT_EQ(shown({}), "Watch a video to open");
 }
 
 TEST_F(MainMenuTest, APromotionHasItsButtonWhileItRuns) {

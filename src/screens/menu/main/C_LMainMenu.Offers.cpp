@@ -108,6 +108,14 @@ void C_LMainMenu::ShowDailyEventNtf() {
     ShowEvent();
 }
 
+void C_LMainMenu::ShowEventInTime() {
+    constexpr float LookAgain = 1;  // seconds
+    if (offerScrollViewCell->IsPointedAt())
+        callLater({this, &C_LMainMenu::ShowEventInTime}, LookAgain);
+    else
+        ShowEvent();
+}
+
 void C_LMainMenu::ShowEvent() {
     TurnPage(false);
     ShowCrate();
@@ -124,7 +132,7 @@ static Ref<EventData> standingOffer() {
 }
 
 void C_LMainMenu::TurnPage(bool left) {
-    cancelCall({this, &C_LMainMenu::ShowEvent});
+    cancelCall({this, &C_LMainMenu::ShowEventInTime});
     auto pages = List<Ref<EventData>>::empty();
     if (HasFreeGold()) pages.add(standingOffer());
     pages.add(nullptr);
@@ -139,7 +147,7 @@ void C_LMainMenu::TurnPage(bool left) {
     eventPanelNoti->SetEventPanelNoti(eventIndex, count);
     if (!SocketI->GetInitIAP->Call()) SocketO->InitIAPProduct->Publish();
     offerScrollViewCell->UpdateContent({eventIndex, pages[eventIndex]});
-    callLater({this, &C_LMainMenu::ShowEvent}, PageTime);
+    callLater({this, &C_LMainMenu::ShowEventInTime}, PageTime);
 }
 
 // ---- a pack that the store sells for a while

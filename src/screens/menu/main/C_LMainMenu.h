@@ -153,6 +153,7 @@ private:
     // ---- offers and crate
     void ShowDailyEventNtf();
     void ShowEvent();
+    void ShowEventInTime();  // not under the pointer: the press would mean the page before
     void TurnPage(bool left);
     bool HasFreeGold() const;  // for adverts
     void SwipeLeft(bool isLeft) { TurnPage(isLeft); }

@@ -82,6 +82,7 @@ void BigQuestScrollViewCell::SetDataBigQuest(const Ref<QuestPlayer>& quest) {
     if (auto assets = AssetsManager::Instance(); assets && RewardIconImg)
         RewardIconImg->setPicture(assets->GetSpriteItemByRewardItem(reward));
     if (RewardTxt) RewardTxt->setText(Grouped(reward->QuantityMin));
+    if (NameTxt) NameTxt->setText(ConfigDataHelper::GetNameItemByRewardItem(reward));
 }
 
 // ---- a day of the calendar

@@ -37,6 +37,7 @@ class BigQuestScrollViewCell : public Component {
     COMPONENT(BigQuestScrollViewCell, Component);
     OPTIONAL_FIELD(RewardIconImg, Ref<Image>);
     OPTIONAL_FIELD(RewardTxt, Ref<Label>);
+    OPTIONAL_FIELD(NameTxt, Ref<Label>);
     OPTIONAL_FIELD(ClaimBtn, Ref<Button>);
     OPTIONAL_FIELD(DoneObj, Ref<SceneObject>);
     OPTIONAL_FIELD(TomorrowObj, Ref<SceneObject>);

@@ -63,7 +63,7 @@ namespace PauseContent {
 constexpr Phrase Leave{"pause_leave", Case::Upper, "Leave the battle"};
 constexpr Phrase LeaveNote{"pause_leave_note", Case::AsIs, "Does not count, pays nothing"};
 constexpr Phrase GiveUp{"pause_give_up", Case::Upper, "Give up"};
-constexpr Phrase GiveUpNote{"pause_give_up_note", Case::AsIs, "The battle counts as lost"};
+constexpr Phrase GiveUpNote{"pause_give_up_note", Case::AsIs, "Ends it now, and the energy is spent"};
 }
 
 namespace HudContent {

@@ -2,12 +2,14 @@
 #include "config/content/ConfigReader.h"
 #include "config/model/Account.h"
 #include "config/model/GameConfig.h"
+#include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/quests/C_LPopupChangeQuest.h"
+#include "screens/quests/C_LPopupDailyQuest.h"
 #include "screens/quests/C_LQuest.h"
 #include "screens/quests/MainQuestScrollView.h"
 #include "screens/quests/MainQuestScrollViewCell.h"
@@ -223,6 +225,40 @@ TEST_F(QuestsTest, TheDaysPrizeCanBeClaimedOnceAllItsQuestsAre) {
     settle();
     EXPECT_EQ(week(), "xxxx...");
     EXPECT_FALSE(screen->DailyQuestNtfImg->isSelfActive());
+}
+
+TEST_F(QuestsTest, TheBackKeyShowsWhatTheCrateOfTheDayHoldsBeforeItLeadsOut) {
+    configure("FeatureConfig\nfor i=0..6\n  BigQuestRewards Rewards=gold*5");
+    daily->Data->Quests = {quest(1, 1, true, true), quest(2, 1, true, true), quest(3, 1, true, true)};
+    enter();
+    w.create("dispatcher")->add<TimeManager>();
+    w.create("adverts")->add<AdmobManager>();
+    frame();
+    menus->ShowDailyQuest();
+    auto popup = w.find<C_LPopupDailyQuest>();
+    popup->SocketI->GetAccount->Register([this] { return account; });
+    popup->SocketI->GetDailyQuest->Register([this] { return daily; });
+    popup->SocketI->ClaimBigQuest->Register([](Ref<ClaimQuestRequestData>) {
+        auto granted = make<ClaimQuestResponseData>();
+        granted->Rewards = {make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 5, 5, 5)};
+        return answer(granted);
+    });
+    settle();
+    popup->DailyQuestRewardScrollView->OnClaimBtnClicked();
+    settle();
+    ASSERT_TRUE(popup->OpenChestObj->isActive());
+    auto found = [&] { return popup->ItemRewardParent->children().size(); };
+    EXPECT_EQ(found(), 0) << "it is still opening";
+    pressBack();
+    settle();
+    EXPECT_EQ(found(), 1);
+    pressBack();
+    frame();
+    EXPECT_FALSE(popup->OpenChestObj->isActive());
+    EXPECT_TRUE(w.find<C_LPopupDailyQuest>());
+    pressBack();
+    frame();
+    EXPECT_FALSE(w.find<C_LPopupDailyQuest>());
 }
 
 TEST_F(QuestsTest, AnExchangedQuestComesLastAndOnce) {

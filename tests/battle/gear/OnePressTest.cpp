@@ -1,3 +1,4 @@
+#include "config/model/Events.h"
 #include "config/model/Mail.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
@@ -15,7 +16,12 @@ protected:
 
     void enterWithClaims() {
         enter(90'000);
-        range.server().between([](server::Store& store, auto&) {
+        range.server().between([](server::Store& store, GameConfig& config) {
+            auto& offers = *config.EventConfig;  // a gun, whatever the day
+            offers.DailyEvent = offers.GoldEvent = offers.SpecialEvent = nullptr;
+            for (auto& group : offers.WeaponEvent)
+                for (auto& event : group->Events.copy())
+                    if (!event->Id) group->Events.remove(event);
             auto player = store.load(store.playersOf(Config::DeviceID.str()).at(0));
             for (auto& quests : {player->MainQuests, player->DailyQuests})
                 for (auto& quest : quests) quest->Done = true;
@@ -101,7 +107,7 @@ TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
          },
          {"ChangeNameButton", "btn_Ok"}},
         {"BuyWeapon", [&] { touch("Battle"); }, {"Rows/goldButton"}},  // for the mission
-        {"BuyWeapon", [&] { m.ShowPopupOffer(); }, {"noBtn", "byWeaponBtn"}},
+        {"BuyWeapon", [&] { m.ShowPopupOffer(); }, {"byWeaponBtn"}},
         {"EquipWeapon", [&] { m.ShowArsenalWithTab(27, ArsenalTab::Machine); }, {"equipButton"}},
         {"EquipTicket", [&] { m.ShowBackpack(); }, {"ticketTgl", "Item1", "equipBtn"}},
         {"UnlockUpgradeWeapon", [&] { m.ShowArsenalAccessory(26); }, {"Muzzle/Name", "Offer/Gold"}},

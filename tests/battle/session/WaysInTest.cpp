@@ -33,8 +33,13 @@ protected:
             300));
         pass(2);
     }
+    // A new level and its gifts are told over the way out.
+    void fightOn(const char* button) {
+        touch(button);
+        closeNews();
+        awaitBattle();
+    }
     void leave() {
-        // A new level and its gifts are told over the way out, one after the other.
         ASSERT_TRUE(until([this] {
             const app::Seen seen;
             for (const char* name : {"btn_Ok", "ContinueBtn", "MenuBtn"})
@@ -53,14 +58,12 @@ protected:
 TEST_F(WaysInTest, TheNextMissionIsNewAndARematchIsAReplay) {
     start("mission-1");
     win();
-    touch("NextBtn");
-    awaitBattle();
+    fightOn("NextBtn");
     EXPECT_EQ(client().GetDunecrestId(), 2);
     EXPECT_FALSE(client().rePlay);
     EXPECT_FALSE(me().PvEWin);
     win();
-    touch("RematchBtn");
-    awaitBattle();
+    fightOn("RematchBtn");
     EXPECT_EQ(client().GetDunecrestId(), 2);
     EXPECT_TRUE(client().rePlay);
     EXPECT_GT(me().CurrentDunecrestStar, 0);
@@ -122,8 +125,7 @@ TEST_F(WaysInTest, FiftyBattlesLeaveNothingBehind) {
         Input::get().keyUp(Key::MouseLeft);
         win();
         me().IsUnlimitEnery = true;
-        touch("RematchBtn");
-        awaitBattle();
+        fightOn("RematchBtn");
         if (battle != Warm) continue;
         objects = memory::countObjects();
         bytes = int64_t(mallinfo2().uordblks);

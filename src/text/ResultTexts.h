@@ -10,6 +10,7 @@ constexpr Phrase LessonGoalTickets{"result_lesson_goal_tickets", Case::AsIs,
 constexpr Phrase Ranked{"result_ranked", Case::Upper, "RANKED"};
 constexpr Phrase Guardian{"result_guardian", Case::Upper, "GUARDIAN"};
 constexpr Phrase CampaignWon{"result_campaign_won", Case::Upper, "THE CAMPAIGN IS WON: THE VALLEY IS FREE"};
+constexpr Phrase ValleyFree{"mail_freed", Case::Upper, "THE VALLEY IS FREE"};  // on the map
 constexpr Phrase Trial{"result_trial", Case::Upper, "WEAPON TRIAL"};
 constexpr Phrase Round{"result_round", Case::Upper, "ROUND {0}/{1}"};
 constexpr Phrase MoreCash{"result_more_cash", Case::Upper, "+{0} CASH"};

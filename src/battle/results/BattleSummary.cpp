@@ -14,10 +14,8 @@
 #include "config/model/Account.h"
 #include "config/model/Boosters.h"
 #include "config/model/Damage.h"
-#include "config/model/Dunecrest.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Missions.h"
-#include "config/model/Modes.h"
 #include "config/model/Rewards.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
@@ -30,7 +28,6 @@
 #include "state/queries/Battle.h"
 #include "state/queries/Bots.h"
 #include "state/queries/Dunecrest.h"
-#include "state/queries/Modes.h"
 #include "state/queries/Rewards.h"
 #include "state/queries/Weapons.h"
 #include "text/Casing.h"
@@ -62,14 +59,6 @@ void BattleSummary::onFirstFrame() {
     ShowMarks();
 }
 
-// The fall of the last guardian ends the campaign.
-static bool hasWonCampaign() {
-    auto modes = ConfigDataHelper::GetPVEConfig();
-    auto guardians = modes ? modes->BossDunecrestConfigs : nullptr;
-    return player().PvEWin && player().IsDunecrestBossMode() && guardians && !guardians.isEmpty() &&
-           guardians.last()->FightConfig->Score == player().GetCurrentScoreByMode();
-}
-
 void BattleSummary::ShowNames() {
     Text region = ConfigDataHelper::GetDunecrestNameByScore(player().GetCurrentScoreByMode());
     int index = player().CurrentDunecrestProgress;
@@ -79,7 +68,8 @@ void BattleSummary::ShowNames() {
                                                       : nullptr;
     challengeTxt->setText(kind);
     Text names = kind ? Format("{0}  ·  {1}", kind, region) : MissionTitle(region, index);
-    if (hasWonCampaign()) {
+    if (player().PvEWin && player().IsDunecrestBossMode() &&
+        IsLastGuardian(player().GetCurrentScoreByMode())) {
         names = Format("<color=#ffcf6a>{0}</color>", ResultContent::CampaignWon());
     } else if (auto mode = ModeDunecrestManager::Instance()) {
         auto [round, rounds] = mode->GetRound();

@@ -22,8 +22,10 @@
 #include "text/ArsenalTexts.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "text/ResultTexts.h"
 #include "widgets/Clicks.h"
 #include "widgets/GrantedRewards.h"
+#include "widgets/MissionTitle.h"
 #include "widgets/ServerRequest.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
@@ -214,7 +216,10 @@ void C_LDunecrest::InitBossMap() {
     if (auto level = at(mission->FightConfig->FightLevels, 0))
         NodeItem_Boss->iconImg->setPicture(AssetsManager::Instance()->GetSpriteIconBotById(level->IconId));
     NodeItem_Boss->Init(mission, region_, StarTotal() >= mission->MinStar, ModeType::BossDunecrest);
-    NodeItem_Boss->ShowWarning(false, StarsOf(MissionId(0, ModeType::BossDunecrest)));
+    const int stars = StarsOf(MissionId(0, ModeType::BossDunecrest));
+    NodeItem_Boss->ShowWarning(false, stars);
+    const bool isTheEnd = stars > 0 && IsLastGuardian(region_);
+    NodeItem_Boss->captionTxt->setText(isTheEnd ? ResultContent::ValleyFree() : ResultContent::Guardian());
     if (player().IsDunecrestBossMode()) NodeItem_Boss->MyButtonClicked();
 }
 

@@ -1,5 +1,6 @@
 #include "switchboard/C_UIManager.h"
 #include "engine/scene/SceneObject.h"
+#include "state/queries/Modes.h"
 #include "switchboard/Screen.h"
 #include "widgets/ServerRequest.h"
 #include "wiring/entities/TopBarEntities.h"
@@ -70,14 +71,17 @@ void C_UIManager::OnAndroidBack() {
         HideLoading();
         auto top = SocketI->GetCurrentLayer->Call();
         if (!top || SocketI->GetLayer->Call(ComponentClass::find("E_LTutorial"))) return;
-        if (auto question = outputs<SocketO_LPopupConfirm>(*top))
+        if (auto question = outputs<SocketO_LPopupConfirm>(*top)) {
             question->Close->Call();
-        else if (detail::isA(top.get(), "E_LMainMenu"))
-            ShowPopupConfirmWithAction(PopupConfirmEnum::QuitGame, nullptr);
-        else if (top->HasWayOut())
+        } else if (detail::isA(top.get(), "E_LMainMenu")) {
+            // The tutorial, which opens a moment after the menu, would bury the question and bar the menu.
+            if (ConfigDataHelper::NotUseTutorial() || ConfigDataHelper::IsMaxTutorialStep())
+                ShowPopupConfirmWithAction(PopupConfirmEnum::QuitGame, nullptr);
+        } else if (top->HasWayOut()) {
             outputs<SocketO_Topbar>(*E_Topbar())->HideCurrentLayer->Call();
-        else
+        } else {
             top->C_TMK_UI_Layer()->SocketO->HideThis->Publish();
+        }
     } catch (const Fault&) {
         // Without a top bar, say: the key then does nothing.
     }

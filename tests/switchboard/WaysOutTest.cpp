@@ -1,8 +1,10 @@
+#include "config/model/Account.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "engine/ui/Canvas.h"
 #include "state/Config.h"
 #include "state/ConfigDataHelper.h"
+#include "state/ExtendedPlayerData.h"
 #include "switchboard/Screen.h"
 #include "tests/switchboard/MenuTest.h"
 #include "wiring/entities/TopBarEntities.h"
@@ -63,6 +65,16 @@ TEST_F(WaysOutTest, TheBackKeyClosesWhatLiesOnTopAndTheOneBelowIsSeenAgain) {
         menus->ShowMainMenu();
     }
     EXPECT_GT(closed, 35);
+}
+
+TEST_F(WaysOutTest, NoQuestionAboutQuittingLiesBelowTheTutorialThatIsAboutToOpen) {
+    ConfigDataHelper::data->PlayerDefaultConfig = make<PlayerDefaultConfig>();
+    ConfigDataHelper::data->PlayerDefaultConfig->TutStep = 9;
+    for (auto [step, expected] : {std::pair{2, "MainMenu"}, {9, "MainMenu PopupConfirm"}}) {
+        Config::PlayerData->TutStep = step;
+        menus->OnAndroidBack();
+        EXPECT_EQ(seen(), expected) << step;
+    }
 }
 
 }

@@ -25,11 +25,11 @@ void LevelRewardScrollView::UpdateSelection(int index) {
     refresh();
 }
 
-// The guns and turrets that can be bought from this level on. Those of the first are no news.
+// The guns and turrets that can be bought from this level on.
 static std::string gearOf(int level) {
     std::string names;
     auto add = [&](int unlock, const Text& name) {
-        if (level > 1 && unlock == level) names += (names.empty() ? "" : ", ") + UITextContent::GetI2(name).str();
+        if (unlock == level) names += (names.empty() ? "" : ", ") + UITextContent::GetI2(name).str();
     };
     for (auto& ids : {ConfigDataHelper::GetNormalMachineGuns(), ConfigDataHelper::GetNormalRocketLaunchers()})
         for (int id : orEmpty(ids))
@@ -38,8 +38,10 @@ static std::string gearOf(int level) {
     return names;
 }
 
-// What the player can call or buy from this level on.
+// What the player can call or buy from this level on. What is there from the first on, the lessons bring
+// later.
 static Text newsOf(int level) {
+    if (level == 1) return "";
     auto supporter = find(ConfigDataHelper::GetAllSupporter(), &Supporter::LevelUnlock, level);
     auto gear = gearOf(level);
     Text support = supporter ? Format(UITextContent::NewSupport(), translate(supporter->Name)) : Text("");

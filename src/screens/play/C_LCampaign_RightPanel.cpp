@@ -54,6 +54,11 @@ void Panel::SocketUnlink() {
                   SocketO->CheckRankDunecrestRecommended, SocketO->GetScoreRequire, SocketO->TutEvent);
 }
 
+// What is recommended comes later than the mission, and changes with each purchase.
+void Panel::OnComponentUpdate() {
+    if (rightPanel) rightPanel->ShowGearMissing(AsksForGear() && SocketI->GetRecommendedEnable->Call());
+}
+
 void Panel::OnComponentDestroy() {
     SocketI->Dispose();
     SocketO->Dispose();
@@ -165,10 +170,14 @@ Ref<GetAccountResponseData> Panel::Account() const {
     return answer ? answer->Data : nullptr;
 }
 
-bool Panel::CheckDunecrestRecommended() {
+bool Panel::AsksForGear() const {
     auto fight = mission_ ? mission_->FightConfig : nullptr;
-    if (!fight) return false;
-    if (fight->RequiredWeapon || fight->RequiredLowWeapon) return SocketI->GetRecommendedEnable->Call();
+    return fight && (fight->RequiredWeapon || fight->RequiredLowWeapon);
+}
+
+bool Panel::CheckDunecrestRecommended() {
+    if (!mission_ || !mission_->FightConfig) return false;
+    if (AsksForGear()) return SocketI->GetRecommendedEnable->Call();
     auto account = Account();
     if (!account || !find(account->TurretInfos, &TurretInfo::TurretState, TurretState::Equipped)) return true;
     return account->WeaponInfos && std::ranges::none_of(account->WeaponInfos.span(), [](auto& weapon) {

@@ -195,6 +195,16 @@ TEST_F(MissionMapTest, EachGateSaysWhyItIsShut) {
     EXPECT_EQ(play(), PopupContent::DunecrestLocked().str());
 }
 
+TEST_F(MissionMapTest, ItsButtonIsPaleWhileGearIsMissingAndSaysSo) {
+    show();
+    EXPECT_EQ(panel->rightPanel->playLook->opacity(), 1);
+    account->TurretInfos[0]->TurretState = TurretState::None;
+    map->object()->get<C_LPopupRecommended>()->SocketO->OnTurretChanged->Call(account->TurretInfos);
+    settle();
+    EXPECT_LT(panel->rightPanel->playLook->opacity(), 1);
+    EXPECT_EQ(play(), PopupContent::DunecrestLocked().str());
+}
+
 TEST_F(MissionMapTest, ItsAdvertIsPaidForWhateverLiesAbove) {
     show();
     auto adverts = AdmobManager::Instance();

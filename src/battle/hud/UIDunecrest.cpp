@@ -155,6 +155,7 @@ void UIDunecrest::OnHealthVal(float health) {
         const Hint& hint = hints[i];
         if (hint.needs && hint.needs->Amount() < 1) continue;
         if (health >= hint.below) hinted_[i] = false;
+        if (hint.needs && !hint.needs->IsClear()) continue;  // nobody can follow it yet
         if (health >= hint.below || hinted_[i]) continue;
         if (hint.needs && (!bots || bots->EnemyAmount() <= hint.moreEnemiesThan ||
                            bots->VehicleAmount() <= hint.moreVehiclesThan))

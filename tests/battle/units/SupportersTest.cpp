@@ -212,6 +212,13 @@ TEST_F(SupportersTest, TheRepairHintComesEachTimeHealthFallsLow) {
         bar->SocketO_HealthVal->Call(health);
         EXPECT_EQ(hints, sum) << health;
     }
+    bar->SocketO_HealthVal->Call(0.35f);
+    bar->repairKit->CoolDown(10);
+    bar->SocketO_HealthVal->Call(0.25f);
+    EXPECT_EQ(hints, 2) << "the kit cannot be used yet";
+    bar->repairKit->Set(false, false);
+    bar->SocketO_HealthVal->Call(0.25f);
+    EXPECT_EQ(hints, 3);
 }
 
 }

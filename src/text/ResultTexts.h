@@ -21,7 +21,12 @@ constexpr Phrase TicketLeft{"result_ticket_left", Case::AsIs, "{0} ({1} left)"};
 // After a defeat: who it was, and what helps.
 constexpr Phrase FellTo{"result_fell_to", Case::AsIs, "Your turret fell to: {0}."};
 constexpr Phrase RepairsLeft{"result_repairs_left", Case::AsIs,
-                             "You still had calls for repairs ({0}): use them sooner."};
+                             "Repair kits that you still had: {0}. Use them sooner."};
+// After a victory: what the next battle needs, and how medals are earned.
+constexpr Phrase NoRockets{"result_no_rockets", Case::AsIs,
+                           "You have no rockets left: buy more before the next battle."};
+constexpr Phrase NoMedals{"result_no_medals", Case::AsIs,
+                          "Medals are for several kills within a second, best with one blast."};
 constexpr Phrase Rockets{"result_rockets", Case::AsIs, "Rockets break it fastest: bring enough of them."};
 constexpr Phrase BetterGear{"result_better_gear", Case::AsIs,
                             "Upgrades, better gear and tickets help you to hold longer."};

@@ -10,6 +10,7 @@
 #include "battle/session/GameClient.h"
 #include "battle/session/InfoExtensions.h"
 #include "battle/session/KilledBy.h"
+#include "battle/weapon/LocalWeapon.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "config/model/Account.h"
 #include "config/model/Boosters.h"
@@ -93,9 +94,19 @@ void BattleSummary::ShowTickets() {
             Format("{0}  ·  {1}", battleTxt->text(), Format(ResultContent::TicketsUsed(), used)));
 }
 
-// Who has brought the turret down, and what would have helped.
+static Text afterVictory(const Ref<PlayerInventory>& supplies) {
+    if (!player().IsDunecrestMode()) return "";
+    if (supplies && supplies->secondWeapon && supplies->secondWeapon->IsOutOfAmmo())
+        return ResultContent::NoRockets();
+    auto medals = Config::PlayerStats ? Config::PlayerStats->OtherInfo->AchievementType : nullptr;
+    return medals && !medals.isEmpty() ? "" : ResultContent::NoMedals();
+}
+
+// Who has brought the turret down, and what would have helped; after a victory, what the next one needs.
 void BattleSummary::ShowAdvice() {
-    if (player().PvEWin || !adviceTxt) return;
+    if (!adviceTxt) return;
+    auto supplies = world().find<PlayerInventory>();
+    if (player().PvEWin) return adviceTxt->setText(afterVictory(supplies));
     int shooter = InfoExtensions::GetShooterId();
     auto bots = BotManager::Instance();
     auto unit = bots && shooter > 0 ? bots->GetBotNetwork(shooter) : nullptr;
@@ -103,7 +114,6 @@ void BattleSummary::ShowAdvice() {
     if (!killer)
         return adviceTxt->setText(shooter == KilledBy::EndGame ? ResultContent::GivenUp()
                                                                : ResultContent::BetterGear());
-    auto supplies = world().find<PlayerInventory>();
     int calls = supplies ? supplies->RepairKitAmount() : 0;
     Text help = calls > 0             ? Format(ResultContent::RepairsLeft(), calls)
                 : killer->IsSoldier() ? ResultContent::BetterGear()

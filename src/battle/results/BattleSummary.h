@@ -32,7 +32,7 @@ class BattleSummary : public Component {
     FIELD(levelTxt, Ref<Label>);
     FIELD(nextLevelTxt, Ref<Label>);
     FIELD(levelBar, Ref<Image>);
-    OPTIONAL_FIELD(adviceTxt, Ref<Label>);  // after a defeat
+    OPTIONAL_FIELD(adviceTxt, Ref<Label>);  // what helps in the next battle
 
 public:
     void onFirstFrame() override;

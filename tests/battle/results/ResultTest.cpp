@@ -8,6 +8,7 @@
 #include "battle/score/UIKillmarkManager.h"
 #include "battle/session/GameClient.h"
 #include "battle/session/InfoExtensions.h"
+#include "battle/weapon/LocalRPG.h"
 #include "config/model/Account.h"
 #include "config/model/Battle.h"
 #include "config/model/Features.h"
@@ -490,7 +491,15 @@ TEST_F(ResultTest, ADefeatTellsWhoBroughtItAndWhatHelps) {
     pass(1);
     press("skipToEndGameBtn");
     ASSERT_TRUE(until([&] { return sees(("Your turret fell to: " + name).str().c_str()); }));
-    EXPECT_TRUE(sees("calls for repairs"));
+    EXPECT_TRUE(sees("Repair kits that you still had"));
+}
+
+TEST_F(ResultTest, AVictoryTellsOfSpentRockets) {
+    begin("mission-19");
+    auto launcher = world().find<LocalRPG>();
+    launcher->ammo = launcher->backupAmmo = launcher->currentAmmo = 0;
+    win();
+    EXPECT_TRUE(until([] { return sees("You have no rockets left"); }, 3));
 }
 
 TEST_F(ResultTest, TheScoreIsWhatWasShotAndDoesNotJumpWithTheWin) {

@@ -155,10 +155,17 @@ TEST_F(MainMenuTest, QuestsCallWhenTheyHaveARewardToTake) {
     EXPECT_FALSE(waits(three));
     account->Data->AccountInfo->BigQuestCycleIndex = 6;
     EXPECT_TRUE(waits(three));
+    EXPECT_FALSE(menu->DailyQuestNtfImg->isActive());
+    auto ofTheDay = answer<GetQuestsResponseData>();
+    ofTheDay->Data->Quests = three;
+    out->OnDailyQuestChange->Call(ofTheDay);
+    frame();
+    frame();
+    EXPECT_TRUE(menu->DailyQuestNtfImg->isActive());
     out->OnBigQuestChange->Call();
     frame();
     frame();
-    EXPECT_FALSE(menu->QuestNtfImg->isActive());
+    EXPECT_FALSE(menu->QuestNtfImg->isActive() || menu->DailyQuestNtfImg->isActive());
 }
 
 TEST_F(MainMenuTest, TheFoldedColumnShowsWhatWaits) {

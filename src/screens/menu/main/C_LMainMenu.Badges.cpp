@@ -31,19 +31,24 @@ void C_LMainMenu::CountQuests() {
         if (!answer || !answer->Quests || answer->Quests.isEmpty()) continue;
         auto quests = answer->Quests.span();
         waiting.look(answer->Quests, [](auto& quest) { return quest->Done && !quest->AlreadyClaimRewards; });
-        if (!AccountInfo || !AccountInfo->AccountInfo) continue;
-        auto& account = *AccountInfo->AccountInfo;
-        bool isOpen =
-            !account.GetBigQuest && account.BigQuestCycleIndex >= 0 && account.BigQuestCycleIndex < BigQuests;
-        auto done = std::ranges::count_if(
-            quests, [](auto& quest) { return quest->Done || quest->AlreadyClaimRewards; });
-        if (isOpen && done >= QuestsForBigOne) waiting.add(true);
+        if (AccountInfo && AccountInfo->AccountInfo) {
+            auto& account = *AccountInfo->AccountInfo;
+            bool isOpen = !account.GetBigQuest && account.BigQuestCycleIndex >= 0 &&
+                          account.BigQuestCycleIndex < BigQuests;
+            auto done = std::ranges::count_if(
+                quests, [](auto& quest) { return quest->Done || quest->AlreadyClaimRewards; });
+            if (isOpen && done >= QuestsForBigOne) waiting.add(true);
+        }
+        if (answer == DailyQuest) dailyQuestNtf = *waiting.any;  // it comes first
     }
     questNtf = waiting.any.value_or(questNtf);
     ShowQuestNtf();
 }
 
-void C_LMainMenu::ShowQuestNtf() { Mark(QuestNtfImg, questNtf); }
+void C_LMainMenu::ShowQuestNtf() {
+    Mark(QuestNtfImg, questNtf);
+    if (DailyQuestNtfImg) DailyQuestNtfImg->setActive(dailyQuestNtf);
+}
 
 void C_LMainMenu::CountMails() {
     auto isNew = [](auto& mail) { return mail && !mail->WasOpened; };

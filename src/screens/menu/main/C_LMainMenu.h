@@ -33,6 +33,7 @@ class C_LMainMenu : public TMK_UIComponent {
     OPTIONAL_FIELD(promotionBtn, Ref<Button>);  // there while a promotion runs
     // ---- badges
     FIELD(QuestNtfImg, Ref<SceneObject>);
+    OPTIONAL_FIELD(DailyQuestNtfImg, Ref<SceneObject>);
     FIELD(MailNtfImg, Ref<SceneObject>);
     FIELD(FriendNtfImg, Ref<SceneObject>);
     FIELD(ArsenalNtfImg, Ref<SceneObject>);
@@ -180,7 +181,8 @@ private:
     void FreeGoldBackgroundProcessReward();
 
     // Badges that stay while the player is in battle.
-    static inline bool mailNtf = false, questNtf = false, friendNtf = false, friendAllNtf = false;
+    static inline bool mailNtf = false, questNtf = false, dailyQuestNtf = false, friendNtf = false,
+                       friendAllNtf = false;
     static inline bool hasAskedForMail = false;  // so that these are known
 
     Ref<OfferScrollViewContext> offerContext = make<OfferScrollViewContext>();

@@ -80,7 +80,12 @@ void Panel::OnShowDunecrestInfo(Ref<ModeDunecrestConfig> config, int index, bool
     rightPanel->ShowHead(*config, index, kind);
     if (!isUnlock) return rightPanel->ShowLocked(LockReason());
     rightPanel->ShowOpen(*config, kind);
-    if (kind != ModeType::WeaponDunecrest) AnnounceMission();
+    if (kind != ModeType::WeaponDunecrest) return AnnounceMission();
+    auto account = Account();
+    if (account &&
+        find(account->WeaponInfos, &WeaponInfo::WeaponID, GameClient::Instance()->GetTryWeaponId()))
+        rightPanel->factsTxt->setText(
+            Format("{0}  ·  {1}", rightPanel->factsTxt->text(), UITextContent::OwnsTrialGun()));
 }
 
 void Panel::RecordChoice() {

@@ -158,6 +158,13 @@ TEST_F(MissionMapTest, AWonRegionOpensItsRankedMissionAndItsGuardian) {
         player().Energy = 10;
         EXPECT_EQ(play(), "starts") << title();
     }
+    auto facts = [this] { return panel->rightPanel->factsTxt->text().str(); };
+    EXPECT_FALSE(facts().ends_with(UITextContent::OwnsTrialGun().str()));
+    account->WeaponInfos.add(make<WeaponInfo>());
+    account->WeaponInfos.last()->WeaponID = GameClient::Instance()->GetTryWeaponId();
+    choose(map->NodeItem_Boss);
+    choose(map->NodeItem_TryWeapon);
+    EXPECT_TRUE(facts().ends_with(UITextContent::OwnsTrialGun().str())) << facts();
     for (auto& line : log.lines()) EXPECT_NE(line.level, LogLevel::Error) << line.text;
 }
 

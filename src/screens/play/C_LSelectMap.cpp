@@ -5,6 +5,7 @@
 #include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
 #include "net/SignalRManager.h"
+#include "screens/play/GearCheck.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
@@ -15,6 +16,7 @@
 #include "text/Casing.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "text/ResultTexts.h"
 #include "text/ScreenTexts.h"
 
 namespace game {
@@ -162,8 +164,14 @@ void C_LSelectMap::InitMap() {
 }
 
 void C_LSelectMap::OnMapChanged() {
+    bool hasRockets = !ValidateWeaponEquip(Start().Account(), nullptr, false);
     for (auto& card : MapItems)
-        if (card->ShowChoice()) descriptionTxt->setText(GetI2(card->mapConfig->Description));
+        if (card->ShowChoice()) {
+            Text about = GetI2(card->mapConfig->Description);
+            descriptionTxt->setText(
+                hasRockets ? about
+                           : Format("{0}\n<color=#ff9a7a>{1}</color>", about, ResultContent::NoRockets()));
+        }
     if (HostsLobby()) SignalRManager::Instance()->SetMapInRoom(player().PvpMapName);
 }
 

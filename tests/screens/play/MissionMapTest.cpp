@@ -14,6 +14,8 @@
 #include "screens/play/C_LCampaign_RightPanel.h"
 #include "screens/play/C_LDunecrest.h"
 #include "screens/play/C_LPopupRecommended.h"
+#include "screens/play/C_LSelectMap.h"
+#include "screens/play/RankedStart.h"
 #include "services/AdmobManager.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
@@ -21,6 +23,7 @@
 #include "tests/switchboard/MenuTest.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
+#include "text/ResultTexts.h"
 #include "text/ScreenTexts.h"
 
 using namespace game;
@@ -210,6 +213,23 @@ TEST_F(MissionMapTest, ItsButtonIsPaleWhileGearIsMissingAndSaysSo) {
     settle();
     EXPECT_LT(panel->rightPanel->playLook->opacity(), 1);
     EXPECT_EQ(play(), PopupContent::DunecrestLocked().str());
+}
+
+TEST_F(MissionMapTest, TheChoiceOfARankedMapSaysThatNoRocketsAreLeft) {
+    constexpr int Rockets = 9;
+    show();
+    menus->ShowSelectMap();
+    settle();
+    auto choice = w.find<C_LSelectMap>();
+    choice->SocketI->GetAccount->Register([this] { return answer(account); });
+    auto warns = [&](int rockets) {
+        account->WeaponInfos[1]->AmmoAmount = {{Rockets, rockets}};
+        ChooseRankedMap("scene_Dunecrest1");
+        return choice->descriptionTxt->text().str().find(ResultContent::NoRockets().str()) !=
+               std::string::npos;
+    };
+    EXPECT_TRUE(warns(0));
+    EXPECT_FALSE(warns(1));
 }
 
 TEST_F(MissionMapTest, ItsAdvertIsPaidForWhateverLiesAbove) {

@@ -70,7 +70,7 @@ TEST_F(HudTest, WhoHesitatesLosesAndIsOfferedNothingThatHeCannotPay) {
     setGoldOnServer(range, 9);
     die();
     EXPECT_FALSE(IsShown(hud->UIDeath->respawnWithGoldPVEBtn));
-    pass(9);
+    pass(19);
     EXPECT_FALSE(IsShown(hud->UIEndGame));
     EXPECT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 7));
     EXPECT_EQ(Config::PlayerData->Gold, 9);

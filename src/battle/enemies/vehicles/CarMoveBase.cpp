@@ -181,7 +181,7 @@ bool CarMoveBase::TakeCorner() {
 
 void CarMoveBase::Steer() {
     SceneObject& car = *object();
-    Vec3 way = destination - car.position();
+    Vec3 way = TUtilities::SetPosY(destination - car.position(), 0);  // slopes tilt only its body
     if (steering == Steering::Wheels) {
         float rate = std::min(TurnAroundSpeed + countTimeSpeedUp * 3, maxTurnAroundSpeed);
         car.setRotation(lookRotation(turned(car.forward(), way, rate * FrameTime() * 0.03f)));

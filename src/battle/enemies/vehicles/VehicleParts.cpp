@@ -107,8 +107,7 @@ void RotaBodyOnMap::LookAtGround() {
     Vec3 start = object()->position(), found;
     if (startCheckPos && navigation::nearest(startCheckPos->position(), 3, found)) start = found;
     if (navigation::nearest(mapCheckPos->position(), 5, found) && !same(found, start))
-        // What drives up a slope has raised its nose already.
-        pitch_ = deltaAngle(object()->eulerAngles().x, eulerAngles(lookRotation(found - start)).x);
+        pitch_ = eulerAngles(lookRotation(found - start)).x;
     roll_ = enableCheckZ ? RollOfGround().value_or(rotaBody->localEulerAngles().z) : 0;
 }
 

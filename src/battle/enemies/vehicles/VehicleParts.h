@@ -67,7 +67,7 @@ private:
     int orders_ = 0;  // given so far
 };
 
-// Tilts a vehicle's body with the ground.
+// Tilts a vehicle's body with the ground; the vehicle itself stays upright.
 class RotaBodyOnMap : public Component {
     COMPONENT(RotaBodyOnMap, Component);
     FIELD(rotaBody, Ref<SceneObject>);

@@ -83,6 +83,7 @@ constexpr Phrase Old{"code_UITextContent_Old", Case::AsIs};
 constexpr Phrase LEVEL{"level_of_player", Case::Upper, "LEVEL {0}"};
 constexpr Phrase LevelReawrd{"level_reward", Case::AsIs, "Level {0}"};
 constexpr Phrase OwnsTrialGun{"trial_owned", Case::AsIs, "You own this gun already"};
+constexpr Phrase UpgradedTrialGun{"trial_upgraded", Case::AsIs, "Lent with all upgrades"};
 constexpr Phrase NewSupport{"level_support", Case::AsIs, "New support: {0}"};
 constexpr Phrase NewGear{"level_gear", Case::AsIs, "New in the arsenal: {0}"};
 constexpr Phrase ResetRankDes{

@@ -82,10 +82,11 @@ void Panel::OnShowDunecrestInfo(Ref<ModeDunecrestConfig> config, int index, bool
     rightPanel->ShowOpen(*config, kind);
     if (kind != ModeType::WeaponDunecrest) return AnnounceMission();
     auto account = Account();
-    if (account &&
-        find(account->WeaponInfos, &WeaponInfo::WeaponID, GameClient::Instance()->GetTryWeaponId()))
-        rightPanel->factsTxt->setText(
-            Format("{0}  ·  {1}", rightPanel->factsTxt->text(), UITextContent::OwnsTrialGun()));
+    bool isOwned = account && find(account->WeaponInfos, &WeaponInfo::WeaponID,
+                                   GameClient::Instance()->GetTryWeaponId());
+    rightPanel->factsTxt->setText(
+        Format("{0}  ·  {1}", rightPanel->factsTxt->text(),
+               isOwned ? UITextContent::OwnsTrialGun() : UITextContent::UpgradedTrialGun()));
 }
 
 void Panel::RecordChoice() {

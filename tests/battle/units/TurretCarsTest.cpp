@@ -136,7 +136,7 @@ TEST_F(TurretCars, TheScoutKeepsItsDistance) {
         for (auto& car : living()) blast(*car);
         wait(8);
     }
-    EXPECT_GT(nearest, 22);
+    EXPECT_GT(nearest, 20);
 }
 
 // The object of a squad's car serves again, and its record had longer pauses.

@@ -430,13 +430,13 @@ protected:
     static void later(double minutes) {
         wait(minutes);
         RequestResponeHandler::CurrentTime += float(minutes * 60);
+        constexpr double Grace = 10;  // the game gives the server's clock some seconds for a new day
+        if ((now_ - now_.startOfDay()).totalSeconds() < Grace) later(0.2);
     }
     // The top bar asks for energy when its countdown ends, and screens notice a new day.
     void pass(double minutes) {
         auto day = now_.startOfDay();
         later(minutes);
-        constexpr double Grace = 10;  // the game gives the server's clock some seconds for a new day
-        if ((now_ - now_.startOfDay()).totalSeconds() < Grace) later(0.2);
         account->GetEnergy(true);
         // What a renewal does not hear is asked for when it is looked at.
         if (coin())

@@ -199,6 +199,18 @@ TEST_F(Armour, AManFightsOnBehindShieldsWhenTheScoutIsDead) {
     look("trick-shields", placeOf(*scout));
 }
 
+TEST_F(Armour, OnASlopeOnlyTheBodyTilts) {
+    auto tank = bring("Tank_Assault");
+    float itself = 0, body = 0;
+    within(25, [&] {
+        itself = std::max(itself, std::abs(tank->object()->forward().y));
+        body = std::max(body, std::abs(partOf(tank, "Body")->forward().y));
+        return false;
+    });
+    EXPECT_LT(itself, 0.001f) << "or the body would tilt twice";
+    EXPECT_GT(body, 0.01f);
+}
+
 TEST_F(Armour, HeLeavesShieldsThatAreOutOfThePlayersSight) {
     auto scout = bring("Armour_Scout");
     wait(6);

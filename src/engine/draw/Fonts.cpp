@@ -5,6 +5,7 @@
 #include <hb-ot.h>
 #include <hb.h>
 #include <unicode/ubrk.h>
+#include <unicode/uchar.h>
 
 namespace engine {
 
@@ -16,9 +17,10 @@ constexpr size_t MostKept = 4000;  // layouts; a screen has some hundred
 constexpr float HighestLine = 1.37f;
 
 // Where Debian's font packages put their files.
-constexpr const char* SystemFolders[] = {
-    "/usr/share/fonts/truetype/roboto/unhinted", "/usr/share/fonts/truetype/noto",
-    "/usr/share/fonts/truetype/materialdesignicons-webfont", "/usr/share/fonts/truetype/dejavu"};
+constexpr const char* SystemFolders[] = {"/usr/share/fonts/truetype/roboto/unhinted",
+                                         "/usr/share/fonts/truetype/noto", "/usr/share/fonts/opentype/noto",
+                                         "/usr/share/fonts/truetype/materialdesignicons-webfont",
+                                         "/usr/share/fonts/truetype/dejavu"};
 
 std::string pathOf(const std::string& folder, const std::string& file) {
     std::string path = folder + "/" + file;
@@ -48,7 +50,7 @@ Fonts::Fonts(const std::string& folder, core::Problems& problems) {
             if (path.empty())
                 problems.add(list, node.line, "the font " + file + " is not installed");
             else
-                family.faces.push_back(faceOf(file, path));
+                family.faces.push_back(faceOf(path));
         }
         if (family.faces.empty())
             throw core::Fault(list + ": no font of the family " + family.name + " is installed");
@@ -57,49 +59,69 @@ Fonts::Fonts(const std::string& folder, core::Problems& problems) {
     if (families_.empty()) throw core::Fault(list + " names no fonts");
     families_[0].bold = family("bold");
     buffer_ = hb_buffer_create();
-    UErrorCode error = U_ZERO_ERROR;
-    breaks_ = ubrk_open(UBRK_LINE, "", nullptr, 0, &error);
-    if (U_FAILURE(error)) throw core::Fault(std::string("no rules for line breaks: ") + u_errorName(error));
+    setLanguage("en");
 }
 
 Fonts::~Fonts() {
-    for (auto& face : faces_) hb_font_destroy(face.font);
+    for (auto& face : faces_) hb_font_destroy(face.font);  // null is none
     hb_buffer_destroy(buffer_);
     if (breaks_) ubrk_close(breaks_);
 }
 
-int Fonts::faceOf(const std::string& file, const std::string& path) {
+void Fonts::setLanguage(std::string_view code) {
+    if (code == language_) return;
+    language_ = code;
+    shapes_ = hb_language_from_string(language_.c_str(), -1);
+    // Japanese has no blanks: its lines break between phrases.
+    std::string rules = language_ == "ja" ? "ja@lw=phrase" : language_;
+    UErrorCode error = U_ZERO_ERROR;
+    if (breaks_) ubrk_close(breaks_);
+    breaks_ = ubrk_open(UBRK_LINE, rules.c_str(), nullptr, 0, &error);
+    if (U_FAILURE(error)) throw core::Fault(std::string("no rules for line breaks: ") + u_errorName(error));
+    known_.clear();
+}
+
+int Fonts::faceOf(const std::string& path) {
     for (size_t i = 0; i < faces_.size(); ++i)
         if (faces_[i].file == path) return int(i);
-    hb_blob_t* blob = hb_blob_create_from_file(path.c_str());
+    faces_.push_back({path, nullptr, 0, 0, path.find("icons") != path.npos});
+    int made = int(faces_.size()) - 1;
+    if (faces_.back().icons) nameIcons(opened(made).font);
+    return made;
+}
+
+const Fonts::Face& Fonts::opened(int number) const {
+    Face& made = faces_[size_t(number)];
+    if (made.font) return made;
+    hb_blob_t* blob = hb_blob_create_from_file(made.file.c_str());
     hb_face_t* face = hb_face_create(blob, 0);
-    hb_font_t* font = hb_font_create(face);
-    hb_ot_font_set_funcs(font);
-    hb_font_set_scale(font, 65536, 65536);
+    made.font = hb_font_create(face);
+    hb_ot_font_set_funcs(made.font);
+    hb_font_set_scale(made.font, 65536, 65536);
     hb_font_extents_t extents{};
-    hb_font_get_h_extents(font, &extents);
+    hb_font_get_h_extents(made.font, &extents);
     hb_face_destroy(face);
     hb_blob_destroy(blob);
     float unit = 1 / 65536.f;
     float height = float(extents.ascender - extents.descender + extents.line_gap) * unit;
     unit *= std::min(1.f, HighestLine / height);
-    Face made{path, font, float(extents.ascender) * unit, std::min(height, HighestLine),
-              file.find("icons") != file.npos};
-    if (made.icons) nameIcons(font);
-    faces_.push_back(made);
-    return int(faces_.size()) - 1;
+    made.ascent = float(extents.ascender) * unit;
+    made.height = std::min(height, HighestLine);
+    return made;
 }
 
-// The first face that has the letter. Signs and digits keep the face of the letter before them if it can.
+bool Fonts::has(int face, char32_t letter) const {
+    hb_codepoint_t glyph;
+    return hb_font_get_nominal_glyph(opened(face).font, letter, &glyph);
+}
+
+// The first face that has the letter. Signs, digits and marks keep the face of the letter before them if it
+// can: a mark of another face would not join its letter.
 int Fonts::faceFor(const Family& family, char32_t letter, int before) const {
-    auto has = [&](int face) {
-        hb_codepoint_t glyph;
-        return hb_font_get_nominal_glyph(faces_[size_t(face)].font, letter, &glyph);
-    };
     if (letter <= ' ') return before >= 0 ? before : family.faces[0];
-    if (before >= 0 && letter < 'A' && has(before)) return before;
+    if (before >= 0 && !u_isalpha(UChar32(letter)) && has(before, letter)) return before;
     for (int face : family.faces)
-        if (has(face)) return face;
+        if (has(face, letter)) return face;
     return family.faces[0];
 }
 

@@ -8,6 +8,7 @@
 
 struct hb_font_t;
 struct hb_buffer_t;
+struct hb_language_impl_t;
 struct UBreakIterator;
 
 namespace core {
@@ -21,6 +22,8 @@ namespace engine {
 //
 // `fonts.txt` lists for each family the files to look in, first match first:
 //     font normal  RobotoCondensed-Regular.ttf NotoSansArabic-Regular.ttf
+//
+// A file is opened when a text first needs one of its letters: those of other scripts are large.
 class Fonts {
 public:
     // `folder` holds fonts.txt and the fonts that the project brings along; the others lie where Debian's
@@ -28,6 +31,10 @@ public:
     Fonts(const std::string& folder, core::Problems& problems);
     ~Fonts();
     Fonts(const Fonts&) = delete;
+
+    // Chinese, Japanese and Korean write some letters of one number in their own way, and languages break
+    // lines by rules of their own.
+    void setLanguage(std::string_view code);
 
     // Sets a text, into lines of at most `room.x` if the style wraps, and as small as `smallest` to fit the
     // whole room. Keeps what it did: asking again costs a look-up.
@@ -47,11 +54,11 @@ public:
     // For those who draw letters.
     struct Face {
         std::string file;
-        hb_font_t* font = nullptr;
+        hb_font_t* font = nullptr;     // null until it is needed
         float ascent = 0, height = 0;  // for letters of size 1
         bool icons = false;
     };
-    const Face& face(int number) const { return faces_[size_t(number)]; }
+    const Face& face(int number) const { return opened(number); }
 
 private:
     friend class TextSetter;
@@ -60,15 +67,19 @@ private:
         std::vector<int> faces;
         int bold = 0;
     };
-    int faceOf(const std::string& file, const std::string& path);
+    int faceOf(const std::string& path);
+    const Face& opened(int face) const;
+    bool has(int face, char32_t letter) const;
     void nameIcons(hb_font_t* font);
     int faceFor(const Family& family, char32_t letter, int before) const;
 
-    std::vector<Face> faces_;
+    mutable std::vector<Face> faces_;
     std::vector<Family> families_;
     std::unordered_map<std::string, std::string> icons_;
     std::unordered_map<std::string, std::shared_ptr<const TextLayout>> known_;
     hb_buffer_t* buffer_ = nullptr;
+    std::string language_;
+    const hb_language_impl_t* shapes_ = nullptr;  // the language as HarfBuzz knows it
     UBreakIterator* breaks_ = nullptr;
 };
 

@@ -14,6 +14,9 @@ constexpr float HbUnit = 1 / 65536.f;  // the scale that Fonts gives to HarfBuzz
 constexpr float LargestTagged = 200;   // what <size=..> may ask for
 constexpr float Slack = .01f;          // a measured text must fit the width it was measured to have
 bool isBlank(char16_t c) { return c == ' ' || c == '\n' || c == '\t' || c == '\r'; }
+// Room between its letters would tear a word apart.
+bool isJoined(hb_script_t script) { return script == HB_SCRIPT_ARABIC || script == HB_SCRIPT_DEVANAGARI; }
+bool isHangul(char16_t c) { return c >= 0xAC00 && c <= 0xD7A3; }
 }
 
 TextSetter::TextSetter(const Fonts& fonts, std::string_view text, const TextStyle& style) :
@@ -116,8 +119,13 @@ void TextSetter::findBreaks() {
     UErrorCode error = U_ZERO_ERROR;
     ubrk_setText(fonts_.breaks_, letters_.data(), int32_t(letters_.size()), &error);
     if (U_FAILURE(error)) return;
-    for (int32_t at = ubrk_first(fonts_.breaks_); at != UBRK_DONE; at = ubrk_next(fonts_.breaks_))
-        mayBreak_[size_t(at)] = 1;
+    for (int32_t at = ubrk_first(fonts_.breaks_); at != UBRK_DONE; at = ubrk_next(fonts_.breaks_)) {
+        size_t next = size_t(at);
+        // Korean has blanks between its words, and is read best when lines break only there.
+        bool insideWord =
+            next > 0 && next < letters_.size() && isHangul(letters_[next - 1]) && isHangul(letters_[next]);
+        mayBreak_[next] = !insideWord;
+    }
 }
 
 void TextSetter::shapePieces() {
@@ -147,7 +155,9 @@ void TextSetter::shape(Piece& piece) {
     hb_buffer_add_utf16(buffer, reinterpret_cast<const uint16_t*>(letters_.data()), int(letters_.size()),
                         piece.begin, int(piece.end - piece.begin));
     hb_buffer_set_direction(buffer, piece.level & 1 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    hb_buffer_set_language(buffer, fonts_.shapes_);
     hb_buffer_guess_segment_properties(buffer);
+    float spacing = isJoined(hb_buffer_get_script(buffer)) ? 0 : style_.spacing;
     hb_shape(fonts_.face(piece.face).font, buffer, nullptr, 0);
     unsigned count;
     auto* infos = hb_buffer_get_glyph_infos(buffer, &count);
@@ -156,7 +166,7 @@ void TextSetter::shape(Piece& piece) {
     for (unsigned i = 0; i < count; ++i) {
         float advance = float(places[i].x_advance) * unit;
         bool lastOfLetter = i + 1 == count || infos[i + 1].cluster != infos[i].cluster;
-        if (lastOfLetter) advance += style_.spacing;
+        if (lastOfLetter) advance += spacing;
         advance_[infos[i].cluster] += advance;
         piece.glyphs.push_back({infos[i].codepoint, infos[i].cluster, float(places[i].x_offset) * unit,
                                 float(places[i].y_offset) * unit, advance});

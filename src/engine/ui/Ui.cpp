@@ -1,4 +1,6 @@
 #include "engine/ui/Ui.h"
+#include "engine/assets/Localisation.h"
+#include "engine/draw/Fonts.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -77,6 +79,7 @@ std::vector<Canvas*> Ui::inOrder() const {
 // ---- layout
 
 void Ui::layOut() {
+    if (Localisation::exists()) fonts_.setLanguage(Localisation::get().current().code.view());
     struct Collect : CanvasPass {
         std::vector<LayoutElement*> elements;
         void layout(LayoutElement& element) override { elements.push_back(&element); }

@@ -91,6 +91,34 @@ TEST_F(TextTest, VietnameseMarksJoinTheirLetters) {
     EXPECT_NEAR(fonts.measure("Nguye\u0302\u0303n", style).x, joined, .01f);  // the same, letter by letter
 }
 
+// Thai, Japanese and Chinese have no blanks between their words, Korean has.
+TEST_F(TextTest, LinesOfOtherScriptsBreakWhereTheirReadersExpectIt) {
+    const struct {
+        const char *language, *first, *rest;
+    } cases[] = {{"ko", "전투를 ", "준비하세요"},
+                 {"ja", "ログインして", "報酬を"},
+                 {"th", "เตรียม", "พร้อม"},
+                 {"zh", "准备", "战斗"}};
+    for (auto& [language, first, rest] : cases) {
+        fonts.setLanguage(language);
+        std::string text = std::string(first) + rest;
+        style.wrap = false;
+        float room = std::max(fonts.measure(first, style).x, fonts.measure(rest, style).x) + 1;
+        style.wrap = true;
+        auto l = fonts.layout(text, style, {room, 0});
+        ASSERT_EQ(l->lines.size(), 2u) << language;
+        EXPECT_EQ(l->glyphs[l->runs[l->lines[1].begin].begin].source, std::string(first).size()) << language;
+    }
+}
+
+TEST_F(TextTest, OneChineseLetterLooksAsTheLanguageWritesIt) {
+    auto shape = [&](const char* language) {
+        fonts.setLanguage(language);
+        return fonts.layout("骨", style)->glyphs[0].id;
+    };
+    EXPECT_NE(shape("zh"), shape("ja"));
+}
+
 // Names and messages of other players are set too.
 TEST_F(TextTest, AnyBytesMakeSomeText) {
     const char* pieces[] = {"<b>",

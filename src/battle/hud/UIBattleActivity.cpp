@@ -68,10 +68,10 @@ void UIBattleActivity::onActivated() { ShowMyKill(false); }
 
 void UIBattleActivity::onFirstFrame() {
     if (auto bots = BotManager::Instance())
-        bots->SocketO_KillEarned->AddListener({this, &UIBattleActivity::OnKill});
+        bots->SocketO_BotDie->AddListener({this, &UIBattleActivity::OnKill});
 }
 
-void UIBattleActivity::OnKill(int kind, bool byPlayer) {
+void UIBattleActivity::OnKill(int, int kind, bool byPlayer) {
     constexpr float Succession = 2.5f;  // seconds
     auto unit = BotManager::Instance()->GetBotNetworkById(kind);
     if (!isRunning() || !unit || !unit->Stats()) return;

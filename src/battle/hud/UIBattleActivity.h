@@ -60,7 +60,7 @@ public:
     void onFirstFrame() override;
 
 private:
-    void OnKill(int kind, bool byPlayer);
+    void OnKill(int type, int kind, bool byPlayer);
     Routine LeaveRoom(Ref<SceneObject> row);
     Routine WaitAndHideMyKill(Text enemy, int distance);
 

@@ -203,7 +203,6 @@ void UIDeath::CashRespawnButtonClicked() {
 
 void UIDeath::Pay(bool gold) {
     auto& player = *Config::PlayerData;
-    if (player.PvEWin) return;  // the offer is about to go
     isRespawning_ = true;
     int64_t& purse = gold ? player.Gold : player.Cash;
     // What has no price is free.

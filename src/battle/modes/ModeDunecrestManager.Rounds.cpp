@@ -3,16 +3,13 @@
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/BotManager.h"
-#include "battle/session/BotNetwork.h"
 #include "battle/session/GameClient.h"
 #include "battle/session/InfoExtensions.h"
 #include "codec/Json.h"
 #include "config/model/Bots.h"
-#include "config/model/EnemyStats.h"
 #include "config/model/Missions.h"
 #include "config/model/api/Battle.h"
 #include "engine/Log.h"
-#include "engine/scene/World.h"
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -39,35 +36,16 @@ std::pair<int, int> ModeDunecrestManager::GetRound() {
     return {currentRound, FightRounds ? FightRounds.size() : Usual};
 }
 
-// Some kinds are not among the last few who get a marker: they only pass, or look like a part of the place.
-// But the player must not have to search for what the round still waits for; for aircraft that is once it
-// waits for nothing else.
-void ModeDunecrestManager::MarkWanted(std::set<int>& marked) {
-    auto bots = BotManager::Instance();
-    if (!bots || !BotKilled) return;
-    for (auto bot : bots->Bots) {
-        auto stats = bot && bot->isRunning() && !bot->Dead ? bot->Stats() : nullptr;
-        if (!stats || !BotKilled.has(stats->Type) || stats->IsMarkEnemy()) continue;
-        bool isDue = stats->IsAircraft() ? BotKilled.size() == 1
-                                         : showWarning && !BotManager::ConditionShowWarning(bot, true);
-        if (isDue && marked.insert(bot->Id()).second) bots->SocketO_BotSpawn->Publish(Ref(bot->object()));
-    }
-}
-
 // The battle's clock. It runs on after the player's death.
 Routine ModeDunecrestManager::StartShowWarning() {
-    std::set<int> marked;
     co_await seconds(1);
     while (true) {
         if (currentTime == 0 && currentRound >= 1) GetRoundConfig();
         if (!RoundConfig) break;
         if (currentTime == 0)
             SocketO_NewRound->Publish(currentRound);
-        else if (BotKilled && BotKilled.isEmpty()) {
-            co_await until([this] { return world().time() >= fallEnds_; });
+        else if (BotKilled && BotKilled.isEmpty())
             EndRound();
-        }
-        MarkWanted(marked);
         co_await seconds(1);
         ++currentTime;
         SocketO_TimeChange->Publish(++totalTime);
@@ -76,47 +54,27 @@ Routine ModeDunecrestManager::StartShowWarning() {
     startRoutine(ShowLeaderboard());
 }
 
-// The verdict would cover it, so that waits, and the clock with it.
-void ModeDunecrestManager::OnBossDie(Ref<EnemyStats> boss) {
-    constexpr float OnTheGround = 2.5f, FromTheSky = 4;  // seconds
-    const bool falls = boss->IsOneOf({EnemyType::Plane, EnemyType::Bomber, EnemyType::Drone});
-    if (boss->IsBoss) fallEnds_ = world().time() + (falls ? FromTheSky : OnTheGround);
-}
-
 void ModeDunecrestManager::EndRound() {
     currentTime = -1;
     showWarning = false;
-    CheckWin();
-    if (++currentRound >= FightRounds.size() && Config::PlayerData->PvEWin) SocketO_MissionResult->Publish(1);
+    if (++currentRound >= FightRounds.size()) Win();
 }
 
-// The last kill wins, though the clock tells of it at its next second only.
-void ModeDunecrestManager::CheckWin() {
-    auto& player = *Config::PlayerData;
-    if (player.PvEWin || !BotKilled.isEmpty() || currentRound + 1 < FightRounds.size()) return;
+void ModeDunecrestManager::Win() {
     if (auto book = UIBattleMedalManager::Instance(); book && book->IsSettled())
         return;  // it has been given up
+    auto& player = *Config::PlayerData;
     player.PvEWin = true;
     player.AmountReSpawn += InfoExtensions::IsDead();  // others have won for him: he has not survived it
-    constexpr float UntilTheEnd = 10;
-    InfoExtensions::SetProtect(UntilTheEnd);  // a guardian leaves some of his escort behind
-    startRoutine(KeepWin());
-    if (auto bots = BotManager::Instance()) bots->EndResistance();
-}
-
-// A game that is closed before the match ends keeps its win. The last kills may still earn a mark.
-Routine ModeDunecrestManager::KeepWin() {
-    co_await endOfFrame();  // everybody has heard of the kill
-    for (auto report = Config::PlayerStats; report && !report->reqData; co_await seconds(1))
-        report->KeepSoFar();
+    SocketO_MissionResult->Publish(1);
+    if (auto& report = Config::PlayerStats) report->KeepSoFar();
 }
 
 // ---- kills
 
 void ModeDunecrestManager::OnBotDie(int botType, int botId, bool shooterIsPlayer) {
     if (BotKilled && BotKilled.has(botType)) CountTowardsQuota(botType);
-    bool givesUp = Config::PlayerData->PvEWin && !shooterIsPlayer;
-    if (!givesUp && MissionBotKilled && MissionBotKilled.has(botId))
+    if (MissionBotKilled && MissionBotKilled.has(botId))
         MissionBotKilled.set(botId, MissionBotKilled.get(botId) - 1);
     if (shooterIsPlayer) TotalBotKilled.set(botId, TotalBotKilled.get(botId) + 1);
 }
@@ -130,7 +88,6 @@ void ModeDunecrestManager::CountTowardsQuota(int botType) {
     else
         BotKilled.set(botType, needed);
     SocketO_Mission->Publish(BotKilled, false);
-    CheckWin();
 
     int left = 0;
     for (auto& [type, count] : BotKilled) left += count;
@@ -145,7 +102,6 @@ Routine ModeDunecrestManager::CheckBotKilledClear(int round) {
     if (round != currentRound || !BotKilled || BotManager::Instance()->HaveBot()) co_return;
     BotKilled.clear();
     SocketO_Mission->Publish(BotKilled, false);
-    CheckWin();
 }
 
 bool ModeDunecrestManager::PassMissionBotKilled() {

@@ -54,7 +54,6 @@ void ModeDunecrestManager::onActivated() {
     links_.Add(SocketO_Dead, {this, &Mode::OnPlayerDead});
     if (auto bots = BotManager::Instance()) {
         links_.Add(bots->SocketO_BotDie, {this, &Mode::OnBotDie});
-        links_.Add(bots->SocketO_BossDie, {this, &Mode::OnBossDie});
         links_.Add(bots->SocketO_GetWarning, {this, &Mode::OnGetWarning});
         links_.Add(bots->SocketO_GetSpawnPoint, {this, &Mode::OnGetSpawnPoint});
         links_.Add(bots->SocketO_BotAnimatorSpawn, {this, &Mode::OnBotAnimatorSpawn});

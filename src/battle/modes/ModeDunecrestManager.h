@@ -8,7 +8,6 @@ class BaseTurret;
 class EnemyRotationOffset;
 class NapalmStrike;
 class TurretRotationOffset;
-struct EnemyStats;
 struct FightRoundConfig;
 struct MDunecrestLeaderboard;
 struct TurretData;
@@ -103,19 +102,15 @@ private:
 
     void GetRoundConfig();
     Routine StartShowWarning();
-    void OnBossDie(Ref<EnemyStats> boss);
     void EndRound();
     void CountTowardsQuota(int botType);
-    void CheckWin();
-    Routine KeepWin();
-    void MarkWanted(std::set<int>& marked);
+    void Win();
     Routine CheckBotKilledClear(int round);
     Request GetRun();
     Routine ShowLeaderboard();
     Routine LoadAdEndRound();
 
     Links links_;
-    float fallEnds_ = 0;  // when a guardian's end has been seen
     List<Ref<TurretData>> turretDatas_;
     Request reqData_;
     Ref<TurretRotationOffset> turretRotationOffset_;

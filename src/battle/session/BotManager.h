@@ -66,9 +66,7 @@ public:
     MESSAGE_FIELD(SocketO_BotAnimatorSpawn, TED_VoidMessage<Ref<EnemyRotationOffset>>);
     MESSAGE_FIELD(SocketO_CheckAchievement2, TED_VoidMessage<int, int, bool>);  // type, id, by explosion
     MESSAGE_FIELD(SocketO_CheckAchievement1, TED_VoidMessage<int, int>);
-    // The first counts for the round, whoever did it; only the second is told as somebody's kill.
     MESSAGE_FIELD(SocketO_BotDie, TED_VoidMessage<int, int, bool>);  // type, id, by the player
-    MESSAGE_FIELD(SocketO_KillEarned, TED_VoidMessage<int, bool>);   // id, by the player
     MESSAGE_FIELD(SocketO_CheckSlowmotion, TED_VoidMessage<int, int, bool>);
     MESSAGE_FIELD(SocketO_ShowSlowmotion, TED_VoidMessage<>);
     MESSAGE_FIELD(SocketO_NewRound, TED_VoidMessage<int>);
@@ -123,7 +121,6 @@ public:
     void SpawnBotOnStart();
     void HideAll(const Entries& spawnConfig, int roundIndex);  // spawns a round, and uses its counts up
     Routine SpawnBotAsync(Records allStat, Entries spawnConfig, int botLimit);
-    void EndResistance();  // the battle is won: nobody comes any more, and who is left falls in a few seconds
 
     // ---- deaths and their credits
     bool BotDieLocal(const Ref<BotNetwork>& bot, int shooterID, bool shooterIsPlayer, int waitHidenTime);
@@ -241,10 +238,7 @@ private:
     Routine ShowPopupCleanBot();
     bool Release(int statId, int time);
     Routine Hide(Ref<BotNetwork> bot, bool addHide);
-    Routine FellTheRest();
 
-    bool earnsNothing_ = false;  // who dies now: nobody has killed him
-    bool isWon_ = false;
     Map<Text, Ref<SceneObject>> botResource_ = Map<Text, Ref<SceneObject>>::empty();
 };
 

@@ -1,5 +1,6 @@
 #include "battle/modes/ModeDunecrestManager.h"
 #include "battle/score/KillCombos.h"
+#include "battle/score/UIBattleMedalManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/support/battle/BattleTest.h"
@@ -32,7 +33,7 @@ protected:
     Ref<ModeDunecrestManager> mode;
 };
 
-TEST_F(RoundsTest, TheLastQuotaWinsAndTheMatchEndsASecondLater) {
+TEST_F(RoundsTest, TheLastQuotaWinsAtTheNextTickAndTheMatchGoesOnForASecond) {
     begin({7, 3});
     float won = 0, ended = 0;
     mode->SocketO_MissionResult->AddListener([&](int) { won = world().time(); });
@@ -46,81 +47,26 @@ TEST_F(RoundsTest, TheLastQuotaWinsAndTheMatchEndsASecondLater) {
     ASSERT_TRUE(until([&] { return mode->currentRound == 1 && mode->currentTime == 0; }));
     EXPECT_FALSE(mode->showWarning);
     EXPECT_FALSE(Config::PlayerData->PvEWin);
+    auto left = spawn(JetKind);
+    const int before = UIBattleMedalManager::Instance()->BattleScore;
+    mode->MissionBotKilled = {{JetKind, 1}};
     kill(3);
-    ASSERT_TRUE(until([&] { return ended > 0; }));
+    EXPECT_FALSE(Config::PlayerData->PvEWin);
+    ASSERT_TRUE(until([&] { return won > 0; }));
     EXPECT_TRUE(Config::PlayerData->PvEWin);
+    pass(0.8);
+    EXPECT_FALSE(left->Dead);
+    left->BotTakeDamage(true, 1, left->Health, false);
+    EXPECT_TRUE(mode->PassMissionBotKilled());
+    EXPECT_EQ(UIBattleMedalManager::Instance()->BattleScore, before + 1);
+    ASSERT_TRUE(until([&] { return ended > 0; }));
     EXPECT_NEAR(ended - won, 1, 0.11);
-}
-
-TEST_F(RoundsTest, TheVerdictWaitsUntilAGuardianHasFallen) {
-    for (auto [type, seconds] : {std::pair{EnemyType::Tank, 2.5f}, {EnemyType::Bomber, 4.f}}) {
-        begin({1});
-        float won = 0;
-        mode->SocketO_MissionResult->AddListener([&](int) { won = world().time(); });
-        auto guardian = make<EnemyStats>();
-        guardian->Type = int(type);
-        guardian->IsBoss = true;
-        pass(1);
-        const float fell = world().time();
-        BotManager::Instance()->SocketO_BossDie->Publish(guardian);
-        kill(1);
-        ASSERT_TRUE(until([&] { return won > 0; }));
-        EXPECT_TRUE(Config::PlayerData->PvEWin) << "at once: it is only told later";
-        EXPECT_GE(won - fell, seconds - 0.06f);
-        EXPECT_LE(won - fell, seconds + 1.1f);
-    }
-}
-
-// The result must not come up over enemies who still stand there.
-TEST_F(RoundsTest, WhoIsLeftWhenTheBattleIsWonFallsBeforeTheResultAsNobodysKill) {
-    constexpr int RiflemanKind = 1, JeepKind = 15, BarrelKind = 110, FriendKind = 63;
-    begin({1});
-    std::vector<Ref<BotNetwork>> left{spawn(RiflemanKind, ahead(40)), spawn(RiflemanKind, ahead(50)),
-                                      spawn(JeepKind), spawn(JetKind)};
-    auto barrel = spawn(BarrelKind, ahead(30)), mate = spawn(FriendKind, ahead(20));
-    mode->MissionBotKilled = {{RiflemanKind, 2}};
-    pass(1);
-    kill(1, Soldier);
-    EXPECT_TRUE(until([&] { return std::ranges::all_of(left, &BotNetwork::Dead); }, 3.5));
-    EXPECT_FALSE(barrel->Dead);
-    EXPECT_FALSE(mate->Dead);
-    EXPECT_EQ(mode->TotalBotKilled.get(RiflemanKind), 1);
-    EXPECT_EQ(mode->MissionBotKilled.get(RiflemanKind), 1);  // the one that was reported
 }
 
 TEST_F(RoundsTest, ALastEnemyThatNeverComesIsNotWaitedFor) {
     begin({2, 4});
     kill(1);
     EXPECT_TRUE(until([&] { return mode->currentRound == 1; }, 4));
-}
-
-TEST_F(RoundsTest, APlaneIsMarkedOnceWhenTheRoundWaitsForNothingElse) {
-    begin({1});
-    auto plane = spawn(JetKind);
-    mode->BotKilled.set(plane->Stats()->Type, 1);
-    int marks = 0;
-    BotManager::Instance()->SocketO_BotSpawn->AddListener(
-        [&](Ref<SceneObject> unit) { marks += unit.get() == plane->object(); });
-    pass(2.5);
-    EXPECT_EQ(marks, 0);
-    kill(1);
-    pass(2.5);
-    EXPECT_EQ(marks, 1);
-}
-
-TEST_F(RoundsTest, WhatLooksLikeSceneryIsMarkedAmongTheLastThatTheRoundWaitsFor) {
-    constexpr int BarrelKind = 110;
-    begin({7});
-    auto wanted = spawn(BarrelKind, ahead(40));
-    mode->BotKilled.set(Barrel, 1);
-    int marks = 0;
-    BotManager::Instance()->SocketO_BotSpawn->AddListener(
-        [&](Ref<SceneObject> unit) { marks += unit.get() == wanted->object(); });
-    pass(2.5);
-    EXPECT_EQ(marks, 0);
-    kill(3);
-    pass(2.5);
-    EXPECT_EQ(marks, 1);
 }
 
 TEST_F(RoundsTest, TheLookForALastEnemyDoesNotReachIntoTheNextRound) {

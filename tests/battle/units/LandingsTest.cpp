@@ -10,8 +10,6 @@ class Landings : public VehicleTest {
 protected:
     static constexpr int Rifleman = int(EnemyType::Rifleman), Wagon = int(EnemyType::TroopTank),
                          Car = int(EnemyType::GunCar);
-    static constexpr int ArmouredTrain = 231, TroopTrain = 232, GunWagon = 233, RocketWagon = 234,
-                         TroopWagon = 235;
 
     static Units ashore() {
         auto soldiers = named("Bot_Taliban");
@@ -50,8 +48,6 @@ TEST_P(Train, HaltsInSightFightsWhileItStandsAndLosesItsWagonsAtTheEnd) {
     ASSERT_TRUE(leaves(train));
     EXPECT_EQ(kills[int(EnemyType::PassesThrough)], 1) << "its round would wait for it";
     EXPECT_EQ(kills[Wagon], wagons);
-    for (int lost : {ArmouredTrain, TroopTrain, GunWagon, RocketWagon, TroopWagon})
-        EXPECT_FALSE(told.contains(lost)) << lost;
 }
 
 TEST_P(Train, StaysWhenItsEngineIsShotAndItsWagonsBurnWithIt) {
@@ -66,7 +62,6 @@ TEST_P(Train, StaysWhenItsEngineIsShotAndItsWagonsBurnWithIt) {
     wait(6);
     EXPECT_FALSE(train->object()->isActive());
     EXPECT_GT(kills[Wagon], 0);
-    EXPECT_TRUE(told.contains(GunWagon));
 }
 
 INSTANTIATE_TEST_SUITE_P(, Train, testing::Values("Train_Armoured", "Train_Troops"),

@@ -4,6 +4,7 @@
 #include "battle/enemies/hub/EnemyShooter.h"
 #include "battle/enemies/hub/EnemyVoice.h"
 #include "battle/enemies/hub/StateController.h"
+#include "battle/score/UIBattleMedalManager.h"
 #include "battle/weapon/Grenade.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/sound/SoundSource.h"
@@ -66,7 +67,7 @@ TEST_F(Soldiers, TheRunnerShoutsOnceOnHisLastMetresAndGivesWayToNobody) {
     EXPECT_EQ(shouts, 1);
     EXPECT_NEAR(metres, 17, 4);
     EXPECT_EQ(kills[int(EnemyType::Runner)], 1);
-    EXPECT_TRUE(told.empty());
+    EXPECT_EQ(UIBattleMedalManager::Instance()->BattleScore, 1);
 }
 
 TEST_F(Soldiers, TheMissileersRocketTurnsToThePlayer) {

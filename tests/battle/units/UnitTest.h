@@ -13,7 +13,6 @@ protected:
 
     int damageTaken = 0;
     std::map<int, int> kills;  // by type
-    std::set<int> told;        // the kinds whose deaths are told as somebody's kill
 
     // The place, map and strength of that battle, without its rounds; answers its first entry.
     Ref<BotSpawnConfig> startWithout(const std::string& battle = "mission-1") {
@@ -27,7 +26,6 @@ protected:
         });
         auto bots = BotManager::Instance();
         bots->SocketO_BotDie->AddListener([this](int type, int, bool) { ++kills[type]; });
-        bots->SocketO_KillEarned->AddListener([this](int kind, bool) { told.insert(kind); });
         return entry;
     }
 

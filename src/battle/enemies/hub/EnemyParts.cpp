@@ -114,7 +114,7 @@ void EnemyDetect::GoOff() {
     auto unit = object()->getAbove<BotNetwork>();
     if (!unit || unit->Dead) return;
     unit->SetExplosion();
-    TUtilities::WriteOff(unit);
+    unit->BotTakeDamage(false, unit->Id(), 1000, false);
 }
 
 void EnemyDriver::Turn(float turn) {

@@ -75,7 +75,7 @@ void HumanMoveBase::CheckParent() {
 
 void HumanMoveBase::SetBotMove(Ref<Vector3D> inputDestination) {
     if (!IsAlive() || !BotManager::Instance()) return;
-    if (botAgent->isEnabled() && !botAgent->isOnMesh()) return WriteOff(botNet);
+    if (botAgent->isEnabled() && !botAgent->isOnMesh()) return ForceKill(botNet);
     Vec3 wanted = inputDestination ? ToVector3(inputDestination) : GetBotDestinations(botNet), onMesh;
     if (distance(wanted, object()->position()) < 1 || !botAgent->isEnabled() ||
         !FindPosOnNav(wanted, 3, onMesh)) {
@@ -112,7 +112,7 @@ void HumanMoveBase::CalculatePath() {
         Vec3 aside = normalized(SetPosY(randomInBall(), 0)) * float(random().range(3, 5)), found;
         if (FindPosOnNav(endDestination + aside, 6, found)) endDestination = found;
     }
-    WriteOff(botNet);
+    ForceKill(botNet);
 }
 
 Routine HumanMoveBase::ReCalculatorPath() {

@@ -92,7 +92,7 @@ Routine EnemyParachute::Land(float crouchTime) {
     navigation->EnableNavMeshAgent(true);
     navigation->SetMoveDestination();
     co_await nextFrame();
-    if (!navigation->IsOnNavMesh()) TUtilities::WriteOff(hub);
+    if (!navigation->IsOnNavMesh()) TUtilities::ForceKill(hub);
 }
 
 // One who was shot in the air is put away before he lands.

@@ -4,13 +4,11 @@
 #include "battle/enemies/hub/EnemyNavMesh.h"
 #include "battle/enemies/hub/StateController.h"
 #include "battle/enemies/roster/KnownEnemies.h"
-#include "battle/enemies/shared/TUtilities.h"
 #include "battle/map/SpawnManager.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/BotNetwork.h"
 #include "battle/session/GameClient.h"
-#include "battle/session/KilledBy.h"
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
@@ -30,15 +28,6 @@
 namespace game {
 
 constexpr float RemainsSeconds = 7;  // for which the dead lie at least
-
-// For as long as it lives.
-struct Switched {
-    Switched(bool& on, bool value) : on_(on), before_(std::exchange(on, value)) {}
-    ~Switched() { on_ = before_; }
-
-private:
-    bool &on_, before_;
-};
 
 // ---- deaths
 
@@ -60,8 +49,6 @@ void BotManager::BotDieNetwork(int botID, int, int shooterID, bool shooterIsPlay
     auto bot = GetBotNetwork(botID);
     if (!bot) return;
     auto stats = bot->Stats();
-    // Nor do those earn anything who go down with it.
-    Switched unearned(earnsNothing_, earnsNothing_ || shooterID == KilledBy::KillMyself);
     bot->DieNetwork(shooterID, shooterIsPlayer, nextWeapon, nextName);
     guarded("a unit's death", [&] {
         if (!stats->NotRespawn)
@@ -94,37 +81,11 @@ void BotManager::KillAll() {
     }
 }
 
-// A picture of the end on which enemies still stand would leave the player wondering why it is over.
-void BotManager::EndResistance() {
-    if (!std::exchange(isWon_, true)) startRoutine(FellTheRest());
-}
-
-// One after the other. Leaders without a body end with those they lead; fuel and crates stay, guns do not.
-Routine BotManager::FellTheRest() {
-    constexpr float UntilGivingUp = .5f, Gap = .25f, All = 1.5f;  // seconds
-    auto isLeft = [](const Ref<BotNetwork>& unit) {
-        auto stats = unit && unit->isRunning() && !unit->Dead ? unit->Stats() : nullptr;
-        return stats && !stats->IsFriend && unit->CanBeFound() &&
-               (!belongsToThePlace(*stats) || stats->damageMaxPercent > 0);
-    };
-    co_await seconds(UntilGivingUp);
-    earnsNothing_ = true;  // nor does what falls with them, or later
-    for (float gap = Gap;; co_await seconds(gap)) {
-        auto left = Units::empty();
-        for (auto& unit : Bots)
-            if (isLeft(unit)) left.add(unit);
-        if (left.isEmpty()) continue;
-        gap = std::min(gap, All / float(left.size()));
-        guarded("giving up", [&] { TUtilities::WriteOff(TMK_Helper::PickRandom(left)); });
-    }
-}
-
 // ---- credits
 
 void BotManager::KillBot(int botType, int botId, int point, bool shooterIsPlayer, bool slowmotion,
                          bool checkSlowmotion, bool deadByExplosion) {
     if (EnemyType type{botType}; type == EnemyType::Rocket || type == EnemyType::ParachuteBomb) return;
-    if (earnsNothing_) return SocketO_BotDie->Publish(botType, botId, false);
     if (auto book = UIBattleMedalManager::Instance();
         book && Config::PlayerStats && !Config::PlayerStats->haveSend) {
         book->UpdateBattleScore(1);
@@ -132,7 +93,6 @@ void BotManager::KillBot(int botType, int botId, int point, bool shooterIsPlayer
         if (Config::PlayerData->IsDunecrestRankMode()) book->UpdateRankBattleScore(point);
     }
     SocketO_BotDie->Publish(botType, botId, shooterIsPlayer);
-    SocketO_KillEarned->Publish(botId, shooterIsPlayer);
     SocketO_CheckAchievement2->Publish(botType, botId, deadByExplosion);
     if (checkSlowmotion) SocketO_CheckSlowmotion->Publish(botType, botId, shooterIsPlayer);
     if (slowmotion) SocketO_ShowSlowmotion->Publish();
@@ -201,7 +161,6 @@ void BotManager::KillBotError(const Ref<EnemyStats>& stats) {
         startRoutine(ShowPopupCleanBot());
         return;
     }
-    Switched unearned(earnsNothing_, true);
     KillAboard(stats);
     KillBot(stats->CarryAttributes);
 }
@@ -228,7 +187,7 @@ Routine BotManager::WaitAndSwap(Ref<BotNetwork> bot, int, Text nextName, int nex
     co_await seconds(2);
     if (bot) bot->object()->setActive(false);
     co_await seconds(time != 0 ? float(time) : 10);
-    if (!bot || isWon_) co_return;
+    if (!bot) co_return;
 
     bot->object()->setParent(nullptr);
     bot->UpdateHouse(updatePosition, houseIndex);

@@ -356,7 +356,6 @@ Routine BotManager::SpawnBotAsync(Records allStat, Entries entries, int botLimit
             auto stats = allStat[i];
             if (!isWaiting(stats)) continue;
             co_await nextFrame();
-            if (isWon_) co_return;
             if (botLimit != 0 && totalBot + stats->BotAmount > botLimit) continue;
             if (lookedAt++ >= MostLookedAt) break;
             isBlocked = false;

@@ -2,7 +2,6 @@
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
-#include "battle/session/KilledBy.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 
@@ -19,7 +18,7 @@ bool Ram::Strike(const Ref<BotNetwork>& unit, Vec3 goal) const {
     SceneObject& machine = *unit->object();
     if (unit->Dead || !TUtilities::CheckDistance(machine.position(), goal, reach)) return false;
     if (auto effect = machine.get<AirPlaneEffectBase>()) effect->LeaveBlastToRam();
-    unit->BotTakeDamage(false, KilledBy::KillMyself, std::max(unit->Health, 1000), false);
+    unit->BotTakeDamage(true, 1, std::max(unit->Health, 1000), true);
     TUtilities::SpawmExplosion(explosion, damage, radius, machine.position() + machine.forward() * ahead,
                                false, unit->Id());
     return true;

@@ -1,7 +1,6 @@
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
-#include "battle/session/KilledBy.h"
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
@@ -96,14 +95,11 @@ float GetCurrentPercentHP(const Ref<BotNetwork>& botNet) {
     return botNet ? float(botNet->Health) / float(botNet->Stats()->health) : 0;
 }
 
-static void End(BotNetwork& unit, bool byPlayer, int shooter, bool showDamage) {
-    if (unit.Dead) return;
-    unit.Health = 10;
-    unit.BotTakeDamage(byPlayer, shooter, 100, showDamage);
+void ForceKill(const Ref<BotNetwork>& botNet, bool showDamage) {
+    if (botNet->Dead) return;
+    botNet->Health = 10;
+    botNet->BotTakeDamage(true, 1, 100, showDamage);
 }
-
-void ForceKill(const Ref<BotNetwork>& botNet, bool showDamage) { End(*botNet, true, 1, showDamage); }
-void WriteOff(const Ref<BotNetwork>& botNet) { End(*botNet, false, KilledBy::KillMyself, false); }
 
 }
 

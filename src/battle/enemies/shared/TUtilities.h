@@ -169,10 +169,8 @@ Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, const EventHandler& GetAl
 Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet);    // among the living units of the same Type
 int FindIndex(int CurrentIndex, int ListCount);            // another one, where it can
 float GetCurrentPercentHP(const Ref<BotNetwork>& botNet);  // 0 to 1
-// Two ends by the ordinary way of death: as the player's kill; and of one that nobody has killed, since it
-// blew itself up, got away or is stuck. Its round counts it all the same, but it earns nothing.
+// The ordinary way of death, as the player's kill: also for one that got away or is stuck.
 void ForceKill(const Ref<BotNetwork>& botNet, bool showDamage = false);
-void WriteOff(const Ref<BotNetwork>& botNet);
 
 // ---- curves, changed in place
 void MoveLastKeyValue(Curve& animationCurve, float inPutValue);

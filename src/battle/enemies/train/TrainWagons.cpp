@@ -42,7 +42,7 @@ void TrainWagonsBase::OnBotDead() {
 
 void TrainWagonsBase::SetBotDead() {
     object()->setParent(nullptr);
-    TUtilities::WriteOff(botNet);
+    TUtilities::ForceKill(botNet, true);
 }
 
 void TrainWagonsBase::BurnDown() {

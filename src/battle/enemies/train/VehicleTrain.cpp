@@ -104,7 +104,7 @@ void VehicleTrainMove::onFrame() {
     if (progress <= EndOfTrack || std::exchange(life_->isHiden, true)) return;
     TellWagons(&TrainWagonsBase::SetBotDead);
     ResetWagonsParent();
-    if (!IsDead()) TUtilities::WriteOff(botNet);
+    if (!IsDead()) TUtilities::ForceKill(botNet);
     PutAway();
 }
 

@@ -135,7 +135,7 @@ void CarMoveBase::CalculatePath() {
         endDestination += normalized(randomInBall()) * float(random().range(3, 5));
         TUtilities::FindPosOnNav(endDestination, 6, endDestination);
     }
-    TUtilities::WriteOff(botNet);  // it would hold up its round
+    TUtilities::ForceKill(botNet);  // it would hold up its round
 }
 
 Routine CarMoveBase::ReCalculatorPath() {

@@ -75,7 +75,7 @@ void D_Car::CheckFuse() {
     auto player = TUtilities::Player();
     if (!player || !navAgent->isEnabled()) return;
     if (!navAgent->hasPath() || distance(object()->position(), player->position()) < fuseReach)
-        TUtilities::WriteOff(botNet);
+        TUtilities::ForceKill(botNet);
 }
 
 // ---- setting out
@@ -99,7 +99,7 @@ void D_Car::EnableBot() {
 
 void D_Car::TypeBot() {
     if (Vec3 ground; !navigation::nearest(object()->position(), 2, ground))
-        return TUtilities::WriteOff(botNet);
+        return TUtilities::ForceKill(botNet);
     navAgent->setEnabled(true);
     switch (life_->kind) {
     case Kind::Patrol:

@@ -78,7 +78,9 @@ void PlayerStats::KeepSoFar() {
     bool isLostLesson = player.IsTutorialMode() && !player.PvEWin;  // which nobody reports
     if (isOver_ || isLostLesson) return;
     EndTimeUTC = EndingNow();
+    isOver_ = true;  // for this report, whose stars count the time until its own end
     MakeReport();
+    isOver_ = false;
 }
 
 DateTime PlayerStats::EndingNow() const {

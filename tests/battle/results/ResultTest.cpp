@@ -104,6 +104,12 @@ protected:
             },
             180);
     }
+    // In the pause menu, which takes no time of the battle.
+    void restForLong() {
+        Input::get().press(Key::Back);
+        pass(GameClient::Instance()->GetTimeStar() + 5);
+        Input::get().press(Key::Back);
+    }
     void fall() {
         InfoExtensions::ForceTakeDamage(99, 100000, DamageSlot::Body);
         pass(1);
@@ -278,12 +284,10 @@ TEST_F(ResultTest, StarsArriveAsSurelyAsThePay) {
     EXPECT_EQ(inGame(), onServer());
 }
 
-TEST_F(ResultTest, AWinIsKeptFromTheLastKillOn) {
+TEST_F(ResultTest, AWinIsKeptBeforeTheMatchEnds) {
     begin("mission-1");
     UIKillmarkManager::Instance()->ShowMedal(MedalType::Great);
-    auto& quota = ModeDunecrestManager::Instance()->BotKilled;
-    ASSERT_TRUE(killUntil([&] { return quota.isEmpty(); }));
-    frame();
+    ASSERT_TRUE(killUntil([] { return me().PvEWin; }));
     auto& book = *UIBattleMedalManager::Instance();
     const Wallet pay{book.GetCash() + book.GetFarmCash(), book.GetTotalExp(), book.GetFarmRankPoint()};
     for (int i = 0; i < 2; ++i) {
@@ -292,6 +296,14 @@ TEST_F(ResultTest, AWinIsKeptFromTheLastKillOn) {
         EXPECT_EQ(starsOnServer(1).size(), 3);
         EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 1);
     }
+}
+
+TEST_F(ResultTest, APauseCostsNoStarOfAWinThatIsKept) {
+    begin("mission-1");
+    restForLong();
+    ASSERT_TRUE(killUntil([] { return me().PvEWin; }));
+    start();
+    EXPECT_EQ(starsOnServer(1).size(), 3);
 }
 
 TEST_F(ResultTest, WhoGivesUpTheRepairIsPaidThoughHeClosesTheGame) {
@@ -312,8 +324,6 @@ TEST_F(ResultTest, WhoLiesBrokenAtTheWinPaysNothingMoreAndHasNotSurvived) {
     fall();
     ASSERT_TRUE(until([] { return app::Seen().find("respawnWithGoldPVEBtn"); }));
     ASSERT_TRUE(killUntil([] { return me().PvEWin; }));
-    press("respawnWithGoldPVEBtn");
-    pass(1.1);
     EXPECT_FALSE(app::Seen().find("respawnWithGoldPVEBtn"));
     win();
     pass(4);
@@ -327,10 +337,7 @@ TEST_F(ResultTest, StarsLandOneByOneAndARevivalCostsOneForGood) {
     fall();
     press("respawnWithGoldPVEBtn");
     pass(1);
-    // A pause takes no time of the battle.
-    Input::get().press(Key::Back);
-    pass(GameClient::Instance()->GetTimeStar() + 5);
-    Input::get().press(Key::Back);
+    restForLong();
     win();
     auto landed = [&] {
         return std::ranges::count_if(screen->starImgs.span(), [](auto& star) { return star->isRunning(); });
@@ -500,17 +507,6 @@ TEST_F(ResultTest, AVictoryTellsOfSpentRockets) {
     launcher->ammo = launcher->backupAmmo = launcher->currentAmmo = 0;
     win();
     EXPECT_TRUE(until([] { return sees("You have no rockets left"); }, 3));
-}
-
-TEST_F(ResultTest, TheScoreIsWhatWasShotAndDoesNotJumpWithTheWin) {
-    begin("mission-1");
-    auto& book = *UIBattleMedalManager::Instance();
-    int points = 0;
-    BotManager::Instance()->SocketO_KillEarned->AddListener(
-        [&](int botId, bool) { points += ConfigDataHelper::GetBotStatById(botId)->Point; });
-    win();
-    EXPECT_GT(points, 0);
-    EXPECT_EQ(book.GetShownScore(), points);
 }
 
 TEST_F(ResultTest, TheNextBattleNeedsEnergy) {

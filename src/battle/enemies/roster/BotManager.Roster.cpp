@@ -225,7 +225,7 @@ Nodes BotManager::GetBotLockTarget(const Ref<SceneObject>& currentPosition) cons
 bool BotManager::ConditionShowWarning(const Unit& unit, bool forShow) {
     return isAlive(unit) && (forShow || unit->object()->isActive()) &&
            !statsOf(unit).IsOneOf({Boat, Plane, AirLifter, TroopTank, AirDrop, StaticObject, Airliner,
-                                   DroppedObject, Rocket, ParachuteBomb, TroopHelicopter});
+                                   DroppedObject, Rocket, ParachuteBomb, TroopHelicopter, Uncounted});
 }
 
 void BotManager::ShowWarning() {

@@ -141,10 +141,7 @@ void joinAiming(LocalPlayer& player, UIManager& hud) {
 }
 
 void joinTutorial(LocalPlayer& player, UITutorial& tutorial) {
-    if (player.FireAssist) {
-        Join(tutorial.SocketO_SetOtherItem, player.FireAssist->SocketO_SetOtherItem);
-        Join(tutorial.SocketO_RestFireAssist, player.FireAssist->SocketO_Rest);
-    }
+    if (player.FireAssist) Join(tutorial.SocketO_SetOtherItem, player.FireAssist->SocketO_SetOtherItem);
     Join(tutorial.SocketO_RotationXValue, player.PlayerRotate->SocketO_RotationXOffset);
     Join(tutorial.SocketO_RotationYValue, player.CameraRotate->SocketO_RotationYOffset);
     Join(tutorial.SocketO_RotateTowards, player.PlayerRotate->SocketO_RotateTowards);

@@ -2,10 +2,7 @@
 
 namespace game {
 
-// Who lets the battle stand still. It goes on once nobody does: what a lesson waits for, it still waits for
-// after a pause.
-enum class Standstill { Pause, Lesson };
-void SetStandstill(Standstill by, bool on);
-bool IsStandstill(Standstill by);
+// Lets the battle stand still, and silences it. Only a pause silences the music, too.
+void SetStandstill(bool on, bool music = false);
 
 }

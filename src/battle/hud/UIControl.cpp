@@ -2,7 +2,6 @@
 #include "battle/gauges/HPSliderController.h"
 #include "battle/hud/ItemDisplays.h"
 #include "battle/hud/Panel.h"
-#include "battle/hud/Standstill.h"
 #include "battle/hud/UIMoreDamage.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Weapons.h"
@@ -47,9 +46,9 @@ bool UIControl::GetSetting() const { return settingObj && settingObj->isSelfActi
 
 void UIControl::ActiveSetting(bool shown) { SetActive(settingObj, shown); }
 
-// Not during the bullet camera, which lets time go on when it ends.
+// Not while a lesson or the bullet camera lets time stand still: they let it go on when they end.
 void UIControl::SettingClicked() {
-    if (world().timeScale() != 0 || IsStandstill(Standstill::Lesson)) ActiveSetting(true);
+    if (world().timeScale() != 0) ActiveSetting(true);
 }
 
 // A player who turns to another window is not shot meanwhile.

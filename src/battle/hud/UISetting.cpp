@@ -49,11 +49,11 @@ void UISetting::onDestroyed() {
 
 void UISetting::onActivated() {
     ShowUISetting();
-    SetStandstill(Standstill::Pause, true);
+    SetStandstill(true, true);
 }
 
 // Also when the scene ends: the time scale would outlive it.
-void UISetting::onDeactivated() { SetStandstill(Standstill::Pause, false); }
+void UISetting::onDeactivated() { SetStandstill(false, true); }
 
 // ---- the screens that it hosts
 

@@ -62,19 +62,13 @@ void UITutorial::onDeactivated() {
     skipButton->onClick.remove({this, &UITutorial::SkipButtonClicked});
     if (auto medals = UIBattleMedalManager::Instance())
         medals->SOcketO_PickupItemInTut->RemoveListener({this, &UITutorial::OnPickupItemInTut});
-    if (IsStandstill(Standstill::Lesson)) IsPause(false);  // time and volumes outlive the battle
+    IsPause(false);  // time and volumes outlive the battle
 }
 
 // ---- hints
 
 void UITutorial::Show(Hint hint) {
     for (int i = 0; i < tutObjs.size(); ++i) tutObjs[i]->setActive(i == hint);
-}
-
-// It comes in anew, so that whoever presses something else sees what is waited for.
-void UITutorial::Remind(Hint hint) {
-    Show(None);
-    Show(hint);
 }
 
 Routine UITutorial::CallShowTutAsync(Hint hint, float delay) {
@@ -88,7 +82,7 @@ bool UITutorial::CheckTutActive(Hint hint) const {
 }
 
 void UITutorial::IsPause(bool isPause) {
-    SetStandstill(Standstill::Lesson, isPause);
+    SetStandstill(isPause);
     if (fireRocketBehaviour) fireRocketBehaviour->setEnabled(!isPause);
 }
 
@@ -106,54 +100,50 @@ void UITutorial::OnLocalPlayerDead(bool isDead) {
     if (!isDead || std::exchange(IsShowGameOver, true)) return;
     stopRoutines();
     Show(None);
-    if (isFrozen_) IsPause(isFrozen_ = false);
 }
 
 // ---- the lessons
 
 void UITutorial::OnLocalPlayerSpawn(Ref<SceneObject>) {
     if (lesson() == Aiming) {
-        SocketO_RotationXValue->Publish(firstLook.x);
-        SocketO_RotationYValue->Publish(firstLook.y);
+        constexpr float Aside = 3;  // degrees to the right, and down
+        SocketO_RotationXValue->Publish(Aside);
+        SocketO_RotationYValue->Publish(-Aside);
         if (aimObj) aimObj->setActive(false);
         startRoutine(HandleSpawnBot());
         return;
     }
     // Also at a step that has no lesson: without enemies the battle could never end.
-    startRoutine(StartEnemies());
+    startRoutine(LockFire(3));
     startRoutine(lesson() == Rockets ? HandleSpawnBot2() : HandleSpawnBot3());
     if (lesson() == Rockets) startRoutine(HandleJeepSpawn());
 }
 
-Routine UITutorial::StartEnemies() {
+Routine UITutorial::LockFire(float timeLock) {
     co_await nextFrame();
+    SocketO_LockFire->Publish(true);
     co_await nextFrame();
     BotManager::Instance()->SpawnBotOnStart();
+    co_await seconds(timeLock);
+    SocketO_LockFire->Publish(false);
 }
 
 Routine UITutorial::HandleSpawnBot() {
     co_await nextFrame();
     SocketO_LockFire->Publish(true);
-    SocketO_RestFireAssist->Publish(true);
     BotManager::Instance()->SpawnBotOnStart();
     co_await nextFrame();
     if (aimObj) aimObj->setActive(true);
     Show(Aim);
     co_await seconds(1);
     IsPause(isFrozen_ = true);
-    co_await until([this] {
-        if (axes().wentDown("Fire") || axes().wentDown("fireAndMove")) Remind(Aim);
-        return currentAim;
-    });
+    co_await until([this] { return currentAim; });
     IsPause(isFrozen_ = false);
     Show(Fire);
+    co_await seconds(1);
     SocketO_LockFire->Publish(false);
-    co_await until([] { return axes().isHeld("Fire") || axes().isHeld("fireAndMove"); });
-    SocketO_RestFireAssist->Publish(false);  // who fires for the player teaches him nothing
+    co_await CallShowTutAsync(None, 5);
     co_await seconds(3);
-    if (!IsShowGameOver) Show(Assists);
-    co_await seconds(5);
-    if (CheckTutActive(Assists)) Show(None);
     SocketO_HideTarget->Publish(1);
 }
 
@@ -213,26 +203,19 @@ void UITutorial::HandleUnlockStaticObject() {
 void UITutorial::OnUpdateHealth(int health) {
     if (IsShowGameOver) return;
     amount = float(health) / float(maxHealth);
-    if (health < 1) return GoOn();  // given up: no kit helps any more, and the result must come
     if (amount > 0.5f && isHandleUseRepairKit) return OnUseRepairKit();
     if (amount <= 0.5f && !std::exchange(isHandleUseRepairKit, true)) startRoutine(OnUpdateHealthAsync());
 }
 
 Routine UITutorial::OnUpdateHealthAsync() {
     co_await seconds(0.5f);
-    // Once is enough: a kit that cools down in a frozen battle could never be used again.
-    if (IsShowGameOver || !isHandleUseRepairKit || std::exchange(knowsRepair_, true)) co_return;
+    if (IsShowGameOver || !isHandleUseRepairKit) co_return;
     Show(Repair);
     SocketO_UnlockRepairKit->Publish();
     IsPause(isFrozen_ = true);
 }
 
 void UITutorial::OnUseRepairKit() {
-    knowsRepair_ = knowsRepair_ || amount <= 0.5f;
-    GoOn();
-}
-
-void UITutorial::GoOn() {
     isHandleUseRepairKit = false;
     if (!isFrozen_) return;
     IsPause(isFrozen_ = false);

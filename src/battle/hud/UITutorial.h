@@ -16,10 +16,9 @@ class UITutorial : public Component {
     OPTIONAL_FIELD(fireRocketObj, Ref<SceneObject>);
     OPTIONAL_FIELD(fireRocketBehaviour, Ref<Control>);  // rests while the battle stands still
     OPTIONAL_FIELD(aimObj, Ref<SceneObject>);
-    FIELD_WITH(firstLook, (Vec2(3, -3)), Vec2);  // degrees to the right and up
 
 public:
-    enum Hint { None = -1, Fire, Aim, Rocket = 3, Repair = 5, End, Barrels, NewLauncher, HoldOut, Assists };
+    enum Hint { None = -1, Fire, Aim, Rocket = 3, Repair = 5, End, Barrels, NewLauncher, HoldOut };
 
     void onCreated() override;
     void onActivated() override;
@@ -41,7 +40,6 @@ public:
     MESSAGE_FIELD(SocketO_UseRepairKit, TED_CallMessage<>);
 
     MESSAGE_FIELD(SocketO_LockFire, TED_VoidMessage<bool>);
-    MESSAGE_FIELD(SocketO_RestFireAssist, TED_VoidMessage<bool>);
     MESSAGE_FIELD(SocketO_HideTarget, TED_VoidMessage<int>);  // the markers of a house
     MESSAGE_FIELD(SocketO_UnlockRepairKit, TED_VoidMessage<>);
     MESSAGE_FIELD(SocketO_RotationXValue, TED_VoidMessage<float>);
@@ -53,7 +51,6 @@ public:
 
 private:
     void Show(Hint hint);
-    void Remind(Hint hint);
     Routine CallShowTutAsync(Hint hint, float delay);
     void IsPause(bool isPause);
 
@@ -63,11 +60,10 @@ private:
     void OnDefaultHealth(int health) { maxHealth = health; }
     void OnUpdateHealth(int health);
     void OnUseRepairKit();
-    void GoOn();  // without the kit's lesson
     void OnPickupItemInTut(int);
     void OnMissionResult(int result);
     void OnLocalPlayerDead(bool isDead);
-    Routine StartEnemies();
+    Routine LockFire(float timeLock);  // and start the enemies
     Routine HandleSpawnBot();
     Routine HandleSpawnBot2();
     Routine HandleSpawnBot3();
@@ -80,7 +76,6 @@ private:
 
     bool IsShowGameOver = false, currentAim = false, isHandleUseRepairKit = false;
     bool isFrozen_ = false;  // a lesson waits for the player
-    bool knowsRepair_ = false;
     int maxHealth = 100, pickupAmount = 0;
     float amount = 1;  // of the full health
 };

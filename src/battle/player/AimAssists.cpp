@@ -49,9 +49,7 @@ void PlayerAutoAim::onFirstFrame() {
 void PlayerAutoAim::onDestroyed() { Config::OnAutoAimChanged.remove({this, &Self::OnAimChange}); }
 
 void PlayerAutoAim::onFrame() {
-    if (restAfterLook > 0 && isLooking()) restsUntil_ = world().time() + restAfterLook;
-    const bool rests = world().time() < restsUntil_ || world().frameTime() == 0;
-    if (rests || (!autoFire_ && !firesByHand()) || SocketI_IsOutOfAmmo->IsCan()) {
+    if ((!autoFire_ && !firesByHand()) || SocketI_IsOutOfAmmo->IsCan()) {
         resetTarget_ = true;
         return;
     }
@@ -111,10 +109,6 @@ void PlayerFireAssist::onCreated() {
     Config::OnFireAssistChanged.add({this, &Self::OnFireAssistChanged});
     SocketO_GetLegal->Register({this, &Self::GetLegal});
     SocketO_SetOtherItem->Register({this, &Self::SetOtherItem});
-    SocketO_Rest->Register([this](bool rests) {
-        rests_ = rests;
-        OnFireAssistChanged(Config::ToggleFireAssist);
-    });
     setEnabled(Config::ToggleFireAssist);
 }
 
@@ -125,7 +119,7 @@ void PlayerFireAssist::onDestroyed() {
 Ref<SceneObject> PlayerFireAssist::GetLegal() { return LegalResult; }
 
 void PlayerFireAssist::OnFireAssistChanged(bool on) {
-    setEnabled(on && !rests_);
+    setEnabled(on);
     SetFireAssist(false);
     LegalResult = nullptr;  // or every later shot would fly there
 }
@@ -135,11 +129,11 @@ void PlayerFireAssist::SetFireAssist(bool on) {
 }
 
 void PlayerFireAssist::onFrame() {
-    const float sinceLast = world().time() - currentTime_;
-    if (sinceLast <= checkTime) return;
+    constexpr float Frame = 1 / 60.f;  // seconds, whatever the frame rate
+    if (world().time() - currentTime_ <= checkTime) return;
     currentTime_ = world().time();
     LegalResult = GetLegalNew();
-    countTime_ = LegalResult ? 0 : countTime_ + sinceLast;
+    countTime_ = LegalResult ? 0 : countTime_ + Frame;
     SetFireAssist(LegalResult || countTime_ < timeContinuteFire);
 }
 

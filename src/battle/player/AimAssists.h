@@ -20,7 +20,6 @@ class PlayerAutoAim : public Component {
     FIELD_WITH(timeFindNextTarget, 1, float);
     FIELD_WITH(speed, 0.03f, float);  // part of the way in each frame
     FIELD(looker, Ref<SceneObject>);
-    FIELD(restAfterLook, float);      // seconds without steering after the player has moved the view
     FIELD(m_CanSwitchTargets, bool);  // a swipe looks for another target
     FIELD_WITH(m_SwitchTargetInputName, "Touch X", Text);
     FIELD_WITH(m_SwitchTargetMagnitude, 0.8f, float);
@@ -48,7 +47,6 @@ private:
     void Steer(Vec3 point, Vec2 offset);
 
     float nextTime_ = 0;  // of the last search
-    float restsUntil_ = 0;
     bool allowTargetSwitch_ = true, autoFire_ = false, resetTarget_ = true, resetSpeed_ = true;
 };
 
@@ -58,7 +56,7 @@ class PlayerFireAssist : public Component {
     COMPONENT(PlayerFireAssist, Component);
     FIELD_WITH(radius, 33, float);  // pixels of a screen 1920 wide
     FIELD_WITH(checkTime, 0.5f, float);
-    FIELD_WITH(timeContinuteFire, 0.3f, float);  // seconds of searches in vain for which it fires on
+    FIELD_WITH(timeContinuteFire, 0.1f, float);  // seconds; a search in vain takes a frame of them
     FIELD(looker, Ref<SceneObject>);
     FIELD(layerMask, int);  // bodies, and what hides them
 
@@ -69,7 +67,6 @@ public:
     MESSAGE_FIELD(SocketO_FireAssist, TED_VoidMessage<bool>);
     MESSAGE_FIELD(SocketO_GetLegal, TED_ReturnMessage<Ref<SceneObject>>);
     MESSAGE_FIELD(SocketO_SetOtherItem, TED_CallMessage<List<Ref<SceneObject>>>);
-    MESSAGE_FIELD(SocketO_Rest, TED_CallMessage<bool>);  // whatever the settings say
 
     void onCreated() override;
     void onFrame() override;
@@ -90,7 +87,7 @@ private:
 
     Ref<Camera> curentAimCam_;
     float currentTime_ = 0, countTime_ = 3;
-    bool isFireAssist_ = false, rests_ = false;
+    bool isFireAssist_ = false;
 };
 
 // Fires by itself while the line of sight meets something of its layers; off until told otherwise.

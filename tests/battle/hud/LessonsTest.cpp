@@ -1,42 +1,33 @@
 #include "HudTest.h"
-#include "battle/player/AimAssists.h"
 #include "battle/weapon/LocalWeapon.h"
 #include "battle/weapon/PlayerInventory.h"
+#include "engine/view/Camera.h"
 
 namespace game {
 
-TEST_F(HudTest, TheFirstLessonLeavesTheFirstShotToThePlayer) {
+TEST_F(HudTest, TheFirstLessonWaitsForTheZoomAndThenFreesTheGun) {
     start("tutorial-1");
     hud = world().find<UIManager>();
-    press(Key::MouseRight);
+    auto& lesson = *hud->UITutorial;
     auto& gun = *player().PlayerInventory->currentWeapon;
-    const int loaded = gun.currentAmmo;
-    auto aimFor = [&](double seconds) {
-        const double end = world().realTime() + seconds;
-        return until(
-                   [&] {
-                       for (auto& bot : BotManager::Instance()->Bots)
-                           if (bot->isRunning() && !bot->Dead && bot->legal) {
-                               aimAt(bot->legal->position());
-                               break;
-                           }
-                       return gun.currentAmmo < loaded || world().realTime() > end;
-                   },
-                   seconds + 1) &&
-               gun.currentAmmo < loaded;
-    };
-    ASSERT_TRUE(until([&] { return hud->UITutorial->CheckTutActive(UITutorial::Fire); }));
-    EXPECT_FALSE(gun.lockFire) << "what the hint asks for must work";
-    EXPECT_FALSE(aimFor(12)) << "the gun fires by itself";
-    EXPECT_TRUE(hud->UITutorial->CheckTutActive(UITutorial::Fire));
-    Input::get().keyDown(Key::MouseLeft);
-    EXPECT_TRUE(aimFor(2));
-    Input::get().keyUp(Key::MouseLeft);
-    EXPECT_TRUE(player().FireAssist->isEnabled());
-    EXPECT_TRUE(until([&] { return hud->UITutorial->CheckTutActive(UITutorial::Assists); }, 4));
+    float markersGone = 0;
+    lesson.SocketO_HideTarget->AddListener([&](int) { markersGone = world().time(); });
+    ASSERT_TRUE(until([] { return world().timeScale() == 0; }));
+    EXPECT_TRUE(lesson.CheckTutActive(UITutorial::Aim));
+    press(Key::Back);
+    EXPECT_FALSE(hud->UIControl->GetSetting()) << "there is no pause while it waits";
+
+    press(Key::MouseRight);
+    EXPECT_TRUE(lesson.CheckTutActive(UITutorial::Fire));
+    const float begin = world().time();
+    ASSERT_TRUE(until([&] { return !gun.lockFire; }));
+    const float freed = world().time();
+    EXPECT_NEAR(freed - begin, 1, 0.2f);
+    ASSERT_TRUE(until([&] { return markersGone > 0; }));
+    EXPECT_NEAR(markersGone - freed, 8, 0.1f);
 }
 
-TEST_F(HudTest, TheFirstLessonBeginsWithEnemiesInSightOnSlowMachinesToo) {
+TEST_F(HudTest, TheFirstLessonBeginsWithEnemiesInThePictureOnSlowMachinesToo) {
     for (double seconds : {1 / 60., 0.3}) {
         step = seconds;
         start("tutorial-1");
@@ -44,23 +35,34 @@ TEST_F(HudTest, TheFirstLessonBeginsWithEnemiesInSightOnSlowMachinesToo) {
         int inSight = 0;
         for (auto& bot : BotManager::Instance()->Bots)
             if (bot->isRunning() && bot->legal)
-                inSight +=
-                    app::wayTo(bot->legal->position()).x < 15 && app::wayTo(bot->legal->position()).x > -15;
+                inSight += IsInView(Camera::main()->toView(bot->legal->position()));
         EXPECT_GT(inSight, 2) << seconds;
     }
 }
 
-TEST_F(HudTest, ALessonThatWaitsForThePlayerCanBePausedAndWaitsOn) {
-    start("tutorial-1");
-    hud = world().find<UIManager>();
-    ASSERT_TRUE(until([] { return world().timeScale() == 0; }));
-    press(Key::Back);
-    EXPECT_TRUE(hud->UIControl->GetSetting());
-    press(Key::Back);
-    EXPECT_FALSE(hud->UIControl->GetSetting());
-    EXPECT_EQ(world().timeScale(), 0);
-    press(Key::MouseRight);
-    EXPECT_EQ(world().timeScale(), 1);
+TEST_F(HudTest, LaterLessonsBeginWithThreeSecondsWithoutFire) {
+    for (auto lesson : {"tutorial-2", "tutorial-3"}) {
+        start(lesson);
+        auto& gun = *player().PlayerInventory->currentWeapon;
+        ASSERT_TRUE(until([&] { return gun.lockFire; }, 1));
+        pass(2.5);
+        EXPECT_TRUE(gun.lockFire);
+        pass(0.6);
+        EXPECT_FALSE(gun.lockFire);
+    }
+}
+
+TEST_F(HudTest, EachFallToHalfHealthStopsALessonUntilTheKitIsUsed) {
+    begin("tutorial-3");
+    for (int fall = 0; fall < 2; ++fall) {
+        InfoExtensions::TakeDamage(99, InfoExtensions::GetHealth() - InfoExtensions::maxHealth / 2,
+                                   DamageSlot::Body);
+        ASSERT_TRUE(until([] { return world().timeScale() == 0; }, 2));
+        EXPECT_TRUE(hud->UITutorial->CheckTutActive(UITutorial::Repair));
+        press(Key::Digit1);
+        EXPECT_EQ(world().timeScale(), 1);
+        EXPECT_GT(InfoExtensions::GetHealth(), InfoExtensions::maxHealth / 2);
+    }
 }
 
 }

@@ -59,20 +59,18 @@ TEST_F(AimTest, KicksAndShakesShowAndLeaveTheViewAtRest) {
     EXPECT_LT(offRest(), 0.0001f);
 }
 
-TEST_F(AimTest, AutoAimSteadiesARestingMouseAndNeverHoldsAMovingOneBack) {
+TEST_F(AimTest, AutoAimTakesOverAsSoonAsTheHandRests) {
     Config::SetToggleAutoAim(true);
     auto unit = dummy(30, 100000);
-    lookBeside(unit, 2);
     Input::get().keyDown(Key::MouseLeft);
-    pass(1.2);
-    EXPECT_LT(std::abs(app::wayTo(unit->legal->position()).x), 1.2f);
-
-    const float before = player().PlayerRotate->rotationX;
-    for (int i = 0; i < 60; ++i) {  // slowly away, as a mouse that reports in every second frame only
-        if (i % 2 == 0) app::turnView({0.05f, 0});
-        frame();
+    for (int i = 0; i < 10; ++i) {
+        lookBeside(unit, 2);
+        EXPECT_NEAR(std::abs(app::wayTo(unit->legal->position()).x), 2, 0.1f);
     }
-    EXPECT_NEAR(player().PlayerRotate->rotationX - before, 1.5f, 0.01f);
+    frame();
+    EXPECT_LT(std::abs(app::wayTo(unit->legal->position()).x), 1.95f);
+    pass(1);
+    EXPECT_LT(std::abs(app::wayTo(unit->legal->position()).x), 1.2f);
 }
 
 TEST_F(AimTest, TheFireAssistShootsWhatIsNearTheCrosshairAndInSight) {

@@ -1,4 +1,5 @@
 #include "widgets/ControlPlaces.h"
+#include "engine/device/Phone.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
@@ -11,6 +12,7 @@ namespace game {
 
 REGISTER_COMPONENT(ControlPlace);
 REGISTER_COMPONENT(MirroredWithTools);
+REGISTER_COMPONENT(ForThumbs);
 
 Vec2 ControlPlace::DefaultPlace(bool left) const {
     Vec2 place = left ? m_leftOriginalCoods : m_rightOriginalCoods;
@@ -24,10 +26,10 @@ bool ControlPlace::IsAtDefault(bool left) const {
     return glm::distance(Rectangle::of(*object())->anchoredPosition(), DefaultPlace(left)) < Same;
 }
 
-void ControlPlace::Reset(bool left, float opacity) {
+void ControlPlace::Reset(bool left) {
     object()->setLocalScale(Vec3(1));
     Rectangle::of(*object())->setAnchoredPosition(DefaultPlace(left));
-    if (auto group = object()->get<OpacityGroup>()) group->setOpacity(opacity);
+    if (auto group = object()->get<OpacityGroup>()) group->setOpacity(1);
 }
 
 void MirroredWithTools::onCreated() {
@@ -47,6 +49,10 @@ void MirroredWithTools::TakeSide() {
     own.setAnchors({1 - high.x, low.y}, {1 - low.x, high.y});
     own.setPivot({1 - own.pivot().x, own.pivot().y});
     own.setAnchoredPosition({-at.x, at.y});
+}
+
+void ForThumbs::onActivated() {
+    if (!phone().hasTouchScreen) object()->setActive(false);
 }
 
 namespace {

@@ -16,7 +16,7 @@ class ControlPlace : public Component {
 public:
     Vec2 DefaultPlace(bool left) const;
     bool IsAtDefault(bool left) const;
-    void Reset(bool left, float opacity = 1);
+    void Reset(bool left);
 };
 
 // Something that cannot be moved, but changes sides with the tools. Its template has it for tools on the
@@ -31,6 +31,14 @@ public:
 private:
     void TakeSide();
     bool left_ = true;
+};
+
+// For controls and settings that only thumbs have a use for: without a touch screen their object never shows.
+class ForThumbs : public Component {
+    COMPONENT(ForThumbs, Component);
+
+public:
+    void onActivated() override;
 };
 
 void keepPlace(const Rectangle& control, std::string_view name);

@@ -145,18 +145,8 @@ void UIControl::LoadPlayUIFromSaved() {
     arrangedFor_ = Rectangle::of(*object())->size();
     for (auto& [control, name] : controls) {
         if (!control) continue;
-        // Those for the other thumb stay out of the picture until the player has arranged them.
-        bool isSpare = control == fire2Controls || control == fire3Controls || control == joystickFire2;
-        auto place = control->object()->get<ControlPlace>();
-        if (place) place->Reset(Config::GetLeftControl(), !isSpare);
+        if (auto place = control->object()->get<ControlPlace>()) place->Reset(Config::GetLeftControl());
         restorePlace(*control, name);
-        auto group = control->object()->get<OpacityGroup>();
-        if (!group) continue;
-        // Saving keeps the places of all, also of those that he has not touched.
-        bool isUntouched = place && place->IsAtDefault(Config::GetLeftControl()) && group->opacity() == 1 &&
-                           Vec2(control->object()->localScale()) == Vec2(1);
-        if (isSpare && isUntouched) group->setOpacity(0);
-        group->setCatchesPointer(group->opacity() > 0);
     }
     HandleReloadWeaponbtn();
     ActiveControllGroups(true);

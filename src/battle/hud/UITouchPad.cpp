@@ -9,31 +9,30 @@ REGISTER_COMPONENT(UITouchPad);
 REGISTER_COMPONENT(FireStick);
 REGISTER_COMPONENT(UITouchPadHelper);
 
-static ListenerList<float>* const numberEvents[] = {
-    &Config::OnFrictionChange, &Config::OnAccelerationMinChange, &Config::OnAccelerationMaxChange};
-
 void UITouchPad::onActivated() {
     auto pad = object()->get<LookPad>();
     SocketO_PointerDown->Register([pad](PointerEvent event) { pad->press(event); });
     SocketO_Drag->Register([pad](PointerEvent event) { pad->drag(event); });
     SocketO_PointerUp->Register([pad](PointerEvent event) { pad->release(event); });
-    for (auto* changed : numberEvents) changed->add({this, &UITouchPad::OnNumberChanged});
-    Config::OnAdvanceSettingChange.add({this, &UITouchPad::OnSwitchChanged});
-    TakeSettings();
+    Config::OnAdvanceSettingChange.add({this, &UITouchPad::HandleAdvanceSettingChange});
+    Config::OnFrictionChange.add({this, &UITouchPad::HandleFrictionChange});
+    Config::OnAccelerationMinChange.add({this, &UITouchPad::HandleAccelerationMinChange});
+    Config::OnAccelerationMaxChange.add({this, &UITouchPad::HandleAccelerationMaxChange});
+}
+
+void UITouchPad::onFirstFrame() {
+    HandleAdvanceSettingChange(Config::GetToggleAdvanceSetting());
+    HandleFrictionChange(Config::GetFriction());
+    HandleAccelerationMinChange(Config::GetAccelerationMin());
+    HandleAccelerationMaxChange(Config::GetAccelerationMax());
 }
 
 void UITouchPad::onDeactivated() {
     UnRegisterAll(SocketO_PointerDown, SocketO_Drag, SocketO_PointerUp);
-    for (auto* changed : numberEvents) changed->remove({this, &UITouchPad::OnNumberChanged});
-    Config::OnAdvanceSettingChange.remove({this, &UITouchPad::OnSwitchChanged});
-}
-
-void UITouchPad::TakeSettings() {
-    auto& pad = *object()->get<LookPad>();
-    pad.preserveInertia = Config::GetToggleAdvanceSetting();
-    pad.friction = Config::GetFriction();
-    pad.accelerationMin = Config::GetAccelerationMin();
-    pad.accelerationMax = Config::GetAccelerationMax();
+    Config::OnAdvanceSettingChange.remove({this, &UITouchPad::HandleAdvanceSettingChange});
+    Config::OnFrictionChange.remove({this, &UITouchPad::HandleFrictionChange});
+    Config::OnAccelerationMinChange.remove({this, &UITouchPad::HandleAccelerationMinChange});
+    Config::OnAccelerationMaxChange.remove({this, &UITouchPad::HandleAccelerationMaxChange});
 }
 
 void FireStick::onPointerPress(const PointerEvent& event) {

@@ -16,12 +16,15 @@ public:
     MESSAGE_FIELD(SocketO_PointerUp, TED_CallMessage<PointerEvent>);
 
     void onActivated() override;
+    void onFirstFrame() override;
     void onDeactivated() override;
 
 private:
-    void TakeSettings();
-    void OnSwitchChanged(bool) { TakeSettings(); }
-    void OnNumberChanged(float) { TakeSettings(); }
+    LookPad& Pad() { return *object()->get<LookPad>(); }
+    void HandleAdvanceSettingChange(bool on) { Pad().preserveInertia = on; }
+    void HandleFrictionChange(float friction) { Pad().friction = friction; }
+    void HandleAccelerationMinChange(float least) { Pad().accelerationMin = least; }
+    void HandleAccelerationMaxChange(float most) { Pad().accelerationMax = most; }
 };
 
 // A joystick that fires, and turns the view with the finger that holds it.

@@ -2,6 +2,7 @@
 #include "config/model/Weapons.h"
 #include "engine/files/Preferences.h"
 #include "engine/input/Axes.h"
+#include "engine/ui/PlayControls.h"
 #include "engine/ui/Slider.h"
 #include "state/queries/Weapons.h"
 
@@ -90,7 +91,6 @@ TEST_F(HudTest, ControlsFollowWhatTheEditorSaves) {
     begin();
     auto& controls = *hud->UIControl;
     Vec2 reload = controls.reloadWeapon->anchoredPosition();
-    EXPECT_FALSE(controls.fire3Controls->object()->get<OpacityGroup>()->catchesPointer());
 
     preferences().setText("zoomPosition", "300,5 700");
     preferences().setText("reloadWeaponPosition", "1 1");
@@ -99,18 +99,36 @@ TEST_F(HudTest, ControlsFollowWhatTheEditorSaves) {
     Config::OnCustomControlChange.run();
     EXPECT_EQ(controls.zooms->anchoredPosition(), Vec2(300.5f, 700));
     EXPECT_EQ(controls.reloadWeapon->anchoredPosition(), Vec2(1920 - reload.x, reload.y));
-    EXPECT_TRUE(controls.fire3Controls->object()->get<OpacityGroup>()->catchesPointer());
+    EXPECT_EQ(controls.fire3Controls->object()->get<OpacityGroup>()->opacity(), 0.5f);
+}
 
-    // Whoever moves another control saves this one where it was.
-    preferences().setReal("fire2ControlAlpha", 1);
-    Config::OnCustomControlChange.run();
-    EXPECT_EQ(controls.fire2Controls->object()->get<OpacityGroup>()->opacity(), 0);
-
-    for (bool sticks : {false, true}) {
-        Config::SetToggleFixedJoystick(sticks);
-        EXPECT_EQ(IsShown(controls.joystickFire), sticks);
-        EXPECT_EQ(IsShown(controls.fireControls), !sticks);
+TEST_F(HudTest, FireButtonsGiveWayToSticksAndASecondThumbHasItsOwnOnATouchScreen) {
+    for (bool hasThumbs : {false, true}) {
+        hasTouchScreen = hasThumbs;
+        begin();
+        auto& controls = *hud->UIControl;
+        for (bool sticks : {true, false, true}) {
+            Config::SetToggleFixedJoystick(sticks);
+            EXPECT_EQ(IsShown(controls.joystickFire), sticks);
+            EXPECT_EQ(IsShown(controls.fireControls), !sticks);
+        }
+        EXPECT_EQ(IsShown(controls.joystickFire2), hasThumbs);
+        Config::SetToggleFixedJoystick(false);
+        EXPECT_EQ(IsShown(controls.fire2Controls) && IsShown(controls.fire3Controls), hasThumbs);
     }
+}
+
+TEST_F(HudTest, TheLookPadMissesWhatIsSetWhileItRests) {
+    begin();
+    auto& pad = *world().find<LookPad>();
+    EXPECT_EQ(pad.friction, 15);
+    Config::SetFriction(20);
+    EXPECT_EQ(pad.friction, 20);
+    pad.object()->setActive(false);
+    Config::SetFriction(5);
+    pad.object()->setActive(true);
+    frame();
+    EXPECT_EQ(pad.friction, 20);
 }
 
 }

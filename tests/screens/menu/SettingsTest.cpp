@@ -1,6 +1,7 @@
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Music.h"
+#include "engine/device/Phone.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "screens/menu/settings/C_LSetting.h"
@@ -23,6 +24,7 @@ protected:
         ConfigDataHelper::data->FeatureConfig = make<FeatureConfig>();
         ConfigDataHelper::data->BattleMusic = make<BattleMusic>();
         ConfigDataHelper::data->BattleMusic->Enable = true;
+        game::phone().hasTouchScreen = true;
         enter();
         show();
     }
@@ -98,6 +100,17 @@ TEST_F(SettingsTest, DefaultsComeBack) {
     EXPECT_FLOAT_EQ(settings->sensitivity->value(), 6.6f);
     EXPECT_FLOAT_EQ(settings->soundFX->value(), 0.8f);
     EXPECT_FALSE(settings->frictionObject->isActive());
+}
+
+TEST_F(SettingsTest, WhatIsForThumbsNeedsATouchScreen) {
+    settings->advanceSetting->setOn(true);
+    for (bool hasThumbs : {true, false}) {
+        game::phone().hasTouchScreen = hasThumbs;
+        reopen();
+        for (auto& row : {settings->moveableJoystick->object(), settings->advanceSetting->object(),
+                          settings->frictionObject.get(), settings->accelerationMaxObject.get()})
+            EXPECT_EQ(row->isActive(), hasThumbs) << row->name().str();
+    }
 }
 
 }

@@ -9,6 +9,7 @@
 #include "config/model/EnemyStats.h"
 #include "config/model/Missions.h"
 #include "engine/Log.h"
+#include "engine/device/Phone.h"
 #include "state/queries/Bots.h"
 #include "tools/drill/Range.h"
 
@@ -33,6 +34,7 @@ protected:
     void start(const std::string& battle = "mission-1", app::BattleStart::Change change = nullptr) {
         program = &range.startGame(battle, {}, step, "out");
         program->setScreen({1280, 720});
+        phone().hasTouchScreen = hasTouchScreen;
         app::BattleStart way(battle, std::move(change));
         if (!until([&] { return way.step().empty(); }, 60))
             throw Fault("the test waits in vain for " + way.step());
@@ -78,8 +80,9 @@ protected:
     }
     void picture(const std::string& file) { program->savePicture(file); }  // into out/
 
-    double step = 1 / 60.;      // of each frame; set before the start
-    std::string expectedError;  // errors that hold this text pass
+    double step = 1 / 60.;        // of each frame; set before the start
+    bool hasTouchScreen = false;  // this, too
+    std::string expectedError;    // errors that hold this text pass
     LogCapture log;
     drill::Range range{1};
     app::Program* program = nullptr;

@@ -1,5 +1,4 @@
 #include "screens/menu/controls/C_LCustomControl.h"
-#include "engine/device/Phone.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 #include "state/Config.h"
@@ -46,7 +45,6 @@ void C_LCustomControl::LoadPlayUIFromSaved() {
     ShowArrangement(left);
     normalControlTgl->setOn(!Config::ToggleMoveableJoystick);
     joystickControlTgl->setOn(Config::ToggleMoveableJoystick);
-    kinds->setActive(phone().hasTouchScreen);
     HandleJoystickChange(Config::ToggleMoveableJoystick);
     resetButton->setInteractable(!IsDefault(left));
     saveButton->setInteractable(false);
@@ -81,14 +79,9 @@ void C_LCustomControl::ShowArrangement(bool left) {
     }
 }
 
-// A mouse sees one control that fires: which kind it is makes no difference, and it needs none for the other
-// thumb.
 void C_LCustomControl::HandleJoystickChange(bool joystick) {
-    joystick1->object()->setActive(joystick);
-    fireControls->object()->setActive(!joystick);
-    bool hasThumbs = phone().hasTouchScreen;
-    joystick2->object()->setActive(joystick && hasThumbs);
-    for (auto& button : {fire2Controls, fire3Controls}) button->object()->setActive(!joystick && hasThumbs);
+    for (auto& stick : {joystick1, joystick2}) stick->object()->setActive(joystick);
+    for (auto& button : {fireControls, fire2Controls, fire3Controls}) button->object()->setActive(!joystick);
     if (selected_ && !selected_->isRunning()) Select(nullptr);
 }
 

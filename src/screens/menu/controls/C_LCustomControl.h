@@ -33,7 +33,6 @@ class C_LCustomControl : public TMK_UIComponent {
     // ---- fire buttons or joysticks
     FIELD(normalControlTgl, Ref<Toggle>);
     FIELD(joystickControlTgl, Ref<Toggle>);
-    FIELD(kinds, Ref<SceneObject>);  // holds both
     // ---- of the chosen control
     FIELD(alphaSlider, Ref<Slider>);
     FIELD(scaleSlider, Ref<Slider>);

@@ -60,10 +60,7 @@ void C_LSetting::Load() {
     moveableJoystick->setOn(Config::ToggleMoveableJoystick);
     bulletTrailSetting->setOn(Config::ToggleBulletTrailSetting);
     advanceSetting->setOn(Config::ToggleAdvanceSetting);
-    // These change how fingers fire, and how the view follows them; a mouse needs none of it.
-    joystickObject->setActive(phone().hasTouchScreen);
-    advanceObject->setActive(phone().hasTouchScreen);
-    ShowAdvanced(phone().hasTouchScreen && Config::ToggleAdvanceSetting);
+    ShowAdvanced(Config::ToggleAdvanceSetting);
 
     bool feelsTilt = phone().hasGyroscope;
     gyroscopeObject->setActive(feelsTilt);

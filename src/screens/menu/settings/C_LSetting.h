@@ -32,8 +32,6 @@ class C_LSetting : public TMK_UIComponent {
     FIELD(bulletTrailSetting, Ref<Toggle>);
     FIELD(advanceSetting, Ref<Toggle>);
     FIELD(gyroscopeSetting, Ref<Toggle>);
-    FIELD(joystickObject, Ref<SceneObject>);  // the switches for fingers
-    FIELD(advanceObject, Ref<SceneObject>);
     FIELD(frictionObject, Ref<SceneObject>);  // rows for advanced aiming
     FIELD(accelerationMaxObject, Ref<SceneObject>);
     FIELD(gyroscopeObject, Ref<SceneObject>);  // rows for phones that feel their tilt

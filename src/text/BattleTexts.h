@@ -76,7 +76,6 @@ constexpr Phrase Guided{"hud_guided", Case::Upper, "GUIDED: ON"};
 constexpr Phrase Straight{"hud_straight", Case::Upper, "GUIDED: OFF"};
 constexpr Phrase FrameRate{"hud_frame_rate", Case::Converted, "{0} fps"};
 constexpr Phrase Round{"hud_round", Case::Upper, "ROUND {0}"};
-constexpr Phrase RoundOf{"hud_round_of", Case::Converted, "ROUND {0}"};  // with how many there are
 constexpr Phrase NextRound{"hud_next_round", Case::Upper, "NEXT ROUND"};
 }
 

@@ -112,7 +112,6 @@ constexpr Phrase RequiresUpgrade{
     "Require upgrade <b><color=#FFB623>{0}</color></b> up to <b><color=#05FF00>Level {1}</color></b>"};
 constexpr Phrase LevelUnlock{"ui_unlock_level", Case::Guarded, "Unlock Lv{0}"};
 constexpr Phrase LevelShort{"level_short", Case::Guarded, "Lv. {0}"};
-constexpr Phrase MissionShort{"mission_short", Case::Guarded, "Mission {0}"};
 constexpr Phrase Unlock{"ui_unlock", Case::AsIs, "Unlock"};
 constexpr Phrase edit_profile_avatar_required1{"required_reach_level", Case::Guarded,
                                                "Reach level {0} or higher"};

@@ -54,9 +54,8 @@ AdvertRefill::Offer UIMoreRepairKit::TheOffer() const {
 
 void UIMoreBzk::onCreated() { SocketO_UpdateAmmo->Register({this, &UIMoreBzk::OnUpdateAmmo}); }
 
-// Between two shots the launcher is empty, too; that is no moment for an advert.
-void UIMoreBzk::OnUpdateAmmo(int weaponId, int current, int reserve, bool) {
-    if (!ConfigDataHelper::IsDunecrestPrimaryWeapon(weaponId)) ShowButtonFor(current + reserve);
+void UIMoreBzk::OnUpdateAmmo(int weaponId, int current, int, bool) {
+    if (!ConfigDataHelper::IsDunecrestPrimaryWeapon(weaponId)) ShowButtonFor(current);
 }
 
 void UIMoreRepairKit::onCreated() {

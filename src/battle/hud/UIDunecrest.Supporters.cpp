@@ -19,9 +19,7 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
-#include "state/queries/Modes.h"
 #include "text/Format.h"
-#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -31,6 +29,8 @@ REGISTER_COMPONENT(SupporterButton);
 // ---- the buttons
 
 bool CoolingCover::IsClear() const { return cover->fill() == 0; }
+
+bool CoolingCover::IsLocked() const { return cover->isEnabled() && seconds_ == 0; }
 
 void CoolingCover::Set(bool filled, bool blocking) {
     seconds_ = 0;
@@ -62,29 +62,16 @@ void SupporterButton::SetAmount(int amount) {
     auto supporter = ConfigDataHelper::GetSupporterById(supporterId);
     bool locked = supporter && Config::PlayerData->AccountLevel < supporter->LevelUnlock;
     countText->setText(std::to_string(amount));
-    ShowLock(locked ? Format(UITextContent::LevelShort(), supporter->LevelUnlock) : Text(""));
-    button->setInteractable(!locked && amount > 0);
-}
-
-void SupporterButton::LockUntil(const Text& what) {
-    ShowLock(what);
-    button->setInteractable(false);
-}
-
-void SupporterButton::Unlock() {
-    Set(false, false);
-    SetAmount(amount_);
-}
-
-void SupporterButton::ShowLock(const Text& until) {
-    const bool locked = !until.isEmpty();
     countText->object()->parent()->setActive(!locked);
     nameText->object()->setActive(!locked);
     unlockLvText->object()->parent()->setActive(locked);
-    unlockLvText->setText(until);
+    if (locked) unlockLvText->setText(Format("Lv: {0}", supporter->LevelUnlock));
+    button->setInteractable(!locked && amount > 0);
 }
 
 bool SupporterButton::IsReady() const { return IsClear() && !cover->isEnabled() && button->isInteractable(); }
+
+bool SupporterButton::IsAvailable() const { return button->isInteractable() && !IsLocked(); }
 
 Ref<SupporterAttribute> SupporterButton::Attribute() const {
     return Config::PlayerData->GetSupporterAttributeById(supporterId);
@@ -94,16 +81,11 @@ Ref<SupporterAttribute> SupporterButton::Attribute() const {
 
 bool UIDunecrest::TutorialLockSupporter(int minStep) { return Config::PlayerData->TutStep >= minStep; }
 
-bool UIDunecrest::IsRepairLocked() { return !TutorialLockSupporter(3); }
-
 void UIDunecrest::InitSupporter(SupporterButton& supporter, int extraCalls, int blockedUntilStep) {
     auto player = Config::PlayerData;
-    const bool comesLater = !TutorialLockSupporter(blockedUntilStep);
-    supporter.Set(!TutorialLockSupporter(6), comesLater);
+    supporter.Set(!TutorialLockSupporter(6), !TutorialLockSupporter(blockedUntilStep));
     supporter.SetAmount(
         player->IsTutorialMode() ? 1 : player->GetMaxSupporterById(supporter.supporterId) + extraCalls);
-    if (comesLater && supporter.button->isInteractable())
-        supporter.LockUntil(Format(UITextContent::MissionShort(), ConfigDataHelper::GetLessonCount() + 1));
 }
 
 void UIDunecrest::SetNapalmStrike(Ref<NapalmStrike> rig) {
@@ -123,13 +105,6 @@ void UIDunecrest::OnMoreSuppoter(int amount, BoosterType kind) {
     if (supporter != repairKit)
         supporter->SetAmount(supporter->Amount() + amount);  // the inventory counts those
     supporter->Halve();
-}
-
-void UIDunecrest::OnUpdateRepairKit(int count) {
-    constexpr int RepairLesson = 3;  // counted as a mission
-    repairKit->SetAmount(count);
-    if (IsRepairLocked()) return repairKit->LockUntil(Format(UITextContent::MissionShort(), RepairLesson));
-    if (Config::PlayerData->IsTutorialMode()) repairKit->countText->setText("∞");  // lessons lend them
 }
 
 void UIDunecrest::RepairKitClicked() {

@@ -1,7 +1,6 @@
 #include "battle/hud/UIDunecrest.h"
 #include "battle/effects/BattleSounds.h"
 #include "battle/gauges/UIItemLoading.h"
-#include "battle/modes/ModeDunecrestManager.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/GameClient.h"
@@ -16,7 +15,6 @@
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Weapons.h"
 #include "text/BattleTexts.h"
-#include "text/Format.h"
 
 namespace game {
 
@@ -39,7 +37,8 @@ void UIDunecrest::onCreated() {
     for (auto& label : {bestTimeText, enemyKillTxt})
         if (label) label->object()->parent()->setActive(isRanked());
 
-    repairKit->Set(IsRepairLocked(), IsRepairLocked());
+    const bool isRepairLocked = !TutorialLockSupporter(3);
+    repairKit->Set(isRepairLocked, isRepairLocked);
     InitSupporter(*airDrop, player->AirDropAmount(), 6);
     InitSupporter(*armySupport, player->InfantryCallAmount(), 7);
     InitSupporter(*helicopterSupport, player->HelicopterCalllAmount(), 6);
@@ -80,12 +79,9 @@ void UIDunecrest::onDeactivated() {
 void UIDunecrest::OnTimeChange(int seconds) { timeText->setText(TMK_Helper::UpdateLevelTimer(seconds)); }
 
 void UIDunecrest::OnRoundChange(Text caption) {
-    roundInfoText->setText(Format(HudContent::RoundOf(), caption));
+    roundInfoText->setText(caption);
     auto medals = UIBattleMedalManager::Instance();
-    if (!medals || !isRanked() || !bestTimeText) return;
-    const int best = medals->GetBestTime();
-    bestTimeText->setText(TMK_Helper::UpdateLevelTimer(best));
-    bestTimeText->object()->parent()->setActive(best > 0);  // not before the first win
+    if (medals && isRanked()) write(bestTimeText, TMK_Helper::UpdateLevelTimer(medals->GetBestTime()));
 }
 
 void UIDunecrest::OnMission(Map<int, int> quota, bool first) {
@@ -136,14 +132,11 @@ void UIDunecrest::OnUpdateAmmo(int weaponId, int current, int reserve, bool) {
 // ---- hints when the turret is in trouble
 
 void UIDunecrest::OnHealthVal(float health) {
-    if (health <= 0) return;                           // the battle is over, won or lost
-    if (Config::PlayerData->IsTutorialMode()) return;  // the lessons say themselves what is to be done
-    if (GameClient::Instance()->IsUndiyngMode(ModeDunecrestManager::Instance()->OnGetCurrentRound()))
-        return;  // it mends itself
+    if (health <= 0) return;  // the battle is over, won or lost
     struct Hint {
         Phrase text;
         float below;
-        Ref<SupporterButton> needs;
+        Ref<SupporterButton> names;
         int moreEnemiesThan = -1, moreVehiclesThan = -1;
     };
     const Hint hints[] = {{DunecrestTip::Tip1, 0.3f, repairKit},
@@ -151,15 +144,13 @@ void UIDunecrest::OnHealthVal(float health) {
                           {DunecrestTip::Tip3, 0.5f, helicopterSupport, -1, 10},
                           {DunecrestTip::Tip4, 0.3f, napalmStrike, 30}};
     auto bots = BotManager::Instance();
+    const int enemies = bots ? bots->EnemyAmount() : 0, vehicles = bots ? bots->VehicleAmount() : 0;
     for (size_t i = 0; i < std::size(hints); ++i) {
         const Hint& hint = hints[i];
-        if (hint.needs && hint.needs->Amount() < 1) continue;
+        if (!hint.names->IsAvailable()) continue;
         if (health >= hint.below) hinted_[i] = false;
-        if (hint.needs && !hint.needs->IsClear()) continue;  // nobody can follow it yet
         if (health >= hint.below || hinted_[i]) continue;
-        if (hint.needs && (!bots || bots->EnemyAmount() <= hint.moreEnemiesThan ||
-                           bots->VehicleAmount() <= hint.moreVehiclesThan))
-            continue;
+        if (enemies <= hint.moreEnemiesThan || vehicles <= hint.moreVehiclesThan) continue;
         hinted_[i] = true;
         SocketO_ShowWarning->Publish(hint.text(), 0);
     }

@@ -18,6 +18,7 @@ class CoolingCover : public Component {
 
 public:
     bool IsClear() const;
+    bool IsLocked() const;  // it will not clear by itself
     void CoolDown(float seconds);
     void Halve();
     void Set(bool filled, bool blocking);  // ends a cool-down
@@ -45,17 +46,14 @@ class SupporterButton : public CoolingCover {
 public:
     int Amount() const { return amount_; }
     void SetAmount(int amount);
-    void LockUntil(const Text& what);  // that shows in place of its name and count
-    void Unlock();
     bool IsReady() const;
+    bool IsAvailable() const;                   // now, or once it has cooled down
     Ref<SupporterAttribute> Attribute() const;  // at the account's level; may be null
 
 protected:
     bool IsWorthWaiting() const override { return amount_ > 0; }
 
 private:
-    void ShowLock(const Text& until);  // empty: there is none
-
     int amount_ = 0;
 };
 
@@ -118,7 +116,6 @@ public:
     void SetNapalmStrike(Ref<NapalmStrike> rig);
     bool GetNapalmStrike();                          // looks for a rig in the scene
     static bool TutorialLockSupporter(int minStep);  // whether the tutorial is past that step
-    static bool IsRepairLocked();                    // the third lesson brings the kit
 
     void RepairKitClicked();
     void AirDropClicked();
@@ -135,12 +132,12 @@ private:
     void InitSupporter(SupporterButton& supporter, int extraCalls, int blockedUntilStep);
     Ref<SupporterAttribute> Call(SupporterButton& supporter, const Text& event);
     void OnMoreSuppoter(int amount, BoosterType kind);
-    void OnUpdateRepairKit(int count);
+    void OnUpdateRepairKit(int count) { repairKit->SetAmount(count); }
     bool GetHealthKitCoolDown() { return !repairKit->IsClear(); }
     void OnUnlockRepairKit() { repairKit->Set(false, false); }
-    void OnUnlockInfantrySupport() { armySupport->Unlock(); }
-    void OnUnlockNalpalm() { napalmStrike->Unlock(); }
-    void OnUnlockHelicopterSupport() { airDrop->Unlock(); }  // nobody sends it
+    void OnUnlockInfantrySupport() { armySupport->Set(false, false); }
+    void OnUnlockNalpalm() { napalmStrike->Set(false, false); }
+    void OnUnlockHelicopterSupport() { airDrop->Set(false, false); }  // nobody sends it
 
     void OnTimeChange(int seconds);
     void OnRoundChange(Text caption);

@@ -51,10 +51,6 @@ List<Ref<RewardItem>> GetStepTutorialBattleRewards(int step) {
         return GetTutorialConfig()->DunecrestConfigs[0]->FightConfig->FightLevels[step]->Rewards;
     });
 }
-int GetLessonCount() {
-    return orElse(0,
-                  [] { return GetTutorialConfig()->DunecrestConfigs[0]->FightConfig->FightLevels.size(); });
-}
 
 static const GameConfig& loaded() {
     static GameConfig none;

@@ -31,7 +31,6 @@ int GetHealthRegen();
 
 // ---- the tutorial
 Ref<TutorialConfig> GetTutorialConfig();
-int GetLessonCount();  // the tutorial's battles, which count as the first missions
 List<Ref<RewardItem>> GetTutorialBattleReward();
 List<Ref<RewardItem>> GetTutorialMenuReward();
 List<Ref<RewardItem>> GetStepTutorialBattleRewards(int step);  // of the steps of its first mission

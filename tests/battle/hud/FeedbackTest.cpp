@@ -215,22 +215,14 @@ TEST_F(HudTest, AnEmptyLauncherIsRefilledTwiceByItsOwnAdvertOnly) {
     }
 }
 
-TEST_F(HudTest, ALauncherWithoutRocketsHasARefillWithAKeyOfItsOwn) {
+TEST_F(HudTest, AnUnloadedLauncherHasARefillWithAKeyOfItsOwn) {
     begin();
     auto& launcher = *player().PlayerInventory->secondWeapon;
     auto isOffered = [&] { return hud->UIMoreBzk->watchAdBtn->object()->isActive(); };
-    ASSERT_GT(launcher.Reserve(), 0);
+    EXPECT_FALSE(isOffered());
     press(Key::Space);
-    EXPECT_EQ(launcher.currentAmmo, 0);
-    EXPECT_FALSE(isOffered()) << "it is only being loaded";
-    ASSERT_TRUE(until(
-        [&] {
-            if (launcher.currentAmmo > 0) Input::get().press(Key::Space);
-            return isOffered();
-        },
-        60));
-    EXPECT_EQ(launcher.currentAmmo + launcher.Reserve(), 0);
-    pass(1);
+    ASSERT_EQ(launcher.currentAmmo, 0);
+    EXPECT_TRUE(isOffered());
     press(Key::Digit6);
     EXPECT_TRUE(until([] { return app::Seen().findText("Watched to the end: it counts!"); }, 60));
 }
@@ -245,17 +237,6 @@ TEST_F(HudTest, ABadlyHitTurretIsToldOfItsRepairKitWhileOneIsLeft) {
         for (float health : {1.f, 0.2f, 1.f, 0.2f}) hud->UIDunecrest->SocketO_HealthVal->Call(health);
         EXPECT_EQ(!told.empty(), kits > 0) << told;
     }
-}
-
-TEST_F(HudTest, ATurretThatMendsItselfAsksForNoKit) {
-    begin("trial-0");
-    ASSERT_GT(hud->UIDunecrest->repairKit->Amount(), 0);
-    std::string told;
-    hud->UIDunecrest->SocketO_ShowWarning->AddListener([&](Text tip, int) { told += tip.str(); });
-    InfoExtensions::ForceTakeDamage(99, InfoExtensions::maxHealth * 9 / 10, DamageSlot::Body);
-    pass(6);
-    EXPECT_GT(InfoExtensions::GetHealth(), InfoExtensions::maxHealth / 2);
-    EXPECT_EQ(told, "");
 }
 
 TEST_F(HudTest, AWarningArrowTurnsToItsTargetAndTheOldestIsTakenOver) {

@@ -1,8 +1,6 @@
 #include "battle/hud/HitFeedback.h"
 #include "battle/hud/Panel.h"
-#include "battle/session/BotNetwork.h"
 #include "battle/session/CameraManager.h"
-#include "config/model/EnemyStats.h"
 #include "core/RecordTables.h"
 #include "engine/math/Chance.h"
 #include "engine/sound/SoundSource.h"
@@ -24,11 +22,6 @@ void TextForm::Show(int damage, float degrees) const {
     RectPivotAnimator->setTrigger("show");
 }
 
-void TextForm::ShowMore(int damage) const {
-    TextHP->setText(ToText(damage));
-    RectPivotAnimator->setTrigger("more");
-}
-
 // ---- numbers that pop out
 
 void UIHPDrop::onActivated() {
@@ -45,7 +38,7 @@ void UIHPDrop::onFirstFrame() {
     for (int i = 0; i < PoolSize; ++i) {
         auto number = instantiate(TextGOForm, object());
         number->setActive(true);
-        auto& form = pool_.emplace_back().form;
+        auto& form = pool_.emplace_back();
         form.RectPivot = number->get<Rectangle>();
         form.RectPivotAnimator = number->get<Animator>();
         form.TextHP = number->getBelow<Label>(true);
@@ -56,68 +49,22 @@ void UIHPDrop::onFirstFrame() {
 }
 
 void UIHPDrop::Clear() {
-    for (auto& number : pool_) {
-        Write(number.form.TextHP, "");
-        number.target = nullptr;
-    }
-}
-
-bool UIHPDrop::Number::IsFresh() const {
-    constexpr float Together = 0.5f;  // seconds
-    return World::get().time() - lastHit < Together;
-}
-
-// Of some ways by chance, the one that ends farthest from the numbers that still show.
-UIHPDrop::Way UIHPDrop::FreeWay(Vec2 middle, bool scatters) const {
-    constexpr int Tries = 10;
-    constexpr float Length = 150;
-    auto scatter = [&] { return scatters ? 5 * float(lookRandom().range(-10, 11)) : 0; };
-    Way best{};
-    for (float most = -1, i = 0; i < Tries; ++i) {
-        const float degrees = float(lookRandom().range(MinAngle, MaxAngle));
-        const Vec2 from = middle + Vec2{scatter(), scatter()};
-        const Vec2 to =
-            from + Length * Vec2{std::cos(degrees * DegreesToRadians), std::sin(degrees * DegreesToRadians)};
-        float room = INFINITY;
-        for (auto& number : pool_)
-            if (number.IsFresh()) room = std::min(room, distance(number.place, to));
-        if (room > most) best = {degrees, from, to}, most = room;
-    }
-    return best;
-}
-
-// The one that still tells of this target.
-UIHPDrop::Number* UIHPDrop::Current(const Ref<SceneObject>& target) {
-    auto number =
-        std::ranges::find_if(pool_, [&](auto& shown) { return shown.target == target && shown.IsFresh(); });
-    return number == pool_.end() ? nullptr : &*number;
+    for (auto& number : pool_) Write(number.TextHP, "");
 }
 
 void UIHPDrop::ShowHPDrop(Ref<SceneObject> target, int HP, bool isAOEDamage) {
     auto camera = Camera::main();
     if (HP == TextForm::Unshown || !camera || !target || pool_.empty()) return;
     HP = std::max(HP, 1);
-    if (auto* current = Current(target)) {
-        current->damage += HP;
-        current->lastHit = world().time();
-        current->form.TextHP->setColor(ColorOf(current->damage));
-        return current->form.ShowMore(current->damage);
-    }
-    const Vec2 screen = Rectangle::of(*object())->size();
-    Vec2 middle = isAOEDamage ? Vec2(camera->toView(target->position())) * screen : screen * 0.5f;
-    // He is under fire all the time, and should be seen: his number stands beside him.
-    constexpr Vec2 BesideGuardian{170, 90};
-    auto unit = target->getAbove<BotNetwork>();
-    if (unit && unit->Stats() && unit->Stats()->IsBoss) middle += BesideGuardian;
-    const Way way = FreeWay(middle, !isAOEDamage);
     auto& number = pool_[++count_ % pool_.size()];
-    auto& form = number.form;
-    number = {form, target, HP, world().time(), way.to};
-    form.TextHP->setColor(ColorOf(HP));
-    form.Show(HP, way.degrees);
-    form.RectPivot->setAnchoredPosition(way.from);
-    float distance = glm::distance(camera->object()->position(), target->position());
-    form.RectPivot->object()->setLocalScale(Vec3(SizeAt(distance)));
+    number.TextHP->setColor(ColorOf(HP));
+    number.Show(HP, float(lookRandom().range(MinAngle, MaxAngle)));
+    const Vec2 screen = Rectangle::of(*object())->size();
+    auto scatter = [] { return 5 * float(lookRandom().range(-10, 11)); };
+    number.RectPivot->setAnchoredPosition(isAOEDamage ? Vec2(camera->toView(target->position())) * screen
+                                                      : screen * 0.5f + Vec2{scatter(), scatter()});
+    const float distance = glm::distance(camera->object()->position(), target->position());
+    number.RectPivot->object()->setLocalScale(Vec3(SizeAt(distance)));
 }
 
 Color UIHPDrop::ColorOf(int damage) const {

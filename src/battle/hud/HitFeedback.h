@@ -17,11 +17,9 @@ struct TextForm {
 
     static constexpr int Unshown = 1000;  // the damage with which the game itself kills
     void Show(int damage, float degrees) const;
-    void ShowMore(int damage) const;  // it stays where it is
 };
 
-// The damage of the player's hits: what one target takes in quick succession is one number that grows. A
-// fixed set of numbers is used in turn.
+// The damage of each of the player's hits. A fixed set of numbers is used in turn.
 class UIHPDrop : public Component {
     COMPONENT(UIHPDrop, Component);
     FIELD(MinAngle, int);  // of the way that a number takes
@@ -50,25 +48,10 @@ public:
     void onDeactivated() override;
 
 private:
-    struct Number {
-        TextForm form;
-        Ref<SceneObject> target;
-        int damage = 0;
-        float lastHit = -INFINITY;
-        Vec2 place{0};  // where it comes to rest
-
-        bool IsFresh() const;
-    };
-    struct Way {
-        float degrees;
-        Vec2 from, to;
-    };
-    Way FreeWay(Vec2 middle, bool scatters) const;
     Color ColorOf(int damage) const;
     float SizeAt(float distance) const;
-    Number* Current(const Ref<SceneObject>& target);
 
-    std::vector<Number> pool_;
+    std::vector<TextForm> pool_;
     size_t count_ = 0;
 };
 

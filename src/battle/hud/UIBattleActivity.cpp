@@ -103,15 +103,6 @@ void UIBattleActivity::AddRow(const BattleActivity& activity) {
     place->setActive(true);
     row->SetInfo2(activity, nullptr);
     place->get<Animator>()->restart();  // it comes in, stays a while and fades
-    stopRoutine(row->leaving);
-    row->leaving = startRoutine(LeaveRoom(Ref(place)));
-}
-
-// Where no row shows, markers may lie.
-Routine UIBattleActivity::LeaveRoom(Ref<SceneObject> row) {
-    constexpr float Fades = 4;  // seconds
-    co_await seconds(Fades);
-    row->setActive(false);
 }
 
 // ---- the player's own kill

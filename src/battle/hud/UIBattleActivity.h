@@ -22,8 +22,6 @@ public:
     void SetInfo(Text shooter, int weaponId, Text victim, DamageSlot damageSlot);
     void SetInfo2(const BattleActivity& activity, Ref<Sprite> weaponSprite);
 
-    RoutineHandle leaving;
-
 private:
     void SetWidth();
 };
@@ -61,7 +59,6 @@ public:
 
 private:
     void OnKill(int type, int kind, bool byPlayer);
-    Routine LeaveRoom(Ref<SceneObject> row);
     Routine WaitAndHideMyKill(Text enemy, int distance);
 
     RoutineHandle showMyKill_;

@@ -31,43 +31,8 @@ Ref<UITargetIndicator> UITarget::TakeMarker(const Ref<SceneObject>& root) {
             ? *free
             : markers_.emplace_back(instantiate(uiTargetPrefab, root.get())->get<UITargetIndicator>());
     marker->Release();
-    marker->owner = Ref(this);
     marker->object()->setParent(root.get(), SceneObject::Keep::Local);
     return marker;
-}
-
-Vec2 UITarget::BesidePanels(Vec2 place, Vec2 size) const {
-    std::vector<Area> taken;  // where its middle must not be
-    std::vector<float> across{place.x}, up{place.y};
-    for (auto& panel : orEmpty(panels)) {
-        if (!IsShown(panel)) continue;  // those of lessons are gone in other battles
-        const Area area = panel->areaIn(*object());
-        auto& wide =
-            taken.emplace_back(area.x - size.x / 2, area.y - size.y / 2, area.w + size.x, area.h + size.y);
-        across.insert(across.end(), {wide.x - 1, wide.x + wide.w});
-        up.insert(up.end(), {wide.y - 1, wide.y + wide.h});
-    }
-    auto isFree = [&](Vec2 at) {
-        return std::ranges::none_of(taken, [at](auto& area) { return area.holds(at); });
-    };
-    if (isFree(place)) return place;
-
-    const Vec2 room = (Rectangle::of(*object())->size() - size) * 0.5f;
-    Vec2 best = place;
-    float least = std::numeric_limits<float>::max();
-    for (float x : across)
-        for (float y : up) {
-            const Vec2 at(x, y);
-            const float way = distance(at, place);
-            if (way >= least || std::abs(x) > room.x || std::abs(y) > room.y || !isFree(at)) continue;
-            best = at;
-            least = way;
-        }
-    return best;
-}
-
-bool UITarget::HasNearerBeside(const UITargetIndicator& marker) const {
-    return std::ranges::any_of(markers_, [&](auto& other) { return other->HidesDistanceOf(marker); });
 }
 
 void UITarget::GenerateTargetIndicator(Ref<SceneObject> unit) {

@@ -13,7 +13,6 @@ class UITarget : public Component {
     FIELD(targetIndicatorPanelRoot, Ref<SceneObject>);  // shown by the radar
     FIELD(targetIndicatorBotPanelRoot, Ref<SceneObject>);
     FIELD(targetIndicatorSkillPanelRoot, Ref<SceneObject>);
-    OPTIONAL_FIELD(panels, List<Ref<Rectangle>>);  // that no marker covers
 
 public:
     MESSAGE_FIELD(SocketO_RemoteSpawn, TED_CallMessage<Ref<SceneObject>>);
@@ -29,10 +28,6 @@ public:
     MESSAGE_FIELD(SocketO_HideTarget, TED_CallMessage<int>);  // those of a house
 
     void onCreated() override;
-
-    // The nearest place where a marker of this size lies on no panel; from the middle of the screen.
-    Vec2 BesidePanels(Vec2 place, Vec2 size) const;
-    bool HasNearerBeside(const UITargetIndicator& marker) const;
 
 private:
     Ref<UITargetIndicator> TakeMarker(const Ref<SceneObject>& root);

@@ -1,7 +1,6 @@
 #include "battle/hud/UITargetIndicator.h"
 #include "battle/gauges/UIItemLoading.h"
 #include "battle/hud/Panel.h"
-#include "battle/hud/UITarget.h"
 #include "battle/score/UILeaderboard.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/Common.h"
@@ -64,7 +63,6 @@ void UITargetIndicator::SetBotIcon(const Ref<EnemyStats>& enemy) {
                 : enemy->IsSubBoss                          ? SubBoss
                 : enemy->IsOccultBoss                       ? OccultBoss
                                                             : Enemy;
-    pointsAtIt_ = icon <= Plain;
     myImage->setPicture(mySource[icon]);
     myImage->object()->setLocalScale(Vec3(icon == OccultBoss ? 2 : 1));
     myImage->rectangle().setAnchoredPosition({0, icon == OccultBoss ? 45 : 0});
@@ -72,7 +70,6 @@ void UITargetIndicator::SetBotIcon(const Ref<EnemyStats>& enemy) {
 
 void UITargetIndicator::SetIcon(Ref<Sprite> icon) {
     correction_ = {0, 0};
-    pointsAtIt_ = false;
     myImage->setPicture(std::move(icon));
     myImage->setEnabled(true);
 }
@@ -149,44 +146,10 @@ void UITargetIndicator::RepositionTargetIndicator(const Camera& camera) {
     Vec2 at = glm::clamp(Vec2(view), 0.f, 1.f);
     if (view.z < 0) at = {1 - at.x <= 0.5f ? 0 : 1, 1 - at.y};
     auto& own = *Rectangle::of(*object());
-    Vec2 screen = own.parent()->size(), place = (glm::clamp(at, 0.01f, 0.99f) - 0.5f) * screen;
-    own.setAnchoredPosition(place);
+    own.setAnchoredPosition((glm::clamp(at, 0.01f, 0.99f) - 0.5f) * own.parent()->size());
 
     float opening = std::clamp(camera.fieldOfView, float(Config::AimSetting), float(Config::FOVSetting));
-    float scale = 1.5f - 2 * 0.01166f * (opening - float(Config::AimSetting));
-    object()->setLocalScale(Vec3(scale));
-
-    auto& shown = *Rectangle::of(*childObj);
-    const Vec2 size = shown.size() * scale, room = (screen - size) * 0.5f;
-    const Vec2 aside = owner->BesidePanels(glm::clamp(place, -room, room), size) - place;
-    shown.setAnchoredPosition(aside / scale);
-
-    // Beside its target, or at the edge while that is out of view, its tip shows the way there: along one
-    // axis, since a slanting triangle seems to point elsewhere.
-    const bool isOutside = Vec2(view) != at || view.z < 0, isAtSide = at.x == 0 || at.x == 1;
-    Vec2 way = isOutside ? place : -aside;
-    way *= (isOutside ? isAtSide : std::abs(way.x) > std::abs(way.y)) ? Vec2(1, 0) : Vec2(0, 1);
-    const float turn = pointsAtIt_ && length(way) > 1 ? std::atan2(way.x, -way.y) * RadiansToDegrees : 0;
-    myImage->object()->setLocalEulerAngles({0, 0, turn});
-
-    // What the player aims at he has found, and wants to see.
-    constexpr float UnderTheCrosshair = 60;
-    const bool isInTheWay = pointsAtIt_ && length(place) < UnderTheCrosshair;
-    myImage->object()->setActive(!isInTheWay);
-    int metres = int(glm::distance(camera.object()->position(), objectToFollow->position()));
-    if (std::exchange(shownDistance_, metres) != metres) Write(distanceText, Format("{0} m", metres));
-    // How far friends are helps nobody, and they stand close together.
-    const auto stats = bot_ ? bot_->Stats() : nullptr;
-    place_ = place + aside;
-    SetActive(distanceText, !isInTheWay && !(stats && stats->IsFriend) && !owner->HasNearerBeside(*this));
-}
-
-bool UITargetIndicator::HidesDistanceOf(const UITargetIndicator& other) const {
-    constexpr Vec2 Number(90, 34);
-    if (!IsShown(distanceText) || std::pair(shownDistance_, this) >= std::pair(other.shownDistance_, &other))
-        return false;
-    const Vec2 apart = glm::abs(place_ - other.place_);
-    return apart.x < Number.x && apart.y < Number.y;
+    object()->setLocalScale(Vec3(1.5f - 2 * 0.01166f * (opening - float(Config::AimSetting))));
 }
 
 }

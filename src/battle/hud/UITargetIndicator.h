@@ -5,7 +5,6 @@ namespace game {
 
 class BotNetwork;
 class UITakeSkillInfo;
-class UITarget;
 struct EnemyStats;
 struct SkillPoison;
 
@@ -18,14 +17,12 @@ class UITargetIndicator : public Component {
     FIELD(myImage, Ref<Image>);
     FIELD(myText, Ref<Label>);  // a rank; only a template can switch it on
     FIELD_WITH(myColor, (Color{1, 0.5f, 0, 1}), Color);
-    FIELD(childObj, Ref<SceneObject>);  // all that shows; it is kept within the screen
-    OPTIONAL_FIELD(distanceText, Ref<Label>);
+    FIELD(childObj, Ref<SceneObject>);  // all that shows
     OPTIONAL_FIELD(UITakeSkillInfo, Ref<game::UITakeSkillInfo>);
     FIELD(HPDrop, TextForm);
 
 public:
     Ref<SceneObject> objectToFollow;  // null while the marker is free
-    Ref<UITarget> owner;
 
     // With a sprite it counts down in that, in place of its icon.
     void SetTargetIndicatorData(Ref<SceneObject> target, Ref<Sprite> sprite, float time);
@@ -37,8 +34,6 @@ public:
     bool IsMyBot(int house) const;
     bool Follows(const Ref<SceneObject>& unit) const;
     void Release();
-    // Their numbers would lie over each other, and its own target is the nearer one.
-    bool HidesDistanceOf(const UITargetIndicator& other) const;
 
     void onLateFrame() override;
 
@@ -52,10 +47,7 @@ private:
 
     Ref<BotNetwork> bot_;
     Vec2 correction_{0};
-    bool pointsAtIt_ = false;  // its icon has a tip
-    int shownDistance_ = -1;
-    Vec2 place_{0};  // where it shows, from the middle of the screen
-    int use_ = 0;    // counts the objects that it has followed
+    int use_ = 0;  // counts the objects that it has followed
     bool isKiller_ = false;
 };
 

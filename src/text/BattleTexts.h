@@ -69,9 +69,6 @@ constexpr Phrase GiveUpNote{"pause_give_up_note", Case::AsIs, "Ends it now, and 
 namespace HudContent {
 constexpr Phrase You{"hud_you", Case::Upper, "YOU"};
 constexpr Phrase Support{"hud_support", Case::Upper, "SUPPORT"};
-constexpr Phrase ShockRockets{"hud_shock_rockets", Case::Upper, "SHOCK ROCKETS"};
-constexpr Phrase FrostRockets{"hud_frost_rockets", Case::Upper, "FROST ROCKETS"};
-constexpr Phrase FireRockets{"hud_fire_rockets", Case::Upper, "FIRE ROCKETS"};
 constexpr Phrase Guided{"hud_guided", Case::Upper, "GUIDED: ON"};
 constexpr Phrase Straight{"hud_straight", Case::Upper, "GUIDED: OFF"};
 constexpr Phrase FrameRate{"hud_frame_rate", Case::Converted, "{0} fps"};

@@ -133,20 +133,13 @@ void BoosterDropManager::ExplainCrates() {
     SocketO_ShowWarning->Publish(DunecrestTip::CrateLanded(), 0);
 }
 
-// ItemCount is overwritten with what the rounding leaves, so each set's total is kept as it was first read.
-static int configuredCount(const Ref<MapBoosterDrop>& rule) {
-    static std::vector<std::pair<Ref<MapBoosterDrop>, int>> totals;
-    for (auto& [known, total] : totals)
-        if (known == rule) return total;
-    return totals.emplace_back(rule, rule->ItemCount).second;
-}
-
 void Set::Spawn() {
     if (MapBoosterDrop->WeightRandom) {
         auto items = orEmpty(MapBoosterDrop->DropItems);
-        int total = configuredCount(MapBoosterDrop), weights = 0;
+        int weights = 0;
         for (auto& item : items) weights += item->Weight;
-        MapBoosterDrop->ItemCount = 0;
+        const int total =
+            std::exchange(MapBoosterDrop->ItemCount, 0);  // what the rounding leaves is the next one
         for (auto& item : items) {
             item->Count = weights ? total * item->Weight / weights : 0;
             MapBoosterDrop->ItemCount += item->Count;

@@ -15,8 +15,6 @@
 #include "services/StonepikeAnalytics.h"
 #include "state/Config.h"
 #include "state/queries/Modes.h"
-#include "text/BattleTexts.h"
-#include "text/Format.h"
 
 // What the player collects, by shooting it or from the loot manager; thermal vision; the rockets' effect.
 namespace game {
@@ -31,12 +29,10 @@ int take(Ref<SceneObject> pickup, int value) {
     return value;
 }
 
-void announce(UIBattleMedalManager::MedalUIData award) {
-    if (auto medals = UIBattleMedalManager::Instance()) medals->ShowMedal(std::move(award));
+void announce(MedalType medal, int score, int cash = 0) {
+    if (auto medals = UIBattleMedalManager::Instance()) medals->ShowMedal(medal, true, 0, score, cash);
     if (Config::PlayerStats) Config::PlayerStats->AddShotTarget(true);
 }
-
-constexpr int WarheadSeconds = 30;  // for which a crate changes what the rockets do
 
 void HandlePickupHP(Ref<SceneObject> pickup, bool bigHP, int value) {
     auto ofFullHealth = [](int percent) { return int(float(percent) / 100 * InfoExtensions::maxHealth); };
@@ -48,23 +44,15 @@ void HandlePickupHP(Ref<SceneObject> pickup, bool bigHP, int value) {
         amount = ofFullHealth(random().range(drawn->Min, drawn->Max));
     else
         amount = bigHP ? random().range(50, 60) : random().range(20, 30);
-    const int missing = std::max(InfoExtensions::maxHealth - InfoExtensions::GetHealth(), 0);
-    announce({.Medal = MedalType::PickHealthKit,
-              .BonusAppendScore = amount,
-              .SubMessageContent = Format("+{0}", std::min(amount, missing))});
+    announce(MedalType::PickHealthKit, amount);
     if (!InfoExtensions::IsDead()) InfoExtensions::HealthRegen(float(amount));
 }
 
 // Those with a warhead add none: for a while the player's own are such.
-void HandlePickupRocket(Ref<SceneObject> pickup, int value, TED_VoidMessage<int>& message,
-                        Text warhead = "") {
+void HandlePickupRocket(Ref<SceneObject> pickup, int value, TED_VoidMessage<int>& message) {
     value = take(std::move(pickup), value);
     if (value == 0) return;
-    const Text gain = warhead.isEmpty() ? Format("+{0}", value) : Format("{0} s", WarheadSeconds);
-    announce({.Medal = MedalType::PickupRocket,
-              .BonusAppendScore = value,
-              .MessageContent = std::move(warhead),
-              .SubMessageContent = gain});
+    announce(MedalType::PickupRocket, value);
     message.Publish(value);
 }
 
@@ -116,11 +104,11 @@ bool PlayerShooter::Collect(const Text& tag, Ref<SceneObject> pickup, int value)
     else if (tag == "bonusrocket")
         HandlePickupRocket(pickup, value, *SocketO_PickupRockets);
     else if (tag == "bonusrocketelectric")
-        HandlePickupRocket(pickup, value, *SocketO_PickupRocketElectrics, HudContent::ShockRockets());
+        HandlePickupRocket(pickup, value, *SocketO_PickupRocketElectrics);
     else if (tag == "bonusrocketslow")
-        HandlePickupRocket(pickup, value, *SocketO_PickupRocketSlows, HudContent::FrostRockets());
+        HandlePickupRocket(pickup, value, *SocketO_PickupRocketSlows);
     else if (tag == "bonusrocketexplosion")
-        HandlePickupRocket(pickup, value, *SocketO_PickupRocketExplosions, HudContent::FireRockets());
+        HandlePickupRocket(pickup, value, *SocketO_PickupRocketExplosions);
     else if (tag == "bonuscash")
         HandlePickupCash(pickup, value);
     else if (tag == "lightning1" || tag == "lightning2")
@@ -136,7 +124,7 @@ void PlayerShooter::HandlePickupCash(Ref<SceneObject> pickup, int value) {
         value = take(std::move(pickup), value);
         SocketO_PickupCash->Publish(place, value);
     }
-    announce({.Medal = MedalType::PickFarmCash, .BonusAppendCash = value});
+    announce(MedalType::PickFarmCash, 0, value);
     StonepikeAnalytics::LogEvent(EventName::PickupCash);
 }
 
@@ -169,7 +157,7 @@ void PlayerShooter::OnPickupThermal(float time) {
 // ---- the rockets' effect
 
 void PlayerShooter::StartEffect(EffectType type) {
-    EffectTime = WarheadSeconds;
+    EffectTime = 30;
     effectType = type;
 }
 

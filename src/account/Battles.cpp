@@ -7,8 +7,6 @@
 #include "config/model/Pickups.h"
 #include "config/rules/Grants.h"
 #include "config/rules/Items.h"
-#include "config/rules/Prices.h"
-#include "engine/thread/Future.h"
 #include "net/api/C_ApiManager.h"
 #include "state/queries/Dunecrest.h"
 
@@ -175,22 +173,6 @@ bool C_DataManager::HavePlayCampaign() {
         for (auto& mission : info->Progress)
             if (mission.value) return true;
     return false;
-}
-
-// ---- gold
-
-// Another game may have earned some on the same account. What this battle pays for repairs the server hears
-// only with its result.
-void C_DataManager::RenewGold(Action<void()> whenHere) {
-    startFuture(&C_DataManager::RenewAccount)->onSuccess([whenHere](bool isHere) {
-        if (!isHere || AccountDataNull()) return;
-        int64_t gold = accountInfo()->Gold;
-        auto prices = ConfigDataHelper::GetDunecrestReSpawnConfig();
-        for (int repair = 0; repair < player().GoldReSpawn; ++repair)
-            gold -= respawnPrice(prices.get(), repair);
-        player().Gold = std::max<int64_t>(gold, 0);
-        whenHere();
-    });
 }
 
 // ---- what follows a battle

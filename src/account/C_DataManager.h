@@ -248,8 +248,6 @@ public:
     static inline List<Ref<TicketInfo>> TicketsUsed;  // in the battle that was booked last; with what is left
     // From the result screens.
     static Response<AdRewardEndGameResponseData> DoubleForAdvert(Ref<AdRewardEndGameRequestData> request);
-    // The player's gold in battle follows the server; `whenHere` runs on the main thread.
-    static void RenewGold(Action<void()> whenHere = nullptr);
     static Response<AdRewardEndGameResponseData> DoubleForGold(Ref<AdRewardEndGameRequestData> request,
                                                                int moreExp);
     static Response<LevelUpRewardResponseData> StaticLevelUpReward();

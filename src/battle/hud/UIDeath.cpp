@@ -1,5 +1,4 @@
 #include "battle/hud/UIDeath.h"
-#include "account/C_DataManager.h"
 #include "battle/gauges/UIItemLoading.h"
 #include "battle/hud/KilledByLine.h"
 #include "battle/hud/Panel.h"
@@ -100,23 +99,16 @@ Routine UIDeath::Show() {
 
 void UIDeath::OfferRespawn() {
     respawnRemainTxt->setText(ToText(--maxPvERespawn_));
-    goldRespawnPvETxt->setText(ToText(ConfigDataHelper::GetGoldRespawn()));
+    const int price = ConfigDataHelper::GetGoldRespawn();
+    const bool canPay = Config::PlayerData->Gold >= price;
+    goldRespawnPvETxt->setText(ToText(price));
     SetActive(skipToEndGameBtn, true);
     SetActive(respawnWithAdPVEBtn, true);
-    if (!OfferForGold())
-        C_DataManager::RenewGold([self = Ref(this)] {
-            if (self && self->isShowing_) self->OfferForGold();
-        });
+    SetActive(respawnWithGoldPVEBtn, canPay);
+    if (respawnByPVE) respawnByPVE->setEnabled(!canPay);
     auto adverts = AdmobManager::Instance();
     ShowAdvertState(adverts && adverts->RewardVideoIsLoaded());
     startRoutine(EndGamePVE());
-}
-
-bool UIDeath::OfferForGold() {
-    bool canPay = Config::PlayerData->Gold >= ConfigDataHelper::GetGoldRespawn();
-    SetActive(respawnWithGoldPVEBtn, canPay);
-    if (respawnByPVE) respawnByPVE->setEnabled(!canPay);
-    return canPay;
 }
 
 Routine UIDeath::EndGamePVE() {
@@ -185,11 +177,6 @@ void UIDeath::ShowAdvertState(bool isLoaded) {
 void UIDeath::OnVideoRewarded() {
     if (isRespawning_ && AdmobManager::Instance()->rewardedVideoType == RewardedVideoType::Respawn)
         OnRespawnPVE(false);
-}
-
-bool UIDeath::TellOfAdvert(const Text& trouble) {
-    if (isRespawning_) Write(killedByTxt, trouble);
-    return isRespawning_;
 }
 
 // ---- going on for money. The server hears of it with the result.

@@ -58,8 +58,6 @@ public:
     void GoldRespawnButtonClicked();
     void CashRespawnButtonClicked();
     Routine RespawnPVP();
-    // In place of a popup, which would take the last seconds in which he can still pay. Says whether it did.
-    bool TellOfAdvert(const Text& trouble);
 
     void onCreated() override;
     void onActivated() override;
@@ -72,7 +70,6 @@ private:
     void OnMissionResult(int result);
     Routine Show();
     void OfferRespawn();
-    bool OfferForGold();  // if he has enough
     Routine EndGamePVE();
     Routine EndGameAfter(float seconds);  // the count-down shows them
     Routine EndGameFail();

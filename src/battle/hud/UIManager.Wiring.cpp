@@ -24,12 +24,7 @@ void UIManager::HandleUITime() {
     if (auto adverts = AdmobManager::Instance()) {
         adverts->OnInterstitialOpened.add({this, &UIManager::OnInterstitialOpened});
         adverts->OnInterstitialClosed.add({this, &UIManager::OnInterstitialClosed});
-        links_.Add(adverts->ShowPopupOk, {this, &UIManager::TellOfAdvert});
     }
-}
-
-void UIManager::TellOfAdvert(Text trouble) {
-    if (!UIDeath || !UIDeath->TellOfAdvert(trouble)) popups->ShowPopupOk(trouble);
 }
 
 void UIManager::onDestroyed() {

@@ -116,7 +116,6 @@ private:
     void ShowUI(bool show);
     void OnInterstitialOpened();
     void OnInterstitialClosed();
-    void TellOfAdvert(Text trouble);
 
     void ShowPopupMoreSupporter();
     bool GetPopupMoreSupporter();

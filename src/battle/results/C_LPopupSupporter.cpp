@@ -1,5 +1,4 @@
 #include "battle/results/C_LPopupSupporter.h"
-#include "account/C_DataManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Supporters.h"
 #include "config/model/api/Envelope.h"
@@ -127,10 +126,7 @@ bool C_LPopupSupporter::CheckAvailable() {
 void C_LPopupSupporter::GoldPurchaseBtnClicked() {
     if (!CheckAvailable()) return;
     int price = supports[Selected()].Price();
-    if (Config::PlayerData->Gold < price) {
-        C_DataManager::RenewGold();
-        return popups->ShowPopupOk(PopupContent::NotEnoughGold());
-    }
+    if (Config::PlayerData->Gold < price) return popups->ShowPopupOk(PopupContent::NotEnoughGold());
     Config::PlayerData->Gold -= price;
     Finish(Payment::Gold);
 }

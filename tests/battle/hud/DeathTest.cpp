@@ -7,21 +7,11 @@
 #include "battle/weapon/LocalWeapon.h"
 #include "battle/weapon/PlayerInventory.h"
 #include "engine/motion/ClipPlayer.h"
-#include "server/GameServer.h"
-#include "server/Player.h"
 #include "services/AdmobManager.h"
 #include "state/queries/Dunecrest.h"
 #include "text/BattleTexts.h"
 
 namespace game {
-
-static void setGoldOnServer(drill::Range& range, int64_t gold) {
-    range.server().between([gold](server::Store& store, auto&) {
-        auto player = store.load(store.playersOf(Config::DeviceID.str()).at(0));
-        player->info().Gold = gold;
-        return store.save(player), 0;
-    });
-}
 
 TEST_F(HudTest, EachRepairCostsMoreAndTheFourthDeathIsFinal) {
     begin();
@@ -67,25 +57,12 @@ TEST_F(HudTest, WhoIsRevivedHoldsAClosedGunAtTheHip) {
 TEST_F(HudTest, WhoHesitatesLosesAndIsOfferedNothingThatHeCannotPay) {
     begin();
     Config::PlayerData->Gold = 9;
-    setGoldOnServer(range, 9);
     die();
     EXPECT_FALSE(IsShown(hud->UIDeath->respawnWithGoldPVEBtn));
     pass(19);
     EXPECT_FALSE(IsShown(hud->UIEndGame));
     EXPECT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 7));
     EXPECT_EQ(Config::PlayerData->Gold, 9);
-}
-
-TEST_F(HudTest, GoldThatAnotherGameHasEarnedPaysForTheRepair) {
-    begin();
-    Config::PlayerData->Gold = 0;
-    setGoldOnServer(range, 500);
-    die();
-    ASSERT_TRUE(until([&] { return IsShown(hud->UIDeath->respawnWithGoldPVEBtn); }));
-    hud->UIDeath->respawnWithGoldPVEBtn->click();
-    pass(1);
-    EXPECT_FALSE(InfoExtensions::IsDead());
-    EXPECT_EQ(Config::PlayerData->Gold, 490);
 }
 
 // The hint for the repair kit stops the battle until it is followed, which nobody can in a lost one.
@@ -133,7 +110,6 @@ TEST_F(HudTest, WhoClosesTheAdvertTooEarlySeesHowLongHeCanStillPay) {
     Input::get().pointerUp(close);
     pass(1);
     EXPECT_LE(std::stoi(death.endGameLoading->txt_Countdown->text().str()), 2);
-    EXPECT_TRUE(app::Seen().findText("The video was closed too early")) << app::Seen().describe();
     death.respawnWithGoldPVEBtn->click();
     pass(5);
     EXPECT_FALSE(InfoExtensions::IsDead());

@@ -440,15 +440,6 @@ TEST_F(ResultTest, WhoWatchedAnAdvertWhileTheServerWasSilentCanAskForItsRewardAg
     EXPECT_EQ(onServer() - before, shown());
 }
 
-TEST_F(ResultTest, AnAdvertThatIsClosedTooEarlySaysThatItBringsNothing) {
-    begin("mission-1");
-    win();
-    pass(5);
-    ASSERT_TRUE(until([] { return AdmobManager::Instance()->RewardVideoIsLoaded(); }));
-    AdmobManager::Instance()->rewardedAd->closed();
-    EXPECT_TRUE(until([] { return sees("The video was closed too early"); }));
-}
-
 TEST_F(ResultTest, TheLastMissionOfARegionCountsAlsoForAPlayerInAHurry) {
     begin("mission-9");
     range.server().troubles.set("SendBattleResult", {.milliseconds = 300});

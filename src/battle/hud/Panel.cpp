@@ -1,9 +1,7 @@
 #include "battle/hud/Panel.h"
 #include "battle/session/CameraManager.h"
 #include "framework/dispatch/TimeManager.h"
-#include "text/Format.h"
 #include "text/Phrase.h"
-#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -16,11 +14,6 @@ void ShowGroup(const Ref<OpacityGroup>& group, bool shown) {
 Text Translated(const Text& name) {
     Text translated = name.isEmpty() ? name : translate(name);
     return translated.isEmpty() ? name : translated;
-}
-
-Text LocalPlayerLabel() {
-    return Format(UITextContent::LevelShort(), Config::PlayerData->AccountLevel) + " " +
-           Config::PlayerData->AccountName;
 }
 
 Component& SharedRunner() { return *TimeManager::Instance(); }

@@ -27,7 +27,6 @@ inline void Write(const Ref<Label>& label, Text text) {
 void ShowGroup(const Ref<OpacityGroup>& group, bool shown);
 
 Text Translated(const Text& name);  // as it is, when it is no term
-Text LocalPlayerLabel();            // as kill records name the player
 
 // For routines that go on whatever becomes of their panel; they must not outlive what they use.
 Component& SharedRunner();

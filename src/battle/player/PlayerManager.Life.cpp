@@ -15,17 +15,10 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
-#include "text/Format.h"
-#include "text/ScreenTexts.h"
 
 namespace game {
 
 namespace {
-
-Text playerTitle() {
-    return Format(UITextContent::LevelShort(), Config::PlayerData->AccountLevel) + " " +
-           Config::PlayerData->AccountName;
-}
 
 bool isPlayer(int id) { return id == PlayerManager::_localPlayer->PlayerInfo->SocketO_PlayerID->Get(); }
 
@@ -74,7 +67,7 @@ void PlayerManager::ReportKill(const HealthChangeEvent& event, bool dead) {
     Text name = "";
     int weaponId = 0;
     if (isPlayer(event.shooterId)) {
-        name = playerTitle();
+        name = LocalPlayerLabel();
         weaponId = Config::PlayerData->GetCurrentWeaponId();
     } else if (auto bots = BotManager::Instance(); bots && event.shooterId >= 1) {
         auto bot = bots->GetBotNetwork(event.shooterId);
@@ -93,7 +86,7 @@ void PlayerManager::ReportKill(const HealthChangeEvent& event, bool dead) {
     const bool inTheHead = event.damageSlot == DamageSlot::Head || event.damageSlot == DamageSlot::WallHead;
     SocketO_BattleActivity2->Publish({.shooter = name,
                                       .weaopnId = weaponId,
-                                      .victim = playerTitle(),
+                                      .victim = LocalPlayerLabel(),
                                       .isHeadShot = inTheHead,
                                       .distance = 1,
                                       .isDead = dead});

@@ -13,4 +13,6 @@ struct BattleActivity {
     bool isDead = false;
 };
 
+Text LocalPlayerLabel();  // as they name the player
+
 }

@@ -2,6 +2,7 @@
 #include "engine/assets/Assets.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "text/Format.h"
 
 namespace game {
 
@@ -14,6 +15,10 @@ List<Ref<SceneObject>> PlayerManager::GetPlayerByTransform() { return {myPlayer}
 
 Ref<SceneObject> PlayerManager::GetLocalPlayerPrefab() const {
     return resources().load<SceneObject>("Player/LocalPlayer");
+}
+
+Text LocalPlayerLabel() {
+    return Format("Lv.{0} {1}", Config::PlayerData->AccountLevel, Config::PlayerData->AccountName);
 }
 
 void PlayerManager::onCreated() {

@@ -83,9 +83,7 @@ void UIRemotePlayerInfo::onLateFrame() {
     auto* plate = Rectangle::of(*infoGroup);
     if (!camera_) camera_ = Camera::main();
     if (!camera_ || !plate || !plate->parent()) return;
-    float unitsPerMetre = PlaceOverScene(*plate, *camera_, object()->position());
-    // A friend's is no part of the scene that the bullet camera shows.
-    if (isFriend_ && CameraManager::IsShowing()) unitsPerMetre = 0;
+    const float unitsPerMetre = PlaceOverScene(*plate, *camera_, object()->position());
     infoGroup->setLocalScale(Vec3(object()->localScale().y * unitsPerMetre));
 }
 

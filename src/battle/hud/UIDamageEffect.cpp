@@ -2,8 +2,6 @@
 #include "battle/gauges/UIItemLoading.h"
 #include "battle/hud/Panel.h"
 #include "framework/messaging/Join.h"
-#include "state/Config.h"
-#include "state/ExtendedPlayerData.h"
 
 namespace game {
 
@@ -62,7 +60,6 @@ Routine UIDamageEffect::ShowEffect(int index, float seconds) {
 void UIDamageEffect::OnHealthLow(float fraction) {
     constexpr float Low = 0.25f;
     if (!lowHealthEff || !blackEff) return;
-    if (Config::PlayerData->PvEWin) fraction = 1;  // a win, too, ends by taking all health
     SetActive(lowHealthEff, fraction <= Low);
     SetActive(blackEff, fraction <= Low);
     lowHealthEff->setOpacity(0.5f);

@@ -217,7 +217,6 @@ Routine UITutorial::OnUpdateHealthAsync() {
 
 void UITutorial::OnUseRepairKit() {
     isHandleUseRepairKit = false;
-    if (!isFrozen_) return;
     IsPause(isFrozen_ = false);
     Show(None);
 }

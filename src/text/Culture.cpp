@@ -63,9 +63,9 @@ static std::string_view groupSeparator() {
     return i == separators.end() ? "," : i->second;
 }
 
-Text Grouped(int64_t amount) {
+Text Grouped(int64_t amount, int leastDigits) {
     std::string sign = amount < 0 ? "-" : "";
-    return sign + grouped(std::to_string(std::abs(amount)), groupSeparator());
+    return sign + grouped(Digits(std::abs(amount), leastDigits).str(), groupSeparator());
 }
 
 Text Decimal(std::string number) {

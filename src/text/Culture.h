@@ -21,7 +21,7 @@ Text PriceIn(const Text& isoCode, double amount);
 Text PriceWithCode(const Text& isoCode, double amount);  // "USD 4.90"
 
 // As the current language writes them: 1,234 and 12.5, or 1.234 and 12,5.
-Text Grouped(int64_t amount);
+Text Grouped(int64_t amount, int leastDigits = 1);
 Text Decimal(std::string number);
 
 // As the current language writes them: 12/26/2026 9:05 AM, or 26/12/2026 09:05.

@@ -167,10 +167,6 @@ constexpr Phrase _d_ago{"{0}d ago", Case::Guarded, "{0}d ago"};
 constexpr Phrase _months_ago{"{0}months ago", Case::Guarded, "{0}months ago"};
 constexpr Phrase _years_ago{"{0}years ago", Case::Guarded, "{0}years ago"};
 constexpr Phrase HoursMinutes{"time_hours_minutes", Case::Guarded, "{0}H {1}M"};
-constexpr Phrase DaysAndClock{"time_days_clock", Case::Guarded, "{0}d-{1}"};
-constexpr Phrase LessDays{"time_less_days", Case::Guarded, "-{0}d {1}h"};  // what an advert saves
-constexpr Phrase LessHours{"time_less_hours", Case::Guarded, "-{0}h {1}m"};
-constexpr Phrase LessMinutes{"time_less_minutes", Case::Guarded, "-{0}m"};
 }
 
 namespace CurrencyContent {

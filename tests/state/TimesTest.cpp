@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "text/Casing.h"
+#include "text/Phrase.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -54,12 +55,17 @@ TEST_F(TimesTest, FormsOfSpans) {
     EXPECT_EQ(GetTimeFormatNoSecond(span(0, 2, 5, 0)), "-2h 5m");
     EXPECT_EQ(GetTimeFormatNoSecond(span(0, 0, 45, 0)), "-45m");
     EXPECT_EQ(GetTimeFormatNoSecond(span(1, 3, 0, 0)), "-1d 3h");
+    setTranslator([](const Text& term) { return term == "DAY" ? "day" : "days"; });
+    EXPECT_EQ(GetDateFormat(span(0, 5, 0, 0)), "0 day");
+    EXPECT_EQ(GetDateFormat(span(1, 5, 0, 0)), "1 day");
+    EXPECT_EQ(GetDateFormat(span(3, 0, 0, 0)), "3 days");
+    setTranslator(nullptr);
     EXPECT_EQ(EndOfDay(now), DateTime::of(2030, 3, 4) - TimeSpan{TimeSpan::Millisecond});
 }
 
 TEST_F(TimesTest, FormsOfAmounts) {
     EXPECT_EQ(GetCurrencyFormat(0), "0");
-    EXPECT_EQ(GetCurrencyFormat(7), "7");
+    EXPECT_EQ(GetCurrencyFormat(7), "07");
     EXPECT_EQ(GetCurrencyFormat(1234567), "1,234,567");
     EXPECT_EQ(GetCurrencyFormat(-1234), "-1,234");
     setCasingLanguage("vi");

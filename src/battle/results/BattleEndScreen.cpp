@@ -89,7 +89,7 @@ void BattleEndScreen::ListenToHub(bool listen) {
 // ---- figures
 
 void BattleEndScreen::ShowPoint(int value, const Ref<Label>& text) {
-    if (text) text->setText(Grouped(value));
+    if (text) text->setText(Grouped(value, 2));
 }
 
 Routine BattleEndScreen::EffectShowPoint(int from, int to, Ref<Label> text, Action<void()> finish) {

@@ -63,6 +63,7 @@ static Text nameOf(const Ref<ModeDunecrestConfig>& mission, int score) {
     return name ? toUpper(name) : "DUNECREST " + std::to_string(score);
 }
 Text GetDunecrestNameByScore(int score) { return nameOf(GetDunecrestConfigByScore(score), score); }
+Text GetDunecrestRankNameByScore(int score) { return nameOf(GetDunecrestRankConfigByScore(score), score); }
 Text GetRankDunecrestNameByScore(int score) {
     return translate("DC_shared_name_rank" + std::to_string(score + 1));
 }

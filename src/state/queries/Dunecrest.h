@@ -31,6 +31,7 @@ int GetDunecrestExpRewardByScore(int score);
 
 // Names for players.
 Text GetDunecrestNameByScore(int score);
+Text GetDunecrestRankNameByScore(int score);  // of a ranked mission
 Text GetRankDunecrestNameByScore(int score);  // of a rank
 
 // Seconds within which the mission in play can be left without a result.

@@ -41,7 +41,8 @@ Ref<MetaFileCollection> ReadManifest(const Bytes& bytes) { return decoded<MetaFi
 template <class Read>
 static auto load(Read read, const Text& file, bool dataPath, const Bytes& readAhead)
     -> decltype(read(nullptr)) {
-    if (!dataPath && !readAhead) Log::info(file.str() + " was not read ahead and is read now");
+    if (!dataPath && !readAhead && file != Config::NameFileMetaData)
+        Log::info(file.str() + " was not read ahead and is read now");
     Bytes bytes = !dataPath && readAhead ? readAhead : TMK_FileHelper::LoadBinaryFromFile(file, dataPath);
     if (!bytes) return nullptr;
     try {
@@ -77,9 +78,13 @@ void DeserializeBattleData(bool dataPath) {
 
 void DeserializeMetaData(bool dataPath) {
     step("ConfigDataHelper_DeserializeMetaData", [&] {
-        auto loaded = load(ReadManifest, Config::NameFileMetaData, dataPath, metaCollectionData);
-        if (!loaded) throw Fault("there is no manifest");
-        metaData = loaded;
+        try {
+            auto loaded = load(ReadManifest, Config::NameFileMetaData, dataPath, metaCollectionData);
+            if (!loaded) throw Fault("there is no manifest");
+            metaData = loaded;
+        } catch (const std::exception& failure) {
+            throw Fault(std::string("Exception. ") + failure.what());
+        }
         return true;
     });
 }

@@ -123,7 +123,8 @@ Text GetQuanlityItemByRewardItem(const Ref<RewardItem>& reward) {
         return std::to_string(least);
     case RewardType::Currency:
         if (reward->Quantity == 0 && least == 0 && most == 0) return "";
-        return reward->Quantity == 0 && most == 0 ? Grouped(least) : GetQuanlityCurrencyByRewardItem(reward);
+        return reward->Quantity == 0 && most == 0 ? Grouped(least, 2)
+                                                  : GetQuanlityCurrencyByRewardItem(reward);
     case RewardType::Energy:
         if (least < 0) return "";  // without limit
         break;
@@ -136,9 +137,9 @@ Text GetQuanlityItemByRewardItem(const Ref<RewardItem>& reward) {
 
 Text GetQuanlityCurrencyByRewardItem(const Ref<RewardItem>& reward) {
     if (!reward) return "";
-    if (reward->Quantity != 0) return Grouped(reward->Quantity);
-    Text least = Grouped(reward->QuantityMin);
-    return reward->QuantityMin == reward->QuantityMax ? least : span(least, Grouped(reward->QuantityMax));
+    if (reward->Quantity != 0) return Grouped(reward->Quantity, 2);
+    Text least = Grouped(reward->QuantityMin, 2);
+    return reward->QuantityMin == reward->QuantityMax ? least : span(least, Grouped(reward->QuantityMax, 2));
 }
 
 }

@@ -96,10 +96,10 @@ static Text clock(TimeSpan span) {
 
 Text GetTimesFormat(TimeSpan span) { return clock(span); }
 Text GetDateFormat(TimeSpan span) {
-    return ToText(span.days()) + " " + (span.days() == 1 ? UITextContent::DAY() : UITextContent::DAYS());
+    return ToText(span.days()) + " " + (span.days() < 2 ? UITextContent::DAY() : UITextContent::DAYS());
 }
 Text GetDateTimeFormat(TimeSpan span) {
-    if (span.days() > 0) return Format(TimeFormat::DaysAndClock(), span.days(), clock(span));
+    if (span.days() > 0) return ToText(span.days()) + "d-" + clock(span);
     if (span.hours() > 0) return clock(span);
     return Digits(span.minutes(), 2) + ":" + Digits(span.seconds(), 2);
 }
@@ -109,14 +109,14 @@ Text GetTimeFormat(TimeSpan span) {
     return span.minutes() > 0 ? ToText(span.minutes()) + "m " + text : text;
 }
 Text GetTimeFormatNoSecond(TimeSpan span) {
-    if (span.days() > 0) return Format(TimeFormat::LessDays(), span.days(), span.hours());
-    if (span.hours() > 0) return Format(TimeFormat::LessHours(), span.hours(), span.minutes());
-    return Format(TimeFormat::LessMinutes(), span.minutes());
+    if (span.days() > 0) return Format("-{0}d {1}h", span.days(), span.hours());
+    if (span.hours() > 0) return Format("-{0}h {1}m", span.hours(), span.minutes());
+    return Format("-{0}m", span.minutes());
 }
 
 // ---- forms of amounts
 
-Text GetCurrencyFormat(int64_t amount) { return Grouped(amount); }
+Text GetCurrencyFormat(int64_t amount) { return amount == 0 ? "0" : Grouped(amount, 2); }
 
 Text StrikeThrough(const Text& text) {
     std::string struck;

@@ -8,11 +8,11 @@
 #include "config/rules/Find.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "state/queries/Events.h"
+#include "state/queries/Times.h"
 #include "state/queries/Upgrades.h"
 #include "state/queries/Weapons.h"
 #include "text/ArsenalTexts.h"
 #include "text/Casing.h"
-#include "text/Culture.h"
 #include "text/Format.h"
 #include "widgets/offers/GearTerms.h"
 
@@ -170,8 +170,8 @@ void Panel::ShowPrices() {
         OfferForCash(id, weapon.CashPrice, weapon.OldCashPrice, weapon.LevelUnlock, Purchase(id, true));
     Offer(goldButton, weapon.GoldPrice, weapon.OldGoldPrice, buy);
     if (int gold = GoldPriceOf(weapon, offer); goldButton && gold != weapon.GoldPrice) {
-        goldButton->Offer(Grouped(gold), buy);
-        goldButton->ShowDiscount(Grouped(weapon.GoldPrice), int(discount * 100));
+        goldButton->Offer(ConfigDataHelper::GetCurrencyFormat(gold), buy);
+        goldButton->ShowDiscount(ConfigDataHelper::GetCurrencyFormat(weapon.GoldPrice), int(discount * 100));
     }
 
     Text price = currentItemData->LocalizedPriceString,

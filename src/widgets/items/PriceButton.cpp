@@ -1,7 +1,6 @@
 #include "widgets/items/PriceButton.h"
 #include "state/queries/Times.h"
 #include "text/ArsenalTexts.h"
-#include "text/Culture.h"
 #include "text/Format.h"
 
 namespace game {
@@ -10,9 +9,10 @@ REGISTER_COMPONENT(PriceButton);
 
 void PriceButton::Offer(int64_t price, int64_t oldPrice, Action<void()> buy) {
     if (price == 0) return Hide();
-    Offer(Grouped(price), std::move(buy));
+    Offer(ConfigDataHelper::GetCurrencyFormat(price), std::move(buy));
     if (oldPrice > price)
-        ShowDiscount(Grouped(oldPrice), int(float(oldPrice - price) / float(oldPrice) * 100));
+        ShowDiscount(ConfigDataHelper::GetCurrencyFormat(oldPrice),
+                     int(float(oldPrice - price) / float(oldPrice) * 100));
 }
 
 void PriceButton::Offer(Text price, Action<void()> buy) {
@@ -26,7 +26,7 @@ void PriceButton::Offer(Text price, Action<void()> buy) {
 
 void PriceButton::OfferEndOfWait(int gold, Action<void()> buy) {
     if (gold == 0) return Hide();
-    Offer(Format(WeaponScreen::EndWait(), Grouped(gold)), std::move(buy));
+    Offer(Format(WeaponScreen::EndWait(), ConfigDataHelper::GetCurrencyFormat(gold)), std::move(buy));
 }
 
 // A button that is off fades, and dark letters with it.

@@ -110,7 +110,7 @@ TEST_F(TopBarTest, WhatIsEarnedCountsUpAndWhatIsSpentGoesAtOnce) {
     currency->OnCurrencyChange->Call(7, 700);
     frame();
     EXPECT_EQ(cash(), "700");
-    EXPECT_EQ(text("canvasGroup/Wallet/Gold/Amount"), "7");
+    EXPECT_EQ(text("canvasGroup/Wallet/Gold/Amount"), "07");
 }
 
 TEST_F(TopBarTest, GoldIsMarkedWhileAnOfferRuns) {

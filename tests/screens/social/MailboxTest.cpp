@@ -180,7 +180,7 @@ TEST_F(MailboxTest, APurchaseShowsOneOfEachKindHoweverOftenItIsOpened) {
         auto row = rowsOf(box->MailPurchaseScrollViewRowParent)[0].as<C_MailPurchaseScrollViewRow>();
         auto cells = row->ItemRewardParent->children();
         ASSERT_EQ(cells.size(), 1) << time;
-        EXPECT_EQ(cells[0]->findAnywhereBelow("QuanlityTxt")->get<Label>()->text(), "5") << time;
+        EXPECT_EQ(cells[0]->findAnywhereBelow("QuanlityTxt")->get<Label>()->text(), "05") << time;
         menus->HideMailBox();
         settle();
     }

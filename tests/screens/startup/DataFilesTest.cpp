@@ -49,7 +49,11 @@ TEST_F(DataFilesTest, StepsTellWhatLoaded) {
     stepRecorder = [&](const Text&, FuncResult result, Keep) {
         passed.push_back(result == FuncResult::Passed);
     };
-    DeserializeMetaData(false);
+    {
+        LogCapture log;
+        DeserializeMetaData(false);
+        EXPECT_TRUE(log.has("ConfigDataHelper_DeserializeMetaData: Exception. "));
+    }
     sharedData = config(true, false);
     DeserializeSharedData(false);
     battleData = config(false, false);

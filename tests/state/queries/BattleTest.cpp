@@ -234,6 +234,9 @@ TEST_F(BattleQueries, MissionsAreFoundByTheirExactNumber) {
     EXPECT_EQ(GetDunecrestNameByScore(0), "THE REGION_0");
     EXPECT_EQ(GetDunecrestNameByScore(3), "DUNECREST 3");
     EXPECT_EQ(GetDunecrestNameByScore(7), "DUNECREST 7");
+    EXPECT_EQ(GetDunecrestRankNameByScore(3), "DUNECREST 3") << "no ranked mission";
+    data->BattleConfig->PVEConfig->RankDunecrestConfigs = {GetDunecrestConfigByScore(0)};
+    EXPECT_EQ(GetDunecrestRankNameByScore(0), "THE REGION_0");
     EXPECT_EQ(GetRankDunecrestNameByScore(0), "the DC_shared_name_rank1");
     setTranslator(nullptr);
 }

@@ -42,7 +42,7 @@ Tickets Id=2 Name=ticket_2)");
         {{RewardType::Weapon, 8, 1, 1}, "", "", "1"},
         {{RewardType::Ticket, 2, 4, 4}, "ticket_2!", "", "4"},
         {{money, 2, 500, 500}, "CASH!", "500", "500"},
-        {{money, 1, 5, 0}, "GOLD!", "5", "5"},
+        {{money, 1, 5, 0}, "GOLD!", "5", "05"},
         {{money, 1, 0, 0}, "GOLD!", "0", ""},
         {{money, 2, 1000, 2000}, "CASH!", "1000", "1,000 - 2,000"},
         {{money, 3, 1, 1, 12345}, "", "", "12,345"},

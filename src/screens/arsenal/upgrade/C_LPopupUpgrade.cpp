@@ -111,8 +111,8 @@ void C_LPopupUpgrade::ShowPrice(const UpgradeOffer& offer) {
     SetActive(okButton, done);
     upgradeDone->setActive(done);
     chanceObj->setActive(!done);
-    cashText->setText(Grouped(offer.cash));
-    goldText->setText(Grouped(offer.gold));
+    cashText->setText(ConfigDataHelper::GetCurrencyFormat(offer.cash));
+    goldText->setText(ConfigDataHelper::GetCurrencyFormat(offer.gold));
 }
 
 static Text percent(float value) {

@@ -131,7 +131,7 @@ Ref<ShopCellDto> C_CashShop::RowOf(Tabs tab, const IAPProduct& product) {
 
 bool C_CashShop::IsOver(const Money& money) const {
     auto info = PlayerData ? PlayerData->AccountInfo : nullptr;
-    return (money.ID == FreePortion && info && ConfigDataHelper::GetFreeGoldLeft(*info) < 1) ||
+    return (money.ID == FreePortion && info && info->FreeAdGoldRemain < 1) ||
            (money.ID == RemoveAds && Config::PlayerData->HavePurchase);
 }
 

@@ -223,7 +223,7 @@ void C_MailRewardScrollViewRow::SetMailReward(Ref<MailReward> mail) {
     // Two numbers are a leaderboard and the player's place on it.
     if (auto& infos = mail->Infos; infos && infos.size() == 2)
         Write(ContentTxt, mail->Message, ToText(infos[1] + 1),
-              ConfigDataHelper::GetDunecrestNameByScore(infos[0]));
+              ConfigDataHelper::GetDunecrestRankNameByScore(infos[0]));
     else
         Write(ContentTxt, mail->Message);
     ShowDate(mail->TimeReceiveUTC);

@@ -42,7 +42,7 @@ void C_LLeaderBoard::OnComponentCreate() {
     context->OnViewProfile = {this, &C_LLeaderBoard::ShowProfile};
     for (auto& panel : {FacebookPnl, ListMap, InfoMap, MyPlayer, Nobody}) panel->setActive(false);
     for (int i = 0; i < List_Name_map.size(); ++i)
-        List_Name_map[i]->setText(ConfigDataHelper::GetDunecrestNameByScore(i));
+        List_Name_map[i]->setText(ConfigDataHelper::GetDunecrestRankNameByScore(i));
     Name_map->setText(at(List_Name_map, 0) ? List_Name_map[0]->text() : Text(""));
     startRoutine(ShowClock());
     CountDown();

@@ -188,6 +188,15 @@ TEST(Configuration, UpgradesAskForWhatTheWeaponCanReach) {
             }
 }
 
+TEST(Configuration, WhatIsBoughtCanBeUsedAtOnce) {
+    auto expectReady = [](auto& item, auto& steps) {
+        EXPECT_FALSE(item.UnlockInfo) << item.Name.view();
+        EXPECT_FALSE(steps[0]->UpgradeInfo->UnlockInfo) << item.Name.view();
+    };
+    for (auto& turret : config().Turrets) expectReady(*turret, turret->UpgradeInfos);
+    for (auto& armour : config().Armors) expectReady(*armour, armour->ArmorUpgradeInfos);
+}
+
 // The arsenal tells the first effect of the first tier of each skill, by figures that differ from skill to
 // skill.
 TEST(Configuration, EverySkillHasTheEffectThatTheArsenalTells) {

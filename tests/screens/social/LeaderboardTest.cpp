@@ -91,6 +91,18 @@ TEST_F(LeaderboardTest, EachMapHasABoardOfTheWorldAndOfThePlayersCountry) {
     EXPECT_EQ(asked, "world 0, Norway 0, Norway 5, ");
 }
 
+TEST_F(LeaderboardTest, ATappedRowTellsWhoItIs) {
+    board->Data->Leaderboards.add(player("a", 12345));
+    open();
+    Ref<PlayerInfoLeaderboard> tapped;
+    screen_->SocketO->ShowPopupListButton->AddListener(
+        [&](Ref<PlayerInfoLeaderboard> player, Vec3) { tapped = player; });
+    click(Ref(w.find<LeaderBoardCell>()->object()));
+    ASSERT_TRUE(tapped);
+    EXPECT_EQ(tapped->RankPoint, 12345);
+    EXPECT_EQ(tapped->Rank, 1);
+}
+
 TEST_F(LeaderboardTest, AnOpenBoardBeginsItsNewWeek) {
     ConfigDataHelper::data->TopRewardConfig->CronTrigger = "0 0 0 ? * MON";
     open();

@@ -187,7 +187,7 @@ void C_LLeaderBoard::ShowRows(Board board, const List<Ref<PlayerInfoLeaderboard>
         row->AvatarUrl = player->AvatarURL;
         row->Name = player->DisplayName;
         row->Region = player->CountryName;
-        row->RankPoint = Grouped(player->RankPoint);
+        row->RankPoint = ToText(player->RankPoint);
         row->Level = std::to_string(player->Level);
         row->AccountId = player->AccountId;
         row->Gold = GoldOf(board, place, player->RankPoint);
@@ -211,7 +211,7 @@ void C_LLeaderBoard::ShowMyself(Board board, const PlayerInfoLeaderboard& me) {
     IndexTxt->setText(me.Rank == -1 ? "..." : std::to_string(me.Rank + 1));
     ShowName(NameTxt, me.DisplayName);
     LevelTxt->setText(std::to_string(me.Level));
-    RankPoint->setText(Grouped(me.RankPoint));
+    RankPoint->setText(ToText(me.RankPoint));
     if (!me.CountryName.isEmpty()) {
         myRegion = me.CountryName;
         MyRegionTxt->setText(UITextContent::GetI2(myRegion));

@@ -23,7 +23,7 @@ Ref<LeaderBoardCellDto> RowOf(const PlayerInfoLeaderboard& player, int place) {
     row->AvatarUrl = player.AvatarURL;
     row->Name = player.DisplayName;
     row->Region = player.CountryName;
-    row->RankPoint = Grouped(player.RankPoint);
+    row->RankPoint = ToText(player.RankPoint);
     row->Level = ToText(player.Level);
     row->AccountId = player.AccountId;
     row->State = player.State;

@@ -9,7 +9,6 @@
 #include "state/queries/Weapons.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
-#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -48,7 +47,7 @@ void BackpackItem::Show(const Look& look) {
     for (auto [label, text] :
          {std::pair{nameTxt, look.name}, {desTxt, look.description}, {quanlityTxt, look.amount}})
         if (label) label->setText(text ? text : "");
-    show(ntfImg, look.isMarked);
+    if (look.isMarked) show(ntfImg, *look.isMarked);
     show(newImg, look.isNew);
     show(moreImg, false);
     show(On_own, false);
@@ -59,10 +58,8 @@ void BackpackItem::SetData(const Ref<SupporterInfo>& owned, bool setNtf) {
     if (!supporter) return;
     Text description =
         Layer_ID == 1 ? Format("shared_Supporters_Desc_{0}a", owned->Id) : supporter->Description;
-    bool isLocked = IsLocked(*supporter);
     Show({AssetsManager::Instance()->GetSpriteSupporterById(owned->Id), GetI2(supporter->Name),
-          isLocked ? RequirementOf(*supporter) : GetI2(description),
-          owned->Level ? Format(UITextContent::LevelShort(), owned->Level) : Text(""), !isLocked, setNtf});
+          GetI2(description), Format(UITextContent::LevelShort(), owned->Level), true, setNtf});
     supporterInfo = owned;
 }
 
@@ -89,24 +86,20 @@ void BackpackItem::SetData(const Ref<TicketInfo>& owned, bool setNtf) {
     auto ticket = ConfigDataHelper::GetTicketById(owned->Id);
     if (!ticket) return;
     Show({nullptr, translate(ticket->Name), translate(ticket->Description), ToText(owned->Amount),
-          setNtf && owned->State == TicketState::Equipped, owned->IsNew});
+          setNtf ? std::optional(owned->State == TicketState::Equipped) : std::nullopt, owned->IsNew});
     AssetsManager::Instance()->GetGameObjectTicketBy(ticket, ticketImg.get());
     show(On_own, true);
     ticketInfo = owned;
 }
 
 void BackpackItem::SetMore(bool isMore) {
-    if (isMore) Show({});
+    if (isMore) Show({.isMarked = false});
     show(moreImg, isMore);
-}
-
-void BackpackItem::SetLocked(const Ref<SupporterInfo>& supporter) {
-    SetMore(true);
-    supporterInfo = supporter;
 }
 
 void BackpackItem::SetMoreTicket(bool isMore) {
     SetMore(isMore);
+    show(ntfImg, false);
     isTicketSlot_ = true;
 }
 
@@ -154,8 +147,7 @@ void DetailBackpackItem::Offer(Offered steps) {
 
 void DetailBackpackItem::SetData(const Ref<SupporterInfo>& owned, bool setNtf) {
     BackpackItem::SetData(owned, setNtf);
-    auto supporter = ConfigDataHelper::GetSupporterById(owned->Id);
-    Offer({.upgrade = supporter && !IsLocked(*supporter)});
+    Offer({.upgrade = true});
 }
 
 void DetailBackpackItem::SetData(const Ref<WeaponInfo>& owned, bool setNtf, int equippedId) {

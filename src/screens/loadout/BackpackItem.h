@@ -48,7 +48,6 @@ public:
     virtual void SetData(const Ref<TicketInfo>& owned, bool setNtf);  // setNtf: the mark follows its state
     void SetMoreTicket(bool isMore);
     void SetMore(bool isMore);
-    void SetLocked(const Ref<SupporterInfo>& supporter);  // chosen, it tells what it needs
 
     void ValidateToggle();
     bool GetToggleActive() const { return myTgl && myTgl->isOn(); }
@@ -58,7 +57,8 @@ private:
     struct Look {
         Ref<Sprite> icon;
         Text name, description, amount;
-        bool isMarked, isNew;
+        std::optional<bool> isMarked;  // none: as it was
+        bool isNew;
     };
     void Forget();
     void Show(const Look& look);

@@ -233,9 +233,9 @@ void C_LBackpack::ShowSupporters() {
         auto owned = find(AccountResponseData->SupporterInfos, &SupporterInfo::Id, InBarOrder[i]);
         if (!owned) (owned = make<SupporterInfo>())->Id = InBarOrder[i];
         auto supporter = ConfigDataHelper::GetSupporterById(owned->Id);
-        bool isUnlocked = supporter && !IsLocked(*supporter);
-        isUnlocked ? BoosterItems[i]->SetData(owned, false) : BoosterItems[i]->SetLocked(owned);
-        if (isUnlocked) unlocked.add(owned);
+        if (!supporter || IsLocked(*supporter)) continue;
+        BoosterItems[i]->SetData(owned, false);
+        unlocked.add(owned);
     }
     if (boosterTgl->isOn())
         ShowPage(unlocked, [](auto& cell, auto& supporter) { cell.SetData(supporter, false); });

@@ -123,6 +123,7 @@ TEST_F(ArsenalListTest, AnEventCheapensTheGoldPriceUntilItEnds) {
     EXPECT_EQ(middle().goldButton->priceText->text(), "1,000");
     EXPECT_FALSE(shows("E_LPopupConfirm"));
     EXPECT_TRUE(until([] { return !middle<WeaponScrollViewCell>().eventObject->isActive(); }));
+    EXPECT_TRUE(screen().ntfObjs[1]->isActive()) << "while any offer for its guns is listed";
 }
 
 TEST_F(ArsenalListTest, ACardCountsTheMountedScopeAndLevelsAsBattlesDo) {

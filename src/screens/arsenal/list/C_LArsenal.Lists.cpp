@@ -23,7 +23,6 @@
 #include "state/queries/Store.h"
 #include "state/queries/Weapons.h"
 #include "widgets/offers/GearTerms.h"
-#include "widgets/offers/Offers.h"
 
 namespace game {
 
@@ -123,24 +122,17 @@ bool C_LArsenal::IsSaleOff(ArsenalTab tab, int id) const {
     return !OwnedTurret(id) && terms && isReduced(*terms);
 }
 
-static bool isSoldIn(ArsenalTab tab, const Ref<EventData>& offer) {
-    return offer && count(offer->Parameters) > 1 && weaponsOf(tab).contains(offer->Parameters[1]);
-}
-
+// Of whatever kind an offer is, and though it may be over.
 void C_LArsenal::ShowMarks() {
     for (int i = 0; i < ntfObjs.size(); ++i) {
         ArsenalTab tab = Tabs[i];
-        bool isOnSale = false;
+        bool& isMarked = isMarked_[size_t(i)];
+        if (tab == ArsenalTab::Turret || count(events) == 0) isMarked = false;
         for (auto& offer : orEmpty(events))
-            isOnSale |= isSoldIn(tab, offer) && IsCalledFor(offer, AccountInfo);
-        for (int id : ListOf(tab)) isOnSale |= IsSaleOff(tab, id);
-        ntfObjs[i]->setActive(isOnSale);
+            isMarked |= count(offer->Parameters) > 1 && weaponsOf(tab).contains(offer->Parameters[1]);
+        for (int id : ListOf(tab)) isMarked |= IsSaleOff(tab, id);
+        ntfObjs[i]->setActive(isMarked);
     }
-}
-
-void C_LArsenal::RememberOffers(ArsenalTab tab) const {
-    for (auto& offer : orEmpty(events))
-        if (isSoldIn(tab, offer) && IsCalledFor(offer, AccountInfo)) RememberSeen(*offer);
 }
 
 // ---- what the cells are told

@@ -52,7 +52,8 @@ void C_LArsenal::HandlePurchaseWeapon(int id, bool byCash) {
     request->WeaponID = id;
     request->CashBy = byCash;
     askServer(this, SocketI->BuyWeapon, request)->then(Action<void()>([=, this] {
-        CheckAssetBundle(AssetBundleName::FPWeapon, id, false);
+        constexpr int WithoutPackage = 18;
+        if (id != WithoutPackage) CheckAssetBundle(AssetBundleName::FPWeapon, id, false);
         SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
     }));
 }

@@ -9,7 +9,6 @@
 #include "framework/dispatch/TimeManager.h"
 #include "framework/messaging/Join.h"
 #include "state/queries/Weapons.h"
-#include "text/Format.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
 namespace game {
@@ -45,7 +44,7 @@ void C_LArsenal::SocketUnlink() {
                   o.SetTurretId, o.LayerDestroy, o.InitIAPComplete);
 }
 
-// During the tutorial the player stays in the tab that he is led to, and with the first machine gun.
+// During the tutorial the player can only turn to the machine guns, and stays with the first.
 void C_LArsenal::OnComponentCreate() {
     bool isLesson = bool(SocketI->GetLayer->Call(ComponentClass::find("E_LTutorial")));
     ViewOf(ArsenalTab::Machine).scroller()->setEnabled(!isLesson);
@@ -54,7 +53,7 @@ void C_LArsenal::OnComponentCreate() {
         auto& toggle = *toggles[PlaceOf(tab)];
         Bind(tab);
         ViewOf(tab).object()->setActive(false);
-        toggle.setInteractable(!isLesson || tab == tabType);
+        toggle.setInteractable(!isLesson || tab == ArsenalTab::Machine);
         toggle.onChange.add([this, tab](bool on) { OnTabChanged(tab, on); });
     }
     isOpen_ = true;
@@ -69,8 +68,6 @@ void C_LArsenal::OnComponentUpdate() {
     bool isOnTop = !top || top->object() == object();  // no popup asks for something
     if (isOnTop && Input::get().wentDown(Key::Left)) Turn(-1);
     if (isOnTop && Input::get().wentDown(Key::Right)) Turn(1);
-    int size = count(StateOf(tabType).ids), place = int(std::lround(ViewOf(tabType).position())) + 1;
-    placeTxt->setText(Format("{0} / {1}", std::clamp(place, std::min(size, 1), size), size));
 }
 
 void C_LArsenal::OnComponentDestroy() {
@@ -146,8 +143,6 @@ void C_LArsenal::OnTabChanged(ArsenalTab tab, bool on) {
     view.UpdateCurrentPosition(index);
     Build(tab);
     view.ForceUpdateSelection(index);
-    RememberOffers(tab);
-    ShowMarks();
 }
 
 void C_LArsenal::Build(ArsenalTab tab) {

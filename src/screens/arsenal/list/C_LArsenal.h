@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "framework/entity/Entity.h"
 #include "widgets/items/ArsenalScrollView.h"
@@ -19,8 +18,7 @@ class C_LArsenal : public TMK_UIComponent {
     FIELD(toggles, List<Ref<Toggle>>);  // these two in the order of Tabs
     FIELD(scrollViews, List<Ref<ArsenalScrollView>>);
     FIELD(ntfObjs, List<Ref<SceneObject>>);  // of the first four: something is on sale
-    FIELD(placeTxt, Ref<Label>);
-    FIELD(ContentObj, Ref<SceneObject>);  // hidden below the screen of one item
+    FIELD(ContentObj, Ref<SceneObject>);     // hidden below the screen of one item
 
 public:
     static constexpr ArsenalTab Tabs[] = {ArsenalTab::VipItems,       ArsenalTab::Machine,
@@ -67,7 +65,6 @@ private:
     Ref<WeaponCellDto> GetWeaponItem(const Weapon& weapon) const;
     int EquippedIn(ArsenalTab tab) const;
     void ShowMarks();
-    void RememberOffers(ArsenalTab tab) const;  // which the player sees there
     void Settle(Weapon& weapon) const;
     void Settle(Turret& turret) const;
     bool IsOfferOver(bool isOwned, const List<int>& required) const;
@@ -92,8 +89,9 @@ private:
     List<Ref<Product>> InitProduct;
 
     std::array<TabState, std::size(Tabs)> tabs_;
-    ArsenalTab tabType = ArsenalTab::Machine;  // that is shown
-    bool isOpen_ = false;                      // from the first frame on
+    std::array<bool, std::size(Tabs)> isMarked_{};  // once marked, a tab stays so while there are offers
+    ArsenalTab tabType = ArsenalTab::Machine;       // that is shown
+    bool isOpen_ = false;                           // from the first frame on
 };
 
 }

@@ -70,7 +70,6 @@ void C_LPopupUpgrade::Show(bool showEffect) {
     if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) account_ = answer->Data;
     auto offer = account_ ? UpgradeOffer::For(item_, *account_) : std::nullopt;
     if (!offer) return;
-    takesTime_ = offer->takesTime && item_.kind != CollectItemType::Supporter;
     ShowComparison(*offer);
     ShowPrice(*offer);
     ShowChance(*offer, showEffect);
@@ -157,8 +156,10 @@ void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
     if (std::exchange(isBusy_, true)) return;
     auto attempt = [&]<class Data, class Record>(auto message, auto request, Record Data::* record) {
         askServer(this, message, request)
-            ->then(Action<void(Ref<Data>)>(
-                [=, this](Ref<Data> data) { startRoutine(ShowEffect(bool((*data).*record))); }))
+            ->then(Action<void(Ref<Data>)>([=, this](Ref<Data> data) {
+                stopRoutine(effect_);
+                effect_ = startRoutine(ShowEffect(bool((*data).*record)));
+            }))
             ->otherwise([this] { isBusy_ = false; });
     };
     if (item_.kind == CollectItemType::Weapon)
@@ -175,20 +176,18 @@ void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
                 &UpgradeSupporterResponseData::SupporterInfo);
 }
 
+// A lost one changes nothing, and the next may follow at once.
 Routine C_LPopupUpgrade::ShowEffect(bool won) {
+    isBusy_ = won;
     effectUpgrade->setActive(true);
     myAnimator->restart();
     myAnimator->setFlag("ss", won);
     myAnimator->setFlag("fl", !won);
     SoundManager::PlaySound(won ? wonSound : lostSound, 1);
-    // At once: the popup may be closed before its celebration is over.
-    if (won && item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
-    co_await seconds(won && !takesTime_ ? 3 : 2);
-    if (won && takesTime_) {  // the screen below counts the time down
-        SocketO->HideThis->Publish();
-        co_return;
-    }
+    co_await seconds(won ? 3 : 2);
     effectUpgrade->setActive(false);
+    if (!won) co_return;
+    if (item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
     isBusy_ = false;
     Show(false);
 }

@@ -75,8 +75,8 @@ private:
     UpgradeItem item_;
     Ref<GetAccountResponseData> account_;
     Text upgradeTextCache_;
-    bool isBusy_ = false;  // with an attempt, until the new price shows
-    bool takesTime_ = false;
+    RoutineHandle effect_;
+    bool isBusy_ = false;  // with an attempt; after a won one, until the new price shows
 };
 
 }

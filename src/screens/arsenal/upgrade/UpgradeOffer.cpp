@@ -37,7 +37,6 @@ void setTerms(UpgradeOffer& offer, const Item& item, const Ref<UpgradeInfo>& ste
     offer.itemName = item.Name;
     if (!step || offer.level >= offer.topLevel) return;
     offer.goldOnly = step->GoldOnly;
-    offer.takesTime = step->UnlockInfo && GetWeaponTimeUpgrade(step->UnlockInfo) > 0;
     offer.cash = price(item.UpgradeCashPrice);
     offer.gold = price(item.UpgradeGoldPrice);
     offer.chance = float(orElse(0, [&] { return GetUpgradeBase(entry, entries); })) + raised;
@@ -61,7 +60,6 @@ Offer ofWeapon(int id, AccessoryType slot, const GetAccountResponseData& account
     WeaponStats before = StatsOfSlot(*weapon, slot, done ? !IsAmmoSlot(slot) : offer.level);
     if (done) now += before - StatsOfSlot(*weapon, slot, offer.level);
     WeaponStats gain = StatsOfSlot(*weapon, slot, offer.to) - before;
-    if (IsDunecrestWeapon(id)) gain[WeaponStat::Damage] = 0;  // a turret never fires at other players
     for (int i = 0; i < WeaponStats::Count; ++i)
         if (auto stat = WeaponStat(i); gain[stat] != 0 && stat != WeaponStat::Reserve)
             offer.changes.push_back({LookOf(stat, weapon), now[stat], gain[stat], best[stat]});

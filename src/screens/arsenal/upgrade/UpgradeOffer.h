@@ -28,7 +28,6 @@ struct UpgradeOffer {
     std::vector<Change> stats;  // also those that stay as they are; not of weapons
 
     bool goldOnly = false;
-    bool takesTime = false;  // the step must be fitted before the next one can be bought
     int cash = 0, gold = 0;  // no price in cash: nothing is left to buy
     // In percent: the chance of an attempt for cash, the most that adverts can bring it to, and what one
     // adds.

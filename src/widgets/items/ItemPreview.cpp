@@ -6,6 +6,7 @@
 #include "engine/view/ModelRenderer.h"
 #include "engine/view/Scenery.h"
 #include "engine/view/Studio.h"
+#include "state/Config.h"
 
 namespace game {
 
@@ -53,9 +54,13 @@ void ItemPreview::onDestroyed() {
 }
 
 bool ItemPreview::FitPicture() {
-    Vec2 pixels = glm::max(glm::round(Rectangle::of(*object())->size() * Ui::current()->scale()), Vec2(1));
+    Vec2 pixels = followsQuality ? Vec2(float(Config::GetRenderTextureSizeAmmo()))
+                                 : glm::round(Rectangle::of(*object())->size() * Ui::current()->scale());
+    pixels = glm::max(pixels, Vec2(1));
     if (eye_->picture() && eye_->size() == pixels) return false;
-    eye_->drawInto(Camera::Target{.width = int(pixels.x), .height = int(pixels.y)});
+    eye_->drawInto(Camera::Target{.width = int(pixels.x),
+                                  .height = int(pixels.y),
+                                  .samples = followsQuality ? Config::GetAntiAliasing() : 1});
     object()->get<Image>()->setPicture(eye_->picture());
     return true;
 }

@@ -18,6 +18,8 @@ class ItemPreview : public Component {
     FIELD_WITH(zoom, 1, float);
 
 public:
+    bool followsQuality = false;  // square, with the pixels that the quality of graphics allows
+
     const Ref<SceneObject>& Root();
     void Redraw() { isStale_ = true; }
     void Swing();  // turns it away and back, unless there is no graphics card

@@ -17,6 +17,7 @@ REGISTER_COMPONENT(Render3D);
 REGISTER_COMPONENT(Render3DHelper, OPERATION(Swing));
 
 void Render3D::onCreated() {
+    iconRender->followsQuality = true;
     model->onReady.add({iconRender, &ItemPreview::Redraw});
     if (myButton) myButton->onClick.add({this, &Render3D::HandleButtonClick});
 }

@@ -1,6 +1,7 @@
 #include "screens/arsenal/weapon/WeaponStage.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Ui.h"
 #include "state/Config.h"
 #include "widgets/items/ItemModel.h"
@@ -57,38 +58,22 @@ Ref<C_TPSAccessoryPath> WeaponStage::Path() const {
 // With all the parts that it may get, so that it stays where it is when they change.
 void WeaponStage::FitModel() {
     auto& model = *Model();
-    low_ = Vec3(1e9f), high_ = -low_;
+    Vec3 low(1e9f), high = -low;
     for (Vec3 corner : CornersOf(model, true)) {
         Vec3 point = model.toLocal(corner);
-        low_ = glm::min(low_, point), high_ = glm::max(high_, point);
+        low = glm::min(low, point), high = glm::max(high, point);
     }
-    if (high_.x > low_.x) {
-        float scale = std::min(room.x / (high_.x - low_.x), room.y / (high_.y - low_.y));
+    if (high.x > low.x) {
+        float scale = std::min(room.x / (high.x - low.x), room.y / (high.y - low.y));
         model.setLocalRotation(NoRotation);
         model.setLocalScale(Vec3(scale));
-        model.setLocalPosition(-(low_ + high_) * 0.5f * scale);
+        model.setLocalPosition(-(low + high) * 0.5f * scale);
     }
     onReady.run();
 }
 
-// From the butt to the muzzle, and from the foot to the top.
-static Vec2 usualPlaceOf(AccessoryType slot) {
-    using enum AccessoryType;
-    static constexpr std::pair<AccessoryType, Vec2> places[] = {
-        {Muzzle, {0.95f, 0.66f}},   {Silencer, {0.8f, 0.66f}}, {Scope, {0.36f, 0.82f}},
-        {Thermal, {0.45f, 0.85f}},  {Grip, {0.25f, 0.42f}},    {Body, {0.27f, 0.68f}},
-        {Magazine, {0.38f, 0.36f}}, {Ammo, {0.45f, 0.45f}},    {Rocket, {0.85f, 0.6f}},
-        {Poison, {0.6f, 0.5f}},     {Fire, {0.7f, 0.5f}}};
-    for (auto [which, place] : places)
-        if (which == slot) return place;
-    return {0.5f, 0.5f};
-}
-
 Vec3 WeaponStage::PointOf(AccessoryType slot) const {
-    if (!Model()) return stand_->position();
-    auto path = Path();
-    if (auto point = path ? path->PointOf(slot) : nullptr) return point->position();
-    return Model()->toWorld(low_ + (high_ - low_) * Vec3(usualPlaceOf(slot), 0.5f));
+    return HasPoint(slot) ? Path()->PointOf(slot)->position() : stand_->position();
 }
 
 Vec3 WeaponStage::SeenAt(Vec3 point) const {
@@ -107,12 +92,12 @@ void WeaponStage::SetViewMode(bool on) {
 
 // ---- each frame
 
-// As many pixels as the screen has, whatever the quality: the weapon is what the player has come to see.
 void WeaponStage::FitPicture() {
-    Vec2 pixels = glm::max(Ui::current()->screen(), Vec2(1));
-    if (eye_->picture() && eye_->size() == pixels) return;
-    eye_->drawInto(Camera::Target{
-        .width = int(pixels.x), .height = int(pixels.y), .samples = Config::GetAntiAliasing()});
+    Vec2 screen = Rectangle::of(*object()->parent())->size();
+    Rectangle::of(*object())->setSize(Vec2(std::max(screen.x, screen.y)));
+    int side = int(float(Config::GetRenderTextureSizeInAccessory()) * sharpness);
+    if (eye_->picture() && eye_->size() == Vec2(float(side))) return;
+    eye_->drawInto(Camera::Target{.width = side, .height = side, .samples = Config::GetAntiAliasing()});
     object()->get<Image>()->setPicture(eye_->picture());
 }
 
@@ -123,7 +108,7 @@ void WeaponStage::Pinch() {
         Vec2 now = touches[0].position - touches[1].position;
         pinch_ += (glm::length(now) - glm::length(now - touches[0].change + touches[1].change)) * 0.005f;
     }
-    pinch_ = std::clamp(pinch_, 0.8f, 1.6f);
+    pinch_ = std::clamp(pinch_, 0.8f, 1.2f);
 }
 
 void WeaponStage::onFrame() {
@@ -143,8 +128,7 @@ void WeaponStage::onFrame() {
     if (!isDragged_ && !isView_) turn_ = glm::mix(turn_, Vec2(0), step * 0.3f);
     stand_->setLocalRotation(euler({turn_.y - AtRest.y, 0, 0}) * euler({0, turn_.x + AtRest.x, 0}));
 
-    Vec2 size = eye_->size();
-    float height = Width / std::min(size.x / size.y, 16 / 9.f) / zoom_;
+    float height = Width * Rectangle::of(*object())->size().y / Canvas::Reference.x / zoom_;
     float distance = stand_->position().z - eyeAtRest_.z;
     eye_->fieldOfView = 2 * glm::degrees(std::atan(height / 2 / distance));
     Vec3 goal = isClose ? glm::mix(stand_->position(), PointOf(slot_), 0.7f) : stand_->position();

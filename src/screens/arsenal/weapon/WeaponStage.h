@@ -35,8 +35,8 @@ private:
     bool isOpen_ = false;
 };
 
-// Shows a weapon or other gear in the hangar, on the image of its object. The player turns it by dragging;
-// the camera closes in on a chosen slot.
+// Shows a weapon or other gear in the hangar, on the image of its object: a square that covers the screen.
+// The player turns it by dragging; the camera closes in on a chosen slot.
 class WeaponStage : public Component {
     COMPONENT(WeaponStage, Component);
     FIELD(scene, Ref<SceneObject>);   // a template with the objects Eye and Stand
@@ -44,6 +44,7 @@ class WeaponStage : public Component {
     FIELD_WITH(degreesPerUnit, 0.25f, float);
     FIELD_WITH(tilt, 4, float);                   // at rest, in degrees: how far it is seen from above
     FIELD_WITH(room, (Vec2(1.9f, 0.85f)), Vec2);  // metres that the model may take
+    FIELD_WITH(sharpness, 1, float);              // share of the pixels that the quality of graphics allows
     FIELD(onTap, ListenerList<>);
     FIELD(onReady, ListenerList<>);  // the model stands there: inside Show, or when its package has come
 
@@ -51,7 +52,8 @@ public:
     void Show(CollectItemType kind, int id);
     Ref<SceneObject> Model() const;
     Ref<C_TPSAccessoryPath> Path() const;  // of the model; null without one
-    void PathMove(AccessoryType slot);     // Undefined and Full: the whole weapon
+    bool HasPoint(AccessoryType slot) const { return Path() && Path()->PointOf(slot); }
+    void PathMove(AccessoryType slot);  // Undefined and Full: the whole weapon
     // In the middle of the screen, where wheel and two fingers zoom.
     void SetViewMode(bool on);
     // Where the picture shows a point of the scene, as widgets have places.
@@ -76,7 +78,7 @@ private:
 
     Ref<SceneObject> stage_, stand_;
     Ref<Camera> eye_;
-    Vec3 eyeAtRest_{0}, low_{0}, high_{0};  // the last two: the model's corners
+    Vec3 eyeAtRest_{0};
     AccessoryType slot_ = AccessoryType::Undefined;
     Vec2 turn_{0};  // degrees around and over
     float zoom_ = 1, pinch_ = 1;

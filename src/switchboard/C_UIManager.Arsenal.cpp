@@ -86,8 +86,7 @@ void C_UIManager::ShowArsenalAccessory(Ref<Weapon> weapon, Ref<WeaponInfo> weapo
         screen->SetBuyAmmo->Set(isBuy);
         screen->SetWeaponInfo->Set(weaponInfo);
         screen->SetWeapon->Set(weapon);
-        // Rounds are sold for one's own weapon, not from that of another player.
-        outputs<SocketO_LArsenalAccessoryAmmo>(layer)->SetWeapon->Set(weaponInfo ? nullptr : weapon);
+        outputs<SocketO_LArsenalAccessoryAmmo>(layer)->SetWeapon->Set(weapon);
         outputs<SocketO_LArsenalAccessoryHelper>(layer)->SetWeapon->Set(weapon);
     };
     if (auto layer = raise(accessory))

@@ -78,7 +78,6 @@ constexpr Phrase RELOAD{"RELOAD", Case::Upper, "RELOAD"};
 constexpr Phrase RANGE{"RANGE", Case::Upper, "RANGE"};
 constexpr Phrase FIRERATE{"DCGun_Attackrate", Case::Upper, "FIRERATE"};
 constexpr Phrase RADIUSEFFECT{"DCGun_RadiusEffect", Case::Upper, "RADIUSEFFECT"};
-constexpr Phrase ARMORPIERCING{"DCGun_ArmorPiercing", Case::Upper, "ARMORPIERCING"};
 constexpr Phrase TARGETANGLE{"TARGET_ANGLE", Case::Upper, "TARGETANGLE"};
 constexpr Phrase VELOCITY{"VELOCITY", Case::Upper, "VELOCITY"};
 constexpr Phrase RESERVE{"weapon_reserve", Case::Upper, "RESERVE"};

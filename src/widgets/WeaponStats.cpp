@@ -50,8 +50,6 @@ StatLook LookOf(WeaponStat stat, const Ref<Weapon>& weapon) {
         return {TARGETANGLE(), float(GetMaxTargetAngle(weapon))};
     case WeaponStat::Reserve:
         return {RESERVE(), float(GetMaxRMagazineSize(weapon))};
-    case WeaponStat::ArmorPiercing:
-        return {ARMORPIERCING(), 100};
     case WeaponStat::Radius:
         break;
     }
@@ -104,7 +102,7 @@ bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType
 static WeaponStats statsOf(const GunAttribute& gun) {
     return {{gun.Damage, gun.PVEDamage, gun.SpreadNormal, gun.SpreadAim, float(gun.ZoomX),
              float(gun.MagazineSize), gun.ReloadTime, 0, gun.FiringRate, gun.MaxVelocity, 0, 0,
-             float(gun.RMagazineSize), float(gun.PiercingArmorPower)}};
+             float(gun.RMagazineSize)}};
 }
 
 static WeaponStats statsOf(const AmmoAttribute& ammo) {
@@ -138,7 +136,6 @@ static WeaponStats withBase(const Weapon& weapon, const WeaponStats& added) {
     WeaponStats stats = statsOf(*weapon.GunAttribute);
     stats[WeaponStat::Range] = weapon.GunAttribute->Range;
     stats[WeaponStat::Velocity] = 0;
-    stats[WeaponStat::ArmorPiercing] = float(weapon.PiercingArmorPower);
     stats += added;
     for (auto [stat, own] : {std::pair{WeaponStat::Velocity, weapon.GetMaxVelocity()},
                              {WeaponStat::TargetAngle, weapon.GetTargetAngle()},

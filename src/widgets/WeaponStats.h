@@ -13,10 +13,10 @@ struct Weapon;
 struct WeaponInfo;
 
 ENUM(WeaponStat, uint8_t, Damage, DamagePVE, SpreadNormal, SpreadAim, Zoom, Magazine, Reload, Range, FireRate,
-     Velocity, TargetAngle, Radius, Reserve, ArmorPiercing);
+     Velocity, TargetAngle, Radius, Reserve);
 
 struct WeaponStats {
-    static constexpr int Count = int(WeaponStat::ArmorPiercing) + 1;
+    static constexpr int Count = int(WeaponStat::Reserve) + 1;
     std::array<float, Count> values{};
 
     float& operator[](WeaponStat stat) { return values[size_t(stat)]; }

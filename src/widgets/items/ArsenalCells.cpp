@@ -164,9 +164,6 @@ void WeaponScrollViewCell::UpdateContent() {
     panel.Show(row, itemInSD, false);
     ShowState(row->IsLock ? RequirementOf(weapon) : Text(), stateOf(panel, row->IsPurchase, isEquipped),
               isEquipped);
-    // Some are sold long before the player may improve them.
-    if (Text level = LevelOfUpgrades(weapon); !row->IsPurchase && !row->IsLock && !level.isEmpty())
-        panel.desTxt->setText(Format("{0}\n<color=#ff9a80>{1}</color>", panel.desTxt->text(), level));
     ShowModel(CollectItemType::Weapon, weapon.Id);
     waitObj->setActive(panel.CheckWeaponLocked());
     mailObj->setActive(!row->IsPurchase && !weapon.GoldPrice && !weapon.CashPrice &&

@@ -48,16 +48,14 @@ void Panel::ShowItem() {
     SetActive(sniperRifle, kind == SniperRifle || kind == BulletDropSniperRifle);
     SetActive(semiAuto, kind == SemiAutomatic || kind == BulletDropSemiAutomatic);
     SetActive(automatic, kind == Automatic || kind == BulletDropAutomatic);
-    SetActive(tripleFire, weapon.GunAttribute->ProjectileCount > 1);
-    SetText(tripleFireValue, ToText(weapon.GunAttribute->ProjectileCount));
+    SetActive(tripleFire, weapon.GunAttribute->ProjectileCount == 3);
     SetActive(grenadeBlastDelayNormal, kind == BlastDelayNormal);
     SetActive(grenadeBlastNowNormal, kind == BlastNowNormal);
     SetActive(grenadeBlastNowRainbow, kind == BlastNowRainbow);
     SetActive(piercingWall, weapon.PiercingWallPower > 0);
     SetText(piercingWallValue, Format("{0}%", weapon.PiercingWallPower));
-    const float piercing = CurrentStats(weapon, owned_, true)[WeaponStat::ArmorPiercing];
-    SetActive(piercingArmor, piercing > 0);
-    SetText(piercingArmorValue, Format("{0}%", int(piercing)));
+    SetActive(piercingArmor, weapon.PiercingArmorPower > 0);
+    SetText(piercingArmorValue, Format("{0}%", weapon.PiercingArmorPower));
     for (int i = 0; i < count(skillTypes); ++i)
         SetActive(skillTypes[i], weapon.SkillTypes && weapon.SkillTypes.contains(SkillType(i + 1)));
 }
@@ -66,17 +64,17 @@ void Panel::ShowItem() {
 
 Ref<WeaponAbility> Panel::RowOf(WeaponStat stat) const {
     static constexpr Ref<WeaponAbility> Panel::* rows[WeaponStats::Count] = {
-        &Panel::damageInfo,    &Panel::damagePVEInfo, &Panel::spreadNormalInfo, &Panel::spreadAimInfo,
-        &Panel::zoomInfo,      &Panel::magazineInfo,  &Panel::reloadInfo,       &Panel::rangeInfo,
-        &Panel::fireRateInfo,  &Panel::velocityInfo,  &Panel::targetAngleInfo,  &Panel::radiusEffectInfo,
-        &Panel::rMagazineInfo, &Panel::piercingInfo};
+        &Panel::damageInfo,   &Panel::damagePVEInfo, &Panel::spreadNormalInfo, &Panel::spreadAimInfo,
+        &Panel::zoomInfo,     &Panel::magazineInfo,  &Panel::reloadInfo,       &Panel::rangeInfo,
+        &Panel::fireRateInfo, &Panel::velocityInfo,  &Panel::targetAngleInfo,  &Panel::radiusEffectInfo,
+        &Panel::rMagazineInfo};
     return this->*rows[size_t(stat)];
 }
 
 // Only what counts behind a turret.
 static bool isListed(WeaponStat stat, bool isLauncher, float scale) {
     using enum WeaponStat;
-    if (stat == DamagePVE || stat == Magazine || stat == ArmorPiercing) return scale != 0;
+    if (stat == DamagePVE || stat == Magazine) return scale != 0;
     if (stat == Radius || stat == TargetAngle || stat == Reserve || stat == Velocity) return isLauncher;
     return stat == FireRate || (stat == Reload && !isLauncher);
 }
@@ -95,6 +93,8 @@ void Panel::ShowRows(const WeaponStats& now) {
         row->SetInfo(now[stat], best[stat], look.scale, ShowEffect, look.lessIsBetter);
         row->SetInfoUpgrade(0, look.lessIsBetter);
     }
+    for (auto& row : {damagePVEInfo, fireRateInfo, magazineInfo, reloadInfo})
+        if (row) row->SetParentWidth(isLauncher);
 }
 
 void Panel::SetUpgradeInfo(const WeaponStats& gain) {
@@ -146,8 +146,9 @@ void Panel::ShowUpgradeCount() {
 void Panel::ShowItemNotPurchase() {
     ShowRows(BaseStats(*weapon_));
     ShowUpgradeCount();
+    if (weapon_->Lock) return;
     if (!isAmmo) return ShowPrices();
-    if (!weapon_->Lock) SetButton(ammoButton, [this, id = weapon_->Id] { OnPurchaseAmmo(id); });
+    SetButton(ammoButton, [this, id = weapon_->Id] { OnPurchaseAmmo(id); });
 }
 
 // Pressed when the offer behind its price has just ended, a button shows the full one and buys nothing.
@@ -163,11 +164,8 @@ void Panel::ShowPrices() {
     int id = weapon.Id;
     auto offer = Event(id);
     float discount = GetDiscountWeaponEvent();
-    auto buy = weapon.Lock ? Action<void()>() : PurchaseDuring(offer);
-    if (weapon.Lock)
-        Offer(cashButton, weapon.CashPrice, weapon.OldCashPrice, nullptr);
-    else
-        OfferForCash(id, weapon.CashPrice, weapon.OldCashPrice, weapon.LevelUnlock, Purchase(id, true));
+    auto buy = PurchaseDuring(offer);
+    OfferForCash(id, weapon.CashPrice, weapon.OldCashPrice, weapon.LevelUnlock, Purchase(id, true));
     Offer(goldButton, weapon.GoldPrice, weapon.OldGoldPrice, buy);
     if (int gold = GoldPriceOf(weapon, offer); goldButton && gold != weapon.GoldPrice) {
         goldButton->Offer(ConfigDataHelper::GetCurrencyFormat(gold), buy);

@@ -12,8 +12,7 @@ class ArsenalWeaponInfo : public ItemPanel {
     OPTIONAL_FIELD(sniperRifle, Ref<SceneObject>);
     OPTIONAL_FIELD(semiAuto, Ref<SceneObject>);
     OPTIONAL_FIELD(automatic, Ref<SceneObject>);
-    OPTIONAL_FIELD(tripleFire, Ref<SceneObject>);  // a shot is several bullets, and the damage that of one
-    OPTIONAL_FIELD(tripleFireValue, Ref<Label>);
+    OPTIONAL_FIELD(tripleFire, Ref<SceneObject>);  // a shot is three bullets, and the damage that of one
     OPTIONAL_FIELD(grenadeBlastDelayNormal, Ref<SceneObject>);
     OPTIONAL_FIELD(grenadeBlastNowNormal, Ref<SceneObject>);
     OPTIONAL_FIELD(grenadeBlastNowRainbow, Ref<SceneObject>);
@@ -35,7 +34,6 @@ class ArsenalWeaponInfo : public ItemPanel {
     OPTIONAL_FIELD(fireRateInfo, Ref<WeaponAbility>);
     OPTIONAL_FIELD(targetAngleInfo, Ref<WeaponAbility>);
     OPTIONAL_FIELD(radiusEffectInfo, Ref<WeaponAbility>);
-    OPTIONAL_FIELD(piercingInfo, Ref<WeaponAbility>);
     // ---- buttons
     OPTIONAL_FIELD(moneyButton, Ref<PriceButton>);  // the store's price
     OPTIONAL_FIELD(ammoButton, Ref<Button>);        // in place of the prices, on a row of ammunition

@@ -3,12 +3,9 @@
 #include "config/model/Upgrades.h"
 #include "config/rules/Prices.h"
 #include "framework/dispatch/RequestResponeHandler.h"
-#include "state/Config.h"
-#include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "state/queries/Upgrades.h"
 #include "text/ArsenalTexts.h"
-#include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "widgets/offers/GearTerms.h"
 
@@ -68,12 +65,9 @@ bool GearPanel::ShowUpgradeALl(View view) {
 void GearPanel::ShowItemNotPurchase() {
     ShowRows(View::Current);
     ShowLevel(false, 0, GetLastLevel());
+    SetText(byTxt, gear_.isLocked ? "" : WeaponScreen::BuyFor());
+    if (gear_.isLocked) return;
     SetActive(byGroup, true);
-    SetText(byTxt, CaptionOfPrices(gear_.requirement));
-    if (gear_.requirement) {
-        Offer(cashButton, gear_.cash, 0, nullptr);
-        return Offer(goldButton, gear_.gold, gear_.oldGold, nullptr);
-    }
     int level = gear_.steps[0] ? gear_.steps[0]->LevelUnlock : 0;
     OfferForCash(gear_.id, gear_.cash, 0, level, Purchase(gear_.id, true));
     Offer(goldButton, gear_.gold, gear_.oldGold, Purchase(gear_.id, false));
@@ -102,29 +96,22 @@ void GearPanel::ShowUpgrade() {
     auto step = gear_.steps[size_t(next)];
     if (!step) step = make<UpgradeInfo>();
     SetActive(upgradeGroup, true);
-    int level = std::max(step->LevelUnlock, gear_.upgradeLevel);
-    bool isTooEarly = Config::PlayerData->AccountLevel < level;
-    SetText(upgradeTxt, isTooEarly ? Format(WeaponScreen::FromLevel(), level) : CaptionOfUpgrade(*step));
-    auto upgrade = [&](bool byCash) {
-        return isTooEarly ? Action<void()>() : [=, this] { OnUpgrade(gear_.id, byCash); };
-    };
-    Offer(goldUpgradeButton, PriceOfLevel(next, false), step->OldGoldPrice, upgrade(false));
+    SetText(upgradeTxt, CaptionOfUpgrade(*step));
+    Offer(goldUpgradeButton, PriceOfLevel(next, false), step->OldGoldPrice,
+          [this] { OnUpgrade(gear_.id, false); });
     Offer(cashUpgradeButton, step->GoldOnly ? 0 : PriceOfLevel(next, true), step->OldCashPrice,
-          upgrade(true));
+          [this] { OnUpgrade(gear_.id, true); });
 }
 
 // For what the levels so far have left of the whole price.
 void GearPanel::ShowUpgradeAll() {
     int price = gear_.upgradeGold;
     for (int level = 1; level <= gear_.level; ++level) price -= PriceOfLevel(level, false);
-    bool isTooEarly = Config::PlayerData->AccountLevel < gear_.upgradeLevel;
-    Offer(
-        upgradeAllButton, std::max(price, 0), 0,
-        isTooEarly ? Action<void()>() : [this] { OnUpgradeAll(gear_.id, false); });
+    Offer(upgradeAllButton, std::max(price, 0), 0, [this] { OnUpgradeAll(gear_.id, false); });
 }
 
-// ---- the wait after a purchase or an upgrade. What is equipped has its new level at once, and only the next
-// upgrade must wait; anything else cannot be equipped before.
+// ---- the wait after an upgrade. The new level counts at once; until it is over the item can neither be
+// equipped nor upgraded further.
 
 Ref<UnlockInfo> GearPanel::WaitOfLevel() const {
     auto step = gear_.steps.empty() ? nullptr : gear_.steps[size_t(gear_.level)];
@@ -147,9 +134,7 @@ void GearPanel::ShowWait() {
     haveTimeUnlockUpgrade = left.ticks >= TimeSpan::Minute;
     haveUnlockUpgrade = haveTimeUnlockUpgrade || gear_.ads > 0;
     SetActive(upgradeGroup, true);
-    if (gear_.isEquipped) ShowEquip(gear_.id, true);
-    bool isCard = !nextValueText;  // with room for one of the two
-    SetActive(anvilObj, !(gear_.isEquipped && isCard));
+    SetActive(anvilObj, true);
     SetText(upgradeTxt, gear_.isEquipped ? PopupContent::ALock() : WeaponScreen::ReadyIn());
     if (goldUpgradeButton)
         goldUpgradeButton->OfferEndOfWait(unlockPriceInAdverts(*GetFeatureConfig(), *wait, left),

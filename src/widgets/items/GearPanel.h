@@ -52,9 +52,8 @@ protected:
         std::vector<Ref<UpgradeInfo>> steps;   // by level; some may be null
         int cash = 0, gold = 0, oldGold = 0;   // its price
         int upgradeCash = 0, upgradeGold = 0;  // of which each level costs its share
-        int upgradeLevel = 0;                  // of the account, for any upgrade
         Ref<UnlockInfo> firstWait;             // after the purchase
-        Text requirement;                      // what the player lacks for it; null: nothing
+        bool isLocked = false;                 // it is not for sale yet
         bool isOwned = false, isEquipped = false;
         bool isWorn = true;  // it is equipped, and waits after upgrades
         int level = 0, ads = 0;

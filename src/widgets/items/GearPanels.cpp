@@ -9,7 +9,6 @@
 #include "state/queries/Bots.h"
 #include "state/queries/MaximumStats.h"
 #include "text/ArsenalTexts.h"
-#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -42,7 +41,7 @@ void ArsenalTurretInfo::Show(const Ref<TurretCellDto>& itemData, Ref<Turret> tur
                              bool viewUpgrade) {
     itemInSD = turret;
     auto gear = describe<Gear>(*turret, turret->UpgradeInfos);
-    if (turret->Lock) gear.requirement = RequirementOf(*turret);
+    gear.isLocked = turret->Lock;
     gear.isOwned = itemData->IsPurchase;
     gear.isEquipped = itemData->TurretState == TurretState::Equipped;
     gear.level = itemData->TurretLevel;
@@ -103,7 +102,6 @@ void ArsenalSupporterInfo::Show(const Ref<SupporterCellDto>& itemData, Ref<Suppo
     auto gear = describe<Gear>(*item, item->UpgradeInfos);
     gear.isOwned = true;
     gear.isWorn = false;
-    gear.upgradeLevel = item->LevelUnlock;
     gear.level = itemData->Level;
     Base::Show(std::move(gear), false, viewUpgrade);
 }

@@ -57,6 +57,8 @@ class ArsenalSupporterInfo : public GearPanel {
     OPTIONAL_FIELD(cooldown, Ref<WeaponAbility>);
 
 public:
+    ArsenalSupporterInfo() { view_ = View::Max; }
+
     void Show(const Ref<SupporterCellDto>& itemData, Ref<Supporter> item, bool viewUpgrade);
     // Arms the supporter's model as the first unit that its level calls.
     void SetUpSupporterLevel(const Ref<SceneObject>& model) const;

@@ -1,7 +1,6 @@
 #include "widgets/items/ItemPanel.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
-#include "text/ArsenalTexts.h"
 #include "text/Casing.h"
 #include "text/Format.h"
 #include "text/Phrase.h"
@@ -59,10 +58,6 @@ void ItemPanel::OfferForCash(int id, int price, int oldPrice, int level, Action<
     SetActive(lockObj, isLocked);
     SetText(lockLevelTxt, isLocked ? ToText(level) : "");
     Offer(cashButton, price, oldPrice, isLocked ? Action<void()>([=, this] { OnLock(id); }) : buy);
-}
-
-Text ItemPanel::CaptionOfPrices(const Text& requirement) {
-    return requirement ? WithIcon("<icon=lock>", requirement) : WeaponScreen::BuyFor();
 }
 
 Action<void()> ItemPanel::Purchase(int id, bool byCash) {

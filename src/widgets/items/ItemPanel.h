@@ -26,9 +26,6 @@ public:
     Action<void(int, bool byCash)> OnPurchase;
     Action<void(int)> OnEquipment, OnLock;
 
-    // Above the prices: what they are for, or else what the player lacks.
-    static Text CaptionOfPrices(const Text& requirement);
-
 protected:
     static void SetText(const Ref<Label>& label, const Text& text);
     static void SetActive(const Ref<SceneObject>& object, bool active);

@@ -19,7 +19,7 @@ struct Weapon;
 
 ArsenalTab TabOfWeapon(int weaponId);  // where it is sold
 
-// Locked gear is shown with its price, and not sold. Without an account only levels and missions count.
+// Locked gear is not sold. Without an account only levels and missions count.
 bool IsLocked(const Weapon& weapon, const Ref<GetAccountResponseData>& account,
               const List<Ref<EventData>>& events);
 bool IsLocked(const Turret& turret, const Ref<GetAccountResponseData>& account);

@@ -22,14 +22,12 @@ protected:
     }
 };
 
-TEST_F(GearScreenTest, ATurretIsBoughtFittedEquippedAndUpgradedForWhatItsButtonsSay) {
+TEST_F(GearScreenTest, ATurretIsBoughtEquippedAndUpgradedForWhatItsButtonsSay) {
     enter(90'000);
     menus().ShowArsenalTurret(3);
     ASSERT_TRUE(hasModel());
     paysTheGoldItNames(panel().goldButton);
     touch("E_LPopupOk/btn_Ok");
-    EXPECT_FALSE(panel().equipButton->isRunning()) << "while it is being fitted";
-    paysTheGoldItNames(panel().goldUpgradeButton, DoubleClick);
     touch("equipButton");
     ASSERT_TRUE(until([] { return sees("EQUIPPED"); }));
 
@@ -38,7 +36,8 @@ TEST_F(GearScreenTest, ATurretIsBoughtFittedEquippedAndUpgradedForWhatItsButtons
     paysTheGoldItNames(panel().goldUpgradeButton, DoubleClick);
     EXPECT_EQ(health.m_CurrentValue, levels[1]->TurretParam->Health);
     ASSERT_TRUE(panel().adsButton->isRunning());
-    EXPECT_FALSE(panel().cashUpgradeButton->isRunning() || screen().targetIndicator->isRunning());
+    EXPECT_FALSE(panel().cashUpgradeButton->isRunning() || panel().equippedButton->isRunning() ||
+                 screen().targetIndicator->isRunning());
     paysTheGoldItNames(panel().goldUpgradeButton, DoubleClick);
 
     touch("targetIndicator/Name");
@@ -120,7 +119,6 @@ TEST_F(GearScreenTest, ArmourIsWornAndTakenOffAndEveryPieceHasItsModel) {
     EXPECT_FALSE(panel<ArsenalArmorInfo>().damageHead->isRunning()) << "a vest";
     paysTheGoldItNames(panel().goldButton);
     touch("E_LPopupOk/btn_Ok");
-    paysTheGoldItNames(panel().goldUpgradeButton);
     for (auto [button, state] :
          {std::pair{"equipButton", ArmorState::Equipped}, {"equippedButton", ArmorState::None}}) {
         touch(button);

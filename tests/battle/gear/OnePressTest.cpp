@@ -119,7 +119,6 @@ TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
         {"UpgradeAllSupporter",
          [&] { m.ShowArsenalSupporter(1); },
          {"targetIndicator/Name", "upgradeAllButton"}},
-        {"UnlockUpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}},
         {"UpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}},
         {"UnlockUpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}},
         {"UpgradeAllArmor", [&] { m.ShowArsenalShield(1); }, {"targetIndicator/Name", "upgradeAllButton"}},

@@ -93,23 +93,6 @@ TEST_F(WeaponScreenTest, AGunAndALauncherAreBoughtEquippedAndUpgradedForWhatTheB
     }
 }
 
-TEST_F(WeaponScreenTest, AChosenPartIsSeenAsItsNextStepMakesItUntilThePlayerLeavesIt) {
-    enter(0);
-    open(Gun);
-    auto parts = screen().stage->Model()->get<WeaponParts>()->Parts;
-    auto muzzle = find(parts, &WeaponPart::Slot, AccessoryType::Muzzle);
-    choose(AccessoryType::Muzzle);
-    EXPECT_TRUE(until([&] { return muzzle->Parts[1]->isActive(); }));
-    for (double chosen : {0.1, 2.0}) {
-        screen().stage->onTap.run();
-        pass(1);
-        EXPECT_TRUE(muzzle->Parts[0]->isActive() && !muzzle->Parts[1]->isActive()) << chosen;
-        choose(AccessoryType::Full);
-        pass(chosen);
-    }
-    for (auto& part : parts) EXPECT_TRUE(part->Parts[part->Parts.size() - 1]->isActive()) << int(part->Slot);
-}
-
 TEST_F(WeaponScreenTest, AClickOnADiscountThatHasJustEndedShowsTheFullPriceAndPaysNothing) {
     enter(90'000);
     open(29);
@@ -135,7 +118,7 @@ TEST_F(WeaponScreenTest, TheFullUpgradeTellsAllItsGainsAndLeavesNoStepWaiting) {
     enter(90'000);
     open(Gun);
     choose(AccessoryType::Full);
-    EXPECT_TRUE(screen().statRows[int(ArmorPiercing)]->borderObj->isActive());
+    EXPECT_TRUE(screen().statRows[int(Magazine)]->borderObj->isActive());
     for (int level = 1; level < 5; ++level) raise(AccessoryType::Muzzle);
     paysTheGoldItNames(screen().goldButton);
     ASSERT_TRUE(screen().countDownText->isRunning());
@@ -165,13 +148,13 @@ TEST_F(WeaponScreenTest, EverySlotOfEveryGunAndLauncherHasItsPointAndAModelForEa
     for (auto& weapon : ConfigDataHelper::data->Weapons) {
         if (!ConfigDataHelper::IsDunecrestWeapon(weapon->Id)) continue;
         open(weapon->Id);
+        EXPECT_TRUE(screen().stage->HasPoint(AccessoryType::Full)) << weapon->Id;
         for (auto& marker : screen().markers) {
             int levels = TopLevelOf(*weapon, marker->slot);
             if (levels == 0) continue;
             auto part =
                 find(screen().stage->Model()->get<WeaponParts>()->Parts, &WeaponPart::Slot, marker->slot);
-            EXPECT_TRUE(part && part->Parts.size() == levels + 1 &&
-                        screen().stage->Path()->PointOf(marker->slot))
+            EXPECT_TRUE(part && part->Parts.size() == levels + 1 && screen().stage->HasPoint(marker->slot))
                 << weapon->Id << ", slot " << int(marker->slot);
         }
     }
@@ -189,6 +172,8 @@ TEST_F(WeaponScreenTest, AValueLeadsThroughTheSlotsThatChangeItAndALockedStepToW
     owned(27)->AccessoryLevel[int(AccessoryType::Scope) - 1] = 3;
     choose(AccessoryType::Scope);
     EXPECT_FALSE(screen().goldButton->isRunning() || screen().cashButton->isRunning());
+    EXPECT_FALSE(
+        find(screen().markers, &SlotMarker::slot, AccessoryType::Scope)->levels->Checkmark->isActive());
     touch("Offer/okButton");
     EXPECT_EQ(screen().headText->text(), "MUZZLE");
 }
@@ -236,11 +221,12 @@ TEST_F(WeaponScreenTest, AnotherPlayersWeaponIsOnlyLookedAt) {
     }
     EXPECT_EQ(shown()[Magazine], 5);
 
-    // Nor does it sell rounds for one's own of the same kind.
+    // Single rounds are sold for one's own of the same kind.
+    EXPECT_FALSE(shows("openButton"));
     theirs->WeaponID = Launcher;
     menus().ShowArsenalAccessory(ConfigDataHelper::GetWeaponById(Launcher), theirs);
     pass(1);
-    EXPECT_FALSE(shows("openButton"));
+    EXPECT_TRUE(shows("openButton"));
 }
 
 TEST_F(WeaponScreenTest, ARifleTellsOfItsSkillsAndItsSpecialUpgrade) {

@@ -35,10 +35,10 @@ Ref<WeaponCellDto> Screen::GetWeaponItem() const {
 
 // The panel has put up the prices.
 void Screen::ShowPurchase() {
-    offerText->setText(ItemPanel::CaptionOfPrices(weapon_->Lock ? RequirementOf(*weapon_) : Text()));
-    levelText->setText(weapon_->Lock ? "" : LevelOfUpgrades(*weapon_));
+    if (weapon_->Lock) return;
+    offerText->setText(WeaponScreen::BuyFor());
     DateTime end = arsenalWeaponInfo->GetTimeEndEvent();
-    if (!weapon_->Lock && end > RequestResponeHandler::UtcNow()) CountDown(WeaponScreen::OfferEndsIn(), end);
+    if (end > RequestResponeHandler::UtcNow()) CountDown(WeaponScreen::OfferEndsIn(), end);
 }
 
 void Screen::HandlePurchaseWeapon(int id, bool cashBy) {

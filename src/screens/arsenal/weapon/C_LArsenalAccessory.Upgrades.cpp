@@ -99,17 +99,12 @@ void Screen::ShowUpgradeNow(const UpgradeInfo& step) {
     auto price = [&](bool cash) { return weaponUpgradePrice(prices(), *weapon_, int(slot_), level, cash); };
     float chance = upgradeChance(prices(), EntryAt(slot_, level + 1), EntriesOf(*weapon_, slot_)) +
                    (place < count(owned_->UpgradeRate) ? owned_->UpgradeRate[place] : 0);
-    bool isTooEarly = account_ && account_->AccountInfo->Level < step.LevelUnlock;
-    offerText->setText(isTooEarly ? Format(WeaponScreen::FromLevel(), step.LevelUnlock)
-                                  : CaptionOfUpgrade(step));
-    auto unlessTooEarly = [&](Action<void()> buy) { return isTooEarly ? Action<void()>() : buy; };
-    goldButton->Offer(price(false), step.OldGoldPrice,
-                      unlessTooEarly([this] { HandleUpgradeWeapon(false); }));
+    offerText->setText(CaptionOfUpgrade(step));
+    goldButton->Offer(price(false), step.OldGoldPrice, [this] { HandleUpgradeWeapon(false); });
     // What can fail is tried in the popup, which tells the chance.
-    cashButton->Offer(step.GoldOnly ? 0 : price(true), step.OldCashPrice,
-                      unlessTooEarly([this, isCertain = chance >= 100] {
-                          isCertain ? HandleUpgradeWeapon(true) : viewUpgradeButton->click();
-                      }));
+    cashButton->Offer(step.GoldOnly ? 0 : price(true), step.OldCashPrice, [this, isCertain = chance >= 100] {
+        isCertain ? HandleUpgradeWeapon(true) : viewUpgradeButton->click();
+    });
 }
 
 void Screen::ShowUnlockUpgrade() {

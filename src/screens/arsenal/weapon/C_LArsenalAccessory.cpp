@@ -101,17 +101,9 @@ void Screen::SetWeapon(Ref<Weapon> weapon) {
 void Screen::OnModelReady() {
     for (auto& part : shownParts_) stopRoutine(part.change), part.level = -1;
     ShowParts();
+    ShowMarkers();
     auto places = stage->Model()->get<C_TPSAccessoryInfo>();
     for (auto& marker : markers) marker->SetPos(places ? places->GetPosY(marker->slot) : 0);
-}
-
-// What is chosen is seen as its next step would make it; the rest, as the player has it.
-int Screen::LevelToShow(AccessoryType slot) const {
-    int own = arsenalWeaponInfo->ShownLevel(slot), top = TopLevelOf(*weapon_, slot);
-    if (isOtherProfileView_ || isEffectRunning_) return own;
-    if (slot_ == AccessoryType::Full) return top;
-    if (slot_ != slot || IsWaiting(*weapon_, owned_, slot) || LevelOf(owned_, slot) >= top) return own;
-    return LevelOf(owned_, slot) + 1;
 }
 
 // A better part is put on before the player's eyes.
@@ -119,7 +111,7 @@ void Screen::ShowParts() {
     auto fitted = stage->Model() ? stage->Model()->get<WeaponParts>() : nullptr;
     for (auto& part : orEmpty(fitted ? fitted->Parts : nullptr)) {
         auto& shown = shownParts_[size_t(part->Slot)];
-        int before = std::exchange(shown.level, LevelToShow(part->Slot));
+        int before = std::exchange(shown.level, arsenalWeaponInfo->ShownLevel(part->Slot));
         if (shown.level == before) continue;
         stopRoutine(shown.change);
         if (before < 0 || shown.level < before)
@@ -138,7 +130,6 @@ void Screen::Refresh() {
     weapon_->Lock = weapon_->LockByOtherWeapon =
         IsLocked(*weapon_, account_, SocketI->GetWeaponEvents->Call());
     arsenalWeaponInfo->Show(GetWeaponItem(), weapon_, false);
-    ShowRowsThatCanRise();
     bool equipped = owned_ && owned_->WeaponState == WeaponState::Equipped;
     stateText->setText(equipped ? WeaponScreen::Equipped() : owned_ ? WeaponScreen::Owned() : Text(""));
     if (slot_ == AccessoryType::Full && !HasSlot(slot_)) slot_ = AccessoryType::Undefined;
@@ -208,7 +199,8 @@ void Screen::ShowMarkers() {
     };
     for (auto& marker : markers) {
         auto slot = marker->slot;
-        SetActive(marker, HasSlot(slot) && (slot_ == AccessoryType::Undefined || slot_ == slot));
+        bool isSeen = slot_ == AccessoryType::Undefined || slot_ == slot;
+        SetActive(marker, isSeen && HasSlot(slot) && stage->HasPoint(slot));
         int level = LevelOf(owned_, slot);
         bool locked = lockOf(slot).locked;
         bool frees = std::ranges::any_of(markers.span(), [&](auto& other) {
@@ -220,16 +212,9 @@ void Screen::ShowMarkers() {
         marker->waitObj->setActive(IsWaiting(*weapon_, owned_, slot));
         marker->levels->SetMaxLevel(TopLevelOf(*weapon_, slot));
         marker->levels->EnableLevel(level, false, locked);
-        marker->levels->EnableEffect(slot == slot_);
+        marker->levels->EnableEffect(slot == slot_ && !locked);
         if (slot == AccessoryType::Scope && owned_) marker->levels->SelectLevel(owned_->ScopeLevel);
     }
-}
-
-// The panel leaves out some values that cards have no room for. Whoever pays for an upgrade must see them.
-void Screen::ShowRowsThatCanRise() {
-    WeaponStats rise = BestStats(*weapon_) - CurrentStats(*weapon_, nullptr);
-    for (auto stat : {WeaponStat::SpreadNormal, WeaponStat::SpreadAim, WeaponStat::Zoom, WeaponStat::Reload})
-        if (rise[stat] != 0) statRows[int(stat)]->EnableParent(true);
 }
 
 // ---- ways out

@@ -68,7 +68,6 @@ private:
     Ref<WeaponCellDto> GetWeaponItem() const;
     void OnModelReady();
     void ShowParts();
-    int LevelToShow(AccessoryType slot) const;
     void OnBack();
     void ViewWeapon();
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
@@ -80,7 +79,6 @@ private:
     void SelectNextThatChanges(WeaponStat stat);
     bool HasSlot(AccessoryType slot) const;
     void ShowMarkers();
-    void ShowRowsThatCanRise();
 
     // ---- upgrades
     void ShowOffer();

@@ -257,7 +257,7 @@ TEST_F(Armour, TheMissileTruckFiresAllTubesWhenBadlyHurtAndDefendsItselfUntilIts
     auto missile = lockOn(truck);
     EXPECT_TRUE(within(4, [&] { return !missile->isActive(); }));
     breakOff(truck, 0);
-    truck->Stats()->timeToExplosion = 0;
+    truck->Stats()->timeToExplosion = 1000;
     hurtTo(truck, 0.3f);
     EXPECT_EQ(salvoOf(truck, "AimSignal"), 4);
     wait(10);

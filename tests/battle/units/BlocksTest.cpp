@@ -145,21 +145,6 @@ TEST_F(BlocksTest, EveryWayOfSteeringLeadsFromStopToStop) {
     }
 }
 
-TEST_F(BlocksTest, ACarIsNoWreckBeforeTheFollowedBulletHasArrived) {
-    startWithout();
-    auto unit = car();
-    wait(3);
-    auto cameras = CameraManager::Instance();
-    cameras->Enable(true);
-    blast(*unit);
-    pass(0.3);
-    EXPECT_FALSE(shows(unit, "Destroyed"));
-    cameras->HitTarget = true;
-    pass(0.1);
-    EXPECT_TRUE(shows(unit, "Destroyed"));
-    cameras->Enable(false);
-}
-
 TEST_F(BlocksTest, ElectricityStunsACarForItsTime) {
     startWithout();
     auto unit = car();
@@ -240,33 +225,6 @@ TEST_F(BlocksTest, TheKillingHitDecidesBetweenACrashAndAnExplosionInTheAir) {
         destroy(Ref(unit->object()));
         frame();
         BotManager::Instance()->Bots.clear();
-    }
-}
-
-TEST_F(BlocksTest, NoWreckLiesBeforeTheGun) {
-    startWithout();
-    for (auto [metres, lies] : {std::pair{30.f, true}, {8.f, false}}) {
-        auto unit = car();
-        wait(0.2);
-        unit->object()->setPosition(ahead(metres));
-        blast(*unit);
-        wait(0.5);
-        EXPECT_EQ(shows(unit, "Remains"), lies) << metres;
-    }
-}
-
-TEST_F(BlocksTest, ALargeWreckThatFellBeforeTheGunBurstsWithItsFire) {
-    constexpr int CarrierHelicopter = 75;
-    startWithout();
-    for (auto [metres, lies] : {std::pair{90.f, true}, {25.f, false}}) {
-        auto unit = spawn(CarrierHelicopter);
-        wait(0.2);
-        unit->object()->setPosition(ahead(metres) + Up * 2.f);
-        unit->object()->lookAt(unit->object()->position() + Right);
-        blast(*unit);
-        wait(3);
-        EXPECT_EQ(shows(unit, "Remains"), lies) << metres;
-        EXPECT_EQ(shows(unit, "Flames"), lies) << metres;
     }
 }
 

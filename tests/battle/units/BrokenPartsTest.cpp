@@ -35,19 +35,13 @@ TEST_P(Engines, WithoutItAMachineStaysWhereItIsUntilItIsMended) {
     EXPECT_TRUE(within(15, [&] { return distance(placeOf(*unit), place) > 12; }));
 }
 
-INSTANTIATE_TEST_SUITE_P(, Engines,
-                         testing::Values("Boat_LandingCraft", "Heli_SkyCrane", "Heli_Transport",
-                                         "Heli_Carrier", "Boss_Caravan", "Boss_FordKeeper"),
+INSTANTIATE_TEST_SUITE_P(, Engines, testing::Values("Boat_LandingCraft", "Boss_Caravan", "Boss_FordKeeper"),
                          [](auto& info) { return std::string(info.param); });
 
-TEST_F(BrokenParts, TheHunterIsSilentWithoutItsGun) {
-    auto heli = bring("Heli_Hunter");
-    ASSERT_TRUE(within(90, [&] { return damageTaken > 0; }));
-    heli->Stats()->Weaknesses.first()->TimeRespawn = 1000;
-    lose(heli, &WeakPointAttribute::Fire);
-    wait(3);  // for what is in the air
-    damageTaken = 0;
-    EXPECT_FALSE(within(60, [&] { return damageTaken > 0 || shows(heli, "GunFire"); }));
+TEST_F(BrokenParts, AircraftFlyOnWhateverTheyLose) {
+    auto heli = bring("Heli_Transport");
+    lose(heli, &WeakPointAttribute::Move);
+    EXPECT_GT(wayIn(4, heli), 40);
 }
 
 TEST_F(BrokenParts, AMendedGunNoLongerSmokes) {

@@ -51,10 +51,7 @@ void AirPlaneMoveBase::StartAirPlane() {
 }
 
 void AirPlaneMoveBase::onFrame() {
-    if (phase_ == Phase::Flying) {
-        thrust->Update(*botNet);
-        botNet->CanMove() ? RunSetState() : des.Wait();
-    }
+    if (phase_ == Phase::Flying) RunSetState();
     if (phase_ == Phase::Flying) return StateAction();
     if (phase_ != Phase::Diving) return;
     diveTime += FrameTime();
@@ -111,8 +108,7 @@ void AirPlaneMoveBase::KeepClear() {
 
 void AirPlaneMoveBase::Move(Vec3 direction) {
     SceneObject& plane = *object();
-    Vec3 way = plane.directionToWorld(direction) * (tempMoveSpeed * thrust->Share()) +
-               Up * std::min(lift_ * 2, moveSpeed);
+    Vec3 way = plane.directionToWorld(direction) * tempMoveSpeed + Up * std::min(lift_ * 2, moveSpeed);
     plane.setPosition(plane.position() + way * FrameTime());
 }
 
@@ -170,8 +166,6 @@ void AirPlaneMoveBase::OnDead(bool byGun) {
 Vec3 AirPlaneMoveBase::DivePoint() const {
     Ray way{object()->position(), euler(0, object()->eulerAngles().y, 0) * normalized(diveDirOnDead)};
     if (auto hit = physics::ray(way, 2000, groundMask)) return hit.point;
-    // Beyond the land there is only the sea.
-    if (way.from.y > 0 && way.direction.y < 0) return way.at(-way.from.y / way.direction.y);
     return way.from + Vec3(0, -80, 100);
 }
 
@@ -217,6 +211,11 @@ void AircraftEffect::botDieByGun() {
 void AircraftEffect::botDieByRocket() {
     moveScript->OnDead(false);
     HeliExplosion();
+}
+
+void AircraftEffect::BreakUp() {
+    moveScript->OnDead(false);
+    HeliExplosionNoDamage();
 }
 
 }

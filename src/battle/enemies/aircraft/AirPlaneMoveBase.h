@@ -3,7 +3,6 @@
 #include "battle/enemies/aircraft/Hover.h"
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
 #include "battle/enemies/shared/CurveValue.h"
-#include "battle/enemies/shared/Thrust.h"
 #include "engine/scene/Pace.h"
 #include "framework/scene/Layers.h"
 
@@ -21,13 +20,11 @@ struct Destination {
     bool ReachDestination(Vec3 position, float reach, float check);
     void CalculatorDis(Vec3 position) { distance = engine::distance(position, destination); }
     void ResetStartTime() { startTime = World::get().timeSinceSceneLoad(); }
-    void Wait() { startTime += World::get().frameTime(); }  // a frame that does not count
 };
 
 // How every aircraft flies: straight ahead, turning towards one way point at a time. A kind says where to go
 // next in SetState, every third frame, and how it flies in StateAction, every frame. Neither is called before
 // InitAirPlane or after its death: shot down it dives and crashes from here, and hit by a rocket it stops.
-// Without its engine it hangs in the air, and decides nothing.
 class AirPlaneMoveBase : public UnitPart {
     COMPONENT(AirPlaneMoveBase, UnitPart);
     FIELD(rotaBody, Ref<SceneObject>);  // banks, pitches and rolls; the unit itself only heads
@@ -114,7 +111,7 @@ protected:
     virtual void Dive();  // a frame of it
     void CalcuRotaDir();
     void RotaBodyOnDive();
-    Vec3 DivePoint() const;
+    virtual Vec3 DivePoint() const;
     bool TouchesGround() const;
 
     Ref<SceneObject> target;  // the player
@@ -124,8 +121,7 @@ protected:
     CurveValue speedCurve, rotaCurve;
     float tempMoveSpeed = 0, tempRotaSpeed = 0;  // what it flies with just now
     float diveTime = 0;                          // seconds
-    PerLife<Thrust> thrust{this};
-    bool fliesLow = false;  // it lands or rams, and does not keep its clearance
+    bool fliesLow = false;                       // it lands or rams, and does not keep its clearance
 
 private:
     enum class Phase { Starting, Flying, Diving, Down };
@@ -155,6 +151,7 @@ protected:
     void InitiBot() override { Hide(muzzle); }
     void botDieByGun() override;
     void botDieByRocket() override;
+    void BreakUp();  // in the air, without a blast
 };
 
 }

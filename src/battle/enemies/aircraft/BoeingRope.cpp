@@ -154,7 +154,7 @@ void BoeingRopeMove::SetState() {
 void BoeingRopeMove::StateAction() {
     bool comes = life_->currentState == BoeingState::MoveIn;
     if (!comes && life_->currentState != BoeingState::MoveOut) return;
-    float time = life_->timeCount += thrust->Time();
+    float time = life_->timeCount += FrameTime();
     rotaBody->setLocalPosition(
         {0, (comes ? MoveInY() : moveOutY).at(time), (comes ? moveInZ : moveOutZ).at(time)});
     float pitch = (comes ? moveInRota : moveOutRota).at(time);

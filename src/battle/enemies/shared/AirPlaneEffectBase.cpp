@@ -2,7 +2,6 @@
 #include "battle/effects/RocketEffect.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
-#include "battle/session/CameraManager.h"
 #include "config/model/EnemyStats.h"
 #include "engine/ui/Image.h"
 
@@ -37,18 +36,8 @@ Ref<SceneObject> AirPlaneEffectBase::StageObject(int index) const {
     return index < deadSteps.size() ? deadSteps[index] : nullptr;
 }
 
-// It is no wreck before the bullet that the camera follows has arrived.
 void AirPlaneEffectBase::SetOnOneDeadStep(int index) {
-    if (index == Destroyed && !CameraManager::MayShowDeath()) {
-        startRoutine(WreckWhenHit());
-        return;
-    }
     for (int i = 0; i < deadSteps.size(); ++i) Show(deadSteps[i], i == index);
-}
-
-Routine AirPlaneEffectBase::WreckWhenHit() {
-    co_await until(&CameraManager::MayShowDeath);
-    SetOnOneDeadStep(Destroyed);
 }
 
 void AirPlaneEffectBase::StartDeadStep(bool dead) {
@@ -61,8 +50,7 @@ void AirPlaneEffectBase::CheckHp() {
     auto stats = Stats();
     if (float(botNet->Health) > stats->lowHealthPercent * float(stats->health)) return;
     Show(damaged);
-    // Without a time it never burns down: a guardian must be shot to the end.
-    if (autoExplosion && stats->timeToExplosion > 0) startRoutine(TimeAutoExplosion());
+    if (autoExplosion) startRoutine(TimeAutoExplosion());
 }
 
 Routine AirPlaneEffectBase::TimeAutoExplosion() {

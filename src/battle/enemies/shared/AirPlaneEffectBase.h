@@ -25,7 +25,7 @@ class AirPlaneEffectBase : public UnitPart {
     FIELD_WITH(deadSteps, List<Ref<SceneObject>>::empty(),
                List<Ref<SceneObject>>);        // by Stage; may end early
     FIELD_WITH(WeaponIdWithDamage, 250, int);  // a killing hit of so much damage counts as a rocket's
-    FIELD_WITH(autoExplosion, true, bool);     // at low health it burns down by itself
+    FIELD_WITH(autoExplosion, true, bool);     // at low health it burns down in its record's timeToExplosion
 
 public:
     enum Stage { Damaged, Destroyed, Intact, Electric, Frozen, Burning };
@@ -62,7 +62,6 @@ private:
     void GetOnHeadChange(int) { CheckHp(); }
     Routine SetSustainDamage(RocketEffectData effect, Ref<SceneObject> stage);
     Routine TimeAutoExplosion();
-    Routine WreckWhenHit();
 
     bool ramBlast_ = false;
 };

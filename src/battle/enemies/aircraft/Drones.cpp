@@ -70,7 +70,7 @@ bool DroneMove::GunReaches() const {
 
 void DroneMove::SetDestination() {
     if (IsDead()) return;
-    life_->destination = TUtilities::GetBotDestinations(botNet);
+    life_->destination = TUtilities::GetBotDestinations(botNet, true);
     life_->CountTime = 0;
     life_->dis = INFINITY;
     Quat body = rotaBody->rotation();
@@ -140,24 +140,12 @@ void DroneScifiMove::InitAirPlane() {
 }
 
 void DroneScifiMove::StateAction() {
+    if (!orders->group) return;
     TUtilities::RotaToTarget(*object(), LevelWith(*object(), *target), 60);
-    if (!orders->group) return FlyAlone();
     Vec3 point = orders->group->object()->toWorld(orders->followPos);
     SetWingRota(point);
     ToFollowPos(point);
     WatchRocket();
-}
-
-// Without a leader it goes from one point of its house to the next, with a burst at each.
-void DroneScifiMove::FlyAlone() {
-    if (orders->attacking) return;
-    if (!life_->ownPoint) life_->ownPoint = TUtilities::GetBotDestinations(botNet);
-    Vec3 place = object()->position();
-    SetWingRota(*life_->ownPoint);
-    object()->setPosition(moveToward(place, *life_->ownPoint, moveSpeed * FrameTime()));
-    if (distance(place, *life_->ownPoint) > 0.5f) return;
-    life_->ownPoint.reset();
-    StartAttack();
 }
 
 // A critically damped spring.

@@ -81,6 +81,7 @@ public:
 };
 
 // A drone of a swarm: it chases the point that its leader gives it, and fires or marks the player when told.
+// Without a leader it hovers in its place.
 class DroneScifiMove : public AirPlaneMoveBase {
     COMPONENT(DroneScifiMove, AirPlaneMoveBase);
     FIELD(muzzle, Ref<SceneObject>);
@@ -120,7 +121,6 @@ protected:
     void StateAction() override;
 
 private:
-    void FlyAlone();
     void ToFollowPos(Vec3 point);
     void SetWingRota(Vec3 point);
     void IsTargetOfRocket(Ref<SceneObject> rocket) { life_->rocketTrans = std::move(rocket); }
@@ -129,7 +129,6 @@ private:
     void HideWarning() { Hide(notiObj); }
 
     struct Life {
-        std::optional<Vec3> ownPoint;
         Vec3 velocity{0};
         float followPathValue = 0.5f;  // seconds by which it lags
         Ref<SceneObject> rocketTrans;

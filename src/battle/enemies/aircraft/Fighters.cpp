@@ -90,6 +90,10 @@ void FighterMove::OnDead(bool byGun) {
     Base::OnDead(byGun);
 }
 
+Vec3 FighterMove::DivePoint() const {
+    return object()->position() + (object()->forward() + diveDirOnDead) * 500.f;
+}
+
 void FighterMove::Dive() {
     Fly();
     rotaBody->rotate(life_->RotaOnDead * (90 * FrameTime()));
@@ -239,7 +243,6 @@ void OneSidedPlaneMove::OnDead(bool byGun) {
 }
 
 void FokkerDVIIMove::SetState() {
-    if (IsDead()) return;
     State state = life_->currentState;
     bool wide = state == State::OnOutAttack || state == State::OnWaitAttack;
     SetTempRotaSpeed(wide ? 120 : 90, state == State::OnOutAttack ? 0 : wide ? 30 : 10);
@@ -278,8 +281,8 @@ void FokkerDVIIMove::SetTempRotaSpeed(float campAngle, float addedSpeed) {
 }
 
 void FokkerDVIIMove::AttackMachineGun() {
-    if (IsDead()) return;
     life_->currentState = State::OnStartAttack;
+    if (IsDead()) return;
     Show(muzzle);
     startRoutine(Burst{.lead = 0.75f, .impact = bulletHitEffect}.Fire(botNet));
 }
@@ -292,6 +295,11 @@ void FokkerDVIIMove::StateAction() {
         Bank(0.5f, 25);
     }
     Fly();
+}
+
+void FokkerDVIIEffect::botDieByGun() {
+    HeliExplosion();
+    HeliExplosion();
 }
 
 void ZirkurRosariusMove::SetState() {
@@ -323,6 +331,11 @@ void ZirkurRosariusMove::StateAction() {
         Bank(4, 25);
     }
     Fly();
+}
+
+void ZirkurRosariusEffect::botDieByGun() {
+    botDieByRocket();
+    HeliExplosion();
 }
 
 }

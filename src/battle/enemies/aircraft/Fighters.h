@@ -26,6 +26,7 @@ protected:
     void SetState() override;
     void StateAction() override { Fly({0.6f, 35}); }
     void Dive() override;
+    Vec3 DivePoint() const override;
 
 private:
     enum class State {
@@ -175,12 +176,12 @@ private:
     int turnCalls_ = 0;
 };
 
-// Gunfire tears it apart in the air, and what is left flies on.
+// Gunfire tears it apart in two blasts, and what is left flies on.
 class FokkerDVIIEffect : public AircraftEffect {
     COMPONENT(FokkerDVIIEffect, AircraftEffect);
 
 protected:
-    void botDieByGun() override { HeliExplosion(); }
+    void botDieByGun() override;
 };
 
 // Comes in on its wingtip, and fires once as it flies out again.
@@ -192,8 +193,12 @@ protected:
     void StateAction() override;
 };
 
+// Gunfire tears it apart in two blasts, a rocket in one.
 class ZirkurRosariusEffect : public AircraftEffect {
     COMPONENT(ZirkurRosariusEffect, AircraftEffect);
+
+protected:
+    void botDieByGun() override;
 };
 
 }

@@ -260,15 +260,14 @@ void SwordFishBehaviour::DropBoom() {
     life_->Shoot = false;
 }
 
-// In the first moment on target each plane fires one burst after the other.
+// In the first moment on target each plane fires a burst at every frame.
 void SwordFishBehaviour::ShootBullet() {
     Vec3 toPlayer = circuit_->turretTrans->position() - object()->position();
     if (circuit_->currentPos == GetCurrentPos::FirePos && !life_->Shoot &&
-        angleBetween(object()->forward(), toPlayer) <= 5 && life_->bursts.isDue(3)) {
-        ForEachPlane([](SwordfishMove& plane) {
-            plane.ReBalanceRotation();
-            plane.SetAttackGun();
-        });
+        angleBetween(object()->forward(), toPlayer) <= 5) {
+        for (life_->bursts += framesPassed(); life_->bursts > 0.99f; --life_->bursts)
+            ForEachPlane([](SwordfishMove& plane) { plane.SetAttackGun(); });
+        ForEachPlane([](SwordfishMove& plane) { plane.ReBalanceRotation(); });
         callLater({this, &SwordFishBehaviour::EndShooting}, 0.3f);
         life_->isDropBoom = false;
     }

@@ -118,7 +118,7 @@ private:
 
     struct Life {
         bool isDropBoom = false, Shoot = false;
-        EveryFrames bursts;
+        float bursts = 0;  // that each plane has yet to fire
     };
     PerLife<Life> life_{this};
 };

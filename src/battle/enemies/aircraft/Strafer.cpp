@@ -9,6 +9,7 @@
 namespace game {
 
 REGISTER_COMPONENT(AirPlaneMove);
+REGISTER_COMPONENT(AirPlaneMoveEffect);
 REGISTER_COMPONENT(AirPlaneShoot);
 
 namespace {
@@ -25,15 +26,17 @@ void AirPlaneMove::InitAirPlane() { object()->lookAt(target->position()); }
 void AirPlaneMove::StateAction() {
     if (!life_->isSuicide && HealthShare() <= Stats()->lowHealthPercent) {
         life_->isSuicide = true;
-        life_->finishesRun = life_->isMoveToTarget;
         Show(runSignal);
+        callLater({this, &AirPlaneMove::GiveOut}, Stats()->timeToExplosion);
     }
     if (life_->isSuicide && ProcessSuicide()) return;
     des.destination = life_->isMoveToTarget ? WayToTarget() : WayToStart();
     float away = length(TUtilities::SetPosY(target->position() - object()->position(), 0));
     life_->isAttack = IsSteady() && des.destination == target->position() && away < distanceAttack;
     tempMoveSpeed = life_->isAttack ? 30 : 45;
-    Fly({1, TurnTiltForce});
+    TUtilities::TiltBodyOnMoveZ(*rotaBody, TurnTiltSpeed, TurnTiltForce, life_->oldBodyRota,
+                                life_->savehoverValue, life_->hTiltZ);
+    Fly();
 }
 
 Vec3 AirPlaneMove::WayToTarget() {
@@ -42,6 +45,8 @@ Vec3 AirPlaneMove::WayToTarget() {
     life_->isTooCloseTarger = length(TUtilities::SetPosY(goal - place, 0)) < distanceFlyUp;
     if (life_->isSuicide) return goal;
     life_->isClimbing = place.y < heightFlyUp + (life_->isClimbing ? 3 : 0) || life_->isTooCloseTarger;
+    // Above him it flies straight on: if it turned back, it would circle there and climb for ever.
+    if (life_->isTooCloseTarger) goal = place + object()->forward() * distanceFlyUp;
     if (life_->isClimbing) goal.y = place.y + addHight;
     if (wasTooClose && !life_->isTooCloseTarger) HeadForStart();
     return goal;
@@ -49,11 +54,10 @@ Vec3 AirPlaneMove::WayToTarget() {
 
 Vec3 AirPlaneMove::WayToStart() {
     Vec3 place = object()->position();
-    bool onBearing = std::abs(BearingOf(place, *target) - life_->AngleStartPos) < 3;
-    if (life_->isSuicide && place.y > target->position().y + 50)
-        HeadForTarget(multipleRotaSpeedOnSuicide);
-    else if ((onBearing && distance(place, target->position()) > distanceAttack * 1.5f) || Reached(10))
+    if (std::abs(BearingOf(place, *target) - life_->AngleStartPos) < 3)
         HeadForTarget(1.5f);
+    else if (life_->isSuicide && place.y > target->position().y + 50)
+        HeadForTarget(multipleRotaSpeedOnSuicide);
     return life_->startPos;
 }
 
@@ -64,15 +68,18 @@ void AirPlaneMove::HeadForTarget(float turnFactor) {
 }
 
 void AirPlaneMove::HeadForStart() {
+    ReCaculatorStartPos();
+    life_->isMoveToTarget = life_->isTooCloseTarger = false;
+    tempRotaSpeed = rotaSpeed;
+}
+
+void AirPlaneMove::ReCaculatorStartPos() {
     bool onRight = BearingOf(object()->position(), *target) > 0;
     Vec2 angles = Config::PlayerData->MapName == "scene_Dunecrest3" ? map3AttackAngle : attackAngle;
     life_->AngleStartPos = onRight ? random().range(angles.x, -5.f) : random().range(5.f, angles.y);
     life_->startPos = TUtilities::GetPosAroundTarget(*target, life_->AngleStartPos,
                                                      startPosDistance / (life_->isSuicide ? 1.5f : 1),
                                                      random().range(startPosMinHight, startPosMaxHight));
-    life_->isMoveToTarget = life_->isTooCloseTarger = life_->finishesRun = false;
-    tempRotaSpeed = rotaSpeed;
-    des = {life_->startPos};
 }
 
 bool AirPlaneMove::IsSteady() {
@@ -84,7 +91,6 @@ bool AirPlaneMove::IsSteady() {
 }
 
 void AirPlaneMove::OnAttack() {
-    if (life_->isSuicide && !life_->finishesRun) return;
     tempRotaSpeed = rotaSpeed * 1.6f;
     callLater({this, &AirPlaneMove::HeadForStart}, timeMoveToStartPosAfterAttack);
 }
@@ -97,8 +103,13 @@ bool AirPlaneMove::ProcessSuicide() {
     return ram.Strike(botNet, place.y < target->position().y ? place : target->position());
 }
 
+void AirPlaneMove::GiveOut() {
+    if (!IsDead()) Hurt(std::max(botNet->Health, 1000), true);
+}
+
 void AirPlaneMove::OnDead(bool byGun) {
     Hide(runSignal);
+    TUtilities::ShowEffect(FireAirPlane, object()->position());
     Base::OnDead(byGun);
 }
 
@@ -119,6 +130,7 @@ Routine AirPlaneShoot::Attack() {
     co_await seconds(1.5f);
     Hide(ShotBulletEffect);
     co_await seconds(5);
+    planeMove->ReCaculatorStartPos();
     life_->readyAttack = true;
 }
 

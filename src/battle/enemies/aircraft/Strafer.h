@@ -7,12 +7,13 @@ namespace game {
 class AirPlaneShoot;
 
 // Flies at the player, fires one aimed shot when it is steady and near, and breaks away to the other side.
-// Badly hurt, it breaks away once more if it has just fired, and then no longer pulls up.
+// Badly hurt it comes back from nearer points and no longer pulls up, until it rams him or its time is over.
 class AirPlaneMove : public AirPlaneMoveBase {
     COMPONENT(AirPlaneMove, AirPlaneMoveBase);
     FIELD(planeShoot, Ref<AirPlaneShoot>);
     OPTIONAL_FIELD(runSignal, Ref<SceneObject>);        // shown, and heard, once it means to ram
-    OPTIONAL_FIELD(explosionObject, Ref<SceneObject>);  // a pooled template
+    OPTIONAL_FIELD(explosionObject, Ref<SceneObject>);  // pooled templates: of its ram
+    OPTIONAL_FIELD(FireAirPlane, Ref<SceneObject>);     // and in which its wreck begins to burn
     FIELD_WITH(distanceAttack, 50, float);              // metres along the ground
     FIELD_WITH(heightFlyUp, 10, float);  // it climbs below this height, and nearer than the next
     FIELD_WITH(distanceFlyUp, 30, float);
@@ -28,8 +29,11 @@ class AirPlaneMove : public AirPlaneMoveBase {
     FIELD_WITH(timeMoveToStartPosAfterAttack, 1.5f, float);
 
 public:
+    AirPlaneMove() { TurnTiltForce = 15; }
+
     bool IsAttack() const { return life_->isAttack && !IsDead(); }
     void OnAttack();
+    void ReCaculatorStartPos();
     void OnDead(bool byGun) override;
 
 protected:
@@ -44,15 +48,26 @@ private:
     void HeadForTarget(float turnFactor);
     bool IsSteady();
     bool ProcessSuicide();
+    void GiveOut();
 
     struct Life {
         Vec3 startPos{0};
         float AngleStartPos = 0, oldHeading = 0, oldTurn = 0;
+        float oldBodyRota = 0, savehoverValue = 0, hTiltZ = 0;  // its bank
         int hoverEqualTimeCount = 0;
         bool isMoveToTarget = true, isTooCloseTarger = false, isClimbing = false, isSuicide = false,
-             finishesRun = false, isAttack = false;
+             isAttack = false;
     };
     PerLife<Life> life_{this};
+};
+
+// Whatever kills it, a burning wreck falls.
+class AirPlaneMoveEffect : public AircraftEffect {
+    COMPONENT(AirPlaneMoveEffect, AircraftEffect);
+
+protected:
+    void botDieByGun() override { BreakUp(); }
+    void botDieByRocket() override { BreakUp(); }
 };
 
 class AirPlaneShoot : public UnitPart {

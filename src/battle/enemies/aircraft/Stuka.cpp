@@ -73,11 +73,9 @@ void Stuka_Move_Script::DiveAtTarget() {
     if (showsOff && before >= 200 && des.distance < 200)
         RollBody(*bodyPreform, bodyPreform->toLocal(des.destination).x > 0 ? -1080 : 1080, rota720Time);
     if (des.distance >= 40) {
-        if (!showsOff || !onTarget || world().time() < life_->nextBurst) return;
-        constexpr float BurstTime = 0.3f;
-        life_->nextBurst = world().time() + BurstTime;
+        if (!showsOff || !onTarget) return;
         Show(muzzle);
-        startRoutine(Burst{.lead = BurstTime, .impact = bulletHitEffect}.Fire(botNet));
+        startRoutine(Burst{.lead = 0.3f, .impact = bulletHitEffect}.Fire(botNet));
         return;
     }
     Hide(muzzle);

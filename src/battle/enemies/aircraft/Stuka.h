@@ -45,7 +45,6 @@ private:
         State currentState = State::OnForwardTargetPos;
         int statecount = 0;  // dives flown
         float bodyScaleDamge = 1;
-        float nextBurst = 0;  // when its guns are free again
     };
     PerLife<Life> life_{this};
 };

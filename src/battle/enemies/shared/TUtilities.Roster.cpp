@@ -67,7 +67,7 @@ static std::optional<int> FreePoint(const MapHouse& house, const List<Ref<BotNet
 }
 
 Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, const EventHandler& GetAllBotType, int maxBotSameType,
-                        float percentFill) {
+                        float percentFill, bool mayStay) {
     auto& house = botNet->House;
     if (!house || !house->BotDestinations || house->BotDestinations.isEmpty())
         return botNet->object()->position();
@@ -78,17 +78,19 @@ Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, const EventHandler& GetAl
         index = 0;
     else if (units.size() != 1 && units.size() <= maxBotSameType)
         index = FreePoint(*house, units, percentFill);
-    botNet->HousePosIndex = index ? *index : FindIndex(botNet->HousePosIndex, points);
+    if (!index) index = mayStay ? random().range(0, points) : FindIndex(botNet->HousePosIndex, points);
+    botNet->HousePosIndex = *index;
     return ToVector3(house->BotDestinations[botNet->HousePosIndex]);
 }
 
-Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet) {
-    return GetBotDestinations(botNet, [type = botNet->Stats()->Type] {
-        auto alike = List<Ref<BotNetwork>>::empty();
+Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, bool mayStay) {
+    auto alike = [type = botNet->Stats()->Type] {
+        auto units = List<Ref<BotNetwork>>::empty();
         for (auto& unit : BotManager::Instance()->Bots)
-            if (unit && !unit->Dead && unit->Stats() && unit->Stats()->Type == type) alike.add(unit);
-        return alike;
-    });
+            if (unit && !unit->Dead && unit->Stats() && unit->Stats()->Type == type) units.add(unit);
+        return units;
+    };
+    return GetBotDestinations(botNet, alike, 20, 0.7f, mayStay);
 }
 
 float GetCurrentPercentHP(const Ref<BotNetwork>& botNet) {

@@ -163,10 +163,12 @@ List<int> GetListBotIDOnCarryAttributes(const Ref<BotNetwork>& botNet);
 
 // ---- destinations and small questions
 using EventHandler = Action<List<Ref<BotNetwork>>()>;  // the living units of the caller's kind
-// A point of the unit's house that others of its kind leave free; its own place if the house has none.
+// A point of the unit's house that others of its kind leave free; its own place if the house has none. Where
+// any point will do, it is another one than now, unless it may stay.
 Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, const EventHandler& GetAllBotType,
-                        int maxBotSameType = 20, float percentFill = 0.7f);
-Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet);    // among the living units of the same Type
+                        int maxBotSameType = 20, float percentFill = 0.7f, bool mayStay = false);
+// Among the living units of the same Type.
+Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, bool mayStay = false);
 int FindIndex(int CurrentIndex, int ListCount);            // another one, where it can
 float GetCurrentPercentHP(const Ref<BotNetwork>& botNet);  // 0 to 1
 // The ordinary way of death, as the player's kill: also for one that got away or is stuck.

@@ -27,7 +27,7 @@ class Rammers : public AttackPlanes, public testing::WithParamInterface<const ch
 TEST_P(Rammers, DieOnThePlayerWithASingleBlastHoweverMuchHealthIsLeft) {
     auto plane = bring(GetParam());
     plane->Stats()->health = 20000;
-    plane->Stats()->timeToExplosion = 0;
+    plane->Stats()->timeToExplosion = 100;
     plane->Health = 5000;
     plane->BotTakeDamage(true, 1, 10, false);
     ASSERT_TRUE(within(60, [&] { return plane->Dead; }));
@@ -40,6 +40,40 @@ TEST_P(Rammers, DieOnThePlayerWithASingleBlastHoweverMuchHealthIsLeft) {
 
 INSTANTIATE_TEST_SUITE_P(, Rammers, testing::Values("Plane_Strafer", "Plane_Rammer", "Heli_Gun"),
                          [](auto& info) { return std::string(info.param); });
+
+TEST_F(AttackPlanes, ThoseThatFallAsWrecksHurtNobody) {
+    for (auto model : {"Plane_Strafer", "Heli_Gun"})
+        for (int hit : {10, 1000}) {
+            auto unit = bring(model);
+            unit->object()->setPosition(ahead(12) + Up * 8.f);
+            unit->Health = 1;
+            damageTaken = 0;
+            hurt(unit, hit);
+            wait(5);
+            EXPECT_EQ(damageTaken, 0) << model << ", killed by " << hit;
+        }
+}
+
+TEST_F(AttackPlanes, EachOfAFlightFiresAtEveryFrameOfItsMomentOnTarget) {
+    bring("Flight_Float");
+    auto plane = named("Plane_Float").at(0);
+    int bursts = 0;
+    double last = INFINITY;
+    plane->Fire->AddListener([&] {
+        ++bursts;
+        last = world().exactTime();
+    });
+    ASSERT_TRUE(within(90, [&] { return world().exactTime() > last + 3; }));
+    EXPECT_NEAR(bursts, 18, 2);
+}
+
+TEST_F(AttackPlanes, WhatGunfireLeavesOfATriplaneFliesOn) {
+    auto plane = bring("Plane_Triplane");
+    plane->Health = 1;
+    hurt(plane, 10);
+    EXPECT_TRUE(shows(plane, "Destroyed"));
+    EXPECT_GT(wayIn(3, plane), 50);
+}
 
 TEST_F(AttackPlanes, ARammerWithBombsDropsOneOnEachPassAndHangsItUpAgain) {
     auto plane = bring("Plane_Rammer");

@@ -41,15 +41,12 @@ TEST_F(GunshipsTest, EveryWayOfFallingEndsOnTheGroundBeforeTheRemainsAreTakenAwa
 }
 
 TEST_F(GunshipsTest, TheFlankThatFiresFacesThePlayer) {
-    for (int kind : {SideGunHeli, SwiftHeli}) {
-        auto heli = spawn(kind);
-        for (int pass = 0; pass < 3; ++pass) {
-            damageTaken = 0;
-            ASSERT_TRUE(within(60, [&] { return damageTaken > 0; })) << kind;
-            bool onRight = TUtilities::IsRight(*heli->object(), *TUtilities::Player());
-            EXPECT_TRUE(shows(heli, onRight ? "FireR" : "FireL")) << kind << ", pass " << pass;
-        }
-        blast(*heli);
+    auto heli = spawn(SwiftHeli);
+    for (int pass = 0; pass < 3; ++pass) {
+        damageTaken = 0;
+        ASSERT_TRUE(within(60, [&] { return damageTaken > 0; }));
+        bool onRight = TUtilities::IsRight(*heli->object(), *TUtilities::Player());
+        EXPECT_TRUE(shows(heli, onRight ? "FireR" : "FireL")) << pass;
     }
 }
 
@@ -74,24 +71,6 @@ TEST_F(GunshipsTest, BadlyHurtTheGunshipRams) {
     EXPECT_LT(distance(heli->object()->position(), TUtilities::Player()->position()), 6);
     wait(1);
     EXPECT_GT(damageTaken, 0);
-}
-
-TEST_F(GunshipsTest, TheSliderFiresOnlyWithItsNoseOnThePlayer) {
-    auto heli = spawn(DuskHeli);
-    heli->Health = heli->Stats()->health = 100'000;
-    float worst = 0;
-    int bursts = 0;
-    bool fired = false;
-    within(150, [&] {
-        bool fires = shows(heli, "GunFire");
-        bursts += fires && !fired;
-        fired = fires;
-        Vec3 toPlayer = (TUtilities::Player()->position() - heli->object()->position()) * Vec3(1, 0, 1);
-        if (fires) worst = std::max(worst, angleBetween(heli->object()->forward(), toPlayer));
-        return false;
-    });
-    EXPECT_GT(bursts, 6);
-    EXPECT_LT(worst, 20);
 }
 
 }

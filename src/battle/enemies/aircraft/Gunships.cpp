@@ -40,19 +40,19 @@ void Heli4BMove::SetState() {
                                {ToStartAttackPos, Pos::StopAttackPos, Side::Other, Passing, 0.5f}};
     SetTempRotaSpeed(90, 2);
     if (state != Passing) {
-        if (FollowPlan(plan, state) && state == Passing) startRoutine(StartAttack());
+        if (!FollowPlan(plan, state) || state != Passing) return;
+        auto away = [this](const SceneObject& gun) { return distance(gun.position(), target->position()); };
+        life_->AttackSide = away(*gunR) < away(*gunL);
+        startRoutine(StartAttack());
         return;
     }
     AimDoorGun();
     if (Reached()) EndPass();
 }
 
-// The side is chosen anew each time: it is often still turning into its pass.
 void Heli4BMove::AimDoorGun() {
-    bool AttackSide = TUtilities::IsRight(*object(), *target);
-    (AttackSide ? gunR : gunL)->lookAt(target->position() + randomInBall());
-    Show(muzzleRight, life_->fires && AttackSide);
-    Show(muzzleLeft, life_->fires && !AttackSide);
+    (life_->AttackSide ? gunR : gunL)->lookAt(target->position() + randomInBall());
+    Show(life_->AttackSide ? muzzleRight : muzzleLeft, life_->fires);
 }
 
 void Heli4BMove::CeaseFire() {
@@ -177,13 +177,12 @@ void HeliGBMove::StateAction() {
 
 Routine HeliGBMove::GunAttack() {
     life_->currentState = State::AttackGun;
-    Show(muzzle, botNet->CanFire());
+    Show(muzzle);
     int shots = int(std::ceil(gunAttackTime / gunAttackRate));
     int hitAt = random().range(0.f, 1.f) < gunAttackAccuracy ? int(std::ceil(0.25f * float(shots))) : -1;
     for (int shot = 0; shot < shots; ++shot) {
         co_await seconds(gunAttackRate);
         if (IsDead()) co_return;
-        if (!botNet->CanFire()) break;
         if (shot % spawmHitEffectRate == 0)
             if (auto hit = physics::ray({muzzle->position(), muzzle->forward()}, 1000, layerHit))
                 TUtilities::ShowEffect(bulletHitEffect, hit.point, lookRotation(hit.normal));
@@ -348,8 +347,7 @@ void HeliAh6Move::SetState() {
     if (state == State::ToOtheSideBanance) {
         SetTempRotaSpeed(170, 0);
         tempRotaSpeed = std::min(40.f, tempRotaSpeed);
-        if (std::abs(TUtilities::GetAngleYOfDirAndPoin(*object(), target->position())) >= 5 && !Reached())
-            return;
+        if (std::abs(TUtilities::GetAngleYOfDirAndPoin(*object(), target->position())) >= 5) return;
         life_->hasCrossed = true;
         return Approach();
     }
@@ -362,7 +360,7 @@ void HeliAh6Move::SetState() {
         state = State::AttackGun;
         life_->hoverTime = life_->slideTime = 0;
         life_->moveRight = IsOnRight();
-        tempRotaSpeed = 40;
+        tempRotaSpeed = 20;
     } else if (state == State::ToOtherSideAttack && Reached()) {
         FlyToSector(0.5f * (IsOnRight() ? Sector().Angle.y : Sector().Angle.x));
         state = State::ToOtheSideBanance;
@@ -400,11 +398,8 @@ void HeliAh6Move::Slide() {
     if (tempMoveSpeed < 12) tempMoveSpeed += 4 * FrameTime();
     TUtilities::RotaToTarget(*gun, target->position(), tempRotaSpeed);
     Move({slide, GetMoveYValue(), 0});
-    Vec3 ahead = TUtilities::SetPosY(target->position(), heli.position().y);
-    if (TUtilities::RotaToTargetReturn(heli, ahead, tempRotaSpeed, 10))
-        SetAttack();
-    else
-        Hide(muzzle);
+    TUtilities::RotaToTarget(heli, TUtilities::SetPosY(target->position(), heli.position().y), tempRotaSpeed);
+    SetAttack();
     Pitch(0, 1.2f);
     Vec3 angles = rotaBody->localEulerAngles();
     rotaBody->setLocalEulerAngles({angles.x, angles.y, lerpAngle(angles.z, -20 * slide, 4 * FrameTime())});
@@ -462,12 +457,6 @@ void HeliAh6Move::SetAttack() {
     if (time <= 9) return;
     life_->countTimeAttack = 0;
     life_->SpawmRocket = false;
-}
-
-void HeliAh6Effect::botDieByRocket() {
-    moveScript->OnDead(false);
-    HeliExplosionNoDamage();
-    TUtilities::SpawmHarmlessExplosion(explosionObject, object()->position());
 }
 
 }

@@ -6,7 +6,7 @@
 // Attack helicopters that fly by way points.
 namespace game {
 
-// Flies slowly past the player while the door gun on his side fires.
+// Flies slowly past the player while the door gun that was nearer to him at first fires.
 class Heli4BMove : public HelicopterMoveBase {
     COMPONENT(Heli4BMove, HelicopterMoveBase);
     FIELD(gunL, Ref<SceneObject>);
@@ -41,6 +41,7 @@ private:
     struct Life {
         State currentState = State::ToSidePosFromFont;
         bool fires = false;
+        bool AttackSide = false;  // the right gun's pass
         bool isBehindChangeDir = false;
         bool spins = false;
     };
@@ -184,12 +185,12 @@ private:
     PerLife<Life> life_{this};
 };
 
-// A rocket only breaks it: its blast hurts nobody.
+// A rocket only breaks it.
 class HeliAh6Effect : public AircraftEffect {
     COMPONENT(HeliAh6Effect, AircraftEffect);
 
 protected:
-    void botDieByRocket() override;
+    void botDieByRocket() override { BreakUp(); }
 };
 
 }

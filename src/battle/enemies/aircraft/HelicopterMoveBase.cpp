@@ -47,11 +47,6 @@ float HelicopterMoveBase::DistanceLeft() {
     return des.distance;
 }
 
-bool HelicopterMoveBase::HasTargetOnRight() const {
-    Vec3 place = object()->position();
-    return cross(des.destination - place, target->position() - place).y > 0;
-}
-
 void HelicopterMoveBase::StretchDestination(float times) {
     des.destination = target->position() + (des.destination - target->position()) * Vec3(times, 1, times);
 }

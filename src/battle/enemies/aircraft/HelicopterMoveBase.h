@@ -34,7 +34,6 @@ protected:
     static void SetRiderFire(const Rider& rider, bool fires);  // if he lives, and is a DoorRider
 
     float DistanceLeft();                  // to the way point
-    bool HasTargetOnRight() const;         // once it is on its way there
     void StretchDestination(float times);  // away from the player
     void PitchBySpeed(float times, float speed,
                       float limit);  // nose down by the speed that it has yet to gain

@@ -36,6 +36,7 @@ void MH6Move::InitAirPlane() {
     auto soldiers = Cargo::Of(botNet);
     life_->isLoaded = true;
     if (soldiers.isEmpty()) return Go(Pos::LeftRightPos, Side::Other, State::ToLeftRightFromFrontPos);
+    life_->InLeft = IsOnRight();
     GetDropSoilderPos();
     MoveIn(0.7f, 10, State::ToMoveInPos1);
     SpawmBot(soldiers);
@@ -304,7 +305,7 @@ void MH6Move::ChooseAttack() {
 }
 
 Routine MH6Move::StartAttackMove() {
-    auto gunner = HasTargetOnRight() ? humanGunR : humanGunL;
+    auto gunner = life_->InLeft ? humanGunL : humanGunR;
     gunner->SetLootAt(true);
     co_await FireDoorGun(gunner->muzzle);
     gunner->SetLootAt(false);

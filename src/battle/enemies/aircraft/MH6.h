@@ -96,6 +96,7 @@ private:
         Riders riders;
         bool isLoaded = false, watchesSeats = false, botJumpOuted = false;
 
+        bool InLeft = false;  // the left gunner fires in its passes
         float currentAttackType = 0;
         bool attacked = false;  // in this run at the player
     };

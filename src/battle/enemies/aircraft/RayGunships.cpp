@@ -1,6 +1,5 @@
 #include "battle/enemies/aircraft/RayGunships.h"
 #include "battle/enemies/shared/Attacks.h"
-#include "battle/enemies/shared/Ram.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
@@ -10,14 +9,15 @@ namespace game {
 REGISTER_COMPONENT(RayGun);
 REGISTER_COMPONENT(HeliShoot);
 REGISTER_COMPONENT(HeliMove);
+REGISTER_COMPONENT(HeliMoveEffect);
 REGISTER_COMPONENT(HeliSHShoot);
 REGISTER_COMPONENT(HeliSHMove);
 
-Routine RayGun::BulletsHit(Ref<SceneObject> muzzle, float burstTime, float attackRate) {
+Routine RayGun::BulletsHit(Ref<SceneObject> muzzle, float burstTime, float attackRate, bool aims) {
     RayShot shot{.layers = layerHit, .sparesBosses = true};
     bool isHitedTarget = false;
     for (float time = 0; time < burstTime && !IsDead(); time += attackRate) {
-        muzzle->lookAt(RayShot::AimPoint(*botNet, TUtilities::Player()->position()));
+        if (aims) muzzle->lookAt(RayShot::AimPoint(*botNet, TUtilities::Player()->position()));
         Show(muzzle);
         if (shot.Cast(muzzle->position() + muzzle->forward() * 2.f, muzzle->forward())) {
             TUtilities::ShowEffect(bulletHitEffect, shot.end, lookRotation(shot.hit.normal));
@@ -39,7 +39,7 @@ Routine HeliShoot::AttackProcess(float attackRate) {
     Show(runSignal);
     co_await seconds(1.5f);
     isReadySuicide = false;
-    co_await BulletsHit(muzzle, 1.5f, attackRate);
+    co_await BulletsHit(muzzle, 1.5f, attackRate, false);
     Hide(runSignal);
     co_await seconds(0.5f);
 }
@@ -57,8 +57,9 @@ void HeliMove::SetState() {
     if (state == HeliState::MoveToPlayer && toPlayer <= attackDistance) {
         startRoutine(Attack());
     } else if (state == HeliState::MoveBackStartPos && Reached(3)) {
-        float bearing = 90 - random().range(minAngle, maxAngle);
-        life_->startPos = TUtilities::GetPosAroundTarget(*target, bearing, startPosDistance, startPosHight);
+        float heading = 90 - random().range(minAngle, maxAngle);
+        life_->startPos = TUtilities::GetPosWithAngleAnDistanceGolbal(target->position(), heading,
+                                                                      startPosDistance, startPosHight);
         state = HeliState::MoveToPlayer;
     } else if (state == HeliState::StretchDistance && toPlayer >= distanceSuicide) {
         state = HeliState::OnSuicide;
@@ -102,9 +103,9 @@ void HeliMove::StateAction() {
     case HeliState::OnSuicide:
         fliesLow = true;
         Steer(target->position(), 0, lean);
-        Ram ram{.explosion = explosionObject, .reach = 5, .ahead = 0};
-        ram.TakeBlastOf(*botNet);
-        ram.Strike(botNet, target->position());
+        if (distance(object()->position(), target->position()) > 3) return;
+        life_->deadBecauseSuicide = true;
+        Hurt(std::max(botNet->Health, 1000), false);
     }
 }
 
@@ -124,15 +125,24 @@ void HeliMove::Dive() {
     rotaBody->rotate({0, 500 * FrameTime(), 0});
 }
 
+void HeliMoveEffect::OnDead(bool dead) {
+    currentDamage = 0;  // as one that is shot down
+    Base::OnDead(dead);
+}
+
+void HeliMoveEffect::HeliExplosion(Vec3 position) {
+    object()->get<HeliMove>()->HasRammed() ? Base::HeliExplosion(position) : HeliExplosionNoDamage();
+}
+
 // ---- the circle
 
 Routine HeliSHShoot::OnAttackAction(bool isLeft, float attackRate) {
     co_await seconds(1);
-    co_await BulletsHit(isLeft ? muzzleLeft : muzzleRight, 3, attackRate);
+    co_await BulletsHit(isLeft ? muzzleLeft : muzzleRight, 3, attackRate, true);
 }
 
 void HeliSHMove::FlyToFlank() {
-    float side = random().range(0.f, 1.f) > 0.5f ? -sideAngle : sideAngle;
+    float side = random().range(0.f, 1.f) > 0.5f ? 90 : -90;
     FlyTo(TUtilities::GetPosBetween2Point(target->position(), object()->position(), attackDistance,
                                           attackHight, side));
     life_->heliSHState = HeliSHState::MoveToPlayer;
@@ -149,9 +159,8 @@ void HeliSHMove::SetState() {
     HeliSHState& state = life_->heliSHState;
     if (state == HeliSHState::Attack) {
         if (world().time() < life_->attackEnds) return;
-        // Off to the front, so that the player can keep it in sight on any map.
-        FlyTo(TUtilities::GetPosAroundTarget(*target, random().range(-25.f, 25.f), startPosDistance,
-                                             startPosHight));
+        FlyTo(TUtilities::GetPosWithAngleAnDistanceGolbal(target->position(), object()->eulerAngles().y,
+                                                          startPosDistance, startPosHight));
         des.ResetStartTime();
         state = HeliSHState::MoveToStartPos;
     } else if (!Reached()) {

@@ -11,7 +11,8 @@ class RayGun : public UnitPart {
     FIELD_WITH(layerHit, 1 << Layers::Default | 1 << Layers::RemotePlayer | 1 << Layers::LocalPlayer, int);
 
 protected:
-    Routine BulletsHit(Ref<SceneObject> muzzle, float burstTime, float attackRate);
+    // Along the muzzle's own way, unless it aims.
+    Routine BulletsHit(Ref<SceneObject> muzzle, float burstTime, float attackRate, bool aims);
 };
 
 class HeliShoot : public RayGun {
@@ -30,11 +31,10 @@ class HeliMove : public HelicopterMoveBase {
     COMPONENT(HeliMove, HelicopterMoveBase);
     FIELD(heliShoot, Ref<HeliShoot>);
     OPTIONAL_FIELD(ramSignal, Ref<SceneObject>);
-    OPTIONAL_FIELD(explosionObject, Ref<SceneObject>);  // of the ram
-    FIELD_WITH(angleBodyOnMove, 20, float);             // degrees of pitch for a metre a frame
-    FIELD_WITH(veticalAngleSpeed, 10, float);           // degrees a second of that
-    FIELD_WITH(horizonAngleSpeed, 50, float);           // and of its turns
-    FIELD_WITH(attackSpeedUp, 0.05f, float);            // each frame of a run
+    FIELD_WITH(angleBodyOnMove, 20, float);    // degrees of pitch for a metre a frame
+    FIELD_WITH(veticalAngleSpeed, 10, float);  // degrees a second of that
+    FIELD_WITH(horizonAngleSpeed, 50, float);  // and of its turns
+    FIELD_WITH(attackSpeedUp, 0.05f, float);   // each frame of a run
     FIELD_WITH(attackHightUp, 0.001f, float);
     FIELD_WITH(attackDistance, 80, float);
     FIELD_WITH(attackHight, 5, float);
@@ -42,7 +42,7 @@ class HeliMove : public HelicopterMoveBase {
     FIELD(onSuicide, bool);
     FIELD_WITH(distanceSuicide, 100, float);  // metres from which it wants to begin its ram
     FIELD_WITH(horizonAngleSpeedAddOnSuicide, 20, float);
-    // Where runs begin: degrees from the player's right towards his front, and metres.
+    // Where runs begin: degrees from the world's x axis towards its z axis, and metres.
     FIELD_WITH(minAngle, 45, float);
     FIELD_WITH(maxAngle, 135, float);
     FIELD_WITH(startPosDistance, 150, float);
@@ -50,6 +50,7 @@ class HeliMove : public HelicopterMoveBase {
 
 public:
     void onActivated() override;
+    bool HasRammed() const { return life_->deadBecauseSuicide; }
 
 protected:
     void InitAirPlane() override { life_->startPos = object()->position(); }
@@ -67,8 +68,18 @@ private:
         HeliState heliState = HeliState::MoveToPlayer;
         Vec3 startPos{0};
         float HightAddOnAttack = -0.2f;
+        bool deadBecauseSuicide = false;
     };
     PerLife<Life> life_{this};
+};
+
+// Whatever kills it, it falls. Only one that has rammed blows up, and that where it comes down.
+class HeliMoveEffect : public AircraftEffect {
+    COMPONENT(HeliMoveEffect, AircraftEffect);
+
+public:
+    void OnDead(bool dead) override;
+    void HeliExplosion(Vec3 position) override;
 };
 
 // The door guns of the next one.
@@ -92,8 +103,6 @@ class HeliSHMove : public HelicopterMoveBase {
     FIELD_WITH(attackRate, 0.2f, float);   // seconds between rays
     FIELD_WITH(startPosDistance, 150, float);
     FIELD_WITH(startPosHight, 20, float);
-    // Degrees around the player, from where it is to where it begins to circle.
-    FIELD_WITH(sideAngle, 90, float);
 
 protected:
     void InitAirPlane() override { FlyToFlank(); }

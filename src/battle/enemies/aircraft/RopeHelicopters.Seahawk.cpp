@@ -108,7 +108,8 @@ void SH60SeahawkMove::SetState() {
 }
 
 void SH60SeahawkMove::DropBomb() {
-    if (CargoRockets::Drop(std::exchange(life_->bombID, nullptr), botNet, *BombDropPos, bombSpeed))
+    constexpr float Speed = 40;  // metres a second
+    if (CargoRockets::Drop(std::exchange(life_->bombID, nullptr), botNet, *BombDropPos, Speed))
         Hide(BombDropPos);
 }
 

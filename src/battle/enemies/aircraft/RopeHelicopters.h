@@ -127,7 +127,6 @@ class SH60SeahawkMove : public RopeHelicopter {
     FIELD(BotDoorPos, Ref<SceneObject>);
     // Metres from the end of its climb, which lies as far behind the player as it hovered before him.
     FIELD_WITH(dropBombDistance, 20, float);
-    FIELD_WITH(bombSpeed, 40, float);  // metres a second
 
 public:
     void OnDead(bool byGun) override;

@@ -111,7 +111,7 @@ void EnemyParachute::onDestroyed() {
 
 void ParachuteBombMove::onActivated() {
     UnitPart::onActivated();
-    Listen(botNet->IsDead, {this, &ParachuteBombMove::OnDead});
+    SetUpLate([this] { Listen(botNet->IsDead, {this, &ParachuteBombMove::OnDead}); });
 }
 
 void ParachuteBombMove::OnDead(bool deadState) {

@@ -163,20 +163,4 @@ TEST_F(UnitHubTest, BarsShowAHitForThreeSecondsUnlessTheUnitIsLow) {
     EXPECT_FALSE(segmented->healthBarTrans->isActive());
 }
 
-TEST_F(UnitHubTest, ABarOverANearUnitLeavesTheViewFree) {
-    auto bar = addBar<EnemyHealthBar>("UnitHealthBar")->bar;
-    beginLife();
-    auto camera = Camera::main();
-    auto widthAt = [&](float metres) {
-        bar->parent()->setPosition(camera->object()->toWorld({0, 0, metres}));
-        hit(10);
-        pass(0.1);
-        return distance(camera->toScreen(bar->toWorld({-1.2f, 0, 0})),
-                        camera->toScreen(bar->toWorld({1.2f, 0, 0})));
-    };
-    const float far = widthAt(40), near = widthAt(3);
-    EXPECT_GT(near, far);
-    EXPECT_LT(near, camera->size().y * 0.2f);
-}
-
 }

@@ -27,13 +27,8 @@ void BarPlate::Face() {
     if (!root_->isActive()) return;
     if (!camera_) camera_ = Camera::main();
     if (!camera_) return;
-    const Vec3 way = root_->position() - camera_->object()->position(), away = normalized(way);
+    const Vec3 away = normalized(root_->position() - camera_->object()->position());
     root_->setRotation(lookRotation(away, cross(away, camera_->object()->right())));
-
-    constexpr float Widest = 0.16f;  // of the screen's height
-    const float screen = 2 * engine::length(way) * std::tan(camera_->fieldOfView / 2 * DegreesToRadians);
-    const float width = width_ * size_.x * (root_->parent() ? root_->parent()->scale().x : 1);
-    root_->setLocalScale(size_ * std::min(1.f, Widest * screen / width));
 }
 
 // ---- in segments
@@ -43,7 +38,7 @@ void HealthBarController::onCreated() {
     if (!numberHealthBar || numberHealthBar.isEmpty()) numberHealthBar = {HealBarValue()};
     notiBar->setColor(notiColor);
     healthBarTrans->setActive(false);
-    plate_ = BarPlate(healthBarTrans, FullWidth);
+    plate_ = BarPlate(healthBarTrans);
 }
 
 Routine HealthBarController::Init() {
@@ -113,8 +108,7 @@ void HealthBarController::onFrame() {
 void EnemyHealthBar::onCreated() {
     if (!bot) bot = object()->getAbove<BotNetwork>();
     bar->setActive(false);
-    constexpr float Width = 2.4f;
-    plate_ = BarPlate(bar, Width);
+    plate_ = BarPlate(bar);
 }
 
 void EnemyHealthBar::onActivated() {

@@ -15,18 +15,15 @@ struct HealBarValue {
     MEMBER_WITH(0, barColor, Color(0, 1, 0, 1), Color);
 };
 
-// Turns a bar to the camera. Its size is that of the unit, until it would hide what lies behind it.
+// Turns a bar to the camera.
 class BarPlate {
 public:
     BarPlate() = default;
-    BarPlate(Ref<SceneObject> root, float width) :
-        root_(std::move(root)), size_(root_->localScale()), width_(width) {}
+    explicit BarPlate(Ref<SceneObject> root) : root_(std::move(root)) {}
     void Face();
 
 private:
     Ref<SceneObject> root_;
-    Vec3 size_{1};
-    float width_ = 1;  // within the root
     Ref<Camera> camera_;
 };
 

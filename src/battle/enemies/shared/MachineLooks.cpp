@@ -25,7 +25,6 @@ void Wreck::onActivated() {
     flying_.clear();
     SceneObject& hull = *remains->object();
     hull.setActive(true);
-    if (fire) fire->setActive(true);
     hull.setLocalScale(intact->object()->localScale());
     hull.setPosition(intact->object()->position());
     hull.setRotation(intact->object()->rotation() * euler(anyWay(4)));
@@ -48,21 +47,7 @@ void Wreck::Break(SceneObject& whole, const SceneObject& original) {
 }
 
 void Wreck::onFrame() {
-    if (remains->object()->isActive() && HidesTheField()) {
-        remains->object()->setActive(false);
-        if (fire) fire->setActive(false);
-        if (falls) TUtilities::ShowEffect(burst, remains->object()->position());
-    }
     std::erase_if(flying_, [this](Flying& flying) { return !Fall(flying); });
-}
-
-bool Wreck::HidesTheField() const {
-    constexpr float Clear = 12;    // metres around the player
-    constexpr float Widest = .3f;  // half of what has fallen, for each metre away
-    auto player = TUtilities::Player();
-    if (!player) return false;
-    const float away = distance(remains->object()->position(), player->position());
-    return away < Clear || (falls && flying_.empty() && remains->bounds().radius > Widest * away);
 }
 
 bool Wreck::Fall(Flying& flying) const {

@@ -11,16 +11,14 @@ class SoundSource;
 namespace game {
 
 // What is left of a machine, made from its own model when this object is shown: charred, its parts askew, the
-// loose ones blown off. One that was in the air falls. Where it would hide who attacks it is gone.
+// loose ones blown off. One that was in the air falls.
 class Wreck : public Component {
     COMPONENT(Wreck, Component);
     FIELD(intact, Ref<ModelRenderer>);
     FIELD(remains, Ref<ModelRenderer>);
     FIELD(looseParts, List<Text>);  // names of parts of the model
     FIELD(falls, bool);
-    OPTIONAL_FIELD(fire, Ref<SceneObject>);    // burns on it
     OPTIONAL_FIELD(splash, Ref<SceneObject>);  // pooled, where it falls into the sea
-    OPTIONAL_FIELD(burst, Ref<SceneObject>);   // pooled; in it goes what fell too near
 
 public:
     void onActivated() override;
@@ -32,7 +30,6 @@ private:
         Vec3 velocity, spin;  // metres and degrees a second
     };
     void Break(SceneObject& part, const SceneObject& original);
-    bool HidesTheField() const;
     bool Fall(Flying& flying) const;  // false once it lies
 
     std::vector<Flying> flying_;

@@ -80,7 +80,6 @@ Ref<GameConfig> readConfigFolder(const fs::path& folder, core::Problems& problem
     orderEnemies(*config, problems);
     keepCratesApart(*config, problems);
     fillQuotas(*config);
-    strengthenChampions(*config);
     markBestPrices(*config);
     return config;
 }

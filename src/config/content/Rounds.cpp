@@ -1,7 +1,6 @@
 #include "config/content/Rounds.h"
 #include "config/model/Battle.h"
 #include "config/model/Bots.h"
-#include "config/model/Common.h"
 #include "config/model/Damage.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/EnemyStats.h"
@@ -75,37 +74,6 @@ void fillQuotas(GameConfig& config) {
         all(tutorial->DunecrestConfigs);
         if (auto& lesson = tutorial->FightLevelConfig; lesson && lesson->FightRounds)
             for (auto& round : lesson->FightRounds) fillQuota(*round, config.BotStats);
-    }
-}
-
-// ---- champions
-
-static float healthIn(const BotArrayConfig& levels, int kind, int mission) {
-    auto& names = levels.DataName[kind - 1]->List;
-    auto values = levels.BotLevel[kind - 1]->Dictionary.get(mission);
-    for (int i = 0; i < std::min(count(names), count(values)); ++i)
-        if (names[i] == "health") return values[i];
-    return 0;
-}
-
-static void strengthen(BotSpawnConfig& champion, float health) {
-    constexpr float Tougher = 1.25f;
-    if (!champion.BotExtend) champion.BotExtend = make<EnemyStats>();
-    champion.BotExtend->health = int(std::round(health * Tougher));
-}
-
-void strengthenChampions(GameConfig& config) {
-    auto& battle = config.BattleConfig;
-    if (!battle || !battle->PVEConfig || !config.BotArrayConfig) return;
-    for (auto& region : orEmpty(battle->PVEConfig->DunecrestConfigs)) {
-        int mission = region->FightConfig->Score * 10;
-        for (auto& level : orEmpty(region->FightConfig->FightLevels)) {
-            ++mission;
-            for (auto& round : orEmpty(level->FightRounds))
-                for (auto& entry : orEmpty(round->BotStatConfig))
-                    if (entry->SubBossCount || entry->SpecialBossCount)
-                        strengthen(*entry, healthIn(*config.BotArrayConfig, entry->StatId, mission));
-        }
     }
 }
 

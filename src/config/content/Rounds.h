@@ -13,7 +13,4 @@ struct GameConfig;
 void fillQuotas(GameConfig& config);
 void fillQuota(FightRoundConfig& round, const core::List<core::Ref<EnemyStats>>& kinds);
 
-// Whom a mission announces by a banner is harder to fell there than others of his kind.
-void strengthenChampions(GameConfig& config);
-
 }

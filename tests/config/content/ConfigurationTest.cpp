@@ -528,13 +528,13 @@ TEST(Configuration, TheFallOfAGuardianEndsHisBattle) {
 TEST(Configuration, AChampionIsHarderToFellThanOthersOfHisKind) {
     int champions = 0;
     for (auto& region : modes().DunecrestConfigs)
-        for (int place = 0; place < region->FightConfig->FightLevels.size(); ++place)
-            for (auto& round : region->FightConfig->FightLevels[place]->FightRounds)
+        for (auto& mission : region->FightConfig->FightLevels)
+            for (auto& round : mission->FightRounds)
                 for (auto& entry : round->BotStatConfig) {
                     if (!entry->SubBossCount && !entry->SpecialBossCount) continue;
-                    auto& levels = *config().BotArrayConfig->BotLevel[entry->StatId - 1];
-                    const float usual = levels.Dictionary.get(region->FightConfig->Score * 10 + place + 1)[0];
-                    EXPECT_GT(float(entry->BotExtend->health), 1.1f * usual) << entry->StatId;
+                    auto kind = find(config().BotStats, &EnemyStats::Id, entry->StatId);
+                    EXPECT_LT(entry->BotExtend->BodyScaleDamage, 0.9f * kind->BodyScaleDamage)
+                        << entry->StatId;
                     ++champions;
                 }
     EXPECT_GT(champions, 20);

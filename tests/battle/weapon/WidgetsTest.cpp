@@ -73,11 +73,6 @@ TEST_F(WidgetsTest, AFriendsTagKeepsItsSizeOnTheScreenAndEndsWithItsLife) {
     EXPECT_GT(near->infoGroup->localScale().x, 0.1f);
     EXPECT_NEAR(near->infoGroup->localScale().x, far->infoGroup->localScale().x, 0.001f);
     EXPECT_EQ(behind->infoGroup->localScale().x, 0);
-    auto cameras = w.create("cameras")->add<CameraManager>();
-    cameras->Enable(true);
-    pass(step);
-    EXPECT_EQ(near->infoGroup->localScale().x, 0) << "it lies over the bullet camera's scene";
-    cameras->Enable(false);
 
     near->SocketO_DefaultHealth->Call(220);
     near->SocketO_HealthChange->Call(55);

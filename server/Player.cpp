@@ -204,8 +204,7 @@ void refresh(Player& player, const GameConfig& config, DateTime now) {
         player.Day = today;
         beginDay(player, config);
     }
-    for (auto& ticket : player.Tickets)
-        ticket->IsNew &= ticket->Amount > 0;  // it once stayed on used up ones
+    for (auto& ticket : player.Tickets) ticket->IsNew = false;  // each device marks its own
     if (config.ChestConfig)
         for (auto& crate : player.Chests) awaitMidnight(*config.ChestConfig, *crate, now);
 }

@@ -224,7 +224,7 @@ static void useTickets(Call& call, const List<int>& spent) {
         if (owned->State != TicketState::Equipped || owned->Amount < 1 || !ticket) continue;
         bool isKept = ticket->IsRewardTicket() && ticket->IsDunecrestTicket();
         if (isKept && !(spent && spent.contains(owned->Id))) continue;
-        useTicket(*owned);
+        --owned->Amount;
         ++used;
     }
     call.count({{.type = QuestType::UsingTicket, .kind = 0, .value = used}});

@@ -106,18 +106,13 @@ static Ref<BuyTicketResponseData> buyTicket(Call& call, BuyTicketRequestData& re
     auto reply = make<BuyTicketResponseData>();
     reply->TicketInfo = tickets(call, kind.Id);
     reply->TicketInfo->Amount += bought;
-    reply->TicketInfo->IsNew = true;
     return reply;
 }
 
 static Ref<EquipTicketResponseData> equipTicket(Call& call, EquipTicketRequestData& request) {
     auto ticket = find(call.player().Tickets, &TicketInfo::Id, request.TicketID);
-    if (need(ticket).State == TicketState::Equipped)
-        ticket->State = TicketState::None;
-    else {
-        ticket->State = TicketState::Equipped;
-        ticket->IsNew = false;
-    }
+    bool isOff = need(ticket).State != TicketState::Equipped;
+    ticket->State = isOff ? TicketState::Equipped : TicketState::None;
     if (!request.NoUpdateStep) call.moveTutorial(TutorialLesson::EquipTicket);
     return make<EquipTicketResponseData>();
 }
@@ -125,10 +120,8 @@ static Ref<EquipTicketResponseData> equipTicket(Call& call, EquipTicketRequestDa
 static Ref<AddTicketResponseData> addTicket(Call& call, AddTicketRequestData& request) {
     need(find(call.config.Tickets, &Ticket::Id, request.TicketID));
     require(request.Amount > 0 && request.Amount <= 100, ReturnCode::AmountOutOfBounds);
-    auto ticket = tickets(call, request.TicketID);
-    ticket->IsNew = true;
     auto reply = make<AddTicketResponseData>();
-    reply->Amount = ticket->Amount += request.Amount;
+    reply->Amount = tickets(call, request.TicketID)->Amount += request.Amount;
     return reply;
 }
 
@@ -155,9 +148,6 @@ void addSupplyRules(Rules& rules) {
     });
     rules.add(api::BuyTicket, buyTicket);
     rules.add(api::EquipTicket, equipTicket);
-    rules.add(api::SeeTicket, [](Call& call, EquipTicketRequestData& request) {
-        need(find(call.player().Tickets, &TicketInfo::Id, request.TicketID)).IsNew = false;
-    });
     rules.add(api::AddTicket, addTicket);
     rules.add(api::MoreSupporter, moreSupporter);
 }

@@ -115,7 +115,7 @@ void C_DataManager::UpdateTicket(List<int> spent) {
         if (!ticket || owned->State != TicketState::Equipped || owned->Amount < 1) continue;
         if (ticket->IsRewardTicket() && ticket->IsDunecrestTicket() && !orEmpty(spent).contains(owned->Id))
             continue;
-        useTicket(*owned);
+        --owned->Amount;
         TicketsUsed.add(owned);
     }
     // A battle that follows at once must not have those of a ticket that is gone.

@@ -70,7 +70,7 @@ void C_DataManager::SocketLink() {
               UnlockUpgradeArmor, BuyTurret, EquipTurret, AdUpgradeRateTurret, UpgradeTurret,
               UpgradeAllTurret, UnlockUpgradeTurret, AdUpgradeRateSupporter, UpgradeSupporter,
               UpgradeAllSupporter)
-    CORE_EACH(SERVE, BuyBooster, EquipBooster, GetTicket, BuyTicket, EquipTicket, SeeTicket, GetEnergy,
+    CORE_EACH(SERVE, BuyBooster, EquipBooster, GetTicket, BuyTicket, EquipTicket, GetEnergy,
               AdRewardFreeEnergy, BuyEnergy, GetDailyGift, ClaimDailyGift, GetChest, OpenChest, GetFriend,
               AddFriend, UnFriend, SearchFriend, FindAnonymous, Spin, SpinLeaderBoard, GetDunecrestProcess)
     // These pass through.

@@ -155,7 +155,6 @@ public:
     Response<game::GetTicketResponseData> GetTicket();
     Response<BuyTicketResponseData> BuyTicket(Ref<BuyTicketRequestData> request);
     Response<EquipTicketResponseData> EquipTicket(Ref<EquipTicketRequestData> request);
-    Response<Record> SeeTicket(int id);
     Response<game::GetEnergyResponseData> GetEnergy(bool forceCall);
     Response<AdRewardFreeEnergyResponseData> AdRewardFreeEnergy(Text adUnitId);
     Response<BuyEnergyResponseData> BuyEnergy(Ref<BuyEnergyRequestData> request);

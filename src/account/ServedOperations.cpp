@@ -85,7 +85,6 @@ void C_ApiManager::serveArsenal() {
     serve(out.GetTicket, api::GetTicket);
     serve(out.BuyTicket, api::BuyTicket);
     serve(out.EquipTicket, api::EquipTicket);
-    serve(out.SeeTicket, api::SeeTicket, &EquipTicketRequestData::TicketID);
     serve(out.BuyAvatar, api::BuyAvatar, &BuyAvatarRequestData::AvatarId);
 }
 

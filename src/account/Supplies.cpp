@@ -90,14 +90,6 @@ Response<EquipTicketResponseData> C_DataManager::EquipTicket(Ref<EquipTicketRequ
     return answer;
 }
 
-// It is not new any more.
-Response<Record> C_DataManager::SeeTicket(int id) {
-    auto answer = ask(SocketI->SeeTicket, id);
-    if (auto ticket = isOk(answer) ? find(ownedTickets(), &TicketInfo::Id, id) : nullptr)
-        ticket->IsNew = false;
-    return answer;
-}
-
 // ---- energy. Screens hear of it through the account cache, battles through the player model.
 
 using Energy = Ref<GetEnergyResponseData>;

@@ -184,7 +184,7 @@ static const Screen backpack("E_LBackpack", R"(
         ShowPopupOk ShowArsenalSupporterWithID ChooseTabTicket ChooseTicket EquipTicket
     UIManager.SocketO -> C_LBackpack.SocketO: OnSupporterChanged OnBoosterChanged OnTicketChanged
     C_LBackpack.SocketI -> UIManager.SocketI: GetAccount GetProfile BuyBooster GetTicket BuyTicket
-        EquipTicket SeeTicket EquipBooster UpdateWeaponEquipped
+        EquipTicket EquipBooster UpdateWeaponEquipped
 )");
 
 void C_UIManager::ShowBackpack() { open(backpack); }

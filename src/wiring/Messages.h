@@ -322,7 +322,6 @@ using SaveRate = void(bool);    // rating popup has been seen
 using SaveServer = void(Text);  // address kept as the previous server
 // number: 0 asks the server, 1 friends, 2 requests
 using SearchFriend = Response<SearchFriendResponseData>(Ref<SearchFriendRequestData>, int);
-using SeeTicket = Response<Record>(int);  // a new one was looked at
 using SelectAccount = Response<SelectAccountResponseData>(Ref<SelectAccountRequestData>);
 using SelectCampaign = void(Ref<CampaignConfig>, bool);
 using SelectDunecrest = void(Ref<ModeDunecrestConfig>, bool);

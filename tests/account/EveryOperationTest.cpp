@@ -194,8 +194,6 @@ TEST_F(EveryOperation, Supplies) {
          {"of a supporter",
           ASK(BuyTicket, BuyTicketRequestData, R"({"TicketID":2,"Amount":1,"CashBy":true})"), OK, 0, -70},
          {"hidden", ASK(BuyTicket, BuyTicketRequestData, R"({"TicketID":3,"Amount":1})"), LockedItem},
-         {"look at them", CALL(SeeTicket, 1)},
-         {"unknown", CALL(SeeTicket, 99), InvalidArguments},
          {"equip", ASK(EquipTicket, EquipTicketRequestData, R"({"TicketID":1})")},
          {"none owned", ASK(EquipTicket, EquipTicketRequestData, R"({"TicketID":3})"), InvalidArguments},
 

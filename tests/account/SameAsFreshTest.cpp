@@ -70,7 +70,7 @@ bool isSameMoment(const Json& a, const Json& b) {
 // due.
 bool isMeant(const Difference& d, bool isKeptBlank, bool isFreshBlank) {
     static const std::regex always(
-        R"(.*\.TransactionID|.*\.FreeAdGoldRemain|energy\.LastTimeGetEnergy|friends.*order)"),
+        R"(.*\.TransactionID|.*\.IsNew|.*\.FreeAdGoldRemain|energy\.LastTimeGetEnergy|friends.*order)"),
         filled(R"(.*WeaponInfos.*\.Upgrade(Time|Rate)|account\.SupporterInfos.*)"),
         shown(R"(.*Mails.*\.Reward.*\.Quantity)");
     return std::regex_match(d.field, always) || (isKeptBlank && std::regex_match(d.field, filled)) ||
@@ -570,7 +570,6 @@ Orders SameAsFresh::supplies() {
              },
              2},
             {"EquipTicket", GIVE(EquipTicket(Request{{"TicketID", ticket()}})), 2},
-            {"SeeTicket", GIVE(SeeTicket(ticket()))},
             {"BuyEnergy", GIVE(BuyEnergy(Request{}))},
             {"AdRewardFreeEnergy", GIVE(AdRewardFreeEnergy("energy"))},
             {"UpdateCash",

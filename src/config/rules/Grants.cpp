@@ -36,11 +36,6 @@ void addTicket(List<Ref<TicketInfo>>& tickets, int id, int amount) {
     ticket->IsNew = true;
 }
 
-// The mark of a new one goes with the last: nothing is left to look at.
-void useTicket(TicketInfo& ticket) {
-    if (--ticket.Amount < 1) ticket.IsNew = false;
-}
-
 void addAmmo(GetAccountResponseData& account, int weapon, int amount) {
     auto owned = find(account.WeaponInfos, &WeaponInfo::WeaponID, weapon);
     int* rockets = owned && owned->AmmoAmount ? owned->AmmoAmount.find(int(AmmoType::Rocket)) : nullptr;

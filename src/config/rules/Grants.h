@@ -16,7 +16,6 @@ struct TicketInfo;
 // Boosters and tickets of a kind that the player lacks so far begin with this amount.
 void addBooster(GetAccountResponseData& account, BoosterType kind, int amount);
 void addTicket(List<Ref<TicketInfo>>& tickets, int id, int amount);
-void useTicket(TicketInfo& ticket);
 
 // Rounds go into the rockets of that weapon; where it is not owned, or takes none, they are kept for it.
 void addAmmo(GetAccountResponseData& account, int weapon, int amount);

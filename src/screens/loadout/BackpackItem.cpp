@@ -120,7 +120,7 @@ void BackpackItem::OnToggleChanged(bool on) {
     } else if (supporterInfo) {
         detailItem->SetData(supporterInfo, false);
     } else if (ticketInfo) {
-        if (std::exchange(ticketInfo->IsNew, false)) SocketO_SeeTicket->Publish(ticketInfo->Id);
+        ticketInfo->IsNew = false;
         show(newImg, false);
         detailItem->SetData(ticketInfo, true);
     } else {

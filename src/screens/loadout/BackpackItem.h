@@ -37,7 +37,6 @@ public:
     Ref<BoosterInfo> boosterInfo;
     Ref<TicketInfo> ticketInfo;
     MESSAGE_FIELD(SocketO_AutoEquipTicket, TED_VoidMessage<>);  // a free slot for tickets was chosen
-    MESSAGE_FIELD(SocketO_SeeTicket, TED_VoidMessage<int>);     // a new one was looked at
 
     void onCreated() override;
 

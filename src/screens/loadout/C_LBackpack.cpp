@@ -70,13 +70,7 @@ void C_LBackpack::OnComponentCreate() {
     if (auto assets = AssetsManager::Instance(); assets && CharacterImage)
         CharacterImage->setPicture(assets->GetTexture());
     for (auto& slots : {BackpackItems, BoosterItems, TicketItems})
-        for (auto& slot : slots) {
-            slot->detailItem = DetailBackpackItem;
-            slot->SocketO_SeeTicket->AddListener([this](int id) {
-                ShowTicketMark();
-                startFuture([request = SocketI->SeeTicket, id] { return ask(request, id); });
-            });
-        }
+        for (auto& slot : slots) slot->detailItem = DetailBackpackItem;
     for (auto [toggle, set] :
          {std::pair{sniperTgl, Set::Normal}, {dunecrestTgl, Set::Dunecrest}, {huntingTgl, Set::Hunting}})
         toggle->onChange.add([this, set](bool on) {

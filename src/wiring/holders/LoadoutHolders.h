@@ -7,8 +7,8 @@ namespace game {
 
 struct SocketI_LBackpack : Holder {
     HOLDER(SocketI_LBackpack);
-    QUERIES(GetAccount, BuyBooster, GetTicket, BuyTicket, EquipTicket, SeeTicket, EquipBooster,
-            UpdateWeaponEquipped, GetProfile);
+    QUERIES(GetAccount, BuyBooster, GetTicket, BuyTicket, EquipTicket, EquipBooster, UpdateWeaponEquipped,
+            GetProfile);
 };
 
 struct SocketO_LBackpack : SocketO_Layer {

@@ -14,7 +14,7 @@
         EquipBooster, GetDailyQuest, ClaimMainQuest, ClaimDailyQuest, ClaimBigQuest, UnlockDailyQuest,       \
         ChangeDailyQuest, GetPlayerOffer, ClaimInviteCycle, ClaimSoloCycle, GetFriend, AddFriend, UnFriend,  \
         Spin, UpdateRegion, AdRewardFreeEnergy, BuyEnergy, GetSubscription, GetDailyGift, ClaimDailyGift,    \
-        GetChest, OpenChest, GetTicket, BuyTicket, EquipTicket, SeeTicket, BuyTurret, EquipTurret,           \
-        AdUpgradeRateTurret, UpgradeTurret, UpgradeAllTurret, UnlockUpgradeTurret, AdUpgradeRateSupporter,   \
-        UpgradeSupporter, UpgradeAllSupporter, UpdateRemoveAd, GetDunecrestProcess, GetVersion,              \
-        UpdateProcessAccount, BuyAvatar
+        GetChest, OpenChest, GetTicket, BuyTicket, EquipTicket, BuyTurret, EquipTurret, AdUpgradeRateTurret, \
+        UpgradeTurret, UpgradeAllTurret, UnlockUpgradeTurret, AdUpgradeRateSupporter, UpgradeSupporter,      \
+        UpgradeAllSupporter, UpdateRemoveAd, GetDunecrestProcess, GetVersion, UpdateProcessAccount,          \
+        BuyAvatar

@@ -95,21 +95,6 @@ TEST_F(BackpackTest, AFreeSlotTakesTheFirstSpareTicketOrLeadsToTheArsenal) {
     EXPECT_EQ(after(pressFreeSlot), "arsenal");
 }
 
-TEST_F(BackpackTest, TheServerHearsOnceThatANewTicketWasLookedAt) {
-    tickets->TicketInfos[2]->IsNew = true;
-    show();
-    pack->SocketI->SeeTicket->Register([this](int id) {
-        happened += "seen " + std::to_string(id);
-        return answer<Record>();
-    });
-    auto look = [&] { pack->BackpackItems[2]->myTgl->setOn(true); };
-    EXPECT_TRUE(pack->ticketNtfImgs[0]->isSelfActive());
-    EXPECT_EQ(after(look), "seen 3");
-    EXPECT_FALSE(pack->ticketNtfImgs[0]->isSelfActive());
-    pack->BackpackItems[2]->myTgl->setOn(false);
-    EXPECT_EQ(after(look), "");
-}
-
 TEST_F(BackpackTest, AFullPageHasAnEmptyOneBehindIt) {
     show();
     for (int by : {1, 1}) {

@@ -145,7 +145,6 @@ POST(AddBooster, "api/booster/AddBooster/", .event());
 GET(GetTicket, "api/ticket/GetTicket/", .once());
 POST(BuyTicket, "api/ticket/BuyTicket/", .order());
 POST(EquipTicket, "api/ticket/EquipTicket/", .once().order());
-CALL(SeeTicket, EquipTicketRequestData, Record, post("api/ticket/SeeTicket/").once());
 POST(AddTicket, "api/ticket/AddTicket/", .event());
 POST(BuyAvatar, "api/account/BuyAvatar/", .order());
 

@@ -1,6 +1,7 @@
 #include "battle/hud/UILoading.h"
+#include "assets/AssetsManager.h"
 #include "battle/hud/Panel.h"
-#include "battle/session/LoadingPicture.h"
+#include "config/rules/Find.h"
 #include "engine/assets/Assets.h"
 
 namespace game {
@@ -8,7 +9,10 @@ namespace game {
 REGISTER_COMPONENT(UILoading);
 
 void UILoading::onCreated() {
-    if (auto picture = centerImage ? loadingPicture() : nullptr) centerImage->setPicture(picture);
+    auto assets = AssetsManager::Instance();
+    if (!centerImage || !assets || !assets->LoadingSources) return;
+    if (auto picture = at(assets->LoadingSources, Config::PlayerData->CurrentDunecrestScore))
+        centerImage->setPicture(picture);
 }
 
 void UILoading::onFirstFrame() {

@@ -67,13 +67,6 @@ int GameClient::RegionToCome() {
     return mission ? mission->FightConfig->Score : client->myFightConfig->Score;
 }
 
-Ref<FightLevelConfig> GameClient::LevelToCome() {
-    auto client = Instance();
-    if (!client || !client->myFightConfig) return nullptr;
-    return client->IsSelectionLeftOver() ? GetFightLevelConfig(missionOfMode(*Config::PlayerData), 0)
-                                         : client->myFightConfig;
-}
-
 int GameClient::PlaceToCome() {
     auto client = Instance();
     bool isKnown = client && client->myFightConfig && !client->IsSelectionLeftOver();

@@ -61,7 +61,6 @@ public:
     static Ref<ModeDunecrestConfig> MissionToChoose(int score);  // which one that would be
     static void ChooseRankedBattle();                            // on the map of the last one
     static int RegionToCome();                                   // of the battle chosen, in any mode
-    static Ref<FightLevelConfig> LevelToCome();                  // the same; null without one
     static int PlaceToCome();                                    // of its turret; -1 while that is open
     bool GetRePlay() const { return rePlay; }
     void GetRePlay(ModeType modeType);  // works it out anew

@@ -13,7 +13,6 @@ StillScene::StillScene(const core::Outline& node, std::string_view file, const M
     shelf_(models), effects_(effects) {
     stage.time = 3.1f;  // waves have formed
     for (auto& line : node.nodes) {
-        if (line.name == "Guest") continue;
         if (line.name == "Air") {
             stage.air = Air::read(line, file, problems);
             continue;
@@ -105,7 +104,6 @@ void StillScene::readModel(const std::string& name, FieldReader& in) {
     glm::vec3 at(0), turn(0);
     float scale = 1, ground = 0;
     Stage::Thing thing;
-    in.has("guest");
     in.triple("at", at);
     in.triple("turn", turn);
     in.number("scale", scale);

@@ -19,9 +19,6 @@ class ModelShelf;
 //     Crowd of=Runner count=9 at=0,20 size=30,8
 //     Effect kind=Blast at=8,0,20 age=.3 scale=1
 //     Streak from=0,2,5 to=1,3,9 width=.03 color=#ffc070
-//
-// `guest=WORD` marks the place of whoever visits the picture (DrawnSprite::with). A line `Guest` stands empty
-// without.
 class StillScene {
 public:
     StillScene(const core::Outline& node, std::string_view file, const ModelShelf& models,

@@ -69,21 +69,6 @@ std::optional<DrawnSprite::Layer> DrawnSprite::readLayer(const Outline& line, st
     return layer;
 }
 
-Ref<DrawnSprite> DrawnSprite::with(const DrawnSprite& guest, std::string_view place) const {
-    auto portrait = std::ranges::find(guest.layers_, Layer::Kind::Model, &Layer::kind);
-    if (portrait == guest.layers_.end()) return nullptr;
-    auto changed = make<DrawnSprite>(*this);
-    bool isThere = false;
-    for (auto& layer : changed->layers_)
-        for (auto& thing : layer.scene.nodes)
-            if (auto* field = thing.find("guest"); field && field->value == place) {
-                thing.name = portrait->name;
-                isThere = true;
-            }
-    for (auto& layer : changed->layers_) layer.name += " " + portrait->name;  // by which its picture is kept
-    return isThere ? changed : nullptr;
-}
-
 // ---- drawing
 
 // A small picture that grows or shrinks would need a new portrait in every frame.

@@ -20,10 +20,6 @@ class DrawnSprite : public Sprite {
 public:
     static Ref<DrawnSprite> read(const Outline& node, std::string_view file, Problems& problems);
 
-    // The same picture with another's model in the places that its scene keeps for such a guest; null if it
-    // has none.
-    Ref<DrawnSprite> with(const DrawnSprite& guest, std::string_view place) const;
-
     Vec2 size() const override { return size_; }
     void draw(Painter& painter, const Shown& shown) const override;
 

@@ -1,7 +1,6 @@
 #include "screens/startup/C_LLoadingMap.h"
 #include "account/C_DataManager.h"
 #include "assets/AssetsManager.h"
-#include "battle/session/LoadingPicture.h"
 #include "config/model/Account.h"
 #include "config/model/Boosters.h"
 #include "config/model/Features.h"
@@ -31,7 +30,9 @@ void C_LLoadingMap::SocketLink() { recordStep("C_LLoadingMap_SocketLink", true);
 void C_LLoadingMap::SocketUnlink() { recordStep("C_LLoadingMap_SocketUnlink", true); }
 
 void C_LLoadingMap::OnComponentAwake() {
-    if (auto picture = loadingPicture()) centerImage->setPicture(picture);
+    auto assets = AssetsManager::Instance();
+    auto picture = assets ? at(assets->LoadingSources, Config::PlayerData->CurrentDunecrestScore) : nullptr;
+    if (picture) centerImage->setPicture(picture);
 }
 
 void C_LLoadingMap::OnComponentCreate() {

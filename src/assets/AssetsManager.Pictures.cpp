@@ -2,7 +2,6 @@
 #include "assets/AssetsManager.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/Log.h"
-#include "engine/device/Phone.h"
 #include "engine/draw/Picture.h"
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
@@ -49,14 +48,11 @@ Ref<engine::Camera> AssetsManager::Camera() {
     return m_Camera;
 }
 
-// It is drawn only when something in it changes, so it can be as wide as the screen.
 static Ref<Sprite> newPicture() {
-    constexpr int Widest = 1920;
-    int least = Config::GetRenderTextureSizeInMainMenu();
-    int width = std::max(least, std::min(phone().screen.width, Widest));
-    int height = Config::GetRenderTextureHSizeInMainMenu() * width / least;
     return make<Sprite>(
-        std::make_shared<Picture>(Picture::Target{.width = width, .height = height, .depth = true}));
+        std::make_shared<Picture>(Picture::Target{.width = Config::GetRenderTextureSizeInMainMenu(),
+                                                  .height = Config::GetRenderTextureHSizeInMainMenu(),
+                                                  .depth = true}));
 }
 
 Ref<Sprite> AssetsManager::GetTexture() {

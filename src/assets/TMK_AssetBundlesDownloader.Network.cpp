@@ -247,11 +247,6 @@ void TMK_AssetBundlesDownloader::ProcessAssetDone(Ref<MetaFile> meta) {
     if (!guarded("the next download", [this] { StartDownload(); })) OnNetworkError.run();
 }
 
-void TMK_AssetBundlesDownloader::PassOver() {
-    ++CurIndex;
-    StartDownload();
-}
-
 void TMK_AssetBundlesDownloader::DownloadFinish() {
     replaceLocalManifest();
     OnFinishDownload.run();

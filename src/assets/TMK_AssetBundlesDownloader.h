@@ -68,7 +68,6 @@ public:
     void ReDownload() { CurIndex = 0; }
     void ProcessAsset(Ref<MetaFile> meta, bool processAssetDone);  // this one; then, if wanted, the next ones
     void ProcessAssetDone(Ref<MetaFile> meta);                     // the file is here, wherever it came from
-    void PassOver();  // the next file, although this one could not be had
     void DownloadFinish();
 
     // ---- what to show of them

@@ -11,7 +11,7 @@ public:
     static float CurrentTime;    // engine time since start; the dispatcher writes it each frame
     static float OutTime;        // seconds without an answer after which the access token counts as stale
     static float ApiGetTime;     // CurrentTime when the last answer was taken note of
-    static DateTime ServerTime;  // then
+    static DateTime ServerTime;  // by the last date that an answer told
 
     static DateTime UtcNow() { return ServerTime.addSeconds(double(CurrentTime) - double(ApiGetTime)); }
     static bool OutOfTime() { return CurrentTime - ApiGetTime > OutTime; }

@@ -7,7 +7,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "screens/startup/GamePause.h"
-#include "screens/startup/PackageTitle.h"
 #include "services/SoundManager.h"
 #include "state/queries/Loading.h"
 #include "text/ArsenalTexts.h"
@@ -79,7 +78,7 @@ void C_DownloadAssetBundle::ReDownload() {
         SocketO->RequestShow_PopupOK->Publish(PopupContent::NotLoaded());
         return SocketO->HideThis->Publish();
     }
-    nameTxt->setText(PackageTitle(metaFile->Name));
+    nameTxt->setText(metaFile->Name);
     AssetBundlesDownloader->ProcessAsset(metaFile, false);
 }
 

@@ -7,7 +7,6 @@
 #include "engine/device/Phone.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
-#include "screens/startup/PackageTitle.h"
 #include "services/NotificationManager.h"
 #include "state/Config.h"
 #include "state/queries/Features.h"
@@ -22,7 +21,7 @@ void C_DownloadData::ShowDownload() {
     float progress = ABDownloader->progressDownload;
     TextFileSizeSub->setText(ABDownloader->GetCurrentProgressFileSize());
     TextProgressSub->setText(std::to_string(int(progress * 100)) + " % - " +
-                             PackageTitle(ABDownloader->GetNameFileDownloading()).str());
+                             ABDownloader->GetNameFileDownloading().str());
     ProgressBarSub->setValue(progress);
     int done = ABDownloader->amountDone, total = done + ABDownloader->GetAmountFileNeedDownloaded();
     if (done < 1) return;  // until then the step is told

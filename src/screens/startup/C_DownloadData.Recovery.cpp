@@ -65,11 +65,6 @@ void C_DownloadData::OnErrorDownload(Text errorMessage, Text assetName) {
         OnAssetErrorDownload(errorMessage, assetName);
 }
 
-// The last one that was downloaded, or the one that came with the game.
-static bool HasOlder(const Text& dataFile) {
-    return IsDownloaded(dataFile) || IsWhole(dataFile, TMK_FileHelper::LoadBinaryFromFile(dataFile, false));
-}
-
 template <class F>
 void C_DownloadData::GetDataFile(F ask, const Text& step, Keep keep, Text errorMessage, Text assetName) {
     auto failed = [=, this](const char* how) {
@@ -94,11 +89,7 @@ void C_DownloadData::GetDataFile(F ask, const Text& step, Keep keep, Text errorM
 
 void C_DownloadData::OnApiErrorDownload(Text errorMessage, Text assetName) {
     recordStep("C_DownloadData_OnApiErrorDownload_" + assetName, true);
-    // An older configuration is better than no game. The next start asks for the new one again.
-    constexpr int TriesForTheNewest = 3;
-    if (++ErrorCount >= TriesForTheNewest && !assetName.isEmpty() && HasOlder(assetName))
-        return ABDownloader->PassOver();
-    redownloadAfter(ErrorCount, UITextContent::GetI2(errorMessage));
+    redownloadAfter(++ErrorCount, UITextContent::GetI2(errorMessage));
 }
 void C_DownloadData::OnAssetErrorDownload(Text errorMessage, Text assetName) {
     recordStep("C_DownloadData_OnAssetErrorDownload_" + assetName, true, Keep::Always);

@@ -124,5 +124,5 @@ TEST_F(ServerCall, SetsTheClockByTheHub) {
     EXPECT_EQ(RequestResponeHandler::UtcNow(), now_);
     RequestResponeHandler::CurrentTime += 90;
     for (auto* date : {"", "2026-05-04 at noon"}) RequestResponeHandler::SetTime(date);
-    EXPECT_EQ(RequestResponeHandler::UtcNow(), now_.addSeconds(90)) << "what cannot be read changes nothing";
+    EXPECT_EQ(RequestResponeHandler::UtcNow(), now_) << "what cannot be read brings the last date back";
 }

@@ -339,17 +339,6 @@ TEST_F(DownloadDataTest, ABadConfigurationIsFetchedAgain) {
     EXPECT_TRUE(isTold("menu"));
 }
 
-// The mirror and the server both answer nonsense in place of one file, or of both.
-TEST_F(DownloadDataTest, WithoutAGoodDownloadThePlayerPlaysByTheLastGoodConfiguration) {
-    writeFile(server.folder() / "battle_data.bytes", "");
-    writeFile(folder / "shipped/battle_data.bytes", aBattleFile());
-    screen->OnStartCheckVersion(false);
-    ASSERT_TRUE(isTold("closed"));
-    EXPECT_EQ(told, "api store account menu closed ");
-    EXPECT_TRUE(ConfigDataHelper::data->BattleConfig);
-    EXPECT_FALSE(find(infos, &MetaFileInfo::Name, "battle_data.bytes")) << "the next start asks again";
-}
-
 // Else the account that the server makes now would be out of reach at the next start.
 TEST_F(DownloadDataTest, NoAccountIsMadeBeforeTheDeviceIsRemembered) {
     writeFile(folder / "blocked", "");

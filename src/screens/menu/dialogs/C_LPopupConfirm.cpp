@@ -1,5 +1,6 @@
 #include "screens/menu/dialogs/C_LPopupConfirm.h"
 #include "account/C_DataManager.h"
+#include "assets/AssetsManager.h"
 #include "assets/C_UserInfo.h"
 #include "assets/DownloadedFiles.h"
 #include "battle/session/GameClient.h"
@@ -395,6 +396,7 @@ void C_LPopupConfirm::HandleLoadOldAccount() {
     SocketO->ClearAccountData->Publish();
     Config::PlayerData = make<ExtendedPlayerData>();
     Config::IsPlayed = false;
+    if (auto assets = AssetsManager::Instance()) assets->ClearAvatar();
     restartMenus();
 }
 

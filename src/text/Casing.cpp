@@ -1,6 +1,5 @@
 #include "text/Casing.h"
 #include "engine/assets/Localisation.h"
-#include <unicode/translit.h>
 #include <unicode/ucasemap.h>
 #include <unicode/uchar.h>
 #include <unicode/utf8.h>
@@ -39,17 +38,6 @@ static std::string lower(std::string_view text) { return mapped(ucasemap_utf8ToL
 
 Text toUpper(const Text& text) { return text ? Text(upper(text.view())) : text; }
 Text toLower(const Text& text) { return text ? Text(lower(text.view())) : text; }
-
-Text plainLetters(const Text& text) {
-    UErrorCode error = U_ZERO_ERROR;
-    static const std::unique_ptr<icu::Transliterator> plain(icu::Transliterator::createInstance(
-        "NFD; [:Nonspacing Mark:] Remove; Latin-ASCII; Lower", UTRANS_FORWARD, error));
-    if (!plain) return toLower(text);
-    auto letters = icu::UnicodeString::fromUTF8(text.str());
-    plain->transliterate(letters);
-    std::string out;
-    return letters.toUTF8String(out);
-}
 
 static size_t firstLetterSize(std::string_view text) {
     int32_t i = 0;

@@ -6,9 +6,6 @@ namespace game {
 
 Text toUpper(const Text& text);
 Text toLower(const Text& text);
-// For searches: small letters without their marks, since many type "duc" for "Đức" and "المانيا" for
-// "ألمانيا".
-Text plainLetters(const Text& text);
 // "hELLO wORLD" becomes "Hello world"; null becomes empty, also in the next one.
 Text ToUpperFirst(const Text& text);
 // "hELLO wORLD" becomes "Hello World"; words all in capitals stay.

@@ -74,8 +74,6 @@ TEST(CasingTest, WordsInAllScripts) {
     setCasingLanguage("tr");
     EXPECT_EQ(toUpper("istanbul"), "İSTANBUL");
     setCasingLanguage("");
-    EXPECT_EQ(plainLetters("Đức, Pháp"), "duc, phap");
-    EXPECT_EQ(plainLetters("ألمانيا"), "المانيا");
 }
 
 }

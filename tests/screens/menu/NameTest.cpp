@@ -126,12 +126,16 @@ TEST_F(NameTest, RegionsAreFoundByTheirLetters) {
         return names;
     };
     EXPECT_NEAR(regions->list->position().y, 0.7, 0.2);  // at the present one
-    regions->SearchInput->setText("NITED");
+    auto search = [&](const char* letters) {
+        regions->SearchInput->setText(letters);
+        regions->SearchBtn->click();
+    };
+    search("NITED");
     EXPECT_EQ(shown(), "United States,");
-    regions->SearchInput->setText("land 7");
+    search("land 7");
     EXPECT_EQ(shown(), "Island 7,");
     regions->Container->find("Island 7")->get<Toggle>()->setOn(true);
-    regions->SearchInput->setText("");
+    search("");
     EXPECT_EQ(std::ranges::count(shown(), ','), 30);
     EXPECT_EQ(confirm("Magpie"), "MainMenu");
     EXPECT_EQ(account->Data->AccountInfo->Region, "Island 7");

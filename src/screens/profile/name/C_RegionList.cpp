@@ -2,7 +2,6 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Rectangle.h"
 #include "text/Casing.h"
-#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -16,7 +15,8 @@ void C_RegionList::OnComponentCreate() {
     if (!names || !flags) return;  // the screen has nobody yet who wants a region
     int count = std::min({SocketI->GetRegionAmount->Call(), names.size(), flags.size()});
     for (int i = 0; i < count; ++i) AddRow(names[i], flags[i], names[i] == current);
-    SearchInput->onChange.add({this, &C_RegionList::Search});
+    SearchInput->onEnd.add([this](const Text&) { Search(); });
+    SearchBtn->onClick.add({this, &C_RegionList::Search});
     ShowCurrent();
 }
 
@@ -29,7 +29,7 @@ void C_RegionList::AddRow(const Text& region, const Ref<Sprite>& flag, bool isCu
     auto row = instantiate(RegionItem, Container.get());
     row->setName(region);
     auto item = row->get<C_RegionListItem>();
-    item->RegionName->setText(UITextContent::GetI2(region));
+    item->RegionName->setText(region);
     item->RegionImage->setPicture(flag);
     auto choice = row->get<Toggle>();
     choice->setOnSilently(isCurrent);
@@ -38,12 +38,10 @@ void C_RegionList::AddRow(const Text& region, const Ref<Sprite>& flag, bool isCu
     });
 }
 
-void C_RegionList::Search(Text wanted) {
-    Text letters = plainLetters(wanted);
-    for (auto& row : Container->children()) {
-        Text names = row->name() + " " + row->get<C_RegionListItem>()->RegionName->text();
-        row->setActive(plainLetters(names).view().find(letters.view()) != std::string_view::npos);
-    }
+void C_RegionList::Search() {
+    Text letters = toLower(SearchInput->text());
+    for (auto& row : Container->children())
+        row->setActive(toLower(row->name()).view().find(letters.view()) != std::string_view::npos);
     ShowCurrent();
 }
 

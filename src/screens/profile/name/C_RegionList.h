@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -26,6 +27,7 @@ class C_RegionList : public TMK_UIComponent {
     FIELD(Container, Ref<SceneObject>);   // the rows, which it scrolls
     FIELD(RegionItem, Ref<SceneObject>);  // the template of a row
     FIELD(SearchInput, Ref<InputField>);  // only regions with these letters show
+    FIELD(SearchBtn, Ref<Button>);
 
 public:
     void OnComponentCreate() override;
@@ -33,7 +35,7 @@ public:
 
 private:
     void AddRow(const Text& region, const Ref<Sprite>& flag, bool isCurrent);
-    void Search(Text wanted);
+    void Search();
     void ShowCurrent();  // in the middle of the list
 };
 

@@ -28,18 +28,19 @@ protected:
     struct Order {
         const char* operation;
         bool (LostAnswers::*give)();
+        int sendings;
     };
-    static constexpr Order orders[] = {{"UpdateCash", &LostAnswers::exchange},
-                                       {"BuyTicket", &LostAnswers::buyTicket},
-                                       {"UpgradeSupporter", &LostAnswers::upgradeSupporter},
-                                       {"BuyTurret", &LostAnswers::buyTurret}};
+    static constexpr Order orders[] = {{"UpdateCash", &LostAnswers::exchange, 1},
+                                       {"BuyTicket", &LostAnswers::buyTicket, 1},
+                                       {"UpgradeSupporter", &LostAnswers::upgradeSupporter, 1},
+                                       {"BuyTurret", &LostAnswers::buyTurret, 2}};
 };
 
 TEST_F(LostAnswers, AnOrderGivenAgainIsStillTheSame) {
-    for (auto [operation, give] : orders) {
+    for (auto [operation, give, sendings] : orders) {
         SCOPED_TRACE(operation);
         auto gold = info().Gold, cash = info().Cash;
-        lose(operation, 2);
+        lose(operation, sendings);
         EXPECT_FALSE((this->*give)());
         EXPECT_EQ(std::pair(info().Gold, info().Cash), std::pair(gold, cash));
         auto paid = player()->info().Gold;
@@ -49,11 +50,12 @@ TEST_F(LostAnswers, AnOrderGivenAgainIsStillTheSame) {
     }
 }
 
-TEST_F(LostAnswers, OneIsMadeUpForAtOnce) {
-    for (auto [operation, give] : orders) {
+TEST_F(LostAnswers, OneIsMadeUpForAtOnceWhereTheOrderIsSentTwice) {
+    for (auto [operation, give, sendings] : orders) {
         SCOPED_TRACE(operation);
         lose(operation, 1);
-        EXPECT_TRUE((this->*give)());
+        EXPECT_EQ((this->*give)(), sendings == 2);
+        if (sendings == 1) EXPECT_TRUE((this->*give)());
         expectAgreement();
     }
 }
@@ -79,7 +81,7 @@ TEST_F(LostAnswers, TheirOutcomeShowsBeforeAnythingElseIsBought) {
 // leaves the player time to try again.
 TEST_F(LostAnswers, ABattlesReportWaitsAWhileForTheOrderToBeGivenAgain) {
     auto report = [] { return C_ApiManager::BattleResult(make<BattleResultRequestData>()); };
-    lose("UpdateCash", 2);
+    lose("UpdateCash", 1);
     EXPECT_FALSE(exchange());
     auto paid = player()->info().Gold;
     EXPECT_FALSE(isOk(report()));
@@ -87,7 +89,7 @@ TEST_F(LostAnswers, ABattlesReportWaitsAWhileForTheOrderToBeGivenAgain) {
     EXPECT_EQ(player()->info().Gold, paid) << "for the same";
     expectAgreement();
 
-    lose("UpdateCash", 2);
+    lose("UpdateCash", 1);
     EXPECT_FALSE(exchange());
     static DateTime later;
     later = DateTime::utcNow().addSeconds(61);

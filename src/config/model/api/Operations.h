@@ -81,7 +81,8 @@ CALL(GetBotName, APIGetBotNameRequestData, APIGetBotNameResponseData,
 POST(LinkDeviceToSocial, "api/facebook/LinkDeviceToSocial/", .token(Token::Kept).once().raising());
 CALL(CheckSocialHasLinkToDevice, CheckSocialHasLinkToDeviceRequestData, Record,
      post("api/facebook/CheckSocialHasLinkToDevice/").token(Token::Kept).once().raising());
-CALL(UpdateCash, UpdateCashRequestData, ShopCashResponseData, post("api/pay/UpdateCash/").order().raising());
+CALL(UpdateCash, UpdateCashRequestData, ShopCashResponseData,
+     post("api/pay/UpdateCash/").once().order().raising());
 CALL(CreateInviteFriendFirebase, UpdateFirebaseInviteRequestData, UpdateFirebaseInviteResponData,
      post("api/firebase/CreateInviteFriendFirebase/").token(Token::Kept).once().raising());
 CALL(UpdateInviteFriendFirebase, UpdateFirebaseInviteRequestData, Record,
@@ -122,30 +123,30 @@ POST(EquipScope, "api/weapon/EquipScope/", .once());
 POST(BuyAmmo, "api/weapon/BuyAmmo/", .order());
 POST(UseAmmo, "api/weapon/UseAmmo/");
 POST(AddAmmo, "api/weapon/AddAmmo/", .event());
-POST(BuyArmor, "api/armor/BuyArmor/", .order());
+POST(BuyArmor, "api/armor/BuyArmor/", .once().order());
 POST(EquipArmor, "api/armor/EquipArmor/", .once());
-POST(UpgradeArmor, "api/armor/UpgradeArmor/", .order());
-POST(UpgradeAllArmor, "api/armor/UpgradeAllArmor/", .order());
-POST(UnlockUpgradeArmor, "api/armor/UnlockUpgradeArmor/", .order());
-POST(AdUpgradeRateArmor, "api/armor/AdUpgradeRateArmor/", .event());
+POST(UpgradeArmor, "api/armor/UpgradeArmor/", .once().order());
+POST(UpgradeAllArmor, "api/armor/UpgradeAllArmor/", .once().order());
+POST(UnlockUpgradeArmor, "api/armor/UnlockUpgradeArmor/", .once().order());
+POST(AdUpgradeRateArmor, "api/armor/AdUpgradeRateArmor/", .once().event());
 POST(BuyTurret, "api/armor/BuyTurret/", .order());
 POST(EquipTurret, "api/armor/EquipTurret/");
 POST(UpgradeTurret, "api/armor/UpgradeTurret/", .order());
 POST(UpgradeAllTurret, "api/armor/UpgradeAllTurret/", .order());
-POST(UnlockUpgradeTurret, "api/armor/UnlockUpgradeTurret/", .order());
-POST(AdUpgradeRateTurret, "api/armor/AdUpgradeRateTurret/", .event());
+POST(UnlockUpgradeTurret, "api/armor/UnlockUpgradeTurret/", .once().order());
+POST(AdUpgradeRateTurret, "api/armor/AdUpgradeRateTurret/", .once().event());
 POST(MoreSupporter, "api/supporter/MoreSupporter/", .event());
-POST(UpgradeSupporter, "api/supporter/UpgradeSupporter/", .order());
-POST(UpgradeAllSupporter, "api/supporter/UpgradeAllSupporter/", .order());
-POST(AdUpgradeRateSupporter, "api/supporter/AdUpgradeRateSupporter/", .event());
-POST(BuyBooster, "api/booster/BuyBooster/", .order());
+POST(UpgradeSupporter, "api/supporter/UpgradeSupporter/", .once().order());
+POST(UpgradeAllSupporter, "api/supporter/UpgradeAllSupporter/", .once().order());
+POST(AdUpgradeRateSupporter, "api/supporter/AdUpgradeRateSupporter/", .once().event());
+POST(BuyBooster, "api/booster/BuyBooster/", .once().order());
 POST(EquipBooster, "api/booster/EquipBooster/", .once().order());
 POST(UseBooster, "api/booster/UseBooster/", .once());
-POST(AddBooster, "api/booster/AddBooster/", .event());
+POST(AddBooster, "api/booster/AddBooster/", .once().event());
 GET(GetTicket, "api/ticket/GetTicket/", .once());
-POST(BuyTicket, "api/ticket/BuyTicket/", .order());
+POST(BuyTicket, "api/ticket/BuyTicket/", .once().order());
 POST(EquipTicket, "api/ticket/EquipTicket/", .once().order());
-POST(AddTicket, "api/ticket/AddTicket/", .event());
+POST(AddTicket, "api/ticket/AddTicket/", .once().event());
 POST(BuyAvatar, "api/account/BuyAvatar/", .order());
 
 // ---- mail, quests and offers
@@ -163,14 +164,15 @@ CALL(GetMainQuest, GetQuestRequestData, GetQuestsResponseData,
      post("api/quest/GetMainQuests/").once().packedReply());
 CALL(GetDailyQuest, GetQuestRequestData, GetQuestsResponseData,
      post("api/quest/GetDailyQuests/").once().packedReply());
-POST(ChangeDailyQuest, "api/quest/ChangeDailyQuest/", .order());
-CALL(UnlockDailyQuest, UnlockDailyQuestRequestData, Record, post("api/quest/UnlockDailyQuest/").order());
+POST(ChangeDailyQuest, "api/quest/ChangeDailyQuest/", .once().order());
+CALL(UnlockDailyQuest, UnlockDailyQuestRequestData, Record,
+     post("api/quest/UnlockDailyQuest/").once().order());
 CALL(ClaimMainQuest, ClaimQuestRequestData, ClaimQuestResponseData,
-     post("api/quest/ClaimRewardsMainQuest/").order());
+     post("api/quest/ClaimRewardsMainQuest/").once().order());
 CALL(ClaimDailyQuest, ClaimQuestRequestData, ClaimQuestResponseData,
-     post("api/quest/ClaimRewardsDailyQuest/").order());
+     post("api/quest/ClaimRewardsDailyQuest/").once().order());
 CALL(ClaimBigQuest, ClaimRewardsBigQuestRequestData, ClaimQuestResponseData,
-     post("api/quest/ClaimRewardsBigQuest/").order());
+     post("api/quest/ClaimRewardsBigQuest/").once().order());
 CALL(GetPlayerOffer, void, GetEventsResponseData, get("api/event/GetEvents/").packedReply());
 
 // ---- battle results
@@ -226,20 +228,20 @@ CALL(LogPlayerVersion, UpdatePlayerVersionRequestData, void,
      post("api/account/UpdatePlayerVersion/").token(Token::Kept).once());
 
 // ---- rewards
-CALL(AdRewardNewMap, void, Record, get("api/reward/AdRewardNewMap/").event());
-POST(AdRewardFreeCrate, "api/reward/AdRewardFreeCrate/", .event());
+CALL(AdRewardNewMap, void, Record, get("api/reward/AdRewardNewMap/").once().event());
+POST(AdRewardFreeCrate, "api/reward/AdRewardFreeCrate/", .once().event());
 CALL(AdRewardFreeGold, AdRewardFreeCrateRequestData, ClaimRewardsResponseData,
-     post("api/reward/AdRewardFreeGold/").event());
+     post("api/reward/AdRewardFreeGold/").once().event());
 CALL(AdRewardEndGame, AdRewardEndGameRequestData, ClaimRewardsResponseData,
-     post("api/reward/AdRewardEndGame/").event());
-CALL(WinComboReward, void, ClaimRewardsResponseData, post("api/reward/WinComboReward/").event());
+     post("api/reward/AdRewardEndGame/").once().event());
+CALL(WinComboReward, void, ClaimRewardsResponseData, post("api/reward/WinComboReward/").once().event());
 CALL(CheckLevelUp, CheckLevelUpWithNameRequestData, IntResponseData,
      post("api/account/CheckLevelUpWithApp/").shared().token(Token::Always));
 CALL(LevelUpReward, LevelUpRewardAsyncWithAppRequestData, LevelUpRewardResponseData,
      post("api/account/LevelUpRewardWithApp/").order().shared());
-POST(ClaimInviteCycle, "api/invite/ClaimInviteCycle/", .order());
+POST(ClaimInviteCycle, "api/invite/ClaimInviteCycle/", .once().order());
 CALL(ClaimSoloCycle, ClaimInviteCycleRequestData, ClaimInviteCycleResponseData,
-     post("api/account/ClaimSoloCycle/").order());
+     post("api/account/ClaimSoloCycle/").once().order());
 POST(Spin, "api/slot/Spin/", .order().shared());
 CALL(SpinLeaderBoard, SpinLeaderBoardRequestData, SpinLeadearboardResponseData,
      post("api/slot/SpinLeaderBoard/"));

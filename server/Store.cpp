@@ -42,6 +42,10 @@ void Store::createTables() {
     // SQL, takes it away.
     if (!database.query("SELECT 1 FROM pragma_table_info('player') WHERE name = 'checksum'").next())
         database.execute("ALTER TABLE player ADD COLUMN checksum INT");
+    // What the account was before its last change, for the day when that is damaged.
+    if (!database.query("SELECT 1 FROM pragma_table_info('player') WHERE name = 'earlier'").next())
+        database.execute("BEGIN; ALTER TABLE player ADD COLUMN earlier TEXT;"
+                         " ALTER TABLE player ADD COLUMN earlierChecksum INT; COMMIT;");
     database.execute("CREATE TRIGGER IF NOT EXISTS changedByHand AFTER UPDATE OF state ON player"
                      " WHEN new.state <> old.state AND new.checksum IS old.checksum"
                      " BEGIN UPDATE player SET checksum = NULL WHERE id = new.id; END");
@@ -59,12 +63,20 @@ static int64_t checksumOf(std::string_view state) {
 }
 
 Ref<Player> Store::load(const Text& id) {
-    auto row = database.query("SELECT state, coalesce(checksum, -1) FROM player WHERE id = ?", id.view());
+    auto row = database.query("SELECT state, coalesce(checksum, -1), coalesce(earlier, ''),"
+                              " coalesce(earlierChecksum, -1) FROM player WHERE id = ?",
+                              id.view());
     if (!row.next()) return nullptr;
-    std::string state = row.text(0);
-    if (row.number(1) >= 0 && row.number(1) != checksumOf(state))
-        throw DamagedAccount("The account " + id.str() + " is damaged: nobody may play it");
-    return codec::fromJson<Player>(state);
+    for (int record : {0, 2}) {
+        std::string state = row.text(record);
+        int64_t checksum = row.number(record + 1);
+        if (state.empty() || (checksum >= 0 && checksum != checksumOf(state))) continue;
+        if (record)
+            std::fprintf(stderr, "The account %s is damaged: it is again as before its last change\n",
+                         id.str().c_str());
+        return codec::fromJson<Player>(state);
+    }
+    throw DamagedAccount("The account " + id.str() + " is damaged: nobody may play it");
 }
 
 Ref<Player> Store::loadWhole(const Text& id) {
@@ -82,7 +94,7 @@ void Store::save(const Ref<Player>& player) {
     database.run("INSERT INTO player(id, name, region, facebook, level, points, map, avatar, border, state, "
                  "week, checksum)"
                  " VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?6, ?11)"
-                 " ON CONFLICT DO UPDATE SET"
+                 " ON CONFLICT DO UPDATE SET earlier = state, earlierChecksum = checksum,"
                  " name = excluded.name, region = excluded.region, facebook = excluded.facebook,"
                  " level = excluded.level, week = max(0, week + excluded.points - points),"
                  " points = excluded.points, map = excluded.map, avatar = excluded.avatar,"
@@ -321,29 +333,28 @@ void Store::addWin(const Text& name, int gold, int prize, DateTime now) {
     database.run("INSERT INTO win VALUES(?, ?, ?, ?)", name.view(), gold, prize, seconds(now));
 }
 
-// A prize goes by its place in the table, and one that a higher bet has multiplied by its amount, as a
-// jackpot.
-static Ref<MLeaderboardAttribute> winIn(Database::Rows& row, const List<int>& prizes) {
-    int gold = int(row.number(1)), prize = prizes.indexOf(gold);
+// A prize goes by its place in the table, a jackpot by its amount.
+static Ref<MLeaderboardAttribute> winIn(Database::Rows& row, int jackpot) {
+    int gold = int(row.number(1)), prize = int(row.number(2));
     auto win = make<MLeaderboardAttribute>();
     win->Name = row.text(0);
-    win->Id = prize < 0 ? gold : prize;
+    win->Id = prize == jackpot ? gold : prize;
     win->DateTime = DateTime::fromUnixSeconds(double(row.number(3)));
     return win;
 }
 
-List<Ref<MLeaderboardAttribute>> Store::wins(const List<int>& prizes, int jackpot) {
+List<Ref<MLeaderboardAttribute>> Store::wins(int jackpot) {
     auto board = List<Ref<MLeaderboardAttribute>>::of(6);
     if (auto row = database.query("SELECT * FROM win WHERE prize = ? ORDER BY rowid DESC LIMIT 1", jackpot);
         row.next())
-        board[0] = winIn(row, prizes);
+        board[0] = winIn(row, jackpot);
     auto rows =
         database.query("SELECT * FROM (SELECT * FROM win WHERE prize < ? ORDER BY rowid DESC LIMIT 100)"
-                       " ORDER BY gold DESC LIMIT 4",
+                       " ORDER BY prize DESC LIMIT 4",
                        jackpot);
-    for (int place = 1; rows.next(); ++place) board[place] = winIn(rows, prizes);
+    for (int place = 1; rows.next(); ++place) board[place] = winIn(rows, jackpot);
     if (auto row = database.query("SELECT * FROM win ORDER BY rowid DESC LIMIT 1"); row.next())
-        board[5] = winIn(row, prizes);
+        board[5] = winIn(row, jackpot);
     return board;
 }
 

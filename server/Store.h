@@ -74,7 +74,7 @@ public:
     // ---- slot machine
     void addWin(const Text& name, int gold, int prize, DateTime now);
     // The latest jackpot, the four best prizes of late, and the latest win. Places may be empty.
-    List<Ref<MLeaderboardAttribute>> wins(const List<int>& prizes, int jackpot);
+    List<Ref<MLeaderboardAttribute>> wins(int jackpot);
 
     // Facts that nothing reads back: purchases, devices, versions, sessions.
     // The latest messages of a channel of the chat, oldest first.

@@ -355,7 +355,7 @@ TEST(GameServer, ABanStopsPurchasesAndAnIdServesOneOperation) {
     EXPECT_EQ(call(api::BuyBooster, bandages(1))->ReturnCode, ReturnCode::AccountRestricted);
 }
 
-TEST(GameServer, ADamagedAccountIsNotPlayed) {
+TEST(GameServer, OfADamagedAccountTheRecordBeforeItIsPlayed) {
     TestServer server;
     Caller call(server);
     auto change = [&](const char* sql) {
@@ -365,7 +365,12 @@ TEST(GameServer, ADamagedAccountIsNotPlayed) {
     EXPECT_EQ(call.gold(), 777) << "changed by hand";
     call(api::BuyBooster, bandages(1));
     change("DROP TRIGGER changedByHand; UPDATE player SET state = replace(state, '772', '972')");
-    EXPECT_EQ(call(api::GetAccount)->ReturnCode, ReturnCode::AccountIsInvalid);
+    EXPECT_EQ(call.gold(), 777);
+    call(api::BuyBooster, bandages(1));
+    EXPECT_EQ(call.gold(), 772);
+    change(
+        "UPDATE player SET state = replace(state, '772', '972'), earlier = replace(earlier, '777', '977')");
+    EXPECT_EQ(call(api::GetAccount)->ReturnCode, ReturnCode::AccountIsInvalid) << "neither is whole";
 }
 
 TEST(GameServer, TakesTheLastCoin) {

@@ -68,7 +68,8 @@ void Call::countReached() {
             standing = reached(info(), ReachPointType(facts.info->Type));
         if (facts.family->Type == QuestType::CollectItem)
             standing = collected(*player().Account, config, CollectItemType(facts.info->Type));
-        if (standing) quest->Progress = *standing;
+        if (!standing) continue;
+        quest->Progress = *standing;
         quest->Done |= quest->Progress >= facts.attribute->Parameters[0];
     }
 }

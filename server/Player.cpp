@@ -148,8 +148,6 @@ static void beginDay(Player& player, const GameConfig& config) {
     if (config.AdMobConfig && config.AdMobConfig->RewardFreeCrate)
         info.FreeAdCrateRemain = config.AdMobConfig->RewardFreeCrate->Amount;
 
-    for (auto& chest : player.Chests) chest->Amount = ChestsADay;
-
     info.NumberOfTimesChangedQuest = 0;
     info.GetBigQuest = false;
     if (info.BigQuestCycleIndex >= count(config.BigQuestRewards)) info.BigQuestCycleIndex = 0;
@@ -205,8 +203,6 @@ void refresh(Player& player, const GameConfig& config, DateTime now) {
         beginDay(player, config);
     }
     for (auto& ticket : player.Tickets) ticket->IsNew = false;  // each device marks its own
-    if (config.ChestConfig)
-        for (auto& crate : player.Chests) awaitMidnight(*config.ChestConfig, *crate, now);
 }
 
 }

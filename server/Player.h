@@ -54,8 +54,6 @@ struct Player : Record {
     AccountInfo& info() const { return *Account->AccountInfo; }
 };
 
-constexpr int ChestsADay = 5;  // of each kind
-
 // Who has not chosen a name yet is called so.
 Text recruitName(const Text& id);
 // A new account, with what the configuration gives it.

@@ -199,16 +199,13 @@ static void countQuests(Call& call, const BattleResultRequestData& battle, int s
     for (auto book : {QuestBook::Main, QuestBook::Daily})
         for (auto& quest : book == QuestBook::Main ? call.player().MainQuests : call.player().DailyQuests) {
             auto facts = factsOf(call.config, book, quest);
-            if (!facts || quest->Locked || !count(facts.attribute->Parameters)) continue;
+            if (!facts || quest->Done || quest->Locked || !count(facts.attribute->Parameters)) continue;
             Gain gain = gainOf(call, battle, facts, seconds);
             int target = facts.attribute->Parameters[0];
-            // What a main quest gains beyond its goal is kept for the next one.
-            bool goesOn = book == QuestBook::Main && !gain.withinBattle;
-            if (quest->Done && !goesOn) continue;
             if (gain.withinBattle) quest->Progress = 0;
             addTo(quest->Progress, gain.value);
-            if (!goesOn) quest->Progress = std::min(quest->Progress, target);
-            quest->Done |= gain.value > 0 && quest->Progress >= target;
+            quest->Progress = std::min(quest->Progress, target);
+            quest->Done = gain.value > 0 && quest->Progress >= target;
         }
     call.countReached();
 }

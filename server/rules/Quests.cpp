@@ -120,26 +120,14 @@ static Ref<ClaimQuestResponseData> claim(Call& call, QuestBook book, const Ref<Q
     return reply;
 }
 
-// Whoever claims late loses nothing: it counts for the next goal.
-static int beyondGoal(const GameConfig& config, const Ref<QuestPlayer>& quest) {
-    auto& goal = *factsOf(config, QuestBook::Main, quest).attribute;
-    auto reward = at(goal.Rewards, 0);
-    bool isShare = reward && reward->RewardType == RewardType::Scale;  // then the progress is an amount
-    return isShare ? 0 : std::max(quest->Progress - at(goal.Parameters, 0), 0);
-}
-
 static Ref<ClaimQuestResponseData> claimMainQuest(Call& call, ClaimQuestRequestData& request) {
     auto& player = call.player();
     int place = placeOf(player.MainQuests, request);
     call.countReached();
-    auto claimed = player.MainQuests[place];
-    auto reply = claim(call, QuestBook::Main, claimed);
+    auto reply = claim(call, QuestBook::Main, player.MainQuests[place]);
     player.MainQuests.removeAt(place);
     player.ClaimedMainQuests.set(request.ID, player.ClaimedMainQuests.get(request.ID) + 1);
     dealMainQuests(player, call.config);
-    if (auto next = find(player.MainQuests, &QuestPlayer::ID, request.ID);
-        next && next->QuestInfoID == claimed->QuestInfoID)
-        next->Progress = beyondGoal(call.config, claimed);
     call.countReached();
     return reply;
 }

@@ -118,7 +118,7 @@ static void tellApart(const List<Ref<ChestItemResponse>>& held, const Ref<ChestC
                 for (int place : {i, j}) held[place]->Id = at(config->NextChest, place, held[place]->Id);
 }
 
-// Players hold chests of the first five kinds, each to be opened a few times a day.
+// Players hold chests of the first five kinds.
 static List<Ref<ChestItemResponse>> chests(Call& call) {
     auto& held = call.player().Chests;
     if (held.isEmpty() && call.config.ChestConfig && call.config.ChestConfig->ChestItems)
@@ -126,7 +126,6 @@ static List<Ref<ChestItemResponse>> chests(Call& call) {
             if (held.size() == PlacesForCrates) break;
             auto chest = make<ChestItemResponse>();
             chest->Id = kind->Id;
-            chest->Amount = ChestsADay;
             chest->DateTime = call.now;
             held.add(chest);
         }
@@ -139,8 +138,7 @@ static Ref<OpenChestResponseData> openChest(Call& call, OpenChestRequestData& re
     auto& config = need(call.config.ChestConfig);
     auto chest = find(held, &ChestItemResponse::Id, request.Id);
     auto& kind = need(find(config.ChestItems, &ChestItem::Id, request.Id));
-    require(need(chest).Amount > 0, ReturnCode::CannotGetReward);
-    require(call.now >= chest->DateTime.addSeconds(kind.LifeTimeHour), ReturnCode::AdNotReady);
+    require(call.now >= need(chest).DateTime.addSeconds(kind.LifeTimeHour), ReturnCode::AdNotReady);
     int content = contentOf(kind, call.info().Level, call.info().DunecrestScore);
     auto reply = granted<OpenChestResponseData>(call, kind.Rewards ? kind.Rewards.get(content) : nullptr);
     reply->Id = kind.Id;
@@ -176,12 +174,13 @@ static Ref<SpinResponseData> spin(Call& call, SpinRequestData& request) {
     reply->Result = drawOutcome(call, slot);
     reply->WinRates = slot.WinRates;
     if (reply->Result == Nothing) return reply;
-    reply->Gold = reply->Result == Jackpot ? int(slot.Jackpot) : at(slot.Rewards, reply->Result) * bet;
+    int prize = reply->Result == Jackpot ? int(slot.Jackpot) : at(slot.Rewards, reply->Result);
+    reply->Gold = reply->Result == Jackpot ? prize : prize * bet;
     info.Gold += reply->Gold;
     if (reply->Result == Jackpot && !info.AvatarAndBorder.contains(slot.RewardAvatarId))
         info.AvatarAndBorder.add(slot.RewardAvatarId);
-    call.store.addWin(info.NickName, reply->Gold, reply->Result, call.now);
-    call.hub->announceWin(info.NickName, reply->Gold, int64_t(slot.Jackpot));
+    call.store.addWin(info.NickName, prize, reply->Result, call.now);
+    call.hub->announceWin(info.NickName, prize, int64_t(slot.Jackpot));
     return reply;
 }
 
@@ -189,7 +188,7 @@ static Ref<SpinLeadearboardResponseData> winners(Call& call, SpinLeaderBoardRequ
     auto reply = make<SpinLeadearboardResponseData>();
     auto& slot = need(call.config.SlotConfig);
     reply->Jackpot = slot.Jackpot;
-    reply->Leaderboards = call.store.wins(orEmpty(slot.Rewards), Jackpot);
+    reply->Leaderboards = call.store.wins(Jackpot);
     return reply;
 }
 

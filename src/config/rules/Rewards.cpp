@@ -50,13 +50,6 @@ void closeCrate(const ChestConfig& kinds, const List<Ref<ChestItemResponse>>& he
         crate.Id = at(kinds.NextChest, held.indexOf(Ref(&crate)), crate.Id);
     crate.DateTime = now;
     --crate.Amount;
-    awaitMidnight(kinds, crate, now);
-}
-
-void awaitMidnight(const ChestConfig& kinds, ChestItemResponse& crate, DateTime now) {
-    auto kind = find(kinds.ChestItems, &ChestItem::Id, crate.Id);
-    if (kind && crate.Amount < 1)
-        crate.DateTime = now.startOfDay().addDays(1).addSeconds(-kind->LifeTimeHour);
 }
 
 Ref<QuestReward> bigQuestReward(const List<Ref<QuestReward>>& rewards, int step, int accountLevel) {

@@ -33,8 +33,6 @@ constexpr int PlacesForCrates = 5;  // each holds one of the first kinds
 // A crate that was opened waits for the next time; the first of all turns into the next kind, at its place.
 void closeCrate(const ChestConfig& kinds, const List<Ref<ChestItemResponse>>& held, ChestItemResponse& crate,
                 DateTime now);
-// One that may not be opened again today has its wait end at midnight.
-void awaitMidnight(const ChestConfig& kinds, ChestItemResponse& crate, DateTime now);
 
 // The chest of the big quest: the last entry up to the account level, or the one at that step.
 Ref<QuestReward> bigQuestReward(const List<Ref<QuestReward>>& rewards, int step, int accountLevel);

@@ -75,15 +75,11 @@ void C_LPopupChest::ShowSlot(int slot, const ChestItemResponse& chest) {
     int kind = int(config->ChestType) - 1;
     if (kind < models.size()) ChestImages[slot]->Show(models[kind]);
 
-    bool isForToday = chest.Amount > 0;  // else the wait goes on until midnight
     float wait = config->LifeTimeHour;
     DateTime now = RequestResponeHandler::UtcNow(), end = chest.DateTime.addSeconds(wait);
     double left = (end - now).totalSeconds();
     if (left > 0) {
-        if (!isForToday)
-            wait = std::max(wait, float(left));
-        else if (left > wait)  // it was opened in the future, says the server
-            end = now.addSeconds(wait);
+        if (left > wait) end = now.addSeconds(wait);  // it was opened in the future, says the server
         chests[slot]->setTrigger("lock");
         countDowns_.push_back(startRoutine(ConfigDataHelper::CountDownCrate(
             end, countDownTxts[slot], countDownImgs[slot], {this, &C_LPopupChest::GetChest}, wait, false)));

@@ -41,10 +41,9 @@ protected:
             for (auto& reward : rewards) credited += std::to_string(reward->Quantity) + " ";
         });
     }
-    void hold(int id, double openedBefore, int timesLeft = 5) {
+    void hold(int id, double openedBefore) {
         auto chest = make<ChestItemResponse>();
         chest->Id = id;
-        chest->Amount = timesLeft;
         chest->DateTime = RequestResponeHandler::UtcNow().addSeconds(-openedBefore);
         held->Chests.add(chest);
     }
@@ -68,14 +67,11 @@ TEST_F(ChestTest, EachSlotShowsHowLongItsChestHasToWait) {
     hold(0, 10);    // no chest
     hold(2, -100);  // opened in the future: not longer than any other
     hold(3, 70);
-    hold(4, -3600, 0);  // not again today
     visit();
     EXPECT_EQ(popup->countDownTxts[0]->text(), Text("00:00:49 "));
     EXPECT_NEAR(popup->countDownImgs[0]->fill(), 50 / Wait, .03);
     EXPECT_FALSE(isLocked(1));
     EXPECT_EQ(popup->countDownTxts[2]->text(), Text("00:01:00 "));
-    EXPECT_EQ(popup->countDownTxts[4]->text(), Text("01:00:59 "));
-    EXPECT_LE(popup->countDownImgs[4]->fill(), 1);
     EXPECT_TRUE(isLocked(0));
     EXPECT_FALSE(isLocked(3));
     auto preview = popup->ChestImages[3]->ChestImage;

@@ -35,6 +35,18 @@ static Ref<WeaponInfo> owned(Call& call, int id) {
 
 // ---- buying
 
+// Only who has won the trial of a weapon gets it for less, by that event.
+static bool hasWonTrial(const GameConfig& config, const AccountInfo& player, int event) {
+    auto modes = config.BattleConfig ? config.BattleConfig->PVEConfig : nullptr;
+    for (auto& trial : orEmpty(modes ? modes->WeaponDunecrestConfigs : nullptr)) {
+        auto& fight = trial->FightConfig;
+        if (fight && player.WeaponDCScores && player.WeaponDCScores.contains(fight->Score) &&
+            find(fight->FightLevels, &FightLevelConfig::TryWeaponEventId, event))
+            return true;
+    }
+    return false;
+}
+
 // The share that an offer takes off the gold price. A sale price is not lowered further.
 static float discountOf(Call& call, const Weapon& weapon, DateTime when) {
     auto& events = call.config.EventConfig;

@@ -219,7 +219,6 @@ C_DataManager::UpgradeSupporter(Ref<UpgradeSupporterRequestData> request) {
                    nextPrice(find(config().Supporters, &Supporter::Id, request->ItemID),
                              &Supporter::UpgradeInfos, owned ? owned->Level : 0, request->CashBy));
     UpdateSupporterInfo(answer->SupporterInfo);
-    mainQuests_ = dailyQuests_ = nullptr;  // the server counts it
     StonepikeAnalytics::LogEvent(EventName::ArsenalSupporterUpgrade);
     return answer;
 }
@@ -230,7 +229,6 @@ C_DataManager::UpgradeAllSupporter(Ref<UpgradeAllSupporterRequestData> request) 
     if (!answer) return answer;
     UpdateSupporterInfo(answer->SupporterInfo);
     if (ownedSupporter(request->ItemID)) UpdateCurrency(false, answer->Gold);
-    mainQuests_ = dailyQuests_ = nullptr;  // the server counts it
     StonepikeAnalytics::LogEvent(EventName::ArsenalSupporterUpgrade);
     return answer;
 }

@@ -161,10 +161,7 @@ static void addOnce(List<int> AccountInfo::* missions, int score) {
     if (!list) list = List<int>::empty();
     if (!list.contains(score)) list.add(score);
 }
-void C_DataManager::UpdateDunecrestBossScore(int score) {
-    addOnce(&AccountInfo::BossDCScores, score);
-    GetMailNewsResponseData = nullptr;  // the last one brings a letter
-}
+void C_DataManager::UpdateDunecrestBossScore(int score) { addOnce(&AccountInfo::BossDCScores, score); }
 void C_DataManager::UpdateDunecrestTryWeaponScore(int score) { addOnce(&AccountInfo::WeaponDCScores, score); }
 
 bool C_DataManager::HavePlayCampaign() {

@@ -189,7 +189,7 @@ bool C_DataManager::RenewAccount() {
     if (!isOk(answer) || !answer->Data || !answer->Data->AccountInfo) return false;
     if (account != accounts) return true;
     accountDay = today();
-    ++AccountCopy::latest;
+    isFetchedSinceReward = true;
     // Screens hold the record of the account itself.
     auto info = GetAccountData()->AccountInfo;
     *info = *answer->Data->AccountInfo;
@@ -199,7 +199,9 @@ bool C_DataManager::RenewAccount() {
     player().AccountLevel = info->Level;
     using enum Unanswered;
     renew(GetEnergyResponseData, api::GetEnergy, Stays);
+    auto tickets = GetTicketResponseData ? ownedTickets() : nullptr;
     renew(GetTicketResponseData, api::GetTicket, Stays);
+    if (GetTicketResponseData && tickets != ownedTickets()) KeepMarks(tickets, ownedTickets());
     renew(GetChestResponseData, api::GetChest, IsForgotten);
     renew(GetDailyGiftResponseData, api::GetDailyGift, IsForgotten);
     renewLetters(GetMailRewardsResponseData, api::GetMailRewards);
@@ -210,8 +212,12 @@ bool C_DataManager::RenewAccount() {
 bool C_DataManager::RenewAccountAndTell() {
     if (!RenewAccount()) return false;
     if (AccountDataNull()) return true;
-    mainQuests_ = dailyQuests_ = nullptr;  // asked for again when they are looked at
-    profile_ = nullptr;
+    RenewMainQuests();
+    if (dailyQuests_) {
+        dailyQuests_ = nullptr;
+        tell(SocketO->OnDailyQuestChange, GetDailyQuest());
+    }
+    profile_ = nullptr;  // asked for again when it is looked at
     claimedGift_ = nullptr;
     worldPages_ = Pages::empty();
     countryPages_ = Pages::empty();
@@ -239,9 +245,7 @@ void C_DataManager::FollowDay() {
     static GameMutex oneRequest;
     if (!IsDayOver()) return;
     std::lock_guard turn(oneRequest);
-    const bool showsQuests = IsDayOver() && dailyQuests_;
-    if (IsDayOver() && RenewAccountAndTell() && showsQuests)
-        tell(SocketO->OnDailyQuestChange, GetDailyQuest());
+    if (IsDayOver()) RenewAccountAndTell();
 }
 
 // Nobody need look at anything for the menu to show that there is a new gift.

@@ -222,6 +222,8 @@ public:
     // ---- items that the server has granted (Grants.cpp)
     void AddItemProcess(List<Ref<RewardItem>> rewards);
     static void StaticAddItemProcess(List<Ref<RewardItem>> rewards);
+    // An account that was fetched before a reward was collected holds it already.
+    static inline bool isFetchedSinceReward = false;
     static void StaticUpdateExpAndLevel(int exp, int level);
     static void StaticUpdateWeaponInfo(const List<Ref<WeaponInfo>>& weapons);
 
@@ -286,9 +288,12 @@ private:
     void UpdateTurretInfo(const Ref<TurretInfo>& turret);
     void UpdateSupporterInfo(const Ref<SupporterInfo>& supporter);
     static List<Ref<TicketInfo>>& ownedTickets();  // made where none are known yet
+    // Which of them are new only the game knows.
+    static void KeepMarks(const List<Ref<TicketInfo>>& known, const List<Ref<TicketInfo>>& fetched);
     void addGranted(const Ref<RewardItem>& reward);
     void UpdateMainQuestInGame();  // in the player model
-    void TakeNextStage(int questId);
+    Response<GetQuestsResponseData> AskMainQuest();
+    void RenewMainQuests();
     void UpdateListFriend(const Ref<PlayerInfoLeaderboard>& one,
                           const List<Ref<PlayerInfoLeaderboard>>& several);
     void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,

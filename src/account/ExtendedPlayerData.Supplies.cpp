@@ -8,8 +8,8 @@ namespace game {
 // ---- kits, rounds and tickets in battle
 
 bool ExtendedPlayerData::useKit(BoosterType kind, int& count, int amount) {
-    if (count < amount) return false;
     count -= amount;
+    if (count < 0) return false;
     startFuture([kind] {
         return C_DataManager::UseBooster(kind);
     })->onSuccess([self = Ref<ExtendedPlayerData>(this)](Response<UseBoosterResponseData> response) {

@@ -6,6 +6,8 @@
 #include "config/model/Weapons.h"
 #include "config/rules/Items.h"
 #include "core/Random.h"
+#include "engine/thread/Future.h"
+#include "net/api/ServerCall.h"
 
 namespace game {
 
@@ -38,14 +40,17 @@ static void addEnergy(int amount) {
     if (energy && energy->Data) player().Energy = energy->Data->Amount += amount;
 }
 
-// What was granted before the account was fetched anew is in it already.
-static bool isMissing(const Ref<RewardItem>& reward) { return reward && reward->meantFor.isLatest(); }
+// The account may have been fetched between the grant and this: then it counts twice here, until it is
+// fetched once more.
+static void countOnce() {
+    if (std::exchange(C_DataManager::isFetchedSinceReward, false)) api::renewAccountSoon();
+}
 
 void C_DataManager::StaticAddItemProcess(List<Ref<RewardItem>> rewards) {
     if (AccountDataNull()) return;
     auto& account = *GetAccountData();
     for (auto& reward : orEmpty(rewards)) {
-        if (!isMissing(reward)) continue;
+        if (!reward) continue;
         int item = reward->ItemId;
         switch (reward->RewardType) {
         case RewardType::Weapon:
@@ -74,12 +79,22 @@ void C_DataManager::StaticAddItemProcess(List<Ref<RewardItem>> rewards) {
             break;
         }
     }
+    if (count(rewards)) countOnce();
 }
 
 void C_DataManager::AddItemProcess(List<Ref<RewardItem>> rewards) {
-    if (AccountDataNull()) return;
-    for (auto& reward : orEmpty(rewards))
-        if (isMissing(reward)) addGranted(reward);
+    if (AccountDataNull() || !count(rewards)) return;
+    bool isGear = false;
+    for (auto& reward : rewards) {
+        if (!reward) continue;
+        addGranted(reward);
+        isGear |= reward->RewardType == RewardType::Weapon || reward->RewardType == RewardType::Turret;
+    }
+    if (isGear)  // some main quests count what the player owns
+        startFuture([self = Ref(this)] {
+            if (self) self->RenewMainQuests();
+        });
+    countOnce();
 }
 
 void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
@@ -95,7 +110,6 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
         addItems(account.WeaponInfos, *reward, [&] {
             return newWeapon(item, find(config().Weapons, &Weapon::Id, item).get(), DateTime::utcNow());
         });
-        mainQuests_ = nullptr;  // some count what the player owns
         tellOfGear(SocketO->OnWeaponChanged, account.WeaponInfos);
         break;
     case RewardType::Currency:
@@ -109,8 +123,7 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
         break;
     }
     case RewardType::Exp:
-        info.Exp += reward->Quantity;
-        tell(SocketO->OnExpChanged, info.Exp);
+        api::renewAccountSoon();  // the server has added it
         break;
     case RewardType::Level:
         info.Exp = experienceWith(config(), info.Level, info.Exp, reward->Quantity);
@@ -122,7 +135,6 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
         break;
     default:
         StaticAddItemProcess({reward});
-        if (reward->RewardType == RewardType::Turret) mainQuests_ = nullptr;
         if (reward->RewardType == RewardType::Turret)
             tellOfGear(SocketO->OnTurretChanged, account.TurretInfos);
         if (reward->RewardType == RewardType::Booster) tell(SocketO->OnBoosterChanged, account.BoosterInfos);

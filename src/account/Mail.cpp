@@ -38,10 +38,8 @@ static Ref<Mail> mark(const Response<Box>& mailbox, const Ref<M>& changed, List<
 static void takeQuantities(const Ref<MailReward>& mail, const Response<ClaimRewardsResponseData>& response) {
     if (!mail || !response->Data) return;
     auto& quantities = response->Data->QuantityReward;
-    for (int i = 0; i < std::min(count(quantities), count(mail->Reward)); ++i) {
-        mail->Reward[i] = make<RewardItem>(*mail->Reward[i]);  // granted now, not when the letter came
+    for (int i = 0; i < std::min(count(quantities), count(mail->Reward)); ++i)
         mail->Reward[i]->Quantity = quantities[i];
-    }
 }
 
 Response<Record> C_DataManager::ReadMailNews(Text mailId) {

@@ -18,8 +18,8 @@ void C_DataManager::announceBalances() {
 void C_DataManager::UpdateCurrency(bool byWithCash, int64_t amount) {
     if (!amount || AccountDataNull()) return;
     StaticUpdateCurrency(byWithCash, amount);
-    if (amount > 0)
-        UpdateMainQuest(questsOfSpending(byWithCash ? CurrencyId::Cash : CurrencyId::Gold, int(amount)));
+    UpdateMainQuest(
+        questsOfSpending(byWithCash ? CurrencyId::Cash : CurrencyId::Gold, int(std::abs(amount))));
     announceBalances();
 }
 
@@ -29,7 +29,7 @@ void C_DataManager::StaticUpdateCurrency(bool byWithCash, int64_t amount) {
     if (!info) return;
     int64_t& balance = byWithCash ? info->Cash : info->Gold;
     if (amount < 0 || balance < amount) api::renewAccountSoon();
-    balance = std::max<int64_t>(balance - amount, 0);
+    balance -= amount;
 }
 
 // Gold goes, but the cash comes as a reward that the shop shows.

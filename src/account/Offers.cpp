@@ -1,7 +1,6 @@
 // The offers that run for the player, called events, and the reward cycles of invitations.
 #include "account/Common.h"
 #include "config/model/Events.h"
-#include "config/rules/Prices.h"
 #include "engine/Log.h"
 #include "engine/thread/Future.h"
 #include "services/NotificationManager.h"
@@ -93,8 +92,6 @@ void C_DataManager::UpdateGameEvent() {
     auto trial = find(groups.TryWeaponEvent, &EventContent::Id, player().TryWeaponEventId);
     auto event = trial && trial->Active ? at(trial->Events, 0) : nullptr;
     if (player().TryWeaponEventId == -1 || !event || !isOffered(*event)) return;
-    // Before the server knows of the win it would ask the full price.
-    if (!hasWonTrial(config(), *accountInfo(), trial->Id)) return;
     player().TryWeaponEventId = -1;
     show(trialEvents_, event);
 }

@@ -5,7 +5,6 @@
 #include "config/model/Leaderboards.h"
 #include "config/model/Store.h"
 #include "config/rules/Quests.h"
-#include "framework/dispatch/RequestResponeHandler.h"
 
 namespace game {
 
@@ -25,14 +24,10 @@ Response<GetInfoCurrencyResponseData> C_DataManager::GetInfoCurrency() {
 Response<GetProfileResponseData> C_DataManager::GetProfile() {
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
-    if (profile_) {
-        if (profile_->Data) profile_->Data->LastActivity = RequestResponeHandler::UtcNow();  // he is here
-        return profile_;
-    }
+    if (profile_) return profile_;
     profile_ = orElse(Response<GetProfileResponseData>(), [&] { return ask(SocketI->GetProfile); });
     if (!isOk(profile_) || !profile_->Data) return profile_;
     auto& profile = *profile_->Data;
-    profile.LastActivity = RequestResponeHandler::UtcNow();
     player().FirstPlay = !count(profile.WeaponProfiles);
     player().TimePlayed = profile.TimePlayed;
     player().BestTimeEnd = profile.BestTimeEnd;
@@ -93,14 +88,7 @@ static Ref<UserInfo> summary(const AccountInfo& account) {
 
 Response<Record> C_DataManager::UpdateNickNameAndRegion(Text name, Text region, int avatarId) {
     auto response = ask(SocketI->UpdateNickNameAndRegion, name, region, avatarId);
-    if (!isOk(response)) return response;
-    player().UpdateNameAndReion(name, region, -1, -1);
-    auto* info = accountInfo();
-    if (auto device = info ? summary(*info) : nullptr) {
-        device->Name = name;
-        device->Region = region;
-        device->AvatarId = avatarId;
-    }
+    if (isOk(response)) player().UpdateNameAndReion(name, region, -1, -1);
     return response;
 }
 

@@ -18,9 +18,23 @@ Response<GetQuestsResponseData> C_DataManager::GetMainQuest() {
     bool isTooEarly = now - std::exchange(lastMainQuest_, now) < Pause;
     if (isTooEarly || !ConfigDataHelper::UseQuest()) return nullptr;
     if (mainQuests_) return mainQuests_;
-    mainQuests_ = ask(SocketI->GetMainQuest, AccountDataNull() ? 1 : accountInfo()->Level);
+    mainQuests_ = AskMainQuest();
     UpdateMainQuestInGame();
     return mainQuests_;
+}
+Response<GetQuestsResponseData> C_DataManager::AskMainQuest() {
+    return ask(SocketI->GetMainQuest, AccountDataNull() ? 1 : accountInfo()->Level);
+}
+
+// The server has others, or counts what the game does not see. A screen may be showing those that are known.
+void C_DataManager::RenewMainQuests() {
+    std::lock_guard turn(accountChanges());
+    if (!mainQuests_) return;
+    auto newer = orElse(Response<GetQuestsResponseData>(), [&] { return AskMainQuest(); });
+    if (!isOk(newer) || !newer->Data) return;
+    dataOf(mainQuests_) = *newer->Data;
+    tell(SocketO->OnMainQuestChange, mainQuests_);
+    UpdateMainQuestInGame();
 }
 
 Response<GetQuestsResponseData> C_DataManager::GetDailyQuest() {
@@ -84,21 +98,9 @@ Response<ClaimQuestResponseData> C_DataManager::ClaimMainQuest(Ref<ClaimQuestReq
     auto take = [](auto& quests, int i) { quests.removeAt(i); };
     if (answer.isOk() && eachNamed(mainQuests_, *request, take)) {
         tell(SocketO->OnMainQuestChange, mainQuests_);
-        TakeNextStage(request->ID);
+        RenewMainQuests();  // it goes on with its next stage
     }
     return answer;
-}
-
-// A claimed quest goes on with its next stage, which only the server knows. The others stay as they are here:
-// they may have progressed meanwhile.
-void C_DataManager::TakeNextStage(int questId) {
-    auto newer = questsOf(ask(SocketI->GetMainQuest, AccountDataNull() ? 1 : accountInfo()->Level));
-    auto next = find(newer, &QuestPlayer::ID, questId);
-    auto quests = questsOf(mainQuests_);
-    if (!next || !quests || find(quests, &QuestPlayer::ID, questId)) return;
-    quests.add(next);
-    tell(SocketO->OnMainQuestChange, mainQuests_);
-    UpdateMainQuestInGame();
 }
 
 Response<ClaimQuestResponseData> C_DataManager::ClaimDailyQuest(Ref<ClaimQuestRequestData> request) {

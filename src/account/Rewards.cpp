@@ -39,7 +39,9 @@ Response<AdRewardFreeCrateResponseData> C_DataManager::AdRewardFreeCrate(Text ad
 }
 
 static void countFreeGold(AccountInfo& info) {
-    info.FreeAdGoldRemain = std::max(ConfigDataHelper::GetFreeGoldLeft(info) - 1, 0);
+    int left = ConfigDataHelper::GetFreeGoldLeft(info);
+    if (left < 1) return;
+    info.FreeAdGoldRemain = left - 1;
     info.LastTimeGetAdFreeGold = RequestResponeHandler::UtcNow();
 }
 
@@ -69,8 +71,8 @@ Response<LevelUpRewardResponseData> C_DataManager::LevelUpReward() {
                           .value = answer->NewLevel - accountInfo()->Level}});
         StaticUpdateExpAndLevel(answer->NewExp, answer->NewLevel);
         UpdatePlayerInfo();
-        mainQuests_ = nullptr;  // the new level has more
         tell(SocketO->OnAccountLevelChange);
+        RenewMainQuests();  // the new level has more
     }
     if (usesTutorial(config()) && player().TutStep == 1) player().TutStep = 2;
     return answer;

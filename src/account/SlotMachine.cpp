@@ -38,8 +38,7 @@ void C_DataManager::OnSpinRewardNtf(Text nickname, int gold) {
     constexpr int LeastJackpot = 1000, Places = 6, LastPrize = 4;
     auto& slot = config().SlotConfig;
     if (!winners_ || !winners_->Data || !slot || !slot->Rewards) return;
-    // A higher bet can bring as much without being one.
-    bool isJackpot = gold >= std::max(LeastJackpot, int(slot->Jackpot));
+    bool isJackpot = gold >= LeastJackpot;
     int prize = isJackpot ? gold : slot->Rewards.indexOf(gold);
     if (prize < 0) return;
     auto& board = winners_->Data->Leaderboards;

@@ -49,15 +49,28 @@ Response<EquipBoosterResponseData> C_DataManager::EquipBooster(Ref<EquipBoosterR
 
 // ---- tickets
 
+// A list without the server's OK was made here, of what was won before the whole one came.
 Response<GetTicketResponseData> C_DataManager::GetTicket() {
-    if (CheckTutorialMode()) return GetTicketResponseData;
-    return once(GetTicketResponseData, [&] { return ask(SocketI->GetTicket); });
+    if (CheckTutorialMode() || isOk(GetTicketResponseData)) return GetTicketResponseData;
+    int account = accounts;
+    auto all = ask(SocketI->GetTicket);
+    if (account != accounts || (GetTicketResponseData && !isOk(all))) return GetTicketResponseData;
+    if (all && all->Data) KeepMarks(GetTicketResponseData ? ownedTickets() : nullptr, all->Data->TicketInfos);
+    return GetTicketResponseData = all;
 }
 
 List<Ref<TicketInfo>>& C_DataManager::ownedTickets() {
+    if (!GetTicketResponseData) GetTicketResponseData = make<HttpResponse<game::GetTicketResponseData>>();
     auto& tickets = dataOf(GetTicketResponseData).TicketInfos;
     if (!tickets) tickets = List<Ref<TicketInfo>>::empty();
     return tickets;
+}
+
+void C_DataManager::KeepMarks(const List<Ref<TicketInfo>>& known, const List<Ref<TicketInfo>>& fetched) {
+    for (auto& ticket : orEmpty(fetched)) {
+        auto before = find(known, &TicketInfo::Id, ticket->Id);
+        ticket->IsNew = before && before->IsNew;
+    }
 }
 
 Response<BuyTicketResponseData> C_DataManager::BuyTicket(Ref<BuyTicketRequestData> request) {

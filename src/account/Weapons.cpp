@@ -7,6 +7,8 @@
 #include "config/rules/Prices.h"
 #include "config/rules/Quests.h"
 #include "config/rules/Tutorial.h"
+#include "framework/dispatch/RequestResponeHandler.h"
+#include "net/api/ServerCall.h"
 #include "services/StonepikeAnalytics.h"
 #include "state/queries/Modes.h"
 
@@ -141,13 +143,27 @@ Response<UpgradeWeaponResponseData> C_DataManager::UpgradeWeapon(Ref<UpgradeWeap
     return answer;
 }
 
+static int unlockPriceOf(const UnlockUpgradeWeaponRequestData& request, int fullPrice) {
+    auto weapon = configured(request.WeaponID);
+    auto info = ownedWeapon(request.WeaponID);
+    if (!weapon || !info) return 0;
+    int slot = request.AccessoryType - 1;
+    if (request.AccessoryType == int(AccessoryType::Full)) return fullPrice;
+    auto step = at(slotOf(*weapon, request.AccessoryType).steps, at(info->AccessoryLevel, slot) - 1);
+    if (request.AdmobBy || !step || !step->UnlockInfo || slot >= count(info->UpgradeTime)) return 0;
+    return unlockPrice(config().GunPriceSystem.get(), *step->UnlockInfo, request.CashBy,
+                       info->UpgradeTime[slot], RequestResponeHandler::UtcNow());
+}
+
 Response<UnlockUpgradeWeaponResponseData>
 C_DataManager::UnlockUpgradeWeapon(Ref<UnlockUpgradeWeaponRequestData> request) {
     request->NoUpdateStep = ConfigDataHelper::IsMaxTutorialStep();
     auto answer = change([&] { return ask(SocketI->UnlockUpgradeWeapon, request); });
     if (!answer) return answer;
     bool isFull = request->AccessoryType == int(AccessoryType::Full);
-    UpdateCurrency(request->CashBy && !isFull, answer->Gold);
+    int price = unlockPriceOf(*request, answer->Gold);
+    if (price != answer->Gold) api::renewAccountSoon();  // a minute has passed on its way
+    UpdateCurrency(request->CashBy && !isFull, price);
     UpdateWeaponInfo(answer->WeaponInfo);
     if (answer->UnlockAmount)
         UpdateMainQuest(questsOfUpgrading(UpgradeType::Weapon, request->WeaponID, -1, answer->UnlockAmount));

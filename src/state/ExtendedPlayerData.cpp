@@ -56,9 +56,18 @@ void ExtendedPlayerData::InitLevel(const Ref<GetAccountResponseData>& account) {
     FarmCashRemainPVE = info.FarmCash->PVE;
 }
 
+static int kitsOf(const GetAccountResponseData& account, BoosterType kind) {
+    auto kits = find(account.BoosterInfos, &BoosterInfo::BoosterType, kind);
+    return kits ? kits->Amount : 0;
+}
+
 void ExtendedPlayerData::Convert(const Ref<GetAccountResponseData>& account) {
     if (!account) return;
     if (account->AccountInfo) takeProfile(*account->AccountInfo);
+    HealthKitCount = kitsOf(*account, BoosterType::HealthKit);
+    FinderCount = kitsOf(*account, BoosterType::Finder);
+    BandageKitCount = kitsOf(*account, BoosterType::Bandage);
+    PiercingCount = kitsOf(*account, BoosterType::Piercing);
     GoldReSpawn = CashReSpawn = AmountReSpawn = ammoPickup = 0;
     repairKitAttribute = armySupportAttribute = helicopterSupportAttribute = napalmStrikeAttribute =
         airDropAttribute = nullptr;

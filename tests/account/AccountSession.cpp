@@ -45,11 +45,12 @@ void AccountSession::take(const List<Ref<RewardItem>>& rewards, const List<int>&
     account->AddItemProcess(items);
 }
 
-// Null and empty lists are the same to the data format.
+// Null and empty lists are the same to the data format, and which tickets are new only the game knows.
 static std::string text(const Ref<GetAccountResponseData>& account, const List<Ref<TicketInfo>>& tickets,
                         const GetEnergyResponseData& energy) {
-    return codec::toJson(codec::decode<GetAccountResponseData>(codec::encode(account))) +
-           codec::toJson(tickets) + std::to_string(energy.Amount) + " " + std::to_string(energy.AdRemain);
+    std::string all = codec::toJson(codec::decode<GetAccountResponseData>(codec::encode(account)));
+    for (auto& ticket : tickets) all += codec::toJson(codec::decode<TicketInfo>(codec::encode(ticket)));
+    return all + std::to_string(energy.Amount) + " " + std::to_string(energy.AdRemain);
 }
 std::string AccountSession::mine() {
     return text(C_DataManager::GetAccountData(), C_DataManager::GetTicketResponseData->Data->TicketInfos,

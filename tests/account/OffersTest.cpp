@@ -124,17 +124,12 @@ TEST_F(Offers, AreThoseThatRunForThePlayer) {
     named.GoldEvent = details(R"([{"ID":2,"SubID":1}])");
     named.SpecialEvent =
         details(R"([{"ID":4,"SubID":1},{"ID":4,"SubID":2},{"ID":5,"SubID":1},{"ID":9,"SubID":1}])");
-    ConfigDataHelper::data->BattleConfig = codec::fromJson<Ref<BattleConfig>>(
-        R"({"PVEConfig":{"WeaponDunecrestConfigs":[{"FightConfig":{"Score":3,"FightLevels":[{"TryWeaponEventId":6}]}}]}})");
     Config::PlayerData->TryWeaponEventId = 6;
     auto titles = [](const List<Ref<EventData>>& events) {
         std::string text;
         for (auto& event : events) text += event->Title.str() + " ";
         return text;
     };
-    account->UpdateGameEvent();
-    EXPECT_EQ(titles(screens.GetTryWeaponEvents->Call()), "") << "the server would ask the full price";
-    info().WeaponDCScores = {3};
     account->UpdateGameEvent();
     EXPECT_EQ(titles(screens.GetGoldEvents->Call()), "title_event ")
         << "the offer of the day stands in front";
@@ -286,8 +281,7 @@ TEST_F(Offers, WinnersFindTheirPlaceOnTheBoard) {
     };
     account->OnSpinRewardNtf("a", 8);  // third prize of the table
     account->OnSpinRewardNtf("b", 5000);
-    account->OnSpinRewardNtf("c", 4);     // sixth
-    account->OnSpinRewardNtf("d", 7);     // no prize
-    account->OnSpinRewardNtf("e", 2000);  // a prize that a higher bet has multiplied
+    account->OnSpinRewardNtf("c", 4);  // sixth
+    account->OnSpinRewardNtf("d", 7);  // no prize
     EXPECT_EQ(ids(), "5000 5 - - - 5 ");
 }

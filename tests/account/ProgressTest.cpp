@@ -136,6 +136,26 @@ TEST_F(QuestProgress, EndsWhenTheRewardIsBought) {
     EXPECT_EQ(names_[quests_[0]->ID], "kills");
 }
 
+TEST_F(QuestProgress, AnOpenScreenFollowsAnAccountThatIsFetchedAnew) {
+    int finished = server->between([&](server::Store& store, auto&) {
+        auto player = store.load(info().AccountID);
+        player->MainQuests[0]->Done = true;
+        store.save(player);
+        return player->MainQuests[0]->ID;
+    });
+    List<Ref<QuestPlayer>> shown;
+    screens.OnMainQuestChange->AddListener([&](auto answer) { shown = answer->Data->Quests; });
+    api::renewAccount();
+    auto quest = find(shown, &QuestPlayer::ID, finished);
+    ASSERT_TRUE(quest);
+    auto request = make<ClaimQuestRequestData>();
+    request->ID = quest->ID;
+    request->InfoID = quest->QuestInfoID;
+    request->AttributeID = quest->QuestAttributeID;
+    EXPECT_EQ(screens.ClaimMainQuest->Call(request)->ReturnCode, ReturnCode::OK);
+    EXPECT_FALSE(shown.contains(quest)) << "nor can it be claimed again";
+}
+
 TEST_F(QuestProgress, IsAskedForOnceASecond) {
     EXPECT_EQ(screens.GetMainQuest->Call(), nullptr);
     RequestResponeHandler::CurrentTime += 1.5f;

@@ -77,12 +77,11 @@ bool isMeant(const Difference& d, bool isKeptBlank, bool isFreshBlank) {
            (isFreshBlank && std::regex_match(d.field, shown));
 }
 
-// Differences that nobody meets: kits and armour are for battles on foot, which there are not; the step of
+// Differences that nobody meets: armour is for battles on foot, which there are not; the step of
 // the tutorial is read from the player model; the first name is chosen before any board is looked at; and
 // only testers reset missions.
 bool isHarmless(const std::string& order, const std::string& field) {
     static const std::pair<std::regex, std::regex> all[] = {
-        {std::regex(".*(a battle|lesson).*"), std::regex(R"(account\.BoosterInfos.*Amount)")},
         {std::regex(".*lost.*EquipArmor.*"), std::regex(R"(account\.ArmorInfos.*)")},
         {std::regex("tutorial.*"), std::regex(".*TutStep")},
         {std::regex(".*(UpdateNickNameAndRegion|UpdateRegion).*"), std::regex("(home )?board.*|accounts.*")},

@@ -2,21 +2,8 @@
 #include "config/model/Enumerations.h"
 #include "core/Members.h"
 #include "game.h"
-#include <atomic>
 
 namespace game {
-
-// The copy of the account that a reward is meant for. The game fetches a new one now and then, and that holds
-// what was granted before, though the player has yet to collect it.
-struct AccountCopy {
-    static inline std::atomic<int> latest = 0;
-    int number = latest;
-
-    AccountCopy() = default;
-    AccountCopy(const AccountCopy&) {}  // who copies a reward grants it now
-    AccountCopy& operator=(const AccountCopy&) { return *this; }
-    bool isLatest() const { return number == latest; }
-};
 
 // One grant: the reward record of the whole game.
 struct RewardItem : Record {
@@ -26,7 +13,6 @@ struct RewardItem : Record {
     MEMBER(3, QuantityMin, int32_t);  // lower end of the range, or the only amount
     MEMBER(4, QuantityMax, int32_t);  // upper end; 0 or equal to QuantityMin: no range
     MEMBER(5, Quantity, int32_t);     // exact amount once fixed; 0 or less: the range applies
-    AccountCopy meantFor;
 
     RewardItem() = default;
     RewardItem(const RewardItem&) = default;

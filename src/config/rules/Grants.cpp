@@ -75,7 +75,6 @@ Ref<RewardItem> inPlaceOf(const GameConfig& config, const RewardItem& gear) {
         price = priceOf(find(config.Weapons, &Weapon::Id, gear.ItemId), gear.Quantity);
     if (gear.RewardType == RewardType::Turret)
         price = priceOf(find(config.Turrets, &Turret::Id, gear.ItemId), gear.Quantity);
-    if (price) price->meantFor.number = gear.meantFor.number;
     return price;
 }
 

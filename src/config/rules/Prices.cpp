@@ -125,15 +125,4 @@ TimeSpan advertSaves(const FeatureConfig& features, TimeSpan remaining) {
         std::max(remaining.totalSeconds() * features.ReduceTimePercent, double(features.TimeR)));
 }
 
-bool hasWonTrial(const GameConfig& config, const AccountInfo& player, int event) {
-    auto modes = config.BattleConfig ? config.BattleConfig->PVEConfig : nullptr;
-    for (auto& trial : orEmpty(modes ? modes->WeaponDunecrestConfigs : nullptr)) {
-        auto& fight = trial->FightConfig;
-        if (fight && player.WeaponDCScores && player.WeaponDCScores.contains(fight->Score) &&
-            find(fight->FightLevels, &FightLevelConfig::TryWeaponEventId, event))
-            return true;
-    }
-    return false;
-}
-
 }

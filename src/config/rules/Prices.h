@@ -8,7 +8,6 @@
 // the same whole numbers.
 namespace game {
 
-struct AccountInfo;
 struct BuyMoreSupporterConfig;
 struct FeatureConfig;
 struct GameConfig;
@@ -57,8 +56,5 @@ int unlockPrice(const GunPriceSystem* prices, const UnlockInfo& wait, bool cash,
 int unlockPriceInAdverts(const FeatureConfig& features, const UnlockInfo& wait, TimeSpan remaining);
 // What one advert takes off the wait.
 TimeSpan advertSaves(const FeatureConfig& features, TimeSpan remaining);
-
-// Only who has won the trial of a weapon gets it for less, by that event.
-bool hasWonTrial(const GameConfig& config, const AccountInfo& player, int event);
 
 }

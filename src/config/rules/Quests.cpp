@@ -41,8 +41,7 @@ QuestSteps questsOfCollecting(CollectItemType kind, int item, int amount, int da
 QuestSteps questsOfUpgrading(UpgradeType kind, int item, int damage, int levels) {
     QuestStep step{
         .type = QuestType::Upgrade, .kind = int(kind), .value = levels, .itemKind = int(UpgradeType::All)};
-    if (kind == UpgradeType::Armor || kind == UpgradeType::Turret || kind == UpgradeType::Supporter)
-        return {step};
+    if (kind == UpgradeType::Armor || kind == UpgradeType::Turret) return {step};
     if (kind != UpgradeType::Weapon) return {};
     step.valueKind = int(UpgradeType::WeaponXMaxDamage);
     step.item = item;

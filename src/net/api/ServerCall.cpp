@@ -189,13 +189,14 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
 game::Action<bool()> game::api::renewAccount;
 
 void game::api::renewAccountSoon() {
-    static std::weak_ptr<char> underWay;  // ends with its renewal, also when that is never delivered
-    if (!underWay.expired()) return;
-    auto renewal = std::make_shared<char>();
-    underWay = renewal;
+    static std::weak_ptr<bool> next;  // ends with its renewal, also when that is never delivered
+    if (auto hasBegun = next.lock(); hasBegun && !*hasBegun) return;
+    auto hasBegun = std::make_shared<bool>(false);
+    next = hasBegun;
     // By way of the main thread, which first takes what the order has brought.
-    startFuture([] {})->onSuccess(Action<void()>([renewal] {
-        startFuture([renewal] {
+    startFuture([] {})->onSuccess(Action<void()>([hasBegun] {
+        startFuture([hasBegun] {
+            *hasBegun = true;
             if (renewAccount) renewAccount();
         });
     }));

@@ -89,8 +89,8 @@ std::string getText(const std::string& address);
 // Asks for the account anew, past all that is known of it, and says whether it came. The account cache sets
 // it.
 extern Action<bool()> renewAccount;
-// The same in the background, once for all who ask for it meanwhile. What an order under way has brought is
-// counted first.
+// The same in the background, once for all who ask for it before it begins. What an order under way has
+// brought is counted first.
 void renewAccountSoon();
 
 // Records without an envelope. What goes wrong is thrown.

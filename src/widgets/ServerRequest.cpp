@@ -48,18 +48,12 @@ void ServerRequestBase::refused(std::optional<ReturnCode> code) {
         {ReturnCode::NotEnoughGold, PopupConfirmEnum::MoreGold}};
     auto& signs = ServerRequestSigns::get();
     auto isCode = [&](auto& row) { return row.first == code; };
-    bool isExpected =
-        code == ReturnCode::OK || code == ReturnCode::LockedItem || std::ranges::any_of(meanings_, isCode);
-    // The button promised something else, as when another game plays the same account.
-    if (code && !isExpected && kind_ == RequestKind::Order) renewAccount();
     if (auto own = std::ranges::find_if(meanings_, isCode); own != meanings_.end())
         own->second();
     else if (auto* popup = std::ranges::find_if(usual, isCode); popup != std::end(usual))
         signs.ShowPopupConfirm->Publish(popup->second);
-    else if (!code && unanswered_)
-        unanswered_();
-    else if (!code || code == ReturnCode::InternalServerError)
-        signs.ShowPopupOk->Publish(PopupContent::NotConnect());
+    else if ((!code || code == ReturnCode::InternalServerError) && kind_ == RequestKind::Order)
+        unanswered_ ? unanswered_() : signs.ShowPopupOk->Publish(PopupContent::NotConnect());
     if (screen_) otherwise_();
 }
 

@@ -16,12 +16,13 @@
 // `otherwise` after whatever is no success.
 //
 // The busy overlay shows meanwhile, and always goes. Until then no press counts: one press is one order. Too
-// little gold or cash and a locked item open their popups, and without an answer the player is told that the
-// server cannot be reached. A refusal without a meaning of its own shows that game and server disagree: the
-// account is then fetched anew. Nothing is called once the screen has closed, so lambdas may capture `this`.
+// little gold or cash and a locked item open their popups. Without an answer the player is told that the
+// server cannot be reached, or he would press again and pay twice; where he only equips something, he sees
+// it. Other refusals say nothing. Nothing is called once the screen has closed, so lambdas may capture
+// `this`.
 //
-// `loadFromServer` is the same for what a screen only shows: the player may go on or leave meanwhile. Calls
-// in the background, of which he need not know, are plain futures.
+// `loadFromServer` is the same for what a screen only shows: the player may go on or leave meanwhile, and a
+// failure says nothing. Calls in the background, of which he need not know, are plain futures.
 namespace game {
 
 // What the player is shown of requests; the switchboard listens.
@@ -63,7 +64,11 @@ template <class T, class... Rewards> constexpr bool brings = (std::is_same_v<T, 
 
 template <class T> class ServerRequest : public ServerRequestBase {
 public:
-    ServerRequest(Component* screen, RequestKind kind) : ServerRequestBase(screen, kind) {}
+    ServerRequest(Component* screen, RequestKind kind) : ServerRequestBase(screen, kind) {
+        if (brings<T, EquipArmorResponseData, EquipBoosterResponseData, EquipScopeResponseData,
+                   EquipTicketResponseData, EquipTurretResponseData, EquipWeaponResponseData>)
+            unanswered_ = [] {};
+    }
 
     Ref<ServerRequest> then(Action<void(Ref<T>)> take) { return set(take_, std::move(take)); }
     Ref<ServerRequest> then(Action<void()> act) { return set(act_, std::move(act)); }

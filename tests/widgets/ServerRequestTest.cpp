@@ -53,31 +53,20 @@ template <class T = Record> auto code(ReturnCode code) {
     };
 }
 
-TEST_F(ServerRequestTest, TheAccountIsFetchedAnewWhereTheGameWasWrongAboutIt) {
+TEST_F(ServerRequestTest, ARewardThatNobodyEntersIntoTheAccountIsFetchedWithIt) {
     int fetched = 0;
     api::renewAccount = [&] { return bool(++fetched); };
-    auto fetchedAfter = [&](auto ask) {
-        fetched = 0;
-        ask();
+    for (bool closes : {false, true}) {
+        auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
+        askServer(screen.get(), [] {
+            auto granted = code<ClaimRewardsResponseData>(ReturnCode::OK)();
+            granted->Data = make<ClaimRewardsResponseData>();
+            return granted;
+        });
+        if (closes) destroy(Ref<SceneObject>(screen->object()));
         framesUntil([] { return !engine::FutureBase::isBusy(); });
-        return fetched;
-    };
-    EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::OK), false); }), 0);
-    EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::AlreadyExisted), false); }), 0) << "it has a meaning";
-    EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::NotEnoughGold), false); }), 1);
-    EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::CannotGetReward), false); }), 1);
-    EXPECT_EQ(fetchedAfter([&] { ask(code(ReturnCode::OK), true); }), 0);
-    EXPECT_EQ(fetchedAfter([&] {
-                  auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
-                  askServer(screen.get(), [] {
-                      auto granted = code<ClaimRewardsResponseData>(ReturnCode::OK)();
-                      granted->Data = make<ClaimRewardsResponseData>();
-                      return granted;
-                  });
-                  destroy(Ref<SceneObject>(screen->object()));
-              }),
-              1)
-        << "nobody enters its reward into the account";
+        EXPECT_EQ(fetched, int(closes));
+    }
     api::renewAccount = nullptr;
 }
 
@@ -98,12 +87,25 @@ TEST_F(ServerRequestTest, AScreenThatHasClosedOnlyEndsTheWait) {
         {code(ReturnCode::OK), "busy free bought"},
         {code(ReturnCode::AlreadyExisted), "busy free owned unlocks"},
         {code(ReturnCode::NotEnoughGold), "busy free popup unlocks"},
+        {code(ReturnCode::CannotGetReward), "busy free unlocks"},
+        {code(ReturnCode::InternalServerError), "busy free message unlocks"},
         {[] { return nullptr; }, "busy free message unlocks"},
         {[]() -> Response<Record> { throw Fault("broken"); }, "busy free message unlocks"}};
     for (auto& [server, whileOpen] : cases) {
         EXPECT_EQ(ask(server, false), whileOpen);
         EXPECT_EQ(ask(server, true), "busy free") << "instead of " << whileOpen;
     }
+}
+
+// Only an order that may have been paid for must not be pressed again unawares.
+TEST_F(ServerRequestTest, NobodyIsToldThatNothingCouldBeShownOrEquipped) {
+    auto lost = [](auto answer) { return [answer] { return decltype(answer)(); }; };
+    auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
+    loadFromServer(screen.get(), lost(Response<Record>()));
+    EXPECT_TRUE(framesUntil([&] { return happened.ends_with("free"); }));
+    askServer(screen.get(), lost(Response<EquipWeaponResponseData>()));
+    EXPECT_TRUE(framesUntil([&] { return happened.ends_with("busy free"); }));
+    EXPECT_EQ(happened, "busy freebusy free");
 }
 
 }

@@ -324,7 +324,7 @@ void C_LBackpack::OnUnequip() {
     if (item.weaponInfo) {
         auto request = make<UpdateWeaponEquippedRequestData>();
         request->ItemId = item.weaponInfo->WeaponID;
-        askServer(this, SocketI->UpdateWeaponEquipped, request)->then(refresh);
+        askServer(this, SocketI->UpdateWeaponEquipped, request)->then(refresh)->unanswered([] {});
     } else if (item.IsHuntingBooster()) {
         auto request = make<EquipBoosterRequestData>();
         request->BoosterType = item.boosterInfo->BoosterType;

@@ -53,10 +53,6 @@ void ChatHub::cameOrLeft(const Id& player, bool came) {
         if (isNews && state == FriendType::Acept)
             hub_.call(other.str(), "ReceivePrivateMessage",
                       Json::array({int(MessageType::AceptFriend), player, ""}));
-    if (users.size() <= 2)
-        hub_.callAll("SetAlone", Json::array({users.size() < 2}));
-    else if (came)
-        hub_.call(player, "SetAlone", Json::array({false}));
 }
 
 // ---- chat

@@ -143,7 +143,6 @@ void SignalRManager::ReceiveChatMessage(const Arguments& arguments) {
 void SignalRManager::ReceiveChatLobby(const Arguments& arguments) {
     if (auto data = recordIn<ChatData>(arguments[0])) AddChatLobby(*data, false);
 }
-void SignalRManager::OnSetAlone(const Arguments& arguments) { isAlone = arguments[0].isTrue(); }
 
 void SignalRManager::GetMessageCache() { Call("GetMessageCache", {Config::PlayerData->Region}); }
 

@@ -76,7 +76,6 @@ void SignalRManager::SignalRAddListener() {
     };
     signalRConnection->reconnected = [this] { SendPosition(); };
     signalRConnection->stateChanged = [this](RealtimeConnection::State, RealtimeConnection::State now) {
-        if (now != RealtimeConnection::State::Connected) isAlone = true;  // until the hub says otherwise
         if (now == RealtimeConnection::State::Closed) TryAgainLater();
     };
     const std::pair<const char*, Handler> methods[]{{"ReceivePrivateMessage", &S::ReceivePrivateMessage},
@@ -90,8 +89,7 @@ void SignalRManager::SignalRAddListener() {
                                                     {"Spin", &S::OnSpin},
                                                     {"SetTime", &S::OnSetTime},
                                                     {"UpdateSharedData", &S::OnUpdateSharedData},
-                                                    {"ReceiveRoom", &S::ReceiveRoom},
-                                                    {"SetAlone", &S::OnSetAlone}};
+                                                    {"ReceiveRoom", &S::ReceiveRoom}};
     for (auto [method, handler] : methods) Handle(method, handler);
 }
 

@@ -68,7 +68,6 @@ public:
     List<Chat> GetChatList() const;
     List<Chat> GetLobbyChatList() const { return lobby; }  // what came while nobody listened
     virtual void UpdateRegion();                           // forgets what was written in the old region
-    bool isAlone = true;                                   // nobody else is connected
 
     // Who has written and is unread. The chat screen borrows these lists while it is open.
     List<Text> GetFriendIdList();
@@ -163,7 +162,6 @@ private:
     void ReceiveChatMessage(const Arguments& arguments);
     void ReceiveMessageCache(const Arguments& arguments);
     void ReceiveChatLobby(const Arguments& arguments);
-    void OnSetAlone(const Arguments& arguments);
     void OnUserJoinLobby(const Arguments& arguments);
     void OnUserLeaveLobby(const Arguments& arguments);
     void OnRefreshRoom(const Arguments& arguments);

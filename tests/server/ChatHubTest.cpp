@@ -29,10 +29,7 @@ struct Guest : Talker {
             if (call["M"] == method) calls.push_back(call["A"]);
         return calls;
     }
-    // Of anything but who is there, which he is told whenever somebody looks.
-    bool hasHeardNothing() {
-        return std::ranges::all_of(news(), [](auto& call) { return call["M"] == "SetAlone"; });
-    }
+    bool hasHeardNothing() { return news().empty(); }
     std::string read(const std::string& method = "ReceiveChatMessage") {
         std::string lines;
         for (auto& arguments : heard(method)) {

@@ -23,6 +23,12 @@ std::string Play::await(const Command& c) {
     return std::filesystem::exists(fileOf(c.words[0].text, program_)) ? "" : "nobody has told it";
 }
 
+// The player is not told whether the game has found the chat server.
+std::string Play::hub(const Command& c) {
+    bool isWanted = c.words[0].text == "joined";
+    return SignalRManager::Instance()->IsConnected() == isWanted ? "" : isWanted ? "not yet" : "still there";
+}
+
 // No button leads into the lobby, and the game asks nobody whether he accepts an invitation.
 std::string Play::lobby(const Command& c) {
     auto& hub = *SignalRManager::Instance();

@@ -39,6 +39,7 @@ const Play::Verb Play::verbs[] = {
     {"allow", 1, 1, "allow \"PART OF AN ERROR\"", &Play::allow},
     {"tell", 1, 1, "tell WORD", &Play::tell},
     {"await", 1, 1, "await WORD", &Play::await},
+    {"hub", 1, 1, "hub joined|lost", &Play::hub},
     {"lobby", 1, 2, "lobby open, or lobby join \"NAME\"", &Play::lobby},
     {"battle", 1, 1, "battle NAME, as the first line", &Play::battle},
     {"hold", 1, 1, "hold KEY|NAME", &Play::hold},

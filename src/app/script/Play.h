@@ -80,6 +80,7 @@ private:
     // In Play.Together.cpp.
     std::string tell(const Command& c);
     std::string await(const Command& c);
+    std::string hub(const Command& c);
     std::string lobby(const Command& c);
     // In Play.Battle.cpp.
     std::string battle(const Command& c);

@@ -76,8 +76,7 @@ TEST_F(ChatTest, FollowsWhatIsWrittenUntilAHandScrollsAway) {
     comes("Where are you?");
     EXPECT_FALSE(showsLatest()) << "he reads what was before";
     comes("Here", "me");
-    EXPECT_TRUE(showsLatest()) << "his own";
-    drag(-300);
+    EXPECT_FALSE(showsLatest()) << "his own, too";
     drag(900);
     comes("Good");
     EXPECT_TRUE(showsLatest()) << "he has come back to the end";

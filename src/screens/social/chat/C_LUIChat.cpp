@@ -60,10 +60,6 @@ void C_LUIChat::OnComponentCreate() {
 }
 
 void C_LUIChat::OnComponentUpdate() {
-    auto* hub = SignalRManager::Instance();
-    bool isConnected = hub && hub->IsConnected();
-    Alone->setActive(isConnected && hub->isAlone);
-    NotConnected->setActive(!isConnected);
     auto& channel = ChannelOf(GetToggleActive());
     NoPartner->setActive(channel.partners && channel.partner.isEmpty());
 }
@@ -110,6 +106,7 @@ void C_LUIChat::ShowAllChat(bool on) {
 
 void C_LUIChat::ShowChannel(int chatType) {
     bool isPrivate = IsPrivate(chatType);
+    imgBg_top->setColor(colorBg[chatType != ChatType::Region]);
     scrollView->object()->parent()->setActive(isPrivate);
     ScrollViewRectTransform->setOffsets(
         {isPrivate ? partnersWidth : 0, ScrollViewRectTransform->offsetMin().y},
@@ -181,7 +178,7 @@ void C_LUIChat::OnChat(SignalRManager::Chat message, bool isNew) {
     if (message->chatType != GetToggleActive()) return;
     bool readsOlder = messages->isScrolledAway();
     ReSetTemp();
-    if (readsOlder && !message->isLeft) return messages->fillFromEnd();  // he sees what he has written
+    if (shown_.size() < RefreshAmount) return messages->fillFromStart();
     messages->refresh();
     if (!readsOlder) messages->scrollTo(shown_.size() - 1, 500);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/MessageList.h"
 #include "engine/ui/Toggle.h"
@@ -23,13 +24,14 @@ class C_LUIChat : public TMK_UIComponent {
     FIELD(chatInput, Ref<InputField>);
     FIELD(leftTitleText, Ref<Label>);
     FIELD(rightTitleText, Ref<Label>);
-    FIELD(toggles, List<Ref<Toggle>>);      // world, region, friends, others
-    FIELD(dots, List<Ref<SceneObject>>);    // of unread messages, likewise
-    FIELD(Alone, Ref<SceneObject>);         // says that nobody else is here
-    FIELD(NotConnected, Ref<SceneObject>);  // says that the hub is out of reach
-    FIELD(NoPartner, Ref<SceneObject>);     // says how to find somebody to write to
+    FIELD(toggles, List<Ref<Toggle>>);    // world, region, friends, others
+    FIELD(dots, List<Ref<SceneObject>>);  // of unread messages, likewise
+    FIELD(imgBg_top, Ref<Image>);
+    FIELD(colorBg, List<Color>);         // of that header: for the region, and for all others
+    FIELD(NoPartner, Ref<SceneObject>);  // says how to find somebody to write to
     FIELD(badWords, List<Text>);
     FIELD_WITH(partnersWidth, 461, float);
+    FIELD_WITH(RefreshAmount, 8, int);  // shorter lists are filled from the top
 
 public:
     void OnComponentAwake() override;

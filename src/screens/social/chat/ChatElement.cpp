@@ -69,7 +69,7 @@ void ChatElement::ScrollCellContent(const Ref<PlayerChatElementInfo>& entry) {
 }
 
 void ChatElement::UpdateLayout() {
-    constexpr float Portrait = 104, Padding = 22, Date = 170;
+    constexpr float Portrait = 104, Beside = 385, Padding = 60, Date = 170;
     auto& cell = *Rectangle::of(*object());
     float side = chatElementInfo->left ? 0 : 1, inwards = 1 - 2 * side;
     auto put = [&](Rectangle& part, float fromSide, float fromTop, Vec2 size) {
@@ -78,10 +78,12 @@ void ChatElement::UpdateLayout() {
         part.setSize(size);
         part.setAnchoredPosition({fromSide * inwards, -fromTop});
     };
-    float widest = cell.parent()->size().x - 2 * Padding - Portrait - Date;
+    float widest = cell.parent()->size().x - Beside;
     int lines = messageText->lineCount(widest);
-    float width = lines > 1 ? widest : std::min(widest, messageText->preferredWidth() + 2);
-    Vec2 bubble(std::max(width + 2 * Padding, 100.f), messageText->preferredSize(width).y + 26);
+    float width = lines > 1 ? widest : std::min(widest, messageText->preferredWidth());
+    float textHeight = 2 * messageText->fontSize() * float(lines);
+    Vec2 bubble(std::max(width + Padding, 100.f),
+                textHeight > chatBallonHeight + 20 ? textHeight : chatBallonHeight);
     float header = chatElementInfo->showAvatar ? chatBallonHeight : 0;
     put(*avatarPanel, 8, 8, avatarPanel->size());
     put(nameText->rectangle(), Portrait, 0, {400, header});

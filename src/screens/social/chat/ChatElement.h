@@ -34,7 +34,7 @@ class ChatElement : public MessageCell {
     FIELD(nameText, Ref<Label>);
     FIELD(messageText, Ref<Label>);
     FIELD(dateText, Ref<Label>);
-    FIELD_WITH(chatBallonHeight, 45, float);  // of the line with the sender
+    FIELD_WITH(chatBallonHeight, 45, float);  // of the line with the sender, and of a short message
 
 public:
     void onEntry(const Ref<Object>& entry, int row) override {

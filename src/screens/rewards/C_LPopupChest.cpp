@@ -2,17 +2,13 @@
 #include "config/model/Chests.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
-#include "config/rules/Rewards.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
 #include "services/AdmobManager.h"
-#include "state/Config.h"
-#include "state/ExtendedPlayerData.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Times.h"
-#include "text/PopupTexts.h"
 #include "widgets/GrantedRewards.h"
 #include "widgets/ServerRequest.h"
 #include "widgets/rewards/Prizes.h"
@@ -60,18 +56,10 @@ void C_LPopupChest::OnGetChestSuccess(Response<GetChestResponseData> answer) {
         if (auto& chest = held_->Chests[slot]; chest && chest->Id > 0) ShowSlot(slot, *chest);
 }
 
-// What this player can find in it; else what anybody can.
-static List<Ref<RewardItem>> contentsOf(const ChestItem& crate) {
-    auto& player = *Config::PlayerData;
-    int content = contentOf(crate, player.AccountLevel, player.DunecrestScore);
-    auto own = crate.Rewards ? crate.Rewards.get(content) : nullptr;
-    return own ? own : crate.UIRewards;
-}
-
 void C_LPopupChest::ShowSlot(int slot, const ChestItemResponse& chest) {
     auto config = ConfigDataHelper::GetChestItemById(chest.Id);
     if (!config) return;
-    PopupChestItems[slot]->SetUIReawards(contentsOf(*config));
+    PopupChestItems[slot]->SetUIReawards(config->UIRewards);
     int kind = int(config->ChestType) - 1;
     if (kind < models.size()) ChestImages[slot]->Show(models[kind]);
 
@@ -108,7 +96,8 @@ void C_LPopupChest::OpenChest() {
     request->Id = chosen_;
     askServer(this, SocketI->OpenChest, request)
         ->then({this, &C_LPopupChest::OnOpenChestSuccess})
-        ->on(ReturnCode::AdNotReady, [this] { SocketO->ShowPopupOk->Publish(PopupContent::CrateWaits()); });
+        ->on(ReturnCode::AdNotReady,
+             [this] { SocketO->ShowPopupOk->Publish("Ad ID is in cooldown, please wait!"); });
 }
 
 void C_LPopupChest::OnOpenChestSuccess(Ref<OpenChestResponseData> opened) {

@@ -34,7 +34,6 @@ public:
     bool HavePurchase = false;    // has paid at least once: no adverts, fewer offers
     bool MoreGold = false;        // chose to buy gold in a popup; the defence-mode screen reacts once
     bool AdEndGameShowed = false;
-    DateTime OffersOpened;  // the day on which offers or news last opened by themselves
     bool LevelNtf = false;  // a level-up notice is due
 
     // ---- account

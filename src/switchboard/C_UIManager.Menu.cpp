@@ -123,8 +123,7 @@ void C_UIManager::ShowOtherProfile(Text accountId) {
 }
 void C_UIManager::HideProfile() { close(profile); }
 
-static const Screen settings("E_LSetting", Opening | Closing | OwnWayOut, R"(
-    C_TMK_UI_Layer.SocketO -> C_LSetting.SocketO: HideThis>OnBack
+static const Screen settings("E_LSetting", R"(
     C_LSetting.SocketO -> UIManager.SocketO: HideThis>HideSetting LinkFacebook ShowPopupConfirmWithAction
         ShowPopupConfirm>PopupConfirm ShowCustomControl ClearAccountData ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupOk SwitchServer

@@ -73,8 +73,7 @@ void C_UIManager::ShowPopupChest(List<Ref<RewardItem>> Rewards, Text content, Ch
 }
 void C_UIManager::HidePopupChest() { close(chest); }
 
-static const Screen dailyGift("E_LPopupDailyGift", OwnWayOut, R"(
-    C_TMK_UI_Layer.SocketO -> C_LPopupDailyGift.SocketO: HideThis>OnBack
+static const Screen dailyGift("E_LPopupDailyGift", Nothing, R"(
     C_LPopupDailyGift.SocketI -> UIManager.SocketI: GetLayer GetDailyGift ClaimDailyGift
     C_LPopupDailyGift.SocketO -> UIManager.SocketO: ShowPopupReward HideThis>HideDailyGift
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
@@ -85,7 +84,7 @@ static const Screen dailyGift("E_LPopupDailyGift", OwnWayOut, R"(
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener AddItemProcess
     UIManager.SocketO -> C_LPopupDailyQuest?.SocketO: OnDailyQuestChange
 )");
-void C_UIManager::ShowDailyGift() { openAlone(dailyGift); }
+void C_UIManager::ShowDailyGift() { open(dailyGift); }
 void C_UIManager::HideDailyGift() { close(dailyGift); }
 
 // ---- energy, with a shop inside

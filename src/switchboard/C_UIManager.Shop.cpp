@@ -28,8 +28,7 @@ void C_UIManager::ShowShopCash(ShopTab::Tabs tab, int itemId) {
 }
 void C_UIManager::HideShopCash() { close(shop); }
 
-static const Screen offer("E_LPopupOffer", Opening | OwnWayOut, R"(
-    C_TMK_UI_Layer.SocketO -> C_LPopupOffer.SocketO: HideThis>OnBack
+static const Screen offer("E_LPopupOffer", Opening, R"(
     C_LPopupOffer.SocketI -> UIManager.SocketI: GetGoldEvents GetProfile GetWeaponEvents GetSpecialEvents
         GetTryWeaponEvents BuyWeapon GetAccount GetProductByProductID GetPreLayer UpdateRemoveAd GetProduct
         GetInitIAP GetMailPurchases
@@ -39,16 +38,15 @@ static const Screen offer("E_LPopupOffer", Opening | OwnWayOut, R"(
     UIManager.SocketO -> C_LPopupOffer.SocketO: LayerCreate LayerDestroy InitIAPComplete
         OnMailPurchasesResponseDataChange
 )");
-void C_UIManager::ShowPopupOffer() { openAlone(offer); }
+void C_UIManager::ShowPopupOffer() { open(offer); }
 void C_UIManager::HidePopupOffer() { close(offer); }
 
-static const Screen news("E_LPopupNewFeed", OwnWayOut, R"(
-    C_TMK_UI_Layer.SocketO -> C_LPopupNewFeed.SocketO: HideThis>OnBack
+static const Screen news("E_LPopupNewFeed", Nothing, R"(
     C_LPopupNewFeed.SocketI -> UIManager.SocketI: GetAccount GetProfile
     C_LPopupNewFeed.SocketO -> UIManager.SocketO: ShowArsenalWithTab HideThis>HidePopupNewFeed
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
 )");
-void C_UIManager::ShowPopupNewFeed() { openAlone(news); }
+void C_UIManager::ShowPopupNewFeed() { open(news); }
 void C_UIManager::HidePopupNewFeed() { close(news); }
 
 static const Screen promotion("E_LPromotionPackage", Nothing, R"(

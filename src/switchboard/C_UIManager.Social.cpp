@@ -96,8 +96,7 @@ void C_UIManager::LeaveLobby() {
 
 // ---- mail and rankings
 
-static const Screen mailBox("E_LMailBox", Opening | Closing | OwnWayOut, R"(
-    C_TMK_UI_Layer.SocketO -> C_LMailBox.SocketO: HideThis>OnBack
+static const Screen mailBox("E_LMailBox", R"(
     C_LMailBox.SocketO -> UIManager.SocketO: HideThis>HideMailBox ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupReward
     C_LMailBox.SocketI -> UIManager.SocketI: GetMailNews GetMailRewards GetMailPurchases ReadMailNews
@@ -116,8 +115,7 @@ void C_UIManager::ShowMail(int tabType) {
 }
 void C_UIManager::HideMailBox() { close(mailBox); }
 
-static const Screen leaderboard("E_LLeaderBoard", Opening | Closing | OwnWayOut, R"(
-    C_TMK_UI_Layer.SocketO -> C_LLeaderBoard.SocketO: HideThis>OnBack
+static const Screen leaderboard("E_LLeaderBoard", R"(
     C_LLeaderBoard.SocketI -> UIManager.SocketI: GetLeaderboardWorld GetLeaderboardCountry
         GetLeaderboardFriend GetAccount LinkDeviceToSocial
     C_LLeaderBoard.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupListButton

@@ -181,15 +181,10 @@ void C_UIManager::close(const Screen& screen) {
 
 void C_UIManager::openNext(const Screen& closed) {
     auto next = std::ranges::find(waiting_, &closed, &std::pair<const Screen*, Fill>::first);
-    if (next != waiting_.end()) {
-        Fill fill = std::move(next->second);
-        waiting_.erase(next);
-        open(closed, fill);
-    } else if (!waitingAlone_.empty() && mayInterrupt()) {
-        auto* alone = waitingAlone_.front();
-        waitingAlone_.erase(waitingAlone_.begin());
-        open(*alone);
-    }
+    if (next == waiting_.end()) return;
+    Fill fill = std::move(next->second);
+    waiting_.erase(next);
+    open(closed, fill);
 }
 
 void C_UIManager::openInTurn(const Screen& screen, Fill fill) {
@@ -197,20 +192,6 @@ void C_UIManager::openInTurn(const Screen& screen, Fill fill) {
         waiting_.emplace_back(&screen, std::move(fill));
     else
         open(screen, fill);
-}
-
-// Who has gone on to another screen, or reads a popup, has something in hand there.
-bool C_UIManager::mayInterrupt() {
-    auto top = SocketI->GetCurrentLayer->Call();
-    return !top || std::ranges::any_of(std::array{"E_LMainMenu", "E_LCampaign", "E_LTutorial"},
-                                       [&](auto* home) { return detail::isA(top.get(), home); });
-}
-
-void C_UIManager::openAlone(const Screen& screen) {
-    if (mayInterrupt())
-        open(screen);
-    else if (!find(screen) && !std::ranges::count(waitingAlone_, &screen))
-        waitingAlone_.push_back(&screen);
 }
 
 }

@@ -145,9 +145,6 @@ private:
     void offerWayOut(const Screen& screen, const Ref<E_TMK_UI_Layer>& layer);
     // While one of its kind is open, it waits until that is closed.
     void openInTurn(const Screen& screen, Fill fill);
-    // What opens by itself waits until no other popup lies on top, and the player is back in the menu.
-    void openAlone(const Screen& screen);
-    bool mayInterrupt();
     void openNext(const Screen& closed);
 
     template <class M> void link(const Ref<M>& message, Action<typename M::Signature> operation);
@@ -158,7 +155,6 @@ private:
     Ref<E_TMK_UI_Layer> leaving_;                      // asks to be closed right now
     List<Text> PopupOkContent_ = List<Text>::empty();  // waiting, oldest first
     std::vector<std::pair<const Screen*, Fill>> waiting_;
-    std::vector<const Screen*> waitingAlone_;
 };
 
 }

@@ -319,25 +319,6 @@ TEST_F(SwitchboardTest, MessagesWaitForEachOther) {
     EXPECT_EQ(open(), "MainMenu");
 }
 
-TEST_F(SwitchboardTest, WhatOpensByItselfComesOneAfterTheOther) {
-    menus->ShowDailyGift();
-    for (int i = 0; i < 2; ++i) menus->ShowPopupOffer();
-    menus->ShowPopupNewFeed();
-    EXPECT_EQ(open(), "MainMenu PopupDailyGift");
-    menus->ShowPopupReward(nullptr);  // the player has taken the gift
-    menus->HideDailyGift();
-    EXPECT_EQ(open(), "MainMenu PopupReward");
-    menus->HidePopupReward();
-    EXPECT_EQ(open(), "MainMenu PopupOffer");
-    menus->ShowMailBox(0);  // the player has bought it, and goes for it
-    menus->HidePopupOffer();
-    EXPECT_EQ(open(), "MainMenu MailBox");
-    menus->HideMailBox();
-    EXPECT_EQ(open(), "MainMenu PopupNewFeed");
-    menus->HidePopupNewFeed();
-    EXPECT_EQ(open(), "MainMenu");
-}
-
 TEST_F(SwitchboardTest, EveryQuestionReachesThePopupThatKnowsIt) {
     std::string asked;
     atEachLayer([&](auto& layer) {

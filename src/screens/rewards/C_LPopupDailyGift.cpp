@@ -2,6 +2,7 @@
 #include "config/model/Quests.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
+#include "engine/ui/ScrollPanel.h"
 #include "framework/dispatch/TimeManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -18,12 +19,8 @@ static constexpr int DaysShown = 7;
 
 void C_LPopupDailyGift::SocketLink() {
     SocketO->OnDailyGiftChanged->Register({this, &C_LPopupDailyGift::OnDailyGiftChanged});
-    SocketO->OnBack->Register({this, &C_LPopupDailyGift::HideBtnClicked});
 }
-void C_LPopupDailyGift::SocketUnlink() {
-    SocketO->OnDailyGiftChanged->UnRegister();
-    SocketO->OnBack->UnRegister();
-}
+void C_LPopupDailyGift::SocketUnlink() { SocketO->OnDailyGiftChanged->UnRegister(); }
 
 void C_LPopupDailyGift::OnComponentCreate() {
     for (auto& button : {hideBtn, hideBtn2})
@@ -31,11 +28,6 @@ void C_LPopupDailyGift::OnComponentCreate() {
     for (auto& day : bigQuestScrollViews)
         day->onClaim.add({this, &C_LPopupDailyGift::HandleClaimDailyGiftQuest});
     GetDailyGift();
-}
-// With the reward in his pocket nobody needs the calendar a second time.
-void C_LPopupDailyGift::OnComponentUpdate() {
-    bool isOpen = bool(ask(SocketI->GetLayer, ComponentClass::find("E_LPopupReward")));
-    if (std::exchange(showsReward_, isOpen) && !isOpen && gift_ && gift_->Claim) HideBtnClicked();
 }
 void C_LPopupDailyGift::OnComponentDestroy() {
     SocketI->Dispose();
@@ -66,7 +58,15 @@ void C_LPopupDailyGift::ShowDailyGift() {
     for (int day = 0; day < DaysShown; ++day) ShowDay(day);
     // When all seven are over, the first one comes again.
     int today = gift_->Current < DaysShown ? gift_->Current : -1;
+    if (today >= 0) ScrollTo(today);
     if (today + 1 < DaysShown) bigQuestScrollViews[today + 1]->ShowComeTomorrow();
+}
+
+void C_LPopupDailyGift::ScrollTo(int day) {
+    float left = day < 2 ? 0 : day == 2 ? 278.3507f : 552.1714f;
+    auto* window = Content->object()->parent();
+    float hidden = Content->size().x - Rectangle::of(*window)->size().x;
+    window->get<ScrollPanel>()->setPosition({left / hidden, 0});
 }
 
 void C_LPopupDailyGift::ShowDay(int day) {

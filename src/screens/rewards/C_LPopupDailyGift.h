@@ -12,6 +12,7 @@ class C_LPopupDailyGift : public TMK_UIComponent {
     INPUTS(SocketI_LPopupDailyGift);
     OUTPUTS(SocketO_LPopupDailyGift);
     FIELD(bigQuestScrollViews, List<Ref<BigQuestScrollViewCell>>);  // the seven days
+    FIELD(Content, Ref<Rectangle>);                                 // their strip, in a ScrollPanel
     FIELD(hideBtn, Ref<Button>);
     OPTIONAL_FIELD(hideBtn2, Ref<Button>);
 
@@ -19,7 +20,6 @@ public:
     void SocketLink() override;
     void SocketUnlink() override;
     void OnComponentCreate() override;
-    void OnComponentUpdate() override;
     void OnComponentDestroy() override;
 
 private:
@@ -28,6 +28,7 @@ private:
     void OnDailyGiftChanged(Ref<GetDailyGiftResponseData> gift);
     void ShowDailyGift();
     void ShowDay(int day);
+    void ScrollTo(int day);
 
     void HandleClaimDailyGiftQuest(Ref<QuestPlayer> day);
     void OnClaimDailyGiftSuccess(Ref<ClaimDailyGiftResponseData> granted);
@@ -37,7 +38,6 @@ private:
 
     Ref<GetDailyGiftResponseData> gift_;  // as last heard
     Ref<QuestPlayer> claimed_;            // the day whose gift is being claimed
-    bool showsReward_ = false;            // in the popup above
 };
 
 }

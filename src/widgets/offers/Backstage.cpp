@@ -40,12 +40,12 @@ void Backstage::onFrame() {
     camera_->setLocalRotation(turn_ * euler(drift));
 }
 
-void Backstage::StepCloser(float metres) {
-    constexpr float Seconds = 0.3f;
+void Backstage::StepCloser(bool closer) {
+    constexpr float Metres = 0.5f, Seconds = 0.3f;
     auto camera = stage_ ? stage_->getBelow<Camera>() : nullptr;
     if (!camera) return;
     Tween::cancelAll(*camera->object());
-    Tween::localPosition(*camera->object(), place_ + Vec3(0, 0, metres), Seconds);
+    Tween::localPosition(*camera->object(), place_ + Vec3(0, 0, closer ? Metres : 0), Seconds);
 }
 
 void Backstage::cover() {

@@ -17,8 +17,8 @@ public:
         return stage_ ? stage_->findAnywhereBelow(name) : nullptr;
     }
 
-    // Brings its camera so many metres nearer than it stands at rest; 0 leads back.
-    void StepCloser(float metres);
+    // Its camera goes nearer than it stands at rest, or back there.
+    void StepCloser(bool closer);
 
     void onActivated() override;
     void onFrame() override;

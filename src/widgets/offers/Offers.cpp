@@ -38,34 +38,14 @@ Text OfferKey(const EventData& offer) {
     return key;
 }
 
-void DeclineForGood(const EventData& offer) {
-    Config::SetBool(OfferKey(offer), true);
-    auto decline = [](const List<Ref<EventContent>>& groups) {
-        for (auto& group : orEmpty(groups))
-            for (auto& event : orEmpty(group->Events)) Config::SetBool(OfferKey(*event), true);
-    };
-    if (offer.EventType == EventType::NotByWeapons) return;
-    if (offer.EventType == EventType::ByStarterPack) return decline(ConfigDataHelper::GetSpecialEvent());
-    decline(ConfigDataHelper::GetDailyEvent());
-    decline(ConfigDataHelper::GetGoldEvent());
-}
-
 Ref<EventData> OfferAbout(int subject, const List<Ref<EventData>>& offers) {
     for (auto& offer : orEmpty(offers))
         if (offer && at(offer->Parameters, 1) == subject) return offer;
     return nullptr;
 }
 
-// Nobody is offered a gun that his arsenal still locks.
-static bool isOpen(const EventData& offer) {
-    auto weapon = offer.EventType == EventType::NotByWeapons
-                      ? ConfigDataHelper::GetWeaponById(at(offer.Parameters, 1))
-                      : nullptr;
-    return !weapon || !IsLocked(*weapon, nullptr, {});
-}
-
 bool IsWorthShowing(const Ref<EventData>& offer) {
-    return offer && !ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour) && isOpen(*offer) &&
+    return offer && !ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour) &&
            !Config::GetBool(OfferKey(*offer), false);
 }
 

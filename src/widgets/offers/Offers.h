@@ -32,14 +32,10 @@ struct OfferCellDto {
 // The preference that remembers that the player does not want to see this offer again.
 Text OfferKey(const EventData& offer);
 
-// Remembers it for this offer, and for all that would open in the same window another day: more gold at
-// another price, or other starter packs. Each weapon is an offer of its own.
-void DeclineForGood(const EventData& offer);
-
 // The one about this weapon or product, or null.
 Ref<EventData> OfferAbout(int subject, const List<Ref<EventData>>& offers);
 
-// It runs, suits the player's level, and he has not declined it for ever.
+// It runs, and the player has not declined it for ever.
 bool IsWorthShowing(const Ref<EventData>& offer);
 // Marks call the player to a weapon's offer that he can take at once, until he has seen it.
 bool IsCalledFor(const Ref<EventData>& offer, const Ref<GetAccountResponseData>& account);

@@ -19,7 +19,6 @@ struct SocketO_LMailBox : SocketO_Layer {
              OnMailPurchasesResponseDataChange);
     EVENTS(MailNtf);
     COMMANDS(ShowTab);
-    COMMANDS(OnBack);  // closes the open letter, else the screen
 };
 
 struct SocketI_MailNewScrollViewRow : Holder {
@@ -73,7 +72,6 @@ struct SocketO_LeaderBoard : SocketO_Layer {
     HOLDER(SocketO_LeaderBoard, SocketO_Layer);
     EVENTS(GetFriendID);
     COMMANDS(FacebookID, FriendID);
-    COMMANDS(OnBack);  // closes what lies over the boards, else the screen
     EVENTS(ShowPopupOK, ShowPopupConfirm, ShowPopupListButton);
 };
 

@@ -64,7 +64,6 @@ struct SocketO_LSetting : SocketO_Layer {
     EVENTS(ShowCustomControl);
     EVENTS(ClearAccountData);  // after an account switch
     COMMANDS(OnAccountsDataChange, LoadButtonState);
-    COMMANDS(OnBack);  // closes the page of the accounts, else the screen
     EVENTS(QuitGame);  // only the battle pause menu listens
 };
 

@@ -28,7 +28,6 @@ struct SocketO_LPopupDailyGift : SocketO_Layer {
     HOLDER(SocketO_LPopupDailyGift, SocketO_Layer);
     EVENTS(ShowPopupConfirm, ShowPopupReward, ShowPopupChangeQuest, HidePopupChangeQuest);
     COMMANDS(OnMainQuestChange, OnDailyQuestChange, OnDailyGiftChanged);
-    COMMANDS(OnBack);  // as its close button
 };
 
 // Of C_LPopupReward and C_LPopupLevelUp and C_LPopupChest.

@@ -64,7 +64,6 @@ struct SocketO_LPopupOffer : SocketO_Layer {
     COMMANDS(LayerCreate, LayerDestroy);
     EVENTS(BuyProduct, InitIAPProduct);
     COMMANDS(InitIAPComplete, OnMailPurchasesResponseDataChange);
-    COMMANDS(OnBack);  // declines the page that shows, and closes
 };
 
 struct SocketI_LPopupNewFeed : Holder {
@@ -75,7 +74,6 @@ struct SocketI_LPopupNewFeed : Holder {
 struct SocketO_LPopupNewFeed : SocketO_Layer {
     HOLDER(SocketO_LPopupNewFeed, SocketO_Layer);
     EVENTS(ShowArsenalWithTab);
-    COMMANDS(OnBack);  // as its close button
 };
 
 struct SocketI_LPromotionPackage : Holder {

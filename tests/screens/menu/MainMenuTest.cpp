@@ -408,7 +408,6 @@ TEST_F(MainMenuTest, TheArsenalCallsForAnOfferThatThePlayerCanTakeUntilHeHasSeen
     };
     EXPECT_TRUE(calls(80, 0));
     EXPECT_FALSE(calls(79, 0));
-    EXPECT_FALSE(calls(80, 99));
     RememberSeen(*offer);
     EXPECT_FALSE(calls(80, 0));
     offer->TimeStart = offer->TimeStart.addHours(-24);  // it comes another time

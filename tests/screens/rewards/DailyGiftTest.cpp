@@ -2,6 +2,7 @@
 #include "config/model/GameConfig.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Rewards.h"
+#include "engine/ui/ScrollPanel.h"
 #include "screens/rewards/C_LPopupDailyGift.h"
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
@@ -61,16 +62,18 @@ TEST_F(DailyGiftTest, TheCalendarMarksWhatWasTakenAndWhatComes) {
         int current;
         bool claimed;
         const char* days;
-    } cases[]{{3, false, "xxx!>.."},
-              {3, true, "xxxx>.."},
-              {0, false, "!>....."},
-              {6, false, "xxxxxx!"},
-              {7, false, "xxxxxxx"}};
+        float left;  // of the strip
+    } cases[]{{3, false, "xxx!>..", 552.1714f}, {3, true, "xxxx>..", 552.1714f},
+              {2, false, "xx!>...", 278.3507f}, {0, false, "!>.....", 0},
+              {6, false, "xxxxxx!", 552.1714f}, {7, false, "xxxxxxx", 0}};
     for (auto& c : cases) {
         gift->Current = c.current;
         gift->Claim = c.claimed;
         open();
         EXPECT_EQ(days(), c.days);
+        auto window = Ref(popup->Content->object()->parent());
+        float hidden = popup->Content->size().x - Rectangle::of(*window)->size().x;
+        EXPECT_NEAR(window->get<ScrollPanel>()->position().x * hidden, c.left, 0.1f) << c.days;
         menus->HideDailyGift();
         frame();
     }

@@ -117,37 +117,20 @@ TEST_F(OffersTest, EachPageIsDeclinedOnceAndNotAgainIfThePlayerWants) {
     EXPECT_EQ(page(), "OFFER 3") << "nothing was declined for good";
     popup->goldOfferDontShowAgain->setOn(true);
     popup->noBtn->click();
+    EXPECT_EQ(page(), "OFFER 6");
+    EXPECT_FALSE(popup->goldOfferDontShowAgain->isOn());
     popup->goldOfferDontShowAgain->setOn(true);
     leave();
     EXPECT_EQ(page(), "");
     openOffers();
-    EXPECT_EQ(page(), "offer 30") << "the way back declines as the button does";
+    EXPECT_EQ(page(), "OFFER 6") << "the way back only closes";
 }
 
-TEST_F(OffersTest, WhatWasDeclinedForGoodStaysAwayWhateverItsPriceIsAnotherDay) {
-    sellWeapon(30, 100);
-    auto days = make<EventContent>();
-    days->Events = {offer(EventType::ByMoneyX, 21), offer(EventType::ByMoneyX, 22)};
-    auto& events = ConfigDataHelper::data->EventConfig = make<EventConfig>();
-    events->DailyEvent = {days};
-    gold = {days->Events[0]};
-    openOffers();
-    EXPECT_EQ(page(), "OFFER 21");
-    popup->goldOfferDontShowAgain->setOn(true);
-    popup->noBtn->click();
-    EXPECT_EQ(page(), "");
-    gold = {days->Events[1]};
-    weapons = {offer(EventType::NotByWeapons, 30)};
-    openOffers();
-    EXPECT_EQ(page(), "offer 30");
-}
-
-TEST_F(OffersTest, WithoutAProfileNobodyIsSoldAGameWithoutAdverts) {
+TEST_F(OffersTest, WithoutAProfileAGameWithoutAdvertsIsOffered) {
     gold = {offer(EventType::ByMoney, 9)};
     profile = nullptr;
     openOffers();
-    EXPECT_FALSE(popup->contentAdObj->isActive());
-    EXPECT_EQ(page(), "OFFER 9");
+    EXPECT_TRUE(popup->contentAdObj->isActive());
 }
 
 TEST_F(OffersTest, ABonusIsToldInPercentOfWhatTheProductHolds) {
@@ -190,9 +173,7 @@ TEST_F(OffersTest, APageGoesWhenItsTimeIsUpButWaitsForTheShop) {
 
 TEST_F(OffersTest, AWeaponIsBoughtForGoldOnlyWithEnoughOfIt) {
     sellWeapon(30, 100);
-    sellWeapon(31, 50);
-    ConfigDataHelper::data->Weapons[1]->LevelUnlock = 99;  // left out, since the player may not use it yet
-    weapons = {offer(EventType::NotByWeapons, 31), offer(EventType::NotByWeapons, 30)};
+    weapons = {offer(EventType::NotByWeapons, 30)};
     int orders = 0;
     auto reply = answer<BuyWeaponResponseData>();
     auto buy = [&](int purse) {
@@ -238,7 +219,7 @@ TEST_F(OffersTest, AWeaponPromisesWhatItsUpgradesBring) {
     EXPECT_EQ(popup->radiusEffectInfo->m_MaxValue, 5.5f);
 }
 
-TEST_F(OffersTest, APurchaseTurnsThePageAndItsClaimDoesNot) {
+TEST_F(OffersTest, AnyChangeOfThePurchasesTurnsThePage) {
     gold = {offer(EventType::ByMoney, 23), offer(EventType::ByMoney, 24)};
     w.create("dispatcher")->add<TimeManager>();
     auto mails = answer<GetMailPurchaseResponseData>();
@@ -256,7 +237,7 @@ TEST_F(OffersTest, APurchaseTurnsThePageAndItsClaimDoesNot) {
     mails->Data->Mails.add(make<MailRewardIAP>());
     EXPECT_EQ(tell(), "OFFER 24");
     mails->Data->Mails[1]->WasOpened = true;
-    EXPECT_EQ(tell(), "OFFER 24");
+    EXPECT_EQ(tell(), "");
 }
 
 TEST_F(OffersTest, WhatFollowsATrialIsOfferedOnce) {

@@ -3,7 +3,6 @@
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Friends.h"
-#include "framework/dispatch/RequestResponeHandler.h"
 #include "screens/social/ranking/C_LLeaderBoard.h"
 #include "tests/screens/social/SocialScreenTest.h"
 
@@ -101,18 +100,6 @@ TEST_F(LeaderboardTest, ATappedRowTellsWhoItIs) {
     ASSERT_TRUE(tapped);
     EXPECT_EQ(tapped->RankPoint, 12345);
     EXPECT_EQ(tapped->Rank, 1);
-}
-
-TEST_F(LeaderboardTest, AnOpenBoardBeginsItsNewWeek) {
-    ConfigDataHelper::data->TopRewardConfig->CronTrigger = "0 0 0 ? * MON";
-    open();
-    auto& now = RequestResponeHandler::ServerTime;
-    now = now.addDays(7);
-    for (int i = 0; i < 150; ++i) frame();
-    settle();
-    now = now.addDays(-7);
-    EXPECT_EQ(asked, "world 0, world 0, ");
-    EXPECT_FALSE(screen_->resetRankCountDownText->text().isEmpty());
 }
 
 TEST_F(LeaderboardTest, ASocialIdOfAnotherAccountMayOpenThat) {

@@ -86,23 +86,6 @@ TEST_F(MailboxTest, LettersOfOneMomentKeepTheirOrderHoweverTheyAreRead) {
     EXPECT_EQ(visit(""), "abc");
 }
 
-TEST_F(MailboxTest, TheWayBackClosesTheOpenLetterFirst) {
-    send<MailNews>(news, "letter", 9);
-    open(1);
-    auto row = rowsOf(box->MailNewScrollViewRowParent)[0];
-    auto back = [&] {
-        auto layer = box->object()->get<E_TMK_UI_Layer>();
-        layer->C_TMK_UI_Layer()->SocketO->HideThis->Publish();
-        settle();
-    };
-    tap(row);
-    back();
-    ASSERT_TRUE(box);
-    EXPECT_FALSE(row->Letter->isActive());
-    back();
-    EXPECT_FALSE(box);
-}
-
 TEST_F(MailboxTest, AnOpenLetterClosesTheOthersAndIsToldOnce) {
     send<MailNews>(news, "b", 9);
     send<MailNews>(news, "a", 10);

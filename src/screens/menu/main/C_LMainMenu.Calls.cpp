@@ -34,9 +34,7 @@ Routine C_LMainMenu::CallApiAsync() {
         co_await Wait(Dunecrest);
     }
     if (ConfigDataHelper::IsMaxTutorialStep()) {
-        for (Call call : {Profile, Offers, DailyGift}) co_await Wait(call);
-        OpenOffersPopup();
-        for (Call call : {DailyQuests, MainQuests}) co_await Wait(call);
+        for (Call call : {Profile, Offers, DailyGift, DailyQuests, MainQuests}) co_await Wait(call);
         Start(Jackpot);
     }
     TimeManager::RunExecuteOnMainThread();

@@ -40,8 +40,8 @@ void C_LMainMenu::OnGetPlayerOfferSuccess(Response<GetEventsResponseData> answer
         SpecialEvents = SocketI->GetSpecialEvents->Call();
         GoldEvents = SocketI->GetGoldEvents->Call();
         WeaponEvents = SocketI->GetWeaponEvents->Call();
-        areOffersDue_ = !IsOpen("E_LLoadingMap") && !IsOpen("E_LTutorial") && !IsOpen("E_LPopupReward");
-        if (isDone_[DailyGift]) OpenOffersPopup();  // a late answer
+        if (!IsOpen("E_LLoadingMap") && !IsOpen("E_LTutorial") && !IsOpen("E_LPopupReward"))
+            OpenOffersPopup();
     } else if (answer && answer->ReturnCode == ReturnCode::OutOfSession) {
         SocketO->ShowPopupAction->Call(PopupContent::OutOfSession(), quitProgram, quitProgram);
     }
@@ -49,21 +49,16 @@ void C_LMainMenu::OnGetPlayerOfferSuccess(Response<GetEventsResponseData> answer
     Later(&C_LMainMenu::ShowArsenalNtf);
 }
 
-// After the gift of the day: the popups open one after the other, and a present comes first.
 void C_LMainMenu::OpenOffersPopup() {
-    if (!std::exchange(areOffersDue_, false)) return;
     auto& player = *Config::PlayerData;
     if (player.AdEndGameShowed && !player.HavePurchase && ProfileInfo && !ProfileInfo->ShowAd)
         return SocketO->ShowPopupOffer->Publish();
     constexpr int FirstBattlesAreOver = 3;  // step of the tutorial
     if (!AccountInfo || !AccountInfo->AccountInfo || player.TutStep < FirstBattlesAreOver) return;
-    bool hasOffers =
-        isWorthShowing(GoldEvents) || isWorthShowing(WeaponEvents) || isWorthShowing(SpecialEvents);
-    if (!hasOffers && !ConfigDataHelper::IsNewFeedDue()) return;
-    // The menu comes back after each battle, but what was closed does not.
-    DateTime today = RequestResponeHandler::UtcNow().startOfDay();
-    if (std::exchange(player.OffersOpened, today) == today) return;
-    (hasOffers ? SocketO->ShowPopupOffer : SocketO->ShowPopupNewFeed)->Publish();
+    if (isWorthShowing(GoldEvents) || isWorthShowing(WeaponEvents) || isWorthShowing(SpecialEvents))
+        SocketO->ShowPopupOffer->Publish();
+    else if (ConfigDataHelper::IsNewFeedDue())
+        SocketO->ShowPopupNewFeed->Publish();
 }
 
 void C_LMainMenu::OnGetDailyGiftSuccess(Response<GetDailyGiftResponseData> answer) {

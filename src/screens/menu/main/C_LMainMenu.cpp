@@ -94,9 +94,8 @@ void C_LMainMenu::OnGraphicChanged() {
 }
 
 void C_LMainMenu::MoveUI_Control(bool moveOut) {
-    constexpr float Closer = 0.5f;  // metres
     UI_Control->setAnchoredPosition({moveOut ? 500 : 0, UI_Control->anchoredPosition().y});
-    if (auto stage = CharacterImage->object()->get<Backstage>()) stage->StepCloser(moveOut ? Closer : 0);
+    if (auto stage = CharacterImage->object()->get<Backstage>()) stage->StepCloser(moveOut);
 }
 
 // ---- the tutorial

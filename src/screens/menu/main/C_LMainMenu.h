@@ -198,7 +198,6 @@ private:
     int eventIndex = -1;  // page of the offers; -1 before the first
 
     bool isDone_[Calls] = {};
-    bool areOffersDue_ = false;  // their popup opens once the gift of the day is known
 };
 
 }

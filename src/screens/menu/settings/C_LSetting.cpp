@@ -15,7 +15,6 @@ REGISTER_COMPONENT(C_LSetting);
 void C_LSetting::SocketLink() {
     SocketO->OnAccountsDataChange->Register({this, &C_LSetting::OnAccountsDataChange});
     SocketO->LoadButtonState->Register({this, &C_LSetting::LoadButtonState});
-    SocketO->OnBack->Register({this, &C_LSetting::OnBack});
 }
 
 void C_LSetting::OnComponentCreate() {
@@ -38,11 +37,6 @@ void C_LSetting::OnComponentDestroy() {
     Config::OnLinkSocialChange.remove({this, &C_LSetting::HandleLinkSocialChange});
     SocketI->Dispose();
     SocketO->Dispose();
-}
-
-void C_LSetting::OnBack() {
-    auto accounts = ACCOUNTObject ? ACCOUNTObject->get<Toggle>() : nullptr;
-    accounts && accounts->isOn() ? accounts->setOn(false) : SocketO->HideThis->Publish();
 }
 
 static void show(const Ref<SceneObject>& object, bool visible) {

@@ -105,7 +105,6 @@ public:
     void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
-    void OnBack();
     void LoadButtonState();  // whenever a battle shows the screen: early on, leaving does not end it
 
 private:

@@ -17,9 +17,6 @@
 #include "state/queries/Armory.h"
 #include "state/queries/Features.h"
 #include "state/queries/Weapons.h"
-#include "text/Format.h"
-#include "text/Phrase.h"
-#include "text/ScreenTexts.h"
 #include "widgets/offers/GearTerms.h"
 
 namespace game {
@@ -64,19 +61,9 @@ void C_LPopupNewFeed::Init() {
         }
         buttons[i]->onClick.add(
             [this, news] { SocketO->ShowArsenalWithTab->Publish(news->ItemId, tabOf(*news)); });
-        ShowWords(*news, i);
         startRoutine(LoadFeedImage(ServiceSettings::get().moved(news->Url.str()), i));
     }
     if (!pager->count()) Hide();
-}
-
-void C_LPopupNewFeed::ShowWords(const NewFeedData& news, int index) {
-    bool isWeapon = news.RewardType == RewardType::Weapon;
-    auto weapon = isWeapon ? ConfigDataHelper::GetWeaponById(news.ItemId) : nullptr;
-    auto armor =
-        news.RewardType == RewardType::Equipment ? ConfigDataHelper::GetArmorById(news.ItemId) : nullptr;
-    headlines[index]->setText(weapon ? weapon->Name : armor ? UITextContent::GetI2(armor->Name) : Text(""));
-    stories[index]->setText(weapon ? translate(Format("weapon_{0}_text", weapon->Id)) : Text(""));
 }
 
 void C_LPopupNewFeed::RemovePage(int index) {

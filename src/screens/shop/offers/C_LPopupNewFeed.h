@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Pager.h"
 #include "engine/ui/Toggle.h"
 #include "framework/entity/Entity.h"
@@ -24,15 +23,10 @@ class C_LPopupNewFeed : public TMK_UIComponent {
     // One for each page.
     FIELD(buttons, List<Ref<Button>>);
     FIELD(rawImage, List<Ref<Image>>);
-    FIELD(headlines, List<Ref<Label>>);  // what the picture is about, and what is special about it
-    FIELD(stories, List<Ref<Label>>);
     FIELD(tgl_Next, List<Ref<Toggle>>);
     FIELD_WITH(nextTIme, 2, float);  // seconds from one page to the next
 
 public:
-    void SocketLink() override { SocketO->OnBack->Register({this, &C_LPopupNewFeed::CancelButtonClicked}); }
-    void SocketUnlink() override { SocketO->OnBack->UnRegister(); }
-
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
 
@@ -43,7 +37,6 @@ private:
     bool MeetsRequirement(const List<int>& require) const;
     Routine LoadFeedImage(Text address, int index);
     Routine AutoChangeImage(Ref<Toggle> indicator, int index);
-    void ShowWords(const NewFeedData& news, int index);
     void RemovePage(int index);
     void CancelButtonClicked();
     void Hide() { SocketO->HideThis->Publish(); }

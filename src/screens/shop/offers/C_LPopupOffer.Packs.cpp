@@ -43,9 +43,8 @@ Ref<ShopCellDto> C_LPopupOffer::CellOf(const Ref<IAPProduct>& product, const Off
 }
 
 void C_LPopupOffer::HandlePurchaseEvent(int id) {
-    // The account drops an offer at its end.
     auto offer = OfferAbout(id, SocketI->GetSpecialEvents->Call());
-    if (!offer || ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour))
+    if (offer && ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour))
         return SocketO->ShowPopupOk->Publish(PopupContent::NotPurchasing());
     SocketO->BuyProduct->Publish(id);
 }

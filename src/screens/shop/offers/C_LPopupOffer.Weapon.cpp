@@ -105,11 +105,15 @@ void C_LPopupOffer::ArrangeWeaponPage() {
 
 // ---- what it can do
 
+// Of better ammunition only the radius counts.
 void C_LPopupOffer::ShowItemStats() {
     auto& weapon = currentWeaponInSD;
-    WeaponStats now = BaseStats(*weapon), best = BestStats(*weapon);
+    WeaponStats now = BaseStats(*weapon), best = now;
+    for (int i = int(AccessoryType::Muzzle); i <= int(AccessoryType::Silencer); ++i)
+        best += StatsOfSlot(*weapon, AccessoryType(i), TopLevelOf(*weapon, AccessoryType(i)));
+    best[WeaponStat::Radius] = BestStats(*weapon)[WeaponStat::Radius];
     auto show = [&](const Ref<WeaponAbility>& row, WeaponStat stat, bool isShown = true) {
-        StatLook look = LookOf(stat, weapon);
+        StatLook look = LookOf(stat == WeaponStat::DamagePVE ? WeaponStat::Damage : stat, weapon);
         row->EnableParent(isShown && look.scale != 0);
         row->SetInfo(now[stat], best[stat], look.scale, false, look.lessIsBetter);
         row->SetInfoUpgrade(best[stat] - now[stat], look.lessIsBetter);

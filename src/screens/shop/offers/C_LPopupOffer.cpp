@@ -31,7 +31,6 @@ void C_LPopupOffer::SocketLink() {
     o.LayerDestroy->Register({this, &C::OnLayerDestroy});
     o.InitIAPComplete->Register({this, &C::OnInitIAPComplete});
     o.OnMailPurchasesResponseDataChange->Register({this, &C::OnMailPurchasesResponseDataChange});
-    o.OnBack->Register({this, &C::OnBack});
 }
 void C_LPopupOffer::SocketUnlink() { SocketO->UnRegisterHandlers(); }
 
@@ -86,7 +85,7 @@ void C_LPopupOffer::Init() {
 
 bool C_LPopupOffer::OffersNoAdverts() {
     auto profile = SocketI->GetProfile->Call();
-    if (!profile || !profile->Data) return false;  // nobody knows whether he is shown any
+    if (!profile || !profile->Data) return true;
     auto& player = *Config::PlayerData;
     return !profile->Data->ShowAd && player.AdEndGameShowed && !player.HavePurchase;
 }
@@ -106,7 +105,7 @@ void C_LPopupOffer::GetOtherEvent() {
     startFuture([request = SocketI->GetMailPurchases] {
         return ask(request);
     })->onSuccess([self = Ref(this)](Response<GetMailPurchaseResponseData> answer) {
-        if (self && answer) self->TakePurchases(answer->Data);
+        if (self && answer) self->MailPurchases = answer->Data;
     });
     CancelButtonClicked();
 }
@@ -144,7 +143,6 @@ void C_LPopupOffer::HandleSelectionPageChangedEvent() {
 }
 
 void C_LPopupOffer::ShowOnly(const Ref<SceneObject>& content) {
-    decline_ = nullptr;
     for (auto& each : {contentAdObj, contentGoldObj, contentWeaponObj, contentStartPackObj})
         each->setActive(each == content);
 }
@@ -162,34 +160,22 @@ void C_LPopupOffer::StartCountDown(const EventData& offer, const Ref<Label>& tex
 
 void C_LPopupOffer::OnDecline(const Ref<Button>& button, const Ref<EventData>& offer,
                               const Ref<Toggle>& dontShowAgain) {
-    decline_ = [offer, dontShowAgain] {
-        if (dontShowAgain->isOn()) DeclineForGood(*offer);
-        dontShowAgain->setOn(false);
-    };
     button->onClick.removeAll();
-    button->onClick.add([this, decline = decline_] {
-        decline();
+    button->onClick.add([this, offer, dontShowAgain] {
+        if (dontShowAgain->isOn()) Config::SetBool(OfferKey(*offer), true);
+        dontShowAgain->setOn(false);
         CancelButtonClicked();
     });
-}
-
-void C_LPopupOffer::OnBack() {
-    if (decline_) decline_();
-    Hide();
 }
 
 // ---- what happens meanwhile
 
 void C_LPopupOffer::OnMailPurchasesResponseDataChange(Response<GetMailPurchaseResponseData> response) {
     TimeManager::ExecuteOnMainThread([self = Ref(this), response, wasWeapon = mode_ == Weapons] {
-        // Reading and claiming change the letters, too.
-        if (self && response && self->TakePurchases(response->Data)) self->MoveOnAfterPurchase(wasWeapon);
+        if (!self || !response) return;
+        self->MailPurchases = response->Data;
+        self->MoveOnAfterPurchase(wasWeapon);
     });
-}
-bool C_LPopupOffer::TakePurchases(const Ref<GetMailPurchaseResponseData>& mailbox) {
-    MailPurchases = mailbox;
-    int before = std::exchange(purchases_, mailbox ? count(mailbox->Mails) : 0);
-    return before >= 0 && purchases_ > before;
 }
 void C_LPopupOffer::MoveOnAfterPurchase(bool wasWeapon) {
     if (!wasWeapon || WasBoughtForMoney()) CancelButtonClicked();
@@ -204,8 +190,8 @@ void C_LPopupOffer::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
 void C_LPopupOffer::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     if (!isCashShop(layer)) return;
     cashShopCreate = false;
-    // Who went for the gold that a gun costs finds it as he left it.
-    if (mode_ == Weapons && showIndex > 0) --showIndex;
+    // Who went for the gold that the gun of a trial costs finds its offer as he left it: it comes only once.
+    if (isTrial_ && showIndex > 0) --showIndex;
     CancelButtonClicked();
 }
 

@@ -110,11 +110,9 @@ private:
     // What all pages share: the time that is left, and declining, perhaps for ever.
     void StartCountDown(const EventData& offer, const Ref<Label>& text);
     void OnDecline(const Ref<Button>& button, const Ref<EventData>& offer, const Ref<Toggle>& dontShowAgain);
-    void OnBack();
 
     void OnInitIAPComplete();
     void OnMailPurchasesResponseDataChange(Response<GetMailPurchaseResponseData> response);
-    bool TakePurchases(const Ref<GetMailPurchaseResponseData>& mailbox);  // true: there is a new one
     void MoveOnAfterPurchase(bool wasWeapon);
     void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
@@ -160,8 +158,6 @@ private:
     std::vector<Offers> groups_;  // of starter packs
     bool isTrial_ = false;        // the one weapon is offered once, after its trial
     Ref<GetMailPurchaseResponseData> MailPurchases;
-    int purchases_ = -1;      // letters in it, which is shared with the account; -1: not known yet
-    Action<void()> decline_;  // of the page that shows
     Mode mode_ = Gold;
     int showIndex = 0;            // of the next page in this mode
     bool cashShopCreate = false;  // the cash shop is open: nothing moves

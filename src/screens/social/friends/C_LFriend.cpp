@@ -14,6 +14,7 @@
 #include "state/Config.h"
 #include "text/Casing.h"
 #include "text/Format.h"
+#include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
 
@@ -142,6 +143,7 @@ static void send(MessageType type, const List<Text>& receivers) {
 void C_LFriend::AddFriend(Ref<AddFriendRequestData> request) {
     auto call = askServer(this, SocketI->AddFriend, request);
     OnOutdated(call, [this] { SocketO->ShowPopupOK->Publish(FriendContent::Outdated()); });
+    call->unanswered({this, &C_LFriend::GiveUp});
     call->then([request](Ref<AddFriendResponseData> data) {
         auto accepted = List<Text>::empty();
         for (auto& player : orEmpty(data->Friends)) accepted.add(player->AccountId);
@@ -151,11 +153,18 @@ void C_LFriend::AddFriend(Ref<AddFriendRequestData> request) {
 }
 
 void C_LFriend::UnFriend(Ref<UnFriendRequestData> request) {
-    askServer(this, SocketI->UnFriend, request)->then([request](Ref<UnFriendResponseData> data) {
-        auto gone = orEmpty(data->friendIds);
-        if (gone.isEmpty() && request->FriendID != DeclineAll) gone = List{request->FriendID};
-        send(MessageType::UnFriend, gone);
-    });
+    askServer(this, SocketI->UnFriend, request)
+        ->then([request](Ref<UnFriendResponseData> data) {
+            auto gone = orEmpty(data->friendIds);
+            if (gone.isEmpty() && request->FriendID != DeclineAll) gone = List{request->FriendID};
+            send(MessageType::UnFriend, gone);
+        })
+        ->unanswered({this, &C_LFriend::GiveUp});
+}
+
+void C_LFriend::GiveUp() {
+    SocketO->ShowPopupOK->Publish(PopupContent::NotConnect());
+    SocketO->HideThis->Publish();
 }
 
 void C_LFriend::AddFriendDuo(Ref<AddFriendRequestData> request) {

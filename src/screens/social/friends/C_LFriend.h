@@ -59,6 +59,7 @@ private:
     void SearchClicked();
     void AddFriend(Ref<AddFriendRequestData> request);
     void UnFriend(Ref<UnFriendRequestData> request);
+    void GiveUp();  // without an answer
     void AddFriendDuo(Ref<AddFriendRequestData> request);
 
     // ---- the social network

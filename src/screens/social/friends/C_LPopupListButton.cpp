@@ -7,6 +7,7 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Friends.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Rectangle.h"
 #include "net/SignalRManager.h"
 #include "screens/social/PlayerName.h"
@@ -22,6 +23,7 @@
 #include "text/ScreenTexts.h"
 #include "widgets/Caption.h"
 #include "widgets/ServerRequest.h"
+#include "widgets/offers/Backstage.h"
 
 namespace game {
 
@@ -131,13 +133,17 @@ void C_LPopupListButton::SayComingSoon(const Ref<Button>& button) {
     SocketO->ShowPopupOk->Publish(Format(UITextContent::ComingSoon(), CaptionOf(button)));
 }
 
-// The other player hears of it, and the popup is done. Without an answer it stays, for another try.
+// The other player hears of it, and the popup is done.
 template <class F> void C_LPopupListButton::Answer(F ask, MessageType tells) {
     auto request = askServer(this, std::move(ask));
-    OnOutdated(request, [this] {
-        SocketO->ShowPopupOk->Publish(FriendContent::Outdated());
-        SocketO->HideThis->Publish();
-    });
+    auto giveUp = [this](const Phrase& reason) {
+        return [this, &reason] {
+            SocketO->ShowPopupOk->Publish(reason());
+            SocketO->HideThis->Publish();
+        };
+    };
+    OnOutdated(request, giveUp(FriendContent::Outdated));
+    request->unanswered(giveUp(PopupContent::NotConnect));
     request->then([this, tells, id = playerInfo->AccountId] {
         if (auto* hub = SignalRManager::Instance()) hub->SendPrivateMessage(id, tells, "");
         SocketO->HideThis->Publish();
@@ -214,6 +220,8 @@ void C_LPopupListButton::Kick() {
 
 void C_LPopupListButton::ShowProfile() {
     if (playerInfo) SocketO->ShowOtherProfile->Publish(IsMe() ? Text("") : playerInfo->AccountId);
+    for (auto& stage : world().findAll<Backstage>(true))
+        if (stage->find("CharacterCamera")) stage->StepCloser(true);
     SocketO->HideThis->Publish();
 }
 

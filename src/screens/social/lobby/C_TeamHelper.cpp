@@ -23,7 +23,6 @@
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
 #include "state/queries/Weapons.h"
-#include "text/ArsenalTexts.h"
 #include "text/Casing.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
@@ -73,18 +72,6 @@ void C_TeamHelper::OnComponentDestroy() {
         hub->LobbyInfoChange->RemoveListener({this, &C_TeamHelper::OnLobbyInfoChange});
     SocketI->Dispose();
     SocketO->Dispose();
-}
-
-// A level may come while the menu is open.
-void C_TeamHelper::OnComponentUpdate() {
-    if (!ConfigDataHelper::GetPVPConfig() || !pvpSign || !pvpLockTxt) return;
-    auto ranked = ConfigDataHelper::GetModeConfigWithType(ModeType::RankDunecrestSolo);
-    if (!ranked) return;
-    bool isLocked = !CheckLevelLock(ranked->LevelRequire);
-    if (pvpLockTxt->object()->isSelfActive() == isLocked) return;
-    pvpSign->setActive(!isLocked);
-    pvpLockTxt->object()->setActive(isLocked);
-    pvpLockTxt->setText(WithIcon("<icon=lock>", Format(WeaponScreen::FromLevel(), ranked->LevelRequire)));
 }
 
 // ---- the lobby

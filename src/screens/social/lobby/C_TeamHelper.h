@@ -35,8 +35,6 @@ class C_TeamHelper : public TMK_UIComponent {
     FIELD(userBtn, Ref<Button>);
     FIELD(leaveBtn, Ref<Button>);
     FIELD(pvpButton, Ref<Button>);
-    OPTIONAL_FIELD(pvpSign, Ref<SceneObject>);
-    OPTIONAL_FIELD(pvpLockTxt, Ref<Label>);  // in place of the sign: from when it can be played
     OPTIONAL_FIELD(startButton, Ref<Button>);
     OPTIONAL_FIELD(startText, Ref<Label>);
     OPTIONAL_FIELD(autoMatchingToggle, Ref<Toggle>);
@@ -44,7 +42,6 @@ class C_TeamHelper : public TMK_UIComponent {
 public:
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
-    void OnComponentUpdate() override;
 
     bool InLobby() const;
     void OnLobbyInfoChange();

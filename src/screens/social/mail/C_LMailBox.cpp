@@ -74,7 +74,6 @@ static void hand(const Component& row, const Ref<MailRewardIAP>& mail) {
 
 void C_LMailBox::SocketLink() {
     SocketO->ShowTab->Register({this, &C_LMailBox::ShowTab});
-    SocketO->OnBack->Register({this, &C_LMailBox::OnBack});
     Link(&C_LMailBox::news);
     Link(&C_LMailBox::rewards);
     Link(&C_LMailBox::purchases);
@@ -84,13 +83,6 @@ void C_LMailBox::SocketLink() {
 void C_LMailBox::ShowTab(int tab) {
     tabType = tab;
     if (isOpen_ && tab == PurchaseTab) PurchaseToggle->setOn(true);
-}
-
-void C_LMailBox::OnBack() {
-    for (auto& list :
-         {MailNewScrollViewRowParent, MailRewardScrollViewRowParent, MailPurchaseScrollViewRowParent})
-        if (list->isActive() && MailRow::CloseAll(*list)) return;
-    SocketO->HideThis->Publish();
 }
 
 // News of the account may come from any thread.

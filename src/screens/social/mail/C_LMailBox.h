@@ -58,7 +58,6 @@ private:
     Mailbag<GetMailRewardResponseData> rewards_;
     Mailbag<GetMailPurchaseResponseData> purchases_;
     void ShowTab(int tab);
-    void OnBack();
     int tabType = 1;  // 3 starts on the purchases
     bool isOpen_ = false;
 };

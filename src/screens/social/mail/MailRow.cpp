@@ -61,15 +61,9 @@ void MailRow::ShowMarks() {
     ObjDone->setActive(mail_->WasOpened);
 }
 
-bool MailRow::CloseAll(const SceneObject& list) {
-    bool wasOpen = false;
-    for (auto& letter : list.children()) {
-        auto row = letter->get<MailRow>();
-        if (!row) continue;
-        wasOpen |= row->isOpen_;
-        row->SetOpen(false);
-    }
-    return wasOpen;
+void MailRow::CloseAll(const SceneObject& list) {
+    for (auto& letter : list.children())
+        if (auto row = letter->get<MailRow>()) row->SetOpen(false);
 }
 
 void MailRow::ToggleClicked() {

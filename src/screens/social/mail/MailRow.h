@@ -26,7 +26,7 @@ class MailRow : public TMK_UIComponent {
 public:
     void OnComponentCreate() override;
 
-    static bool CloseAll(const SceneObject& list);  // true: one of its letters was open
+    static void CloseAll(const SceneObject& list);
 
     // Of a server: a term of the game's texts, or plain words, in which <b> and \n mean nothing but a new
     // line for the two letters "\n".

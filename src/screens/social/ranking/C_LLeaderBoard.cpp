@@ -14,7 +14,6 @@
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Times.h"
-#include "text/Culture.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
@@ -34,7 +33,6 @@ void C_FacebookManager::OnComponentDestroy() {
 void C_LLeaderBoard::SocketLink() {
     SocketO->FacebookID->Register({this, &C_LLeaderBoard::OnFacebookID});
     SocketO->FriendID->Register({this, &C_LLeaderBoard::OnFriendID});
-    SocketO->OnBack->Register({this, &C_LLeaderBoard::OnBack});
 }
 
 void C_LLeaderBoard::OnComponentCreate() {
@@ -74,12 +72,6 @@ void C_LLeaderBoard::OnComponentDestroy() {
 
 void C_LLeaderBoard::Select_Map() { ListMap->setActive(!ListMap->isSelfActive()); }
 void C_LLeaderBoard::Info_M() { InfoMap->setActive(!InfoMap->isSelfActive()); }
-
-void C_LLeaderBoard::OnBack() {
-    for (auto& panel : {ListMap, InfoMap})
-        if (panel->isActive()) return panel->setActive(false);
-    SocketO->HideThis->Publish();
-}
 
 // ---- asking for a board
 
@@ -218,7 +210,7 @@ void C_LLeaderBoard::ShowMyself(Board board, const PlayerInfoLeaderboard& me) {
     }
     ShowPlayer(AvatarImg, me.AvatarId, BorderImg, me.BorderId, RegionImg, myRegion);
     int gold = GoldOf(board, me.Rank, me.RankPoint);
-    GoldTxt->setText(gold ? Grouped(gold) : Text(""));
+    GoldTxt->setText(gold ? ToText(gold) : Text(""));
     GoldTImg->setEnabled(gold != 0);
 }
 
@@ -229,6 +221,9 @@ void C_LLeaderBoard::ShowProfile(Ref<PlayerInfoLeaderboard> player, Vec3 place) 
 // ---- when the boards start anew
 
 static Text red(const Text& text) { return "<color=#C30000>" + text + "</color>"; }
+static Text dateOf(DateTime time) {
+    return Format("{0}/{1}/{2}", Digits(time.month(), 2), Digits(time.day(), 2), Digits(time.year(), 4));
+}
 
 void C_LLeaderBoard::CountDown() {
     auto rewards = ConfigDataHelper::GetTopRewardConfig();
@@ -236,19 +231,17 @@ void C_LLeaderBoard::CountDown() {
         rewards ? NotificationManager::CronNextSchedule(rewards->CronTrigger, RequestResponeHandler::UtcNow())
                 : std::nullopt;
     if (!next) return;
-    desText->setText(Format(UITextContent::ResetRankDes(), red(DateOf(*next))));
-    startRoutine(ConfigDataHelper::CountDown(next, dayText, resetRankCountDownText,
-                                             {this, &C_LLeaderBoard::BeginWeek}));
-}
-
-void C_LLeaderBoard::BeginWeek() {
-    CountDown();
-    SelectScore(score);
+    desText->setText(Format(UITextContent::ResetRankDes(), red(dateOf(*next))));
+    startRoutine(ConfigDataHelper::CountDown(next, dayText, resetRankCountDownText, nullptr));
 }
 
 Routine C_LLeaderBoard::ShowClock() {
     for (;;) {
-        des2Text->setText(red(DateAndTime(RequestResponeHandler::UtcNow())));
+        auto now = RequestResponeHandler::UtcNow();
+        auto clock = now.timeOfDay();
+        int hours = clock.hours();
+        des2Text->setText(red(Format("{0}:{1} {2} {3}", Digits((hours + 11) % 12 + 1, 2),
+                                     Digits(clock.minutes(), 2), hours < 12 ? "AM" : "PM", dateOf(now))));
         co_await ConfigDataHelper::WaitForOneSeConds;
     }
 }

@@ -67,7 +67,6 @@ public:
 private:
     enum class Board { World, Country, Friends };
     void Connect();
-    void OnBack();
     void SelectBoard(Board board);
     void SelectScore(int map);
     void LoadAccount();
@@ -83,7 +82,6 @@ private:
     void OnFriendID(List<Text> ids);
 
     void CountDown();
-    void BeginWeek();
     Routine ShowClock();
 
     Ref<LeaderBoardScrollViewContext> context;

@@ -76,10 +76,25 @@ void C_LPopupEnergy::Init() {
     energyAdTxt->setText(ToText(config->AdEnergy));
 }
 
+static void place(Rectangle& panel, float width) {
+    panel.setAnchoredPosition(Vec2(0));
+    panel.setSize({width, 674});
+}
+
 void C_LPopupEnergy::OnShowMoreEnergy() {
+    energyTab->setActive(false);
     EnergyRefill->object()->setActive(false);
-    getEnergy->object()->setActive(true);
+    for (auto& heading : {getEnergy, moreEnergy2}) heading->object()->setActive(true);
+    moreEnergy2->rectangle().setAnchoredPosition({24.346f, 137});
+    place(*EnergyPopup, 1178);
     if (Config::PlayerData->MoreEnery) OnDisableGoVip();
+}
+
+void C_LPopupEnergy::OnDisableGoVip() {
+    goVIPbutton->object()->setActive(false);
+    Rectangle::of(*watchAdButton->object())->setAnchoredPosition({480, -297.6274f});
+    Rectangle::of(*buyEnergyButton->object())->setAnchoredPosition({917, -297.6274f});
+    place(*EnergyPopup, 933.3828f);
 }
 
 // ---- what there is
@@ -117,12 +132,6 @@ bool C_LPopupEnergy::IsFull() const {
            (Config::PlayerData->IsUnlimitEnery || energy_->Amount >= capacity());
 }
 
-// The bar ends at the limit, though the server keeps all: who has paid for more must hear of it.
-static Text KeptAboveLimit(int amount) {
-    bool isAbove = !Config::PlayerData->IsUnlimitEnery && amount > capacity();
-    return isAbove ? Format(PopupContent::EnergyKept(), amount, capacity()) : Text();
-}
-
 // ---- for an advert
 
 void C_LPopupEnergy::WatchAdButtonClicked() {
@@ -151,9 +160,6 @@ void C_LPopupEnergy::OnVideoRewarded() {
 void C_LPopupEnergy::GetAdvertEnergy() {
     if (!AdmobManager::Instance()->TakeReward(this)) return;
     askServer(this, SocketI->AdRewardFreeEnergy, ConfigDataHelper::GetAdUnitFreeCrate())
-        ->then([this](Ref<AdRewardFreeEnergyResponseData> given) {
-            if (Text kept = KeptAboveLimit(given->Amount)) SocketO->ShowPopupOk->Publish(kept);
-        })
         ->on(ReturnCode::FullEnergy, {this, &C_LPopupEnergy::SayFull});
 }
 
@@ -164,10 +170,7 @@ void C_LPopupEnergy::SayFull() { SocketO->ShowPopupOk->Publish(PopupContent::Ful
 void C_LPopupEnergy::BuyEnergyButtonClicked() {
     if (IsFull()) return SayFull();
     askServer(this, SocketI->BuyEnergy, make<BuyEnergyRequestData>())
-        ->then([this](Ref<BuyEnergyResponseData> bought) {
-            Text kept = KeptAboveLimit(bought->Amount);
-            SocketO->ShowPopupOk->Publish(kept ? kept : PopupContent::PurchaseItemSuccess());
-        })
+        ->then(Action<void()>([this] { SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess()); }))
         ->on(ReturnCode::FullEnergy, {this, &C_LPopupEnergy::SayFull});
 }
 

@@ -30,9 +30,12 @@ class C_LPopupEnergy : public TMK_UIComponent {
     FIELD(energyAdTxt, Ref<Label>);
     FIELD(actionTxt, Ref<Label>);  // on the button for the advert
     OPTIONAL_FIELD(loadingObj, Ref<SceneObject>);
-    // ---- headings: to look at one's energy, and when there is not enough for a battle
+    // ---- the panel, to look at one's energy, and when there is not enough for a battle
+    FIELD(EnergyPopup, Ref<Rectangle>);
     FIELD(EnergyRefill, Ref<Label>);
+    FIELD(energyTab, Ref<SceneObject>);
     FIELD(getEnergy, Ref<Label>);
+    FIELD(moreEnergy2, Ref<Label>);
 
 public:
     void SocketLink() override;
@@ -43,7 +46,7 @@ public:
 private:
     void Init();
     void OnShowMoreEnergy();
-    void OnDisableGoVip() { goVIPbutton->object()->setActive(false); }
+    void OnDisableGoVip();
     void OnCountDownChange(Text text) { countDownTxt->setText(text); }
     void CloseClicked() { SocketO->HideThis->Publish(); }
 

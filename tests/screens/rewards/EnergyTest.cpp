@@ -92,11 +92,13 @@ TEST_F(EnergyTest, NothingIsSpentOnWhatDoesNotFit) {
     EXPECT_EQ(press(popup->watchAdButton), "That was all for today: please come back tomorrow. ");
 }
 
-TEST_F(EnergyTest, WhoBuysMoreThanTheBarShowsHearsThatItIsKept) {
-    have(25);
-    bought->Data->Amount = 55;
-    EXPECT_EQ(press(popup->buyEnergyButton),
-              "buys You have 55 energy now. The bar shows 30, and the rest is kept. ");
+TEST_F(EnergyTest, ThePanelIsNarrowerWithoutTheSubscription) {
+    for (auto [more, width] : {std::pair{0, 1178.f}, {5, 933.3828f}}) {
+        Config::PlayerData->MoreEnery = more;
+        popup->SocketO->ShowMoreEnergy->Call();
+        EXPECT_EQ(popup->EnergyPopup->size(), Vec2(width, 674));
+        EXPECT_EQ(popup->goVIPbutton->object()->isActive(), more == 0);
+    }
 }
 
 TEST_F(EnergyTest, ARefusedPurchaseLeadsToTheShop) {

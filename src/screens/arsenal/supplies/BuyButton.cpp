@@ -6,7 +6,7 @@ namespace game {
 REGISTER_COMPONENT(BuyButton);
 
 void BuyButton::SetButton(Action<void()> buy, int64_t price, int64_t oldPrice, int level) {
-    Offer(price, oldPrice, std::move(buy));
+    price ? Offer(price, oldPrice, std::move(buy)) : Offer("", std::move(buy));
     if (lockObj) lockObj->setActive(level != 0);
     if (levelTxt) levelTxt->setText(ToText(level));
 }

@@ -27,6 +27,7 @@ int BuyAmmoInfo::PackSize() const { return std::max(ammo_->BuyInfo->Amount, 1); 
 int BuyAmmoInfo::BigStep() const { return PackSize() * (ammo_->ScaleValue != 0 ? ammo_->ScaleValue : 10); }
 
 void BuyAmmoInfo::onCreated() {
+    myToggle->onChange.add({this, &BuyAmmoInfo::HandleToggleChange});
     subButton->onClick.add([this] { Step(-1); });
     addButton->onClick.add([this] { Step(1); });
     subConfigButton->onClick.add([this] { Step(-BigStep()); });
@@ -36,6 +37,10 @@ void BuyAmmoInfo::onCreated() {
         const char* end = typed.view().data() + typed.view().size();
         AddAmmoToBuy(std::from_chars(typed.view().data(), end, rounds).ptr == end ? rounds : 0);
     });
+}
+
+void BuyAmmoInfo::HandleToggleChange(bool on) {
+    for (auto& button : {subButton, addButton, subConfigButton, addConfigButton}) button->setInteractable(on);
 }
 
 void BuyAmmoInfo::Step(int rounds) {
@@ -48,7 +53,9 @@ void BuyAmmoInfo::SetInfo(int weapon, const Ref<Ammo>& ammo, int owned, Buy buy)
     buy_ = std::move(buy);
     object()->setActive(bool(ammo_));
     if (!ammo_) return;
-    iconImg->setPicture(AssetsManager::Instance()->GetImageWeaponById(weapon));
+    iconImg->setPicture(AssetsManager::Instance()->GetSpriteAmmoBoxById(weapon, int(ammo->AmmoType)));
+    render3D->InitAmmoFromPool(weapon, *ammo);
+    HandleToggleChange(myToggle->isOn());
     nameTxt->setText(toUpper(translate(ammo->Name)));
     ammoTxt->setText(Format(WeaponScreen::InStock(), owned));
     subValueText->setText("-" + ToText(BigStep()));
@@ -79,6 +86,7 @@ void C_LPopupBuyAmmo::SocketLink() {
 void C_LPopupBuyAmmo::SocketUnlink() { UnRegisterAll(SocketO->SetWeapon, SocketO->AddAmmoToBuy); }
 
 void C_LPopupBuyAmmo::OnComponentCreate() {
+    lightObj->setActive(!ask(SocketI->GetLayer, ComponentClass::find("E_LArsenalAccessory")));
     closeButton->onClick.add({SocketO->HideThis, &TED_VoidMessage<>::Publish});
 }
 
@@ -93,6 +101,8 @@ void C_LPopupBuyAmmo::SetWeapon(Ref<Weapon> weapon) {
     auto owned = weapon && account && account->Data
                      ? find(account->Data->WeaponInfos, &WeaponInfo::WeaponID, weapon->Id)
                      : nullptr;
+    int rockets = owned && owned->AmmoAmount ? owned->AmmoAmount.get(int(AmmoType::Rocket)) : 0;
+    quanlityText->setText(ToText(rockets));
     for (int i = 0; i < BuyAmmoInfos.size(); ++i) {
         auto ammo = owned && owned->AmmoAmount ? at(weapon->AmmoInfos, i) : nullptr;
         int kind = ammo ? int(ammo->AmmoType) : 0;

@@ -2,8 +2,10 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
 #include "framework/entity/Entity.h"
 #include "screens/arsenal/supplies/BuyButton.h"
+#include "widgets/items/Render3D.h"
 #include "wiring/holders/ArsenalHolders.h"
 
 namespace game {
@@ -14,9 +16,11 @@ struct Ammo;
 class BuyAmmoInfo : public Component {
     COMPONENT(BuyAmmoInfo, Component);
     FIELD(Ef_Lighting, Ref<Animator>);  // answers each step
-    FIELD(iconImg, Ref<Image>);         // of the launcher
+    FIELD(iconImg, Ref<Image>);
+    FIELD(render3D, Ref<Render3D>);  // what is fired
     FIELD(nameTxt, Ref<Label>);
-    FIELD(ammoTxt, Ref<Label>);  // what is owned
+    FIELD(ammoTxt, Ref<Label>);    // what is owned
+    FIELD(myToggle, Ref<Toggle>);  // switches the buttons below
     FIELD(subButton, Ref<Button>);
     FIELD(addButton, Ref<Button>);
     FIELD(subConfigButton, Ref<Button>);  // several packs at once
@@ -35,6 +39,7 @@ public:
     void onCreated() override;
 
 private:
+    void HandleToggleChange(bool on);
     void Step(int rounds);
     int PackSize() const;
     int BigStep() const;
@@ -50,6 +55,8 @@ class C_LPopupBuyAmmo : public TMK_UIComponent {
     INPUTS(SocketI_LArsenalAccessoryAmmo);
     OUTPUTS(SocketO_LArsenalAccessoryAmmo);
     FIELD(closeButton, Ref<Button>);
+    FIELD(quanlityText, Ref<Label>);    // rockets that are owned
+    FIELD(lightObj, Ref<SceneObject>);  // where the weapon's own screen does not lie below
     FIELD(BuyAmmoInfos, List<Ref<BuyAmmoInfo>>);
 
 public:

@@ -7,6 +7,7 @@
 #include "config/model/api/Supplies.h"
 #include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
+#include "framework/widgets/UiHelper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/ArsenalTexts.h"
@@ -80,7 +81,9 @@ void Popup::SetTicket(Ref<Ticket> ticket) {
     auto all = SocketI->GetTicket->Call();
     auto owned = all && all->Data ? find(all->Data->TicketInfos, &TicketInfo::Id, ticket->Id) : nullptr;
     int level = ticket->GetSupporterIdByTicket() != 0 ? SupporterLevel() : Config::PlayerData->AccountLevel;
-    iconImg->setPicture(AssetsManager::Instance()->GetSpriteTicketById(ticket->Id));
+    iconImg->object()->setActive(false);
+    TMK_Helper::Clear(*ticketParent);
+    AssetsManager::Instance()->GetGameObjectTicketBy(ticket, ticketParent.get());
     ShowItem(ticket->Name, ticket->Description, owned ? owned->Amount : 0, ticket->GetBuyInfoByLevel(level));
 }
 

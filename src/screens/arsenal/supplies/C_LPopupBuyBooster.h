@@ -18,9 +18,10 @@ class C_LPopupBuyBooster : public TMK_UIComponent {
     FIELD(closeBtn, Ref<Button>);
     FIELD(nameTxt, Ref<Label>);
     FIELD(desTxt, Ref<Label>);
-    FIELD(quanlityTxt, Ref<Label>);  // what is owned
-    FIELD(iconImg, Ref<Image>);
-    FIELD(offerObj, Ref<SceneObject>);  // hidden while there is no price for the player's level
+    FIELD(quanlityTxt, Ref<Label>);         // what is owned
+    FIELD(iconImg, Ref<Image>);             // of a booster
+    FIELD(ticketParent, Ref<SceneObject>);  // where a ticket's model hangs
+    FIELD(offerObj, Ref<SceneObject>);      // hidden while there is no price for the player's level
     FIELD(subBtn, Ref<Button>);
     FIELD(addBtn, Ref<Button>);
     FIELD(ammoValueTxt, Ref<Label>);

@@ -141,13 +141,8 @@ void Popup::Judge(const Requirements& required, bool missingOnly) {
     passAmmo = !emptyLauncher;
 
     if (emptyLauncher) AddWeaponRow(emptyLauncher, true);
-    // Nothing is sold to a player who has as good or better.
-    auto& account = dealer_.AccountInfo;
-    for (int id : missingOnly ? weapons.missing : weapons.shown)
-        AddWeaponRow(weapons.missing.contains(id) ? BestOwnedWeapon(account, id, required.exactly) : id,
-                     false);
-    for (int id : missingOnly ? turrets.missing : turrets.shown)
-        AddTurretRow(turrets.missing.contains(id) ? BestOwnedTurret(account, id, required.exactly) : id);
+    for (int id : missingOnly ? weapons.missing : weapons.shown) AddWeaponRow(id, false);
+    for (int id : missingOnly ? turrets.missing : turrets.shown) AddTurretRow(id);
 }
 
 // ---- rows

@@ -16,17 +16,13 @@ static bool serves(const List<int>& ranking, int equipped, int required, bool ex
     return needs >= 0 && (exactly ? has == needs : has >= needs);
 }
 
-static List<int> rankingOf(int weaponId) {
-    return ConfigDataHelper::IsDunecrestPrimaryWeapon(weaponId) ? ConfigDataHelper::GetMachineGuns()
-                                                                : ConfigDataHelper::GetRocketLaunchers();
-}
-
 GearVerdict ValidateWeaponRequires(const Ref<GetAccountResponseData>& account, const List<int>& required,
                                    bool exactly) {
     GearVerdict verdict{.missing = orEmpty(required).copy()};
     if (!account || !account->WeaponInfos) return verdict;
     for (int id : orEmpty(required)) {
-        auto kind = rankingOf(id);
+        auto kind = ConfigDataHelper::IsDunecrestPrimaryWeapon(id) ? ConfigDataHelper::GetMachineGuns()
+                                                                   : ConfigDataHelper::GetRocketLaunchers();
         int equipped = 0;
         for (auto& owned : account->WeaponInfos)
             if (!equipped && owned->WeaponState == WeaponState::Equipped && kind.contains(owned->WeaponID))
@@ -53,27 +49,6 @@ GearVerdict ValidateTurretRequires(const Ref<GetAccountResponseData>& account, c
         if (isMet) verdict.missing.remove(id);
     }
     return verdict;
-}
-
-template <class Owned>
-static int bestOwned(const List<Ref<Owned>>& owned, int Owned::* id, const List<int>& ranking, int missing,
-                     bool exactly) {
-    int best = 0;
-    for (auto& item : orEmpty(owned))
-        if (int has = (*item).*id;
-            serves(ranking, has, missing, exactly) && (!best || ranking.indexOf(has) > ranking.indexOf(best)))
-            best = has;
-    return best ? best : missing;
-}
-
-int BestOwnedWeapon(const Ref<GetAccountResponseData>& account, int missing, bool exactly) {
-    return bestOwned(account ? account->WeaponInfos : nullptr, &WeaponInfo::WeaponID, rankingOf(missing),
-                     missing, exactly);
-}
-
-int BestOwnedTurret(const Ref<GetAccountResponseData>& account, int missing, bool exactly) {
-    return bestOwned(account ? account->TurretInfos : nullptr, &TurretInfo::TurretID,
-                     ConfigDataHelper::GetAllTurretId(), missing, exactly);
 }
 
 int ValidateWeaponEquip(const Ref<GetAccountResponseData>& account, const List<int>& required, bool exactly) {

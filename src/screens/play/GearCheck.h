@@ -17,10 +17,6 @@ GearVerdict ValidateWeaponRequires(const Ref<GetAccountResponseData>& account, c
                                    bool exactly);
 GearVerdict ValidateTurretRequires(const Ref<GetAccountResponseData>& account, const List<int>& required,
                                    bool exactly);
-// In place of a missing item: the best of his own that would do, which the player need only equip. Itself, if
-// he has none.
-int BestOwnedWeapon(const Ref<GetAccountResponseData>& account, int missing, bool exactly);
-int BestOwnedTurret(const Ref<GetAccountResponseData>& account, int missing, bool exactly);
 // The equipped launcher, if it has run out of rockets; else 0.
 int ValidateWeaponEquip(const Ref<GetAccountResponseData>& account, const List<int>& required, bool exactly);
 

@@ -69,15 +69,6 @@ TEST_F(MenusTest, BetterGearDoesUnlessExactlyThatIsAsked) {
         EXPECT_TRUE(std::ranges::equal(verdict.missing.span(), c.missing)) << &c - cases;
         EXPECT_TRUE(std::ranges::equal(verdict.shown.span(), c.shown)) << &c - cases;
     }
-
-    // Who has better in his arsenal is not asked to buy.
-    for (int place : {3, 4}) {
-        owner->WeaponInfos.add(make<WeaponInfo>());
-        owner->WeaponInfos[owner->WeaponInfos.size() - 1]->WeaponID = guns[place];
-    }
-    EXPECT_EQ(BestOwnedWeapon(owner, guns[2], false), guns[4]);
-    EXPECT_EQ(BestOwnedWeapon(owner, guns[2], true), guns[2]);
-    EXPECT_EQ(BestOwnedWeapon(owner, guns[5], false), guns[5]);
 }
 
 TEST_F(MenusTest, RequiredGearIsBoughtAndEquippedOnTheMissionPanel) {

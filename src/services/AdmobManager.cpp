@@ -63,19 +63,14 @@ void AdmobManager::RequestRewardedAd(Text adUnit) {
     };
     rewardedAd->failedToLoad = raise(&AdmobManager::OnVideoFailedToLoad);
     rewardedAd->opened = raise(&AdmobManager::OnRewardedAdOpening);
-    auto isEarned = std::make_shared<bool>();
-    rewardedAd->earned = [isEarned, reward = raiseLater(&AdmobManager::OnVideoRewarded)] {
-        *isEarned = true;
-        reward();
-    };
-    rewardedAd->closed = [self = Ref<AdmobManager>(this), isEarned] {
-        TimeManager::ExecuteOnMainThread([self, isEarned] {
-            if (!self) return;
-            if (!*isEarned) self->ShowPopupOk->Publish(PopupContent::AdvertUnfinished());
-            self->RequestRewardedAd();  // the next one
-        });
-    };
+    rewardedAd->earned = raiseLater(&AdmobManager::OnVideoRewarded);
+    rewardedAd->closed = {this, &AdmobManager::loadNext};
     rewardedAd->load();
+}
+void AdmobManager::loadNext() {
+    TimeManager::ExecuteOnMainThread([self = Ref<AdmobManager>(this)] {
+        if (self) self->RequestRewardedAd();
+    });
 }
 
 void AdmobManager::ShowRewardVideo(RewardedVideoType purpose) {
@@ -85,6 +80,7 @@ void AdmobManager::ShowRewardVideo(RewardedVideoType purpose) {
 void AdmobManager::ShowRewardedAd() { show(nullptr); }
 
 void AdmobManager::ShowFor(Component* asker, RewardedVideoType purpose) {
+    if (!RewardedAdIsLoaded()) ShowPopupOk->Publish(PopupContent::NoAds());
     rewardedVideoType = purpose;
     show(asker);
 }
@@ -103,7 +99,6 @@ void AdmobManager::show(Component* asker) {
     asker_ = Ref(asker);
     if (!RewardedAdIsLoaded()) {
         RequestRewardedAd();
-        ShowPopupOk->Publish(PopupContent::NoAds());
     } else if (IsMemberAndReady()) {
         ShowPopupOk->Publish(PopupContent::WatchAdsInLobby());
     } else {

@@ -69,6 +69,7 @@ private:
     Action<void()> raise(ListenerList<> AdmobManager::* event);
     Action<void()> raiseLater(ListenerList<> AdmobManager::* event);
     void startedWith(Map<Text, bool> partners);
+    void loadNext();
     void show(Component* asker);
 
     Ref<Component> asker_;

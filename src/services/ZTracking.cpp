@@ -10,6 +10,7 @@
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
 #include "state/Config.h"
+#include "text/Culture.h"
 
 namespace game {
 
@@ -20,16 +21,7 @@ Ref<ZTracking> ZTracking::Instance() { return instance; }
 
 static float now() { return float(world().realTime()); }
 
-// The phone's date and time, as 2026-12-26 08:21:28.
-static Text clockText() {
-    auto time = DateTime::now();
-    auto [year, month, day] = time.date();
-    auto clock = time.timeOfDay();
-    char text[32];
-    std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", year, month, day, clock.hours(),
-                  clock.minutes(), clock.seconds());
-    return text;
-}
+static Text clockText() { return DateAndTime(DateTime::now(), true); }
 
 // ---- lifecycle
 

@@ -84,10 +84,11 @@ Text DateOf(DateTime time) {
                            : Format("{0}/{1}/{2}", Digits(day, 2), Digits(month, 2), year);
 }
 
-Text DateAndTime(DateTime time) {
+Text DateAndTime(DateTime time, bool withSeconds) {
     auto clock = time.timeOfDay();
     int hours = clock.hours();
     Text minutes = Digits(clock.minutes(), 2);
+    if (withSeconds) minutes = Format("{0}:{1}", minutes, Digits(clock.seconds(), 2));
     return DateOf(time) + " " +
            (speaksEnglish() ? Format("{0}:{1} {2}", (hours + 11) % 12 + 1, minutes, hours < 12 ? "AM" : "PM")
                             : Format("{0}:{1}", Digits(hours, 2), minutes));

@@ -26,6 +26,6 @@ Text Decimal(std::string number);
 
 // As the current language writes them: 12/26/2026 9:05 AM, or 26/12/2026 09:05.
 Text DateOf(DateTime time);
-Text DateAndTime(DateTime time);
+Text DateAndTime(DateTime time, bool withSeconds = false);
 
 }

@@ -45,7 +45,6 @@ TEST_F(AdmobManagerTest, AScreenAsksForAnAdvertShowsItAndTheNextOneLoadsByItself
     manager->ShowRewardVideo(RewardedVideoType::Respawn);
     EXPECT_EQ(manager->rewardedVideoType, RewardedVideoType::Respawn);
     EXPECT_EQ(hears(), "request loaded ") << "the first time there is none to show";
-    EXPECT_EQ(std::exchange(told, ""), PopupContent::NoAds());
     manager->ShowRewardVideo(RewardedVideoType::MoreEnegry);
     EXPECT_EQ(hears(20), "opening rewarded request loaded ");
     EXPECT_EQ(told, "");
@@ -55,16 +54,6 @@ TEST_F(AdmobManagerTest, AScreenAsksForAnAdvertShowsItAndTheNextOneLoadsByItself
     manager->RequestRewardedVideo("unit");
     EXPECT_EQ(hears(), "request none ");
     EXPECT_FALSE(manager->RewardVideoIsLoaded());
-}
-
-TEST_F(AdmobManagerTest, AnAdvertThatIsClosedTooEarlySaysThatItBringsNothing) {
-    std::string told;
-    manager->ShowPopupOk->AddListener(Action<void(Text)>([&](Text text) { told += text.str(); }));
-    manager->RequestRewardedVideo();
-    hears();
-    manager->rewardedAd->closed();
-    EXPECT_EQ(hears(), "request loaded ");
-    EXPECT_EQ(told, PopupContent::AdvertUnfinished());
 }
 
 TEST_F(AdmobManagerTest, AnAdvertThatWasReplacedWhileItLoadedDoesNotCountAsReady) {

@@ -88,15 +88,14 @@ void UIMusic::OnBossSpawn(Ref<SceneObject> unit) {
     if (music && GuardianPlace(*music)) Play(Config::ToggleBattleMusicSetting);
 }
 
-// It keeps real time: a lesson lets the battle wait, not the music.
 Routine UIMusic::PlayList(Ref<BackgroundMusic> music) {
     for (int i = hasGuardian_ ? GuardianPlace(*music) : 0; i < music->BackgroundMusicItems.size(); ++i) {
         auto item = music->BackgroundMusicItems[i];
         auto clip = SoundManager::Instance()->GetBattleMusicByIndex(item->Index);
         if (!clip) continue;
-        co_await realSeconds(item->TimeOn);
+        co_await seconds(item->TimeOn);
         audioSource->playOnce(clip);
-        co_await realSeconds(item->TimeLife);
+        co_await seconds(item->TimeLife);
         audioSource->stop();
     }
 }
@@ -105,13 +104,13 @@ Routine UIMusic::PlayStartAndLoop(Ref<BackgroundMusic> music) {
     auto opening = SoundManager::Instance()->GetBattleMusicByIndex(music->StartIndex);
     auto loop = SoundManager::Instance()->GetBattleMusicByIndex(music->Index);
     if (opening) {
-        co_await realSeconds(music->TimeOn);
+        co_await seconds(music->TimeOn);
         co_await PlayThrough(opening);
     }
     while (loop) {
         co_await PlayThrough(loop);
         if (music->Repeat == 0) co_return;
-        co_await realSeconds(music->Repeat);
+        co_await seconds(music->Repeat);
     }
 }
 

@@ -37,10 +37,12 @@ Response<GetEventsResponseData> C_DataManager::GetPlayerOffer() {
 }
 
 void C_DataManager::RenewOffers() {
+    bool hadPacks = count(specialEvents_);
     if (!std::exchange(offers_, nullptr) || !GetPlayerOffer()) return;
     tell(SocketO->OnGoldEventDataChange, goldEvents_);
     tell(SocketO->OnWeaponEventDataChange, weaponEvents_);
-    tell(SocketO->OnSpecialEventDataChange, specialEvents_);
+    // The shop turns to gold when it hears that none are left.
+    if (hadPacks || count(specialEvents_)) tell(SocketO->OnSpecialEventDataChange, specialEvents_);
 }
 
 // ---- the events that the server has named

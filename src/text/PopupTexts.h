@@ -60,8 +60,6 @@ constexpr Phrase edit_profile_none_avatar{"edit_profile_avatar", Case::AsIs};
 constexpr Phrase ItemLimited{"ui_item_not_purchase", Case::First, "Item limited"};
 constexpr Phrase FreeCrate{"code_PopupContent_FreeCrate", Case::First};
 constexpr Phrase NoAds{"code_PopupContent_NoAds", Case::First};
-constexpr Phrase AdvertUnfinished{"advert_unfinished", Case::AsIs};
-constexpr Phrase CrateWaits{"crate_waits", Case::Guarded, "Ad ID is in cooldown, please wait!"};
 constexpr Phrase VideoMin{"code_PopupContent_VideoMin", Case::AsIs,
                           "The remaining number of ads to watch is {0}"};
 constexpr Phrase PurchaseItemSuccess{"code_PopupContent_PurchaseItemSuccess", Case::AsIs};
@@ -83,7 +81,6 @@ constexpr Phrase ui_purchase_tryweapon_cancel{
     "ui_purchase_tryweapon_cancel", Case::AsIs,
     "Are you sure you want to decline this offer? If you do, it will no longer be available!"};
 constexpr Phrase FullEnergy{"code_PopupContent_FullEnergy", Case::Upper, "Full Energy"};
-constexpr Phrase EnergyKept{"energy_kept", Case::AsIs};
 constexpr Phrase BuyEnergy{"code_PopupContent_BuyEnergy", Case::Upper, "Do you want to buy more energy?"};
 constexpr Phrase NeedEnergy{"ui_energy_require", Case::Upper, "Energy required:"};
 constexpr Phrase GetMoreEnergy{"get_more_energy", Case::Upper, "Get More Energy"};

@@ -64,7 +64,6 @@ constexpr Phrase BulletGrenadeLauncher{"ui_vip_6", Case::AsIs, "Bullet Grenade L
 constexpr Phrase BulletBazooka{"ui_vip_7", Case::AsIs, "Bullet Bazooka"};
 constexpr Phrase MaxEnergy{"ui_vip_1", Case::AsIs, "Max Energy"};
 constexpr Phrase Exp{"ui_vip_9", Case::AsIs, "Exp"};
-constexpr Phrase ShareOfLevel{"exp_share_of_level", Case::AsIs};
 constexpr Phrase Cashbonuskill{"ui_vip_2", Case::AsIs, "Cash bonus kill"};
 constexpr Phrase Ticket{"TICKET", Case::AsIs, "Ticket"};
 constexpr Phrase Energy{"ui_energy", Case::AsIs, "Energy"};
@@ -84,8 +83,6 @@ constexpr Phrase LEVEL{"level_of_player", Case::Upper, "LEVEL {0}"};
 constexpr Phrase LevelReawrd{"level_reward", Case::AsIs, "Level {0}"};
 constexpr Phrase OwnsTrialGun{"trial_owned", Case::AsIs, "You own this gun already"};
 constexpr Phrase UpgradedTrialGun{"trial_upgraded", Case::AsIs, "Lent with all upgrades"};
-constexpr Phrase NewSupport{"level_support", Case::AsIs, "New support: {0}"};
-constexpr Phrase NewGear{"level_gear", Case::AsIs, "New in the arsenal: {0}"};
 constexpr Phrase ResetRankDes{
     "ui_reset_rank_des", Case::AsIs,
     "Leaderboards will reset at the <color=#C30000>00:00</color> am UTC {0} every week, currently:"};

@@ -31,7 +31,6 @@ public:
 class LevelRewardCell : public CarouselCell {
     COMPONENT(LevelRewardCell, CarouselCell);
     FIELD(LevelTxt, Ref<Label>);
-    FIELD(NewsTxt, Ref<Label>);                   // what the player can call or buy from this level on
     FIELD(ItemRewards, List<Ref<C_ItemReward>>);  // five
     FIELD(BlockImg, Ref<Image>);                  // over levels that are still to come
 

@@ -160,7 +160,7 @@ TEST_F(CashShopTest, AnAdvertBringsTheFreeCrateUntilNoneIsLeft) {
     shop->SocketO->ShowPopupReward->AddListener([&](auto rewards) { shown = rewards; });
     press(shop->ShopCash_scroll, 6);
     EXPECT_EQ(orders, "") << "not yet watched";
-    AdmobManager::Instance()->HandleRewardBasedVideoRewarded();
+    AdmobManager::Instance()->GrantFor(shop.get());
     frame();
     settle();
     EXPECT_EQ(orders, "free_crate; ");
@@ -184,27 +184,6 @@ TEST_F(CashShopTest, ABonusShowsOnItsOwnProductAlone) {
         if (cell->amountTxt->text().view().find("+77") != std::string::npos)
             with += cell->nameTxt->text().str() + "; ";
     EXPECT_EQ(with, "Stacks of gold; ");
-}
-
-TEST_F(CashShopTest, AnOfferCanMakeAnotherPackTheBestPrice) {
-    for (auto& product : sold) {
-        auto& prices = configuration()->StoreProductConfig->ProductIDByPlatform;
-        product->price = find(prices, &StoreProduct::IndipendentID, product->id)->RealPrice / 100.0;
-    }
-    auto best = [this] {
-        openShop(Gold);
-        std::string marked;
-        for (auto& cell : shop->ShopGold_scroll)
-            if (cell->bestPrice[0]->isActive()) marked += cell->nameTxt->text().str() + "; ";
-        menus->HideShopCash();
-        frame();
-        return marked;
-    };
-    EXPECT_EQ(best(), "Treasury; ");
-    gold = {offer(6)};
-    gold[0]->ItemEffects =
-        List<Ref<RewardItem>>{make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 350, 350)};
-    EXPECT_EQ(best(), "Crate of gold; ");
 }
 
 TEST_F(CashShopTest, AnOfferWithoutAnEndStays) {
@@ -256,25 +235,17 @@ TEST_F(CashShopTest, SpecialPacksGoWithTheirTime) {
     shop->cashToggle->setOn(true);
     shop->SocketO->OnSpecialEventDataChange->Call(List<Ref<EventData>>::empty());
     frame();
-    EXPECT_TRUE(shop->cashToggle->isOn()) << "the player stays where he is";
+    EXPECT_TRUE(shop->goldToggle->isOn()) << "from any tab";
 }
 
-// Levels ask for more and more, so the same portion is worth less to who has come far.
-TEST_F(CashShopTest, ExperienceTellsHowFarItLeads) {
-    account->Data->AccountInfo->Level = 1;
+TEST_F(CashShopTest, NobodyPaysForExperienceAtTheHighestLevel) {
     openShop(Exp);
-    auto smallest = [&](int level) {
+    for (int level : {99, 100}) {
         account->Data->AccountInfo->Level = level;
         shop->cashToggle->setOn(true);
         shop->expToggle->setOn(true);
-        frame();
-        frame();
-        auto cell = shop->scrollViewExp->object()->getBelow<ShopScrollViewCell>();
-        return cell && cell->object()->isActive() ? cell->detailTxt->text().str() : "nothing";
-    };
-    EXPECT_THAT(smallest(1), testing::AllOf(testing::StartsWith("Level 1 "), testing::HasSubstr("Level 3")));
-    EXPECT_EQ(smallest(60), "11% of the way to level 61");
-    EXPECT_EQ(smallest(100), "nothing");
+        EXPECT_EQ(count(shop->scrollViewExp->records()) > 0, level == 99);
+    }
 }
 
 TEST_F(CashShopTest, ThePanelShowsAPackAndSellsTheOneShownLast) {

@@ -162,7 +162,7 @@ TEST_F(SlotMachineTest, WhoHasTooLittleGoldIsOfferedMore) {
 TEST_F(SlotMachineTest, TheBetGoesRoundAndMultipliesThePrizes) {
     machine->BetDownButtonClicked();
     EXPECT_EQ(machine->Rewards[1]->text(), Text("400"));
-    EXPECT_EQ(machine->Rewards[8]->text(), Text("1,000"));
+    EXPECT_EQ(machine->Rewards[8]->text(), Text("1000"));
     spin(9, 0);
     EXPECT_EQ(spins, "gold 2; ");
     machine->BetUpButtonClicked();

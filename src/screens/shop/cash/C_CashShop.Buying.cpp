@@ -60,7 +60,7 @@ void C_CashShop::HandlePurchaseStore(Tabs tab, int id) {
     auto row = find(cellData[size_t(tab)], &ShopCellDto::id, id);
     if (!row) return;
     auto offer = tab == Tabs::Event ? OfferAbout(id, specialEvents) : nullptr;
-    if (tab == Tabs::Event && (!offer || ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour)))
+    if (offer && ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour))
         return SocketO->ShowPopupOk->Publish(PopupContent::NotPurchasing());
     RequestBuyItem(order(id, row->type, row->RewardAmount, plainPrice(row->localizedPriceString)));
 }
@@ -88,7 +88,8 @@ void C_CashShop::UpdateCash(int exchangeId) {
 
 void C_CashShop::AdsButtonClicked(AdmobRequestType purpose) {
     admobRequestType = purpose;
-    if (auto adverts = AdmobManager::Instance()) adverts->ShowFor(this);
+    if (auto adverts = AdmobManager::Instance())
+        adverts->RewardedAdIsLoaded() ? adverts->ShowFor(this) : adverts->RequestRewardedAd();
 }
 
 void C_CashShop::OnVideoRewarded() {

@@ -13,8 +13,6 @@
 #include "state/queries/Rewards.h"
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"
-#include "text/ArsenalTexts.h"
-#include "text/Format.h"
 #include "text/ScreenTexts.h"
 #include "widgets/offers/Offers.h"
 
@@ -30,19 +28,6 @@ void C_CashShop::Display(Tabs tab) {
     ShowNtf(tab);
 }
 
-// Larger portions bring more for the money than the smallest, in percent.
-class LargerPortions {
-public:
-    int operator()(double amount, double price) {
-        if (price <= 0) return 0;
-        if (!smallest_) smallest_ = amount / price;
-        return int(100 * (amount / price / smallest_ - 1) + 0.01);
-    }
-
-private:
-    double smallest_ = 0;
-};
-
 // ---- cash, for gold
 
 void C_CashShop::CashDisplay() {
@@ -50,14 +35,12 @@ void C_CashShop::CashDisplay() {
     if (!scrollViewCash || !offers) return;
     auto info = PlayerData ? PlayerData->AccountInfo : nullptr;
     auto rows = Rows::empty();
-    LargerPortions more;
     for (auto& offer : offers) {
         if (offer->ID == FreePortion && info && info->FreeAdCrateRemain <= 0) continue;
         auto row = make<ShopCellDto>();
         row->id = offer->ID;
         row->RewardAmount = offer->TargetAmount;
         row->BonusPrice = offer->BonusPrice;
-        row->MoreForMoney = more(offer->TargetAmount, offer->SourceAmount);
         row->Name = UITextContent::GetI2(offer->Name);
         row->IsBestPrice = offer->BestPrice;
         row->localizedPriceString = ConfigDataHelper::GetCurrencyFormat(offer->SourceAmount);
@@ -70,27 +53,12 @@ void C_CashShop::CashDisplay() {
 
 // ---- what the store sells
 
-// A running offer may make another one the best.
-static void ComparePrices(const List<Ref<ShopCellDto>>& rows) {
-    auto goldForMoney = [](const Ref<ShopCellDto>& row) {
-        bool isSold = !row->IsPaidByAdvert() && row->localizedPrice > 0;
-        return isSold ? (row->RewardAmount + row->ExtraGold()) / row->localizedPrice : 0;
-    };
-    auto best = std::ranges::max_element(rows.span(), {}, goldForMoney);
-    LargerPortions more;
-    for (auto& row : rows) {
-        row->IsBestPrice = row == *best;
-        if (!row->IsPaidByAdvert()) row->MoreForMoney = more(row->RewardAmount, row->localizedPrice);
-    }
-}
-
 void C_CashShop::StoreDisplay(Tabs tab) {
     if (!ContainerOf(tab) || (tab == Tabs::Event && !specialEvents) || !IsStoreReady()) return;
     if (tab == Tabs::Sub || tab == Tabs::Exp) GetAccount();
     auto rows = Rows::empty();
     for (auto& product : orEmpty(ConfigDataHelper::GetListIAPProduct()))
         if (auto row = RowOf(tab, *product)) rows.add(row);
-    if (tab == Tabs::Gold) ComparePrices(rows);
     ShowRows(tab, rows);
 }
 
@@ -135,22 +103,11 @@ bool C_CashShop::IsOver(const Money& money) const {
            (money.ID == RemoveAds && Config::PlayerData->HavePurchase);
 }
 
-// Levels ask for more and more: the same portion lifts a beginner by several, and a veteran by a part of one.
-// False when he stands at the highest.
-bool C_CashShop::DescribeExperience(ShopCellDto& row) const {
+// Whoever stands there would pay for nothing.
+bool C_CashShop::IsAtHighestLevel() const {
     auto info = PlayerData ? PlayerData->AccountInfo : nullptr;
-    if (!info || !count(ConfigDataHelper::GetLevelUpRewards())) return true;
-    int level = info->Level, experience = info->Exp + row.RewardAmount;
-    auto next = ConfigDataHelper::GetLevelUpRewardByLevel(level + 1);
-    if (!next) return false;
-    for (; next && experience >= next->Exp; next = ConfigDataHelper::GetLevelUpRewardByLevel(level + 1)) {
-        experience -= next->Exp;
-        ++level;
-    }
-    row.Detail = level > info->Level
-                     ? Format(WeaponScreen::NextLevel(), info->Level, level)
-                     : Format(UITextContent::ShareOfLevel(), row.RewardAmount * 100 / next->Exp, level + 1);
-    return true;
+    return info && count(ConfigDataHelper::GetLevelUpRewards()) &&
+           !ConfigDataHelper::GetLevelUpRewardByLevel(info->Level + 1);
 }
 
 // By the pack behind the product; false when there is none to be had.
@@ -163,8 +120,7 @@ bool C_CashShop::Describe(Tabs tab, const IAPProduct& product, ShopCellDto& row)
     };
     int id = product.ItemID;
     if (tab == Tabs::Exp)
-        return describe(find(ConfigDataHelper::GetExpPackConfig(), &ExpPack::ID, id)) &&
-               DescribeExperience(row);
+        return !IsAtHighestLevel() && describe(find(ConfigDataHelper::GetExpPackConfig(), &ExpPack::ID, id));
     if (tab == Tabs::Gold) {
         auto money = find(ConfigDataHelper::GetMoneyConfig(), &Money::ID, id);
         if (!describe(money) || IsOver(*money)) return false;

@@ -208,7 +208,7 @@ void C_CashShop::ShowSpecialEvents() {
     if (count(specialEvents)) return Display(Tabs::Event);
     if (scrollViewEvent) scrollViewEvent->object()->setActive(false);
     HideDetails();
-    if (goldToggle && IsOn(Tabs::Event)) goldToggle->setOn(true);
+    if (goldToggle) goldToggle->setOn(true);
 }
 
 void C_CashShop::OnAccountDataChange(Response<GetAccountResponseData>) {

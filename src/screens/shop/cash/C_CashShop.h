@@ -101,7 +101,7 @@ private:
     Ref<ShopCellDto> RowOf(Tabs tab, const IAPProduct& product);
     bool Describe(Tabs tab, const IAPProduct& product, ShopCellDto& row) const;
     bool IsOver(const Money& money) const;
-    bool DescribeExperience(ShopCellDto& row) const;
+    bool IsAtHighestLevel() const;
     void ShowRows(Tabs tab, const Rows& rows);
     void ShowEventRows(const Rows& rows);
     void ShowNtf(Tabs tab);

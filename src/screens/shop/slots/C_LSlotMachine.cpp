@@ -18,6 +18,7 @@
 #include "state/queries/Times.h"
 #include "text/ArsenalTexts.h"
 #include "text/Culture.h"
+#include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
@@ -80,8 +81,7 @@ void C_LSlotMachine::DrawPayTable() {
     if (!slotConfig) return;
     int bet = at(slotConfig->Bets, betIndex);
     int prizes = std::min(Rewards.size(), count(slotConfig->Rewards));
-    for (int i = 0; i < prizes; ++i)
-        Rewards[i]->setText(ConfigDataHelper::GetCurrencyFormat(bet * slotConfig->Rewards[i]));
+    for (int i = 0; i < prizes; ++i) Rewards[i]->setText(ToText(bet * slotConfig->Rewards[i]));
     barText->setText(Rewards[Jackpot]->text());
     totalBetText->setText(std::to_string(slotConfig->SpinGold));
     if (betText) betText->setText("× " + std::to_string(bet));
@@ -301,8 +301,8 @@ void C_LSlotMachine::DrawBoard() {
         if (!win) continue;
         int prize = i && win->Id == Jackpot && wins[0] ? wins[0]->Id : win->Id;
         NameTexts[i]->setText(win->Name);
-        GoldTexts[i]->setText(ConfigDataHelper::GetCurrencyFormat(
-            i && prize <= Jackpot ? at(slotConfig->Rewards, prize) : prize));
+        GoldTexts[i]->setText(i && prize <= Jackpot ? ToText(at(slotConfig->Rewards, prize))
+                                                    : ConfigDataHelper::GetCurrencyFormat(prize));
         auto when = DateAndTime(win->DateTime).str();
         TimeTexts[i]->setText(when.substr(0, when.find(' ')));
     }

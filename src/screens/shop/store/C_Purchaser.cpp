@@ -132,7 +132,7 @@ void C_Purchaser::BuyProductID(int id) {
 void C_Purchaser::OnPurchaseFailed(Ref<Product> product, PurchaseFailure reason) {
     startFuture([product = reported(*product), reason] { C_ApiManager::LogIAP(product, int(reason)); });
     if (reason == PurchaseFailure::Cancelled) return;
-    Refuse(UITextContent::GetI2(PurchaseFailureReasonNames.nameOf(int(reason))));
+    Refuse(PurchaseFailureReasonNames.nameOf(int(reason)));
 }
 
 // ---- what was bought

@@ -14,10 +14,8 @@ struct SubscriptionStatus;
 struct ShopCellDto : Object {
     int id = 0;  // of the configuration
     int RewardAmount = 0;
-    int BonusPrice = 0;    // percent more for the money, as an offer
-    int MoreForMoney = 0;  // percent, than the smallest portion brings
+    int BonusPrice = 0;  // percent more for the money
     Text Name;
-    Text Detail;  // what it is good for, where that depends on the player
     bool IsBestPrice = false;
     Text localizedPriceString, isoCurrencyCode;  // as the store says
     double localizedPrice = 0;

@@ -77,9 +77,7 @@ void ShopScrollViewCell::onRecord(const Ref<Object>& record) {
     if (levelTxt) levelTxt->setText(LevelOfGear(ContentsOf(product)));
     if (iconImg) iconImg->setPicture(Picture());
     if (amountTxt) amountTxt->setText(Amount(product));
-    if (detailTxt) detailTxt->setText(dto_->Detail);
-    const int more = dto_->BonusPrice ? dto_->BonusPrice : dto_->MoreForMoney;
-    showOrHide(bonusTxt, more ? "+" + ToText(more) + "%" : Text(""));
+    showOrHide(bonusTxt, dto_->BonusPrice ? "+" + ToText(dto_->BonusPrice) + "%" : Text(""));
     for (auto& mark : orEmpty(bestPrice)) mark->setActive(dto_->IsBestPrice);
     if (auto special = object()->get<ShopScrollViewStarterPack>()) special->Show(dto_->id);
     ShowContents(product);

@@ -50,8 +50,8 @@ class ShopScrollViewCell : public CarouselCell {
     OPTIONAL_FIELD(levelTxt, Ref<Label>);     // that its gear needs, for who lacks it
     OPTIONAL_FIELD(iconImg, Ref<Image>);
     OPTIONAL_FIELD(amountTxt, Ref<Label>);
-    OPTIONAL_FIELD(detailTxt, Ref<Label>);
-    OPTIONAL_FIELD(bonusTxt, Ref<Label>);  // hidden with its ground without a bonus
+    OPTIONAL_FIELD(detailTxt, Ref<Label>);  // of a subscription
+    OPTIONAL_FIELD(bonusTxt, Ref<Label>);   // hidden with its ground without a bonus
     OPTIONAL_FIELD(bestPrice, List<Ref<SceneObject>>);
     OPTIONAL_FIELD(byAdvert, Ref<SceneObject>);  // in place of a price
     OPTIONAL_FIELD(untilTxt, Ref<Label>);        // how long a subscription runs; hidden with its ground

@@ -67,7 +67,6 @@ class OfferScrollViewCell : public Component {
 public:
     void SetContext(Ref<OfferScrollViewContext> context) { context_ = std::move(context); }
     void UpdateContent(const OfferCellDto& page);
-    bool IsPointedAt() const { return panel->state().over; }
 
     void onFirstFrame() override;
     void onFrame() override;

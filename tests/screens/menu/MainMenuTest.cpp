@@ -42,7 +42,6 @@ protected:
     void SetUp() override {
         ConfigDataHelper::data = make<GameConfig>();
         account->Data->AccountInfo = make<AccountInfo>();
-        account->Data->AccountInfo->FreeAdGoldRemain = 1;
         enterMainMenu();
     }
 
@@ -123,19 +122,6 @@ TEST_F(MainMenuTest, AsksTheServerInOrderAndForLessAfterABattle) {
     EXPECT_EQ(asked, "account profile offers gift quests jackpot ");
 }
 
-// Its battles are over before the menu first asks what waits in the mail.
-TEST_F(MainMenuTest, AsksForAllAfterTheTutorial) {
-    Config::PlayerData->LastStep = true;
-    ConfigDataHelper::data->FeatureConfig = make<FeatureConfig>();
-    ConfigDataHelper::data->PlayerDefaultConfig = make<PlayerDefaultConfig>();
-    open(false, "progress ");
-    settle();
-    EXPECT_EQ(asked, "account purchases progress ");
-    Config::PlayerData->LastStep = false;
-    open(true);
-    EXPECT_NE(asked.find("rewards"), std::string::npos) << asked;
-}
-
 TEST_F(MainMenuTest, QuestsCallWhenTheyHaveARewardToTake) {
     open(true);
     auto waits = [&](const List<Ref<QuestPlayer>>& list) {
@@ -155,17 +141,10 @@ TEST_F(MainMenuTest, QuestsCallWhenTheyHaveARewardToTake) {
     EXPECT_FALSE(waits(three));
     account->Data->AccountInfo->BigQuestCycleIndex = 6;
     EXPECT_TRUE(waits(three));
-    EXPECT_FALSE(menu->DailyQuestNtfImg->isActive());
-    auto ofTheDay = answer<GetQuestsResponseData>();
-    ofTheDay->Data->Quests = three;
-    out->OnDailyQuestChange->Call(ofTheDay);
-    frame();
-    frame();
-    EXPECT_TRUE(menu->DailyQuestNtfImg->isActive());
     out->OnBigQuestChange->Call();
     frame();
     frame();
-    EXPECT_FALSE(menu->QuestNtfImg->isActive() || menu->DailyQuestNtfImg->isActive());
+    EXPECT_FALSE(menu->QuestNtfImg->isActive());
 }
 
 TEST_F(MainMenuTest, TheFoldedColumnShowsWhatWaits) {
@@ -175,10 +154,15 @@ TEST_F(MainMenuTest, TheFoldedColumnShowsWhatWaits) {
     EXPECT_EQ(column(), "QuestBtn bt_down ");
     EXPECT_FALSE(menu->NotiAll->isActive());
     bringMail(false);
-    EXPECT_EQ(column(), "QuestBtn bt_down ") << "buttons keep their places";
-    EXPECT_TRUE(menu->NotiAll->isActive());
+    EXPECT_EQ(column(), "MailBtn bt_down ");
+    EXPECT_FALSE(menu->NotiAll->isActive());
+    out->OnDailyGiftChanged->Call(make<GetDailyGiftResponseData>());
+    frame();
+    frame();
+    EXPECT_EQ(column(), "dailyGiftBtn bt_down ");
+    EXPECT_TRUE(menu->NotiAll->isActive()) << "of the letter";
     menu->bt_down->click();
-    EXPECT_EQ(column(), "QuestBtn dailyGiftBtn MailBtn FriendBtn bt_up ");
+    EXPECT_EQ(column(), "dailyGiftBtn MailBtn QuestBtn FriendBtn bt_up ");
 }
 
 TEST_F(MainMenuTest, UnreadNewsCallStillWhenRewardsWereClaimedAfterABattle) {
@@ -252,11 +236,6 @@ TEST_F(MainMenuTest, OffersTurnToBothSides) {
         EXPECT_EQ(MenuTest::open(), "MainMenu")
             << "a drag that is too short to turn the page is no press either";
     }
-
-    // Gold for adverts has the first page, while there is some.
-    account->Data->AccountInfo->FreeAdGoldRemain = 0;
-    swipe(-200);
-    EXPECT_EQ(dots(), ".o..");
 }
 
 TEST_F(MainMenuTest, AnOfferWithATimeLeavesItsPageToTheNext) {
@@ -385,34 +364,18 @@ TEST_F(MainMenuTest, TheArsenalCallsForAWeaponOnSaleThatThePlayerMayHave) {
     EXPECT_FALSE(calls());
 }
 
-TEST_F(MainMenuTest, TheArsenalCallsForAnOfferThatThePlayerCanTakeUntilHeHasSeenIt) {
-    auto weapon = make<Weapon>();
-    weapon->Id = 3;
-    weapon->GoldPrice = 100;
-    ConfigDataHelper::data->Weapons = List<Ref<Weapon>>{weapon};
-    auto offer = make<EventData>();
-    offer->EventType = EventType::NotByWeapons;
-    offer->TimeStart = RequestResponeHandler::UtcNow();
-    offer->LifeTimeHour = 24;
-    offer->Parameters = List<int>{0, 3};
-    offer->ItemEffects = List<Ref<RewardItem>>{make<RewardItem>()};
-    offer->ItemEffects[0]->QuantityMin = 20;
+TEST_F(MainMenuTest, TheArsenalCallsWhileAnOfferRuns) {
+    ConfigDataHelper::data->Weapons = List<Ref<Weapon>>{make<Weapon>()};
     open(true);
-    auto calls = [&](int gold, int level) {
-        account->Data->AccountInfo->Gold = gold;
-        weapon->LevelUnlock = level;
+    auto offer = make<EventData>();
+    offer->TimeStart = RequestResponeHandler::UtcNow().addHours(-2);
+    for (int hours : {1, 3}) {
+        offer->LifeTimeHour = float(hours);
         out->OnWeaponEventDataChange->Call(List<Ref<EventData>>{offer});
         frame();
         frame();
-        return menu->ArsenalNtfImg->isActive();
-    };
-    EXPECT_TRUE(calls(80, 0));
-    EXPECT_FALSE(calls(79, 0));
-    RememberSeen(*offer);
-    EXPECT_FALSE(calls(80, 0));
-    offer->TimeStart = offer->TimeStart.addHours(-24);  // it comes another time
-    offer->LifeTimeHour = 48;
-    EXPECT_TRUE(calls(80, 0));
+        EXPECT_EQ(menu->ArsenalNtfImg->isActive(), hours == 3);
+    }
 }
 
 }

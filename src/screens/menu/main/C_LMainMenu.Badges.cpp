@@ -31,24 +31,19 @@ void C_LMainMenu::CountQuests() {
         if (!answer || !answer->Quests || answer->Quests.isEmpty()) continue;
         auto quests = answer->Quests.span();
         waiting.look(answer->Quests, [](auto& quest) { return quest->Done && !quest->AlreadyClaimRewards; });
-        if (AccountInfo && AccountInfo->AccountInfo) {
-            auto& account = *AccountInfo->AccountInfo;
-            bool isOpen = !account.GetBigQuest && account.BigQuestCycleIndex >= 0 &&
-                          account.BigQuestCycleIndex < BigQuests;
-            auto done = std::ranges::count_if(
-                quests, [](auto& quest) { return quest->Done || quest->AlreadyClaimRewards; });
-            if (isOpen && done >= QuestsForBigOne) waiting.add(true);
-        }
-        if (answer == DailyQuest) dailyQuestNtf = *waiting.any;  // it comes first
+        if (!AccountInfo || !AccountInfo->AccountInfo) continue;
+        auto& account = *AccountInfo->AccountInfo;
+        bool isOpen =
+            !account.GetBigQuest && account.BigQuestCycleIndex >= 0 && account.BigQuestCycleIndex < BigQuests;
+        auto done = std::ranges::count_if(
+            quests, [](auto& quest) { return quest->Done || quest->AlreadyClaimRewards; });
+        if (isOpen && done >= QuestsForBigOne) waiting.add(true);
     }
     questNtf = waiting.any.value_or(questNtf);
     ShowQuestNtf();
 }
 
-void C_LMainMenu::ShowQuestNtf() {
-    Mark(QuestNtfImg, questNtf);
-    if (DailyQuestNtfImg) DailyQuestNtfImg->setActive(dailyQuestNtf);
-}
+void C_LMainMenu::ShowQuestNtf() { Mark(QuestNtfImg, QuestBtn, questNtf); }
 
 void C_LMainMenu::CountMails() {
     auto isNew = [](auto& mail) { return mail && !mail->WasOpened; };
@@ -60,13 +55,13 @@ void C_LMainMenu::CountMails() {
     ShowMailNtf();
 }
 
-void C_LMainMenu::ShowMailNtf() { Mark(MailNtfImg, mailNtf); }
+void C_LMainMenu::ShowMailNtf() { Mark(MailNtfImg, MailBtn, mailNtf); }
 
 void C_LMainMenu::ShowFriendNtf() {
     if (friends_)
         friendNtf = std::ranges::any_of(friends_.span(),
                                         [](auto& friend_) { return friend_->State == FriendType::Request; });
-    Mark(FriendNtfImg, friendNtf || friendAllNtf);
+    Mark(FriendNtfImg, FriendBtn, friendNtf || friendAllNtf);
 }
 
 void C_LMainMenu::ShowTicketNtf(const List<Ref<TicketInfo>>& tickets) {
@@ -75,12 +70,13 @@ void C_LMainMenu::ShowTicketNtf(const List<Ref<TicketInfo>>& tickets) {
         std::ranges::any_of(tickets.span(), [](auto& ticket) { return ticket && ticket->IsNew; }));
 }
 
-void C_LMainMenu::ShowGiftNtf(bool isClaimed) { Mark(DailyGiftNtfImg, !isClaimed); }
+void C_LMainMenu::ShowGiftNtf(bool isClaimed) { Mark(DailyGiftNtfImg, dailyGiftBtn, !isClaimed); }
 
-// ---- the column of buttons. They keep their places: one that moves under the finger loses the tap.
+// ---- the column of buttons
 
-void C_LMainMenu::Mark(const Ref<SceneObject>& badge, bool waits) {
+void C_LMainMenu::Mark(const Ref<SceneObject>& badge, const Ref<Button>& button, bool waits) {
     badge->setActive(waits);
+    if (waits) button->object()->setAsFirstSibling();
     ShowColumn();
 }
 
@@ -96,7 +92,7 @@ void C_LMainMenu::Unfold() {
 }
 
 void C_LMainMenu::ShowColumn() {
-    bool isFolded = bt_down->object()->isSelfActive(), hidesMore = false;
+    bool isFolded = bt_down->object()->isSelfActive(), hasMore = false;
     struct {
         const Ref<Button>& button;
         const Ref<SceneObject>& badge;
@@ -105,21 +101,19 @@ void C_LMainMenu::ShowColumn() {
              {MailBtn, MailNtfImg},
              {FriendBtn, FriendNtfImg}};
     for (auto& row : rows) {
-        bool isHidden = isFolded && row.button->object()->siblingIndex() > 0;
-        row.button->object()->setActive(!isHidden);
-        hidesMore |= isHidden && row.badge->isSelfActive();
+        bool isFirst = row.button->object()->siblingIndex() == 0;
+        row.button->object()->setActive(isFirst || !isFolded);
+        hasMore |= !isFirst && row.badge->isSelfActive();
     }
-    NotiAll->setActive(hidesMore);
+    NotiAll->setActive(hasMore);
 }
 
 // ---- the arsenal: weapons with an offer or a lower price
 
 void C_LMainMenu::ShowArsenalNtf() {
     DropExpired(WeaponEvents);
-    bool hasOffer = false;
-    for (auto& offer : orEmpty(WeaponEvents)) hasOffer |= IsCalledFor(offer, AccountInfo);
     auto weapons = ConfigDataHelper::GetAllWeapon();
-    if (weapons && !weapons.isEmpty()) ArsenalNtfImg->setActive(hasOffer || HasSale());
+    if (weapons && !weapons.isEmpty()) ArsenalNtfImg->setActive(count(WeaponEvents) > 0 || HasSale());
 }
 
 bool C_LMainMenu::HasSale() const {

@@ -68,7 +68,7 @@ void C_LMainMenu::FriendClicked() {
         return SocketO->ShowPopupOk->Publish(Format(UITextContent::ComingSoon(), CaptionOf(FriendBtn)));
     SocketO->ShowFriend->Publish();
     friendAllNtf = false;
-    Mark(FriendNtfImg, friendNtf);
+    Mark(FriendNtfImg, FriendBtn, friendNtf);
     Analytics::LogEvent(EventName::MainFriend);
 }
 
@@ -103,10 +103,7 @@ bool C_LMainMenu::HasFreeGold() const {
 void C_LMainMenu::FreeGoldRewardClicked() {
     auto adverts = AdmobManager::Instance();
     if (IsSceneNew() || !adverts) return;
-    if (!HasFreeGold()) {
-        TurnPage(false);
-        return SocketO->ShowPopupOk->Publish(ButtonContent::ComeBack());
-    }
+    if (!HasFreeGold()) return SocketO->ShowPopupOk->Publish(ButtonContent::ComeBack());
     adverts->ShowFor(this);
 }
 
@@ -119,7 +116,6 @@ void C_LMainMenu::FreeGoldBackgroundProcessReward() {
 }
 
 void C_LMainMenu::OnGetAdRewardFreeGoldSuccess(Ref<ClaimRewardsResponseData> granted) {
-    if (!HasFreeGold()) TurnPage(false);
     auto rewards = ConfigDataHelper::GetListRewardFreeGold();
     if (rewards && granted->QuantityReward)
         SocketO->ShowPopupReward->Publish(WithAmounts(rewards, granted->QuantityReward));

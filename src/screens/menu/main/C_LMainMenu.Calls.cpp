@@ -1,5 +1,4 @@
 #include "screens/menu/main/C_LMainMenu.h"
-#include "account/C_DataManager.h"
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Battle.h"
@@ -21,20 +20,18 @@ namespace game {
 Routine C_LMainMenu::CallApiAsync() {
     co_await Wait(Account);
     SocketO->InitValueRequire->Set("", 1);  // the chat panel starts with the channel for all
-    // Battles of the tutorial come before the first of these calls.
-    if (Config::IsPlayed && hasAskedForMail) {
-        TakeTickets(C_DataManager::GetTicketData());
+    if (Config::IsPlayed) {
         ShowMailNtf();
         ShowFriendNtf();
     } else {
         co_await Wait(Purchases);
         if (ConfigDataHelper::IsMaxTutorialStep())
             for (Call call : {Chest, Ticket, News, Rewards, Friends}) co_await Wait(call);
-        hasAskedForMail = ConfigDataHelper::IsMaxTutorialStep();
         co_await Wait(Dunecrest);
     }
     if (ConfigDataHelper::IsMaxTutorialStep()) {
-        for (Call call : {Profile, Offers, DailyGift, DailyQuests, MainQuests}) co_await Wait(call);
+        for (Call call : {Profile, Offers, DailyGift, DailyQuests}) co_await Wait(call);
+        Start(MainQuests);  // their rewards keep the badge of the quests, too
         Start(Jackpot);
     }
     TimeManager::RunExecuteOnMainThread();

@@ -103,14 +103,6 @@ void C_LMainMenu::ShowDailyEventNtf() {
     ShowEvent();
 }
 
-void C_LMainMenu::ShowEventInTime() {
-    constexpr float LookAgain = 1;  // seconds
-    if (offerScrollViewCell->IsPointedAt())
-        callLater({this, &C_LMainMenu::ShowEventInTime}, LookAgain);
-    else
-        ShowEvent();
-}
-
 void C_LMainMenu::ShowEvent() {
     TurnPage(false);
     ShowCrate();
@@ -127,10 +119,8 @@ static Ref<EventData> standingOffer() {
 }
 
 void C_LMainMenu::TurnPage(bool left) {
-    cancelCall({this, &C_LMainMenu::ShowEventInTime});
-    auto pages = List<Ref<EventData>>::empty();
-    if (HasFreeGold()) pages.add(standingOffer());
-    pages.add(nullptr);
+    cancelCall({this, &C_LMainMenu::ShowEvent});
+    auto pages = List<Ref<EventData>>{standingOffer(), nullptr};
     for (auto& offers : {GoldEvents, SpecialEvents})
         for (auto& offer : offers ? offers : List<Ref<EventData>>::empty()) pages.add(offer);
 
@@ -142,7 +132,7 @@ void C_LMainMenu::TurnPage(bool left) {
     eventPanelNoti->SetEventPanelNoti(eventIndex, count);
     if (!SocketI->GetInitIAP->Call()) SocketO->InitIAPProduct->Publish();
     offerScrollViewCell->UpdateContent({eventIndex, pages[eventIndex]});
-    callLater({this, &C_LMainMenu::ShowEventInTime}, PageTime);
+    callLater({this, &C_LMainMenu::ShowEvent}, PageTime);
 }
 
 // ---- a pack that the store sells for a while

@@ -33,14 +33,14 @@ class C_LMainMenu : public TMK_UIComponent {
     OPTIONAL_FIELD(promotionBtn, Ref<Button>);  // there while a promotion runs
     // ---- badges
     FIELD(QuestNtfImg, Ref<SceneObject>);
-    OPTIONAL_FIELD(DailyQuestNtfImg, Ref<SceneObject>);
     FIELD(MailNtfImg, Ref<SceneObject>);
     FIELD(FriendNtfImg, Ref<SceneObject>);
     FIELD(ArsenalNtfImg, Ref<SceneObject>);
     FIELD(BackpackNtfImg, Ref<SceneObject>);
     FIELD(DailyGiftNtfImg, Ref<SceneObject>);
     OPTIONAL_FIELD(InviteNtfImg, Ref<SceneObject>);
-    // ---- the column of quests, gift, mail and friends can be folded: then only its first button shows
+    // ---- the column of quests, gift, mail and friends can be folded: then only its first button shows,
+    // which is the one that was marked last
     FIELD(bt_up, Ref<Button>);         // folds it
     FIELD(bt_down, Ref<Button>);       // visible while it is folded
     FIELD(NotiAll, Ref<SceneObject>);  // a badge there: something waits behind a hidden button
@@ -144,7 +144,7 @@ private:
     void ShowTicketNtf(const List<Ref<TicketInfo>>& tickets);
     void ShowGiftNtf(bool isClaimed);
     void ShowArsenalNtf();
-    void Mark(const Ref<SceneObject>& badge, bool waits);
+    void Mark(const Ref<SceneObject>& badge, const Ref<Button>& button, bool waits);
     void Fold();
     void Unfold();
     void ShowColumn();
@@ -154,7 +154,6 @@ private:
     // ---- offers and crate
     void ShowDailyEventNtf();
     void ShowEvent();
-    void ShowEventInTime();  // not under the pointer: the press would mean the page before
     void TurnPage(bool left);
     bool HasFreeGold() const;  // for adverts
     void SwipeLeft(bool isLeft) { TurnPage(isLeft); }
@@ -181,9 +180,7 @@ private:
     void FreeGoldBackgroundProcessReward();
 
     // Badges that stay while the player is in battle.
-    static inline bool mailNtf = false, questNtf = false, dailyQuestNtf = false, friendNtf = false,
-                       friendAllNtf = false;
-    static inline bool hasAskedForMail = false;  // so that these are known
+    static inline bool mailNtf = false, questNtf = false, friendNtf = false, friendAllNtf = false;
 
     Ref<OfferScrollViewContext> offerContext = make<OfferScrollViewContext>();
     Ref<GetChestResponseData> ChestInfo;

@@ -20,7 +20,7 @@ static Text networksOf(const UserInfo& user) {
 
 void AccNumberItem::ShowUserInfo(const UserInfo& user) {
     nameTxt->setText(user.Name);
-    levelTxt->setText(Format(UITextContent::LEVEL(), user.Level));
+    levelTxt->setText(ToText(user.Level));
     Text networks = networksOf(user);
     socialLabelTxt->setText(networks.isEmpty() ? UITextContent::ui_social_unlinked()
                                                : UITextContent::ui_social_conntected() + networks);

@@ -116,7 +116,7 @@ void C_AvatarList::Reshow() {
     Select(equippedAvatarId);
     if (mayWear) return;
     Select(isAvatar ? 0 : NoBorder);
-    HandleEquipButtonClicked();
+    Wear(0);
 }
 
 void C_AvatarList::AddCells() {
@@ -175,11 +175,12 @@ void C_AvatarList::ShowChoice() {
     }
 }
 
-void C_AvatarList::HandleEquipButtonClicked() {
+void C_AvatarList::HandleEquipButtonClicked() { Wear(currentAvatarId); }
+
+void C_AvatarList::Wear(int id) {
     equippedAvatarId = currentAvatarId;
     ShowChoice();
-    (isAvatar ? SocketO->PushAvatar : SocketO->PushBorder)
-        ->Publish(currentAvatarId, pictureOf(currentAvatarId));
+    (isAvatar ? SocketO->PushAvatar : SocketO->PushBorder)->Publish(id, pictureOf(currentAvatarId));
 }
 
 void C_AvatarList::HandleBuyButtonClicked() {

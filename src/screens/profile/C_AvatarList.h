@@ -72,6 +72,7 @@ private:
     void ShowChoice();
     Text GetLockContent(const AvatarItem& item) const;
     void HandleEquipButtonClicked();
+    void Wear(int id);  // what is selected, told as this id
     void HandleBuyButtonClicked();
     void Bought();
     void Back();

@@ -16,9 +16,7 @@
 #include "state/queries/Armory.h"
 #include "state/queries/Rewards.h"
 #include "state/queries/Weapons.h"
-#include "text/Culture.h"
 #include "text/Format.h"
-#include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
 #include "widgets/items/Render3D.h"
 #include "wiring/E_TMK_UI_Layer.h"
@@ -41,10 +39,6 @@ void C_LProfile::SocketLink() {
 void C_LProfile::OnComponentCreate() {
     using C = C_LProfile;
     EditProfileButton->onClick.add({SocketO->ShowUpdateNameAndRegion, &TED_VoidMessage<>::Publish});
-    if (nameBtn)
-        nameBtn->onClick.add([this] {
-            if (IsOwn()) SocketO->ShowUpdateNameAndRegion->Publish();
-        });
     if (arsenalBtn) arsenalBtn->onClick.add({this, &C::ArsenalClicked});
     if (arsenalBtn2) arsenalBtn2->onClick.add({this, &C::Arsenal2Clicked});
     if (arsenalBtn3) arsenalBtn3->onClick.add({this, &C::Arsenal3Clicked});
@@ -166,12 +160,12 @@ void C_LProfile::ShowAccountHUD() {
     auto& account = *AccountInfo->AccountInfo;
     ShowPictures(account);
     DisplayNameTxt->setText(account.NickName);
-    if (RankPointTxt) RankPointTxt->setText(account.Rank ? Grouped(account.Rank->RankPoint) : "");
+    if (RankPointTxt) RankPointTxt->setText(account.Rank ? ToText(account.Rank->RankPoint) : "");
     if (RegionTxt) {
         RegionTxt->setUnderstandsTags(false);  // another player's comes from outside
-        RegionTxt->setText(UITextContent::GetI2(account.Region));
+        RegionTxt->setText(account.Region);
     }
-    LevelTxt->setText(Format(UITextContent::LEVEL(), account.Level));
+    LevelTxt->setText(ToText(account.Level));
     ShowExp(account);
     ShowGear();
 }
@@ -223,9 +217,9 @@ void C_LProfile::UpdateTurretRender3D(Render3D& preview) {
 void C_LProfile::ShowProfileHUD() {
     if (!ProfileInfo) return;
     auto& profile = *ProfileInfo;
-    LastOnlineTxt->setText(TMK_Helper::TimeAgo(profile.LastActivity));
+    LastOnlineTxt->setText(TMK_Helper::TimeAgo2(profile.LastActivity));
     TimePlayedTxt->setText(TMK_Helper::GetTimeFormat(float(profile.TimePlayed)));
-    HighestRankPointTxt->setText(Grouped(profile.HighestRankPoint));
+    HighestRankPointTxt->setText(ToText(profile.HighestRankPoint));
     float longest = 0;  // each round lasts as long as the player does
     for (auto& [level, time] : profile.BestTimeEnd ? profile.BestTimeEnd : Map<int, float>::empty())
         longest = std::max(longest, time);

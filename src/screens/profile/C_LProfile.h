@@ -33,7 +33,6 @@ class C_LProfile : public TMK_UIComponent {
     OPTIONAL_FIELD(RankPointTxt, Ref<Label>);
     FIELD(EditProfileGO, Ref<SceneObject>);  // there only on the player's own profile
     FIELD(EditProfileButton, Ref<Button>);
-    OPTIONAL_FIELD(nameBtn, Ref<Button>);  // the name itself, which leads there too
     // ---- what he has achieved
     FIELD(LastOnlineTxt, Ref<Label>);
     FIELD(TimePlayedTxt, Ref<Label>);

@@ -24,7 +24,6 @@ void C_UpdateNameRegion::OnComponentAwake() {
     NameScreen::OnComponentAwake();
     Text region = Config::PlayerData->Region;  // the picker shows it before the account is here
     DisplayRegion(region, FlagOf(region));
-    ChangeAvatarButton->object()->setActive(false);
 }
 
 void C_UpdateNameRegion::SocketLink() {
@@ -73,11 +72,10 @@ void C_UpdateNameRegion::ShowAccount() {
         AvatarImg->setPicture(assets->GetSpriteAvatarById(account.AvatartId));
         BorderImg->setPicture(account.BorderId ? assets->GetSpriteAvatarById(account.BorderId) : nullptr);
     }
-    ShowUnsaved();
 
     for (auto [label, kind] :
          {std::pair{goldChnageName, Name}, {goldChangeRegion, Region}, {goldChangeAvatar, Avatar}})
-        label->setText(PriceOf(kind) ? ToText(PriceOf(kind)) : UITextContent::FREE());
+        label->setText(ToText(PriceOf(kind)));
 }
 
 int C_UpdateNameRegion::PriceOf(Kind kind) const {
@@ -108,11 +106,6 @@ void C_UpdateNameRegion::DisplayBorder(int id, Ref<Sprite> picture) {
     Update("", "", -1, id);
 }
 
-// When a picture could not be saved, the button tries again.
-void C_UpdateNameRegion::ShowUnsaved() {
-    ChangeAvatarButton->object()->setActive(newAccount && SelectAvatarId != newAccount->AvatartId);
-}
-
 // ---- questions
 
 void C_UpdateNameRegion::Ask(Kind kind) {
@@ -135,14 +128,14 @@ void C_UpdateNameRegion::Ask(Kind kind) {
                  SelectAvatarId != newAccount->AvatartId};
     auto& question = questions[kind];
     if (!isNew[kind]) return SocketO->ShowPopupOk->Publish(question.nothingNew());
-    if (kind == Name && RefusesName(NicknameRules::Cleaned(Nickname->text()))) return;
     int price = PriceOf(kind);
     Text text = Format((price ? question.paid : question.free)(), price, LaterPriceOf(kind));
     SocketO->ShowPopupConfirmContentAction->Publish(text, {this, question.change}, nullptr);
 }
 
 void C_UpdateNameRegion::UpdateName() {
-    Update(NicknameRules::Cleaned(Nickname->text()), "", newAccount->AvatartId, newAccount->BorderId);
+    Text name = NicknameRules::Cleaned(Nickname->text());
+    if (!RefusesName(name)) Update(name, "", newAccount->AvatartId, newAccount->BorderId);
 }
 void C_UpdateNameRegion::UpdateRegion() {
     Update("", SelectedRegionName, newAccount->AvatartId, newAccount->BorderId);
@@ -169,8 +162,7 @@ void C_UpdateNameRegion::Update(Text name, Text region, int avatar, int border) 
             GetAccountInfo();
         })
         ->on(ReturnCode::AlreadyExisted, [this] { Refuse(PopupContent::name_already_existed); })
-        ->on(ReturnCode::InvalidNickname, [this] { Refuse(PopupContent::name_invalid); })
-        ->otherwise({this, &C_UpdateNameRegion::ShowUnsaved});
+        ->on(ReturnCode::InvalidNickname, [this] { Refuse(PopupContent::name_invalid); });
 }
 
 }

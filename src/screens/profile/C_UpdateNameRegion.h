@@ -14,7 +14,7 @@ class C_UpdateNameRegion : public NameScreen {
     OPTIONAL_FIELD(BackButton, Ref<Button>);
     FIELD(ChangeNameButton, Ref<Button>);
     FIELD(ChangeRegionButton, Ref<Button>);
-    FIELD(ChangeAvatarButton, Ref<Button>);  // there while the avatar that shows is not the account's
+    FIELD(ChangeAvatarButton, Ref<Button>);  // saves the avatar that shows, if that has failed
     FIELD(OpenRegionListButton, Ref<Button>);
     FIELD(OpenAvatarListButton, Ref<Button>);
     FIELD(MyRegion, Ref<Image>);  // the account's; the chosen one stands on the button
@@ -50,7 +50,6 @@ private:
     void UpdateAvatar();
 
     void Update(Text name, Text region, int avatar, int border);
-    void ShowUnsaved();
 
     Ref<AccountInfo> newAccount;  // as last fetched
     int SelectAvatarId = 0;

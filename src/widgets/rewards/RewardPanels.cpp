@@ -40,8 +40,7 @@ void PopupChestItem::SetUIReawards(const List<Ref<RewardItem>>& rewards) {
         if (i >= count) continue;
         auto& reward = rewards[i];
         cell->SetItem(reward);
-        auto least = Grouped(reward->QuantityMin), most = Grouped(reward->QuantityMax);
-        cell->SetQuanlity(least == most ? least : Format("{0}-{1}", least, most));
+        cell->SetQuanlity(Format("{0}-{1}", reward->QuantityMin, reward->QuantityMax));
         cell->SetName(ConfigDataHelper::GetNameItemByRewardItem2(reward));
     }
 }

@@ -113,14 +113,17 @@ TEST_F(TopBarTest, WhatIsEarnedCountsUpAndWhatIsSpentGoesAtOnce) {
     EXPECT_EQ(text("canvasGroup/Wallet/Gold/Amount"), "07");
 }
 
-TEST_F(TopBarTest, GoldIsMarkedWhileAnOfferRuns) {
+TEST_F(TopBarTest, GoldIsMarkedIfAnOfferRunsWhenTheShopOpens) {
     auto offers = List<Ref<EventData>>::empty();
     auto currency = w.find<C_Currency>();
     currency->SocketI->GetGoldEvents->Register([&] { return offers; });
-    for (bool runs : {false, true, false}) {
+    for (bool runs : {true, false}) {
         offers.clear();
         if (runs) offers.add(make<EventData>());
-        EXPECT_TRUE(framesUntil([&] { return currency->goldNtfObject->isSelfActive() == runs; })) << runs;
+        menus->ShowShopCash(ShopTab::Tabs::Gold, 0);
+        EXPECT_EQ(currency->goldNtfObject->isSelfActive(), runs);
+        menus->HideShopCash();
+        frame();
     }
 }
 

@@ -159,7 +159,7 @@ protected:
 TEST_F(EditorTest, ANameIsFreeOrPaidAndMayBeRefused) {
     account->UpdateNameRegion = {1, 0};
     show();
-    EXPECT_EQ(editor->goldChnageName->text(), "Free");
+    EXPECT_EQ(editor->goldChnageName->text(), "0");
     EXPECT_EQ(editor->goldChangeRegion->text(), "50");
     editor->ChangeNameButton->click();  // nothing new
     settle();
@@ -195,11 +195,14 @@ TEST_F(EditorTest, PicturesAreWornAtOnceAndThoseThatWereNotSavedCanBeTriedAgain)
     settle();
     EXPECT_EQ(sent->AvatarId, 1);
     EXPECT_EQ(sent->BorderId, -1);
-    ASSERT_TRUE(editor->ChangeAvatarButton->object()->isActive());
+    menus->HidePopupOk();
     update = ReturnCode::OK;
-    editor->ChangeAvatarButton->click();
-    settle();
-    EXPECT_FALSE(editor->ChangeAvatarButton->object()->isActive());
+    for (int saved : {false, true}) {
+        editor->ChangeAvatarButton->click();
+        settle();
+        EXPECT_EQ(sent->AvatarId, 1);
+        EXPECT_EQ(top(), saved ? "E_LPopupOk" : "E_LUpdateNameRegion") << "nothing has changed";
+    }
 }
 
 TEST_F(EditorTest, PicturesHaveConditions) {
@@ -253,6 +256,21 @@ TEST_F(EditorTest, APictureThatIsNoLongerAllowedGoes) {
     account->AvatartId = 6;
     show();
     EXPECT_EQ(sent->AvatarId, 0);
+
+    auto ribbon = item(7, 1);
+    ribbon->LevelUnlock = 30;
+    connection->AvatarItems = {item(0), item(32, 1), ribbon};
+    account->AvatartId = 0;
+    account->BorderId = 7;
+    menus->HideUpdateNameRegion();
+    frame();
+    show();
+    EXPECT_EQ(sent->BorderId, 0);
+    EXPECT_TRUE(list(false)
+                    ->Container->object()
+                    ->find("Avatar32")
+                    ->get<C_AvatarListItem>()
+                    ->SelectObject->isSelfActive());
 }
 
 // ---- which account

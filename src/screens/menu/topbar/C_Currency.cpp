@@ -24,7 +24,6 @@ void C_Currency::OnComponentCreate() {
     ShopBtm->onClick.add({this, &C_Currency::GoldClicked});
     CashBtn->onClick.add({this, &C_Currency::CashClicked});
     GetAccountInfo();
-    startRoutine(WatchOffers());
 }
 
 void C_Currency::OnComponentDestroy() {
@@ -94,14 +93,6 @@ void C_Currency::ShowCurrenciesNtf() {
     auto isRunning = [](const List<Ref<EventData>>& events) { return events && !events.isEmpty(); };
     goldNtfObject->setActive(isRunning(SocketI->GetGoldEvents->Call()) ||
                              isRunning(SocketI->GetSpecialEvents->Call()));
-}
-
-// They come a while after the start, and end with their time.
-Routine C_Currency::WatchOffers() {
-    for (;;) {
-        ShowCurrenciesNtf();
-        co_await seconds(1);
-    }
 }
 
 void C_Currency::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {

@@ -43,7 +43,6 @@ private:
     void GetAccountInfo();
     void ShowCurrenciesHUD();
     void ShowCurrenciesNtf();
-    Routine WatchOffers();
     void OnCurrencyChange(int64_t gold, int64_t cash);
     void OnLayerCreate(Ref<E_TMK_UI_Layer> layer);
     void GoldClicked() { OpenShop(ShopTab::Tabs::Gold); }

@@ -14,7 +14,6 @@
 #include "state/queries/Rewards.h"
 #include "text/BattleTexts.h"
 #include "text/Format.h"
-#include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
 
 // Level and experience of the player, and what a new level brings.
@@ -25,7 +24,7 @@ Routine C_Topbar::ShowLevelExp(float wait) {
     co_await nextFrame();
     if (!AccountInfo || !AccountInfo->AccountInfo) co_return;
     int level = AccountInfo->AccountInfo->Level, exp = AccountInfo->AccountInfo->Exp;
-    LevelTxt->setText(Format(UITextContent::LEVEL(), level));
+    LevelTxt->setText(ToText(level));
     auto next = ConfigDataHelper::GetLevelUpRewardByLevel(level + 1);
     if (!next) {
         if (auto last = ConfigDataHelper::GetLevelUpRewardByLevel(level)) {

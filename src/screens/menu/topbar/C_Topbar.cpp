@@ -1,5 +1,4 @@
 #include "screens/menu/topbar/C_Topbar.h"
-#include "account/C_DataManager.h"
 #include "assets/AssetsManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
@@ -45,13 +44,11 @@ void C_Topbar::OnComponentCreate() {
     EnergyButton->onClick.add({this, &C::OnEnergyClicked});
     SettingButton->onClick.add({this, &C::OnSettingClicked});
     ChangeNameFreeButton->onClick.add({this, &C::OnChangeNameClicked});
-    if (nameBtn) nameBtn->onClick.add({this, &C::OnChangeNameClicked});
     if (LeaderboardButton) LeaderboardButton->onClick.add({this, &C::OnLeaderboardClicked});
     if (SlotMachineButton) SlotMachineButton->onClick.add({this, &C::OnSlotMachineClicked});
     SocketO->HideCurrentLayer->Register({this, &C::HideLayerT});
     if (auto battle = GameClient::Instance()) battle->OnJoinedBattle->AddListener({this, &C::OnJoinedRoom});
-    // The first lessons cost none, and nobody is told how much there is.
-    myEnergy->setActive(UsesEnergy() && !C_DataManager::CheckTutorialMode());
+    myEnergy->setActive(UsesEnergy());
     if (UsesEnergy()) GetEnergy(false);
     LayerDisplay();
 }

@@ -42,7 +42,6 @@ class C_Topbar : public TMK_UIComponent {
     FIELD(EnergyButton, Ref<Button>);
     FIELD(SettingButton, Ref<Button>);
     FIELD(ChangeNameFreeButton, Ref<Button>);
-    OPTIONAL_FIELD(nameBtn, Ref<Button>);  // the name itself, which leads there too
     OPTIONAL_FIELD(LeaderboardButton, Ref<Button>);
     OPTIONAL_FIELD(SlotMachineButton, Ref<Button>);
     // ---- energy

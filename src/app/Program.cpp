@@ -172,23 +172,6 @@ void Program::frame() {
     GameLock::letOthersIn();
 }
 
-// By pointer, finger or wheel; what these have set moving may come to rest.
-bool Program::isTouched() {
-    constexpr double RestsAfter = 1;  // seconds
-    auto& input = input_;
-    if (Vec2 pointer = input.pointer();
-        !input.touches().empty() || input.wheelNotches() != 0 || pointer != lastPointer_) {
-        lastPointer_ = pointer;
-        lastTouched_ = world_.realTime();
-    }
-    return world_.realTime() - lastTouched_ < RestsAfter;
-}
-
-float Program::frameRate() {
-    float rate = display().frameRate, resting = display().restingRate;
-    return resting > 0 && !isTouched() ? std::min(rate, resting) : rate;
-}
-
 // Until the next frame is due. Workers run meanwhile. Even in a hurry, no more time passes in the game than
 // outside while a server is at work: its answers would always come too late.
 void Program::wait() {
@@ -197,7 +180,8 @@ void Program::wait() {
         return;
     }
     if (options_.fast && !Http::isBusy() && !FutureBase::isBusy()) return;
-    double length = options_.step > 0 ? options_.step : 1 / std::clamp(frameRate(), 10.f, 500.f);
+    double length =
+        options_.step > 0 ? options_.step : 1 / std::clamp(display().framesASecond(), 10.f, 500.f);
     auto due =
         lastFrame_ + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(length));
     if (Clock::now() >= due) return;

@@ -30,8 +30,6 @@ public:
     // The game is to begin anew, at this command of the script.
     std::optional<size_t> restartsAt() const { return restartsAt_; }
 
-    float frameRate();  // as many frames a second it makes now, if it can
-
     // ---- for play scripts
     void setScreen(glm::ivec2 size);               // without a window only
     double step() const { return options_.step; }  // of each frame; 0: as long as it takes
@@ -43,7 +41,6 @@ public:
 private:
     std::string firstScene() const;
     void wait();
-    bool isTouched();
     void openScreen(bool window);
     void beginWithQuality();
     void fitTo(glm::ivec2 size);
@@ -65,8 +62,6 @@ private:
 
     using Clock = std::chrono::steady_clock;
     Clock::time_point lastFrame_ = Clock::now();
-    double lastTouched_ = 0;
-    engine::Vec2 lastPointer_{0};
 };
 
 }

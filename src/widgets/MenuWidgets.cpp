@@ -35,10 +35,10 @@ Routine C_RowEffectStart::Grow() {
 }
 
 void C_ResourceManager::OnComponentCreate() {
-    display().restingRate = 30;
+    display().frameLimit = 30;
     world().setTimeScale(1);
 }
-void C_ResourceManager::OnComponentDestroy() { display().restingRate = 0; }
+void C_ResourceManager::OnComponentDestroy() { display().frameLimit = 0; }
 
 void C_CampaignHelper::OnComponentCreate() {
     bool hasMap = uiNew || ConfigDataHelper::GetActiveWorlMap();

@@ -24,7 +24,7 @@ private:
     Routine Grow();
 };
 
-// At rest the menus run at 30 frames a second; they run at normal speed whatever a battle has left.
+// The menus run at 30 frames a second, and at normal speed whatever a battle has left.
 class C_ResourceManager : public TMK_UIComponent {
     COMPONENT(C_ResourceManager, TMK_UIComponent);
 

@@ -36,9 +36,9 @@ TEST_F(DecoratorsTest, MenusRunAtTheirOwnPaceAndAPromotionStandsStillAtItsEnd) {
     start(menus);
     menus->OnComponentCreate();
     EXPECT_EQ(World::get().timeScale(), 1);
-    EXPECT_EQ(display().restingRate, 30);
+    EXPECT_EQ(display().framesASecond(), 30);
     menus->OnComponentDestroy();
-    EXPECT_EQ(display().restingRate, 0) << "battles";
+    EXPECT_EQ(display().framesASecond(), 60) << "battles";
 
     auto promotion = unborn<LevelUpAnimationEvent>("promotion");
     promotion->myAnimator = promotion->object()->add<Animator>();

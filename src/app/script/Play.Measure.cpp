@@ -1,5 +1,6 @@
 #include "app/script/Play.h"
 #include "app/Program.h"
+#include "engine/draw/Display.h"
 #include "engine/draw/Floor.h"
 #include "state/Config.h"
 #include <GLES3/gl3.h>
@@ -41,7 +42,7 @@ std::string Play::rest(const Command& c) {
         game::Config::SetQualityLevel(0);
         rest_ = {.stepBefore = program_.step()};
     }
-    program_.setStep(1 / program_.frameRate());
+    program_.setStep(1 / display().framesASecond());
     program_.drawUnseen();
     if (elapsed() < ComesToRest || !rest_.since) {
         glFinish();

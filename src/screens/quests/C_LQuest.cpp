@@ -15,7 +15,6 @@
 #include "state/queries/Rewards.h"
 #include "state/queries/Times.h"
 #include "text/Format.h"
-#include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
 #include "widgets/rewards/LevelRewards.h"
@@ -150,26 +149,8 @@ int C_LQuest::AccountLevel() const { return Data && Data->AccountInfo ? Data->Ac
 C_LQuest::Quests C_LQuest::DailyQuests() const { return DailyQuest ? DailyQuest->Quests : nullptr; }
 
 void C_LQuest::GetPlayerQuest() {
-    if (std::exchange(isAsking_, true)) return;
-    loadFromServer(this, SocketI->GetPlayerQuest)
-        ->then({this, &C_LQuest::TakePlayerQuest})
-        ->unanswered([] {})
-        ->otherwise([this] { startRoutine(AskAgain()); });
-}
-// The account gives no answer to whoever asks within a second after another, as when the screen is opened
-// twice. So the player hears only of what lasts.
-Routine C_LQuest::AskAgain() {
-    constexpr float Pause = 1.1f;
-    constexpr int Patience = 3;
-    for (int failed = 1; !PlayerQuest; ++failed) {
-        if (failed == Patience) SocketO->ShowPopupOk->Publish(PopupContent::NotConnect());
-        co_await seconds(Pause);
-        auto again = startFuture([request = SocketI->GetPlayerQuest] {
-                         return ask(request);
-                     })->onSuccess({this, &C_LQuest::OnPlayerQuestChange});
-        co_await until([=] { return again->isDone(); });
-        co_await nextFrame();  // in which the answer is taken
-    }
+    loadFromServer(this, SocketI->GetPlayerQuest)->then({this, &C_LQuest::TakePlayerQuest})->unanswered([] {
+    });  // the next change of tab asks again
 }
 
 void C_LQuest::TakePlayerQuest(Ref<GetQuestsResponseData> data) {

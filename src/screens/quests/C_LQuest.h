@@ -67,7 +67,6 @@ private:
     void GetAccount();
     void TakeAccount(Response<GetAccountResponseData> answer);
     void GetPlayerQuest();
-    Routine AskAgain();
     void GetDailyQuest();
     void TakePlayerQuest(Ref<GetQuestsResponseData> data);
     void OnPlayerQuestChange(Response<GetQuestsResponseData> answer);
@@ -100,7 +99,6 @@ private:
     Ref<ChangeDailyQuestRequestData> ChangeDailyQuestRQ;  // sent once an advert for it was watched
     Ref<MainQuestScrollViewContext> mainQuestContext, dailyQuestContext;
     Quests PlayerQuest;
-    bool isAsking_ = false;  // for the main quests, until they come
 };
 
 }

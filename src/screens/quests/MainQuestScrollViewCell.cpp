@@ -1,5 +1,4 @@
 #include "screens/quests/MainQuestScrollViewCell.h"
-#include "account/C_DataManager.h"
 #include "assets/AssetsManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
@@ -8,8 +7,6 @@
 #include "config/model/Missions.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
-#include "config/model/api/Envelope.h"
-#include "config/model/api/Supplies.h"
 #include "config/rules/Find.h"
 #include "framework/util/TMK_Helper.h"
 #include "screens/quests/MainQuestScrollView.h"
@@ -58,9 +55,7 @@ static bool isMission(const QuestFacts& facts) {
     return is(facts, QuestType::ReachPoint, {int(ReachPointType::PveScore), int(ReachPointType::DcScore)});
 }
 static bool isRank(const QuestFacts& facts) {
-    return is(facts, QuestType::ReachPoint, {int(ReachPointType::Rank)}) ||
-           is(facts, QuestType::PlayTime,
-              {int(PlayTimeType::DCRankPlayed), int(PlayTimeType::DCSurviveInARankMatch)});
+    return is(facts, QuestType::ReachPoint, {int(ReachPointType::Rank)});
 }
 // So many times among the first so many: the second number is the target.
 static int targetOf(const QuestFacts& facts) {
@@ -138,15 +133,6 @@ struct Way {
     bool hasItem = false;           // the second parameter is what the shop is to show
 };
 
-static bool lacksTickets() {
-    auto tickets = C_DataManager::GetTicketData();
-    return tickets && tickets->Data &&
-           std::ranges::none_of(orEmpty(tickets->Data->TicketInfos).span(),
-                                [](auto& owned) { return owned->Amount > 0; });
-}
-
-// The defence mode has turrets and tickets where battles on foot have armour and boosters: the arsenal opens
-// those for the shops named here.
 static Way wayTo(const QuestFacts& facts) {
     using enum PopupConfirmEnum;
     constexpr auto* Shop = &ButtonContent::Shop;
@@ -162,11 +148,8 @@ static Way wayTo(const QuestFacts& facts) {
         case CollectItemType::WeaponXorY:
             return {UpgradeWeapon, Shop, true};
         case CollectItemType::Armor:
-        case CollectItemType::Turret:
-        case CollectItemType::TurretX:
             return {GearShop_Armor, Shop};
         case CollectItemType::Booster:
-        case CollectItemType::TicketAmount:
             return {GearShop_Booster, Shop};
         default:
             return {GearShop_Sniper, Shop};
@@ -177,20 +160,22 @@ static Way wayTo(const QuestFacts& facts) {
         case UpgradeType::WeaponXorYMaxDamage:
             return {UpgradeWeapon, Shop, true};
         case UpgradeType::Armor:
-        case UpgradeType::Turret:
             return {GearShop_Armor, Shop};
         default:
             return {GearShop_Sniper, Shop};
         }
-    case QuestType::UsingTicket:
-        return lacksTickets() ? Way{GearShop_Booster, Shop} : Way{JoinBattle, &ButtonContent::Battle};
     case QuestType::ConnectSocial:
         return {ConnectSocialType(kind) == ConnectSocialType::Google ? LogginGoogle : LogginFacebook,
                 &ButtonContent::Sign};
-    case QuestType::InviteSocial:
-        return {};
-    default:
+    case QuestType::Kill:
+    case QuestType::PlayTime:
+    case QuestType::EarnCash:
+    case QuestType::DealDamage:
+    case QuestType::ReachPoint:
+    case QuestType::UsingBooster:
         return {JoinBattle, &ButtonContent::Battle};
+    default:
+        return {};
     }
 }
 

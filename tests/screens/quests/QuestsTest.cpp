@@ -102,11 +102,11 @@ TEST_F(QuestsTest, ARowTellsHowFarThePlayerIsAndWhereToGo) {
               {"ReachPoint", "4", "11", 0, "0/1", "BATTLE", Ask::JoinBattle},
               {"SpentMoney", "3", "1", 0, "0/1", "SHOP", Ask::CashShop},
               {"CollectItem", "5", "1,57", 0, "0/1", "SHOP", Ask::UpgradeWeapon, 57},
-              {"CollectItem", "7", "2", 1, "1/2", "SHOP", Ask::GearShop_Armor},
-              {"CollectItem", "10", "3", 1, "1/3", "SHOP", Ask::GearShop_Booster},
+              {"CollectItem", "7", "2", 1, "1/2", "SHOP", Ask::GearShop_Sniper},
+              {"CollectItem", "10", "3", 1, "1/3", "SHOP", Ask::GearShop_Sniper},
               {"Upgrade", "3", "2", 1, "1/2", "SHOP", Ask::GearShop_Armor},
-              {"Upgrade", "6", "2", 1, "1/2", "SHOP", Ask::GearShop_Armor},
-              {"UsingTicket", "0", "2", 0, "0/2", "BATTLE", Ask::JoinBattle},
+              {"Upgrade", "6", "2", 1, "1/2", "SHOP", Ask::GearShop_Sniper},
+              {"UsingTicket", "0", "2", 0, "0/2", "", Ask::None},
               {"InviteSocial", "4", "2", 0, "0/2", "", Ask::None}};
     auto row = w.instantiate(resources().load<SceneObject>("QuestRow"), UiTest::screen.get())
                    ->get<MainQuestScrollViewCell>();
@@ -136,10 +136,10 @@ TEST_F(QuestsTest, ARowTellsHowFarThePlayerIsAndWhereToGo) {
     }
 }
 
-TEST_F(QuestsTest, BattleLeadsToOneThatCounts) {
+TEST_F(QuestsTest, RankPointsLeadToARankedBattle) {
     enter();
-    configure("MainQuests Id=1 Type=PlayTime\nQuestInfos Id=1 Type=" +
-              std::to_string(int(PlayTimeType::DCRankPlayed)) + "\nMainQuestAttributes Id=1 Parameters=3");
+    configure("MainQuests Id=1 Type=ReachPoint\nQuestInfos Id=1 Type=" +
+              std::to_string(int(ReachPointType::Rank)) + "\nMainQuestAttributes Id=1 Parameters=3");
     auto row = w.instantiate(resources().load<SceneObject>("QuestRow"), UiTest::screen.get())
                    ->get<MainQuestScrollViewCell>();
     auto context = make<MainQuestScrollViewContext>();
@@ -172,22 +172,15 @@ MainQuestAttributes Id=20 Difficulty=-1
     EXPECT_FALSE(screen->SubQuestNtfImg->isSelfActive());
 }
 
-// As the account does to whoever asks within a second after another.
-TEST_F(QuestsTest, WithoutAnAnswerTheyAreAskedForAgainAndOnlyWhatLastsIsTold) {
+TEST_F(QuestsTest, WithoutAnAnswerTheNextTabAsksAgain) {
     configure("FeatureConfig\nMainQuestAttributes Id=1 Difficulty=1 Parameters=10");
     main->Data->Quests = {quest(1, 5)};
-    auto wait = [this](float seconds) {
-        for (float end = w.time() + seconds; w.time() < end;) settle();
-    };
-    silence = 4;
+    silence = 1;
     openQuests();
-    screen->subQuestToggle->setOn(true);  // looking around asks no more often
-    screen->mainQuestToggle->setOn(true);
-    wait(1.5f);
     EXPECT_EQ(open(), "MainMenu Quest");
-    wait(2);
-    EXPECT_EQ(open(), "MainMenu Quest PopupOk");
-    wait(2);
+    screen->subQuestToggle->setOn(true);
+    settle();
+    screen->mainQuestToggle->setOn(true);
     EXPECT_EQ(attributes(screen->mainQuestScrollView), "1 ");
 }
 

@@ -54,11 +54,6 @@ void Panel::SocketUnlink() {
                   SocketO->CheckRankDunecrestRecommended, SocketO->GetScoreRequire, SocketO->TutEvent);
 }
 
-// What is recommended comes later than the mission, and changes with each purchase.
-void Panel::OnComponentUpdate() {
-    if (rightPanel) rightPanel->ShowGearMissing(AsksForGear() && SocketI->GetRecommendedEnable->Call());
-}
-
 void Panel::OnComponentDestroy() {
     SocketI->Dispose();
     SocketO->Dispose();
@@ -80,13 +75,7 @@ void Panel::OnShowDunecrestInfo(Ref<ModeDunecrestConfig> config, int index, bool
     rightPanel->ShowHead(*config, index, kind);
     if (!isUnlock) return rightPanel->ShowLocked(LockReason());
     rightPanel->ShowOpen(*config, kind);
-    if (kind != ModeType::WeaponDunecrest) return AnnounceMission();
-    auto account = Account();
-    bool isOwned = account && find(account->WeaponInfos, &WeaponInfo::WeaponID,
-                                   GameClient::Instance()->GetTryWeaponId());
-    rightPanel->factsTxt->setText(
-        Format("{0}  ·  {1}", rightPanel->factsTxt->text(),
-               isOwned ? UITextContent::OwnsTrialGun() : UITextContent::UpgradedTrialGun()));
+    if (kind != ModeType::WeaponDunecrest) AnnounceMission();
 }
 
 void Panel::RecordChoice() {
@@ -176,14 +165,10 @@ Ref<GetAccountResponseData> Panel::Account() const {
     return answer ? answer->Data : nullptr;
 }
 
-bool Panel::AsksForGear() const {
-    auto fight = mission_ ? mission_->FightConfig : nullptr;
-    return fight && (fight->RequiredWeapon || fight->RequiredLowWeapon);
-}
-
 bool Panel::CheckDunecrestRecommended() {
-    if (!mission_ || !mission_->FightConfig) return false;
-    if (AsksForGear()) return SocketI->GetRecommendedEnable->Call();
+    auto fight = mission_ ? mission_->FightConfig : nullptr;
+    if (!fight) return false;
+    if (fight->RequiredWeapon || fight->RequiredLowWeapon) return SocketI->GetRecommendedEnable->Call();
     auto account = Account();
     if (!account || !find(account->TurretInfos, &TurretInfo::TurretState, TurretState::Equipped)) return true;
     return account->WeaponInfos && std::ranges::none_of(account->WeaponInfos.span(), [](auto& weapon) {

@@ -20,7 +20,6 @@ public:
     void OnComponentAwake() override;
     void SocketLink() override;
     void SocketUnlink() override;
-    void OnComponentUpdate() override;
     void OnComponentDestroy() override;
     void OnCovered(bool isCovered) override;
 
@@ -35,8 +34,7 @@ private:
     int LevelRequired() const;  // 0 if the player has it
 
     bool CheckEnergy() const;
-    bool CheckDunecrestRecommended();  // true: gear is missing
-    bool AsksForGear() const;
+    bool CheckDunecrestRecommended();      // true: gear is missing
     bool CheckRankDunecrestRecommended();  // true: its region has not been won
     bool IsRegionMissing(ModeType kind) const;
     int GetScoreRequire();

@@ -94,7 +94,6 @@ void C_LDunecrest::OnAccount(Response<GetAccountResponseData> answer) {
     if (!info) return;
     trialsDone_ = info->WeaponDCScores;
     progress_ = info->Progress;
-    OfferFreeGold();
     OnAccountLevelChange();
 }
 
@@ -285,24 +284,16 @@ void C_LDunecrest::OnTutEvent(int step) {
 
 // ---- gold for an advert
 
-// False when the player has had all of it for now.
-bool C_LDunecrest::OfferFreeGold() {
+bool C_LDunecrest::HasFreeGold() const {
     auto account = SocketI->GetAccount->Call();
     auto info = account && account->Data ? account->Data->AccountInfo : nullptr;
-    bool isLeft = !info || ConfigDataHelper::GetFreeGoldLeft(*info) > 0;
-    Crate->setActive(isLeft);
-    return isLeft;
-}
-
-// The shop above it grants from the same allowance.
-void C_LDunecrest::OnCovered(bool isCovered) {
-    if (!isCovered) OfferFreeGold();
+    return !info || ConfigDataHelper::GetFreeGoldLeft(*info) > 0;
 }
 
 void C_LDunecrest::HandleCrateBtnClicked() {
     auto adverts = AdmobManager::Instance();
     if (IsSceneNew() || !adverts) return;
-    if (!OfferFreeGold()) return SocketO->ShowPopupOk->Publish(ButtonContent::ComeBack());
+    if (!HasFreeGold()) return SocketO->ShowPopupOk->Publish(ButtonContent::ComeBack());
     if (adverts->RewardVideoIsLoaded()) return adverts->ShowFor(this);
     SocketO->ShowPopupOk->Publish(PopupContent::NoAds());
     CrateLoading->setActive(true);
@@ -324,7 +315,6 @@ void C_LDunecrest::OnVideoRewarded() {
 void C_LDunecrest::ClaimFreeGold() {
     askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeCrate())
         ->then(Action<void(Ref<ClaimRewardsResponseData>)>([this](Ref<ClaimRewardsResponseData> granted) {
-            OfferFreeGold();
             auto rewards = ConfigDataHelper::GetListRewardFreeGold();
             if (rewards && granted->QuantityReward)
                 SocketO->ShowPopupReward->Publish(

@@ -28,9 +28,8 @@ class C_LDunecrest : public TMK_UIComponent {
     FIELD(lockIcon, Ref<SceneObject>);
     FIELD(rankIcon, Ref<SceneObject>);
     FIELD(rightPanel, Ref<SceneObject>);
-    FIELD(ticks, List<Ref<Graphic>>);  // on the panel: the goals met before
-    FIELD(Crate, Ref<SceneObject>);    // gold for an advert
-    FIELD(CrateLoading, Ref<SceneObject>);
+    FIELD(ticks, List<Ref<Graphic>>);       // on the panel: the goals met before
+    FIELD(CrateLoading, Ref<SceneObject>);  // on the crate that gives gold for an advert
     // ---- the tutorial lifts these nodes over its mask
     FIELD(Note2, Ref<SceneObject>);
     FIELD(Note3, Ref<SceneObject>);
@@ -43,7 +42,6 @@ public:
     void SocketUnlink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
-    void OnCovered(bool isCovered) override;
 
     void OnBeginDrag();  // closes the panel
     void HandleCrateBtnClicked();
@@ -74,7 +72,7 @@ private:
     void OnAdvertReady();
     void OnVideoRewarded();
     void ClaimFreeGold();
-    bool OfferFreeGold();
+    bool HasFreeGold() const;  // for adverts
 
     int region_ = 0;
     bool isBuilt_ = false;

@@ -12,11 +12,8 @@
 #include "state/queries/Features.h"
 #include "state/queries/Maps.h"
 #include "state/queries/Modes.h"
-#include "text/ArsenalTexts.h"
-#include "text/Casing.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
-#include "text/ResultTexts.h"
 #include "text/ScreenTexts.h"
 
 namespace game {
@@ -30,17 +27,11 @@ using UITextContent::GetI2;
 static ExtendedPlayerData& player() { return *Config::PlayerData; }
 static Text playersLine(int players) { return Format(GetI2("ui_player_per_room"), players); }
 
-// All that the player lacks for a map, so that nothing new is asked of him once he has the level.
-static Text lacking(const MapConfig& map, const Text& level, const Text& stars) {
-    bool lacksLevel = player().AccountLevel < map.LevelRequire;
-    bool lacksStars = player().DunecrestStart < map.StartRequire;
-    return lacksLevel && lacksStars ? level + "\n" + stars : lacksLevel ? level : stars;
-}
-
 static Text lockReason(const MapConfig& map) {
     if (!map.Enable) return Format(UITextContent::ComingSoon(), GetI2(map.Name));
-    return lacking(map, Format(UITextContent::RequiresLevel(), GetI2(map.Name), map.LevelRequire),
-                   Format(UITextContent::RequiresStart(), GetI2(map.Name), map.StartRequire));
+    if (player().AccountLevel < map.LevelRequire)
+        return Format(UITextContent::RequiresLevel(), GetI2(map.Name), map.LevelRequire);
+    return Format(UITextContent::RequiresStart(), GetI2(map.Name), map.StartRequire);
 }
 
 static bool isOpenToPlayer(const ModeConfig& mode) {
@@ -61,8 +52,7 @@ void MapItem::SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool
         bool hasOwnNumber = mode.MaxPlayer && mode.MaxPlayer.has(map->Name);
         levelTxt->setText(playersLine(hasOwnNumber ? mode.MaxPlayer.get(map->Name) : map->Player));
     } else {
-        Text stars = Format("{0}/{1}", player().DunecrestStart, map->StartRequire);
-        levelTxt->setText(lacking(*map, LevelLine(map->LevelRequire), WithIcon("<icon=star>", stars)));
+        levelTxt->setText(LevelLine(map->LevelRequire));
     }
     bool* isOnTrial = mode.TrialMap ? mode.TrialMap.find(map->Name) : nullptr;
     trial->object()->setActive(!isOpen && map->Enable && offersTrial && (!isOnTrial || *isOnTrial));
@@ -119,18 +109,12 @@ void C_LSelectMap::ChooseModeAndMap(ModeType mode, int index) {
     index_ = index;
     if (!ConfigDataHelper::GetModeConfigWithType(mode)) return;
     InitMap();
-    ChooseRankedMap(RandomMap);
     SocketO->ChooseModeAndMap->Publish(mode, index);
 }
 
-// Chance first, then each map of the mode once: the configuration has one record for each place of the
-// turret.
+// Each map of the mode once: the configuration has one record for each place of the turret.
 static List<Ref<MapConfig>> mapsOf(const ModeConfig& mode) {
-    auto chance = make<MapConfig>();
-    chance->Name = RandomMap;
-    chance->Description = "scene_Random_Description";
-    chance->Enable = true;
-    List<Ref<MapConfig>> maps{chance};
+    auto maps = List<Ref<MapConfig>>::empty();
     for (auto& map : orEmpty(ConfigDataHelper::GetAllMapConfig())) {
         int* lastLevel = mode.MaxLevel ? mode.MaxLevel.find(map->Name) : nullptr;
         if (mode.LifeTime && mode.LifeTime.has(map->Name) && !find(maps, &MapConfig::Name, map->Name) &&
@@ -146,11 +130,13 @@ void C_LSelectMap::InitMap() {
     auto features = ConfigDataHelper::GetFeatureConfig();
     bool offersTrials =
         features && features->E_LPopupTrialMap && Start().TrialsLeft() > 0 && isOpenToPlayer(*mode);
-    if (player().AccountLevel < mode->LevelRequire) {
-        startButton->setInteractable(false);
-        startTxt->setText(toUpper(Format(WeaponScreen::FromLevel(), mode->LevelRequire)));
-    }
     auto maps = mapsOf(*mode);
+    if (maps.isEmpty()) return;
+    auto chance = make<MapConfig>();
+    chance->Name = RandomMap;
+    chance->Description = "scene_Random_Description";
+    chance->Enable = true;
+    maps.insert(0, chance);
     for (int i = 0; i < MapItems.size(); ++i) {
         auto map = at(maps, i);
         MapItems[i]->object()->setActive(bool(map));
@@ -161,17 +147,12 @@ void C_LSelectMap::InitMap() {
             StartButtonClicked();
         });
     }
+    ChooseRankedMap(RandomMap);
 }
 
 void C_LSelectMap::OnMapChanged() {
-    bool hasRockets = !ValidateWeaponEquip(Start().Account(), nullptr, false);
     for (auto& card : MapItems)
-        if (card->ShowChoice()) {
-            Text about = GetI2(card->mapConfig->Description);
-            descriptionTxt->setText(
-                hasRockets ? about
-                           : Format("{0}\n<color=#ff9a7a>{1}</color>", about, ResultContent::NoRockets()));
-        }
+        if (card->ShowChoice()) descriptionTxt->setText(GetI2(card->mapConfig->Description));
     if (HostsLobby()) SignalRManager::Instance()->SetMapInRoom(player().PvpMapName);
 }
 

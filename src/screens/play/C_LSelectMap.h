@@ -39,7 +39,6 @@ class C_LSelectMap : public TMK_UIComponent {
     FIELD(modes, List<ModeType>);  // that can be played, one for each of these cards
     FIELD(descriptionTxt, Ref<Label>);
     FIELD(startButton, Ref<Button>);
-    FIELD(startTxt, Ref<Label>);
 
 public:
     void OnComponentCreate() override;

@@ -10,7 +10,7 @@
 #include "state/queries/Weapons.h"
 #include "text/Casing.h"
 #include "text/Format.h"
-#include "text/ResultTexts.h"
+#include "text/Phrase.h"
 #include "widgets/MissionTitle.h"
 #include "widgets/StarGoals.h"
 
@@ -21,11 +21,9 @@ REGISTER_COMPONENT(MissionPanel);
 void MissionPanel::ShowHead(const ModeDunecrestConfig& mission, int index, ModeType kind) {
     object()->setActive(true);
     nameText->setText(MissionTitle(mission, index, kind));
-    energyTxt->object()->setActive(mission.Energy);
-    energyTxt->setText(Format(ResultContent::EnergyCost(), mission.Energy));
+    energyTxt->setText(ToText(mission.Energy));
     auto level =
         mission.FightConfig ? at(mission.FightConfig->FightLevels, IsNumbered(kind) ? index : 0) : nullptr;
-    factsTxt->setText(level ? Format(ResultContent::Rounds(), count(level->FightRounds)) : "");
 
     missionIconImg->object()->setActive(false);  // so that it comes in anew
     missionIconImg->setPicture(level ? AssetsManager::Instance()->GetSpriteIconBotById(level->IconId)

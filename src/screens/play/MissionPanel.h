@@ -3,7 +3,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/OpacityGroup.h"
 #include "widgets/WeaponAbility.h"
 #include "widgets/rewards/C_ItemReward.h"
 
@@ -16,11 +15,9 @@ struct ModeDunecrestConfig;
 class MissionPanel : public Component {
     COMPONENT(MissionPanel, Component);
     FIELD(nameText, Ref<Label>);
-    FIELD(factsTxt, Ref<Label>);
     FIELD(energyTxt, Ref<Label>);
     FIELD(missionIconImg, Ref<Image>);
     FIELD(playButton, Ref<Button>);
-    OPTIONAL_FIELD(playLook, Ref<OpacityGroup>);
     OPTIONAL_FIELD(play2Button, Ref<Button>);  // of a locked mission; it tells why
     FIELD(hideInfoButton, Ref<Button>);
     FIELD(group1Obj, Ref<SceneObject>);  // of an open mission
@@ -47,10 +44,6 @@ public:
     void ShowHead(const ModeDunecrestConfig& mission, int index, ModeType kind);
     void ShowOpen(const ModeDunecrestConfig& mission, ModeType kind);
     void ShowLocked(const Text& reason);
-    // A pale button can be pressed, too: it tells what is missing.
-    void ShowGearMissing(bool isMissing) {
-        if (playLook) playLook->setOpacity(isMissing ? 0.45f : 1);
-    }
 
 private:
     void ShowItemStats(int weaponId);

@@ -4,6 +4,7 @@
 #include "config/model/Account.h"
 #include "config/model/Dunecrest.h"
 #include "config/model/GameConfig.h"
+#include "config/model/Modes.h"
 #include "config/model/Rewards.h"
 #include "config/model/Turrets.h"
 #include "config/model/Versions.h"
@@ -18,12 +19,12 @@
 #include "screens/play/RankedStart.h"
 #include "services/AdmobManager.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Modes.h"
 #include "state/queries/Weapons.h"
 #include "tests/support/server/TestServer.h"
 #include "tests/switchboard/MenuTest.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
-#include "text/ResultTexts.h"
 #include "text/ScreenTexts.h"
 
 using namespace game;
@@ -161,13 +162,6 @@ TEST_F(MissionMapTest, AWonRegionOpensItsRankedMissionAndItsGuardian) {
         player().Energy = 10;
         EXPECT_EQ(play(), "starts") << title();
     }
-    auto facts = [this] { return panel->rightPanel->factsTxt->text().str(); };
-    EXPECT_FALSE(facts().ends_with(UITextContent::OwnsTrialGun().str()));
-    account->WeaponInfos.add(make<WeaponInfo>());
-    account->WeaponInfos.last()->WeaponID = GameClient::Instance()->GetTryWeaponId();
-    choose(map->NodeItem_Boss);
-    choose(map->NodeItem_TryWeapon);
-    EXPECT_TRUE(facts().ends_with(UITextContent::OwnsTrialGun().str())) << facts();
     for (auto& line : log.lines()) EXPECT_NE(line.level, LogLevel::Error) << line.text;
 }
 
@@ -205,31 +199,14 @@ TEST_F(MissionMapTest, EachGateSaysWhyItIsShut) {
     EXPECT_EQ(play(), PopupContent::DunecrestLocked().str());
 }
 
-TEST_F(MissionMapTest, ItsButtonIsPaleWhileGearIsMissingAndSaysSo) {
+TEST_F(MissionMapTest, AModeWithoutMapsChoosesNone) {
     show();
-    EXPECT_EQ(panel->rightPanel->playLook->opacity(), 1);
-    account->TurretInfos[0]->TurretState = TurretState::None;
-    map->object()->get<C_LPopupRecommended>()->SocketO->OnTurretChanged->Call(account->TurretInfos);
-    settle();
-    EXPECT_LT(panel->rightPanel->playLook->opacity(), 1);
-    EXPECT_EQ(play(), PopupContent::DunecrestLocked().str());
-}
-
-TEST_F(MissionMapTest, TheChoiceOfARankedMapSaysThatNoRocketsAreLeft) {
-    constexpr int Rockets = 9;
-    show();
+    ChooseRankedMap("scene_Dunecrest2");
+    ConfigDataHelper::GetModeConfigWithType(ModeType::RankDunecrestSolo)->LifeTime.clear();
     menus->ShowSelectMap();
     settle();
-    auto choice = w.find<C_LSelectMap>();
-    choice->SocketI->GetAccount->Register([this] { return answer(account); });
-    auto warns = [&](int rockets) {
-        account->WeaponInfos[1]->AmmoAmount = {{Rockets, rockets}};
-        ChooseRankedMap("scene_Dunecrest1");
-        return choice->descriptionTxt->text().str().find(ResultContent::NoRockets().str()) !=
-               std::string::npos;
-    };
-    EXPECT_TRUE(warns(0));
-    EXPECT_FALSE(warns(1));
+    EXPECT_FALSE(player().IsRandomMap);
+    EXPECT_EQ(player().PvpMapName, "scene_Dunecrest2");
 }
 
 TEST_F(MissionMapTest, ItsAdvertIsPaidForWhateverLiesAbove) {

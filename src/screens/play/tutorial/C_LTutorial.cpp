@@ -107,8 +107,7 @@ void C_LTutorial::OnComponentDestroy() {
 // ---- pointing
 
 void C_LTutorial::Point(const Text& control, int hint) {
-    // Popups and the hint beside the arrow need its place, for a moment each.
-    skipButton->setActive(step() > Rockets && control != ok && control != back);
+    skipButton->setActive(step() > Rockets);
     GuideMask->Play(control, control != ok && hint != Upgraded);  // what a hint speaks of stays bright
     hintTxt->setText(translate(Format("guide_{0}", hint)));
     GuideMask->hint->object()->setActive(false);  // so that it comes in anew

@@ -67,11 +67,10 @@ static const Screen popupConfirm("E_LPopupConfirm", Nothing, R"(
     C_LPopupConfirm.SocketO -> UIManager.SocketO: HideThis>HidePopupConfirm RequestLogginFB>LinkFacebook
         LinkGoogle LinkGameCenter RequesrSwitchAccount>RequestSwitchAccount
         LoadOldAccountHandle>LoadOldAccountFB ChooseAccountHandle>ChooseAnotherAccount ShowSelectMode
-        ShowSelectMap ShowPopupEnergy>ShowMoreEnergy
         ShowMatchMaking HideQuest HideTopbar>HideTopbarCall ShowCashShop>ShowShopCash
         HideMainMenu>OnHideMainMenu ShowArsenal ShowArsenalWithTab ShowArsenalShieldWithID
         ShowAccessories>ShowArsenalAccessoryWithID ShowDownloadAssetBundle ShowPopupOk ClearAccountData
-    C_LPopupConfirm.SocketO -> UIManager.ForScreens: ShowMail
+        ShowMail>ShowMailBox
     C_LPopupConfirm.SocketI -> UIManager.SocketI: GetFileInfos GetAccount
 )");
 

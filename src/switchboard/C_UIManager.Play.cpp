@@ -78,7 +78,8 @@ void C_UIManager::ShowSelectMap() {
 }
 void C_UIManager::HideSelectMap() { close(selectMap); }
 
-static const Screen trialMap("E_LPopupTrialMap", R"(
+static const Screen trialMap("E_LPopupTrialMap", Opening | Closing | OwnWayOut, R"(
+    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePopupTrialMap
     C_LPopupTrialMap.SocketO -> UIManager.SocketO: HideThis>HidePopupTrialMap HideMainMenu>OnHideMainMenu
         HideSelectMap ShowMatchMaking HideTopBar>HideTopbarCall ShowPopupOk ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener ShowPopupEnergy>ShowEnergy ShowPopupConfirmWithContentAction

@@ -49,7 +49,8 @@ static const Screen news("E_LPopupNewFeed", Nothing, R"(
 void C_UIManager::ShowPopupNewFeed() { open(news); }
 void C_UIManager::HidePopupNewFeed() { close(news); }
 
-static const Screen promotion("E_LPromotionPackage", Nothing, R"(
+static const Screen promotion("E_LPromotionPackage", OwnWayOut, R"(
+    C_TMK_UI_Layer.SocketO -> UIManager.SocketO: HideThis>HidePromotionPackage
     C_LPromotionPackage.SocketI -> UIManager.SocketI: GetProduct
     C_LPromotionPackage.SocketO -> UIManager.SocketO: RequestBuyItem HideThis>HidePromotionPackage
 )");

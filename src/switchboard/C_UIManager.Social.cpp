@@ -109,10 +109,6 @@ void C_UIManager::ShowMailBox(int tabType) {
     auto fill = [&](auto& screen) { outputs<SocketO_LMailBox>(screen)->ShowTab->Call(tabType); };
     open(mailBox, fill);
 }
-void C_UIManager::ShowMail(int tabType) {
-    auto fill = [&](auto& screen) { outputs<SocketO_LMailBox>(screen)->ShowTab->Call(tabType); };
-    raiseOrOpen(mailBox, fill);
-}
 void C_UIManager::HideMailBox() { close(mailBox); }
 
 static const Screen leaderboard("E_LLeaderBoard", R"(

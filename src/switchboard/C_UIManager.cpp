@@ -59,7 +59,6 @@ void C_UIManager::SocketLink() {
     SERVE_AS(ShowLeaderBoard, ShowLeaderboard)
 
     link(ForScreens->HideLobbyConfirm, {this, &C_UIManager::HideLobbyConfirm});
-    link(ForScreens->ShowMail, {this, &C_UIManager::ShowMail});
 
     auto& requests = ServerRequestSigns::get();
     link(requests.ShowLoading, {this, &C_UIManager::ShowLoading});

@@ -13,7 +13,6 @@ class Screen;
 struct SocketO_UIScreens : Holder {
     HOLDER(SocketO_UIScreens);
     SOCKET(HideLobbyConfirm, TED_CallMessage<>);
-    SOCKET(ShowMail, TED_CallMessage<int>);  // to the mail box that is open, or a new one
 };
 
 // The switchboard: every screen and popup is opened and closed here. Screens know neither each other nor the
@@ -126,7 +125,6 @@ public:
     void LeaveLobby();
     void ShowPopupListButton(Ref<PlayerInfoLeaderboard> playerInfo, Vec3 position);
     void ShowMailBox(int tabType);
-    void ShowMail(int tabType);
     void ShowLeaderboard();
 
     using Fill = std::function<void(const E_TMK_UI_Layer&)>;

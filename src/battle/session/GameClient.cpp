@@ -153,18 +153,10 @@ void GameClient::ChooseModeAndMap(int score) {
     }
 }
 
-static int reachedMission(int score) {
-    int last = count(ConfigDataHelper::GetDunecrestConfig()) - 1;
-    return std::min({score, Config::PlayerData->DunecrestScore, last});
-}
-
 void GameClient::ChooseMission(int score) {
     if (!instance) return chooseFirstMission();
-    instance->ChooseModeAndMap(reachedMission(score));
-}
-
-Ref<ModeDunecrestConfig> GameClient::MissionToChoose(int score) {
-    return ConfigDataHelper::GetDunecrestConfigByScore(reachedMission(score));
+    int last = count(ConfigDataHelper::GetDunecrestConfig()) - 1;
+    instance->ChooseModeAndMap(std::min({score, Config::PlayerData->DunecrestScore, last}));
 }
 
 void GameClient::ChooseRankedBattle() {

@@ -58,10 +58,9 @@ public:
     void ChooseModeAndMap(const Ref<ModeDunecrestConfig>& campaignConfig);
     void ChooseModeAndMap(int score);
     static void ChooseMission(int score);  // the same, but none that the player has not reached
-    static Ref<ModeDunecrestConfig> MissionToChoose(int score);  // which one that would be
-    static void ChooseRankedBattle();                            // on the map of the last one
-    static int RegionToCome();                                   // of the battle chosen, in any mode
-    static int PlaceToCome();                                    // of its turret; -1 while that is open
+    static void ChooseRankedBattle();      // on the map of the last one
+    static int RegionToCome();             // of the battle chosen, in any mode
+    static int PlaceToCome();              // of its turret; -1 while that is open
     bool GetRePlay() const { return rePlay; }
     void GetRePlay(ModeType modeType);  // works it out anew
     void SetRePlay() { rePlay = true; }

@@ -37,8 +37,8 @@ class E_LPopupChangeQuest : public E_TMK_UI_Popup {
     PART(C_LPopupChangeQuest);
 };
 
-class E_LPopupDailyQuest : public E_TMK_UI_Popup {
-    COMPONENT(E_LPopupDailyQuest, E_TMK_UI_Popup);
+class E_LPopupDailyQuest : public E_TMK_UI_Layer {
+    COMPONENT(E_LPopupDailyQuest, E_TMK_UI_Layer);
     PART(C_LPopupDailyQuest);
 };
 

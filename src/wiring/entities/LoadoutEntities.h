@@ -18,8 +18,8 @@ class E_LPopupRecommended : public E_TMK_UI_Popup {
     PART(C_LPopupRecommended);
 };
 
-class E_LPopupUpgrade : public E_TMK_UI_Popup {
-    COMPONENT(E_LPopupUpgrade, E_TMK_UI_Popup);
+class E_LPopupUpgrade : public E_TMK_UI_Layer {
+    COMPONENT(E_LPopupUpgrade, E_TMK_UI_Layer);
     PART(C_LPopupUpgrade);
 };
 

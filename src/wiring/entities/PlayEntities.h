@@ -20,13 +20,13 @@ class E_LPVE : public E_TMK_UI_Layer {
     PART(C_LPVE);
 };
 
-class E_LSelectMap : public E_TMK_UI_Layer {
-    COMPONENT(E_LSelectMap, E_TMK_UI_Layer);
+class E_LSelectMap : public E_TMK_UI_Popup {
+    COMPONENT(E_LSelectMap, E_TMK_UI_Popup);
     PART(C_LSelectMap);
 };
 
-class E_LPopupTrialMap : public E_TMK_UI_Popup {
-    COMPONENT(E_LPopupTrialMap, E_TMK_UI_Popup);
+class E_LPopupTrialMap : public E_TMK_UI_Layer {
+    COMPONENT(E_LPopupTrialMap, E_TMK_UI_Layer);
     PART(C_LPopupTrialMap);
 };
 

@@ -14,8 +14,8 @@ class E_LShopCash : public E_TMK_UI_Layer {
     PART(C_CashShop);
 };
 
-class E_LPromotionPackage : public E_TMK_UI_Popup {
-    COMPONENT(E_LPromotionPackage, E_TMK_UI_Popup);
+class E_LPromotionPackage : public E_TMK_UI_Layer {
+    COMPONENT(E_LPromotionPackage, E_TMK_UI_Layer);
     PART(C_LPromotionPackage);
 };
 

@@ -16,9 +16,7 @@ struct SocketO_LPopupConfirm : SocketO_Layer {
              SwitchAccountPopup, SwitchAnotherAccountHandler, Cancel, RequesrSwitchAccount, RequestLogginFB,
              LinkGoogle, LinkGameCenter, RequestLoadAccount, LoadOldAccountHandle, ChooseAccountHandle,
              JoinBattle, ItemLocked);
-    EVENTS(ShowSelectMode, ShowSelectMap);
-    EVENTS(ShowPopupEnergy);  // there is too little for a battle
-    EVENTS(ShowMatchMaking, HideQuest, HideTopbar);
+    EVENTS(ShowSelectMode, ShowMatchMaking, HideQuest, HideTopbar);
     COMMANDS(WarningSwitchAccount);
     EVENTS(ShowCashShop);
     COMMANDS(ShowArsenalPopup, ShowUpgradeWeapon, ShowUpgradeArmor, ShowLanguage, ShowCashPopup);

@@ -1,10 +1,5 @@
-#include "battle/session/GameClient.h"
-#include "config/model/Battle.h"
-#include "config/model/Dunecrest.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
-#include "config/model/Missions.h"
-#include "config/model/Modes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -110,30 +105,36 @@ TEST_F(DialogsTest, LaterDoesNotQuitTheGame) {
     EXPECT_FALSE(engine::phone().quits);
 }
 
-TEST_F(DialogsTest, ABattleNeedsEnergyWhereverItStarts) {
-    auto mission = make<ModeDunecrestConfig>();
-    mission->FightConfig = make<FightConfig>();
-    mission->FightConfig->Name = "region_0";
-    mission->FightConfig->FightLevels = List<Ref<FightLevelConfig>>{make<FightLevelConfig>()};
-    mission->Energy = 5;
-    auto& modes = ConfigDataHelper::data->BattleConfig = make<BattleConfig>();
-    modes->PVEConfig = make<PVEConfig>();
-    modes->PVEConfig->DunecrestConfigs = List<Ref<ModeDunecrestConfig>>{mission};
+TEST_F(DialogsTest, TheQuestionForABattleLeadsStraightToIt) {
+    Config::PlayerData->Energy = 0;
     ConfigDataHelper::data->FeatureConfig->E_LPopupEnergy = true;
-    for (auto question : {PopupConfirmEnum::ItemLocked, PopupConfirmEnum::JoinBattle}) {
-        Config::PlayerData->Energy = 4;
-        menus->ShowPopupConfirm(question);
-        EXPECT_NE(text("Body").find("AMBER FORD 1  ·  <icon=flash> 5 ENERGY"), std::string::npos)
-            << text("Body");
+    Config::PlayerData->ChooseModeAndMap(ModeType::Dunecrest, 0, "scene_Dunecrest2");
+    struct {
+        PopupConfirmEnum kind;
+        Action<void()> choose;
+        const char* map;
+    } cases[]{
+        {PopupConfirmEnum::JoinBattle, nullptr, "scene_dunecrest2"},
+        {PopupConfirmEnum::JoinBattle,
+         [] { Config::PlayerData->ChooseModeAndMap(ModeType::RankDunecrestSolo, 0, "scene_Dunecrest3"); },
+         "scene_dunecrest3"}};
+    for (auto& c : cases) {
+        menus->ShowPopupConfirmWithAction(c.kind, c.choose);
+        Text fetched;
+        bool starts = false;
+        auto popup = outputs<SocketO_LPopupConfirm>(*layers->GetCurrentLayer());
+        popup->ShowDownloadAssetBundle->RemoveAllListener();
+        popup->ShowDownloadAssetBundle->AddListener([&](Text package, Action<void()> then) {
+            fetched = package;
+            then();
+        });
+        popup->ShowMatchMaking->RemoveAllListener();
+        popup->ShowMatchMaking->AddListener([&] { starts = true; });
         press("btn_Ok");
-        EXPECT_NE(open().find("PopupEnergy"), std::string::npos);
-        menus->HideEnergy();
+        EXPECT_EQ(fetched, c.map);
+        EXPECT_TRUE(starts);
+        menus->ShowMainMenu();
     }
-    // Ranked battles are chosen on their own screen.
-    menus->ShowPopupConfirmWithAction(PopupConfirmEnum::JoinBattle, &GameClient::ChooseRankedBattle);
-    EXPECT_EQ(text("Body").find("ENERGY"), std::string::npos);
-    press("btn_Ok");
-    EXPECT_NE(open().find("SelectMap"), std::string::npos);
 }
 
 TEST_F(DialogsTest, ClosingTheQuestionKeepsTheProgress) {

@@ -1,29 +1,21 @@
 #include "screens/menu/dialogs/C_LPopupConfirm.h"
-#include "account/C_DataManager.h"
 #include "assets/AssetsManager.h"
 #include "assets/C_UserInfo.h"
 #include "assets/DownloadedFiles.h"
 #include "battle/session/GameClient.h"
-#include "config/model/Dunecrest.h"
-#include "config/model/Missions.h"
 #include "config/model/Versions.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
-#include "config/rules/Find.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Connection.h"
-#include "state/queries/Dunecrest.h"
 #include "state/queries/Loading.h"
 #include "text/ArsenalTexts.h"
 #include "text/Casing.h"
-#include "text/Format.h"
 #include "text/PopupTexts.h"
-#include "text/ResultTexts.h"
-#include "widgets/MissionTitle.h"
 #include "widgets/Question.h"
 
 namespace game {
@@ -227,26 +219,13 @@ void C_LPopupConfirm::GoToMail() {
 
 // ---- to battle
 
-// The mission that starts at once, and what it costs.
-static Text startOf(int score) {
-    auto mission = GameClient::MissionToChoose(score);
-    if (!mission || !mission->FightConfig) return "";
-    int last = count(mission->FightConfig->FightLevels) - 1;
-    int level = std::min(C_DataManager::GetCampaignProcess(mission->FightConfig->Score), last);
-    return Format("\n<color=#ffdf92>{0}  ·  {1}</color>", MissionTitle(*mission, level, ModeType::Dunecrest),
-                  Format(ResultContent::EnergyCost(), mission->Energy));
-}
-
-// A quest names either ranked battles or a mission that is still to be won: the way there is the next one.
+// With the mission that was selected last, unless the quest names another one.
 void C_LPopupConfirm::JoinBattle(Action<void()> action) {
-    auto& now = *Config::PlayerData;
-    bool isRanked = action == Action<void()>(&GameClient::ChooseRankedBattle);
-    Text start = isRanked ? Text("") : startOf(action ? now.DunecrestScore : now.CurrentDunecrestScore);
-    Ask("sword", PopupLabel::QuestAlert(), PopupContent::BattleToQuest() + start, [this, action] {
+    Ask("sword", PopupLabel::QuestAlert(), PopupContent::BattleToQuest(), [this, action] {
         auto& player = *Config::PlayerData;
         if (action)
             action();
-        else  // what was selected last may be won by now, or locked
+        else if (player.MapName.isEmpty() || !player.IsDunecrestMode())
             GameClient::ChooseMission(player.CurrentDunecrestScore);
         GoToBattle();
     });
@@ -254,27 +233,15 @@ void C_LPopupConfirm::JoinBattle(Action<void()> action) {
 }
 
 void C_LPopupConfirm::ItemLocked() {
-    Text start = startOf(Config::PlayerData->CurrentDunecrestScore);
-    Ask("lock", PopupLabel::ItemAlert(), PopupContent::BattleToExp() + start, [this] {
+    Ask("lock", PopupLabel::ItemAlert(), PopupContent::BattleToExp(), [this] {
         GameClient::ChooseMission(Config::PlayerData->CurrentDunecrestScore);
         GoToBattle();
     });
     txt_Content->setSmallestSize(0);
 }
 
-// Ranked battles begin at their maps, where the player sees which are open to him.
 void C_LPopupConfirm::GoToBattle() {
-    auto& player = *Config::PlayerData;
-    if (player.IsDunecrestRankMode()) {
-        SocketO->HideQuest->Publish();
-        SocketO->ShowSelectMap->Publish();
-        return Hide();
-    }
-    if (int needed; !player.CheckEnergy(needed)) {
-        SocketO->ShowPopupEnergy->Publish();
-        return Hide();
-    }
-    CheckAssetBundle(toLower(player.MapName), {this, &C_LPopupConfirm::OnDownloadMapFinish});
+    CheckAssetBundle(toLower(Config::PlayerData->MapName), {this, &C_LPopupConfirm::OnDownloadMapFinish});
 }
 
 bool C_LPopupConfirm::CheckAssetBundle(Text assetName, Action<void()> downloadFinishAction) {

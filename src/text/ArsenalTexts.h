@@ -24,6 +24,7 @@ constexpr Phrase Reload{"code_ButtonContent_Reload", Case::Upper, "Reload"};
 constexpr Phrase Error{"code_ButtonContent_Error", Case::Upper, "Error"};
 constexpr Phrase Retry{"code_ButtonContent_Retry", Case::Upper, "Retry"};
 constexpr Phrase QuitGame{"code_ButtonContent_QuitGame", Case::Upper, "QuitGame"};
+constexpr Phrase EndGame{"code_ButtonContent_EndGame", Case::Upper, "EndGame"};
 constexpr Phrase Claim{"CLAIM", Case::Upper, "Claim"};
 constexpr Phrase Claimed{"CLAIMED", Case::Upper, "Claimed"};
 constexpr Phrase Shop{"Shop", Case::Upper, "Shop"};

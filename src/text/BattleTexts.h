@@ -58,14 +58,6 @@ constexpr Phrase SkillWall{"ui_skill_wall", Case::Upper, "Wall Skill"};
 constexpr Phrase SkillWallDes{"ui_skill_wall_des", Case::Upper, ""};
 }
 
-// The way out of a battle, early on and later.
-namespace PauseContent {
-constexpr Phrase Leave{"pause_leave", Case::Upper, "Leave the battle"};
-constexpr Phrase LeaveNote{"pause_leave_note", Case::AsIs, "Does not count, pays nothing"};
-constexpr Phrase GiveUp{"pause_give_up", Case::Upper, "Give up"};
-constexpr Phrase GiveUpNote{"pause_give_up_note", Case::AsIs, "Ends it now, and the energy is spent"};
-}
-
 namespace HudContent {
 constexpr Phrase You{"hud_you", Case::Upper, "YOU"};
 constexpr Phrase Support{"hud_support", Case::Upper, "SUPPORT"};

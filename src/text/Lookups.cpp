@@ -34,15 +34,20 @@ Text UITextContent::GetBotNameByType(int botId) {
 }
 
 Text UITextContent::GetAchievementNameByType(int medal) {
-    static constexpr std::pair<MedalType, Phrase> names[]{
-        {MedalType::Perfect, {"GOD LIKE", Case::Converted, "God Like"}},
-        {MedalType::Excellent, {"MONSTER KILL", Case::Converted, "Monster Kill"}},
-        {MedalType::Great, {"UNSTOPPABLE", Case::Converted, "Unstoppable"}},
-        {MedalType::Welldone, {"MEGA KILL", Case::Converted, "Mega Kill"}},
-        {MedalType::Goodjob, {"MULTI KILL", Case::Converted, "Multi Kill"}}};
-    for (auto& [type, name] : names)
-        if (type == MedalType(medal)) return name();
-    return "";
+    switch (MedalType(medal)) {
+    case MedalType::Perfect:
+        return "God Like";
+    case MedalType::Excellent:
+        return "Monster Kill";
+    case MedalType::Great:
+        return "Unstopable";
+    case MedalType::Welldone:
+        return "Mega Kill";
+    case MedalType::Goodjob:
+        return "Multi Kill";
+    default:
+        return "";
+    }
 }
 
 Text UITextContent::GetUpgradeDescription(BoosterType type) {

@@ -14,8 +14,6 @@ constexpr Phrase ValleyFree{"mail_freed", Case::Upper, "THE VALLEY IS FREE"};  /
 constexpr Phrase Trial{"result_trial", Case::Upper, "WEAPON TRIAL"};
 constexpr Phrase Round{"result_round", Case::Upper, "ROUND {0}/{1}"};
 constexpr Phrase MoreCash{"result_more_cash", Case::Upper, "+{0} CASH"};
-constexpr Phrase Rounds{"result_rounds", Case::Converted, "{0} rounds"};
-constexpr Phrase EnergyCost{"result_energy", Case::Converted, "<icon=flash> {0} ENERGY"};
 constexpr Phrase TicketsUsed{"result_tickets_used", Case::AsIs, "Used: {0}"};
 constexpr Phrase TicketLeft{"result_ticket_left", Case::AsIs, "{0} ({1} left)"};
 // After a defeat: who it was, and what helps.

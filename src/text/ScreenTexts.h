@@ -81,8 +81,6 @@ constexpr Phrase Now{"code_UITextContent_Now", Case::AsIs};
 constexpr Phrase Old{"code_UITextContent_Old", Case::AsIs};
 constexpr Phrase LEVEL{"level_of_player", Case::Upper, "LEVEL {0}"};
 constexpr Phrase LevelReawrd{"level_reward", Case::AsIs, "Level {0}"};
-constexpr Phrase OwnsTrialGun{"trial_owned", Case::AsIs, "You own this gun already"};
-constexpr Phrase UpgradedTrialGun{"trial_upgraded", Case::AsIs, "Lent with all upgrades"};
 constexpr Phrase ResetRankDes{
     "ui_reset_rank_des", Case::AsIs,
     "Leaderboards will reset at the <color=#C30000>00:00</color> am UTC {0} every week, currently:"};

@@ -15,7 +15,7 @@
 #include "engine/ui/Toggle.h"
 #include "framework/messaging/Connections.h"
 #include "state/queries/Dunecrest.h"
-#include "text/BattleTexts.h"
+#include "text/ArsenalTexts.h"
 #include "text/PopupTexts.h"
 #include "text/TutorialTexts.h"
 #include "wiring/E_TMK_UI_Layer.h"
@@ -99,7 +99,7 @@ static void ask(Text question, Action<void()> yes) {
 }
 
 void UISetting::LoadButtonState() {
-    Write(quitGameText, isEarly() ? PauseContent::Leave() : PauseContent::GiveUp());
+    Write(quitGameText, isEarly() ? ButtonContent::QuitGame() : ButtonContent::EndGame());
 }
 
 void UISetting::HandleQuitGameClick() {

@@ -95,7 +95,7 @@ TEST_F(SettingsTest, DefaultsComeBack) {
     settings->sensitivity->setValue(2);
     settings->soundFX->setValue(0);
     settings->advanceSetting->setOn(true);
-    EXPECT_TRUE(settings->frictionObject->isActive());
+    EXPECT_TRUE(settings->frictionObject->isActive() && settings->accelerationMinObject->isActive());
     settings->defaultButton->click();
     EXPECT_FLOAT_EQ(settings->sensitivity->value(), 6.6f);
     EXPECT_FLOAT_EQ(settings->soundFX->value(), 0.8f);

@@ -10,7 +10,6 @@ void C_ChatHelper::OnComponentCreate() {
     myButton->onClick.add({this, &C_ChatHelper::MyButtonClicked});
     auto* hub = SignalRManager::Instance();
     if (!hub || !handleMessage) return;
-    if (hub->HasUnread()) HandleChatNtf(true);  // written during a battle
     hub->ChatReceiveInfo->AddListener({this, &C_ChatHelper::OnChat});
     hub->ChatNtf->AddListener({this, &C_ChatHelper::HandleChatNtf});
 }
@@ -40,8 +39,10 @@ static std::string shortened(std::string_view text) {
 void C_ChatHelper::OnChat(SignalRManager::Chat message, bool isNew) {
     for (int i = 0; i < ChatTypeIcons.size(); ++i) ChatTypeIcons[i]->setActive(i == message->chatType - 1);
     MessageText->setUnderstandsTags(false);
-    MessageText->setText(
-        Format("[{0}]: {1}", message->displayName, Text(shortened(message->message.view()))));
+    std::string line =
+        Format("[{0}]: {1}", message->displayName, Text(shortened(message->message.view()))).str();
+    for (size_t i = 0; (i = line.find("\\n", i)) != line.npos; ++i) line.replace(i, 2, "\n");
+    MessageText->setText(line);
     if (message->isLeft) ChatNtfImg->setActive(isNew);
 }
 

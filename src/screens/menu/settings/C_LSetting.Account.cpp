@@ -22,7 +22,7 @@
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Connection.h"
 #include "state/queries/Dunecrest.h"
-#include "text/BattleTexts.h"
+#include "text/ArsenalTexts.h"
 #include "text/Casing.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
@@ -116,7 +116,6 @@ void C_LSetting::SayNetworkError() { SocketO->ShowPopupOk->Publish(PopupContent:
 
 void C_LSetting::OnSelectAccountSuccess(Response<SelectAccountResponseData> answer) {
     if (!answer) return SayNetworkError();
-    if (Text why = AccNumberItem::WhyRefused(answer->ReturnCode)) return SocketO->ShowPopupOk->Publish(why);
     if (answer->ReturnCode != ReturnCode::OK) return;
     SocketO->ClearAccountData->Publish();
     Config::PlayerData = make<ExtendedPlayerData>();
@@ -192,8 +191,7 @@ void C_LSetting::LoadButtonState() {
     quitButton->object()->setActive(!Config::PlayerData->PvEWin);  // a won battle ends by itself
     if (!quitGameTxt) return;
     bool isEarly = world().timeSinceSceneLoad() < float(ConfigDataHelper::QuitTime());
-    quitGameTxt->setText(isEarly ? PauseContent::Leave() : PauseContent::GiveUp());
-    if (quitNoteTxt) quitNoteTxt->setText(isEarly ? PauseContent::LeaveNote() : PauseContent::GiveUpNote());
+    quitGameTxt->setText(isEarly ? ButtonContent::QuitGame() : ButtonContent::EndGame());
 }
 
 }

@@ -72,8 +72,7 @@ void C_LSetting::Load() {
 }
 
 void C_LSetting::ShowAdvanced(bool on) {
-    frictionObject->setActive(on);
-    accelerationMaxObject->setActive(on);
+    for (auto& row : {frictionObject, accelerationMinObject, accelerationMaxObject}) row->setActive(on);
 }
 
 void C_LSetting::ShowForBattle() {

@@ -33,6 +33,7 @@ class C_LSetting : public TMK_UIComponent {
     FIELD(advanceSetting, Ref<Toggle>);
     FIELD(gyroscopeSetting, Ref<Toggle>);
     FIELD(frictionObject, Ref<SceneObject>);  // rows for advanced aiming
+    FIELD(accelerationMinObject, Ref<SceneObject>);
     FIELD(accelerationMaxObject, Ref<SceneObject>);
     FIELD(gyroscopeObject, Ref<SceneObject>);  // rows for phones that feel their tilt
     FIELD(sensitiveGyroscopeObject, Ref<SceneObject>);
@@ -72,7 +73,6 @@ class C_LSetting : public TMK_UIComponent {
     FIELD(LANGUAGEObject, Ref<SceneObject>);
     OPTIONAL_FIELD(RESETPVEObject, Ref<SceneObject>);
     OPTIONAL_FIELD(quitGameTxt, Ref<Label>);
-    OPTIONAL_FIELD(quitNoteTxt, Ref<Label>);  // what comes of it
     // ---- accounts: the one in play, and all of this device
     FIELD(displayNameTxt, Ref<Label>);
     FIELD(myLevelTxt, Ref<Label>);

@@ -11,10 +11,10 @@
 
 namespace game {
 
-// Boats and transports may leave alive: in a quota they would hold up their round for ever.
+// Boats, transports and trains may leave alive: in a quota they would hold up their round for ever.
 static bool mayLeave(const EnemyStats& kind) {
-    return kind.IsBoat() || kind.IsHeliCarryAnimator() || kind.IsHeliTransport() || kind.IsTankDesant() ||
-           kind.IsBoeingCarryAnimator() || kind.IsAirplane();
+    return kind.Is(EnemyType::PassesThrough) || kind.IsBoat() || kind.IsHeliCarryAnimator() ||
+           kind.IsHeliTransport() || kind.IsTankDesant() || kind.IsBoeingCarryAnimator() || kind.IsAirplane();
 }
 
 // Kills count by type, also those of what a unit brings along.

@@ -16,7 +16,7 @@ ENUM(EnemyType, int32_t,
      Car = 4, GunCar = 11, Tank = 5, MissileTruck = 34, FlameTank = 38, AssaultGun = 44, HeavyCar = 45,
      // They let soldiers out first.
      Jeep = 39, TroopCarrier = 41, SwimmingCar = 23,
-     // They bring troops or loads and may leave alive, so no round waits for them, but for the last: a train.
+     // They bring troops or loads and may leave alive, so no round waits for them. The last is a train.
      Boat = 8, TroopTank = 18, AirLifter = 16, Airliner = 21, RopeHelicopter = 17, TransportHelicopter = 37,
      TroopHelicopter = 43, PassesThrough = 12,
      // Warships, which lob salvos or fire straight.

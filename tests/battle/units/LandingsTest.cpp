@@ -46,22 +46,22 @@ TEST_P(Train, HaltsInSightFightsWhileItStandsAndLosesItsWagonsAtTheEnd) {
     EXPECT_TRUE(named("Soldier_RoofGunner").empty());
 
     ASSERT_TRUE(leaves(train));
-    EXPECT_EQ(kills[int(EnemyType::PassesThrough)], 1) << "its round would wait for it";
+    EXPECT_FALSE(train->Dead);
     EXPECT_EQ(kills[Wagon], wagons);
 }
 
-TEST_P(Train, StaysWhenItsEngineIsShotAndItsWagonsBurnWithIt) {
+TEST_P(Train, GoesOnWithoutItsEngineAndItsWagonsFight) {
     auto train = bring(GetParam());
+    const int wagons = int(living().size()) - 1;
     ASSERT_TRUE(halts(train));
-    wait(12);
     blast(*train);
-    const Vec3 place = placeOf(*train);
-    wait(18);  // it would have set out again after 8
-    EXPECT_TRUE(same(placeOf(*train), place));
+    EXPECT_TRUE(shows(train, "Dead"));
+    damageTaken = 0;
+    wait(12);
+    EXPECT_GT(damageTaken, 0);
     EXPECT_EQ(kills[Wagon], 0);
-    wait(6);
-    EXPECT_FALSE(train->object()->isActive());
-    EXPECT_GT(kills[Wagon], 0);
+    ASSERT_TRUE(leaves(train));
+    EXPECT_EQ(kills[Wagon], wagons);
 }
 
 INSTANTIATE_TEST_SUITE_P(, Train, testing::Values("Train_Armoured", "Train_Troops"),

@@ -45,11 +45,6 @@ void TrainWagonsBase::SetBotDead() {
     TUtilities::ForceKill(botNet, true);
 }
 
-void TrainWagonsBase::BurnDown() {
-    object()->setParent(nullptr);
-    TUtilities::ForceKill(botNet);
-}
-
 void TrainWagonsBase::HidenBot() {
     object()->setParent(nullptr);
     PutAway();

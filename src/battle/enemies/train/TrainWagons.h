@@ -15,7 +15,6 @@ public:
     virtual void OnTrainStop() {}
     virtual void OnTrainStart() {}
     void SetBotDead();  // at the end of the track
-    void BurnDown();    // with an engine that the player has stopped: his kill
     void HidenBot();
 
     void onActivated() override;

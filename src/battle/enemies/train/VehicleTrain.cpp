@@ -1,5 +1,4 @@
 #include "battle/enemies/train/VehicleTrain.h"
-#include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/train/TrainWagons.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
@@ -34,12 +33,9 @@ void VehicleTrainMove::onActivated() {
     startRoutine(InitBot());
 }
 
-// Wagons that it left behind could roll out of reach, and the round would wait for them.
 void VehicleTrainMove::onDeactivated() {
     Base::onDeactivated();
     Tween::cancelAll(*object());
-    if (!object()->isSelfActive())
-        TellWagons(IsDead() ? &TrainWagonsBase::BurnDown : &TrainWagonsBase::SetBotDead);
 }
 
 Routine VehicleTrainMove::InitBot() {
@@ -104,7 +100,6 @@ void VehicleTrainMove::onFrame() {
     if (progress <= EndOfTrack || std::exchange(life_->isHiden, true)) return;
     TellWagons(&TrainWagonsBase::SetBotDead);
     ResetWagonsParent();
-    if (!IsDead()) TUtilities::ForceKill(botNet);
     PutAway();
 }
 
@@ -122,8 +117,7 @@ Routine VehicleTrainMove::WaitToContinueMove() {
     SetObstacles(true);
     TellWagons(&TrainWagonsBase::OnTrainStop);
     co_await seconds(Stats()->AttackShowTime);
-    if (IsDead()) co_return;  // a wreck that stands does not set out again
-    Show(whistle);
+    Show(whistle, !IsDead());
     SetObstacles(false);
     TellWagons(&TrainWagonsBase::OnTrainStart);
     Tween::number(*object(), 0, life_->movespeed, 2, {this, &Self::SetPace});

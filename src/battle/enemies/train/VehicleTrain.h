@@ -13,8 +13,8 @@ namespace game {
 class TrainWagonsBase;
 
 // The armoured train: it rolls in, halts before the player while its wagons fight, and rolls on to the end of
-// the track. All its cars play one clip of the whole track, each a little ahead of the next; the train only
-// sets their speed and watches the first. Its wagons are its cargo, and units of their own.
+// the track, also as a wreck. All its cars play one clip of the whole track, each a little ahead of the next;
+// the train only sets their speed and watches the first. Its wagons are its cargo, and units of their own.
 class VehicleTrainMove : public UnitPart {
     COMPONENT(VehicleTrainMove, UnitPart);
     FIELD(LiveBody, Ref<SceneObject>);

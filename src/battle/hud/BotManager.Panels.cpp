@@ -30,7 +30,6 @@ void BotManager::OnAddListener() {
     if (hud->UIWarning) {
         Join(SocketO_ShowBossWarning, hud->UIWarning->SocketO_ShowBossWarning);
         Join(SocketO_BossWarning, hud->UIWarning->SocketO_BossWarning);
-        Join(SocketO_Warning, hud->UIWarning->SocketO_Warning);
     }
     if (hud->UITutorial) Join(SocketO_BotReSpawn, hud->UITutorial->SocketO_BotReSpawn);
 

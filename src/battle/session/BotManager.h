@@ -76,7 +76,6 @@ public:
     MESSAGE_FIELD(SocketO_PointChanged, TED_VoidMessage<int, int>);
     MESSAGE_FIELD(SocketO_ShowBossWarning, TED_VoidMessage<bool>);
     MESSAGE_FIELD(SocketO_BossWarning, TED_VoidMessage<Text>);
-    MESSAGE_FIELD(SocketO_Warning, TED_VoidMessage<Text>);       // shown at once
     MESSAGE_FIELD(SocketO_GetWarning, TED_ReturnMessage<bool>);  // are ordinary units to be marked now?
     MESSAGE_FIELD(SocketO_GetSpawnPoint, TED_ReturnMessage<Vec3>);
     MESSAGE_FIELD(SocketO_ShowMedalPerfect, TED_VoidMessage<>);

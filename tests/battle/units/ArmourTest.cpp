@@ -13,7 +13,6 @@
 #include "engine/navigation/NavSurface.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/view/ParticleSystem.h"
-#include "text/BattleTexts.h"
 
 namespace game {
 namespace {
@@ -33,6 +32,16 @@ TEST_F(Armour, AHitTakesNoMoreThanTheRestOfAStage) {
     EXPECT_TRUE(tank->Dead);
 }
 
+TEST_F(Armour, TheHitThatKillsItStillEndsItsStage) {
+    auto tank = bring("Tank_Assault");
+    hurt(tank, tank->Health - 10);
+    hurt(tank, tank->Health);
+    EXPECT_TRUE(tank->Dead);
+    EXPECT_TRUE(shows(tank, "Blaze"));
+    wait(0.3);
+    EXPECT_FALSE(shows(tank, "Blaze"));
+}
+
 TEST_F(Armour, TheBodyIsCoveredUntilTheLastPlateIsOff) {
     auto tank = bring("Boss_StonePike");
     for (int plate = 0; plate < 3; ++plate) {
@@ -40,22 +49,6 @@ TEST_F(Armour, TheBodyIsCoveredUntilTheLastPlateIsOff) {
         breakOff(tank, plate);
     }
     EXPECT_EQ(tank->Stats()->BodyScaleDamage, 1);
-}
-
-TEST_F(Armour, TheLastGuardianTellsOfEachPhaseAndAnEscortComesWithIt) {
-    auto tank = bring("Boss_StonePike");
-    std::vector<Text> told;
-    BotManager::Instance()->SocketO_Warning->AddListener([&](Text tip) { told.push_back(tip); });
-    wait(8);
-    EXPECT_EQ(told, std::vector{BossTips::GetMessage(0)});
-    EXPECT_EQ(soldiers(), 0);
-    for (int plate = 0; plate < 3; ++plate) breakOff(tank, plate);
-    EXPECT_TRUE(within(90, [] { return soldiers() == 2; }));
-    hurtTo(tank, 0.5f);
-    EXPECT_TRUE(shows(tank, "Blaze"));
-    EXPECT_TRUE(within(90, [] { return soldiers() == 4; }));
-    EXPECT_EQ(told, (std::vector{BossTips::GetMessage(0), BossTips::GetMessage(1), BossTips::GetMessage(2)}));
-    for (auto& tip : told) EXPECT_FALSE(tip.isEmpty());
 }
 
 TEST_F(Armour, TheLastGuardianOpensWithAFlareAndThrowsItsHookAtTwoStopsInFour) {

@@ -1,15 +1,12 @@
 #include "battle/enemies/tanks/TankStugIV.h"
 #include "battle/enemies/hub/EnemyHealth.h"
 #include "battle/enemies/shared/TUtilities.h"
-#include "battle/enemies/vehicles/TroopSpawners.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
-#include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "engine/motion/Tween.h"
 #include "engine/physics/Collider.h"
-#include "text/BattleTexts.h"
 
 namespace game {
 
@@ -130,7 +127,6 @@ void TankStugIVEffect::CheckHp() {
     int floor = life_->CurrentStep * life_->HpOnLive;
     if (life_->CurrentStep == 0 || life_->HpOnLive == 0 || botNet->Health > floor) return;
     SpawmExplosion(explosionObject, 0, 5, object()->position(), false, 1);
-    if (IsDead()) return;  // the stages of a wreck stay as they are, and so does its health
     if (life_->CurrentStep-- == 2) {
         BurnOut(WeakestWheel());
         Show(StageObject(Damaged));
@@ -139,7 +135,13 @@ void TankStugIVEffect::CheckHp() {
         Show(lastStage);
         Stats()->BodyScaleDamage = 1;
     }
-    botNet->Health = floor;
+    if (!IsDead()) botNet->Health = floor;
+}
+
+// The hit that kills it may have begun its last stage.
+void TankStugIVEffect::OnDead(bool dead) {
+    Base::OnDead(dead);
+    if (dead) callLater([this] { Hide(lastStage); }, 0.2f);
 }
 
 void TankStugIVEffect::BurnOut(int wheel) {
@@ -242,10 +244,6 @@ void Tank_Panzer_38Tmove::InitVehical() {
     if (!bodyScaleDamge_) bodyScaleDamge_ = Stats()->BodyScaleDamage;
     Stats()->BodyScaleDamage = 0.1f;
     Listen(botNet->health->OffWeakPoint, {this, &Self::OnWeakPointOff});
-    Listen(botNet->SocketO_HealthChanged, {this, &Self::OnHealthChanged});
-    Hide(lastStage);
-    constexpr float Announced = 6.5f;  // seconds for which its coming is
-    callLater({this, &Self::TellPhase}, Announced);
 }
 
 void Tank_Panzer_38Tmove::OnWeakPointOff(Ref<SceneObject> broken) {
@@ -256,31 +254,7 @@ void Tank_Panzer_38Tmove::OnWeakPointOff(Ref<SceneObject> broken) {
         Show(brokenPlates[i], !holds);
         anyLeft |= holds;
     }
-    if (anyLeft) return;
-    Stats()->BodyScaleDamage = *bodyScaleDamge_;
-    Enter(Phase::Bare);
-}
-
-void Tank_Panzer_38Tmove::OnHealthChanged(int) {
-    if (HealthShare() <= 0.5f) Enter(Phase::Cornered);
-}
-
-void Tank_Panzer_38Tmove::Enter(Phase phase) {
-    if (IsDead() || phase <= life_->phase) return;
-    life_->phase = phase;
-    if (phase == Phase::Cornered) Show(lastStage);
-    TellPhase();
-}
-
-void Tank_Panzer_38Tmove::TellPhase() {
-    if (IsDead()) return;
-    if (auto bots = BotManager::Instance())
-        bots->SocketO_Warning->Publish(BossTips::GetMessage(int(life_->phase)));
-}
-
-void Tank_Panzer_38Tmove::LetEscortOut() {
-    if (!escorts || life_->escortsOut >= std::min(int(life_->phase), escorts.size())) return;
-    escorts[life_->escortsOut++]->SpawmBot([] {});
+    if (!anyLeft) Stats()->BodyScaleDamage = *bodyScaleDamge_;
 }
 
 void Tank_Panzer_38Tmove::BotMoveAction() {
@@ -296,7 +270,6 @@ float Tank_Panzer_38Tmove::DriveSpeed() {
 }
 
 Routine Tank_Panzer_38Tmove::Aim() {
-    LetEscortOut();
     bool isLow = HealthShare() <= 0.5f;
     if (isLow) AtkSt_ = (AtkSt_ + 1) % 4;
     life_->Hook = isLow && AtkSt_ >= 2;
@@ -343,8 +316,8 @@ Routine Tank_Panzer_38Tmove::HookShot() {
     HookGun->lookAt(target->position() - Up);
     float reach = HookGun->toLocal(target->position() - Up).z * 0.95f;
     Tween::number(*HookGun, 0, reach, 0.4f, {this, &Self::PayOut});
-    co_await Burst{.lead = 0.4f, .impact = bulletHitEffect}.Fire(botNet);
-    co_await seconds(1.6f);
+    co_await Burst{.impact = bulletHitEffect}.Fire(botNet);
+    co_await seconds(2);
     Tween::number(*HookGun, reach, 0, 1.8f, {this, &Self::PayOut});
     co_await seconds(2);
     SetBotMove();

@@ -5,7 +5,6 @@
 namespace game {
 
 class BarrelRecoil;
-class SpawmBotBase;
 
 // An assault gun: at each stop it turns its hull to the player, lays its gun, fires a series of shells and
 // drives on. The other tanks derive from it, and replace how they aim or what they fire.
@@ -64,6 +63,7 @@ class TankStugIVEffect : public UnstunnedCarEffect {
 
 public:
     void CheckHp() override;
+    void OnDead(bool dead) override;
 
 protected:
     void InitiBot() override;
@@ -144,8 +144,7 @@ public:
 };
 
 // A tank whose body takes a tenth of all damage until its plates are shot off. It opens with a flare; from
-// half its health on, two stops in four end with a grappling hook instead of shells. When its plates are off,
-// and again at half its health, the player is told so, and an escort gets off at its next stop.
+// half its health on, two stops in four end with a grappling hook instead of shells.
 class Tank_Panzer_38Tmove : public TankStugIVMove {
     COMPONENT(Tank_Panzer_38Tmove, TankStugIVMove);
     FIELD(brokenPlates, List<Ref<SceneObject>>);  // in the order of its weak points
@@ -153,10 +152,8 @@ class Tank_Panzer_38Tmove : public TankStugIVMove {
     FIELD(flare, Ref<SceneObject>);               // that he fires
     FIELD(Cap, Ref<SceneObject>);
     FIELD(HookGun, Ref<SceneObject>);
-    FIELD(HookScale, Ref<SceneObject>);                // a metre of rope
-    FIELD(ArrowScale, Ref<SceneObject>);               // the hook
-    OPTIONAL_FIELD(escorts, List<Ref<SpawmBotBase>>);  // for each later phase
-    OPTIONAL_FIELD(lastStage, Ref<SceneObject>);       // shown in the last one
+    FIELD(HookScale, Ref<SceneObject>);   // a metre of rope
+    FIELD(ArrowScale, Ref<SceneObject>);  // the hook
 
 protected:
     void InitVehical() override;
@@ -167,12 +164,7 @@ protected:
     void DriveOn() override;
 
 private:
-    enum class Phase { Plated, Bare, Cornered };
     void OnWeakPointOff(Ref<SceneObject>);
-    void OnHealthChanged(int);
-    void Enter(Phase phase);
-    void TellPhase();
-    void LetEscortOut();
     Routine FireWork();
     Routine RaiseFlare();
     Routine HookShot();
@@ -182,8 +174,6 @@ private:
         bool FireBot = false;   // the flare has gone up
         bool attackMg = false;  // a burst is due
         bool Hook = false;      // at this stop
-        Phase phase = Phase::Plated;
-        int escortsOut = 0;
     };
     PerLife<Life> life_{this};
     int AtkSt_ = 0;  // stops at low health, round and round

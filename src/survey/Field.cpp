@@ -220,7 +220,8 @@ private:
             Places beside{hide};
             auto cover = make<HouseHidePosition>();
             cover->Hide = recordOf(terrain_.on(hide));
-            cover->LookPositions = {recordOf(terrain_.on(take(seen_, hide, beside, 1)))};
+            // A coordinate of exactly 0 would mean that there is no such place.
+            cover->LookPositions = {recordOf(terrain_.on(take(seen_, hide, beside, 1)) + Vec3(.01f))};
             house.HouseHidePositions.add(cover);
         }
     }

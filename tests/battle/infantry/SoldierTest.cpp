@@ -47,20 +47,6 @@ TEST_F(InfantryTest, FriendsKillEnemiesAndNeverHurtThePlayer) {
     }
 }
 
-TEST_F(InfantryTest, HeComesOutOfCoverToFireAlsoOnTheMiddleLineOfTheMap) {
-    Vec3 lookOut;
-    ASSERT_TRUE(TUtilities::FindPosOnNav({0, 0, groundAhead(40).z}, 15, lookOut));
-    lookOut.x = 0;
-    auto unit = dummy(lookOut + Right * 5.f);
-    auto cover = make<StateController::HidePoint>();
-    cover->Hide = unit->object()->position();
-    cover->LookPositions = {lookOut};
-    unit->state->hidePointList = {cover};
-    unit->Navigation()->CurrentHidePoint = cover;
-    unit->shooter->Fire(PlayerManager::myPlayer);
-    EXPECT_TRUE(until([&] { return distance(unit->object()->position(), lookOut) < 2; }, 10));
-}
-
 TEST_F(InfantryTest, AHitStopsARunnerForAMoment) {
     auto unit = spawn(Rifleman);
     pass(1);

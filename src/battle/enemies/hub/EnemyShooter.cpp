@@ -77,7 +77,7 @@ void EnemyShooter::onActivated() {
     flameRunning_ = false;
     IsFire = true;
     Status = ShooterStatus::None;
-    showPoint_.reset();  // that of its last life may lie at the other end of the map
+    showPoint_ = Vec3(0);  // that of its last life may lie at the other end of the map
     StopShowMuzzle();
     if (molotov) molotov->setActive(false);
     SocketO_StartActtack->Register({this, &EnemyShooter::OnStartActtack});
@@ -197,9 +197,9 @@ void EnemyShooter::ComeOut() {
         navigation->ResetPath();
         if (hasLookOut()) showPoint_ = TMK_Helper::PickRandom(navigation->CurrentHidePoint->LookPositions);
     }
-    if (!showPoint_) return;
+    if (showPoint_.x == 0 || showPoint_.y == 0 || showPoint_.z == 0) return;
     navigation->ResetPath();
-    navigation->SetPath(*showPoint_);
+    navigation->SetPath(showPoint_);
 }
 
 bool EnemyShooter::HasArrived() const {

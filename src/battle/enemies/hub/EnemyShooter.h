@@ -131,7 +131,7 @@ private:
     float timeShow_ = 0, timeHide_ = 0, timeShowConfig_ = 0, timeHideConfig_ = 0;  // seconds
     float timeGrenade_ = 0;                                                        // of the last molotov
     float flashSeconds_ = 0;
-    std::optional<Vec3> showPoint_;  // where it last came out to fire
+    Vec3 showPoint_{0};
     bool flameRunning_ = false;
     Ref<AmmoAttribute> ammoAttribute_;
     Ref<Weapon> myWeapon_;

@@ -19,7 +19,6 @@ void UIManager::OnLocalPlayerDead(bool dead) {
     if (!dead) return void(startRoutine(WaitAndShowUI(false)));
 
     UIControl->SocketO_LocalPlayerDead->Publish();
-    if (UIControl->SocketO_GetAim->Call()) UIControl->SocketO_SetAimClicked->Call(false);
     if (canvasGroup_UIControl) {
         ShowGroup(canvasGroup_UIControl, false);
         settingIsOn_ = UIControl->GetSetting();

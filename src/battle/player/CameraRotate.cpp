@@ -88,7 +88,6 @@ void CameraRotate::OnRotationY(Ref<SceneObject> part) {
 
 void CameraRotate::OnDead(bool isDead) {
     MainCamera().fieldOfView = 60;
-    if (isDead) Aim(false);  // it would not hear that the scope closes
     setEnabled(!isDead);
 }
 

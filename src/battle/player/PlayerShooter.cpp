@@ -121,8 +121,7 @@ void PlayerShooter::TakeHit(const Bullet& bullet, const Ref<Weapon>& weapon, boo
     if (!hit.isKillMySelf)  // the first gun books the shots of no weapon
         HandleScore(false, bullet.canDealDamage, hit.killed, hit.dam, weapon ? weapon->Id : FirstMachineGun);
     if (auto& stats = Config::PlayerStats; stats && !bullet.isProjectile) stats->AddBullet(hitsEnemy);
-    // Also into the open sky: only tracers tell how far behind a plane the shots go.
-    SocketO_ShowEndPoint->Publish(bullet.end);
+    if (bullet.canDealDamage || bullet.hitWall) SocketO_ShowEndPoint->Publish(bullet.end);
 }
 
 bool PlayerShooter::DealDamage(const Bullet& bullet, ShotHit& hit, float skillScale) {

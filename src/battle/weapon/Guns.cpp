@@ -105,19 +105,15 @@ void LocalMachine::PlayFireAudio() {
 }
 
 void LocalMachine::PlayEndFireAudio() {
-    // Only a burst has an end: a trigger that is let go before the first shot makes no noise.
-    bool isBurst = CR_running ||
-                   (fireAudioSource && fireAudioSource->clip != fireEndSound && fireAudioSource->isPlaying());
-    if (!fireEndSound || !fireAudioSource || !isBurst || isReloading) return;
+    if (!fireEndSound || !fireAudioSource) return;
     fireAudioSource->stop();
     fireAudioSource->clip = fireEndSound;
     fireAudioSource->loop = false;
     fireAudioSource->play();
 }
 
-// A burst breaks off; a last shot rings out.
 void LocalMachine::StartReload() {
-    if (!fireAudioSource || !fireAudioSource->loop) return;
+    if (!fireAudioSource) return;
     fireAudioSource->stop();
     fireAudioSource->loop = false;
 }

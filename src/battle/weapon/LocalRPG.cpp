@@ -27,7 +27,6 @@ void LocalRPG::OnStart() {
 
 void LocalRPG::onFrame() {
     ReleaseHeldBack();
-    if (!CR_running) ShowRocket(currentAmmo > 0);
     Base::onFrame();
 }
 
@@ -181,8 +180,6 @@ Routine EffectOnRocket::FindShooter() {
     Listen(false);
     playerShooter_ = bots->playerShooter;
     Listen(true);
-    // It has heard nothing while the weapons were put away.
-    if (playerShooter_ && playerShooter_->GetCurrentEffect() == EffectType::None) OnEndRocketBuster();
 }
 
 void EffectOnRocket::onDeactivated() { Listen(false); }

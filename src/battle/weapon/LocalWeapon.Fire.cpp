@@ -73,7 +73,7 @@ Routine LocalWeapon::SetFire() {
     while (world().exactTime() + world().frameTime() < nextShot_) co_await nextFrame();
 
     if (ConditionPlayReady(false) && ConditionPlayAnim()) PlayClip(readyAnim);
-    if (!aimClick) AnimationFireEvent(true);
+    AnimationFireEvent(true);
     CR_running = false;
 }
 

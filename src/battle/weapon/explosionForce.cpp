@@ -145,8 +145,7 @@ void explosionForce::TryDamage(const Ref<Collider>& m_TargetCollider, bool isPie
     auto player = PlayerManager::GetLocalPlayer();
     if (!m_TargetCollider || !player || !player->PlayerShooter) return;
     Vec3 place = m_TargetCollider->object()->position();
-    // A machine is hit at its side, and that may be far from its middle.
-    int dam = GetDamage(botNet ? m_TargetCollider->closestPoint(object()->position()) : place, damage);
+    int dam = GetDamage(place, damage);
     bool shrugsOffFrost = effectType_ == EffectType::Frozen && botNet && botNet->Stats() &&
                           botNet->Stats()->Model == "Tank_Panzer-IB";
     if (rocketEffectData && !shrugsOffFrost) dam = rocketEffectData->SetDamageByEffect(effectType_, dam);

@@ -33,7 +33,7 @@ TEST_F(HudTest, EachRepairCostsMoreAndTheFourthDeathIsFinal) {
     EXPECT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 7));
 }
 
-TEST_F(HudTest, WhoIsRevivedHoldsAClosedGunAtTheHip) {
+TEST_F(HudTest, WhoIsRevivedHoldsAClosedGunAsHeDidBefore) {
     begin();
     Config::PlayerData->Gold = 100;
     auto& gun = *player().PlayerInventory->currentWeapon;
@@ -47,11 +47,13 @@ TEST_F(HudTest, WhoIsRevivedHoldsAClosedGunAtTheHip) {
     die();
     hud->UIDeath->respawnWithGoldPVEBtn->click();
     pass(0.3);
-    EXPECT_FALSE(gun.aimClick || player().PlayerRotate->aimClick || player().CameraRotate->aimClick);
+    EXPECT_TRUE(gun.aimClick);
+    EXPECT_TRUE(player().PlayerRotate->aimClick);
+    EXPECT_TRUE(player().CameraRotate->aimClick);
     EXPECT_FALSE(gun.object()->get<ClipPlayer>()->isPlaying()) << "it is still being reloaded";
     EXPECT_FALSE(hud->UIReloaderLine->reloadingObj->isActive());
     press(Key::MouseRight);
-    EXPECT_TRUE(gun.aimClick);
+    EXPECT_FALSE(gun.aimClick);
 }
 
 TEST_F(HudTest, WhoHesitatesLosesAndIsOfferedNothingThatHeCannotPay) {

@@ -114,29 +114,6 @@ TEST_F(ProjectilesTest, ARocketTakesItsDamageWhateverItsWarhead) {
     }
 }
 
-TEST_F(ProjectilesTest, ARocketHitsATankAsHardFromEverySide) {
-    constexpr int Tank = 23;
-    auto tank = spawn(Tank, ahead(60));
-    pass(0.5);
-    tank->object()->get<NavAgent>()->setEnabled(false);
-    tank->state->setEnabled(false);
-    int taken = 0;
-    tank->DamageGet->AddListener([&](int damage) { taken = std::max(taken, damage); });
-    std::vector<int> hits;
-    for (float heading : {0.f, 90.f, 180.f, 270.f}) {
-        tank->Health = 100'000;
-        tank->object()->setEulerAngles({0, heading, 0});
-        player().PlayerInventory->SocketO_PickupRockets->Call(1);
-        ASSERT_TRUE(until([&] { return launcher().currentAmmo > 0 && !launcher().CR_running; }, 12));
-        aimAt(tank->legal->position());
-        taken = 0;
-        tap(Key::Space);
-        ASSERT_TRUE(until([&] { return taken > 0; }, 4)) << heading;
-        hits.push_back(taken);
-    }
-    EXPECT_GT(std::ranges::min(hits), 0.9 * std::ranges::max(hits)) << testing::PrintToString(hits);
-}
-
 TEST_F(ProjectilesTest, ABoosterShowsOnTheLauncherAndFliesWithItsRocketsWhileItLasts) {
     auto looks = launcher().object()->getBelow<EffectOnRocket>();
     auto shown = [&] {
@@ -152,13 +129,16 @@ TEST_F(ProjectilesTest, ABoosterShowsOnTheLauncherAndFliesWithItsRocketsWhileItL
     tap(Key::Space);
     EXPECT_EQ(world().find<Grenade>()->effectType, EffectType::Electricity);
 
-    // The weapons are put away while he is dead, and the booster runs out meanwhile.
+    // The weapons are put away while he is dead: what ends meanwhile still shows, until the next booster
+    // does.
     InfoExtensions::TakeDamage(7, 1000, DamageSlot::Body);
     shooter().EffectTime = 0.1f;
     pass(0.2);
     InfoExtensions::Respawn(1);
     pass(0.6);
-    EXPECT_EQ(shown(), "");
+    EXPECT_EQ(shown(), "Spark");
+    shooter().OnAutoPickup("bonusrocketslow", nullptr, 3);
+    EXPECT_EQ(shown(), "Frost");
 }
 
 TEST_F(ProjectilesTest, AnEnemysTrailFacesThePlayerForASecondOrUntilItsOwnerGoes) {

@@ -43,8 +43,6 @@ const std::map<std::string, int> Traits = {
     {"Place_FuelTank", Stands | Harmless},
     {"Place_LessonDrums", Stands | Harmless},
     {"Place_Radar", Stands | Harmless},
-    {"Place_Watchtower", Stands | Anywhere},
-    {"Gun_Field", Stands},
     {"Place_Shield", Stands | Harmless | FromWreck},
     {"Plane_Drums", Harmless},
     {"Soldier_DoorGunner", Stands},

@@ -106,7 +106,6 @@ constexpr Phrase RequiresUpgrade{
     "code_UITextContent_RequiresUpgrade", Case::AsIs,
     "Require upgrade <b><color=#FFB623>{0}</color></b> up to <b><color=#05FF00>Level {1}</color></b>"};
 constexpr Phrase LevelUnlock{"ui_unlock_level", Case::Guarded, "Unlock Lv{0}"};
-constexpr Phrase LevelShort{"level_short", Case::Guarded, "Lv. {0}"};
 constexpr Phrase Unlock{"ui_unlock", Case::AsIs, "Unlock"};
 constexpr Phrase edit_profile_avatar_required1{"required_reach_level", Case::Guarded,
                                                "Reach level {0} or higher"};
@@ -161,7 +160,6 @@ constexpr Phrase _h_ago{"{0}h ago", Case::Guarded, "{0}h ago"};
 constexpr Phrase _d_ago{"{0}d ago", Case::Guarded, "{0}d ago"};
 constexpr Phrase _months_ago{"{0}months ago", Case::Guarded, "{0}months ago"};
 constexpr Phrase _years_ago{"{0}years ago", Case::Guarded, "{0}years ago"};
-constexpr Phrase HoursMinutes{"time_hours_minutes", Case::Guarded, "{0}H {1}M"};
 }
 
 namespace CurrencyContent {

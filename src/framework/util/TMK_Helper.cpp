@@ -16,7 +16,7 @@ static TimeSpan since(DateTime moment) { return RequestResponeHandler::UtcNow() 
 
 Text GetTimeFormat(float seconds) { return GetTimeFormat(TimeSpan::ofSeconds(double(seconds))); }
 Text GetTimeFormat(TimeSpan span) {
-    return Format(TimeFormat::HoursMinutes(), span.days() * 24 + span.hours(), span.minutes());
+    return Format("{0}H {1}M", span.days() * 24 + span.hours(), span.minutes());
 }
 
 // A unit still names the moment at which the next one begins: 60 seconds ago read as 0s.

@@ -59,7 +59,7 @@ void BackpackItem::SetData(const Ref<SupporterInfo>& owned, bool setNtf) {
     Text description =
         Layer_ID == 1 ? Format("shared_Supporters_Desc_{0}a", owned->Id) : supporter->Description;
     Show({AssetsManager::Instance()->GetSpriteSupporterById(owned->Id), GetI2(supporter->Name),
-          GetI2(description), Format(UITextContent::LevelShort(), owned->Level), true, setNtf});
+          GetI2(description), Format("Lv. {0}", owned->Level), true, setNtf});
     supporterInfo = owned;
 }
 

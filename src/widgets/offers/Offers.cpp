@@ -1,9 +1,6 @@
 #include "widgets/offers/Offers.h"
-#include "config/model/Account.h"
 #include "config/model/Events.h"
 #include "config/model/Rewards.h"
-#include "config/model/Weapons.h"
-#include "config/model/api/Account.h"
 #include "config/rules/Find.h"
 #include "core/RecordTables.h"
 #include "engine/scene/World.h"
@@ -12,12 +9,9 @@
 #include "state/Config.h"
 #include "state/queries/Events.h"
 #include "state/queries/Times.h"
-#include "state/queries/Weapons.h"
 #include "text/Casing.h"
-#include "text/Format.h"
 #include "text/Phrase.h"
 #include "text/ScreenTexts.h"
-#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -48,19 +42,6 @@ bool IsWorthShowing(const Ref<EventData>& offer) {
     return offer && !ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour) &&
            !Config::GetBool(OfferKey(*offer), false);
 }
-
-// Holds the day on which the offer began that was seen last.
-static Text seenKey(const EventData& offer) { return Format("seen_{0}", OfferKey(offer)); }
-static int dayOf(const EventData& offer) { return int(offer.TimeStart.ticks() / TimeSpan::Day); }
-
-bool IsCalledFor(const Ref<EventData>& offer, const Ref<GetAccountResponseData>& account) {
-    if (!IsWorthShowing(offer) || Config::TryGetInt(seenKey(*offer), 0) == dayOf(*offer)) return false;
-    auto weapon = ConfigDataHelper::GetWeaponById(at(offer->Parameters, 1));
-    return weapon && account && account->AccountInfo &&
-           GoldPriceOf(*weapon, offer) <= account->AccountInfo->Gold;
-}
-
-void RememberSeen(const EventData& offer) { Config::SetInt(seenKey(offer), dayOf(offer)); }
 
 void DropExpired(const List<Ref<EventData>>& offers) {
     if (!offers) return;

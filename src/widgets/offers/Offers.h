@@ -37,10 +37,6 @@ Ref<EventData> OfferAbout(int subject, const List<Ref<EventData>>& offers);
 
 // It runs, and the player has not declined it for ever.
 bool IsWorthShowing(const Ref<EventData>& offer);
-// Marks call the player to a weapon's offer that he can take at once, until he has seen it.
-bool IsCalledFor(const Ref<EventData>& offer, const Ref<GetAccountResponseData>& account);
-void RememberSeen(const EventData& offer);
-
 void DropExpired(const List<Ref<EventData>>& offers);  // from the list; it may be null
 
 // How a page looks while it shows an offer of this kind.

@@ -1,11 +1,7 @@
 #include "battle/effects/BattleSounds.h"
-#include "battle/session/BotManager.h"
-#include "battle/session/BotNetwork.h"
 #include "battle/session/CameraManager.h"
 #include "battle/session/GameClient.h"
-#include "config/model/EnemyStats.h"
 #include "config/model/Music.h"
-#include "config/rules/Find.h"
 #include "engine/math/Chance.h"
 #include "engine/scene/World.h"
 #include "services/SoundManager.h"
@@ -52,14 +48,9 @@ void UIMusic::StopEnviromentSource() {
 
 void UIMusic::onFirstFrame() {
     Config::OnBattleMusicSettingChange.add({this, &UIMusic::Play});
-    if (auto bots = BotManager::Instance())
-        links_.Add(bots->SocketO_BossSpawn, {this, &UIMusic::OnBossSpawn});
     Play(Config::ToggleBattleMusicSetting);
 }
-void UIMusic::onDestroyed() {
-    Config::OnBattleMusicSettingChange.remove({this, &UIMusic::Play});
-    links_.Undo();
-}
+void UIMusic::onDestroyed() { Config::OnBattleMusicSettingChange.remove({this, &UIMusic::Play}); }
 
 void UIMusic::Play(bool on) {
     stopRoutines();
@@ -73,24 +64,8 @@ void UIMusic::Play(bool on) {
     startRoutine(hasList ? PlayList(music) : PlayStartAndLoop(music));
 }
 
-int UIMusic::GuardianPlace(const BackgroundMusic& music) const {
-    auto& items = music.BackgroundMusicItems;
-    for (int i = 0; i < count(items); ++i)
-        if (items[i]->Index == guardianMusic) return i;
-    return 0;
-}
-
-void UIMusic::OnBossSpawn(Ref<SceneObject> unit) {
-    auto bot = unit ? unit->get<BotNetwork>() : nullptr;
-    if (hasGuardian_ || !bot || !bot->Stats() || !bot->Stats()->IsBoss) return;
-    hasGuardian_ = true;
-    auto music = GameClient::Instance()->GetBackgroundMusic();
-    if (music && GuardianPlace(*music)) Play(Config::ToggleBattleMusicSetting);
-}
-
 Routine UIMusic::PlayList(Ref<BackgroundMusic> music) {
-    for (int i = hasGuardian_ ? GuardianPlace(*music) : 0; i < music->BackgroundMusicItems.size(); ++i) {
-        auto item = music->BackgroundMusicItems[i];
+    for (auto& item : music->BackgroundMusicItems) {
         auto clip = SoundManager::Instance()->GetBattleMusicByIndex(item->Index);
         if (!clip) continue;
         co_await seconds(item->TimeOn);

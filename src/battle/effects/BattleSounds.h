@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/scene/SceneObject.h"
-#include "framework/messaging/Links.h"
 #include "game.h"
 
 namespace engine {
@@ -18,7 +17,6 @@ class UIMusic : public Component {
     OPTIONAL_FIELD(audioSources, List<Ref<SoundSource>>);
     OPTIONAL_FIELD(audioSource, Ref<SoundSource>);
     OPTIONAL_FIELD(enviromentSource, Ref<SoundSource>);
-    FIELD_WITH(guardianMusic, -1, int);  // a list that holds this piece goes on with it when a guardian comes
 
 public:
     void SetupAudioSources();  // takes all that there are
@@ -30,14 +28,9 @@ public:
 
 private:
     void Play(bool on);
-    void OnBossSpawn(Ref<SceneObject> unit);
-    int GuardianPlace(const BackgroundMusic& music) const;  // in its list; 0 without one
     Routine PlayList(Ref<BackgroundMusic> music);
     Routine PlayStartAndLoop(Ref<BackgroundMusic> music);
     Routine PlayThrough(Ref<SoundClip> clip);
-
-    bool hasGuardian_ = false;  // he has come
-    Links links_;
 };
 
 // The radio calls of the supporters: three calls, then their three answers.

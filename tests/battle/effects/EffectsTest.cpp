@@ -79,31 +79,6 @@ TEST_F(EffectsTest, MusicFollowsTheLevelsRecordAlsoWhileALessonLetsTheBattleWait
     }
 }
 
-TEST_F(EffectsTest, AGuardianBringsHisMusicHoweverEarlyHeComes) {
-    SoundManager::Instance()->audioClips = {silence(1), silence(9)};
-    auto record = GameClient::Instance()->myFightConfig->BackgroundMusic = make<BackgroundMusic>();
-    record->On = true;
-    record->BackgroundMusicItems = List<Ref<BackgroundMusicItem>>::empty();
-    for (int clip : {0, 1}) {
-        auto item = make<BackgroundMusicItem>();
-        item->Index = clip;
-        item->TimeOn = clip ? 0 : 600;
-        item->TimeLife = 9;
-        record->BackgroundMusicItems.add(item);
-    }
-    auto music = world().create("Music")->add<UIMusic>();
-    music->audioSource = music->object()->add<SoundSource>();
-    music->guardianMusic = 1;
-    for (auto role : {&BotSpawnConfig::SpecialBossCount, &BotSpawnConfig::BossCount}) {
-        auto entry = make<BotSpawnConfig>();
-        entry->StatId = 15;
-        entry.get()->*role = 1;
-        BotManager::Instance()->SpawnBot(entry, ahead(60), SpawnType::None, nullptr);
-        pass(1);
-        EXPECT_EQ(music->audioSource->isPlaying(), role == &BotSpawnConfig::BossCount);
-    }
-}
-
 TEST_F(EffectsTest, ACallForSupportIsAnsweredASecondAfterItEnds) {
     auto radio = world().create("Radio")->add<BoosterSound>();
     auto source = radio->object()->add<SoundSource>();

@@ -5,7 +5,6 @@
 #include "battle/hud/UIMatch.h"
 #include "battle/hud/UIQuest.h"
 #include "battle/hud/UITime.h"
-#include "battle/loot/BoosterDropManager.h"
 #include "battle/support/NapalmStrike.h"
 
 namespace game {
@@ -13,11 +12,7 @@ namespace game {
 void ModeDunecrestManager::ConnectPanels() {
     auto hud = object()->getBelow<UIManager>(true);
     if (!hud) return;
-    if (hud->UIQuest) {
-        links_.Add(SocketO_ShowWarning, hud->UIQuest->SocketO_ShowWarning);
-        if (auto loot = BoosterDropManager::Instance())
-            links_.Add(loot->SocketO_ShowWarning, hud->UIQuest->SocketO_ShowWarning);
-    }
+    if (hud->UIQuest) links_.Add(SocketO_ShowWarning, hud->UIQuest->SocketO_ShowWarning);
     if (hud->UIMatch) {
         links_.Add(SocketO_RoundResult, hud->UIMatch->SocketO_RoundResult);
         links_.Add(SocketO_NewRound, {hud->UIMatch, &UIMatch::SetRound});

@@ -13,7 +13,6 @@ namespace game {
 
 REGISTER_COMPONENT(UIFireAssist);
 REGISTER_COMPONENT(GuidanceSign);
-REGISTER_COMPONENT(ScoreCounter);
 REGISTER_COMPONENT(FrameRateSign);
 REGISTER_COMPONENT(UIFixedObj);
 REGISTER_COMPONENT(UIEndGameItem);
@@ -64,15 +63,6 @@ void FrameRateSign::onFrame() {
     text->setText(Format(HudContent::FrameRate(), int(std::lround(frames_ / passed))));
     since_ = now;
     frames_ = 0;
-}
-
-void ScoreCounter::onFrame() {
-    constexpr float CatchUp = 8;  // of what is missing, a second
-    auto medals = UIBattleMedalManager::Instance();
-    int missing = medals ? medals->GetShownScore() - shown_ : 0;
-    if (missing <= 0) return;
-    shown_ += std::clamp(int(float(missing) * CatchUp * world().frameTime()), 1, missing);
-    Amount->setText(Grouped(shown_));
 }
 
 // ---- a widget at an object of the world

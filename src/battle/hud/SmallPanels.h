@@ -50,18 +50,6 @@ private:
     int frames_ = 0;
 };
 
-// The score of the battle so far. It counts up to each gain.
-class ScoreCounter : public Component {
-    COMPONENT(ScoreCounter, Component);
-    FIELD(Amount, Ref<Label>);
-
-public:
-    void onFrame() override;
-
-private:
-    int shown_ = 0;
-};
-
 // Keeps a widget, which reaches right and down from its place, where an object of the world is seen.
 class UIFixedObj : public Component {
     COMPONENT(UIFixedObj, Component);

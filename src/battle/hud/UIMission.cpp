@@ -1,9 +1,5 @@
 #include "battle/hud/UIMission.h"
 #include "battle/hud/Panel.h"
-#include "battle/results/BossBanners.h"
-#include "battle/score/UIBattleMedalManager.h"
-#include "battle/score/UIKillmarkManager.h"
-#include "config/rules/Find.h"
 #include "services/SoundManager.h"
 
 namespace game {
@@ -21,7 +17,6 @@ void UIMission::onFirstFrame() {
 
 Routine UIMission::ShowResult(int result) {
     co_await AfterBulletCamera();
-    Quieten();
     matchStatusImage->setPicture(matchStatusSprite[result]);
     for (int i = 0; matchStatusTitles && i < matchStatusTitles.size(); ++i)
         matchStatusTitles[i]->setActive(i == result);
@@ -30,17 +25,6 @@ Routine UIMission::ShowResult(int result) {
     if (result == 1) SoundManager::PlaySound(missSuccessAudio, 0.7f);
     co_await seconds(3);
     myAnimator->setActive(false);
-}
-
-// The verdict speaks alone. The battle is over, so nothing of this comes back.
-void UIMission::Quieten() {
-    auto hide = [](const SceneObject& panel) {
-        if (auto group = panel.get<OpacityGroup>()) group->setOpacity(0);
-    };
-    for (auto& panel : orEmpty(quietened)) hide(*panel);
-    if (auto medals = UIBattleMedalManager::Instance()) hide(*medals->object());
-    if (auto marks = UIKillmarkManager::Instance()) hide(*marks->object());
-    if (auto boss = world().find<UIKillBoss>()) hide(*boss->object());
 }
 
 Routine UIMission::ShowBossKill() {

@@ -11,8 +11,7 @@ class UIMission : public Component {
     FIELD(matchStatusImage, Ref<Image>);
     FIELD(matchStatusSprite, List<Ref<Sprite>>);  // by result
     OPTIONAL_FIELD(matchStatusTitles,
-                   List<Ref<SceneObject>>);             // by result; words, so that they are translated
-    OPTIONAL_FIELD(quietened, List<Ref<SceneObject>>);  // panels that have nothing to say any more
+                   List<Ref<SceneObject>>);  // by result; words, so that they are translated
     OPTIONAL_FIELD(missSuccessAudio, Ref<SoundClip>);
     OPTIONAL_FIELD(missfailedAudio, Ref<SoundClip>);
     OPTIONAL_FIELD(killSubBosssAudio, Ref<SoundClip>);
@@ -26,7 +25,6 @@ public:
 
 private:
     Routine ShowResult(int result);
-    void Quieten();
     Routine ShowBossKill();
     Routine ShowSubBossKill();
 };

@@ -17,7 +17,6 @@
 #include "state/queries/Rewards.h"
 #include "text/BattleTexts.h"
 #include "text/Casing.h"
-#include "text/Culture.h"
 #include "text/PopupTexts.h"
 
 namespace game {
@@ -33,7 +32,7 @@ struct OpenQuest : QuestFacts {
     int target() const { return attribute->Parameters[0]; }
     bool countsKills() const { return family->Type == QuestType::Kill; }
     KillsType kills() const { return KillsType(info->Type); }
-    Text progress() const { return Format(" ({0}/{1})", Grouped(record->Progress), Grouped(target())); }
+    Text progress() const { return Format(" ({0}/{1})", record->Progress, target()); }
 };
 
 std::vector<OpenQuest> openQuests() {
@@ -57,8 +56,8 @@ Text campaignName(int score) {
 
 Text GetQuestContent(const OpenQuest& quest) {
     auto& numbers = quest.attribute->Parameters;
-    Text task = translate(quest.info->Description);  // its title is a name that does not tell what counts
-    auto plain = [&] { return Format(task, Grouped(numbers[0]), numbers.size() > 1 ? numbers[1] : 0); };
+    Text task = translate(quest.info->Title);
+    auto plain = [&] { return Format(task, numbers[0], numbers.size() > 1 ? numbers[1] : 0); };
     int kind = quest.info->Type;
     if (quest.family->Type == QuestType::SpentMoney && kind == 3) {  // buy a certain offer
         auto& rewards = quest.attribute->Rewards;
@@ -116,8 +115,7 @@ void UIQuest::UpdateQuestInBattle(Ref<KillInfo> kill) {
 
 Routine UIQuest::Progress(Ref<KillInfo> kill) {
     co_await seconds(1.2f);
-    Text line;
-    float furthest = -1;
+    std::vector<Text> gains;
     int done = 0;
     for (auto& quest : openQuests()) {
         int gain = quest.countsKills() ? killGain(*kill, quest.kills(), quest.attribute->Parameters) : 0;
@@ -126,18 +124,11 @@ Routine UIQuest::Progress(Ref<KillInfo> kill) {
         record.Progress = std::min(record.Progress + gain, quest.target());
         record.Done = record.Progress == quest.target();
         done += record.Done;
-        if (inBanner_ == quest.record && uiQuestObj->isSelfActive()) {
-            WriteBanner(GetQuestContent(quest) + quest.progress());
-            continue;
-        }
-        if (float share = float(record.Progress) / float(quest.target()); share > furthest) {
-            furthest = share;
-            line = GetQuestContent(quest) + quest.progress();
-        }
+        gains.push_back(ToText(gain) + quest.progress());
     }
-    if (furthest >= 0) {
-        stopRoutine(progress_);
-        progress_ = startRoutine(ShowProgress(line));
+    for (auto& gain : gains) {
+        co_await seconds(0.5f);
+        Celebrate(Progressed, MedalType::QuestPoint, gain);
     }
     if (done == 0) co_return;
     co_await seconds(5);
@@ -147,24 +138,6 @@ Routine UIQuest::Progress(Ref<KillInfo> kill) {
     }
     co_await seconds(5);
     co_await GetQuest();
-}
-
-// One line for all of them: kills come quickly, and each may count for several quests.
-Routine UIQuest::ShowProgress(Text line) {
-    constexpr float Widest = 420, Margin = 28;
-    if (!IsShown(progressTxt)) SoundManager::PlaySound(SoundQuest[Progressed], 1);
-    progressTxt->setText(line);
-    auto plate = progressTxt->object()->parent();
-    auto& area = *Rectangle::of(*plate);
-    area.setSize({std::min(progressTxt->preferredWidth() + Margin, Widest), area.size().y});
-    plate->setActive(true);
-    co_await seconds(4);
-    plate->setActive(false);
-}
-
-void UIQuest::HideProgress() {
-    stopRoutine(progress_);
-    progressTxt->object()->parent()->setActive(false);
 }
 
 void UIQuest::Celebrate(int sound, MedalType medal, Text content) {
@@ -183,23 +156,17 @@ Routine UIQuest::GetQuest() {
     auto quests = openQuests();
     if (quests.empty()) co_return;
     Text content = orElse(Text(""), [&] { return GetQuestContent(quests[0]); });
-    co_await ShowWarningWithPanel(content + quests[0].progress(), 0, quests[0].record);
+    co_await ShowWarningWithPanel(content + quests[0].progress(), 0);
 }
 
-void UIQuest::WriteBanner(const Text& content) {
-    questTxt->setText(content);
-    questBackgroundImg->rectangle().setSize({questTxt->preferredWidth() + 200, 98});
-}
-
-Routine UIQuest::ShowWarningWithPanel(Text content, float delay, Ref<QuestPlayer> quest) {
+Routine UIQuest::ShowWarningWithPanel(Text content, float delay) {
     constexpr float Quiet = 5;  // seconds after it was hidden on request
     if (world().time() - timeHideWarning_ <= Quiet) co_return;
     if (!content.isEmpty()) {
-        inBanner_ = quest;
-        WriteBanner(content);
+        questTxt->setText(content);
+        questBackgroundImg->rectangle().setSize({questTxt->preferredWidth() + 200, 98});
     }
     if (delay != 0) co_await seconds(delay);
-    if (inBanner_) HideProgress();  // one of them is enough
     uiQuestObj->setActive(true);
     co_await seconds(waitHide_);
     uiQuestObj->setActive(false);

@@ -6,7 +6,6 @@ namespace game {
 enum class MedalType : uint8_t;
 struct EnemyStats;
 struct KillInfo;
-struct QuestPlayer;
 
 // Counts the player's kills towards the open quests and shows how they move. Its banner tells of the next
 // quest, and carries the hints and warnings of others.
@@ -18,7 +17,6 @@ class UIQuest : public Component {
     FIELD(questBackgroundImg, Ref<Image>);
     FIELD(parentMedal, Ref<SceneObject>);
     FIELD(warningTxt, Ref<Label>);
-    FIELD(progressTxt, Ref<Label>);  // the open quest that has come furthest; on a plate of its own
 
 public:
     MESSAGE_FIELD(SocketO_ShowWarning, TED_CallMessage<Text, int>);  // after so many seconds
@@ -34,21 +32,16 @@ public:
 private:
     void UpdateQuestInBattle(Ref<KillInfo> kill);
     Routine Progress(Ref<KillInfo> kill);
-    Routine ShowProgress(Text line);
-    void HideProgress();
     void Celebrate(int sound, MedalType medal, Text content);
     Routine ShowQuest();
     Routine GetQuest();
-    void WriteBanner(const Text& content);
-    Routine ShowWarningWithPanel(Text content, float delay, Ref<QuestPlayer> quest = nullptr);
+    Routine ShowWarningWithPanel(Text content, float delay);
     Routine ShowMissionSuccess();
     void OnShowWarning(Text content, int delay);
     void OnHideWarning();
     void OnBossDie(Ref<EnemyStats> boss);
 
-    RoutineHandle progress_;     // while its line shows
-    Ref<QuestPlayer> inBanner_;  // whose progress the banner tells; null while that tells something else
-    float waitHide_ = 10;        // seconds that a banner stays
+    float waitHide_ = 10;  // seconds that a banner stays
     float timeHideWarning_ = 0;
 };
 

@@ -123,14 +123,6 @@ void Set::Refresh() {
         if (item && item->isSelfActive()) ObjectPool::Instance()->PushToPool(item);
     Spawn();
     lastTimeRefresh = world().time();
-    if (auto loot = Instance(); loot && count(dropInstances)) loot->ExplainCrates();
-}
-
-// Once in each of a player's first battles: nothing else says that they want to be shot.
-void BoosterDropManager::ExplainCrates() {
-    constexpr int KnownFrom = 4;  // level
-    if (std::exchange(explainedCrates_, true) || player().AccountLevel >= KnownFrom) return;
-    SocketO_ShowWarning->Publish(DunecrestTip::CrateLanded(), 0);
 }
 
 void Set::Spawn() {

@@ -71,7 +71,6 @@ public:
     MESSAGE_FIELD(PickupAmmo, TED_VoidMessage<int, int>);
     MESSAGE_FIELD(KillBossReward,
                   TED_VoidMessage<Vec3, List<Ref<game::RewardItem>>, float>);  // and the scale
-    MESSAGE_FIELD(SocketO_ShowWarning, TED_VoidMessage<Text, int>);
 
     BoosterDropManager();
     ~BoosterDropManager() override;
@@ -131,7 +130,6 @@ private:
     };
     void GetDropConfig();
     void StartMapBoosters();
-    void ExplainCrates();
     static Ref<FarmItemPackConfig> PackOf(const List<Ref<FarmItemPackConfig>>& packs, int level);
     Ref<SceneObject> DropRising(Vec3 position, const Ref<SceneObject>& prefab, const FarmItemPackConfig& pack,
                                 float lifetime);
@@ -151,7 +149,6 @@ private:
     Ref<FarmerConfig> farmConfig_;
     Ref<FarmPerGameConfig> gameFarmConfig_;  // for the player's level
     Map<int, Ref<KillBossInfo>> bossItems_;
-    bool explainedCrates_ = false;
     List<Vec3> itemDropPositions_;
 };
 

@@ -46,7 +46,7 @@ template <class T> static List<Ref<T>> copyOf(const List<Ref<T>>& records) {
     return copies;
 }
 
-// ---- letters. Their words are terms of the game's texts.
+// ---- the letters that wait for a recruit. Their words are terms of the game's texts.
 
 template <class Mail> static Ref<Mail> letter(const char* term, DateTime sent) {
     auto mail = make<Mail>();
@@ -56,14 +56,11 @@ template <class Mail> static Ref<Mail> letter(const char* term, DateTime sent) {
     return mail;
 }
 
-void write(Player& player, const char* term, DateTime now) { player.News.add(letter<MailNews>(term, now)); }
-
-// For a recruit. All that they hold shows in the top bar or in the backpack, and is of use in the next
-// battle.
+// All that they hold shows in the top bar or in the backpack, and is of use in the next battle.
 static void greet(Player& player, DateTime now) {
     constexpr int RocketDelivery = 1, DoubleWalls = 5, SpareMechanic = 7;   // tickets
     for (const char* term : {"mail_ranks", "mail_orders", "mail_welcome"})  // the newest is read first
-        write(player, term, now = now.addSeconds(1));
+        player.News.add(letter<MailNews>(term, now = now.addSeconds(1)));
 
     auto supplies = letter<MailReward>("mail_supplies", now);
     supplies->Reward = {make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 1500, 1500),

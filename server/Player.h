@@ -58,8 +58,6 @@ struct Player : Record {
 Text recruitName(const Text& id);
 // A new account, with what the configuration gives it.
 Ref<Player> newPlayer(const GameConfig& config, Text id, Text device, DateTime now);
-// A letter among his news, with the words of this term and of the same with _text behind it.
-void write(Player& player, const char* term, DateTime now);
 // Hands out the main quests of the player's level that are not there yet.
 void dealMainQuests(Player& player, const GameConfig& config);
 // Keeps a time among those that came before, and forgets the oldest of many.

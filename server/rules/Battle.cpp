@@ -46,15 +46,6 @@ static void finishLesson(Call& call, int lesson) {
         if (reward->RewardType == RewardType::Ticket) call.grant({reward});
 }
 
-// The last guardian's fall ends the campaign: the commander thanks the player for it, once.
-static void fellGuardian(Call& call, int score, const ModeDunecrestConfig* mission) {
-    auto& fallen = call.info().BossDCScores;
-    if (fallen.contains(score)) return;
-    fallen.add(score);
-    if (environment(call)->BossDunecrestConfigs.last().get() == mission)
-        write(call.player(), "mail_freed", call.now);
-}
-
 // Winning a mission's next level opens the one after it, and the last level the next mission.
 static void advance(Call& call, const BattleResultRequestData& battle, const ModeDunecrestConfig* mission) {
     auto& info = call.info();
@@ -64,7 +55,7 @@ static void advance(Call& call, const BattleResultRequestData& battle, const Mod
         if (!list.contains(score)) list.add(score);
     };
     if (battle.ModeType == ModeType::WeaponDunecrest) return addOnce(info.WeaponDCScores, battle.BetIndex);
-    if (battle.ModeType == ModeType::BossDunecrest) return fellGuardian(call, battle.BetIndex, mission);
+    if (battle.ModeType == ModeType::BossDunecrest) return addOnce(info.BossDCScores, battle.BetIndex);
     if (battle.ModeType != ModeType::Dunecrest && battle.ModeType != ModeType::Tutorial) return;
 
     int done = info.Progress.get(battle.BetIndex);

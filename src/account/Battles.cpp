@@ -108,7 +108,6 @@ void C_DataManager::UpdateFamer(Ref<FarmRemain> cash, Ref<FarmRemain> healthKit,
 // Every equipped ticket is used up, but those that raise the rewards of the defence mode only when they are
 // named.
 void C_DataManager::UpdateTicket(List<int> spent) {
-    TicketsUsed = List<Ref<TicketInfo>>::empty();
     if (!GetTicketResponseData || !GetTicketResponseData->Data) return;
     for (auto& owned : orEmpty(GetTicketResponseData->Data->TicketInfos)) {
         auto ticket = owned ? find(config().Tickets, &Ticket::Id, owned->Id) : nullptr;
@@ -116,7 +115,6 @@ void C_DataManager::UpdateTicket(List<int> spent) {
         if (ticket->IsRewardTicket() && ticket->IsDunecrestTicket() && !orEmpty(spent).contains(owned->Id))
             continue;
         --owned->Amount;
-        TicketsUsed.add(owned);
     }
     // A battle that follows at once must not have those of a ticket that is gone.
     player().TakeTicketBonuses();

@@ -246,7 +246,6 @@ public:
     static bool HavePlayCampaign();
     static Response<game::GetTicketResponseData> GetTicketData() { return GetTicketResponseData; }
     static void UpdateTicket(List<int> spent);
-    static inline List<Ref<TicketInfo>> TicketsUsed;  // in the battle that was booked last; with what is left
     // From the result screens.
     static Response<AdRewardEndGameResponseData> DoubleForAdvert(Ref<AdRewardEndGameRequestData> request);
     static Response<AdRewardEndGameResponseData> DoubleForGold(Ref<AdRewardEndGameRequestData> request,

@@ -105,7 +105,6 @@ constexpr Phrase Tip2{"DC_Tips_2", Case::Converted,
 constexpr Phrase Tip3{"DC_Tips_3", Case::Converted, "Call the helicopter to kill vehicles"};
 constexpr Phrase Tip4{"DC_Tips_4", Case::Converted,
                       "Press plane call button to use napalm boom when there are too many enemies"};
-constexpr Phrase CrateLanded{"hud_crate_landed", Case::AsIs, "Shoot the crate: it holds repairs or rockets"};
 }
 
 namespace BossTips {

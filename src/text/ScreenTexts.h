@@ -123,10 +123,6 @@ constexpr Phrase ui_quest_star_2_2{"get_star2_2", Case::AsIs,
                                    "Complete the match before {0} minutes {1} seconds"};
 constexpr Phrase ui_quest_star_3_1{"get_star3_1", Case::AsIs, "Don't die on mission"};
 constexpr Phrase ui_quest_star_3_2{"get_star3_2", Case::AsIs, "Reach {0} achievements {1}"};
-constexpr Phrase medal_for_vehicles{"medal_for_vehicles", Case::AsIs,
-                                    "{0} vehicles, or {1} soldiers by blasts, in a second"};
-constexpr Phrase medal_for_blasts{"medal_for_blasts", Case::AsIs, "{0} soldiers by blasts in a second"};
-constexpr Phrase medal_for_kills{"medal_for_kills", Case::AsIs, "{0} soldiers in a second"};
 constexpr Phrase ui_daily_quest_ad{"ui_daily_quest_ad", Case::AsIs, "Watch an Ads to unlock this quest"};
 Text medal_PickupRocket();
 constexpr Phrase Rescusing{"ui_rescusing", Case::AsIs, "Rescusing..."};

@@ -2,7 +2,6 @@
 #include "config/model/Dunecrest.h"
 #include "config/model/Enumerations.h"
 #include "config/model/Missions.h"
-#include "state/queries/Dunecrest.h"
 #include "text/Casing.h"
 #include "text/Format.h"
 #include "text/Phrase.h"
@@ -18,10 +17,5 @@ Text MissionTitle(const ModeDunecrestConfig& mission, int index, ModeType kind) 
 }
 
 Text MissionTitle(const Text& region, int index) { return Format("{0} {1}", toUpper(region), index + 1); }
-
-bool IsLastGuardian(int region) {
-    using ConfigDataHelper::GetDunecrestBossConfigByScore;
-    return GetDunecrestBossConfigByScore(region) && !GetDunecrestBossConfigByScore(region + 1);
-}
 
 }

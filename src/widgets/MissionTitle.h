@@ -13,7 +13,4 @@ bool IsNumbered(ModeType kind);
 Text MissionTitle(const ModeDunecrestConfig& mission, int index, ModeType kind);
 Text MissionTitle(const Text& region, int index);
 
-// Whether the fall of this region's guardian ends the campaign.
-bool IsLastGuardian(int region);
-
 }

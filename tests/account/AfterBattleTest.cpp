@@ -83,11 +83,9 @@ TEST_F(AfterBattle, EquippedTicketsAreUsedUp) {
     auto bonus = [] { return Config::PlayerData->dunecrestTicketAttribute->HealSpawnRate; };
     C_DataManager::UpdateTicket(nullptr);
     EXPECT_EQ(left(), "1 2 0 5 ") << "those that raise rewards only when they did";
-    EXPECT_EQ(C_DataManager::TicketsUsed.size(), 1);
     EXPECT_GT(bonus(), 0) << "the next is packed";
     C_DataManager::UpdateTicket({2});
     EXPECT_EQ(left(), "0 2 0 4 ");
-    EXPECT_EQ(C_DataManager::TicketsUsed.size(), 2);
     EXPECT_EQ(bonus(), 0) << "also in a battle that follows at once";
 }
 

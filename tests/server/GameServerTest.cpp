@@ -1,8 +1,11 @@
 #include "codec/Protobuf.h"
 #include "config/model/Chests.h"
 #include "config/model/Leaderboards.h"
+#include "config/model/Quests.h"
 #include "config/model/api/Battle.h"
+#include "config/rules/Find.h"
 #include "server/Limits.h"
+#include "server/Player.h"
 #include "tests/support/server/Caller.h"
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -280,12 +283,10 @@ TEST(GameServer, KnowsUtf8) {
         EXPECT_FALSE(isUtf8(text));
 }
 
-static Ref<BattleResultResponseData> report(Caller& call, int minute, int amount, int guardian = -1) {
+static Ref<BattleResultResponseData> report(Caller& call, int minute, int amount, int seconds = 0) {
     auto battle = make<BattleResultRequestData>();
-    battle->IsLastManStanding = guardian >= 0;
-    battle->ModeType = guardian >= 0 ? ModeType::BossDunecrest : ModeType{};
-    battle->BetIndex = std::max(guardian, 0);
-    battle->StartTimeUTC = battle->EndTimeUTC = DateTime::fromUnixSeconds(1e9 + 60 * minute);
+    battle->StartTimeUTC = DateTime::fromUnixSeconds(1e9 + 60 * minute);
+    battle->EndTimeUTC = battle->StartTimeUTC.addSeconds(seconds);
     battle->Cash = battle->Exp = battle->RankPoint = amount;
     auto envelope = make<HttpRequest<Bytes>>();
     envelope->Data = toBytes(codec::encode(battle));
@@ -309,22 +310,6 @@ TEST(GameServer, PaysEachBattleOnceAndNeverIntoTheNegative) {
         return 0;
     });
     EXPECT_EQ(report(call, 200, 100)->EXP, 0) << "also when others have come since";
-}
-
-TEST(GameServer, ALetterThanksOnceForTheFallOfTheLastGuardian) {
-    ShippedConfiguration shipped;
-    TestServer server;
-    Caller call(server);
-    auto letters = [&] {
-        return server->between(
-            [&](Store& store, auto&) { return store.load(store.entryOf(call.token)->player)->News.size(); });
-    };
-    const int before = letters();
-    int minute = 0;
-    for (auto [guardian, more] : {std::pair{10, 0}, {11, 1}, {11, 1}}) {
-        report(call, ++minute, 0, guardian);
-        EXPECT_EQ(letters(), before + more) << minute;
-    }
 }
 
 TEST(GameServer, GivesStarsOnlyForMissionsThatExist) {

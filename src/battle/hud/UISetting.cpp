@@ -4,7 +4,6 @@
 #include "battle/hud/Standstill.h"
 #include "battle/report/ResultUpload.h"
 #include "battle/results/BattlePopups.h"
-#include "battle/results/UIEndGame.h"
 #include "battle/session/GameClient.h"
 #include "battle/session/InfoExtensions.h"
 #include "battle/session/KilledBy.h"
@@ -112,9 +111,7 @@ void UISetting::HandleQuitGameClick() {
 }
 
 void UISetting::QuitComfirmAction() {
-    auto& player = *Config::PlayerData;
-    player.TryWeaponEventId = -1;  // only who wins the trial of a gun is offered it for less
-    if (!player.IsDunecrestMode() && !player.IsTutorialMode()) UIEndGame::ChooseFirstUnwon();
+    Config::PlayerData->TryWeaponEventId = -1;  // only who wins the trial of a gun is offered it for less
     popups->ShowLoading();
     startRoutine(DestroyAndLoadScene(MenuScene));
 }

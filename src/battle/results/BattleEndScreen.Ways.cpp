@@ -50,13 +50,7 @@ Routine BattleEndScreen::AfterReport(Way way, bool costsEnergy) {
         popups->HideLoading();
         isWaiting_ = false;
     }
-    if (!report || !report->sendError) {
-        // Only now: over the result it would hide what the battle has paid.
-        isWaiting_ = true;
-        co_await LevelUpReward();
-        isWaiting_ = false;
-        co_return Go(way, costsEnergy);
-    }
+    if (!report || !report->sendError) co_return Go(way, costsEnergy);
     popups->ShowPopupConfirmWithAction(ResultContent::LeaveUnpaid(),
                                        [self = Ref(this), way, costsEnergy, report] {
                                            if (!self) return;

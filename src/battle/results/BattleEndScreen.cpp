@@ -110,27 +110,17 @@ Routine BattleEndScreen::EffectShowPoint(int from, int to, Ref<Label> text, Acti
 
 // ---- a new level
 
-Routine BattleEndScreen::LevelUpReward() {
-    if (!Config::PlayerData->LevelNtf || Config::PlayerData->IsTutorialMode()) co_return;
-    auto isAnswered = std::make_shared<bool>(false);
-    auto take = [popups = popups, isAnswered](Response<LevelUpRewardResponseData> answer) {
-        *isAnswered = true;
-        if (!answer || !answer->Data) return;  // the menus ask again
-        auto& granted = *answer->Data;
-        if (popups) {
-            popups->ShowPopupLevelUp(granted.QuantityReward, granted.NewLevel);
-        } else {  // the player has left meanwhile
+void BattleEndScreen::LevelUpReward() {
+    if (!Config::PlayerData->LevelNtf || Config::PlayerData->IsTutorialMode()) return;
+    startFuture(C_DataManager::StaticLevelUpReward)
+        ->onSuccess([popups = popups](Response<LevelUpRewardResponseData> answer) {
+            if (!answer || !answer->Data) return;  // the menus ask again
+            auto& granted = *answer->Data;
+            if (popups) return popups->ShowPopupLevelUp(granted.QuantityReward, granted.NewLevel);
+            // The player has left meanwhile.
             C_DataManager::StaticAddItemProcess(granted.QuantityReward);
             Config::PlayerData->LevelNtf = false;
-        }
-    };
-    popups->ShowLoading();
-    startFuture(C_DataManager::StaticLevelUpReward)
-        ->onSuccess(Action<void(Response<LevelUpRewardResponseData>)>(take))
-        ->onError(Action<void()>([take] { take(nullptr); }));
-    co_await until([isAnswered] { return *isAnswered; });
-    popups->HideLoading();
-    co_await until([this] { return !popups->ShowsRewards(); });
+        });
 }
 
 }

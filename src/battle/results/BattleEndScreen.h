@@ -46,7 +46,7 @@ protected:
 
     static void ShowPoint(int value, const Ref<Label>& text);
     Routine EffectShowPoint(int from, int to, Ref<Label> text, Action<void()> finish = nullptr);
-    Routine LevelUpReward();  // if the report has brought a new level; ends when the player has closed it
+    void LevelUpReward();  // if the report has brought a new level
 
     // ---- more cash
     virtual bool IsOwnAdvert() const = 0;
@@ -88,7 +88,7 @@ private:
     static void DestroyAndLoadScene(const Text& scene);
 
     float timeClick_ = -INFINITY;
-    bool isWaiting_ = false;  // for the report or a new level, before it leaves
+    bool isWaiting_ = false;  // for the report, before it leaves
     float secondsUnsent_ = 0;
 };
 

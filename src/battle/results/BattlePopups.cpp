@@ -151,7 +151,6 @@ void BattlePopups::ShowPopupReward(List<Ref<RewardItem>> rewards) { ShowPopupRew
 void BattlePopups::ShowPopupRewardWithContent(List<Ref<RewardItem>> rewards, Text content) {
     auto popup = Open<SocketO_LPopupReward>("E_LPopupReward", "btn_Ok");
     if (!popup) return;
-    rewards_ = newest_;
     // What the server has granted stays as it is.
     auto open = List<Ref<RewardItem>>::empty();
     for (auto& reward : orEmpty(rewards))
@@ -165,7 +164,6 @@ void BattlePopups::ShowPopupRewardWithContent(List<Ref<RewardItem>> rewards, Tex
 void BattlePopups::ShowPopupLevelUp(List<Ref<RewardItem>> rewards, int level) {
     auto popup = Open<SocketO_LPopupReward>("E_LPopupLevel", "btn_Ok");
     if (!popup) return;
-    rewards_ = newest_;
     popup->AddItemProcess->AddListener(C_DataManager::StaticAddItemProcess);
     popup->ShowPopupReward->AddListener({this, &BattlePopups::ShowPopupReward});
     popup->SetLevel->Set(level);

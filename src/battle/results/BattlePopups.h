@@ -40,7 +40,6 @@ public:
     void ShowPopupReward(List<Ref<RewardItem>> rewards);
     void ShowPopupRewardWithContent(List<Ref<RewardItem>> rewards, Text content);
     void ShowPopupLevelUp(List<Ref<RewardItem>> rewards, int level);
-    bool ShowsRewards() const { return bool(rewards_); }  // one of these three
     void ShowEnergy();
     void ShowPopupFeature(int status);
     void ShowRatingApp();  // once, and only where the game can be rated
@@ -58,7 +57,7 @@ private:
     static Ref<C_UserInfo> UserInfo();
     void ShowRequests();
 
-    Ref<E_TMK_UI_Layer> newest_, loadingLayer_, ok_, confirm_, rewards_;
+    Ref<E_TMK_UI_Layer> newest_, loadingLayer_, ok_, confirm_;
     Text okContent_;
     std::deque<std::pair<Text, Action<void()>>> waitingMessages_;
 };

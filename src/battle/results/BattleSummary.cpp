@@ -5,15 +5,8 @@
 #include "battle/results/AttackerKinds.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
-#include "battle/session/BotManager.h"
-#include "battle/session/BotNetwork.h"
 #include "battle/session/GameClient.h"
-#include "battle/session/InfoExtensions.h"
-#include "battle/session/KilledBy.h"
-#include "battle/weapon/LocalWeapon.h"
-#include "battle/weapon/PlayerInventory.h"
 #include "config/model/Account.h"
-#include "config/model/Boosters.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Missions.h"
@@ -25,7 +18,6 @@
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
-#include "state/queries/Armory.h"
 #include "state/queries/Battle.h"
 #include "state/queries/Bots.h"
 #include "state/queries/Dunecrest.h"
@@ -51,7 +43,6 @@ static Ref<Label> countIn(const SceneObject& row) {
 void BattleSummary::onFirstFrame() {
     book().Settle();
     ShowNames();
-    ShowAdvice();
     ShowChallenge();
     ShowKills();
     ShowPayLines();
@@ -69,56 +60,13 @@ void BattleSummary::ShowNames() {
                                                       : nullptr;
     challengeTxt->setText(kind);
     Text names = kind ? Format("{0}  ·  {1}", kind, region) : MissionTitle(region, index);
-    if (player().PvEWin && player().IsDunecrestBossMode() &&
-        IsLastGuardian(player().GetCurrentScoreByMode())) {
-        names = Format("<color=#ffcf6a>{0}</color>", ResultContent::CampaignWon());
-    } else if (auto mode = ModeDunecrestManager::Instance()) {
+    if (auto mode = ModeDunecrestManager::Instance()) {
         auto [round, rounds] = mode->GetRound();
         names = Format("{0}  ·  <color=#ffcf6a>{1}</color>", names,
                        Format(ResultContent::Round(), std::min(round + 1, rounds), rounds));
     }
     battleTxt->setText(names);
     nextTxt->setText(MissionTitle(region, index + 1));
-}
-
-// Those that are left stay packed for the next battle.
-void BattleSummary::ShowTickets() {
-    std::string used;
-    for (auto& ticket : orEmpty(C_DataManager::TicketsUsed))
-        if (auto kind = ConfigDataHelper::GetTicketById(ticket->Id))
-            used +=
-                (used.empty() ? "" : ", ") +
-                Format(ResultContent::TicketLeft(), UITextContent::GetI2(kind->Name), ticket->Amount).str();
-    if (!used.empty())
-        battleTxt->setText(
-            Format("{0}  ·  {1}", battleTxt->text(), Format(ResultContent::TicketsUsed(), used)));
-}
-
-static Text afterVictory(const Ref<PlayerInventory>& supplies) {
-    if (!player().IsDunecrestMode()) return "";
-    if (supplies && supplies->secondWeapon && supplies->secondWeapon->IsOutOfAmmo())
-        return ResultContent::NoRockets();
-    auto medals = Config::PlayerStats ? Config::PlayerStats->OtherInfo->AchievementType : nullptr;
-    return medals && !medals.isEmpty() ? "" : ResultContent::NoMedals();
-}
-
-// Who has brought the turret down, and what would have helped; after a victory, what the next one needs.
-void BattleSummary::ShowAdvice() {
-    if (!adviceTxt) return;
-    auto supplies = world().find<PlayerInventory>();
-    if (player().PvEWin) return adviceTxt->setText(afterVictory(supplies));
-    int shooter = InfoExtensions::GetShooterId();
-    auto bots = BotManager::Instance();
-    auto unit = bots && shooter > 0 ? bots->GetBotNetwork(shooter) : nullptr;
-    auto killer = unit ? unit->Stats() : nullptr;
-    if (!killer)
-        return adviceTxt->setText(shooter == KilledBy::EndGame ? ResultContent::GivenUp()
-                                                               : ResultContent::BetterGear());
-    int calls = supplies ? supplies->RepairKitAmount() : 0;
-    Text help = calls > 0             ? Format(ResultContent::RepairsLeft(), calls)
-                : killer->IsSoldier() ? ResultContent::BetterGear()
-                                      : ResultContent::Rockets();
-    adviceTxt->setText(Format("{0} {1}", Format(ResultContent::FellTo(), translate(killer->BotName)), help));
 }
 
 // The weapon that was tried, or the guardian.
@@ -178,7 +126,7 @@ void BattleSummary::ShowFacts() {
     accuracyTxt->setText(stats.BulletsFired ? Format("{0}%", 100 * stats.BulletsOnTarget / stats.BulletsFired)
                                             : "–");
     damageTxt->setText(Grouped(stats.EffectiveDamage));
-    scoreTxt->setText(Grouped(book().GetShownScore()));
+    scoreTxt->setText(Grouped(book().GetBattleScore()));
 }
 
 void BattleSummary::ShowPayLines() {
@@ -211,8 +159,6 @@ void BattleSummary::ShowMarks() {
 
 // The bar follows the account, which gets the experience when the server has answered.
 void BattleSummary::onFrame() {
-    if (Config::PlayerStats && Config::PlayerStats->sendSuccess && !std::exchange(isBooked_, true))
-        ShowTickets();
     auto account = C_DataManager::GetAccountData();
     if (!account || !account->AccountInfo) return;
     auto& info = *account->AccountInfo;

@@ -32,7 +32,6 @@ class BattleSummary : public Component {
     FIELD(levelTxt, Ref<Label>);
     FIELD(nextLevelTxt, Ref<Label>);
     FIELD(levelBar, Ref<Image>);
-    OPTIONAL_FIELD(adviceTxt, Ref<Label>);  // what helps in the next battle
 
 public:
     void onFirstFrame() override;
@@ -40,8 +39,6 @@ public:
 
 private:
     void ShowNames();
-    void ShowTickets();
-    void ShowAdvice();
     void ShowChallenge();
     void ShowKills();
     void ShowFacts();
@@ -49,7 +46,6 @@ private:
     void ShowMarks();
 
     int shownLevel_ = -1;
-    bool isBooked_ = false;  // the server has answered the report
 };
 
 }

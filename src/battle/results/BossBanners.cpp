@@ -10,7 +10,6 @@
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
-#include "text/ScreenTexts.h"
 
 namespace game {
 
@@ -56,20 +55,15 @@ void UIKillBoss::onCreated() {
 }
 
 void UIKillBoss::OnBossDie(Ref<EnemyStats> boss) {
-    int kind = kindOf(boss);
-    if (kind < 0) return;
-    Text name = boss->BotName.isEmpty() ? Text(kinds[kind].second) : UITextContent::GetI2(boss->BotName);
-    TimeManager::StartCoroutine(Show(Ref(this), kind, name));
+    if (int kind = kindOf(boss); kind >= 0) TimeManager::StartCoroutine(Show(Ref(this), kind));
 }
 
-Routine UIKillBoss::Show(Ref<UIKillBoss> banner, int kind, Text title) {
-    constexpr float ExplosionSeconds = 1.5f;  // which the player wants to see
+Routine UIKillBoss::Show(Ref<UIKillBoss> banner, int kind) {
     co_await bulletHasArrived();
-    co_await seconds(ExplosionSeconds);
     co_await until([&] { return !banner || !banner->object()->isSelfActive(); });
-    if (!banner || Config::PlayerData->PvEWin) co_return;  // now the verdict speaks
+    if (!banner) co_return;
     banner->iconWeaponImg->setPicture(weaponInHand());
-    for (auto& name : banner->nameBossTxt) name->setText(title);
+    for (auto& name : banner->nameBossTxt) name->setText(kinds[kind].second);
     for (auto& icon : banner->iconBossImg) icon->setPicture(at(banner->iconBossSource, kind));
     banner->object()->setActive(true);
     co_await seconds(BannerSeconds);

@@ -23,7 +23,7 @@ public:
     void OnBossDie(Ref<EnemyStats> boss);
 
 private:
-    static Routine Show(Ref<UIKillBoss> banner, int kind, Text name);
+    static Routine Show(Ref<UIKillBoss> banner, int kind);
 };
 
 // The same with a banner of its own for each kind. Its owner connects it.

@@ -1,12 +1,8 @@
 #include "battle/results/UIEndGame.h"
-#include "account/C_DataManager.h"
 #include "battle/loot/BoosterDropManager.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Missions.h"
-#include "config/model/Rewards.h"
-#include "config/rules/Find.h"
-#include "engine/motion/Tween.h"
 #include "framework/util/TMK_Helper.h"
 #include "services/AdmobManager.h"
 #include "state/Config.h"
@@ -21,8 +17,7 @@ namespace game {
 
 REGISTER_COMPONENT(UIEndGame, OPERATION(HandleInfoButtonClick));
 
-constexpr int LastLevel = 8;            // of a region
-constexpr float SecondsToCount = 0.9f;  // until the pay stands
+constexpr int LastLevel = 8;  // of a region
 
 static ExtendedPlayerData& player() { return *Config::PlayerData; }
 
@@ -42,18 +37,13 @@ void UIEndGame::SetUpButtons() {
     bool winsTrial = IsWon() && player().IsDunecrestTryWeaponMode();
     player().ShowFeatureId = winsRegion ? 1 : -1;
     show(nextmatchButton, isMission && IsWon() && !isLastLevel && HasNextMatch());
-    bool hasRematch = !winsRegion && !winsTrial && !isTutorial;
-    show(rematchButton, hasRematch && IsWon());
-    show(retryButton, hasRematch && !IsWon());
+    show(rematchButton, !winsRegion && !winsTrial && !isTutorial);
     show(infoButton, isMission);
     startRoutine(DelayShowBtnReturnMenu(isTutorial || winsRegion));
 }
 
 Routine UIEndGame::DelayShowBtnReturnMenu(bool isOnlyWay) {
-    if (isOnlyWay) {  // whoever takes it at once would not learn of the pay
-        co_await until([this] { return groups[Pay]->isSelfActive(); });
-        co_await seconds(SecondsToCount);
-    }
+    if (isOnlyWay) co_await seconds(1);
     show(isOnlyWay ? mainmenuButton2 : mainmenuButton, true);
 }
 
@@ -61,13 +51,12 @@ void UIEndGame::onFirstFrame() {
     auto& book = Medals();
     auto loot = BoosterDropManager::Instance();
     book.Settle();
-    totals_ = {Cash().sum(), book.GetTotalExp() + (loot ? loot->GetTotalExpReward() : 0),
-               book.GetTotalRank()};
-    for (int i = 0; i < 3; ++i) ShowPoint(totals_[size_t(i)], rewards[i]);
-    // Other battles bring rank points only for kill marks; without any the rest of the pay takes the room.
-    rewardBaseImgs[2]->object()->setActive(totals_[2] != 0 || player().IsDunecrestRankMode());
+    ShowPoint(cash_ = Cash().sum(), rewards[0]);
+    ShowPoint(book.GetTotalExp() + (loot ? loot->GetTotalExpReward() : 0), rewards[1]);
+    ShowPoint(book.GetTotalRank(), rewards[2]);
     // However a ranked battle ends, it is celebrated: what counts is how long it was held.
     Show(IsWon() || player().IsDunecrestRankMode());
+    LevelUpReward();
 
     switch (player().ModeType) {
     case ModeType::Dunecrest:
@@ -106,25 +95,14 @@ Routine UIEndGame::Setefx() {
     Set(SecondEffectB, true);
 }
 
-static Text lessonGoal() {
-    auto rewards = ConfigDataHelper::GetStepTutorialBattleRewards(player().CurrentDunecrestProgress);
-    auto tickets = find(rewards, &RewardItem::RewardType, RewardType::Ticket);
-    return tickets ? Format(ResultContent::LessonGoalTickets(), tickets->QuantityMin)
-                   : Text(ResultContent::LessonGoal());
-}
-
 void UIEndGame::InitNormalMap() {
     for (Group group : {TrialAndBoss, Mission, PayDetails, Ranked}) Set(group, group == Mission);
     auto [earned, met] = Medals().GetStar();
     auto level = GameClient::Instance()->myFightConfig;
-    const bool isLesson = player().IsTutorialMode();
-    auto goals = isLesson ? std::array<Text, 3>{lessonGoal()}
-                 : level  ? StarGoals(*level)
-                          : std::array<Text, 3>();
+    auto goals = level ? StarGoals(*level) : std::array<Text, 3>();
     for (int i = 0; i < 3; ++i) {
         if (goals[size_t(i)]) stars[i]->setText(goals[size_t(i)]);
         ticks[i]->setEnabled(met.contains(i));
-        if (isLesson) stars[i]->object()->parent()->setActive(bool(goals[size_t(i)]));
     }
     startRoutine(GetStar(earned));
 }
@@ -168,10 +146,6 @@ void UIEndGame::InitRankMap() {
 void UIEndGame::ShowPay() {
     Set(Pay, true);
     Set(PayDetails, false);
-    Tween::number(*groups[Pay], 0, 1, SecondsToCount, [this](float part) {
-        for (int i = 0; i < 3; ++i)
-            ShowPoint(int(std::lround(totals_[size_t(i)] * double(part))), rewards[i]);
-    }).ease(Ease::OutQuadratic);
 }
 
 void UIEndGame::HandleInfoButtonClick() {
@@ -188,13 +162,10 @@ bool UIEndGame::IsOwnAdvert() const {
 
 // It ends on what the server has granted, so that the two cannot differ by their rounding.
 void UIEndGame::ShowX2(float, int moreCash) {
-    Tween::cancelAll(*groups[Pay]);
-    Set(Pay, true);
-    Set(PayDetails, false);
-    for (int i = 1; i < 3; ++i) ShowPoint(totals_[size_t(i)], rewards[i]);
+    ShowPay();
     Efx_x2->setActive(true);
-    int before = std::exchange(totals_[0], totals_[0] + moreCash);
-    startRoutine(EffectShowPoint(before, totals_[0], rewards[0], {popups, &BattlePopups::ShowRatingApp}));
+    int before = std::exchange(cash_, cash_ + moreCash);
+    startRoutine(EffectShowPoint(before, cash_, rewards[0], {popups, &BattlePopups::ShowRatingApp}));
 }
 
 // ---- the ways on
@@ -211,17 +182,11 @@ void UIEndGame::BeforeRematch() {
     if (IsWon()) GameClient::Instance()->SetRePlay();
 }
 
-// The map opens on the next mission.
+// The map opens on the next mission. After another kind of battle that may still be locked.
 void UIEndGame::BeforeMenu() {
     int& level = player().CurrentDunecrestProgress;
-    if (!player().IsDunecrestMode() && !player().IsTutorialMode())
-        ChooseFirstUnwon();
-    else if (IsWon())
+    if (IsWon() && (player().IsDunecrestMode() || player().IsTutorialMode()))
         level = level < LastLevel ? level + 1 : 0;
-}
-
-void UIEndGame::ChooseFirstUnwon() {
-    player().CurrentDunecrestProgress = C_DataManager::GetCampaignProcess(player().CurrentDunecrestScore);
 }
 
 }

@@ -22,7 +22,6 @@ class UIEndGame : public BattleEndScreen {
     FIELD(timeTxt, Ref<Label>);       // how long a ranked battle was held
     OPTIONAL_FIELD(nextmatchButton, Ref<Button>);
     OPTIONAL_FIELD(rematchButton, Ref<Button>);
-    OPTIONAL_FIELD(retryButton, Ref<Button>);  // the same as the main way on, after a defeat
     OPTIONAL_FIELD(mainmenuButton, Ref<Button>);
     OPTIONAL_FIELD(mainmenuButton2, Ref<Button>);  // where the menus are the only way on
     OPTIONAL_FIELD(infoButton, Ref<Button>);
@@ -33,7 +32,6 @@ public:
     void onActivated() override;
     void onFirstFrame() override;
     void HandleInfoButtonClick();
-    static void ChooseFirstUnwon();  // for the campaign map, after a battle that is none of its missions
 
 private:
     enum Piece {
@@ -70,7 +68,7 @@ private:
     void BeforeRematch() override;
     void BeforeMenu() override;
 
-    std::array<int, 3> totals_{};  // of `rewards`
+    int cash_ = 0;  // that the first of `rewards` shows
 };
 
 }

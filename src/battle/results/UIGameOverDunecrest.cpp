@@ -54,7 +54,7 @@ void UIGameOverDunecrest::onFirstFrame() {
     Medals().Settle();
     BattleResult();
     Show();
-    startRoutine(LevelUpReward());
+    LevelUpReward();
     bool toMap = player().IsPVEMode() && ConfigDataHelper::GetActiveWorlMap();
     write(textMainMenu, toMap ? ButtonContent::WorldMap() : ButtonContent::MainMenu());
     write(textReMatch, LeadsOn() ? ButtonContent::NextMatch() : ButtonContent::ReMatch());

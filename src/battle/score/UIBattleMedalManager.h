@@ -64,7 +64,6 @@ public:
     int RankBattleScore = 0;  // their points, in a ranked battle
     void UpdateBattleScore(int value) { Book(BattleScore, value); }
     void UpdateRankBattleScore(int value);
-    void AddKillPoints(int value) { Book(killPoints_, value); }
     void AddFarmCash(int value) { Book(totalBonusCash_, value); }
     void AddFarmExp(int value) { Book(totalBonusExp_, value); }
     void AddFarmRankPoint(int value) { Book(totalBonusRankPoint_, value); }
@@ -73,9 +72,8 @@ public:
     int GetBaseBattleScore() const { return BattleScore; }
     int GetCurrentDCScore() const { return currentDCScore_; }
     int GetBattleScore() const;
-    int GetShownScore() const { return killPoints_; }  // alike in all battles, and it only grows by kills
-    int GetBestTime() const;                           // seconds; 0 when there is none
-    std::pair<int, List<int>> GetStar() const;         // how many, and which
+    int GetBestTime() const;                    // seconds; 0 when there is none
+    std::pair<int, List<int>> GetStar() const;  // how many, and which
 
     // ---- what was picked up or won by kill marks
     int GetFarmCash() const { return totalBonusCash_; }
@@ -131,7 +129,6 @@ private:
     Stack medals_, questMedals_;
     List<Ref<D_Medal>> myMedals_ = List<Ref<D_Medal>>::empty();
 
-    int killPoints_ = 0;  // of the enemies killed in a battle of any kind
     int totalBonusCash_ = 0, totalBonusExp_ = 0, totalBonusRankPoint_ = 0;
     int currentDCScore_ = 0;  // the mission in play
     int dunecrestId_ = 0;     // its level, which multiplies the battle score

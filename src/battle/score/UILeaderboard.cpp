@@ -79,13 +79,11 @@ void UILeaderboard::OnDunecrestLeaderboard(Ref<UpdateLeaderBoardDunecrestRequest
     if (!find(rows, &MDunecrestLeaderboard::Name, own->Name)) players.push_back(entryOf(own));
     std::ranges::sort(players, comesBefore);
     if (heading) heading->setActive(true);
-    const bool isListed = UpdateRankDunecrest();
+    UpdateRankDunecrest();
     UpdateMyRankDunecrest(entryOf(own));
-    playerNames[OwnRow]->object()->parent()->setActive(!isListed);  // or it would be told twice
 }
 
-bool UILeaderboard::UpdateRankDunecrest() {
-    bool isListed = false;
+void UILeaderboard::UpdateRankDunecrest() {
     for (int place = 1; place <= TableRows; ++place) {
         bool isTaken = place <= int(players.size());
         SetActiveItem(place, isTaken);
@@ -94,11 +92,9 @@ bool UILeaderboard::UpdateRankDunecrest() {
         int rank = isRanked() ? row.Elo : place;
         bool isOwn = row.Name == InfoExtensions::GetNickName();
         if (isOwn) UpdateMyRank(rank, row);
-        isListed |= isOwn;
         playerIndexs[place]->setText(Format("#{0}", rank));
         Paint(place, row, isOwn);
     }
-    return isListed;
 }
 
 void UILeaderboard::UpdateMyRank(int index, const D_PlayerLeaderboard& row) {

@@ -58,7 +58,7 @@ private:
     void GetLeaderBoard(Ref<SceneObject> player);
     void OnDunecrestLeaderboard(Ref<UpdateLeaderBoardDunecrestRequestData> own,
                                 List<Ref<MDunecrestLeaderboard>> rows);
-    bool UpdateRankDunecrest();  // is the player among the best?
+    void UpdateRankDunecrest();
     void UpdateMyRank(int index, const D_PlayerLeaderboard& row);
     void UpdateMyRankDunecrest(const D_PlayerLeaderboard& row);
     void SetActiveItem(int index, bool active);

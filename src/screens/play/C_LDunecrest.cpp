@@ -215,10 +215,7 @@ void C_LDunecrest::InitBossMap() {
     if (auto level = at(mission->FightConfig->FightLevels, 0))
         NodeItem_Boss->iconImg->setPicture(AssetsManager::Instance()->GetSpriteIconBotById(level->IconId));
     NodeItem_Boss->Init(mission, region_, StarTotal() >= mission->MinStar, ModeType::BossDunecrest);
-    const int stars = StarsOf(MissionId(0, ModeType::BossDunecrest));
-    NodeItem_Boss->ShowWarning(false, stars);
-    const bool isTheEnd = stars > 0 && IsLastGuardian(region_);
-    NodeItem_Boss->captionTxt->setText(isTheEnd ? ResultContent::ValleyFree() : ResultContent::Guardian());
+    NodeItem_Boss->ShowWarning(false, StarsOf(MissionId(0, ModeType::BossDunecrest)));
     if (player().IsDunecrestBossMode()) NodeItem_Boss->MyButtonClicked();
 }
 

@@ -97,7 +97,6 @@ class NodeItem_Boss : public NodeItem {
     COMPONENT(NodeItem_Boss, NodeItem);
     FIELD(lockImg, Ref<Image>);
     FIELD(iconImg, Ref<Image>);
-    FIELD(captionTxt, Ref<Label>);
 
 public:
     void ShowWarning(bool showWarning, int stars) override;

@@ -56,7 +56,7 @@ TEST_F(BannersTest, BossesThatFallTogetherAreNamedInTurn) {
     for (auto kind : {&EnemyStats::IsFriend, &EnemyStats::IsBoss, &EnemyStats::IsSubBoss})
         fell.Publish(boss(kind));
     pass(3);
-    EXPECT_TRUE(sees("Old Ram"));
+    EXPECT_TRUE(sees("Main Boss"));
     EXPECT_TRUE(variant->bossObjs[0]->isActive() && !variant->bossObjs[1]->isActive());
     pass(4);
     EXPECT_TRUE(sees("Sub Boss"));

@@ -4,9 +4,14 @@
 #include "battle/player/CameraRotate.h"
 #include "battle/player/PlayerRotate.h"
 #include "battle/session/GameClient.h"
+#include "battle/session/InfoExtensions.h"
+#include "battle/session/KilledBy.h"
 #include "battle/weapon/LocalWeapon.h"
 #include "battle/weapon/PlayerInventory.h"
+#include "config/model/Dunecrest.h"
+#include "config/model/Missions.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/ui/Button.h"
 #include "services/AdmobManager.h"
 #include "state/queries/Dunecrest.h"
 #include "text/BattleTexts.h"
@@ -81,13 +86,15 @@ TEST_F(HudTest, ALessonThatIsGivenUpComesToItsEnd) {
     EXPECT_TRUE(until([] { return world().sceneName() == "scene_Feature"; }, 60));
 }
 
-TEST_F(HudTest, AWonBattleCannotBeGivenUp) {
-    begin();
-    for (bool isWon : {false, true}) {
+TEST_F(HudTest, WhoLeavesAWonBattleHasWonIt) {
+    for (auto [isWon, killer] : {std::pair{false, KilledBy::EndGame}, {true, KilledBy::Win}}) {
+        begin();
+        ConfigDataHelper::GetDunecrestConfigByScore(0)->FightConfig->QuitTime = 1;
+        pass(1);
         Config::PlayerData->PvEWin = isWon;
         press(Key::Back);
-        EXPECT_EQ(widget("quitButton")->isActive(), !isWon);
-        press(Key::Back);
+        widget("quitButton")->get<Button>()->click();
+        EXPECT_EQ(InfoExtensions::GetShooterId(), killer);
     }
 }
 

@@ -4,7 +4,6 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/support/battle/BattleTest.h"
-#include "widgets/StarGoals.h"
 
 namespace game {
 
@@ -107,37 +106,6 @@ TEST_F(RoundsTest, KillsOfOneSecondEarnOneMedal) {
                                                                            blownUp);
         pass(1.2);
         EXPECT_EQ(std::exchange(earned, {}), medals) << kills[0].count << " of type " << kills[0].type;
-    }
-}
-
-// The star for a medal is told with what earns it, and just that does.
-TEST_F(RoundsTest, AMedalsStarTellsHowToEarnIt) {
-    begin({99}, "mission-2");
-    for (int region : {0, 1}) {
-        Config::PlayerData->CurrentDunecrestScore = region;
-        auto combos = world().create("Combos")->add<AchievementManager>();
-        std::vector<MedalType> earned;
-        combos->SocketO_ShowAchievement->AddListener([&](MedalType medal) { earned.push_back(medal); });
-        frame();
-        using enum MedalType;
-        for (auto medal : {Perfect, Excellent, Great, Welldone, Goodjob}) {
-            auto level = make<FightLevelConfig>();
-            level->Score = region;
-            level->AchievementType = int(medal);
-            level->AchievementAmount = 1;
-            const std::string goal = StarGoals(*level)[2].str(), how = goal.substr(goal.find(": ") + 2);
-            const bool isForVehicles = how.find("vehicles") != how.npos,
-                       isBlownUp = how.find("blasts") != how.npos;
-            for (int missing : {1, 0}) {
-                for (int kills = std::stoi(how) - missing; kills > 0; --kills)
-                    BotManager::Instance()->SocketO_CheckAchievement2->Publish(
-                        isForVehicles ? Tank : Soldier, isForVehicles ? 50 : 1, isBlownUp);
-                pass(1.2);
-                EXPECT_EQ(std::ranges::count(std::exchange(earned, {}), medal), !missing) << goal;
-            }
-        }
-        destroy(Ref(combos->object()));
-        frame();
     }
 }
 

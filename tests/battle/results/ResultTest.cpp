@@ -8,7 +8,6 @@
 #include "battle/score/UIKillmarkManager.h"
 #include "battle/session/GameClient.h"
 #include "battle/session/InfoExtensions.h"
-#include "battle/weapon/LocalRPG.h"
 #include "config/model/Account.h"
 #include "config/model/Battle.h"
 #include "config/model/Features.h"
@@ -332,6 +331,19 @@ TEST_F(ResultTest, WhoLiesBrokenAtTheWinPaysNothingMoreAndHasNotSurvived) {
     EXPECT_EQ(me().Gold, gold);
 }
 
+// Enemies fight on until the match ends.
+TEST_F(ResultTest, WhoFallsAfterTheWinHasWonAllTheSame) {
+    begin("mission-1");
+    ASSERT_TRUE(killUntil([] { return me().PvEWin; }));
+    fall();
+    EXPECT_FALSE(app::Seen().find("respawnWithGoldPVEBtn"));
+    win();
+    pass(4);
+    EXPECT_TRUE(sees("VICTORY"));
+    EXPECT_EQ(starsOnServer(1).size(), 3);
+    EXPECT_EQ(onServer() - before, shown());
+}
+
 TEST_F(ResultTest, StarsLandOneByOneAndARevivalCostsOneForGood) {
     begin("mission-1");
     fall();
@@ -452,52 +464,23 @@ TEST_F(ResultTest, TheLastMissionOfARegionCountsAlsoForAPlayerInAHurry) {
     EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 9);
 }
 
-TEST_F(ResultTest, ANewLevelWaitsUntilThePayHasBeenReadAndIsRewardedOnce) {
+TEST_F(ResultTest, ANewLevelIsRewardedOnceOverTheResult) {
     begin("mission-1");
     const int level = me().AccountLevel;
     setExp(ConfigDataHelper::GetLevelUpRewardByLevel(level + 1)->Exp - 1);
     win();
-    pass(20);
-    EXPECT_FALSE(app::Seen().find("E_LPopupLevel"));
-    screen->MainMenuClick();
     ASSERT_TRUE(until([] { return app::Seen().find("E_LPopupLevel"); }));
-    screen->MainMenuClick();
-    pass(3);
     EXPECT_EQ(me().AccountLevel, level + 1);
     EXPECT_FALSE(me().LevelNtf);
-    EXPECT_EQ(world().findAll<E_LPopupLevel>().size(), 1);
-    int64_t cash = inGame().cash;
+    const int64_t cash = inGame().cash;
     for (auto* popup : {"E_LPopupLevel", "E_LPopupReward"}) {
-        ASSERT_TRUE(screen && until([&] { return app::Seen().find(popup); })) << popup;
+        ASSERT_TRUE(until([&] { return app::Seen().find(popup); })) << popup;
         pass(2);
         press("btn_Ok");
     }
-    EXPECT_TRUE(leaves());
     EXPECT_GT(inGame().cash, cash);
-}
-
-TEST_F(ResultTest, ADefeatTellsWhoBroughtItAndWhatHelps) {
-    begin("mission-1");
-    Ref<BotNetwork> soldier;
-    ASSERT_TRUE(until([&] {
-        for (auto& unit : BotManager::Instance()->Bots)
-            if (unit && unit->isRunning() && unit->Stats() && unit->Stats()->IsSoldier()) soldier = unit;
-        return bool(soldier);
-    }));
-    Text name = translate(soldier->Stats()->BotName);
-    InfoExtensions::ForceTakeDamage(soldier->Id(), 100000, DamageSlot::Body);
-    pass(1);
-    press("skipToEndGameBtn");
-    ASSERT_TRUE(until([&] { return sees(("Your turret fell to: " + name).str().c_str()); }));
-    EXPECT_TRUE(sees("Repair kits that you still had"));
-}
-
-TEST_F(ResultTest, AVictoryTellsOfSpentRockets) {
-    begin("mission-19");
-    auto launcher = world().find<LocalRPG>();
-    launcher->ammo = launcher->backupAmmo = launcher->currentAmmo = 0;
-    win();
-    EXPECT_TRUE(until([] { return sees("You have no rockets left"); }, 3));
+    screen->MainMenuClick();
+    EXPECT_TRUE(leaves());
 }
 
 TEST_F(ResultTest, TheNextBattleNeedsEnergy) {
@@ -558,7 +541,6 @@ TEST_F(ResultTest, TheScreenOfFiguresPlaysALostBattleAgainIfThereIsEnergy) {
     begin("mission-1");
     lose();
     pass(3);
-    EXPECT_TRUE(screen->rewards[0]->isRunning() && !screen->rewards[2]->isRunning());
     auto figures = showFigures();
     EXPECT_EQ(figures->textResult->text(), InGameContent::Loser());
     int energy = std::exchange(me().Energy, 0);

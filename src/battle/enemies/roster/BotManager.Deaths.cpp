@@ -89,7 +89,6 @@ void BotManager::KillBot(int botType, int botId, int point, bool shooterIsPlayer
     if (auto book = UIBattleMedalManager::Instance();
         book && Config::PlayerStats && !Config::PlayerStats->haveSend) {
         book->UpdateBattleScore(1);
-        book->AddKillPoints(point);
         if (Config::PlayerData->IsDunecrestRankMode()) book->UpdateRankBattleScore(point);
     }
     SocketO_BotDie->Publish(botType, botId, shooterIsPlayer);

@@ -188,7 +188,6 @@ void C_LSetting::InitInfo() {
 // ---- in a battle
 
 void C_LSetting::LoadButtonState() {
-    quitButton->object()->setActive(!Config::PlayerData->PvEWin);  // a won battle ends by itself
     if (!quitGameTxt) return;
     bool isEarly = world().timeSinceSceneLoad() < float(ConfigDataHelper::QuitTime());
     quitGameTxt->setText(isEarly ? ButtonContent::QuitGame() : ButtonContent::EndGame());

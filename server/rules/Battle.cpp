@@ -111,12 +111,14 @@ struct Gain {
     bool withinBattle = false;
 };
 
-static Gain playGain(const BattleResultRequestData& battle, PlayTimeType kind, int minutes) {
+// `total` is the player's time with this battle; the seconds that fill none of its minutes wait for the next.
+static Gain playGain(const BattleResultRequestData& battle, PlayTimeType kind, int seconds, int total) {
+    const int minutes = seconds / 60;
     bool ranked = battle.ModeType == ModeType::RankDunecrestSolo;
     switch (kind) {
     case PlayTimeType::Survive:
     case PlayTimeType::TimePlayed:
-        return {minutes};
+        return {total / 60 - (total - seconds) / 60};
     case PlayTimeType::SurviveInABattle:
         return {minutes, true};
     case PlayTimeType::BattlePlayed:
@@ -164,7 +166,7 @@ static Gain gainOf(Call& call, const BattleResultRequestData& battle, const Ques
                            kind == int(KillsType::KillWithWeaponInABattle)};
     }
     case QuestType::PlayTime:
-        return playGain(battle, PlayTimeType(kind), seconds / 60);
+        return playGain(battle, PlayTimeType(kind), seconds, call.player().Profile->TimePlayed);
     case QuestType::EarnCash: {
         int cash = battle.Cash + battle.FarmCashEarnt;
         return {kind == int(EarnCashType::AchieveCash) ? cash : cash >= at(parameters, 1)};

@@ -312,6 +312,24 @@ TEST(GameServer, PaysEachBattleOnceAndNeverIntoTheNegative) {
     EXPECT_EQ(report(call, 200, 100)->EXP, 0) << "also when others have come since";
 }
 
+TEST(GameServer, SecondsThatFillNoMinuteOfAQuestCountWithTheNextBattle) {
+    constexpr int FightForMinutes = 10;
+    ShippedConfiguration shipped;
+    TestServer server;
+    Caller call(server);
+    auto played = [&] {
+        return server->between([&](Store& store, GameConfig& config) {
+            auto player = store.load(store.entryOf(call.token)->player);
+            dealMainQuests(*player, config);
+            store.save(player);
+            return find(player->MainQuests, &QuestPlayer::ID, FightForMinutes)->Progress;
+        });
+    };
+    EXPECT_EQ(played(), 0);
+    for (int minute : {0, 2, 4}) report(call, minute, 0, 100);
+    EXPECT_EQ(played(), 5);
+}
+
 TEST(GameServer, GivesStarsOnlyForMissionsThatExist) {
     TestServer server;
     Caller call(server);

@@ -22,10 +22,14 @@ protected:
     }
 };
 
-class Rammers : public AttackPlanes, public testing::WithParamInterface<const char*> {};
+struct Rammer {
+    const char* model;
+    int blasts;  // that of the ram, and that of its death where it has one
+};
+class Rammers : public AttackPlanes, public testing::WithParamInterface<Rammer> {};
 
-TEST_P(Rammers, DieOnThePlayerWithASingleBlastHoweverMuchHealthIsLeft) {
-    auto plane = bring(GetParam());
+TEST_P(Rammers, DieOnThePlayerHoweverMuchHealthIsLeft) {
+    auto plane = bring(GetParam().model);
     plane->Stats()->health = 20000;
     plane->Stats()->timeToExplosion = 100;
     plane->Health = 5000;
@@ -35,11 +39,14 @@ TEST_P(Rammers, DieOnThePlayerWithASingleBlastHoweverMuchHealthIsLeft) {
     damageTaken = 0;
     EXPECT_TRUE(within(1, [&] { return damageTaken > 0; }));
     wait(1);
-    EXPECT_LE(damageTaken, plane->Stats()->RadiusDamageAreas.first()->PVEDamage);
+    const float blast = plane->Stats()->RadiusDamageAreas.first()->PVEDamage;
+    EXPECT_EQ(std::ceil(float(damageTaken) / blast), GetParam().blasts);
 }
 
-INSTANTIATE_TEST_SUITE_P(, Rammers, testing::Values("Plane_Strafer", "Plane_Rammer", "Heli_Gun"),
-                         [](auto& info) { return std::string(info.param); });
+INSTANTIATE_TEST_SUITE_P(, Rammers,
+                         testing::Values(Rammer{"Plane_Strafer", 1}, Rammer{"Plane_Rammer", 2},
+                                         Rammer{"Heli_Gun", 1}),
+                         [](auto& info) { return std::string(info.param.model); });
 
 TEST_F(AttackPlanes, ThoseThatFallAsWrecksHurtNobody) {
     for (auto model : {"Plane_Strafer", "Heli_Gun"})

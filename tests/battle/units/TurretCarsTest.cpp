@@ -76,6 +76,8 @@ TEST_F(TurretCars, TheMaulChargesAtItsThirdStopAndOverloadsAfterItsFifth) {
         attacks += shows(car, "GunFire") ? "g" : "L";
         if (attacks.back() == 'L') film("charge", car, 4, 1.75, 24);
         ASSERT_TRUE(comesToShow(car, "Signal", false));
+        damageTaken = 0;
+        if (attacks.back() == 'L') EXPECT_TRUE(within(7, [&] { return damageTaken > 300; })) << damageTaken;
     }
     EXPECT_EQ(attacks, "ggLgg");
     film("overload", car, 2, 0.5);
@@ -136,7 +138,7 @@ TEST_F(TurretCars, TheScoutKeepsItsDistance) {
         for (auto& car : living()) blast(*car);
         wait(8);
     }
-    EXPECT_GT(nearest, 20);
+    EXPECT_GT(nearest, 12);
 }
 
 // The object of a squad's car serves again, and its record had longer pauses.

@@ -5,6 +5,7 @@
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
+#include "engine/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Pace.h"
@@ -348,7 +349,9 @@ void PBRDroneGroup::Arrive() {
 }
 
 void PBRDroneGroup::CheckAllChilAttackDone() {
-    if (++life_->numberChilAttackDone == int(Drones().size())) MoveOn();
+    if (++life_->numberChilAttackDone != int(Drones().size())) return;
+    Log::info("Đếm xong số drone bắn = số lượng drone");
+    MoveOn();
 }
 
 bool PBRDroneGroup::StartAttackLaserIfDue() {
@@ -376,6 +379,7 @@ void PBRDroneGroup::OnChilIsTargetOfRocket(const DroneScifiMove& threatened) {
 // A loss breaks the marking off: no bomber comes.
 void PBRDroneGroup::OnChilDroneDead(bool dead) {
     if (!dead) return;
+    Log::info("Have Chil Dead !!!");
     stopRoutine(life_->marking);
     life_->StopToShowLaser = false;
     if (Drones().empty()) return End();

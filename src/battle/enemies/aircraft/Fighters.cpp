@@ -4,7 +4,9 @@
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "core/RecordTables.h"
+#include "engine/Log.h"
 #include "engine/motion/Tween.h"
+#include "text/Format.h"
 
 namespace game {
 
@@ -226,8 +228,15 @@ void OneSidedPlaneMove::InitAirPlane() {
 
 void OneSidedPlaneMove::Go(State state, AirPlanePosType position) {
     FlyTo(position, life_->isLeftAirPlane ? Side::Right : Side::Left);
+    LogWay(namesOf(state)->nameOf(int(state)), namesOf(position)->nameOf(int(position)));
     life_->currentState = state;
     life_->oldDistance = 0;
+}
+
+void OneSidedPlaneMove::LogWay(const Text& state, const Text& destination) const {
+    Log::info(Format("STATE: {0}--- DESTINATION: {1} --- {2}", state, destination,
+                     life_->isLeftAirPlane ? "Left" : "right")
+                  .view());
 }
 
 void OneSidedPlaneMove::LeanWithin(float metres, float seconds) {
@@ -300,6 +309,11 @@ void FokkerDVIIMove::StateAction() {
 void FokkerDVIIEffect::botDieByGun() {
     HeliExplosion();
     HeliExplosion();
+}
+
+void ZirkurRosariusMove::LogWay(const Text& state, const Text& destination) const {
+    constexpr Color Yellow{1, 1, 0}, Green{0, 1, 0};
+    Base::LogWay(TUtilities::stringColor(state, Yellow), TUtilities::stringColor(destination, Green));
 }
 
 void ZirkurRosariusMove::SetState() {

@@ -134,6 +134,8 @@ public:
     void CheckHp() override;
 };
 
+ENUM(PassState, int32_t, OnGoAttack, TurningIn, OnStartAttack, OnOutAttack, OnBeHind, OnWaitAttack);
+
 // A plane that keeps to one side of the player, and leans hard when it turns in.
 class OneSidedPlaneMove : public AirPlaneMoveBase {
     COMPONENT(OneSidedPlaneMove, AirPlaneMoveBase);
@@ -146,10 +148,11 @@ public:
     void OnDead(bool byGun) override;
 
 protected:
-    enum class State { OnGoAttack, TurningIn, OnStartAttack, OnOutAttack, OnBeHind, OnWaitAttack };
+    using State = PassState;
 
     void InitAirPlane() override;
     void Go(State state, AirPlanePosType position);
+    virtual void LogWay(const Text& state, const Text& destination) const;
     void LeanWithin(float metres, float seconds);  // once, as it comes that near to its way point
 
     struct Life {
@@ -189,6 +192,7 @@ class ZirkurRosariusMove : public OneSidedPlaneMove {
     COMPONENT(ZirkurRosariusMove, OneSidedPlaneMove);
 
 protected:
+    void LogWay(const Text& state, const Text& destination) const override;
     void SetState() override;
     void StateAction() override;
 };

@@ -7,6 +7,7 @@
 #include "battle/enemies/vehicles/CargoRockets.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
+#include "engine/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/view/LineRenderer.h"
 
@@ -62,6 +63,11 @@ void Stuka_Move_Script::StartDive() {
     life_->currentState = State::ToTarget;
 }
 
+Routine Stuka_Move_Script::FireGun() {
+    co_await Burst{.lead = 0.3f, .impact = bulletHitEffect}.Fire(botNet);
+    Log::info("Ban mg ne");
+}
+
 void Stuka_Move_Script::DiveAtTarget() {
     GrowTrails(smokeTrails, 0.01f);
     // Of what it turns anyway, a third more: as much at each decision as Fly does in a frame.
@@ -75,7 +81,7 @@ void Stuka_Move_Script::DiveAtTarget() {
     if (des.distance >= 40) {
         if (!showsOff || !onTarget) return;
         Show(muzzle);
-        startRoutine(Burst{.lead = 0.3f, .impact = bulletHitEffect}.Fire(botNet));
+        startRoutine(FireGun());
         return;
     }
     Hide(muzzle);

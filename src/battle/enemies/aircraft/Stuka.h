@@ -37,6 +37,7 @@ private:
     static constexpr int PlainDives = 3;
 
     void StartDive();
+    Routine FireGun();
     void DiveAtTarget();
     Routine DropBomb(bool firstOnly);
     void SetBodyScaleDamage(float scale);

@@ -4,6 +4,7 @@
 #include "battle/enemies/shared/VehicleMoveBase.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
+#include "engine/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/scene/World.h"
@@ -43,32 +44,42 @@ void NPC_Solider_D::TakeListPoint() {
     navAgent->speed = Bot->Stats()->moveSpeed;
     wayPoints_.clear();
     D_Synthetic::ListPoint(wayPoints_, nullptr, Bot);
-    CurrentPoint = random().range(0, wayPoints_.size());  // or all would run in one file
+    CurrentPoint = 0;
+    Log::info("check diem house" + std::to_string(wayPoints_.size()));
 }
 
 void NPC_Solider_D::CheckVehicle() {
     auto carrier = object()->parent() ? object()->parent()->getAbove<BotNetwork>() : nullptr;
     auto stats = carrier ? carrier->Stats() : nullptr;
     if (!stats)
-        Anim->play("SetBotOnGround");
+        TakePose("SetBotOnGround", "đang mặt đất và đi Hai Cẳng ");
     else if (stats->IsBoat())
         BoardBoat(carrier->object()->get<VehicleMoveBase>());
     else if (stats->IsAircraft() || stats->IsBoeingCarryAnimator())
-        Anim->play("SetBotOnplanes");
+        TakePose("SetBotOnplanes", "  đang trên Máy bay ");
     else if (stats->IsTankDesant() || stats->IsSwimmingCar())
-        Anim->play("SetBotOnCar");
+        TakePose("SetBotOnCar", "  đang trên Xe ");
+}
+
+void NPC_Solider_D::TakePose(const char* state, const char* where) {
+    Log::info(where);
+    Log::info(std::string("check Vehicle       ") + state);
+    Anim->play(state);
 }
 
 // In an open boat he sits; in a landing craft he stands.
 void NPC_Solider_D::BoardBoat(const Ref<VehicleMoveBase>& boat) {
     if (!boat || boat->StyleVehicle > 1) return;
-    Anim->play(boat->StyleVehicle == 0 ? "SetBotOnBoad" : "SetBotOnGround");
-    if (boat->StyleVehicle != 0) return;
+    if (boat->StyleVehicle != 0) return TakePose("SetBotOnGround", "trên thuyền nhưng đi Hai Cẳng ");
+    TakePose("SetBotOnBoad", "  đang trên thuyền Cano ");
     boat_ = boat;
     boat->OnAshore->AddListener({this, &NPC_Solider_D::DoneOnAshore});
 }
 
-void NPC_Solider_D::DoneOnAshore() { Anim->play("OnBoadJump"); }
+void NPC_Solider_D::DoneOnAshore() {
+    Log::info("check OnAshore");
+    Anim->play("OnBoadJump");
+}
 
 void NPC_Solider_D::Moving() {
     stopRoutines();
@@ -141,6 +152,7 @@ void NPC_Solider_D::SetOnDead(bool dead) {
     Anim->setNumber("DeadStyle", Anim->flag("IsProneing") ? 2 : Anim->flag("IsCrouching") ? 1 : 0);
     Anim->setFlag("IsDead", dead);
     if (!dead) return;
+    Log::info("<color=red>check Dead :</color>");
     stopRoutines();
     cancelCalls();
     inFire_ = false;

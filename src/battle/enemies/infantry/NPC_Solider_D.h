@@ -28,6 +28,7 @@ public:
     void onDeactivated() override;
 
 private:
+    void TakePose(const char* state, const char* where);  // and tells the log
     void BoardBoat(const Ref<VehicleMoveBase>& boat);
     Routine Patrol();
     Routine RunTo(Vec3 point);

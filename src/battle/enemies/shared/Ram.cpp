@@ -17,7 +17,7 @@ void Ram::TakeBlastOf(const BotNetwork& unit) {
 bool Ram::Strike(const Ref<BotNetwork>& unit, Vec3 goal) const {
     SceneObject& machine = *unit->object();
     if (unit->Dead || !TUtilities::CheckDistance(machine.position(), goal, reach)) return false;
-    if (auto effect = machine.get<AirPlaneEffectBase>()) effect->LeaveBlastToRam();
+    if (auto effect = machine.get<AirPlaneEffectBase>(); effect && isOnlyBlast) effect->LeaveBlastToRam();
     unit->BotTakeDamage(true, 1, std::max(unit->Health, 1000), true);
     TUtilities::SpawmExplosion(explosion, damage, radius, machine.position() + machine.forward() * ahead,
                                false, unit->Id());

@@ -88,7 +88,7 @@ void ScorchingFlame::Scorch() {
 void PanzerIBMove::OnBotStoped() {
     if (std::exchange(life_->isFirstTimeStop, false)) {
         vehicleAction.add({this, &Self::Track});
-        startRoutine(FireAndRest());
+        vehicleAction.add({this, &Self::FireAndRest});
     }
     StartRotaOnStop();
     startRoutine(SetBotMoveDelay(0.5f));
@@ -98,14 +98,17 @@ void PanzerIBMove::Track() {
     if (Yaw(*rotaTurret, turretRotaSpeed, 1)) Point(*gunRota, turretRotaSpeed * 0.5f, 1);
 }
 
-Routine PanzerIBMove::FireAndRest() {
-    Burst burst = MachineGun();
-    burst.hits = shotsOf(attackTime, burst.gap);
-    burst.tail = 0;
-    while (!IsDead()) {
-        co_await burst.Fire(botNet);
-        co_await seconds(attackdelay);
+void PanzerIBMove::FireAndRest() {
+    constexpr float Gap = 0.5f;  // seconds between two hits, also across a rest
+    life_->countTime += FrameTime();
+    if (life_->countTime > (life_->isAttackDelay ? attackdelay : attackTime)) {
+        life_->isAttackDelay = !life_->isAttackDelay;
+        life_->countTime = 0;
     }
+    Show(GunMuzzle, !life_->isAttackDelay);
+    if (life_->isAttackDelay || (life_->countSetDamage += FrameTime()) <= Gap) return;
+    life_->countSetDamage -= Gap;
+    MachineGun().Hit(botNet);
 }
 
 // ---- the tank with the hatch

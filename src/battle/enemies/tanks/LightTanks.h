@@ -60,10 +60,12 @@ protected:
 
 private:
     void Track();
-    Routine FireAndRest();
+    void FireAndRest();
 
     struct Life {
-        bool isFirstTimeStop = true;
+        bool isFirstTimeStop = true, isAttackDelay = false;
+        float countTime = 0,
+              countSetDamage = 0;  // seconds that it has fired or rested, and since its last hit
     };
     PerLife<Life> life_{this};
 };

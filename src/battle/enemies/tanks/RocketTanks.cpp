@@ -32,18 +32,21 @@ Routine TankWanzeMove::StartAttack() {
     Show(aimSignal);
     Tween::localRotation(*gunRota, {-20, 0, 0}, attackDelayTime);
     co_await seconds(attackDelayTime);
+    if (IsDead()) co_return;
     Shuffle(rocketLanchsPos);
     bool isLow = HealthShare() <= 0.3f;
-    Salvo salvo{.rocket = rocketSource,
-                .points = rocketLanchsPos,
-                .count = isLow ? 3 : 5,
-                .gap = delayLanchTime,
-                .kind = RocketKind::CurveRocket,
-                .speed = 40,
-                .multiplier = isLow ? 2.f : 1.f,
-                .facesTarget = true,
-                .launched = [this](int, const Ref<SceneObject>&) { StartRotaOnMove(); }};
-    co_await salvo.Fire(botNet);
+    const Salvo salvo{.rocket = rocketSource,
+                      .points = rocketLanchsPos,
+                      .kind = RocketKind::CurveRocket,
+                      .speed = 40,
+                      .multiplier = isLow ? 2.f : 1.f,
+                      .facesTarget = true};
+    // One that dies meanwhile fires no more, but goes on shaking.
+    for (int rocket = 0; rocket < (isLow ? 3 : 5); ++rocket) {
+        if (!IsDead()) salvo.Launch(botNet, rocket);
+        StartRotaOnMove();
+        co_await seconds(delayLanchTime);
+    }
     Hide(aimSignal);
     if (!IsDead()) DriveOn();
 }

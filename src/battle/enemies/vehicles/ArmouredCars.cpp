@@ -7,6 +7,7 @@
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "engine/scene/Pace.h"
+#include "engine/ui/Sprite.h"
 
 namespace game {
 
@@ -89,7 +90,7 @@ Routine HammerHeadMove::StartAttack() {
     laserBeamSetting->object()->setActive(true);
     laserBeamSetting->FireCharge(target->position() - Up, 1, 5, 1);
     co_await seconds(5.5f);
-    if (!IsDead()) ProcessBulletsHitNonRaycast(botNet, laserDamage, laserDamage);
+    if (!IsDead()) ProcessBulletsHitNonRaycast(botNet, LaserDamage, LaserDamage);
     co_await seconds(1.5f);
 }
 
@@ -120,7 +121,8 @@ Routine HammerHeadMove::Overload() {
 
 void HammerHeadMove::EffectOnOverload(bool active) {
     Show(smokeOnOverLoad, active);
-    Show(overLoadIcon, active);
+    hammerHeadEffect->SetEffectIcon(active, active ? overLoadIcon : nullptr,
+                                    active ? Color() : Color(0, 0, 0, 0));
     if (baseAmorBody_ != 0) Stats()->armorBody = active ? baseAmorBody_ / 2 : baseAmorBody_;
 }
 

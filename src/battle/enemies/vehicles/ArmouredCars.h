@@ -50,9 +50,9 @@ class HammerHeadMove : public TurretCarMove {
     COMPONENT(HammerHeadMove, TurretCarMove);
     FIELD(laserBeamSetting, Ref<LaserBeamSetting>);
     OPTIONAL_FIELD(smokeOnOverLoad, Ref<SceneObject>);
-    OPTIONAL_FIELD(overLoadIcon, Ref<SceneObject>);
+    FIELD(hammerHeadEffect, Ref<HammerHeadEffect>);
+    FIELD(overLoadIcon, Ref<Sprite>);
     FIELD_WITH(overloadTime, 3, float);  // seconds
-    FIELD_WITH(laserDamage, 500, float);
 
 public:
     void OnDead(bool byGun) override;
@@ -69,6 +69,7 @@ protected:
     void ReturnTurret() override { EaseTurretBack(1); }
 
 private:
+    static constexpr float LaserDamage = 500;
     Routine Overload();
     void EffectOnOverload(bool active);
 
@@ -85,6 +86,7 @@ class HammerHeadEffect : public CarEffectBase {
     FIELD_WITH(amorRandomValue, 20, int);  // by so much its armour strays after each hit
 
 public:
+    using CarEffectBase::SetEffectIcon;
     void CheckHp() override;
     void OnGetEffect(EffectType type, Ref<Object>) override;
 };
@@ -93,7 +95,7 @@ public:
 // again.
 class SherpaM2H2Move : public TurretCarMove {
     COMPONENT(SherpaM2H2Move, TurretCarMove);
-    FIELD_WITH(leastDistance, 45, float);  // metres; nearer to the player it only goes on to its next point
+    FIELD_WITH(leastDistance, 25, float);  // metres; nearer to the player it only goes on to its next point
 
 public:
     SherpaM2H2Move() { stunEndsAttack = false; }

@@ -10,6 +10,7 @@
 #include "config/model/EnemyStats.h"
 #include "config/model/Maps.h"
 #include "config/model/Turrets.h"
+#include "engine/Log.h"
 #include "engine/motion/MotionClip.h"
 #include "engine/motion/Tween.h"
 #include "engine/navigation/NavAgent.h"
@@ -87,7 +88,7 @@ void D_Car::Start() {
     }
     if (life_->kind == Kind::Duck) {
         navAgent->speed = navAgent->acceleration = Stats()->moveSpeed * 1.5f;
-        Show(BoatEfx);
+        BoatEfx ? Show(BoatEfx) : Log::info("chưa có hiệu ứng ");
     }
     if (!nonExplosion) TypeBot();
 }

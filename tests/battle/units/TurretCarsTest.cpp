@@ -74,10 +74,10 @@ TEST_F(TurretCars, TheMaulChargesAtItsThirdStopAndOverloadsAfterItsFifth) {
     while (!shows(car, "Steam") && attacks.size() < 6) {
         ASSERT_TRUE(within(90, [&] { return shows(car, "GunFire") || shows(car, "LaserCharge"); }));
         attacks += shows(car, "GunFire") ? "g" : "L";
+        damageTaken = 0;
         if (attacks.back() == 'L') film("charge", car, 4, 1.75, 24);
         ASSERT_TRUE(comesToShow(car, "Signal", false));
-        damageTaken = 0;
-        if (attacks.back() == 'L') EXPECT_TRUE(within(7, [&] { return damageTaken > 300; })) << damageTaken;
+        if (attacks.back() == 'L') EXPECT_NEAR(damageTaken, 500, 10) << "but for the player's armour";
     }
     EXPECT_EQ(attacks, "ggLgg");
     film("overload", car, 2, 0.5);

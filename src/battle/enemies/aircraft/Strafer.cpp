@@ -97,7 +97,7 @@ void AirPlaneMove::OnAttack() {
 
 // It also goes off wherever it sinks below the player.
 bool AirPlaneMove::ProcessSuicide() {
-    Ram ram{.explosion = explosionObject, .ahead = 0, .isOnlyBlast = true};
+    Ram ram{.explosion = explosionObject, .ahead = 0};
     ram.TakeBlastOf(*botNet);
     Vec3 place = object()->position();
     return ram.Strike(botNet, place.y < target->position().y ? place : target->position());

@@ -14,7 +14,6 @@ void AirPlaneEffectBase::onActivated() {
     CheckInput();
     Hide(iconEffect);
     currentDamage = 0;
-    ramBlast_ = false;
     if (botNet) {
         Listen(botNet->IsDead, {this, &AirPlaneEffectBase::OnDead});
         Listen(botNet->DamageGet, {this, &AirPlaneEffectBase::GetCurrentDamageGet});
@@ -89,7 +88,7 @@ void AirPlaneEffectBase::HeliExplosionNoDamage() {
 
 void AirPlaneEffectBase::HeliExplosion(Vec3 position) {
     HeliExplosionNoDamage();
-    if (!ramBlast_) TUtilities::SpawmExplosion(explosionObject, botNet, position, 0, true, false, 1, 0, 1);
+    TUtilities::SpawmExplosion(explosionObject, botNet, position, 0, true, false, 1, 0, 1);
     Hide(iconEffect);
 }
 

@@ -40,7 +40,6 @@ public:
     void HeliExplosion() { HeliExplosion(object()->position()); }
     virtual void HeliExplosion(Vec3 position);
     virtual void HeliExplosionNoDamage();
-    void LeaveBlastToRam() { ramBlast_ = true; }  // its death, which follows at once, has none of its own
     virtual void SetOnOneDeadStep(int index);
 
 protected:
@@ -62,8 +61,6 @@ private:
     void GetOnHeadChange(int) { CheckHp(); }
     Routine SetSustainDamage(RocketEffectData effect, Ref<SceneObject> stage);
     Routine TimeAutoExplosion();
-
-    bool ramBlast_ = false;
 };
 
 }

@@ -1,5 +1,4 @@
 #include "battle/enemies/shared/Ram.h"
-#include "battle/enemies/shared/AirPlaneEffectBase.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/Damage.h"
@@ -17,7 +16,6 @@ void Ram::TakeBlastOf(const BotNetwork& unit) {
 bool Ram::Strike(const Ref<BotNetwork>& unit, Vec3 goal) const {
     SceneObject& machine = *unit->object();
     if (unit->Dead || !TUtilities::CheckDistance(machine.position(), goal, reach)) return false;
-    if (auto effect = machine.get<AirPlaneEffectBase>(); effect && isOnlyBlast) effect->LeaveBlastToRam();
     unit->BotTakeDamage(true, 1, std::max(unit->Health, 1000), true);
     TUtilities::SpawmExplosion(explosion, damage, radius, machine.position() + machine.forward() * ahead,
                                false, unit->Id());

@@ -15,7 +15,6 @@ struct Ram {
     float ahead = 3;             // of the machine, where the blast is
     int damage = 1000;
     float radius = 8;
-    bool isOnlyBlast = false;  // its death, which has one of its own, goes without
 
     void TakeBlastOf(const BotNetwork& unit);  // damage and radius from its record, if that has any
     // Within reach the machine dies, as the player's kill, and the blast goes off. Says whether it did.

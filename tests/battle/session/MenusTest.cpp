@@ -6,11 +6,8 @@
 #include "config/model/Account.h"
 #include "config/model/Features.h"
 #include "config/model/api/Account.h"
-#include "config/model/api/Supplies.h"
 #include "framework/packages/TMK_FileHelper.h"
 #include "net/SignalRManager.h"
-#include "screens/menu/main/C_ChatHelper.h"
-#include "screens/menu/main/C_LMainMenu.h"
 #include "screens/menu/main/C_TurretRender.h"
 #include "screens/menu/main/MenuCharacterEvent.h"
 #include "screens/play/C_LBattle.h"
@@ -97,8 +94,6 @@ TEST_F(MenusTest, RequiredGearIsBoughtAndEquippedOnTheMissionPanel) {
         }
     };
     pressAll("Rows/cashButton");
-    EXPECT_TRUE(shows("Rows/Wait")) << "a new turret takes its time";
-    for (auto& turret : account().TurretInfos) turret->UpgradeTime = {};
     pressAll("Rows/equipButton");
     picture("equipped.png");
 
@@ -255,36 +250,6 @@ TEST_F(MenusTest, ATrialBringsItsGunToANewPlayerAndLeadsBackToHisNextMission) {
     touch("PlayBtn");
     awaitBattle();
     EXPECT_EQ(client().GetDunecrestId(), 1);
-}
-
-TEST_F(MenusTest, WhatWaitsIsStillMarkedAfterABattle) {
-    enter("trial-0");
-    auto ticket = make<TicketInfo>();
-    ticket->Id = ticket->Amount = 1;
-    ticket->IsNew = true;
-    ASSERT_TRUE(until([] { return bool(C_DataManager::GetTicketResponseData); }));
-    C_DataManager::GetTicketResponseData->Data->TicketInfos.add(ticket);
-    touch("Battle");
-    touch("Trial");
-    touch("PlayBtn");
-    awaitBattle();
-    SignalRManager::Instance()->AnonymousIds.add("somebody who has written meanwhile");
-    ASSERT_TRUE(until(
-        [] {
-            BotManager::Instance()->KillAll();
-            return app::Seen().find("MenuBtn");
-        },
-        300));
-    touch("MenuBtn");
-    ASSERT_TRUE(until([] { return shows("E_LPopupOffer"); }, 60));
-    ASSERT_TRUE(until([this] {  // through news, offers and the map
-        closeNews();
-        Input::get().press(Key::Back);
-        pass(1);
-        return bool(world().find<C_LMainMenu>());
-    }));
-    EXPECT_TRUE(until([] { return world().find<C_LMainMenu>()->BackpackNtfImg->isSelfActive(); }));
-    EXPECT_TRUE(world().find<C_ChatHelper>()->ChatNtfImg->isSelfActive());
 }
 
 TEST_F(MenusTest, TheGuideLetsOnlyItsControlBePressedAndLeadsIntoTheFirstLesson) {

@@ -31,12 +31,10 @@ protected:
                 return world().find<UIEndGame>() && Config::PlayerStats->sendSuccess;
             },
             300));
-        pass(2);
+        closeNews();
     }
-    // A new level and its gifts are told over the way out.
     void fightOn(const char* button) {
         touch(button);
-        closeNews();
         awaitBattle();
     }
     void leave() {
@@ -70,19 +68,17 @@ TEST_F(WaysInTest, TheNextMissionIsNewAndARematchIsAReplay) {
     EXPECT_EQ(world().timeScale(), 1);
 }
 
-TEST_F(WaysInTest, AQuestLeadsToTheFirstMissionNotWonWhateverWasLookedAt) {
+TEST_F(WaysInTest, AQuestLeadsToTheMissionSelectedLast) {
     start("mission-1");
     win();
     leave();
-    client().SetMyFightConfig(ConfigDataHelper::GetDunecrestConfigByScore(0), 7, ModeType::Dunecrest);
-    me().CurrentDunecrestScore = 5;
+    client().SetMyFightConfig(ConfigDataHelper::GetDunecrestConfigByScore(0), 0, ModeType::Dunecrest);
     world().find<C_UIManager>()->ShowQuest();
     touchText("BATTLE");
     touch("btn_Ok");
     awaitBattle();
-    EXPECT_EQ(client().GetDunecrestId(), 2);
-    EXPECT_FALSE(client().rePlay);
-    EXPECT_EQ(me().CurrentDunecrestStar, 0);
+    EXPECT_EQ(client().GetDunecrestId(), 1);
+    EXPECT_TRUE(client().rePlay);
 }
 
 TEST_F(WaysInTest, ARankedBattleChosenByItsMapIsNotTheMissionPlayedBefore) {

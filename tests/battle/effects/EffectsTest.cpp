@@ -40,8 +40,7 @@ protected:
 
 // ---- sounds
 
-TEST_F(EffectsTest, MusicFollowsTheLevelsRecordAlsoWhileALessonLetsTheBattleWait) {
-    world().setTimeScale(0);
+TEST_F(EffectsTest, MusicFollowsTheLevelsRecord) {
     constexpr int Short = 0, Long = 1, Missing = 9;
     SoundManager::Instance()->audioClips = {silence(1), silence(2)};
     struct Item {

@@ -47,6 +47,23 @@ TEST_F(InfantryTest, FriendsKillEnemiesAndNeverHurtThePlayer) {
     }
 }
 
+TEST_F(InfantryTest, HeComesOutOfCoverToFireButNotToAPlaceWithACoordinateOfZero) {
+    Vec3 lookOut;
+    ASSERT_TRUE(TUtilities::FindPosOnNav({0, 0, groundAhead(40).z}, 15, lookOut));
+    for (float x : {0.f, 0.01f}) {
+        lookOut.x = x;
+        auto unit = dummy(lookOut + Right * 5.f);
+        auto cover = make<StateController::HidePoint>();
+        cover->Hide = unit->object()->position();
+        cover->LookPositions = {lookOut};
+        unit->state->hidePointList = {cover};
+        unit->Navigation()->CurrentHidePoint = cover;
+        unit->shooter->Fire(PlayerManager::myPlayer);
+        EXPECT_EQ(until([&] { return distance(unit->object()->position(), lookOut) < 2; }, 10), x != 0);
+        unit->BotTakeDamage(false, 0, 10000, false);
+    }
+}
+
 TEST_F(InfantryTest, AHitStopsARunnerForAMoment) {
     auto unit = spawn(Rifleman);
     pass(1);

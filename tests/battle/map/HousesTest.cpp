@@ -62,7 +62,10 @@ protected:
         }
         for (auto& cover : house.HouseHidePositions) {
             expectWay(start, ToVector3(cover->Hide));
-            expectSeen(ToVector3(cover->LookPositions[0]));
+            const Vec3 lookOut = ToVector3(cover->LookPositions[0]);
+            expectSeen(lookOut);
+            EXPECT_TRUE(lookOut.x != 0 && lookOut.y != 0 && lookOut.z != 0)
+                << text(lookOut) << " is no place";
         }
     }
     void checkLanding(const MapHouse& house) {

@@ -97,7 +97,10 @@ Ref<BattleReport> PlayerStats::MakeReport() {
     return report;
 }
 
-void PlayerStats::LeaveUnsent() const { BattleReports::Insist(report_); }
+void PlayerStats::LeaveUnsent() const {
+    Config::PlayerData->TryWeaponEventId = -1;  // no gun costs less before the server knows of its won trial
+    BattleReports::Insist(report_);
+}
 
 Ref<BattleResultRequestData> PlayerStats::MakeRequest() {
     auto& player = *Config::PlayerData;

@@ -406,6 +406,22 @@ TEST_F(ResultTest, WhoLeavesUnpaidIsAskedAndGetsAllOnceTheServerAnswers) {
     EXPECT_EQ(starsOnServer(1).size(), 3);
 }
 
+// The server would take the whole price.
+TEST_F(ResultTest, AGunIsNotOfferedForLessAfterATrialThatNobodyHeardOf) {
+    begin("trial-0");
+    fail(server::Trouble::CutBefore, -1);
+    lose();
+    ASSERT_TRUE(until([] { return Config::PlayerStats->sendError; }));
+    pass(5);
+    screen->MainMenuClick();
+    ASSERT_TRUE(until([&] { return sees("The pay for this battle follows"); }));
+    range.server().troubles.clear();
+    press("btn_Ok");
+    ASSERT_TRUE(until([] { return app::Seen().find("E_LCampaign"); }, 30));
+    pass(3);
+    EXPECT_FALSE(app::Seen().find("E_LPopupOffer"));
+}
+
 TEST_F(ResultTest, AnAdvertAddsWhatItsButtonPromisesOnce) {
     begin("mission-1");
     UIKillmarkManager::Instance()->ShowMedal(MedalType::Perfect);

@@ -15,7 +15,8 @@ ServerRequestSigns& ServerRequestSigns::get() {
 bool ServerRequestSigns::isWaiting() { return waiting > 0; }
 bool ServerRequestSigns::isOrdering() { return orders > 0; }
 
-ServerRequestBase::ServerRequestBase(Component* screen, RequestKind kind) : screen_(screen), kind_(kind) {
+ServerRequestBase::ServerRequestBase(Component* screen, RequestKind kind) :
+    tellsRefusals_(kind == RequestKind::Order), screen_(screen), kind_(kind) {
     countAs(1);
     if (auto* ui = Ui::current(); ui && kind == RequestKind::Order) ui->pointers().takeRepeats();
     ServerRequestSigns::get().ShowLoading->Publish();
@@ -48,12 +49,14 @@ void ServerRequestBase::refused(std::optional<ReturnCode> code) {
         {ReturnCode::NotEnoughGold, PopupConfirmEnum::MoreGold}};
     auto& signs = ServerRequestSigns::get();
     auto isCode = [&](auto& row) { return row.first == code; };
-    if (auto own = std::ranges::find_if(meanings_, isCode); own != meanings_.end())
+    if (auto own = std::ranges::find_if(meanings_, isCode); own != meanings_.end()) {
         own->second();
-    else if (auto* popup = std::ranges::find_if(usual, isCode); popup != std::end(usual))
-        signs.ShowPopupConfirm->Publish(popup->second);
-    else if ((!code || code == ReturnCode::InternalServerError) && kind_ == RequestKind::Order)
-        unanswered_ ? unanswered_() : signs.ShowPopupOk->Publish(PopupContent::NotConnect());
+    } else if (tellsRefusals_) {
+        if (auto* popup = std::ranges::find_if(usual, isCode); popup != std::end(usual))
+            signs.ShowPopupConfirm->Publish(popup->second);
+        else if (!code || code == ReturnCode::InternalServerError)
+            unanswered_ ? unanswered_() : signs.ShowPopupOk->Publish(PopupContent::NotConnect());
+    }
     if (screen_) otherwise_();
 }
 

@@ -17,9 +17,9 @@
 //
 // The busy overlay shows meanwhile, and always goes. Until then no press counts: one press is one order. Too
 // little gold or cash and a locked item open their popups. Without an answer the player is told that the
-// server cannot be reached, or he would press again and pay twice; where he only equips something, he sees
-// it. Other refusals say nothing. Nothing is called once the screen has closed, so lambdas may capture
-// `this`.
+// server cannot be reached, or he would press again and pay twice. Other refusals say nothing, and none does
+// where he only equips something: he sees it. Nothing is called once the screen has closed, so lambdas may
+// capture `this`.
 //
 // `loadFromServer` is the same for what a screen only shows: the player may go on or leave meanwhile, and a
 // failure says nothing. Calls in the background, of which he need not know, are plain futures.
@@ -51,6 +51,7 @@ protected:
 
     std::vector<std::pair<ReturnCode, Action<void()>>> meanings_;
     Action<void()> otherwise_, unanswered_;
+    bool tellsRefusals_;  // to the player, where they have no meaning of their own
 
 private:
     void countAs(int change);
@@ -67,7 +68,7 @@ public:
     ServerRequest(Component* screen, RequestKind kind) : ServerRequestBase(screen, kind) {
         if (brings<T, EquipArmorResponseData, EquipBoosterResponseData, EquipScopeResponseData,
                    EquipTicketResponseData, EquipTurretResponseData, EquipWeaponResponseData>)
-            unanswered_ = [] {};
+            tellsRefusals_ = false;
     }
 
     Ref<ServerRequest> then(Action<void(Ref<T>)> take) { return set(take_, std::move(take)); }

@@ -99,13 +99,17 @@ TEST_F(ServerRequestTest, AScreenThatHasClosedOnlyEndsTheWait) {
 
 // Only an order that may have been paid for must not be pressed again unawares.
 TEST_F(ServerRequestTest, NobodyIsToldThatNothingCouldBeShownOrEquipped) {
-    auto lost = [](auto answer) { return [answer] { return decltype(answer)(); }; };
     auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
-    loadFromServer(screen.get(), lost(Response<Record>()));
-    EXPECT_TRUE(framesUntil([&] { return happened.ends_with("free"); }));
-    askServer(screen.get(), lost(Response<EquipWeaponResponseData>()));
-    EXPECT_TRUE(framesUntil([&] { return happened.ends_with("busy free"); }));
-    EXPECT_EQ(happened, "busy freebusy free");
+    auto hears = [&](auto ask) {
+        happened.clear();
+        ask();
+        EXPECT_TRUE(framesUntil([&] { return happened.ends_with("free"); }));
+        return happened;
+    };
+    using Equipped = EquipWeaponResponseData;
+    EXPECT_EQ(hears([&] { loadFromServer(screen.get(), [] { return Response<Record>(); }); }), "busy free");
+    EXPECT_EQ(hears([&] { askServer(screen.get(), [] { return Response<Equipped>(); }); }), "busy free");
+    EXPECT_EQ(hears([&] { askServer(screen.get(), code<Equipped>(ReturnCode::LockedItem)); }), "busy free");
 }
 
 }

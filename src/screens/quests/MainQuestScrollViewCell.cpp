@@ -14,9 +14,9 @@
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Rewards.h"
+#include "state/queries/Times.h"
 #include "text/ArsenalTexts.h"
 #include "text/Casing.h"
-#include "text/Culture.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 
@@ -67,7 +67,6 @@ static int targetOf(const QuestFacts& facts) {
 // ---- what to do
 
 void MainQuestScrollViewCell::ShowTask(const QuestFacts& facts) {
-    auto number = [&](int i) { return Grouped(parameter(facts, i)); };
     Text task = translate(facts.info->Description);
     okAction = nullptr;
     if (isPurchase(facts)) {
@@ -81,7 +80,7 @@ void MainQuestScrollViewCell::ShowTask(const QuestFacts& facts) {
         task = Format(task, ToTitle(translate(mission->FightConfig->Name)));
         okAction = [score] { GameClient::ChooseMission(score); };
     } else {
-        task = Format(task, number(0), number(1));
+        task = Format(task, parameter(facts, 0), parameter(facts, 1));
         if (isRank(facts)) okAction = &GameClient::ChooseRankedBattle;
     }
     ContenTxt->setText(task);
@@ -102,7 +101,7 @@ void MainQuestScrollViewCell::ShowProgress(const QuestFacts& facts) {
     }
     isClaim = isDone || progress >= target;
     int shown = isDone ? target : std::min(progress, target);
-    StatusTxt->setText(target ? Format("{0}/{1}", Grouped(shown), Grouped(target)) : Text(""));
+    StatusTxt->setText(target ? Format("{0}/{1}", shown, target) : Text(""));
 
     constexpr float Seconds = 0.4f;
     float part = target ? float(shown) / float(target) : 1;
@@ -119,10 +118,12 @@ void MainQuestScrollViewCell::ShowReward(const Ref<RewardItem>& reward) {
     auto assets = AssetsManager::Instance();
     if (assets) RewardIconImg->setPicture(assets->GetSpriteItemByRewardItem(reward));
     bool isThing = reward->RewardType == RewardType::Weapon || reward->RewardType == RewardType::Equipment;
+    using ConfigDataHelper::GetCurrencyFormat;
     if (reward->RewardType == RewardType::Scale)  // a share of what the player is going to pay
-        RewardTxt->setText(isDone ? Grouped(quest->Progress) : Text("?"));
+        RewardTxt->setText(isDone ? GetCurrencyFormat(quest->Progress) : Text("?"));
     else
-        RewardTxt->setText(isThing || !reward->QuantityMin ? Text("") : Grouped(reward->QuantityMin));
+        RewardTxt->setText(isThing || !reward->QuantityMin ? Text("")
+                                                           : GetCurrencyFormat(reward->QuantityMin));
 }
 
 // ---- where to do it

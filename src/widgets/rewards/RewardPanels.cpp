@@ -10,7 +10,6 @@
 #include "state/queries/Quests.h"
 #include "state/queries/Rewards.h"
 #include "text/ArsenalTexts.h"
-#include "text/Culture.h"
 #include "text/Format.h"
 
 namespace game {
@@ -80,7 +79,7 @@ void BigQuestScrollViewCell::SetDataBigQuest(const Ref<QuestPlayer>& quest) {
     auto& reward = chest->Rewards[0];
     if (auto assets = AssetsManager::Instance(); assets && RewardIconImg)
         RewardIconImg->setPicture(assets->GetSpriteItemByRewardItem(reward));
-    if (RewardTxt) RewardTxt->setText(Grouped(reward->QuantityMin));
+    if (RewardTxt) RewardTxt->setText(ToText(reward->QuantityMin));
     if (NameTxt) NameTxt->setText(ConfigDataHelper::GetNameItemByRewardItem(reward));
 }
 

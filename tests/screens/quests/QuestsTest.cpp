@@ -96,6 +96,7 @@ TEST_F(QuestsTest, ARowTellsHowFarThePlayerIsAndWhereToGo) {
         int item = -1;
     } cases[]{{"Kill", "1", "20", 7, "7/20", "BATTLE", Ask::JoinBattle},
               {"Kill", "1", "20", 25, "20/20", "CLAIM", Ask::None},
+              {"DealDamage", "1", "5000", 1200, "1200/5000", "BATTLE", Ask::JoinBattle},
               {"PlayTime", "4", "3,5", 2, "2/5", "BATTLE", Ask::JoinBattle},
               {"PlayTime", "4", "3,5", 5, "5/5", "CLAIM", Ask::None},
               {"ReachPoint", "4", "10", 0, "1/1", "CLAIM", Ask::None},

@@ -14,7 +14,6 @@
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
-#include "text/Culture.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
@@ -38,7 +37,7 @@ void PlayerInLobby::SetInfo(const Ref<Info>& player) {
     ShowPlayer(avatarImg, player->AvatarId, nullptr, 0, regionImg, player->CountryName);
     ShowName(nameTxt, player->DisplayName);
     levelTxt->setText(ToText(player->Level));
-    rankTxt->setText(Grouped(player->RankPoint));
+    rankTxt->setText(ToText(player->RankPoint));
 }
 
 // ---- life

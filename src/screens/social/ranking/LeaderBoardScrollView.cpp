@@ -8,7 +8,6 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/Casing.h"
-#include "text/Culture.h"
 #include "text/Format.h"
 #include <unicode/coll.h>
 
@@ -88,7 +87,7 @@ void LeaderBoardCell::onRecord(const Ref<Object>& record) {
         IndexImg->object()->setActive(bool(player.indexSprite));
         IndexImg->setPicture(player.indexSprite);
     }
-    if (GoldTxt) GoldTxt->setText(Grouped(player.Gold));
+    if (GoldTxt) GoldTxt->setText(ToText(player.Gold));
     if (Gold) Gold->setActive(player.Gold > 0);
 }
 

@@ -42,8 +42,8 @@ class E_LPopupDailyQuest : public E_TMK_UI_Layer {
     PART(C_LPopupDailyQuest);
 };
 
-class E_LPopupRating : public E_TMK_UI_Popup {
-    COMPONENT(E_LPopupRating, E_TMK_UI_Popup);
+class E_LPopupRating : public E_TMK_UI_Layer {
+    COMPONENT(E_LPopupRating, E_TMK_UI_Layer);
     PART(C_LPopupRating);
 };
 

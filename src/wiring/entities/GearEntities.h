@@ -24,8 +24,8 @@ class E_LArsenalTurret : public E_TMK_UI_Layer {
     PART(C_LArsenalTurret);
 };
 
-class E_LPopupSupporter : public E_TMK_UI_Popup {
-    COMPONENT(E_LPopupSupporter, E_TMK_UI_Popup);
+class E_LPopupSupporter : public E_TMK_UI_Layer {
+    COMPONENT(E_LPopupSupporter, E_TMK_UI_Layer);
     PART(C_LPopupSupporter);
 };
 

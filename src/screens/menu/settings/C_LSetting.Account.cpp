@@ -84,7 +84,7 @@ void C_LSetting::LoadAccountSetting() {
 
 void C_LSetting::ShowProfile(Response<GetProfileResponseData> answer) {
     if (!answer || !answer->Data) return;
-    myLastActiveTxt->setText(UITextContent::GetI2("last_online") + " " +
+    myLastActiveTxt->setText(ToTitle(UITextContent::GetI2("last_online")) + " " +
                              TMK_Helper::TimeAgo(answer->Data->LastActivity));
 }
 

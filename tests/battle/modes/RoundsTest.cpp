@@ -1,8 +1,10 @@
 #include "battle/modes/ModeDunecrestManager.h"
 #include "battle/score/KillCombos.h"
 #include "battle/score/UIBattleMedalManager.h"
+#include "config/model/EnemyStats.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Bots.h"
 #include "tests/support/battle/BattleTest.h"
 
 namespace game {
@@ -60,6 +62,22 @@ TEST_F(RoundsTest, TheLastQuotaWinsAtTheNextTickAndTheMatchGoesOnForASecond) {
     EXPECT_EQ(UIBattleMedalManager::Instance()->BattleScore, before + 1);
     ASSERT_TRUE(until([&] { return ended > 0; }));
     EXPECT_NEAR(ended - won, 1, 0.11);
+}
+
+TEST_F(RoundsTest, WhenFewAreLeftOnlyThoseAreMarkedWhoCount) {
+    begin({7});
+    auto anyOf = [this](EnemyType type) {
+        for (auto& kind : ConfigDataHelper::GetBotStats())
+            if (kind->Is(type)) return spawn(kind->Id);
+        throw Fault("no such enemy");
+    };
+    auto soldier = anyOf(EnemyType::Rifleman);
+    anyOf(EnemyType::Uncounted);
+    std::vector<SceneObject*> marked;
+    BotManager::Instance()->SocketO_BotSpawn->AddListener(
+        [&](Ref<SceneObject> unit) { marked.push_back(unit.get()); });
+    kill(2);
+    EXPECT_EQ(marked, std::vector{soldier->object()});
 }
 
 TEST_F(RoundsTest, ALastEnemyThatNeverComesIsNotWaitedFor) {

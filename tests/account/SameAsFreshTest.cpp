@@ -824,10 +824,11 @@ ReturnCode SameAsFresh::fight(bool isReportLate) {
                                                    {"Cash", earned.Cash},
                                                    {"CashDrop", extra},
                                                    {"IsPVE", true}};
+    // The result asks for the new level at once, and its popup may have to wait for an advert.
+    auto up = std::exchange(p.LevelNtf, false) ? D::StaticLevelUpReward() : nullptr;
     if (chance(0.2)) D::DoubleForAdvert(more);
     if (chance(0.2)) D::DoubleForGold(more, more->Exp * int(rules.PVEGoldScaleReward - 1));
-    if (auto up = std::exchange(p.LevelNtf, false) ? D::StaticLevelUpReward() : nullptr; up && up->Data)
-        D::StaticAddItemProcess(Received(up->Data->QuantityReward));
+    if (up && up->Data) D::StaticAddItemProcess(Received(up->Data->QuantityReward));
     openMenu();
     account->FollowDay();
     return ReturnCode::OK;

@@ -54,22 +54,46 @@ Text PriceWithCode(const Text& isoCode, double amount) {
     return isoCode + " " + digits;
 }
 
-static std::string_view groupSeparator() {
-    static const std::unordered_map<std::string_view, const char*> separators{
-        {"vi", "."},   {"de", "."},   {"es", "."},   {"it", "."},   {"pt", "."},   {"id", "."},
-        {"tr", "."},   {"nl", "."},   {"da", "."},   {"el", "."},   {"ru", Space}, {"uk", Space},
-        {"pl", Space}, {"fr", Space}, {"cs", Space}, {"sv", Space}, {"fi", Space}};
-    auto i = separators.find(casingLanguage().view().substr(0, 2));
-    return i == separators.end() ? "," : i->second;
+namespace {
+
+// How a language writes numbers and dates. In a date {0} is the day, {1} the month, {2} the year.
+struct Writing {
+    std::string_view language;
+    const char* group = ",";  // between thousands; beside a comma the decimal sign is a point, else a comma
+    const char* date = "{0}/{1}/{2}";
+};
+constexpr const char *Dotted = "{0}.{1}.{2}", *YearFirst = "{2}/{1}/{0}";
+constexpr Writing writings[] = {{"vi", "."},
+                                {"es", "."},
+                                {"pt", "."},
+                                {"id", "."},
+                                {"de", ".", Dotted},
+                                {"tr", ".", Dotted},
+                                {"ru", Space, Dotted},
+                                {"uk", Space, Dotted},
+                                {"kk", Space, Dotted},
+                                {"uz", Space, Dotted},
+                                {"fr", Space},
+                                {"zh", ",", YearFirst},
+                                {"ja", ",", YearFirst},
+                                {"ko", ",", YearFirst},
+                                {"fa", ",", YearFirst}};
+
+const Writing& currentWriting() {
+    static constexpr Writing usual;
+    auto found = std::ranges::find(writings, casingLanguage().view().substr(0, 2), &Writing::language);
+    return found == std::end(writings) ? usual : *found;
+}
+
 }
 
 Text Grouped(int64_t amount, int leastDigits) {
     std::string sign = amount < 0 ? "-" : "";
-    return sign + grouped(Digits(std::abs(amount), leastDigits).str(), groupSeparator());
+    return sign + grouped(Digits(std::abs(amount), leastDigits).str(), currentWriting().group);
 }
 
 Text Decimal(std::string number) {
-    if (groupSeparator() != ",") std::ranges::replace(number, '.', ',');
+    if (std::string_view(currentWriting().group) != ",") std::ranges::replace(number, '.', ',');
     return number;
 }
 
@@ -81,7 +105,7 @@ static bool speaksEnglish() {
 Text DateOf(DateTime time) {
     auto [year, month, day] = time.date();
     return speaksEnglish() ? Format("{0}/{1}/{2}", month, day, year)
-                           : Format("{0}/{1}/{2}", Digits(day, 2), Digits(month, 2), year);
+                           : Format(currentWriting().date, Digits(day, 2), Digits(month, 2), year);
 }
 
 Text DateAndTime(DateTime time, bool withSeconds) {

@@ -9,7 +9,10 @@ TEST(CultureTest, NumbersAndDatesFollowTheLanguage) {
         const char *language, *thousands, *decimal, *date, *dateAndTime;
     } cases[]{{"en", "12,500", "2.14", "5/9/2026", "5/9/2026 12:05 AM"},
               {"vi", "12.500", "2,14", "09/05/2026", "09/05/2026 00:05"},
-              {"ar", "12,500", "2.14", "09/05/2026", "09/05/2026 00:05"}};
+              {"ar", "12,500", "2.14", "09/05/2026", "09/05/2026 00:05"},
+              {"de", "12.500", "2,14", "09.05.2026", "09.05.2026 00:05"},
+              {"ru", "12\u00a0500", "2,14", "09.05.2026", "09.05.2026 00:05"},
+              {"ja", "12,500", "2.14", "2026/05/09", "2026/05/09 00:05"}};
     auto moment = DateTime::of(2026, 5, 9, 0, 5, 0, DateTime::Utc);
     for (auto& c : cases) {
         setCasingLanguage(c.language);

@@ -1,4 +1,6 @@
+#include "core/Outline.h"
 #include "engine/assets/Localisation.h"
+#include "engine/draw/Fonts.h"
 #include "engine/files/Files.h"
 #include "game.h"
 #include "text/Casing.h"
@@ -59,14 +61,32 @@ std::set<std::string> wordsOfTemplates() {
     return words;
 }
 
+// All languages that a player can choose, but for English.
+std::vector<std::string> languages() {
+    std::vector<std::string> codes;
+    Problems problems;
+    std::string file = "content/texts/languages.txt";
+    auto table = Translations::read(contentOf(file), file, problems);
+    for (auto& [name, code] : table->texts)
+        if (code != "en") codes.push_back(code.str());
+    EXPECT_EQ(codes.size(), 19);
+    return codes;
+}
+
+Text originalOf(const std::string& term) {
+    static const auto english = textsIn("en");
+    auto original = english.find(term);
+    return original == english.end() ? Text(term) : original->second;
+}
+
+size_t linesOf(const Text& text) { return size_t(std::ranges::count(text.view(), '\n')); }
+
 TEST(TranslationsTest, AllLanguagesFillInTheSame) {
-    auto english = textsIn("en");
-    for (auto* language : {"vi", "ar"})
+    for (auto& language : languages())
         for (auto& [term, text] : textsIn(language)) {
-            auto original = english.find(term);
-            EXPECT_EQ(placesIn(text.view()),
-                      placesIn(original == english.end() ? term : original->second.view()))
-                << language << ": " << term;
+            Text original = originalOf(term);
+            EXPECT_EQ(placesIn(text.view()), placesIn(original.view())) << language << ": " << term;
+            EXPECT_EQ(linesOf(text), linesOf(original)) << language << ": " << term;
         }
 }
 
@@ -76,44 +96,55 @@ bool speaksOf(std::string_view text, std::string_view word) {
     return false;
 }
 
-// A mission is never called a quest, nor a region a country, wherever the player reads of them.
+bool holdsOneOf(const std::string& text, const std::string& words) {  // "one|two"
+    std::istringstream list(words);
+    for (std::string word; std::getline(list, word, '|');)
+        if (text.find(word) != text.npos) return true;
+    return false;
+}
+
+// A mission is never called a quest, nor a region a country, wherever the player reads of them: names.txt
+// has a line for each language, with the beginnings of its words.
 TEST(TranslationsTest, OneThingHasOneNameInEachLanguage) {
-    using Names = std::vector<std::string_view>;  // an Arabic plural is another word
-    const struct {
-        std::string_view english;
-        std::map<std::string, Names> names;
-    } things[] = {{"mission", {{"vi", {"màn"}}, {"ar", {"مرحل", "مراحل"}}}},
-                  {"quest", {{"vi", {"nhiệm vụ"}}, {"ar", {"مهمة", "مهام"}}}},
-                  {"region", {{"vi", {"vùng"}}, {"ar", {"منطق", "مناطق"}}}},
-                  {"country", {{"vi", {"quốc gia"}}, {"ar", {"بلد"}}}},
-                  {"turret", {{"vi", {"tháp pháo"}}, {"ar", {"برج", "أبراج"}}}},
-                  {"medal", {{"vi", {"huy chương"}}, {"ar", {"وسام", "أوسمة"}}}},
-                  {"crate", {{"vi", {"thùng"}}, {"ar", {"صندوق", "صناديق"}}}},
-                  {"ticket", {{"vi", {"vé"}}, {"ar", {"تذكر", "تذاكر"}}}},
-                  {"video", {{"vi", {"video"}}, {"ar", {"مقطع", "مقاطع"}}}}};
-    auto english = textsIn("en");
-    for (auto* language : {"vi", "ar"})
+    Problems problems;
+    std::string file = "tests/text/names.txt";
+    std::map<std::string, core::Outline> names;
+    for (auto& line : core::parseOutline(contentOf(file), file, problems)) names[line.name] = line;
+    EXPECT_TRUE(problems.empty()) << problems.lines()[0];
+    for (auto& language : languages()) {
+        ASSERT_TRUE(names.contains(language)) << language << " is missing in " << file;
         for (auto& [term, text] : textsIn(language)) {
-            auto original = english.find(term);
-            Text said = toLower(original == english.end() ? Text(term) : original->second);
-            Text translated = toLower(text);
-            for (auto& thing : things)
-                if (speaksOf(said.view(), thing.english))
-                    EXPECT_TRUE(std::ranges::any_of(
-                        thing.names.at(language),
-                        [&](auto name) { return translated.view().find(name) != std::string_view::npos; }))
-                        << language << ": " << thing.english << " in " << term << " = " << text.view();
+            Text said = toLower(originalOf(term)), translated = toLower(text);
+            for (auto& thing : names[language].fields)
+                if (speaksOf(said.view(), thing.key))
+                    EXPECT_TRUE(holdsOneOf(translated.str(), thing.value))
+                        << language << ": " << thing.key << " in " << term << " = " << text.view();
         }
+    }
 }
 
 TEST(TranslationsTest, AllLanguagesAreComplete) {
-    for (auto* language : {"vi", "ar"}) {
+    for (auto& language : languages()) {
         auto translated = textsIn(language);
         for (auto& [term, text] : textsIn("en"))
             EXPECT_TRUE(translated.contains(term)) << language << ": " << term;
         for (auto& words : wordsOfTemplates())
             EXPECT_TRUE(translated.contains(words)) << language << ": " << words;
     }
+}
+
+TEST(TranslationsTest, EveryLetterCanBeDrawn) {
+    constexpr uint32_t NoSuchLetter = 0;
+    Problems problems;
+    Fonts fonts("content/fonts", problems);
+    for (auto& language : languages())
+        for (auto& [term, text] : textsIn(language))
+            for (auto* family : {"normal", "bold", "title"}) {
+                auto set = fonts.layout(toUpper(text).view(), {.family = fonts.family(family)});
+                EXPECT_TRUE(
+                    std::ranges::none_of(set->glyphs, [](auto& glyph) { return glyph.id == NoSuchLetter; }))
+                    << language << ", " << family << ": " << text.view();
+            }
 }
 
 }

@@ -47,6 +47,12 @@ std::shared_ptr<const TextLayout> Label::layout() const {
     return Ui::current()->fonts().layout(text_.view(), textStyle(), rectangle().size());
 }
 
+Vec2 Label::drawnSize() const {
+    if (text_.isEmpty() || !Ui::current()) return Vec2(0);
+    auto text = layout();
+    return {text->width, text->height};
+}
+
 Vec2 Label::markBefore(size_t byte) const {
     Area area = rectangle().area();
     Vec2 share = shareOf(align_);

@@ -41,6 +41,7 @@ public:
     // What the text needs: on one line for each line in it, or wrapped to a width.
     float preferredWidth() const;
     int lineCount(float width) const;
+    Vec2 drawnSize() const;  // of the text as it stands in its rectangle, which may be smaller
     // Where a typing mark stands that lies before this byte, in the middle of the line.
     Vec2 markBefore(size_t byte) const;
 

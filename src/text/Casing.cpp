@@ -46,10 +46,24 @@ static size_t firstLetterSize(std::string_view text) {
     return size_t(i);
 }
 
+// What opens a question or a quotation stands before the first letter.
+static size_t openingMarks(std::string_view text) {
+    auto* bytes = reinterpret_cast<const uint8_t*>(text.data());
+    int32_t size = int32_t(text.size()), at = 0;
+    for (int32_t i = 0; i < size; at = i) {
+        UChar32 c;
+        U8_NEXT(bytes, i, size, c);
+        if (!u_ispunct(c)) break;
+    }
+    return size_t(at);
+}
+
 Text ToUpperFirst(const Text& text) {
-    std::string small = lower(text.view());
-    size_t first = firstLetterSize(small);
-    return upper(std::string_view(small).substr(0, first)) + small.substr(first);
+    const std::string small = lower(text.view());
+    const size_t start = openingMarks(small);
+    const size_t end = start + firstLetterSize(std::string_view(small).substr(start));
+    return small.substr(0, start) + upper(std::string_view(small).substr(start, end - start)) +
+           small.substr(end);
 }
 
 // A word is a run of letters, with the marks and apostrophes among them.

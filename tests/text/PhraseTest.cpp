@@ -66,6 +66,7 @@ TEST_F(PhraseTest, TextsThatMayBeTermsOrNot) {
 
 TEST(CasingTest, WordsInAllScripts) {
     EXPECT_EQ(ToUpperFirst("hELLO wORLD"), "Hello world");
+    EXPECT_EQ(ToUpperFirst("¿IR a la tienda?"), "¿Ir a la tienda?");
     EXPECT_EQ(ToUpperFirst(nullptr), "");
     EXPECT_EQ(ToTitle("hELLO wORLD, don't SHOUT"), "Hello World, Don't SHOUT");
     EXPECT_EQ(ToTitle("ärger über élan - мир"), "Ärger Über Élan - Мир");

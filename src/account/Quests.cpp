@@ -11,16 +11,21 @@ namespace game {
 
 // ---- asking for them
 
-// Menus ask again and again; within a second of the last time nothing is answered.
+// Menus ask again and again; within a second of the last time nothing is answered. But a screen may have
+// opened just then: it hears of the quests as of any change, at once or when those that are on their way
+// arrive.
 Response<GetQuestsResponseData> C_DataManager::GetMainQuest() {
     constexpr float Pause = 1;
     float now = RequestResponeHandler::CurrentTime;
     bool isTooEarly = now - std::exchange(lastMainQuest_, now) < Pause;
-    if (isTooEarly || !ConfigDataHelper::UseQuest()) return nullptr;
-    if (mainQuests_) return mainQuests_;
-    mainQuests_ = AskMainQuest();
-    UpdateMainQuestInGame();
-    return mainQuests_;
+    if (!ConfigDataHelper::UseQuest()) return nullptr;
+    if (!isTooEarly) {
+        if (mainQuests_) return mainQuests_;
+        mainQuests_ = AskMainQuest();
+        UpdateMainQuestInGame();
+    }
+    if (mainQuests_) tell(SocketO->OnMainQuestChange, mainQuests_);
+    return isTooEarly ? nullptr : mainQuests_;
 }
 Response<GetQuestsResponseData> C_DataManager::AskMainQuest() {
     return ask(SocketI->GetMainQuest, AccountDataNull() ? 1 : accountInfo()->Level);

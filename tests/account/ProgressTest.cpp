@@ -157,7 +157,10 @@ TEST_F(QuestProgress, AnOpenScreenFollowsAnAccountThatIsFetchedAnew) {
 }
 
 TEST_F(QuestProgress, IsAskedForOnceASecond) {
+    List<Ref<QuestPlayer>> told;
+    screens.OnMainQuestChange->AddListener([&](auto answer) { told = answer->Data->Quests; });
     EXPECT_EQ(screens.GetMainQuest->Call(), nullptr);
+    EXPECT_EQ(told, quests_) << "a screen that has just opened would stay empty";
     RequestResponeHandler::CurrentTime += 1.5f;
     EXPECT_EQ(screens.GetMainQuest->Call()->Data->Quests, quests_);
 }

@@ -107,7 +107,6 @@ constexpr Phrase UpgradeThenWait{"weapon_upgrade_then_wait", Case::AsIs};
 constexpr Phrase BuyFor{"weapon_buy_for", Case::AsIs};
 constexpr Phrase OfferEndsIn{"weapon_offer_ends_in", Case::AsIs};
 constexpr Phrase InStock{"weapon_in_stock", Case::AsIs};
-constexpr Phrase UpgradesFromLevel{"weapon_upgrades_from_level", Case::AsIs};
 constexpr Phrase UpgradeAll{"weapon_upgrade_all", Case::AsIs};
 constexpr Phrase AllAtOnce{"weapon_all_at_once", Case::AsIs};
 constexpr Phrase Upgraded{"UPGRADED!", Case::AsIs};

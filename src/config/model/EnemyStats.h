@@ -116,7 +116,7 @@ struct EnemyStats : Record {
     MEMBER(90, Point, int32_t);              // points for the kill
     MEMBER(91, BotName, Text);               // displayed name
     MEMBER(92, lowHealthPercent, float);     // health percentage below which it smokes
-    MEMBER(93, timeToExplosion, float);      // in which a badly hit vehicle burns down; 0 never
+    MEMBER(93, timeToExplosion, float);      // of a badly hit machine; 0: at once, with EnemyExplosion never
     MEMBER(94, operatingRadius, float);      // how near to the player vehicles choose theirs
     MEMBER(95, AttackStartTime, float);      // delay before the first attack
     MEMBER(96, LowSpeed, float);             // movement speed of heavy soldiers

@@ -144,6 +144,7 @@ Response<Record> C_ApiManager::CheckSocialHasLinkToDevice(Text socialID, Connect
 
 // ---- changing accounts
 
+// The menus start again from scratch, with the other account.
 void C_ApiManager::HandleLoadOldAccount() {
     if (isOffline()) return;
     SocketO->ClearAccountData->Publish();

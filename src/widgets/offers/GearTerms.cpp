@@ -93,18 +93,6 @@ Text RequirementOf(const Supporter& supporter) {
                   supporter.LevelUnlock);
 }
 
-static Text upgradesFrom(int level) {
-    return hasLevel(level) ? Text("") : Format(WeaponScreen::UpgradesFromLevel(), level);
-}
-
-Text LevelOfUpgrades(const Weapon& weapon) {
-    constexpr int Never = std::numeric_limits<int>::max();
-    int first = Never;
-    for (auto& part : orEmpty(weapon.AccessoryInfos))
-        if (auto step = StepTo(weapon, part->AccessoryType, 1)) first = std::min(first, step->LevelUnlock);
-    return first == Never ? "" : upgradesFrom(first);
-}
-
 Text CaptionOfUpgrade(const UpgradeInfo& step) {
     TimeSpan wait{ConfigDataHelper::GetTimeUpgrade(step.UnlockInfo) * TimeSpan::Minute};
     return wait.ticks > 0 ? Format(WeaponScreen::UpgradeThenWait(), ConfigDataHelper::GetDateTimeFormat(wait))
@@ -118,20 +106,6 @@ List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack) {
         if (account && owns(*account, *reward))
             if (auto price = inPlaceOf(*ConfigDataHelper::data, *reward)) reward = price;
     return contents;
-}
-
-Text LevelOfGear(const List<Ref<RewardItem>>& rewards) {
-    for (auto& reward : orEmpty(rewards)) {
-        if (reward->RewardType == RewardType::Weapon)
-            if (auto weapon = ConfigDataHelper::GetWeaponById(reward->ItemId))
-                return LevelOfUpgrades(*weapon);
-        auto turret = reward->RewardType == RewardType::Turret
-                          ? ConfigDataHelper::GetTurretById(reward->ItemId)
-                          : nullptr;
-        if (auto upgrade = turret ? at(turret->UpgradeInfos, 1) : nullptr)
-            return upgradesFrom(upgrade->UpgradeInfo->LevelUnlock);
-    }
-    return "";
 }
 
 // ---- prices

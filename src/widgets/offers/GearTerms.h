@@ -28,14 +28,10 @@ bool IsLocked(const Supporter& supporter);
 Text RequirementOf(const Weapon& weapon);
 Text RequirementOf(const Turret& turret);
 Text RequirementOf(const Supporter& supporter);
-// Some guns are sold before their parts can be upgraded: from which level on. Empty for who has it.
-Text LevelOfUpgrades(const Weapon& weapon);
 // Over the prices of a step: it also tells of the wait that follows.
 Text CaptionOfUpgrade(const UpgradeInfo& step);
 // What a pack brings to this player: in place of gear that he has already, money.
 List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack);
-// The same as for guns, for the gun or turret that a pack holds.
-Text LevelOfGear(const List<Ref<RewardItem>>& rewards);
 
 // `required`: seconds of play; 1 if all of these must hold; level; days played. None is always met.
 bool MeetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account);

@@ -65,7 +65,7 @@ TEST_F(SupportersTest, ACallIsUsedUpAndCoolsDownAndBuyingHalvesTheWait) {
 
 TEST_F(SupportersTest, OneThatIsLockedOrUsedUpCannotBeCalled) {
     begin(7);
-    EXPECT_EQ(bar->helicopterSupport->unlockLvText->text(), "Lv. 8");
+    EXPECT_EQ(bar->helicopterSupport->unlockLvText->text(), "Lv: 8");
     bar->HelicopterSupporClicked();
     bar->armySupport->SetAmount(0);
     bar->ArmySupportClicked();
@@ -215,10 +215,11 @@ TEST_F(SupportersTest, TheRepairHintComesEachTimeHealthFallsLow) {
     bar->SocketO_HealthVal->Call(0.35f);
     bar->repairKit->CoolDown(10);
     bar->SocketO_HealthVal->Call(0.25f);
-    EXPECT_EQ(hints, 2) << "the kit cannot be used yet";
-    bar->repairKit->Set(false, false);
+    EXPECT_EQ(hints, 3) << "also while the kit cools down";
+    bar->SocketO_HealthVal->Call(0.35f);
+    bar->repairKit->SetAmount(0);
     bar->SocketO_HealthVal->Call(0.25f);
-    EXPECT_EQ(hints, 3);
+    EXPECT_EQ(hints, 3) << "there is no kit";
 }
 
 }

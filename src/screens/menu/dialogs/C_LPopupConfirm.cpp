@@ -343,7 +343,8 @@ void C_LPopupConfirm::RequestLoadAccount(ConnectSocialType type, Action<void()> 
     bind(btn_Cancel2, cancel);
     bind(btn_LoadAccount, [this, action] {
         action();
-        HandleLoadOldAccount();
+        LoadOldAccountFB();
+        if (auto assets = AssetsManager::Instance()) assets->ClearAvatar();
     });
 
     txt_Content->setSmallestSize(0);
@@ -355,16 +356,6 @@ void C_LPopupConfirm::RequestLoadAccount(ConnectSocialType type, Action<void()> 
     if (type == ConnectSocialType::Google) say(PopupLabel::GoogleAlert, PopupContent::GoogleLinked);
     if (type == ConnectSocialType::GameCenter)
         say(PopupLabel::GameCenterAlert, PopupContent::GameCenterLinked);
-}
-
-// The menus start again from scratch, with the other account.
-void C_LPopupConfirm::HandleLoadOldAccount() {
-    if (ConfigDataHelper::NoInternet()) return SocketO->ShowPopupOk->Publish(PopupContent::NetworkError());
-    SocketO->ClearAccountData->Publish();
-    Config::PlayerData = make<ExtendedPlayerData>();
-    Config::IsPlayed = false;
-    if (auto assets = AssetsManager::Instance()) assets->ClearAvatar();
-    restartMenus();
 }
 
 }

@@ -85,7 +85,6 @@ private:
     void GoToArsenal(ArsenalTab tab);
     void BuyGold();
     void LinkAccount(PopupConfirmEnum kind);
-    void HandleLoadOldAccount();
     void GoToBattle();
     void RefreshPlayer();
     void StartBattle();

@@ -36,9 +36,7 @@ void SpecialPackView::ShowPack(const Ref<IAPProduct>& product, const ShopCellDto
     auto tint = std::ranges::find(Tinted, row.id) - Tinted.begin();
     if (!isPanel && Img_bg && tint < count(Color_bg)) Img_bg->setColor(Color_bg[int(tint)]);
     if (sold) ShowPrice(*sold, row.id);
-    auto contents = ContentsOf(product);
-    ShowRewards(contents);
-    if (levelTxt) levelTxt->setText(LevelOfGear(contents));
+    ShowRewards(ContentsOf(product));
     for (auto& config : orEmpty(fxConfigs)) config->Show(config->packageId == row.id);
 }
 

@@ -19,7 +19,6 @@ class SpecialPackView : public Component {
     FIELD(itemRewardsWeapon, List<Ref<C_ItemReward>>);  // for a weapon among the first rewards
     FIELD(priceTxt, Ref<Label>);
     FIELD(priceOldTxt, Ref<Label>);
-    OPTIONAL_FIELD(levelTxt, Ref<Label>);  // that its gear needs, for who lacks it
     OPTIONAL_FIELD(saleOffGO, Ref<SceneObject>);
     OPTIONAL_FIELD(bounusPercentAmountTxt, Ref<Label>);
     // A panel writes "USD 4.99" and not as the country does, has no badge and no tint, counts down only for

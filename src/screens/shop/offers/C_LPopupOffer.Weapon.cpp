@@ -40,7 +40,6 @@ void C_LPopupOffer::UpdateWeaponContent(const Ref<EventData>& offer) {
     if (!currentWeaponInSD || WasBoughtForMoney()) return CancelButtonClicked();
     ShowOnly(contentWeaponObj);
     weaponNameTxt->setText(offer->Title);
-    levelTxt->setText(LevelOfUpgrades(*currentWeaponInSD));
     ArrangeWeaponPage();
     InitArmorFromPool();
     ShowItemStats();

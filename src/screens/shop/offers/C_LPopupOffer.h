@@ -56,7 +56,6 @@ class C_LPopupOffer : public TMK_UIComponent {
 
     // ---- a weapon
     FIELD(weaponNameTxt, Ref<Label>);
-    FIELD(levelTxt, Ref<Label>);  // that its upgrades need
     FIELD(countDownTxt, Ref<Label>);
     FIELD(currentPriceTxt, Ref<Label>);
     FIELD(goldSign, Ref<SceneObject>);  // beside the price, when it is in gold

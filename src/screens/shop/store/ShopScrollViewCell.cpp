@@ -74,7 +74,6 @@ void ShopScrollViewCell::onRecord(const Ref<Object>& record) {
         priceOldTxt->setText(PriceIn(dto_->isoCurrencyCode, before));
         priceOldTxt->object()->setActive(before > 0);
     }
-    if (levelTxt) levelTxt->setText(LevelOfGear(ContentsOf(product)));
     if (iconImg) iconImg->setPicture(Picture());
     if (amountTxt) amountTxt->setText(Amount(product));
     showOrHide(bonusTxt, dto_->BonusPrice ? "+" + ToText(dto_->BonusPrice) + "%" : Text(""));

@@ -47,7 +47,6 @@ class ShopScrollViewCell : public CarouselCell {
     FIELD(itemRewards, List<Ref<C_ItemReward>>);
     FIELD(buyBtn, Ref<Button>);
     OPTIONAL_FIELD(priceOldTxt, Ref<Label>);  // of a pack that costs less now
-    OPTIONAL_FIELD(levelTxt, Ref<Label>);     // that its gear needs, for who lacks it
     OPTIONAL_FIELD(iconImg, Ref<Image>);
     OPTIONAL_FIELD(amountTxt, Ref<Label>);
     OPTIONAL_FIELD(detailTxt, Ref<Label>);  // of a subscription

@@ -149,8 +149,8 @@ int C_LQuest::AccountLevel() const { return Data && Data->AccountInfo ? Data->Ac
 C_LQuest::Quests C_LQuest::DailyQuests() const { return DailyQuest ? DailyQuest->Quests : nullptr; }
 
 void C_LQuest::GetPlayerQuest() {
-    loadFromServer(this, SocketI->GetPlayerQuest)->then({this, &C_LQuest::TakePlayerQuest})->unanswered([] {
-    });  // the next change of tab asks again
+    // After a failure, the next change of tab asks again.
+    loadFromServer(this, SocketI->GetPlayerQuest)->then({this, &C_LQuest::TakePlayerQuest});
 }
 
 void C_LQuest::TakePlayerQuest(Ref<GetQuestsResponseData> data) {

@@ -82,7 +82,8 @@ TEST_F(DialogsTest, AnErrorOffersToTryAgain) {
 TEST_F(DialogsTest, TheNextQuestionShowsNothingOfTheOneBefore) {
     menus->ShowPopupOkWithContentAction("Too late.", nullptr);
     EXPECT_FALSE(shows("btn_Cancel"));
-    int loaded = 0;
+    int loaded = 0, restarts = 0;
+    menus->SocketO->LoadOldAccountFB->Register([&] { ++restarts; });
     menus->ShowPopupConfirmWithAction(PopupConfirmEnum::LoadOldAccountGG, [&] { ++loaded; });
     menus->ShowPopupConfirmWithAction(PopupConfirmEnum::LoadOldAccountGG, [&] { ++loaded; });
     EXPECT_EQ(open(), "MainMenu PopupConfirm");
@@ -90,6 +91,7 @@ TEST_F(DialogsTest, TheNextQuestionShowsNothingOfTheOneBefore) {
     EXPECT_FALSE(shows("btn_Ok"));
     find("btn_LoadAccount")->get<Button>()->click();
     EXPECT_EQ(loaded, 1);
+    EXPECT_EQ(restarts, 1);
     menus->ShowPopupConfirm(PopupConfirmEnum::MoreGold);
     EXPECT_TRUE(shows("btn_Ok") && shows("btn_Cancel"));
     EXPECT_FALSE(shows("btn_LoadAccount"));

@@ -11,7 +11,6 @@
 #include "engine/scene/World.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
-#include "state/queries/Connection.h"
 #include "state/queries/Loading.h"
 #include "text/ArsenalTexts.h"
 #include "text/Casing.h"

@@ -113,6 +113,7 @@ TEST(TranslationsTest, OneThingHasOneNameInEachLanguage) {
     EXPECT_TRUE(problems.empty()) << problems.lines()[0];
     for (auto& language : languages()) {
         ASSERT_TRUE(names.contains(language)) << language << " is missing in " << file;
+        EXPECT_EQ(names[language].fields.size(), names["vi"].fields.size()) << language;
         for (auto& [term, text] : textsIn(language)) {
             Text said = toLower(originalOf(term)), translated = toLower(text);
             for (auto& thing : names[language].fields)

@@ -5,6 +5,8 @@
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
+#include "config/model/Rewards.h"
+#include "config/model/api/Battle.h"
 #include "engine/files/Files.h"
 #include "tests/account/AccountSession.h"
 
@@ -67,6 +69,30 @@ TEST_F(AfterBattle, BalancesAndKitsFollowTheReport) {
     EXPECT_EQ(model.Energy, energy) << "-1: not counted";
     C_DataManager::UpdatEnergy(3, now_);
     EXPECT_EQ(model.Energy, 3);
+}
+
+// A new level's reward is collected before the pay is raised, or before the next battle, which begins without
+// the menus.
+TEST_F(AfterBattle, KitsOfARewardStay) {
+    Folders::set(server.folder(), server.folder());
+    auto fight = [](const char* start) {
+        auto battle = make<BattleReport>();
+        battle->Result = of<BattleResultRequestData>(R"({"ModeType":6,"Exp":120})");
+        battle->Result->StartTimeUTC = codec::fromJson<DateTime>(start);
+        battle->Result->EndTimeUTC = battle->Result->StartTimeUTC.addSeconds(60);
+        return BattleReports::Send(battle);
+    };
+    ASSERT_TRUE(fight(R"("2026-05-04T11:50:00Z")"));
+    auto kits = [] { return C_DataManager::GetAccountData()->BoosterInfos[0]; };
+    const int before = kits()->Amount;
+    C_DataManager::StaticAddItemProcess(
+        {make<RewardItem>(RewardType::Booster, int(kits()->BoosterType), 0, 0, 2)});
+    EXPECT_EQ(kits()->Amount, before + 2);
+    ASSERT_TRUE(
+        isOk(C_DataManager::DoubleForAdvert(of<AdRewardEndGameRequestData>(R"({"AdUnitID":"end"})"))));
+    EXPECT_EQ(kits()->Amount, before + 2) << "after the advert";
+    ASSERT_TRUE(fight(R"("2026-05-04T11:55:00Z")"));
+    EXPECT_EQ(kits()->Amount, before + 2) << "after another battle";
 }
 
 TEST_F(AfterBattle, EquippedTicketsAreUsedUp) {

@@ -88,7 +88,9 @@ static Ref<UserInfo> summary(const AccountInfo& account) {
 
 Response<Record> C_DataManager::UpdateNickNameAndRegion(Text name, Text region, int avatarId) {
     auto response = ask(SocketI->UpdateNickNameAndRegion, name, region, avatarId);
-    if (isOk(response)) player().UpdateNameAndReion(name, region, -1, -1);
+    if (!isOk(response)) return response;
+    player().UpdateNameAndReion(name, region, -1, -1);
+    GetAccountsResponseData = nullptr;  // the device's list shows the name, too
     return response;
 }
 
@@ -162,6 +164,7 @@ Response<UpdateCountryResponseData> C_DataManager::UpdateRegion() {
     if (!isOk(response) || !response->Data || !info) return response;
     info->Region = response->Data->Name;
     player().UpdateNameAndReion(info->NickName, info->Region, -1, -1);
+    GetAccountsResponseData = nullptr;  // the device's list shows the flag, too
     return response;
 }
 

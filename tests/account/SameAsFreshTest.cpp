@@ -84,7 +84,7 @@ bool isHarmless(const std::string& order, const std::string& field) {
     static const std::pair<std::regex, std::regex> all[] = {
         {std::regex(".*lost.*EquipArmor.*"), std::regex(R"(account\.ArmorInfos.*)")},
         {std::regex("tutorial.*"), std::regex(".*TutStep")},
-        {std::regex(".*(UpdateNickNameAndRegion|UpdateRegion).*"), std::regex("(home )?board.*|accounts.*")},
+        {std::regex(".*(UpdateNickNameAndRegion|UpdateRegion).*"), std::regex("(home )?board.*")},
         {std::regex(".*UpdateProcessAccount.*"), std::regex("main quests.*")}};
     return std::ranges::any_of(all, [&](auto& known) {
         return std::regex_match(order, known.first) && std::regex_match(field, known.second);

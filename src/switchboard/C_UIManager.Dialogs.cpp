@@ -69,7 +69,7 @@ static const Screen popupConfirm("E_LPopupConfirm", Nothing, R"(
         LoadOldAccountHandle>LoadOldAccountFB ChooseAccountHandle>ChooseAnotherAccount ShowSelectMode
         ShowMatchMaking HideQuest HideTopbar>HideTopbarCall ShowCashShop>ShowShopCash
         HideMainMenu>OnHideMainMenu ShowArsenal ShowArsenalWithTab ShowArsenalShieldWithID
-        ShowAccessories>ShowArsenalAccessoryWithID ShowDownloadAssetBundle ShowPopupOk
+        ShowAccessories>ShowArsenalAccessoryWithID ShowDownloadAssetBundle ShowPopupOk ClearAccountData
         ShowMail>ShowMailBox
     C_LPopupConfirm.SocketI -> UIManager.SocketI: GetFileInfos GetAccount
 )");

@@ -23,7 +23,7 @@ struct SocketO_LPopupConfirm : SocketO_Layer {
     EVENTS(ShowMail, ShowArsenal, ShowArsenalWithTab, ShowAccessories, ShowArsenalShieldWithID);
     COMMANDS(NetworkError, UpdateGameVersion, DownloadMetaData, SomneError, QuitBattle, UpdateContentAction,
              UpdateContentIsAction, Close);
-    EVENTS(ShowDownloadAssetBundle, ShowPopupOk);
+    EVENTS(ShowDownloadAssetBundle, ShowPopupOk, ClearAccountData);
     COMMANDS(ResetPve, GoToMail);
     SOCKET(Ask, TED_CallMessage<PopupConfirmEnum, Action<void()>>);  // a question of the popup's table
 };

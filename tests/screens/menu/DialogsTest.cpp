@@ -82,8 +82,7 @@ TEST_F(DialogsTest, AnErrorOffersToTryAgain) {
 TEST_F(DialogsTest, TheNextQuestionShowsNothingOfTheOneBefore) {
     menus->ShowPopupOkWithContentAction("Too late.", nullptr);
     EXPECT_FALSE(shows("btn_Cancel"));
-    int loaded = 0, restarts = 0;
-    menus->SocketO->LoadOldAccountFB->Register([&] { ++restarts; });
+    int loaded = 0;
     menus->ShowPopupConfirmWithAction(PopupConfirmEnum::LoadOldAccountGG, [&] { ++loaded; });
     menus->ShowPopupConfirmWithAction(PopupConfirmEnum::LoadOldAccountGG, [&] { ++loaded; });
     EXPECT_EQ(open(), "MainMenu PopupConfirm");
@@ -91,11 +90,27 @@ TEST_F(DialogsTest, TheNextQuestionShowsNothingOfTheOneBefore) {
     EXPECT_FALSE(shows("btn_Ok"));
     find("btn_LoadAccount")->get<Button>()->click();
     EXPECT_EQ(loaded, 1);
-    EXPECT_EQ(restarts, 1);
     menus->ShowPopupConfirm(PopupConfirmEnum::MoreGold);
     EXPECT_TRUE(shows("btn_Ok") && shows("btn_Cancel"));
     EXPECT_FALSE(shows("btn_LoadAccount"));
     EXPECT_EQ(find("btn_Ok")->findAnywhereBelow("Label")->get<Label>()->text(), "OK");
+}
+
+TEST_F(DialogsTest, AnOlderAccountIsLoadedOnlyWithANetwork) {
+    int forgets = 0;
+    menus->SocketO->ClearAccountData->Register([&] { ++forgets; });
+    auto former = Config::PlayerData;
+    menus->ShowPopupConfirmWithAction(PopupConfirmEnum::LoadOldAccountGG, [] {});
+    engine::phone().network = engine::Network::None;
+    press("btn_LoadAccount");
+    EXPECT_EQ(text("Body"), "No internet connection: please check your connection!");
+    EXPECT_EQ(forgets, 0);
+    EXPECT_EQ(Config::PlayerData, former);
+    engine::phone().network = engine::Network::Wifi;
+    press("btn_Ok");
+    find("btn_LoadAccount")->get<Button>()->click();
+    EXPECT_EQ(forgets, 1);
+    EXPECT_NE(Config::PlayerData, former);
 }
 
 // A purchase may arrive while an error stands open.

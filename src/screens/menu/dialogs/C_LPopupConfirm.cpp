@@ -11,6 +11,7 @@
 #include "engine/scene/World.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Connection.h"
 #include "state/queries/Loading.h"
 #include "text/ArsenalTexts.h"
 #include "text/Casing.h"
@@ -342,8 +343,7 @@ void C_LPopupConfirm::RequestLoadAccount(ConnectSocialType type, Action<void()> 
     bind(btn_Cancel2, cancel);
     bind(btn_LoadAccount, [this, action] {
         action();
-        LoadOldAccountFB();
-        if (auto assets = AssetsManager::Instance()) assets->ClearAvatar();
+        HandleLoadOldAccount();
     });
 
     txt_Content->setSmallestSize(0);
@@ -355,6 +355,16 @@ void C_LPopupConfirm::RequestLoadAccount(ConnectSocialType type, Action<void()> 
     if (type == ConnectSocialType::Google) say(PopupLabel::GoogleAlert, PopupContent::GoogleLinked);
     if (type == ConnectSocialType::GameCenter)
         say(PopupLabel::GameCenterAlert, PopupContent::GameCenterLinked);
+}
+
+// The menus start again from scratch, with the other account.
+void C_LPopupConfirm::HandleLoadOldAccount() {
+    if (ConfigDataHelper::NoInternet()) return SocketO->ShowPopupOk->Publish(PopupContent::NetworkError());
+    SocketO->ClearAccountData->Publish();
+    Config::PlayerData = make<ExtendedPlayerData>();
+    Config::IsPlayed = false;
+    if (auto assets = AssetsManager::Instance()) assets->ClearAvatar();
+    restartMenus();
 }
 
 }

@@ -85,6 +85,7 @@ private:
     void GoToArsenal(ArsenalTab tab);
     void BuyGold();
     void LinkAccount(PopupConfirmEnum kind);
+    void HandleLoadOldAccount();
     void GoToBattle();
     void RefreshPlayer();
     void StartBattle();

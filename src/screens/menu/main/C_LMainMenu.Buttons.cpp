@@ -104,7 +104,7 @@ void C_LMainMenu::FreeGoldRewardClicked() {
     auto adverts = AdmobManager::Instance();
     if (IsSceneNew() || !adverts) return;
     if (!HasFreeGold()) return SocketO->ShowPopupOk->Publish(ButtonContent::ComeBack());
-    adverts->ShowFor(this);
+    adverts->RewardedAdIsLoaded() ? adverts->ShowFor(this) : adverts->RequestRewardedAd("");
 }
 
 void C_LMainMenu::OnVideoRewarded() { Later(&C_LMainMenu::FreeGoldBackgroundProcessReward); }

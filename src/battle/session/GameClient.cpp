@@ -123,6 +123,7 @@ bool GameClient::SetMyFightConfig(const Ref<ModeDunecrestConfig>& config, int de
     Config::PlayerData->CurrentDunecrestProgress = myLevel = std::min(asked, levels.size() - 1);
     GetRePlay(modeType);
     mission_ = config;
+    isLocked = false;
     missionName = config->FightConfig->Name;
     auto level = at(levels, myLevel);
     myFightConfig = level ? level : levels.last();
@@ -162,7 +163,10 @@ void GameClient::ChooseMission(int score) {
 void GameClient::ChooseRankedBattle() {
     auto& player = *Config::PlayerData;
     Text map = player.PvpMapName;
-    if (instance && (map.isEmpty() || player.IsRandomMap)) map = GetPVPRandomMap();
+    auto chosen = ConfigDataHelper::GetMapConfig(map);
+    // The last one may have been open for a single battle, for an advert.
+    bool isOpen = chosen && ConfigDataHelper::IsOpenToPlayer(*chosen);
+    if (instance && (!isOpen || player.IsRandomMap)) map = GetPVPRandomMap();
     player.SetPVPMode(ModeType::RankDunecrestSolo, false);
     player.SetPvpMapName(map);
     player.ChoosePVPMode();

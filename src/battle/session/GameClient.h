@@ -30,6 +30,7 @@ public:
 
     Ref<FightLevelConfig> myFightConfig;  // null until the first selection
     bool rePlay = false;                  // the account has passed the level before
+    bool isLocked = false;                // the player has only looked at the level on the map
     Text missionName = "";                // a term
 
     MESSAGE_FIELD(OnJoinedBattle, TED_VoidMessage<bool>);

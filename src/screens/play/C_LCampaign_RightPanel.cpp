@@ -68,6 +68,7 @@ void Panel::OnShowDunecrestInfo(Ref<ModeDunecrestConfig> config, int index, bool
     kind_ = kind;
     if (!config) return;
     GameClient::Instance()->SetMyFightConfig(config, index, kind);
+    GameClient::Instance()->isLocked = !isUnlock;
     if (isUnlock) RecordChoice();
     if (!rightPanel) return;
     if (kind == ModeType::Dunecrest || kind == ModeType::Tutorial)

@@ -42,7 +42,7 @@ static bool isOpenToPlayer(const ModeConfig& mode) {
 
 void MapItem::SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool offersTrial) {
     mapConfig = map;
-    bool isOpen = IsOpenToPlayer(*map);
+    bool isOpen = ConfigDataHelper::IsOpenToPlayer(*map);
     nameTxt->setText(GetI2(map->Name));
     iconImage->setPicture(AssetsManager::Instance()->GetMapByName(map->Name));
     lockObj->setActive(!isOpen);
@@ -65,7 +65,7 @@ bool MapItem::ShowChoice() {
 }
 
 void MapItem::OnClick() {
-    if (IsOpenToPlayer(*mapConfig)) {
+    if (ConfigDataHelper::IsOpenToPlayer(*mapConfig)) {
         ChooseRankedMap(mapConfig->Name);
         FetchesChosenMap(*SocketI_GetFileInfos, *SocketO_ShowDownloadAssetBundle);
         return;

@@ -3,7 +3,6 @@
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
 #include "config/model/Features.h"
-#include "config/model/Maps.h"
 #include "config/model/Modes.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -31,11 +30,6 @@ namespace game {
 REGISTER_COMPONENT(TrialAdvert);
 
 static ExtendedPlayerData& player() { return *Config::PlayerData; }
-
-bool IsOpenToPlayer(const MapConfig& map) {
-    return map.Enable && player().AccountLevel >= map.LevelRequire &&
-           player().DunecrestStart >= map.StartRequire;
-}
 
 void ChooseRankedMap(const Text& map) {
     player().IsRandomMap = map == RandomMap;

@@ -7,11 +7,8 @@
 // From the choice of a map to its ranked battle, for the choice of maps and the popup that offers a trial.
 namespace game {
 
-struct MapConfig;
-
 inline const Text RandomMap = "scene_Random";
 
-bool IsOpenToPlayer(const MapConfig& map);
 void ChooseRankedMap(const Text& map);      // also RandomMap
 void SelectRankedMission(const Text& map);  // or the last battle's level would be played again
 

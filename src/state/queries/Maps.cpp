@@ -16,6 +16,11 @@ List<Ref<MapConfig>> GetAllMapConfig() {
 }
 Ref<MapConfig> GetMapConfig(const Text& name) { return find(GetAllMapConfig(), &MapConfig::Name, name); }
 
+bool IsOpenToPlayer(const MapConfig& map) {
+    auto& player = *Config::PlayerData;
+    return map.Enable && player.AccountLevel >= map.LevelRequire && player.DunecrestStart >= map.StartRequire;
+}
+
 int RandomTurretIndex() {
     if (auto map = GetMapConfig(Config::PlayerData->MapName))
         TurretIndex = random().range(0, std::max(map->TurretAmount, 1));

@@ -6,6 +6,7 @@ namespace game::ConfigDataHelper {
 
 List<Ref<MapConfig>> GetAllMapConfig();
 Ref<MapConfig> GetMapConfig(const Text& name);  // its first variant; null when there is none
+bool IsOpenToPlayer(const MapConfig& map);      // by his level and his stars
 
 // ---- the player's map. A map has a variant for each place of the turret, with positions of its own.
 extern int TurretIndex;  // the variant of the battle

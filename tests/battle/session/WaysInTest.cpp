@@ -81,6 +81,23 @@ TEST_F(WaysInTest, AQuestLeadsToTheMissionSelectedLast) {
     EXPECT_TRUE(client().rePlay);
 }
 
+TEST_F(WaysInTest, AQuestLeadsToNoMissionThatIsLocked) {
+    start("mission-1");
+    win();
+    leave();
+    for (int mission = 2; const char* locked : {"Node5", "Ranked"}) {  // looked at last
+        touch(locked);
+        world().find<C_UIManager>()->ShowQuest();
+        touchText("BATTLE");
+        touch("btn_Ok");
+        awaitBattle();
+        EXPECT_EQ(client().GetDunecrestId(), mission++) << locked;
+        EXPECT_FALSE(client().rePlay);
+        win();
+        leave();
+    }
+}
+
 TEST_F(WaysInTest, ARankedBattleChosenByItsMapIsNotTheMissionPlayedBefore) {
     start("mission-1");
     win();

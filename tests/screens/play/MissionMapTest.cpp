@@ -209,6 +209,18 @@ TEST_F(MissionMapTest, AModeWithoutMapsChoosesNone) {
     EXPECT_EQ(player().PvpMapName, "scene_Dunecrest2");
 }
 
+TEST_F(MissionMapTest, AQuestsRankedBattleIsOnNoLockedMap) {
+    show();
+    player().DunecrestStart = 24;  // two maps and a third
+    player().IsRandomMap = false;
+    for (auto [chosen, map] : {std::pair{"scene_Dunecrest2", "scene_Dunecrest2"},
+                               {"scene_Dunecrest5", "scene_Dunecrest1"}}) {  // tried for an advert
+        player().SetPvpMapName(chosen);
+        GameClient::ChooseRankedBattle();
+        EXPECT_EQ(player().MapName, Text(map));
+    }
+}
+
 TEST_F(MissionMapTest, ItsAdvertIsPaidForWhateverLiesAbove) {
     show();
     auto adverts = AdmobManager::Instance();

@@ -219,13 +219,14 @@ void C_LPopupConfirm::GoToMail() {
 
 // ---- to battle
 
-// With the mission that was selected last, unless the quest names another one.
+// With the mission that was selected last, unless the quest names another one or that is locked.
 void C_LPopupConfirm::JoinBattle(Action<void()> action) {
     Ask("sword", PopupLabel::QuestAlert(), PopupContent::BattleToQuest(), [this, action] {
         auto& player = *Config::PlayerData;
+        auto client = GameClient::Instance();
         if (action)
             action();
-        else if (player.MapName.isEmpty() || !player.IsDunecrestMode())
+        else if (player.MapName.isEmpty() || !player.IsDunecrestMode() || (client && client->isLocked))
             GameClient::ChooseMission(player.CurrentDunecrestScore);
         GoToBattle();
     });

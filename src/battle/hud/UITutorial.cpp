@@ -187,7 +187,7 @@ void UITutorial::HandleUnlockStaticObject() {
     auto bots = BotManager::Instance();
     auto entries = BotManager::Entries::empty();
     for (auto [house, enemies] : {std::pair{1, bots->EnemyAmount(Rifleman) + bots->EnemyAmount(Rocketeer)},
-                                  {2, bots->EnemyAmount(Car)}}) {
+                                  {2, bots->EnemyAmount(GunCar)}}) {
         if (!enemies) continue;
         entries.add(make<BotSpawnConfig>());
         entries.last()->StatId = Explosive;

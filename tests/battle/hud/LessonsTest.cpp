@@ -52,6 +52,13 @@ TEST_F(HudTest, LaterLessonsBeginWithThreeSecondsWithoutFire) {
     }
 }
 
+TEST_F(HudTest, TheLessonOfRocketsSetsDrumsBesideItsCars) {
+    begin("tutorial-2");
+    constexpr int GunCar = 17;
+    ASSERT_TRUE(spawn(GunCar));
+    EXPECT_TRUE(until([] { return BotManager::Instance()->EnemyAmount(EnemyType::StaticObject) == 1; }, 30));
+}
+
 TEST_F(HudTest, EachFallToHalfHealthStopsALessonUntilTheKitIsUsed) {
     begin("tutorial-3");
     for (int fall = 0; fall < 2; ++fall) {

@@ -147,9 +147,10 @@ void UIDunecrest::OnHealthVal(float health) {
     const int enemies = bots ? bots->EnemyAmount() : 0, vehicles = bots ? bots->VehicleAmount() : 0;
     for (size_t i = 0; i < std::size(hints); ++i) {
         const Hint& hint = hints[i];
-        if (!hint.names->IsAvailable()) continue;
-        if (health >= hint.below) hinted_[i] = false;
-        if (health >= hint.below || hinted_[i]) continue;
+        const bool canFollow = hint.names->IsAvailable();
+        // The last kit may have mended the turret: the next one is to be named again.
+        if (health >= hint.below && (canFollow || hint.names == repairKit)) hinted_[i] = false;
+        if (health >= hint.below || hinted_[i] || !canFollow) continue;
         if (enemies <= hint.moreEnemiesThan || vehicles <= hint.moreVehiclesThan) continue;
         hinted_[i] = true;
         SocketO_ShowWarning->Publish(hint.text(), 0);

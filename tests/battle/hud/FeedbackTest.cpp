@@ -194,12 +194,17 @@ TEST_F(HudTest, AnUnloadedLauncherHasARefillWithAKeyOfItsOwn) {
 // Without a kit there is nothing to advise.
 TEST_F(HudTest, ABadlyHitTurretIsToldOfItsRepairKitWhileOneIsLeft) {
     begin();
-    std::string told;
-    hud->UIDunecrest->SocketO_ShowWarning->AddListener([&](Text tip, int) { told += tip.str(); });
-    for (int kits : {0, 1}) {
-        hud->UIDunecrest->SocketO_UpdateRepairKit->Call(kits);
-        for (float health : {1.f, 0.2f, 1.f, 0.2f}) hud->UIDunecrest->SocketO_HealthVal->Call(health);
-        EXPECT_EQ(!told.empty(), kits > 0) << told;
+    int told = 0;
+    hud->UIDunecrest->SocketO_ShowWarning->AddListener([&](Text, int) { ++told; });
+    const struct {
+        int kits;
+        float health;
+        int told;  // by then
+    } course[] = {{0, 0.2f, 0}, {1, 1, 0}, {1, 0.2f, 1}, {1, 0.1f, 1}, {0, 0.5f, 1}, {1, 0.2f, 2}};
+    for (auto& moment : course) {
+        hud->UIDunecrest->SocketO_UpdateRepairKit->Call(moment.kits);
+        hud->UIDunecrest->SocketO_HealthVal->Call(moment.health);
+        EXPECT_EQ(told, moment.told) << moment.kits << " kits, " << moment.health;
     }
 }
 

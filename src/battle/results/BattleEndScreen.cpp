@@ -92,7 +92,7 @@ void BattleEndScreen::ShowPoint(int value, const Ref<Label>& text) {
     if (text) text->setText(Grouped(value, 2));
 }
 
-Routine BattleEndScreen::EffectShowPoint(int from, int to, Ref<Label> text, Action<void()> finish) {
+Routine BattleEndScreen::EffectShowPoint(int from, int to, Ref<Label> text) {
     if (!text) co_return;
     int step = std::max(truncated(float(to - from) / (TimeShow / TimeStep)), 1);
     auto sound = text->object()->get<SoundSource>();
@@ -105,7 +105,6 @@ Routine BattleEndScreen::EffectShowPoint(int from, int to, Ref<Label> text, Acti
     }
     if (sound) sound->stop();
     ShowPoint(to, text);
-    finish();
 }
 
 // ---- a new level

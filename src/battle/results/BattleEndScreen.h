@@ -45,7 +45,7 @@ protected:
     static bool IsWon();
 
     static void ShowPoint(int value, const Ref<Label>& text);
-    Routine EffectShowPoint(int from, int to, Ref<Label> text, Action<void()> finish = nullptr);
+    Routine EffectShowPoint(int from, int to, Ref<Label> text);
     void LevelUpReward();  // if the report has brought a new level
 
     // ---- more cash

@@ -165,7 +165,8 @@ void UIEndGame::ShowX2(float, int moreCash) {
     ShowPay();
     Efx_x2->setActive(true);
     int before = std::exchange(cash_, cash_ + moreCash);
-    startRoutine(EffectShowPoint(before, cash_, rewards[0], {popups, &BattlePopups::ShowRatingApp}));
+    startRoutine(EffectShowPoint(before, cash_, rewards[0]));
+    popups->ShowRatingApp();
 }
 
 // ---- the ways on

@@ -318,7 +318,7 @@ private:
     List<Ref<PlayerInfoLeaderboard>> anonymous_ = List<Ref<PlayerInfoLeaderboard>>::empty();
     // The events that run for the player. They are the configuration's own records.
     List<Ref<EventData>> goldEvents_, weaponEvents_, specialEvents_, trialEvents_;
-    float lastMainQuest_ = 0;  // when main quests were asked for last
+    float lastMainQuest_ = -1;  // when main quests were asked for last; a game may start within a second
 };
 
 }

@@ -156,6 +156,12 @@ TEST_F(QuestProgress, AnOpenScreenFollowsAnAccountThatIsFetchedAnew) {
     EXPECT_FALSE(shown.contains(quest)) << "nor can it be claimed again";
 }
 
+TEST_F(AccountSession, QuestsAreThereThoughTheGameHasJustStarted) {
+    float now = std::exchange(RequestResponeHandler::CurrentTime, 0.5f);
+    EXPECT_TRUE(screens.GetMainQuest->Call());
+    RequestResponeHandler::CurrentTime = now;
+}
+
 TEST_F(QuestProgress, IsAskedForOnceASecond) {
     List<Ref<QuestPlayer>> told;
     screens.OnMainQuestChange->AddListener([&](auto answer) { told = answer->Data->Quests; });

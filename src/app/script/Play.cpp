@@ -222,6 +222,11 @@ Play::Target Play::stillTarget(const Word& word) {
     return found;
 }
 
+static Ref<Control> controlUnder(Vec2 at) {
+    auto under = Ui::current()->under(at);
+    return under ? under->getAbove<Control>() : nullptr;
+}
+
 std::string Play::press(const Command& c) {
     auto& input = Input::get();
     if (stage_ == 0) {
@@ -235,8 +240,13 @@ std::string Play::press(const Command& c) {
     }
     double length = c.words.size() > 1 ? number(c.words[1].text) : 0;
     if (++stage_ < 3 || elapsed() < length) return "the press to last long enough";
+    // A menu that lays itself out anew takes the button away from under the pointer.
+    auto [at, missing] = target(c.words[0]);
+    const bool hasLeft = missing.empty() && controlUnder(at) != controlUnder(from_);
     input.pointerUp(from_);
-    return "";
+    if (!hasLeft) return "";
+    stage_ = 0;
+    return c.words[0].text + " is moving";
 }
 
 std::string Play::hover(const Command& c) {

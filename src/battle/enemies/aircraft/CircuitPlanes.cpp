@@ -173,6 +173,11 @@ void AircraftMe262Move::Run(bool guns) {
     if (over) TurnAway(Side::Same);
 }
 
+// It lines up in its widest turn.
+void AircraftMe262Move::SetTempRotaSpeed(float campAngle, float addedSpeed) {
+    Base::SetTempRotaSpeed(campAngle, life_->currentState == State::ToGunAttackPos ? 0 : addedSpeed);
+}
+
 AirPlaneMoveBase::Posture AircraftMe262Move::PostureOfLeg() const {
     Posture posture = Base::PostureOfLeg();
     switch (life_->currentState) {

@@ -122,6 +122,7 @@ protected:
     void StateAction() override;
     void StartRun(bool guns) override;
     void Run(bool guns) override;
+    void SetTempRotaSpeed(float campAngle, float addedSpeed) override;
     Posture PostureOfLeg() const override;
 
 private:

@@ -74,6 +74,12 @@ TEST_F(AttackPlanes, EachOfAFlightFiresAtEveryFrameOfItsMomentOnTarget) {
     EXPECT_NEAR(bursts, 18, 2);
 }
 
+TEST_F(AttackPlanes, TheDiverOfAPincerComesLaterThanItsTriplanes) {
+    VehicleTest::bring("Flight_Pincer");
+    EXPECT_EQ(named("Plane_Triplane").size(), 2u);
+    EXPECT_GT(distance(placeOf(*named("Plane_Diver").at(0)), TUtilities::Player()->position()), 500);
+}
+
 TEST_F(AttackPlanes, WhatGunfireLeavesOfATriplaneFliesOn) {
     auto plane = bring("Plane_Triplane");
     plane->Health = 1;

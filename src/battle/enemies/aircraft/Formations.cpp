@@ -293,7 +293,7 @@ void FokkerDVII_Group::Launch() {
     for (int index = 0; index + 1 < cargo.size(); ++index)
         if (auto member = Cargo::Spawn(cargo[index], place))
             if (auto plane = member->object()->get<OneSidedPlaneMove>()) plane->SetSide(index % 2 == 0);
-    if (cargo.size() > 2) Cargo::Spawn(cargo[2], place);
+    if (cargo.size() > 2) Cargo::Spawn(cargo[2], {550, 300, 56.4f});
     Group::End(botNet);
 }
 

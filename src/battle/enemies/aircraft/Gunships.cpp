@@ -361,7 +361,7 @@ void HeliAh6Move::SetState() {
         life_->hoverTime = life_->slideTime = 0;
         life_->moveRight = IsOnRight();
         tempRotaSpeed = 20;
-    } else if (state == State::ToOtherSideAttack && Reached()) {
+    } else if (state == State::ToOtherSideAttack && Reached(2, 2)) {
         FlyToSector(0.5f * (IsOnRight() ? Sector().Angle.y : Sector().Angle.x));
         state = State::ToOtheSideBanance;
         tempRotaSpeed = 15;

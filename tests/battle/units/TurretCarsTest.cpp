@@ -4,6 +4,7 @@
 #include "battle/enemies/shared/PreventPlayerRocket.h"
 #include "battle/enemies/shared/RocketPanzerwerfer.h"
 #include "battle/enemies/vehicles/ArmouredCars.h"
+#include "battle/enemies/vehicles/BoxerCRV.h"
 #include "battle/weapon/Grenade.h"
 #include "engine/view/ModelRenderer.h"
 
@@ -241,6 +242,13 @@ TEST_F(TurretCars, TheBoxUnloadsAndFiresByTurnsAndStiffensWithoutItsGun) {
     kills.clear();
     blast(*car);
     EXPECT_EQ(kills[0], 0) << "those who are out are credited again";
+}
+
+TEST_F(TurretCars, TheTroopsOfABoxCountForNoQuotaIfItSaysSo) {
+    auto car = bring("Armour_Box");
+    car->object()->get<BoxerCRVSpawmBot>()->changeType = true;
+    ASSERT_TRUE(within(90, [] { return living().size() > 1; }));
+    EXPECT_EQ(living().at(1)->Stats()->Type, int(EnemyType::Uncounted));
 }
 
 TEST_F(TurretCars, ABoxWithoutTroopsWaitsAtItsFirstStop) {

@@ -29,8 +29,7 @@ Routine BoxerCRVSpawmBot::SpawmBotCoroutine(Action<void()> done) {
     if (listBotID.isEmpty()) co_return;  // and its carrier stays
     for (auto& entry : listBotID) {
         if (IsDead()) co_return;
-        ++countBotSpawm;
-        auto soldier = Cargo::Spawn(entry, spawmPos->position());
+        auto soldier = SpawnNext(entry);
         if (!soldier) continue;
         life_->soldiers.emplace_back(soldier);
         co_await Rider::StepOut(Rider(soldier), botNet, spawmPos, 0, OverrideAnim, 1, 1);

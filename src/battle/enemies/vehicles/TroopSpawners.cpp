@@ -32,11 +32,16 @@ Routine SpawmBotBase::SpawmBotCoroutine(Action<void()> done) {
     if (!IsDead()) done();
 }
 
-Routine SpawmBotBase::LetOut(Ref<BotSpawnConfig> entry, int carType) {
+Ref<BotNetwork> SpawmBotBase::SpawnNext(const Ref<BotSpawnConfig>& entry) {
     ++countBotSpawm;
     auto soldier = Cargo::Spawn(entry, spawmPos->position());
+    if (soldier && changeType) soldier->Stats()->Type = int(EnemyType::Uncounted);
+    return soldier;
+}
+
+Routine SpawmBotBase::LetOut(Ref<BotSpawnConfig> entry, int carType) {
+    auto soldier = SpawnNext(entry);
     if (!soldier) co_return;
-    if (changeType) soldier->Stats()->Type = int(EnemyType::Uncounted);
     co_await Rider::StepOut(Rider(soldier), botNet, spawmPos, carType, OverrideAnim, 1, 1);
     co_await seconds(0.5f);
 }

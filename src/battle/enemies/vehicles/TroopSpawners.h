@@ -30,6 +30,7 @@ protected:
     virtual void Init();
     virtual Routine SpawmBotCoroutine(Action<void()> done);
     virtual void OnDead(bool dead);
+    Ref<BotNetwork> SpawnNext(const Ref<BotSpawnConfig>& entry);
     Routine LetOut(Ref<BotSpawnConfig> entry, int carType = 0);  // one soldier; a second and a half
 
 private:

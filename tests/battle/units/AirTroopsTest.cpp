@@ -332,6 +332,11 @@ TEST_F(AirTroopsTest, ADeadParatrooperTakesHisCanopyDownWithHim) {
     EXPECT_FALSE(soldier->object()->parent());
 }
 
+TEST_F(AirTroopsTest, DrumsComeTheSameWayWhereverThePlayerLooks) {
+    TUtilities::Player()->root()->setEulerAngles({0, 40, 0});
+    EXPECT_GT(spawn(DrumPlane)->object()->forward().x, 0.99f);
+}
+
 TEST_F(AirTroopsTest, DrumsLandAtTheirOwnHouses) {
     spawn(DrumPlane);
     ASSERT_TRUE(within(40, [&] { return soldiers(false, Drums).size() == 3; }));

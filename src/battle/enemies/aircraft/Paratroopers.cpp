@@ -90,7 +90,7 @@ void Aircraft1CMove::onActivated() {
         return plane.lookAt(TUtilities::SetPosY(target->position(), plane.position().y));
     Vec3 over =
         TUtilities::SetPosY(AttackPointOf(botNet->House).value_or(plane.position()), plane.position().y);
-    plane.setEulerAngles({0, target->root()->eulerAngles().y + 90, 0});
+    plane.setEulerAngles({0, 90, 0});
     plane.setPosition(over - plane.forward() * RunUp);
 }
 

@@ -31,8 +31,8 @@ private:
     Cargo::Entries listBotID_;
 };
 
-// Flies straight over the player with soldiers, or across his view with drums; drops them on the way, and is
-// gone. Its record's distanceFindPoint tells from how far off, along the ground.
+// Flies straight over the player with soldiers, or along the x axis with drums; drops them on the way, and
+// is gone. Its record's distanceFindPoint tells from how far off, along the ground.
 class Aircraft1CMove : public AirPlaneMoveBase {
     COMPONENT(Aircraft1CMove, AirPlaneMoveBase);
     FIELD(drop, Ref<ParatrooperDrop>);

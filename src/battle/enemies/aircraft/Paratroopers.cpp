@@ -8,6 +8,7 @@
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Maps.h"
+#include "engine/Log.h"
 #include "framework/util/TMK_Helper.h"
 
 namespace game {
@@ -119,9 +120,20 @@ void VornK29Move_script::InitAirPlane() {
 }
 
 void VornK29Move_script::Go(Pos to, Side side, State next) {
+    LogWay(namesOf(to)->nameOf(int(to)), (side == Side::Same) != IsOnRight());
     FlyTo(to, side);
     des.ResetStartTime();
     life_->currentState = next;
+}
+
+void VornK29Move_script::GoToTarget(State next) {
+    LogWay("TargetPos", !IsOnRight());
+    FlyToTarget(5);
+    life_->currentState = next;
+}
+
+void VornK29Move_script::LogWay(std::string_view destination, bool isLeft) {
+    Log::info(std::string(destination) + "--- " + (isLeft ? "Bên Trái" : "Bên Phải"));
 }
 
 void VornK29Move_script::SetState() {
@@ -139,8 +151,7 @@ void VornK29Move_script::SetState() {
         drop->Start();
         Go(Pos::SupportOutPos, Side::Other, OnSupportOutPos);
     } else if (state == OnSupportOutPos && distance(object()->position(), target->position()) > 100) {
-        FlyToTarget(5);
-        state = Supporting;
+        GoToTarget(Supporting);
     }
 }
 
@@ -214,9 +225,8 @@ Routine VornK29Move_script::RocketAttack(int numberRocketFireOnceTime) {
         .Fire(botNet);
     co_await seconds(0.5f);
     if (IsDead()) co_return;
-    FlyToTarget(5);
     life_->attackedMg1 = life_->attackedMg2 = false;
-    life_->currentState = State::ToTarget;
+    GoToTarget(State::ToTarget);
 }
 
 void VornK29Move_script::Charge() {

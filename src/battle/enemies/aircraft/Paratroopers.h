@@ -89,6 +89,8 @@ private:
     };
 
     void Go(AirPlanePosType to, Side side, State next);
+    void GoToTarget(State next);
+    static void LogWay(std::string_view destination, bool isLeft);
     void Cruise(Posture posture);
     void Brake();
     void Support();

@@ -151,7 +151,10 @@ void PanzerIBV2Effect::onActivated() {
     if (botNet->health) Listen(botNet->health->OffWeakPoint, {this, &Self::OnWeakPointBreak});
 }
 
-void PanzerIBV2Effect::OnWeakPointBreak(Ref<SceneObject>) { Hurt(Stats()->health / 10, true); }
+void PanzerIBV2Effect::OnWeakPointBreak(Ref<SceneObject>) {
+    Log::info("WeakPoint was attacked");
+    Hurt(Stats()->health / 10, true);
+}
 
 // ---- the flame tank
 

@@ -18,7 +18,14 @@ Ref<AdmobManager> AdmobManager::Instance() {
     return instance;
 }
 
-void AdmobManager::onCreated() { instance = Ref<AdmobManager>(this); }
+void AdmobManager::onCreated() {
+    instance = Ref<AdmobManager>(this);
+    for (auto event :
+         {&AdmobManager::OnVideoRequest, &AdmobManager::OnVideoLoaded, &AdmobManager::OnVideoFailedToLoad,
+          &AdmobManager::OnVideoRewarded, &AdmobManager::OnRewardedAdOpening,
+          &AdmobManager::OnInterstitialOpened, &AdmobManager::OnInterstitialClosed})
+        (this->*event).add([this, event] { tell(event); });
+}
 
 void AdmobManager::onFirstFrame() {
     // The networks that fill what the advertiser itself cannot.
@@ -49,6 +56,45 @@ Action<void()> AdmobManager::raise(ListenerList<> AdmobManager::* event) {
 }
 Action<void()> AdmobManager::raiseLater(ListenerList<> AdmobManager::* event) {
     return [event = raise(event)] { TimeManager::ExecuteOnMainThread(event); };
+}
+
+// ---- who hears of them
+
+Ref<AdvertListener> hearAdverts(Component* component) {
+    auto listener = make<AdvertListener>(component);
+    if (auto adverts = AdmobManager::Instance()) {
+        std::erase_if(adverts->listeners_, [&](auto& other) {
+            return !other->component_ || other->component_ == listener->component_;
+        });
+        adverts->listeners_.push_back(listener);
+    }
+    return listener;
+}
+
+void AdmobManager::tell(ListenerList<> AdmobManager::* event) {
+    for (auto& listener : listeners_) listener->hear(event);
+}
+
+Ref<AdvertListener> AdvertListener::on(Event event, Action<void()> act) {
+    acts_.emplace_back(event, std::move(act));
+    return Ref(this);
+}
+Ref<AdvertListener> AdvertListener::then(Action<void()> act) {
+    return rewarded([component = component_, act] {
+        if (AdmobManager::Instance()->TakeReward(component.get())) act();
+    });
+}
+Ref<AdvertListener> AdvertListener::whileActive() {
+    onlyActive_ = true;
+    return Ref(this);
+}
+void AdvertListener::hear(Event event) {
+    for (auto& [heard, act] : acts_)
+        if (heard == event)
+            TimeManager::ExecuteOnMainThread([self = Ref(this), act] {
+                auto component = self->component_.get();
+                if (component && (!self->onlyActive_ || component->isRunning())) act();
+            });
 }
 
 // ---- rewarded adverts

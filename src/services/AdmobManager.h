@@ -14,13 +14,10 @@ ENUM(InterstitialType, uint8_t, EndRound = 0, EndGame = 1, MoreBzk = 2, MoreRepa
 ENUM(AdmobRequestType, uint8_t, None = 0, FreeCash = 1, FreeGold = 2, ChangeQuest = 3, UnlockUpgrade = 4,
      DoubleReward = 5);
 
-// Loads and shows adverts. Every screen hears every advert's events, and takes only the rewards of its own:
-//
-//     adverts->ShowFor(this);   // while none is ready it says so, and loads one
-//     ...
-//     void OnRewarded() { if (adverts->TakeReward(this)) ... }
-//
-// Battles tell theirs apart by the purpose.
+class AdvertListener;
+
+// Loads and shows adverts. Everybody may hear of every advert; `hearAdverts` below is how components do. A
+// screen shows one with `ShowFor(this)`: while none is ready that says so, and loads one.
 class AdmobManager : public Component {
     COMPONENT(AdmobManager, Component);
 
@@ -65,6 +62,9 @@ public:
     void onDestroyed() override;
 
 private:
+    friend Ref<AdvertListener> hearAdverts(Component* component);
+    void tell(ListenerList<> AdmobManager::* event);
+
     // Raises an event at once, or in the next frame on the main thread.
     Action<void()> raise(ListenerList<> AdmobManager::* event);
     Action<void()> raiseLater(ListenerList<> AdmobManager::* event);
@@ -73,6 +73,44 @@ private:
     void show(Component* asker);
 
     Ref<Component> asker_;
+    std::vector<Ref<AdvertListener>> listeners_;
 };
+
+// What a component does about adverts:
+//
+//     hearAdverts(this)
+//         ->requested({this, &C_LPopupEnergy::OnVideoRequest})
+//         ->loaded({this, &C_LPopupEnergy::OnVideoLoaded})
+//         ->failed({this, &C_LPopupEnergy::OnVideoFailedToLoad})
+//         ->then({this, &C_LPopupEnergy::OnVideoRewarded});
+//
+// `then` is called once for each advert that it showed itself, or one of its widgets, and that was watched to
+// the end. `rewarded` is called for everybody's: battles tell theirs apart by the purpose. All of it comes on
+// the main thread, in the frame after, and ends with the component. Asked again, it forgets what was before.
+class AdvertListener : public Object {
+public:
+    using Event = ListenerList<> AdmobManager::*;
+
+    explicit AdvertListener(Component* component) : component_(component) {}
+
+    Ref<AdvertListener> requested(Action<void()> act) { return on(&AdmobManager::OnVideoRequest, act); }
+    Ref<AdvertListener> loaded(Action<void()> act) { return on(&AdmobManager::OnVideoLoaded, act); }
+    Ref<AdvertListener> failed(Action<void()> act) { return on(&AdmobManager::OnVideoFailedToLoad, act); }
+    Ref<AdvertListener> rewarded(Action<void()> act) { return on(&AdmobManager::OnVideoRewarded, act); }
+    Ref<AdvertListener> then(Action<void()> act);
+    Ref<AdvertListener> on(Event event, Action<void()> act);
+    Ref<AdvertListener> whileActive();  // hears nothing while it is switched off
+
+private:
+    friend AdmobManager;
+    friend Ref<AdvertListener> hearAdverts(Component* component);
+    void hear(Event event);
+
+    Ref<Component> component_;
+    std::vector<std::pair<Event, Action<void()>>> acts_;
+    bool onlyActive_ = false;
+};
+
+Ref<AdvertListener> hearAdverts(Component* component);
 
 }

@@ -1,5 +1,6 @@
 #include "services/AdmobManager.h"
 #include "config/model/Adverts.h"
+#include "engine/ui/Rectangle.h"
 #include "net/SignalRManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -60,6 +61,30 @@ TEST_F(AdmobManagerTest, AnAdvertThatWasReplacedWhileItLoadedDoesNotCountAsReady
     manager->RequestRewardedVideo();
     manager->RequestRewardedVideo();
     EXPECT_EQ(hears(), "request request loaded ");
+}
+
+TEST_F(AdmobManagerTest, AComponentTakesOnlyItsOwnRewardAndHearsNothingOnceItIsHiddenOrGone) {
+    auto screen = w.create("screen")->add<Rectangle>(), other = w.create("other")->add<Rectangle>();
+    int own = 0, any = 0, whileShown = 0;
+    auto reward = [&](const Ref<Rectangle>& asker) {
+        asker ? manager->GrantFor(asker.get()) : manager->HandleRewardBasedVideoRewarded();
+        frames(2);
+    };
+    hearAdverts(screen.get())->then([&] { ++own; })->rewarded([&] { ++any; });
+    for (auto& asker : {other, screen, Ref<Rectangle>()}) reward(asker);
+    EXPECT_EQ(own, 1);
+    EXPECT_EQ(any, 3);
+
+    hearAdverts(screen.get())->whileActive()->rewarded([&] { ++whileShown; });
+    for (bool shown : {false, true}) {
+        screen->object()->setActive(shown);
+        reward(nullptr);
+        EXPECT_EQ(whileShown, shown);
+    }
+    w.destroyNow(Ref<Component>(screen));
+    reward(nullptr);
+    EXPECT_EQ(whileShown, 1);
+    EXPECT_EQ(any, 3) << "the later listener took the place of the first";
 }
 
 TEST_F(AdmobManagerTest, NoAdvertCoversTheStartOfABattleWithFriends) {

@@ -18,23 +18,16 @@ void C_GalleryWidgets::OnComponentCreate() {
     RewardsBtn->onClick.add([this] { SocketO->Open->Publish("E_GalleryRewards"); });
     BusyBtn->onClick.add([this] { startRoutine(BeBusy()); });
     AdvertBtn->onClick.add({this, &C_GalleryWidgets::ShowAdvert});
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoRewarded.add({this, &C_GalleryWidgets::TakeReward});
-        adverts->OnVideoLoaded.add({this, &C_GalleryWidgets::OfferAdvert});
-        adverts->RequestRewardedVideo();
-    }
-}
-void C_GalleryWidgets::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoRewarded.remove({this, &C_GalleryWidgets::TakeReward});
-        adverts->OnVideoLoaded.remove({this, &C_GalleryWidgets::OfferAdvert});
-    }
+    hearAdverts(this)
+        ->loaded({this, &C_GalleryWidgets::OfferAdvert})
+        ->then({this, &C_GalleryWidgets::TakeReward});
+    if (auto adverts = AdmobManager::Instance()) adverts->RequestRewardedVideo();
 }
 
 // The next one loads as soon as this one is closed.
 void C_GalleryWidgets::ShowAdvert() {
     AdvertBtn->setInteractable(false);
-    AdmobManager::Instance()->ShowRewardVideo();
+    AdmobManager::Instance()->ShowFor(this);
 }
 
 void C_GalleryWidgets::TakeReward() {

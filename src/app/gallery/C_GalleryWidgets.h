@@ -21,7 +21,6 @@ class C_GalleryWidgets : public C_GalleryScreen {
 
 public:
     void OnComponentCreate() override;
-    void OnComponentDestroy() override;
 
 private:
     void TakeReward();

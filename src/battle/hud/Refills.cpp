@@ -2,7 +2,6 @@
 #include "battle/hud/Panel.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Supporters.h"
-#include "framework/dispatch/TimeManager.h"
 #include "services/AdmobManager.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Weapons.h"
@@ -66,18 +65,15 @@ void AdvertRefill::ShowButtonFor(int left) { SetActive(watchAdBtn, left == 0); }
 
 void AdvertRefill::onActivated() {
     watchAdBtn->onClick.add({this, &AdvertRefill::WatchAdsBtnClicked});
-    if (auto adverts = AdmobManager::Instance())
-        (IsInterstitialAd ? adverts->OnInterstitialClosed : adverts->OnVideoRewarded)
-            .add({this, &AdvertRefill::OnVideoRewarded});
+    hearAdverts(this)->whileActive()->on(IsInterstitialAd ? &AdmobManager::OnInterstitialClosed
+                                                          : &AdmobManager::OnVideoRewarded,
+                                         {this, &AdvertRefill::OnVideoRewarded});
     auto amount = TheOffer().Amount();
     amount ? valueTxt->setText(Format("+{0}", *amount)) : object()->setActive(false);
 }
 
 void AdvertRefill::onDeactivated() {
     if (watchAdBtn) watchAdBtn->onClick.remove({this, &AdvertRefill::WatchAdsBtnClicked});
-    if (auto adverts = AdmobManager::Instance())
-        (IsInterstitialAd ? adverts->OnInterstitialClosed : adverts->OnVideoRewarded)
-            .remove({this, &AdvertRefill::OnVideoRewarded});
 }
 
 void AdvertRefill::WatchAdsBtnClicked() {
@@ -92,9 +88,7 @@ void AdvertRefill::WatchAdsBtnClicked() {
     IsInterstitialAd ? adverts->RequestInterstitial() : adverts->RequestRewardedVideo();
 }
 
-void AdvertRefill::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &AdvertRefill::Grant}); }
-
-void AdvertRefill::Grant() {
+void AdvertRefill::OnVideoRewarded() {
     auto offer = TheOffer();
     auto adverts = AdmobManager::Instance();
     bool isOwn = IsInterstitialAd ? adverts->interstitialType == offer.interstitial

@@ -28,7 +28,6 @@ protected:
 
 private:
     void OnVideoRewarded();
-    void Grant();
 
     int refills_ = 0;  // granted in this battle
 };

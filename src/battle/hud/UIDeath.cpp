@@ -50,21 +50,16 @@ void UIDeath::onActivated() {
     SocketO_BattleActivity2->Register({this, &UIDeath::GenerateBattleActivity2});
     SocketO_MissionResult->Register({this, &UIDeath::OnMissionResult});
     SocketO_Respawning->Register([this] { return isShowing_; });
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoLoaded.add({this, &UIDeath::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.add({this, &UIDeath::OnVideoFailedToLoad});
-        adverts->OnVideoRewarded.add({this, &UIDeath::OnVideoRewarded});
-    }
+    hearAdverts(this)
+        ->whileActive()
+        ->loaded({this, &UIDeath::OnVideoLoaded})
+        ->failed({this, &UIDeath::OnVideoFailedToLoad})
+        ->rewarded({this, &UIDeath::OnVideoRewarded});
 }
 
 void UIDeath::onDeactivated() {
     UnRegisterAll(SocketO_LocalPlayerDead, SocketO_BattleActivity2, SocketO_MissionResult,
                   SocketO_Respawning);
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoLoaded.remove({this, &UIDeath::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.remove({this, &UIDeath::OnVideoFailedToLoad});
-        adverts->OnVideoRewarded.remove({this, &UIDeath::OnVideoRewarded});
-    }
 }
 
 // ---- opening

@@ -21,19 +21,12 @@ void UIManager::HandleUITime() {
     ConnectControls();
     if (UIDunecrest) ConnectSupporters();
     ConnectSession();
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnInterstitialOpened.add({this, &UIManager::OnInterstitialOpened});
-        adverts->OnInterstitialClosed.add({this, &UIManager::OnInterstitialClosed});
-    }
+    hearAdverts(this)
+        ->on(&AdmobManager::OnInterstitialOpened, {this, &UIManager::OnInterstitialOpened})
+        ->on(&AdmobManager::OnInterstitialClosed, {this, &UIManager::OnInterstitialClosed});
 }
 
-void UIManager::onDestroyed() {
-    links_.Undo();
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnInterstitialOpened.remove({this, &UIManager::OnInterstitialOpened});
-        adverts->OnInterstitialClosed.remove({this, &UIManager::OnInterstitialClosed});
-    }
-}
+void UIManager::onDestroyed() { links_.Undo(); }
 
 void UIManager::ConnectClock() {
     links_.Add(UITime->SocketO_ShowUIGameOver, {this, &UIManager::ShowUIGameOver});

@@ -5,7 +5,6 @@
 #include "config/model/api/Battle.h"
 #include "config/model/api/Envelope.h"
 #include "engine/thread/Future.h"
-#include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
 #include "services/AdmobManager.h"
 #include "state/Config.h"
@@ -26,19 +25,16 @@ static Text offer() {
                   Decimal(ToText(ConfigDataHelper::GetPVEAdScaleReward()).str()));
 }
 
-void BattleEndScreen::ListenToAdverts(bool listen) {
-    if (listen && admobButton) admobButton->object()->setActive(!Config::PlayerData->IsTutorialMode());
-    if (listen && textAdmobDoubleReward) textAdmobDoubleReward->setText(offer());
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    auto join = [&](ListenerList<>& event, void (BattleEndScreen::*handler)()) {
-        listen ? event.add({this, handler}) : event.remove({this, handler});
-    };
-    join(adverts->OnVideoRequest, &BattleEndScreen::OnVideoRequest);
-    join(adverts->OnVideoLoaded, &BattleEndScreen::OnVideoLoaded);
-    join(adverts->OnVideoFailedToLoad, &BattleEndScreen::OnVideoFailedToLoad);
-    join(adverts->OnRewardedAdOpening, &BattleEndScreen::OnRewardedAdOpening);
-    join(adverts->OnVideoRewarded, &BattleEndScreen::OnVideoRewarded);
+void BattleEndScreen::OfferAdvert() {
+    if (admobButton) admobButton->object()->setActive(!Config::PlayerData->IsTutorialMode());
+    if (textAdmobDoubleReward) textAdmobDoubleReward->setText(offer());
+    hearAdverts(this)
+        ->whileActive()
+        ->requested({this, &BattleEndScreen::OnVideoRequest})
+        ->loaded({this, &BattleEndScreen::OnVideoLoaded})
+        ->failed({this, &BattleEndScreen::OnVideoFailedToLoad})
+        ->on(&AdmobManager::OnRewardedAdOpening, {this, &BattleEndScreen::OnRewardedAdOpening})
+        ->rewarded({this, &BattleEndScreen::OnVideoRewarded});
 }
 
 void BattleEndScreen::AdsButtonClicked() {
@@ -49,14 +45,11 @@ void BattleEndScreen::AdsButtonClicked() {
     if (adverts) adverts->RequestRewardedVideo("");
 }
 
-// Adverts may tell of themselves on another thread. Without a caption the button goes.
+// Without a caption the button goes.
 void BattleEndScreen::ShowAdvertState(Text caption, bool isBusy) {
-    TimeManager::ExecuteOnMainThread([self = Ref(this), caption, isBusy] {
-        if (!self) return;
-        if (self->loadingObj2) self->loadingObj2->setActive(isBusy);
-        if (caption && self->textAdmobDoubleReward) self->textAdmobDoubleReward->setText(caption);
-        if (!caption && self->admobButton) self->admobButton->object()->setActive(false);
-    });
+    if (loadingObj2) loadingObj2->setActive(isBusy);
+    if (caption && textAdmobDoubleReward) textAdmobDoubleReward->setText(caption);
+    if (!caption && admobButton) admobButton->object()->setActive(false);
 }
 void BattleEndScreen::OnVideoRequest() { ShowAdvertState(ButtonContent::Loading(), true); }
 void BattleEndScreen::OnVideoLoaded() { ShowAdvertState(offer(), false); }
@@ -70,7 +63,7 @@ void BattleEndScreen::OnVideoRewarded() {
     if (ConfigDataHelper::NoInternet())
         return popups->ShowPopupConfirmWithAction(PopupContent::NetworkError(),
                                                   {this, &BattleEndScreen::OnVideoRewarded});
-    TimeManager::ExecuteOnMainThread({this, &BattleEndScreen::ClaimAdvertReward});
+    ClaimAdvertReward();
 }
 
 Ref<AdRewardEndGameRequestData> BattleEndScreen::DoublingRequest(int exp, int cash, int cashDrop) {

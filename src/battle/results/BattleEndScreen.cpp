@@ -44,13 +44,10 @@ void BattleEndScreen::onActivated() {
     if (auto marks = UIKillmarkManager::Instance()) marks->ShowAlpha(0);
     popups->LoadingTimedOut->AddListener(LoadMenu);
     ListenToHub(true);
-    ListenToAdverts(true);
+    OfferAdvert();
 }
 
-void BattleEndScreen::onDeactivated() {
-    ListenToHub(false);
-    ListenToAdverts(false);
-}
+void BattleEndScreen::onDeactivated() { ListenToHub(false); }
 
 // A report that failed is sent again for as long as the player stays.
 void BattleEndScreen::onFrame() {

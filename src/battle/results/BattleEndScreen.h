@@ -66,7 +66,7 @@ protected:
 private:
     void PlayMusic();
     void ListenToHub(bool listen);
-    void ListenToAdverts(bool listen);
+    void OfferAdvert();
     void ShowAdvertState(Text caption, bool isBusy);
     void OnVideoRequest();
     void OnVideoLoaded();

@@ -4,7 +4,6 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Supplies.h"
 #include "engine/thread/Future.h"
-#include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
 #include "services/AdmobManager.h"
 #include "state/Config.h"
@@ -68,19 +67,10 @@ const Support supports[] = {
 }
 
 void C_LPopupSupporter::SocketLink() {
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    adverts->OnVideoLoaded.add({this, &C_LPopupSupporter::OnVideoLoaded});
-    adverts->OnVideoFailedToLoad.add({this, &C_LPopupSupporter::OnVideoFailedToLoad});
-    adverts->OnVideoRewarded.add({this, &C_LPopupSupporter::OnVideoRewarded});
-}
-
-void C_LPopupSupporter::SocketUnlink() {
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    adverts->OnVideoLoaded.remove({this, &C_LPopupSupporter::OnVideoLoaded});
-    adverts->OnVideoFailedToLoad.remove({this, &C_LPopupSupporter::OnVideoFailedToLoad});
-    adverts->OnVideoRewarded.remove({this, &C_LPopupSupporter::OnVideoRewarded});
+    hearAdverts(this)
+        ->loaded({this, &C_LPopupSupporter::OnVideoLoaded})
+        ->failed({this, &C_LPopupSupporter::OnVideoFailedToLoad})
+        ->rewarded({this, &C_LPopupSupporter::OnVideoRewarded});
 }
 
 void C_LPopupSupporter::OnComponentCreate() {
@@ -154,18 +144,10 @@ void C_LPopupSupporter::WatchAdsBtnClicked() {
 void C_LPopupSupporter::OnVideoRewarded() {
     if (std::exchange(showsAdvert_, false) &&
         AdmobManager::Instance()->rewardedVideoType == RewardedVideoType::Monetization)
-        TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-            if (self) self->Finish(Payment::Advert);
-        });
+        Finish(Payment::Advert);
 }
 
-// Adverts may tell of themselves on another thread.
-void C_LPopupSupporter::ShowAdvertStatus(Text status) {
-    TimeManager::ExecuteOnMainThread([text = adStatusTxt, status] {
-        if (text) text->setText(status);
-    });
-}
-void C_LPopupSupporter::OnVideoLoaded() { ShowAdvertStatus(ButtonContent::WatchAds()); }
-void C_LPopupSupporter::OnVideoFailedToLoad() { ShowAdvertStatus(ButtonContent::Reload()); }
+void C_LPopupSupporter::OnVideoLoaded() { adStatusTxt->setText(ButtonContent::WatchAds()); }
+void C_LPopupSupporter::OnVideoFailedToLoad() { adStatusTxt->setText(ButtonContent::Reload()); }
 
 }

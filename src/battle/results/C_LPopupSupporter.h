@@ -34,7 +34,6 @@ public:
     MESSAGE_FIELD(SocketO_MoreSuppoter, TED_VoidMessage<int, BoosterType>);  // so many were bought
 
     void SocketLink() override;
-    void SocketUnlink() override;
     void OnComponentCreate() override;
 
 private:
@@ -47,7 +46,6 @@ private:
     void WatchAdsBtnClicked();
     void CancelButtonClicked() { Finish(Payment::Declined); }
     void Finish(Payment payment);
-    void ShowAdvertStatus(Text status);
     void OnVideoLoaded();
     void OnVideoFailedToLoad();
     void OnVideoRewarded();

@@ -24,7 +24,7 @@
 #include "text/PopupTexts.h"
 #include "text/ResultTexts.h"
 #include "widgets/Clicks.h"
-#include "widgets/GrantedRewards.h"
+#include "widgets/FreeGold.h"
 #include "widgets/MissionTitle.h"
 #include "widgets/ServerRequest.h"
 #include "wiring/E_TMK_UI_Layer.h"
@@ -59,19 +59,10 @@ void C_LDunecrest::OnComponentCreate() {
     rightMissionBtn->onClick.add([this] { CampaignMapItems[region_ + 1]->myToggle->setOn(true); });
     for (auto& node : object()->getAllBelow<NodeItem>(true))
         node->SocketO_ShowDunecrestInfo->AddListener({this, &C_LDunecrest::OnShowInfo});
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoLoaded.add({this, &C_LDunecrest::OnAdvertReady});
-        adverts->OnVideoFailedToLoad.add({this, &C_LDunecrest::OnAdvertReady});
-        adverts->OnVideoRewarded.add({this, &C_LDunecrest::OnVideoRewarded});
-    }
-}
-
-void C_LDunecrest::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoLoaded.remove({this, &C_LDunecrest::OnAdvertReady});
-        adverts->OnVideoFailedToLoad.remove({this, &C_LDunecrest::OnAdvertReady});
-        adverts->OnVideoRewarded.remove({this, &C_LDunecrest::OnVideoRewarded});
-    }
+    hearAdverts(this)
+        ->loaded({this, &C_LDunecrest::OnAdvertReady})
+        ->failed({this, &C_LDunecrest::OnAdvertReady})
+        ->then({this, &C_LDunecrest::OnVideoRewarded});
 }
 
 // What the last battle has asked for.
@@ -297,26 +288,7 @@ void C_LDunecrest::HandleCrateBtnClicked() {
     adverts->RequestRewardedVideo("");
 }
 
-// Adverts may tell of themselves on another thread.
-void C_LDunecrest::OnAdvertReady() {
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self) self->CrateLoading->setActive(false);
-    });
-}
-
-void C_LDunecrest::OnVideoRewarded() {
-    if (AdmobManager::Instance()->TakeReward(this))
-        TimeManager::ExecuteOnMainThread({this, &C_LDunecrest::ClaimFreeGold});
-}
-
-void C_LDunecrest::ClaimFreeGold() {
-    askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeCrate())
-        ->then(Action<void(Ref<ClaimRewardsResponseData>)>([this](Ref<ClaimRewardsResponseData> granted) {
-            auto rewards = ConfigDataHelper::GetListRewardFreeGold();
-            if (rewards && granted->QuantityReward)
-                SocketO->ShowPopupReward->Publish(
-                    WithAmounts(TMK_Helper::Clone(rewards), granted->QuantityReward));
-        }));
-}
+void C_LDunecrest::OnAdvertReady() { CrateLoading->setActive(false); }
+void C_LDunecrest::OnVideoRewarded() { claimFreeGold(this); }
 
 }

@@ -41,7 +41,6 @@ public:
     void SocketLink() override;
     void SocketUnlink() override;
     void OnComponentCreate() override;
-    void OnComponentDestroy() override;
 
     void OnBeginDrag();  // closes the panel
     void HandleCrateBtnClicked();
@@ -71,7 +70,6 @@ private:
 
     void OnAdvertReady();
     void OnVideoRewarded();
-    void ClaimFreeGold();
     bool HasFreeGold() const;  // for adverts
 
     int region_ = 0;

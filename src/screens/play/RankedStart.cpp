@@ -9,7 +9,6 @@
 #include "config/model/api/Supplies.h"
 #include "config/rules/Find.h"
 #include "engine/thread/Future.h"
-#include "framework/dispatch/TimeManager.h"
 #include "framework/messaging/Holder.h"
 #include "net/SignalRManager.h"
 #include "services/AdmobManager.h"
@@ -94,19 +93,10 @@ bool RankedStart::Prepare(int modeIndex, Action<void()> again) const {
 
 void TrialAdvert::onCreated() {
     button->onClick.add({this, &TrialAdvert::Clicked});
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    adverts->OnVideoRewarded.add({this, &TrialAdvert::OnRewarded});
-    adverts->OnVideoLoaded.add({this, &TrialAdvert::OnLoaded});
-    adverts->OnVideoFailedToLoad.add({this, &TrialAdvert::OnFailed});
-}
-
-void TrialAdvert::onDestroyed() {
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    adverts->OnVideoRewarded.remove({this, &TrialAdvert::OnRewarded});
-    adverts->OnVideoLoaded.remove({this, &TrialAdvert::OnLoaded});
-    adverts->OnVideoFailedToLoad.remove({this, &TrialAdvert::OnFailed});
+    hearAdverts(this)
+        ->loaded({this, &TrialAdvert::OnLoaded})
+        ->failed({this, &TrialAdvert::OnFailed})
+        ->then({this, &TrialAdvert::OnRewarded});
 }
 
 void TrialAdvert::Offer(const RankedStart& start, ModeType mode, Action<void()> play) {
@@ -131,26 +121,15 @@ void TrialAdvert::Clicked() {
 }
 
 void TrialAdvert::OnLoaded() {
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self && self->play_) self->ShowCaption(self->start_.TrialsLeft());
-    });
+    if (play_) ShowCaption(start_.TrialsLeft());
 }
 
-void TrialAdvert::OnFailed() {
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self) self->caption->setText(ButtonContent::Reload());
-    });
-}
+void TrialAdvert::OnFailed() { caption->setText(ButtonContent::Reload()); }
 
 void TrialAdvert::OnRewarded() {
-    if (!AdmobManager::Instance()->TakeReward(this)) return;
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (!self) return;
-        self->ShowCaption(self->start_.TrialsLeft() - 1);  // the account counts it when the server has
-        startFuture(
-            [claim = self->start_.AdRewardNewMap] { ask(claim, ConfigDataHelper::GetAdUnitFreeCrate()); });
-        self->play_();
-    });
+    ShowCaption(start_.TrialsLeft() - 1);  // the account counts it when the server has
+    startFuture([claim = start_.AdRewardNewMap] { ask(claim, ConfigDataHelper::GetAdUnitFreeCrate()); });
+    play_();
 }
 
 }

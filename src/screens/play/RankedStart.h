@@ -60,7 +60,6 @@ class TrialAdvert : public Component {
 public:
     void Offer(const RankedStart& start, ModeType mode, Action<void()> play);
     void onCreated() override;
-    void onDestroyed() override;
 
 private:
     void Clicked();

@@ -3,7 +3,6 @@
 #include "config/model/Quests.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
-#include "framework/dispatch/TimeManager.h"
 #include "services/AdmobManager.h"
 #include "state/queries/Quests.h"
 #include "text/ArsenalTexts.h"
@@ -18,19 +17,14 @@ void C_LPopupChangeQuest::OnComponentCreate() {
     btn_Action->onClick.add({this, &C_LPopupChangeQuest::ActionButtonClicked});
     price = PriceOfNext();
     GetContent();
-    if (auto adverts = AdmobManager::Instance(); adverts && price == Price::Advert) {
-        adverts->OnVideoRequest.add({this, &C_LPopupChangeQuest::OnVideoRequest});
-        adverts->OnVideoLoaded.add({this, &C_LPopupChangeQuest::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.add({this, &C_LPopupChangeQuest::OnVideoFailedToLoad});
-    }
+    if (price == Price::Advert)
+        hearAdverts(this)
+            ->requested({this, &C_LPopupChangeQuest::OnVideoRequest})
+            ->loaded({this, &C_LPopupChangeQuest::OnVideoLoaded})
+            ->failed({this, &C_LPopupChangeQuest::OnVideoFailedToLoad});
 }
 
 void C_LPopupChangeQuest::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoRequest.remove({this, &C_LPopupChangeQuest::OnVideoRequest});
-        adverts->OnVideoLoaded.remove({this, &C_LPopupChangeQuest::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.remove({this, &C_LPopupChangeQuest::OnVideoFailedToLoad});
-    }
     SocketI->Dispose();
     SocketO->Dispose();
 }
@@ -62,7 +56,7 @@ void C_LPopupChangeQuest::ActionButtonClicked() {
     price == Price::Advert ? adverts->ShowFor(this) : adverts->GrantFor(this);
 }
 
-// ---- how the advert is doing, perhaps told by another thread
+// ---- how the advert is doing
 
 void C_LPopupChangeQuest::OnVideoRequest() { Show(ButtonContent::Loading, PopupContent::ChangeQuest, true); }
 void C_LPopupChangeQuest::OnVideoLoaded() { Show(ButtonContent::Continue, PopupContent::ChangeQuest); }
@@ -71,12 +65,9 @@ void C_LPopupChangeQuest::OnVideoFailedToLoad() {
 }
 
 void C_LPopupChangeQuest::Show(const Phrase& action, const Phrase& content, bool isLoading) {
-    TimeManager::ExecuteOnMainThread([self = Ref(this), &action, &content, isLoading] {
-        if (!self) return;
-        self->txt_Action->setText(action());
-        self->txt_Content->setText(content());
-        self->obj_Loading->setActive(isLoading);
-    });
+    txt_Action->setText(action());
+    txt_Content->setText(content());
+    obj_Loading->setActive(isLoading);
 }
 
 }

@@ -40,8 +40,7 @@ void C_LPopupDailyQuest::OnComponentCreate() {
         if (button) button->onClick.add({SocketO->HideThis, &TED_VoidMessage<>::Publish});
     hideBtn3->onClick.add({this, &C_LPopupDailyQuest::HandleHideBtn3Clicked});
     DailyQuestRewardScrollView->OnClaimBtnClicked = {this, &C_LPopupDailyQuest::HandleClaimBtnClicked};
-    if (auto adverts = AdmobManager::Instance())
-        adverts->OnVideoRewarded.add({this, &C_LPopupDailyQuest::OnVideoRewarded});
+    hearAdverts(this)->then({this, &C_LPopupDailyQuest::OnVideoRewarded});
 
     startFuture([request = SocketI->GetAccount] {
         return ask(request);
@@ -54,8 +53,6 @@ void C_LPopupDailyQuest::OnComponentCreate() {
 }
 
 void C_LPopupDailyQuest::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance())
-        adverts->OnVideoRewarded.remove({this, &C_LPopupDailyQuest::OnVideoRewarded});
     SocketI->Dispose();
     SocketO->Dispose();
 }
@@ -126,12 +123,7 @@ void C_LPopupDailyQuest::ShowReward(const ClaimQuestResponseData& granted, const
     showGranted(*this, ConfigDataHelper::GetDailyQuestAttributeById(quest.QuestAttributeID), granted);
 }
 
-void C_LPopupDailyQuest::OnVideoRewarded() {
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self && AdmobManager::Instance()->TakeReward(self.get()))
-            unlockQuest(self.get(), self->SocketI->UnlockDailyQuest, self->DailyQuest);
-    });
-}
+void C_LPopupDailyQuest::OnVideoRewarded() { unlockQuest(this, SocketI->UnlockDailyQuest, DailyQuest); }
 
 // ---- the crate
 

@@ -55,15 +55,12 @@ void C_LQuest::OnComponentCreate() {
     dailyQuestToggle->onChange.add({this, &C_LQuest::ShowDailyQuest});
     levelRewardToggle->onChange.add({this, &C_LQuest::ShowLevelReward});
     levelButton->onClick.add({this, &C_LQuest::ScrollToLevel});
-    if (auto adverts = AdmobManager::Instance())
-        adverts->OnVideoRewarded.add({this, &C_LQuest::OnVideoRewarded});
+    hearAdverts(this)->rewarded({this, &C_LQuest::OnVideoRewarded});
     auto reset = ConfigDataHelper::EndOfDay(RequestResponeHandler::UtcNow());
     startRoutine(ConfigDataHelper::CountDown(reset, dailyQuestCountDownText));
 }
 
 void C_LQuest::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance())
-        adverts->OnVideoRewarded.remove({this, &C_LQuest::OnVideoRewarded});
     mainQuestContext = dailyQuestContext = nullptr;  // they name this screen
     SocketI->Dispose();
     SocketO->Dispose();
@@ -278,14 +275,11 @@ void C_LQuest::HandlChangeDailyQuest(Ref<QuestPlayer> quest) {
 }
 
 void C_LQuest::OnVideoRewarded() {
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (!self) return;
-        auto adverts = AdmobManager::Instance();
-        if (adverts->TakeReward(self.get()))
-            unlockQuest(self.get(), self->SocketI->UnlockDailyQuest, self->DailyQuests());
-        else if (adverts->TakeReward(world().find<C_LPopupChangeQuest>().get()))
-            self->ChangeDailyQuest();
-    });
+    auto adverts = AdmobManager::Instance();
+    if (adverts->TakeReward(this))
+        unlockQuest(this, SocketI->UnlockDailyQuest, DailyQuests());
+    else if (adverts->TakeReward(world().find<C_LPopupChangeQuest>().get()))
+        ChangeDailyQuest();
 }
 
 bool C_LQuest::IsOpen(const char* layer) const {

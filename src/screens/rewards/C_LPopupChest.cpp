@@ -4,7 +4,6 @@
 #include "config/model/api/Rewards.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/RequestResponeHandler.h"
-#include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
 #include "services/AdmobManager.h"
 #include "state/queries/Gifts.h"
@@ -24,16 +23,13 @@ void C_LPopupChest::SocketUnlink() { SocketO->OnBack->UnRegister(); }
 void C_LPopupChest::OnComponentCreate() {
     if (btn_Close) btn_Close->onClick.add({this, &C_LPopupChest::CloseButtonClicked});
     btn_Ok->onClick.add({this, &C_LPopupChest::CancelButtonClicked});
-    if (auto adverts = AdmobManager::Instance())
-        adverts->OnVideoRewarded.add({this, &C_LPopupChest::OnVideoRewarded});
+    hearAdverts(this)->then({this, &C_LPopupChest::OnVideoRewarded});
     GetChest();
 }
 
 void C_LPopupChest::OnComponentDestroy() {
     SocketI->Dispose();
     SocketO->Dispose();
-    if (auto adverts = AdmobManager::Instance())
-        adverts->OnVideoRewarded.remove({this, &C_LPopupChest::OnVideoRewarded});
 }
 
 // ---- the slots
@@ -87,11 +83,7 @@ void C_LPopupChest::OpenSlot(int slot) {
     if (auto adverts = AdmobManager::Instance()) adverts->ShowFor(this);
 }
 
-// May be told by another thread.
-void C_LPopupChest::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C_LPopupChest::OpenChest}); }
-
-void C_LPopupChest::OpenChest() {
-    if (!AdmobManager::Instance()->TakeReward(this)) return;
+void C_LPopupChest::OnVideoRewarded() {
     auto request = make<OpenChestRequestData>();
     request->Id = chosen_;
     askServer(this, SocketI->OpenChest, request)

@@ -56,7 +56,6 @@ private:
 
     void OpenSlot(int slot);
     void OnVideoRewarded();
-    void OpenChest();
     void OnOpenChestSuccess(Ref<OpenChestResponseData> opened);
     void ShowOpening(ChestType kind);
     void HandOn();

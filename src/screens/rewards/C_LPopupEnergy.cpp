@@ -42,12 +42,11 @@ void C_LPopupEnergy::OnComponentCreate() {
     watchAdButton->onClick.add({this, &C_LPopupEnergy::WatchAdButtonClicked});
     buyEnergyButton->onClick.add({this, &C_LPopupEnergy::BuyEnergyButtonClicked});
     goVIPbutton->onClick.add({this, &C_LPopupEnergy::Tovipchange});
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoRequest.add({this, &C_LPopupEnergy::OnVideoRequest});
-        adverts->OnVideoLoaded.add({this, &C_LPopupEnergy::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.add({this, &C_LPopupEnergy::OnVideoFailedToLoad});
-        adverts->OnVideoRewarded.add({this, &C_LPopupEnergy::OnVideoRewarded});
-    }
+    hearAdverts(this)
+        ->requested({this, &C_LPopupEnergy::OnVideoRequest})
+        ->loaded({this, &C_LPopupEnergy::OnVideoLoaded})
+        ->failed({this, &C_LPopupEnergy::OnVideoFailedToLoad})
+        ->then({this, &C_LPopupEnergy::OnVideoRewarded});
     Init();
     // The answer comes by way of the account cache, which tells everybody.
     startFuture([request = SocketI->GetEnergy] { return ask(request, false); });
@@ -56,12 +55,6 @@ void C_LPopupEnergy::OnComponentCreate() {
 }
 
 void C_LPopupEnergy::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoRequest.remove({this, &C_LPopupEnergy::OnVideoRequest});
-        adverts->OnVideoLoaded.remove({this, &C_LPopupEnergy::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.remove({this, &C_LPopupEnergy::OnVideoFailedToLoad});
-        adverts->OnVideoRewarded.remove({this, &C_LPopupEnergy::OnVideoRewarded});
-    }
     if (ConfigDataHelper::OnCountDownChange == Action<void(Text)>(this, &C_LPopupEnergy::OnCountDownChange))
         ConfigDataHelper::OnCountDownChange = nullptr;
     SocketI->Dispose();
@@ -141,24 +134,15 @@ void C_LPopupEnergy::WatchAdButtonClicked() {
     if (auto adverts = AdmobManager::Instance()) adverts->ShowFor(this, RewardedVideoType::MoreEnegry);
 }
 
-// Adverts may tell of themselves on another thread.
 void C_LPopupEnergy::ShowAdvertState(const Text& caption, bool isLoading) {
-    TimeManager::ExecuteOnMainThread([self = Ref(this), caption, isLoading] {
-        if (!self) return;
-        self->actionTxt->setText(caption);
-        if (self->loadingObj) self->loadingObj->setActive(isLoading);
-    });
+    actionTxt->setText(caption);
+    if (loadingObj) loadingObj->setActive(isLoading);
 }
 void C_LPopupEnergy::OnVideoRequest() { ShowAdvertState(ButtonContent::Loading(), true); }
 void C_LPopupEnergy::OnVideoLoaded() { ShowAdvertState(toUpper(UITextContent::Energy()), false); }
 void C_LPopupEnergy::OnVideoFailedToLoad() { ShowAdvertState(ButtonContent::PleaseTryAgain(), false); }
 
 void C_LPopupEnergy::OnVideoRewarded() {
-    TimeManager::ExecuteOnMainThread({this, &C_LPopupEnergy::GetAdvertEnergy});
-}
-
-void C_LPopupEnergy::GetAdvertEnergy() {
-    if (!AdmobManager::Instance()->TakeReward(this)) return;
     askServer(this, SocketI->AdRewardFreeEnergy, ConfigDataHelper::GetAdUnitFreeCrate())
         ->on(ReturnCode::FullEnergy, {this, &C_LPopupEnergy::SayFull});
 }

@@ -61,7 +61,6 @@ private:
     void OnVideoLoaded();
     void OnVideoFailedToLoad();
     void OnVideoRewarded();
-    void GetAdvertEnergy();
     void SayFull();
 
     void BuyEnergyButtonClicked();

@@ -104,6 +104,7 @@ TEST_F(HudTest, OnlyTheAdvertThatWasWatchedForItRevives) {
     die();
     adverts->rewardedVideoType = RewardedVideoType::Respawn;
     adverts->HandleRewardBasedVideoRewarded();
+    pass(0.1);
     EXPECT_TRUE(InfoExtensions::IsDead());
 }
 

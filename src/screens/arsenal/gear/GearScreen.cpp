@@ -2,7 +2,6 @@
 #include "config/model/api/Account.h"
 #include "engine/scene/World.h"
 #include "framework/dispatch/RequestResponeHandler.h"
-#include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
 #include "services/AdmobManager.h"
 #include "services/SoundManager.h"
@@ -36,11 +35,10 @@ void GearScreen::OnComponentCreate() {
     headText->setText(ways().title);
     SetActive(viewButton, ways().hasViewMode);
     for (auto& button : {viewButton, backButton}) button->onClick.add({this, &GearScreen::ViewWeapon});
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoLoaded.add({this, &GearScreen::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.add({this, &GearScreen::OnVideoFailedToLoad});
-        adverts->OnVideoRewarded.add({this, &GearScreen::OnVideoRewarded});
-    }
+    hearAdverts(this)
+        ->loaded({this, &GearScreen::OnVideoLoaded})
+        ->failed({this, &GearScreen::OnVideoFailedToLoad})
+        ->then({this, &GearScreen::OnVideoRewarded});
 }
 
 void GearScreen::OnComponentUpdate() {
@@ -50,14 +48,6 @@ void GearScreen::OnComponentUpdate() {
     for (auto [pointer, point] :
          {std::pair{targetIndicator, path->Full}, {targetIndicatorStepByStep, path->StepByStep}})
         if (point && pointer->isRunning()) pointer->PointAt(stage->SeenAt(point->position()));
-}
-
-void GearScreen::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoLoaded.remove({this, &GearScreen::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.remove({this, &GearScreen::OnVideoFailedToLoad});
-        adverts->OnVideoRewarded.remove({this, &GearScreen::OnVideoRewarded});
-    }
 }
 
 // ---- what it shows
@@ -176,17 +166,8 @@ void GearScreen::AdsButtonClicked() {
     adverts->RequestRewardedVideo();
 }
 
-void GearScreen::OnVideoLoaded() {
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self) self->EndLoading(ButtonContent::WatchAds());
-    });
-}
-
-void GearScreen::OnVideoFailedToLoad() {
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self) self->EndLoading(ButtonContent::Reload());
-    });
-}
+void GearScreen::OnVideoLoaded() { EndLoading(ButtonContent::WatchAds()); }
+void GearScreen::OnVideoFailedToLoad() { EndLoading(ButtonContent::Reload()); }
 
 void GearScreen::EndLoading(const Text& caption) {
     if (!loadingObj->isSelfActive()) return;
@@ -194,10 +175,7 @@ void GearScreen::EndLoading(const Text& caption) {
     upgradeText->setText(caption);
 }
 
-void GearScreen::OnVideoRewarded() {
-    if (!AdmobManager::Instance()->TakeReward(this)) return;
-    callLater([this, id = advertFor_] { UnlockUpgrade(id, true, true); }, 0);
-}
+void GearScreen::OnVideoRewarded() { UnlockUpgrade(advertFor_, true, true); }
 
 // ---- ways out
 

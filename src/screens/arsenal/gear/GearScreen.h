@@ -34,7 +34,6 @@ class GearScreen : public TMK_UIComponent {
 public:
     void OnComponentCreate() override;
     void OnComponentUpdate() override;
-    void OnComponentDestroy() override;
     void OnCovered(bool isCovered) override;
 
 protected:

@@ -33,20 +33,14 @@ void C_LPopupUpgrade::OnComponentCreate() {
     cashButton->onClick.add([this] { HandleUpgrade(true); });
     goldButton->onClick.add([this] { HandleUpgrade(false); });
     adButton->onClick.add({this, &C_LPopupUpgrade::AdsButtonClicked});
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    adverts->OnVideoLoaded.add({this, &C_LPopupUpgrade::OnVideoLoaded});
-    adverts->OnVideoFailedToLoad.add({this, &C_LPopupUpgrade::OnVideoFailedToLoad});
-    adverts->OnVideoRewarded.add({this, &C_LPopupUpgrade::OnVideoRewarded});
-    if (!adverts->RewardVideoIsLoaded()) RequestAdvert();
+    hearAdverts(this)
+        ->loaded({this, &C_LPopupUpgrade::OnVideoLoaded})
+        ->failed({this, &C_LPopupUpgrade::OnVideoFailedToLoad})
+        ->then({this, &C_LPopupUpgrade::OnVideoRewarded});
+    if (auto adverts = AdmobManager::Instance(); adverts && !adverts->RewardVideoIsLoaded()) RequestAdvert();
 }
 
 void C_LPopupUpgrade::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoLoaded.remove({this, &C_LPopupUpgrade::OnVideoLoaded});
-        adverts->OnVideoFailedToLoad.remove({this, &C_LPopupUpgrade::OnVideoFailedToLoad});
-        adverts->OnVideoRewarded.remove({this, &C_LPopupUpgrade::OnVideoRewarded});
-    }
     SocketI->Dispose();
     SocketO->Dispose();
 }
@@ -192,7 +186,7 @@ Routine C_LPopupUpgrade::ShowEffect(bool won) {
     Show(false);
 }
 
-// ---- adverts. They tell of themselves on any thread.
+// ---- adverts
 
 void C_LPopupUpgrade::AdsButtonClicked() {
     StonepikeAnalytics::LogEvent("btn_upgrade_by_ads ");
@@ -206,7 +200,8 @@ void C_LPopupUpgrade::RequestAdvert() {
     AdmobManager::Instance()->RequestRewardedVideo();
 }
 
-// Without a label, the advert's gain.
+// Without a label, the advert's gain. In the next frame: a popup that has just opened is only then told of
+// its item.
 void C_LPopupUpgrade::ShowAdvertState(Text label, bool loading) {
     TimeManager::ExecuteOnMainThread([self = Ref<C_LPopupUpgrade>(this), label, loading] {
         if (!self) return;
@@ -220,11 +215,7 @@ void C_LPopupUpgrade::OnVideoLoaded() { ShowAdvertState("", false); }
 void C_LPopupUpgrade::OnVideoFailedToLoad() { ShowAdvertState(ButtonContent::Reload(), false); }
 
 void C_LPopupUpgrade::OnVideoRewarded() {
-    TimeManager::ExecuteOnMainThread({this, &C_LPopupUpgrade::HandleAdUpgradeRate});
-}
-
-void C_LPopupUpgrade::HandleAdUpgradeRate() {
-    if (!AdmobManager::Instance()->TakeReward(this) || upgradeDone->isActive()) return;
+    if (upgradeDone->isActive()) return;
     auto raise = [this](auto message, auto request) {
         askServer(this, message, request)->then(Action<void()>([this] {
             callLater([this] { Show(true); }, 1);

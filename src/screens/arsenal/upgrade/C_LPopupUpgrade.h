@@ -70,7 +70,6 @@ private:
     void OnVideoLoaded();
     void OnVideoFailedToLoad();
     void OnVideoRewarded();
-    void HandleAdUpgradeRate();
 
     UpgradeItem item_;
     Ref<GetAccountResponseData> account_;

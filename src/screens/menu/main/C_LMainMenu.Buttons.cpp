@@ -3,8 +3,6 @@
 #include "config/model/Features.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
-#include "config/model/api/Rewards.h"
-#include "framework/dispatch/TimeManager.h"
 #include "services/AdmobManager.h"
 #include "services/StonepikeAnalytics.h"
 #include "state/Config.h"
@@ -18,8 +16,7 @@
 #include "text/ScreenTexts.h"
 #include "widgets/Caption.h"
 #include "widgets/Clicks.h"
-#include "widgets/GrantedRewards.h"
-#include "widgets/ServerRequest.h"
+#include "widgets/FreeGold.h"
 
 // Where the buttons of the main menu lead.
 namespace game {
@@ -107,18 +104,6 @@ void C_LMainMenu::FreeGoldRewardClicked() {
     adverts->RewardedAdIsLoaded() ? adverts->ShowFor(this) : adverts->RequestRewardedAd("");
 }
 
-void C_LMainMenu::OnVideoRewarded() { Later(&C_LMainMenu::FreeGoldBackgroundProcessReward); }
-
-void C_LMainMenu::FreeGoldBackgroundProcessReward() {
-    if (!AdmobManager::Instance()->TakeReward(this)) return;
-    askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeCrate())
-        ->then({this, &C_LMainMenu::OnGetAdRewardFreeGoldSuccess});
-}
-
-void C_LMainMenu::OnGetAdRewardFreeGoldSuccess(Ref<ClaimRewardsResponseData> granted) {
-    auto rewards = ConfigDataHelper::GetListRewardFreeGold();
-    if (rewards && granted->QuantityReward)
-        SocketO->ShowPopupReward->Publish(WithAmounts(rewards, granted->QuantityReward));
-}
+void C_LMainMenu::OnVideoRewarded() { claimFreeGold(this); }
 
 }

@@ -58,18 +58,15 @@ void C_LMainMenu::OnComponentCreate() {
     BackpackBtn->onClick.add({this, &C::BackpackClicked});
     bt_up->onClick.add({this, &C::Fold});
     bt_down->onClick.add({this, &C::Unfold});
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoRewarded.add({this, &C::OnVideoRewarded});
-        if (!adverts->RewardedAdIsLoaded()) adverts->RequestRewardedAd("");  // ready when the player wants it
-    }
+    hearAdverts(this)->then({this, &C::OnVideoRewarded});
+    if (auto adverts = AdmobManager::Instance(); adverts && !adverts->RewardedAdIsLoaded())
+        adverts->RequestRewardedAd("");  // ready when the player wants it
     Config::OnGraphicChange.add({this, &C::OnGraphicChanged});
     LinkOffers();
     startRoutine(CallApiAsync());
 }
 
 void C_LMainMenu::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance())
-        adverts->OnVideoRewarded.remove({this, &C_LMainMenu::OnVideoRewarded});
     Config::OnGraphicChange.remove({this, &C_LMainMenu::OnGraphicChanged});
     offerContext->Dispose();
     SocketI->Dispose();

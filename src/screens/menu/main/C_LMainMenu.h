@@ -115,7 +115,6 @@ private:
     void TakeJackpot(Response<SpinLeadearboardResponseData> answer);
     void OnGetPlayerOfferSuccess(Response<GetEventsResponseData> answer);
     void OnGetDailyGiftSuccess(Response<GetDailyGiftResponseData> answer);
-    void OnGetAdRewardFreeGoldSuccess(Ref<ClaimRewardsResponseData> granted);
 
     // ---- newer data, from whichever thread brings it
     void OnMailNewsResponseDataChange(Response<GetMailNewsResponseData> answer);
@@ -177,7 +176,6 @@ private:
     void FreeCrateRewardClicked();
     void FreeGoldRewardClicked();
     void OnVideoRewarded();
-    void FreeGoldBackgroundProcessReward();
 
     // Badges that stay while the player is in battle.
     static inline bool mailNtf = false, questNtf = false, friendNtf = false, friendAllNtf = false;

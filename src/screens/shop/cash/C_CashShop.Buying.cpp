@@ -10,7 +10,6 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
-#include "framework/dispatch/TimeManager.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Events.h"
 #include "state/queries/Store.h"
@@ -93,13 +92,6 @@ void C_CashShop::AdsButtonClicked(AdmobRequestType purpose) {
 }
 
 void C_CashShop::OnVideoRewarded() {
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self) self->ClaimFreeReward();
-    });
-}
-
-void C_CashShop::ClaimFreeReward() {
-    if (!AdmobManager::Instance()->TakeReward(this)) return;
     auto purpose = std::exchange(admobRequestType, AdmobRequestType::None);
     if (purpose == AdmobRequestType::FreeCash)
         askServer(this, SocketI->AdRewardFreeCrate, ConfigDataHelper::GetAdUnitFreeCrate())

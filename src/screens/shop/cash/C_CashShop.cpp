@@ -65,13 +65,10 @@ void C_CashShop::OnComponentCreate() {
     opens(PrivacyPolicyBtn, "privacy-policy");
     opens(TermsofServiceBtn, "terms-and-conditions");
     if (RestoreBtn) RestoreBtn->onClick.add([this] { SocketO->RestorePurchases->Publish(); });
-    if (auto adverts = AdmobManager::Instance())
-        adverts->OnVideoRewarded.add({this, &C_CashShop::OnVideoRewarded});
+    hearAdverts(this)->then({this, &C_CashShop::OnVideoRewarded});
 }
 
 void C_CashShop::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance())
-        adverts->OnVideoRewarded.remove({this, &C_CashShop::OnVideoRewarded});
     contexts = {};  // they hold the shop
     SocketI->Dispose();
     SocketO->Dispose();

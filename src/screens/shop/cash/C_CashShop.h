@@ -114,7 +114,6 @@ private:
     void UpdateCash(int exchangeId);
     void AdsButtonClicked(AdmobRequestType purpose);
     void OnVideoRewarded();
-    void ClaimFreeReward();
     void OnFreeReward(Tabs tab, const List<int>& quantities);
 
     Ref<Canvas> myCanvas;

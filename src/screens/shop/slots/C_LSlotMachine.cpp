@@ -9,7 +9,6 @@
 #include "config/rules/Find.h"
 #include "engine/motion/Tween.h"
 #include "engine/thread/Future.h"
-#include "framework/dispatch/TimeManager.h"
 #include "framework/util/Extensions.h"
 #include "net/SignalRManager.h"
 #include "services/AdmobManager.h"
@@ -40,7 +39,11 @@ void C_LSlotMachine::OnComponentCreate() {
     spinButton->onClick.add({this, &C_LSlotMachine::SpinButtonClicked});
     spinButton2->onClick.add({this, &C_LSlotMachine::SpinButton2Clicked});
     admobButton->onClick.add({this, &C_LSlotMachine::AdmobButtonClicked});
-    ListenToAdverts(true);
+    hearAdverts(this)
+        ->requested({this, &C_LSlotMachine::ShowLoadingStatus})
+        ->failed({this, &C_LSlotMachine::ShowLoadingStatus})  // the next one is on its way
+        ->loaded({this, &C_LSlotMachine::ShowAdvertStatus})
+        ->then({this, &C_LSlotMachine::SpinForAdvert});
     startFuture([request = SocketI->SpinLeaderBoard] {
         return ask(request);
     })->onSuccess({this, &C_LSlotMachine::OnBoard});
@@ -57,7 +60,6 @@ void C_LSlotMachine::OnComponentCreate() {
 // Who leaves while the reels still run gets the reward at once.
 void C_LSlotMachine::OnComponentDestroy() {
     if (haveResult) ShowReward();
-    ListenToAdverts(false);
     SocketI->Dispose();
     SocketO->Dispose();
     if (auto hub = SignalRManager::Instance()) {
@@ -101,34 +103,6 @@ void C_LSlotMachine::SetButtons(bool interactable) {
 }
 
 // ---- adverts
-
-void C_LSlotMachine::ListenToAdverts(bool listen) {
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    auto set = [&](ListenerList<>& event, void (C_LSlotMachine::*listener)()) {
-        if (listen)
-            event.add({this, listener});
-        else
-            event.remove({this, listener});
-    };
-    set(adverts->OnVideoRequest, &C_LSlotMachine::OnVideoRequest);
-    set(adverts->OnVideoFailedToLoad, &C_LSlotMachine::OnVideoRequest);  // the next one is on its way
-    set(adverts->OnVideoLoaded, &C_LSlotMachine::OnVideoLoaded);
-    set(adverts->OnVideoRewarded, &C_LSlotMachine::OnVideoRewarded);
-}
-
-// These may come on any thread.
-void C_LSlotMachine::OnVideoRequest() {
-    TimeManager::ExecuteOnMainThread({this, &C_LSlotMachine::ShowLoadingStatus});
-}
-void C_LSlotMachine::OnVideoLoaded() {
-    TimeManager::ExecuteOnMainThread({this, &C_LSlotMachine::ShowAdvertStatus});
-}
-void C_LSlotMachine::OnVideoRewarded() {
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self && AdmobManager::Instance()->TakeReward(self.get())) self->SpinForAdvert();
-    });
-}
 
 void C_LSlotMachine::AdmobButtonClicked() {
     if (Account && Account->AccountInfo && Account->AccountInfo->FreeAdSpinRemain < 1)

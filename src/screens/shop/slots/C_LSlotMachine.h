@@ -67,11 +67,7 @@ private:
     void SetButtons(bool interactable);
 
     // ---- adverts
-    void ListenToAdverts(bool listen);
     void AdmobButtonClicked();
-    void OnVideoRequest();
-    void OnVideoLoaded();
-    void OnVideoRewarded();
     void SpinForAdvert();
     void KeepAdvertSpin();
     void ShowLoadingStatus();

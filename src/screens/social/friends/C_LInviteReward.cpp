@@ -4,15 +4,13 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
-#include "framework/dispatch/TimeManager.h"
 #include "services/AdmobManager.h"
 #include "services/StonepikeAnalytics.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Events.h"
 #include "text/ArsenalTexts.h"
 #include "text/PopupTexts.h"
-#include "widgets/GrantedRewards.h"
-#include "widgets/ServerRequest.h"
+#include "widgets/FreeGold.h"
 
 namespace game {
 
@@ -24,21 +22,14 @@ void C::OnComponentCreate() {
     CrateBtn->onClick.add({this, &C::CrateClicked});
     for (auto& row : InviteScrollViewCells) row->onClaim.add({this, &C::HandleClaimInvite});
     ShowQuestInvite();
-    auto adverts = AdmobManager::Instance();
-    if (!adverts) return;
-    adverts->OnVideoRequest.add({this, &C::OnVideoRequest});
-    adverts->OnVideoLoaded.add({this, &C::OnVideoSettled});
-    adverts->OnVideoFailedToLoad.add({this, &C::OnVideoSettled});
-    adverts->OnVideoRewarded.add({this, &C::OnVideoRewarded});
+    hearAdverts(this)
+        ->requested({this, &C::OnVideoRequest})
+        ->loaded({this, &C::OnVideoSettled})
+        ->failed({this, &C::OnVideoSettled})
+        ->then({this, &C::OnVideoRewarded});
 }
 
 void C::OnComponentDestroy() {
-    if (auto adverts = AdmobManager::Instance()) {
-        adverts->OnVideoRequest.remove({this, &C::OnVideoRequest});
-        adverts->OnVideoLoaded.remove({this, &C::OnVideoSettled});
-        adverts->OnVideoFailedToLoad.remove({this, &C::OnVideoSettled});
-        adverts->OnVideoRewarded.remove({this, &C::OnVideoRewarded});
-    }
     SocketI->Dispose();
     SocketO->Dispose();
 }
@@ -65,7 +56,7 @@ void C::HandleClaimInvite(int inviteCycleId) {
         });
 }
 
-// ---- the advert, whose news may come from any thread
+// ---- gold for an advert
 
 void C::CrateClicked() {
     auto account = SocketI->GetAccount->Call();
@@ -80,27 +71,14 @@ void C::CrateClicked() {
     if (adverts) adverts->RequestRewardedVideo("");
 }
 
-void C::ShowLoadingLater(bool isLoading) {
-    TimeManager::ExecuteOnMainThread([mark = CrateLoading, isLoading] {
-        if (mark) mark->setActive(isLoading);
-    });
-}
+void C::OnVideoRewarded() { claimFreeGold(this, {this, &C::OfferNextAdvert}); }
 
-void C::OnVideoRewarded() { TimeManager::ExecuteOnMainThread({this, &C::FreeGoldBackgroundProcessReward}); }
-
-void C::FreeGoldBackgroundProcessReward() {
-    if (!AdmobManager::Instance()->TakeReward(this)) return;
-    askServer(this, SocketI->AdRewardFreeGold, ConfigDataHelper::GetAdUnitFreeCrate())
-        ->then([this](Ref<ClaimRewardsResponseData> granted) {
-            auto rewards = ConfigDataHelper::GetListRewardFreeGold();
-            if (!rewards || !granted->QuantityReward) return;
-            SocketO->ShowPopupReward->Publish(WithAmounts(rewards, granted->QuantityReward));
-            auto account = SocketI->GetAccount->Call();
-            if (account && account->Data->AccountInfo->FreeAdGoldRemain < 1)
-                CrateBtn->object()->setActive(false);
-            else if (auto adverts = AdmobManager::Instance(); !adverts->RewardVideoIsLoaded())
-                adverts->RequestRewardedVideo("");
-        });
+void C::OfferNextAdvert() {
+    auto account = SocketI->GetAccount->Call();
+    if (account && account->Data->AccountInfo->FreeAdGoldRemain < 1)
+        CrateBtn->object()->setActive(false);
+    else if (auto adverts = AdmobManager::Instance(); !adverts->RewardVideoIsLoaded())
+        adverts->RequestRewardedVideo("");
 }
 
 }

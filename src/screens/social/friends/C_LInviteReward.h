@@ -23,11 +23,10 @@ public:
 private:
     void ShowQuestInvite();
     void CrateClicked();
-    void OnVideoRequest() { ShowLoadingLater(true); }
-    void OnVideoSettled() { ShowLoadingLater(false); }
-    void ShowLoadingLater(bool isLoading);
+    void OnVideoRequest() { CrateLoading->setActive(true); }
+    void OnVideoSettled() { CrateLoading->setActive(false); }
     void OnVideoRewarded();
-    void FreeGoldBackgroundProcessReward();
+    void OfferNextAdvert();
 };
 
 }

@@ -103,7 +103,7 @@ void UIManager::ShowUIGameOver(bool show) {
         OnLocalPlayerDead(true);
         return show && !Config::PlayerData->IsTutorialMode() && IsEndGameAdvertDue();
     });
-    if (!advertIsDue) return ShowUI(show);
+    if (!advertIsDue) return ShowResult(show);
     auto adverts = AdmobManager::Instance();
     if (!adverts || !adverts->InterstitialIsLoaded()) return ShowEndGame();
     OnInterstitialOpened();
@@ -131,10 +131,11 @@ void UIManager::OnInterstitialClosed() {
 
 void UIManager::ShowEndGame() {
     if (UIMusic) UIMusic->StopEnviromentSource();
-    ShowUI(true);
+    ShowResult(true);
 }
 
-void UIManager::ShowUI(bool show) {
+// The result screen takes the place of the HUD.
+void UIManager::ShowResult(bool show) {
     SetActive(UIEndGame, show);
     SetActive(UILeaderboard, !show);
     SetActive(UIDeath, !show);

@@ -113,7 +113,7 @@ private:
     void ShowEndGameFail();
     void AfterEndGameAdvert(Action<void()> action);
     void ShowEndGame();
-    void ShowUI(bool show);
+    void ShowResult(bool show);
     void OnInterstitialOpened();
     void OnInterstitialClosed();
 

@@ -55,7 +55,7 @@ private:
     void OnAddMoreTime(int time);
     void Restart(DateTime start);
     void StopClock();
-    Routine StartShowWarning();
+    Routine StartShowWarning();  // the count-down itself
     void Tick();
     void HandleCallSupportItem(int elapsed);
     void PlanDrops();
@@ -63,14 +63,15 @@ private:
     void GetToken();
     void CaculateTimeInactive(bool paused);
 
+    // One after the other, once the match is over (docs/battle.md, "The end").
     void OnMatchEnd();
     Routine SrartShowCountDown();
     void SendBattleResult();
-    void OnLocalDead();
+    void OnLocalDead();  // fells the player, and asks for the result screen
 
     DateTime start_;
     int lifeTime_ = 400, timer_ = 0;  // seconds
-    bool playerWin_ = false;          // the match has ended
+    bool isOver_ = false;             // the match, however it ended
     RoutineHandle clock_, ending_;
     ResultUpload upload_;
     std::vector<int> timeDrop_, timeSupport_;   // seconds from the start

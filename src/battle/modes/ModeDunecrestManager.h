@@ -100,8 +100,8 @@ private:
     void InitTurret();
     void InitHealth(int health);
 
-    void GetRoundConfig();
-    Routine StartShowWarning();
+    void GetRoundConfig();       // begins the round
+    Routine StartShowWarning();  // the battle's clock, until no round is left
     void EndRound();
     void CountTowardsQuota(int botType);
     void Win();

@@ -48,10 +48,10 @@ void CameraDeath::ChooseTarget(int shooterId) {
     if (!chosen || chosen->isActive()) target = chosen;
 }
 
-void CameraDeath::RunDeathSequence(bool showEndGame) {
+void CameraDeath::RunDeathSequence(bool endsBattle) {
     if (!isFollowTarget) target = nullptr;
-    if (!showEndGame || !Config::PlayerData->PvEWin) startRoutine(MoveCamera());
-    if (!showEndGame) return;
+    if (!endsBattle || !Config::PlayerData->PvEWin) startRoutine(MoveCamera());
+    if (!endsBattle) return;
     gameoverShowing = false;
     upload_.Send();
     ShowGameOver(false);

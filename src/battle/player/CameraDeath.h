@@ -24,7 +24,7 @@ public:
     MESSAGE_FIELD(SocketO_PreviewTargetDone, TED_VoidMessage<>);
     MESSAGE_FIELD(SocketO_ConditionEndGame, TED_ConditionMessage);
     MESSAGE_FIELD(SocketO_ConditionMatchEnd, TED_ConditionMessage);
-    MESSAGE_FIELD(SocketO_ConditionPlayerWin, TED_ConditionMessage);
+    MESSAGE_FIELD(SocketO_ConditionPlayerWin, TED_ConditionMessage);  // the match is over
     MESSAGE_FIELD(SocketO_ConditionTimeEnd, TED_ConditionMessage);
 
     void onActivated() override;
@@ -37,7 +37,7 @@ public:
 
 private:
     void ChooseTarget(int shooterId);
-    void RunDeathSequence(bool showEndGame);
+    void RunDeathSequence(bool endsBattle);
     Routine MoveCamera();
     void ShowGameOver(bool forceShow);
 

@@ -36,12 +36,4 @@ void LightningTrigger::onTriggerLeft(Collider&) {
     ExitLight->Publish();
 }
 
-static Text red(const Text& text) { return "<color=#FF0000>" + text + "</color>"; }
-
-void ReportMissing(const Ref<SceneObject>& targetCheck, const Text& typeName) {
-    Text line = targetCheck ? "Không tìm thấy " + red(typeName) + " Trong " + red(targetCheck->name())
-                            : red("Chưa có " + typeName);
-    Log::error(line.view());
-}
-
 }

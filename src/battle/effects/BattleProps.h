@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/effects/TemplateCheck.h"
 #include "engine/motion/Animator.h"
 #include "framework/messaging/Messages.h"
 #include "game.h"
@@ -46,12 +47,9 @@ public:
 };
 
 // Finds a component that content has not set, and says so when there is none.
-void ReportMissing(const Ref<SceneObject>& targetCheck, const Text& typeName);
 template <class T>
 void CheckInput(Ref<T>& componentCheck, const Ref<SceneObject>& targetCheck, const Text& typeName) {
-    if (componentCheck) return;
-    if (targetCheck) componentCheck = targetCheck->template get<T>();
-    if (!componentCheck) ReportMissing(targetCheck, typeName);
+    FindPart(componentCheck, targetCheck.get(), typeName, "Chưa có " + typeName);
 }
 
 }

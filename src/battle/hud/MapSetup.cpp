@@ -14,15 +14,13 @@ namespace game {
 REGISTER_COMPONENT(MapSetup, OPERATION(SetupMapSniper), OPERATION(SetupMapDunecrest),
                    OPERATION(SerializeBotKilled));
 
-static void ReportMissing(const std::string& name) { Log::error("Không tìm thấy " + name + " để setup!"); }
-
 static void ReportSearch(const std::string& name, bool found) {
-    found ? Log::info("Get" + name + " done!") : ReportMissing(name);
+    found ? Log::info("Get" + name + " done!") : Log::error("Không tìm thấy " + name + " để setup!");
 }
 
 template <class T> static Ref<T> Needed(const char* name) {
     auto found = world().find<T>();
-    if (!found) ReportMissing(name);
+    if (!found) ReportSearch(name, false);
     return found;
 }
 

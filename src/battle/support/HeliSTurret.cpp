@@ -1,4 +1,4 @@
-#include "battle/enemies/shared/RocketMove.h"
+#include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
@@ -202,10 +202,14 @@ void HeliSTurret::RocketStep() {
         rocketCountTime_ = coolDown - 0.5f;
         return;
     }
-    SceneObject& tube = *(random().range(0.f, 1.f) > 0.5f ? rocketStartPosLeft : rocketStartPosRight);
-    Quat turn = straight ? lookRotation(place - tube.position()) : tube.rotation();
-    TUtilities::SpwamRocket(rocketSource, target.point, botNet, tube.position(), turn, true, !straight,
-                            int(RocketKind::Rocket), 60, -1, 1);
+    auto& tube = random().range(0.f, 1.f) > 0.5f ? rocketStartPosLeft : rocketStartPosRight;
+    Salvo{.rocket = rocketSource,
+          .points = {tube},
+          .homing = !straight,
+          .facesTarget = straight,
+          .target = target.point,
+          .byPlayer = true}
+        .Launch(botNet, 0);
     rocketCountTime_ = 0;
 }
 

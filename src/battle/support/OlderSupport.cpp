@@ -1,5 +1,5 @@
 #include "battle/support/OlderSupport.h"
-#include "battle/enemies/shared/RocketMove.h"
+#include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
@@ -117,9 +117,14 @@ void FighterDropBombGroup::Drop(SceneObject& marker) {
     Vec3 place = marker.position();
     marker.setPosition(
         TUtilities::GroundBelow(place, 100, layerMask).value_or(TUtilities::SetPosY(place, playerHeight_)));
-    SceneObject& bay = *startBombPos[countBombDrop_++ % startBombPos.size()];
-    TUtilities::SpwamRocket(bombSource, Ref(&marker), 300, 5, bay.position(), bay.rotation(), true, 1, true,
-                            int(RocketKind::Bomb), 90, -1, 1);
+    Salvo{.rocket = bombSource,
+          .points = startBombPos,
+          .kind = RocketKind::Bomb,
+          .speed = 90,
+          .target = Ref(&marker),
+          .byPlayer = true,
+          .blast = Salvo::Blast{300, 5}}
+        .Launch(nullptr, countBombDrop_++);
 }
 
 void FighterDropBomb::onFrame() {

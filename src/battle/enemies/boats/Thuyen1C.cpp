@@ -1,5 +1,6 @@
 #include "battle/enemies/boats/Thuyen1C.h"
 #include "battle/enemies/shared/Approach.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
@@ -121,8 +122,11 @@ void Thuyen1CEffect::botDieByRocket() {
     thuyen1CMove->OnDead(false);
     HeliExplosionNoDamage();
     int deathStyle = thuyen1CMove->SpawnBoted() ? 5 : 7;
-    TUtilities::SpawmExplosion(explosionObject, botNet, thuyen1CMove->moveBody->position(), 0, true, false, 1,
-                               deathStyle, 1);
+    Detonation{.effect = explosionObject,
+               .place = thuyen1CMove->moveBody->position(),
+               .deathStyle = deathStyle,
+               .unitsOwn = true}
+        .ExplodeAs(botNet);
 }
 
 }

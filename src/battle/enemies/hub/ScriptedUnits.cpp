@@ -2,6 +2,7 @@
 #include "battle/enemies/hub/EnemyShooter.h"
 #include "battle/enemies/hub/StateController.h"
 #include "battle/enemies/shared/Attacks.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Maps.h"
@@ -174,7 +175,7 @@ bool DistanceTarget(Vec3 position, const SceneObject& unit) {
 
 void SpawmExplosion(const Ref<SceneObject>& explosion, const Ref<BotNetwork>& bot, Vec3 position,
                     int areaIndex, bool isOutRadius) {
-    TUtilities::SpawmExplosion(explosion, bot, position, areaIndex, isOutRadius, false, 1, 0, 1);
+    Detonation{.effect = explosion, .place = position, .unitsOwn = isOutRadius}.ExplodeAs(bot, areaIndex);
 }
 
 Routine Firing(int count, Ref<EnemyShooter> shooter, Ref<BotNetwork> bot, Ref<SceneObject> player) {

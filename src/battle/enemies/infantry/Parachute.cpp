@@ -2,6 +2,7 @@
 #include "battle/enemies/hub/EnemyNavMesh.h"
 #include "battle/enemies/infantry/BotAnimatorController.h"
 #include "battle/enemies/infantry/EnemyMove.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
@@ -117,7 +118,7 @@ void ParachuteBombMove::onActivated() {
 void ParachuteBombMove::OnDead(bool deadState) {
     if (!deadState) return;
     object()->setParent(nullptr);
-    TUtilities::SpawmExplosion(explosionObj, botNet, object()->position(), 0, false, false, 1, 0, 1);
+    Detonation{.effect = explosionObj, .place = object()->position()}.ExplodeAs(botNet);
     object()->setActive(false);
 }
 

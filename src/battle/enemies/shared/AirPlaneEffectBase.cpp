@@ -1,5 +1,6 @@
 #include "battle/enemies/shared/AirPlaneEffectBase.h"
 #include "battle/effects/RocketEffect.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
@@ -88,7 +89,7 @@ void AirPlaneEffectBase::HeliExplosionNoDamage() {
 
 void AirPlaneEffectBase::HeliExplosion(Vec3 position) {
     HeliExplosionNoDamage();
-    TUtilities::SpawmExplosion(explosionObject, botNet, position, 0, true, false, 1, 0, 1);
+    Detonation{.effect = explosionObject, .place = position, .unitsOwn = true}.ExplodeAs(botNet);
     Hide(iconEffect);
 }
 

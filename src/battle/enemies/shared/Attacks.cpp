@@ -1,6 +1,7 @@
 #include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
+#include "battle/session/InfoExtensions.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
 #include "engine/math/RandomPoint.h"
@@ -89,9 +90,10 @@ Ref<SceneObject> Salvo::Launch(const Ref<BotNetwork>& unit, int index) const {
     auto point = points[index % points.size()];
     Vec3 from = point->position() + offset;
     Quat turn = point->rotation() * euler(tilt, 0, 0);
-    auto flying = blast ? SpwamRocket(rocket, goal, blast->damage, blast->radius, from, turn, false,
-                                      unit->Id(), homing, int(kind), speed, lifetime, multiplier)
-                        : SpwamRocket(rocket, goal, unit, from, turn, turnSpeed, false, homing, int(kind),
+    const int shooter = unit ? unit->Id() : InfoExtensions::GetLocalPlayerID();
+    auto flying = blast ? SpwamRocket(rocket, goal, blast->damage, blast->radius, from, turn, byPlayer,
+                                      shooter, homing, int(kind), speed, lifetime, multiplier)
+                        : SpwamRocket(rocket, goal, unit, from, turn, turnSpeed, byPlayer, homing, int(kind),
                                       speed, lifetime, multiplier);
     if (!flying) return nullptr;
     if (facesTarget) flying->lookAt(goal->position());

@@ -72,6 +72,7 @@ struct Salvo {
     bool facesTarget = false;  // turned to the target once it is launched
     bool hidesPoint = false;   // the points are the visible rockets
     Ref<SceneObject> target;   // null: the player
+    bool byPlayer = false;     // the kills are his
     // Instead of what the unit's ammunition does.
     struct Blast {
         int damage = 0, radius = 0;
@@ -80,7 +81,8 @@ struct Salvo {
     Action<void(int index, const Ref<SceneObject>& rocket)> launched;  // for recoil, sound, a curve's points
 
     Routine Fire(Ref<BotNetwork> unit) const { return Run(*this, std::move(unit)); }
-    Ref<SceneObject> Launch(const Ref<BotNetwork>& unit, int index) const;  // a single one, now; may be null
+    // A single one, now; may be null. With a Blast it needs no unit.
+    Ref<SceneObject> Launch(const Ref<BotNetwork>& unit, int index) const;
 
 private:
     static Routine Run(Salvo salvo, Ref<BotNetwork> unit);

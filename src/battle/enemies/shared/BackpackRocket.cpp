@@ -1,5 +1,6 @@
 #include "battle/enemies/shared/BackpackRocket.h"
 #include "battle/enemies/shared/Cargo.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
@@ -56,7 +57,8 @@ void BackpackRocket::MoveAction() {
 
 void BackpackRocket::Explosion() {
     if (!rocketBody->isSelfActive()) return;
-    TUtilities::SpawmExplosion(explosionObj, ammunition_, object()->position(), false, shooterID_, 1);
+    Detonation{.effect = explosionObj, .place = object()->position(), .shooter = shooterID_}.Explode(
+        ammunition_);
     rocketBody->setActive(false);
 }
 

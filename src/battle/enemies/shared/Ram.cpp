@@ -1,4 +1,5 @@
 #include "battle/enemies/shared/Ram.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/Damage.h"
@@ -17,8 +18,9 @@ bool Ram::Strike(const Ref<BotNetwork>& unit, Vec3 goal) const {
     SceneObject& machine = *unit->object();
     if (unit->Dead || !TUtilities::CheckDistance(machine.position(), goal, reach)) return false;
     unit->BotTakeDamage(true, 1, std::max(unit->Health, 1000), true);
-    TUtilities::SpawmExplosion(explosion, damage, radius, machine.position() + machine.forward() * ahead,
-                               false, unit->Id());
+    Detonation{
+        .effect = explosion, .place = machine.position() + machine.forward() * ahead, .shooter = unit->Id()}
+        .Explode(damage, radius);
     return true;
 }
 

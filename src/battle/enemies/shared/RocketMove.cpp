@@ -1,4 +1,5 @@
 #include "battle/enemies/shared/RocketMove.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "engine/math/RandomPoint.h"
@@ -95,13 +96,16 @@ void RocketMove::onDeactivated() {
 }
 
 void RocketMove::Explosion() {
-    Vec3 place = object()->position();
+    const Detonation blast{.effect = explosionObj,
+                           .place = object()->position(),
+                           .byPlayer = isPlayerShoot_,
+                           .shooter = bot ? bot->Id() : shooterID_,
+                           .multiplier = multiplier_,
+                           .unitsOwn = isOutRadiousDamage_};
     if (bot)
-        SpawmExplosion(explosionObj, bot, place, 0, isOutRadiousDamage_, isPlayerShoot_, bot->Id(), 0,
-                       multiplier_);
+        blast.ExplodeAs(bot);
     else
-        SpawmExplosion(explosionObj, damage_, float(radius_), place, isPlayerShoot_, shooterID_, false, 50,
-                       20, multiplier_);
+        blast.Explode(damage_, float(radius_));
     PushToPool();
     countTime_ = 0;
     listPos_ = nullptr;

@@ -1,4 +1,5 @@
 #include "battle/enemies/shared/RocketPanzerwerfer.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/Ammunition.h"
@@ -117,13 +118,18 @@ void RocketPanzerwerfer::OnDead(bool isdead) {
 
 void RocketPanzerwerfer::Explosion() {
     auto& ammunition = flight_->ammunition;
-    Vec3 place = object()->position();
-    if (!ammunition || !ammunition->RadiusDamageAreas || ammunition->RadiusDamageAreas.isEmpty())
-        return SpawmExplosion(explosionObj, 300, 10, place, flight_->isPlayerShoot, flight_->shooterID, true);
+    Detonation blast{.effect = explosionObj,
+                     .place = object()->position(),
+                     .byPlayer = flight_->isPlayerShoot,
+                     .shooter = flight_->shooterID};
+    if (!ammunition || !ammunition->RadiusDamageAreas || ammunition->RadiusDamageAreas.isEmpty()) {
+        blast.shake = Detonation::Shake();
+        return blast.Explode(300, 10);
+    }
+    if (ammunition->ShakeCamera)
+        blast.shake = {ammunition->CameraShakeViolence, ammunition->MaxDistanceShake};
     auto& ring = *ammunition->RadiusDamageAreas.first();
-    SpawmExplosion(explosionObj, int(ring.PVEDamage + flight_->extraDamage), std::trunc(ring.Radius), place,
-                   flight_->isPlayerShoot, flight_->shooterID, ammunition->ShakeCamera,
-                   ammunition->CameraShakeViolence, ammunition->MaxDistanceShake);
+    blast.Explode(int(ring.PVEDamage + flight_->extraDamage), std::trunc(ring.Radius));
 }
 
 }

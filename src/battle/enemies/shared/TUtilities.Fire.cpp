@@ -1,9 +1,9 @@
 #include "battle/enemies/shared/TUtilities.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/enemies/shared/RocketMove.h"
 #include "battle/session/BotNetwork.h"
 #include "battle/session/InfoExtensions.h"
 #include "battle/session/PlayerManager.h"
-#include "battle/weapon/explosionForce.h"
 #include "config/model/Ammunition.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
@@ -70,14 +70,6 @@ Text stringColor(const Text& conten, Color color) {
     return "<color=#" + std::string(code) + ">" + conten.str() + "</color>";
 }
 
-void ReportMissing(const Text& textShow) { Log::error(stringColor(textShow).view()); }
-
-void ReportMissing(const SceneObject* targetCheck, const Text& typeName) {
-    if (!targetCheck) return ReportMissing("Miss gì đó rùi");
-    Log::error("Không tìm thấy " + stringColor(typeName).str() + " Trong " +
-               stringColor(targetCheck->name()).str());
-}
-
 // ---- pooled effects, rockets and blasts
 
 Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target, int damage,
@@ -121,55 +113,43 @@ Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<Sce
                        rocketType, moveSpeedInput, timeAutoExplosion, mutipleDamage);
 }
 
-// Placed, with its ammunition and shooter, but not started.
-static Ref<ExplosionSetting> ArmBlast(const Ref<SceneObject>& prefab, Vec3 place, Quat rotation,
-                                      const Ref<AmmoAttribute>& ammunition, bool shooterIsPlayer,
-                                      int shooterId, int deathStyle) {
-    auto object = ShowEffect(prefab, place, rotation);
-    if (!object) return nullptr;
-    auto blast = object->get<ExplosionSetting>();
-    blast->AddData(ammunition, 1);
-    blast->SetShooter(shooterIsPlayer, shooterId, deathStyle, EffectType::None);
-    return blast;
-}
-
 void SpawmExplosion(const Ref<SceneObject>& explosionObject, const Ref<BotNetwork>& botNet, Vec3 spawmPot,
                     int RadiusDamageAreasIndex, bool isOutRadiusDamage, bool shooterIsPlayer, int shootrtId,
                     int DeadByExplosion, float mutipleDamage) {
-    if (!botNet || !botNet->Stats()) return;
-    auto blast = ArmBlast(explosionObject, spawmPot, botNet->object()->rotation(),
-                          botNet->Stats()->AmmoAttribute, shooterIsPlayer, shootrtId, DeadByExplosion);
-    if (!blast) return;
-    blast->SetBotNet(botNet);
-    blast->StartExplosion(RadiusDamageAreasIndex, isOutRadiusDamage, mutipleDamage);
+    Detonation{.effect = explosionObject,
+               .place = spawmPot,
+               .byPlayer = shooterIsPlayer,
+               .shooter = shootrtId,
+               .deathStyle = DeadByExplosion,
+               .multiplier = mutipleDamage,
+               .unitsOwn = isOutRadiusDamage}
+        .ExplodeAs(botNet, RadiusDamageAreasIndex);
 }
 
 void SpawmExplosion(const Ref<SceneObject>& explosionObject, int damage, float radious, Vec3 spawmPot,
                     bool shooterIsPlayer, int shootrtId, bool isShakeCamera, float shakeViolence,
                     float maxDistanShake, float mutipleDamage) {
-    auto ring = make<RadiusDamageArea>();
-    ring->PVEDamage = float(damage) * mutipleDamage;
-    ring->Radius = radious;
-    auto ammunition = make<AmmoAttribute>();
-    ammunition->RadiusDamageAreas = {ring};
-    ammunition->ShakeCamera = isShakeCamera;
-    ammunition->CameraShakeViolence = shakeViolence;
-    ammunition->MaxDistanceShake = maxDistanShake;
-    if (auto blast =
-            ArmBlast(explosionObject, spawmPot, NoRotation, ammunition, shooterIsPlayer, shootrtId, 0))
-        blast->StartExplosion(damage, radious);
+    Detonation blast{.effect = explosionObject,
+                     .place = spawmPot,
+                     .byPlayer = shooterIsPlayer,
+                     .shooter = shootrtId,
+                     .multiplier = mutipleDamage};
+    if (isShakeCamera) blast.shake = {shakeViolence, maxDistanShake};
+    blast.Explode(damage, radious);
 }
 
 void SpawmExplosion(const Ref<SceneObject>& explosionObject, const Ref<AmmoAttribute>& ammoAttribute,
                     Vec3 spawmPot, bool shooterIsPlayer, int shootrtId, float mutipleDamage) {
-    if (!ammoAttribute || !ammoAttribute->RadiusDamageAreas || ammoAttribute->RadiusDamageAreas.isEmpty()) {
-        ShowEffect(explosionObject, spawmPot);
-        return;
-    }
-    auto& ring = *ammoAttribute->RadiusDamageAreas.first();
-    if (auto blast =
-            ArmBlast(explosionObject, spawmPot, NoRotation, ammoAttribute, shooterIsPlayer, shootrtId, 0))
-        blast->StartExplosion(int(ring.PVEDamage * mutipleDamage), ring.Radius);
+    Detonation{.effect = explosionObject,
+               .place = spawmPot,
+               .byPlayer = shooterIsPlayer,
+               .shooter = shootrtId,
+               .multiplier = mutipleDamage}
+        .Explode(ammoAttribute);
+}
+
+void SpawmHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 spawmPot, bool shooterIsPlayer) {
+    Detonation{.effect = explosionObject, .place = spawmPot, .byPlayer = shooterIsPlayer}.Explode(0, 0);
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/effects/PooledObjects.h"
+#include "battle/effects/TemplateCheck.h"
 #include "engine/draw/Color.h"
 #include "engine/motion/Curve.h"
 #include "engine/scene/SceneObject.h"
@@ -108,21 +109,17 @@ int GetDamageReduce();  // what the armour of the player's turret takes off each
 
 // ---- checks of a template
 Text stringColor(const Text& conten, Color color = Color{1, 0, 0, 1});
-void ReportMissing(const SceneObject* targetCheck, const Text& typeName);
-void ReportMissing(const Text& textShow);
 // Fills an empty reference from the object, or logs an error.
 template <class T>
 void CheckInput(Ref<T>& componentCheck, const SceneObject* targetCheck, const Text& typeName) {
-    if (componentCheck) return;
-    if constexpr (std::is_base_of_v<Component, T>)
-        if (targetCheck) componentCheck = targetCheck->get<T>();
-    if (!componentCheck) ReportMissing(targetCheck, typeName);
+    FindPart(componentCheck, targetCheck, typeName, "Miss gì đó rùi");
 }
 template <class T> void CheckInput(const Ref<T>& componentCheck, const Text& textShow) {
-    if (!componentCheck) ReportMissing(textShow);
+    if (!componentCheck) ReportMissing(nullptr, "", textShow);
 }
 
-// ---- pooled effects, rockets and blasts. A time or turn rate of -1 keeps the rocket's own.
+// ---- pooled effects, rockets and blasts. The game fires its rockets with Salvo (Attacks.h), and blasts with
+// Detonation; these forms with many values are for others. A time or turn rate of -1 keeps the rocket's own.
 // Null without a template or a pool.
 using game::ShowEffect;
 Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target, int damage,
@@ -148,10 +145,8 @@ void SpawmExplosion(const Ref<SceneObject>& explosionObject, int damage, float r
 void SpawmExplosion(const Ref<SceneObject>& explosionObject, const Ref<AmmoAttribute>& ammoAttribute,
                     Vec3 spawmPot, bool shooterIsPlayer, int shootrtId, float mutipleDamage);
 // A blast that is only seen and heard.
-inline void SpawmHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 spawmPot,
-                                   bool shooterIsPlayer = false) {
-    SpawmExplosion(explosionObject, 0, 0, spawmPot, shooterIsPlayer, 1);
-}
+void SpawmHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 spawmPot,
+                            bool shooterIsPlayer = false);
 
 // ---- cargo, one element for each unit; elements repeat the same entry
 List<Ref<BotSpawnConfig>>

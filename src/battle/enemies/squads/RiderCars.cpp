@@ -1,5 +1,6 @@
 #include "battle/enemies/squads/RiderCars.h"
 #include "battle/enemies/hub/EnemyHealth.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/squads/DoorRocketeer.h"
 #include "battle/enemies/squads/FragmentShield.h"
@@ -95,7 +96,8 @@ void Xe_SDHFZ222Move::OnWeakPointOff(Ref<SceneObject> broken) {
     auto weakPoints = botNet->health->GetWeaknesses();
     for (int i = 0; i < weakPoints.size(); ++i)
         if (weakPoints[i]->object() == broken.get()) listWeakPointBreak[i]->Throw();
-    SpawmExplosion(explosionWeakPoint, Stats()->health / 10, 5, broken->position(), false, botNet->Id());
+    Detonation{.effect = explosionWeakPoint, .place = broken->position(), .shooter = botNet->Id()}.Explode(
+        Stats()->health / 10, 5);
 }
 
 void Xe_SDHFZ222Move::OnDead(bool byGun) {
@@ -369,7 +371,7 @@ Routine OshkoshMATVEffect::BurnOut() {
     co_await seconds(1);
     Show(flareUp);
     co_await seconds(6);
-    SpawmExplosion(explosionObject, botNet, object()->position(), 0, true, false, 1, 0, 1);
+    Detonation{.effect = explosionObject, .place = object()->position(), .unitsOwn = true}.ExplodeAs(botNet);
     Show(burntOut);
     Hide(StageObject(Destroyed));
 }

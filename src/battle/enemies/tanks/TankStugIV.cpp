@@ -1,5 +1,6 @@
 #include "battle/enemies/tanks/TankStugIV.h"
 #include "battle/enemies/hub/EnemyHealth.h"
+#include "battle/enemies/shared/Detonation.h"
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
 #include "battle/session/BotNetwork.h"
@@ -126,7 +127,7 @@ void TankStugIVEffect::InitiBot() {
 void TankStugIVEffect::CheckHp() {
     int floor = life_->CurrentStep * life_->HpOnLive;
     if (life_->CurrentStep == 0 || life_->HpOnLive == 0 || botNet->Health > floor) return;
-    SpawmExplosion(explosionObject, 0, 5, object()->position(), false, 1);
+    Detonation{.effect = explosionObject, .place = object()->position()}.Explode(0, 5);
     if (life_->CurrentStep-- == 2) {
         BurnOut(WeakestWheel());
         Show(StageObject(Damaged));

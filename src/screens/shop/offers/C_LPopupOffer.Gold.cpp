@@ -21,7 +21,10 @@ namespace game {
 void C_LPopupOffer::UpdateGoldContent(const Ref<EventData>& offer) {
     if (!IsWorthShowing(offer)) return CancelButtonClicked();
     ShowOnly(contentGoldObj);
-    titleTxt->setText(toUpper(offer->Title));
+    bool isForBuyers = offer->EventType == EventType::HavePurchase;
+    titleTxt->object()->setActive(!isForBuyers);
+    buyerTitleTxt->object()->setActive(isForBuyers);
+    for (auto& title : {titleTxt, buyerTitleTxt}) title->setText(toUpper(offer->Title));
     SomeText->setText(UITextContent::GetI2(offer->Content));
     ShowGoldPicture(*offer);
     StartCountDown(*offer, timeTxt);
@@ -30,8 +33,10 @@ void C_LPopupOffer::UpdateGoldContent(const Ref<EventData>& offer) {
     auto caption = byBtn->object()->getBelow<Label>();
     caption->setText(toUpper(ButtonContent::BuyNow()));
     bool isProduct = offer->EventType == EventType::ByMoneyX;
-    for (auto& part : {rewardDaily, oldrewardDaily, iconExtraDaily}) part->setActive(isProduct);
-    for (auto& part : {Ref(rewardTxt->object()), Ref(oldRewardTxt->object()), iconExtra})
+    for (auto& part : {rewardDaily, oldrewardDaily, iconExtraDaily, ImageGoldDaily})
+        part->setActive(isProduct);
+    for (auto& part :
+         {Ref(rewardTxt->object()), Ref(oldRewardTxt->object()), iconExtra, Ref(ImageGold->object())})
         part->setActive(!isProduct);
     if (isProduct)
         ShowProductBonus(*offer);
@@ -52,15 +57,6 @@ void C_LPopupOffer::ShowGoldPicture(const EventData& offer) {
                              : nullptr);
 }
 
-static void place(Rectangle& widget, Vec2 at, Vec2 size) {
-    widget.setSizeDelta(size);
-    widget.setAnchoredPosition(at);
-}
-static void place(const Ref<Label>& label, Vec2 at, Vec2 size, float fontSize) {
-    place(label->rectangle(), at, size);
-    label->setFontSize(fontSize);
-}
-
 // One product with more in it: it is sold here.
 void C_LPopupOffer::ShowProductBonus(const EventData& offer) {
     auto sold = ConfigDataHelper::GetIAPProductByID(at(offer.Parameters, 1));
@@ -70,7 +66,6 @@ void C_LPopupOffer::ShowProductBonus(const EventData& offer) {
     int base = sold->Rewards[0]->QuantityMin, bonus = offer.ItemEffects[0]->QuantityMin;
     ValueGold->setText(ConfigDataHelper::GetCurrencyFormat(base + bonus));
     ValueOld->setText(ConfigDataHelper::GetCurrencyFormat(base));
-    place(*ImageGold, {0, -106.3f}, {1010.014f, 221.7331f});
     if (base == 0) return extraTextDaily->setText("");
     extraTextDaily->setText(
         std::to_string(int(std::nearbyint((float(base + bonus) / float(base) - 1) * 100))) + "%");
@@ -78,11 +73,6 @@ void C_LPopupOffer::ShowProductBonus(const EventData& offer) {
 
 // All products bring more: they are sold in the cash shop.
 void C_LPopupOffer::ShowGeneralBonus(const EventData& offer) {
-    float titleX = offer.EventType == EventType::HavePurchase ? 123 : 30;
-    place(titleTxt, {titleX, -66}, {739.04f, 95.33337f}, 65);
-    place(rewardTxt, {-282.14f, 82}, {600, 314.1417f}, 180);
-    place(oldRewardTxt, {-282.14f, -3.4742f}, {243.5892f, 120.9f}, 65);
-    place(*ImageGold, {0, -132.5f}, {1010.014f, 170});
     Text bonus = ConfigDataHelper::GetNameItemOfferByRewardItem(offer.ItemEffects[0]);
     extraText->setText(bonus);
     rewardTxt->setText(bonus);

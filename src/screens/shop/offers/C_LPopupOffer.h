@@ -36,6 +36,7 @@ class C_LPopupOffer : public TMK_UIComponent {
     // ---- gold
     FIELD(rawImage, Ref<Image>);
     FIELD(titleTxt, Ref<Label>);
+    FIELD(buyerTitleTxt, Ref<Label>);  // its place in an offer to who has bought before
     FIELD(timeTxt, Ref<Label>);
     FIELD(SomeText, Ref<Label>);         // what the offer is
     FIELD(rewardTxt, Ref<Label>);        // the bonus, as 20%
@@ -49,7 +50,8 @@ class C_LPopupOffer : public TMK_UIComponent {
     FIELD(ValueOld, Ref<Label>);
     FIELD(iconExtraDaily, Ref<SceneObject>);
     FIELD(extraTextDaily, Ref<Label>);
-    FIELD(ImageGold, Ref<Rectangle>);  // the ground of the lower part
+    FIELD(ImageGold, Ref<Rectangle>);         // the ground of the lower part
+    FIELD(ImageGoldDaily, Ref<SceneObject>);  // and that of a single product
     FIELD(byBtn, Ref<Button>);
     FIELD(noBtn, Ref<Button>);
     FIELD(goldOfferDontShowAgain, Ref<Toggle>);

@@ -88,9 +88,10 @@ bool registerHolders(std::initializer_list<const HolderType*> types);
 
 }
 
-// Opens the class of a holder; a derived one names its base behind itself.
+// Opens the class of a holder; a derived one names its base behind itself. Where HOLDERS lacks it, only the
+// linker can tell: the symbol's own name says what is missing.
 #define HOLDER(name, ...)                                                                                    \
-    static const game::HolderType holderType;                                                                \
+    static const game::HolderType holderType __asm__("HOLDERS_in_a_source_must_name_" #name);                \
     __VA_OPT__(static constexpr const game::HolderType* baseType = &__VA_ARGS__::holderType;)                \
     static const char* refName() { return #name; }                                                           \
     const game::HolderType& type() const override { return holderType; }                                     \

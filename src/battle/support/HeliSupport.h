@@ -141,7 +141,7 @@ private:
         Ref<SceneObject> aimPos;  // a collider of the gun's target
     };
     PerLife<Life> life_{this};
-    float gunCountTime_ = 0, rocketCountTime_ = 0;
+    float gunCountTime_ = 0, rocketCountTime_ = 0;  // these run on: called again, it goes on where it was
 };
 
 }

@@ -16,10 +16,10 @@ Text casingLanguage() {
 
 using Mapping = int32_t (*)(const UCaseMap*, char*, int32_t, const char*, int32_t, UErrorCode*);
 
-static std::string mapped(Mapping mapping, std::string_view text) {
+static std::string mapped(Mapping mapping, std::string_view text, const Text& language = casingLanguage()) {
     UErrorCode error = U_ZERO_ERROR;
-    std::unique_ptr<UCaseMap, void (*)(UCaseMap*)> map(
-        ucasemap_open(casingLanguage().str().c_str(), 0, &error), ucasemap_close);
+    std::unique_ptr<UCaseMap, void (*)(UCaseMap*)> map(ucasemap_open(language.str().c_str(), 0, &error),
+                                                       ucasemap_close);
     std::string out(text.size() + 16, 0);
     int32_t size =
         mapping(map.get(), out.data(), int32_t(out.size()), text.data(), int32_t(text.size()), &error);
@@ -38,6 +38,10 @@ static std::string lower(std::string_view text) { return mapped(ucasemap_utf8ToL
 
 Text toUpper(const Text& text) { return text ? Text(upper(text.view())) : text; }
 Text toLower(const Text& text) { return text ? Text(lower(text.view())) : text; }
+Text NameInCapitals(const Text& name, const Text& translation) {
+    if (name && translation.isEmpty()) return mapped(ucasemap_utf8ToUpper, name.view(), "en");
+    return toUpper(translation);
+}
 
 static size_t firstLetterSize(std::string_view text) {
     int32_t i = 0;

@@ -74,6 +74,8 @@ TEST(CasingTest, WordsInAllScripts) {
     EXPECT_EQ(toUpper("straße"), "STRASSE");
     setCasingLanguage("tr");
     EXPECT_EQ(toUpper("istanbul"), "İSTANBUL");
+    EXPECT_EQ(NameInCapitals("gun_6", "silah"), "SİLAH");
+    EXPECT_EQ(NameInCapitals("Mirage 9", nullptr), "MIRAGE 9");
     setCasingLanguage("");
 }
 

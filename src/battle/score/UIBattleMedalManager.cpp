@@ -148,7 +148,7 @@ void UIBattleMedalManager::ShowMedalQueue(const MedalUIData& award) {
     if (!item) return;
 
     Text label = award.MessageContent.isEmpty() ? translate("medal_" + kind) : award.MessageContent;
-    item->ShowLabel(toUpper(label.isEmpty() ? kind : label));
+    item->ShowLabel(NameInCapitals(kind, label));
     item->ShowBonus(award.SubMessageContent.isEmpty() ? BonusLine(award, medal, bonusScore)
                                                       : award.SubMessageContent);
     Stack& stack = award.Parent ? questMedals_ : medals_;

@@ -29,8 +29,7 @@ void ItemPanel::Offer(const Ref<PriceButton>& button, int price, int oldPrice, A
 }
 
 void ItemPanel::ShowName(const Text& name, const Text& description) {
-    Text translated = name ? translate(name) : "";
-    SetText(nameTxt, toUpper(translated.isEmpty() && name ? name : translated));
+    SetText(nameTxt, NameInCapitals(name, name ? translate(name) : ""));
     SetText(desTxt, description ? translate(description) : "");
 }
 

@@ -73,7 +73,9 @@ void OfferScrollViewCell::show(const OfferLook& look) {
     auto words = [&](const Text& term, Text EventData::* own) {
         return term ? translate(term) : offer ? UITextContent::GetI2((*offer).*own) : Text("");
     };
-    title->setText(toUpper(words(look.title, &EventData::Title)));
+    Text name = words(look.title, &EventData::Title);
+    bool isGun = kind() == int(EventType::NotByWeapons);
+    title->setText(NameInCapitals(name, isGun ? Text() : name));
     text->setText(words(look.text, &EventData::Content));
     picture->setModel(look.model);
 }

@@ -128,6 +128,10 @@ Text Localisation::translate(const Text& term) const {
     return text ? *text : nullptr;
 }
 
+bool Localisation::readsFromRight() const {
+    return icu::Locale(current_->code.str().c_str()).isRightToLeft();
+}
+
 // One term may serve a caption in capitals and a sentence.
 static Text inCapitals(const Text& text, const Text& language) {
     std::string capitals;

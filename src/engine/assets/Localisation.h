@@ -41,6 +41,7 @@ public:
 
     const std::vector<Language>& languages() const { return languages_; }
     const Language& current() const { return *current_; }
+    bool readsFromRight() const;
     // False, and no change, when there is no such language.
     bool choose(const Text& nameOrCode);
 

@@ -1,4 +1,5 @@
 #include "engine/ui/Arrangement.h"
+#include "engine/assets/Localisation.h"
 #include "engine/ui/Graphic.h"
 #include <algorithm>
 
@@ -73,6 +74,14 @@ std::vector<Arrangement::Span> Line::spans(Side side, const Children& all, float
         spans[i] = {at, size};
         at += size + between;
     }
+    return spans;
+}
+
+std::vector<Arrangement::Span> Row::spans(Side side, const Children& all, float room) const {
+    bool fromRight = reads_ && Localisation::exists() && Localisation::get().readsFromRight();
+    if (!fromRight) return Line::spans(side, all, room);
+    auto spans = Line::spans(side, {all.rbegin(), all.rend()}, room);
+    std::ranges::reverse(spans);
     return spans;
 }
 

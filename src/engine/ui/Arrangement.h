@@ -60,6 +60,8 @@ private:
 class Row : public Line {
     COMPONENT(Row, Line);
     Side along() const override { return Width; }
+    std::vector<Span> spans(Side side, const Children& children, float room) const override;
+    PRIVATE_FIELD(reads_, bool);  // its children are parts of a sentence, which Arabic begins at the right
 };
 
 class Column : public Line {

@@ -86,4 +86,20 @@ TEST_F(FieldTest, TextsOfContentShowInThePlayersLanguageAndThoseOfCodeAsTheyAre)
     std::filesystem::remove(file);
 }
 
+// "LEVEL" and "7" are two texts: what is read first stands at the right in Arabic.
+TEST_F(FieldTest, ASentenceInARowBeginsWhereThePlayerBeginsToRead) {
+    content.add("- Standing\n  Row own reads\n  - Level: Label\n  - Number: Label\n", "standing.txt");
+    auto file = std::filesystem::temp_directory_path() / "stonepike-field-test.txt";
+    Preferences settings(file);
+    Localisation languages("content/texts", "en", problems);
+    for (auto* language : {"en", "ar"}) {
+        ASSERT_TRUE(languages.choose(language));
+        auto row = w.instantiate(content.make("Standing"), screen.get());
+        ui.layOut();
+        bool levelIsLeft = middleOf(row->child(0)).x < middleOf(row->child(1)).x;
+        EXPECT_EQ(levelIsLeft, language == std::string("en")) << language;
+    }
+    std::filesystem::remove(file);
+}
+
 }

@@ -17,6 +17,12 @@ bool isBlank(char16_t c) { return c == ' ' || c == '\n' || c == '\t' || c == '\r
 // Room between its letters would tear a word apart.
 bool isJoined(hb_script_t script) { return script == HB_SCRIPT_ARABIC || script == HB_SCRIPT_DEVANAGARI; }
 bool isHangul(char16_t c) { return c >= 0xAC00 && c <= 0xD7A3; }
+// Thai letters up to one that is not spoken. They end a word, also one that no dictionary knows.
+bool isSilent(std::u16string_view letters) {
+    size_t i = 0;
+    while (i < letters.size() && letters[i] >= 0x0E01 && letters[i] <= 0x0E2E) ++i;
+    return i > 0 && i < letters.size() && letters[i] == 0x0E4C;
+}
 }
 
 TextSetter::TextSetter(const Fonts& fonts, std::string_view text, const TextStyle& style) :
@@ -124,7 +130,7 @@ void TextSetter::findBreaks() {
         // Korean has blanks between its words, and is read best when lines break only there.
         bool insideWord =
             next > 0 && next < letters_.size() && isHangul(letters_[next - 1]) && isHangul(letters_[next]);
-        mayBreak_[next] = !insideWord;
+        mayBreak_[next] = !insideWord && !isSilent(std::u16string_view(letters_).substr(next));
     }
 }
 

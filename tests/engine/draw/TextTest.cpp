@@ -98,6 +98,7 @@ TEST_F(TextTest, LinesOfOtherScriptsBreakWhereTheirReadersExpectIt) {
     } cases[] = {{"ko", "전투를 ", "준비하세요"},
                  {"ja", "ログインして", "報酬を"},
                  {"th", "เตรียม", "พร้อม"},
+                 {"th", "ที่", "แรงก์"},  // a word from abroad
                  {"zh", "准备", "战斗"}};
     for (auto& [language, first, rest] : cases) {
         fonts.setLanguage(language);

@@ -73,9 +73,7 @@ void OfferScrollViewCell::show(const OfferLook& look) {
     auto words = [&](const Text& term, Text EventData::* own) {
         return term ? translate(term) : offer ? UITextContent::GetI2((*offer).*own) : Text("");
     };
-    Text name = words(look.title, &EventData::Title);
-    bool isGun = kind() == int(EventType::NotByWeapons);
-    title->setText(NameInCapitals(name, isGun ? Text() : name));
+    title->setText(toUpper(words(look.title, &EventData::Title)));
     text->setText(words(look.text, &EventData::Content));
     picture->setModel(look.model);
 }

@@ -36,18 +36,35 @@ struct Source {
     Ref<SceneObject> (A::*packaged)(int);
 };
 
-#define SOURCE(Kind)                                                                                         \
-    {&A::HaveFm##Kind,                                                                                       \
-     &A::HaveFm##Kind##Download,                                                                             \
-     &A::DownloadAssetBundleFm##Kind##ById,                                                                  \
-     &A::Add##Kind##Listener,                                                                                \
-     &A::Remove##Kind##Listener,                                                                             \
-     &A::GetPrefabFm##Kind##ById,                                                                            \
-     &A::GetBundlePrefabFm##Kind##ById}
-
 const Source& sourceOf(CollectItemType kind) {
-    static constexpr Source weapons SOURCE(Weapon), turrets SOURCE(Turret), armors SOURCE(Armor),
-        supporters SOURCE(Supporter);
+    static constexpr Source weapons{&A::HaveFmWeapon,
+                                    &A::HaveFmWeaponDownload,
+                                    &A::DownloadAssetBundleFmWeaponById,
+                                    &A::AddWeaponListener,
+                                    &A::RemoveWeaponListener,
+                                    &A::GetPrefabFmWeaponById,
+                                    &A::GetBundlePrefabFmWeaponById};
+    static constexpr Source turrets{&A::HaveFmTurret,
+                                    &A::HaveFmTurretDownload,
+                                    &A::DownloadAssetBundleFmTurretById,
+                                    &A::AddTurretListener,
+                                    &A::RemoveTurretListener,
+                                    &A::GetPrefabFmTurretById,
+                                    &A::GetBundlePrefabFmTurretById};
+    static constexpr Source armors{&A::HaveFmArmor,
+                                   &A::HaveFmArmorDownload,
+                                   &A::DownloadAssetBundleFmArmorById,
+                                   &A::AddArmorListener,
+                                   &A::RemoveArmorListener,
+                                   &A::GetPrefabFmArmorById,
+                                   &A::GetBundlePrefabFmArmorById};
+    static constexpr Source supporters{&A::HaveFmSupporter,
+                                       &A::HaveFmSupporterDownload,
+                                       &A::DownloadAssetBundleFmSupporterById,
+                                       &A::AddSupporterListener,
+                                       &A::RemoveSupporterListener,
+                                       &A::GetPrefabFmSupporterById,
+                                       &A::GetBundlePrefabFmSupporterById};
     return kind == CollectItemType::Turret      ? turrets
            : kind == CollectItemType::Armor     ? armors
            : kind == CollectItemType::Supporter ? supporters

@@ -20,11 +20,7 @@ struct TimeSpan {
     int minutes() const { return int(ticks / Minute % 60); }
     int seconds() const { return int(ticks / Second % 60); }
     int milliseconds() const { return int(ticks / Millisecond % 1000); }
-    double totalDays() const { return double(ticks) / Day; }
-    double totalHours() const { return double(ticks) / Hour; }
-    double totalMinutes() const { return double(ticks) / Minute; }
     double totalSeconds() const { return double(ticks) / Second; }
-    double totalMilliseconds() const { return double(ticks) / Millisecond; }
 
     friend auto operator<=>(TimeSpan, TimeSpan) = default;
     friend TimeSpan operator+(TimeSpan a, TimeSpan b) { return {a.ticks + b.ticks}; }

@@ -54,11 +54,6 @@ void ScrollRectEnsureVisible::CenterOnItem(const SceneObject& item) {
     Tween::position(content, goal, _AnimTime);
 }
 
-void ScrollRectEnsureVisible::CenterOnPlace(Vec3 place) {
-    if (_Snap) return SnapOnPlace(place);
-    Tween::localPosition(Content(), place, distance(Content().localPosition(), place) / _AnimTime);
-}
-
 void SetOnlineFriendToCenter::onLateFrame() {
     constexpr float GapsLeft = 5 - 20, GapsRight = 31;
     float left = onlineStatusImg->size().x + onlineLable->preferredWidth() + GapsLeft;

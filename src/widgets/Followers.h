@@ -32,15 +32,13 @@ private:
 // Beside a ScrollPanel: brings something to the middle of its window.
 class ScrollRectEnsureVisible : public Component {
     COMPONENT(ScrollRectEnsureVisible, Component);
-    FIELD_WITH(_AnimTime, 0.15f, float);             // seconds; for CenterOnPlace units a second
+    FIELD_WITH(_AnimTime, 0.15f, float);             // seconds
     FIELD(_Snap, bool);                              // it jumps
     OPTIONAL_FIELD(_MaskTransform, Ref<Rectangle>);  // else its own
     FIELD_WITH(defaultScale, 1.5f, Vec3);            // of the content, at which the way is measured
 
 public:
     void CenterOnItem(const SceneObject& item);
-    void CenterOnPlace(Vec3 contentPosition);
-    void SnapOnPlace(Vec3 contentPosition) { Content().setLocalPosition(contentPosition); }
 
 private:
     SceneObject& Content() const;

@@ -200,8 +200,9 @@ TEST_F(SoundManagerTest, ContentHoldsTheSharedOutputsAndTheTunesOfBattles) {
         bar->setInteractable(false);
         screen->add<Button>();
         giveSounds(*screen);
+        size_t given = screen->components().size();
         giveSounds(*screen);
-        EXPECT_EQ(screen->getAll<SoundUIElement>().size(), 1);
+        EXPECT_EQ(screen->components().size(), given);
         EXPECT_TRUE(screen->get<SoundUIElement>()->Sound.Clip);
         EXPECT_TRUE(slider->object()->get<SoundUISlider>()->Sound.Clip);
         EXPECT_FALSE(bar->object()->get<SoundUISlider>()) << "progress is silent";

@@ -7,7 +7,7 @@ namespace engine {
 
 using Kind = GlHandle::Kind;
 
-GpuMesh::GpuMesh() :
+GpuMesh::GpuMesh(const MeshData& mesh) :
     arrays_(GlHandle::make(Kind::VertexArray)), vertices_(GlHandle::make(Kind::Buffer)),
     indices_(GlHandle::make(Kind::Buffer)) {
     glBindVertexArray(arrays_.name());
@@ -18,14 +18,6 @@ GpuMesh::GpuMesh() :
                                           {4, GL_INT_2_10_10_10_REV, offsetof(MeshVertex, normal)},
                                           {4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, red)},
                                           {4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, material)}});
-    glBindVertexArray(0);
-}
-
-GpuMesh::GpuMesh(const MeshData& mesh) : GpuMesh() { replace(mesh); }
-
-void GpuMesh::replace(const MeshData& mesh) {
-    glBindVertexArray(arrays_.name());
-    glBindBuffer(GL_ARRAY_BUFFER, vertices_.name());
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * sizeof(MeshVertex)), mesh.vertices.data(),
                  GL_STATIC_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * 4), mesh.indices.data(),

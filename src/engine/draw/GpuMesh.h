@@ -8,9 +8,7 @@ struct MeshData;
 // A mesh in the graphics memory.
 class GpuMesh {
 public:
-    GpuMesh();
     explicit GpuMesh(const MeshData& mesh);
-    void replace(const MeshData& mesh);
 
     int indexCount() const { return indexCount_; }
     void draw(int copies) const;

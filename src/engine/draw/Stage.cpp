@@ -12,7 +12,6 @@ void Stage::clear() {
     bandPoints_.clear();
     bands_.clear();
     boards_.clear();
-    changing_.clear();
 }
 
 void Stage::add(const Thing& thing) {
@@ -43,10 +42,6 @@ void Stage::band(std::span<const BandPoint> points, const Picture* picture, bool
 
 void Stage::board(const Picture& picture, const glm::mat4& place, Color tint) {
     boards_.push_back({&picture, place, tint});
-}
-
-void Stage::mesh(const MeshData& mesh, const glm::mat4& place, const Surface& surface) {
-    changing_.push_back({mesh, place, surface});
 }
 
 Stage::Outline Stage::outline(const View& view, glm::vec2 pixels) const {

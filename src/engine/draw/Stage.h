@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/draw/Air.h"
 #include "engine/draw/Effect.h"
-#include "engine/draw/MeshData.h"
 #include <glm/mat4x4.hpp>
 #include <span>
 #include <vector>
@@ -56,8 +55,6 @@ public:
     void band(std::span<const BandPoint> points, const Picture* picture = nullptr, bool light = false);
     // A picture standing in the scene; `place` puts a square from -0.5 to 0.5.
     void board(const Picture& picture, const glm::mat4& place, Color tint = {});
-    // Triangles that change from frame to frame. Copied.
-    void mesh(const MeshData& mesh, const glm::mat4& place, const Surface& surface = {});
 
     // What a view shows of the things, in pixels of a picture of this size. By comparing two of these one
     // knows how far anything has moved.
@@ -92,11 +89,6 @@ private:
         glm::mat4 place;
         Color tint;
     };
-    struct Changing {
-        MeshData mesh;
-        glm::mat4 place;
-        Surface surface;
-    };
     std::vector<Placed> things_;
     std::vector<glm::mat4> poses_;
     std::vector<Particle> particles_;
@@ -104,7 +96,6 @@ private:
     std::vector<BandPoint> bandPoints_;
     std::vector<Band> bands_;
     std::vector<Board> boards_;
-    std::vector<Changing> changing_;
 };
 
 }

@@ -50,7 +50,6 @@ void ThingDrawer::prepare(const Stage& stage, const View& view, int pictureHeigh
     mat4 toScreen = view.toScreen(aspect);
     float pixelsAtOne = view.projection(aspect)[1][1] * float(pictureHeight) * .5f * detail;
     for (auto& thing : stage.things_) addThing(stage, thing, view, toScreen, toShadow, pixelsAtOne, detail);
-    addChanging(stage, view);
     for (int pass = 0; pass < Passes; ++pass) group(Pass(pass));
     upload();
 }
@@ -99,21 +98,6 @@ void ThingDrawer::addThing(const Stage& stage, const Stage::Placed& thing, const
     if (!model.land()) return;
     add(Pass::Land, detail < CoarseLandBelow, Model::Ground);  // near by, however large it is
     add(Pass::Water, detail < CoarseSeaBelow, Model::Water);
-}
-
-void ThingDrawer::addChanging(const Stage& stage, const View& view) {
-    while (changing_.size() < stage.changing_.size()) changing_.push_back(std::make_unique<GpuMesh>());
-    for (size_t i = 0; i < stage.changing_.size(); ++i) {
-        auto& c = stage.changing_[i];
-        changing_[i]->replace(c.mesh);
-        mat4 rest(1);
-        int block = addBlock(c.place, &rest, 1, c.surface, c.surface.grain > 0 ? c.surface.grain : 1);
-        Item item{changing_[i].get(), block, glm::length(vec3(c.place[3]) - view.eye)};
-        if (c.surface.tint.a < 1)
-            items_[int(Pass::SeenThrough)].push_back(item);
-        else
-            for (Pass pass : {Pass::Solid, Pass::Shadow}) items_[int(pass)].push_back(item);
-    }
 }
 
 // Where the patterns of both tracks stand, in one number: a thousandth is the left one's, the rest the right

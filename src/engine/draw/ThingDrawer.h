@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/draw/GpuMesh.h"
 #include "engine/draw/Stage.h"
-#include <memory>
 
 namespace engine {
 
@@ -40,7 +39,6 @@ private:
     };
     void addThing(const Stage& stage, const Stage::Placed& thing, const View& view, const glm::mat4& toScreen,
                   const glm::mat4& toShadow, float pixelsAtOne, float detail);
-    void addChanging(const Stage& stage, const View& view);
     int addBlock(const glm::mat4& place, const glm::mat4* parts, size_t count, const Surface& surface,
                  float grain);
     void group(Pass pass);
@@ -49,7 +47,6 @@ private:
     std::vector<glm::vec4> numbers_;
     std::vector<Item> items_[Passes];
     std::vector<Group> groups_[Passes];
-    std::vector<std::unique_ptr<GpuMesh>> changing_;
     GlHandle texture_;
     int rows_ = 0;
     size_t triangles_ = 0;

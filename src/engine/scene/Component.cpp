@@ -100,8 +100,5 @@ void Component::callRepeatedly(Action<void()> call, float first, float period) {
 }
 void Component::cancelCall(const Action<void()>& call) { world().routines_.cancel(*this, &call); }
 void Component::cancelCalls() { world().routines_.cancel(*this, nullptr); }
-bool Component::isCalling(const Action<void()>& call) const {
-    return std::any_of(calls_.begin(), calls_.end(), [&](auto* c) { return c->call == call; });
-}
 
 }

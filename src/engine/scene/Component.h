@@ -134,7 +134,6 @@ public:
     void callRepeatedly(Action<void()> call, float first, float period);
     void cancelCall(const Action<void()>& call);
     void cancelCalls();
-    bool isCalling(const Action<void()>& call) const;
 
     // An entity that lists this component still calls it after its destruction.
     void hold() { ++holds_; }

@@ -111,12 +111,11 @@ Component* SceneObject::getFirstBelow(Matcher matches, bool inactive) const {
     return nullptr;
 }
 
-void SceneObject::collect(Matcher matches, bool below, bool inactive, std::vector<Component*>& out) const {
+void SceneObject::collect(Matcher matches, bool inactive, std::vector<Component*>& out) const {
     for (auto& c : components_)
         if (c && matches(*c)) out.push_back(c.get());
-    if (!below) return;
     for (auto& child : children_)
-        if (child && (inactive || child->selfActive_)) child->collect(matches, below, inactive, out);
+        if (child && (inactive || child->selfActive_)) child->collect(matches, inactive, out);
 }
 
 Ref<Component> SceneObject::add(const ComponentClass& type) {
@@ -170,7 +169,6 @@ const SceneObject::Placement& SceneObject::placement() const {
     } else
         world_ = local_;
     stale_ = false;
-    ++version_;
     return world_;
 }
 

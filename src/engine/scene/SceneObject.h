@@ -37,7 +37,6 @@ public:
     bool isStatic() const { return static_; }
     void setStatic(bool on) { static_ = on; }
     bool isTemplate() const { return template_; }
-    bool survivesSceneChange() const { return survives_; }
     void setSurvivesSceneChange(bool on) { survives_ = on; }  // counts for topmost objects
 
     bool isActive() const { return inScene_; }
@@ -67,9 +66,12 @@ public:
     template <class T> Ref<T> getBelow(bool inactive = false) const {
         return as<T>(getFirstBelow(matcher<T>(), inactive));
     }
-    template <class T> List<Ref<T>> getAll() const { return listOf<T>(false, false); }
     template <class T> List<Ref<T>> getAllBelow(bool inactive = false) const {
-        return listOf<T>(true, inactive);
+        std::vector<Component*> found;
+        collect(matcher<T>(), inactive, found);
+        auto list = List<Ref<T>>::empty(int(found.size()));
+        for (auto* c : found) list.add(as<T>(c));
+        return list;
     }
     // On this object or its nearest parent that has one.
     template <class T> Ref<T> getAbove() const {
@@ -111,11 +113,6 @@ public:
     Vec3 toLocal(Vec3 worldPoint) const;
     Vec3 directionToWorld(Vec3 direction) const { return rotation() * direction; }
     Vec3 directionToLocal(Vec3 direction) const { return glm::inverse(rotation()) * direction; }
-    // Goes up with every change of the world placement, for whoever keeps something in step with it.
-    uint32_t placementVersion() const {
-        placement();
-        return version_;
-    }
     void watchPlacement(PlacementWatcher& watcher);
     void unwatchPlacement(PlacementWatcher& watcher);
     // What keeps its place in step with the parent; null for most objects.
@@ -133,16 +130,9 @@ private:
         return [](const Component& c) { return dynamic_cast<const T*>(&c) != nullptr; };
     }
     template <class T> static Ref<T> as(Component* c) { return Ref<T>(dynamic_cast<T*>(c)); }
-    template <class T> List<Ref<T>> listOf(bool below, bool inactive) const {
-        std::vector<Component*> found;
-        collect(matcher<T>(), below, inactive, found);
-        auto list = List<Ref<T>>::empty(int(found.size()));
-        for (auto* c : found) list.add(as<T>(c));
-        return list;
-    }
     Component* getFirst(Matcher m) const;
     Component* getFirstBelow(Matcher m, bool inactive) const;
-    void collect(Matcher m, bool below, bool inactive, std::vector<Component*>& out) const;
+    void collect(Matcher m, bool inactive, std::vector<Component*>& out) const;
 
     const Placement& placement() const;
     void placementChanged();
@@ -151,7 +141,6 @@ private:
     Placement local_;
     mutable Placement world_;
     mutable bool stale_ = true;  // world_ is; then so is that of all children
-    mutable uint32_t version_ = 0;
     bool selfActive_ = true, inScene_ = false, template_ = false, doomed_ = false, static_ = false,
          survives_ = false;
     int8_t layer_ = 0;

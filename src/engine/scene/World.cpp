@@ -346,20 +346,6 @@ Ref<SceneObject> World::findObject(std::string_view path) const {
     return nullptr;
 }
 
-List<Ref<SceneObject>> World::findAllWithTag(std::string_view tag) const {
-    std::vector<SceneObject*> all;
-    for (auto& root : roots_) gather(*root.evenIfGone(), all);
-    auto found = List<Ref<SceneObject>>::empty();
-    for (auto* o : all)
-        if (o->inScene_ && o->tag_.view() == tag) found.add(Ref<SceneObject>(o));
-    return found;
-}
-
-Ref<SceneObject> World::findWithTag(std::string_view tag) const {
-    auto all = findAllWithTag(tag);
-    return all.isEmpty() ? nullptr : all[0];
-}
-
 // ---- destruction
 
 void World::destroy(const Ref<SceneObject>& object, float delay) {

@@ -89,8 +89,6 @@ public:
     }
     // Active ones only. A path starts at a topmost object: "Root/Panel/Close".
     Ref<SceneObject> findObject(std::string_view nameOrPath) const;
-    Ref<SceneObject> findWithTag(std::string_view tag) const;
-    List<Ref<SceneObject>> findAllWithTag(std::string_view tag) const;
 
     // ---- scenes. Called between frames: the old scene's objects are destroyed, `unloaded` hears its name,
     // `build` makes the new ones (from templates, or inactive), which then become active together, and

@@ -8,7 +8,6 @@
 namespace engine {
 
 REGISTER_COMPONENT(ModelRenderer);
-REGISTER_COMPONENT(MeshRenderer);
 
 static glm::mat4 matrix(const SceneObject& o) {
     glm::mat4 m = glm::mat4_cast(o.rotation());
@@ -129,14 +128,6 @@ bool ModelRenderer::setFromContent(std::string_view word, std::string_view value
     else
         return false;
     return true;
-}
-
-MeshRenderer::MeshRenderer() : mesh_(std::make_unique<MeshData>()) {}
-MeshRenderer::~MeshRenderer() = default;
-
-void MeshRenderer::show(Stage& stage) {
-    if (!mesh_->indices.empty())
-        stage.mesh(*mesh_, matrix(*object()), {.tint = tint(), .glow = number("_Glow")});
 }
 
 }

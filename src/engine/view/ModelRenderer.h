@@ -42,18 +42,4 @@ private:
     std::vector<glm::mat4> pose_;
 };
 
-// Triangles that code builds anew whenever it likes, given in the object's own space.
-class MeshRenderer : public Renderer {
-    COMPONENT(MeshRenderer, Renderer);
-
-public:
-    MeshRenderer();
-    ~MeshRenderer() override;
-    struct MeshData& mesh() { return *mesh_; }
-    void show(Stage& stage) override;
-
-private:
-    std::unique_ptr<MeshData> mesh_;
-};
-
 }

@@ -200,9 +200,7 @@ TEST_F(RoutineTest, AdvancedByHandItForgetsWhatItWaitedFor) {
 TEST_F(RoutineTest, RepeatedCallsRunOncePerElapsedPeriodUntilCancelled) {
     actor->callRepeatedly({actor, &Actor::tick}, 0.01f, 0.02f);
     EXPECT_EQ(after(1, 0.1), "t t t t t");
-    EXPECT_TRUE(actor->isCalling({actor, &Actor::tick}));
     actor->cancelCall({actor, &Actor::tick});
-    EXPECT_FALSE(actor->isCalling({actor, &Actor::tick}));
     EXPECT_EQ(after(3, 0.1), "");
 }
 

@@ -252,15 +252,12 @@ TEST_F(WorldTest, PlacementPassesDownAndMayBeKeptWhenTheParentChanges) {
     EXPECT_THROW(a->setParent(b.get()), Fault);
 }
 
-TEST_F(WorldTest, ObjectsAreFoundByPathAndTagWhileActive) {
+TEST_F(WorldTest, ObjectsAreFoundByPathWhileActive) {
     auto a = w.create("a"), b = w.create("b", a.get()), c = w.create("c", b.get());
-    c->setTag("Prize");
     EXPECT_EQ(w.findObject("a/b/c"), c);
     EXPECT_EQ(w.findObject("c"), c);
-    EXPECT_EQ(w.findWithTag("Prize"), c);
     b->setActive(false);
     EXPECT_EQ(w.findObject("a/b/c"), nullptr);
-    EXPECT_EQ(w.findWithTag("Prize"), nullptr);
     EXPECT_EQ(a->find("b/c"), c);
 }
 

@@ -74,8 +74,6 @@ public:
     static Map<int, int> GetAmmoAmount(int weaponId);
     static List<int> GetWeaponIds();
     static bool CheckExistWeapon(int id);
-    static bool CheckExistArmor(int id);
-    static bool CheckExistTurret(int id);
 
     // ---- profile, name and sign-ins (Profile.cpp)
     Response<GetInfoCurrencyResponseData> GetInfoCurrency();
@@ -243,7 +241,6 @@ public:
     static bool IsRePlayBossMode();
     static void UpdateDunecrestBossScore(int score);
     static void UpdateDunecrestTryWeaponScore(int score);
-    static bool HavePlayCampaign();
     static Response<game::GetTicketResponseData> GetTicketData() { return GetTicketResponseData; }
     static void UpdateTicket(List<int> spent);
     // From the result screens.
@@ -263,8 +260,6 @@ public:
     // ---- defence mode (Leaderboards.cpp)
     Response<game::GetDunecrestProcessResponseData> GetDunecrestProcess();
     static int GetCurrentDunecrestStar(int missionId);
-    static Response<GetLeaderBoardDunecrestResponseData> GetLeaderBoardDunecrest(int missionId);
-    static Response<GetLeaderBoardDunecrestResponseData> GetLeaderBoardDunecrestRank(int score);
     // Null when the server does not answer.
     static List<Ref<MDunecrestLeaderboard>>
     UpdateLeaderBoardDunecrest(Ref<UpdateLeaderBoardDunecrestRequestData> run);
@@ -319,6 +314,14 @@ private:
     // The events that run for the player. They are the configuration's own records.
     List<Ref<EventData>> goldEvents_, weaponEvents_, specialEvents_, trialEvents_;
     float lastMainQuest_ = -1;  // when main quests were asked for last; a game may start within a second
+
+public:
+    // ---- not used by the game
+    static bool CheckExistArmor(int id);
+    static bool CheckExistTurret(int id);
+    static bool HavePlayCampaign();
+    static Response<GetLeaderBoardDunecrestResponseData> GetLeaderBoardDunecrest(int missionId);
+    static Response<GetLeaderBoardDunecrestResponseData> GetLeaderBoardDunecrestRank(int score);
 };
 
 }

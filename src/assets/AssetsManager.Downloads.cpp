@@ -23,7 +23,6 @@ bool AssetsManager::HaveFmWeapon(int id) {
 bool AssetsManager::HaveFmTurret(int id) { return id == 1 || HaveAsset(Names::FMTurret); }
 bool AssetsManager::HaveFmArmor(int) { return HaveAsset(Names::FMArmor); }
 bool AssetsManager::HaveFmSupporter(int) { return HaveAsset(Names::FMSupporter); }
-bool AssetsManager::HaveFmCharacter() { return HaveAsset(Names::FMCharacter); }
 bool AssetsManager::HaveFmScope(int weaponId) {
     return Names::ComesWithGame(weaponId) || HaveAsset(Names::FMScope);
 }
@@ -33,21 +32,18 @@ bool AssetsManager::HaveFmWeaponDownload(int id) { return isDownloading(packageO
 bool AssetsManager::HaveFmTurretDownload(int) { return isDownloading(Names::FMTurret); }
 bool AssetsManager::HaveFmArmorDownload(int) { return isDownloading(Names::FMArmor); }
 bool AssetsManager::HaveFmSupporterDownload(int) { return isDownloading(Names::FMSupporter); }
-bool AssetsManager::HaveFmCharacterDownload() { return isDownloading(Names::FMCharacter); }
 bool AssetsManager::HaveFmScopeDownload() { return isDownloading(Names::FMScope); }
 
 void AssetsManager::DownloadAssetBundleFmWeaponById(int id) { startDownload(packageOfWeapon(id)); }
 void AssetsManager::DownloadAssetBundleFmTurretById(int) { startDownload(Names::FMTurret); }
 void AssetsManager::DownloadAssetBundleFmArmorById(int) { startDownload(Names::FMArmor); }
 void AssetsManager::DownloadAssetBundleFmSupporterById(int) { startDownload(Names::FMSupporter); }
-void AssetsManager::DownloadAssetBundleFmCharacter() { startDownload(Names::FMCharacter); }
 void AssetsManager::DownloadAssetBundleFmScope() { startDownload(Names::FMScope); }
 
 void AssetsManager::AddWeaponListener(int id, Progress l) { addListener(packageOfWeapon(id), std::move(l)); }
 void AssetsManager::AddTurretListener(int, Progress l) { addListener(Names::FMTurret, std::move(l)); }
 void AssetsManager::AddArmorListener(int, Progress l) { addListener(Names::FMArmor, std::move(l)); }
 void AssetsManager::AddSupporterListener(int, Progress l) { addListener(Names::FMSupporter, std::move(l)); }
-void AssetsManager::AddCharacterListener(int, Progress l) { addListener(Names::FMCharacter, std::move(l)); }
 void AssetsManager::AddScopeListener(int, Progress l) { addListener(Names::FMScope, std::move(l)); }
 
 void AssetsManager::RemoveWeaponListener(int id, const Progress& l) {
@@ -56,7 +52,6 @@ void AssetsManager::RemoveWeaponListener(int id, const Progress& l) {
 void AssetsManager::RemoveTurretListener(int, const Progress& l) { removeListener(Names::FMTurret, l); }
 void AssetsManager::RemoveArmorListener(int, const Progress& l) { removeListener(Names::FMArmor, l); }
 void AssetsManager::RemoveSupporterListener(int, const Progress& l) { removeListener(Names::FMSupporter, l); }
-void AssetsManager::RemoveCharacterListener(int, const Progress& l) { removeListener(Names::FMCharacter, l); }
 void AssetsManager::RemoveScopeListener(int, const Progress& l) { removeListener(Names::FMScope, l); }
 
 // ---- who hears of it
@@ -111,5 +106,13 @@ Routine AssetsManager::DownloadAssetBundleAsync(Text url, Ref<MetaFile> meta) {
     RemoveKeyDownload(meta->Name, isStored);
     if (!isStored) downloadQue.remove(meta->Name);
 }
+
+// ---- not used by the game
+
+bool AssetsManager::HaveFmCharacter() { return HaveAsset(Names::FMCharacter); }
+bool AssetsManager::HaveFmCharacterDownload() { return isDownloading(Names::FMCharacter); }
+void AssetsManager::DownloadAssetBundleFmCharacter() { startDownload(Names::FMCharacter); }
+void AssetsManager::AddCharacterListener(int, Progress l) { addListener(Names::FMCharacter, std::move(l)); }
+void AssetsManager::RemoveCharacterListener(int, const Progress& l) { removeListener(Names::FMCharacter, l); }
 
 }

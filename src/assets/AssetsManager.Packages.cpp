@@ -70,6 +70,14 @@ Ref<T> AssetsManager::inWhole(const Cache<T>& cache, const Text& package, const 
     return cache.get(name);
 }
 
+Ref<SceneObject> AssetsManager::LoadBundleFPPrefabScope(const Text& name) {
+    return inWhole(prefabFPScopeCaches, AssetBundleName::FPScope, name);
+}
+
+bool AssetsManager::HaveAsset(const Text& assetName) { return IsDownloaded(assetName); }
+
+// ---- not used by the game
+
 Ref<Sprite> AssetsManager::LoadBundleSpriteIconWeapon(const Text& name) {
     return inWhole(spriteIconWeaponCaches, AssetBundleName::WeaponIcon, name);
 }
@@ -96,9 +104,6 @@ Ref<SceneObject> AssetsManager::LoadBundlePrefabOfBot(const Text& name) {
 }
 Ref<SceneObject> AssetsManager::LoadBundleFMPrefabScope(const Text& name) {
     return inWhole(scopeCache, AssetBundleName::FMScope, name);
-}
-Ref<SceneObject> AssetsManager::LoadBundleFPPrefabScope(const Text& name) {
-    return inWhole(prefabFPScopeCaches, AssetBundleName::FPScope, name);
 }
 
 Routine AssetsManager::GetBundlePrefabUIFeatureAssync() {
@@ -129,10 +134,6 @@ Ref<Translations> AssetsManager::GetI2() {
     auto texts = package ? package->loadAll<Translations>() : nullptr;
     return texts && !texts.isEmpty() ? texts.first() : nullptr;
 }
-
-bool AssetsManager::HaveAsset(const Text& assetName) { return IsDownloaded(assetName); }
-
-// ---- ahead of time
 
 // Those that are kept already are left out. The templates come in later frames.
 Routine AssetsManager::loadAll(Text package, List<int> ids, Text prefix, const Cache<SceneObject>& cache,

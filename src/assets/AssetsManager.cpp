@@ -81,25 +81,14 @@ Ref<Sprite> AssetsManager::GetSpriteSupporterById(int id) {
 Ref<Sprite> AssetsManager::GetSpriteBoosterById(int id) {
     return builtIn<Sprite>(numbered("Sprite/Booster/Booster", id));
 }
-Ref<Sprite> AssetsManager::GetSpriteExpById(int id) {
-    return builtIn<Sprite>(numbered("Sprite/Item/Exp", id));
-}
 Ref<Sprite> AssetsManager::GetSpriteTipById(int id) {
     return builtIn<Sprite>(numbered("Sprite/Tip/Tip", id));
 }
-Ref<Sprite> AssetsManager::GetImageLevel() { return builtIn<Sprite>("Sprite/Level/Level"); }
 
-Ref<Sprite> AssetsManager::GetSpriteAmmoById(int, int) {
-    return builtIn(spriteIconAmmoCaches, "Ammo", "Sprite/Ammo/Ammo");
-}
 Ref<Sprite> AssetsManager::GetSpriteAmmoBoxById(int, int) {
     return builtIn(spriteIconAmmoCaches, "AmmoBox", "Sprite/Ammo/AmmoBox");
 }
 
-Ref<Sprite> AssetsManager::GetID_WeaponShop(int id) {
-    return builtIn(spriteIconWeaponCaches, numbered("ic_Weapon", id),
-                   ResourceWeaponFolder + "/Icon_Weapon/ic_" + numbered(PrefixWeaponPrefab, id));
-}
 Ref<Sprite> AssetsManager::GetImageWeaponById(int id) {
     return builtIn(spriteIconWeaponCaches, numbered("Weapon", id),
                    ResourceWeaponFolder + "/Icon/" + numbered(PrefixWeaponPrefab, id));
@@ -111,12 +100,6 @@ Ref<Sprite> AssetsManager::GetImageSymbolWeaponById(int id) {
 // Of a folder of built-in pictures; packages bring more of the same names.
 Ref<Sprite> AssetsManager::item(const char* folder, const Text& name) const {
     return builtIn(spriteIconItemCaches, name, folder + name);
-}
-Ref<Sprite> AssetsManager::GetBGSpritePackMenuById(int id) {
-    return item("Sprite/Pack/", numbered("BGPackMenu", id));
-}
-Ref<Sprite> AssetsManager::GetSpritePackMenuById(int id) {
-    return item("Sprite/PackMenu/", numbered("PackMenu", id));
 }
 Ref<Sprite> AssetsManager::GetSpritePackById(int id) { return item("Sprite/Pack/", numbered("Pack", id)); }
 Ref<Sprite> AssetsManager::GetSpriteCashById(int id) { return item("Sprite/Item/", numbered("Cash", id)); }
@@ -132,10 +115,6 @@ Ref<Sprite> AssetsManager::GetMapByName(const Text& mapName) {
     return builtIn(mapCache, mapName, "Sprite/Map/" + mapName);
 }
 Ref<Sprite> AssetsManager::GetMapInMenuByName(const Text& mapName) { return GetMapByName(mapName + "_Menu"); }
-void AssetsManager::LoadAllMap() {
-    mapCache.clear();
-    for (auto& map : resources().loadAll<Sprite>("Sprite/Map/")) mapCache.set(map->name(), map);
-}
 
 Ref<Sprite> AssetsManager::GetSpriteFlagByName(const Text& regionName) {
     return builtIn<Sprite>(ResourceFlagFolder + "/" + (regionName.isEmpty() ? "None" : regionName));
@@ -143,9 +122,6 @@ Ref<Sprite> AssetsManager::GetSpriteFlagByName(const Text& regionName) {
 Ref<Sprite> AssetsManager::GetSpriteAvatarById(int avatarId) {
     Text model = ConfigDataHelper::GetAvatartModelById(avatarId);
     return builtIn<Sprite>("Sprite/Avatar/" + (model.isEmpty() ? numbered("Avatar", avatarId) : model));
-}
-Ref<Sprite> AssetsManager::GetMedalSymbolByType(MedalType type) {
-    return builtIn<Sprite>("Sprite/Medal/" + Text(namesOf(type)->nameOf(int(type))));
 }
 
 // ---- rewards
@@ -219,12 +195,6 @@ Ref<Sprite> AssetsManager::GetSpriteItemByRewardItem(const Ref<RewardItem>& rewa
 
 // ---- models
 
-Ref<SceneObject> AssetsManager::GetPrefabAIById(int Id) {
-    return builtIn<SceneObject>(numbered("AI/AI", Id));
-}
-Ref<SceneObject> AssetsManager::GetPrefabTownById(int Id) {
-    return builtIn<SceneObject>(numbered("Town/Town", Id));
-}
 Ref<SceneObject> AssetsManager::GetPrefabCrosshairByName(const Text& name) {
     return builtIn<SceneObject>("Crosshairs/" + name);
 }
@@ -235,9 +205,6 @@ Ref<SceneObject> AssetsManager::GetPrefabFmAmmoById(int weaponId, int ammoType) 
 Ref<SceneObject> AssetsManager::GetPrefabFmWeaponById(int id) {
     Text key = numbered(PrefixWeaponPrefab, id);
     return builtIn(weaponCache, key, ConfigDataHelper::GetResourceFeatureWeaponFolder(id) + key);
-}
-void AssetsManager::GetPrefabFmWeaponByIdAsync(int id, LoadGameObjectDone functionDelegate) {
-    functionDelegate(GetPrefabFmWeaponById(id));
 }
 Ref<SceneObject> AssetsManager::GetPrefabFmArmorById(int id) {
     Text key = numbered(PrefixArmorPrefab, id);
@@ -251,17 +218,6 @@ Ref<SceneObject> AssetsManager::GetPrefabFmSupporterById(int id) {
     Text key = numbered("Supporter", id);
     return builtIn(supporterCache, key, "Supporters/FM/" + key);
 }
-Ref<SceneObject> AssetsManager::GetPrefabFmCharacterById(const Text& name) {
-    return builtIn(characterCache, name, "Characters/FM/" + name);
-}
-Ref<SceneObject> AssetsManager::GetPrefabFmScopeById(const Text& name) {
-    return builtIn(scopeCache, name, "Scopes/FM/" + name);
-}
-Routine AssetsManager::GetPrefabCharacterByNameAsync(Text name, LoadGameObjectDone finish) {
-    auto loading = resources().loadLater<SceneObject>((ResourceCharacterFolder + "/" + name).view());
-    co_await loading->done();
-    finish(loading->asset<SceneObject>());
-}
 
 Ref<SceneObject> AssetsManager::GetGameObjectTicketBy(const Ref<Ticket>& ticket, SceneObject* parent) {
     auto model = ticket ? builtIn<SceneObject>("Ticket/" + ticket->Model) : nullptr;
@@ -274,6 +230,62 @@ Ref<SceneObject> AssetsManager::GetGameObjectTicketBy(const Ref<Ticket>& ticket,
 
 Ref<SceneObject> AssetsManager::LoadPrefabOfLayer(const Text& nameLayer) {
     return resources().load<SceneObject>(("UI/Layers/" + nameLayer).view());
+}
+
+// ---- not used by the game
+
+Ref<Sprite> AssetsManager::GetSpriteExpById(int id) {
+    return builtIn<Sprite>(numbered("Sprite/Item/Exp", id));
+}
+
+Ref<Sprite> AssetsManager::GetImageLevel() { return builtIn<Sprite>("Sprite/Level/Level"); }
+
+Ref<Sprite> AssetsManager::GetSpriteAmmoById(int, int) {
+    return builtIn(spriteIconAmmoCaches, "Ammo", "Sprite/Ammo/Ammo");
+}
+
+Ref<Sprite> AssetsManager::GetID_WeaponShop(int id) {
+    return builtIn(spriteIconWeaponCaches, numbered("ic_Weapon", id),
+                   ResourceWeaponFolder + "/Icon_Weapon/ic_" + numbered(PrefixWeaponPrefab, id));
+}
+
+Ref<Sprite> AssetsManager::GetBGSpritePackMenuById(int id) {
+    return item("Sprite/Pack/", numbered("BGPackMenu", id));
+}
+Ref<Sprite> AssetsManager::GetSpritePackMenuById(int id) {
+    return item("Sprite/PackMenu/", numbered("PackMenu", id));
+}
+
+void AssetsManager::LoadAllMap() {
+    mapCache.clear();
+    for (auto& map : resources().loadAll<Sprite>("Sprite/Map/")) mapCache.set(map->name(), map);
+}
+
+Ref<Sprite> AssetsManager::GetMedalSymbolByType(MedalType type) {
+    return builtIn<Sprite>("Sprite/Medal/" + Text(namesOf(type)->nameOf(int(type))));
+}
+
+Ref<SceneObject> AssetsManager::GetPrefabAIById(int Id) {
+    return builtIn<SceneObject>(numbered("AI/AI", Id));
+}
+Ref<SceneObject> AssetsManager::GetPrefabTownById(int Id) {
+    return builtIn<SceneObject>(numbered("Town/Town", Id));
+}
+
+void AssetsManager::GetPrefabFmWeaponByIdAsync(int id, LoadGameObjectDone functionDelegate) {
+    functionDelegate(GetPrefabFmWeaponById(id));
+}
+
+Ref<SceneObject> AssetsManager::GetPrefabFmCharacterById(const Text& name) {
+    return builtIn(characterCache, name, "Characters/FM/" + name);
+}
+Ref<SceneObject> AssetsManager::GetPrefabFmScopeById(const Text& name) {
+    return builtIn(scopeCache, name, "Scopes/FM/" + name);
+}
+Routine AssetsManager::GetPrefabCharacterByNameAsync(Text name, LoadGameObjectDone finish) {
+    auto loading = resources().loadLater<SceneObject>((ResourceCharacterFolder + "/" + name).view());
+    co_await loading->done();
+    finish(loading->asset<SceneObject>());
 }
 
 }

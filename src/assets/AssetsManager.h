@@ -31,7 +31,8 @@ ENUM(TypeResource, int32_t, ResourceFolder = 0, AssetBundle = 1);
 //     }
 //
 // What was found is kept, also that there is nothing; what a package brings counts before what came with the
-// game. Everything that is not there is null. One manager lives for the whole run.
+// game. Everything that is not there is null. One manager lives for the whole run. What the game uses stands
+// first, the other operations at the end.
 //
 // The sources: this name for what comes with the game, .Packages, .Downloads, and .Pictures for portraits
 // from the social network and the model that the menu shows.
@@ -60,16 +61,10 @@ public:
     Ref<Sprite> GetSpriteTurretById(int id);
     Ref<Sprite> GetSpriteSupporterById(int id);
     Ref<Sprite> GetSpriteBoosterById(int id);
-    Ref<Sprite> GetSpriteExpById(int id);
     Ref<Sprite> GetSpriteTipById(int id);
-    Ref<Sprite> GetImageLevel();
-    Ref<Sprite> GetSpriteAmmoById(int weaponId, int ammoType);     // one for all
     Ref<Sprite> GetSpriteAmmoBoxById(int weaponId, int ammoType);  // one for all
-    Ref<Sprite> GetID_WeaponShop(int id);
     Ref<Sprite> GetImageWeaponById(int id);
     Ref<Sprite> GetImageSymbolWeaponById(int id);
-    Ref<Sprite> GetBGSpritePackMenuById(int id);
-    Ref<Sprite> GetSpritePackMenuById(int id);
     Ref<Sprite> GetSpritePackById(int id);
     Ref<Sprite> GetSpriteCashById(int id);
     Ref<Sprite> GetSpriteGoldById(int id);
@@ -80,23 +75,14 @@ public:
     Ref<Sprite> GetMapInMenuByName(const Text& mapName);
     Ref<Sprite> GetSpriteFlagByName(const Text& regionName);
     Ref<Sprite> GetSpriteAvatarById(int avatarId);
-    Ref<Sprite> GetMedalSymbolByType(MedalType type);
-    void LoadAllMap();
-    bool HaveLoadAllMap() const { return !mapCache.isEmpty(); }
 
     // ---- models that come with the game
-    Ref<SceneObject> GetPrefabAIById(int Id);
-    Ref<SceneObject> GetPrefabTownById(int Id);
     Ref<SceneObject> GetPrefabCrosshairByName(const Text& name);
     Ref<SceneObject> GetPrefabFmAmmoById(int weaponId, int ammoType);
     Ref<SceneObject> GetPrefabFmWeaponById(int id);
-    void GetPrefabFmWeaponByIdAsync(int id, LoadGameObjectDone functionDelegate);
     Ref<SceneObject> GetPrefabFmArmorById(int id);
     Ref<SceneObject> GetPrefabFmTurretById(int id);
     Ref<SceneObject> GetPrefabFmSupporterById(int id);
-    Ref<SceneObject> GetPrefabFmCharacterById(const Text& name);
-    Ref<SceneObject> GetPrefabFmScopeById(const Text& name);
-    Routine GetPrefabCharacterByNameAsync(Text name, LoadGameObjectDone finish);
     Ref<SceneObject> GetGameObjectTicketBy(const Ref<Ticket>& ticket, SceneObject* parent);  // a new one
     Ref<SceneObject> LoadPrefabOfLayer(const Text& nameLayer);                               // a screen
     Ref<SceneObject> LoadBundlePrefabOfLayer(const Text& nameLayer) { return LoadPrefabOfLayer(nameLayer); }
@@ -111,37 +97,21 @@ public:
     Ref<SceneObject> GetBundlePrefabFmScopeById(const Text& name);
 
     // ---- whole packages, read at the first question
-    Ref<Sprite> LoadBundleSpriteIconWeapon(const Text& name);
-    Ref<Sprite> LoadBundleSpriteSymbolWeapon(const Text& name);
-    Ref<Sprite> LoadBundleSpriteIconAmmo(const Text& name);
-    Ref<Sprite> LoadBundleSpriteIconItem(const Text& name);
-    Ref<Sprite> LoadBundleSpriteIconMap(const Text& name);
-    Ref<SceneObject> LoadBundlePrefabFMAmmo(const Text& name);
-    Ref<SceneObject> LoadBundlePrefabOfTPWeapon(const Text& name);
-    Ref<SceneObject> LoadBundlePrefabOfBot(const Text& name);
-    Ref<SceneObject> LoadBundleFMPrefabScope(const Text& name);
     Ref<SceneObject> LoadBundleFPPrefabScope(const Text& name);
-    Routine GetBundlePrefabUIFeatureAssync();           // screens, over several frames
-    Ref<SceneObject> GetDuPrefab(const Text& botName);  // the parachute: the first one found stays
     void CleanBotCache() { prefabBotCaches.clear(); }
-    List<Ref<SoundClip>> GetAllBundleSoundTheme();  // music of battles
-    Ref<Translations> GetI2();                      // newer texts
 
     // ---- is the package here, or on its way?
     static bool HaveAsset(const Text& assetName);
-    bool HaveI2() { return HaveAsset("i2"); }
     bool HaveFmWeapon(int id);
     bool HaveFmTurret(int id);
     bool HaveFmArmor(int id);
     bool HaveFmSupporter(int id);
-    bool HaveFmCharacter();
     bool HaveFmScope(int weaponId);
     bool HaveFmScope(int weaponId, int scopeLevel);  // whether the weapon carries one that shows
     bool HaveFmWeaponDownload(int id);
     bool HaveFmTurretDownload(int id);
     bool HaveFmArmorDownload(int id);
     bool HaveFmSupporterDownload(int id);
-    bool HaveFmCharacterDownload();
     bool HaveFmScopeDownload();
 
     // ---- fetching a package. It is fetched once, whoever asks; all who listen hear of it.
@@ -150,29 +120,19 @@ public:
     void DownloadAssetBundleFmTurretById(int id);
     void DownloadAssetBundleFmArmorById(int id);
     void DownloadAssetBundleFmSupporterById(int id);
-    void DownloadAssetBundleFmCharacter();
     void DownloadAssetBundleFmScope();
     void AddWeaponListener(int id, Progress listener);
     void AddTurretListener(int id, Progress listener);
     void AddArmorListener(int id, Progress listener);
     void AddSupporterListener(int id, Progress listener);
-    void AddCharacterListener(int id, Progress listener);
     void AddScopeListener(int id, Progress listener);
     void RemoveWeaponListener(int id, const Progress& listener);
     void RemoveTurretListener(int id, const Progress& listener);
     void RemoveArmorListener(int id, const Progress& listener);
     void RemoveSupporterListener(int id, const Progress& listener);
-    void RemoveCharacterListener(int id, const Progress& listener);
     void RemoveScopeListener(int id, const Progress& listener);
     void ProcessAsset(const Ref<MetaFile>& meta, bool useBackupUrl);
     const Ref<TED_VoidMessage<Ref<MetaFile>>> DownloadCompleted = make<TED_VoidMessage<Ref<MetaFile>>>();
-
-    // ---- loads all models of a package ahead
-    Routine LoadAllWeaponAsync(Text assetName);
-    Routine LoadAllArmorAsync(Text assetName);
-    Routine LoadAllTurretAsync(Text assetName);
-    Routine LoadAllSupporterAsync(Text assetName);
-    const Ref<TED_VoidMessage<float>> DownloadProgress = make<TED_VoidMessage<float>>();  // of these, 0 to 1
 
     // ---- portraits from the social network. The image keeps what it shows when there is none.
     void GetSpriteAvatarByFacebookId(Ref<Image> imageToDisplay, Text id, bool forceGet);  // the player's own
@@ -212,12 +172,6 @@ private:
     void PushKeyDownload(const Text& key, float value);
     void RemoveKeyDownload(const Text& key, bool isFinish);
 
-    struct Preloading {  // requests still open, and in all
-        int open = 0, total = 0;
-    };
-    Routine loadAll(Text package, List<int> ids, Text prefix, const Cache<SceneObject>& cache,
-                    Preloading& amount);
-
     Routine showPortrait(Ref<Image> image, Text id, bool isOwn, bool isForced);
 
     Cache<SceneObject> characterCache, scopeCache, weaponCache, armorCache, turretCache, supporterCache,
@@ -228,12 +182,66 @@ private:
 
     List<Text> downloadQue = List<Text>::empty();  // also those that have come
     Map<Text, List<Progress>> downloadProgress = Map<Text, List<Progress>>::empty();
-    Preloading weapons_, armors_, turrets_, supporters_;
 
     Ref<Sprite> avatar;         // the player's own portrait
     Cache<Sprite> avatarCache;  // those of others, by their ids
     Ref<engine::Camera> m_Camera;
     Ref<Sprite> texture;
+
+public:
+    // ---- not used by the game
+    // Pictures that come with the game
+    Ref<Sprite> GetSpriteExpById(int id);
+    Ref<Sprite> GetImageLevel();
+    Ref<Sprite> GetSpriteAmmoById(int weaponId, int ammoType);  // one for all
+    Ref<Sprite> GetID_WeaponShop(int id);
+    Ref<Sprite> GetBGSpritePackMenuById(int id);
+    Ref<Sprite> GetSpritePackMenuById(int id);
+    Ref<Sprite> GetMedalSymbolByType(MedalType type);
+    void LoadAllMap();
+    bool HaveLoadAllMap() const { return !mapCache.isEmpty(); }
+    // Models that come with the game
+    Ref<SceneObject> GetPrefabAIById(int Id);
+    Ref<SceneObject> GetPrefabTownById(int Id);
+    void GetPrefabFmWeaponByIdAsync(int id, LoadGameObjectDone functionDelegate);
+    Ref<SceneObject> GetPrefabFmCharacterById(const Text& name);
+    Ref<SceneObject> GetPrefabFmScopeById(const Text& name);
+    Routine GetPrefabCharacterByNameAsync(Text name, LoadGameObjectDone finish);
+    // Whole packages, read at the first question
+    Ref<Sprite> LoadBundleSpriteIconWeapon(const Text& name);
+    Ref<Sprite> LoadBundleSpriteSymbolWeapon(const Text& name);
+    Ref<Sprite> LoadBundleSpriteIconAmmo(const Text& name);
+    Ref<Sprite> LoadBundleSpriteIconItem(const Text& name);
+    Ref<Sprite> LoadBundleSpriteIconMap(const Text& name);
+    Ref<SceneObject> LoadBundlePrefabFMAmmo(const Text& name);
+    Ref<SceneObject> LoadBundlePrefabOfTPWeapon(const Text& name);
+    Ref<SceneObject> LoadBundlePrefabOfBot(const Text& name);
+    Ref<SceneObject> LoadBundleFMPrefabScope(const Text& name);
+    Routine GetBundlePrefabUIFeatureAssync();           // screens, over several frames
+    Ref<SceneObject> GetDuPrefab(const Text& botName);  // the parachute: the first one found stays
+    List<Ref<SoundClip>> GetAllBundleSoundTheme();      // music of battles
+    Ref<Translations> GetI2();                          // newer texts
+    bool HaveI2() { return HaveAsset("i2"); }
+    // The package of characters
+    bool HaveFmCharacter();
+    bool HaveFmCharacterDownload();
+    void DownloadAssetBundleFmCharacter();
+    void AddCharacterListener(int id, Progress listener);
+    void RemoveCharacterListener(int id, const Progress& listener);
+    // All models of a package, ahead of time
+    Routine LoadAllWeaponAsync(Text assetName);
+    Routine LoadAllArmorAsync(Text assetName);
+    Routine LoadAllTurretAsync(Text assetName);
+    Routine LoadAllSupporterAsync(Text assetName);
+    const Ref<TED_VoidMessage<float>> DownloadProgress = make<TED_VoidMessage<float>>();  // of these, 0 to 1
+
+private:
+    struct Preloading {  // requests still open, and in all
+        int open = 0, total = 0;
+    };
+    Routine loadAll(Text package, List<int> ids, Text prefix, const Cache<SceneObject>& cache,
+                    Preloading& amount);
+    Preloading weapons_, armors_, turrets_, supporters_;
 };
 
 }

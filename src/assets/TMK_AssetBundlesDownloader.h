@@ -54,7 +54,6 @@ public:
     bool CheckAutoDownload();           // true when no file is missing that everyone needs
     bool CheckServerVerion();           // true when every file that is here is current, and there are some
     int GetAmountFileNeedDownloaded();  // from here on
-    void RemoveUnusedFile();            // files that the newest manifest no longer lists
 
     // ---- the newest manifest. `errorAction` runs after each failed attempt. After seven of them no mirror
     // is chosen any more: the manifest comes from `url`.
@@ -123,6 +122,10 @@ private:
     int bestRegion = 0;           // who won it
     int errorCount = 0;           // failed attempts to get the manifest
     Action<void()> errorAction;
+
+public:
+    // ---- not used by the game
+    void RemoveUnusedFile();  // files that the newest manifest no longer lists
 };
 
 }

@@ -10,8 +10,10 @@ namespace game {
 
 struct TMK_VersionData;
 
+// ---- not used by the game
+
 // Fetches a small version file from a web address. The start of the game asks the server instead
-// (C_CheckVersion), so nothing uses it.
+// (C_CheckVersion).
 class TMK_VersionChecker : public Component {
     COMPONENT(TMK_VersionChecker, Component);
     FIELD(useDebug, bool);  // tells in the log what it does

@@ -18,6 +18,7 @@ public:
             return codec::decode<T>(core::viewOf(arrayData));
     }
 
+    // ---- not used by the game
     // Null for a null record.
     template <class T> static Bytes Serialize(const T& t) {
         codec::Output output;

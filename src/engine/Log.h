@@ -18,10 +18,12 @@ public:
 
     // Silent: information and warnings reach listeners only. Errors are never silenced.
     static void setSilent(bool silent);
-    static bool isSilent();
     // Keeps the newest errors of this run there, each once with its count; those of the run before move to
     // PATH.old. The empty path ends it.
     static void setErrorFile(const std::string& path);
+
+    // ---- not used by the game
+    static bool isSilent();
 };
 
 // Hears every line while it lives, on the thread that logs it; also when the log is silent. It must not log.

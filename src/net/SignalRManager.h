@@ -80,15 +80,8 @@ public:
 
     // ---- private messages
     virtual void SendPrivateMessage(Text receiver, MessageType type, Text content);
-    void RequestSoloSuccess(bool ignore, Text who);
-    void RequestSoloFail(bool ignore, Text who);
     void InviteLobbySuccess(bool ignore, Text who);
-    void InviteLobbyFail(bool ignore, Text who);
     void IgnoreCallBack(bool ignore, const Text& who);
-    void ShowPopupConfirmWithContentIsActionCall(Text content, Action<void(bool)> ok,
-                                                 Action<void(bool)> cancel) {
-        ShowPopupConfirmWithContentIsAction->Publish(content, ok, cancel);
-    }
 
     // ---- the lobby
     virtual List<Text> GetUserInLobby() { return expectedUsers; }  // the host first
@@ -98,7 +91,6 @@ public:
     bool IsHost(const Text& userId) const { return expectedUsers.indexOf(userId) == 0; }
     bool IsMember(const Text& userId) const { return expectedUsers.indexOf(userId) > 0; }
     bool LocalInRoomAndReady() const;
-    void AddPlayer(const Text& userId);
     void ClearGroup() { expectedUsers.clear(); }
     bool roomReady = false;
     ModeType modeType{};
@@ -106,16 +98,13 @@ public:
     Text mapName = "";
 
     void CreateLobby(ModeType mode);
-    void GetLobby();
     virtual void LeaveLobby();
     void KickPlayer(Text userId);
     void SetMode(ModeType mode);
     void SetBet(int index);
     void SetWeapon(int index);
-    void SetRoomReady(bool ready);
     void SetMapInRoom(Text map);
     void SendFindMatchRequest();
-    void LeadboardRoomChange(const Ref<PlayerLeaderboard>& newUser);
     static bool IsPackageCurrent(const Text& name, const List<Ref<MetaFileInfo>>& downloaded);
     // False when the package must be fetched first: then the download is asked for, with the action.
     bool CheckAssetBundle(const Text& assetName, const Action<void()>& finishAction);
@@ -183,6 +172,20 @@ private:
     bool updateFriendId = true;  // the chat screen is closed
     std::map<int, SpamInfo> SpamChecker;
     Map<Text, DateTime> IgnoreList = Map<Text, DateTime>::empty();  // until when
+
+public:
+    // ---- not used by the game
+    void RequestSoloSuccess(bool ignore, Text who);
+    void RequestSoloFail(bool ignore, Text who);
+    void InviteLobbyFail(bool ignore, Text who);
+    void ShowPopupConfirmWithContentIsActionCall(Text content, Action<void(bool)> ok,
+                                                 Action<void(bool)> cancel) {
+        ShowPopupConfirmWithContentIsAction->Publish(content, ok, cancel);
+    }
+    void AddPlayer(const Text& userId);
+    void GetLobby();
+    void SetRoomReady(bool ready);
+    void LeadboardRoomChange(const Ref<PlayerLeaderboard>& newUser);
 };
 
 }

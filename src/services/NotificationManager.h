@@ -27,7 +27,6 @@ public:
     void ShowStarterPackCountDown(const List<Ref<EventData>>& packs);
     void ShowLeaderboardCountDown();  // once, at the start
 
-    bool IsPaused() const { return isPaused_; }
     void SetIsPaused(bool paused);  // the player has left, or come back
     void PushEnergyFull();
     void PushStaterPack();
@@ -45,6 +44,10 @@ public:
 
 private:
     bool isPaused_ = false;
+
+public:
+    // ---- not used by the game
+    bool IsPaused() const { return isPaused_; }
 };
 
 }

@@ -53,7 +53,6 @@ public:
     static void StopSound(const SoundDefine& sound);
     static void StopSound();
     static void SetMuteSound(bool mute);
-    static bool SoundIsPlaying();
     static void MuteAudio(bool mute);
 
     void onCreated() override;
@@ -61,6 +60,10 @@ public:
 
 private:
     std::vector<SoundDefine> musicStack_;
+
+public:
+    // ---- not used by the game
+    static bool SoundIsPlaying();
 };
 
 }

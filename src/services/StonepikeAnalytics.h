@@ -20,7 +20,6 @@ public:
 
     // From any thread of the game. Failures are logged, never thrown.
     static void LogEvent(Text name, std::initializer_list<EventParameter> parameters = {});
-    static void GameStart();
     static void GameEnd(bool playerDie = false);  // reports its length in whole minutes
 
     bool AnalyticsAvailable() const { return dependencyStatus == Analytics::Available; }
@@ -41,6 +40,10 @@ private:
     void sceneLoaded(Text name);
     Action<void(Analytics::Outcome)> LogTaskCompletion(const char* operation);
     void debug(const std::string& line) const;
+
+public:
+    // ---- not used by the game
+    static void GameStart();
 };
 
 }

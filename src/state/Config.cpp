@@ -86,7 +86,6 @@ void Config::SetGameCenterID(const Text& id, const Text& email) {
 }
 Text Config::GetGameCenterID() { return GameCenterID = TryGetString("gamecenter_id", ""); }
 
-int Config::GetLinkedFB() { return TryGetInt("linkedFB", 0); }
 void Config::SetLinkedGG(int linked) {
     preferences().setWhole("linkedGG", LinkedGG = linked);
     OnLinkSocialChange.run(linked);
@@ -97,7 +96,6 @@ void Config::SetLinkedGC(int linked) {
     OnLinkSocialChange.run(linked);
 }
 int Config::GetLinkedGC() { return LinkedGC = TryGetInt("linkedGC", 0); }
-void Config::SetDeviceLinkFB(bool linked) { set("toggle_fb", linked, ToggleLinkedFacebook); }
 
 Text Config::GetDeviceID() { return DeviceID = phone().id; }
 void Config::InitDeviceID() {
@@ -150,7 +148,6 @@ void Config::SetToggleBattleMusicSetting(bool on) {
 
 // ---- aim and controls
 
-void Config::SetToggleFollowRocket(bool on) { set("toggle_followrocket", on, ToggleFollowRocket); }
 void Config::SetToggleAutoAim(bool on) { set("toggle_autoaima", on, ToggleAutoAim, OnAutoAimChanged); }
 bool Config::GetToogleAutoAim(bool otherwise) { return GetBool("toggle_autoaima", otherwise); }
 void Config::SetToggleAimAssist(bool on) { set("toggle_aimassist", on, ToggleAimAssist, OnAimAssistChanged); }
@@ -158,14 +155,12 @@ bool Config::GetToogleAimAssist(bool otherwise) { return GetBool("toggle_aimassi
 void Config::SetToggleFireAssist(bool on) {
     set("toggle_fireassist", on, ToggleFireAssist, OnFireAssistChanged);
 }
-bool Config::GetToogleFireAssist(bool otherwise) { return GetBool("toggle_fireassist", otherwise); }
 void Config::SetToggleFixedJoystick(bool movable) {
     ToggleMoveableJoystick = movable;
     SetToggleFireAssist(movable);
     SetBool("bool_fixedjoystick", movable);
     OnJoystickChange.run(movable);
 }
-bool Config::GetToggleFixedJoystick(bool otherwise) { return GetBool("bool_fixedjoystick", otherwise); }
 void Config::SetToggleBulletTrailSetting(bool on) {
     set("bool_bullettrailsetting", on, ToggleBulletTrailSetting, OnBulletTrailSettingChange);
 }
@@ -207,9 +202,7 @@ void Config::SetAccelerationMax(float value) {
 }
 float Config::GetAccelerationMax(float otherwise) { return TryGetFloat("float_acceleration_max", otherwise); }
 void Config::SetMinAimSens(float value) { set("float_min_aim_sen", value, OnMinAimSenChange); }
-float Config::GetMinAimSen(float otherwise) { return TryGetFloat("float_min_aim_sen", otherwise); }
 void Config::SetMaxAimSens(float value) { set("float_max_aim_sen", value, OnMaxAimSenChange); }
-float Config::GetMaxAimSen(float otherwise) { return TryGetFloat("float_max_aim_sen", otherwise); }
 
 // ---- display
 
@@ -219,7 +212,6 @@ void Config::SetLanguage(const Text& code) {
     if (Localisation::exists()) Localisation::get().choose(code);
     OnLanguageChange.run(before, code);
 }
-Text Config::GetLanguage(const Text& otherwise) { return TryGetString("language", otherwise); }
 
 void Config::SetFPS(float framesPerSecond) {
     set("float_fps", framesPerSecond, OnFPSChange);
@@ -240,8 +232,6 @@ void Config::SetAntiAliasing(bool on) {
 }
 int Config::GetDefaultAntiAliasing() { return TryGetInt("antialiasing", CurrentQualityLevel == 2 ? 2 : 0); }
 
-void Config::InitGraphicsSetting() { CurrentQualityLevel = TryGetInt("graphic", 1); }
-
 static int levelForMemory(int megabytes) {
     auto thresholds = ConfigDataHelper::GetQualitySetting();
     for (int i = 0; thresholds && i < thresholds.size(); ++i)
@@ -261,13 +251,11 @@ static int byQuality(int low, int normal, int high, int other) {
     return level == 0 ? low : level == 1 ? normal : level == 2 ? high : other;
 }
 int Config::GetAntiAliasing() { return byQuality(1, 2, 2, 1); }
-int Config::GetFPSTarget() { return byQuality(30, 40, 40, 30); }
 int Config::GetRenderTextureSizeAmmo() { return byQuality(512, 680, 720, 1024); }
 int Config::GetRenderTextureSizeInWeaponScrollView() { return byQuality(720, 980, 1024, 1024); }
 int Config::GetRenderTextureSizeInMainMenu() { return byQuality(1024, 1024, 1280, 1024); }
 int Config::GetRenderTextureHSizeInMainMenu() { return byQuality(768, 768, 960, 768); }
 int Config::GetRenderTextureSizeInAccessory() { return byQuality(1024, 1280, 1920, 1024); }
-int Config::GetRenderTextureDepth() { return byQuality(4, 16, 24, 16); }
 
 // ---- start-up
 
@@ -308,5 +296,19 @@ void Config::InitAllSetting() {
     phone().keepsAwake = true;
     Log::setSilent(true);
 }
+
+// ---- not used by the game
+
+int Config::GetLinkedFB() { return TryGetInt("linkedFB", 0); }
+void Config::SetDeviceLinkFB(bool linked) { set("toggle_fb", linked, ToggleLinkedFacebook); }
+void Config::SetToggleFollowRocket(bool on) { set("toggle_followrocket", on, ToggleFollowRocket); }
+bool Config::GetToogleFireAssist(bool otherwise) { return GetBool("toggle_fireassist", otherwise); }
+bool Config::GetToggleFixedJoystick(bool otherwise) { return GetBool("bool_fixedjoystick", otherwise); }
+float Config::GetMinAimSen(float otherwise) { return TryGetFloat("float_min_aim_sen", otherwise); }
+float Config::GetMaxAimSen(float otherwise) { return TryGetFloat("float_max_aim_sen", otherwise); }
+Text Config::GetLanguage(const Text& otherwise) { return TryGetString("language", otherwise); }
+void Config::InitGraphicsSetting() { CurrentQualityLevel = TryGetInt("graphic", 1); }
+int Config::GetFPSTarget() { return byQuality(30, 40, 40, 30); }
+int Config::GetRenderTextureDepth() { return byQuality(4, 16, 24, 16); }
 
 }

@@ -84,7 +84,6 @@ public:
     // By the device's memory, unless the player has chosen.
     static void AutoChooseQualityLevel();
     static void ChooseAntiAliasing();
-    static void InitGraphicsSetting();
 
     // ---- stored preferences, for keys of other screens too
     static Text TryGetString(const Text& key, const Text& otherwise);
@@ -107,12 +106,10 @@ public:
     static void SetGameCenterID(const Text& id, const Text& email);
     static Text GetGameCenterID();
     static void SetLinkedFB(int linked) {}
-    static int GetLinkedFB();
     static void SetLinkedGG(int linked);
     static int GetLinkedGG();
     static void SetLinkedGC(int linked);
     static int GetLinkedGC();
-    static void SetDeviceLinkFB(bool linked);
 
     // ---- sound
     static void SetSoundFX(float volume);
@@ -134,15 +131,12 @@ public:
     static void SetToggleBattleMusicSetting(bool on);
 
     // ---- aim and controls
-    static void SetToggleFollowRocket(bool on);
     static void SetToggleAutoAim(bool on);
     static bool GetToogleAutoAim(bool otherwise = true);
     static void SetToggleAimAssist(bool on);
     static bool GetToogleAimAssist(bool otherwise = false);
     static void SetToggleFireAssist(bool on);
-    static bool GetToogleFireAssist(bool otherwise);
     static void SetToggleFixedJoystick(bool movable);  // automatic fire follows it
-    static bool GetToggleFixedJoystick(bool otherwise);
     static void SetToggleBulletTrailSetting(bool on);
     static bool GetToggleBulletTrailSetting(bool otherwise = true);
     static void SetToggleAdvanceSetting(bool on);
@@ -165,13 +159,10 @@ public:
     static void SetAccelerationMax(float value);
     static float GetAccelerationMax(float otherwise = 0.4f);
     static void SetMinAimSens(float value);
-    static float GetMinAimSen(float otherwise);
     static void SetMaxAimSens(float value);
-    static float GetMaxAimSen(float otherwise = 3);
 
     // ---- display
     static void SetLanguage(const Text& code);
-    static Text GetLanguage(const Text& otherwise);
     static void SetFPS(float framesPerSecond);
     static float GETFPS(float otherwise = 60);
     static void SetToggleFPSSetting(bool on);
@@ -183,12 +174,23 @@ public:
 
     // ---- what the present quality level allows for pictures of items
     static int GetAntiAliasing();
-    static int GetFPSTarget();
     static int GetRenderTextureSizeAmmo();
     static int GetRenderTextureSizeInWeaponScrollView();
     static int GetRenderTextureSizeInMainMenu();   // width
     static int GetRenderTextureHSizeInMainMenu();  // height
     static int GetRenderTextureSizeInAccessory();
+
+    // ---- not used by the game
+    static void InitGraphicsSetting();
+    static int GetLinkedFB();
+    static void SetDeviceLinkFB(bool linked);
+    static void SetToggleFollowRocket(bool on);
+    static bool GetToogleFireAssist(bool otherwise);
+    static bool GetToggleFixedJoystick(bool otherwise);
+    static float GetMinAimSen(float otherwise);
+    static float GetMaxAimSen(float otherwise = 3);
+    static Text GetLanguage(const Text& otherwise);
+    static int GetFPSTarget();
     static int GetRenderTextureDepth();  // bits
 };
 

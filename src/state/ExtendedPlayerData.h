@@ -111,19 +111,10 @@ public:
     void ChooseModeAndMap(game::ModeType mode, int modeIndex, Text map);
     void SetMapName(Text map);
     Text GetMapName() const { return MapName; }
-    Text GetPvpMapName() const { return PvpMapName; }
-    game::ModeType GetModeType() const { return ModeType; }
-    game::ModeType GetPvPModeType() const { return PvPModeType; }
-    int GetModeIndex() const { return ModeIndex; }
-    void SetPVPWin(bool won) { PvPWin = won; }
-    bool GetPVPWin() const { return PvPWin; }
-    void SetPVEWin(bool won) { PvEWin = won; }
-    bool GetPVEWin() const { return PvEWin; }
 
     bool IsTutorialMode() const { return ModeType == game::ModeType::Tutorial; }
     bool IsSoloMode() const { return ModeType == game::ModeType::SoloWithFriend; }
     bool IsDeathMatchPVE() const { return ModeType == game::ModeType::DeathMatchPVE; }
-    bool IsCampaignMode() const { return ModeType == game::ModeType::Campaign; }
     bool IsDunecrestMode() const { return ModeType == game::ModeType::Dunecrest; }
     bool IsDunecrestRankMode() const { return ModeType == game::ModeType::RankDunecrestSolo; }
     bool IsDunecrestTryWeaponMode() const { return ModeType == game::ModeType::WeaponDunecrest; }
@@ -153,13 +144,7 @@ public:
     bool UseHealthKit(int amount);
     bool UseBandageKit(int amount);
     bool UseFinder(int amount);
-    bool UsePiercing(int amount);
-    // The defence mode counts these itself.
-    bool UseRepairKit(int) { return true; }
-    bool UseArmySupport(int) { return true; }
-    bool UseHelicopterSupport(int) { return true; }
-    bool UseNapalmStrike(int) { return true; }
-    bool UseAirDrop(int) { return true; }
+    bool UseRepairKit(int) { return true; }  // the defence mode counts them itself
     void AddHealthKit(int amount, bool isBoss);
     void AddBandageKit(int amount, bool isBoss);
     void AddFinder(int amount, bool isBoss);
@@ -188,17 +173,8 @@ public:
     int GetMaxSupporterById(int id) const;  // calls per battle
     Ref<SupporterAttribute> GetSupporterAttributeById(int id) const;
     int GetMaxRepairKit(int id) const { return GetMaxSupporterById(id); }
-    int GetMaxArmySupport(int id) const { return GetMaxSupporterById(id); }
-    int GetMaxHelicopterSupport(int id) const { return GetMaxSupporterById(id); }
-    int GetMaxNapalmStrike(int id) const { return GetMaxSupporterById(id); }
-    int GetMaxAirDrop(int id) const { return GetMaxSupporterById(id); }
     bool IsUnlockRepairKit(int id) const { return isUnlocked(id); }
-    bool IsUnlockArmySupport(int id) const { return isUnlocked(id); }
-    bool IsUnlockHelicopterSupport(int id) const { return isUnlocked(id); }
-    bool IsUnlockNapalmStrike(int id) const { return isUnlocked(id); }
-    bool IsUnlockAirDrop(int id) const { return isUnlocked(id); }
     Ref<SupporterAttribute> GetRepairKit(int id) { return kept(repairKitAttribute, id); }
-    Ref<SupporterAttribute> GetArmySupport(int id) { return kept(armySupportAttribute, id); }
     Ref<SupporterAttribute> GetHelicopterSupport(int id) { return kept(helicopterSupportAttribute, id); }
     Ref<SupporterAttribute> GetNapalmStrike(int id) { return kept(napalmStrikeAttribute, id); }
     Ref<SupporterAttribute> GetAirDrop(int id) { return kept(airDropAttribute, id); }
@@ -213,6 +189,33 @@ private:
     void addKit(BoosterType kind, int PlayerData::* count, int amount, bool isBoss);
     bool isUnlocked(int supporterId) const;
     Ref<SupporterAttribute> kept(Ref<SupporterAttribute>& attribute, int id) const;
+
+public:
+    // ---- not used by the game
+    Text GetPvpMapName() const { return PvpMapName; }
+    game::ModeType GetModeType() const { return ModeType; }
+    game::ModeType GetPvPModeType() const { return PvPModeType; }
+    int GetModeIndex() const { return ModeIndex; }
+    void SetPVPWin(bool won) { PvPWin = won; }
+    bool GetPVPWin() const { return PvPWin; }
+    void SetPVEWin(bool won) { PvEWin = won; }
+    bool GetPVEWin() const { return PvEWin; }
+    bool IsCampaignMode() const { return ModeType == game::ModeType::Campaign; }
+    bool UsePiercing(int amount);
+    // The defence mode counts these itself.
+    bool UseArmySupport(int) { return true; }
+    bool UseHelicopterSupport(int) { return true; }
+    bool UseNapalmStrike(int) { return true; }
+    bool UseAirDrop(int) { return true; }
+    int GetMaxArmySupport(int id) const { return GetMaxSupporterById(id); }
+    int GetMaxHelicopterSupport(int id) const { return GetMaxSupporterById(id); }
+    int GetMaxNapalmStrike(int id) const { return GetMaxSupporterById(id); }
+    int GetMaxAirDrop(int id) const { return GetMaxSupporterById(id); }
+    bool IsUnlockArmySupport(int id) const { return isUnlocked(id); }
+    bool IsUnlockHelicopterSupport(int id) const { return isUnlocked(id); }
+    bool IsUnlockNapalmStrike(int id) const { return isUnlocked(id); }
+    bool IsUnlockAirDrop(int id) const { return isUnlocked(id); }
+    Ref<SupporterAttribute> GetArmySupport(int id) { return kept(armySupportAttribute, id); }
 };
 
 }

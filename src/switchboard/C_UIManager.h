@@ -38,7 +38,6 @@ public:
     void HideTopBar();  // disconnects it and hides all top bars; only ShowTopBar brings it back
     // What the top bar's close control does next. A name has one action; the newest runs first.
     void TopbarHideLayerName(Text layerName, Action<void()> action);
-    void TopbarHideLayer(Action<void()> action, Text layerName);
 
     void OnAndroidBack();  // leads out of what lies on top
 
@@ -121,7 +120,6 @@ public:
     void HideAndLeaveLobby(bool leave);  // false: only the screen closes
     void HideLobbyConfirm();             // asks first when others are in it
     bool InLobby();                      // with others
-    void ValidateLobby();
     void LeaveLobby();
     void ShowPopupListButton(Ref<PlayerInfoLeaderboard> playerInfo, Vec3 position);
     void ShowMailBox(int tabType);
@@ -153,6 +151,11 @@ private:
     Ref<E_TMK_UI_Layer> leaving_;                      // asks to be closed right now
     List<Text> PopupOkContent_ = List<Text>::empty();  // waiting, oldest first
     std::vector<std::pair<const Screen*, Fill>> waiting_;
+
+public:
+    // ---- not used by the game
+    void TopbarHideLayer(Action<void()> action, Text layerName);
+    void ValidateLobby();
 };
 
 }

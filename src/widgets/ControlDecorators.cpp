@@ -33,6 +33,8 @@ void YSwitchHelper::Show(bool on) {
 
 void YSwitchHelper::Flip() { mySwitch->setOn(!mySwitch->isOn()); }
 
+// ---- not used by the game
+
 void YSliderHelper::onFirstFrame() {
     mySlider->onChange.add({this, &YSliderHelper::Show});
     Show(mySlider->value());

@@ -35,6 +35,8 @@ private:
     void Flip();
 };
 
+// ---- not used by the game
+
 // Writes a slider's value: as it is, or, where the slider begins at 0, in whole percent.
 class YSliderHelper : public Component {
     COMPONENT(YSliderHelper, Component);

@@ -10,6 +10,8 @@ class Camera;
 // Widgets that take their place from something that moves or changes its size.
 namespace game {
 
+// ---- not used by the game
+
 // A label that keeps its height but stands above or below a point of a model; `node2` lies on that point.
 class TargetIndicator : public Component {
     COMPONENT(TargetIndicator, Component);

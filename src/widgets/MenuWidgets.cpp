@@ -20,36 +20,11 @@ REGISTER_COMPONENT(C_NotchHelper);
 REGISTER_COMPONENT(ScaleWithResolution);
 REGISTER_COMPONENT(ImageAspectRatio);
 
-void C_RowEffectStart::OnComponentAwake() {
-    if (!CanvasGroup) CanvasGroup = object()->getOrAdd<OpacityGroup>();
-}
-void C_RowEffectStart::OnComponentCreate() {
-    CanvasGroup->setOpacity(0);
-    CanvasGroup->object()->setLocalScale(Vec3(0.5f));
-    startRoutine(Grow());
-}
-Routine C_RowEffectStart::Grow() {
-    co_await seconds(timeWait * float(object()->siblingIndex()));
-    CanvasGroup->setOpacity(1);
-    Tween::localScale(*CanvasGroup->object(), Vec3(1), timeScale);
-}
-
 void C_ResourceManager::OnComponentCreate() {
     display().frameLimit = 30;
     world().setTimeScale(1);
 }
 void C_ResourceManager::OnComponentDestroy() { display().frameLimit = 0; }
-
-void C_CampaignHelper::OnComponentCreate() {
-    bool hasMap = uiNew || ConfigDataHelper::GetActiveWorlMap();
-    for (auto& object : {newPvEObj, newPvPObj}) object->setActive(hasMap);
-    for (auto& object : {oldPvEObj, oldPvPObj}) object->setActive(!hasMap);
-}
-
-void ChangeTextcolor::onFrame() {
-    constexpr Color Grey{166 / 255.f, 171 / 255.f, 173 / 255.f, 1};
-    Text->Graphic::setColor(Button->isInteractable() ? Color{1, 1, 1, 1} : Grey);
-}
 
 void SliderNumber::onFrame() {
     if (shown_ == Bar->value()) return;
@@ -86,6 +61,33 @@ void C_NotchHelper::OnComponentAwake() {
                                                    : conditionTypes[i] == 2 && lies(bottom);
         if (isInTheWay) myRectTransforms[i]->setAnchors({right, 0}, myRectTransforms[i]->anchorMax());
     }
+}
+
+// ---- not used by the game
+
+void C_RowEffectStart::OnComponentAwake() {
+    if (!CanvasGroup) CanvasGroup = object()->getOrAdd<OpacityGroup>();
+}
+void C_RowEffectStart::OnComponentCreate() {
+    CanvasGroup->setOpacity(0);
+    CanvasGroup->object()->setLocalScale(Vec3(0.5f));
+    startRoutine(Grow());
+}
+Routine C_RowEffectStart::Grow() {
+    co_await seconds(timeWait * float(object()->siblingIndex()));
+    CanvasGroup->setOpacity(1);
+    Tween::localScale(*CanvasGroup->object(), Vec3(1), timeScale);
+}
+
+void C_CampaignHelper::OnComponentCreate() {
+    bool hasMap = uiNew || ConfigDataHelper::GetActiveWorlMap();
+    for (auto& object : {newPvEObj, newPvPObj}) object->setActive(hasMap);
+    for (auto& object : {oldPvEObj, oldPvPObj}) object->setActive(!hasMap);
+}
+
+void ChangeTextcolor::onFrame() {
+    constexpr Color Grey{166 / 255.f, 171 / 255.f, 173 / 255.f, 1};
+    Text->Graphic::setColor(Button->isInteractable() ? Color{1, 1, 1, 1} : Grey);
 }
 
 static Vec2 shape() { return GetAspectRatio(phone().screen.width, phone().screen.height); }

@@ -9,21 +9,6 @@
 // Small components of the menus' templates.
 namespace game {
 
-// A row of a list grows in, after the rows above it.
-class C_RowEffectStart : public TMK_UIComponent {
-    COMPONENT(C_RowEffectStart, TMK_UIComponent);
-    OPTIONAL_FIELD(CanvasGroup, Ref<OpacityGroup>);
-    FIELD_WITH(timeScale, 0.15f, float);  // seconds
-    FIELD_WITH(timeWait, 0.05f, float);   // seconds for each row above
-
-public:
-    void OnComponentAwake() override;
-    void OnComponentCreate() override;
-
-private:
-    Routine Grow();
-};
-
 // The menus run at 30 frames a second, and at normal speed whatever a battle has left.
 class C_ResourceManager : public TMK_UIComponent {
     COMPONENT(C_ResourceManager, TMK_UIComponent);
@@ -31,29 +16,6 @@ class C_ResourceManager : public TMK_UIComponent {
 public:
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
-};
-
-// Shows the ways into battle of the campaign map, or those of the time before it.
-class C_CampaignHelper : public TMK_UIComponent {
-    COMPONENT(C_CampaignHelper, TMK_UIComponent);
-    FIELD(oldPvEObj, Ref<SceneObject>);
-    FIELD(oldPvPObj, Ref<SceneObject>);
-    FIELD(newPvEObj, Ref<SceneObject>);
-    FIELD(newPvPObj, Ref<SceneObject>);
-    FIELD(uiNew, bool);
-
-public:
-    void OnComponentCreate() override;
-};
-
-// Greys the caption of a button that cannot be used.
-class ChangeTextcolor : public Component {
-    COMPONENT(ChangeTextcolor, Component);
-    FIELD(Text, Ref<Label>);
-    FIELD(Button, Ref<engine::Button>);
-
-public:
-    void onFrame() override;
 };
 
 // The number beside a slider.
@@ -92,6 +54,46 @@ class C_NotchHelper : public TMK_UIComponent {
 
 public:
     void OnComponentAwake() override;
+};
+
+// ---- not used by the game
+
+// A row of a list grows in, after the rows above it.
+class C_RowEffectStart : public TMK_UIComponent {
+    COMPONENT(C_RowEffectStart, TMK_UIComponent);
+    OPTIONAL_FIELD(CanvasGroup, Ref<OpacityGroup>);
+    FIELD_WITH(timeScale, 0.15f, float);  // seconds
+    FIELD_WITH(timeWait, 0.05f, float);   // seconds for each row above
+
+public:
+    void OnComponentAwake() override;
+    void OnComponentCreate() override;
+
+private:
+    Routine Grow();
+};
+
+// Shows the ways into battle of the campaign map, or those of the time before it.
+class C_CampaignHelper : public TMK_UIComponent {
+    COMPONENT(C_CampaignHelper, TMK_UIComponent);
+    FIELD(oldPvEObj, Ref<SceneObject>);
+    FIELD(oldPvPObj, Ref<SceneObject>);
+    FIELD(newPvEObj, Ref<SceneObject>);
+    FIELD(newPvPObj, Ref<SceneObject>);
+    FIELD(uiNew, bool);
+
+public:
+    void OnComponentCreate() override;
+};
+
+// Greys the caption of a button that cannot be used.
+class ChangeTextcolor : public Component {
+    COMPONENT(ChangeTextcolor, Component);
+    FIELD(Text, Ref<Label>);
+    FIELD(Button, Ref<engine::Button>);
+
+public:
+    void onFrame() override;
 };
 
 // Shrinks a widget on very wide screens.

@@ -36,6 +36,8 @@ private:
     void HandleCloseBtnClicked();
 };
 
+// ---- not used by the game
+
 // Tells who asks where the middle of the shown model is.
 class C_ModelCamera : public TMK_Component {
     COMPONENT(C_ModelCamera, TMK_Component);

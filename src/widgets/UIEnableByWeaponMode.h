@@ -4,6 +4,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 // Lets one screen have other widgets for the weapons of the defence mode than for all others. It switches
 // components: their objects stay as they are.
 class UIEnableByWeaponMode : public Component {

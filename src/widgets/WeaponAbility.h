@@ -30,12 +30,15 @@ public:
     void SetInfoUpgrade(float addValue, bool reverse);  // on top of the last SetInfo; 0 takes it away
     void EnableBorder(bool enable);
     void EnableParent(bool enable) { object()->setActive(enable); }
-    void SetParentWidth(bool bzk);     // rows of rocket launchers are narrow
-    void EndableAbility(float value);  // shows what holds the second label, unless the value is 0
+    void SetParentWidth(bool bzk);  // rows of rocket launchers are narrow
 
 private:
     void ShowValue(float gain);
     float PartOfBar(float value, bool reverse) const { return reverse ? m_Max / value : value / m_Max; }
+
+public:
+    // ---- not used by the game
+    void EndableAbility(float value);  // shows what holds the second label, unless the value is 0
 };
 
 // An ability in words.

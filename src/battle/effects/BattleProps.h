@@ -22,20 +22,6 @@ private:
     Routine Respawn();
 };
 
-// Tells when somebody enters or leaves its volume; only where players fight each other.
-class LightningTrigger : public Component {
-    COMPONENT(LightningTrigger, Component);
-
-public:
-    bool IsTrigger = false;
-    Ref<TED_VoidMessage<>> Enteright = make<TED_VoidMessage<>>(), ExitLight = make<TED_VoidMessage<>>();
-
-    void onFirstFrame() override;
-    void onTriggerEntered(Collider& other) override;
-    void onTriggerLeft(Collider& other) override;
-    void onDestroyed() override { Enteright = ExitLight = nullptr; }
-};
-
 // Animations of a chest show and hide its reward.
 class OpenChestAnimEvent : public Component {
     COMPONENT(OpenChestAnimEvent, Component);
@@ -51,5 +37,21 @@ template <class T>
 void CheckInput(Ref<T>& componentCheck, const Ref<SceneObject>& targetCheck, const Text& typeName) {
     FindPart(componentCheck, targetCheck.get(), typeName, "Chưa có " + typeName);
 }
+
+// ---- not used by the game
+
+// Tells when somebody enters or leaves its volume; only where players fight each other.
+class LightningTrigger : public Component {
+    COMPONENT(LightningTrigger, Component);
+
+public:
+    bool IsTrigger = false;
+    Ref<TED_VoidMessage<>> Enteright = make<TED_VoidMessage<>>(), ExitLight = make<TED_VoidMessage<>>();
+
+    void onFirstFrame() override;
+    void onTriggerEntered(Collider& other) override;
+    void onTriggerLeft(Collider& other) override;
+    void onDestroyed() override { Enteright = ExitLight = nullptr; }
+};
 
 }

@@ -27,28 +27,6 @@ public:
     void AutoPushToPool(float seconds) { startRoutine(PushBack(seconds)); }
 };
 
-class ObjectPool_PushToPool : public ReturningObject {
-    COMPONENT(ObjectPool_PushToPool, ReturningObject);
-    FIELD(audioSource, Ref<SoundSource>);
-    FIELD_WITH(waitTime, 5, float);
-
-public:
-    void Init() override;
-    void onFirstFrame() override;
-};
-
-// A notice that shows for five seconds.
-class ObjectPool_UIBattleActivityItem : public ReturningObject {
-    COMPONENT(ObjectPool_UIBattleActivityItem, ReturningObject);
-    FIELD(canvasGroup, Ref<OpacityGroup>);
-
-public:
-    void Init() override;
-
-private:
-    Routine Fade();
-};
-
 // The model of an item, with its place, turn and size in each view of the menus. A weapon with a silencer
 // stands elsewhere in the arsenal and among the accessories.
 class ObjectPool_Item : public IPoolObject {
@@ -74,6 +52,12 @@ public:
     Vec3 GetPositionArsenal() const { return HasSilencer() ? PositionArsenalSilencer : PositionArsenal; }
     Vec3 GetRotationArsenal() const { return HasSilencer() ? RotationArsenalSilencer : RotationArsenal; }
     Vec3 GetScaleArsenal() const { return HasSilencer() ? ScaleArsenalSilencer : ScaleArsenal; }
+
+private:
+    bool HasSilencer() const { return silencerObj && silencerObj->isSelfActive(); }
+
+public:
+    // ---- not used by the game
     Vec3 GetPositionAccessory() const {
         return HasSilencer() ? PositionAccessorySilencer : PositionAccessory;
     }
@@ -81,9 +65,30 @@ public:
         return HasSilencer() ? RotationAccessorySilencer : RotationAccessory;
     }
     Vec3 GetScaleAccessory() const { return HasSilencer() ? ScaleAccessorySilencer : ScaleAccessory; }
+};
+
+// ---- not used by the game
+
+class ObjectPool_PushToPool : public ReturningObject {
+    COMPONENT(ObjectPool_PushToPool, ReturningObject);
+    FIELD(audioSource, Ref<SoundSource>);
+    FIELD_WITH(waitTime, 5, float);
+
+public:
+    void Init() override;
+    void onFirstFrame() override;
+};
+
+// A notice that shows for five seconds.
+class ObjectPool_UIBattleActivityItem : public ReturningObject {
+    COMPONENT(ObjectPool_UIBattleActivityItem, ReturningObject);
+    FIELD(canvasGroup, Ref<OpacityGroup>);
+
+public:
+    void Init() override;
 
 private:
-    bool HasSilencer() const { return silencerObj && silencerObj->isSelfActive(); }
+    Routine Fade();
 };
 
 }

@@ -44,23 +44,6 @@ REGISTER_COMPONENT(Script_Weapon_D);
 
 // ---- impacts and explosions
 
-void ColliderTrigger::DrawDecal(Vec3 position) {
-    auto impact = ShowEffect(impactDunecrest, position);
-    if (auto& player = PlayerManager::myPlayer; impact && player) impact->lookAt(player->position());
-}
-
-void SurfaceDefinition::ShowEffect(ImpactType impact, Vec3 position, Quat rotation,
-                                   Collider& hitCollider) const {
-    auto listed = EffectsDefinition ? EffectsDefinition.span() : std::span<SurfaceEffect>();
-    auto found = std::ranges::find(listed, impact, &SurfaceEffect::Impact);
-    auto& effects = found != listed.end() ? found->Effects : DefaultEffect.Effects;
-    if (!effects || effects.isEmpty()) return;
-    auto shown = game::ShowEffect(pickForLooks(effects), position, rotation);
-    if (!shown) return;
-    shown->setLocalScale(Vec3(1));
-    shown->setParent(hitCollider.object());
-}
-
 void AerialExplosion::onActivated() {
     Stop();
     Explosion();
@@ -75,16 +58,6 @@ void AerialExplosion::Explosion() {
     for (auto& particles : {ExplodeVideoParticles, SparkParticles, SparkTrailsParticles})
         if (particles) particles->play();
     if (ExplodeAudio) ExplodeAudio->play();
-}
-
-void AirdropDeathEffect::Init() { startRoutine(ReturnWhenPlayed()); }
-
-Routine AirdropDeathEffect::ReturnWhenPlayed() {
-    auto animator = object()->getBelow<Animator>();
-    animator->restart();
-    do co_await seconds(0.1f);
-    while (animator->state().part <= 1);
-    if (auto pool = ObjectPool::Instance()) pool->PushToPool(Ref(object()));
 }
 
 // ---- the bullet camera
@@ -118,13 +91,6 @@ void MolotovRota::onActivated() {
     for (int axis = 0; axis < 3; ++axis) step_[axis] = lookRandom().range(-5.f, 5.f);
 }
 
-void MoveWave::onActivated() { wave->setOffset("_MainTexScale", tiling); }
-void MoveWave::onFrame() { wave->setOffset("_MainTex", {0, world().time() * waveSpeed}); }
-
-void RotateCamera::OnRotaionMax() {
-    OriginTransform->rotate({0, axes().axis("Touch X") * world().frameTime() * RotationSpeed, 0});
-}
-
 void ScaleObj::onFrame() {
     if (scale_ < minScale || scale_ > maxScale) {
         scale_ = scale_ < minScale ? minScale : maxScale;
@@ -154,7 +120,57 @@ void RowEffectStart::GrowIn(int row) {
     });
 }
 
-// ---- HouseLightning
+// ---- SetShadow
+
+// Once, not at each activation: a unit that was put away without its shadow would never get it back.
+void SetShadow::onCreated() {
+    if (!rendererList) return;
+    for (auto& renderer : rendererList)
+        shadowColors_.push_back(renderer ? renderer->color("_ShadowColor") : Color());
+}
+
+void SetShadow::ShowShadow(bool on) {
+    for (int i = 0; i < int(shadowColors_.size()); ++i)
+        if (rendererList[i])
+            rendererList[i]->setColor("_ShadowColor", on ? shadowColors_[i] : Color{0, 0, 0, 0});
+    if (ShadowObj) ShadowObj->setActive(on);
+}
+
+// ---- not used by the game
+
+void ColliderTrigger::DrawDecal(Vec3 position) {
+    auto impact = ShowEffect(impactDunecrest, position);
+    if (auto& player = PlayerManager::myPlayer; impact && player) impact->lookAt(player->position());
+}
+
+void SurfaceDefinition::ShowEffect(ImpactType impact, Vec3 position, Quat rotation,
+                                   Collider& hitCollider) const {
+    auto listed = EffectsDefinition ? EffectsDefinition.span() : std::span<SurfaceEffect>();
+    auto found = std::ranges::find(listed, impact, &SurfaceEffect::Impact);
+    auto& effects = found != listed.end() ? found->Effects : DefaultEffect.Effects;
+    if (!effects || effects.isEmpty()) return;
+    auto shown = game::ShowEffect(pickForLooks(effects), position, rotation);
+    if (!shown) return;
+    shown->setLocalScale(Vec3(1));
+    shown->setParent(hitCollider.object());
+}
+
+void AirdropDeathEffect::Init() { startRoutine(ReturnWhenPlayed()); }
+
+Routine AirdropDeathEffect::ReturnWhenPlayed() {
+    auto animator = object()->getBelow<Animator>();
+    animator->restart();
+    do co_await seconds(0.1f);
+    while (animator->state().part <= 1);
+    if (auto pool = ObjectPool::Instance()) pool->PushToPool(Ref(object()));
+}
+
+void MoveWave::onActivated() { wave->setOffset("_MainTexScale", tiling); }
+void MoveWave::onFrame() { wave->setOffset("_MainTex", {0, world().time() * waveSpeed}); }
+
+void RotateCamera::OnRotaionMax() {
+    OriginTransform->rotate({0, axes().axis("Touch X") * world().frameTime() * RotationSpeed, 0});
+}
 
 static bool MapHasLightning() {
     auto battle = Config::PlayerData->IsPVEMode() ? nullptr : ConfigDataHelper::GetBattleConfig();
@@ -188,22 +204,6 @@ void HouseLightning::EnableLevel() {
 
 void HouseLightning::DisableLevel() {
     if (!IsOccupied()) ShowLevel(-1);
-}
-
-// ---- SetShadow
-
-// Once, not at each activation: a unit that was put away without its shadow would never get it back.
-void SetShadow::onCreated() {
-    if (!rendererList) return;
-    for (auto& renderer : rendererList)
-        shadowColors_.push_back(renderer ? renderer->color("_ShadowColor") : Color());
-}
-
-void SetShadow::ShowShadow(bool on) {
-    for (int i = 0; i < int(shadowColors_.size()); ++i)
-        if (rendererList[i])
-            rendererList[i]->setColor("_ShadowColor", on ? shadowColors_[i] : Color{0, 0, 0, 0});
-    if (ShadowObj) ShadowObj->setActive(on);
 }
 
 }

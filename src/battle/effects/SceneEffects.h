@@ -18,16 +18,6 @@ namespace game {
 
 class LightningTrigger;
 
-// Shows an impact, turned to the player, when something enters its trigger.
-class ColliderTrigger : public Component {
-    COMPONENT(ColliderTrigger, Component);
-    OPTIONAL_FIELD(impactDunecrest, Ref<SceneObject>);
-
-public:
-    void DrawDecal(Vec3 position);
-    void onTriggerEntered(Collider& other) override { DrawDecal(object()->position()); }
-};
-
 // Tumbles.
 class MolotovRota : public Component {
     COMPONENT(MolotovRota, Component);
@@ -39,26 +29,6 @@ public:
 
 private:
     Vec3 step_{0};
-};
-
-class RotaCloudMap6 : public Component {
-    COMPONENT(RotaCloudMap6, Component);
-    FIELD_WITH(moveSpeed, 0.1f, float);  // degrees each frame
-
-public:
-    void onFrame() override { object()->rotate({0, moveSpeed, 0}); }
-};
-
-// Lets the picture of a water surface drift.
-class MoveWave : public Component {
-    COMPONENT(MoveWave, Component);
-    FIELD(wave, Ref<Renderer>);
-    FIELD_WITH(tiling, 20, Vec2);
-    FIELD(waveSpeed, float);  // pictures a second
-
-public:
-    void onActivated() override;
-    void onFrame() override;
 };
 
 // What the clips of the bullet camera call.
@@ -90,6 +60,100 @@ public:
     void Explosion();
 
     void onActivated() override;
+};
+
+// Lets the first rows of a list grow in, one after another.
+class RowEffectStart : public Component {
+    COMPONENT(RowEffectStart, Component);
+    OPTIONAL_FIELD(CanvasGroup, Ref<OpacityGroup>);
+    FIELD_WITH(timeScale, 0.15f, float);  // seconds of growing
+    FIELD_WITH(timeWait, 0.05f, float);   // from row to row
+    // The first row that is there at once, by the screen's shape.
+    FIELD_WITH(indexDontRun, 4, int);
+    FIELD_WITH(indexDontRun169, 4, int);
+    FIELD_WITH(indexDontRun43, 6, int);
+
+public:
+    void onCreated() override;
+    void onFirstFrame() override;
+
+private:
+    void GrowIn(int row);
+};
+
+// Pulses.
+class ScaleObj : public Component {
+    COMPONENT(ScaleObj, Component);
+    FIELD_WITH(minScale, 0.7f, float);
+    FIELD_WITH(maxScale, 1, float);
+    FIELD_WITH(scaleSpeed, 1, float);  // each second
+
+public:
+    void onActivated() override { scale_ = maxScale; }
+    void onFrame() override;
+
+private:
+    float scale_ = 1, direction_ = 1;
+};
+
+// Switches the shadow of a unit.
+class SetShadow : public Component {
+    COMPONENT(SetShadow, Component);
+    FIELD(rendererList, List<Ref<Renderer>>);
+    OPTIONAL_FIELD(ShadowObj, Ref<SceneObject>);
+
+public:
+    void TurnOnShadow() { ShowShadow(true); }
+    void TurnOffShadow() { ShowShadow(false); }
+
+    void onCreated() override;
+
+private:
+    void ShowShadow(bool on);
+
+    std::vector<Color> shadowColors_;
+};
+
+// How the body of a vehicle sways when it sets out (1) and stops (2); it lies on a template of its own.
+class ScriptAnimation : public Component {
+    COMPONENT(ScriptAnimation, Component);
+    FIELD(VehicleCurve, List<Curve>);  // degrees of pitch, and of roll
+    FIELD(Time_Start_Ani1, int);       // where on the curves it begins
+    FIELD(FramesMax_Ani1, int);        // its steps
+    FIELD(Time_Start_Ani2, int);
+    FIELD(FramesMax_Ani2, int);
+};
+
+// ---- not used by the game
+
+// Shows an impact, turned to the player, when something enters its trigger.
+class ColliderTrigger : public Component {
+    COMPONENT(ColliderTrigger, Component);
+    OPTIONAL_FIELD(impactDunecrest, Ref<SceneObject>);
+
+public:
+    void DrawDecal(Vec3 position);
+    void onTriggerEntered(Collider& other) override { DrawDecal(object()->position()); }
+};
+
+class RotaCloudMap6 : public Component {
+    COMPONENT(RotaCloudMap6, Component);
+    FIELD_WITH(moveSpeed, 0.1f, float);  // degrees each frame
+
+public:
+    void onFrame() override { object()->rotate({0, moveSpeed, 0}); }
+};
+
+// Lets the picture of a water surface drift.
+class MoveWave : public Component {
+    COMPONENT(MoveWave, Component);
+    FIELD(wave, Ref<Renderer>);
+    FIELD_WITH(tiling, 20, Vec2);
+    FIELD(waveSpeed, float);  // pictures a second
+
+public:
+    void onActivated() override;
+    void onFrame() override;
 };
 
 // Goes back to the pool when its animation has played through.
@@ -158,68 +222,6 @@ public:
 
     void onActivated() override { SocketO_RotaionMax->Register({this, &RotateCamera::OnRotaionMax}); }
     void onDeactivated() override { SocketO_RotaionMax->UnRegister(); }
-};
-
-// Lets the first rows of a list grow in, one after another.
-class RowEffectStart : public Component {
-    COMPONENT(RowEffectStart, Component);
-    OPTIONAL_FIELD(CanvasGroup, Ref<OpacityGroup>);
-    FIELD_WITH(timeScale, 0.15f, float);  // seconds of growing
-    FIELD_WITH(timeWait, 0.05f, float);   // from row to row
-    // The first row that is there at once, by the screen's shape.
-    FIELD_WITH(indexDontRun, 4, int);
-    FIELD_WITH(indexDontRun169, 4, int);
-    FIELD_WITH(indexDontRun43, 6, int);
-
-public:
-    void onCreated() override;
-    void onFirstFrame() override;
-
-private:
-    void GrowIn(int row);
-};
-
-// Pulses.
-class ScaleObj : public Component {
-    COMPONENT(ScaleObj, Component);
-    FIELD_WITH(minScale, 0.7f, float);
-    FIELD_WITH(maxScale, 1, float);
-    FIELD_WITH(scaleSpeed, 1, float);  // each second
-
-public:
-    void onActivated() override { scale_ = maxScale; }
-    void onFrame() override;
-
-private:
-    float scale_ = 1, direction_ = 1;
-};
-
-// Switches the shadow of a unit.
-class SetShadow : public Component {
-    COMPONENT(SetShadow, Component);
-    FIELD(rendererList, List<Ref<Renderer>>);
-    OPTIONAL_FIELD(ShadowObj, Ref<SceneObject>);
-
-public:
-    void TurnOnShadow() { ShowShadow(true); }
-    void TurnOffShadow() { ShowShadow(false); }
-
-    void onCreated() override;
-
-private:
-    void ShowShadow(bool on);
-
-    std::vector<Color> shadowColors_;
-};
-
-// How the body of a vehicle sways when it sets out (1) and stops (2); it lies on a template of its own.
-class ScriptAnimation : public Component {
-    COMPONENT(ScriptAnimation, Component);
-    FIELD(VehicleCurve, List<Curve>);  // degrees of pitch, and of roll
-    FIELD(Time_Start_Ani1, int);       // where on the curves it begins
-    FIELD(FramesMax_Ani1, int);        // its steps
-    FIELD(Time_Start_Ani2, int);
-    FIELD(FramesMax_Ani2, int);
 };
 
 class Script_Weapon_D : public Component {

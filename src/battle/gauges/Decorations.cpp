@@ -10,6 +10,21 @@ REGISTER_COMPONENT(TrailBorder);
 REGISTER_COMPONENT(BillboardHelper);
 REGISTER_COMPONENT(PlateOverScene);
 
+float PlaceOverScene(Rectangle& widget, const Camera& camera, Vec3 place) {
+    Vec3 seen = camera.toView(place);
+    Vec2 canvas = widget.parent()->size();
+    widget.setAnchoredPosition((Vec2(seen) - 0.5f) * canvas);
+    return seen.z > 1 ? canvas.y / (2 * seen.z * std::tan(camera.fieldOfView / 2 * DegreesToRadians)) : 0;
+}
+
+void PlateOverScene::onLateFrame() {
+    auto camera = Camera::main();
+    bool isAhead = camera && PlaceOverScene(*plate, *camera, object()->position()) > 0;
+    plate->object()->setLocalScale(Vec3(isAhead));
+}
+
+// ---- not used by the game
+
 void TrailBorder::onActivated() {
     if (!imageBorderRectTrans) imageBorderRectTrans = Ref(Rectangle::of(*object())->parent());
     if (trail) trail->setEnabled(false);
@@ -49,19 +64,6 @@ void BillboardHelper::onFrame() {
     if (!CurrentCamera) return;
     Vec3 eye = CurrentCamera->object()->position();
     object()->lookAt({eye.x, object()->position().y, eye.z});
-}
-
-float PlaceOverScene(Rectangle& widget, const Camera& camera, Vec3 place) {
-    Vec3 seen = camera.toView(place);
-    Vec2 canvas = widget.parent()->size();
-    widget.setAnchoredPosition((Vec2(seen) - 0.5f) * canvas);
-    return seen.z > 1 ? canvas.y / (2 * seen.z * std::tan(camera.fieldOfView / 2 * DegreesToRadians)) : 0;
-}
-
-void PlateOverScene::onLateFrame() {
-    auto camera = Camera::main();
-    bool isAhead = camera && PlaceOverScene(*plate, *camera, object()->position()) > 0;
-    plate->object()->setLocalScale(Vec3(isAhead));
 }
 
 }

@@ -5,6 +5,21 @@ namespace game {
 
 ENUM(MoveState, int32_t, Top = 0, Left = 1, Bottom = 2, Right = 3);
 
+// Puts a widget of a camera's canvas where a place of the scene is seen. Answers how many units a metre has
+// there: none behind the camera.
+float PlaceOverScene(Rectangle& widget, const Camera& camera, Vec3 place);
+
+// Keeps a plate, which lies on a canvas of the main camera, over its object.
+class PlateOverScene : public Component {
+    COMPONENT(PlateOverScene, Component);
+    FIELD(plate, Ref<Rectangle>);
+
+public:
+    void onLateFrame() override;
+};
+
+// ---- not used by the game
+
 // A light that runs along the inside of a frame, against the clock and without end.
 class TrailBorder : public Component {
     COMPONENT(TrailBorder, Component);
@@ -32,19 +47,6 @@ class BillboardHelper : public Component {
 
 public:
     void onFrame() override;
-};
-
-// Puts a widget of a camera's canvas where a place of the scene is seen. Answers how many units a metre has
-// there: none behind the camera.
-float PlaceOverScene(Rectangle& widget, const Camera& camera, Vec3 place);
-
-// Keeps a plate, which lies on a canvas of the main camera, over its object.
-class PlateOverScene : public Component {
-    COMPONENT(PlateOverScene, Component);
-    FIELD(plate, Ref<Rectangle>);
-
-public:
-    void onLateFrame() override;
 };
 
 }

@@ -26,13 +26,16 @@ public:
     void resetSlider(float fraction);  // from now on the trailing bar does not trail
     void SetSliderColor(bool down);
     void SetColor(float fraction);
-    void SetDefaultValue(int maximum);
-    void SetNewValue(int value);
 
     void onActivated() override { SetSliderColor(false); }
 
 private:
     void Slide(const Ref<Image>& bar, float to, float seconds, Ref<SceneObject> unscaled);
+
+public:
+    // ---- not used by the game
+    void SetDefaultValue(int maximum);
+    void SetNewValue(int value);
 };
 
 }

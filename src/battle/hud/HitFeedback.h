@@ -55,29 +55,6 @@ private:
     size_t count_ = 0;
 };
 
-// Numbers that drift up from what was hit, and fade.
-class UIDamageRender : public Component {
-    COMPONENT(UIDamageRender, Component);
-    FIELD(DamageRenderers, List<Ref<Label>>);
-    FIELD(velocityOverLifetime, Curve);  // units a frame
-    FIELD_WITH(fadeSpeed, 1, float);     // opacity a second
-    FIELD_WITH(randomDirection, (Vec2{-0.15f, 0.15f}), Vec2);
-    FIELD(canvasDamage, Ref<Rectangle>);
-    FIELD_WITH(textColor, (Color{1, 0, 0, 1}), Color);
-
-public:
-    MESSAGE_FIELD(SocketO_DamageRender, TED_CallMessage<Ref<SceneObject>, float>);
-
-    void onCreated() override;
-    void onFrame() override;
-
-private:
-    void OnCall_Damage(Ref<SceneObject> target, float damage);
-
-    int renderIndex_ = 0;
-    std::vector<float> drifts_;  // sideways, for each label
-};
-
 // Marks the hit of a bullet that falls on its way, if it is in view.
 class UIBulletDropHit : public Component {
     COMPONENT(UIBulletDropHit, Component);
@@ -115,6 +92,31 @@ private:
     void OnHideUI(bool hide);
 
     Links links_;
+};
+
+// ---- not used by the game
+
+// Numbers that drift up from what was hit, and fade.
+class UIDamageRender : public Component {
+    COMPONENT(UIDamageRender, Component);
+    FIELD(DamageRenderers, List<Ref<Label>>);
+    FIELD(velocityOverLifetime, Curve);  // units a frame
+    FIELD_WITH(fadeSpeed, 1, float);     // opacity a second
+    FIELD_WITH(randomDirection, (Vec2{-0.15f, 0.15f}), Vec2);
+    FIELD(canvasDamage, Ref<Rectangle>);
+    FIELD_WITH(textColor, (Color{1, 0, 0, 1}), Color);
+
+public:
+    MESSAGE_FIELD(SocketO_DamageRender, TED_CallMessage<Ref<SceneObject>, float>);
+
+    void onCreated() override;
+    void onFrame() override;
+
+private:
+    void OnCall_Damage(Ref<SceneObject> target, float damage);
+
+    int renderIndex_ = 0;
+    std::vector<float> drifts_;  // sideways, for each label
 };
 
 }

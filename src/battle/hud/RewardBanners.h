@@ -7,6 +7,8 @@ class E_ItemReward;
 struct RewardItem;
 struct Ticket;
 
+// ---- not used by the game
+
 // A strip with what a boss has left behind.
 class UIBossReward : public Component {
     COMPONENT(UIBossReward, Component);

@@ -65,7 +65,7 @@ void FrameRateSign::onFrame() {
     frames_ = 0;
 }
 
-// ---- a widget at an object of the world
+// ---- not used by the game
 
 void UIFixedObj::onFrame() {
     auto camera = Camera::main();
@@ -77,8 +77,6 @@ void UIFixedObj::onFrame() {
     at.y = std::max(std::min(at.y, half.y), size.y - half.y);
     object()->setLocalPosition({at, 0});
 }
-
-// ---- a reward row
 
 void UIEndGameItem::InitItem(Text name, Text iconPath, Text count) {
     ItemName->setText(name);

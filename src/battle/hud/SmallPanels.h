@@ -50,6 +50,8 @@ private:
     int frames_ = 0;
 };
 
+// ---- not used by the game
+
 // Keeps a widget, which reaches right and down from its place, where an object of the world is seen.
 class UIFixedObj : public Component {
     COMPONENT(UIFixedObj, Component);

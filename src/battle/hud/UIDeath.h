@@ -57,7 +57,6 @@ public:
     void AdsButtonClicked();
     void GoldRespawnButtonClicked();
     void CashRespawnButtonClicked();
-    Routine RespawnPVP();
 
     void onCreated() override;
     void onActivated() override;
@@ -90,6 +89,10 @@ private:
     int maxPvERespawn_ = 0;  // offers left in this battle
     Ref<RespawnConfig> respawnConfig_;
     float timeAdsButtonClicked_ = -1;
+
+public:
+    // ---- not used by the game
+    Routine RespawnPVP();
 };
 
 }

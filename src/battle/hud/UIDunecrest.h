@@ -153,6 +153,8 @@ private:
     std::array<bool, 4> hinted_{};  // while health stays below the hint's mark
 };
 
+// ---- not used by the game
+
 // Lays the fills of the turret's health bar into their frame.
 class UIDunecrestHealth : public Component {
     COMPONENT(UIDunecrestHealth, Component);

@@ -31,6 +31,8 @@ private:
     void ShowBanner(bool shown, bool isRound);
 };
 
+// ---- not used by the game
+
 // The title at the end of a timed match.
 class UIMatchResult : public Component {
     COMPONENT(UIMatchResult, Component);

@@ -26,8 +26,6 @@ public:
 
     void EditorFindProperties();  // finds the controls that lessons hide, for a template that names none
     bool CheckTutActive(Hint hint) const;
-    Routine RotationToTarget(Ref<BotNetwork> enemy, float time);
-    Routine LockBoss(Ref<BotNetwork> enemy);
 
     MESSAGE_FIELD(SocketO_LocalPlayerSpawn, TED_CallMessage<Ref<SceneObject>>);
     MESSAGE_FIELD(SocketO_LocalPlayerDead, TED_CallMessage<bool>);
@@ -78,6 +76,11 @@ private:
     bool isFrozen_ = false;  // a lesson waits for the player
     int maxHealth = 100, pickupAmount = 0;
     float amount = 1;  // of the full health
+
+public:
+    // ---- not used by the game
+    Routine RotationToTarget(Ref<BotNetwork> enemy, float time);
+    Routine LockBoss(Ref<BotNetwork> enemy);
 };
 
 }

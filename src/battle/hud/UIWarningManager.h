@@ -27,8 +27,6 @@ public:
     static Ref<UIWarningManager> Instance();
 
     void Show(bool icons);
-    // Whether it shows.
-    bool ShowDCWarning(Ref<SceneObject> target, int timeShow, WarningType type);
 
     void onCreated() override;
     void onFirstFrame() override;
@@ -50,6 +48,11 @@ private:
 
     std::vector<Arrow> arrows_;
     size_t handedOut_ = 0;
+
+public:
+    // ---- not used by the game
+    // Whether it shows.
+    bool ShowDCWarning(Ref<SceneObject> target, int timeShow, WarningType type);
 };
 
 }

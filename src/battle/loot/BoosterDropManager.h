@@ -88,12 +88,9 @@ public:
     void DropItem(Ref<EnemyStats> enemy, Vec3 position, bool autoPickup, BossType boss, float scale);
     void DropItem(float rate, int amount, Vec3 position, bool autoPickup, BossType boss, float scale,
                   RewardType kind);
-    void DropRandom(int botLevel, Vec3 position, BossType boss);
 
     // ---- single drops, at once
-    void DropCash(int botLevel, Vec3 position, BossType boss);
     void DropRocket(int botLevel, Vec3 position, BossType boss);
-    void DropBonusCash(int botLevel, Vec3 position);
     void DropTemp(int botLevel, Vec3 position, float& chance, const Ref<SceneObject>& prefab, FarmType kind,
                   Ref<FarmItemPackConfig> pack = nullptr);
     // Rolls against the chance; answers the pickup, if one was made, and the chance for the next roll.
@@ -103,13 +100,9 @@ public:
     Ref<SceneObject> DropBonusTemp(Vec3 position, const Ref<SceneObject>& prefab, int value);  // it stays
     int DropByItemReward(Vec3 position, const Ref<game::RewardItem>& item, bool autoPickup, float scale,
                          BossType boss);  // the amount granted
-    // Shares the weights of kinds that the player cannot use among the others, in place.
-    static List<float> ValidateProbabilities(List<float> weights, bool haveCash, bool haveGrenade,
-                                             bool haveRocket);
 
     // ---- the book of bosses
     void HandleBossItems(BossType boss, const Ref<game::RewardItem>& item, int amount);
-    const Map<int, Ref<KillBossInfo>>& GetBossItems() const { return bossItems_; }  // by BossType
     int GetTotalCashReward() const;
     int GetTotalExpReward() const;
 
@@ -150,6 +143,16 @@ private:
     Ref<FarmPerGameConfig> gameFarmConfig_;  // for the player's level
     Map<int, Ref<KillBossInfo>> bossItems_;
     List<Vec3> itemDropPositions_;
+
+public:
+    // ---- not used by the game
+    void DropRandom(int botLevel, Vec3 position, BossType boss);
+    void DropCash(int botLevel, Vec3 position, BossType boss);
+    void DropBonusCash(int botLevel, Vec3 position);
+    // Shares the weights of kinds that the player cannot use among the others, in place.
+    static List<float> ValidateProbabilities(List<float> weights, bool haveCash, bool haveGrenade,
+                                             bool haveRocket);
+    const Map<int, Ref<KillBossInfo>>& GetBossItems() const { return bossItems_; }  // by BossType
 };
 
 }

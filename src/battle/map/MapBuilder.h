@@ -5,6 +5,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 // Keeps a square of tiles around the camera loaded: the templates "Maps/" + MapType + "/PlaneX_Z".
 class MapBuilder : public Component {
     COMPONENT(MapBuilder, Component);

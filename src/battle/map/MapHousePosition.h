@@ -6,6 +6,8 @@ namespace game {
 
 struct MapHouse;
 
+// ---- not used by the game
+
 // Marks a house of a battle map, from which maps are surveyed: ToMapHouse gives its record.
 class MapHousePosition : public Component {
     COMPONENT(MapHousePosition, Component);

@@ -23,7 +23,22 @@ REGISTER_COMPONENT(MapDeco);
 REGISTER_COMPONENT(CampaignSpawnPointPosition);
 REGISTER_COMPONENT(PrefabLightmapData);
 
-// ---- MapManager
+void LaterAir::onActivated() {
+    bool isThere = place < 0 || place == GameClient::PlaceToCome();
+    air->setActive(isThere && GameClient::RegionToCome() == region);
+}
+
+void LaterModel::onCreated() {
+    if (GameClient::RegionToCome() != region) return;
+    if (auto renderer = object()->get<ModelRenderer>()) renderer->setModel(model);
+    if (auto collider = object()->get<MeshCollider>()) collider->model = model;
+}
+
+void LaterSurroundings::onCreated() {
+    if (GameClient::RegionToCome() == region) source->clip = clip;
+}
+
+// ---- not used by the game
 
 void MapManager::onActivated() {
     if (!at(HouseLightnings, 0)) GetHouseLightning();
@@ -40,31 +55,12 @@ void MapManager::EnableLightningLevel(int level) {
     }
 }
 
-void LaterAir::onActivated() {
-    bool isThere = place < 0 || place == GameClient::PlaceToCome();
-    air->setActive(isThere && GameClient::RegionToCome() == region);
-}
-
-void LaterModel::onCreated() {
-    if (GameClient::RegionToCome() != region) return;
-    if (auto renderer = object()->get<ModelRenderer>()) renderer->setModel(model);
-    if (auto collider = object()->get<MeshCollider>()) collider->model = model;
-}
-
-void LaterSurroundings::onCreated() {
-    if (GameClient::RegionToCome() == region) source->clip = clip;
-}
-
-// ---- MapDeco
-
 Routine MapDeco::Play() {
     for (;;) {
         co_await seconds(time);
         animator->setTrigger(Text("trigger" + std::to_string(lookRandom().range(1, randomMax))));
     }
 }
-
-// ---- PrefabLightmapData
 
 namespace {
 

@@ -16,21 +16,6 @@ namespace game {
 
 class HouseLightning;
 
-// Sets the level of all lit houses.
-class MapManager : public Component {
-    COMPONENT(MapManager, Component);
-    OPTIONAL_FIELD(HouseLightnings, List<Ref<HouseLightning>>);  // none: all of the scene
-
-public:
-    MESSAGE_FIELD(SocketO_EnableLightningLevel, TED_CallMessage<int>);
-
-    void EnableLightningLevel(int level);
-    void GetHouseLightning();
-
-    void onActivated() override;
-    void onDeactivated() override { SocketO_EnableLightningLevel->UnRegister(); }
-};
-
 // Another air of the map: that of a region which comes back to it, or another hour at one of the turret's
 // places. Content hides it; the battles there show it.
 class LaterAir : public Component {
@@ -62,6 +47,23 @@ class LaterSurroundings : public Component {
 
 public:
     void onCreated() override;  // before any source plays
+};
+
+// ---- not used by the game
+
+// Sets the level of all lit houses.
+class MapManager : public Component {
+    COMPONENT(MapManager, Component);
+    OPTIONAL_FIELD(HouseLightnings, List<Ref<HouseLightning>>);  // none: all of the scene
+
+public:
+    MESSAGE_FIELD(SocketO_EnableLightningLevel, TED_CallMessage<int>);
+
+    void EnableLightningLevel(int level);
+    void GetHouseLightning();
+
+    void onActivated() override;
+    void onDeactivated() override { SocketO_EnableLightningLevel->UnRegister(); }
 };
 
 // Plays one of its animations now and then.

@@ -74,7 +74,6 @@ public:
     void onDestroyed() override;
 
     void Setup();
-    bool GetTurretSpawnPoint();
     void SerializeBotKilled();
 
     Vec3 GetRandomPoint(bool isHelicopter);
@@ -114,6 +113,10 @@ private:
     List<Ref<TurretData>> turretDatas_;
     Request reqData_;
     Ref<TurretRotationOffset> turretRotationOffset_;
+
+public:
+    // ---- not used by the game
+    bool GetTurretSpawnPoint();
 };
 
 }

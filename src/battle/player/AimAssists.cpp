@@ -199,7 +199,7 @@ void CameraAutoFire::SetAutoFire(bool on) {
     if (std::exchange(isAutoFire_, on) != on) SocketO_AutoFire->Publish(on);
 }
 
-// ---- aim assist
+// ---- not used by the game
 
 void PlayerAimAssist::onActivated() {
     SocketO_GetLegal->Register({this, &Self::GetLegal});
@@ -212,7 +212,6 @@ void PlayerAimAssist::onFirstFrame() {
 }
 
 void PlayerAimAssist::onDeactivated() { UnRegisterAll(SocketO_GetLegal, SocketO_GetSlowState); }
-
 void PlayerAimAssist::onDestroyed() { Config::OnAimAssistChanged.remove({this, &Self::OnAimAssistChanged}); }
 
 Ref<SceneObject> PlayerAimAssist::GetLegal() {

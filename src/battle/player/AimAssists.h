@@ -72,7 +72,6 @@ public:
     void onFrame() override;
     void onDestroyed() override;
 
-    bool IsFireAssist() const { return isFireAssist_; }
     Ref<SceneObject> GetLegal();
     void SetOtherItem(List<Ref<SceneObject>> items) { Others = std::move(items); }
     void OnFireAssistChanged(bool on);
@@ -88,6 +87,10 @@ private:
     Ref<Camera> curentAimCam_;
     float currentTime_ = 0, countTime_ = 3;
     bool isFireAssist_ = false;
+
+public:
+    // ---- not used by the game
+    bool IsFireAssist() const { return isFireAssist_; }
 };
 
 // Fires by itself while the line of sight meets something of its layers; off until told otherwise.
@@ -104,14 +107,19 @@ public:
     void onFirstFrame() override;
     void onFrame() override;
 
-    bool IsAutoFire() const { return isAutoFire_; }
     void OnDisableRaycast(bool disable);
 
 private:
     void SetAutoFire(bool on);
 
     bool isDisableRaycast_ = true, isAutoFire_ = false;
+
+public:
+    // ---- not used by the game
+    bool IsAutoFire() const { return isAutoFire_; }
 };
+
+// ---- not used by the game
 
 // Pulls the view to a point of an enemy, and now and then the shot too. The player's template has none.
 class PlayerAimAssist : public Component {

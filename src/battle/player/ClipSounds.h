@@ -10,6 +10,8 @@ class SoundSource;
 // What clips of weapon models call to play a sound. A missing sound or source plays nothing.
 namespace game {
 
+// ---- not used by the game
+
 class GunAnimationEvent : public Component {
     COMPONENT(GunAnimationEvent, Component);
     OPTIONAL_FIELD(ClipFire, Ref<SoundClip>);

@@ -58,8 +58,6 @@ public:
     bool CanRun() const { return !crouching && !isDBNO; }
     bool IsRunning() const { return ver_ == 1 && hor_ > -0.3f && hor_ < 0.3f; }
     bool IsWalking() const { return ver_ != 0 || hor_ != 0; }
-    bool IsMoving() const { return isMoving_; }
-    void SetMoving(bool moving);
 
 private:
     void PlaySteps();
@@ -70,6 +68,11 @@ private:
     float currentNormalSpeed_ = 4, currentCrouchSpeed_ = 1;  // without being slowed
     bool isMoving_ = false, wasSlowed_ = false;
     RoutineHandle slow_;
+
+public:
+    // ---- not used by the game
+    bool IsMoving() const { return isMoving_; }
+    void SetMoving(bool moving);
 };
 
 // Tells what a pointer does on its widget.

@@ -170,7 +170,6 @@ public:
                     bool IsHitWall = false, bool canDealDamage = false, Vec3 bulletEnd = Vec3(0));
     void FireEvent();
     void FireEvent(float time);  // a rocket; seconds until the next
-    void FireAnimation();
     void UpdateData(float damage, float range, float force, int projectileCount, float thermalTime,
                     float projectileDelay, int piercingArmorPower);
     void UpdateData(float& thermalTime) const { thermalTime = thermal_.fromWeapon; }
@@ -237,6 +236,10 @@ private:
     KillChains chains_;
     ThermalVision thermal_;
     int isFireHash_ = 0;
+
+public:
+    // ---- not used by the game
+    void FireAnimation();
 };
 
 }

@@ -21,8 +21,6 @@ REGISTER_COMPONENT(RemotePlayerAnimator);
 REGISTER_COMPONENT(RemoteMuzzleFlash);
 REGISTER_COMPONENT(RendererEvent);
 
-void RemoteWeapon::SetWeaponData(const Ref<WeaponData>& data) { weaponData = data; }
-
 Ref<WeaponData> RemoteWeapon::GetWeaponData() const { return weaponData; }
 
 // ---- hit boxes
@@ -60,7 +58,9 @@ void RemotePlayerCollider::OnTopChanged(int top) {
     }
 }
 
-// ---- motion
+// ---- not used by the game
+
+void RemoteWeapon::SetWeaponData(const Ref<WeaponData>& data) { weaponData = data; }
 
 void RemotePlayerAnimator::onCreated() {
     lastPosition_ = object()->position();
@@ -165,8 +165,6 @@ void RemotePlayerAnimator::OnShow(bool isShow) {
     enable(allRenderers_);
     enable(allColliders_);
 }
-
-// ---- flash and tag
 
 void RemoteMuzzleFlash::ShootInternal() {
     object()->setActive(true);

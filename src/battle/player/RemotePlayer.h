@@ -25,8 +25,10 @@ public:
     Ref<WeaponData> weaponData;
     int userId = 0;
 
-    void SetWeaponData(const Ref<WeaponData>& data);
     Ref<WeaponData> GetWeaponData() const;
+
+    // ---- not used by the game
+    void SetWeaponData(const Ref<WeaponData>& data);
     void SetUserId(int id) { userId = id; }
     int GetUserId() const { return userId; }
 };
@@ -45,6 +47,8 @@ public:
     void OnTopChanged(int top);
     virtual Ref<HitBoxConfig> GetHitBoxConfig();
 };
+
+// ---- not used by the game
 
 // Its motion, and whether it is seen at all.
 class RemotePlayerAnimator : public Component {

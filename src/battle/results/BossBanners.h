@@ -26,21 +26,6 @@ private:
     static Routine Show(Ref<UIKillBoss> banner, int kind);
 };
 
-// The same with a banner of its own for each kind. Its owner connects it.
-class UIKillBossEffect : public Component {
-    COMPONENT(UIKillBossEffect, Component);
-    FIELD(bossObjs, List<Ref<SceneObject>>);
-    FIELD(iconWeaponImgs, List<Ref<Image>>);
-
-public:
-    void OnBossDie(Ref<EnemyStats> boss);
-
-private:
-    static Routine Show(Ref<UIKillBossEffect> banners, int kind);
-
-    bool isBusy_ = false;
-};
-
 // What a boss has given: one cell after the other, then a gift flies into the bag. Rewards wait their turn.
 class UIKillBossReward : public Component {
     COMPONENT(UIKillBossReward, Component);
@@ -69,6 +54,23 @@ private:
 
     std::deque<List<Ref<RewardItem>>> queue_;
     RoutineHandle playing_;
+};
+
+// ---- not used by the game
+
+// The same with a banner of its own for each kind. Its owner connects it.
+class UIKillBossEffect : public Component {
+    COMPONENT(UIKillBossEffect, Component);
+    FIELD(bossObjs, List<Ref<SceneObject>>);
+    FIELD(iconWeaponImgs, List<Ref<Image>>);
+
+public:
+    void OnBossDie(Ref<EnemyStats> boss);
+
+private:
+    static Routine Show(Ref<UIKillBossEffect> banners, int kind);
+
+    bool isBusy_ = false;
 };
 
 }

@@ -9,6 +9,13 @@
 
 namespace game {
 
+List<Text> GameElo::GetExpectedUsers() {
+    auto* hub = SignalRManager::Instance();
+    return orEmpty(hub ? hub->GetUserInLobby() : nullptr);
+}
+
+// ---- not used by the game
+
 static Ref<PlayerLeaderboard> recordOf(const D_PlayerLeaderboard& row) {
     auto record = make<PlayerLeaderboard>();
     record->PlayerID = row.PlayerID;
@@ -20,11 +27,6 @@ static Ref<PlayerLeaderboard> recordOf(const D_PlayerLeaderboard& row) {
 
 static bool isLocal(const D_PlayerLeaderboard& row) {
     return row.IsPlayer && row.PlayerID == InfoExtensions::GetLocalPlayerID();
-}
-
-List<Text> GameElo::GetExpectedUsers() {
-    auto* hub = SignalRManager::Instance();
-    return orEmpty(hub ? hub->GetUserInLobby() : nullptr);
 }
 
 void GameElo::UpdateScore(std::span<const D_PlayerLeaderboard> boards) {

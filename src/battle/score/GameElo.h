@@ -19,10 +19,12 @@ public:
     int MyCurrentBattleScore = 0;
     int MyElo;
 
+    static List<Text> GetExpectedUsers();  // the player's own group, against whom nothing counts
+
+    // ---- not used by the game
     void UpdateScore(std::span<const D_PlayerLeaderboard> boards);
     Ref<EloBattleInfo> GetEloBattleInfo() const;
     static EloPairInfo FromPairOfEloData(const Pair& pair);
-    static List<Text> GetExpectedUsers();  // the player's own group, against whom nothing counts
 };
 
 }

@@ -43,7 +43,6 @@ public:
     void UpdatePickup() { ++NumberOfPickup; }
     // Were there so many kill marks of this grade or a better one?
     bool PassAchievemntStar(int grade, int required) const;
-    int HitPoint() const { return EffectiveDamage / 5; }
     int GetTimePlayed() const;  // whole seconds, without pauses
 
     // ---- the report
@@ -76,6 +75,10 @@ private:
     double startedAt_;  // in real time
     bool isOver_ = false;
     Ref<BattleReport> report_;
+
+public:
+    // ---- not used by the game
+    int HitPoint() const { return EffectiveDamage / 5; }
 };
 
 }

@@ -57,7 +57,6 @@ public:
     void ShowMedal(MedalType medal, Text content, Ref<SceneObject> parent);  // of a quest
     void ShowMedal(MedalUIData award);
     Ref<D_Medal> AddScore(const MedalUIData& award, int& bonusScore);
-    const List<Ref<D_Medal>>& myMedals() const { return myMedals_; }  // one for each kind, with its count
 
     // ---- scores
     int BattleScore = 0;      // enemies killed
@@ -68,8 +67,6 @@ public:
     void AddFarmExp(int value) { Book(totalBonusExp_, value); }
     void AddFarmRankPoint(int value) { Book(totalBonusRankPoint_, value); }
     void SetDunecrestId(int dunecrestId, int currentDCScore);
-    int GetRankBattleScore() const { return RankBattleScore; }
-    int GetBaseBattleScore() const { return BattleScore; }
     int GetCurrentDCScore() const { return currentDCScore_; }
     int GetBattleScore() const;
     int GetBestTime() const;                    // seconds; 0 when there is none
@@ -139,6 +136,12 @@ private:
         RankPay rank;
     };
     std::optional<Settled> settled_;
+
+public:
+    // ---- not used by the game
+    const List<Ref<D_Medal>>& myMedals() const { return myMedals_; }  // one for each kind, with its count
+    int GetRankBattleScore() const { return RankBattleScore; }
+    int GetBaseBattleScore() const { return BattleScore; }
 };
 
 }

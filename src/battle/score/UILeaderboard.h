@@ -66,6 +66,8 @@ private:
     void ShowRankKill();
 };
 
+// ---- not used by the game
+
 // A row with everything that one participant did.
 class UILeaderboardPlayer : public Component {
     COMPONENT(UILeaderboardPlayer, Component);

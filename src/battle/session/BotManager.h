@@ -143,7 +143,6 @@ public:
     void HideBot(const Ref<BotNetwork>& botBeHide, bool isWaiting, float waitTime);
     void SetNewHouse();
     bool ShowActiveBot(const Ref<BotNetwork>& botNetwork);
-    void ShowBotNeedPoint(const Ref<BotNetwork>& botNetwork);
 
     // ---- telling units and the screen
     static bool ConditionShowWarning(const Ref<BotNetwork>& botNetwork, bool forShow);
@@ -158,7 +157,6 @@ public:
     Ref<BotNetwork> GetBotFlame() const;
     Ref<BotNetwork> GetRandomBot() const;
     Units GetSoldier() const;
-    Units FindClosestEnemySlow(Vec3 position, float bestDistSqr) const;
     int EnemyAmount() const;
     int EnemyAmount(EnemyType type) const;
     int VehicleAmount() const;
@@ -203,7 +201,6 @@ public:
     int GetFriendAmount() const;
     Nodes GetFriendTargets() const;
     static bool ConditionBotNotFriend(const Ref<BotNetwork>& x);  // a foe that friends may shoot at
-    Nodes GetBotNotFriend() const;
     Units GetBotNetNotFriend() const;
     // Aim points for the support helicopter; without a list, among all units.
     Nodes HeliSupportTarget() const;
@@ -239,6 +236,12 @@ private:
     Routine Hide(Ref<BotNetwork> bot, bool addHide);
 
     Map<Text, Ref<SceneObject>> botResource_ = Map<Text, Ref<SceneObject>>::empty();
+
+public:
+    // ---- not used by the game
+    void ShowBotNeedPoint(const Ref<BotNetwork>& botNetwork);
+    Units FindClosestEnemySlow(Vec3 position, float bestDistSqr) const;
+    Nodes GetBotNotFriend() const;
 };
 
 }

@@ -117,7 +117,6 @@ public:
     int Id() const;                        // 0 without a profile
     bool IsNotCarry() const;               // it can carry, but no wave was announced yet
     bool HaveFollow() const { return bool(follow); }
-    bool HaveTurret() const { return bool(turret); }
     bool HaveTurretLookAt() const { return bool(turretLookAt); }
     bool HaveEnemyRotationOffset() const { return bool(enemyRotationOffset); }
     bool HaveVoice() const { return bool(GetEnemyVoice()); }
@@ -125,15 +124,12 @@ public:
     Ref<EnemyRotationOffset> GetEnemyRotationOffset() const { return enemyRotationOffset; }
     void GetUIRemotePlayerInfo();
     void GetUITakeSkillInfo();
-    static Ref<SceneObject> GetPrefabTpWeaponById(int id);
-    static Ref<SceneObject> GetBundlePrefabTpWeaponById(int id);
     // Of `legals` the one nearest to where the looker points; null when none lies ahead.
     Ref<SceneObject> FindLegal(const Ref<SceneObject>& currentPosition) const;
     // False for what has its aim point out of this world: a leader without a body, a rider who waits below
     // the ground, a plane that rolls away from a missile. Such a unit is nobody's target, and never marked.
     bool CanBeFound() const;
     void ShowShadow(bool IsShow);
-    void SetTimeAutoHidenOnDead(int timeSet) { timeAutoHiden = timeSet; }
     void SetExplosion();
 
     // ---- its place
@@ -162,14 +158,6 @@ public:
     void BotTakePoison(const Ref<SkillPoison>& skillPoison, Action<void(Ref<BotNetwork>)> deadCallBack);
     void DieNetwork(int shooterID, bool shooterIsPlayer, int nextWeapon, const Text& nextName);
     void GetDeadByExplosionType(Vec3 explosionPoint, int defaultValue);
-
-    // ---- for developers
-    void DebugHouse();
-    void DebugEnemyStats();
-    void DebugResetState();
-    void DebugLookAtTarget();
-    void DebugModel();
-    void DebugNAV();
 
 private:
     void Link(Ref<Message> from, AnyAction to);  // until the unit is deactivated
@@ -202,6 +190,19 @@ private:
     Routine TakePoison(Ref<SkillPoison> poison, Action<void(Ref<BotNetwork>)> deadCallBack);
 
     std::vector<std::pair<Ref<Message>, AnyAction>> links_;
+
+public:
+    // ---- not used by the game
+    bool HaveTurret() const { return bool(turret); }
+    static Ref<SceneObject> GetPrefabTpWeaponById(int id);
+    static Ref<SceneObject> GetBundlePrefabTpWeaponById(int id);
+    void SetTimeAutoHidenOnDead(int timeSet) { timeAutoHiden = timeSet; }
+    void DebugHouse();
+    void DebugEnemyStats();
+    void DebugResetState();
+    void DebugLookAtTarget();
+    void DebugModel();
+    void DebugNAV();
 };
 
 // The shots of an attack that lasts `duration` with `rate` seconds between two; none when the rate is 0.

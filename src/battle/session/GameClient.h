@@ -65,7 +65,6 @@ public:
     bool GetRePlay() const { return rePlay; }
     void GetRePlay(ModeType modeType);  // works it out anew
     void SetRePlay() { rePlay = true; }
-    void GetNewLevel(int score);
 
     // ---- the selected level. These answer null, 0 or false without one.
     List<int> GetPrimaries() const;
@@ -114,6 +113,10 @@ private:
     void OpenBook(int score, bool isPlainMission);
 
     Ref<ModeDunecrestConfig> mission_;  // of the selected level
+
+public:
+    // ---- not used by the game
+    void GetNewLevel(int score);
 };
 
 }

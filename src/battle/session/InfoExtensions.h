@@ -29,13 +29,11 @@ public:
     static int GetLocalPlayerID() { return 1; }
     static Text GetNickName();
     static int GetLevel();
-    static int GetRankPoint();
 
     static int GetHealth();
     static bool IsDead();
     static int GetShooterId();
     static DamageSlot GetDamageSlot();
-    static int GetKill();
     static int GetDeath();
     static int LocalDeath() { return GetDeath(); }
 
@@ -51,6 +49,10 @@ public:
                                 Action<void()> killedAction = nullptr);
     static void LocalTakeDamage(int shooterId, int amount, DamageSlot slot);  // not to the dead
     static void LocalWin();
+
+    // ---- not used by the game
+    static int GetRankPoint();
+    static int GetKill();
 };
 
 }

@@ -25,7 +25,6 @@ public:
     static inline int WeaponId = 0, KillerId = -1;
 
     static Ref<LocalPlayer> GetLocalPlayer();
-    static List<Ref<SceneObject>> GetPlayerByTransform();
 
     Ref<game::UIManager> UIManager;
     Ref<SceneObject> localPlayer;  // the template
@@ -45,8 +44,6 @@ public:
     bool GetTutorialManager() const { return false; }
     Ref<SceneObject> GetLocalPlayerPrefab() const;
     void OnJoinedBattle(bool) { SpawnOnNetwork(); }
-    void SpawnLocalPlayer(int) { SpawnOnNetwork(); }
-    void SpawnPlayerEverywhere() { SpawnOnNetwork(); }
     void SpawnOnNetwork();
     void LocalAddListener(const Ref<LocalPlayer>& player);
     void OnHealthChanged(HealthChangeEvent event);
@@ -65,6 +62,12 @@ private:
     void JoinToPanels(LocalPlayer& player);
 
     AnyAction modeJoins_;  // among the listeners of the session, which outlives the mode
+
+public:
+    // ---- not used by the game
+    static List<Ref<SceneObject>> GetPlayerByTransform();
+    void SpawnLocalPlayer(int) { SpawnOnNetwork(); }
+    void SpawnPlayerEverywhere() { SpawnOnNetwork(); }
 };
 
 }

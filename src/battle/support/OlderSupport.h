@@ -79,6 +79,8 @@ private:
     int countBombDrop_ = 0;
 };
 
+// ---- not used by the game
+
 // Rolls a body by the real time.
 class FighterDropBomb : public Component {
     COMPONENT(FighterDropBomb, Component);

@@ -41,6 +41,8 @@ class TurretBrokenObject : public Component {
     COMPONENT(TurretBrokenObject, Component);
 };
 
+// ---- not used by the game
+
 // On a turret place: some units that appear before it are turned by so many degrees.
 class TurretRotationOffset : public Component {
     COMPONENT(TurretRotationOffset, Component);

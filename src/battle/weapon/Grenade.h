@@ -52,9 +52,6 @@ public:
     void SetWeapon(Ref<Weapon> firedBy);
     void SetData(Ref<AmmoAttribute> data, Ref<SkillPoison> burn);
     void SetWeaponDamage(float value) { damage = value; }
-    void SetSilence(bool on) { isSilence = on; }
-    void SetExplosionScale(float scale) { explosionScale = scale; }
-    void SetFollowRocket(bool on) { isFollowRocket = on; }
     void Activate(float delay);  // starts the fuse
 
     // The callback hears of the explosion. A missile flies along its own forward direction: turn it first.
@@ -101,6 +98,12 @@ private:
     physics::Hit raycastHit_, hitWall_;
     Ref<SceneObject> preview_;
     Action<void()> callback_;
+
+public:
+    // ---- not used by the game
+    void SetSilence(bool on) { isSilence = on; }
+    void SetExplosionScale(float scale) { explosionScale = scale; }
+    void SetFollowRocket(bool on) { isFollowRocket = on; }
 };
 
 }

@@ -4,31 +4,6 @@
 // The kinds of guns. A weapon's template says which it is.
 namespace game {
 
-// Fires as soon as its last clip has ended.
-class LocalRifle : public LocalWeapon {
-    COMPONENT(LocalRifle, LocalWeapon);
-
-protected:
-    void Fire() override;
-    Routine SetReload() override;
-};
-
-// Is reloaded shell by shell; its reload time is that of one.
-class LocalShotgun : public LocalWeapon {
-    COMPONENT(LocalShotgun, LocalWeapon);
-    OPTIONAL_FIELD(toReloadAnim, Ref<MotionClip>);
-    OPTIONAL_FIELD(reloadOnceAnim, Ref<MotionClip>);
-    OPTIONAL_FIELD(reloadLastAnim, Ref<MotionClip>);
-    OPTIONAL_FIELD(reloadonceSound, Ref<SoundClip>);
-    OPTIONAL_FIELD(reloadlastSound, Ref<SoundClip>);
-
-protected:
-    Routine SetReload() override;
-
-private:
-    Routine PlayThrough(Ref<MotionClip> clip);
-};
-
 // Fed by a belt: flashes, draws tracers, and may sound as one long burst.
 class LocalMachine : public LocalWeapon {
     COMPONENT(LocalMachine, LocalWeapon);
@@ -116,6 +91,33 @@ public:
 
 protected:
     bool CanFire() override { return IsUpToSpeed(0.35f); }
+};
+
+// ---- not used by the game
+
+// Fires as soon as its last clip has ended.
+class LocalRifle : public LocalWeapon {
+    COMPONENT(LocalRifle, LocalWeapon);
+
+protected:
+    void Fire() override;
+    Routine SetReload() override;
+};
+
+// Is reloaded shell by shell; its reload time is that of one.
+class LocalShotgun : public LocalWeapon {
+    COMPONENT(LocalShotgun, LocalWeapon);
+    OPTIONAL_FIELD(toReloadAnim, Ref<MotionClip>);
+    OPTIONAL_FIELD(reloadOnceAnim, Ref<MotionClip>);
+    OPTIONAL_FIELD(reloadLastAnim, Ref<MotionClip>);
+    OPTIONAL_FIELD(reloadonceSound, Ref<SoundClip>);
+    OPTIONAL_FIELD(reloadlastSound, Ref<SoundClip>);
+
+protected:
+    Routine SetReload() override;
+
+private:
+    Routine PlayThrough(Ref<MotionClip> clip);
 };
 
 }

@@ -4,6 +4,8 @@
 // Throwing, with a line that shows the way. No weapon of the turret's arsenal does so yet.
 namespace game {
 
+// ---- not used by the game
+
 // A band through the points of a path, which fades in from its start.
 class PathPreview : public Component {
     COMPONENT(PathPreview, Component);

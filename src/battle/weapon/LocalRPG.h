@@ -46,9 +46,11 @@ class ChangePlayerRocketType : public Component {
 public:
     static Ref<ChangePlayerRocketType> Instance();  // null in a scene without one
     static bool AreRocketsGuided();
-    bool GetFollowSetting() const { return isFollowRocket; }
 
     void onFrame() override;
+
+    // ---- not used by the game
+    bool GetFollowSetting() const { return isFollowRocket; }
 };
 
 // Shows on a rocket which booster the player has picked up for it.
@@ -72,6 +74,8 @@ private:
 
     Ref<PlayerShooter> playerShooter_;
 };
+
+// ---- not used by the game
 
 // For clips to call: no widget can be used in between.
 class LockDuringEffect : public Component {

@@ -155,7 +155,6 @@ public:
     Ref<SceneObject> GetRotationY() const { return rotationY; }
     Ref<SceneObject> GetRotationParent() const { return rotationParent; }
     Ref<Weapon> GetWeapon() const { return weapon; }
-    bool HaveProjectile() const { return bool(projectile); }
     bool IsDunecrestPrimaryWeapon() const;
     static bool IsRankMode();
     static bool IsTutorialMode();
@@ -240,6 +239,10 @@ private:
     double nextShot_ = -1;               // game time
     Ref<MotionClip> tempAnimationClip_;  // of the last shot
     float timeFiringRateAnim_ = 0;       // seconds that it lasts
+
+public:
+    // ---- not used by the game
+    bool HaveProjectile() const { return bool(projectile); }
 };
 
 }

@@ -131,8 +131,6 @@ public:
     float GetFiringRate() { return firingRate_.Now(); }
     float GetInaccuracy() { return inaccuracy_.Now(); }
 
-    int HealthKitAmount() const { return healthKits_; }
-    int BandageKitAmount() const { return bandages_; }
     int RepairKitAmount() const { return repairKits_; }
     int MaxRepairKit();
     int GetMoreDamage();
@@ -210,6 +208,11 @@ private:
     Piercing wallPiercing_{{0}}, armorPiercing_{{0}};
     Boosted<float> inaccuracy_{1}, reloadTime_{1}, firingRate_{1};
     RoutineHandle zoomEnding_;
+
+public:
+    // ---- not used by the game
+    int HealthKitAmount() const { return healthKits_; }
+    int BandageKitAmount() const { return bandages_; }
 };
 
 }

@@ -57,6 +57,8 @@ void WeaponScope::onActivated() {
     Mount(assets->LoadBundleFPPrefabScope(ScopeName(ScopeId, IsGoldScope)), object());
 }
 
+// ---- not used by the game
+
 void WeaponScope::GetNormalTransform() {
     if (!normalTransform) return;
     NormalPosition = -normalTransform->localPosition();
@@ -70,8 +72,6 @@ void WeaponScope::GetAimTransform() {
     AimRotation = Vec3(0);
     if (auto camera = aimTransform->get<Camera>()) AimFOV = camera->fieldOfView;
 }
-
-// ---- on a stand
 
 Ref<SceneObject> WeaponPosition::Named(const Text& name) const {
     for (int i = 0; positions && i < positions.size(); ++i)

@@ -21,24 +21,12 @@ class WeaponScope : public Component {
     OPTIONAL_FIELD(scopeTransform, Ref<SceneObject>);  // the weapon has one of its own
 
 public:
+    void onActivated() override;
+
+    // ---- not used by the game
     // Take the poses from where the eye is.
     void GetNormalTransform();
     void GetAimTransform();
-
-    void onActivated() override;
-};
-
-// The places on a turret or a stand where other models hang: "Weapon26", "Turret3".
-class WeaponPosition : public Component {
-    COMPONENT(WeaponPosition, Component);
-    FIELD(positions, List<Ref<SceneObject>>);
-
-public:
-    Ref<SceneObject> GetWeaponTransform(int weaponId) const;
-    Ref<SceneObject> GetWeaponTransformByTurret(int turretId) const;
-
-private:
-    Ref<SceneObject> Named(const Text& name) const;
 };
 
 // The scope of a weapon in the menus; its model may have to be downloaded first.
@@ -55,6 +43,21 @@ public:
 private:
     void DownloadProgress(float value);
     void InitScopeModel();
+};
+
+// ---- not used by the game
+
+// The places on a turret or a stand where other models hang: "Weapon26", "Turret3".
+class WeaponPosition : public Component {
+    COMPONENT(WeaponPosition, Component);
+    FIELD(positions, List<Ref<SceneObject>>);
+
+public:
+    Ref<SceneObject> GetWeaponTransform(int weaponId) const;
+    Ref<SceneObject> GetWeaponTransformByTurret(int turretId) const;
+
+private:
+    Ref<SceneObject> Named(const Text& name) const;
 };
 
 }

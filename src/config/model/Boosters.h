@@ -53,10 +53,12 @@ struct Ticket : Record {
         Map<int32_t, Ref<BuyInfo>>);  // prices by account level, or by supporter level for supporter tickets
     MEMBER(7, Model, Text);           // display model in the resource folder "Ticket/"
     MEMBER(8, Hide, bool);            // not sold
-    Ref<BuyInfo> GetBuyInfoByLevel(int level) const;     // null below all prices
-    int GetSupporterIdByTicket() const;                  // whose calls it adds to; 0 none
-    bool IsDunecrestTicket() const;                      // has a bonus of the defence mode
-    bool IsRewardTicket() const;                         // raises the reward of any boss but the main one
+    Ref<BuyInfo> GetBuyInfoByLevel(int level) const;  // null below all prices
+    int GetSupporterIdByTicket() const;               // whose calls it adds to; 0 none
+    bool IsDunecrestTicket() const;                   // has a bonus of the defence mode
+    bool IsRewardTicket() const;                      // raises the reward of any boss but the main one
+
+    // ---- not used by the game
     bool IsSpendTicket(const BossInfo& bossInfo) const;  // the battle had a boss whose reward it raises
 };
 
@@ -92,8 +94,10 @@ struct TicketAttribute : Record {
     MEMBER(27, AirDrop, float);              // extra calls of that supporter
     MEMBER(28, ScaleAmmoSupportGun, float);  // ammunition scale of the support gun
     // Add the other's effects of one mode.
-    void SniperExtend(const TicketAttribute& more);
     void DunecrestExtend(const TicketAttribute& more);
+
+    // ---- not used by the game
+    void SniperExtend(const TicketAttribute& more);
 };
 
 // Ticket ids by mode.

@@ -38,6 +38,8 @@ struct BotSpawnConfig : Record {
     MEMBER(20, HouseIndex, int32_t);         // spawn position on the map
     // The kind's record, or the override when that names a type of its own.
     Ref<EnemyStats> GetEnemyStats(int botId, const List<Ref<EnemyStats>>& enemyStats) const;
+
+    // ---- not used by the game
     int GetBotType(int botId, const List<Ref<EnemyStats>>& enemyStats) const;  // 0 when there is none
 };
 

@@ -23,6 +23,8 @@ struct EloConfig : Record {
     MESSAGE(EloConfig);
     MEMBER(1, EloAdvantaged, int32_t);  // scale: rating R means strength 10^(R / EloAdvantaged)
     MEMBER(2, KConfig, List<EloK>);     // tiers in any order
+
+    // ---- not used by the game
     // The highest tier not above the rating, or the lowest. Leaves the tiers sorted.
     EloK GetTierOfElo(int myElo) const;
 };
@@ -39,6 +41,8 @@ struct EloBattleInfo : Record {
     MESSAGE(EloBattleInfo);
     MEMBER(1, MyElo, int32_t);            // rating before the battle
     MEMBER(2, Pairs, List<EloPairInfo>);  // one per opponent
+
+    // ---- not used by the game
     // How much the rating changes. The tier of the player gives the factors.
     int GetEloChanged(const Ref<EloConfig>& eloConfig, bool isLastManstanding, bool isChampion) const;
 };

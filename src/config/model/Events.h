@@ -43,6 +43,8 @@ struct EventData : Record {
     MEMBER(9, ParentId, int32_t);                   // group whose purchase ends it
     MEMBER(10, IAPAmounts, List<Ref<DictionaryIntWrapper>>);    // purchase requirements; one set must be met
     MEMBER(11, RankMapPlays, List<Ref<DictionaryIntWrapper>>);  // play requirements; one set must be met
+
+    // ---- not used by the game
     // Whether it asks for purchases or plays at all, and whether these meet one of its sets.
     bool PassIAPAmounts() const { return IAPAmounts && !IAPAmounts.isEmpty(); }
     bool PassIAPAmounts(const List<int>& PaymentIds) const;

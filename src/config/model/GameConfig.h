@@ -142,7 +142,9 @@ struct GameConfig : Record {
     MEMBER(65, TopCountryRewardConfig, Ref<game::TopRewardConfig>);  // rewards of the country leaderboard
     MEMBER(66, AchievementRewardConfig,
            Ref<game::AchievementRewardConfig>);  // rewards of the five mission grades
-    void HandleHouseIndex();                     // numbers the houses of every map
+
+    // ---- not used by the game
+    void HandleHouseIndex();  // numbers the houses of every map
 };
 
 }

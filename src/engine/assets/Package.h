@@ -45,8 +45,6 @@ public:
 
     std::vector<Text> names(std::string_view kind) const;  // in the order of the package
 
-    int loadedCount() const;  // of assets that are made and not yet let go
-
     // Closes the package. What was loaded from it stays alive where it is used, or is destroyed too:
     // references to it read null.
     void unload(bool withLoaded);
@@ -66,6 +64,10 @@ private:
     std::vector<Ref<Object>> loaded_;             // by entry
     std::vector<bool> tried_;                     // bad content is reported once
     bool open_ = true;
+
+public:
+    // ---- not used by the game
+    int loadedCount() const;  // of assets that are made and not yet let go
 };
 
 // One or all assets of a package, made over several frames.

@@ -31,8 +31,7 @@ public:
     void setHasOwnOrder(bool own) { hasOwnOrder_ = own; }
     CanvasMode mode() const { return mode_; }
     void setMode(CanvasMode mode) { mode_ = mode; }
-    void setCamera(Ref<Camera> camera) { camera_ = std::move(camera); }  // without one, the main camera
-    Ref<Camera> camera() const;                                          // null for an overlay
+    Ref<Camera> camera() const;  // null for an overlay
 
     Canvas& topmost();  // the one that all canvases above it lie on; itself if there is none
     Vec2 size() const;  // in units
@@ -54,6 +53,10 @@ private:
     PRIVATE_FIELD(mode_, CanvasMode);
     PRIVATE_FIELD(camera_, Ref<Camera>);
     PRIVATE_FIELD_WITH(distance_, 10, float);  // from the camera, in metres
+
+public:
+    // ---- not used by the game
+    void setCamera(Ref<Camera> camera) { camera_ = std::move(camera); }  // without one, the main camera
 };
 
 }

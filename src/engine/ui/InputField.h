@@ -18,7 +18,6 @@ public:
     void setText(Text text);                    // cut to the limit; tells of a change
     int limit() const { return limit_; }        // of letters; 0: none
     void setLimit(int letters) { limit_ = letters; }
-    bool isEditing() const { return editing_; }
     void startEditing();
     void endEditing();
 
@@ -41,6 +40,10 @@ private:
     PRIVATE_FIELD(caret_, Ref<Rectangle>);  // the typing mark
     bool editing_ = false;
     size_t at_ = 0;  // the byte before which the mark stands
+
+public:
+    // ---- not used by the game
+    bool isEditing() const { return editing_; }
 };
 
 }

@@ -41,7 +41,6 @@ public:
     // What the text needs: on one line for each line in it, or wrapped to a width.
     float preferredWidth() const;
     int lineCount(float width) const;
-    Vec2 drawnSize() const;  // of the text as it stands in its rectangle, which may be smaller
     // Where a typing mark stands that lies before this byte, in the middle of the line.
     Vec2 markBefore(size_t byte) const;
 
@@ -65,6 +64,10 @@ private:
     PRIVATE_FIELD_WITH(shadow_, 2, float);
     PRIVATE_FIELD(spacing_, float);                        // between letters
     PRIVATE_FIELD_WITH(low_, (Color{0, 0, 0, 0}), Color);  // the colour at the text's foot
+
+public:
+    // ---- not used by the game
+    Vec2 drawnSize() const;  // of the text as it stands in its rectangle, which may be smaller
 };
 
 }

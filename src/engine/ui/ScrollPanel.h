@@ -12,7 +12,6 @@ class ScrollPanel : public Component {
 
 public:
     const Ref<Rectangle>& content() const { return content_; }
-    void setContent(Ref<Rectangle> content) { content_ = std::move(content); }
     // How far it is scrolled, 0 to 1 from the left and from the top. Where all fits, it stays at 0.
     Vec2 position() const;
     void setPosition(Vec2 position);
@@ -39,6 +38,10 @@ private:
     Glide glides_[2];  // units from the left and from the top
     Vec2 placed_{0};
     bool hearsBar_ = false;
+
+public:
+    // ---- not used by the game
+    void setContent(Ref<Rectangle> content) { content_ = std::move(content); }
 };
 
 }

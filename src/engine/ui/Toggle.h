@@ -12,12 +12,15 @@ class ToggleGroup : public Component {
 
 public:
     bool allowsNone() const { return allowsNone_; }  // otherwise the last one on stays on
-    void setAllowsNone(bool allows) { allowsNone_ = allows; }
-    Ref<Toggle> chosen() const;  // the one that is on, or null
-    void chooseNone();           // also where none is not allowed
+    Ref<Toggle> chosen() const;                      // the one that is on, or null
+    void chooseNone();                               // also where none is not allowed
 
 private:
     PRIVATE_FIELD(allowsNone_, bool);
+
+public:
+    // ---- not used by the game
+    void setAllowsNone(bool allows) { allowsNone_ = allows; }
 };
 
 // Setting another value, by hand or by code, fires its listeners; setting the same value does not.

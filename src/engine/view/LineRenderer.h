@@ -33,7 +33,6 @@ class TrailRenderer : public Renderer {
 
 public:
     void clear() { way_.clear(); }
-    int pointCount() const { return int(way_.size()); }
 
     void onLateFrame() override;
     void onDeactivated() override;
@@ -45,6 +44,10 @@ private:
         float time;
     };
     std::vector<Point> way_;  // oldest first
+
+public:
+    // ---- not used by the game
+    int pointCount() const { return int(way_.size()); }
 };
 
 }

@@ -16,7 +16,6 @@ class ParticleSystem : public Renderer {
 
 public:
     const Text& effect() const { return effect_; }
-    void setEffect(Text name);
 
     void play();   // from the start, unless it plays
     void stop();   // makes no new particles; those that are there live on
@@ -62,6 +61,10 @@ private:
     double lastShown_ = -1;  // below 0: not since it began
     float pace_ = 1;
     double paceShift_ = 0;  // keeps its time from jumping when the pace changes
+
+public:
+    // ---- not used by the game
+    void setEffect(Text name);
 };
 
 // What stands for it on a canvas; it comes by itself.

@@ -23,10 +23,12 @@ public:
     // Starts it on the dispatcher, in the next frame: for objects that cannot run routines themselves.
     using Started = std::shared_ptr<RoutineHandle>;  // empty until then
     static Started StartCoroutine(Routine routine);
-    static void StopCoroutine(Started routine);  // in the next frame, too
 
     void onCreated() override;
     void onFrame() override;
+
+    // ---- not used by the game
+    static void StopCoroutine(Started routine);  // in the next frame, too
 };
 
 }

@@ -49,9 +49,7 @@ public:
               }));
     }
     bool done() const { return state_->done; }
-    bool Successfully() const { return state_->successfully; }
     const T& Result() const { return state_->result; }
-    std::exception_ptr FailedExeption() const { return state_->failure; }
     ConditionWait operator co_await() const {
         return until([s = state_] { return s->done.load(); });
     }
@@ -64,6 +62,11 @@ private:
         std::atomic<bool> done = false;  // set last
     };
     std::shared_ptr<State> state_ = std::make_shared<State>();
+
+public:
+    // ---- not used by the game
+    bool Successfully() const { return state_->successfully; }
+    std::exception_ptr FailedExeption() const { return state_->failure; }
 };
 
 }

@@ -10,8 +10,10 @@ public:
 
     static void Log(const Text& log, const Text& color) {}
     static void Log(const Text& log) {}
-    static void LogWarning(const Text& log) {}
     static void LogError(const Text& log) {}
+
+    // ---- not used by the game
+    static void LogWarning(const Text& log) {}
 };
 
 }

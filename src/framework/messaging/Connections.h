@@ -37,8 +37,6 @@ public:
     void connect(const Component& entity, Places others = {}) const;
     void disconnect(const Component& entity, Places others = {}) const;
 
-    bool leadsFrom(std::string_view path) const;  // whether the path stands on the left
-
     // Looks through all tables of the program without making anything: paths that lead nowhere, unknown
     // messages, and pairs that carry different things, a line each.
     static std::vector<std::string> check();
@@ -54,6 +52,10 @@ private:
 
     const char* entity_;
     std::vector<Link> links_;
+
+public:
+    // ---- not used by the game
+    bool leadsFrom(std::string_view path) const;  // whether the path stands on the left
 };
 
 // What all parts of an entity offer.

@@ -41,20 +41,16 @@ public:
 
     // ---- what is in them. These open the package first.
     Ref<SceneObject> GetPrefabInAssetBundle(Text nameAB, Text nameAsset);
-    Ref<TextAsset> GetTextAssetInAssetBundle(Text nameAB, Text nameAsset);
     // The request, which can be cancelled while it waits; null when nothing waits.
     Ref<TMK_ASPrefabQueue> GetPrefabInAssetBundleAsync(Text nameAB, Text nameAsset,
                                                        Ref<SceneObject> objParent,
                                                        LoadGameObjectDone functionDelegate);
     Routine GetPrefabInAssetBundleAsyncImmediate(Ref<TMK_ASPrefabQueue> asPrefab);
-    Routine GetTextAssetInAssetBundleAsync(Text nameAB, Text nameAsset, LoadTextAssetDone functionDelegate);
 
     // ---- closing. With `isForce`, what was loaded from the package is destroyed too.
     void Unload(Text keyName, bool isForce);  // in turn
     void UnloadAsset(Text keyName, bool isForce);
     void UnloadAssetAvoidQueue(Text keyName, bool isForce);  // without clearing memory
-    void UnloadAssetBundleFromMem(Text keyName);             // only forgets it, under exactly this name
-    void UnloadAll(List<Text> ignores, bool isForce, Action<void()> finishDelegate);
     void ReleaseMemory(Action<void()> finishDelegate);
     Routine UnloadAllUnusedAssets(Action<void()> finishDelegate = nullptr);
     void Clean();  // forgets everything and closes nothing
@@ -69,6 +65,13 @@ private:
     List<Ref<TMK_ASPrefabQueue>> _queuePrefabs = List<Ref<TMK_ASPrefabQueue>>::empty();
     Ref<TMK_ASPrefabQueue> inWork_;                       // from the queue, where it stays until it is done
     List<Text> _listAssetUnloaded = List<Text>::empty();  // since memory was last cleared
+
+public:
+    // ---- not used by the game
+    Ref<TextAsset> GetTextAssetInAssetBundle(Text nameAB, Text nameAsset);
+    Routine GetTextAssetInAssetBundleAsync(Text nameAB, Text nameAsset, LoadTextAssetDone functionDelegate);
+    void UnloadAssetBundleFromMem(Text keyName);  // only forgets it, under exactly this name
+    void UnloadAll(List<Text> ignores, bool isForce, Action<void()> finishDelegate);
 };
 
 }

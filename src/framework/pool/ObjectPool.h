@@ -37,7 +37,6 @@ public:
     Ref<SceneObject> CreateObject(const Ref<SceneObject>& prefab, SceneObject* container = nullptr);
     using Queue = std::deque<Ref<SceneObject>>;
     Queue* FindInContainer(const Ref<SceneObject>& prefab);  // null only without a template
-    void ReleaseItems(const Ref<SceneObject>& prefab, bool destroyObject);
     void ReleasePool();
 
 private:
@@ -46,6 +45,10 @@ private:
         Queue queue;
     };
     std::unordered_map<const Object*, Entry> container_;
+
+public:
+    // ---- not used by the game
+    void ReleaseItems(const Ref<SceneObject>& prefab, bool destroyObject);
 };
 
 }

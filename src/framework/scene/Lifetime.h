@@ -4,6 +4,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 // Its object stays when the scene changes.
 class DontDestroy : public Component {
     COMPONENT(DontDestroy, Component);

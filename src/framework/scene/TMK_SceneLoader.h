@@ -19,13 +19,6 @@ public:
     static List<Text> AssetBundles;      // to load, in order
     static List<Text> PrevAssetBundles;  // of the last change
 
-    // The list is kept, not copied; the scene's own package is added to it.
-    static void PrepareChangeScene(const Text& nameScene, const List<Text>& assetBundles,
-                                   const Text& nameAbOfScene);
-    static void StartChangeScene();
-
-    void ManualStart(const List<Text>& ignores,
-                     Action<void()> finishDelegate = nullptr);  // these stay loaded
     void ManualFinish();
 
     void onFirstFrame() override;
@@ -35,6 +28,15 @@ private:
 
     List<Text> ignores_;
     Action<void()> finishDelegate_;
+
+public:
+    // ---- not used by the game
+    // The list is kept, not copied; the scene's own package is added to it.
+    static void PrepareChangeScene(const Text& nameScene, const List<Text>& assetBundles,
+                                   const Text& nameAbOfScene);
+    static void StartChangeScene();
+    void ManualStart(const List<Text>& ignores,
+                     Action<void()> finishDelegate = nullptr);  // these stay loaded
 };
 
 }

@@ -21,11 +21,13 @@ public:
     explicit Bezier(List<Ref<SceneObject>> listPos) : Bezier() { BezierListTrans = listPos; }
 
     void Reset();
-    void ResetTime() { countTime = 0; }
     Vec3 GetBezierPos() { return GetBezierPos(BezierListPos); }
     Vec3 GetBezierPos(const List<Vec3>& listPos);
     Vec3 GetBezierTrans() { return GetBezierTrans(BezierListTrans); }
     Vec3 GetBezierTrans(const List<Ref<SceneObject>>& listPos);
+
+    // ---- not used by the game
+    void ResetTime() { countTime = 0; }
     void RemoveCallback() { callBackAction = nullptr; }
 };
 

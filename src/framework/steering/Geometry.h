@@ -56,8 +56,10 @@ float ClampAngle(float angle, float min, float max);
 namespace Math3d {
 
 // Plain projections for a normal of length 1; others are taken as they are.
-Vec3 ProjectPointOnPlane(Vec3 planeNormal, Vec3 planePoint, Vec3 point);
 Vec3 ProjectVectorOnPlane(Vec3 planeNormal, Vec3 vector);
+
+// ---- not used by the game
+Vec3 ProjectPointOnPlane(Vec3 planeNormal, Vec3 planePoint, Vec3 point);
 
 }
 

@@ -13,6 +13,12 @@ REGISTER_COMPONENT(AimCube);
 
 Ref<SceneObject> LootAtTarget::Player;
 
+void LootAtObj::onFrame() {
+    if (lootAtTarget) object()->lookAt(lootAtTarget->position(), object()->up());
+}
+
+// ---- not used by the game
+
 // A step of a spring that comes to rest without swinging over.
 static float springToward(float from, float to, float& velocity, float smooth) {
     float seconds = world().frameTime();
@@ -33,10 +39,6 @@ void SmoothDampAngle::onFrame() {
 void LookAtOnPlaneTest::onFrame() {
     Vec3 p = glm::abs(target->toLocal(point->position()));
     isColliderContainsPoint = p.x < 0.3f && p.y < 2 && p.z < 0.3f;
-}
-
-void LootAtObj::onFrame() {
-    if (lootAtTarget) object()->lookAt(lootAtTarget->position(), object()->up());
 }
 
 void LootAtTarget::onFrame() {

@@ -8,6 +8,16 @@
 // Small components that turn or place their object by another one, each frame. Scenes put them on.
 namespace game {
 
+class LootAtObj : public Component {
+    COMPONENT(LootAtObj, Component);
+    FIELD(lootAtTarget, Ref<SceneObject>);
+
+public:
+    void onFrame() override;
+};
+
+// ---- not used by the game
+
 // Stays some way behind its target, along a heading that follows that of the target softly.
 class SmoothDampAngle : public Component {
     COMPONENT(SmoothDampAngle, Component);
@@ -30,14 +40,6 @@ class LookAtOnPlaneTest : public Component {
 
 public:
     bool isColliderContainsPoint = false;
-    void onFrame() override;
-};
-
-class LootAtObj : public Component {
-    COMPONENT(LootAtObj, Component);
-    FIELD(lootAtTarget, Ref<SceneObject>);
-
-public:
     void onFrame() override;
 };
 

@@ -83,13 +83,6 @@ template <class K, class V> Map<K, V> Shuffled(const Map<K, V>& source) {
 // For each key of either, the sum of its values.
 Map<int, int> Merge(const Map<int, int>& source, const Map<int, int>& add);
 
-template <class K, class V> K FindKeyByValue(const Map<K, V>& dictionary, const V& value) {
-    if (!dictionary) throw Fault("dictionary is missing");
-    for (auto& entry : dictionary)
-        if (entry.value == value) return entry.key;
-    throw Fault("the value is not found in the dictionary");
-}
-
 namespace RandomExtensions {
 
 // The first place whose running sum of weights exceeds a number drawn from 0 to 1. Weights are not made to
@@ -99,6 +92,14 @@ int Random(const List<float>& weights);
 int Random(const List<float>& thresholds, float value);
 int Random(int minReward, int maxReward);  // without the upper one
 
+}
+
+// ---- not used by the game
+template <class K, class V> K FindKeyByValue(const Map<K, V>& dictionary, const V& value) {
+    if (!dictionary) throw Fault("dictionary is missing");
+    for (auto& entry : dictionary)
+        if (entry.value == value) return entry.key;
+    throw Fault("the value is not found in the dictionary");
 }
 
 }

@@ -22,33 +22,9 @@ private:
     PRIVATE_FIELD_WITH(bottomColor_, (Color{0, 0, 0, 1}), Color);
 };
 
-class D_TextGradient : public GradientText {
-    COMPONENT(D_TextGradient, GradientText);
-};
-
 // An on/off switch: a toggle that belongs to no choice.
 class Switch : public Toggle {
     COMPONENT(Switch, Toggle);
-};
-
-// A picture that screens change and hide.
-class YImage : public Image {
-    COMPONENT(YImage, Image);
-
-public:
-    void SetActive(bool active) { object()->setActive(active); }
-    void SetImage(const Ref<Sprite>& sprite) { setPicture(sprite); }
-};
-
-// The graphics that show the state of one widget together.
-class MultiImageTargetGraphics : public Component {
-    COMPONENT(MultiImageTargetGraphics, Component);
-
-public:
-    const List<Ref<Graphic>>& GetTargetGraphics() const { return targetGraphics_; }
-
-private:
-    PRIVATE_FIELD(targetGraphics_, List<Ref<Graphic>>);
 };
 
 // The colours that a screen's backgrounds choose from.
@@ -151,6 +127,35 @@ public:
     void SetCircleColor(Color newColor, SceneObject* parent);  // and moves there
 };
 
+// The shape of a screen in small numbers: 1920 x 1080 is 16 to 9.
+Vec2 GetAspectRatio(int width, int height);
+
+// ---- not used by the game
+
+class D_TextGradient : public GradientText {
+    COMPONENT(D_TextGradient, GradientText);
+};
+
+// A picture that screens change and hide.
+class YImage : public Image {
+    COMPONENT(YImage, Image);
+
+public:
+    void SetActive(bool active) { object()->setActive(active); }
+    void SetImage(const Ref<Sprite>& sprite) { setPicture(sprite); }
+};
+
+// The graphics that show the state of one widget together.
+class MultiImageTargetGraphics : public Component {
+    COMPONENT(MultiImageTargetGraphics, Component);
+
+public:
+    const List<Ref<Graphic>>& GetTargetGraphics() const { return targetGraphics_; }
+
+private:
+    PRIVATE_FIELD(targetGraphics_, List<Ref<Graphic>>);
+};
+
 // A panel that grows with what it holds, and tells the panels around it.
 class ContentSizeFitterHelper : public Component {
     COMPONENT(ContentSizeFitterHelper, Component);
@@ -175,8 +180,5 @@ class UseUnscaledTime : public Component {
 public:
     void onCreated() override;
 };
-
-// The shape of a screen in small numbers: 1920 x 1080 is 16 to 9.
-Vec2 GetAspectRatio(int width, int height);
 
 }

@@ -7,6 +7,8 @@ namespace game {
 
 class TMK_GraphicRaycaster;
 
+// ---- not used by the game
+
 // What the pointer met on one canvas.
 struct RaycastResult {
     Ref<SceneObject> gameObject;

@@ -29,10 +29,6 @@ void SetSizeDelta(const Ref<Label>& label, float width);
 void SetSprite(const Ref<Image>& image, const Ref<Sprite>& sprite);
 void AddListener(const Ref<Button>& button, Action<void()> action);
 void RemoveAllListeners(const Ref<Button>& button);
-// None where the index is not one of the list's.
-template <class T> Ref<T> GetButton(const List<Ref<T>>& buttons, int index) {
-    return index >= 0 && index < buttons.size() ? buttons[index] : nullptr;
-}
 void SetTransparency(const Ref<Graphic>& graphic, float p_transparency);
 inline void SetActive(const Ref<Component>& widget, bool active) {
     if (widget) widget->object()->setActive(active);
@@ -46,5 +42,11 @@ void Left(Rectangle& rectangle, float x);
 void Right(Rectangle& rectangle, float x);
 void Bottom(Rectangle& rectangle, float y);
 void Top(Rectangle& rectangle, float y);
+
+// ---- not used by the game
+// None where the index is not one of the list's.
+template <class T> Ref<T> GetButton(const List<Ref<T>>& buttons, int index) {
+    return index >= 0 && index < buttons.size() ? buttons[index] : nullptr;
+}
 
 }

@@ -102,11 +102,6 @@ public:
     static bool LogPlayerInfo(Ref<UpdatePlayerInfoRequestData> info);
     static bool LogPlayerVersion(Ref<UpdatePlayerVersionRequestData> version);
 
-    // ---- invitations
-    static Response<UpdateFirebaseInviteResponData>
-    CreateInviteFriendFirebaseAsync(Ref<UpdateFirebaseInviteRequestData> request);
-    static Response<Record> UpdateInviteFriendFirebaseAsync(Ref<UpdateFirebaseInviteRequestData> request);
-
     // ---- the accounts of this device
     Response<GetAccountsResponseData> GetAccounts(Ref<GetAccountRequestData> request);
     Response<SelectAccountResponseData> SelectAccount(Ref<SelectAccountRequestData> request);
@@ -141,6 +136,12 @@ private:
     void signedIn(bool success, ConnectSocialType type, bool autoLink);
     void linked(ConnectSocialType type, Text socialID, bool autoLink);
     void offerOldAccount(ConnectSocialType type, Text socialID, Text email, Text accountID);
+
+public:
+    // ---- not used by the game
+    static Response<UpdateFirebaseInviteResponData>
+    CreateInviteFriendFirebaseAsync(Ref<UpdateFirebaseInviteRequestData> request);
+    static Response<Record> UpdateInviteFriendFirebaseAsync(Ref<UpdateFirebaseInviteRequestData> request);
 };
 
 }

@@ -7,6 +7,8 @@ namespace game {
 
 struct PvMConfig;
 
+// ---- not used by the game
+
 // A mission's house on the world map, beside a toggle.
 class PVEMapItem : public Component {
     COMPONENT(PVEMapItem, Component);

@@ -6,6 +6,8 @@ namespace game {
 
 struct ModeDunecrestConfig;
 
+// ---- not used by the game
+
 // A region in a list: its missions, its ranked mission, and how far the player has come.
 struct CampaignCellDto : Object {
     bool IsLocked = false;

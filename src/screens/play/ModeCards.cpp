@@ -107,51 +107,6 @@ void ModeItem::Choose() {
     FetchesChosenMap(*SocketI_GetFileInfos, *SocketO_ShowDownloadAssetBundle);
 }
 
-// ---- a group of modes
-
-void ModeGroupItem::SetModeGroupInfo(const Ref<ModeGroupConfig>& group) {
-    modeGroupConfig = group;
-    nameTxt->setText(GetI2(group->Name));
-    levelTxt->setText(LevelLine(group->LevelRequire));
-    SetLocks(!group->Enable, group->LevelRequire);
-    MyToggle().setInteractable(IsOpen());
-}
-
-void ModeGroupItem::MyToggleChanged(bool on) { backgroundImg->setColor(on ? Color() : LockedGrey); }
-Text ModeGroupItem::ClosedText() const { return Format(UITextContent::ComingSoon(), nameTxt->text()); }
-void ModeGroupItem::Choose() { SocketO_ChooseModeGroup->Publish(modeGroupConfig); }
-
-// ---- the drop-down
-
-void UIDropDown::ShowButtonClick() {
-    if (templateObject->isSelfActive()) return;
-    SetState();
-    effectAnimator->setTrigger("Open");
-    effectObject->setActive(false);
-}
-
-void UIDropDown::CloseButtonClick() {
-    if (!templateObject->isSelfActive()) return;
-    effectAnimator->setTrigger("Close");
-    effectObject->setActive(true);
-}
-
-void UIDropDown::SetValue(int chosen) {
-    constexpr const char* Names[] = {"SNIPER", "DUNECREST", "HUNTING"};
-    value = chosen == 1 || chosen == 2 ? chosen : 0;
-    modeText->setText(Names[value]);
-    onValueChanged->Publish(value);
-    SetState();
-    CloseButtonClick();
-}
-
-void UIDropDown::SetState() {
-    for (int i = 0; i < selectObjs.size(); ++i) {
-        selectObjs[i]->setActive(i == value);
-        defaultObjs[i]->setActive(i != value);
-    }
-}
-
 // ---- the badge
 
 void PVPMapItem::onCreated() {
@@ -196,6 +151,49 @@ void PVPMapItem::GetMaxPlayerInMapWithMode() {
     auto mode = chosenMode();
     if (int* players = mode && mode->MaxPlayer ? mode->MaxPlayer.find(player().PvpMapName) : nullptr)
         write(playerTxt, ToText(*players));
+}
+
+// ---- not used by the game
+
+void ModeGroupItem::SetModeGroupInfo(const Ref<ModeGroupConfig>& group) {
+    modeGroupConfig = group;
+    nameTxt->setText(GetI2(group->Name));
+    levelTxt->setText(LevelLine(group->LevelRequire));
+    SetLocks(!group->Enable, group->LevelRequire);
+    MyToggle().setInteractable(IsOpen());
+}
+
+void ModeGroupItem::MyToggleChanged(bool on) { backgroundImg->setColor(on ? Color() : LockedGrey); }
+Text ModeGroupItem::ClosedText() const { return Format(UITextContent::ComingSoon(), nameTxt->text()); }
+void ModeGroupItem::Choose() { SocketO_ChooseModeGroup->Publish(modeGroupConfig); }
+
+void UIDropDown::ShowButtonClick() {
+    if (templateObject->isSelfActive()) return;
+    SetState();
+    effectAnimator->setTrigger("Open");
+    effectObject->setActive(false);
+}
+
+void UIDropDown::CloseButtonClick() {
+    if (!templateObject->isSelfActive()) return;
+    effectAnimator->setTrigger("Close");
+    effectObject->setActive(true);
+}
+
+void UIDropDown::SetValue(int chosen) {
+    constexpr const char* Names[] = {"SNIPER", "DUNECREST", "HUNTING"};
+    value = chosen == 1 || chosen == 2 ? chosen : 0;
+    modeText->setText(Names[value]);
+    onValueChanged->Publish(value);
+    SetState();
+    CloseButtonClick();
+}
+
+void UIDropDown::SetState() {
+    for (int i = 0; i < selectObjs.size(); ++i) {
+        selectObjs[i]->setActive(i == value);
+        defaultObjs[i]->setActive(i != value);
+    }
 }
 
 }

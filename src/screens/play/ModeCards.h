@@ -67,6 +67,32 @@ private:
     void ShowCost(int energy);
 };
 
+// Tells the mode and the map that the player has chosen, and follows them.
+class PVPMapItem : public Component {
+    COMPONENT(PVPMapItem, Component);
+    FIELD(modeTxt, Ref<Label>);
+    OPTIONAL_FIELD(mapTxt, Ref<Label>);
+    OPTIONAL_FIELD(playerTxt, Ref<Label>);
+    OPTIONAL_FIELD(levelRequireTxt, Ref<Label>);
+    OPTIONAL_FIELD(energyTxt, Ref<Label>);
+    OPTIONAL_FIELD(modeIcon, Ref<Image>);
+
+public:
+    void onCreated() override;
+    void onFirstFrame() override;
+    void onDestroyed() override;
+
+private:
+    void OnModeChanged();
+    void OnMapChanged();
+    void GetMaxPlayerInMapWithMode();
+};
+
+// The colours of the cards' texts and pictures.
+inline constexpr Color ChosenYellow{1, 0.92f, 0.016f, 1}, LockedGrey{0.45f, 0.45f, 0.45f, 1};
+
+// ---- not used by the game
+
 class ModeGroupItem : public LockedCard {
     COMPONENT(ModeGroupItem, LockedCard);
     FIELD(backgroundImg, Ref<Image>);  // grey unless chosen
@@ -106,29 +132,5 @@ public:
 private:
     void SetState();
 };
-
-// Tells the mode and the map that the player has chosen, and follows them.
-class PVPMapItem : public Component {
-    COMPONENT(PVPMapItem, Component);
-    FIELD(modeTxt, Ref<Label>);
-    OPTIONAL_FIELD(mapTxt, Ref<Label>);
-    OPTIONAL_FIELD(playerTxt, Ref<Label>);
-    OPTIONAL_FIELD(levelRequireTxt, Ref<Label>);
-    OPTIONAL_FIELD(energyTxt, Ref<Label>);
-    OPTIONAL_FIELD(modeIcon, Ref<Image>);
-
-public:
-    void onCreated() override;
-    void onFirstFrame() override;
-    void onDestroyed() override;
-
-private:
-    void OnModeChanged();
-    void OnMapChanged();
-    void GetMaxPlayerInMapWithMode();
-};
-
-// The colours of the cards' texts and pictures.
-inline constexpr Color ChosenYellow{1, 0.92f, 0.016f, 1}, LockedGrey{0.45f, 0.45f, 0.45f, 1};
 
 }

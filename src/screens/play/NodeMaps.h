@@ -12,6 +12,8 @@ namespace game {
 
 class MyScrollRect;
 
+// ---- not used by the game
+
 // A map that scrolls, with nodes from its template, of which one is selected while its panel is open.
 class NodeMap : public TMK_UIComponent {
     COMPONENT(NodeMap, TMK_UIComponent);

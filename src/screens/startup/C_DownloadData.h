@@ -74,8 +74,7 @@ public:
     bool isGetMailNewsDone = false, isGetMailRewardsDone = false, isGetProfileDone = false,
          isGetPlayerOfferDone = false, isGetEnergyDone = false, isGetTicketDone = false,
          isGetChestDone = false, isGetDailyGiftDone = false, isUpdateRegion = false;
-    void HandleInitIAPProducAsync();  // the store, on another thread
-    Routine LoadBattle();             // without the loading screen
+    Routine LoadBattle();  // without the loading screen
 
 private:
     // ---- the main line
@@ -147,6 +146,10 @@ private:
     int reDownload = 15;  // times that the downloads may still begin anew
     int ErrorCount = 0, AssetErrorCount = 0;  // of data files and the network, and of packages
     int tryTimes = 3;
+
+public:
+    // ---- not used by the game
+    void HandleInitIAPProducAsync();  // the store, on another thread
 };
 
 }

@@ -18,7 +18,6 @@ namespace ConfigDataHelper {
 Ref<FeatureConfig> GetFeatureConfig();
 Ref<PlayerDefaultConfig> GetPlayerDefaultConfig();  // the start of a new account
 
-int GetHintLevel();
 bool GetActiveWorlMap();
 int GetMessageLimit();  // chat messages before a sender must wait
 int GetTimeFinish();
@@ -40,6 +39,9 @@ List<Ref<RewardItem>> GetListRewardNtf(int index);
 Ref<BattleMusic> GetBattleMusic();
 Ref<AvatarItem> GetAvatarItemById(int id);
 Text GetAvatartModelById(int id);  // empty for unknown avatars
+
+// ---- not used by the game
+int GetHintLevel();
 
 }
 

@@ -48,7 +48,6 @@ public:
     DateTime ReadyAt() const;                     // when time alone unlocks it
 
     // ---- what upgrades would add
-    void ShowItemUpgrade(AccessoryType slot);
     void ShowFullUpgrade();
     void SetUpgradeInfo(const WeaponStats& gain);
 
@@ -77,6 +76,10 @@ private:
     Ref<WeaponCellDto> currentItemData;
     Ref<WeaponInfo> owned_;
     bool isAmmo = false, ShowEffect = true;
+
+public:
+    // ---- not used by the game
+    void ShowItemUpgrade(AccessoryType slot);
 };
 
 }

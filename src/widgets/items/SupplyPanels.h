@@ -34,6 +34,8 @@ public:
     Ref<Sprite> GetIcon(int itemId);  // null when it is the one given last
 };
 
+// ---- not used by the game
+
 class ArsenalBoosterInfo : public SupplyPanel {
     COMPONENT(ArsenalBoosterInfo, SupplyPanel);
     // Each stands in a row of its own, which hides at 0.

@@ -4,6 +4,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 // A row of offers that can be turned on by itself. The main menu shows one offer at a time instead
 // (Offers.h).
 class OfferScrollView : public Carousel {

@@ -36,8 +36,6 @@ public:
     void SetQuanlity(const Text& text);
     void SetName(const Text& text);
     void SetActive(bool active) { object()->setActive(active); }  // filling it does not show it again
-    const Ref<Image>& GetIconImage() const { return IconImg; }
-    const Ref<Label>& GetNameTxt() const { return NameTxt; }
 
     void SocketLink() override;
     void SocketUnlink() override;
@@ -61,6 +59,11 @@ private:
 
     std::vector<AtRest> template_;
     Ref<SceneObject> ticket_;
+
+public:
+    // ---- not used by the game
+    const Ref<Image>& GetIconImage() const { return IconImg; }
+    const Ref<Label>& GetNameTxt() const { return NameTxt; }
 };
 
 // Has the sound that fits a reward ready to be played.

@@ -15,11 +15,6 @@ class E_LBattle : public E_TMK_UI_Layer {
     PART(C_LBattle);
 };
 
-class E_LPVE : public E_TMK_UI_Layer {
-    COMPONENT(E_LPVE, E_TMK_UI_Layer);
-    PART(C_LPVE);
-};
-
 class E_LSelectMap : public E_TMK_UI_Popup {
     COMPONENT(E_LSelectMap, E_TMK_UI_Popup);
     PART(C_LSelectMap);
@@ -28,6 +23,13 @@ class E_LSelectMap : public E_TMK_UI_Popup {
 class E_LPopupTrialMap : public E_TMK_UI_Layer {
     COMPONENT(E_LPopupTrialMap, E_TMK_UI_Layer);
     PART(C_LPopupTrialMap);
+};
+
+// ---- not used by the game
+
+class E_LPVE : public E_TMK_UI_Layer {
+    COMPONENT(E_LPVE, E_TMK_UI_Layer);
+    PART(C_LPVE);
 };
 
 class E_LBattleResult : public E_TMK_UI_Layer {

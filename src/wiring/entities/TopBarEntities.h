@@ -27,6 +27,8 @@ class E_Topbar : public E_TMK_UI_TopBar {
     PART(C_Currency);
 };
 
+// ---- not used by the game
+
 class E_CharacterRender : public TMK_UIExtendEntity {
     COMPONENT(E_CharacterRender, TMK_UIExtendEntity);
     PART(C_CharacterRender);

@@ -66,7 +66,6 @@ class BoeingRopeMove : public AirPlaneMoveBase {
 
 public:
     void ReleaseBotOnAirPlaneDead();  // the load is on the ground, and goes its own way
-    void SetCurveByMoveSpeed();
     void OnDead(bool byGun) override;
 
     void onActivated() override;
@@ -90,6 +89,10 @@ private:
         bool hasSetOut = false, isVehicalDead = false;
     };
     PerLife<Life> life_{this};
+
+public:
+    // ---- not used by the game
+    void SetCurveByMoveSpeed();
 };
 
 class BoeingRopeEffect : public AirPlaneEffectBase {

@@ -42,20 +42,6 @@ private:
     PerLife<Life> life_{this};
 };
 
-// A drone that flies only as it is told: it heads for a point, while its body keeps looking one way.
-class PBRDroneMove : public AirPlaneMoveBase {
-    COMPONENT(PBRDroneMove, AirPlaneMoveBase);
-    FIELD(moveCurve, Curve);   // metres that it aims too low, by the distance left
-    FIELD(saveAngleY, float);  // the heading of its body
-
-public:
-    void RotaOnMoveDrone(Vec3 destination);  // a frame of the turn
-
-protected:
-    void SetState() override {}
-    void StateAction() override {}
-};
-
 // A drone sways while it lives, bursts without harm, and does not survive electricity.
 class DroneEffect : public AircraftEffect {
     COMPONENT(DroneEffect, AircraftEffect);
@@ -218,6 +204,22 @@ private:
         RoutineHandle marking;
     };
     PerLife<Life> life_{this};
+};
+
+// ---- not used by the game
+
+// A drone that flies only as it is told: it heads for a point, while its body keeps looking one way.
+class PBRDroneMove : public AirPlaneMoveBase {
+    COMPONENT(PBRDroneMove, AirPlaneMoveBase);
+    FIELD(moveCurve, Curve);   // metres that it aims too low, by the distance left
+    FIELD(saveAngleY, float);  // the heading of its body
+
+public:
+    void RotaOnMoveDrone(Vec3 destination);  // a frame of the turn
+
+protected:
+    void SetState() override {}
+    void StateAction() override {}
 };
 
 }

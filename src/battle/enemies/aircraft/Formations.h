@@ -68,21 +68,6 @@ private:
     void Advance();
 };
 
-// Tells a plane's clips of each shot and of its death.
-class PlaneAnimatorController : public UnitPart {
-    COMPONENT(PlaneAnimatorController, UnitPart);
-    OPTIONAL_FIELD(animator, Ref<Animator>);
-    OPTIONAL_FIELD(planeAudio, Ref<SoundSource>);  // its engine
-
-public:
-    void onActivated() override;
-
-private:
-    void OnFire();
-    void OnDead(bool dead) { startRoutine(ShowDeath(dead)); }
-    Routine ShowDeath(bool dead);
-};
-
 // Hangs up to six torpedo planes below its unit.
 class SwordfishFlyAsGroup : public UnitPart {
     COMPONENT(SwordfishFlyAsGroup, UnitPart);
@@ -146,6 +131,23 @@ private:
     void OnPlaneDead(bool dead);
 
     PerLife<Planes> planes_{this};
+};
+
+// ---- not used by the game
+
+// Tells a plane's clips of each shot and of its death.
+class PlaneAnimatorController : public UnitPart {
+    COMPONENT(PlaneAnimatorController, UnitPart);
+    OPTIONAL_FIELD(animator, Ref<Animator>);
+    OPTIONAL_FIELD(planeAudio, Ref<SoundSource>);  // its engine
+
+public:
+    void onActivated() override;
+
+private:
+    void OnFire();
+    void OnDead(bool dead) { startRoutine(ShowDeath(dead)); }
+    Routine ShowDeath(bool dead);
 };
 
 }

@@ -74,6 +74,8 @@ private:
     bool falls_ = false, landDone_ = false;
 };
 
+// ---- not used by the game
+
 // Added to a soldier, it lowers him on such a grip. It serves for one descent.
 class BellUHEnemyRope : public EnemyParachute {
     COMPONENT(BellUHEnemyRope, EnemyParachute);

@@ -124,7 +124,7 @@ void BotNetwork::OnLocalPlayerSwap(Vec3 housePos) {
     if (turret && isRunning()) turret->ResetState();
 }
 
-// ---- for developers
+// ---- not used by the game
 
 void BotNetwork::DebugHouse() {
     Log::info("DebugHouse " + codec::toJson(House));

@@ -30,35 +30,6 @@ private:
     Vec3 lastPosition_{0};
 };
 
-// Leaves marks where a particle weapon strikes. Particles meet nothing, so their source reports the points.
-class EnemyParticleLauncher : public Component {
-    COMPONENT(EnemyParticleLauncher, Component);
-    OPTIONAL_FIELD(impactDunecrest, Ref<SceneObject>);
-    FIELD_WITH(reach, 150, float);     // metres that its particles fly, straight ahead
-    FIELD_WITH(period, 0.12f, float);  // seconds between two of them
-
-public:
-    void DrawDecal(Vec3 point, Quat rotation);
-
-    void onActivated() override {
-        callRepeatedly({this, &EnemyParticleLauncher::SpawnAtLocation}, period, period);
-    }
-
-private:
-    void SpawnAtLocation();
-};
-
-// Snaps a part to one of several angles when a clip says so.
-class EnemyRotation : public Component {
-    COMPONENT(EnemyRotation, Component);
-    FIELD(angles, List<Vec3>);
-    OPTIONAL_FIELD(targetRotation, Ref<SceneObject>);  // else its own object
-    FIELD_WITH(isActive, true, bool);
-
-public:
-    void RotationEvent();
-};
-
 // A runner finds his way round others again in each life.
 class EnemySuicide : public Component {
     COMPONENT(EnemySuicide, Component);
@@ -132,6 +103,37 @@ public:
 
 private:
     Routine DelayExplosion(Ref<WeakPointAttribute> weakPoint);
+};
+
+// ---- not used by the game
+
+// Leaves marks where a particle weapon strikes. Particles meet nothing, so their source reports the points.
+class EnemyParticleLauncher : public Component {
+    COMPONENT(EnemyParticleLauncher, Component);
+    OPTIONAL_FIELD(impactDunecrest, Ref<SceneObject>);
+    FIELD_WITH(reach, 150, float);     // metres that its particles fly, straight ahead
+    FIELD_WITH(period, 0.12f, float);  // seconds between two of them
+
+public:
+    void DrawDecal(Vec3 point, Quat rotation);
+
+    void onActivated() override {
+        callRepeatedly({this, &EnemyParticleLauncher::SpawnAtLocation}, period, period);
+    }
+
+private:
+    void SpawnAtLocation();
+};
+
+// Snaps a part to one of several angles when a clip says so.
+class EnemyRotation : public Component {
+    COMPONENT(EnemyRotation, Component);
+    FIELD(angles, List<Vec3>);
+    OPTIONAL_FIELD(targetRotation, Ref<SceneObject>);  // else its own object
+    FIELD_WITH(isActive, true, bool);
+
+public:
+    void RotationEvent();
 };
 
 }

@@ -63,7 +63,6 @@ public:
     bool HaveCarryConfig() const { return carryAttributes && !carryAttributes.isEmpty(); }
     float TimeSpawnBot() const { return timeSpawnBot; }
     void KillBotOnEnemyPos();
-    void DeBugCarryAttributes();
 
     void onActivated() override;
     void onDeactivated() override;
@@ -79,6 +78,10 @@ private:
 
     bool isOutOfSpawn_ = false, isNotCarry_ = true;
     List<Ref<BotSpawnConfig>> seated_;  // the kind on each seat, if it is shown
+
+public:
+    // ---- not used by the game
+    void DeBugCarryAttributes();
 };
 
 }

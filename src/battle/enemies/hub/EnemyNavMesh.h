@@ -50,16 +50,13 @@ public:
     virtual bool PathComplete();
     virtual bool IsStop();
     virtual void SetAgentActive(bool active);  // puts the unit onto the mesh
-    virtual bool IsAgentOnNavMesh();
-    virtual void FindABush(bool forceFind);  // the hide point with the shortest way
+    virtual void FindABush(bool forceFind);    // the hide point with the shortest way
     virtual void SetPath(Vec3 target);
     virtual void SetMoveSpeed(float speed, bool isRun);
     virtual bool IsFly() { return false; }
     virtual void MoveToHidePoint();
 
-    void SetMovePoint(Vec3 position) { movePoint = position; }
     Vec3 GetMovePoint() const { return movePoint; }
-    float GetCurrentSpeed() const { return currentSpeed; }
     bool IsCoroutineRunning() const { return coroutineRunning; }
     bool TurnCanStopByDistance();
     bool IsHeadingFor(Vec3 position);  // or has arrived there; its height plays no part
@@ -86,6 +83,12 @@ private:
     RoutineHandle coroutineSlowDown_, turning_, checkAngle_;
     bool movesAtFirst_ = true, avoidsAtFirst_ = true;
     float firstSpeed_ = 0;  // of the agent
+
+public:
+    // ---- not used by the game
+    virtual bool IsAgentOnNavMesh();
+    void SetMovePoint(Vec3 position) { movePoint = position; }
+    float GetCurrentSpeed() const { return currentSpeed; }
 };
 
 }

@@ -138,6 +138,15 @@ public:
     void SetPos(Vec3 finalPos) { object()->setPosition(finalPos); }
 };
 
+class EnemyRotationOffset : public Component {
+    COMPONENT(EnemyRotationOffset, Component);
+
+public:
+    void Rotate(float turretOffset);  // degrees from its rest
+};
+
+// ---- not used by the game
+
 // Draws the entry animation once, for all who ask.
 class EnemyHandleGoInAnimation : public Component {
     COMPONENT(EnemyHandleGoInAnimation, Component);
@@ -147,13 +156,6 @@ public:
     int GoIn = 0;
 
     void onCreated() override { GoIn = random().range(0, MaxAnimation); }
-};
-
-class EnemyRotationOffset : public Component {
-    COMPONENT(EnemyRotationOffset, Component);
-
-public:
-    void Rotate(float turretOffset);  // degrees from its rest
 };
 
 }

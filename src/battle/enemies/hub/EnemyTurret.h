@@ -25,7 +25,6 @@ public:
 
     void Init(Ref<TurretAttribute> attribute);
     void SetTarget(const Ref<SceneObject>& target);
-    void FireToTarget();
     void TurnBack();
     void ResetState();
 
@@ -48,7 +47,13 @@ private:
     Ref<EnemyShooter> shooter_;
     Ref<EnemyNavMesh> navigation_;
     bool isAiming_ = false, isTurnBack_ = false, isAttack_ = false;
+
+public:
+    // ---- not used by the game
+    void FireToTarget();
 };
+
+// ---- not used by the game
 
 // A gun that looks straight at its target.
 class EnemyTurretLookAt : public Component {

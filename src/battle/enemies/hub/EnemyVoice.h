@@ -47,9 +47,7 @@ public:
     MESSAGE_FIELD(SocketO_GetHalfDistance, TED_CallMessage<>);
     MESSAGE_FIELD(SocketO_NearTurret, TED_CallMessage<>);
 
-    void SetVoice(bool on) { isVoice_ = on; }
     bool HaveVoice() const { return isVoice_; }
-    bool IsLive() const { return !isDead_; }
     void OnHealthChanged(int health);
     bool ConditionPlayVoice();  // its own sound is free
 
@@ -65,6 +63,11 @@ private:
     void Call(Ref<SoundClip> (VoiceManager::*line)());
 
     bool isVoice_ = false, calledAttack_ = false, calledMove_ = false, isDead_ = false;
+
+public:
+    // ---- not used by the game
+    void SetVoice(bool on) { isVoice_ = on; }
+    bool IsLive() const { return !isDead_; }
 };
 
 }

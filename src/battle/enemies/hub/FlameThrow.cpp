@@ -43,43 +43,6 @@ void FlameSweep::onFrame() {
     object()->setLocalEulerAngles({SweepCurve.at(shownFor_), angles.y, angles.z});
 }
 
-// ---- FlameThrower
-
-void FlameThrower::onCreated() {
-    for (auto& particles : particleList) ownLifeTimes_.push_back(particles->lifetime());
-}
-
-void FlameThrower::SetupAngle() {
-    if (parent && !std::exchange(isTurned_, true) && rotationParent)
-        parent->setRotation(angleAxis(-fixedAngle, Up) * parent->rotation());
-}
-
-void FlameThrower::SetDirEffect(float distance) {
-    for (auto& particles : particleList) {
-        lifeTime_ = (distance + 2) / particles->startSpeed();
-        particles->setLifetime(lifeTime_);
-        particles->play();
-    }
-}
-
-void FlameThrower::SetDirCurver(float distance) {
-    float speed = (offsetDistance + distance) / (2 * std::sin(fixedAngle * DegreesToRadians));
-    for (int i = 0; i < int(ownLifeTimes_.size()); ++i) {
-        particleList[i]->setLifetime(ownLifeTimes_[i]);
-        particleList[i]->setStartSpeed(speed);
-        particleList[i]->play();
-    }
-}
-
-void FlameThrower::StopFire() {
-    for (auto& particles : particleList) particles->stop();
-}
-
-Routine FlameThrower::WaitEndFlame() {
-    co_await seconds(lifeTime_);
-    object()->setActive(false);
-}
-
 // ---- the ball, and the ground that it lights
 
 void FlameBurn::SetParticleDuration(float duration) {
@@ -121,6 +84,43 @@ Routine FlameSpray::MakeDamage() {
         co_await seconds(1);
     }
     if (auto pool = ObjectPool::Instance()) pool->PushToPool(Ref(object()));
+}
+
+// ---- not used by the game
+
+void FlameThrower::onCreated() {
+    for (auto& particles : particleList) ownLifeTimes_.push_back(particles->lifetime());
+}
+
+void FlameThrower::SetupAngle() {
+    if (parent && !std::exchange(isTurned_, true) && rotationParent)
+        parent->setRotation(angleAxis(-fixedAngle, Up) * parent->rotation());
+}
+
+void FlameThrower::SetDirEffect(float distance) {
+    for (auto& particles : particleList) {
+        lifeTime_ = (distance + 2) / particles->startSpeed();
+        particles->setLifetime(lifeTime_);
+        particles->play();
+    }
+}
+
+void FlameThrower::SetDirCurver(float distance) {
+    float speed = (offsetDistance + distance) / (2 * std::sin(fixedAngle * DegreesToRadians));
+    for (int i = 0; i < int(ownLifeTimes_.size()); ++i) {
+        particleList[i]->setLifetime(ownLifeTimes_[i]);
+        particleList[i]->setStartSpeed(speed);
+        particleList[i]->play();
+    }
+}
+
+void FlameThrower::StopFire() {
+    for (auto& particles : particleList) particles->stop();
+}
+
+Routine FlameThrower::WaitEndFlame() {
+    co_await seconds(lifeTime_);
+    object()->setActive(false);
 }
 
 }

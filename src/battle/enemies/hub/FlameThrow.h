@@ -41,31 +41,6 @@ private:
     float shownFor_ = 0;
 };
 
-// A jet of several particle systems, sized to a distance: straight, or thrown aside so that it curves back.
-class FlameThrower : public Component {
-    COMPONENT(FlameThrower, Component);
-    FIELD(offsetDistance, float);
-    FIELD_WITH(fixedAngle, 30, float);  // degrees aside
-    OPTIONAL_FIELD(parent, Ref<SceneObject>);
-    FIELD_WITH(rotationParent, true, bool);
-    FIELD(particleList, List<Ref<ParticleSystem>>);
-
-public:
-    void SetDirEffect(float distance);
-    void SetDirCurver(float distance);
-    void SetupAngle();
-    void StopFire();
-    float GetLifeTime() const { return lifeTime_; }
-    Routine WaitEndFlame();
-
-    void onCreated() override;
-
-private:
-    std::vector<float> ownLifeTimes_;
-    float lifeTime_ = 1.6f;
-    bool isTurned_ = false;
-};
-
 // Burning ground.
 class FlameBurn : public Component {
     COMPONENT(FlameBurn, Component);
@@ -98,6 +73,33 @@ private:
     bool hasLanded_ = false;
     int damage_ = 50;
     float burnTime_ = 2;  // seconds
+};
+
+// ---- not used by the game
+
+// A jet of several particle systems, sized to a distance: straight, or thrown aside so that it curves back.
+class FlameThrower : public Component {
+    COMPONENT(FlameThrower, Component);
+    FIELD(offsetDistance, float);
+    FIELD_WITH(fixedAngle, 30, float);  // degrees aside
+    OPTIONAL_FIELD(parent, Ref<SceneObject>);
+    FIELD_WITH(rotationParent, true, bool);
+    FIELD(particleList, List<Ref<ParticleSystem>>);
+
+public:
+    void SetDirEffect(float distance);
+    void SetDirCurver(float distance);
+    void SetupAngle();
+    void StopFire();
+    float GetLifeTime() const { return lifeTime_; }
+    Routine WaitEndFlame();
+
+    void onCreated() override;
+
+private:
+    std::vector<float> ownLifeTimes_;
+    float lifeTime_ = 1.6f;
+    bool isTurned_ = false;
 };
 
 }

@@ -68,11 +68,9 @@ public:
     void DoUpdate();
     void TransitionToState(const Ref<State>& nextState);
     void ResetState();
-    void OnExitState() { stateTimeElapsed = 0; }
     bool IsPatrolState() const { return currentState == firstState; }
     // Each call lets a frame's time pass.
     bool CheckIfCountDownElapsed(float duration);
-    bool CheckIfIntervalElapsed(float duration);
 
     Ref<EnemyNavMesh> NavMeshController();  // may be null
     Ref<EnemyVoice> GetEnemyVoice() const { return voice; }
@@ -85,8 +83,6 @@ public:
     Vec3 GetSuicidePoint();
 
     void RotationToPosition(Vec3 direction);
-    void RotationToPlayer();
-    void LookAtPlayer();
 
 private:
     void FindParts();
@@ -95,6 +91,13 @@ private:
 
     Ref<EnemyNavMesh> navmesh_;
     bool searchedNavmesh_ = false;
+
+public:
+    // ---- not used by the game
+    void OnExitState() { stateTimeElapsed = 0; }
+    bool CheckIfIntervalElapsed(float duration);
+    void RotationToPlayer();
+    void LookAtPlayer();
 };
 
 }

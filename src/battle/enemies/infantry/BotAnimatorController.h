@@ -13,17 +13,7 @@ class NavAgent;
 namespace game {
 
 class BotNetwork;
-
-// Where the weapon sits when its soldier stands, crouches and lies.
-class BotPlayerAnimation : public Component {
-    COMPONENT(BotPlayerAnimation, Component);
-    FIELD(localPositions, List<Vec3>);
-    FIELD(localEulerAngles, List<Vec3>);
-
-public:
-    Vec3 GetLocalPosition(int stance) const { return localPositions[stance]; }
-    Vec3 GetLocalEulerAngles(int stance) const { return localEulerAngles[stance]; }
-};
+class BotPlayerAnimation;
 
 // Animates a soldier of the state graph by what it sees him do: he runs, takes a stance where he stops to
 // fire, flinches and falls. Carriers give him other clips while he rides, jumps or hangs on a parachute.
@@ -51,7 +41,6 @@ public:
     void SetAtorBool(Name parameter, bool on);
 
     Vec3 GetAnimatorPosition() const;
-    bool GetOtherAction() const { return isOtherAction_; }
     bool IsBotDead() const;
     bool IsAttacking() const;
     bool IsBoadAction() const;
@@ -91,6 +80,23 @@ private:
     bool isMoving_ = false, isOtherAction_ = false, isOnRope_ = false;
     float deathStyle_ = 0;
     RoutineHandle pause_;
+
+public:
+    // ---- not used by the game
+    bool GetOtherAction() const { return isOtherAction_; }
+};
+
+// ---- not used by the game
+
+// Where the weapon sits when its soldier stands, crouches and lies.
+class BotPlayerAnimation : public Component {
+    COMPONENT(BotPlayerAnimation, Component);
+    FIELD(localPositions, List<Vec3>);
+    FIELD(localEulerAngles, List<Vec3>);
+
+public:
+    Vec3 GetLocalPosition(int stance) const { return localPositions[stance]; }
+    Vec3 GetLocalEulerAngles(int stance) const { return localEulerAngles[stance]; }
 };
 
 }

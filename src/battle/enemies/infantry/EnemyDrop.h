@@ -25,7 +25,6 @@ public:
     void SetAtorController(const Ref<ClipSet>& clips);
     void OnDead(bool IsDead);
     void OnDropOnMh6();
-    void OffDropOnMh6();
     void SetNullParent();  // begins the straight fall
     void LandDone();
 
@@ -46,6 +45,10 @@ private:
     Vec3 startPos_{0}, landPos_{0};
     List<Vec3> arc_;
     float arcPart_ = 0, arcPace_ = 0;
+
+public:
+    // ---- not used by the game
+    void OffDropOnMh6();
 };
 
 // Puts a supply crate onto the ground below it.
@@ -56,10 +59,13 @@ class EnemyAirDrop : public Component {
 public:
     bool IsGrounded();
     void Jump();
-    Ref<SceneObject> GetModel() const { return model; }
 
 private:
     Vec3 ground_{0};
+
+public:
+    // ---- not used by the game
+    Ref<SceneObject> GetModel() const { return model; }
 };
 
 }

@@ -43,7 +43,7 @@ private:
     static Routine HandOver(Ref<EnemyMove> self, float delay);
 };
 
-// The same with a jump.
+// The same with a jump. No unit has it; the game uses Translation alone.
 class EnemyJump : public Passenger {
     COMPONENT(EnemyJump, Passenger);
 

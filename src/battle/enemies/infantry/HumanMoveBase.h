@@ -51,7 +51,6 @@ public:
     virtual Routine JumpOutMH6(float jumpOutDelay);
     virtual void SetStartOnBellUH();
     virtual void StartJumpOutBell();
-    virtual Routine JumpOutBell(float jumpOutDelay);
     void JumpOutBellDone();
     virtual void SetStartJeep(SceneObject* parent);
     virtual void StartJumpOutJeep();
@@ -61,8 +60,6 @@ public:
     void JumpOutCarDone();
     void OnCarExplosion(bool isDead) { JumpOutCarDone(); }
     virtual void SetBotOnBoad() {}
-    virtual void SetBotParachute() {}
-    virtual void SetBotJumpOnCar() {}
 
     // ---- walking
     virtual void SetBotMove(Ref<Vector3D> inputDestination = nullptr);  // null: a point of his house
@@ -77,7 +74,6 @@ public:
     void SetBotDropDie();
     void SetLandType(float landType);
     void SetAnimDead(int DeadType, int ExplosionType);  // an ExplosionType below 0 stays as it is
-    void SetbotDeadAroundCar();
     Routine SetNullParentAffterTime(float delayTime);
 
     void onActivated() override;
@@ -124,6 +120,13 @@ private:
     Vec3 landPos_{0};
     float dropSpeed_ = 15;
     float edgesUntil_ = 0;
+
+public:
+    // ---- not used by the game
+    virtual Routine JumpOutBell(float jumpOutDelay);
+    virtual void SetBotParachute() {}
+    virtual void SetBotJumpOnCar() {}
+    void SetbotDeadAroundCar();
 };
 
 }

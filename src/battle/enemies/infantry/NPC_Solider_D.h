@@ -41,6 +41,8 @@ private:
     bool inFire_ = false;
 };
 
+// ---- not used by the game
+
 // Turns flags into triggers of a soldier's animator, for trying out his clips.
 class TalibanNewMove : public Component {
     COMPONENT(TalibanNewMove, Component);

@@ -35,7 +35,6 @@ public:
     virtual void OnGetEffect(EffectType type, Ref<Object> source);
     virtual void CheckHp();
     virtual void OnDead(bool dead);
-    virtual void StartDeadStep(bool dead);
     virtual void BotAutoExplosion();
     void HeliExplosion() { HeliExplosion(object()->position()); }
     virtual void HeliExplosion(Vec3 position);
@@ -61,6 +60,10 @@ private:
     void GetOnHeadChange(int) { CheckHp(); }
     Routine SetSustainDamage(RocketEffectData effect, Ref<SceneObject> stage);
     Routine TimeAutoExplosion();
+
+public:
+    // ---- not used by the game
+    virtual void StartDeadStep(bool dead);
 };
 
 }

@@ -15,13 +15,15 @@ public:
 
     // Both set the clock back.
     void SetCurveKeys(const List<CurveKey>& keys, bool smoothKey);
-    void SetKey(int index, CurveKey keySet);  // beyond the last it adds one
 
     float ValueAtEndKey() const { return curve.keys.last().value; }
-    CurveKey GetKeyframe(int index) const;  // the nearest that there is
     float GetCurveValue(float time) const { return curve.at(time); }
     float GetCurveValue();  // a frame later
     void CountTime();
+
+    // ---- not used by the game
+    void SetKey(int index, CurveKey keySet);  // beyond the last it adds one
+    CurveKey GetKeyframe(int index) const;    // the nearest that there is
 };
 
 }

@@ -56,7 +56,6 @@ public:
                      int ShootterID, bool followRocket, int rocketType, float moveSpeedInput,
                      bool isOutRadiousDamage, float timeAutoExplosion, float mutipleDamage);
     static int GetRocketType(int rocketType);  // 0 for one that is none
-    void SetAutoExplosion(float seconds) { autoExplosionTime = seconds; }
     void SetAddPosTarget(Vec3 offset) { aimOffset_ = offset; }
     void SetListPos(const List<Vec3>& points) { listPos_ = points; }  // of the curve; at least three
     bool IsFlying() const { return flight_; }
@@ -104,6 +103,10 @@ private:
     float drop_ = 0, launch_ = 0;
     Vec3 wigglePhase_{0};
     float wiggle_ = 1;
+
+public:
+    // ---- not used by the game
+    void SetAutoExplosion(float seconds) { autoExplosionTime = seconds; }
 };
 
 // The base of other rockets that are units of their own.

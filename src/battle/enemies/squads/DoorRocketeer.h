@@ -49,6 +49,8 @@ private:
     void OnDead(bool isDead);
 };
 
+// ---- not used by the game
+
 // For one whose clip fires: its rocket snakes.
 class BlueOnATVEvent : public UnitPart {
     COMPONENT(BlueOnATVEvent, UnitPart);

@@ -52,6 +52,8 @@ protected:
     Routine Attack() override;
 };
 
+// ---- not used by the game
+
 // A gunner who faces the side of the wagon, wherever the player is. His flag for death is IsDead.
 class BotOnTrainTr : public BotTalibanOnTrain {
     COMPONENT(BotOnTrainTr, BotTalibanOnTrain);

@@ -41,7 +41,6 @@ public:
     void StateDoor(int direction);  // 1 opens, -1 closes; in a second and a half
     void startAnimtionBody(float startTime, int steps);
     void animatorBody();
-    void startOnSea(float startTime, int steps);
 
     void onActivated() override;
 
@@ -61,6 +60,10 @@ private:
     float angle_ = 0;
     int framesWheel_ = 0;
     int checkDoor_ = -1, doorSteps_ = 0;  // where the doors go, and how far they are open
+
+public:
+    // ---- not used by the game
+    void startOnSea(float startTime, int steps);
 };
 
 }

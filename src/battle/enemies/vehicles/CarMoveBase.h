@@ -77,7 +77,6 @@ public:
     // Drops all that it does and races to the foot of the turret; once in a life.
     void StartRam(Ram ram);
     bool IsRamming() const { return ram_.has_value(); }
-    float GetNowPecentHp() const { return HealthShare(); }
 
 protected:
     void InitVehical() override;
@@ -104,8 +103,6 @@ protected:
     bool IsLastCorner() const { return pathIter + 1 == int(m_Path.corners.size()); }
     void InitCheckStuckValue();
     void SetMoveSpeed(float speed);
-    static float CaculatorRotaSpeedByDistance(float speed, float distance, float mostAdded);
-    void Drift(Vec3 way, float seconds, float angle, float pull, Action<void()> done = nullptr);
 
     // ---- the body's sway. A shot plays that of a stop backwards, twice as fast.
     void FlashCannon();
@@ -144,6 +141,14 @@ private:
     int setbacks_ = 0;               // on this leg
     float worksFreeFor_ = 0;         // seconds
     std::optional<Ram> ram_;
+
+public:
+    // ---- not used by the game
+    float GetNowPecentHp() const { return HealthShare(); }
+
+protected:
+    static float CaculatorRotaSpeedByDistance(float speed, float distance, float mostAdded);
+    void Drift(Vec3 way, float seconds, float angle, float pull, Action<void()> done = nullptr);
 };
 
 // A moving target: it drives to a point of its house, and does nothing else.
@@ -185,6 +190,8 @@ public:
         AirPlaneEffectBase::OnGetEffect(type, source);
     }
 };
+
+// ---- not used by the game
 
 // For a machine whose death is somebody else's business.
 class VehicleEffectBase : public AirPlaneEffectBase {

@@ -21,7 +21,6 @@ public:
 
     // `done` hears the end of the run, unless the vehicle is dead by then.
     void SpawmBot(Action<void()> done) { startRoutine(SpawmBotCoroutine(std::move(done))); }
-    bool GetSpawmState() const { return botSpawmed; }
     void KillBotNotSpawm();
 
     void onActivated() override;
@@ -35,6 +34,10 @@ protected:
 
 private:
     void SetUp();
+
+public:
+    // ---- not used by the game
+    bool GetSpawmState() const { return botSpawmed; }
 };
 
 // Seats the second item of a vehicle's cargo on it, in the open, until its behaviour makes them jump off.

@@ -37,15 +37,10 @@ public:
     void RotaAllPartToTargetAndStop(Ref<SceneObject> target) {
         Begin({Parts::Both, std::move(target), true});
     }
-    void RotaTurretYToTargetAndStop(Ref<SceneObject> target) {
-        Begin({Parts::Turret, std::move(target), true});
-    }
-    void RotaAllPartToPos(Vec3 point) { Begin({Parts::Both, nullptr, false, point}); }
     void RotaAllPartToPosAndStop(Vec3 point) { Begin({Parts::Both, nullptr, true, point}); }
     void StopRota();
     void ReturnTurretYToBase();
     void ReturnAllPartToBase();
-    void ReturnAllPartToBaseNow();
 
     // For routines: `co_await aim->AimAt(target)`. It ends too when another order takes the turret.
     Routine AimAt(Ref<SceneObject> target);
@@ -65,6 +60,14 @@ private:
 
     Order order_;
     int orders_ = 0;  // given so far
+
+public:
+    // ---- not used by the game
+    void RotaTurretYToTargetAndStop(Ref<SceneObject> target) {
+        Begin({Parts::Turret, std::move(target), true});
+    }
+    void RotaAllPartToPos(Vec3 point) { Begin({Parts::Both, nullptr, false, point}); }
+    void ReturnAllPartToBaseNow();
 };
 
 // Tilts a vehicle's body with the ground; the vehicle itself stays upright.
@@ -84,7 +87,6 @@ class RotaBodyOnMap : public Component {
     FIELD_WITH(enableCheckZ, true, bool);
 
 public:
-    void OnCalulatorPath() { HaveNewPath(); }
     void HaveNewPath();
 
     void onActivated() override;
@@ -96,6 +98,10 @@ private:
 
     float pitch_ = 0, roll_ = 0;
     EveryFrames looks_;
+
+public:
+    // ---- not used by the game
+    void OnCalulatorPath() { HaveNewPath(); }
 };
 
 // Rocks a vehicle's body when it stops, sets out and fires. Curves are degrees over seconds.

@@ -5,6 +5,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 // Shows by how much the battle's rewards are multiplied.
 class UIScaleReward : public Component {
     COMPONENT(UIScaleReward, Component);

@@ -7,6 +7,8 @@ namespace game {
 
 struct WeaponData;
 
+// ---- not used by the game
+
 // Counts the medals that are earned with a sniper's rifle towards the tiers of its skills, and tells what a
 // completed tier grants. The turret's arsenal has no such rifle, and no battle connects this or its panel,
 // UISkill.

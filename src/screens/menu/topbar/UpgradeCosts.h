@@ -11,6 +11,8 @@ struct UpgradeInfo;
 struct Weapon;
 struct WeaponInfo;
 
+// ---- not used by the game
+
 // What the upgrades of an owned weapon have cost, would cost, and whether one is still being fitted. An
 // upgrade slot i belongs to the type i + 1: accessories up to 8, kinds of ammunition from 9 on.
 class UpgradeCosts {

@@ -55,9 +55,6 @@ public:
     void ShowPopupEnergy() { SocketO->ShowPopupEnergy->Publish(); }
     bool CheckEnergy() const;
     bool CheckLevelLock(int levelUnlock) const;
-    bool MyPlayerNotNull() const;
-    bool CheckAssetBundleMap(Text assetName,
-                             const Action<void()>& finishAction);  // empty: of the next mission
     void MemberStartHandle();
     void StartAction();
     void TestJoinWeaponDunecrestMode();
@@ -71,6 +68,12 @@ private:
 
     Ref<GetAccountResponseData> MyPlayerData;
     Ref<PlayerInfoLeaderboard> OtherPlayerData;
+
+public:
+    // ---- not used by the game
+    bool MyPlayerNotNull() const;
+    bool CheckAssetBundleMap(Text assetName,
+                             const Action<void()>& finishAction);  // empty: of the next mission
 };
 
 }

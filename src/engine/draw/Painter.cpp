@@ -19,6 +19,7 @@ enum Paint { Plain, Letter, Textured };  // what colours a surface
 constexpr float StripeWidth = 24;  // of the stripes upon a style
 constexpr float GlowReach = 16;
 constexpr float LargeSurface = 16000;  // pixels; smaller ones are not worth a call of their own
+constexpr float LargeHole = 500;       // and these are not worth more corners
 constexpr float LargestLetter = 300;   // pixels; larger ones are stretched
 
 float toRadians(float degrees) { return degrees * 0.017453292f; }
@@ -40,9 +41,13 @@ struct TextPlace {
     bool exact;  // on whole pixels
 };
 
+static Program surfaceProgram(const std::string& defines) {
+    return Program(shaders::FlatVertex, defines + shaders::FlatInputs + shaders::SurfaceFragment);
+}
+
 Painter::Painter(const Fonts& fonts) :
-    atlas_(fonts),
-    surfaces_(shaders::FlatVertex, std::string(shaders::FlatInputs) + shaders::SurfaceFragment),
+    atlas_(fonts), surfaces_(surfaceProgram("")), pictures_(surfaceProgram("#define PICTURE\n")),
+    turnedSurfaces_(surfaceProgram("#define PICTURE\n#define TURN\n")),
     plainMiddles_(shaders::FlatVertex, shaders::MiddleFragment),
     pictureMiddles_(shaders::FlatVertex, std::string("#define PICTURE\n") + shaders::MiddleFragment),
     arrays_(GlHandle::make(GlHandle::Kind::VertexArray)),
@@ -299,6 +304,7 @@ void Painter::surface(const Frame& frame, const Surface& s) {
     if (high.x == frame.half.x) high.x += s.margin;
     if (high.y == frame.half.y) high.y += s.margin;
 
+    if (look.partOfTurn != 1 && isOutlined()) use(turnedSurfaces_);
     Surface drawn = s;
     drawn.look = look;
     if (!largeSurface(frame, drawn, low, high)) piece(frame, drawn, low, high);
@@ -306,10 +312,11 @@ void Painter::surface(const Frame& frame, const Surface& s) {
 
 // Only the rim of a surface needs the shader that knows its outline. That counts where the processor draws.
 bool Painter::largeSurface(const Frame& frame, const Surface& s, glm::vec2 low, glm::vec2 high) {
-    if (program_ != &surfaces_ || s.look.partOfTurn != 1 || frame.right.x != 1) return false;
+    if (!isOutlined() || s.look.partOfTurn != 1 || frame.right.x != 1) return false;
     float rim = std::ceil(std::max(s.outline.z, 1.5f * (s.look.softness + s.outline.w + 1)));
     glm::vec2 from = glm::max(low, rim - frame.half), to = glm::min(high, frame.half - rim), size = to - from;
-    if (std::min(size.x, size.y) <= 0 || size.x * size.y < LargeSurface) return false;
+    if (std::min(size.x, size.y) <= 0 || size.x * size.y < (s.hollow ? LargeHole : LargeSurface))
+        return false;
     piece(frame, s, low, {high.x, from.y});
     piece(frame, s, {low.x, from.y}, {from.x, to.y});
     piece(frame, s, {to.x, from.y}, {high.x, to.y});
@@ -430,7 +437,7 @@ void Painter::mark(const Style& style, const Frame& frame, Color tint, Fill fill
 
 void Painter::picture(const Picture& picture, Area area, Color tint, Fill fill, Area part,
                       const Style* outline) {
-    use(surfaces_);
+    use(pictures_);
     usePicture(picture);
     Frame frame = frameOf(area);
     // Files begin at the top; what cameras draw begins at the bottom.
@@ -619,7 +626,7 @@ void Painter::polygon(std::span<const glm::vec2> points, Color top, Color bottom
 }
 
 void Painter::triangles(std::span<const Corner> corners, const Picture* picture) {
-    use(surfaces_);
+    use(picture ? pictures_ : surfaces_);
     if (picture) usePicture(*picture);
     for (auto& c : corners) {
         glm::vec2 part = picture && !picture->isTarget() ? glm::vec2(c.part.x, 1 - c.part.y) : c.part;

@@ -110,13 +110,14 @@ private:
     void colorByHeight(size_t first, glm::vec2 up, Color low, Color high);
     void usePicture(const Picture& picture);
     void use(const Program& program);
+    bool isOutlined() const { return program_ == &surfaces_ || program_ == &pictures_; }
     const Program& markProgram(Style::Form form);
     void resume();
     void compare();
     void drawWithin(const PixelBox& box);
 
     GlyphAtlas atlas_;
-    Program surfaces_, plainMiddles_, pictureMiddles_;
+    Program surfaces_, pictures_, turnedSurfaces_, plainMiddles_, pictureMiddles_;
     std::map<Style::Form, Program> marks_;  // made when they are first drawn
     GlHandle arrays_, vertexBuffer_, indexBuffer_, white_;
     std::vector<Vertex> vertices_;

@@ -37,7 +37,8 @@ float turned(vec2 p, float part) {
 }
 )";
 
-// Rectangles with round or cut corners, filled, as a line, or soft; pictures; letters.
+// Rectangles with round or cut corners, filled, as a line, or soft; and letters. Those with a PICTURE, or
+// filled for part of a TURN, are few, and a program of their own spares all others the work.
 constexpr char SurfaceFragment[] = R"(
 uniform sampler2D letters, picture;
 float distanceOutside(vec2 p, vec2 halfSize, float corner, float form) {
@@ -52,16 +53,22 @@ float distanceOutside(vec2 p, vec2 halfSize, float corner, float form) {
 }
 void main() {
     vec4 c = vColor;
+#ifdef PICTURE
     if (vLook.w > 1.5) c *= texture(picture, vPart);
-    else if (vLook.w > 0.5) {
+#else
+    if (vLook.w > 0.5) {
         result = c * texture(letters, vPart).r;
         return;
     }
+#endif
     float d = distanceOutside(vLocal, vOutline.xy, vOutline.z, vLook.x);
     float soft = vLook.y;
     float cover = soft > 0.0 ? smoothstep(soft, -soft, d) : clamp(0.5 - d, 0.0, 1.0);
     if (vOutline.w > 0.0) cover *= clamp(0.5 + d + vOutline.w, 0.0, 1.0);
-    result = c * cover * turned(vLocal, vLook.z);
+#ifdef TURN
+    cover *= turned(vLocal, vLook.z);
+#endif
+    result = c * cover;
 }
 )";
 

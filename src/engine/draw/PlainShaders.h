@@ -41,7 +41,7 @@ void main() {
     vShaded = shown(misted(shaded, q));
     vShadow = inShadow;
 #elif SHADOW_SIDE > 0
-    if (all(lessThan(abs(inShadow - 0.5), vec3(0.497)))) sunny *= textureLod(shadows, vec3(inShadow.x * 0.5, inShadow.yz), 0.0);
+    if (all(lessThan(abs(inShadow - 0.5), vec3(0.497)))) sunny *= texture(shadows, vec4(inShadow.xy, 0, inShadow.z));
 #endif
     float warmth = surface.w > 1.5 ? surface.w - 2.0 : surface.w;
     vColor = vec4(shown(inAir(shaded + sunny, q, surface.w)), 1.0 - 0.5 * warmth * (1.0 - grade)) * tint.a;

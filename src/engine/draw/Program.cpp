@@ -11,7 +11,7 @@ constexpr std::string_view Head = "#version 300 es\n"
                                   "precision highp float;\n"
                                   "precision highp int;\n"
                                   "precision highp sampler2D;\n"
-                                  "precision highp sampler2DShadow;\n";
+                                  "precision highp sampler2DArrayShadow;\n";
 
 GLuint compile(GLenum kind, std::string_view common, std::string_view text) {
     std::string source = std::string(Head) + std::string(common) + std::string(text);

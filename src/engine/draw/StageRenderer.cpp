@@ -31,15 +31,15 @@ std::string thingCommon() { return std::string(shaders::ThingVertexCommon); }
 
 std::string plainCommon() { return std::string(shaders::AirCommon) + shaders::PlainCommon; }
 
-Program thingProgram(int shadowSoftness, bool fine, bool plain, bool land, bool mirrored) {
+Program thingProgram(int shadowSoftness, bool fine, bool plain, bool land, bool mirrored, bool lit) {
     std::string defines = "#define SHADOW_SIDE " + std::to_string(shadowSoftness) + "\n" +
                           (fine ? "#define FINE\n" : "") + (land ? "#define LAND\n" : "") +
-                          (mirrored ? "#define MIRRORED\n" : "");
+                          (mirrored ? "#define MIRRORED\n" : "") + (lit ? "" : "#define UNLIT\n");
     if (plain)
         return Program(thingCommon() + shaders::PlainThingVertex, shaders::PlainThingFragment,
                        defines + plainCommon() + shaders::ShadowCommon);
-    return Program(thingCommon() + shaders::ThingVertex, defines + shaders::ThingFragment,
-                   std::string(shaders::AirCommon) + shaders::ShadowCommon);
+    return Program(thingCommon() + shaders::ThingVertex, shaders::ThingFragment,
+                   defines + shaders::AirCommon + shaders::ShadowCommon);
 }
 
 Program seaProgram(bool fine) {
@@ -131,6 +131,10 @@ void StageRenderer::warmUp(Stage stage, View view, const Quality& quality) {
         stage.things_.push_back(seenThrough);
     }
     view.rush = view.flash = .1f;
+    stage.lights_.clear();
+    draw(stage, view, quality);
+    constexpr float Everywhere = 1000;
+    stage.add(ParticleLight{ahead, vec3(.1f), Everywhere});
     draw(stage, view, quality);
     glFinish();
 }
@@ -154,7 +158,8 @@ void StageRenderer::draw(Shot& shot, const Picture* target) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
                     quality.plain ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR);
     chooseLamps(shot);
-    things_.prepare(shot.stage, shot.view, shot.frame->height(), shot.aspect, shot.toShadow, quality.detail);
+    things_.prepare(shot.stage, shot.view, shot.frame->height(), shot.aspect, shot.toShadow, quality.detail,
+                    std::span(shot.lampAt, shot.lamps));
     step("prepare");
     glDisable(GL_SCISSOR_TEST);
     glEnable(GL_DEPTH_TEST);
@@ -216,35 +221,36 @@ void StageRenderer::makeShadowMap(int size) {
     shadowSize_ = size;
     far_ = {};
     shadowMap_ = GlHandle::make(GlHandle::Kind::Texture);
-    bind(Shadows, shadowMap_.name());
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, 2 * size, size);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
-    shadowFrame_ = GlHandle::make(GlHandle::Kind::Framebuffer);
-    glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame_.name());
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap_.name(), 0);
-    GLenum none = GL_NONE;
-    glDrawBuffers(1, &none);
-    glReadBuffer(GL_NONE);
-    glClear(GL_DEPTH_BUFFER_BIT);
+    glActiveTexture(GL_TEXTURE0 + Shadows);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, shadowMap_.name());
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_DEPTH_COMPONENT24, size, size, 2);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+    for (int layer : {0, 1}) {
+        shadowFrames_[layer] = GlHandle::make(GlHandle::Kind::Framebuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, shadowFrames_[layer].name());
+        glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, shadowMap_.name(), 0, layer);
+        GLenum none = GL_NONE;
+        glDrawBuffers(1, &none);
+        glReadBuffer(GL_NONE);
+        glClear(GL_DEPTH_BUFFER_BIT);
+    }
 }
 
 void StageRenderer::drawShadows(Shot& shot) {
     int size = shot.quality.shadowSize;
     if (size <= 0) return;
     if (size != shadowSize_) makeShadowMap(size);
-    glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame_.name());
-    glEnable(GL_SCISSOR_TEST);
+    glViewport(0, 0, size, size);
     shadow_.use();
     drawFarShadows(shot);
-    glViewport(0, 0, size, size);
-    glScissor(0, 0, size, size);
+    // Cleared as a whole: a part would cost as much as drawing over it.
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowFrames_[0].name());
     glClear(GL_DEPTH_BUFFER_BIT);
     shadow_.set("toShadow", shot.toShadow);
     things_.draw(Pass::Shadow, shadow_, Things);
-    glDisable(GL_SCISSOR_TEST);
     step("shadows");
 }
 
@@ -265,16 +271,17 @@ void StageRenderer::drawFarShadows(Shot& shot) {
         View fromSun;  // only tells how many pixels things have
         fromSun.flatHeight = 2 * FarShadowReach;
         scenery_.prepare(scenery, fromSun, size, 1, far_.place, 1);
-        glScissor(size, 0, size, size);
+        glBindFramebuffer(GL_FRAMEBUFFER, shadowFrames_[1].name());
         glClear(GL_DEPTH_BUFFER_BIT);
         // Nothing reaches the border: whatever lies outside finds light there.
-        glScissor(size + 2, 2, size - 4, size - 4);
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(2, 2, size - 4, size - 4);
         glEnable(GL_POLYGON_OFFSET_FILL);
         glPolygonOffset(2, 4);
         shadow_.set("toShadow", far_.place);
-        glViewport(size, 0, size, size);
         scenery_.draw(Pass::Shadow, shadow_, Things);
         glDisable(GL_POLYGON_OFFSET_FILL);
+        glDisable(GL_SCISSOR_TEST);
     }
     // Both look from the same side: one is the other, moved and scaled.
     for (int i = 0; i < 3; ++i) {
@@ -318,14 +325,19 @@ void StageRenderer::setAir(const Program& program, const Shot& shot) const {
     program.set("lampLight", std::span(shot.lampLight, shot.lamps));
 }
 
-const Program& StageRenderer::useThings(Shot& shot, bool land, bool mirrored) {
-    Variant variant{shot.quality.shadowSize > 0 ? shot.quality.shadowSoftness : 0, shot.quality.fineSurfaces,
-                    shot.quality.plain, land, mirrored};
+const Program& StageRenderer::useThings(Shot& shot, Pass pass) {
+    const bool land = pass == Pass::Land, mirrored = pass == Pass::Mirror;
+    Variant variant{shot.quality.shadowSize > 0 ? shot.quality.shadowSoftness : 0,
+                    shot.quality.fineSurfaces,
+                    shot.quality.plain,
+                    land,
+                    mirrored,
+                    pass != Pass::Solid && shot.lamps > 0};
     auto found = thingPrograms_.find(variant);
     if (found == thingPrograms_.end())
         found = thingPrograms_
                     .emplace(variant, thingProgram(variant.shadowSoftness, variant.fine, variant.plain, land,
-                                                   mirrored))
+                                                   mirrored, variant.lit))
                     .first;
     auto& program = found->second;
     setAir(program, shot);
@@ -335,7 +347,8 @@ const Program& StageRenderer::useThings(Shot& shot, bool land, bool mirrored) {
     program.set("shadowStep", 1.f / float(std::max(shot.quality.shadowSize, 1)));
     program.set("farScale", shot.farScale);
     program.set("farPlace", shot.farPlace);
-    bind(Shadows, shadowMap_.name());
+    glActiveTexture(GL_TEXTURE0 + Shadows);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, shadowMap_.name());
     return program;
 }
 
@@ -347,7 +360,7 @@ void StageRenderer::drawReflections(Shot& shot) {
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glFrontFace(GL_CCW);
-    things_.draw(Pass::Mirror, useThings(shot, false, true), Things);
+    things_.draw(Pass::Mirror, useThings(shot, Pass::Mirror), Things);
     glFrontFace(GL_CW);
     reflections_->endDrawing();
     step("reflections");
@@ -358,15 +371,17 @@ void StageRenderer::drawOverlay(Shot& shot) {
     constexpr float Finest = 4;  // coarser meshes leave out small things, such as sights
     auto* view = shot.view.overlay;
     if (!view) return;
-    overlaid_.prepare(shot.stage, *view, shot.frame->height(), shot.aspect, shot.toShadow, Finest);
-    drawOverlaid(shot, Pass::Solid);
+    overlaid_.prepare(shot.stage, *view, shot.frame->height(), shot.aspect, shot.toShadow, Finest,
+                      std::span(shot.lampAt, shot.lamps));
+    for (Pass pass : {Pass::Lit, Pass::Solid})
+        if (overlaid_.has(pass)) drawOverlaid(shot, pass);
     step("overlay");
 }
 
 // Into the nearest sliver of the depths, which the scene uses only within a hair of its near plane.
 void StageRenderer::drawOverlaid(Shot& shot, Pass pass) {
     constexpr float Sliver = .02f;
-    auto& program = useThings(shot);
+    auto& program = useThings(shot, pass);
     program.set("toScreenPlace", shot.view.overlay->toScreen(shot.aspect));
     glDepthRangef(0, Sliver);
     overlaid_.draw(pass, program, Things);
@@ -374,9 +389,10 @@ void StageRenderer::drawOverlaid(Shot& shot, Pass pass) {
 }
 
 void StageRenderer::drawThings(Shot& shot) {
-    things_.draw(Pass::Solid, useThings(shot), Things);
+    for (Pass pass : {Pass::Lit, Pass::Solid})
+        if (things_.has(pass)) things_.draw(pass, useThings(shot, pass), Things);
     step("things");
-    if (things_.has(Pass::Land)) things_.draw(Pass::Land, useThings(shot, true), Things);
+    if (things_.has(Pass::Land)) things_.draw(Pass::Land, useThings(shot, Pass::Land), Things);
     step("land");
 }
 
@@ -418,7 +434,8 @@ void StageRenderer::drawSeaAndSky(Shot& shot) {
 void StageRenderer::drawSeenThrough(Shot& shot) {
     glEnable(GL_BLEND);
     glEnable(GL_CULL_FACE);
-    if (things_.has(Pass::SeenThrough)) things_.draw(Pass::SeenThrough, useThings(shot), Things);
+    if (things_.has(Pass::SeenThrough))
+        things_.draw(Pass::SeenThrough, useThings(shot, Pass::SeenThrough), Things);
     if (shot.view.overlay && overlaid_.has(Pass::SeenThrough)) drawOverlaid(shot, Pass::SeenThrough);
     glDisable(GL_CULL_FACE);
 }

@@ -39,7 +39,7 @@ private:
     struct Shot;
     struct Variant {  // of the shader for things
         int shadowSoftness;
-        bool fine, plain, land, mirrored;
+        bool fine, plain, land, mirrored, lit;
         auto operator<=>(const Variant&) const = default;
     };
     void draw(Shot& shot, const Picture* target);
@@ -52,7 +52,7 @@ private:
     void drawSeaAndSky(Shot& shot);
     void drawSeenThrough(Shot& shot);
     void drawSmoke(Shot& shot);
-    const Program& useThings(Shot& shot, bool land = false, bool mirrored = false);
+    const Program& useThings(Shot& shot, ThingDrawer::Pass pass);
     void setAir(const Program& program, const Shot& shot) const;
     void drawFarShadows(Shot& shot);
     glm::mat4 shadowPlace(const Air& air, glm::vec3 middle, float reach, int size) const;
@@ -65,9 +65,9 @@ private:
     PictureFinisher finisher_;
     std::map<Variant, Program> thingPrograms_;
     Program shadow_, sky_, sea_, blindSea_, plainSky_, plainSea_;  // a blind sea mirrors no things
-    GlHandle noise_, shadowMap_, shadowFrame_, nothing_;
+    GlHandle noise_, shadowMap_, shadowFrames_[2], nothing_;       // frames of the near and the far shadows
     int shadowSize_ = 0;
-    // The shadows of the scenery beyond the near ones lie beside them, and are drawn anew only when it
+    // The shadows of the scenery beyond the near ones are a layer of their own, drawn anew only when it
     // changes.
     struct FarShadows {
         size_t scenery = 0;

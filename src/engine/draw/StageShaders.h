@@ -43,25 +43,27 @@ vec3 toScreen(vec3 c) {
 }
 vec3 lampsOn(vec3 at, vec3 n) {
     vec3 sum = vec3(0);
+#ifndef UNLIT   // processors that draw go through a loop once even if it is over at once
     for (int i = 0; i < lamps; ++i) {
         vec3 way = lampAt[i].xyz - at;
         float r = length(way) / lampAt[i].w;
         sum += lampLight[i].rgb * max(dot(n, way) / max(length(way), 0.001) * 0.7 + 0.3, 0.0) * max(1.0 - r, 0.0) /
                (1.0 + 9.0 * r * r);
     }
+#endif
     return sum;
 }
 )";
 
-// The near shadows lie left, the scenery's far ones right. `at` is a place in the near ones.
+// The near shadows are layer 0, the scenery's far ones layer 1. `at` is a place in the near ones.
 constexpr char ShadowCommon[] = R"(
-uniform sampler2DShadow shadows;
+uniform sampler2DArrayShadow shadows;
 uniform float shadowStep;
 uniform vec3 farScale, farPlace;
-vec3 shadowPlace(vec3 at) {
+vec4 shadowPlace(vec3 at) {
     bool isNear = all(lessThan(abs(at - 0.5), vec3(0.497)));
     vec3 far = clamp(at * farScale + farPlace, vec3(shadowStep), vec3(1.0 - shadowStep));
-    return isNear ? vec3(at.x * 0.5, at.yz) : vec3(far.x * 0.5 + 0.5, far.yz);
+    return isNear ? vec4(at.xy, 0, at.z) : vec4(far.xy, 1, far.z);
 }
 )";
 
@@ -121,11 +123,11 @@ float lit() {
 #else
     // A square of samples, each of them smooth over its neighbours
     float sum = 0.0;
-    vec3 place = shadowPlace(vShadow);
+    vec4 place = shadowPlace(vShadow);
     for (int x = 0; x < SHADOW_SIDE; ++x)
         for (int y = 0; y < SHADOW_SIDE; ++y) {
             vec2 off = vec2(x, y) - float(SHADOW_SIDE - 1) * 0.5;
-            sum += texture(shadows, place + vec3(off * vec2(0.5, 1.0) * shadowStep, -0.0008));
+            sum += texture(shadows, place + vec4(off * shadowStep, 0, -0.0008));
         }
     return sum / float(SHADOW_SIDE * SHADOW_SIDE);
 #endif

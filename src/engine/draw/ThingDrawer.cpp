@@ -42,7 +42,8 @@ float grainFor(float size) { return 1 / std::clamp(size * .16f, .12f, 1.f); }
 ThingDrawer::ThingDrawer() : texture_(GlHandle::make(GlHandle::Kind::Texture)) {}
 
 void ThingDrawer::prepare(const Stage& stage, const View& view, int pictureHeight, float aspect,
-                          const mat4& toShadow, float detail) {
+                          const mat4& toShadow, float detail, std::span<const vec4> lamps) {
+    lamps_ = lamps;
     numbers_.clear();
     for (auto& items : items_) items.clear();
     triangles_ = 0;
@@ -93,7 +94,9 @@ void ThingDrawer::addThing(const Stage& stage, const Stage::Placed& thing, const
     };
     if (casts && whole) add(Pass::Shadow, pixels < 300 || detail < 1 ? coarser : level);
     if (!seen) return;
-    add(whole ? Pass::Solid : Pass::SeenThrough, level);
+    const bool lit = std::ranges::any_of(
+        lamps_, [&](vec4 lamp) { return glm::distance(vec3(lamp), ball.middle) < lamp.w + ball.radius; });
+    add(!whole ? Pass::SeenThrough : lit ? Pass::Lit : Pass::Solid, level);
     if (whole) add(Pass::Mirror, coarser);
     if (!model.land()) return;
     add(Pass::Land, detail < CoarseLandBelow, Model::Ground);  // near by, however large it is

@@ -14,11 +14,12 @@ class ThingDrawer {
 public:
     ThingDrawer();
 
-    // Chooses what each view sees and how fine, and hands the numbers to the device.
+    // Chooses what each view sees and how fine, and hands the numbers to the device. `lamps` are balls of
+    // light.
     void prepare(const Stage& stage, const View& view, int pictureHeight, float aspect,
-                 const glm::mat4& toShadow, float detail);
+                 const glm::mat4& toShadow, float detail, std::span<const glm::vec4> lamps = {});
 
-    enum class Pass { Solid, Land, SeenThrough, Shadow, Mirror, Water };
+    enum class Pass { Solid, Lit, Land, SeenThrough, Shadow, Mirror, Water };  // a lamp reaches what is lit
     // The program must be in use; the numbers are on texture unit `unit`.
     void draw(Pass pass, const Program& program, int unit);
     bool has(Pass pass) const { return !groups_[int(pass)].empty(); }
@@ -26,7 +27,7 @@ public:
     int drawCalls() const { return drawCalls_; }
 
 private:
-    static constexpr int Passes = 6;
+    static constexpr int Passes = 7;
     struct Item {  // one copy of a mesh
         const GpuMesh* mesh;
         int block;  // where its numbers begin
@@ -44,6 +45,7 @@ private:
     void group(Pass pass);
     void upload();
 
+    std::span<const glm::vec4> lamps_;  // while preparing
     std::vector<glm::vec4> numbers_;
     std::vector<Item> items_[Passes];
     std::vector<Group> groups_[Passes];

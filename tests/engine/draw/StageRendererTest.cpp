@@ -83,6 +83,25 @@ TEST_F(StageRendererTest, PartsFollowTheirPoseAndTintsTheirThing) {
     EXPECT_LT(atWorld({0, 0, 0}).r, .4f);
 }
 
+// One that reaches only an end of a long thing lights that end.
+TEST_F(StageRendererTest, ALampLightsWhateverItReaches) {
+    auto block = shelf.find("Block");
+    stage.air.brightness = .1f;
+    for (int level = 0; level < Quality::Levels; ++level) {
+        float red[2][2];  // at the left and the right end, in the dark and with a lamp
+        for (bool lamp : {false, true}) {
+            stage.clear();
+            stage.add({.model = block.get(), .place = glm::scale(glm::mat4(1), vec3(4, 1, 1))});
+            if (lamp) stage.add(ParticleLight{{-2, 0, -1.2f}, vec3(30), 1.5f});
+            renderer.draw(stage, view, Quality::level(level), target);
+            red[lamp][0] = atWorld({-1.9f, .2f, -.5f}).r;
+            red[lamp][1] = atWorld({1.9f, .2f, -.5f}).r;
+        }
+        EXPECT_GT(red[1][0], red[0][0] + .1f) << level;
+        EXPECT_NEAR(red[1][1], red[0][1], .02f) << level;
+    }
+}
+
 TEST_F(StageRendererTest, LayersAndDistancesHideThings) {
     auto block = shelf.find("Block");
     stage.add({.model = block.get(), .layer = 3});

@@ -1,6 +1,8 @@
 #include "HudTest.h"
 #include "battle/weapon/LocalWeapon.h"
 #include "battle/weapon/PlayerInventory.h"
+#include "engine/assets/Localisation.h"
+#include "engine/ui/Label.h"
 #include "engine/view/Camera.h"
 
 namespace game {
@@ -70,6 +72,38 @@ TEST_F(HudTest, EachFallToHalfHealthStopsALessonUntilTheKitIsUsed) {
         EXPECT_EQ(world().timeScale(), 1);
         EXPECT_GT(InfoExtensions::GetHealth(), InfoExtensions::maxHealth / 2);
     }
+}
+
+// With all lessons at once. CaptionsTest does the same for the menu.
+TEST_F(HudTest, WhatItSaysFitsInEveryLanguage) {
+    constexpr float Slack = 6;
+    begin("tutorial-3");
+    for (auto& hint : hud->UITutorial->tutObjs) hint->setActive(true);
+    frame();
+    struct Caption {
+        Ref<Label> label;
+        Text english;
+        float beyond;  // its place, in units of the design
+    };
+    auto beyond = [](Label& label) {
+        Vec2 excess = label.drawnSize() - Rectangle::of(*label.object())->size();
+        return std::max({excess.x, excess.y, 0.f});
+    };
+    std::vector<Caption> captions;
+    for (auto& label : hud->object()->getAllBelow<Label>())
+        captions.push_back({label, label->text(), beyond(*label)});
+    EXPECT_GT(captions.size(), 80);
+    auto& texts = Localisation::get();
+    for (auto& language : texts.languages()) {
+        texts.choose(language.code);
+        for (auto& [label, english, room] : captions) {
+            Text translated = texts.translateFromEnglish(english);
+            if (!translated) continue;
+            label->setText(translated);
+            EXPECT_LE(beyond(*label), room + Slack) << language.code.str() << ": " << translated.str();
+        }
+    }
+    texts.choose("en");
 }
 
 }

@@ -370,6 +370,12 @@ TEST_F(SwitchboardTest, AQuestionLeadsToTheMailBoxThatIsOpen) {
 
 // ---- top bar and back key
 
+TEST_F(SwitchboardTest, NewsThatOpenAfterAPurchaseDoNotCoverItsWord) {
+    menus->ShowPopupConfirm(PopupConfirmEnum::GoToMail);
+    menus->ShowPopupNewFeed();
+    EXPECT_EQ(open(), "MainMenu PopupNewFeed PopupConfirm");
+}
+
 TEST_F(SwitchboardTest, TheTopBarClosesTheNewestScreenFirst) {
     auto bar = outputs<SocketO_Topbar>(*menus->E_Topbar());
     menus->ShowMailBox(1);

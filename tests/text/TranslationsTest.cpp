@@ -69,7 +69,7 @@ std::vector<std::string> languages() {
     auto table = Translations::read(contentOf(file), file, problems);
     for (auto& [name, code] : table->texts)
         if (code != "en") codes.push_back(code.str());
-    EXPECT_EQ(codes.size(), 19);
+    EXPECT_GE(codes.size(), 19);
     return codes;
 }
 

@@ -97,7 +97,7 @@ bool Localisation::use(const Text& nameOrCode) {
     for (auto& language : languages_)
         if (language.name == nameOrCode || language.code == nameOrCode) {
             current_ = &language;
-            texts_ = load(language.code);
+            texts_ = language.code == "en" ? english_ : load(language.code);
             return true;
         }
     return false;

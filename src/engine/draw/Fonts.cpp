@@ -30,6 +30,15 @@ std::string pathOf(const std::string& folder, const std::string& file) {
     return {};
 }
 
+// "0600-08FF"; without such a word a file is asked for every letter.
+std::pair<char32_t, char32_t> lettersOf(const core::Outline::Field& file, const std::string& list, int line,
+                                        core::Problems& problems) {
+    unsigned first = 0, last = 0x10FFFF;
+    if (!file.bare && std::sscanf(file.value.c_str(), "%x-%x", &first, &last) != 2)
+        problems.add(list, line, "the letters of " + file.key + " are told as two numbers, like 0600-08FF");
+    return {first, last};
+}
+
 }
 
 Fonts::Fonts(const std::string& folder, core::Problems& problems) {
@@ -50,9 +59,10 @@ Fonts::Fonts(const std::string& folder, core::Problems& problems) {
             if (path.empty())
                 problems.add(list, node.line, "the font " + file + " is not installed");
             else
-                family.faces.push_back(faceOf(path));
+                family.sources.push_back(
+                    {faceOf(path), lettersOf(node.fields[i], list, node.line, problems)});
         }
-        if (family.faces.empty())
+        if (family.sources.empty())
             throw core::Fault(list + ": no font of the family " + family.name + " is installed");
         families_.push_back(std::move(family));
     }
@@ -118,11 +128,12 @@ bool Fonts::has(int face, char32_t letter) const {
 // The first face that has the letter. Signs, digits and marks keep the face of the letter before them if it
 // can: a mark of another face would not join its letter.
 int Fonts::faceFor(const Family& family, char32_t letter, int before) const {
-    if (letter <= ' ') return before >= 0 ? before : family.faces[0];
+    if (letter <= ' ') return before >= 0 ? before : family.sources[0].face;
     if (before >= 0 && !u_isalpha(UChar32(letter)) && has(before, letter)) return before;
-    for (int face : family.faces)
-        if (has(face, letter)) return face;
-    return family.faces[0];
+    for (auto& source : family.sources)
+        if (source.letters.first <= letter && letter <= source.letters.second && has(source.face, letter))
+            return source.face;
+    return family.sources[0].face;
 }
 
 int Fonts::family(std::string_view name) const {

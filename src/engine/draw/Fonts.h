@@ -20,8 +20,9 @@ namespace engine {
 // The fonts of the project and what they make of texts. Works without a device: measures are the same with
 // and without pictures, and at any size of the window.
 //
-// `fonts.txt` lists for each family the files to look in, first match first:
-//     font normal  RobotoCondensed-Regular.ttf NotoSansArabic-Regular.ttf
+// `fonts.txt` lists for each family the files to look in, first match first. One that serves a single script
+// names its letters:
+//     font normal  RobotoCondensed-Regular.ttf NotoSansArabic-Regular.ttf=0600-08FF
 //
 // A file is opened when a text first needs one of its letters: those of other scripts are large.
 class Fonts {
@@ -62,9 +63,13 @@ public:
 
 private:
     friend class TextSetter;
+    struct Source {
+        int face;
+        std::pair<char32_t, char32_t> letters;  // the first and the last that it is asked for
+    };
     struct Family {
         std::string name;
-        std::vector<int> faces;
+        std::vector<Source> sources;
         int bold = 0;
     };
     int faceOf(const std::string& path);

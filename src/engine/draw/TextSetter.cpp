@@ -257,7 +257,7 @@ void TextSetter::arrangeLine(Span span, float scale, TextLayout& out) const {
         if (piece.begin < span.end && piece.end > span.begin) pieces.push_back(&piece);
     orderForScreen(pieces);
 
-    auto& plain = fonts_.face(fonts_.families_[size_t(style_.family)].faces[0]);
+    auto& plain = fonts_.face(fonts_.families_[size_t(style_.family)].sources[0].face);
     TextLayout::Line line{0, 0, 0, false, uint32_t(out.runs.size()), 0};
     line.rightToLeft = span.begin < letters_.size() && paragraphLevels_[span.begin] & 1;
     // Signs among words do not move the line.

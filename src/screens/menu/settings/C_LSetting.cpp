@@ -1,5 +1,6 @@
 #include "screens/menu/settings/C_LSetting.h"
 #include "config/model/Music.h"
+#include "engine/assets/Assets.h"
 #include "engine/assets/Localisation.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
@@ -230,6 +231,7 @@ void C_LSetting::SaveButtonHandle() {
 
 void C_LSetting::DefaultButtonHandle() {
     if (controlPanel->isActive()) {
+        const bool spokeEnglish = Localisation::get().current().code == "en";
         sensitivity->setValue(ConfigDataHelper::GetSensitive());
         sensitivityScope->setValue(ConfigDataHelper::GetSensitiveScope());
         sensitivityGyroscope->setValue(0.135f);
@@ -246,6 +248,8 @@ void C_LSetting::DefaultButtonHandle() {
         Config::SetLanguage("en");
         for (auto& toggle : languages)
             if (toggle->object()->name() == "Toggle_English") toggle->setOn(true);
+        // What is drawn already would go on in the other language.
+        if (!spokeEnglish && world().sceneName() == "scene_Feature") Assets::get().loadScene("scene_Feature");
     }
     if (soundPanel->isActive()) {
         for (auto& c : channels()) {

@@ -71,9 +71,10 @@ public:
     // ---- the battle in play
     int CurrentWeaponIndex = 0;  // in WeaponDatas
     int GoldReSpawn = 0, CashReSpawn = 0, AmountReSpawn = 0;
-    bool PvPWin = false, PvEWin = false;  // the match is over, however; the battle is won
-    bool QuestDone = false;               // a quest notice is due
-    int ammoPickup = 0;                   // rounds picked up and not yet spent
+    bool PvPWin = false;     // no round is left; defeat or giving up does not set it
+    bool PvEWin = false;     // the battle is won
+    bool QuestDone = false;  // a quest notice is due
+    int ammoPickup = 0;      // rounds picked up and not yet spent
     List<Ref<QuestPlayer>> MainQuestInGame = List<Ref<QuestPlayer>>::empty();
 
     // ---- energy and subscriptions

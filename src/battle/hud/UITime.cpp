@@ -20,7 +20,7 @@ void UITime::onCreated() {
     SocketO_MissionResult->Register(
         [this](int) { SharedRunner().startRoutine(After(4, {this, &UITime::OnMatchEnd})); });
     SocketO_ShowCountDown->Register([this] { ShowSlot(CountDownPanel, true); });
-    SocketO_ConditionMatchEnd->Register([this] { return isOver_; });
+    SocketO_ConditionMatchEnd->Register([this] { return isPlayedOut_; });
     SocketO_GetLifeTime->Register([this] { return timer_; });
     if (skip5sButton) skip5sButton->onClick.add({this, &UITime::Skip5sButtonClick});
     object()->setActive(false);
@@ -41,9 +41,9 @@ void UITime::ShowSlot(Slot slot, bool shown) {
 // ---- the end of the match
 
 void UITime::OnMatchEnd() {
-    if (isOver_) return;
+    if (isPlayedOut_) return;
     SocketO_GameEnd->Publish();
-    Config::PlayerData->PvPWin = isOver_ = true;
+    Config::PlayerData->PvPWin = isPlayedOut_ = true;
     ShowSlot(UntilTheEnd, false);
     ending_ = SharedRunner().startRoutine(SrartShowCountDown());
 }
@@ -69,7 +69,7 @@ void UITime::SendBattleResult() {
 // The killer tells everybody that this is no real death.
 void UITime::OnLocalDead() {
     constexpr int Deadly = 1000;
-    int killer = isOver_ || Config::PlayerData->PvEWin ? KilledBy::Win : KilledBy::Wins;
+    int killer = isPlayedOut_ || Config::PlayerData->PvEWin ? KilledBy::Win : KilledBy::Wins;
     InfoExtensions::ForceTakeDamage(killer, Deadly, DamageSlot::Head);
     if (auto player = PlayerManager::GetLocalPlayer()) player->PlayerHealth->UpdateHealth(killer, -Deadly);
     SocketO_ShowUIGameOver->Publish(true);

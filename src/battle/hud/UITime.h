@@ -19,8 +19,9 @@ class UITime : public Component {
 public:
     MESSAGE_FIELD(SocketO_NewRound, TED_CallMessage<int>);     // starts the count-down
     MESSAGE_FIELD(SocketO_AddMoreTime, TED_CallMessage<int>);  // anew from so many seconds; 0 ends the game
-    // These three end the match; the fourth does so four seconds later.
+    // Ends the match: no round is left.
     MESSAGE_FIELD(SocketO_MatchEnd, TED_CallMessage<>);
+    // So would these, the last one four seconds later, but nothing publishes them.
     MESSAGE_FIELD(SocketO_ShowEndGameFail, TED_CallMessage<>);
     MESSAGE_FIELD(SocketO_OutOfMoreTime, TED_CallMessage<>);
     MESSAGE_FIELD(SocketO_MissionResult, TED_CallMessage<int>);
@@ -63,7 +64,7 @@ private:
     void GetToken();
     void CaculateTimeInactive(bool paused);
 
-    // One after the other, once the match is over (docs/battle.md, "The end").
+    // One after the other, once no round is left (docs/battle.md, "The end").
     void OnMatchEnd();
     Routine SrartShowCountDown();
     void SendBattleResult();
@@ -71,7 +72,7 @@ private:
 
     DateTime start_;
     int lifeTime_ = 400, timer_ = 0;  // seconds
-    bool isOver_ = false;             // the match, however it ended
+    bool isPlayedOut_ = false;        // no round is left; defeat or giving up does not set it
     RoutineHandle clock_, ending_;
     ResultUpload upload_;
     std::vector<int> timeDrop_, timeSupport_;   // seconds from the start

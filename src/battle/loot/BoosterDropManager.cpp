@@ -34,7 +34,7 @@ constexpr float ScatterRadius = 3;  // metres over which several items of one dr
 static Ref<BoosterDropManager> instance;
 
 static ExtendedPlayerData& player() { return *Config::PlayerData; }
-static bool isMatchOver() { return player().PvPWin; }
+static bool isPlayedOut() { return player().PvPWin; }
 static bool hasLauncher() { return player().HaveTertiaryWeapon() || player().HaveSecondDunecrestWeapon(); }
 static bool mayFarmCash() {
     return (player().IsPVEMode() ? player().FarmCashRemainPVE : player().FarmCashRemain) > 0;
@@ -202,7 +202,7 @@ List<float> BoosterDropManager::ValidateProbabilities(List<float> weights, bool 
 }
 
 void BoosterDropManager::DropRandom(int botLevel, Vec3 position, BossType boss) {
-    if (!isMatchOver()) startRoutine(DropOneKind(botLevel, {position, false, 1, boss}));
+    if (!isPlayedOut()) startRoutine(DropOneKind(botLevel, {position, false, 1, boss}));
 }
 
 Routine BoosterDropManager::DropOneKind(int botLevel, Source from) {
@@ -222,7 +222,7 @@ Routine BoosterDropManager::DropOneKind(int botLevel, Source from) {
 
 void BoosterDropManager::CalculateReawrd(Ref<game::HitRewardType> table, Vec3 position, bool autoPickup,
                                          float damage, BossType boss) {
-    if (table && !isMatchOver()) startRoutine(DropForHit(table, {position, autoPickup, 1, boss}, damage));
+    if (table && !isPlayedOut()) startRoutine(DropForHit(table, {position, autoPickup, 1, boss}, damage));
 }
 
 Routine BoosterDropManager::DropForHit(Ref<game::HitRewardType> table, Source from, float damage) {
@@ -235,7 +235,7 @@ Routine BoosterDropManager::DropForHit(Ref<game::HitRewardType> table, Source fr
 
 void BoosterDropManager::CalculateReawrd(Ref<game::RandomRewardType> table, Vec3 position, bool autoPickup,
                                          float scale, BossType boss) {
-    if (table && !isMatchOver()) startRoutine(DropForKill(table, {position, autoPickup, scale, boss}));
+    if (table && !isPlayedOut()) startRoutine(DropForKill(table, {position, autoPickup, scale, boss}));
 }
 
 Routine BoosterDropManager::DropForKill(Ref<game::RandomRewardType> table, Source from) {
@@ -308,7 +308,7 @@ int BoosterDropManager::DropByItemReward(Vec3 position, const Reward& item, bool
 
 void BoosterDropManager::DropItem(Ref<EnemyStats> enemy, Vec3 position, bool autoPickup, BossType boss,
                                   float scale) {
-    if (!isMatchOver() && (autoPickup || mayFarmCash()))
+    if (!isPlayedOut() && (autoPickup || mayFarmCash()))
         startRoutine(GrantKillPay(enemy, {position, autoPickup, scale, boss}));
 }
 
@@ -329,7 +329,7 @@ Routine BoosterDropManager::GrantKillPay(Ref<EnemyStats> enemy, Source from) {
 
 void BoosterDropManager::DropItem(float rate, int amount, Vec3 position, bool autoPickup, BossType boss,
                                   float scale, RewardType kind) {
-    if (isMatchOver() || rate == 0 || amount < 1 || (!autoPickup && !mayFarmCash()) || !rolls(rate)) return;
+    if (isPlayedOut() || rate == 0 || amount < 1 || (!autoPickup && !mayFarmCash()) || !rolls(rate)) return;
     startRoutine(
         DropRolled(exactly(kind, CashId, scaled(amount, scale)), {position, autoPickup, scale, boss}));
 }

@@ -23,8 +23,8 @@ public:
     MESSAGE_FIELD(SocketO_ShowUIGameOver, TED_VoidMessage<bool>);
     MESSAGE_FIELD(SocketO_PreviewTargetDone, TED_VoidMessage<>);
     MESSAGE_FIELD(SocketO_ConditionEndGame, TED_ConditionMessage);
-    MESSAGE_FIELD(SocketO_ConditionMatchEnd, TED_ConditionMessage);
-    MESSAGE_FIELD(SocketO_ConditionPlayerWin, TED_ConditionMessage);  // the match is over
+    MESSAGE_FIELD(SocketO_ConditionMatchEnd, TED_ConditionMessage);   // joined to nothing: always yes
+    MESSAGE_FIELD(SocketO_ConditionPlayerWin, TED_ConditionMessage);  // no round is left
     MESSAGE_FIELD(SocketO_ConditionTimeEnd, TED_ConditionMessage);
 
     void onActivated() override;

@@ -40,7 +40,7 @@ void C_UIManager::HideCampaign() {
     ShowMainMenu();  // after a battle there is none below
 }
 
-// Nothing opens it; the campaign screen's own layer asks for its end.
+// Nothing opens it, and only C_LPVE, which the game does not use either, asks for its end.
 static const Screen pve("E_LPVE", Closing, R"(
     C_LPVE.SocketI -> UIManager.SocketI: GetAccount GetFileInfos
     C_LPVE.SocketO -> UIManager.SocketO: HideThis>HidePVE ShowMatchMaking ShowDownloadAssetBundle

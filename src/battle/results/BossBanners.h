@@ -58,7 +58,7 @@ private:
 
 // ---- not used by the game
 
-// The same with a banner of its own for each kind. Its owner connects it.
+// Like UIKillBoss, with a banner of its own for each kind of boss. Its owner connects it.
 class UIKillBossEffect : public Component {
     COMPONENT(UIKillBossEffect, Component);
     FIELD(bossObjs, List<Ref<SceneObject>>);

@@ -51,7 +51,7 @@ struct AmmoAttribute : Record {
     MEMBER(16, Range, float);       // also times the fuse; for an enemy, distance from which it throws
     MEMBER(17, ReloadTime, float);  // seconds
     MEMBER(18, ShakeCamera, bool);  // an explosion shakes the camera
-    MEMBER(19, CameraShakeViolence, float);  // strength of that shake
+    MEMBER(19, CameraShakeViolence, float);  // the less, the harder: it shakes by 1 / this
     MEMBER(20, MaxDistanceShake, float);     // distance beyond which nothing shakes
     MEMBER(21, TargetAngle, float);          // widest angle, in degrees, to a target the missile may pick
     MEMBER(22, MaxBulletPVE, int32_t);

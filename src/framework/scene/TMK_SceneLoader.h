@@ -35,8 +35,8 @@ public:
     static void PrepareChangeScene(const Text& nameScene, const List<Text>& assetBundles,
                                    const Text& nameAbOfScene);
     static void StartChangeScene();
-    void ManualStart(const List<Text>& ignores,
-                     Action<void()> finishDelegate = nullptr);  // these stay loaded
+    // The packages in `ignores` stay loaded.
+    void ManualStart(const List<Text>& ignores, Action<void()> finishDelegate = nullptr);
 };
 
 }

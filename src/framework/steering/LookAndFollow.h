@@ -50,7 +50,7 @@ class LootAtTarget : public Component {
     FIELD(lootAtType, LootAtType);
 
 public:
-    static Ref<SceneObject> Player;  // the battle says who it is
+    static Ref<SceneObject> Player;  // only a test says who it is
     void onActivated() override { looks_ = true; }
     void onFrame() override;
 

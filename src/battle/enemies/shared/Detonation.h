@@ -24,7 +24,7 @@ struct Detonation {
     int shooter = 1;             // a unit's id; 1 is the player
     int deathStyle = 0;          // of those whom it kills; 0: by its direction
     float multiplier = 1;        // of the damage
-    std::optional<Shake> shake;  // of the view, with a damage and radius of its own
+    std::optional<Shake> shake;  // of the view; only with Explode(damage, radius)
     bool unitsOwn = false;       // sized by the unit's own damage areas instead of its ammunition's
 
     void Explode(int damage, float radius) const;

@@ -72,8 +72,8 @@ private:
 public:
     // ---- not used by the game
     bool MyPlayerNotNull() const;
-    bool CheckAssetBundleMap(Text assetName,
-                             const Action<void()>& finishAction);  // empty: of the next mission
+    // An empty `assetName` stands for the map of the next mission.
+    bool CheckAssetBundleMap(Text assetName, const Action<void()>& finishAction);
 };
 
 }

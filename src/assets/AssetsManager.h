@@ -84,7 +84,6 @@ public:
     Ref<SceneObject> GetPrefabFmTurretById(int id);
     Ref<SceneObject> GetPrefabFmSupporterById(int id);
     Ref<SceneObject> GetGameObjectTicketBy(const Ref<Ticket>& ticket, SceneObject* parent);  // a new one
-    Ref<SceneObject> LoadPrefabOfLayer(const Text& nameLayer);                               // a screen
     Ref<SceneObject> LoadBundlePrefabOfLayer(const Text& nameLayer) { return LoadPrefabOfLayer(nameLayer); }
 
     // ---- models in packages
@@ -98,10 +97,9 @@ public:
 
     // ---- whole packages, read at the first question
     Ref<SceneObject> LoadBundleFPPrefabScope(const Text& name);
-    void CleanBotCache() { prefabBotCaches.clear(); }
+    void CleanBotCache() { prefabBotCaches.clear(); }  // which only LoadBundlePrefabOfBot fills, below
 
     // ---- is the package here, or on its way?
-    static bool HaveAsset(const Text& assetName);
     bool HaveFmWeapon(int id);
     bool HaveFmTurret(int id);
     bool HaveFmArmor(int id);
@@ -131,7 +129,6 @@ public:
     void RemoveArmorListener(int id, const Progress& listener);
     void RemoveSupporterListener(int id, const Progress& listener);
     void RemoveScopeListener(int id, const Progress& listener);
-    void ProcessAsset(const Ref<MetaFile>& meta, bool useBackupUrl);
     const Ref<TED_VoidMessage<Ref<MetaFile>>> DownloadCompleted = make<TED_VoidMessage<Ref<MetaFile>>>();
 
     // ---- portraits from the social network. The image keeps what it shows when there is none.
@@ -140,10 +137,15 @@ public:
     void ClearAvatar() { avatar = nullptr; }
 
     // ---- the model in the menu: what the camera tagged "PivotCamera" sees, as a picture
-    Ref<engine::Camera> Camera();
     Ref<Sprite> GetTexture();
     Ref<Sprite> ResizeTexture();  // after the quality of graphics has changed
     void ReleaseRenderTexture();
+
+    // ---- only this class calls them
+    Ref<SceneObject> LoadPrefabOfLayer(const Text& nameLayer);  // a screen
+    static bool HaveAsset(const Text& assetName);
+    void ProcessAsset(const Ref<MetaFile>& meta, bool useBackupUrl);  // fetches a package
+    Ref<engine::Camera> Camera();                                     // with the tag "PivotCamera"
 
     void onActivated() override;
     void onDeactivated() override;

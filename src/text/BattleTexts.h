@@ -78,6 +78,18 @@ constexpr Phrase Heartshot{"code_KilledBy_Heartshot", Case::Upper, "Heartshot by
 constexpr Phrase WallHeart{"code_KilledBy_WallHeart", Case::Upper, "Heartshot through wall by"};
 }
 
+namespace DunecrestTip {
+constexpr Phrase Tip0{"DC_Tips_0", Case::Converted, "Kill all enemies"};
+constexpr Phrase Tip1{"DC_Tips_1", Case::Converted, "Your HP is too low, Please use repair kit"};
+constexpr Phrase Tip2{"DC_Tips_2", Case::Converted,
+                      "Too many enemies,Press army button to call the infantry support"};
+constexpr Phrase Tip3{"DC_Tips_3", Case::Converted, "Call the helicopter to kill vehicles"};
+constexpr Phrase Tip4{"DC_Tips_4", Case::Converted,
+                      "Press plane call button to use napalm boom when there are too many enemies"};
+}
+
+// ---- not used by the game
+
 namespace BotType {
 constexpr Phrase bot_type0_name{"bot_type0_name", Case::AsIs, "Lính thường"};     // regular soldier
 constexpr Phrase bot_type1_name{"bot_type1_name", Case::AsIs, "Lính phóng lựu"};  // grenadier
@@ -95,16 +107,6 @@ constexpr Phrase DunecrestMission{nullptr, Case::AsIs,
                                   "Tiêu diệt {0} {1} {2}"};  // destroy, then three fields
 
 Text GetNameByType(int type);
-}
-
-namespace DunecrestTip {
-constexpr Phrase Tip0{"DC_Tips_0", Case::Converted, "Kill all enemies"};
-constexpr Phrase Tip1{"DC_Tips_1", Case::Converted, "Your HP is too low, Please use repair kit"};
-constexpr Phrase Tip2{"DC_Tips_2", Case::Converted,
-                      "Too many enemies,Press army button to call the infantry support"};
-constexpr Phrase Tip3{"DC_Tips_3", Case::Converted, "Call the helicopter to kill vehicles"};
-constexpr Phrase Tip4{"DC_Tips_4", Case::Converted,
-                      "Press plane call button to use napalm boom when there are too many enemies"};
 }
 
 namespace BossTips {

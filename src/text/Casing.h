@@ -16,6 +16,8 @@ Text ToTitle(const Text& text);
 // The language whose rules count, also for numbers and dates, such as "tr": that of the texts, unless another
 // is set.
 Text casingLanguage();
+
+// ---- not used by the game
 void setCasingLanguage(const Text& code);
 
 }

@@ -124,7 +124,6 @@ constexpr Phrase ui_quest_star_2_2{"get_star2_2", Case::AsIs,
 constexpr Phrase ui_quest_star_3_1{"get_star3_1", Case::AsIs, "Don't die on mission"};
 constexpr Phrase ui_quest_star_3_2{"get_star3_2", Case::AsIs, "Reach {0} achievements {1}"};
 constexpr Phrase ui_daily_quest_ad{"ui_daily_quest_ad", Case::AsIs, "Watch an Ads to unlock this quest"};
-Text medal_PickupRocket();
 constexpr Phrase Rescusing{"ui_rescusing", Case::AsIs, "Rescusing..."};
 constexpr Phrase Respawn{"ui_respawn", Case::AsIs, "Respawn"};
 constexpr Phrase Progress{"ui_progress", Case::AsIs, "Progress {0}"};
@@ -144,8 +143,6 @@ Text GetI2Empty(const Text& content);  // null when there is none
 // What to destroy for a star of a mission, with {0} for how many; by kind of enemy.
 Text GetBotNameByType(int botId);
 Text GetAchievementNameByType(int medal);  // of the grades that a battle ends with; empty for other medals
-Text GetUpgradeDescription(BoosterType type);
-Text GetChestName(const Text& configName);
 }
 
 namespace TimeFormat {
@@ -167,6 +164,16 @@ namespace AppName {
 constexpr const char* Stonepike = "Stonepike";
 // What the games-services id of an account linked to this app contains; empty for other apps.
 Text GetSymbolName(const Text& appName);
+}
+
+// ---- not used by the game
+
+namespace UITextContent {
+
+Text medal_PickupRocket();
+Text GetUpgradeDescription(BoosterType type);
+Text GetChestName(const Text& configName);
+
 }
 
 }

@@ -32,12 +32,6 @@ public:
     void Close() { myReward->setActive(false); }
 };
 
-// Finds a component that content has not set, and says so when there is none.
-template <class T>
-void CheckInput(Ref<T>& componentCheck, const Ref<SceneObject>& targetCheck, const Text& typeName) {
-    FindPart(componentCheck, targetCheck.get(), typeName, "Chưa có " + typeName);
-}
-
 // ---- not used by the game
 
 // Tells when somebody enters or leaves its volume; only where players fight each other.
@@ -53,5 +47,11 @@ public:
     void onTriggerLeft(Collider& other) override;
     void onDestroyed() override { Enteright = ExitLight = nullptr; }
 };
+
+// Finds a component that content has not set, and says so when there is none.
+template <class T>
+void CheckInput(Ref<T>& componentCheck, const Ref<SceneObject>& targetCheck, const Text& typeName) {
+    FindPart(componentCheck, targetCheck.get(), typeName, "Chưa có " + typeName);
+}
 
 }

@@ -131,7 +131,6 @@ private:
     Routine DropForKill(Ref<game::RandomRewardType> table, Source from);
     Routine GrantKillPay(Ref<EnemyStats> enemy, Source from);
     Routine DropRolled(Ref<game::RewardItem> item, Source from);
-    Routine DropOneKind(int botLevel, Source from);
     void RandomRewardType(const List<Ref<RandomReward>>& entries, int index, const Source& from);
     Ref<game::RewardItem> RewardItem(const Ref<RandomReward>& entry, int index, Source from, bool scatter);
     KillBossInfo& PageOf(BossType boss);  // made when there is none
@@ -153,6 +152,9 @@ public:
     static List<float> ValidateProbabilities(List<float> weights, bool haveCash, bool haveGrenade,
                                              bool haveRocket);
     const Map<int, Ref<KillBossInfo>>& GetBossItems() const { return bossItems_; }  // by BossType
+
+private:
+    Routine DropOneKind(int botLevel, Source from);  // of DropRandom
 };
 
 }

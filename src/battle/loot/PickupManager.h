@@ -9,17 +9,15 @@ class PickupManager : public Component {
     COMPONENT(PickupManager, Component);
 
 public:
+    // ---- not used by the game
     static Ref<PickupManager> Instance();
+    void AddPickup(int playerId, Ref<Component> weapon);
+    void RemoveItemPickup(int playerId);
 
 private:
     Routine RemoveLater(int playerId);
 
     std::map<int, Ref<Component>> weaponPickup_;
-
-public:
-    // ---- not used by the game
-    void AddPickup(int playerId, Ref<Component> weapon);
-    void RemoveItemPickup(int playerId);
 };
 
 }

@@ -6,6 +6,8 @@
 // degrees unless a name says radians.
 namespace game {
 
+// ---- not used by the game
+
 namespace HUtilities {
 
 bool ArriveToDestination(const SceneObject& myTrans, Vec3 target);  // within 1.5
@@ -57,8 +59,6 @@ namespace Math3d {
 
 // Plain projections for a normal of length 1; others are taken as they are.
 Vec3 ProjectVectorOnPlane(Vec3 planeNormal, Vec3 vector);
-
-// ---- not used by the game
 Vec3 ProjectPointOnPlane(Vec3 planeNormal, Vec3 planePoint, Vec3 point);
 
 }

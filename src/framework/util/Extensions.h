@@ -17,7 +17,6 @@ struct BotNetProfile;
 // ---- points of the configuration
 Ref<Vector3D> ToVector3D(Vec3 point);
 Vec3 ToVector3(const Ref<Vector3D>& point);
-Vec2 ToVector2(const Ref<Vector2D>& point);
 Vec3 ToVector3(const List<Ref<Vector3D>>& points);  // any one of them; zero without any
 
 // ---- clips of weapons. Nothing happens for a clip that the player does not have.
@@ -30,7 +29,6 @@ void PlayLastFrame(const Ref<ClipPlayer>& player, const Text& clipName);
 // ---- objects
 List<Ref<SceneObject>> GetChildren(const SceneObject& father);
 void SetLayerRecursively(SceneObject& obj, int layer);
-float GetLength(const NavPath& path);  // -1 when it leads nowhere
 void SetData(const Ref<BotNetProfile>& prof, int score, int kill, int weapon, const Text& name);
 
 // ---- lists and maps
@@ -43,19 +41,6 @@ template <class T, class Compare> T FindTierOf(const List<T>& config, const T& s
     for (auto& tier : tiers)
         if (comparison(tier, seed) <= 0) found = tier;
     return found;
-}
-
-// Puts the new element in the place of the first that fits.
-template <class T, class Fits> bool Replace(const List<T>& list, Fits&& fits, T newItem) {
-    for (auto& item : list)
-        if (fits(item)) {
-            item = std::move(newItem);
-            return true;
-        }
-    return false;
-}
-template <class T, class Fits> void ReplaceOrAdd(const List<T>& list, Fits&& fits, T newItem) {
-    if (!Replace(list, fits, newItem)) list.add(std::move(newItem));
 }
 
 template <class T> void Swap(const List<T>& list, int indexA, int indexB) {
@@ -100,6 +85,22 @@ template <class K, class V> K FindKeyByValue(const Map<K, V>& dictionary, const 
     for (auto& entry : dictionary)
         if (entry.value == value) return entry.key;
     throw Fault("the value is not found in the dictionary");
+}
+
+Vec2 ToVector2(const Ref<Vector2D>& point);
+float GetLength(const NavPath& path);  // -1 when it leads nowhere
+
+// Puts the new element in the place of the first that fits.
+template <class T, class Fits> bool Replace(const List<T>& list, Fits&& fits, T newItem) {
+    for (auto& item : list)
+        if (fits(item)) {
+            item = std::move(newItem);
+            return true;
+        }
+    return false;
+}
+template <class T, class Fits> void ReplaceOrAdd(const List<T>& list, Fits&& fits, T newItem) {
+    if (!Replace(list, fits, newItem)) list.add(std::move(newItem));
 }
 
 }

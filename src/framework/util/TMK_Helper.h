@@ -24,22 +24,10 @@ Text GetTimeFormat(TimeSpan span);
 Text TimeAgo(DateTime moment);            // 2m ago
 Text TimeAgo2(DateTime moment);           // 26H 5M ago
 Text UpdateLevelTimer(int totalSeconds);  // 02:05
-// Whole seconds since 1970 of the clock reading; time zones play no part.
-int64_t UnixTimestampFromDateTime(DateTime date);
-DateTime TimeFromUnixTimestamp(int64_t seconds);
-
-// True when a click comes too soon after the last one. Every click counts as the last one, also a refused
-// one, so that a quick burst stays refused throughout. `time` is the caller's own, 0 at first.
-bool CheckTimeClicked(float& time, float minTime);
 
 // ---- values
 inline bool InBounds(int index, int length) { return index >= 0 && index < length; }
 inline Text ToSafeString(const Text& value) { return value.isNull() ? Text("") : value; }
-// The member of an enumeration that a text names or numbers.
-int MemberOf(const core::EnumType& names, const Text& o);
-template <class T> T Convert(const Text& o) { return T(MemberOf(*namesOf(T()), o)); }
-// The first code asked for decides for the rest of the run; null while none was found.
-const Culture* GetCultureInfoFromISOCurrencyCode(const Text& code);
 
 // Whether two values read the same as JSON. Records of different types differ.
 template <class T> bool JSONEquals(const T& obj, const T& another) {
@@ -61,11 +49,6 @@ template <class T> List<Ref<T>> Clone(const List<Ref<T>>& listToClone) {
     auto copy = List<Ref<T>>::empty(listToClone.size());
     for (auto& element : listToClone)
         if (element) copy.add(CloneElement(element));
-    return copy;
-}
-template <class K, class T> Map<K, Ref<T>> CloneDictionaryCloningValues(const Map<K, Ref<T>>& original) {
-    auto copy = Map<K, Ref<T>>::empty();
-    for (auto& [key, value] : original) copy.set(key, CloneElement(value));
     return copy;
 }
 
@@ -92,12 +75,30 @@ List<Ref<RewardItem>> MergeRewardItems(const List<Ref<RewardItem>>& rewardItems)
 int GetBotTypeForQuest(int Id);  // under which kind of kill an enemy counts; 0 none
 
 // ---- places
-Vec2 RandomOnUnitCircle2(float radius);
 Vec3 GetPositionAroundObject(Vec3 position, float radius);                     // at its height
 List<Vec3> GetPositionAroundObjects(int lenght, Vec3 position, float radius);  // radius 0 stands for 2
 // The nearest place to walk on, up to 29 away; `range` plays no part. Far below the ground when there is
 // none.
 bool RandomPoint(Vec3 center, float range, Vec3& result);
+
+// ---- not used by the game
+// Whole seconds since 1970 of the clock reading; time zones play no part.
+int64_t UnixTimestampFromDateTime(DateTime date);
+DateTime TimeFromUnixTimestamp(int64_t seconds);
+// True when a click comes too soon after the last one. Every click counts as the last one, also a refused
+// one, so that a quick burst stays refused throughout. `time` is the caller's own, 0 at first.
+bool CheckTimeClicked(float& time, float minTime);
+// The member of an enumeration that a text names or numbers.
+int MemberOf(const core::EnumType& names, const Text& o);
+template <class T> T Convert(const Text& o) { return T(MemberOf(*namesOf(T()), o)); }
+// The first code asked for decides for the rest of the run; null while none was found.
+const Culture* GetCultureInfoFromISOCurrencyCode(const Text& code);
+template <class K, class T> Map<K, Ref<T>> CloneDictionaryCloningValues(const Map<K, Ref<T>>& original) {
+    auto copy = Map<K, Ref<T>>::empty();
+    for (auto& [key, value] : original) copy.set(key, CloneElement(value));
+    return copy;
+}
+Vec2 RandomOnUnitCircle2(float radius);
 void SortTargetsByDistance(const List<Ref<Collider>>& overlapResults, Vec3 myPosition);
 
 }

@@ -16,24 +16,15 @@ class Sprite;
 namespace game::TMK_Helper {
 
 // ---- children
-void ActiveChil(const SceneObject& parent,
-                std::string_view childName);  // shows this one and hides the others
 void Disable(const SceneObject& parent);
-void Clear(const SceneObject& parent);       // destroys them
-void ResetChild(const SceneObject& parent);  // puts them all at the parent's place
-int ChildCountActive(const SceneObject& parent);
+void Clear(const SceneObject& parent);  // destroys them
 
 // ---- widgets
 void SetText(const Ref<Label>& label, const Text& content);
-void SetSizeDelta(const Ref<Label>& label, float width);
-void SetSprite(const Ref<Image>& image, const Ref<Sprite>& sprite);
 void AddListener(const Ref<Button>& button, Action<void()> action);
-void RemoveAllListeners(const Ref<Button>& button);
-void SetTransparency(const Ref<Graphic>& graphic, float p_transparency);
 inline void SetActive(const Ref<Component>& widget, bool active) {
     if (widget) widget->object()->setActive(active);
 }
-bool ContainsParam(const Ref<Animator>& animator, const Text& p);
 void FadeIn(const Ref<Graphic>& g, float duration);
 void FadeOut(const Ref<Graphic>& g, float duration);
 
@@ -48,5 +39,14 @@ void Top(Rectangle& rectangle, float y);
 template <class T> Ref<T> GetButton(const List<Ref<T>>& buttons, int index) {
     return index >= 0 && index < buttons.size() ? buttons[index] : nullptr;
 }
+void ActiveChil(const SceneObject& parent,
+                std::string_view childName);  // shows this one and hides the others
+void ResetChild(const SceneObject& parent);   // puts them all at the parent's place
+int ChildCountActive(const SceneObject& parent);
+void SetSizeDelta(const Ref<Label>& label, float width);
+void SetSprite(const Ref<Image>& image, const Ref<Sprite>& sprite);
+void RemoveAllListeners(const Ref<Button>& button);
+void SetTransparency(const Ref<Graphic>& graphic, float p_transparency);
+bool ContainsParam(const Ref<Animator>& animator, const Text& p);
 
 }

@@ -13,22 +13,24 @@ Ref<AdMobConfig> GetAdMobConfig();
 
 // ---- the unit of each kind of advert on Android; null without one
 Text GetAdUnitFreeCrate();
-Text GetAdUnitSlotMachine();
 Text GetAdUnitEndGame();
 Text GetAdUnitFreeGold();
 Text GetAdUnitChangeQuest();
-Text GetAdUnitUnlockUpgrade();
 Text GetAdUnitRewardEndGame();
-Text GetAppId();
-Text GetVunglePlaceId();
-Text GetVungleInterstitialPlaceId();
 
 // ---- what adverts grant: the configuration's own lists, so copy them before writing quantities
-float GetTimeRewardFreeCrate();  // hours between crates
 List<Ref<RewardItem>> GetListRewardFreeCrate(int index);
 List<Ref<RewardItem>> GetListRewardFreeGold();
 // How often the player may have it now. The allowance fills up again some hours after the last time.
 int GetFreeGoldLeft(const AccountInfo& account);
+
+// ---- not used by the game
+Text GetAdUnitSlotMachine();
+Text GetAdUnitUnlockUpgrade();
+Text GetAppId();
+Text GetVunglePlaceId();
+Text GetVungleInterstitialPlaceId();
+float GetTimeRewardFreeCrate();  // hours between crates
 
 }
 

@@ -19,11 +19,8 @@ struct TownConfig;
 namespace ConfigDataHelper {
 
 Ref<BattleConfig> GetBattleConfig();
-Ref<EloConfig> GetEloConfig();
 Ref<FinderConfig> GetFinderConfig();
-Ref<MoreTimeConfig> GetMoreTimeConfig();
 Ref<FarmerConfig> GetFarmerConfig();  // pickups
-List<Ref<TownConfig>> GetTownConfigs();
 
 // Supply packages; those of support drop in battles between players alone.
 Ref<BalanceConfig> GetBalanceConfig();
@@ -46,6 +43,11 @@ Ref<MedalConfig> GetMedalConfig();
 int GetCashRewardByMedalType(MedalType grade);
 int GetExpRewardByMedalType(MedalType grade);
 int GetRankpointRewardByMedalType(MedalType grade);
+
+// ---- not used by the game
+Ref<EloConfig> GetEloConfig();
+Ref<MoreTimeConfig> GetMoreTimeConfig();
+List<Ref<TownConfig>> GetTownConfigs();
 
 }
 

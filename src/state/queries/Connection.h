@@ -13,8 +13,10 @@ namespace ConfigDataHelper {
 Ref<ConnectionConfig> GetAPIConnectionConfig();
 List<Ref<RegionConfig>> GetRegionConfigs();   // of the campaign map
 Ref<UpdateTimeConfig> GetUpdateTimeConfig();  // replaces the battle clock's time
-bool GetBanConfig();                          // cheaters are locked out at once
 bool NoInternet();                            // no network can be reached
+
+// ---- not used by the game
+bool GetBanConfig();  // cheaters are locked out at once
 
 }
 

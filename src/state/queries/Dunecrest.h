@@ -25,10 +25,6 @@ Ref<ModeDunecrestConfig> GetDunecrestRankConfigByMap(const Text& map);
 extern int myLevel;    // of its mission that is chosen or in play, counted from 0
 int GetDunecrestId();  // the key of its stars and rewards
 
-// What a mission grants; 0 unless the battle was won.
-int GetDunecrestCashRewardByScore(int score);
-int GetDunecrestExpRewardByScore(int score);
-
 // Names for players.
 Text GetDunecrestNameByScore(int score);
 Text GetDunecrestRankNameByScore(int score);  // of a ranked mission
@@ -37,6 +33,11 @@ Text GetRankDunecrestNameByScore(int score);  // of a rank
 // Seconds within which the mission in play can be left without a result.
 int QuitTime();
 Ref<RespawnConfig> GetDunecrestReSpawnConfig();
+
+// ---- not used by the game
+// What a mission grants; 0 unless the battle was won.
+int GetDunecrestCashRewardByScore(int score);
+int GetDunecrestExpRewardByScore(int score);
 Ref<DunecrestRoleConfig> GetDunecrestRoleConfig();
 
 }

@@ -16,11 +16,9 @@ struct Tips;
 namespace ConfigDataHelper {
 
 Ref<FeatureConfig> GetFeatureConfig();
-Ref<PlayerDefaultConfig> GetPlayerDefaultConfig();  // the start of a new account
 
 bool GetActiveWorlMap();
 int GetMessageLimit();  // chat messages before a sender must wait
-int GetTimeFinish();
 bool UseUIHPDrop();
 bool UseQuest();
 bool UseDailyQuest();
@@ -42,6 +40,8 @@ Text GetAvatartModelById(int id);  // empty for unknown avatars
 
 // ---- not used by the game
 int GetHintLevel();
+Ref<PlayerDefaultConfig> GetPlayerDefaultConfig();  // the start of a new account
+int GetTimeFinish();
 
 }
 

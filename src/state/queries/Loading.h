@@ -26,12 +26,14 @@ Ref<MetaFileCollection> ReadManifest(const Bytes& bytes);
 void DeserializeSharedData(bool dataPath);
 void DeserializeBattleData(bool dataPath);
 void DeserializeMetaData(bool dataPath);
-void SetSharedData(Ref<GameConfig> config);
 
 Ref<VersionData> GetVersionData();
-List<Ref<MetaFile>> GetMetaFiles();
 // The entry of exactly this name; null when it cannot be downloaded.
 Ref<MetaFile> GetMetaFile(const Text& name);
 Ref<MetaFile> GetMetaFile(const Text& name, const Ref<MetaFileCollection>& manifest);
+
+// ---- not used by the game
+void SetSharedData(Ref<GameConfig> config);
+List<Ref<MetaFile>> GetMetaFiles();
 
 }

@@ -10,11 +10,13 @@ bool IsOpenToPlayer(const MapConfig& map);      // by his level and his stars
 
 // ---- the player's map. A map has a variant for each place of the turret, with positions of its own.
 extern int TurretIndex;  // the variant of the battle
-int RandomTurretIndex();
 void SetTurretIndex(int index);
 int GetTurretIndex();
 // The variant; null when there is none, and an empty map without a configuration.
 Ref<MapConfig> GetMapHouseConfig();
+
+// ---- not used by the game
+int RandomTurretIndex();
 
 // Where units of one kind appear: empty without a variant, null where the variant has no such list.
 using Houses = List<Ref<MapHouse>>;

@@ -18,13 +18,10 @@ Ref<SupporterMaximumStats> GetMaximumStats(BoosterType supporter);
 
 int GetMaxDamage(const Ref<Weapon>& weapon);
 int GetMaxDamagePVE(const Ref<Weapon>& weapon);
-int GetMaxStability(const Ref<Weapon>& weapon);
-int GetMaxAccuracy(const Ref<Weapon>& weapon);
 int GetMaxZoomX(const Ref<Weapon>& weapon);
 int GetMaxMagazineSize(const Ref<Weapon>& weapon);
 int GetMaxRMagazineSize(const Ref<Weapon>& weapon);
 int GetMaxReloadTime(const Ref<Weapon>& weapon);
-int GetMaxThermalTime(const Ref<Weapon>& weapon);
 int GetMaxRange(const Ref<Weapon>& weapon);
 float GetMaxFiringRate(const Ref<Weapon>& weapon);
 int GetMaxTargetAngle(const Ref<Weapon>& weapon);
@@ -43,10 +40,15 @@ float GetMaxRocket(BoosterType supporter);
 float GetMaxCooldown(BoosterType supporter);
 
 float GetMaxReduce();
-float GetMaxReliability();
 float GetMaxHealth();
 
 bool ValidateBulletDrop(int level);  // shots of some weapons fall, from that account level on
+
+// ---- not used by the game
+int GetMaxStability(const Ref<Weapon>& weapon);
+int GetMaxAccuracy(const Ref<Weapon>& weapon);
+int GetMaxThermalTime(const Ref<Weapon>& weapon);
+float GetMaxReliability();
 
 }
 

@@ -19,26 +19,29 @@ Ref<PVEConfig> GetPVEConfig();
 Ref<PVPConfig> GetPVPConfig();
 Ref<SoloConfig> GetSoloConfig();
 Ref<DuoConfig> GetDuoConfig();
-// Of one mode between players, and the place of its group; 0 when none has it. Both need these rules.
+// Of one mode between players; it needs their rules.
 Ref<ModeConfig> GetModeConfigWithType(ModeType type);
-int GetIndexModeConfigWithType(ModeType type);
 
-// ---- how partners rescue each other: seconds, metres, seconds lost at each move, health
-float GetTimeRescue();
-float GetDistanceRescue();
-float GetTimeReduce();
-int GetHealthRegen();
+float GetTimeReduce();  // seconds that a rescue loses at each move
 
 // ---- the tutorial
 Ref<TutorialConfig> GetTutorialConfig();
+int GetLessonPay(int step, RewardType kind);  // the cash or the experience of that step's pay
+bool NotUseTutorial();                        // it is switched off
+bool IsMaxTutorialStep();                     // it is over for this player
+
+// ---- not used by the game
+int GetIndexModeConfigWithType(ModeType type);  // the place of its group; 0 when none has it
+// How partners rescue each other: seconds, metres, health.
+float GetTimeRescue();
+float GetDistanceRescue();
+int GetHealthRegen();
+// The tutorial.
 List<Ref<RewardItem>> GetTutorialBattleReward();
 List<Ref<RewardItem>> GetTutorialMenuReward();
 List<Ref<RewardItem>> GetStepTutorialBattleRewards(int step);  // of the steps of its first mission
-int GetLessonPay(int step, RewardType kind);                   // the cash or the experience among these
 int GetUpgradeAllStepId();                                     // the step after the lesson in upgrades
 int GetEquipTicketStepId();                                    // and after that in tickets
-bool NotUseTutorial();                                         // it is switched off
-bool IsMaxTutorialStep();                                      // it is over for this player
 
 }
 

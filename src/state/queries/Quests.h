@@ -14,19 +14,20 @@ struct QuestReward;
 namespace ConfigDataHelper {
 
 Ref<Quest> GetMainQuestById(int id);
-Ref<Quest> GetDailyQuestById(int id);
 Ref<QuestInfo> GetQuestInfoById(int id);
 Ref<QuestAttribute> GetMainQuestAttributeById(int id);
-List<Ref<QuestAttribute>> GetMainQuestAttributeByIds(const List<int>& ids);
 Ref<QuestAttribute> GetDailyQuestAttributeById(int id);
 
 // The chest that daily quests fill: by account level, or by its step where the chests have no levels.
 Ref<QuestReward> GetBigQuestRewardByIndex(int index, int accountLevel);
 
 Ref<QuestConfig> GetQuestConfig();
-// How often a daily quest can be replaced, and what each time asks for.
-int GetChangeQuestCount();
-Ref<ChangeQuestInfo> GetChangeQuestInfo(int number);
+Ref<ChangeQuestInfo> GetChangeQuestInfo(int number);  // what that replacement of a daily quest asks for
+
+// ---- not used by the game
+Ref<Quest> GetDailyQuestById(int id);
+List<Ref<QuestAttribute>> GetMainQuestAttributeByIds(const List<int>& ids);
+int GetChangeQuestCount();  // how often a daily quest can be replaced
 
 }
 

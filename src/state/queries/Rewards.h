@@ -17,9 +17,11 @@ List<Ref<RewardItem>> GetListRewardLevelUp(int level);
 Text GetNameItemByRewardItem(const Ref<RewardItem>& reward);
 Text GetNameItemByRewardItem2(const Ref<RewardItem>& reward);  // "Ticket" for all tickets
 Text GetNameItemOfferByRewardItem(const Ref<RewardItem>& reward);
-Text GetTypeByRewardItem(const Ref<RewardItem>& reward);              // +20%, +5 Gold
 Text GetQuanlityItemByRewardItem(const Ref<RewardItem>& reward);      // 3, 1 - 3, 20%
 Text GetQuanlityCurrencyByRewardItem(const Ref<RewardItem>& reward);  // 12,345 - 20,000
+
+// ---- not used by the game
+Text GetTypeByRewardItem(const Ref<RewardItem>& reward);  // +20%, +5 Gold
 
 }
 

@@ -22,10 +22,7 @@ Text GetIndipendentIDById(const Text& storeId);
 
 List<Ref<IAPProduct>> GetListIAPProduct();
 Ref<IAPProduct> GetIAPProductByID(int id);
-inline Ref<IAPProduct> GetAPProductById(int id) { return GetIAPProductByID(id); }
-List<Ref<IAPProduct>> GetSubcription();  // null also without any product
 List<Ref<IAPProduct>> GetPromotionPacks();
-bool FindPromotionPackWithType(const Ref<IAPProduct>& product);
 
 Ref<PromotionPack> GetPromotionPackDetail(int id);
 // What the pack costs without its discount; 0 when it has none.
@@ -34,6 +31,11 @@ List<Ref<Money>> GetMoneyConfig();
 List<Ref<SubscriptionPack>> GetSubscriptionConfig();
 List<Ref<ExpPack>> GetExpPackConfig();
 List<Ref<CurencyExchange>> GetCurrencyExchange();
+
+// ---- not used by the game
+inline Ref<IAPProduct> GetAPProductById(int id) { return GetIAPProductByID(id); }
+List<Ref<IAPProduct>> GetSubcription();  // null also without any product
+bool FindPromotionPackWithType(const Ref<IAPProduct>& product);
 
 }
 

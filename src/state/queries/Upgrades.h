@@ -22,30 +22,16 @@ Ref<GunPriceSystem> GetGunPriceSystem();
 // ---- success chances of upgrades for cash, in percent
 int GetUpgradeBase(int level, int steps);
 int GetUpgradeMax(int level, int steps);
-float GetUpgradeTree(int level, int steps);
 
-// ---- the wait after an upgrade, in minutes, and the gold that it is worth
+// ---- the wait after an upgrade, in minutes
 int GetTimeUpgrade(const Ref<UnlockInfo>& wait);
 inline int GetWeaponTimeUpgrade(const Ref<UnlockInfo>& wait) { return GetTimeUpgrade(wait); }
-inline int GetArmorTimeUpgrade(const Ref<UnlockInfo>& wait) { return GetTimeUpgrade(wait); }
-inline int GetTurretTimeUpgrade(const Ref<UnlockInfo>& wait) { return GetTimeUpgrade(wait); }
-int GetGoldUnlockUpgrade(const Ref<UnlockInfo>& wait);
 
-// ---- prices. The features of a weapon are its accessories and kinds of ammunition.
+// The features of a weapon are its accessories and kinds of ammunition.
 int GetWeaponGoldUpgrade(const Ref<Weapon>& weapon, int level, int steps, int features);
-int GetWeaponCashUpgrade(const Ref<Weapon>& weapon, int level, int steps, int features);
-int GetArmorGoldUpgrade(const Ref<Armor>& armor, int level, int steps, int features);
-int GetArmorCashUpgrade(const Ref<Armor>& armor, int level, int steps, int features);
-int GetTurretGoldUpgrade(const Ref<Turret>& turret, int level, int steps, int features);
-int GetTurretCashUpgrade(const Ref<Turret>& turret, int level, int steps, int features);
-int GetSupporterGoldUpgrade(const Ref<Supporter>& supporter, int level, int steps, int features);
-int GetSupporterCashUpgrade(const Ref<Supporter>& supporter, int level, int steps, int features);
 
-// ---- accessories. The levels of an owned weapon stand at their type minus 1.
-Ref<UpgradeInfo> GetWeaponUpgradeInfo(const Ref<Weapon>& weapon, int level, AccessoryType type);
-bool GetWeaponSuggest(const Ref<Weapon>& weapon, int level, AccessoryType type);
-
-// The first other feature that must rise before the step can be bought.
+// The first other feature that must rise before the step can be bought. The levels of an owned weapon stand
+// at their type minus 1.
 struct UpgradeLock {
     bool locked = false;
     AccessoryType by = AccessoryType::Undefined;
@@ -53,6 +39,20 @@ struct UpgradeLock {
 };
 UpgradeLock GetUpgradeLocked(const Ref<UpgradeInfo>& step, const List<int>& levels);
 
+// ---- not used by the game
+float GetUpgradeTree(int level, int steps);
+inline int GetArmorTimeUpgrade(const Ref<UnlockInfo>& wait) { return GetTimeUpgrade(wait); }
+inline int GetTurretTimeUpgrade(const Ref<UnlockInfo>& wait) { return GetTimeUpgrade(wait); }
+int GetGoldUnlockUpgrade(const Ref<UnlockInfo>& wait);  // the gold that the wait is worth
+int GetWeaponCashUpgrade(const Ref<Weapon>& weapon, int level, int steps, int features);
+int GetArmorGoldUpgrade(const Ref<Armor>& armor, int level, int steps, int features);
+int GetArmorCashUpgrade(const Ref<Armor>& armor, int level, int steps, int features);
+int GetTurretGoldUpgrade(const Ref<Turret>& turret, int level, int steps, int features);
+int GetTurretCashUpgrade(const Ref<Turret>& turret, int level, int steps, int features);
+int GetSupporterGoldUpgrade(const Ref<Supporter>& supporter, int level, int steps, int features);
+int GetSupporterCashUpgrade(const Ref<Supporter>& supporter, int level, int steps, int features);
+Ref<UpgradeInfo> GetWeaponUpgradeInfo(const Ref<Weapon>& weapon, int level, AccessoryType type);
+bool GetWeaponSuggest(const Ref<Weapon>& weapon, int level, AccessoryType type);
 struct UpgradeState {
     enum { Open, Locked, Recommended } state = Open;
     int level = 0;

@@ -28,24 +28,17 @@ bool IsDunecrestNormalPrimaryWeapon(int weapon);  // those that the arsenal list
 bool IsDunecrestNormalSecondaryWeapon(int weapon);
 bool IsDunecrestVipWeapon(int weapon);
 bool IsVipGun(int weapon);
-bool IsGoldWeapon(int weapon);
-bool IsHuntingWeapon(const Ref<WeaponData>& equipped);
 bool IsDunecrestWeapon(const Ref<WeaponData>& equipped);
-bool IsBulletDropWeapon(int weapon);  // its shots fall; its firing kind says so
 
-// The ids of a class. Without a configuration the first four are null and the others empty.
+// The ids of a class. Without a configuration the first three are null and the others empty.
 List<int> GetPrimaries();
 List<int> GetSecondaries();
 List<int> GetTertiaries();
-List<int> GetGoldWeapons();
 List<int> GetVipGuns();
 List<int> GetMachineGuns();
 List<int> GetRocketLaunchers();
 List<int> GetNormalMachineGuns();  // all machine guns, unless some are set apart
 List<int> GetNormalRocketLaunchers();
-List<int> GetSniperHunts();
-List<int> GetShotguns();
-List<int> GetBows();
 
 // ---- models of the menu, by the first class that has the weapon. Those of no class are with the primaries.
 Text GetResourceFeatureWeaponFolder(int weapon);
@@ -55,8 +48,6 @@ List<int> GetWeaponByType(const Text& package);  // the class that a package hol
 // ---- look-ups; null when there is none
 List<Ref<Weapon>> GetAllWeapon();
 Ref<Weapon> GetWeaponById(int id);
-Ref<Weapon> GetWeaponByName(const Text& name);
-Ref<Weapon> GetWeaponByIndex(int index);  // fails beyond the list
 
 // ---- handling
 Ref<game::GunSwayConfig> GunSwayConfig();
@@ -64,6 +55,17 @@ Ref<BulletTrailConfig> GetBulletTrailConfig();
 Ref<WeaponSkillConfig> GetPVEWeaponSkillConfig();
 Ref<WeaponSkillConfig> GetPVPWeaponSkillConfig();
 Ref<WeaponSkillConfig> GetWeaponSkillConfig();  // of the mode that is played
+
+// ---- not used by the game
+bool IsGoldWeapon(int weapon);
+bool IsHuntingWeapon(const Ref<WeaponData>& equipped);
+bool IsBulletDropWeapon(int weapon);  // its shots fall; its firing kind says so
+List<int> GetGoldWeapons();           // null without a configuration
+List<int> GetSniperHunts();
+List<int> GetShotguns();
+List<int> GetBows();
+Ref<Weapon> GetWeaponByName(const Text& name);
+Ref<Weapon> GetWeaponByIndex(int index);  // fails beyond the list
 Ref<SkillConfig> GetSkillConfig();
 
 }

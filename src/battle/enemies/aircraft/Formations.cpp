@@ -6,7 +6,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/scene/Pace.h"
 #include "engine/sound/SoundSource.h"
-#include "framework/steering/Geometry.h"
 
 namespace game {
 

@@ -84,19 +84,21 @@ bool Yaw_Pitch(const SceneObject& target, SceneObject& Check, SceneObject& Yaw, 
                float speedYaw, float SpeedPitch);
 bool Yaw_Pitch1(const SceneObject& target, SceneObject& Check, SceneObject& Yaw, SceneObject& Pitch,
                 float speedYaw, float SpeedPitch);  // from where the gun is
-void YawPitch_LookAt(const SceneObject& target, SceneObject& Yaw, SceneObject& auxiliary, float speed_Yaw,
-                     float Q);
 
-bool MovingBack(NavAgent& agent, Vec3 position, bool turnRight, SceneObject& unit);  // true if blocked
 void MovingNAV(NavAgent& agent, Vec3 position);
 float TimeToMoving(Vec3 from, Vec3 to, const NavAgent& agent);
-bool Findirection(Vec3 target, SceneObject& direction);  // true: to the left
 void Turn(Vec3 target, SceneObject& direction, float YRotation);
 bool DistanceTarget(Vec3 position, const SceneObject& unit);  // within 2 m
 
+Routine Firing(int count, Ref<EnemyShooter> shooter, Ref<BotNetwork> bot, Ref<SceneObject> player);
+
+// ---- not used by the game
+void YawPitch_LookAt(const SceneObject& target, SceneObject& Yaw, SceneObject& auxiliary, float speed_Yaw,
+                     float Q);
+bool MovingBack(NavAgent& agent, Vec3 position, bool turnRight, SceneObject& unit);  // true if blocked
+bool Findirection(Vec3 target, SceneObject& direction);                              // true: to the left
 void SpawmExplosion(const Ref<SceneObject>& explosion, const Ref<BotNetwork>& bot, Vec3 position,
                     int areaIndex, bool isOutRadius);
-Routine Firing(int count, Ref<EnemyShooter> shooter, Ref<BotNetwork> bot, Ref<SceneObject> player);
 Routine BulletLine(Ref<BotNetwork> bot, Ref<SceneObject> muzzle, Ref<SceneObject> hitEffect);
 // A bar of three renderers, each as wide as its object's x scale.
 Routine hpBar(Ref<SceneObject> fill, Ref<SceneObject> trail, Ref<SceneObject> back, float amount);

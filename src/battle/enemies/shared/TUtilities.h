@@ -29,12 +29,8 @@ namespace TUtilities {
 float ConvertAngle180(float angleInput);  // -180 up to, but without, 180
 float ConvertAngle360(float angleInput);
 float GetAngleOfTwoPoinY(Vec3 Startpos, Vec3 endPos);  // the heading from one to the other
-float GetAngleOfTwoPoinX(Vec3 Startpos, Vec3 endPos);
 float GetAngleYOfDirAndPoin(const SceneObject& dirObj,
                             Vec3 poinPos);  // negative: the point lies to the right
-float GetAngleXOfDirAndPoin(const SceneObject& dirObj, Vec3 poinPos);  // negative: above
-float GetBaseAngle(const SceneObject& target);  // against the facing of the turret that holds it; else 0
-float CampValueTu01(float InputValue, float MinValue, float MaxValue);
 
 // ---- turning and aiming, one frame's worth each call
 void RotaToTarget(SceneObject& myTrans, Vec3 targetPos, float rotaSpeed, Vec3 UpWards = Up);
@@ -58,12 +54,6 @@ Vec3 GetPosWithAngleAnDistanceGolbal(Vec3 centerPos, float angle, float distance
 // The angle counts from the facing of the target's topmost object.
 Vec3 GetPosAroundTarget(SceneObject& target, float angle, float distance, float high);
 Vec3 GetPosBetween2Point(Vec3 rootPos, Vec3 targetPos, float distance, float high, float OfferAngle);
-Vec3 GetPosWithAngleAxis(const SceneObject* rootTrans, Vec3 angleAxis, float distance);
-Vec3 GetNearestPointOnLine(const SceneObject& original, Vec3 otherPos);
-Vec3 GetPosShortesLine(const SceneObject& line, Vec3 point);
-Vec3 GetPosOnLineWithDistance(const SceneObject& line, Vec3 point, float distance);
-Vec3 GetCenterOfTransforms(const List<Ref<SceneObject>>& objects);
-Vec3 GetCenterOfVector3s(const List<Vec3>& points);
 inline Vec3 SetPosY(Vec3 pos, float ySet) { return {pos.x, ySet, pos.z}; }
 bool CheckDistance(Vec3 startPos, Vec3 endPos, float checkDistance);  // nearer than that
 bool IsRight(const SceneObject& target, const SceneObject& checkObj);
@@ -93,9 +83,6 @@ void TiltBodyOnMoveZType1(SceneObject& rotaBody, float TurnTiltSpeed, float Turn
 // Pitch from a smoothed move input.
 void TiltBodyOnMoveX(SceneObject& rotaBody, float TurnForwardSpeed, float TurnForwardForce, float moveSpeed,
                      float& subtracHover, float& hTiltX);
-void TiltBodyOnMove(SceneObject& rotaBody, float TurnTiltSpeed, float TurnTiltForce, float TurnForwardSpeed,
-                    float TurnForwardForce, float moveSpeed, float& rotaZAtOldFrame, Vec2& subtracHover,
-                    Vec2& hTilt);
 float CalculatorSubtracHover(float SubtracAngle, float TurnTiltSpeed, float subtracHover);
 
 // ---- the player, as enemies see him
@@ -104,7 +91,6 @@ Ref<SceneObject> Player();  // null before he has come
 void ProcessBulletsHitNonRaycast(const Ref<BotNetwork>& botNet, float mutilDamage);
 void ProcessBulletsHitNonRaycast(const Ref<BotNetwork>& botNet, float minDamage, float maxDamage);
 void ProcessBulletsHitNonRaycast(int dmg, int shooterId);
-void ProcessBulletsHit(const physics::Hit& bulletHit, const Ref<BotNetwork>& botNet);  // if it met the player
 int GetDamageReduce();  // what the armour of the player's turret takes off each hit
 
 // ---- checks of a template
@@ -118,19 +104,70 @@ template <class T> void CheckInput(const Ref<T>& componentCheck, const Text& tex
     if (!componentCheck) ReportMissing(nullptr, "", textShow);
 }
 
-// ---- pooled effects, rockets and blasts. The game fires its rockets with Salvo (Attacks.h), and blasts with
-// Detonation; these forms with many values are for others. A time or turn rate of -1 keeps the rocket's own.
-// Null without a template or a pool.
+// ---- pooled effects, rockets and blasts. Fire rockets with Salvo (Attacks.h), which calls these forms with
+// many values, and blasts with Detonation. A time or turn rate of -1 keeps the rocket's own. Null without a
+// template or a pool.
 using game::ShowEffect;
 Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target, int damage,
                              int radious, Vec3 startPos, Quat startRota, bool isPlayerShoot, int shooterID,
                              bool isFollowRocket, int rocketType, float moveSpeedInput,
                              float timeAutoExplosion, float mutipleDamage);
-// These take damage and radius from the unit's ammunition.
+// Takes damage and radius from the unit's ammunition.
 Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target,
                              const Ref<BotNetwork>& botNet, Vec3 startPos, Quat startRota,
                              float rotaSpeedInput, bool isPlayerShoot, bool isFollowRocket, int rocketType,
                              float moveSpeedInput, float timeAutoExplosion, float mutipleDamage);
+// A blast that is only seen and heard.
+void SpawmHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 spawmPot,
+                            bool shooterIsPlayer = false);
+
+// ---- cargo, one element for each unit; elements repeat the same entry
+List<Ref<BotSpawnConfig>>
+GetListBotSpawnConfigCarryAttributes(const List<Ref<CarryAttribute>>& carryAttributes);
+// Of one item of the unit's cargo; `carryAttributes` gets a copy of the whole cargo.
+List<Ref<BotSpawnConfig>> GetListBotInCarryAttributesItem(const Ref<BotNetwork>& botNet, int itemIndex,
+                                                          List<Ref<CarryAttribute>>& carryAttributes);
+
+// ---- destinations and small questions
+using EventHandler = Action<List<Ref<BotNetwork>>()>;  // the living units of the caller's kind
+// A point of the unit's house that others of its kind leave free; its own place if the house has none. Where
+// any point will do, it is another one than now, unless it may stay.
+Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, const EventHandler& GetAllBotType,
+                        int maxBotSameType = 20, float percentFill = 0.7f, bool mayStay = false);
+// Among the living units of the same Type.
+Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, bool mayStay = false);
+int FindIndex(int CurrentIndex, int ListCount);  // another one, where it can
+// The ordinary way of death, as the player's kill: also for one that got away or is stuck.
+void ForceKill(const Ref<BotNetwork>& botNet, bool showDamage = false);
+
+// ---- curves, changed in place
+void ScaleTimeAnimCurver(Curve& animCurve, float newTime, bool SmoothTangents, float smoothValue);
+
+}
+
+namespace TCollection {
+Ref<Vector3D> GetRandom(const List<Ref<Vector3D>>& currentList);  // null without any
+}
+
+// ---- not used by the game
+
+namespace TUtilities {
+
+float GetAngleOfTwoPoinX(Vec3 Startpos, Vec3 endPos);
+float GetAngleXOfDirAndPoin(const SceneObject& dirObj, Vec3 poinPos);  // negative: above
+float GetBaseAngle(const SceneObject& target);  // against the facing of the turret that holds it; else 0
+float CampValueTu01(float InputValue, float MinValue, float MaxValue);
+Vec3 GetPosWithAngleAxis(const SceneObject* rootTrans, Vec3 angleAxis, float distance);
+Vec3 GetNearestPointOnLine(const SceneObject& original, Vec3 otherPos);
+Vec3 GetPosShortesLine(const SceneObject& line, Vec3 point);
+Vec3 GetPosOnLineWithDistance(const SceneObject& line, Vec3 point, float distance);
+Vec3 GetCenterOfTransforms(const List<Ref<SceneObject>>& objects);
+Vec3 GetCenterOfVector3s(const List<Vec3>& points);
+void TiltBodyOnMove(SceneObject& rotaBody, float TurnTiltSpeed, float TurnTiltForce, float TurnForwardSpeed,
+                    float TurnForwardForce, float moveSpeed, float& rotaZAtOldFrame, Vec2& subtracHover,
+                    Vec2& hTilt);
+void ProcessBulletsHit(const physics::Hit& bulletHit, const Ref<BotNetwork>& botNet);  // if it met the player
+// With the rocket's own turn rate.
 Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target,
                              const Ref<BotNetwork>& botNet, Vec3 startPos, Quat startRota, bool isPlayerShoot,
                              bool isFollowRocket, int rocketType, float moveSpeedInput,
@@ -144,39 +181,10 @@ void SpawmExplosion(const Ref<SceneObject>& explosionObject, int damage, float r
                     float maxDistanShake = 20, float mutipleDamage = 1);
 void SpawmExplosion(const Ref<SceneObject>& explosionObject, const Ref<AmmoAttribute>& ammoAttribute,
                     Vec3 spawmPot, bool shooterIsPlayer, int shootrtId, float mutipleDamage);
-// A blast that is only seen and heard.
-void SpawmHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 spawmPot,
-                            bool shooterIsPlayer = false);
-
-// ---- cargo, one element for each unit; elements repeat the same entry
-List<Ref<BotSpawnConfig>>
-GetListBotSpawnConfigCarryAttributes(const List<Ref<CarryAttribute>>& carryAttributes);
-// Of one item of the unit's cargo; `carryAttributes` gets a copy of the whole cargo.
-List<Ref<BotSpawnConfig>> GetListBotInCarryAttributesItem(const Ref<BotNetwork>& botNet, int itemIndex,
-                                                          List<Ref<CarryAttribute>>& carryAttributes);
 List<int> GetListBotIDOnCarryAttributes(const Ref<BotNetwork>& botNet);
-
-// ---- destinations and small questions
-using EventHandler = Action<List<Ref<BotNetwork>>()>;  // the living units of the caller's kind
-// A point of the unit's house that others of its kind leave free; its own place if the house has none. Where
-// any point will do, it is another one than now, unless it may stay.
-Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, const EventHandler& GetAllBotType,
-                        int maxBotSameType = 20, float percentFill = 0.7f, bool mayStay = false);
-// Among the living units of the same Type.
-Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, bool mayStay = false);
-int FindIndex(int CurrentIndex, int ListCount);            // another one, where it can
 float GetCurrentPercentHP(const Ref<BotNetwork>& botNet);  // 0 to 1
-// The ordinary way of death, as the player's kill: also for one that got away or is stuck.
-void ForceKill(const Ref<BotNetwork>& botNet, bool showDamage = false);
-
-// ---- curves, changed in place
 void MoveLastKeyValue(Curve& animationCurve, float inPutValue);
-void ScaleTimeAnimCurver(Curve& animCurve, float newTime, bool SmoothTangents, float smoothValue);
 
-}
-
-namespace TCollection {
-Ref<Vector3D> GetRandom(const List<Ref<Vector3D>>& currentList);  // null without any
 }
 
 }

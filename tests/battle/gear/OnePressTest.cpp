@@ -122,6 +122,9 @@ TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
         {"UpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}},
         {"UnlockUpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}},
         {"UpgradeAllArmor", [&] { m.ShowArsenalShield(1); }, {"targetIndicator/Name", "upgradeAllButton"}},
+        {"EquipTurret", [&] { m.ShowArsenalTurret(3); }, {"equipButton"}},
+        {"BuyTurret", [&] { m.ShowArsenalWithTab(4, ArsenalTab::Turret); }, {"goldButton"}},
+        {"EquipTurret", [&] { m.ShowArsenalWithTab(4, ArsenalTab::Turret); }, {"equipButton"}},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.operation);

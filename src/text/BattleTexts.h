@@ -59,8 +59,6 @@ constexpr Phrase SkillWallDes{"ui_skill_wall_des", Case::Upper, ""};
 }
 
 namespace HudContent {
-constexpr Phrase You{"hud_you", Case::Upper, "YOU"};
-constexpr Phrase Support{"hud_support", Case::Upper, "SUPPORT"};
 constexpr Phrase Guided{"hud_guided", Case::Upper, "GUIDED: ON"};
 constexpr Phrase Straight{"hud_straight", Case::Upper, "GUIDED: OFF"};
 constexpr Phrase FrameRate{"hud_frame_rate", Case::Converted, "{0} fps"};

@@ -2,9 +2,6 @@
 #include "assets/AssetsManager.h"
 #include "battle/hud/Panel.h"
 #include "battle/player/LastKill.h"
-#include "battle/session/BotManager.h"
-#include "battle/session/BotNetwork.h"
-#include "config/model/EnemyStats.h"
 #include "services/SoundManager.h"
 #include "text/BattleTexts.h"
 
@@ -66,43 +63,8 @@ void UIBattleActivity::onCreated() {
 
 void UIBattleActivity::onActivated() { ShowMyKill(false); }
 
-void UIBattleActivity::onFirstFrame() {
-    if (auto bots = BotManager::Instance())
-        bots->SocketO_BotDie->AddListener({this, &UIBattleActivity::OnKill});
-}
-
-void UIBattleActivity::OnKill(int, int kind, bool byPlayer) {
-    constexpr float Succession = 2.5f;  // seconds
-    auto unit = BotManager::Instance()->GetBotNetworkById(kind);
-    if (!isRunning() || !unit || !unit->Stats()) return;
-    bool goesOn = lastKill_ == std::pair(kind, byPlayer) && world().time() - lastKillAt_ < Succession;
-    inARow_ = goesOn ? inARow_ + 1 : 1;
-    lastKill_ = {kind, byPlayer};
-    lastKillAt_ = world().time();
-    Text victim = Translated(unit->Stats()->BotName);
-    if (goesOn) {
-        --added_;
-        victim = Format("<color=#ffcf6a>×{0}</color>  {1}", inARow_, victim);
-    }
-    AddRow(
-        {.shooter = byPlayer ? HudContent::You() : HudContent::Support(), .victim = victim, .isDead = true});
-}
-
 void UIBattleActivity::Init() {
-    while (int(rows_.size()) < rowCount) {
-        auto place = instantiate(activityItem, feed.get());
-        place->setActive(false);
-        rows_.push_back(place->getBelow<UIBattleActivityItem>(true));
-    }
-}
-
-void UIBattleActivity::AddRow(const BattleActivity& activity) {
-    auto& row = rows_[added_++ % rows_.size()];
-    SceneObject* place = row->object()->parent();
-    place->setAsFirstSibling();
-    place->setActive(true);
-    row->SetInfo2(activity, nullptr);
-    place->get<Animator>()->restart();  // it comes in, stays a while and fades
+    for (int row = 0; row < rowCount; ++row) instantiate(activityItem, feed.get())->setActive(false);
 }
 
 // ---- the player's own kill

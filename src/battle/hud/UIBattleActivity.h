@@ -26,8 +26,8 @@ private:
     void SetWidth();
 };
 
-// The kill feed, and the panel that counts up the score of the player's own kill. The feed lists
-// what the player's side has destroyed, the newest on top; deaths that are reported to it do not show.
+// The kill feed, and the panel that counts up the score of the player's own kill. What is reported to the
+// feed does not show: it stays empty.
 class UIBattleActivity : public Component {
     COMPONENT(UIBattleActivity, Component);
     FIELD(activityItem, Ref<SceneObject>);
@@ -51,23 +51,14 @@ public:
     void ShowMyKill(const BattleActivity& activity);
     void OnKillMarkShow();
     void Init();  // makes the rows
-    void AddRow(const BattleActivity& activity);
 
     void onCreated() override;
     void onActivated() override;
-    void onFirstFrame() override;
 
 private:
-    void OnKill(int type, int kind, bool byPlayer);
     Routine WaitAndHideMyKill(Text enemy, int distance);
 
     RoutineHandle showMyKill_;
-    std::vector<Ref<UIBattleActivityItem>> rows_;  // used in turn
-    size_t added_ = 0;
-    // Kills of one kind in quick succession share a row.
-    std::pair<int, bool> lastKill_;
-    float lastKillAt_ = -100;
-    int inARow_ = 0;
 };
 
 }

@@ -64,8 +64,7 @@ void ItemScrollViewCell::onRecord(const Ref<Object>& record) {
     turretInfo->object()->setActive(bool(turret));
     if (turret) {
         turretInfo->Show(row_, turret, false, false);
-        ShowWait(turretInfo->CheckLocked() && row_->WeaponState != WeaponState::Equipped,
-                 turretInfo->upgradeNextTime);
+        ShowWait(turretInfo->CheckLocked(), turretInfo->upgradeNextTime);
     } else if (!row_->IsTurret) {
         weaponInfo->SetAmmo(row_->IsAmmo);
         weaponInfo->Show(row_, ConfigDataHelper::GetWeaponById(row_->ID), false);

@@ -7,7 +7,8 @@ namespace game {
 
 // ---- kits, rounds and tickets in battle
 
-bool ExtendedPlayerData::useKit(BoosterType kind, int& count, int amount) {
+bool ExtendedPlayerData::useKit(BoosterType kind, int amount) {
+    int& count = *KitCount(kind);
     count -= amount;
     if (count < 0) return false;
     startFuture([kind] {
@@ -18,7 +19,7 @@ bool ExtendedPlayerData::useKit(BoosterType kind, int& count, int amount) {
     return true;
 }
 
-void ExtendedPlayerData::addKit(BoosterType kind, int PlayerData::* count, int amount, bool isBoss) {
+void ExtendedPlayerData::addKit(BoosterType kind, int amount, bool isBoss) {
     auto request = make<AddBoosterRequestData>();
     request->BoosterType = kind;
     request->Amount = amount;
@@ -26,29 +27,23 @@ void ExtendedPlayerData::addKit(BoosterType kind, int PlayerData::* count, int a
     request->IsBoss = isBoss;
     startFuture([request] {
         return C_DataManager::AddBooster(request);
-    })->onSuccess([self = Ref<ExtendedPlayerData>(this), count, amount] { (*self).*count += amount; });
+    })->onSuccess([self = Ref<ExtendedPlayerData>(this), kind, amount] { *self->KitCount(kind) += amount; });
 }
 
 bool ExtendedPlayerData::UseHealthKit(int amount) {
-    return IsTutorialMode() || useKit(BoosterType::HealthKit, HealthKitCount, amount);
+    return IsTutorialMode() || useKit(BoosterType::HealthKit, amount);
 }
-bool ExtendedPlayerData::UseBandageKit(int amount) {
-    return useKit(BoosterType::Bandage, BandageKitCount, amount);
-}
-bool ExtendedPlayerData::UseFinder(int amount) { return useKit(BoosterType::Finder, FinderCount, amount); }
-bool ExtendedPlayerData::UsePiercing(int amount) {
-    return useKit(BoosterType::Piercing, PiercingCount, amount);
-}
+bool ExtendedPlayerData::UseBandageKit(int amount) { return useKit(BoosterType::Bandage, amount); }
+bool ExtendedPlayerData::UseFinder(int amount) { return useKit(BoosterType::Finder, amount); }
+bool ExtendedPlayerData::UsePiercing(int amount) { return useKit(BoosterType::Piercing, amount); }
 
 void ExtendedPlayerData::AddHealthKit(int amount, bool isBoss) {
-    if (!IsTutorialMode()) addKit(BoosterType::HealthKit, &PlayerData::HealthKitCount, amount, isBoss);
+    if (!IsTutorialMode()) addKit(BoosterType::HealthKit, amount, isBoss);
 }
 void ExtendedPlayerData::AddBandageKit(int amount, bool isBoss) {
-    addKit(BoosterType::Bandage, &PlayerData::BandageKitCount, amount, isBoss);
+    addKit(BoosterType::Bandage, amount, isBoss);
 }
-void ExtendedPlayerData::AddFinder(int amount, bool isBoss) {
-    addKit(BoosterType::Finder, &PlayerData::FinderCount, amount, isBoss);
-}
+void ExtendedPlayerData::AddFinder(int amount, bool isBoss) { addKit(BoosterType::Finder, amount, isBoss); }
 
 int* ExtendedPlayerData::rounds(int weaponId, int ammoType) const {
     auto held = weapon(weaponId);

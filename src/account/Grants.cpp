@@ -35,15 +35,6 @@ template <class T, class F> static void addItems(List<Ref<T>>& owned, const Rewa
     if (auto price = reward.Quantity <= 0 ? inPlaceOf(config(), reward) : nullptr) addMoney(*price);
 }
 
-// The next battle may begin without reading the account, and each writes back what it leaves.
-static void addKits(BoosterType kind, int amount) {
-    for (auto [known, count] : {std::pair(BoosterType::HealthKit, &player().HealthKitCount),
-                                std::pair(BoosterType::Finder, &player().FinderCount),
-                                std::pair(BoosterType::Bandage, &player().BandageKitCount),
-                                std::pair(BoosterType::Piercing, &player().PiercingCount)})
-        if (known == kind) *count += amount;
-}
-
 static void addEnergy(int amount) {
     auto& energy = C_DataManager::GetEnergyResponseData;
     if (energy && energy->Data) player().Energy = energy->Data->Amount += amount;
@@ -70,7 +61,8 @@ void C_DataManager::StaticAddItemProcess(List<Ref<RewardItem>> rewards) {
             break;
         case RewardType::Booster:
             addBooster(account, BoosterType(item), reward->Quantity);
-            addKits(BoosterType(item), reward->Quantity);
+            // The next battle may begin without reading the account, and each writes back what it leaves.
+            if (int* kits = player().KitCount(BoosterType(item))) *kits += reward->Quantity;
             break;
         case RewardType::Currency:
         case RewardType::Scale:

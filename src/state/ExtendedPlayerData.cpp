@@ -61,13 +61,20 @@ static int kitsOf(const GetAccountResponseData& account, BoosterType kind) {
     return kits ? kits->Amount : 0;
 }
 
+int* ExtendedPlayerData::KitCount(BoosterType kind) {
+    using enum BoosterType;
+    return kind == HealthKit  ? &HealthKitCount
+           : kind == Finder   ? &FinderCount
+           : kind == Bandage  ? &BandageKitCount
+           : kind == Piercing ? &PiercingCount
+                              : nullptr;
+}
+
 void ExtendedPlayerData::Convert(const Ref<GetAccountResponseData>& account) {
     if (!account) return;
     if (account->AccountInfo) takeProfile(*account->AccountInfo);
-    HealthKitCount = kitsOf(*account, BoosterType::HealthKit);
-    FinderCount = kitsOf(*account, BoosterType::Finder);
-    BandageKitCount = kitsOf(*account, BoosterType::Bandage);
-    PiercingCount = kitsOf(*account, BoosterType::Piercing);
+    using enum BoosterType;
+    for (auto kind : {HealthKit, Finder, Bandage, Piercing}) *KitCount(kind) = kitsOf(*account, kind);
     GoldReSpawn = CashReSpawn = AmountReSpawn = ammoPickup = 0;
     repairKitAttribute = armySupportAttribute = helicopterSupportAttribute = napalmStrikeAttribute =
         airDropAttribute = nullptr;

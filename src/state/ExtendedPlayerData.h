@@ -141,6 +141,8 @@ public:
     static int GetEquippedDunecrestTurret(const Ref<GetAccountResponseData>& account);
     static Ref<TurretInfo> GetEquippedDunecrestTurret2(const Ref<GetAccountResponseData>& account);
 
+    int* KitCount(BoosterType kind);  // null for a booster that is no kit
+
     // ---- kits, rounds and tickets in battle; the server hears of them in the background
     bool UseHealthKit(int amount);
     bool UseBandageKit(int amount);
@@ -186,8 +188,8 @@ private:
     void takeProfile(const AccountInfo& info);
     void takeWeapons(const GetAccountResponseData& account);
     void takeTurret(const GetAccountResponseData& account);
-    bool useKit(BoosterType kind, int& count, int amount);
-    void addKit(BoosterType kind, int PlayerData::* count, int amount, bool isBoss);
+    bool useKit(BoosterType kind, int amount);
+    void addKit(BoosterType kind, int amount, bool isBoss);
     bool isUnlocked(int supporterId) const;
     Ref<SupporterAttribute> kept(Ref<SupporterAttribute>& attribute, int id) const;
 

@@ -368,13 +368,13 @@ TEST_F(SwitchboardTest, AQuestionLeadsToTheMailBoxThatIsOpen) {
     EXPECT_EQ(open(), "MainMenu PopupConfirm PopupOk MailBox");
 }
 
-// ---- top bar and back key
-
 TEST_F(SwitchboardTest, NewsThatOpenAfterAPurchaseDoNotCoverItsWord) {
     menus->ShowPopupConfirm(PopupConfirmEnum::GoToMail);
     menus->ShowPopupNewFeed();
     EXPECT_EQ(open(), "MainMenu PopupNewFeed PopupConfirm");
 }
+
+// ---- top bar and back key
 
 TEST_F(SwitchboardTest, TheTopBarClosesTheNewestScreenFirst) {
     auto bar = outputs<SocketO_Topbar>(*menus->E_Topbar());

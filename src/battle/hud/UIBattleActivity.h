@@ -19,6 +19,7 @@ class UIBattleActivityItem : public Component {
     FIELD(victimObj, Ref<SceneObject>);
 
 public:
+    // ---- not used by the game
     void SetInfo(Text shooter, int weaponId, Text victim, DamageSlot damageSlot);
     void SetInfo2(const BattleActivity& activity, Ref<Sprite> weaponSprite);
 
@@ -48,7 +49,6 @@ public:
     MESSAGE_FIELD(SocketO_BattleActivity2, TED_CallMessage<BattleActivity>);
 
     void ShowMyKill(bool showing);
-    void ShowMyKill(const BattleActivity& activity);
     void OnKillMarkShow();
     void Init();  // makes the rows
 
@@ -59,6 +59,10 @@ private:
     Routine WaitAndHideMyKill(Text enemy, int distance);
 
     RoutineHandle showMyKill_;
+
+public:
+    // ---- not used by the game
+    void ShowMyKill(const BattleActivity& activity);
 };
 
 }

@@ -15,12 +15,12 @@ int GetTurretIndex();
 // The variant; null when there is none, and an empty map without a configuration.
 Ref<MapConfig> GetMapHouseConfig();
 
-// ---- not used by the game
-int RandomTurretIndex();
-
 // Where units of one kind appear: empty without a variant, null where the variant has no such list.
 using Houses = List<Ref<MapHouse>>;
 Houses housesOf(Houses MapConfig::* kind);
+
+// ---- not used by the game
+int RandomTurretIndex();
 inline Houses GetMapHouseWithModeConfig() { return housesOf(&MapConfig::PVEMapHouses); }
 inline Houses GetPVEMapHouse2() { return housesOf(&MapConfig::PVEMapHouses2); }
 inline Houses GetPVEMapHouse3() { return housesOf(&MapConfig::PVEMapHouses3); }

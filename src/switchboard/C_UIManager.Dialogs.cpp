@@ -106,7 +106,6 @@ void C_UIManager::ShowPopupOkWithContentAction(Text content, Action<void()> okAc
     ShowPopupConfirm(content, PopupConfirmEnum::SomeError, okAction, nullptr, nullptr, nullptr);
 }
 void C_UIManager::HidePopupConfirm() { close(popupConfirm); }
-void C_UIManager::RaisePopupConfirm() { raise(popupConfirm); }
 
 // ---- quests
 

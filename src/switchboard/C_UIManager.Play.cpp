@@ -30,8 +30,10 @@ static const Screen campaign("E_LCampaign", Opening | Closing | OwnWayOut, R"(
 )");
 
 void C_UIManager::ShowCampaign() {
-    if (auto map = find(campaign)) return SocketO->LayerCreate->Publish(map);
-    open(campaign);
+    auto map = find(campaign);
+    if (!map) return void(open(campaign));
+    SocketO->SetAsLastSibling->Publish(map);  // the menu opens above it when a battle cannot be loaded
+    SocketO->LayerCreate->Publish(map);
 }
 
 void C_UIManager::HideCampaign() {

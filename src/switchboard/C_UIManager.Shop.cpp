@@ -46,10 +46,7 @@ static const Screen news("E_LPopupNewFeed", Nothing, R"(
     C_LPopupNewFeed.SocketO -> UIManager.SocketO: ShowArsenalWithTab HideThis>HidePopupNewFeed
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
 )");
-void C_UIManager::ShowPopupNewFeed() {
-    open(news);
-    RaisePopupConfirm();  // it may tell of what was just bought in an offer
-}
+void C_UIManager::ShowPopupNewFeed() { open(news); }
 void C_UIManager::HidePopupNewFeed() { close(news); }
 
 static const Screen promotion("E_LPromotionPackage", OwnWayOut, R"(

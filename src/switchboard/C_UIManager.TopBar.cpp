@@ -68,9 +68,10 @@ void C_UIManager::OnAndroidBack() {
     try {
         // A screen that left now would miss what has become of its order.
         if (ServerRequestSigns::isOrdering()) return;
+        if (SocketI->GetLayer->Call(ComponentClass::find("E_LTutorial"))) return;
         HideLoading();
         auto top = SocketI->GetCurrentLayer->Call();
-        if (!top || SocketI->GetLayer->Call(ComponentClass::find("E_LTutorial"))) return;
+        if (!top) return;
         if (auto question = outputs<SocketO_LPopupConfirm>(*top)) {
             question->Close->Call();
         } else if (detail::isA(top.get(), "E_LMainMenu")) {

@@ -135,7 +135,6 @@ private:
     // Brings it to the front if it is open; null if it is not.
     Ref<E_TMK_UI_Layer> raise(const Screen& screen, const Fill& fill = nullptr);
     Ref<E_TMK_UI_Layer> raiseOrOpen(const Screen& screen, const Fill& fill = nullptr);
-    void RaisePopupConfirm();
     // The lowest, when there are several; but the one that asks to be closed, while it does.
     Ref<E_TMK_UI_Layer> find(const Screen& screen);
     // By the top bar's arrow, if it has one.

@@ -156,8 +156,8 @@ TEST_F(SwitchboardTest, OthersHearOfAScreenInItsOwnOrder) {
          "closed Friend, gone Friend"},
         {[](auto& m) { m.ShowArsenal(1); }, &C_UIManager::HideArsenal, "opened Arsenal",
          "front Arsenal, again Arsenal", "gone Arsenal, closed Arsenal"},
-        {[](auto& m) { m.ShowCampaign(); }, &C_UIManager::HideCampaign, "opened Campaign", "opened Campaign",
-         "closed Campaign, gone Campaign"},
+        {[](auto& m) { m.ShowCampaign(); }, &C_UIManager::HideCampaign, "opened Campaign",
+         "front Campaign, opened Campaign", "closed Campaign, gone Campaign"},
         {[](auto& m) { m.ShowPopupOffer(); }, &C_UIManager::HidePopupOffer, "opened PopupOffer", "",
          "gone PopupOffer"},
         {[](auto& m) { m.ShowEnergy(); }, &C_UIManager::HideEnergy, "", "", "gone PopupEnergy"},
@@ -368,12 +368,6 @@ TEST_F(SwitchboardTest, AQuestionLeadsToTheMailBoxThatIsOpen) {
     EXPECT_EQ(open(), "MainMenu PopupConfirm PopupOk MailBox");
 }
 
-TEST_F(SwitchboardTest, NewsThatOpenAfterAPurchaseDoNotCoverItsWord) {
-    menus->ShowPopupConfirm(PopupConfirmEnum::GoToMail);
-    menus->ShowPopupNewFeed();
-    EXPECT_EQ(open(), "MainMenu PopupNewFeed PopupConfirm");
-}
-
 // ---- top bar and back key
 
 TEST_F(SwitchboardTest, TheTopBarClosesTheNewestScreenFirst) {
@@ -462,9 +456,10 @@ TEST_F(SwitchboardTest, TheTutorialOpensWhereItIsUsedAndHoldsTheBackKey) {
     menus->ShowTutorial();
     menus->ShowPopupOk("");
     menus->ShowTutorial();
-    EXPECT_EQ(open(), "MainMenu Tutorial PopupOk");
+    menus->ShowLoading();
+    EXPECT_EQ(open(), "MainMenu Tutorial PopupOk Loading");
     pressBack();
-    EXPECT_EQ(open(), "MainMenu Tutorial PopupOk");
+    EXPECT_EQ(open(), "MainMenu Tutorial PopupOk Loading");
 }
 
 // Else the answered question would stay, and do a second time what it asks for.

@@ -94,8 +94,8 @@ void MainQuestScrollViewCell::ShowProgress(const QuestFacts& facts) {
     isDone = quest->Done;
     if (isPurchase(facts) && facts.attribute->Id == FirstPurchase)
         isDone = isDone || Config::PlayerData->HavePurchase;
-    if (isMission(facts)) {  // the number names the mission
-        isDone = isDone || parameter(facts, 0) - 1 <= Config::PlayerData->DunecrestScore;
+    if (isMission(facts) && !isDone) {  // the number names the mission
+        isDone = parameter(facts, 0) - 1 <= Config::PlayerData->DunecrestScore;
         progress = isDone;
         target = 1;
     }

@@ -134,7 +134,7 @@ TEST_F(TopBarTest, EnergyThatIsMissingCountsDown) {
     bars->OnEnergyChanged->Call(energy);
     frame();
     EXPECT_EQ(energy->Amount, 20);
-    EXPECT_FALSE(shows("energyCountDown"));
+    EXPECT_EQ(text("canvasGroup/Wallet/myEnergy/energyCountDown"), "00:00");
     energy->Amount = 19;
     energy->LastTimeGetEnergy = RequestResponeHandler::UtcNow().addSeconds(-29.5);
     bars->OnEnergyChanged->Call(energy);

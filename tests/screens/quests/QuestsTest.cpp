@@ -94,6 +94,7 @@ TEST_F(QuestsTest, ARowTellsHowFarThePlayerIsAndWhereToGo) {
         const char *status, *button;
         Ask leadsTo;
         int item = -1;
+        bool isDone = false;
     } cases[]{{"Kill", "1", "20", 7, "7/20", "BATTLE", Ask::JoinBattle},
               {"Kill", "1", "20", 25, "20/20", "CLAIM", Ask::None},
               {"DealDamage", "1", "5000", 1200, "1200/5000", "BATTLE", Ask::JoinBattle},
@@ -101,6 +102,7 @@ TEST_F(QuestsTest, ARowTellsHowFarThePlayerIsAndWhereToGo) {
               {"PlayTime", "4", "3,5", 5, "5/5", "CLAIM", Ask::None},
               {"ReachPoint", "4", "10", 0, "1/1", "CLAIM", Ask::None},
               {"ReachPoint", "4", "11", 0, "0/1", "BATTLE", Ask::JoinBattle},
+              {"ReachPoint", "4", "2", 0, "2/2", "CLAIM", Ask::None, -1, true},
               {"SpentMoney", "3", "1", 0, "0/1", "SHOP", Ask::CashShop},
               {"CollectItem", "5", "1,57", 0, "0/1", "SHOP", Ask::UpgradeWeapon, 57},
               {"CollectItem", "7", "2", 1, "1/2", "SHOP", Ask::GearShop_Sniper},
@@ -122,7 +124,9 @@ TEST_F(QuestsTest, ARowTellsHowFarThePlayerIsAndWhereToGo) {
     for (int id = 1; auto& c : cases) {
         configure(std::string("MainQuests Id=1 Type=") + c.type + "\nQuestInfos Id=1 Type=" + c.kind +
                   "\nMainQuestAttributes Id=" + std::to_string(id) + " Parameters=" + c.parameters);
-        row->UpdateContent(quest(id++, c.progress));
+        auto shown = quest(id++, c.progress);
+        shown->Done = c.isDone;
+        row->UpdateContent(shown);
         std::string what = std::string(c.type) + " " + c.parameters + " at " + std::to_string(c.progress);
         EXPECT_EQ(row->StatusTxt->text(), Text(c.status)) << what;
         EXPECT_EQ(row->ClaimTxt->text(), Text(c.button)) << what;

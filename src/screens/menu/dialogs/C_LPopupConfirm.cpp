@@ -358,13 +358,22 @@ void C_LPopupConfirm::RequestLoadAccount(ConnectSocialType type, Action<void()> 
         say(PopupLabel::GameCenterAlert, PopupContent::GameCenterLinked);
 }
 
+static void forgetPortrait() {
+    if (auto assets = AssetsManager::Instance()) assets->ClearAvatar();
+}
+
+void C_LPopupConfirm::LoadOldAccountFB() {
+    SocketO->LoadOldAccountHandle->Call();
+    if (!ConfigDataHelper::NoInternet()) forgetPortrait();
+}
+
 // The menus start again from scratch, with the other account.
 void C_LPopupConfirm::HandleLoadOldAccount() {
     if (ConfigDataHelper::NoInternet()) return SocketO->ShowPopupOk->Publish(PopupContent::NetworkError());
     SocketO->ClearAccountData->Publish();
     Config::PlayerData = make<ExtendedPlayerData>();
     Config::IsPlayed = false;
-    if (auto assets = AssetsManager::Instance()) assets->ClearAvatar();
+    forgetPortrait();
     restartMenus();
 }
 

@@ -63,7 +63,7 @@ public:
     void SwitchAccountPopup();
     void SwitchAnotherAccountHandler();
     void RequestLoadAccount(ConnectSocialType type, Action<void()> action);
-    void LoadOldAccountFB() { SocketO->LoadOldAccountHandle->Call(); }
+    void LoadOldAccountFB();
     void ChooseAnotherAccountHandle() { SocketO->ChooseAccountHandle->Call(); }
 
     void Close();  // as a press of the close button

@@ -54,7 +54,6 @@ void C_Topbar::ShowEnergyCountDown(const Ref<GetEnergyResponseData>& energy) {
     if (auto notifications = NotificationManager::Instance()) notifications->ShowEnergyCountDown(energy);
     stopRoutine(countDownEnergy);
     energyCountDown->setText("00:00");
-    energyCountDown->object()->setActive(energy->Amount < mostEnergy());
     if (energy->Amount < mostEnergy()) {
         DateTime next = energy->LastTimeGetEnergy.addSeconds(ConfigDataHelper::GetEnergyConfig()->Time);
         countDownEnergy = startRoutine(

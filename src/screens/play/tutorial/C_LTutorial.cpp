@@ -263,7 +263,7 @@ void C_LTutorial::OnChooseTicket() {
 
 // Leads to the backpack, or ends the guide when a ticket is packed or there is none to pack.
 void C_LTutorial::GetTicket() {
-    askServer(this, SocketI->GetTicket)
+    loadFromServer(this, SocketI->GetTicket)
         ->then(Action<void(Ref<GetTicketResponseData>)>([this](Ref<GetTicketResponseData> owned) {
             if (!count(owned->TicketInfos) ||
                 find(owned->TicketInfos, &TicketInfo::State, TicketState::Equipped))
@@ -277,7 +277,7 @@ void C_LTutorial::GetTicket() {
 }
 
 void C_LTutorial::GetPlayerOffer() {
-    askServer(this, SocketI->GetPlayerOffer)->then(Action<void()>([this] {
+    loadFromServer(this, SocketI->GetPlayerOffer)->then(Action<void()>([this] {
         SocketO->ShowPopupOffer->Publish();
     }));
 }

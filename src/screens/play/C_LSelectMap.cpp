@@ -12,6 +12,7 @@
 #include "state/queries/Features.h"
 #include "state/queries/Maps.h"
 #include "state/queries/Modes.h"
+#include "text/Casing.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
@@ -46,6 +47,7 @@ void MapItem::SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool
     nameTxt->setText(GetI2(map->Name));
     iconImage->setPicture(AssetsManager::Instance()->GetMapByName(map->Name));
     lockObj->setActive(!isOpen);
+    friendImage->object()->setActive(isOpen && map->Name != RandomMap);
     if (map->Name == RandomMap) {
         levelTxt->setText("");
     } else if (isOpen) {
@@ -152,7 +154,7 @@ void C_LSelectMap::InitMap() {
 
 void C_LSelectMap::OnMapChanged() {
     for (auto& card : MapItems)
-        if (card->ShowChoice()) descriptionTxt->setText(GetI2(card->mapConfig->Description));
+        if (card->ShowChoice()) descriptionTxt->setText(ToTitle(GetI2(card->mapConfig->Description)));
     if (HostsLobby()) SignalRManager::Instance()->SetMapInRoom(player().PvpMapName);
 }
 
@@ -180,8 +182,8 @@ void C_LPopupTrialMap::SetMapInfo(Ref<MapConfig> map) {
     mapConfig = map;
     if (!map) return;
     txt_Title->setText(GetI2(map->Name));
-    txt_Content->setText(GetI2(map->Description));
-    if (txt_PlayerCount) txt_PlayerCount->setText(playersLine(map->Player));
+    txt_Content->setText(ToTitle(GetI2(map->Description)));
+    txt_PlayerCount->setText(playersLine(map->Player));
     txt_LevelRequire->setText(lockReason(*map));
     if (auto assets = AssetsManager::Instance()) iconImage->setPicture(assets->GetMapByName(map->Name));
 }

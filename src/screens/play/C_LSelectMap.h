@@ -14,6 +14,7 @@ class MapItem : public Component {
     FIELD(nameTxt, Ref<Label>);
     FIELD(levelTxt, Ref<Label>);
     FIELD(lockObj, Ref<SceneObject>);
+    FIELD(friendImage, Ref<Image>);  // beside the number of players
     FIELD(chosenObj, Ref<SceneObject>);
     FIELD(trial, Ref<TrialAdvert>);
 
@@ -63,7 +64,7 @@ class C_LPopupTrialMap : public TMK_UIComponent {
     FIELD(iconImage, Ref<Image>);
     FIELD(txt_Title, Ref<Label>);
     FIELD(txt_Content, Ref<Label>);
-    OPTIONAL_FIELD(txt_PlayerCount, Ref<Label>);
+    FIELD(txt_PlayerCount, Ref<Label>);
     FIELD(txt_LevelRequire, Ref<Label>);
     FIELD(btn_WatchAds, Ref<TrialAdvert>);
 

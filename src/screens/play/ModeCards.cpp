@@ -8,6 +8,7 @@
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Maps.h"
 #include "state/queries/Modes.h"
+#include "text/Casing.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
@@ -63,7 +64,7 @@ void ModeItem::onCreated() {
 void ModeItem::SetModeInfo(const ModeConfig& mode, bool inLobby) {
     ModeType = mode.ModeType;
     nameTxt->setText(GetI2(mode.Name));
-    levelTxt->setText(LevelLine(mode.LevelRequire));
+    levelTxt->setText(ToTitle(LevelLine(mode.LevelRequire)));
     SetLocks(!mode.Enable || inLobby, mode.LevelRequire);
     if (mode.ModeType == player().PvPModeType) MyToggle().setOn(true);
     MyToggle().setInteractable(mode.Enable && player().AccountLevel >= mode.LevelRequire);
@@ -128,7 +129,7 @@ void PVPMapItem::onDestroyed() {
 void PVPMapItem::OnModeChanged() {
     if (auto mode = chosenMode()) {
         modeTxt->setText(GetI2(mode->Name));
-        write(levelRequireTxt, LevelLine(mode->LevelRequire));
+        write(levelRequireTxt, ToTitle(LevelLine(mode->LevelRequire)));
         write(energyTxt, ToText(mode->Energy));
     }
     GetMaxPlayerInMapWithMode();

@@ -1,6 +1,6 @@
 #include "switchboard/C_UIManager.h"
 #include "battle/session/GameClient.h"
-#include "engine/input/Input.h"
+#include "engine/ui/InputField.h"
 #include "net/SignalRManager.h"
 #include "services/AdmobManager.h"
 #include "state/Config.h"
@@ -101,7 +101,7 @@ void C_UIManager::OnComponentCreate() {
 }
 
 void C_UIManager::OnComponentUpdate() {
-    if (Input::get().backWentDown()) OnAndroidBack();
+    if (Input::get().backWentDown() && !InputField::isPlayerTyping()) OnAndroidBack();
 }
 
 void C_UIManager::OnComponentDestroy() {

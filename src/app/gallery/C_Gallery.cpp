@@ -1,6 +1,6 @@
 #include "app/gallery/C_Gallery.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
 #include "framework/messaging/Connections.h"
 #include "widgets/layers/C_LLoading.h"
 #include "widgets/layers/C_LayerManager.h"
@@ -23,7 +23,7 @@ void C_Gallery::OnComponentCreate() {
 }
 
 void C_Gallery::OnComponentUpdate() {
-    if (Input::get().backWentDown() && open_ > 1) Close();
+    if (Input::get().backWentDown() && !InputField::isPlayerTyping() && open_ > 1) Close();
 }
 
 void C_Gallery::Listen(const Ref<SocketO_GalleryScreen>& screen) {

@@ -64,9 +64,23 @@ void InputField::showText() {
     if (hint_) hint_->object()->setActive(text_.isEmpty() && !editing_);
     if (!caret_) return;
     caret_->object()->setActive(editing_);
-    if (!label_ || !editing_) return;
-    Vec3 mark = label_->object()->toWorld({label_->markBefore(at_), 0});
-    caret_->object()->setPosition(mark);
+    if (!label_) return;
+    Vec2 mark = label_->markBefore(editing_ ? at_ : 0);
+    slideTo(mark.x);
+    if (editing_) caret_->object()->setPosition(label_->object()->toWorld({mark, 0}));
+}
+
+// Just so far that the mark shows.
+void InputField::slideTo(float mark) {
+    Area room = label_->rectangle().area();
+    auto [first, last] = std::minmax({label_->markBefore(0).x, label_->markBefore(text_.size()).x, mark});
+    float slide = std::clamp(slide_, room.x - mark, room.x + room.w - mark);
+    if (last - first <= room.w)
+        slide = 0;
+    else
+        slide = std::clamp(slide, room.x + room.w - last, room.x - first);
+    auto& place = label_->rectangle();
+    place.setAnchoredPosition(place.anchoredPosition() + Vec2(slide - std::exchange(slide_, slide), 0));
 }
 
 // ---- editing
@@ -74,12 +88,14 @@ void InputField::showText() {
 void InputField::startEditing() {
     if (editing_ || !canBeUsed()) return;
     editing_ = true;
+    ++fieldsInUse_;
     at_ = text_.size();
     showText();
 }
 
 void InputField::endEditing() {
     if (!std::exchange(editing_, false)) return;
+    --fieldsInUse_;
     showText();
     onEnd.run(text_);
 }
@@ -99,14 +115,17 @@ void InputField::onFrame() {
     }
 }
 
+// Only now, so that whoever else hears the back key in this frame knows whom it is for.
+void InputField::onLateFrame() {
+    if (editing_ && Input::get().backWentDown()) endEditing();
+}
+
 void InputField::take(const Input::Event& event) {
     if (event.kind == Input::Event::Type) return insert(event.text);
     if (event.kind == Input::Event::Down && !Ui::current()->pointers().isPressed(*this)) return endEditing();
     if (event.kind != Input::Event::Press) return;
     auto text = text_.view();
     switch (event.key) {
-    case Key::Back:
-        return endEditing();
     case Key::Enter:
         endEditing();
         return onSubmit.run();

@@ -20,11 +20,14 @@ public:
     void setLimit(int letters) { limit_ = letters; }
     void startEditing();
     void endEditing();
+    // The keys are the player's letters meanwhile; the back key only ends it.
+    static bool isPlayerTyping() { return fieldsInUse_ > 0; }
 
     WidgetState state() const override;
     void onPointerClick(const PointerEvent& event) override;
     void onFirstFrame() override { showText(); }
     void onFrame() override;
+    void onLateFrame() override;
     void onDeactivated() override { endEditing(); }
 
 private:
@@ -32,14 +35,17 @@ private:
     void insert(std::string_view typed);
     void erase(size_t from, size_t to);
     void showText();
+    void slideTo(float mark);
 
+    static inline int fieldsInUse_ = 0;
     PRIVATE_FIELD_WITH(text_, "", Text);
     PRIVATE_FIELD(limit_, int);
     PRIVATE_FIELD(label_, Ref<Label>);      // shows the text
     PRIVATE_FIELD(hint_, Ref<Label>);       // shows while there is none
     PRIVATE_FIELD(caret_, Ref<Rectangle>);  // the typing mark
     bool editing_ = false;
-    size_t at_ = 0;  // the byte before which the mark stands
+    size_t at_ = 0;    // the byte before which the mark stands
+    float slide_ = 0;  // by which the label has moved, since the text is longer than the field
 
 public:
     // ---- not used by the game

@@ -55,6 +55,31 @@ TEST_F(FieldTest, TextIsTypedAtTheMarkUpToTheLimitInLetters) {
     EXPECT_FALSE(field->isEditing());
 }
 
+TEST_F(FieldTest, TheMarkOfALongTextShowsAndTheBackKeyOnlyEndsTheTyping) {
+    auto field = make<InputField>("Field");
+    auto room = Rectangle::of(*field->object());
+    auto mark = field->object()->find("Caret");
+    auto isMarkIn = [&] {
+        return std::abs(room->areaIn(*room->object()).middle().x -
+                        Rectangle::of(*mark)->areaIn(*room->object()).middle().x) < room->size().x / 2;
+    };
+    click(Ref(field->object()));
+    for (auto* letters : {"a long message ", "رسالة طويلة "}) {
+        field->setText("");
+        for (int i = 0; i < 10; ++i) input.type(letters);
+        frame();
+        EXPECT_TRUE(isMarkIn()) << letters;
+        input.press(Key::Home);
+        frame();
+        EXPECT_TRUE(isMarkIn()) << letters;
+    }
+    EXPECT_TRUE(InputField::isPlayerTyping());
+    input.press(Key::Back);
+    frame();
+    EXPECT_FALSE(InputField::isPlayerTyping());
+    EXPECT_FALSE(field->text().isEmpty());
+}
+
 TEST_F(FieldTest, ADropdownOpensOverItsNeighboursAndTellsOfAnotherChoice) {
     auto dropdown = make<Dropdown>("Dropdown");
     auto object = Ref(dropdown->object());

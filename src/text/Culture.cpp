@@ -1,6 +1,7 @@
 #include "text/Culture.h"
 #include "text/Casing.h"
 #include "text/Format.h"
+#include <unicode/dtfmtsym.h>
 
 namespace game {
 
@@ -108,14 +109,39 @@ Text DateOf(DateTime time) {
                            : Format(currentWriting().date, Digits(day, 2), Digits(month, 2), year);
 }
 
+static int onTwelveHours(int hours) { return (hours + 11) % 12 + 1; }
+
 Text DateAndTime(DateTime time, bool withSeconds) {
     auto clock = time.timeOfDay();
     int hours = clock.hours();
     Text minutes = Digits(clock.minutes(), 2);
     if (withSeconds) minutes = Format("{0}:{1}", minutes, Digits(clock.seconds(), 2));
     return DateOf(time) + " " +
-           (speaksEnglish() ? Format("{0}:{1} {2}", (hours + 11) % 12 + 1, minutes, hours < 12 ? "AM" : "PM")
+           (speaksEnglish() ? Format("{0}:{1} {2}", onTwelveHours(hours), minutes, hours < 12 ? "AM" : "PM")
                             : Format("{0}:{1}", Digits(hours, 2), minutes));
+}
+
+Text MonthFirst(DateTime time) {
+    constexpr int Separator = 3;  // behind the first number of the pattern
+    return Format("{0}{3}{1}{3}{2}", Digits(time.month(), 2), Digits(time.day(), 2), Digits(time.year(), 4),
+                  Text(std::string(1, currentWriting().date[Separator])));
+}
+
+// Languages that know no such words write AM and PM.
+static Text halfOfDay(bool isMorning) {
+    UErrorCode status = U_ZERO_ERROR;
+    icu::DateFormatSymbols words(icu::Locale(casingLanguage().str().c_str()), status);
+    int count = 0;
+    auto* halves = words.getAmPmStrings(count);
+    std::string word;
+    if (U_SUCCESS(status) && count == 2) halves[isMorning ? 0 : 1].toUTF8String(word);
+    return word.empty() ? Text(isMorning ? "AM" : "PM") : Text(word);
+}
+
+Text TwelveHourClock(DateTime time) {
+    auto clock = time.timeOfDay();
+    return Format("{0}:{1} {2}", Digits(onTwelveHours(clock.hours()), 2), Digits(clock.minutes(), 2),
+                  halfOfDay(clock.hours() < 12));
 }
 
 }

@@ -28,4 +28,8 @@ Text Decimal(std::string number);
 Text DateOf(DateTime time);
 Text DateAndTime(DateTime time, bool withSeconds = false);
 
+// In the same order everywhere; only the signs are those of the current language: 12.26.2026 and 09:05 AM.
+Text MonthFirst(DateTime time);
+Text TwelveHourClock(DateTime time);
+
 }

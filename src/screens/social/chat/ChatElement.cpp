@@ -64,12 +64,13 @@ void ChatElement::ScrollCellContent(const Ref<PlayerChatElementInfo>& entry) {
     messageText->setUnderstandsTags(false);
     messageText->setText(entry->text);
     dateText->setText(TMK_Helper::TimeAgo(entry->getTime));
-    for (auto& label : {nameText, dateText}) label->setAlign(entry->left ? Align::Left : Align::Right);
+    for (auto& label : {nameText, messageText, dateText})
+        label->setAlign(entry->left ? Align::Left : Align::Right);
     UpdateLayout();
 }
 
 void ChatElement::UpdateLayout() {
-    constexpr float Portrait = 104, Beside = 385, Padding = 60, Date = 170;
+    constexpr float Portrait = 104, Beside = 385, Padding = 60, Date = 170, DateHeight = 32;
     auto& cell = *Rectangle::of(*object());
     float side = chatElementInfo->left ? 0 : 1, inwards = 1 - 2 * side;
     auto put = [&](Rectangle& part, float fromSide, float fromTop, Vec2 size) {
@@ -88,7 +89,8 @@ void ChatElement::UpdateLayout() {
     put(*avatarPanel, 8, 8, avatarPanel->size());
     put(nameText->rectangle(), Portrait, 0, {400, header});
     put(backGround->rectangle(), Portrait, header, bubble);
-    put(dateText->rectangle(), Portrait + bubble.x + 14, header + bubble.y - 40, {Date - 20, 32});
+    put(dateText->rectangle(), Portrait + bubble.x + 14, header + (bubble.y - DateHeight) / 2,
+        {Date - 20, DateHeight});
     cell.setSize({cell.size().x, header + bubble.y});
 }
 

@@ -94,11 +94,10 @@ FriendTab C_LFriend::ActiveTab() const {
 }
 
 void C_LFriend::Select(const Ref<Toggle>& tab) {
-    titleTxt->setText(tab == AllBtn             ? UITextContent::All()
-                      : tab == FriendRequestBtn ? UITextContent::FriendRequest()
-                      : tab == AddFriendBtn     ? UITextContent::AddFriends()
-                                                : UITextContent::TitleFriendList());
-    SearchInput->setText("");
+    if (tab != InGameBtn && tab != FacebookBtn)
+        titleTxt->setText(tab == AllBtn             ? UITextContent::All()
+                          : tab == FriendRequestBtn ? UITextContent::FriendRequest()
+                                                    : UITextContent::AddFriends());
     if (tab == AllBtn) FriendAllNtfImg->setActive(false);
     if (tab == AddFriendBtn) found_ = nullptr;
     InitAccountInfo();

@@ -49,7 +49,7 @@ void MailRow::Write(const Ref<Label>& label, const Text& content, const Text& fi
     label->setText(Format(label->text(), first, second));
 }
 
-void MailRow::ShowDate(DateTime received) { DayTxt->setText(DateAndTime(received.toLocal())); }
+void MailRow::ShowDate(DateTime received) { DayTxt->setText(DateAndTime(received.toLocal(), true)); }
 
 // ---- opening and closing
 

@@ -14,6 +14,7 @@
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Times.h"
+#include "text/Culture.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
@@ -78,7 +79,6 @@ void C_LLeaderBoard::Info_M() { InfoMap->setActive(!InfoMap->isSelfActive()); }
 void C_LLeaderBoard::SelectScore(int map) {
     score = map;
     if (auto name = at(List_Name_map, map)) Name_map->setText(name->text());
-    ListMap->setActive(false);
     if (WorldBtn->isOn())
         SelectBoard(Board::World);
     else if (ContryBtn->isOn())
@@ -221,9 +221,6 @@ void C_LLeaderBoard::ShowProfile(Ref<PlayerInfoLeaderboard> player, Vec3 place) 
 // ---- when the boards start anew
 
 static Text red(const Text& text) { return "<color=#C30000>" + text + "</color>"; }
-static Text dateOf(DateTime time) {
-    return Format("{0}/{1}/{2}", Digits(time.month(), 2), Digits(time.day(), 2), Digits(time.year(), 4));
-}
 
 void C_LLeaderBoard::CountDown() {
     auto rewards = ConfigDataHelper::GetTopRewardConfig();
@@ -231,17 +228,14 @@ void C_LLeaderBoard::CountDown() {
         rewards ? NotificationManager::CronNextSchedule(rewards->CronTrigger, RequestResponeHandler::UtcNow())
                 : std::nullopt;
     if (!next) return;
-    desText->setText(Format(UITextContent::ResetRankDes(), red(dateOf(*next))));
+    desText->setText(Format(UITextContent::ResetRankDes(), red(MonthFirst(*next))));
     startRoutine(ConfigDataHelper::CountDown(next, dayText, resetRankCountDownText, nullptr));
 }
 
 Routine C_LLeaderBoard::ShowClock() {
     for (;;) {
         auto now = RequestResponeHandler::UtcNow();
-        auto clock = now.timeOfDay();
-        int hours = clock.hours();
-        des2Text->setText(red(Format("{0}:{1} {2} {3}", Digits((hours + 11) % 12 + 1, 2),
-                                     Digits(clock.minutes(), 2), hours < 12 ? "AM" : "PM", dateOf(now))));
+        des2Text->setText(red(TwelveHourClock(now) + " " + MonthFirst(now)));
         co_await ConfigDataHelper::WaitForOneSeConds;
     }
 }

@@ -82,7 +82,11 @@ void LeaderBoardCell::onRecord(const Ref<Object>& record) {
     LevelTxt->setText(player.Level);
     RankPointTxt->setText(player.RankPoint);
     ShowPlayer(AvatarImg, player.AvatarId, BorderImg, player.BorderId, RegionImg, player.Region);
-    if (IndexTxt) IndexTxt->setText(std::to_string(player.Index));
+    object()->get<Image>()->setStyle(player.Index % 2 ? "row-odd" : "row-even");
+    if (IndexTxt) {
+        IndexTxt->setText(std::to_string(player.Index));
+        IndexTxt->setColor(player.indexSprite ? Color(0, 0, 0) : Color());  // on gold, silver and bronze
+    }
     if (IndexImg) {
         IndexImg->object()->setActive(bool(player.indexSprite));
         IndexImg->setPicture(player.indexSprite);

@@ -217,7 +217,9 @@ Routine TMK_AssetBundlesDownloader::DownloadAssetBundleAsync(Ref<MetaFile> file,
     progressDownload = 1;
     auto& answer = transfer->answer();
     if (!answer.isGood())
-        OnErrorDownload.run("WWW download had an error:" + Text(answer.error), file->Name);
+        OnErrorDownload.run("WWW download had an error:" +
+                                Text(answer.isAnswered() ? std::to_string(answer.status) : answer.error),
+                            file->Name);
     else if (answer.body.empty())
         OnErrorDownload.run("Download file " + file->Name + " has error, data is null.", file->Name);
     else {
@@ -268,7 +270,7 @@ Text TMK_AssetBundlesDownloader::ToFileSize(double value) {
     for (; unit < 8 && value > 1024; ++unit) value /= 1024;
     char number[32];
     std::snprintf(number, sizeof number, "%.*f", value < 10 ? 2 : 1, value);
-    return (value < 100 ? Text(number) : Grouped(std::llround(value))) + " " + units[unit];
+    return (value < 100 ? Decimal(number) : Grouped(std::llround(value))) + " " + units[unit];
 }
 
 }

@@ -81,11 +81,19 @@ Routine C_CheckVersion::ChangeLayer(bool isNewUser) {
     recordStep("C_CheckVersion_ChangeLayer", true);
 }
 
+// The start ends here, so the answer to the message ends the game, too.
 Routine C_CheckVersion::WaitToGoUpdate(Text url) {
-    SocketO->RequestShow_PopupOK->Publish(
-        "You're using an old game version. Please update to the lastest version!");
+    auto openStore = [url, isOpen = std::make_shared<bool>(false)] {
+        if (!std::exchange(*isOpen, true)) phone().open(url);
+    };
+    auto leave = [openStore] {
+        openStore();
+        quitProgram();
+    };
+    SocketO->ShowPopupOkAction->Call(
+        "You're using an old game version. Please update to the lastest version!", leave, leave);
     co_await seconds(2);
-    phone().open(url);
+    openStore();
 }
 
 }

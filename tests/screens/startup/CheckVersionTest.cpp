@@ -25,7 +25,10 @@ protected:
         screen->SocketI->GetVersion->Register([this](auto) { return answer; });
         auto& out = *screen->SocketO;
         out.StartCheckVersion->AddListener([this](bool isNew) { told += isNew ? "new " : "on "; });
-        out.RequestShow_PopupOK->AddListener([this](Text) { told += "old "; });
+        out.ShowPopupOkAction->Register([this](Text, Action<void()> leave, Action<void()>) {
+            told += "old ";
+            button = leave;
+        });
         out.ShowPopupOkWithContentAction->AddListener([this](Text, Action<void()> retry) {
             told += "offline ";
             button = retry;
@@ -73,6 +76,12 @@ TEST_F(CheckVersionTest, AnyOtherVersionLeadsToTheStore) {
     }
     EXPECT_EQ(told, "");
     EXPECT_TRUE(Config::MetaVersion.isEmpty());
+
+    EXPECT_EQ(check(), "old ");
+    phone.phone.opened = "";
+    button();  // at once
+    EXPECT_EQ(phone.phone.opened, Config::AndroidUrl);
+    EXPECT_TRUE(phone.phone.quits);
 }
 
 TEST_F(CheckVersionTest, OfflineThePlayerTriesAgain) {

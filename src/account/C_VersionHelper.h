@@ -8,8 +8,6 @@ class Label;
 
 namespace game {
 
-// ---- not used by the game
-
 // Tells the player of a newer version of the game, and opens its page in the store.
 class C_VersionHelper : public TMK_UIComponent {
     COMPONENT(C_VersionHelper, TMK_UIComponent);

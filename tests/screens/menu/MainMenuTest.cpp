@@ -9,6 +9,7 @@
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
 #include "config/model/Store.h"
+#include "config/model/Versions.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
@@ -178,6 +179,18 @@ TEST_F(MainMenuTest, UnreadNewsCallStillWhenRewardsWereClaimedAfterABattle) {
     frame();
     menus->HideMailBox();
     EXPECT_TRUE(framesUntil([&] { return menu->MailNtfImg->isSelfActive(); }));
+}
+
+TEST_F(MainMenuTest, ANewerVersionOfTheGameIsOneButtonAway) {
+    auto newest = ConfigDataHelper::data->VersionData = make<VersionData>();
+    for (int ahead : {0, 1}) {
+        newest->AndroidCode = Config::VCode + ahead;
+        open(true);
+        auto notice = menu->object()->findAnywhereBelow("UpdateBtn");
+        EXPECT_EQ(notice->isActive(), ahead > 0);
+        notice->get<Button>()->click();
+    }
+    EXPECT_EQ(phone.phone.opened, Config::AndroidUrl);
 }
 
 TEST_F(MainMenuTest, StepsBackWhileOtherScreensCoverIt) {

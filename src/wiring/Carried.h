@@ -41,6 +41,24 @@ namespace ShopTab {
 ENUM(Tabs, uint8_t, Gold = 0, Cash = 1, Sub = 2, Exp = 3, Event = 4, None = 5);
 }
 
+// While a new player is led, the main menu hides more and more of what he does not need yet (HideFeature)...
+namespace MenuHides {
+enum Features : int { Nothing = -1, SidePanels, AlsoBackpack, AlsoArsenal };
+}
+// ... and it and the map of missions let stand out what he shall press (TutEvent).
+namespace GuideRaises {
+enum Steps : int {
+    BattleButton = 1,
+    ArsenalButton,
+    BackpackButton,
+    NoLesson,  // all is over
+    NoShade,
+    Note2 = 22,
+    Note3 = 33,
+    Note4 = 44
+};
+}
+
 struct APICheckBanResponseData;
 struct APIGetBotNameRequestData;
 struct APIGetBotNameResponseData;

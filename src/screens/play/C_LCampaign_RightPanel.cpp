@@ -192,7 +192,7 @@ void Panel::OnCovered(bool isCovered) {
 }
 
 void Panel::OnTutEvent(int step) {
-    if (step != 4) return;
+    if (step != GuideRaises::NoLesson) return;
     ShowTutorialBackdrops(false);
     if (hideGroupObj) hideGroupObj->setActive(true);
 }

@@ -262,10 +262,10 @@ void C_LDunecrest::OnTutEvent(int step) {
     auto lift = [&](const Ref<SceneObject>& node, float delay) {
         Tween::wait(*object(), delay).whenDone([this, node] { node->setParent(PanelTUT.get()); });
     };
-    if (step == 22) lift(Note2, 0.7f);
-    if (step == 33) lift(Note3, 0.5f);
-    if (step == 44) lift(Note4, 0.5f);
-    if (step != 4) return;
+    if (step == GuideRaises::Note2) lift(Note2, 0.7f);
+    if (step == GuideRaises::Note3) lift(Note3, 0.5f);
+    if (step == GuideRaises::Note4) lift(Note4, 0.5f);
+    if (step != GuideRaises::NoLesson) return;
     for (auto& node : {Note2, Note3, Note4}) node->setParent(BaseParent.get());
     OnAccountLevelChange();
 }

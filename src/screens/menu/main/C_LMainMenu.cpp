@@ -18,7 +18,8 @@ REGISTER_COMPONENT(C_LMainMenu, OPERATION(ProfileClicked), OPERATION(ChatClicked
 void C_LMainMenu::OnComponentAwake() {
     constexpr int ArsenalIsOpen = 6;  // step of the tutorial
     if (!ConfigDataHelper::IsMaxTutorialStep())
-        OnHideFeature(Config::PlayerData->TutStep == ArsenalIsOpen ? 0 : 2);
+        OnHideFeature(Config::PlayerData->TutStep == ArsenalIsOpen ? MenuHides::SidePanels
+                                                                   : MenuHides::AlsoArsenal);
 }
 
 void C_LMainMenu::SocketLink() {
@@ -98,21 +99,22 @@ void C_LMainMenu::MoveUI_Control(bool moveOut) {
 // ---- the tutorial
 
 void C_LMainMenu::OnHideFeature(int featureNumber) {
-    enum { All = -1, OnlyArsenal = 1, Nothing = 2 };
+    using namespace MenuHides;
     for (auto* panel : {crateScrollView->object(), offerScrollViewCell->object(), LeftPanelObj.get(),
                         UIChatObj.get(), NewFeedPanelObj.get()})
-        if (panel) panel->setActive(featureNumber < 0);
-    if (featureNumber != All && featureNumber != OnlyArsenal && featureNumber != Nothing) return;
-    BackpackBtn->object()->setActive(featureNumber == All);
-    GearBtn->object()->setActive(featureNumber != Nothing);
+        if (panel) panel->setActive(featureNumber == Nothing);
+    if (featureNumber == SidePanels) return;
+    BackpackBtn->object()->setActive(featureNumber == Nothing);
+    GearBtn->object()->setActive(featureNumber != AlsoArsenal);
 }
 
 void C_LMainMenu::OnTutEvent(int step) {
+    using namespace GuideRaises;
     if (!PanelBGTUT) return;
-    if (step == 4 || step == 5) PanelBGTUT->setActive(false);
-    if ((step != 1 && step != 2) || !BattleBtn) return;
-    auto* shown = (step == 1 ? BattleBtn : GearBtn)->object();
-    auto* other = (step == 1 ? GearBtn : BattleBtn)->object();
+    if (step == NoLesson || step == NoShade) PanelBGTUT->setActive(false);
+    if ((step != BattleButton && step != ArsenalButton) || !BattleBtn) return;
+    auto* shown = (step == BattleButton ? BattleBtn : GearBtn)->object();
+    auto* other = (step == BattleButton ? GearBtn : BattleBtn)->object();
     PanelBGTUT->setActive(true);
     PanelBGTUT->setSiblingIndex(shown->siblingIndex() - 1);
     other->setSiblingIndex(PanelBGTUT->siblingIndex() - 1);

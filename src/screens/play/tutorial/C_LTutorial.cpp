@@ -52,19 +52,6 @@ enum Hint {
     Packed
 };
 
-// What the main menu hides, and what it and the map of missions let stand out.
-enum Hidden { Nothing = -1, SidePanels, AlsoBackpack, AlsoArsenal };
-enum Raised {
-    BattleButton = 1,
-    ArsenalButton,
-    BackpackButton,
-    NoLesson,
-    NoShade,
-    Note2 = 22,
-    Note3 = 33,
-    Note4 = 44
-};
-
 constexpr int MachineGun = 26, Launcher = 38, RocketsToBuy = 20;
 
 int step() { return Config::PlayerData->TutStep; }
@@ -95,7 +82,8 @@ void C_LTutorial::SocketUnlink() {
 
 void C_LTutorial::OnComponentCreate() {
     Config::PlayerData->ChooseMode(ModeType::Tutorial, 0);
-    if (step() < Backpack) SocketO->HideFeature->Publish(step() <= Arsenal ? AlsoArsenal : AlsoBackpack);
+    if (step() < Backpack)
+        SocketO->HideFeature->Publish(step() <= Arsenal ? MenuHides::AlsoArsenal : MenuHides::AlsoBackpack);
     if (!WaitsForPopup()) StartLesson();
 }
 
@@ -148,7 +136,7 @@ bool C_LTutorial::IsLauncherReady(int rockets) const {
 // Wherever the game was closed, it goes on with what the account still lacks.
 void C_LTutorial::StartLesson() {
     if (step() >= Backpack) return GetTicket();
-    if (step() > FirstBattle) SocketO->HideFeature->Publish(AlsoBackpack);
+    if (step() > FirstBattle) SocketO->HideFeature->Publish(MenuHides::AlsoBackpack);
     bool lacksRockets = step() == Rockets && !IsLauncherReady(RocketsToBuy);
     if (step() == Arsenal || step() == Upgrade || lacksRockets) return StartArsenal();
     if (IsOpen("E_LCampaign")) return StartBattleClick();
@@ -157,19 +145,19 @@ void C_LTutorial::StartLesson() {
 }
 
 void C_LTutorial::StartCampaignClick() {
-    SocketO->TutEvent->Publish(BattleButton);
+    SocketO->TutEvent->Publish(GuideRaises::BattleButton);
     Point(battle, step() == FirstBattle ? ToFirstBattle : step() == LastBattle ? ToLastBattle : ToBattle);
 }
 
 void C_LTutorial::StartBattleClick() {
     Point(play, step() == FirstBattle ? PlayFirst : step() == LastBattle ? PlayLast : PlayNext);
-    if (step() == LastBattle) SocketO->TutEvent->Publish(Note4);
-    if (step() != Repair) SocketO->TutEvent->Publish(Note2);
-    if (step() != Rockets && step() != LastBattle) SocketO->TutEvent->Publish(Note3);
+    if (step() == LastBattle) SocketO->TutEvent->Publish(GuideRaises::Note4);
+    if (step() != Repair) SocketO->TutEvent->Publish(GuideRaises::Note2);
+    if (step() != Rockets && step() != LastBattle) SocketO->TutEvent->Publish(GuideRaises::Note3);
 }
 
 void C_LTutorial::StartArsenal() {
-    SocketO->TutEvent->Publish(ArsenalButton);
+    SocketO->TutEvent->Publish(GuideRaises::ArsenalButton);
     Point(arsenal, step() == Upgrade ? ToUpgrade : ToArsenal);
 }
 
@@ -214,7 +202,7 @@ void C_LTutorial::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
         Point(buyAmmoWithCash, PayRockets);
     } else if (screen == "E_LPopupReward") {
         Point(ok, TakeReward);
-        SocketO->TutEvent->Publish(NoShade);
+        SocketO->TutEvent->Publish(GuideRaises::NoShade);
     } else if (screen == "E_LCampaign") {
         StartBattleClick();
     } else if (screen == "E_LBackpack") {
@@ -269,8 +257,8 @@ void C_LTutorial::GetTicket() {
                 find(owned->TicketInfos, &TicketInfo::State, TicketState::Equipped))
                 return CloseButtonClicked();
             if (WaitsForPopup()) return;
-            SocketO->HideFeature->Publish(SidePanels);
-            SocketO->TutEvent->Publish(BackpackButton);
+            SocketO->HideFeature->Publish(MenuHides::SidePanels);
+            SocketO->TutEvent->Publish(GuideRaises::BackpackButton);
             Point(backpack, ToBackpack);
         }))
         ->otherwise([this] { Pause(Pleased, {this, &C_LTutorial::GetTicket}); });
@@ -285,9 +273,9 @@ void C_LTutorial::GetPlayerOffer() {
 void C_LTutorial::CloseButtonClicked() {
     Config::PlayerData->LastStep = false;
     Config::PlayerData->ChooseMode(ModeType::Dunecrest, 0);
-    SocketO->HideFeature->Publish(Nothing);
+    SocketO->HideFeature->Publish(MenuHides::Nothing);
     if (Config::AccountID.isEmpty() && !Config::GetLinkedGG()) SocketO->LinkGoogle->Publish(true);
-    SocketO->TutEvent->Publish(NoLesson);
+    SocketO->TutEvent->Publish(GuideRaises::NoLesson);
     SocketO->HideThis->Publish();
 }
 

@@ -152,8 +152,7 @@ public:
 
     // ---- questions about the roster; lists are the caller's own
     bool HaveBot() const;
-    Ref<BotNetwork> GetBotNetwork(int botID) const;      // by the id of its life
-    Ref<BotNetwork> GetBotNetworkById(int botID) const;  // by the id of its kind
+    Ref<BotNetwork> GetBotNetwork(int botID) const;  // by the id of its life
     Ref<BotNetwork> GetBotFlame() const;
     Ref<BotNetwork> GetRandomBot() const;
     Units GetSoldier() const;
@@ -242,6 +241,7 @@ public:
     void ShowBotNeedPoint(const Ref<BotNetwork>& botNetwork);
     Units FindClosestEnemySlow(Vec3 position, float bestDistSqr) const;
     Nodes GetBotNotFriend() const;
+    Ref<BotNetwork> GetBotNetworkById(int botID) const;  // by the id of its kind
 };
 
 }

@@ -11,6 +11,8 @@
 //     if (reply.Successfully()) use(reply.Result());
 namespace game {
 
+// ---- not used by the game
+
 template <class T> class WaitForCallback {
 public:
     // Calls `start` at once, with the callback that it is to call.
@@ -64,7 +66,6 @@ private:
     std::shared_ptr<State> state_ = std::make_shared<State>();
 
 public:
-    // ---- not used by the game
     bool Successfully() const { return state_->successfully; }
     std::exception_ptr FailedExeption() const { return state_->failure; }
 };

@@ -11,10 +11,12 @@
 
 namespace game {
 
-// Boats, transports and trains may leave alive: in a quota they would hold up their round for ever.
-static bool mayLeave(const EnemyStats& kind) {
+// Boats, transports and trains may leave alive: in a quota they would hold up their round for ever. So would
+// fuel and radars, which nothing marks, when the player overlooks them.
+static bool isNotWaitedFor(const EnemyStats& kind) {
     return kind.Is(EnemyType::PassesThrough) || kind.IsBoat() || kind.IsHeliCarryAnimator() ||
-           kind.IsHeliTransport() || kind.IsTankDesant() || kind.IsBoeingCarryAnimator() || kind.IsAirplane();
+           kind.IsHeliTransport() || kind.IsTankDesant() || kind.IsBoeingCarryAnimator() ||
+           kind.IsAirplane() || kind.IsStaticObject() || kind.IsStaticDropObject();
 }
 
 // Kills count by type, also those of what a unit brings along.
@@ -26,7 +28,7 @@ static void count(const Map<int, int>& quota, const List<Ref<BotSpawnConfig>>& s
         if (!kind || foes <= 0 || kind->IsBotRocket() || kind->IsParachuteBomb() ||
             kind->Is(EnemyType::Uncounted))
             continue;
-        if (!mayLeave(*kind) || spawn->BossCount) quota.set(kind->Type, quota.get(kind->Type) + foes);
+        if (!isNotWaitedFor(*kind) || spawn->BossCount) quota.set(kind->Type, quota.get(kind->Type) + foes);
         bool hasOwnCargo = spawn->BotExtend && spawn->BotExtend->CarryAttributes;
         for (auto& cargo : orEmpty((hasOwnCargo ? spawn->BotExtend : kind)->CarryAttributes))
             count(quota, cargo->BotStatConfig, foes * std::max(cargo->Amount, 1), kinds);
@@ -58,7 +60,7 @@ void fillQuotas(GameConfig& config) {
     if (!battle) return;
     // Only kills of the quota make room under a round's limit, so the others must not take any.
     for (auto& kind : orEmpty(config.BotStats))
-        if (mayLeave(*kind)) kind->BotAmount = 0;
+        if (isNotWaitedFor(*kind)) kind->BotAmount = 0;
     auto all = [&](auto& missions) {
         if (missions)
             for (auto& mission : missions) fillQuotas(mission->FightConfig, config.BotStats);

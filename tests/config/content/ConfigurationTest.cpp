@@ -412,6 +412,19 @@ TEST(Configuration, EveryRoundCanBegin) {
     });
 }
 
+TEST(Configuration, NoRoundWaitsForFuelOrRadarsThatNothingMarks) {
+    int scenery = 0;
+    forEach<FightRoundConfig>([&](const FightRoundConfig& round, const std::string& place) {
+        for (auto& spawn : orEmpty(round.BotStatConfig)) {
+            auto kind = find(config().BotStats, &EnemyStats::Id, spawn->StatId);
+            if (!kind->IsStaticObject() && !kind->IsStaticDropObject()) continue;
+            ++scenery;
+            EXPECT_FALSE(round.BotKilled.has(kind->Type)) << place << " waits for " << spawn->StatId;
+        }
+    });
+    EXPECT_GT(scenery, 0);
+}
+
 TEST(Configuration, MissionsSendWhatTheyAnnounce) {
     auto& m = modes();
     for (auto& list :

@@ -87,6 +87,18 @@ TEST_F(Armour, AShockDisarmsTheRefinersTurretButNotItsFlame) {
     EXPECT_EQ(launchedIn(20), 0);
 }
 
+TEST_F(Armour, TheScoutTankHitsTenTimesInFiveSecondsAndThenRestsAsLong) {
+    auto tank = bring("Tank_Panzer-IB");
+    int hits = 0;
+    tank->Fire->AddListener([&] { ++hits; });
+    for (int burst = 1; burst <= 3; ++burst) {
+        ASSERT_TRUE(comesToShow(tank, "GunFire"));
+        ASSERT_TRUE(comesToShow(tank, "GunFire", false));
+        wait(4.5);
+        EXPECT_EQ(hits, 10 * burst);
+    }
+}
+
 TEST_F(Armour, TheFlameTankThrowsFireOnlyAfterItsShells) {
     auto tank = bring("Tank_Flame");
     EXPECT_EQ(launchedUntil<FlameSpray>([&] { return shows(tank, "AimSignal"); }), 0);

@@ -101,12 +101,13 @@ void PanzerIBMove::Track() {
 void PanzerIBMove::FireAndRest() {
     constexpr float Gap = 0.5f;  // seconds between two hits, also across a rest
     life_->countTime += FrameTime();
+    if (!life_->isAttackDelay) life_->countSetDamage += FrameTime();
     if (life_->countTime > (life_->isAttackDelay ? attackdelay : attackTime)) {
         life_->isAttackDelay = !life_->isAttackDelay;
         life_->countTime = 0;
     }
     Show(GunMuzzle, !life_->isAttackDelay);
-    if (life_->isAttackDelay || (life_->countSetDamage += FrameTime()) <= Gap) return;
+    if (life_->countSetDamage <= Gap) return;
     life_->countSetDamage -= Gap;
     MachineGun().Hit(botNet);
 }

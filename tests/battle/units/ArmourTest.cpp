@@ -148,7 +148,8 @@ TEST_F(Armour, AWheeledGunComesBackUnlessItsWholeSquadIsDown) {
     film("knocked-out", cars[0]->botNet, 2, 7);
     EXPECT_TRUE(cars[0]->IsRecovering());
     ASSERT_TRUE(within(2, [&] { return !cars[0]->IsRecovering(); }));
-    EXPECT_EQ(cars[0]->GetCurrentHeal(), (full + 1) / 2);
+    wait(5);
+    EXPECT_EQ(cars[0]->GetCurrentHeal(), (full + 1) / 2) << "its pool has run dry meanwhile";
 
     for (auto& car : cars) hurt(car->botNet, full + 1);
     EXPECT_TRUE(squad->Dead);

@@ -71,7 +71,8 @@ void PanhardAML90Move::GetCurrentDamageGet(int) {
         Group::End(botNet);
 }
 
-// From a pool of two fifths of its health. Three missiles that lock on stop it for twenty seconds.
+// From a pool of two fifths of its health, which also drains, to no use, while the car is knocked out. Three
+// missiles that lock on stop it for twenty seconds.
 Routine PanhardAML90Move::RepairItself() {
     int blockedFor = 0, repairs = 0;
     for (int pool = ShareOf(life_->HpOfLive, 0.4f); pool > 0;) {
@@ -80,11 +81,11 @@ Routine PanhardAML90Move::RepairItself() {
         int missing = life_->HpOfLive - life_->CurentHP;
         if (life_->numberOfRocketGet >= 3) {
             if (++blockedFor == 20) life_->numberOfRocketGet = blockedFor = 0;
-        } else if (missing > 0 && !life_->OnRecover) {
+        } else if (missing > 0) {
             if (++repairs % 3 == 0) ShowEffect(recoverEffect, rotaTurret->position());
             int heal = std::min({ShareOf(life_->HpOfLive, HasBonus() ? 0.03f : 0.01f), pool, missing});
             pool -= heal;
-            SetRealHealth(life_->CurentHP + heal);
+            if (!life_->OnRecover) SetRealHealth(life_->CurentHP + heal);
         }
     }
 }

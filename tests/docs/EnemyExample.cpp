@@ -1,16 +1,18 @@
 // The examples of docs/how-to.md: a car that halts, warns and fires two rockets, and a plane that attacks in
-// runs.
+// runs. TroopCarExample.cpp has a third.
 #include "battle/enemies/aircraft/AirPlaneMoveBase.h"
 #include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/vehicles/CarMoveBase.h"
 #include "battle/enemies/vehicles/VehicleParts.h"
 #include "config/content/DataFiles.h"
 #include "config/model/GameConfig.h"
+#include "config/model/Maps.h"
 #include "config/rules/Find.h"
 #include "core/Outline.h"
 #include "engine/draw/Model.h"
 #include "engine/ui/DrawnSprite.h"
 #include "engine/view/Scenery.h"
+#include "framework/util/Extensions.h"
 #include "tests/battle/units/UnitTest.h"
 #include "tests/support/battle/TrialTemplates.h"
 
@@ -119,18 +121,24 @@ protected:
         ConfigDataHelper::data->BotArrayConfig = config->BotArrayConfig;
         Scenery::get().models = &models;
         for (auto* folder : {"content/units", "content/battle"}) content.addFolder(folder);
-        for (auto* file : {"tests/docs/badger.txt", "tests/docs/gull.txt"}) content.addFile(file);
+        for (auto* file : {"tests/docs/badger.txt", "tests/docs/mole.txt", "tests/docs/gull.txt"})
+            content.addFile(file);
+    }
+
+    // In the place of one of the game's kind.
+    Ref<BotNetwork> bring(const std::string& model, const std::string& kind) {
+        content.offerUnit(model);
+        EXPECT_EQ(problems.lines(), std::vector<std::string>());
+        auto variant = make<EnemyStats>();
+        variant->Model = model;
+        damageTaken = 0;
+        return spawn(find(ConfigDataHelper::GetBotStats(), &EnemyStats::Model, Text(kind))->Id,
+                     BotManager::NoPlace, variant);
     }
 
     void expectThatItFights(const std::string& model, const std::string& kind) {
         SCOPED_TRACE(model);
-        content.offerUnit(model);
-        ASSERT_EQ(problems.lines(), std::vector<std::string>());
-        auto variant = make<EnemyStats>();
-        variant->Model = model;
-        damageTaken = 0;
-        auto unit = spawn(find(ConfigDataHelper::GetBotStats(), &EnemyStats::Model, Text(kind))->Id,
-                          BotManager::NoPlace, variant);
+        auto unit = bring(model, kind);
         wait(1);
         const Vec3 first = placeOf(*unit);
         EXPECT_TRUE(within(60, [&] { return damageTaken && distance(placeOf(*unit), first) > 3; }));
@@ -147,6 +155,17 @@ protected:
 TEST_F(EnemyGuide, ItsCarAndItsPlaneFight) {
     expectThatItFights("Car_Badger", "Car_Badger");
     expectThatItFights("Plane_Gull", "Plane_Fighter");
+}
+
+TEST_F(EnemyGuide, ItsTroopCarUnloadsBehindCoverAndDrivesOn) {
+    auto car = bring("Car_Mole", "Xe_GazTiger");
+    auto soldiers = [] { return BotManager::Instance()->GetSoldier().size(); };
+    const Vec3 cover = ToVector3(car->House->HouseHidePositions.first()->Hide);
+    ASSERT_TRUE(within(60, [&] { return soldiers() == 1; }));
+    const Vec3 stop = car->object()->position();
+    EXPECT_LT(distance(stop, cover), 5);
+    EXPECT_TRUE(within(30, [&] { return distance(car->object()->position(), stop) > 10; }));
+    EXPECT_EQ(soldiers(), 3);
 }
 
 }

@@ -177,7 +177,7 @@ private:
     // A ship's guns bear within 25 degrees of her bow; the more she shows her side, the better.
     Vec2 longestApproach(Vec2 anchorage) const {
         Vec2 best{};
-        float longest = -1;
+        float longest = -2;  // even where she has no way to come, she needs a heading
         for (float off : {18, -18, 9, -9, 0}) {
             Vec2 outward = direction(headingOf(anchorage - turret_) + off);
             float run = std::min(glm::distance(anchorage, farthestWater(anchorage, outward)), 30.f);

@@ -98,6 +98,9 @@ TEST_P(HousesTest, UnitsCanGetToTheirPlacesAndBeSeenThere) {
             Vec3 at = ToVector3(house.SpawnPoints[0]);
             EXPECT_TRUE(isFree(at + Vec3(0, 50, 0), at - Vec3(0, 2, 0))) << text(at) << " is no deep water";
             expectSeen(at);
+            const Vec3 ahead = euler(ToVector3(house.LookPositions[0])) * Forward;
+            EXPECT_LT(angleBetween(ahead, (eye - at) * Vec3(1, 0, 1)), 25)
+                << "no gun bears on the turret at " << text(at);
         });
         for (Kind kind : inTheAir)
             each(kind, [&](auto& house) {

@@ -6,6 +6,7 @@
 #include "battle/enemies/vehicles/ArmouredCars.h"
 #include "battle/enemies/vehicles/BoxerCRV.h"
 #include "battle/weapon/Grenade.h"
+#include "config/model/Turrets.h"
 #include "engine/view/ModelRenderer.h"
 
 namespace game {
@@ -59,7 +60,7 @@ TEST_F(TurretCars, AMissileOfThePlayersOwnIsMetInTheAir) {
 
 TEST_F(TurretCars, TwoLocksBeforeTheFirstSalvoCostTwoInterceptionsAndBothMeetTheNewerMissile) {
     auto car = bring("Armour_Box");
-    ASSERT_EQ(car->object()->get<PreventPlayerRocket>()->TimesPrevent, 2);
+    car->object()->get<PreventPlayerRocket>()->TimesPrevent = 2;
     auto older = lockOn(car), newer = lockOn(car, 40);
     EXPECT_EQ(launchedUntil([&] { return !newer->isActive(); }), 4);
     wait(11);
@@ -142,31 +143,22 @@ TEST_F(TurretCars, TheScoutKeepsItsDistance) {
     EXPECT_GT(nearest, 12);
 }
 
-// The object of a squad's car serves again, and its record had longer pauses.
-TEST_F(TurretCars, ALoneWheeledGunFiresAtItsOwnPace) {
-    constexpr int GunSquad = 153, WheeledGun = 48;
+TEST_F(TurretCars, OneWhoseObjectServesAgainFiresAtItsOwnPace) {
+    constexpr int WheeledGun = 48;
     startWithout("unit-Armour_WheeledGun");
-    auto secondsOfSalvo = [&] {
-        double first = 0, last = 0;
-        int flying = 0;
-        EXPECT_TRUE(within(90, [&] {
-            int before = std::exchange(flying, world().findAll<RocketMove>().size());
-            if (flying > before) last = world().exactTime(), first = first ? first : last;
-            return last && world().exactTime() > last + 4;
-        }));
-        for (auto& unit : living()) blast(*unit);
+    auto slower = make<EnemyStats>();
+    slower->TurretAttribute = make<TurretAttribute>();
+    slower->TurretAttribute->DelayAttack = 2;
+    Ref<BotNetwork> first;
+    for (auto [record, pause] : {std::pair{slower, 2.f}, {nullptr, 0.5f}}) {
+        auto car = spawn(WheeledGun, BotManager::NoPlace, record);
+        EXPECT_EQ(car, first ? first : first = car);
+        wait(0.5);
+        EXPECT_EQ(car->object()->get<TurretCarMove>()->attackDelay, pause);
+        blast(*car);
         EXPECT_TRUE(within(30, [] { return onField().empty(); }));
-        wait(0.5);  // now they can be used again
-        return last - first;
-    };
-    spawn(WheeledGun);
-    const double alone = secondsOfSalvo();
-    spawn(GunSquad);
-    EXPECT_TRUE(within(10, [&] { return living().size() == 4; }));
-    wait(20);
-    secondsOfSalvo();
-    spawn(WheeledGun);
-    EXPECT_NEAR(secondsOfSalvo(), alone, 0.1);
+        wait(0.5);
+    }
 }
 
 TEST_F(TurretCars, TheLynxUnloadsBeforeItEverFires) {

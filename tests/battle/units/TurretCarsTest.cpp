@@ -161,6 +161,24 @@ TEST_F(TurretCars, OneWhoseObjectServesAgainFiresAtItsOwnPace) {
     }
 }
 
+// Its way, which only its own kind may touch.
+struct Drive : CarMoveBase {
+    static constexpr auto path = &Drive::m_Path;
+    static constexpr auto corner = &Drive::pathIter;
+    static constexpr auto seconds = &Drive::countTimeSpeedUp;
+};
+
+TEST_F(TurretCars, ACornerInsideItsTurningCircleIsNotCircledForEver) {
+    auto unit = bring("Car_Laser");
+    CarMoveBase& car = *unit->object()->get<CarMoveBase>();
+    ASSERT_TRUE(within(10, [&] { return wayIn(0.5, unit) > 4.5; }));
+    const Vec3 here = car.object()->position();
+    (car.*Drive::path).corners = {here, here + car.object()->right() * 5.f, ahead(40)};
+    car.*Drive::corner = 1;
+    car.*Drive::seconds = 20;
+    EXPECT_TRUE(within(25, [&] { return shows(unit, "Signal"); })) << "it never comes to its stop";
+}
+
 TEST_F(TurretCars, TheLynxUnloadsBeforeItEverFires) {
     auto car = bring("Xe_GazTiger");
     EXPECT_EQ(launchedUntil([&] { return shows(car, "Signal"); }), 0);

@@ -237,13 +237,18 @@ void CarMoveBase::InitCheckStuckValue() {
     totalFlameCount_ = 3;
 }
 
-// Every few seconds, whether it has got any nearer or farther.
+// Every few seconds, whether it has got any nearer or farther. On a circle round its next corner it does so
+// all the time, and would for ever.
 std::optional<bool> CarMoveBase::CheckProgress() {
     checkStuckCountTime_ += FrameTime();
     if (checkStuckCountTime_ <= totalFlameCount_) return {};
     checkStuckCountTime_ = 0;
-    float left = lengthSquared(endDestination - object()->position());
-    bool gotOn = std::abs(distanceToDestination_ - left) >= distanceCheckStruck;
+    const float left = lengthSquared(endDestination - object()->position()),
+                toCorner = lengthSquared(destination - object()->position());
+    const bool keepsAway =
+        std::abs(std::exchange(distanceToCorner_, toCorner) - toCorner) < distanceCheckStruck;
+    const bool circles = std::exchange(lastCorner_, destination) == destination && keepsAway;
+    const bool gotOn = !circles && std::abs(distanceToDestination_ - left) >= distanceCheckStruck;
     if (gotOn)
         distanceToDestination_ = left;
     else

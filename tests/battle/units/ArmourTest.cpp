@@ -8,6 +8,7 @@
 #include "battle/enemies/squads/MissileEscort.h"
 #include "battle/enemies/squads/RiderCars.h"
 #include "battle/enemies/squads/WheeledGuns.h"
+#include "battle/enemies/vehicles/CargoRockets.h"
 #include "config/model/Skills.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavSurface.h"
@@ -128,6 +129,19 @@ TEST_F(Armour, TheMissileTankGoesForThePlayersHelicopterWhileThereIsOne) {
     EXPECT_LT(helicopter->Health, unhurt);
     blast(*helicopter);
     EXPECT_EQ(salvoOf<RocketPanzerwerfer>(tank, "AimSignal"), 4);
+}
+
+TEST_F(Armour, ALobbedRocketComesDownAtThePlayerAlsoFromANearStop) {
+    constexpr float NearestStop = 55;
+    auto tank = bring("Tank_Missiles");
+    auto tube = world().create("Tube");
+    tube->setPosition(ahead(NearestStop) + Up * 2.f);
+    tube->lookAt(PlayerManager::myPlayer->position());
+    tube->rotate({-70, 0, 0});
+    ASSERT_TRUE(CargoRockets::Lob(CargoRockets::Of(*tank), *tank, *tube, 0));
+    auto rocket = all<RocketPanzerwerfer>().at(0)->botNet;
+    ASSERT_TRUE(within(20, [&] { return rocket->Dead; }));
+    EXPECT_LT(distance(rocket->object()->position(), ahead(0)), 9);
 }
 
 TEST_F(Armour, NearlyDestroyedTheRamTankBlowsItselfUpAtTheTurret) {

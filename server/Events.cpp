@@ -77,7 +77,7 @@ std::vector<GoldOffer> goldOffers(const Player& player, const GameConfig& config
     if (!count(config.EventConfig->DailyEvent)) add(false, config.EventConfig->GoldEvent);
     std::erase_if(offers, [&](const GoldOffer& offer) {
         auto* used = player.UsedGoldOffers ? player.UsedGoldOffers.find(offer.key) : nullptr;
-        return used && *used == offer.running.start;
+        return used && *used >= offer.running.start;
     });
     return offers;
 }

@@ -9,6 +9,7 @@
 #include "server/Events.h"
 #include "server/Rules.h"
 #include "server/Store.h"
+#include <charconv>
 
 namespace server {
 
@@ -58,12 +59,21 @@ static void addPeriod(Call& call, const Text& id, const IAPProduct& sold, const 
     periods[id].add(period);
 }
 
-// What the player's gold offers add to a product, an amount or a share of its own gold. That uses them up.
-static List<Ref<RewardItem>> withOffers(Call& call, const IAPProduct& sold) {
-    auto rewards = orEmpty(sold.Rewards).copy();
-    if (sold.ProductType != IAPProductType::Gold) return rewards;
-    int gold = count(rewards) ? rewards[0]->QuantityMin : 0;
-    for (auto& offer : goldOffers(call.player(), call.config, call.now)) {
+// The report may come long after the player has bought. The receipt tells how many seconds ago that was.
+static DateTime boughtAt(const Call& call, const OrvaneProduct& bought) {
+    auto receipt = bought.receipt.view();
+    int ago = 0;
+    std::from_chars(receipt.data(), receipt.data() + receipt.size(), ago);
+    return call.now.addSeconds(-std::max(ago, 0));
+}
+
+// What the player's gold offers of that time add to a product, an amount or a share of its own gold. That
+// uses them up.
+static List<Ref<RewardItem>> extraGold(Call& call, const IAPProduct& sold, DateTime when) {
+    auto extras = List<Ref<RewardItem>>::empty();
+    if (sold.ProductType != IAPProductType::Gold) return extras;
+    int gold = count(sold.Rewards) ? sold.Rewards[0]->QuantityMin : 0;
+    for (auto& offer : goldOffers(call.player(), call.config, when)) {
         int product = at(offer.running.event->Parameters, 1);  // 0: any
         auto effect = at(offer.running.event->ItemEffects, 0);
         if (!effect || (product && product != sold.ID)) continue;
@@ -73,9 +83,18 @@ static List<Ref<RewardItem>> withOffers(Call& call, const IAPProduct& sold) {
             extra->RewardType = RewardType::Currency;
             extra->QuantityMin = extra->QuantityMax = gold * effect->QuantityMin / 100;
         }
-        rewards.add(extra);
+        extras.add(extra);
     }
-    return rewards;
+    return extras;
+}
+
+static List<Ref<RewardItem>> goodsOf(Call& call, const IAPProduct& sold, DateTime when) {
+    constexpr int ShownLonger = 10;  // seconds; an offer does not leave the screen the moment it ends
+    auto extras = extraGold(call, sold, when);
+    if (extras.isEmpty()) extras = extraGold(call, sold, when.addSeconds(-ShownLonger));
+    auto goods = orEmpty(sold.Rewards).copy();
+    for (auto& extra : extras) goods.add(extra);
+    return goods;
 }
 
 // Delivers what was bought as a purchase mail, once for each transaction.
@@ -90,7 +109,7 @@ static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
     require(!player.Transactions.contains(bought.transactionID), ReturnCode::TransactionWasCompleted);
     player.Transactions.add(bought.transactionID);
 
-    auto rewards = withOffers(call, need(sold));
+    auto goods = goodsOf(call, need(sold), boughtAt(call, bought));
     if (!player.Profile->PaymentCount++) player.FirstPayment = call.now;
     player.HasStarterPack |= sold->ProductType == IAPProductType::StartPack;
     player.Profile->LastTimePayment = call.now;
@@ -104,7 +123,7 @@ static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
     mail->Title = "Purchase Successful!";  // the game puts these two texts into its language
     mail->Message = "Thank you for your purchase, you can claim all your items here!";
     mail->TimeReceiveUTC = call.now;
-    mail->Reward = rewards;
+    mail->Reward = goods;
     mail->WasOpened = isSubscription;  // its goods come with the paid period
     mail->ProductID = bought.definition->id;
     player.Purchases.add(mail);

@@ -42,22 +42,23 @@ Ref<Product> StandInStore::find(std::string_view id) const {
 
 void StandInStore::buy(const Ref<Product>& wanted, const Text& buyer) {
     auto product = find(wanted->id.view());
-    if (!sheet || !product) return sell(wanted, buyer, refusal);
+    auto now = DateTime::utcNow();
+    if (!sheet || !product) return sell(wanted, buyer, now, refusal);
     auto object = instantiate(sheet);
     object->setSurvivesSceneChange(true);
     auto question = object->get<StoreSheet>();
     question->product->setText(product->title);
     question->price->setText(product->priceText);
-    question->answered = [this, wanted, buyer](bool buys) {
+    question->answered = [this, wanted, buyer, now](bool buys) {
         World::get().suspend(nullptr);
-        sell(wanted, buyer, buys ? refusal : PurchaseFailure::Cancelled);
+        sell(wanted, buyer, now, buys ? refusal : PurchaseFailure::Cancelled);
     };
     World::get().suspend([](double) {}, true);
 }
 
-void StandInStore::sell(const Ref<Product>& wanted, const Text& buyer,
+void StandInStore::sell(const Ref<Product>& wanted, const Text& buyer, DateTime time,
                         std::optional<PurchaseFailure> refused) {
-    answer([this, wanted, buyer, refused] {
+    answer([this, wanted, buyer, time, refused] {
         auto product = find(wanted->id.view());
         auto problem = refused;
         if (!product) problem = PurchaseFailure::NoSuchProduct;
@@ -72,7 +73,7 @@ void StandInStore::sell(const Ref<Product>& wanted, const Text& buyer,
         }
         std::random_device random;
         std::string transaction = std::to_string(random()) + std::to_string(random());
-        sales_.push_back({product->id.str(), transaction, buyer.str(), true});
+        sales_.push_back({product->id.str(), transaction, buyer.str(), time, true});
         save();
         tell(sales_.back());
     });
@@ -83,6 +84,7 @@ void StandInStore::tell(const Sale& sale) {
     purchase->product = find(sale.product);
     purchase->transaction = sale.transaction;
     purchase->buyer = sale.buyer;
+    purchase->time = sale.time;
     if (purchase->product)
         raise([this, purchase] {
             auto tell = bought;
@@ -107,24 +109,28 @@ void StandInStore::restore(Action<void(bool)> done) {
     });
 }
 
-// ---- the file: a line for each sale, "open" or "owned", transaction and product. Behind the transaction
-// stands a colon with the buyer, if he was told.
+// ---- the file: a line for each sale, "open" or "owned", transaction:buyer:time and product. The time is in
+// seconds since 1970; lines of earlier versions lack it, and perhaps the buyer.
 
 void StandInStore::load() {
     std::istringstream lines(readKept(file_).value_or(""));
-    for (std::string state, transaction, product;
-         lines >> state >> transaction && std::getline(lines >> std::ws, product);) {
-        size_t end = std::min(transaction.find(':'), transaction.size());
-        std::string buyer = transaction.substr(std::min(end + 1, transaction.size()));
-        sales_.push_back({product, transaction.substr(0, end), buyer, state == "open"});
+    for (std::string state, deal, product;
+         lines >> state >> deal && std::getline(lines >> std::ws, product);) {
+        std::istringstream parts(deal);
+        std::string transaction, buyer;
+        std::getline(parts, transaction, ':');
+        std::getline(parts, buyer, ':');
+        double time = DateTime::utcNow().unixSeconds();
+        parts >> time;
+        sales_.push_back({product, transaction, buyer, DateTime::fromUnixSeconds(time), state == "open"});
     }
 }
 
 void StandInStore::save() const {
     std::string text;
     for (auto& sale : sales_)
-        text += (sale.open ? "open " : "owned ") + sale.transaction + (sale.buyer.empty() ? "" : ":") +
-                sale.buyer + " " + sale.product + "\n";
+        text += (sale.open ? "open " : "owned ") + sale.transaction + ":" + sale.buyer + ":" +
+                std::to_string(int64_t(sale.time.unixSeconds())) + " " + sale.product + "\n";
     guarded("store", [&] { writeKept(file_, text); });
 }
 

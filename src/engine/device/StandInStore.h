@@ -26,10 +26,12 @@ public:
 private:
     struct Sale {
         std::string product, transaction, buyer;
+        DateTime time;
         bool open;
     };
     Ref<Product> find(std::string_view id) const;
-    void sell(const Ref<Product>& wanted, const Text& buyer, std::optional<PurchaseFailure> refused);
+    void sell(const Ref<Product>& wanted, const Text& buyer, DateTime time,
+              std::optional<PurchaseFailure> refused);
     void tell(const Sale& sale);
     void load();
     void save() const;

@@ -38,7 +38,8 @@ public:
     RECORD(Purchase);
     MEMBER(0, product, Ref<Product>);
     MEMBER(0, transaction, Text);
-    MEMBER(0, buyer, Text);  // as named to `buy`; empty when that was not told
+    MEMBER(0, buyer, Text);     // as named to `buy`; empty when that was not told
+    MEMBER(0, time, DateTime);  // when `buy` was called, by the device's clock
 };
 
 // Sells products. Its events may come on any thread, with the game lock.

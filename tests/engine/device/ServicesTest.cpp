@@ -116,6 +116,7 @@ protected:
     GameLock::Hold hold;
     World world;
     std::string heard;
+    DateTime boughtAt;
     Ref<Product> gold = product("gold", ProductKind::Consumable),
                  rifle = product("rifle", ProductKind::Lasting);
 
@@ -133,7 +134,10 @@ protected:
     void open(Store& store) {
         store.started = [this] { heard += "started "; };
         store.notStarted = [this] { heard += "closed "; };
-        store.bought = [this](Ref<Purchase> p) { heard += "bought:" + p->product->id.str() + " "; };
+        store.bought = [this](Ref<Purchase> p) {
+            heard += "bought:" + p->product->id.str() + " ";
+            boughtAt = p->time;
+        };
         store.notBought = [this](Ref<Product>, PurchaseFailure why) {
             heard += std::to_string(int(why)) + " ";
         };
@@ -160,9 +164,11 @@ TEST_F(StoreTest, APurchaseStaysOpenUntilTheGameHasDeliveredIt) {
         expect("1 ");
     }
     {
+        const auto time = std::exchange(boughtAt, DateTime());
         StandInStore service(file);  // the game was killed before it delivered
         open(store());
         expect("started bought:gold ");
+        EXPECT_LT(std::abs((boughtAt - time).totalSeconds()), 1.01);
         store().confirm(gold);
         store().buy(gold);
         expect("bought:gold ");

@@ -1,4 +1,5 @@
 #include "account/C_DataManager.h"
+#include "config/model/Events.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Mail.h"
 #include "config/model/Store.h"
@@ -156,6 +157,63 @@ TEST_F(PurchaserTest, AGunThatWaitsInTheMailIsNotSoldAgain) {
     C_DataManager::GetMailPurchaseResponseData->Data->Mails[0]->WasOpened = true;
     buy(1);
     EXPECT_EQ(mails(), 2);
+}
+
+TEST_F(PurchaserTest, WhatIsOnItsWayIsNotForgottenWhenTheSameIsClaimed) {
+    buy(1);
+    auto address = std::exchange(C_ApiManager::baseAddress, "http://127.0.0.1:9/");
+    buy(1);
+    C_ApiManager::baseAddress = address;
+    purchaser->SocketO->ConfirmPendingPurchase->Call("gold_small");  // the first one's mail is claimed
+    open();
+    EXPECT_EQ(told, (Told{"code_PopupContent_VerifyIAP", "GoToMail"}));
+    EXPECT_EQ(mails(), 2);
+}
+
+TEST_F(PurchaserTest, ASubscriptionIsInForceAlsoWhenAnAnswerIsLost) {
+    constexpr int Vip = 2;
+    find(ConfigDataHelper::data->StoreProductConfig->ProductIDByPlatform, &StoreProduct::ID, Vip)
+        ->AndroidProductType = int(ProductKind::Subscription);
+    open();
+    account->SocketLink();
+    C_DataManager::GetAccountResponseData = api::call(api::GetAccount);
+    for (auto trouble : {server::Trouble::Status, server::Trouble::CutBefore}) {
+        server->troubles.set("GetAccount", {trouble, 503});
+        buy(Vip);
+        auto& periods = C_DataManager::GetAccountData()->AccountInfo->SubAmount;
+        EXPECT_EQ(periods && periods.has("vip") ? periods["vip"].size() : 0, mails());
+    }
+    EXPECT_EQ(mails(), 2);
+    account->SocketUnlink();
+}
+
+// The player pays what he is shown, however long it takes until the server hears of it.
+TEST_F(PurchaserTest, AnOfferCountsForWhatWasBoughtWhileItRan) {
+    server->between([](auto&, auto& config) {
+        config.EventConfig->DailyEvent = {codec::fromJson<EventContent>(R"({"Id":1,"Active":true,"Events":[
+            {"Id":0,"LifeTimeHour":24},
+            {"Id":1,"EventType":2,"LifeTimeHour":24,"Parameters":[0,1],
+             "ItemEffects":[{"RewardType":4,"ItemId":1,"QuantityMin":60,"QuantityMax":60}]}]})")};
+    });
+    auto second = player();
+    second->info().TotalDayPlay = 2;
+    server->between([&](server::Store& store, auto&) { store.save(second); });
+    auto goldBoughtAt = [&](double minutesToMidnight, double minutesUntilReported) {
+        now_ = DateTime::of(2026, 5, 5, 0, 0, 0, DateTime::Utc).addMinutes(-minutesToMidnight);
+        auto address = std::exchange(C_ApiManager::baseAddress, "http://127.0.0.1:9/");
+        buy(1);
+        wait(minutesUntilReported);
+        C_ApiManager::baseAddress = address;
+        for (int i = 0; i < 41; ++i) world.runFrame(0.25);
+        settle();
+        auto mail = player()->Purchases.last();
+        int gold = 0;
+        for (auto& reward : mail->Reward) gold += reward->QuantityMin;
+        return gold;
+    };
+    EXPECT_EQ(goldBoughtAt(-1, 0), 500) << "it is over";
+    EXPECT_EQ(goldBoughtAt(1, 90), 560);
+    EXPECT_EQ(goldBoughtAt(1, 90), 500) << "it counts once";
 }
 
 TEST_F(PurchaserTest, TellsWhyNothingWasBought) {

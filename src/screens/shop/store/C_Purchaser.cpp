@@ -32,8 +32,9 @@ void C_Purchaser::SocketLink() {
     o.GetProduct->Register({this, &C::GetListInitProduct});
     o.GetInitIAP->Register({this, &C::GetInitIAP});
     o.GetProductByProductID->Register({this, &C::GetProductByProductID});
-    o.ConfirmPendingPurchase->Register({this, &C::ConfirmPendingPurchase});
-    // RestorePurchases has no handler: this store tells of lasting purchases by itself.
+    // Two have no handler. RestorePurchases: this store tells of lasting purchases by itself.
+    // ConfirmPendingPurchase: a purchase is confirmed when its mail has come. When that is claimed, the same
+    // may have been bought again, and still be on its way.
 }
 void C_Purchaser::SocketUnlink() { SocketO->UnRegisterHandlers(); }
 void C_Purchaser::OnComponentDestroy() {
@@ -155,10 +156,13 @@ static Ref<MailRewardIAP> mailOf(const Purchase& purchase, const Response<GetMai
     return box && box->Data ? find(box->Data->Mails, &MailNews::MailObjectID, purchase.transaction) : nullptr;
 }
 
-// Reports the purchase and answers the mailbox that should hold it.
+// Reports the purchase and answers the mailbox that should hold it. The receipt tells how many seconds ago
+// the player bought: the offers that he saw count, also if they have ended before the server hears of it.
 static Response<GetMailPurchaseResponseData> fetchGoods(const Purchase& purchase) {
     auto report = make<OrvanePurchaseEventArgs>();
-    report->purchasedProduct = reported(*purchase.product, purchase.transaction);
+    auto& product = report->purchasedProduct = reported(*purchase.product, purchase.transaction);
+    product->receipt = std::to_string(int((DateTime::utcNow() - purchase.time).totalSeconds()));
+    product->hasReceipt = true;
     Response<GetMailPurchaseResponseData> mailbox;
     // A report does not renew the access token, but the question for the mailbox does.
     for (int attempt = 0; attempt < 2 && !mailOf(purchase, mailbox); ++attempt) {
@@ -188,7 +192,10 @@ void C_Purchaser::OnMailbox(const Ref<Purchase>& purchase,
     store().confirm(purchase->product, purchase->buyer);
 
     auto& known = C_DataManager::GetMailPurchaseResponseData;
-    if (mailOf(*purchase, known)) return SayItHasCome(*purchase->product);  // with an account fetched since
+    if (mailOf(*purchase, known)) {  // the mailbox was fetched since
+        api::renewAccountSoon();
+        return SayItHasCome(*purchase->product);
+    }
     mailbox->Data->Mails.remove(mail);
     if (!known) known = mailbox;
     EnterIntoAccount(*purchase->product, mail);
@@ -221,16 +228,13 @@ void C_Purchaser::EnterIntoAccount(const Product& product, const Ref<MailRewardI
     SayItHasCome(product);
     if (product.kind != ProductKind::Subscription) return;
     startFuture([] {
-        return api::call(api::GetAccount);
+        return orElse(Response<GetAccountResponseData>(), [] { return api::call(api::GetAccount); });
     })->onSuccess([account, id = product.id](Response<GetAccountResponseData> answer) {
         if (account && answer && answer->Data && answer->Data->AccountInfo)
             account->AddSubscription(answer->Data->AccountInfo->SubAmount, id);
+        else
+            api::renewAccountSoon();
     });
-}
-
-void C_Purchaser::ConfirmPendingPurchase(Text productId) {
-    if (auto product = GetProductByProductID(productId))
-        store().confirm(product, Config::PlayerData->AccountID);
 }
 
 }

@@ -22,7 +22,6 @@ public:
 
     void InitIAPProduct();  // once in a run, whatever comes of it
     void BuyProductID(int id);
-    void ConfirmPendingPurchase(Text productId);
 
     List<Ref<Product>> GetListInitProduct();
     bool GetInitIAP() { return isStarted_; }  // whether it has been tried

@@ -174,10 +174,10 @@ static Ref<SpinResponseData> spin(Call& call, SpinRequestData& request) {
     reply->Result = drawOutcome(call, slot);
     reply->WinRates = slot.WinRates;
     if (reply->Result == Nothing) return reply;
-    int prize = reply->Result == Jackpot ? int(slot.Jackpot) : at(slot.Rewards, reply->Result);
+    int prize = at(slot.Rewards, reply->Result) + (reply->Result == Jackpot ? int(slot.Jackpot) : 0);
     reply->Gold = reply->Result == Jackpot ? prize : prize * bet;
     info.Gold += reply->Gold;
-    if (reply->Result == Jackpot && !info.AvatarAndBorder.contains(slot.RewardAvatarId))
+    if (reply->Result == Jackpot && !request.Admob && !info.AvatarAndBorder.contains(slot.RewardAvatarId))
         info.AvatarAndBorder.add(slot.RewardAvatarId);
     call.store.addWin(info.NickName, prize, reply->Result, call.now);
     call.hub->announceWin(info.NickName, prize, int64_t(slot.Jackpot));

@@ -263,12 +263,14 @@ TEST_F(Offers, OfStarterPacksOutliveTheLastLevelOfBeginners) {
     EXPECT_EQ(offered(), 0);
 }
 
-TEST_F(Offers, JackpotsBringTheirAvatar) {
-    account->SocketI->Spin->Register([](Ref<SpinRequestData>) {
-        return codec::fromJson<HttpResponse<SpinResponseData>>(R"({"ReturnCode":200,"Data":{"Result":8}})");
-    });
-    for (int i = 0; i < 2; ++i) screens.Spin->Call(make<SpinRequestData>());
-    EXPECT_EQ(codec::toJson(info().AvatarAndBorder), "[9]");
+TEST_F(Offers, AJackpotBringsItsAvatarOnceAndNotForAnAdvert) {
+    server->between([](auto&, auto& config) { config.SlotConfig->WinRates = {0, 0, 0, 0, 0, 0, 0, 0, 1}; });
+    for (auto [spin, avatars] : {std::pair{R"({"Admob":true})", "[]"}, {"{}", "[9]"}, {"{}", "[9]"}}) {
+        EXPECT_EQ(screens.Spin->Call(of<SpinRequestData>(spin))->Data->Gold, 5000);
+        auto held = player();
+        for (auto* player : {&info(), &held->info()})
+            EXPECT_EQ(codec::toJson(orEmpty(player->AvatarAndBorder)), avatars);
+    }
 }
 
 // The board of the slot machine: the latest jackpot, four prizes, the latest win.

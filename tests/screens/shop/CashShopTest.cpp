@@ -90,6 +90,12 @@ protected:
         frame();
         frame();
     }
+    void threeSeconds() {
+        for (int i = 0; i < 30; ++i) {
+            RequestResponeHandler::CurrentTime += 0.1f;
+            w.runFrame(0.1);
+        }
+    }
     static std::string names(const List<Ref<ShopScrollViewCell>>& cells) {
         std::string all;
         for (auto& cell : cells)
@@ -174,25 +180,28 @@ TEST_F(CashShopTest, AnAdvertBringsTheFreeCrateUntilNoneIsLeft) {
     EXPECT_EQ(orders, "free_crate; ") << "a later advert claims nothing";
 }
 
-TEST_F(CashShopTest, ABonusShowsOnItsOwnProductAlone) {
+TEST_F(CashShopTest, ABonusShowsOnItsOwnProductAloneUntilItsEnd) {
     gold = {offer(3)};
     gold[0]->ItemEffects =
         List<Ref<RewardItem>>{make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 77, 77)};
     openShop(Gold);
-    std::string with;
-    for (auto& cell : shop->ShopGold_scroll)
-        if (cell->amountTxt->text().view().find("+77") != std::string::npos)
-            with += cell->nameTxt->text().str() + "; ";
-    EXPECT_EQ(with, "Stacks of gold; ");
+    auto with = [&] {
+        std::string names;
+        for (auto& cell : shop->ShopGold_scroll)
+            if (cell->amountTxt->text().view().find("+77") != std::string::npos)
+                names += cell->nameTxt->text().str() + "; ";
+        return names;
+    };
+    EXPECT_EQ(with(), "Stacks of gold; ");
+    RequestResponeHandler::ServerTime = RequestResponeHandler::ServerTime.addHours(1);
+    threeSeconds();
+    EXPECT_EQ(with(), "");
 }
 
 TEST_F(CashShopTest, AnOfferWithoutAnEndStays) {
     gold = {offer(0, 0), offer(3, -1)};
     openShop(Gold);
-    for (int i = 0; i < 30; ++i) {
-        RequestResponeHandler::CurrentTime += 0.1f;
-        w.runFrame(0.1);
-    }
+    threeSeconds();
     EXPECT_TRUE(shop->goldNtfObject->isActive());
     EXPECT_EQ(count(gold), 2) << "the account's list is not the shop's";
 }
@@ -223,6 +232,7 @@ TEST_F(CashShopTest, SpecialPacksGoWithTheirTime) {
     packs = {offer(71), offer(72)};
     openShop(Event);
     RequestResponeHandler::CurrentTime += 3600;
+    packs.clear();  // the account drops what is over
     shop->SocketO->PurchaseEvent->Call(71);
     frame();
     EXPECT_EQ(orders, "");

@@ -171,6 +171,44 @@ TEST_F(OffersTest, APageGoesWhenItsTimeIsUpButWaitsForTheShop) {
     EXPECT_EQ(page(), "OFFER 15");
 }
 
+// One without an end is over at its first look at the clock.
+TEST_F(OffersTest, TheButtonSellsWhatThePageShows) {
+    sellWeapon(30, 100);
+    sellWeapon(31, 200);
+    gold = {offer(EventType::ByMoneyX, 3, 1800), offer(EventType::ByMoneyX, 4)};
+    weapons = {offer(EventType::NotByWeapons, 30, 1800), offer(EventType::NotByWeapons, 31)};
+    for (auto& list : {gold, weapons}) list[0]->LifeTimeHour = 0;
+    openOffers();
+    std::string bought;
+    out->BuyProduct->AddListener([&](int id) { bought += std::to_string(id) + " "; });
+    popup->SocketI->BuyWeapon->Register([&](auto order) {
+        bought += std::to_string(order->WeaponID) + " ";
+        return answer<BuyWeaponResponseData>();
+    });
+    account->Data->AccountInfo->Gold = 1000;
+    EXPECT_EQ(page(), "OFFER 4");
+    popup->byBtn->click();
+    popup->noBtn->click();
+    EXPECT_EQ(page(), "offer 31");
+    EXPECT_EQ(popup->currentPriceTxt->text(), "140");
+    popup->byWeaponBtn->click();
+    framesUntil([&] { return !FutureBase::isBusy(); });
+    EXPECT_EQ(bought, "4 31 ");
+}
+
+TEST_F(OffersTest, AStarterPackIsNotSoldAfterItsEnd) {
+    packs = {offer(EventType::ByStarterPack, 71), offer(EventType::ByStarterPack, 72),
+             offer(EventType::ByStarterPack, 73)};
+    openOffers();
+    ASSERT_TRUE(popup->contentStartPackObj->isActive());
+    RequestResponeHandler::CurrentTime += 3600;
+    packs.clear();  // the account drops what is over
+    out->BuyProduct->AddListener([](int) { ADD_FAILURE() << "it is bought"; });
+    popup->scrollViewEvent->context().as<ShopScrollViewContext>()->OnPurchase(72);
+    frame();
+    EXPECT_TRUE(open().ends_with("PopupOffer PopupOk"));
+}
+
 TEST_F(OffersTest, AWeaponIsBoughtForGoldOnlyWithEnoughOfIt) {
     sellWeapon(30, 100);
     weapons = {offer(EventType::NotByWeapons, 30)};

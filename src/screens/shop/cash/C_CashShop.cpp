@@ -34,6 +34,12 @@ void C_CashShop::SocketLink() {
 }
 void C_CashShop::SocketUnlink() { SocketO->UnRegisterHandlers(); }
 
+// The account drops from its own list what is over, while a pack that still shows must be known to have
+// ended.
+static List<Ref<EventData>> own(const List<Ref<EventData>>& events) {
+    return events ? events.copy() : events;
+}
+
 // ---- opening
 
 void C_CashShop::OnComponentAwake() {
@@ -49,7 +55,7 @@ void C_CashShop::OnComponentAwake() {
 
 void C_CashShop::OnComponentCreate() {
     goldEvents = SocketI->GetGoldEvents->Call();
-    specialEvents = SocketI->GetSpecialEvents->Call();
+    specialEvents = own(SocketI->GetSpecialEvents->Call());
     GetAccount();
     if (eventToggle) eventToggle->object()->setActive(count(specialEvents));
     HandleEventExpired();
@@ -194,7 +200,7 @@ void C_CashShop::OnGoldEventDataChange(Events events) {
 void C_CashShop::OnSpecialEventDataChange(Events events) {
     TimeManager::ExecuteOnMainThread([self = Ref(this), events] {
         if (!self) return;
-        self->specialEvents = events;
+        self->specialEvents = own(events);
         self->ShowSpecialEvents();
     });
 }
@@ -222,9 +228,9 @@ void C_CashShop::OnInitIAPComplete() {
 }
 
 void C_CashShop::RefreshGoldEvents() {
-    OnGoldEventDataChange(goldEvents);
     stopRoutines();
     HandleEventExpired();
+    OnGoldEventDataChange(goldEvents);
 }
 
 // All special packs end together.

@@ -27,7 +27,6 @@ void C_LPopupOffer::UpdateGoldContent(const Ref<EventData>& offer) {
     for (auto& title : {titleTxt, buyerTitleTxt}) title->setText(toUpper(offer->Title));
     SomeText->setText(UITextContent::GetI2(offer->Content));
     ShowGoldPicture(*offer);
-    StartCountDown(*offer, timeTxt);
     OnDecline(noBtn, offer, goldOfferDontShowAgain);
 
     auto caption = byBtn->object()->getBelow<Label>();
@@ -44,6 +43,7 @@ void C_LPopupOffer::UpdateGoldContent(const Ref<EventData>& offer) {
         ShowGeneralBonus(*offer);
     byBtn->onClick.removeAll();
     byBtn->onClick.add([this, offer] { BuyGold(*offer); });
+    StartCountDown(*offer, timeTxt);
 }
 
 void C_LPopupOffer::ShowGoldPicture(const EventData& offer) {

@@ -25,8 +25,8 @@ void C_LPopupOffer::UpdateSpecialContent(const Offers& group) {
     contextEvent->OnViewDetail = {this, &C_LPopupOffer::HandleViewEvent};
     scrollViewEvent->UpdateData(cells, contextEvent);
     scrollViewEvent->UpdateSelection(0);
-    StartCountDown(*group[0], starterPackTimeTxt);
     OnDecline(noByStarterPackBtn, group[0], starterPackDontShowAgain);
+    StartCountDown(*group[0], starterPackTimeTxt);
 }
 
 // Null unless the product is a starter pack of the group that the store sells.
@@ -42,10 +42,12 @@ Ref<ShopCellDto> C_LPopupOffer::CellOf(const Ref<IAPProduct>& product, const Off
     return cell;
 }
 
+// The account's own list no longer knows what is over.
 void C_LPopupOffer::HandlePurchaseEvent(int id) {
-    auto offer = OfferAbout(id, SocketI->GetSpecialEvents->Call());
-    if (offer && ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour))
-        return SocketO->ShowPopupOk->Publish(PopupContent::NotPurchasing());
+    for (auto& group : groups_)
+        if (auto offer = OfferAbout(id, group);
+            offer && ConfigDataHelper::IsExpired(offer->TimeStart, offer->LifeTimeHour))
+            return SocketO->ShowPopupOk->Publish(PopupContent::NotPurchasing());
     SocketO->BuyProduct->Publish(id);
 }
 

@@ -46,8 +46,8 @@ void C_LPopupOffer::UpdateWeaponContent(const Ref<EventData>& offer) {
     ShowWeaponPrice(offer);
     weaponOfferDontShowAgain->object()->setActive(!isTrial_);  // that one comes once anyway
     if (!isTrial_) {
-        StartCountDown(*offer, countDownTxt);
-        return OnDecline(notByBtn, offer, weaponOfferDontShowAgain);
+        OnDecline(notByBtn, offer, weaponOfferDontShowAgain);
+        return StartCountDown(*offer, countDownTxt);
     }
     countDownTxt->setText(UITextContent::ui_one_time_offer());
     notByBtn->onClick.removeAll();

@@ -108,7 +108,8 @@ private:
     void ShowOnly(const Ref<SceneObject>& content);
     void Close();
     void Hide() { SocketO->HideThis->Publish(); }
-    // What all pages share: the time that is left, and declining, perhaps for ever.
+    // What all pages share: declining, perhaps for ever, and the time that is left. That comes last, since it
+    // turns the page at once for an offer without an end.
     void StartCountDown(const EventData& offer, const Ref<Label>& text);
     void OnDecline(const Ref<Button>& button, const Ref<EventData>& offer, const Ref<Toggle>& dontShowAgain);
 

@@ -194,8 +194,13 @@ TEST_F(SlotMachineTest, TheJackpotCountsUpToItsNewAmount) {
     pass(1);
     EXPECT_EQ(machine->barText->text(), Text("1,200"));
     hub.SpinJackpotNtf->Publish(1800);
-    machine->SocketO->OnCurrencyChanged->Call(0, 0);
-    EXPECT_EQ(machine->barText->text(), Text("1,300"));
+    Text atOnce;
+    startFuture([&] {  // as all news of the account
+        machine->SocketO->OnCurrencyChanged->Call(0, 0);
+        atOnce = machine->barText->text();
+    });
+    settle();
+    EXPECT_EQ(atOnce, "1,200") << "widgets belong to the main thread";
     pass(1);
     EXPECT_EQ(machine->barText->text(), Text("2,000"));
 }
@@ -212,6 +217,7 @@ TEST_F(SlotMachineTest, TheBoardShowsWhatEachWinnerGot) {
         machine->SocketO->OnJackpotLeaderboardChanged->Call(
             {row("Ada", 7000), row("Bo", 1), nullptr, nullptr, nullptr, row("Cy", id)});
         machine->SocketO->OnCurrencyChanged->Call(0, 0);
+        frame();
         return machine->GoldTexts[5]->text().str();
     };
     EXPECT_EQ(latest(2), "70");

@@ -180,7 +180,9 @@ void C_LMainMenu::OnDailyGiftChanged(Ref<GetDailyGiftResponseData> gift) {
     });
 }
 void C_LMainMenu::OnInviteClaimedChange() {
-    if (InviteNtfImg) InviteNtfImg->setActive(false);
+    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+        if (self && self->InviteNtfImg) self->InviteNtfImg->setActive(false);
+    });
 }
 
 void C_LMainMenu::OnGoldEventDataChange(List<Ref<EventData>> offers) {

@@ -16,6 +16,7 @@
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
+#include "framework/dispatch/TimeManager.h"
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
 #include "state/ConfigDataHelper.h"
@@ -99,8 +100,11 @@ void C_LSetting::GetAccounts() {
 }
 
 void C_LSetting::OnAccountsDataChange(Response<GetAccountsResponseData> answer) {
-    if (answer && answer->Data && count(answer->Data->UserInfos))
-        AccNumberItem::ShowAll(users, answer->Data->UserInfos, {this, &C_LSetting::SelectAccount});
+    TimeManager::ExecuteOnMainThread([self = Ref(this), answer] {
+        if (self && answer && answer->Data && count(answer->Data->UserInfos))
+            AccNumberItem::ShowAll(self->users, answer->Data->UserInfos,
+                                   {self.get(), &C_LSetting::SelectAccount});
+    });
 }
 
 void C_LSetting::SelectAccount(Text id) {

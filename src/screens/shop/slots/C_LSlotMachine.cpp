@@ -9,6 +9,7 @@
 #include "config/rules/Find.h"
 #include "engine/motion/Tween.h"
 #include "engine/thread/Future.h"
+#include "framework/dispatch/TimeManager.h"
 #include "framework/util/Extensions.h"
 #include "net/SignalRManager.h"
 #include "services/AdmobManager.h"
@@ -225,10 +226,14 @@ void C_LSlotMachine::OnAccount(Response<GetAccountResponseData> answer) {
 void C_LSlotMachine::OnBoard(Response<SpinLeadearboardResponseData> answer) {
     if (!isOk(answer)) return;
     Board = answer->Data ? answer->Data : make<SpinLeadearboardResponseData>();
-    OnCurrencyChanged(0, 0);
+    ShowWinners();
 }
 
 void C_LSlotMachine::OnCurrencyChanged(int64_t, int64_t) {
+    TimeManager::ExecuteOnMainThread({this, &C_LSlotMachine::ShowWinners});
+}
+
+void C_LSlotMachine::ShowWinners() {
     if (!Board) return;
     startRoutine(CountJackpot(Board->Jackpot));
     DrawBoard();
@@ -236,9 +241,13 @@ void C_LSlotMachine::OnCurrencyChanged(int64_t, int64_t) {
 
 // The rows are drawn with the next change of the wallet, so that they do not tell what the reels will show.
 void C_LSlotMachine::OnJackpotLeaderboardChanged(List<Ref<MLeaderboardAttribute>> rows) {
-    if (!Board) Board = make<SpinLeadearboardResponseData>();
-    Board->Leaderboards = rows;
-    startRoutine(CountJackpot(Board->Jackpot));
+    TimeManager::ExecuteOnMainThread([self = Ref(this), rows] {
+        if (!self) return;
+        auto& board = self->Board;
+        if (!board) board = make<SpinLeadearboardResponseData>();
+        board->Leaderboards = rows;
+        self->startRoutine(self->CountJackpot(board->Jackpot));
+    });
 }
 
 void C_LSlotMachine::OnUpdateJackpot(int jackpot) {

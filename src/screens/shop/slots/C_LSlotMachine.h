@@ -88,6 +88,7 @@ private:
     void OnAccount(Response<GetAccountResponseData> answer);
     void OnBoard(Response<SpinLeadearboardResponseData> answer);
     void OnCurrencyChanged(int64_t gold, int64_t cash);
+    void ShowWinners();
     void OnJackpotLeaderboardChanged(List<Ref<MLeaderboardAttribute>> rows);
     void OnUpdateJackpot(int jackpot);
     Routine CountJackpot(float jackpot);

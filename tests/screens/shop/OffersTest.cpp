@@ -237,6 +237,14 @@ TEST_F(OffersTest, AWeaponIsBoughtForGoldOnlyWithEnoughOfIt) {
     EXPECT_EQ(page(), "") << "it was the last page";
 }
 
+TEST_F(OffersTest, AWeaponOnSaleGetsNoDiscountOnTop) {
+    sellWeapon(30, 100);
+    ConfigDataHelper::data->Weapons[0]->OldCashPrice = 9000;
+    weapons = {offer(EventType::NotByWeapons, 30)};
+    openOffers();
+    EXPECT_EQ(popup->currentPriceTxt->text(), "100");
+}
+
 TEST_F(OffersTest, AWeaponPromisesWhatItsUpgradesBring) {
     sellWeapon(39, 60);
     auto rockets = make<Ammo>();

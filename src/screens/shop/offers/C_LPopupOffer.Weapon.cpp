@@ -137,7 +137,9 @@ void C_LPopupOffer::ShowWeaponPrice(const Ref<EventData>& offer) {
     auto& weapon = *currentWeaponInSD;
     goldSign->setActive(weapon.ProductID.isEmpty());
     if (weapon.ProductID.isEmpty()) {
-        ShowPrice(weapon.GoldPrice, weapon.OldGoldPrice, GetDiscountWeaponEvent(*offer));
+        // What is on sale, for gold or for cash, gets no discount on top.
+        ShowPrice(weapon.GoldPrice, weapon.OldGoldPrice,
+                  weapon.OldCashPrice ? 0 : GetDiscountWeaponEvent(*offer));
         if (isOffer) byWeaponBtn->onClick.add([this, offer] { HandlePurchaseWeapon(offer); });
         return;
     }

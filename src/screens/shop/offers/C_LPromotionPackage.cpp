@@ -7,6 +7,7 @@
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"
 #include "text/ScreenTexts.h"
+#include "widgets/offers/GearTerms.h"
 #include "widgets/rewards/C_ItemReward.h"
 
 namespace game {
@@ -29,7 +30,7 @@ void C_LPromotionPackage::OnComponentDestroy() {
 void C_LPromotionPackage::SetIAPProduct(Ref<game::IAPProduct> product) {
     IAPProduct = product;
     if (!product) return;
-    for (auto& reward : orEmpty(product->Rewards))
+    for (auto& reward : ContentsOf(product))
         instantiate(ItemReward, ItemRewardParent.get())->get<C_ItemReward>()->SetItem(reward);
     auto pack = ConfigDataHelper::GetPromotionPackDetail(product->ItemID);
     if (!pack) return;

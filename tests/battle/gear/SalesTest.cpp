@@ -17,10 +17,12 @@ protected:
         if (texts.size() != 1) throw Fault(name + " does not stand once among\n" + app::Seen().describe());
         std::erase(texts[0], ',');
         int64_t sum = 0, number = 0;
-        for (unsigned char c : texts[0] + " ") {
-            number = std::isdigit(c) ? number * 10 + c - '0' : (sum += number, 0);
-        }
-        return sum;
+        for (unsigned char c : texts[0])
+            if (std::isdigit(c))
+                number = number * 10 + c - '0';
+            else
+                sum += std::exchange(number, 0);
+        return sum + number;
     }
     Ref<server::Player> player() {
         return range.server().between([](server::Store& store, auto&) {
@@ -53,8 +55,8 @@ TEST_F(SalesTest, GoldGoesAsTheButtonSays) {
     struct Sale {
         std::function<void()> open;
         std::string button;
-        std::vector<const char*> price;  // their product
-        std::string goods;
+        std::vector<std::string> price;  // where it stands; a bet multiplies it
+        std::string goods;               // where it says how much of it comes
         std::function<int64_t(server::Player&)> owned;
     };
     std::vector<Sale> sales;
@@ -62,7 +64,7 @@ TEST_F(SalesTest, GoldGoesAsTheButtonSays) {
         std::string name = card;
         sales.push_back({[&] { m.ShowShopCash(ShopTab::Tabs::Cash, 0); },
                          name + "/buyBtn",
-                         {},
+                         {name + "/buyBtn/priceTxt"},
                          name + "/Amount",
                          [](auto& player) { return player.info().Cash; }});
     }
@@ -86,8 +88,7 @@ TEST_F(SalesTest, GoldGoesAsTheButtonSays) {
         sale.open();
         pass(1.5);
         int64_t price = 1, goods = sale.goods.empty() ? 0 : reads(sale.goods);
-        for (auto* factor : sale.price) price *= reads(factor);
-        if (sale.price.empty()) price = reads(sale.button + "/priceTxt");
+        for (auto& factor : sale.price) price *= reads(factor);
         auto before = player();
         touch(sale.button.c_str());
         ASSERT_TRUE(until([&] { return goldOnServer() != before->info().Gold; }));

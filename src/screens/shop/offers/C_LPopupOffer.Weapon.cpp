@@ -171,17 +171,13 @@ void C_LPopupOffer::ShowPrice(int price, int oldPrice, float discount) {
     }
 }
 
-bool C_LPopupOffer::CanPay(float discount) const {
-    auto& weapon = *currentWeaponInSD;
-    bool isOnSale = weapon.OldCashPrice || weapon.OldGoldPrice;
-    float part = isOnSale || discount == 1 ? 1 : 1 - discount;
+bool C_LPopupOffer::CanPay(const Ref<EventData>& offer) const {
     return PlayerData && PlayerData->AccountInfo &&
-           PlayerData->AccountInfo->Gold >= int(part * float(weapon.GoldPrice));
+           PlayerData->AccountInfo->Gold >= GoldPriceOf(*currentWeaponInSD, offer);
 }
 
 void C_LPopupOffer::HandlePurchaseWeapon(const Ref<EventData>& offer) {
-    if (!CanPay(GetDiscountWeaponEvent(*offer)))
-        return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
+    if (!CanPay(offer)) return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
     auto order = make<BuyWeaponRequestData>();
     order->WeaponID = currentWeaponInSD->Id;
     askServer(this, SocketI->BuyWeapon, order)->then({this, &C_LPopupOffer::OnPurchaseWeaponSuccess});

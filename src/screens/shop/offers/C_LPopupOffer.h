@@ -139,7 +139,7 @@ private:
     void ShowWeaponPrice(const Ref<EventData>& offer);
     void ShowPrice(int price, int oldPrice, float discount);
     void HandlePurchaseWeapon(const Ref<EventData>& offer);
-    bool CanPay(float discount) const;
+    bool CanPay(const Ref<EventData>& offer) const;
     void OnPurchaseWeaponSuccess();
     void DeclineTrial();
     void InitArmorFromPool();

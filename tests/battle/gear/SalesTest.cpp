@@ -2,7 +2,9 @@
 #include "config/model/Events.h"
 #include "config/model/Mail.h"
 #include "config/model/Rewards.h"
+#include "config/rules/Items.h"
 #include "net/api/ServerCall.h"
+#include "screens/shop/cash/C_CashShop.h"
 #include "tests/battle/gear/ArmouryTest.h"
 
 namespace game {
@@ -11,13 +13,16 @@ namespace game {
 // his account, and what comes into it.
 class SalesTest : public ArmouryTest {
 protected:
-    // The sum of what stands there: "600 +60".
     static int64_t reads(const std::string& name) {
         auto texts = app::Seen().textsOf(name);
         if (texts.size() != 1) throw Fault(name + " does not stand once among\n" + app::Seen().describe());
-        std::erase(texts[0], ',');
+        return sumIn(texts[0]);
+    }
+    // Of "600 +60".
+    static int64_t sumIn(std::string text) {
+        std::erase(text, ',');
         int64_t sum = 0, number = 0;
-        for (unsigned char c : texts[0])
+        for (unsigned char c : text)
             if (std::isdigit(c))
                 number = number * 10 + c - '0';
             else
@@ -126,6 +131,36 @@ TEST_F(SalesTest, GoldComesAsTheCardSays) {
     }
     EXPECT_EQ(promised, delivered);
     EXPECT_GT(std::accumulate(promised.begin(), promised.end(), int64_t(0)), usual) << "there were offers";
+}
+
+// In place of the gun that he has, the pack shows its price.
+TEST_F(SalesTest, APackBringsWhatItsCardSays) {
+    constexpr int GunnersGun = 48;
+    enter(0);
+    change([](server::Player& player, GameConfig& config) {
+        player.info().TotalDayPlay = 2;
+        player.info().Level = 10;
+        player.Account->WeaponInfos.add(newWeapon(GunnersGun, nullptr, DateTime::utcNow()));
+        config.EventConfig->DailyEvent = nullptr;
+        for (auto& event : config.EventConfig->SpecialEvent[0]->Events.copy())
+            if (!event->Id) config.EventConfig->SpecialEvent[0]->Events.remove(event);  // on each day
+    });
+    menus().ShowShopCash(ShopTab::Tabs::Event, 0);
+    pass(2);
+    auto card = world().find<C_CashShop>()->scrollViewEvent->object()->getBelow<ShopScrollViewCell>();
+    int64_t shown = 0;
+    for (auto& slot : card->itemRewards)
+        if (slot->object()->isActive()) {
+            EXPECT_FALSE(slot->QuanlityTxt->text().isEmpty()) << "no gun";
+            shown += sumIn(slot->QuanlityTxt->text().str());
+        }
+    auto money = [](const Ref<server::Player>& player) { return player->info().Gold + player->info().Cash; };
+    int64_t before = money(player());
+    card->buyBtn->click();
+    touch("StoreBuy");
+    ASSERT_TRUE(until([&] { return player()->Purchases.size() == 1; }));
+    world().find<C_DataManager>()->ClaimMailPurchases(player()->Purchases[0]->MailObjectID);
+    EXPECT_EQ(money(player()) - before, shown);
 }
 
 }

@@ -67,10 +67,14 @@ float upgradeChance(const GunPriceSystem* prices, int level, int steps) {
     return prices ? entryOf(prices->CashUpradeBase, level, steps) : 0;
 }
 
+float advertGain(float chance, float share) {
+    return std::max(0.01f, float(std::nearbyint(double((100 - chance) * share) * 100) / 100));
+}
+
 float chanceGain(const GunPriceSystem* prices, int level, int steps, float raisedBefore, float share) {
     float chance = upgradeChance(prices, level, steps) + raisedBefore;
     if (!prices || chance > 99.99f || chance >= entryOf(prices->CashUpradeMax, level, steps)) return 0;
-    return std::max(std::floor((100 - chance) * share * 100) / 100, 0.01f);
+    return advertGain(chance, share);
 }
 
 int moreSupporterPrice(const BuyMoreSupporterConfig& p, BoosterType kind, int mission) {

@@ -37,8 +37,9 @@ int weaponUpgradePrice(const GunPriceSystem* prices, const Weapon& weapon, int t
 int weaponUpgradesWorth(const GunPriceSystem* prices, const Weapon& weapon, int type, int level);
 
 // An upgrade for gold always succeeds, one for cash by chance, in percent. An advert raises the chance by a
-// share of what is missing, up to the level's ceiling.
+// share of what is missing, in steps of 0.01, as long as it is below the level's ceiling.
 float upgradeChance(const GunPriceSystem* prices, int level, int steps);
+float advertGain(float chance, float share);
 float chanceGain(const GunPriceSystem* prices, int level, int steps, float raisedBefore, float share);
 
 // The gold price of more calls of a supporter during a defence battle; 0 for kinds that are not sold.

@@ -77,6 +77,13 @@ TEST(Rules, EndingAWaitCostsLessTheLongerItHasLasted) {
     EXPECT_EQ(unlockPrice(nullptr, *wait, false, start, start.addMinutes(50)), 7) << "no total, no discount";
 }
 
+TEST(Rules, AdvertsRaiseAChanceByAShareOfWhatIsMissingUntilItsCeiling) {
+    auto prices =
+        codec::fromJson<GunPriceSystem>(R"({"CashUpradeBase":{"1":[55]},"CashUpradeMax":{"1":[85]}})");
+    for (auto [raised, gain] : {std::pair{0.f, 11.25f}, {11.25f, 8.44f}, {19.69f, 6.33f}, {30.f, 0.f}})
+        EXPECT_FLOAT_EQ(chanceGain(prices.get(), 0, 1, raised, 0.25f), gain) << raised;
+}
+
 TEST(Rules, LevelsAreGrantedAsExperience) {
     auto config = codec::fromJson<GameConfig>(R"({"LevelUpRewards":[
         {"Level":2,"Exp":2},{"Level":5,"Exp":50},{"Level":10,"Exp":100},{"Level":11,"Exp":110},{"Level":12,"Exp":120}]})");

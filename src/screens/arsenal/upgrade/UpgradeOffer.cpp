@@ -41,8 +41,7 @@ void setTerms(UpgradeOffer& offer, const Item& item, const Ref<UpgradeInfo>& ste
     offer.gold = price(item.UpgradeGoldPrice);
     offer.chance = float(orElse(0, [&] { return GetUpgradeBase(entry, entries); })) + raised;
     offer.ceiling = float(orElse(0, [&] { return GetUpgradeMax(entry, entries); }));
-    offer.advertGain =
-        std::max(0.01f, float(std::nearbyint(double((100 - offer.chance) * item.Rate) * 100) / 100));
+    offer.advertGain = advertGain(offer.chance, item.Rate);
 }
 
 Offer ofWeapon(int id, AccessoryType slot, const GetAccountResponseData& account) {

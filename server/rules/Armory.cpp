@@ -142,7 +142,7 @@ template <class Reply> static Ref<Reply> upgradeFully(Call& call, Item item) {
     reply->Gold = price;
     reply->UnlockAmount = item.last() - item.level;
     item.level = item.last();
-    if (item.since) *item.since = call.now.addMinutes(-100'000);
+    if (item.since) *item.since = longAgo(call.now);
     call.count(questsOfUpgrading(item.quest, item.id, -1, reply->UnlockAmount));
     return reply;
 }
@@ -153,13 +153,10 @@ static int endWait(Call& call, Item item, bool byAdvert) {
     auto remaining = item.remaining(call);
     require(remaining.ticks > 0, ReturnCode::UnsatisfyCondition);
     auto& features = need(call.config.FeatureConfig);
-    if (byAdvert) {
-        *item.since = *item.since - advertSaves(features, remaining);
-        return 0;
-    }
-    int price = unlockPriceInAdverts(features, *item.wait(), remaining);
+    int price = byAdvert ? 0 : unlockPriceInAdverts(features, *item.wait(), remaining);
     call.pay(false, price);
-    *item.since = *item.since - remaining;
+    auto saved = byAdvert ? advertSaves(features, remaining) : remaining;
+    *item.since = saved < remaining ? *item.since - saved : longAgo(call.now);
     return price;
 }
 

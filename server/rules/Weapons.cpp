@@ -27,7 +27,7 @@ static Ref<WeaponInfo> owned(Call& call, int id) {
         while (list.size() < size) list.add(value);
     };
     pad(weapon->AccessoryLevel, 11, 0);
-    pad(weapon->UpgradeTime, 12, call.now.addMinutes(-1000));
+    pad(weapon->UpgradeTime, 12, longAgo(call.now));
     pad(weapon->UpgradeRate, 12, 0.f);
     if (!weapon->AmmoAmount) weapon->AmmoAmount = Map<int, int>::empty();
     return weapon;
@@ -250,7 +250,7 @@ static void upgradeFully(Call& call, int weaponId, UnlockUpgradeWeaponResponseDa
     for (int i = 0; i < info->AccessoryLevel.size(); ++i) {
         auto slot = slotOf(weapon, i + 1);
         int missing = slot.lastLevel() - info->AccessoryLevel[i];
-        info->UpgradeTime[i] = call.now.addMinutes(-1000);  // also for a last step that still waits
+        info->UpgradeTime[i] = longAgo(call.now);  // also for a last step that still waits
         if (missing <= 0) continue;
         info->AccessoryLevel[i] += missing;
         reply.UnlockAmount += missing;
@@ -276,8 +276,7 @@ static Ref<UnlockUpgradeWeaponResponseData> endWait(Call& call, UnlockUpgradeWea
                                       slot.since(), call.now);
             call.pay(request.CashBy, reply->Gold);
         }
-        // Well before now: the game's clock may lag, and would count down what is over.
-        if (!request.AdmobBy || !slot.isWaiting(call)) slot.since() = call.now.addMinutes(-1000);
+        if (!request.AdmobBy || !slot.isWaiting(call)) slot.since() = longAgo(call.now);
     }
     reply->WeaponInfo = owned(call, request.WeaponID);
     if (!request.NoUpdateStep && request.WeaponID == FirstMachineGun)

@@ -8,6 +8,7 @@
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
+#include "config/rules/Prices.h"
 #include <cmath>
 
 namespace game {
@@ -17,7 +18,7 @@ Ref<WeaponInfo> newWeapon(int id, const Weapon* configured, DateTime now) {
     weapon->WeaponID = id;
     weapon->WeaponState = WeaponState::None;
     weapon->AccessoryLevel = List<int>::of(11);
-    weapon->UpgradeTime = List<DateTime>::of(12, now.addMinutes(-1000));  // longer than any wait
+    weapon->UpgradeTime = List<DateTime>::of(12, longAgo(now));
     weapon->Ads = List<int>::of(12);
     weapon->UpgradeRate = List<float>::of(12);
     weapon->AmmoAmount = Map<int, int>::empty();

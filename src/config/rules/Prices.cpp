@@ -105,6 +105,8 @@ int upgradeMinutes(const GunPriceSystem* prices, const UnlockInfo* wait) {
     return int(std::ceil(prices->Time1Video / std::pow(double(left), wait->VideoNumber - 1)));
 }
 
+DateTime longAgo(DateTime now) { return now.addMinutes(-100'000); }
+
 int unlockPrice(const GunPriceSystem* prices, const UnlockInfo& wait, bool cash, DateTime start,
                 DateTime now) {
     int64_t price = cash ? wait.CashPrice : wait.GoldPrice;

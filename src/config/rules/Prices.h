@@ -50,6 +50,9 @@ int respawnPrice(const RespawnConfig* rules, int before);
 
 // The wait after an upgrade, in minutes; 0 when there is none.
 int upgradeMinutes(const GunPriceSystem* prices, const UnlockInfo* wait);
+// When what no longer waits counts as bought: longer ago than any wait lasts, as the game's clock may lag
+// behind the server's and would count down what is over.
+DateTime longAgo(DateTime now);
 // The price of ending the wait now: less, the longer it has lasted.
 int unlockPrice(const GunPriceSystem* prices, const UnlockInfo& wait, bool cash, DateTime start,
                 DateTime now);

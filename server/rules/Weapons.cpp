@@ -47,7 +47,8 @@ static bool hasWonTrial(const GameConfig& config, const AccountInfo& player, int
     return false;
 }
 
-// The share that an offer takes off the gold price. A sale price is not lowered further.
+// The share that offers take off the gold price: of several the largest, as each names its price on a screen
+// of its own. A sale price is not lowered further.
 static float discountOf(Call& call, const Weapon& weapon, DateTime when) {
     auto& events = call.config.EventConfig;
     if (weapon.OldGoldPrice || weapon.OldCashPrice || !events) return 0;
@@ -60,17 +61,18 @@ static float discountOf(Call& call, const Weapon& weapon, DateTime when) {
         bool counts = effect && effect->QuantityMin < 100 && isFor(call.player(), running);
         return counts ? float(effect->QuantityMin) / 100 : 0;
     };
+    float share = 0;
     for (auto& group : orEmpty(isOfferedAnything(call.player()) ? events->WeaponEvent : nullptr))
-        if (float share = shareOf(*group)) return share;
+        share = std::max(share, shareOf(*group));
     for (auto& group : orEmpty(events->TryWeaponEvent))
-        if (float share = shareOf(*group); share && hasWonTrial(call.config, call.info(), group->Id))
-            return share;
-    return 0;
+        if (hasWonTrial(call.config, call.info(), group->Id)) share = std::max(share, shareOf(*group));
+    return share;
 }
 
-// An offer that ended while the request was on its way still counts.
+// An offer that ended while the request was on its way still counts. What gets no answer in 15 seconds is
+// sent again.
 static float discountOf(Call& call, const Weapon& weapon) {
-    constexpr int OnItsWay = 10;  // seconds
+    constexpr int OnItsWay = 20;  // seconds
     return std::max(discountOf(call, weapon, call.now),
                     discountOf(call, weapon, call.now.addSeconds(-OnItsWay)));
 }

@@ -62,7 +62,7 @@ TEST_F(Offers, HoldForAnOrderThatWasOnItsWayAtTheirEnd) {
         double endedBefore;  // seconds
         int64_t price;
     };
-    for (auto& c : {Case{7, 3, 60}, {1, 20, 50}}) {
+    for (auto& c : {Case{7, 16, 60}, {1, 30, 50}}) {
         server->between([&c](auto&, GameConfig& config) {
             auto offer = make<EventData>(), next = make<EventData>();
             DateTime now = DateTime::utcNow();

@@ -13,15 +13,6 @@ using namespace server;
 
 template <class Request> static Ref<Request> of(const char* json) { return codec::fromJson<Request>(json); }
 
-// Lets the test's own player have what the rule looks at.
-template <class Change> static void prepare(TestServer& server, Caller& call, Change change) {
-    server->between([&](Store& store, GameConfig& config) {
-        auto player = store.load(store.entryOf(call.token)->player);
-        change(*player, config);
-        return store.save(player), 0;
-    });
-}
-
 // The game's clock lags behind: it would count down the last seconds of what is over.
 TEST(Armory, AWaitThatGoldHasEndedIsLongOver) {
     TestServer server;
@@ -32,4 +23,25 @@ TEST(Armory, AWaitThatGoldHasEndedIsLongOver) {
     ASSERT_TRUE(isOk(answer));
     constexpr int Wait = 10;  // minutes
     EXPECT_LT(answer->Data->ItemInfo->UpgradeTime.addMinutes(Wait + 1), DateTime::utcNow());
+}
+
+// Each offer names its price on a screen of its own.
+TEST(Armory, OfTwoOffersForAGunTheBetterCounts) {
+    TestServer server;
+    Caller call(server);
+    server->between([&](Store& store, GameConfig& config) {
+        config.EventConfig->WeaponEvent[0]->Events[0]->LifeTimeHour = 0;  // 30 % off, at any time
+        config.EventConfig->TryWeaponEvent = {codec::fromJson<EventContent>(
+            R"({"Id":4,"Active":true,"Events":[{"Id":1,"EventType":5,"Parameters":[0,7],
+                "ItemEffects":[{"RewardType":6,"QuantityMin":50}]}]})")};
+        config.BattleConfig->PVEConfig->WeaponDunecrestConfigs = {codec::fromJson<ModeDunecrestConfig>(
+            R"({"FightConfig":{"Score":2,"FightLevels":[{"TryWeaponEventId":4}]}})")};
+        auto player = store.load(store.entryOf(call.token)->player);
+        player->info().WeaponDCScores = {2};
+        player->info().TotalDayPlay = 2;
+        return store.save(player), 0;
+    });
+    int before = call.gold();
+    ASSERT_TRUE(isOk(call(api::BuyWeapon, of<BuyWeaponRequestData>(R"({"WeaponID":7})"))));
+    EXPECT_EQ(before - call.gold(), 120 / 2);
 }

@@ -40,7 +40,7 @@ TEST_F(GearScreenTest, ATurretIsBoughtEquippedAndUpgradedForWhatItsButtonsSay) {
                  screen().targetIndicator->isRunning());
     paysTheGoldItNames(panel().goldUpgradeButton, DoubleClick);
 
-    touch("targetIndicator/Name");
+    for (int presses = 0; presses < 2; ++presses) touch("targetIndicator/Name");
     paysTheGoldItNames(panel().upgradeAllButton, DoubleClick);
     EXPECT_EQ(health.m_CurrentValue, levels.last()->TurretParam->Health);
     EXPECT_FALSE(panel().goldUpgradeButton->isRunning() || screen().targetIndicator->isRunning());

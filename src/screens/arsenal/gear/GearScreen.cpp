@@ -28,10 +28,9 @@ void GearScreen::OnComponentCreate() {
     p.OnLock = [this](int) { showPopupConfirm_->Publish(PopupConfirmEnum::ItemLocked); };
 
     stage->onTap.add([this] { Choose(ways().atRest); });
-    // Pressed again, a pointer lets go.
     for (auto [pointer, view] :
          {std::pair{targetIndicator, View::Max}, {targetIndicatorStepByStep, View::Next}})
-        pointer->button->onClick.add([this, view] { Choose(view == chosen_ ? ways().atRest : view); });
+        pointer->button->onClick.add([this, view] { Choose(view); });
     headText->setText(ways().title);
     SetActive(viewButton, ways().hasViewMode);
     for (auto& button : {viewButton, backButton}) button->onClick.add({this, &GearScreen::ViewWeapon});
@@ -85,7 +84,6 @@ void GearScreen::Choose(View view) {
 void GearScreen::ShowChoice(View view) {
     auto& p = panel();
     int level = p.GetLevel(), last = p.GetLastLevel();
-    chosen_ = view;
     targetIndicator->levels->EnableEffect(view == View::Max);
     targetIndicatorStepByStep->levels->EnableEffect(view == View::Next);
     levelText->setText(p.GetMaxUpgrade()    ? Format(WeaponScreen::LastLevel(), level)

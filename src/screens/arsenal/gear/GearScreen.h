@@ -115,7 +115,6 @@ private:
     Ref<TED_VoidMessage<bool>> viewWeapon_;
 
     RoutineHandle countDown_, advertTime_, effect_;
-    View chosen_ = View::None;
     int advertFor_ = 0;  // the item whose wait its last advert shortens
     ClickGuard upgradeClick_, upgradeAllClick_, unlockClick_;
     bool isView_ = false;

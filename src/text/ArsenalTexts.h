@@ -112,7 +112,6 @@ constexpr Phrase AllAtOnce{"weapon_all_at_once", Case::AsIs};
 constexpr Phrase Upgraded{"UPGRADED!", Case::AsIs};
 constexpr Phrase Ready{"weapon_ready", Case::AsIs};       // what had to wait
 constexpr Phrase ReadyIn{"weapon_ready_in", Case::AsIs};  // until then it cannot be equipped
-constexpr Phrase EndWait{"weapon_end_wait", Case::AsIs};
 }
 
 namespace GearScreenTexts {

@@ -92,7 +92,8 @@ Ref<UpgradeInfo> StepTo(const Weapon& weapon, AccessoryType slot, int level) {
 }
 
 bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot) {
-    auto last = owned ? StepTo(weapon, slot, LevelOf(owned, slot)) : nullptr;
+    int level = LevelOf(owned, slot);
+    auto last = owned && level < TopLevelOf(weapon, slot) ? StepTo(weapon, slot, level) : nullptr;
     return last && int(slot) <= count(owned->UpgradeTime) &&
            ConfigDataHelper::isWaiting(last, owned->UpgradeTime, owned->Ads, int(slot) - 1);
 }

@@ -19,6 +19,7 @@ void GearPanel::Show(Gear gear, bool isView, bool viewUpgrade) {
     gear_ = std::move(gear);
     gear_.level = std::clamp(gear_.level, 0, std::max(GetLastLevel(), 0));
     haveTimeUnlockUpgrade = haveUnlockUpgrade = false;
+    stopRoutine(unlockPrice_);
     DeactiveAllButton();
     ShowName(gear_.name, gear_.description);
     if (gear_.steps.empty()) return;
@@ -111,7 +112,7 @@ void GearPanel::ShowUpgradeAll() {
 }
 
 // ---- the wait after an upgrade. The new level counts at once; until it is over the item can neither be
-// equipped nor upgraded further.
+// equipped nor upgraded further. The last level needs none.
 
 Ref<UnlockInfo> GearPanel::WaitOfLevel() const {
     auto step = gear_.steps.empty() ? nullptr : gear_.steps[size_t(gear_.level)];
@@ -124,7 +125,8 @@ bool GearPanel::CheckLocked(const Ref<UnlockInfo>& wait) const {
 }
 
 bool GearPanel::CheckLocked() const {
-    return (gear_.level == 0 && CheckLocked(gear_.firstWait)) || CheckLocked(WaitOfLevel());
+    return (gear_.level == 0 && CheckLocked(gear_.firstWait)) ||
+           (!GetMaxUpgrade() && CheckLocked(WaitOfLevel()));
 }
 
 void GearPanel::ShowWait() {
@@ -136,10 +138,17 @@ void GearPanel::ShowWait() {
     SetActive(upgradeGroup, true);
     SetActive(anvilObj, true);
     SetText(upgradeTxt, gear_.isEquipped ? PopupContent::ALock() : WeaponScreen::ReadyIn());
-    if (goldUpgradeButton)
-        goldUpgradeButton->OfferEndOfWait(unlockPriceInAdverts(*GetFeatureConfig(), *wait, left),
-                                          [this] { OnUnlockUpgrade(gear_.id, false, false); });
+    if (goldUpgradeButton) unlockPrice_ = startRoutine(ShowUnlockPrice(wait));
     SetButton(adsButton, [this] { OnUnlockUpgrade(gear_.id, true, true); });
+}
+
+// It falls while the player waits.
+Routine GearPanel::ShowUnlockPrice(Ref<UnlockInfo> wait) {
+    for (;; co_await seconds(1)) {
+        TimeSpan left = upgradeNextTime - RequestResponeHandler::UtcNow();
+        goldUpgradeButton->Offer(unlockPriceInAdverts(*GetFeatureConfig(), *wait, left), 0,
+                                 [this] { OnUnlockUpgrade(gear_.id, false, false); });
+    }
 }
 
 }

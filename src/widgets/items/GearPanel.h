@@ -79,11 +79,13 @@ private:
     void ShowUpgrade();
     void ShowUpgradeAll();
     void ShowWait();
+    Routine ShowUnlockPrice(Ref<UnlockInfo> wait);
     bool CheckLocked(const Ref<UnlockInfo>& wait) const;
     Ref<UnlockInfo> WaitOfLevel() const;
     int PriceOfLevel(int level, bool byCash) const;
 
     Gear gear_;
+    RoutineHandle unlockPrice_;
 };
 
 }

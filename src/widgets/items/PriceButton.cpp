@@ -1,6 +1,5 @@
 #include "widgets/items/PriceButton.h"
 #include "state/queries/Times.h"
-#include "text/ArsenalTexts.h"
 #include "text/Format.h"
 
 namespace game {
@@ -21,11 +20,6 @@ void PriceButton::Offer(Text price, Action<void()> buy) {
     discountObj->setActive(false);
     button->onClick.removeAll();
     button->onClick.add(std::move(buy));
-}
-
-void PriceButton::OfferEndOfWait(int gold, Action<void()> buy) {
-    if (gold == 0) return Hide();
-    Offer(Format(WeaponScreen::EndWait(), ConfigDataHelper::GetCurrencyFormat(gold)), std::move(buy));
 }
 
 void PriceButton::ShowDiscount(const Text& oldPrice, int percent) {

@@ -17,7 +17,6 @@ public:
     // Hidden at a price of 0.
     void Offer(int64_t price, int64_t oldPrice, Action<void()> buy);
     void Offer(Text price, Action<void()> buy);
-    void OfferEndOfWait(int gold, Action<void()> buy);     // says so, or it would pass for the next upgrade's
     void ShowDiscount(const Text& oldPrice, int percent);  // on the last offer
     void Hide() { object()->setActive(false); }
 };

@@ -53,7 +53,7 @@ protected:
         pass(1.5);
         ASSERT_TRUE(offer->isRunning()) << app::Seen().describe();
         std::string price = offer->priceText->text().str();
-        std::erase_if(price, [](unsigned char c) { return !std::isdigit(c); });  // it may say what for
+        std::erase_if(price, [](unsigned char c) { return !std::isdigit(c); });
         int64_t before = goldOnServer();
         while (clicks--) offer->button->click();
         ASSERT_TRUE(until([&] { return account().AccountInfo->Gold != before; }));

@@ -66,6 +66,32 @@ TEST_F(GearScreenTest, AWaitEndsByItselfAlsoWhenTheScreenOpensInItsLastMinute) {
     EXPECT_TRUE(until([] { return panel().cashUpgradeButton->isRunning(); }));
 }
 
+TEST_F(GearScreenTest, ThePriceThatEndsAWaitFallsWithItAndTheLastLevelHasNone) {
+    enter(90'000);
+    auto upgraded = [&](int level, int minutesAgo) {
+        range.server().between([&](server::Store& store, auto&) {
+            auto player = store.load(store.playersOf(Config::DeviceID.str()).at(0));
+            for (auto& turret : {player->Account->TurretInfos[0], account().TurretInfos[0]}) {
+                turret->Level = level;
+                turret->UpgradeTime = DateTime::utcNow().addMinutes(-minutesAgo);
+            }
+            return store.save(player), 0;
+        });
+    };
+    upgraded(5, 0);
+    menus().ShowArsenalTurret(1);
+    EXPECT_EQ(panel().goldUpgradeButton->priceText->text(), "09");
+    upgraded(5, 4);
+    RequestResponeHandler::ServerTime = RequestResponeHandler::ServerTime.addMinutes(4);
+    paysTheGoldItNames(panel().goldUpgradeButton);
+
+    upgraded(7, 0);
+    menus().ShowArsenalTurret(1);
+    pass(1);
+    EXPECT_FALSE(panel().goldUpgradeButton->isRunning() || panel().adsButton->isRunning());
+    EXPECT_TRUE(panel().equippedButton->isRunning());
+}
+
 TEST_F(GearScreenTest, AnAdvertThatWasGivenUpIsNotPaidByALaterOne) {
     enter(90'000);
     menus().ShowArsenalTurret(1);

@@ -46,13 +46,13 @@ protected:
         screen().stage->onTap.run();
         find(screen().markers, &SlotMarker::slot, slot)->button->click();
     }
-    // One step for gold, and its wait.
+    // One step for gold, and its wait; the last one has none.
     void raise(AccessoryType slot) {
         choose(slot);
-        for (int payments = 0; payments < 2; ++payments) {
+        do {
             paysTheGoldItNames(screen().goldButton, DoubleClick);
             pass(1);
-        }
+        } while (screen().countDownText->isRunning());
     }
     static WeaponStats shown() {
         WeaponStats stats;
@@ -119,7 +119,7 @@ TEST_F(WeaponScreenTest, TheFullUpgradeTellsAllItsGainsAndLeavesNoStepWaiting) {
     open(Gun);
     choose(AccessoryType::Full);
     EXPECT_TRUE(screen().statRows[int(Magazine)]->borderObj->isActive());
-    for (int level = 1; level < 5; ++level) raise(AccessoryType::Muzzle);
+    for (int level = 1; level < 4; ++level) raise(AccessoryType::Muzzle);
     paysTheGoldItNames(screen().goldButton);
     ASSERT_TRUE(screen().countDownText->isRunning());
     pass(1);

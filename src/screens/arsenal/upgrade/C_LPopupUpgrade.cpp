@@ -60,9 +60,13 @@ void C_LPopupUpgrade::OnSetItemInfo(int id, AccessoryType slot, CollectItemType 
     Show(false);
 }
 
-void C_LPopupUpgrade::Show(bool showEffect) {
+std::optional<UpgradeOffer> C_LPopupUpgrade::Offer() {
     if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) account_ = answer->Data;
-    auto offer = account_ ? UpgradeOffer::For(item_, *account_) : std::nullopt;
+    return account_ ? UpgradeOffer::For(item_, *account_) : std::nullopt;
+}
+
+void C_LPopupUpgrade::Show(bool showEffect) {
+    auto offer = Offer();
     if (!offer) return;
     ShowComparison(*offer);
     ShowPrice(*offer);
@@ -170,7 +174,8 @@ void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
                 &UpgradeSupporterResponseData::SupporterInfo);
 }
 
-// A lost one changes nothing, and the next may follow at once.
+// A lost one changes nothing, and the next may follow at once. A won one leaves nothing to sell here while
+// the next must wait.
 Routine C_LPopupUpgrade::ShowEffect(bool won) {
     isBusy_ = won;
     effectUpgrade->setActive(true);
@@ -183,7 +188,8 @@ Routine C_LPopupUpgrade::ShowEffect(bool won) {
     if (!won) co_return;
     if (item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
     isBusy_ = false;
-    Show(false);
+    auto offer = Offer();
+    offer && offer->mustWait ? SocketO->HideThis->Publish() : Show(false);
 }
 
 // ---- adverts

@@ -56,6 +56,7 @@ public:
 
 private:
     void OnSetItemInfo(int id, AccessoryType slot, CollectItemType kind);
+    std::optional<UpgradeOffer> Offer();  // on the account as it is now
     void Show(bool showEffect);
     void ShowComparison(const UpgradeOffer& offer);
     void ShowPrice(const UpgradeOffer& offer);

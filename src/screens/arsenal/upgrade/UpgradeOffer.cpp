@@ -27,15 +27,17 @@ template <class Info> Ref<Info> owned(const List<Ref<Info>>& all, int Info::* ke
     return nullptr;
 }
 
-// `entry` is the one that is bought; `raised` what adverts have added so far.
+// `last` led to the present level; `entry` is the one that is bought; `raised` what adverts have added so
+// far.
 template <class Item>
-void setTerms(UpgradeOffer& offer, const Item& item, const Ref<UpgradeInfo>& step, int entry, int entries,
-              int features, float raised) {
+void setTerms(UpgradeOffer& offer, const Item& item, const Ref<UpgradeInfo>& last,
+              const Ref<UpgradeInfo>& step, int entry, int entries, int features, float raised) {
     auto price = [&](int base) {
         return orElse(0, [&] { return upgradePrice(*GetGunPriceSystem(), base, entry, entries, features); });
     };
     offer.itemName = item.Name;
     if (!step || offer.level >= offer.topLevel) return;
+    offer.mustWait = last && GetTimeUpgrade(last->UnlockInfo) > 0;
     offer.goldOnly = step->GoldOnly;
     offer.cash = price(item.UpgradeCashPrice);
     offer.gold = price(item.UpgradeGoldPrice);
@@ -65,8 +67,8 @@ Offer ofWeapon(int id, AccessoryType slot, const GetAccountResponseData& account
 
     int place = int(slot) - 1;
     float raised = place >= 0 && place < count(info->UpgradeRate) ? info->UpgradeRate[place] : 0;
-    setTerms(offer, *weapon, StepTo(*weapon, slot, offer.level + 1), EntryAt(slot, offer.level + 1),
-             EntriesOf(*weapon, slot), featuresOf(*weapon), raised);
+    setTerms(offer, *weapon, StepTo(*weapon, slot, offer.level), StepTo(*weapon, slot, offer.level + 1),
+             EntryAt(slot, offer.level + 1), EntriesOf(*weapon, slot), featuresOf(*weapon), raised);
     return offer;
 }
 
@@ -87,7 +89,8 @@ template <class Item, class Entry, class Values> struct Gear {
         before = ((*entries[offer.from]).*values).get();
         after = ((*entries[offer.to]).*values).get();
         best = ((*entries[top]).*values).get();
-        setTerms(offer, item, entries[offer.to]->UpgradeInfo, level + 1, entries.size(), 1, raised);
+        setTerms(offer, item, entries[offer.from]->UpgradeInfo, entries[offer.to]->UpgradeInfo, level + 1,
+                 entries.size(), 1, raised);
     }
 
     template <class Number> void Compare(Number Values::* stat, StatLook look) {
@@ -141,6 +144,7 @@ Offer ofSupporter(int id, int level, float raised) {
     gear.Compare(&S::Quantity, {Name::Quantity(), GetMaxQuantity(kind)});
     gear.Compare(&S::Amount, {Name::Amount(), GetMaxAmount(kind)});
     gear.Compare(&S::Cooldown, {Name::Cooldown(), GetMaxCooldown(kind), true});
+    gear.offer.mustWait = false;
     return gear.offer;
 }
 

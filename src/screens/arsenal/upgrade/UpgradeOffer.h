@@ -27,6 +27,7 @@ struct UpgradeOffer {
     std::vector<Change> changes;
     std::vector<Change> stats;  // also those that stay as they are; not of weapons
 
+    bool mustWait = false;  // for a while after the present level was won
     bool goldOnly = false;
     int cash = 0, gold = 0;  // no price in cash: nothing is left to buy
     // In percent: the chance of an attempt for cash, the most that adverts can bring it to, and what one

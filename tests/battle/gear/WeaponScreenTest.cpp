@@ -129,6 +129,23 @@ TEST_F(WeaponScreenTest, TheFullUpgradeTellsAllItsGainsAndLeavesNoStepWaiting) {
     EXPECT_EQ(shown().values, BestStats(*ConfigDataHelper::GetWeaponById(Gun)).values);
 }
 
+TEST_F(WeaponScreenTest, AGunStaysAsItWasTurnedUntilAPartOfItIsChosen) {
+    enter(0);
+    open(Gun);
+    auto muzzle = [] { return screen().stage->Model()->parent()->localRotation() * Vec3(1, 0, 0); };
+    Vec3 atRest = muzzle();
+    Input::get().pointerDown({300, 600});
+    pass(0.1);
+    Input::get().pointerMove({500, 600});
+    pass(0.1);
+    Input::get().pointerUp({500, 600});
+    pass(5);
+    EXPECT_GT(glm::distance(muzzle(), atRest), 0.5f);
+    choose(AccessoryType::Muzzle);
+    pass(5);
+    EXPECT_LT(glm::distance(muzzle(), atRest), 0.1f);
+}
+
 TEST_F(WeaponScreenTest, ItWorksOnWhenTheShopHasCoveredItsCheer) {
     enter(90'000);
     open(Gun);

@@ -89,7 +89,7 @@ void Screen::SetWeaponInfo(Ref<WeaponInfo> ofAnother) {
 
 void Screen::SetWeapon(Ref<Weapon> weapon) {
     if (!weapon) return;
-    if (weapon != weapon_) slot_ = AccessoryType::Undefined;
+    if (weapon != weapon_) LookAt(AccessoryType::Undefined);
     weapon_ = weapon;
     if (C_SkillInfo) C_SkillInfo->ShowItem(weapon);
     if (uIEnableByWeaponMode)
@@ -100,6 +100,7 @@ void Screen::SetWeapon(Ref<Weapon> weapon) {
 
 void Screen::OnModelReady() {
     for (auto& part : shownParts_) stopRoutine(part.change), part.level = -1;
+    stage->PathMove(slot_);
     ShowParts();
     ShowMarkers();
     auto places = stage->Model()->get<C_TPSAccessoryInfo>();
@@ -132,8 +133,7 @@ void Screen::Refresh() {
     arsenalWeaponInfo->Show(GetWeaponItem(), weapon_, false);
     bool equipped = owned_ && owned_->WeaponState == WeaponState::Equipped;
     stateText->setText(equipped ? WeaponScreen::Equipped() : owned_ ? WeaponScreen::Owned() : Text(""));
-    if (slot_ == AccessoryType::Full && !HasSlot(slot_)) slot_ = AccessoryType::Undefined;
-    stage->PathMove(slot_);
+    if (slot_ == AccessoryType::Full && !HasSlot(slot_)) LookAt(AccessoryType::Undefined);
     ShowParts();
     ShowMarkers();
     InitAmmo();
@@ -161,9 +161,14 @@ bool Screen::Select(AccessoryType slot) {
     if (isEffectRunning_) return false;
     if (slot == slot_ && slot != AccessoryType::Body && slot != AccessoryType::Rocket) return true;
     if (slot == AccessoryType::Full) SocketO->ChooseUpgradeAll->Publish(weapon_->Id);
-    slot_ = slot;
+    LookAt(slot);
     Refresh();
     return viewUpgradeButton->isRunning();
+}
+
+void Screen::LookAt(AccessoryType slot) {
+    slot_ = slot;
+    stage->PathMove(slot);
 }
 
 void Screen::TapGunListener() { Select(AccessoryType::Undefined); }

@@ -74,6 +74,7 @@ private:
 
     // ---- slots
     bool Select(AccessoryType slot);  // true when that leads to nothing new to buy
+    void LookAt(AccessoryType slot);
     void TapGunListener();
     List<AccessoryType> GetListAccessory(WeaponStat stat) const;  // the slots that change it
     void SelectNextThatChanges(WeaponStat stat);

@@ -47,7 +47,10 @@ void WeaponStage::onDestroyed() {
     if (stage_) destroy(stage_);
 }
 
-void WeaponStage::Show(CollectItemType kind, int id) { object()->get<ItemModel>()->Load(kind, id, stand_); }
+void WeaponStage::Show(CollectItemType kind, int id) {
+    kind_ = kind;
+    object()->get<ItemModel>()->Load(kind, id, stand_);
+}
 
 Ref<SceneObject> WeaponStage::Model() const { return object()->get<ItemModel>()->Model(); }
 
@@ -82,6 +85,7 @@ Vec3 WeaponStage::SeenAt(Vec3 point) const {
 
 void WeaponStage::PathMove(AccessoryType slot) {
     slot_ = slot == AccessoryType::Full ? AccessoryType::Undefined : slot;
+    staysTurned_ = false;
     if (auto path = Path()) path->ShowAmmoAnim(slot);
 }
 
@@ -125,7 +129,7 @@ void WeaponStage::onFrame() {
                  : slot_ == AccessoryType::Body ? 1.3f
                                                 : 1.6f,
                  step);
-    if (!isDragged_ && !isView_) turn_ = glm::mix(turn_, Vec2(0), step * 0.3f);
+    if (!isDragged_ && !isView_) turn_ = glm::mix(turn_, {staysTurned_ ? turn_.x : 0, 0}, step * 0.3f);
     stand_->setLocalRotation(euler({turn_.y - AtRest.y, 0, 0}) * euler({0, turn_.x + AtRest.x, 0}));
 
     float height = Width * Rectangle::of(*object())->size().y / Canvas::Reference.x / zoom_;
@@ -140,6 +144,7 @@ void WeaponStage::onFrame() {
 void WeaponStage::onPointerDrag(const PointerEvent& event) {
     if (Input::get().touches().size() == 2) return;
     isDragged_ = wasDragged_ = true;
+    staysTurned_ = kind_ == CollectItemType::Weapon;
     auto path = Path();
     Vec2 way = event.change / Ui::current()->scale() * degreesPerUnit;
     turn_.x = std::remainder(turn_.x - way.x, 360.f);

@@ -36,7 +36,8 @@ private:
 };
 
 // Shows a weapon or other gear in the hangar, on the image of its object: a square that covers the screen.
-// The player turns it by dragging; the camera closes in on a chosen slot.
+// The player turns it by dragging; the camera closes in on a chosen slot. A weapon stays as he has turned it
+// until he looks at something else of it, other gear turns back.
 class WeaponStage : public Component {
     COMPONENT(WeaponStage, Component);
     FIELD(scene, Ref<SceneObject>);   // a template with the objects Eye and Stand
@@ -79,10 +80,11 @@ private:
     Ref<SceneObject> stage_, stand_;
     Ref<Camera> eye_;
     Vec3 eyeAtRest_{0};
+    CollectItemType kind_{};
     AccessoryType slot_ = AccessoryType::Undefined;
     Vec2 turn_{0};  // degrees around and over
     float zoom_ = 1, pinch_ = 1;
-    bool isView_ = false, isDragged_ = false, wasDragged_ = false;
+    bool isView_ = false, isDragged_ = false, wasDragged_ = false, staysTurned_ = false;
 };
 
 }

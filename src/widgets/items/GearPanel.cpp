@@ -45,12 +45,12 @@ void GearPanel::ShowRows(View view) {
 }
 
 void GearPanel::FillRow(const Ref<WeaponAbility>& row, const StatLook& look, const Levels& levels,
-                        const std::function<float(int)>& value) const {
+                        const std::function<float(int)>& value, bool canEndAtNothing) const {
     if (!row) return;
     float now = value(levels.now), best = value(levels.last);
     row->EnableParent(now != 0);
     row->SetName(look.name);
-    row->SetInfo(now, best != 0 ? best : now, look.scale, true, look.lessIsBetter);
+    row->SetInfo(now, best != 0 || canEndAtNothing ? best : now, look.scale, true, look.lessIsBetter);
     row->SetInfoUpgrade(value(levels.compared) - now, look.lessIsBetter);
 }
 

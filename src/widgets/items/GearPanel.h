@@ -66,9 +66,10 @@ protected:
 
     void Show(Gear gear, bool isView, bool viewUpgrade);
     virtual void FillRows(const Levels& levels) {}
-    // `value` gives the row's number at a level. A row whose number is 0 hides.
+    // `value` gives the row's number at a level. A row whose number is 0 hides. One that is 0 at the last
+    // level only tells the present number as the highest, unless it can end at nothing.
     void FillRow(const Ref<WeaponAbility>& row, const StatLook& look, const Levels& levels,
-                 const std::function<float(int)>& value) const;
+                 const std::function<float(int)>& value, bool canEndAtNothing = false) const;
 
     View view_ = View::None;
 

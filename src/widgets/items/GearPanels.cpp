@@ -56,11 +56,14 @@ void ArsenalTurretInfo::Show(const Ref<ItemCellDto>& itemData, Ref<Turret> turre
 }
 
 void ArsenalTurretInfo::FillRows(const Levels& levels) {
-    auto of = [&](int TurretParam::* stat) {
-        return [=, this](int level) { return float(*itemInSD->UpgradeInfos[level]->TurretParam.*stat); };
+    auto fill = [&](const Ref<WeaponAbility>& row, const StatLook& look, int TurretParam::* stat) {
+        FillRow(
+            row, look, levels,
+            [&](int level) { return float(*itemInSD->UpgradeInfos[level]->TurretParam.*stat); },
+            !GetPurchase());
     };
-    FillRow(health, {TurretConstant::Health(), GetMaxHealth()}, levels, of(&TurretParam::Health));
-    FillRow(reduce, {TurretConstant::DamageReduce(), GetMaxReduce()}, levels, of(&TurretParam::Reduce));
+    fill(health, {TurretConstant::Health(), GetMaxHealth()}, &TurretParam::Health);
+    fill(reduce, {TurretConstant::DamageReduce(), GetMaxReduce()}, &TurretParam::Reduce);
     if (reduce) reduce->EnableParent(true);
 }
 
@@ -81,16 +84,18 @@ void ArsenalArmorInfo::Show(const Ref<ArmorCellDto>& itemData, Ref<Armor> armor,
 void ArsenalArmorInfo::FillRows(const Levels& levels) {
     using A = ArmorAttribute;
     constexpr float Scale = 500;
-    auto fill = [&](const Ref<WeaponAbility>& row, const Phrase& name, auto stat) {
-        FillRow(row, {name(), Scale}, levels,
-                [&](int level) { return float(*itemInSD->ArmorUpgradeInfos[level]->ArmorAttribute.*stat); });
+    auto fill = [&](const Ref<WeaponAbility>& row, const Phrase& name, auto stat, bool isPVE = false) {
+        FillRow(
+            row, {name(), Scale}, levels,
+            [&](int level) { return float(*itemInSD->ArmorUpgradeInfos[level]->ArmorAttribute.*stat); },
+            isPVE);
     };
     fill(damageHead, ArmorTexts::HeadReduce, &A::HeadReduce);
     fill(damageBody, ArmorTexts::TorsoReduce, &A::BodyReduce);
     fill(damageAutopodium, ArmorTexts::LimbReduce, &A::AutopodiumReduce);
-    fill(damageHeadPVE, ArmorTexts::HeadReducePVE, &A::PVEHeadReduce);
-    fill(damageBodyPVE, ArmorTexts::TorsoReducePVE, &A::PVEBodyReduce);
-    fill(damageAutopodiumPVE, ArmorTexts::LimbReducePVE, &A::PVEAutopodiumReduce);
+    fill(damageHeadPVE, ArmorTexts::HeadReducePVE, &A::PVEHeadReduce, true);
+    fill(damageBodyPVE, ArmorTexts::TorsoReducePVE, &A::PVEBodyReduce, true);
+    fill(damageAutopodiumPVE, ArmorTexts::LimbReducePVE, &A::PVEAutopodiumReduce, true);
     fill(reliability, ArmorTexts::Reliability, &A::Reliability);
 }
 

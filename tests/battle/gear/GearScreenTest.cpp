@@ -154,6 +154,13 @@ TEST_F(GearScreenTest, ArmourIsWornAndTakenOffAndEveryPieceHasItsModel) {
     EXPECT_TRUE(until([] { return shows("E_LPopupUpgrade"); }));
 }
 
+TEST_F(GearScreenTest, ATurretForSaleTellsThatUpgradesTakeAValueAway) {
+    enter(0);
+    ConfigDataHelper::GetTurretById(3)->UpgradeInfos.last()->TurretParam->Health = 0;
+    menus().ShowArsenalTurret(3);
+    EXPECT_EQ(panel<ArsenalTurretInfo>().health->m_MaxValue, 0);
+}
+
 TEST_F(GearScreenTest, AnotherPlayersTurretIsOnlyLookedAt) {
     enter(0);
     auto theirs = make<TurretInfo>();

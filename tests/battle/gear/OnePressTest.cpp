@@ -9,7 +9,8 @@
 
 namespace game {
 
-// An impatient player presses each button that orders something three times within a second.
+// An impatient player presses each button that orders something three times within a second. What one names
+// is the price that goes.
 class OnePressTest : public ArmouryTest, public testing::WithParamInterface<int> {
 protected:
     OnePressTest() { range.inStep = false; }  // answers take their time
@@ -53,6 +54,20 @@ protected:
         });
         api::renewAccount();
     }
+    std::pair<int64_t, int64_t> purse() {  // on the server: gold, cash
+        return range.server().between([](server::Store& store, auto&) {
+            auto& info = store.load(store.playersOf(Config::DeviceID.str()).at(0))->info();
+            return std::pair{info.Gold, info.Cash};
+        });
+    }
+    static int64_t priceOn(const SceneObject& button) {
+        auto offer = button.get<PriceButton>();
+        std::string text;
+        for (auto& label : offer ? List{offer->priceText} : button.getAllBelow<Label>())
+            text += label->text().str();
+        std::erase_if(text, [](unsigned char c) { return !std::isdigit(c); });
+        return text.empty() ? 0 : std::stoll(text);
+    }
     // That the server has carried out.
     int orders(const char* operation) {
         return range.server().between([operation](server::Store& store, auto&) {
@@ -64,10 +79,12 @@ protected:
 };
 
 TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
+    enum Costs { Nothing, Gold, Cash };
     struct Case {
         const char* operation;
         std::function<void()> open;
         std::vector<const char*> way;  // to the button, which is the last
+        Costs costs = Nothing;         // that the button names
     };
     enterWithClaims();
     auto& m = menus();
@@ -75,16 +92,19 @@ TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
     const Case cases[]{
         {"UpdateCash", [&] { m.ShowShopCash(ShopTab::Tabs::Cash, 0); }, {"C1/buyBtn"}},
         {"BuyEnergy", [&] { m.ShowEnergy(); }, {"Ways/Gold"}},
-        {"BuyAmmo", [&] { m.ShowPopupBuyAmmo(ConfigDataHelper::GetWeaponById(38)); }, {"ammoGoldButton"}},
-        {"BuyTicket", [&] { m.ShowPopupBuyTicket(config.Tickets[0]); }, {"goldBtn"}},
-        {"BuyBooster", [&] { m.ShowPopupBuyBooster(config.Boosters[0]); }, {"goldBtn"}},
-        {"BuyWeapon", [&] { m.ShowArsenalWithTab(27, ArsenalTab::Machine); }, {"goldButton"}},
-        {"BuyWeapon", [&] { m.ShowArsenalAccessory(29); }, {"Offer/Gold"}},
-        {"UpgradeWeapon", [&] { m.ShowArsenalAccessory(26); }, {"Muzzle/Name", "Offer/Gold"}},
-        {"BuyTurret", [&] { m.ShowArsenalTurret(3); }, {"goldButton"}},
-        {"UpgradeTurret", [&] { m.ShowArsenalTurret(1); }, {"goldUpgradeButton"}},
-        {"BuyArmor", [&] { m.ShowArsenalShield(1); }, {"goldButton"}},
-        {"UpgradeSupporter", [&] { m.ShowArsenalSupporter(1); }, {"goldUpgradeButton"}},
+        {"BuyAmmo",
+         [&] { m.ShowPopupBuyAmmo(ConfigDataHelper::GetWeaponById(38)); },
+         {"ammoGoldButton"},
+         Gold},
+        {"BuyTicket", [&] { m.ShowPopupBuyTicket(config.Tickets[0]); }, {"addBtn", "goldBtn"}, Gold},
+        {"BuyBooster", [&] { m.ShowPopupBuyBooster(config.Boosters[0]); }, {"addBtn", "goldBtn"}, Gold},
+        {"BuyWeapon", [&] { m.ShowArsenalWithTab(27, ArsenalTab::Machine); }, {"goldButton"}, Gold},
+        {"BuyWeapon", [&] { m.ShowArsenalAccessory(29); }, {"Offer/Gold"}, Gold},
+        {"UpgradeWeapon", [&] { m.ShowArsenalAccessory(26); }, {"Muzzle/Name", "Offer/Gold"}, Gold},
+        {"BuyTurret", [&] { m.ShowArsenalTurret(3); }, {"goldButton"}, Gold},
+        {"UpgradeTurret", [&] { m.ShowArsenalTurret(1); }, {"goldUpgradeButton"}, Gold},
+        {"BuyArmor", [&] { m.ShowArsenalShield(1); }, {"goldButton"}, Gold},
+        {"UpgradeSupporter", [&] { m.ShowArsenalSupporter(1); }, {"goldUpgradeButton"}, Gold},
         {"Spin", [&] { m.ShowSlotMachine(); }, {"Spin"}},
         {"BuyAvatar", [&] { m.ShowUpdateNameRegion(); }, {"Avatar8", "BuyButton"}},
         {"ClaimRewardsMainQuest", [&] { m.ShowQuest(); }, {"ClaimBtn"}},
@@ -106,25 +126,56 @@ TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
              Input::get().type("Two");
          },
          {"ChangeNameButton", "btn_Ok"}},
-        {"BuyWeapon", [&] { touch("Battle"); }, {"Rows/goldButton"}},  // for the mission
+        {"BuyWeapon", [&] { touch("Battle"); }, {"Rows/goldButton"}, Gold},  // for the mission
         {"BuyWeapon", [&] { m.ShowPopupOffer(); }, {"byWeaponBtn"}},
         {"EquipWeapon", [&] { m.ShowArsenalWithTab(27, ArsenalTab::Machine); }, {"equipButton"}},
         {"EquipTicket", [&] { m.ShowBackpack(); }, {"ticketTgl", "Item1", "equipBtn"}},
-        {"UnlockUpgradeWeapon", [&] { m.ShowArsenalAccessory(26); }, {"Muzzle/Name", "Offer/Gold"}},
+        {"UnlockUpgradeWeapon", [&] { m.ShowArsenalAccessory(26); }, {"Muzzle/Name", "Offer/Gold"}, Gold},
         {"UpgradeWeapon",
          [&] { m.ShowPopupUpgrade(26, AccessoryType::Muzzle, CollectItemType::Weapon); },
-         {"cashButton"}},
-        {"UnlockUpgradeTurret", [&] { m.ShowArsenalTurret(1); }, {"goldUpgradeButton"}},
-        {"UpgradeAllTurret", [&] { m.ShowArsenalTurret(1); }, {"targetIndicator/Name", "upgradeAllButton"}},
+         {"cashButton"},
+         Cash},
+        {"UnlockUpgradeTurret", [&] { m.ShowArsenalTurret(1); }, {"goldUpgradeButton"}, Gold},
+        {"UpgradeAllTurret",
+         [&] { m.ShowArsenalTurret(1); },
+         {"targetIndicator/Name", "upgradeAllButton"},
+         Gold},
         {"UpgradeAllSupporter",
          [&] { m.ShowArsenalSupporter(1); },
-         {"targetIndicator/Name", "upgradeAllButton"}},
-        {"UpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}},
-        {"UnlockUpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}},
-        {"UpgradeAllArmor", [&] { m.ShowArsenalShield(1); }, {"targetIndicator/Name", "upgradeAllButton"}},
+         {"targetIndicator/Name", "upgradeAllButton"},
+         Gold},
+        {"UpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}, Gold},
+        {"UnlockUpgradeArmor", [&] { m.ShowArsenalShield(1); }, {"goldUpgradeButton"}, Gold},
+        {"UpgradeAllArmor",
+         [&] { m.ShowArsenalShield(1); },
+         {"targetIndicator/Name", "upgradeAllButton"},
+         Gold},
         {"EquipTurret", [&] { m.ShowArsenalTurret(3); }, {"equipButton"}},
-        {"BuyTurret", [&] { m.ShowArsenalWithTab(4, ArsenalTab::Turret); }, {"goldButton"}},
+        {"BuyTurret", [&] { m.ShowArsenalWithTab(4, ArsenalTab::Turret); }, {"goldButton"}, Gold},
         {"EquipTurret", [&] { m.ShowArsenalWithTab(4, ArsenalTab::Turret); }, {"equipButton"}},
+        {"BuyAmmo",
+         [&] { m.ShowPopupBuyAmmo(ConfigDataHelper::GetWeaponById(38)); },
+         {"addConfigButton", "ammoCashButton"},
+         Cash},
+        {"BuyTicket", [&] { m.ShowPopupBuyTicket(config.Tickets[0]); }, {"cashBtn"}, Cash},
+        {"BuyBooster", [&] { m.ShowPopupBuyBooster(config.Boosters[0]); }, {"cashBtn"}, Cash},
+        {"BuyWeapon", [&] { m.ShowArsenalWithTab(32, ArsenalTab::Machine); }, {"cashButton"}, Cash},
+        {"BuyWeapon", [&] { m.ShowArsenalAccessory(42); }, {"Offer/Cash"}, Cash},
+        {"UnlockUpgradeWeapon", [&] { m.ShowArsenalAccessory(42); }, {"Full/Name", "Offer/Gold"}, Gold},
+        {"BuyTurret", [&] { m.ShowArsenalTurret(2); }, {"cashButton"}, Cash},
+        {"UpgradeTurret",
+         [&] { m.ShowPopupUpgrade(2, AccessoryType::Undefined, CollectItemType::Turret); },
+         {"cashButton"},
+         Cash},
+        {"BuyArmor", [&] { m.ShowArsenalShield(6); }, {"cashButton"}, Cash},
+        {"UpgradeArmor",
+         [&] { m.ShowPopupUpgrade(6, AccessoryType::Undefined, CollectItemType::Armor); },
+         {"cashButton"},
+         Cash},
+        {"UpgradeSupporter",
+         [&] { m.ShowPopupUpgrade(2, AccessoryType::Undefined, CollectItemType::Supporter); },
+         {"cashButton"},
+         Cash},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.operation);
@@ -136,7 +187,11 @@ TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
             if (name != c.way.back()) touch(name);
         ASSERT_TRUE(until([&] { return shows(c.way.back()); })) << app::Seen().describe();
         pass(1);
-        Vec2 at = app::Seen().find(c.way.back())->area.middle();
+        const app::Seen seen;
+        auto& button = *seen.find(c.way.back());
+        const int64_t price = priceOn(*button.object);
+        const auto [gold, cash] = purse();
+        Vec2 at = button.area.middle();
         for (int press = 0; press < 3; ++press) {
             Input::get().pointerDown(at);
             Input::get().pointerUp(at);
@@ -145,6 +200,10 @@ TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
         EXPECT_TRUE(until([] { return !ServerRequestSigns::isWaiting(); }));
         pass(1);
         EXPECT_EQ(orders(c.operation) - before, 1) << app::Seen().describe();
+        if (c.costs) {
+            EXPECT_EQ(purse(), std::pair(gold - (c.costs == Gold) * price, cash - (c.costs == Cash) * price));
+            EXPECT_GT(price, 0);
+        }
         goHome();
     }
 }

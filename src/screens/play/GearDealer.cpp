@@ -114,7 +114,8 @@ void GearDealer::HandlePurchaseWeapon(int id, bool byCash) {
     request->WeaponID = id;
     request->CashBy = byCash;
     askServer(screen_, ask_->BuyWeapon, request)->then(Action<void()>([=, this] {
-        CheckAssetBundle(AssetBundleName::FPWeapon, id, false);
+        constexpr int WithoutPackage = 18;
+        if (id != WithoutPackage) CheckAssetBundle(AssetBundleName::FPWeapon, id, false);
         tell_->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
     }));
 }

@@ -1,10 +1,8 @@
 #include "screens/play/GearDealer.h"
-#include "assets/PackageCheck.h"
 #include "config/model/Account.h"
 #include "config/model/Events.h"
 #include "config/model/Rewards.h"
 #include "config/model/Store.h"
-#include "config/model/Telemetry.h"
 #include "config/model/Turrets.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
@@ -22,6 +20,7 @@
 #include "widgets/ServerRequest.h"
 #include "widgets/items/ItemCells.h"
 #include "widgets/offers/GearTerms.h"
+#include "widgets/offers/Ordering.h"
 
 namespace game {
 
@@ -74,14 +73,6 @@ bool GearDealer::IsRemove(const Turret& turret) const {
            std::ranges::any_of(turret.UnlockByOtherTurrets.span(), [&](int id) { return !OwnedTurret(id); });
 }
 
-int GearDealer::GoldPriceOf(const Weapon& weapon) const {
-    return game::GoldPriceOf(weapon, DiscountEvent(events, weapon.Id));
-}
-
-static bool isForMoney(const Weapon& weapon) {
-    return !weapon.CashPrice && !weapon.GoldPrice && !weapon.ProductID.isEmpty();
-}
-
 void GearDealer::FillStorePrices(WeaponCellDto& row, const Weapon& weapon) const {
     auto product = weapon.ProductID.isEmpty() ? nullptr : find(InitProduct, &Product::id, weapon.ProductID);
     if (!product) return;
@@ -94,57 +85,37 @@ void GearDealer::FillStorePrices(WeaponCellDto& row, const Weapon& weapon) const
 
 // ---- requests
 
-bool GearDealer::CheckPurchase(int price, bool byCash) {
-    auto account = AccountInfo ? AccountInfo->AccountInfo : nullptr;
-    if (!account || (byCash ? account->Cash : account->Gold) >= price) return true;
-    tell_->ShowPopupConfirm->Publish(byCash ? PopupConfirmEnum::MoreCash : PopupConfirmEnum::MoreGold);
-    return false;
-}
-
 void GearDealer::HandlePurchaseWeapon(int id, bool byCash) {
-    auto weapon = ConfigDataHelper::GetWeaponById(id);
-    if (weapon && isForMoney(*weapon)) {
-        auto item = make<ShopItemInfo>();
-        item->ProductID = item->ID = id;
-        item->Type = ShopType::Weapon;
-        return tell_->RequestBuyItem->Publish(item);
-    }
-    if (weapon && !CheckPurchase(byCash ? weapon->CashPrice : GoldPriceOf(*weapon), byCash)) return;
+    if (!canOrder(ConfigDataHelper::GetWeaponById(id), id, AccountInfo, events, byCash, *tell_)) return;
     auto request = make<BuyWeaponRequestData>();
     request->WeaponID = id;
     request->CashBy = byCash;
     askServer(screen_, ask_->BuyWeapon, request)->then(Action<void()>([=, this] {
-        constexpr int WithoutPackage = 18;
-        if (id != WithoutPackage) CheckAssetBundle(AssetBundleName::FPWeapon, id, false);
+        if (id != GunWithoutPackage) fetchPackage(AssetBundleName::FPWeapon, id, false, *ask_, *tell_);
         tell_->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
     }));
 }
 
 void GearDealer::HandlePurchaseTurret(int id, bool byCash) {
     auto turret = ConfigDataHelper::GetTurretById(id);
-    if (turret && !CheckPurchase(byCash ? turret->CashPrice : turret->GoldPrice, byCash)) return;
+    if (turret && !canPay(AccountInfo, byCash ? turret->CashPrice : turret->GoldPrice, byCash, *tell_))
+        return;
     askServer(screen_, ask_->BuyTurret, id, byCash)->then(Action<void()>([=, this] {
         tell_->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
-        CheckAssetBundle(AssetBundleName::FPTurret, id, true);
+        fetchPackage(AssetBundleName::FPTurret, id, true, *ask_, *tell_);
     }));
 }
 
 void GearDealer::HandleEquipWeapon(int id) {
     askServer(screen_, ask_->EquipWeapon, id)->then(Action<void()>([=, this] {
-        CheckAssetBundle(AssetBundleName::FPWeapon, id, true);
+        fetchPackage(AssetBundleName::FPWeapon, id, true, *ask_, *tell_);
     }));
 }
 
 void GearDealer::HandleEquipTurret(int id) {
     askServer(screen_, ask_->EquipTurret, id)->then(Action<void()>([=, this] {
-        CheckAssetBundle(AssetBundleName::FPTurret, id, true);
+        fetchPackage(AssetBundleName::FPTurret, id, true, *ask_, *tell_);
     }));
-}
-
-void GearDealer::CheckAssetBundle(const Text& prefix, int id, bool isLoading) {
-    Text package = prefix + std::to_string(id);
-    if (NeedsDownload(package, ask_->GetFileInfos->Call()))
-        tell_->ShowDownloadAssetBundleStatus->Publish(package, isLoading, nullptr);
 }
 
 }

@@ -34,9 +34,6 @@ private:
     bool IsOfferOver(bool isOwned, const List<int>& required) const;
     bool IsRemove(const Weapon& weapon) const;  // locked
     bool IsRemove(const Turret& turret) const;
-    int GoldPriceOf(const Weapon& weapon) const;
-    bool CheckPurchase(int price, bool byCash);  // tells the player when it is too dear
-    void CheckAssetBundle(const Text& prefix, int id, bool isLoading);
 
     Component* screen_ = nullptr;
     Ref<SocketI_LPopupRecommended> ask_;

@@ -1,4 +1,3 @@
-#include "assets/PackageCheck.h"
 #include "config/model/Account.h"
 #include "config/model/Armor.h"
 #include "config/model/Supporters.h"
@@ -12,10 +11,10 @@
 #include "screens/arsenal/gear/GearScreen.h"
 #include "state/queries/Armory.h"
 #include "text/ArsenalTexts.h"
-#include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "widgets/items/GearPanels.h"
 #include "widgets/offers/GearTerms.h"
+#include "widgets/offers/Ordering.h"
 #include "wiring/holders/ArsenalHolders.h"
 #include "wiring/holders/GearHolders.h"
 
@@ -100,20 +99,14 @@ private:
         askServer(this, SocketI->BuyTurret, id, byCash)->then(Action<void()>([=, this] {
             SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
             Refresh();
-            CheckAssetBundle(id, false);
+            fetchPackage(AssetBundleName::FPTurret, id, false, *SocketI, *SocketO);
         }));
     }
     void Equip(int id) override {
         askServer(this, SocketI->EquipTurret, id)->then(Action<void()>([=, this] {
             Refresh();
-            CheckAssetBundle(id, true);
+            fetchPackage(AssetBundleName::FPTurret, id, true, *SocketI, *SocketO);
         }));
-    }
-    // The turret as it stands in a battle.
-    void CheckAssetBundle(int id, bool status) {
-        Text package = AssetBundleName::FPTurret + ToText(id);
-        if (NeedsDownload(package, SocketI->GetFileInfos->Call()))
-            SocketO->ShowDownloadAssetBundleStatus->Publish(package, status, nullptr);
     }
     void Upgrade(int id, bool byCash) override {
         AskUpgrade(SocketI->UpgradeTurret, requestFor<UpgradeTurretRequestData>(id, byCash));

@@ -78,8 +78,6 @@ private:
     void HandlePurchaseTurret(int id, bool byCash);
     void HandleEquipTurret(int id);
     void HandlePurchaseTicket(int id);
-    bool CheckPurchase(int price, bool byCash);  // tells the player when it is too dear
-    void CheckAssetBundle(const Text& prefix, int id, bool isLoading);
 
     Ref<GetAccountResponseData> AccountInfo;  // the cache's own, which follows every purchase
     Ref<GetProfileResponseData> ProfileInfo;

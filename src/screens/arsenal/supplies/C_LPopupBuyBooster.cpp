@@ -16,6 +16,7 @@
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "widgets/ServerRequest.h"
+#include "widgets/offers/Ordering.h"
 
 namespace game {
 
@@ -118,11 +119,7 @@ void Popup::ShowUp(int packs) {
 
 void Popup::HandlePurchase(bool byCash) {
     int64_t price = int64_t(packs_) * (byCash ? pack_->CashPrice : pack_->GoldPrice);
-    if (auto account = Account();
-        account && (byCash ? account->AccountInfo->Cash : account->AccountInfo->Gold) < price)
-        return SocketO->ShowPopupConfirm->Publish(byCash ? PopupConfirmEnum::MoreCash
-                                                         : PopupConfirmEnum::MoreGold);
-
+    if (!canPay(Account(), price, byCash, *SocketO)) return;
     auto buy = [&](auto message, auto request) {
         request->CashBy = byCash;
         request->Amount = packs_;

@@ -1,10 +1,8 @@
 #include "screens/arsenal/weapon/C_LArsenalAccessory.h"
-#include "assets/PackageCheck.h"
 #include "config/model/Account.h"
 #include "config/model/Events.h"
 #include "config/model/Mail.h"
 #include "config/model/Store.h"
-#include "config/model/Telemetry.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Arsenal.h"
@@ -19,7 +17,7 @@
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "widgets/ServerRequest.h"
-#include "widgets/offers/GearTerms.h"
+#include "widgets/offers/Ordering.h"
 
 namespace game {
 
@@ -42,25 +40,16 @@ void Screen::ShowPurchase() {
 }
 
 void Screen::HandlePurchaseWeapon(int id, bool cashBy) {
-    auto& weapon = *weapon_;
-    if (weapon.GoldPrice == 0 && weapon.CashPrice == 0 && !weapon.ProductID.isEmpty()) {
-        auto item = make<ShopItemInfo>();
-        int product = arsenalWeaponInfo->GetDiscountWeaponEvent(id);
-        item->ProductID = item->ID = product != 0 ? product : id;
-        item->Type = ShopType::Weapon;
-        return SocketO->RequestBuyItem->Publish(item);
-    }
-    int price =
-        cashBy ? weapon.CashPrice : GoldPriceOf(weapon, DiscountEvent(SocketI->GetWeaponEvents->Call(), id));
-    if (account_ && (cashBy ? account_->AccountInfo->Cash : account_->AccountInfo->Gold) < price)
-        return SocketO->ShowPopupConfirm->Publish(cashBy ? PopupConfirmEnum::MoreCash
-                                                         : PopupConfirmEnum::MoreGold);
-    if (!purchaseClick_.CheckTimeClick()) return;
+    int cheaper = arsenalWeaponInfo->GetDiscountWeaponEvent(id);
+    if (!canOrder(weapon_, cheaper ? cheaper : id, account_, SocketI->GetWeaponEvents->Call(), cashBy,
+                  *SocketO) ||
+        !purchaseClick_.CheckTimeClick())
+        return;
     auto request = make<BuyWeaponRequestData>();
     request->WeaponID = id;
     request->CashBy = cashBy;
     askServer(this, SocketI->BuyWeapon, request)->then(Action<void()>([this] {
-        CheckAssetBundle(false);
+        fetchPackage(AssetBundleName::FPWeapon, weapon_->Id, false, *SocketI, *SocketO);
         Refresh();
         SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());
         SocketO->OnPurchaseWeaponSuccess->Publish(weapon_);
@@ -83,16 +72,9 @@ void Screen::HandleEquipWeapon(int id) {
     if (!equipClick_.CheckTimeClick()) return;
     askServer(this, SocketI->EquipWeapon, id)->then(Action<void()>([this, id] {
         SocketO->EquipWeaponSuccess->Publish(id);
-        CheckAssetBundle(true);
+        fetchPackage(AssetBundleName::FPWeapon, weapon_->Id, true, *SocketI, *SocketO);
         Refresh();
     }));
-}
-
-// The weapon as it is held in a battle.
-void Screen::CheckAssetBundle(bool status) {
-    Text package = AssetBundleName::FPWeapon + ToText(weapon_->Id);
-    if (NeedsDownload(package, SocketI->GetFileInfos->Call()))
-        SocketO->ShowDownloadAssetBundleStatus->Publish(package, status, nullptr);
 }
 
 // ---- which of its scopes is mounted

@@ -107,7 +107,6 @@ private:
     void ShowSlectScopeButton();
     void InitAmmo();
     void ShowBuyAmmoPopup();
-    void CheckAssetBundle(bool status);
     void OnMailPurchasesResponseDataChange(Response<GetMailPurchaseResponseData> mails);
 
     Ref<Weapon> weapon_;

@@ -134,9 +134,8 @@ static bool upgrade(Call& call, Item item, bool byCash) {
 template <class Reply> static Ref<Reply> upgradeFully(Call& call, Item item) {
     require(item.level < item.last(), ReturnCode::AmountOutOfBounds);
     require(call.info().Level >= item.levelUnlock, ReturnCode::LockedItem);
-    int price = item.gold;
-    for (int level = 1; level <= item.level; ++level) price -= item.priceOf(call, level, false);
-    require(item.gold && price > 0, ReturnCode::AmountOutOfBounds);
+    int price = fullUpgradePrice(call.config.GunPriceSystem.get(), item.gold, item.level, item.levels.size());
+    require(price > 0, ReturnCode::AmountOutOfBounds);
     call.pay(false, price);
     auto reply = make<Reply>();
     reply->Gold = price;

@@ -84,7 +84,7 @@ static Ref<BuyWeaponResponseData> buyWeapon(Call& call, BuyWeaponRequestData& re
         int price = request.CashBy ? weapon.CashPrice : weapon.GoldPrice;
         require(price > 0 && !weapon.Lock, ReturnCode::LockedItem);
         require(!request.CashBy || call.info().Level >= weapon.LevelUnlock, ReturnCode::LockedItem);
-        if (!request.CashBy) price = int((1 - discountOf(call, weapon)) * float(price));
+        if (!request.CashBy) price = discounted(price, discountOf(call, weapon));
         call.pay(request.CashBy, price);
         weapons.add(newWeapon(weapon.Id, &weapon, call.now));
         int damage = weapon.GunAttribute ? int(weapon.GunAttribute->PVEDamage) : 0;
@@ -242,12 +242,8 @@ static Ref<AdUpgradeRateWeaponResponseData> raiseChance(Call& call, AdUpgradeRat
 static void upgradeFully(Call& call, int weaponId, UnlockUpgradeWeaponResponseData& reply) {
     auto& weapon = configured(call, weaponId);
     auto info = owned(call, weaponId);
-    auto prices = call.config.GunPriceSystem.get();
-    int worth = 0;
-    for (int i = 0; i < info->AccessoryLevel.size(); ++i)
-        worth += weaponUpgradesWorth(prices, weapon, i + 1, info->AccessoryLevel[i]);
-    int price = int(weapon.UnlockFullUpgradeScale * float(weapon.UpgradeGoldPrice - worth));
-    require(weapon.UpgradeGoldPrice && price > 0, ReturnCode::AmountOutOfBounds);
+    int price = fullUpgradePrice(call.config.GunPriceSystem.get(), weapon, info->AccessoryLevel);
+    require(price > 0, ReturnCode::AmountOutOfBounds);
     call.pay(false, price);
     for (int i = 0; i < info->AccessoryLevel.size(); ++i) {
         auto slot = slotOf(weapon, i + 1);

@@ -58,6 +58,21 @@ int weaponUpgradesWorth(const GunPriceSystem* prices, const Weapon& weapon, int 
     return sum;
 }
 
+int fullUpgradePrice(const GunPriceSystem* prices, const Weapon& weapon, const List<int>& levels) {
+    int left = weapon.UpgradeGoldPrice;
+    for (int i = 0; i < count(levels); ++i) left -= weaponUpgradesWorth(prices, weapon, i + 1, levels[i]);
+    return std::max(int(weapon.UnlockFullUpgradeScale * float(left)), 0);
+}
+
+int fullUpgradePrice(const GunPriceSystem* prices, int basePrice, int level, int steps) {
+    int left = basePrice;
+    for (int i = 1; prices && i <= level; ++i)
+        left -= orElse(0, [&] { return upgradePrice(*prices, basePrice, i, steps, 1); });
+    return std::max(left, 0);
+}
+
+int discounted(int price, float share) { return int((1 - share) * float(price)); }
+
 // 0 where the table has no entry.
 static float entryOf(const Map<int, List<int>>& table, int level, int steps) {
     return table ? float(at(table.get(steps), level)) : 0;

@@ -36,6 +36,14 @@ int weaponUpgradePrice(const GunPriceSystem* prices, const Weapon& weapon, int t
 // What the steps up to that level cost together, in gold.
 int weaponUpgradesWorth(const GunPriceSystem* prices, const Weapon& weapon, int type, int level);
 
+// All missing steps at once, in gold; 0 where nothing is sold. A weapon with these levels gets them for a
+// share of what is left of its whole price, other gear for just that.
+int fullUpgradePrice(const GunPriceSystem* prices, const Weapon& weapon, const List<int>& levels);
+int fullUpgradePrice(const GunPriceSystem* prices, int basePrice, int level, int steps);
+
+// What is left of a price after an offer has taken its share.
+int discounted(int price, float share);
+
 // An upgrade for gold always succeeds, one for cash by chance, in percent. An advert raises the chance by a
 // share of what is missing, in steps of 0.01, as long as it is below the level's ceiling.
 float upgradeChance(const GunPriceSystem* prices, int level, int steps);

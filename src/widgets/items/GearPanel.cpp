@@ -104,11 +104,10 @@ void GearPanel::ShowUpgrade() {
           [this] { OnUpgrade(gear_.id, true); });
 }
 
-// For what the levels so far have left of the whole price.
 void GearPanel::ShowUpgradeAll() {
-    int price = gear_.upgradeGold;
-    for (int level = 1; level <= gear_.level; ++level) price -= PriceOfLevel(level, false);
-    Offer(upgradeAllButton, std::max(price, 0), 0, [this] { OnUpgradeAll(gear_.id, false); });
+    int price =
+        fullUpgradePrice(GetGunPriceSystem().get(), gear_.upgradeGold, gear_.level, int(gear_.steps.size()));
+    Offer(upgradeAllButton, price, 0, [this] { OnUpgradeAll(gear_.id, false); });
 }
 
 // ---- the wait after an upgrade. The new level counts at once; until it is over the item can neither be

@@ -12,6 +12,7 @@
 #include "config/model/api/Account.h"
 #include "config/rules/Find.h"
 #include "config/rules/Grants.h"
+#include "config/rules/Prices.h"
 #include "config/rules/Rewards.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -128,13 +129,11 @@ Ref<EventData> DiscountEvent(const List<Ref<EventData>>& events, int weaponId,
     return nullptr;
 }
 
-int DiscountedGold(int gold, const Ref<EventData>& event) {
-    float discount = event ? float(event->ItemEffects[0]->QuantityMin) / 100 : 1;
-    return discount == 1 ? gold : int((1 - discount) * float(gold));
-}
-
+// An offer that would take all of it takes nothing.
 int GoldPriceOf(const Weapon& weapon, const Ref<EventData>& event) {
-    return DiscountedGold(weapon.GoldPrice, weapon.OldGoldPrice || weapon.OldCashPrice ? nullptr : event);
+    if (!event || weapon.OldGoldPrice || weapon.OldCashPrice) return weapon.GoldPrice;
+    int percent = event->ItemEffects[0]->QuantityMin;
+    return percent < 100 ? discounted(weapon.GoldPrice, float(percent) / 100) : weapon.GoldPrice;
 }
 
 }

@@ -46,7 +46,6 @@ template <class Priced> void EndOffer(Priced& item) {
 // With `kind`, only one whose first effect is of that kind counts.
 Ref<EventData> DiscountEvent(const List<Ref<EventData>>& events, int weaponId,
                              std::optional<RewardType> kind = {});
-int DiscountedGold(int gold, const Ref<EventData>& event);
 // What the server takes: a weapon on sale, in either currency, gets no discount on top.
 int GoldPriceOf(const Weapon& weapon, const Ref<EventData>& event);
 

@@ -141,11 +141,7 @@ bool Screen::IsComplete() const {
 }
 
 int Screen::FullUpgradePrice() const {
-    if (IsComplete()) return 0;
-    int spent = 0;
-    for (int type = int(AccessoryType::Muzzle); type <= int(AccessoryType::Fire); ++type)
-        spent += weaponUpgradesWorth(prices(), *weapon_, type, LevelOf(owned_, AccessoryType(type)));
-    return int(weapon_->UnlockFullUpgradeScale * float(weapon_->UpgradeGoldPrice - spent));
+    return IsComplete() ? 0 : fullUpgradePrice(prices(), *weapon_, owned_ ? owned_->AccessoryLevel : nullptr);
 }
 
 void Screen::ShowUpgradeFull2() {

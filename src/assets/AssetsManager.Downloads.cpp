@@ -1,11 +1,11 @@
 // Packages that screens ask for while the player is in the menus.
 #include "assets/AssetsManager.h"
-#include "assets/DownloadedFiles.h"
 #include "config/model/Versions.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/Log.h"
 #include "engine/net/Http.h"
 #include "framework/packages/AssetBundleName.h"
+#include "state/DownloadedFiles.h"
 #include "state/queries/Loading.h"
 #include "state/queries/Weapons.h"
 

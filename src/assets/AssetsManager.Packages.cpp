@@ -1,11 +1,11 @@
 // What packages hold.
 #include "assets/AssetsManager.h"
-#include "assets/DownloadedFiles.h"
 #include "engine/Log.h"
 #include "engine/assets/Localisation.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/SoundClip.h"
 #include "framework/packages/AssetBundleName.h"
+#include "state/DownloadedFiles.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Weapons.h"
 

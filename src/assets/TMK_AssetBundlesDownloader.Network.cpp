@@ -1,6 +1,5 @@
 // Mirrors and transfers: the newest manifest, and the files that are due.
 #include "assets/TMK_AssetBundlesDownloader.h"
-#include "assets/DownloadedFiles.h"
 #include "codec/Failure.h"
 #include "codec/Json.h"
 #include "config/model/Versions.h"
@@ -11,6 +10,7 @@
 #include "engine/scene/World.h"
 #include "framework/dispatch/Steps.h"
 #include "state/Config.h"
+#include "state/DownloadedFiles.h"
 #include "state/queries/Connection.h"
 #include "state/queries/Loading.h"
 #include "text/Culture.h"

@@ -1,6 +1,5 @@
 #include "assets/TMK_AssetBundlesDownloader.h"
 #include "assets/C_UserInfo.h"
-#include "assets/DownloadedFiles.h"
 #include "codec/Json.h"
 #include "config/content/DataFiles.h"
 #include "config/model/Versions.h"
@@ -8,6 +7,7 @@
 #include "framework/dispatch/Steps.h"
 #include "framework/packages/TMK_FileHelper.h"
 #include "state/Config.h"
+#include "state/DownloadedFiles.h"
 #include "state/queries/Loading.h"
 
 namespace game {

@@ -1,18 +1,15 @@
 #include "net/SignalRManager.h"
 #include "config/model/Leaderboards.h"
-#include "config/model/Versions.h"
 #include "config/rules/Find.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
-#include "framework/packages/MetaFileInfo.h"
-#include "framework/packages/TMK_FileHelper.h"
 #include "net/HubArguments.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
-#include "state/queries/Loading.h"
+#include "state/PackageCheck.h"
 #include "text/Casing.h"
 #include "text/PopupTexts.h"
 
@@ -122,15 +119,8 @@ void SignalRManager::LeadboardRoomChange(const Ref<PlayerLeaderboard>& newUser) 
     Call("LeadboardRoomChange", {Text(codec::toBase64(codec::encode(newUser)))});
 }
 
-bool SignalRManager::IsPackageCurrent(const Text& name, const List<Ref<MetaFileInfo>>& downloaded) {
-    auto file = ConfigDataHelper::GetMetaFile(name);
-    auto known = find(downloaded, &MetaFileInfo::Name, name);
-    return !file || (TMK_FileHelper::Exists(name, true) &&
-                     (!file->UnlockDownload || (known && known->Version == file->Version)));
-}
-
 bool SignalRManager::CheckAssetBundle(const Text& assetName, const Action<void()>& finishAction) {
-    if (!IsPackageCurrent(assetName, GetFileInfos->Call())) {
+    if (NeedsDownload(assetName, GetFileInfos->Call())) {
         ShowDownloadAssetBundle->Publish(assetName, finishAction);
         return false;
     }

@@ -105,7 +105,6 @@ public:
     void SetWeapon(int index);
     void SetMapInRoom(Text map);
     void SendFindMatchRequest();
-    static bool IsPackageCurrent(const Text& name, const List<Ref<MetaFileInfo>>& downloaded);
     // False when the package must be fetched first: then the download is asked for, with the action.
     bool CheckAssetBundle(const Text& assetName, const Action<void()>& finishAction);
 

@@ -1,6 +1,5 @@
 #include "app/script/BattleStart.h"
 #include "account/C_DataManager.h"
-#include "assets/PackageCheck.h"
 #include "battle/session/GameClient.h"
 #include "battle/session/PlayerManager.h"
 #include "config/model/Bots.h"
@@ -18,6 +17,7 @@
 #include "state/Config.h"
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/PackageCheck.h"
 #include "state/queries/Loading.h"
 #include "switchboard/C_UIManager.h"
 

@@ -1,7 +1,6 @@
 // From the end of a battle to the next one, to the same again, or to the menus.
 #include "battle/results/BattleEndScreen.h"
 #include "account/C_DataManager.h"
-#include "assets/PackageCheck.h"
 #include "battle/score/PlayerStats.h"
 #include "battle/session/GameClient.h"
 #include "battle/session/PlayerManager.h"
@@ -15,6 +14,7 @@
 #include "services/StonepikeAnalytics.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/PackageCheck.h"
 #include "state/queries/Dunecrest.h"
 #include "text/Casing.h"
 #include "text/Format.h"

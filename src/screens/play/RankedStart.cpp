@@ -1,5 +1,4 @@
 #include "screens/play/RankedStart.h"
-#include "assets/PackageCheck.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
 #include "config/model/Features.h"
@@ -14,6 +13,7 @@
 #include "services/AdmobManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/PackageCheck.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Features.h"

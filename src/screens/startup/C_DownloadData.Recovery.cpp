@@ -1,7 +1,6 @@
 // What the start does when a download fails: the game server stands in for the mirrors, and everything else
 // begins anew, for so many times.
 #include "screens/startup/C_DownloadData.h"
-#include "assets/DownloadedFiles.h"
 #include "assets/TMK_AssetBundlesDownloader.h"
 #include "config/model/Versions.h"
 #include "config/model/api/Envelope.h"
@@ -12,6 +11,7 @@
 #include "framework/packages/TMK_FileHelper.h"
 #include "net/api/C_ApiManager.h"
 #include "state/Config.h"
+#include "state/DownloadedFiles.h"
 #include "state/queries/Connection.h"
 #include "state/queries/Loading.h"
 #include "text/Format.h"

@@ -1,5 +1,4 @@
 #include "screens/startup/C_DownloadData.h"
-#include "assets/DownloadedFiles.h"
 #include "assets/TMK_AssetBundlesDownloader.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Features.h"
@@ -19,6 +18,7 @@
 #include "framework/packages/TMK_FileHelper.h"
 #include "screens/startup/GamePause.h"
 #include "state/Config.h"
+#include "state/DownloadedFiles.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/FirstBattle.h"
 #include "state/queries/Connection.h"

@@ -1,9 +1,9 @@
 #pragma once
-#include "assets/PackageCheck.h"
 #include "config/model/Account.h"
 #include "config/model/Telemetry.h"
 #include "config/model/Weapons.h"
 #include "config/model/api/Account.h"
+#include "state/PackageCheck.h"
 #include "text/Format.h"
 #include "widgets/offers/GearTerms.h"
 

@@ -1,16 +1,20 @@
 #include "codec/Base64.h"
+#include "codec/Json.h"
 #include "codec/Protobuf.h"
 #include "config/model/Chat.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
+#include "config/model/Versions.h"
 #include "engine/thread/Workers.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/packages/TMK_FileHelper.h"
 #include "net/SignalRManager.h"
 #include "net/api/C_ApiManager.h"
 #include "server/hub/Hub.h"
 #include "state/Config.h"
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Loading.h"
 #include "tests/support/Frames.h"
 #include "tests/support/WebServer.h"
 #include "text/PopupTexts.h"
@@ -119,6 +123,14 @@ TEST_F(HubClientTest, ActsOnWhatIsWellFormedAndStopsAtWhatIsNot) {
         EXPECT_EQ(hub.CountUserInLobby(), c.members) << c.method << c.arguments;
     }
     EXPECT_EQ(hub.modeType, ModeType::SoloWithFriend);
+}
+
+TEST_F(HubClientTest, ADamagedMapIsFetchedForTheRoomThatChoseIt) {
+    ConfigDataHelper::metaData = codec::fromJson<MetaFileCollection>(R"({"MetaFiles":[{"Name":"map"}]})");
+    TMK_FileHelper::WriteBinaryToFile("map", Bytes::of(100));
+    hub.ShowDownloadAssetBundle->AddListener([this](Text name, Action<void()>) { told += name.str() + " "; });
+    EXPECT_EQ(hear("RefreshRoom", {Json::array({"me"}), true, "SoloWithFriend", "map"}), "map lobby ");
+    ConfigDataHelper::metaData = nullptr;
 }
 
 TEST_F(HubClientTest, WhoWritesTooMuchToOneReceiverWaitsAMinute) {

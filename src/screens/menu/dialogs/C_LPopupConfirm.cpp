@@ -1,9 +1,6 @@
 #include "screens/menu/dialogs/C_LPopupConfirm.h"
 #include "assets/AssetsManager.h"
-#include "assets/C_UserInfo.h"
-#include "assets/DownloadedFiles.h"
 #include "battle/session/GameClient.h"
-#include "config/model/Versions.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "engine/assets/Assets.h"
@@ -11,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/PackageCheck.h"
 #include "state/queries/Connection.h"
 #include "state/queries/Loading.h"
 #include "text/ArsenalTexts.h"
@@ -247,21 +245,12 @@ void C_LPopupConfirm::GoToBattle() {
 
 bool C_LPopupConfirm::CheckAssetBundle(Text assetName, Action<void()> downloadFinishAction) {
     if (assetName.isEmpty()) return false;
-    auto wanted = ConfigDataHelper::GetMetaFile(assetName);
-    bool isPresent = IsDownloaded(assetName);
-    if (isPresent && !wanted) {
-        downloadFinishAction();
-        return false;
-    }
-    auto files = isPresent ? SocketI->GetFileInfos->Call() : nullptr;
-    bool isCurrent = files && std::ranges::any_of(files.span(), [&](auto& file) {
-                         return file && file->Name == assetName && file->Version == wanted->Version;
-                     });
-    if (isCurrent)
-        downloadFinishAction();
-    else
+    bool isDue = MapNeedsDownload(assetName, SocketI->GetFileInfos->Call());
+    if (isDue)
         SocketO->ShowDownloadAssetBundle->Publish(assetName, downloadFinishAction);
-    return isCurrent;
+    else
+        downloadFinishAction();
+    return !isDue && ConfigDataHelper::GetMetaFile(assetName);
 }
 
 void C_LPopupConfirm::OnDownloadMapFinish() { StartBattle(); }

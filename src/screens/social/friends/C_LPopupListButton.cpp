@@ -15,6 +15,7 @@
 #include "screens/social/lobby/Invitations.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/PackageCheck.h"
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
 #include "text/Casing.h"
@@ -189,7 +190,7 @@ void C_LPopupListButton::SoloWithFriend() {
     Text map = solo ? solo->MapName : Text("scene_Solo");
     if (map.isEmpty()) return;
     map = toLower(map);
-    if (SignalRManager::IsPackageCurrent(map, SocketI->GetFileInfos->Call())) return OnSoloWithFriend();
+    if (!NeedsDownload(map, SocketI->GetFileInfos->Call())) return OnSoloWithFriend();
     SocketO->ShowDownloadAssetBundle->Publish(map, {this, &C_LPopupListButton::OnSoloWithFriend});
 }
 

@@ -19,6 +19,7 @@
 #include "services/StonepikeAnalytics.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/PackageCheck.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
@@ -156,7 +157,7 @@ bool C_TeamHelper::PassDunecrestPlay() const {
 
 // False when it must be fetched first: then the download is asked for, with the action.
 bool C_TeamHelper::CheckAssetBundle(const Text& assetName, const Action<void()>& finishAction) {
-    if (SignalRManager::IsPackageCurrent(assetName, SocketI->GetFileInfos->Call())) return true;
+    if (!NeedsDownload(assetName, SocketI->GetFileInfos->Call())) return true;
     SocketO->ShowDownloadAssetBundle->Publish(assetName, finishAction);
     return false;
 }

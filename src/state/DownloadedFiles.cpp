@@ -1,4 +1,4 @@
-#include "assets/DownloadedFiles.h"
+#include "state/DownloadedFiles.h"
 #include "engine/Log.h"
 #include "engine/assets/PackageFile.h"
 #include "framework/packages/TMK_FileHelper.h"

@@ -101,7 +101,7 @@ void C_UIManager::OnComponentCreate() {
 }
 
 void C_UIManager::OnComponentUpdate() {
-    if (Input::get().backWentDown() && !InputField::isPlayerTyping()) OnAndroidBack();
+    if (Input::get().backWentDown() && !InputField::takesBackKey()) OnAndroidBack();
 }
 
 void C_UIManager::OnComponentDestroy() {

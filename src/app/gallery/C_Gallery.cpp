@@ -23,7 +23,7 @@ void C_Gallery::OnComponentCreate() {
 }
 
 void C_Gallery::OnComponentUpdate() {
-    if (Input::get().backWentDown() && !InputField::isPlayerTyping() && open_ > 1) Close();
+    if (Input::get().backWentDown() && !InputField::takesBackKey() && open_ > 1) Close();
 }
 
 void C_Gallery::Listen(const Ref<SocketO_GalleryScreen>& screen) {

@@ -88,14 +88,14 @@ void InputField::slideTo(float mark) {
 void InputField::startEditing() {
     if (editing_ || !canBeUsed()) return;
     editing_ = true;
-    ++fieldsInUse_;
+    edited_ = this;
     at_ = text_.size();
     showText();
 }
 
 void InputField::endEditing() {
     if (!std::exchange(editing_, false)) return;
-    --fieldsInUse_;
+    if (edited_ == this) edited_ = nullptr;
     showText();
     onEnd.run(text_);
 }

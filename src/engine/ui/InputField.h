@@ -20,8 +20,8 @@ public:
     void setLimit(int letters) { limit_ = letters; }
     void startEditing();
     void endEditing();
-    // The keys are the player's letters meanwhile; the back key only ends it.
-    static bool isPlayerTyping() { return fieldsInUse_ > 0; }
+    // The back key is for the field that the player writes in: it ends that, and what he has written stays.
+    static bool takesBackKey() { return edited_ && !edited_->text_.isEmpty(); }
 
     WidgetState state() const override;
     void onPointerClick(const PointerEvent& event) override;
@@ -37,7 +37,7 @@ private:
     void showText();
     void slideTo(float mark);
 
-    static inline int fieldsInUse_ = 0;
+    static inline const InputField* edited_ = nullptr;
     PRIVATE_FIELD_WITH(text_, "", Text);
     PRIVATE_FIELD(limit_, int);
     PRIVATE_FIELD(label_, Ref<Label>);      // shows the text

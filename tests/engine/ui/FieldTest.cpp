@@ -73,10 +73,10 @@ TEST_F(FieldTest, TheMarkOfALongTextShowsAndTheBackKeyOnlyEndsTheTyping) {
         frame();
         EXPECT_TRUE(isMarkIn()) << letters;
     }
-    EXPECT_TRUE(InputField::isPlayerTyping());
+    EXPECT_TRUE(InputField::takesBackKey());
     input.press(Key::Back);
     frame();
-    EXPECT_FALSE(InputField::isPlayerTyping());
+    EXPECT_FALSE(InputField::takesBackKey());
     EXPECT_FALSE(field->text().isEmpty());
 }
 

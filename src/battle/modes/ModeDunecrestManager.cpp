@@ -108,6 +108,8 @@ static Ref<SceneObject> ofThisPlace(const List<Ref<SceneObject>>& objects) {
 void ModeDunecrestManager::InitTurretSpawnPoint() {
     if (auto place = ofThisPlace(turretSpawnPoints)) turretSpawnPoint = place;
     if (!turretSpawnPoint) throw Fault("the map has no place for a turret");
+    // Whoever attacks takes the player's root for the turret's place.
+    turretSpawnPoint->setParent(nullptr);
     turretRotationOffset_ = turretSpawnPoint->get<TurretRotationOffset>();
 }
 

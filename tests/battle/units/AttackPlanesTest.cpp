@@ -48,6 +48,18 @@ INSTANTIATE_TEST_SUITE_P(, Rammers,
                                          Rammer{"Heli_Gun", 1}),
                          [](auto& info) { return std::string(info.param.model); });
 
+TEST_F(AttackPlanes, AStraferComesBackWhereverTheTurretStands) {
+    for (int place = 0; place < 3; ++place) {
+        SCOPED_TRACE(place);
+        start("unit-Plane_Strafer", [&](FightLevelConfig& level) { level.TurretIndex = place; });
+        for (int run = 0; run < 3; ++run) {
+            damageTaken = 0;
+            ASSERT_TRUE(within(60, [&] { return damageTaken > 0; })) << run;
+            wait(5);
+        }
+    }
+}
+
 TEST_F(AttackPlanes, ThoseThatFallAsWrecksHurtNobody) {
     for (auto model : {"Plane_Strafer", "Heli_Gun"})
         for (int hit : {10, 1000}) {

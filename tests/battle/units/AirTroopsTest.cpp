@@ -201,7 +201,8 @@ TEST_F(AirTroopsTest, TheDoorGunnerIsReplacedUntilTheDropEndsAndThenTheBombFalls
 
     ASSERT_TRUE(within(30, [&] { return !ofKind(Bomb).empty(); }));
     EXPECT_TRUE(ofKind(DoorGunner).empty());
-    EXPECT_GT(TUtilities::Player()->root()->toLocal(placeOf(*ofKind(Bomb).front())).z, 15) << "in his view";
+    EXPECT_LT(TUtilities::Player()->root()->toLocal(placeOf(*ofKind(Bomb).front())).z, -10)
+        << "it has passed him";
     EXPECT_TRUE(within(60, [&] { return !heli->object()->isActive(); }));
     EXPECT_FALSE(heli->Dead);
 }

@@ -111,7 +111,7 @@ TEST_F(SupportersTest, NapalmFallsWhereTheEnemiesStandAndSparesThePlayer) {
     begin();
     bringRiflemen(6);
     bar->NapalmStrikeClicked();
-    film("napalm", 6, 0.9);
+    film("napalm", 6, 1.2);
     EXPECT_GE(kills[0], 4);
 
     for (auto& unit : living()) blast(*unit);

@@ -2,6 +2,7 @@
 #include "battle/session/InfoExtensions.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Camera.h"
+#include "state/Config.h"
 #include "tests/support/battle/BattleTest.h"
 
 namespace game {
@@ -24,6 +25,7 @@ protected:
             round->BotKilled = {{-1, 100}};
             level.FightRounds = {round};
         });
+        Config::SetToggleFireAssist(false);  // he does not shoot either
         auto bots = BotManager::Instance();
         bots->SocketO_BotDie->AddListener([this](int type, int, bool) { ++kills[type]; });
         return entry;

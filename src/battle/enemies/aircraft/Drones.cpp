@@ -245,6 +245,7 @@ void CallFighterDropBomb::SpawmFighter() {
 }
 
 Routine CallFighterDropBomb::SpawmBomb(Ref<SceneObject> fighter) {
+    if (numberBombDrops <= 0) co_return;
     co_await seconds(moveTime * (0.5f - distanceStartSpawmBomd / 1000));
     auto aimAhead = [this](int index, const Ref<SceneObject>& bomb) {
         Vec3 ahead = TUtilities::Player()->forward() * float((numberBombDrops - index) * 4);

@@ -128,9 +128,10 @@ Routine RopeDrop::LetGo(Rider rider, float jumpTime) {
 }
 
 void RopeDrop::Abandon() {
+    constexpr int Crash = 10000;  // of damage
     for (auto& rider : std::exchange(life_->CurrentBotOnRope, {})) {
         if (rider.IsSameLife()) rider.Detach();
-        if (rider.IsAlive()) TUtilities::ForceKill(rider.botNet, true);
+        if (rider.IsAlive()) rider.botNet->BotTakeDamage(true, 1, Crash, true);
     }
     Hide(Ref(rope->object()));
     Cargo::Credit(life_->listBotID ? life_->listBotID : Cargo::Of(botNet));

@@ -59,8 +59,7 @@ void SH60SeahawkMove::StateAction() {
 void SH60SeahawkMove::FaceTarget() {
     constexpr float CoverAfter = 4;  // seconds
     Vec3 player = TUtilities::SetPosY(target->position(), object()->position().y);
-    bool faces =
-        TUtilities::RotaToTargetReturn(*object(), player, std::max(tempRotaSpeed, rotaSpeed) / 2, Up, 7);
+    bool faces = TUtilities::RotaToTargetReturn(*object(), player, tempRotaSpeed / 2, Up, 7);
     life_->timeCount += FrameTime();
     if (!faces || life_->timeCount <= CoverAfter || std::exchange(life_->AttackRocketed, true)) return;
     startRoutine(SpawmBotDoor());

@@ -39,6 +39,8 @@ class HeliSupportMove : public UnitPart {
     FIELD_WITH(maxRotaOutSpeed, 50, float);
     FIELD_WITH(outForwardTiltForce, 40, float);
     FIELD(ListMapMove, List<AirPlaneMapMove>);
+    FIELD_WITH(clearance, 7, float);  // metres that it keeps above hills and roofs
+    FIELD_WITH(groundMask, 1 << Layers::Default | 1 << Layers::Water, int);
 
 public:
     static constexpr int SupporterId = 3;

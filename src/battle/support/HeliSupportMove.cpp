@@ -49,7 +49,9 @@ void HeliSupportMove::onFrame() {
 
     Vec3 oldPos = heli.position();
     float oldRotaY = heli.eulerAngles().y;
-    heli.translate(Forward * (life_->speed * FrameTime()));
+    Vec3 way = heli.forward() * life_->speed;
+    float climb = TUtilities::ClimbOverLand(oldPos, way, clearance, groundMask);
+    heli.setPosition(oldPos + (way + Up * std::min(climb, life_->speed)) * FrameTime());
     TUtilities::RotaToTarget(heli, life_->destinationPos, life_->turnSpeed);
     if (onStation &&
         (distance(heli.position(), life_->destinationPos) < 2 || life_->timeCount > maxTimeMoveToPos))

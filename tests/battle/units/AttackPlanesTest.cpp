@@ -241,6 +241,17 @@ TEST_F(AttackPlanes, AnAttackPlaneShootsDownTheMissileThatFollowsIt) {
     EXPECT_TRUE(met && !missile->isActive());
 }
 
+TEST_F(AttackPlanes, ACalledBomberDropsAsManyBombsAsItIsGiven) {
+    auto leader = bring("Flight_Swarm")->object();
+    leader->get<PBRDroneGroup>()->setEnabled(false);  // or it calls one, too
+    auto call = leader->get<CallFighterDropBomb>();
+    for (int bombs : {2, 0}) {
+        call->numberBombDrops = bombs;
+        call->SpawmFighter();
+        EXPECT_EQ(launchedIn(7), bombs);
+    }
+}
+
 TEST_F(AttackPlanes, ALaserDroneThatIsMadeToMarkThePlayerFiresItsBurstAnew) {
     bring("Flight_Swarm");
     auto drone = named("Drone_Laser").at(0);

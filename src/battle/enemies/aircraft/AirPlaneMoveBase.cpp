@@ -26,7 +26,7 @@ void AirPlaneMoveBase::onActivated() {
     if (auto stats = Stats(); stats && stats->moveSpeed != 0) moveSpeed = stats->moveSpeed;
     tempMoveSpeed = moveSpeed;
     tempRotaSpeed = rotaSpeed;
-    lift_ = diveTime = countRotaDive_ = 0;
+    climb_ = diveTime = countRotaDive_ = 0;
     fliesLow = false;
     hover = {.oldRotaZ = rotaBody->eulerAngles().y};
     target = TUtilities::Player();
@@ -63,7 +63,11 @@ void AirPlaneMoveBase::onFrame() {
 
 void AirPlaneMoveBase::RunSetState() {
     if (!decisions_.isDue(frameAfterSetState + 1)) return;
-    if (clearance > 0) KeepClear();
+    if (clearance > 0)
+        climb_ = fliesLow
+                     ? 0
+                     : TUtilities::ClimbOverLand(object()->position(), object()->forward() * tempMoveSpeed,
+                                                 clearance, groundMask);
     SetState();
 }
 
@@ -82,33 +86,25 @@ void AirPlaneMoveBase::FlyTo(Vec3 point) {
 
 void AirPlaneMoveBase::FlyTo(AirPlanePosType position, Side side) {
     bool right = side == Side::Same ? IsOnRight() : side == Side::Other ? !IsOnRight() : side == Side::Right;
-    Vec3 point = CurrentMap.GetAirPlaneMovePos(position).Around(target, right);
-    if (auto ground = clearance > 0 ? GroundHeight(point) : std::nullopt)
-        point.y = std::max(point.y, *ground + clearance * 1.5f);
-    FlyTo(point);
+    FlyTo(AboveLand(CurrentMap.GetAirPlaneMovePos(position).Around(target, right)));
+}
+
+Vec3 AirPlaneMoveBase::AboveLand(Vec3 point) const {
+    if (clearance <= 0) return point;
+    if (auto ground = TUtilities::GroundBelow(point + Up * 400.f, 800, groundMask))
+        point.y = std::max(point.y, ground->y + clearance * 1.5f);
+    return point;
 }
 
 bool AirPlaneMoveBase::Reached(float reach, float check) {
     return des.ReachDestination(object()->position(), reach, check);
 }
 
-std::optional<float> AirPlaneMoveBase::GroundHeight(Vec3 at) const {
-    auto ground = TUtilities::GroundBelow(at + Up * 400.f, 800, groundMask);
-    return ground ? std::optional(ground->y) : std::nullopt;
-}
-
-// Looks at the ground a second ahead; Fly then lifts it over that.
-void AirPlaneMoveBase::KeepClear() {
-    Vec3 place = object()->position();
-    float ground = GroundHeight(place + object()->forward() * tempMoveSpeed).value_or(0);
-    lift_ = fliesLow ? 0 : std::max(ground + clearance - place.y, 0.f);
-}
-
 // ---- flying
 
 void AirPlaneMoveBase::Move(Vec3 direction) {
     SceneObject& plane = *object();
-    Vec3 way = plane.directionToWorld(direction) * tempMoveSpeed + Up * std::min(lift_ * 2, moveSpeed);
+    Vec3 way = plane.directionToWorld(direction) * tempMoveSpeed + Up * std::min(climb_, moveSpeed);
     plane.setPosition(plane.position() + way * FrameTime());
 }
 
@@ -157,7 +153,7 @@ float AirPlaneMoveBase::GetAttackTypePecent(int style) const {
 void AirPlaneMoveBase::OnDead(bool byGun) {
     object()->setParent(nullptr);
     phase_ = byGun ? Phase::Diving : Phase::Down;
-    lift_ = 0;
+    climb_ = 0;
     if (!byGun) return;
     FlyTo(DivePoint());
     CalcuRotaDir();

@@ -81,6 +81,7 @@ protected:
     void FlyTo(Vec3 point);
     void FlyTo(AirPlanePosType position, Side side);
     void FlyToTarget(float above) { FlyTo(target->position() + Up * above); }
+    Vec3 AboveLand(Vec3 point) const;  // lifted by its clearance where a hill or roof is in the way
     void FaceDestination() { object()->lookAt(des.destination); }
     bool Reached(float reach = 2, float check = 60);
     // Takes the next leg if the plan has a row for this state and its way point is reached; says whether it
@@ -128,14 +129,12 @@ private:
 
     void StartAirPlane();
     void RunSetState();
-    void KeepClear();
-    std::optional<float> GroundHeight(Vec3 at) const;
 
     Phase phase_ = Phase::Starting;
     EveryFrames decisions_;
     int decisionsMade_ = 0;
     float countRotaDive_ = 0;
-    float lift_ = 0;  // metres that it is too low
+    float climb_ = 0;  // metres a second, over hills
     bool rotaDir_ = false;
 };
 

@@ -58,8 +58,8 @@ void HeliMove::SetState() {
         startRoutine(Attack());
     } else if (state == HeliState::MoveBackStartPos && Reached(3)) {
         float heading = 90 - random().range(minAngle, maxAngle);
-        life_->startPos = TUtilities::GetPosWithAngleAnDistanceGolbal(target->position(), heading,
-                                                                      startPosDistance, startPosHight);
+        life_->startPos = AboveLand(TUtilities::GetPosWithAngleAnDistanceGolbal(
+            target->position(), heading, startPosDistance, startPosHight));
         state = HeliState::MoveToPlayer;
     } else if (state == HeliState::StretchDistance && toPlayer >= distanceSuicide) {
         state = HeliState::OnSuicide;
@@ -143,8 +143,8 @@ Routine HeliSHShoot::OnAttackAction(bool isLeft, float attackRate) {
 
 void HeliSHMove::FlyToFlank() {
     float side = random().range(0.f, 1.f) > 0.5f ? 90 : -90;
-    FlyTo(TUtilities::GetPosBetween2Point(target->position(), object()->position(), attackDistance,
-                                          attackHight, side));
+    FlyTo(AboveLand(TUtilities::GetPosBetween2Point(target->position(), object()->position(), attackDistance,
+                                                    attackHight, side)));
     life_->heliSHState = HeliSHState::MoveToPlayer;
 }
 
@@ -159,8 +159,8 @@ void HeliSHMove::SetState() {
     HeliSHState& state = life_->heliSHState;
     if (state == HeliSHState::Attack) {
         if (world().time() < life_->attackEnds) return;
-        FlyTo(TUtilities::GetPosWithAngleAnDistanceGolbal(target->position(), object()->eulerAngles().y,
-                                                          startPosDistance, startPosHight));
+        FlyTo(AboveLand(TUtilities::GetPosWithAngleAnDistanceGolbal(
+            target->position(), object()->eulerAngles().y, startPosDistance, startPosHight)));
         des.ResetStartTime();
         state = HeliSHState::MoveToStartPos;
     } else if (!Reached()) {

@@ -188,6 +188,17 @@ std::optional<Vec3> GroundBelow(Vec3 from, float depth, int layers) {
     return std::nullopt;
 }
 
+float ClimbOverLand(Vec3 place, Vec3 way, float clearance, int layers) {
+    float climb = 0;
+    for (float ahead : {1.f, 2.f, 3.f}) {  // seconds
+        Vec3 above = SetPosY(place + way * ahead, place.y + 400);
+        float ground = GroundBelow(above, 800, layers).value_or(Vec3(0)).y;
+        float canWait = length(way) * (ahead - 1);  // metres that it can still climb on its way there
+        climb = std::max(climb, (ground + clearance - place.y - canWait) * 2);
+    }
+    return climb;
+}
+
 float GetRandom(Vec2 minMaxValue) { return random().range(minMaxValue.x, minMaxValue.y); }
 
 // ---- the tilt of flying bodies

@@ -62,6 +62,8 @@ bool FindPosOnNav(Vec3 checkPos, float distanceCheck, Vec3& resultPos);
 void EdgeTowards(NavAgent& agent, Vec3 point, float metres);
 // The ground of these layers straight below a point, if there is any within `depth`.
 std::optional<Vec3> GroundBelow(Vec3 from, float depth, int layers);
+// The speed upwards at which an aircraft that flies `way` each second stays so far above hills and roofs.
+float ClimbOverLand(Vec3 place, Vec3 way, float clearance, int layers);
 float GetRandom(Vec2 minMaxValue);
 
 // ---- the tilt of flying bodies. The smoothed forms keep their state in the caller's variables, 0 at first.

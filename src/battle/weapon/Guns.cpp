@@ -81,7 +81,7 @@ void LocalMachine::onActivated() {
     isStart_ = true;
 }
 
-// A burst ends with its own sound. The fire stick tells no release: a burst is over whenever it is not held.
+// A burst ends with its own sound. The fire stick tells no release: a burst is over whenever nothing fires.
 void LocalMachine::onFrame() {
     if (isReloading || currentAmmo <= 0 || !fireAudioSource) return Base::onFrame();
     if (!Config::ToggleMoveableJoystick) {
@@ -89,7 +89,7 @@ void LocalMachine::onFrame() {
     } else if (std::exchange(isStart_, false)) {
         fireAudioSource->clip = fireEndSound;
         return;
-    } else if (!axes().isHeld("fireAndMove") && fireAudioSource->clip != fireEndSound) {
+    } else if (!ConditionFire() && fireAudioSource->clip != fireEndSound) {
         PlayEndFireAudio();
     }
     Base::onFrame();

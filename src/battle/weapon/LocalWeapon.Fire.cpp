@@ -24,17 +24,17 @@ bool LocalWeapon::ConditionFire() {
 
 void LocalWeapon::OnTutorialFire(bool isFire) {
     tutorialFire = isFire;
-    if (!isFire) PlayEndFireAudio();
+    if (!isFire && !ConditionFire()) PlayEndFireAudio();
 }
 
 void LocalWeapon::OnAutoFire(bool isFire) {
     autoFire = isFire;
-    if (!isFire && !fireAssist) PlayEndFireAudio();
+    if (!isFire && !ConditionFire()) PlayEndFireAudio();
 }
 
 void LocalWeapon::OnFireAssist(bool isFire) {
     fireAssist = isFire;
-    if (!isFire && !autoFire) PlayEndFireAudio();
+    if (!isFire && !ConditionFire()) PlayEndFireAudio();
 }
 
 // ---- a shot

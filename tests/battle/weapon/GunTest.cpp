@@ -143,6 +143,31 @@ TEST_F(GunTest, ARotorMustSpinUpUnlessItStillTurns) {
     EXPECT_TRUE(gun->fireAudioSource->loop);  // although the end of the last burst still sounded
 }
 
+TEST_F(GunTest, ABurstSoundsOnWhoeverFires) {
+    own(31);
+    for (bool sticks : {false, true}) {
+        Config::ToggleMoveableJoystick = sticks;
+        enter();
+        auto soundsOn = [&] {
+            bool always = true;
+            for (int i = 0; i < 50; ++i) {
+                pass(step);
+                always = always && gun->fireAudioSource->loop && gun->fireAudioSource->isPlaying();
+            }
+            return always;
+        };
+        inventory->SocketO_FireAssist->Call(true);
+        pass(1);
+        EXPECT_TRUE(soundsOn());
+        axes().hold("Fire");
+        inventory->SocketO_FireAssist->Call(false);
+        EXPECT_TRUE(soundsOn());
+        axes().release("Fire");
+        pass(0.1);
+        EXPECT_FALSE(gun->fireAudioSource->loop);
+    }
+}
+
 // Guns that no loadout has: they are put into the player's hands here.
 class OtherGunTest : public RangeTest {
 protected:

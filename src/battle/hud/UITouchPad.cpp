@@ -36,6 +36,7 @@ void UITouchPad::onDeactivated() {
 }
 
 void FireStick::onPointerPress(const PointerEvent& event) {
+    if (event.isFromKey()) return;
     UITouchPad->SocketO_PointerDown->Call(event);
     Joystick::onPointerPress(event);
 }
@@ -46,6 +47,7 @@ void FireStick::onPointerDrag(const PointerEvent& event) {
 }
 
 void FireStick::onPointerRelease(const PointerEvent& event) {
+    if (event.isFromKey()) return;
     UITouchPad->SocketO_PointerUp->Call(event);
     Joystick::onPointerRelease(event);
 }

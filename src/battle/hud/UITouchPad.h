@@ -27,7 +27,8 @@ private:
     void HandleAccelerationMaxChange(float most) { Pad().accelerationMax = most; }
 };
 
-// A joystick that fires, and turns the view with the finger that holds it.
+// A joystick that fires, and turns the view with the finger that holds it. A key only shows on it: the mouse
+// fires by itself (MouseLook), and is no stick for the aim assists.
 class FireStick : public Joystick {
     COMPONENT(FireStick, Joystick);
     FIELD(UITouchPad, Ref<game::UITouchPad>);

@@ -4,7 +4,7 @@
 #include "battle/player/FireAssistData.h"
 #include "battle/session/BotManager.h"
 #include "battle/session/BotNetwork.h"
-#include "engine/input/Axes.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 #include "engine/view/Camera.h"
@@ -21,7 +21,9 @@ REGISTER_COMPONENT(PlayerAimAssist);
 
 namespace {
 
-bool isLooking() { return axes().axis("Touch X") != 0 || axes().axis("Touch Y") != 0; }
+bool isLooking() {
+    return axes().axis("Touch X") != 0 || axes().axis("Touch Y") != 0 || Input::get().isMouseMoving();
+}
 
 bool firesByHand() { return axes().isHeld("fireAndMove") || (!isLooking() && axes().isHeld("Fire")); }
 

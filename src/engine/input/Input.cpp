@@ -35,6 +35,11 @@ bool Input::wentDown(Key key) const {
                        [&](auto& e) { return e.kind == Event::Press && e.key == key; });
 }
 
+bool Input::isMouseMoving() const {
+    constexpr double LongestGap = 0.2;  // seconds between the steps of one movement
+    return world().realTime() - mouseMoved_ < LongestGap;
+}
+
 void Input::pointerDown(Vec2 at, int id, PointerButton button) {
     coming_.push_back({.kind = Event::Down, .button = button, .id = id, .at = at});
 }
@@ -94,7 +99,10 @@ void Input::nextFrame() {
 void Input::apply(const Event& e) {
     if (e.kind == Event::Press || e.kind == Event::Release) held_[size_t(e.key)] = e.kind == Event::Press;
     if (e.tap) tapped_[size_t(e.key)] = true;
-    if (e.kind == Event::MouseWay) mouseWay_ += e.at;
+    if (e.kind == Event::MouseWay) {
+        mouseWay_ += e.at;
+        mouseMoved_ = world().realTime();
+    }
     notches_ += e.notches;
     if (e.kind > Event::Up) return;
     if (e.id == 0) pointer_ = e.at;

@@ -50,6 +50,8 @@ public:
     bool isHeld(Key key) const { return held_[size_t(key)]; }
     bool wentUp(Key key) const { return heldBefore_[size_t(key)] && !isHeld(key); }
     Vec2 mouseWay() const { return mouseWay_; }  // in the mouse's own steps; up is above 0
+    // A slow hand moves it by single steps, with frames between them: it rests only some time after the last.
+    bool isMouseMoving() const;
     float wheelNotches() const { return notches_; }
     Axes& axes() { return axes_; }
     Gyroscope gyroscope;
@@ -95,6 +97,7 @@ private:
     std::vector<Touch> touches_;
     Vec2 pointer_{0};
     Vec2 mouseWay_{0};
+    double mouseMoved_ = -INFINITY;  // the real time of its last step
     float notches_ = 0;
     using Keys = std::bitset<size_t(Key::MouseMiddle) + 1>;
     Keys held_, heldBefore_;

@@ -11,7 +11,6 @@ namespace game {
 TEST_F(HudTest, KeysHoldTheirControlsOnlyWhileThePlayerIsAtTheGun) {
     begin();
     const std::pair<Key, const char*> held[] = {{Key::MouseLeft, "Fire"},
-                                                {Key::MouseLeft, "fireAndMove"},
                                                 {Key::Space, "Fire2"},
                                                 {Key::C, "CycleWeapons"}};
     for (bool paused : {false, true}) {

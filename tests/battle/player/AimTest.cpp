@@ -59,18 +59,40 @@ TEST_F(AimTest, KicksAndShakesShowAndLeaveTheViewAtRest) {
     EXPECT_LT(offRest(), 0.0001f);
 }
 
-TEST_F(AimTest, AutoAimTakesOverAsSoonAsTheHandRests) {
+// A slow hand moves the mouse by a single step every third frame.
+TEST_F(AimTest, TheMouseTurnsTheViewAlikeBesideAnEnemyAndAutoAimTakesOverOnceItRests) {
     Config::SetToggleAutoAim(true);
     auto unit = dummy(30, 100000);
     Input::get().keyDown(Key::MouseLeft);
-    for (int i = 0; i < 10; ++i) {
-        lookBeside(unit, 2);
-        EXPECT_NEAR(std::abs(app::wayTo(unit->legal->position()).x), 2, 0.1f);
+    for (int framesAStep : {1, 3}) {
+        lookBeside(unit, 0);
+        const float before = player().PlayerRotate->rotationX;
+        for (int steps = 12; steps > 0; --steps) {
+            Input::get().moveMouse({1, 0});
+            for (int i = 0; i < framesAStep; ++i) frame();
+        }
+        const float turned = player().PlayerRotate->rotationX - before;
+        EXPECT_NEAR(turned, 12 * 0.05f * player().PlayerRotate->DegreesPerUnit(), 0.001f);
+        pass(1.2);
+        EXPECT_LT(player().PlayerRotate->rotationX - before, 0.95f * turned);
     }
-    frame();
-    EXPECT_LT(std::abs(app::wayTo(unit->legal->position()).x), 1.95f);
-    pass(1);
-    EXPECT_LT(std::abs(app::wayTo(unit->legal->position()).x), 1.2f);
+}
+
+TEST_F(AimTest, WhoFiresByTheStickIsHelpedWhileHeTurns) {
+    Config::SetToggleAutoAim(true);
+    auto unit = dummy(30, 100000);
+    auto steered = [&](const char* button) {
+        lookBeside(unit, 2);
+        axes().hold(button);
+        for (int i = 0; i < 30; ++i) {
+            axes().addToAxis("Touch X", 0.0001f);
+            frame();
+        }
+        axes().release(button);
+        return offAim(unit) < 1.9f;
+    };
+    EXPECT_TRUE(steered("fireAndMove"));
+    EXPECT_FALSE(steered("Fire"));
 }
 
 TEST_F(AimTest, TheFireAssistShootsWhatIsNearTheCrosshairAndInSight) {

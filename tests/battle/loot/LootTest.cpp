@@ -1,3 +1,4 @@
+#include "app/script/Seen.h"
 #include "battle/enemies/aircraft/FriendAirDrop.h"
 #include "battle/enemies/infantry/EnemyDrop.h"
 #include "battle/loot/BoosterDropManager.h"
@@ -160,6 +161,7 @@ TEST_F(LootTest, ShootingAPickupGivesWhatItCarriesOnce) {
     shoot(loot->DropBonusTemp(place, loot->HPPrefab, 25)->get<ObjectPool_Pickup>());
     pass(0.2);
     EXPECT_EQ(InfoExtensions::GetHealth() - hurt, full / 4);
+    EXPECT_TRUE(until([&] { return app::Seen().findText("+" + std::to_string(full / 4)); }, 2));
     EXPECT_EQ(sweep(), "");
 }
 

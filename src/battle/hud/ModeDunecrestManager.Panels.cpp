@@ -13,10 +13,7 @@ void ModeDunecrestManager::ConnectPanels() {
     auto hud = object()->getBelow<UIManager>(true);
     if (!hud) return;
     if (hud->UIQuest) links_.Add(SocketO_ShowWarning, hud->UIQuest->SocketO_ShowWarning);
-    if (hud->UIMatch) {
-        links_.Add(SocketO_RoundResult, hud->UIMatch->SocketO_RoundResult);
-        links_.Add(SocketO_NewRound, {hud->UIMatch, &UIMatch::SetRound});
-    }
+    if (hud->UIMatch) links_.Add(SocketO_RoundResult, hud->UIMatch->SocketO_RoundResult);
     if (hud->UIDunecrest) links_.Add(SocketO_NapalmStrike, {hud->UIDunecrest, &UIDunecrest::SetNapalmStrike});
     links_.Add(SocketO_MatchEnd, hud->UITime->SocketO_MatchEnd);
     links_.Add(SocketO_ShowPopupMoreSupporter, hud->SocketO_ShowPopupMoreSupporter);

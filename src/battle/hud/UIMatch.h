@@ -3,7 +3,7 @@
 
 namespace game {
 
-// Announces a round, or how one ended, for two seconds.
+// Announces a round, or how one ended, for two seconds. No mode of today has it do so.
 class UIMatch : public Component {
     COMPONENT(UIMatch, Component);
     OPTIONAL_FIELD(newRoundClip, Ref<SoundClip>);

@@ -58,13 +58,18 @@ Text GetQuestContent(const OpenQuest& quest) {
     auto& numbers = quest.attribute->Parameters;
     Text task = translate(quest.info->Title);
     auto plain = [&] { return Format(task, numbers[0], numbers.size() > 1 ? numbers[1] : 0); };
-    int kind = quest.info->Type;
-    if (quest.family->Type == QuestType::SpentMoney && kind == 3) {  // buy a certain offer
+    auto is = [&](QuestType type, auto kind) {
+        return quest.family->Type == type && quest.info->Type == int(kind);
+    };
+    const bool isPurchase = is(QuestType::SpentMoney, SpentMoneyType::Money);
+    const bool isMission = is(QuestType::ReachPoint, ReachPointType::PveScore) ||
+                           is(QuestType::ReachPoint, ReachPointType::DcScore);
+    if (isPurchase) {
         auto& rewards = quest.attribute->Rewards;
         if (!rewards || rewards.isEmpty()) return "";
         return Format(task, ConfigDataHelper::GetNameItemOfferByRewardItem(rewards[0]));
     }
-    if (quest.family->Type != QuestType::ReachPoint || (kind != 3 && kind != 4)) return plain();
+    if (!isMission) return plain();
     return orElse(plain(), [&] {
         Text campaign = campaignName(numbers[0] - 1);
         return campaign.isEmpty() ? Text("") : Format(task, campaign);
@@ -95,10 +100,10 @@ void UIQuest::onDeactivated() {
 
 void UIQuest::onFirstFrame() {
     questTxt->setText("");
-    auto quests = openQuests();
-    if (quests.empty()) return;
+    auto& quests = Config::PlayerData->MainQuestInGame;
+    if (!ConfigDataHelper::UseQuest() || !quests || quests.isEmpty()) return;
     waitHide_ = configured(&QuestConfig::TimeHideQuest, waitHide_);
-    for (auto& quest : quests) {
+    for (auto& quest : openQuests()) {
         bool inOneBattle = quest.kills() == KillsType::KillPeopleInABattle ||
                            quest.kills() == KillsType::KillWithWeaponInABattle;
         if (quest.countsKills() && inOneBattle) quest.record->Progress = 0;

@@ -151,6 +151,15 @@ TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
     pass(1.5);
     EXPECT_EQ(open->Progress, 3);
     EXPECT_TRUE(open->Done);
+
+    // Hints stay for the configured time, also when no quest is open any more.
+    ConfigDataHelper::GetQuestConfig()->TimeHideQuest = 2;
+    hud->UIQuest->onFirstFrame();
+    hud->UIQuest->SocketO_ShowWarning->Call("A hint", 0);
+    pass(1.8);
+    EXPECT_TRUE(hud->UIQuest->uiQuestObj->isActive());
+    pass(0.4);
+    EXPECT_FALSE(hud->UIQuest->uiQuestObj->isActive());
 }
 
 TEST_F(HudTest, ABannerClosedByHandKeepsQuietForFiveSeconds) {

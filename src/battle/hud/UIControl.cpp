@@ -5,6 +5,7 @@
 #include "battle/hud/UIMoreDamage.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Weapons.h"
+#include "engine/input/Input.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/ui/Slider.h"
 #include "state/queries/Weapons.h"
@@ -49,12 +50,6 @@ void UIControl::ActiveSetting(bool shown) { SetActive(settingObj, shown); }
 // Not while a lesson or the bullet camera lets time stand still: they let it go on when they end.
 void UIControl::SettingClicked() {
     if (world().timeScale() != 0) ActiveSetting(true);
-}
-
-// A player who turns to another window is not shot meanwhile.
-void UIControl::onFocus(bool focused) {
-    auto controls = object()->getAbove<OpacityGroup>();
-    if (!focused && !world().isSuspended() && (!controls || controls->catchesPointer())) SettingClicked();
 }
 
 // ---- the weapon
@@ -126,6 +121,9 @@ void UIControl::PiercingClicked(bool on) { SocketO_UsePiercing->Publish(on); }
 // ---- the player's arrangement
 
 void UIControl::onFrame() {
+    // Who turns to another window is not shot meanwhile, also if he did so while the battle was loading or
+    // time stood still.
+    if (Input::get().isPlayerAway()) SettingClicked();
     if (Rectangle::of(*object())->size() != arrangedFor_) LoadPlayUIFromSaved();
 }
 

@@ -168,7 +168,6 @@ public:
     void onCreated() override;
     void onFrame() override;
     void onDestroyed() override;
-    void onFocus(bool focused) override;
 
 private:
     // ---- aim

@@ -10,9 +10,8 @@ namespace game {
 
 TEST_F(HudTest, KeysHoldTheirControlsOnlyWhileThePlayerIsAtTheGun) {
     begin();
-    const std::pair<Key, const char*> held[] = {{Key::MouseLeft, "Fire"},
-                                                {Key::Space, "Fire2"},
-                                                {Key::C, "CycleWeapons"}};
+    const std::pair<Key, const char*> held[] = {
+        {Key::MouseLeft, "Fire"}, {Key::Space, "Fire2"}, {Key::C, "CycleWeapons"}};
     for (bool paused : {false, true}) {
         hud->UIControl->ActiveSetting(paused);
         for (auto [key, button] : held) {
@@ -39,15 +38,23 @@ TEST_F(HudTest, EscapePausesAndFreesThePointerUntilItIsPressedAgain) {
     EXPECT_FALSE(axes().isHeld("Fire"));
 }
 
-TEST_F(HudTest, LosingTheFocusPausesTheLivingButNotTheDead) {
+TEST_F(HudTest, WithoutTheFocusTheLivingPauseAsSoonAsTimePassesButNotTheDead) {
     begin();
-    auto loseFocus = [] { world().tellApplication([](Component& c) { c.onFocus(false); }); };
-    loseFocus();
-    EXPECT_TRUE(hud->UIControl->GetSetting());
-    press(Key::Back);
+    auto pausesWithoutFocus = [&](float timeScale) {
+        world().setTimeScale(timeScale);
+        Input::get().setFocus(false);
+        pass(0.15);
+        world().setTimeScale(1);  // a bullet camera has ended
+        pass(0.15);
+        const bool pauses = hud->UIControl->GetSetting();
+        Input::get().setFocus(true);
+        if (pauses) press(Key::Back);
+        return pauses;
+    };
+    EXPECT_TRUE(pausesWithoutFocus(1));
+    EXPECT_TRUE(pausesWithoutFocus(0));
     die();
-    loseFocus();
-    EXPECT_FALSE(hud->UIControl->GetSetting());
+    EXPECT_FALSE(pausesWithoutFocus(1));
 }
 
 TEST_F(HudTest, TheZoomShowsWhileAimingAndABonusNeverPassesSixteen) {

@@ -56,7 +56,7 @@ std::set<std::string> wordsOfTemplates() {
             }
         }
     }
-    for (auto* same : {"OK", "STONEPIKE", "ALT", "ESC", "LMB", "RMB", "SPACE"}) words.erase(same);
+    for (auto* same : {"OK", "STONEPIKE", "ALT", "ESC"}) words.erase(same);
     EXPECT_GT(words.size(), 50);
     return words;
 }

@@ -96,12 +96,11 @@ TEST_F(HudTest, WhatItSaysFitsInEveryLanguage) {
     auto& texts = Localisation::get();
     for (auto& language : texts.languages()) {
         texts.choose(language.code);
-        for (auto& [label, english, room] : captions) {
-            Text translated = texts.translateFromEnglish(english);
-            if (!translated) continue;
-            label->setText(translated);
-            EXPECT_LE(beyond(*label), room + Slack) << language.code.str() << ": " << translated.str();
-        }
+        for (auto& [label, english, room] : captions)
+            if (Text translated = texts.translateFromEnglish(english)) label->setText(translated);
+        frame();
+        for (auto& [label, english, room] : captions)
+            EXPECT_LE(beyond(*label), room + Slack) << language.code.str() << ": " << label->text().str();
     }
     texts.choose("en");
 }

@@ -62,6 +62,14 @@ TEST_F(ShooterTest, ArmourAndScalesDecideWhatAHitTakes) {
     }
 }
 
+TEST_F(ShooterTest, ARadarIsHitAtItsDish) {
+    auto radar = spawn(69, ahead(30));
+    const int before = radar->Health;
+    aimAt(radar->object()->findAnywhereBelow("Dish")->position());
+    Input::get().press(Key::MouseLeft);
+    EXPECT_TRUE(until([&] { return radar->Health < before; }, 1));
+}
+
 TEST_F(ShooterTest, OnlyAProjectileThatPassedAWallLosesDamageToIt) {
     auto unit = dummy(30);
     auto head = zone(unit, "HeadZone");

@@ -55,6 +55,7 @@ void Input::press(Key key) { coming_.push_back({.kind = Event::Press, .key = key
 void Input::setFocus(bool focus) {
     hasFocus_ = focus;
     if (focus) return;
+    isPressed_ = false;
     for (size_t key = 0; key < held_.size(); ++key) keyUp(Key(key));
 }
 void Input::type(std::string_view text) {
@@ -94,6 +95,9 @@ void Input::nextFrame() {
         events_.push_back(std::move(e));
     }
     coming_ = std::move(later);
+    // Who presses a moment before the mouse is captured holds the key from then on.
+    if (isMouseCaptured() && isPressed_ && !isHeld(Key::MouseLeft) && coming_.empty())
+        keyDown(Key::MouseLeft);
 }
 
 void Input::apply(const Event& e) {

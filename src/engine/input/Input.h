@@ -105,6 +105,7 @@ private:
     Keys tapped_;  // go up by themselves
     Axes axes_;
     bool wantsMouse_ = false, hasFocus_ = true;
+    bool isPressed_ = false;  // the left button in the window, whether the mouse is captured or not
     Action<void()> step_, endStep_;
 };
 

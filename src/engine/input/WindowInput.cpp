@@ -78,6 +78,7 @@ bool Input::feed(const SDL_Event& e, Vec2 screen) {
         if (e.button.which == SDL_TOUCH_MOUSEID) return true;
         Vec2 at = mouse(e.button.windowID, e.button.x, e.button.y);
         auto button = buttonOf(e.button.button);
+        if (button == PointerButton::Left) isPressed_ = e.type == SDL_MOUSEBUTTONDOWN;
         if (e.type == SDL_MOUSEBUTTONDOWN) {
             isMouseCaptured() ? keyDown(keyOf(button)) : pointerDown(at, 0, button);
         } else {  // it may have been captured or freed since it went down

@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
 #include "tests/engine/ui/UiTest.h"
+#include <SDL.h>
 
 namespace engine {
 namespace {
@@ -63,6 +64,23 @@ TEST_F(PlayControlsTest, WhateverFreesTheMouseAlsoEndsTheFire) {
         free(false);
         frame();
     }
+}
+
+TEST_F(PlayControlsTest, WhoPressesBeforeTheMouseIsCapturedFiresFromThenOn) {
+    auto panel = widget<Button>("Replay", {0, 0}, {1920, 1080})->object();
+    auto turn = [&](uint32_t type) {
+        SDL_Event event{.type = type};
+        event.button.button = SDL_BUTTON_LEFT;
+        input.feed(event, {1920, 1080});
+        for (int i = 0; i < 3; ++i) frame();
+        return seen.isHeld("Fire");
+    };
+    frame();
+    EXPECT_FALSE(turn(SDL_MOUSEBUTTONDOWN));
+    panel->setActive(false);
+    for (int i = 0; i < 3; ++i) frame();
+    EXPECT_TRUE(seen.isHeld("Fire"));
+    EXPECT_FALSE(turn(SDL_MOUSEBUTTONUP));
 }
 
 TEST_F(PlayControlsTest, AKeyPressesItsButtonOnlyWhereAFingerCould) {

@@ -20,14 +20,17 @@ protected:
 };
 
 TEST_F(AimTest, TheViewFollowsTheHandInTheSameFrame) {
-    const Vec3 before = shooter().cameraTransform->eulerAngles();
-    axes().addToAxis("Touch X", 10);
-    axes().addToAxis("Touch Y", 1);
-    frame();
-    const Vec3 after = shooter().cameraTransform->eulerAngles();
-    const float zoom = shooter().MainCamera->fieldOfView / 55;
-    EXPECT_NEAR(deltaAngle(before.y, after.y), 15.84f * zoom, 0.02f);
-    EXPECT_NEAR(deltaAngle(before.x, after.x), -1.584f * zoom, 0.02f);
+    for (float pace : {1.f, 0.3f}) {  // as in slow motion
+        world().setTimeScale(pace);
+        const Vec3 before = shooter().cameraTransform->eulerAngles();
+        axes().addToAxis("Touch X", 10);
+        axes().addToAxis("Touch Y", 1);
+        frame();
+        const Vec3 after = shooter().cameraTransform->eulerAngles();
+        const float zoom = shooter().MainCamera->fieldOfView / 55;
+        EXPECT_NEAR(deltaAngle(before.y, after.y), 15.84f * zoom, 0.02f) << pace;
+        EXPECT_NEAR(deltaAngle(before.x, after.x), -1.584f * zoom, 0.02f) << pace;
+    }
 
     axes().addToAxis("Touch Y", 100);
     frame();

@@ -64,6 +64,12 @@ void BattleReports::Keep(const Ref<BattleReport>& report) {
     save(battles);
 }
 
+void BattleReports::Drop(DateTime start) {
+    auto battles = load();
+    removeIf(battles, [&](auto& battle) { return battle->Result->StartTimeUTC == start; });
+    save(battles);
+}
+
 static Response<BattleResultResponseData> tell(const Ref<BattleReport>& report) {
     auto answer = C_ApiManager::BattleResult(report->Result);
     if (!answer || !answer->Data) return answer;
@@ -105,8 +111,8 @@ static Routine insist(Ref<BattleReport> report) {
         co_await seconds(SecondsBetween);
         auto attempt = startFuture([report] {
             std::unique_lock turn(accountChanges());
-            if (!isKept(report)) return;  // another battle's report has taken it along
-            if (BattleReports::Send(report)) api::renewAccount();  // screens that are open follow
+            // Another sending may have taken it along. Screens that are open follow.
+            if (!isKept(report) || BattleReports::Send(report)) api::renewAccount();
         });
         co_await until([&] { return attempt->isDone(); });
     }

@@ -18,6 +18,8 @@ public:
     using Answer = Ref<BattleResultResponseData>;
 
     static void Keep(const Ref<BattleReport>& report);
+    // The player has given up this battle and its pay.
+    static void Drop(DateTime start);
     // Tells of this battle, and of older ones first: a win opens the next mission only in its turn. What the
     // server answers is booked in the account. Null while it is silent. For workers.
     static Answer Send(const Ref<BattleReport>& report);

@@ -1,9 +1,11 @@
 #include "battle/hud/UISetting.h"
+#include "account/BattleReports.h"
 #include "account/C_DataManager.h"
 #include "battle/hud/Panel.h"
 #include "battle/hud/Standstill.h"
 #include "battle/report/ResultUpload.h"
 #include "battle/results/BattlePopups.h"
+#include "battle/score/PlayerStats.h"
 #include "battle/session/GameClient.h"
 #include "battle/session/InfoExtensions.h"
 #include "battle/session/KilledBy.h"
@@ -112,6 +114,7 @@ void UISetting::HandleQuitGameClick() {
 
 void UISetting::QuitComfirmAction() {
     Config::PlayerData->TryWeaponEventId = -1;  // only who wins the trial of a gun is offered it for less
+    if (Config::PlayerStats) BattleReports::Drop(Config::PlayerStats->StartTimeUTC);  // it may be won already
     popups->ShowLoading();
     startRoutine(DestroyAndLoadScene(MenuScene));
 }

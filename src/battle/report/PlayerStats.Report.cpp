@@ -98,6 +98,7 @@ Ref<BattleReport> PlayerStats::MakeReport() {
 }
 
 void PlayerStats::LeaveUnsent() const {
+    if (!report_ || sendSuccess) return;
     Config::PlayerData->TryWeaponEventId = -1;  // no gun costs less before the server knows of its won trial
     BattleReports::Insist(report_);
 }

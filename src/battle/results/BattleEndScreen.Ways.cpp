@@ -69,6 +69,11 @@ void BattleEndScreen::Go(Way way, bool costsEnergy) {
 
 void BattleEndScreen::LoadMenu() { DestroyAndLoadScene("scene_Feature"); }
 
+void BattleEndScreen::LeaveForMenu() {
+    if (Config::PlayerStats) Config::PlayerStats->LeaveUnsent();
+    LoadMenu();
+}
+
 void BattleEndScreen::DestroyAndLoadScene(const Text& scene) {
     PlayerManager::myPlayer = nullptr;
     player().CurrentWeaponIndex = 0;

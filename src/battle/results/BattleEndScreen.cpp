@@ -42,7 +42,7 @@ void BattleEndScreen::onActivated() {
     CurrentDCScore = Medals().GetCurrentDCScore();
     PlayMusic();
     if (auto marks = UIKillmarkManager::Instance()) marks->ShowAlpha(0);
-    popups->LoadingTimedOut->AddListener(LoadMenu);
+    popups->LoadingTimedOut->AddListener(LeaveForMenu);
     ListenToHub(true);
     OfferAdvert();
 }

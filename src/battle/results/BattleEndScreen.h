@@ -60,6 +60,7 @@ protected:
     virtual void BeforeRematch() {}
     virtual void BeforeMenu() {}
     static void LoadMenu();
+    static void LeaveForMenu();  // without waiting for the report any longer
 
     int CurrentDCScore = 0;  // the mission
 

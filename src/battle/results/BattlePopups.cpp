@@ -16,6 +16,7 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/BattleTexts.h"
+#include "text/ResultTexts.h"
 #include "widgets/ServerRequest.h"
 #include "wiring/E_TMK_UI_Layer.h"
 #include "wiring/holders/DialogHolders.h"
@@ -111,10 +112,12 @@ void BattlePopups::HidePopupOk() {
         ShowPopupOkWithAction(content, closed);
 }
 
-// The result screen sends the report again by itself: nobody is to quit over a trouble that has passed.
+// The result screen sends the report again by itself: nobody is to quit over a trouble that has passed, or to
+// leave without his pay.
 void BattlePopups::onFrame() {
-    if (ok_ && Config::PlayerStats && Config::PlayerStats->sendSuccess && isUploadTrouble(okContent_))
-        HidePopupOk();
+    if (!Config::PlayerStats || !Config::PlayerStats->sendSuccess) return;
+    if (ok_ && isUploadTrouble(okContent_)) HidePopupOk();
+    if (confirm_ && question_ == ResultContent::LeaveUnpaid()) close(std::exchange(confirm_, nullptr));
 }
 
 // ---- questions
@@ -124,6 +127,7 @@ void BattlePopups::ShowPopupConfirm(const Question& question) {
     auto popup = Open<SocketO_LPopupConfirm>("E_LPopupConfirm", "btn_Close");
     if (!popup) return;
     close(std::exchange(confirm_, newest_));
+    question_ = question.content;
     AskQuestion(*popup, question);
 }
 

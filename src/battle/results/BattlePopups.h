@@ -58,7 +58,7 @@ private:
     void ShowRequests();
 
     Ref<E_TMK_UI_Layer> newest_, loadingLayer_, ok_, confirm_;
-    Text okContent_;
+    Text okContent_, question_;
     std::deque<std::pair<Text, Action<void()>>> waitingMessages_;
 };
 

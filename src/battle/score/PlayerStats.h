@@ -59,7 +59,7 @@ public:
     // The battle is decided, and over in a moment: if the game is closed before, this much is reported.
     void KeepSoFar();
     bool IsSending() const { return haveSend && !sendSuccess && !sendError; }
-    void LeaveUnsent() const;  // the player goes on before it got through
+    void LeaveUnsent() const;  // the player goes on, maybe before it got through
 
 private:
     static Routine DoSequence(Ref<PlayerStats> stats, Accepted onSuccessful, Failed onFailed);

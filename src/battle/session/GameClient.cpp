@@ -89,10 +89,14 @@ void GameClient::CreateRoom_BOT() {
         ConfigDataHelper::SetTurretIndex(myFightConfig->TurretIndex);
     }
     bool isPlainMission = &score == &player.CurrentDunecrestScore;
-    // What it pays follows from its own stars, not from those of the mission that was looked at last.
-    if (!isPlainMission)
-        player.CurrentDunecrestStar =
-            player.IsDunecrestBossMode() ? C_DataManager::GetCurrentDunecrestStar(GetDunecrestId()) : 0;
+    // What it pays follows from its own past, not from that of the mission that was looked at last. Ranked
+    // battles and trials have none.
+    if (player.IsDunecrestBossMode())
+        player.CurrentDunecrestStar = C_DataManager::GetCurrentDunecrestStar(GetDunecrestId());
+    else if (!isPlainMission) {
+        player.CurrentDunecrestStar = 0;
+        rePlay = false;
+    }
     OpenBook(score, isPlainMission);
     OnJoinedBattle->Publish(true);
     recordStep("GameClient_CreateRoom_BOT", true);

@@ -27,6 +27,8 @@
 #include "state/queries/Rewards.h"
 #include "tests/support/battle/BattleTest.h"
 #include "text/BattleTexts.h"
+#include "text/Culture.h"
+#include "text/PopupTexts.h"
 #include "wiring/entities/RewardEntities.h"
 
 using namespace game;
@@ -404,6 +406,66 @@ TEST_F(ResultTest, WhoLeavesUnpaidIsAskedAndGetsAllOnceTheServerAnswers) {
     EXPECT_EQ(inGame(), onServer());
     EXPECT_EQ(C_DataManager::GetCampaignProcess(0), 1);
     EXPECT_EQ(starsOnServer(1).size(), 3);
+}
+
+TEST_F(ResultTest, NobodyIsAskedToLeaveUnpaidAnyMoreOnceTheReportHasGotThrough) {
+    begin("trial-0");
+    fail(server::Trouble::CutBefore, -1);
+    win();
+    ASSERT_TRUE(until([] { return Config::PlayerStats->sendError; }));
+    pass(5);
+    screen->MainMenuClick();
+    ASSERT_TRUE(until([&] { return sees("The pay for this battle follows"); }));
+    range.server().troubles.clear();
+    ASSERT_TRUE(until([] { return Config::PlayerStats->sendSuccess; }, 30));
+    pass(1);
+    EXPECT_FALSE(sees("The pay for this battle follows"));
+    screen->MainMenuClick();
+    EXPECT_TRUE(until([] { return app::Seen().find("E_LPopupOffer"); }, 30)) << "the gun for less";
+}
+
+// The busy overlay gives up before the request does.
+TEST_F(ResultTest, AReportThatFailsAfterTheMenusHaveOpenedIsSentAgain) {
+    range.inStep = false;
+    begin("mission-1");
+    fail(server::Trouble::CutAfter, 2);
+    ASSERT_TRUE(killUntil([] { return me().PvEWin; }));
+    range.server().between([&](auto&, auto&) {  // so long it answers nobody
+        win();
+        EXPECT_TRUE(Config::PlayerStats->IsSending());
+        screen->MainMenuClick();
+        frame();
+        screen->popups->LoadingTimedOut->Publish();
+        EXPECT_TRUE(leaves());
+        return 0;
+    });
+    EXPECT_TRUE(until([&] { return inGame() != before && inGame() == onServer(); }, 30));
+}
+
+TEST_F(ResultTest, TheMenusShowThePayOfAReportThatWasUnderWayWhenTheyOpened) {
+    range.inStep = false;
+    begin("mission-1");
+    range.server().troubles.set("SendBattleResult", {.milliseconds = 3000});
+    win();
+    screen->MainMenuClick();
+    frame();
+    screen->popups->LoadingTimedOut->Publish();
+    EXPECT_TRUE(leaves());
+    EXPECT_TRUE(until([&] { return onServer() != before && sees(Grouped(onServer().cash).str().c_str()); }));
+}
+
+TEST_F(ResultTest, WhoLeavesEarlyGetsNothingThoughHeHadWon) {
+    begin("mission-1");
+    ASSERT_TRUE(killUntil([] { return me().PvEWin; }));
+    Input::get().press(Key::Back);
+    pass(1);
+    press("quitButton");
+    pass(1);
+    ASSERT_TRUE(sees(PopupContent::QuitGameNew().str().c_str()));
+    press("btn_Ok");
+    ASSERT_TRUE(until([] { return app::Seen().find("E_LCampaign"); }, 30));
+    start();
+    EXPECT_EQ(onServer(), before);
 }
 
 // The server would take the whole price.

@@ -10,6 +10,7 @@
 #include "config/model/Rewards.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Battle.h"
 #include "state/queries/Dunecrest.h"
 #include "switchboard/C_UIManager.h"
 #include "tests/battle/session/SessionTest.h"
@@ -120,6 +121,7 @@ TEST_F(WaysInTest, ARankedBattlePaysHalfAsMuchAgainAsItsRewardWhateverMissionWas
         touch("Ranked");
         touch("PlayBtn");
         awaitBattle();
+        EXPECT_EQ(client().GetScaleWithStar(), ConfigDataHelper::GetStarConfig(4)) << "if it is lost";
         win();
         EXPECT_EQ(UIBattleMedalManager::Instance()->GetWinCash(),
                   client().myFightConfig->Rewards[0]->QuantityMin * 3 / 2)

@@ -662,6 +662,7 @@ TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
         EXPECT_GE(open, 8) << level;
     }
     forEach<EventData>([](const EventData& event, const std::string& place) {
+        EXPECT_GE(event.LifeTimeHour, 0) << place;
         if (!event.Id) return;  // a pause
         ASSERT_TRUE(event.Parameters && event.Parameters.size() >= 2) << place;
         EXPECT_TRUE(event.ItemEffects && !event.ItemEffects.isEmpty()) << place;
@@ -672,6 +673,21 @@ TEST(Configuration, ProductsQuestsAndEventsAreWhole) {
         auto& gun = *find(config().Weapons, &Weapon::Id, event.Parameters[1]);
         EXPECT_EQ(event.Title, gun.Name) << place;
         EXPECT_TRUE(gun.GoldPrice > 0 && gun.ProductID.isEmpty()) << place << ": gold does not buy it";
+        int discount = event.ItemEffects[0]->QuantityMin;
+        EXPECT_TRUE(discount > 0 && discount < 100) << place << ": " << discount << " % off";
+    });
+}
+
+TEST(Configuration, NothingIsSoldForLessThanNothing) {
+    forEach<Record>([](const Record& record, const std::string& place) {
+        for (auto* type = &record.recordType(); type; type = type->base)
+            for (auto& member : type->members) {
+                if (member.type->kind != core::Kind::Int32 ||
+                    !std::string_view(member.name).ends_with("Price"))
+                    continue;
+                auto* value = reinterpret_cast<const char*>(&record) + member.offset;
+                EXPECT_GE(*reinterpret_cast<const int32_t*>(value), 0) << place << "." << member.name;
+            }
     });
 }
 
@@ -797,6 +813,16 @@ TEST(Configuration, EachRegionHasItsLeaderboards) {
         for (int region = 0; region < regions; ++region)
             EXPECT_TRUE(board->RewardSteps.has(region) && board->RewardSteps[region].has(0)) << region;
     }
+}
+
+TEST(Configuration, ComboMedalsPayInEachRegionAndWhoHasFreedThemAll) {
+    using Medals = AchievementRewardConfig;
+    for (auto table : {&Medals::Goodjob, &Medals::Welldone, &Medals::Great, &Medals::Excellent,
+                       &Medals::Perfect, &Medals::RankGoodjob, &Medals::RankWelldone, &Medals::RankGreat,
+                       &Medals::RankExcellent, &Medals::RankPerfect})
+        for (int region = 0; region <= modes().DunecrestConfigs.size(); ++region)
+            for (int mission = region * 10 + 1; mission <= region * 10 + 9; ++mission)
+                EXPECT_TRUE(((*config().AchievementRewardConfig).*table).has(mission)) << mission;
 }
 
 TEST(Configuration, WhatPlayersReadHasAnEnglishText) {

@@ -17,6 +17,8 @@ public:
     bool isOnline(const Text& player) { return hub_.users().contains(player.str()); }
     void announceWin(const Text& name, int gold, int64_t jackpot);
     void announceNewData();  // games in their menus offer to load it
+    // Those that come back from a server with another version hear the same.
+    void setDataVersion(const Text& version) { hub_.edition = version.str(); }
     // The player has shown a sign-in of the other account, and so may tell its device that he takes it over.
     void allowMove(const Text& player, const Text& toAccount) { moves_[player.str()] = toAccount.str(); }
 

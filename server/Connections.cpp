@@ -5,10 +5,12 @@ namespace server {
 void Connections::enqueue(std::function<void()> talk) {
     std::lock_guard hold(lock_);
     waiting_.push_back(std::move(talk));
-    if (waiting_.size() > idle_)
+    if (waiting_.size() <= idle_) return changed_.notify_one();
+    try {
         threads_.emplace_back([this] { serve(); });
-    else
-        changed_.notify_one();
+    } catch (const std::system_error&) {
+        endOne_();  // its thread takes this one
+    }
 }
 
 void Connections::serve() {

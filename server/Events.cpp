@@ -16,6 +16,7 @@ RunningEvent runningEvent(const EventContent& group, DateTime now) {
         if (!event->LifeTimeHour) return {event, now.startOfDay()};
         cycle += int64_t(double(event->LifeTimeHour) * TimeSpan::Hour);
     }
+    if (cycle <= 0) return {};
     DateTime start = now - TimeSpan{(now.ticks() - DateTime::UnixEpoch) % cycle};
     for (auto& event : group.Events) {
         DateTime end = start.addHours(event->LifeTimeHour);

@@ -22,10 +22,13 @@ namespace server {
 constexpr const char *Shared = "shared_data.bytes", *Battle = "battle_data.bytes",
                      *Manifest = "meta_collection.bytes";
 
-template <class T> static Ref<T> dataFile(const std::filesystem::path& folder, const char* name) {
-    auto bytes = Files(folder).read(name);
+// A build may write new ones while the server runs: games get those by which it takes its prices.
+template <class T>
+static Ref<T> dataFile(const std::filesystem::path& folder, const char* name, Files& files) {
+    auto bytes = files.read(name);
     std::string file = folder / name;
     if (!bytes) throw std::runtime_error(file + " is missing: tools/build playable makes it");
+    files.replace(name, *bytes);
     try {
         if (!bytes->empty() && codec::isWhole(*bytes)) return codec::decode<T>(*bytes);
     } catch (const codec::Failure&) {
@@ -43,11 +46,13 @@ static void switchOffTutorial(GameConfig& config, const Ref<MetaFileCollection>&
 }
 
 GameServer::GameServer(const Options& options) :
-    options_(options), files_(options.content), config_(dataFile<GameConfig>(options.content, Shared)),
-    store_(options.accounts), random_(options.seed) {
-    auto manifest = dataFile<MetaFileCollection>(options.content, Manifest);
+    options_(options), files_(options.content),
+    config_(dataFile<GameConfig>(options.content, Shared, files_)), store_(options.accounts),
+    random_(options.seed) {
+    auto manifest = dataFile<MetaFileCollection>(options.content, Manifest, files_);
     if (options.skipsTutorial) switchOffTutorial(*config_, manifest, files_);
-    config_->BattleConfig = dataFile<GameConfig>(options.content, Battle)->BattleConfig;
+    config_->BattleConfig = dataFile<GameConfig>(options.content, Battle, files_)->BattleConfig;
+    if (config_->Version) hub_.setDataVersion(config_->Version->Meta);
     addRoutes();
 }
 
@@ -247,7 +252,8 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
     auto answer = rule.answer(call, request.body);
     if (answer.isRefusal) return answer;
     // Asked again, the same request gets the same answer: a purchase never happens twice.
-    if (call.who) store_.save(call.who);
+    if (call.who && !store_.save(call.who))
+        return {answerWithout(std::to_string(int(ReturnCode::AmountOutOfBounds))), true};
     if (call.who && !id.isEmpty() && store_.database.changes() > changes)
         store_.keepAnswer(call.info().AccountID, id, answer.body, call.now);
     transaction.commit();

@@ -34,15 +34,6 @@ private:
     size_t read_ = 0;
 };
 
-bool waitForRequest(socket_t socket) {
-    constexpr int Patience = 600'000;  // milliseconds
-    pollfd wanted{.fd = socket, .events = POLLIN};
-    int ready;
-    while ((ready = poll(&wanted, 1, Patience)) < 0 && errno == EINTR) {
-    }
-    return ready > 0;
-}
-
 }
 
 HttpServer::HttpServer() {
@@ -53,7 +44,7 @@ HttpServer::HttpServer() {
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
     set_payload_max_length(LargestBody);
-    new_task_queue = [] { return new Connections; };
+    new_task_queue = [this] { return new Connections([this] { endLongestSilence(); }); };
 }
 
 int HttpServer::bindTo(int port) {
@@ -64,6 +55,31 @@ int HttpServer::bindTo(int port) {
     ::listen(svr_sock_,
              SOMAXCONN);  // after a restart all games come back at once; the library lets five wait
     return port;
+}
+
+void HttpServer::endLongestSilence() {
+    std::lock_guard hold(lock_);
+    if (silent_.empty()) return;
+    shutdown(silent_.front(), SHUT_RDWR);  // which wakes its thread
+    silent_.pop_front();
+}
+
+bool HttpServer::waitForRequest(socket_t socket) {
+    constexpr int Patience = 600'000;  // milliseconds
+    size_t count;
+    {
+        std::lock_guard hold(lock_);
+        silent_.push_back(socket);
+        count = silent_.size();
+    }
+    if (count > MostSilent) endLongestSilence();
+    pollfd wanted{.fd = socket, .events = POLLIN};
+    int ready;
+    while ((ready = poll(&wanted, 1, Patience)) < 0 && errno == EINTR) {
+    }
+    std::lock_guard hold(lock_);
+    std::erase(silent_, socket);
+    return ready > 0;
 }
 
 // The library's own looks for the next request a hundred times a second.

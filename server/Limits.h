@@ -10,7 +10,9 @@ constexpr size_t LargestRequest = 2 * LargestBody;  // with its headers; beyond 
 constexpr size_t LongestText = 8 * 1024;            // within a request; a store's receipt is the longest
 constexpr size_t LongestId = 128;                   // of a device, a sign-in, a request, an advert
 constexpr size_t LargestNote = 32 * 1024;
-constexpr int NotesKept = 2000;  // of each kind
+constexpr int NotesKept = 2000;                 // of each kind
+constexpr int AnswersKept = 1000;               // of each player
+constexpr size_t LargestAccount = 1024 * 1024;  // each call reads all of it, and the others wait
 
 bool isUtf8(std::string_view text);
 inline bool isId(std::string_view text) { return text.size() <= LongestId && isUtf8(text); }

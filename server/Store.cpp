@@ -16,12 +16,16 @@ void Store::createTables() {
             facebook TEXT, level INT, points INT, map INT, avatar INT, border INT, state TEXT) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS playerByName ON player(name);
         CREATE INDEX IF NOT EXISTS playerByPoints ON player(points);
+        CREATE INDEX IF NOT EXISTS playerByFacebook ON player(facebook);
         CREATE TABLE IF NOT EXISTS device(id TEXT, player TEXT, PRIMARY KEY(id, player));
         CREATE TABLE IF NOT EXISTS social(kind INT, id TEXT, player TEXT, PRIMARY KEY(kind, id)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS token(digest TEXT PRIMARY KEY, player TEXT, device TEXT, time INT)
             WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS tokenByTime ON token(time);
         CREATE TABLE IF NOT EXISTS answer(player TEXT, request TEXT, answer TEXT, time INT,
             PRIMARY KEY(player, request)) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS answerByTime ON answer(time);
+        CREATE INDEX IF NOT EXISTS answerByPlayer ON answer(player, time);
         CREATE TABLE IF NOT EXISTS ban(id TEXT PRIMARY KEY, status INT, reason INT) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS friend(player TEXT, other TEXT, state INT, PRIMARY KEY(player, other))
             WITHOUT ROWID;
@@ -87,9 +91,14 @@ Ref<Player> Store::loadWhole(const Text& id) {
     }
 }
 
-void Store::save(const Ref<Player>& player) {
+bool Store::save(const Ref<Player>& player) {
     auto& info = player->info();
     std::string state = codec::toJson(player);
+    if (state.size() > LargestAccount) {
+        auto before = database.query("SELECT length(CAST(state AS BLOB)) FROM player WHERE id = ?",
+                                     info.AccountID.view());
+        if (!before.next() || int64_t(state.size()) > before.number(0)) return false;
+    }
     if (!isUtf8(state)) throw std::runtime_error("an account holds a text that could not be read back");
     database.run("INSERT INTO player(id, name, region, facebook, level, points, map, avatar, border, state, "
                  "week, checksum)"
@@ -103,6 +112,7 @@ void Store::save(const Ref<Player>& player) {
                  info.AccountID.view(), info.NickName.view(), info.Region.view(), info.FacebookID.view(),
                  info.Level, info.Rank->RankPoint, info.DunecrestScore, info.AvatartId, info.BorderId, state,
                  checksumOf(state));
+    return true;
 }
 
 bool Store::isNameTaken(const Text& name, const Text& except) {
@@ -237,6 +247,9 @@ std::optional<std::string> Store::answered(const Text& player, const Text& reque
 void Store::keepAnswer(const Text& player, const Text& request, const std::string& answer, DateTime now) {
     database.run("REPLACE INTO answer VALUES(?, ?, ?, ?)", player.view(), request.view(), answer,
                  seconds(now));
+    database.run("DELETE FROM answer WHERE player = ?1 AND request IN (SELECT request FROM answer"
+                 " WHERE player = ?1 ORDER BY time DESC LIMIT -1 OFFSET ?2)",
+                 player.view(), AnswersKept);
 }
 
 // ---- friends

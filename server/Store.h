@@ -24,7 +24,9 @@ public:
     // ---- players
     Ref<Player> load(const Text& id);       // null when there is none
     Ref<Player> loadWhole(const Text& id);  // null also for a damaged one
-    void save(const Ref<Player>& player);   // touches nothing when nothing has changed
+    // Touches nothing when nothing has changed. False, and nothing is saved, when the account grows too
+    // large.
+    bool save(const Ref<Player>& player);
     bool isNameTaken(const Text& name, const Text& except);
     std::vector<Text> playersNamed(const Text& part, int most);
     std::vector<Text> playersOnFacebook(const List<Text>& ids);

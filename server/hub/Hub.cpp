@@ -18,11 +18,13 @@ bool Pace::allows(const std::string& who) {
     return true;
 }
 
+constexpr size_t TokenLength = 32, LongestToken = 64;  // without and with the edition
+
 static std::string newToken() {
     static constexpr char digits[] = "0123456789abcdef";
     std::random_device random;
     std::string token;
-    for (int i = 0; i < 32; ++i) token += digits[random() % 16];
+    for (size_t i = 0; i < TokenLength; ++i) token += digits[random() % 16];
     return token;
 }
 
@@ -111,7 +113,7 @@ void Hub::negotiate(const httplib::Request& request, httplib::Response& response
         return;
     }
     Json terms{{"Url", "/signalr"},
-               {"ConnectionToken", newToken()},
+               {"ConnectionToken", newToken() + edition},
                {"ConnectionId", newToken()},
                {"KeepAliveTimeout", nullptr},
                {"DisconnectTimeout", double(patience.count()) / 1000},
@@ -134,7 +136,7 @@ void Hub::connect(const httplib::Request& request, httplib::Response& response) 
 // Tokens stay good when the server starts again, and so does the count of calls that the client has got.
 std::shared_ptr<Hub::Client> Hub::enter(const httplib::Request& request, httplib::Response& response) {
     std::string token = request.get_param_value("connectionToken"), user = userOf(request);
-    if (token.size() != 32 || user.empty()) {
+    if (token.size() < TokenLength || token.size() > LongestToken || user.empty()) {
         response.status = 403;
         return nullptr;
     }
@@ -188,6 +190,8 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
     auto client = again ? enter(request, response) : clientOf(request, response);
     if (!client) return;
     if (again && joined) joined(client->user);
+    std::string token = request.get_param_value("connectionToken");
+    if (again && isOutdated && token.substr(TokenLength) != edition) isOutdated({client->user, token});
     dropSilent();
     uint64_t got = std::strtoull(request.get_param_value("messageId").c_str(), nullptr, 10);
     std::unique_lock lock(lock_);

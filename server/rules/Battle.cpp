@@ -67,7 +67,8 @@ static void advance(Call& call, const BattleResultRequestData& battle, const Mod
 
 // ---- statistics and quests
 
-static void addToProfile(Call& call, const BattleResultRequestData& battle, int seconds) {
+static void addToProfile(Call& call, const BattleResultRequestData& battle,
+                         const ModeDunecrestConfig* mission, int seconds) {
     auto& player = call.player();
     auto& profile = *player.Profile;
     int kills = 0;
@@ -92,7 +93,7 @@ static void addToProfile(Call& call, const BattleResultRequestData& battle, int 
     profile.MostKill = std::max(profile.MostKill, kills);
     addTo(profile.TimePlayed, seconds);
     addTo(profile.TimePlayedLastPayment, seconds);
-    if (battle.ModeType == ModeType::RankDunecrestSolo) {
+    if (mission && battle.ModeType == ModeType::RankDunecrestSolo) {
         float best = std::max(profile.BestTimeEnd.get(battle.BetIndex), float(seconds));
         profile.BestTimeEnd.set(battle.BetIndex, best);
         profile.MostKillR = std::max(profile.MostKillR, kills);
@@ -139,10 +140,10 @@ static Gain damageGain(Call& call, const BattleResultRequestData& battle, DealDa
     int damage = 0;
     for (auto& weapon : battle.KillInfos) {
         auto isIn = [&](const List<int>& ids) { return ids && ids.contains(weapon->WeaponID); };
-        bool counts = kind == DealDamageType::All || (types && kind == DealDamageType::MachineGun
-                                                          ? isIn(types->DunecrestPrimaries)
-                                                          : types && isIn(types->DunecrestSecondaries));
-        if (counts) damage += weapon->TotalDamage;
+        if (kind == DealDamageType::All ||
+            (types && isIn(kind == DealDamageType::MachineGun ? types->DunecrestPrimaries
+                                                              : types->DunecrestSecondaries)))
+            damage += weapon->TotalDamage;
     }
     return {damage};
 }
@@ -324,7 +325,7 @@ static Ref<BattleResultResponseData> battleResult(Call& call, BattleResultReques
     addOwnShare(call, battle, seconds);
     settle(call, battle, mission.get());
     if (battle.IsLastManStanding) advance(call, battle, mission.get());
-    addToProfile(call, battle, seconds);
+    addToProfile(call, battle, mission.get(), seconds);
     countQuests(call, battle, seconds);
 
     auto reply = make<BattleResultResponseData>();

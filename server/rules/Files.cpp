@@ -105,7 +105,9 @@ static void deliver(Call& call, OrvanePurchaseEventArgs& purchase) {
     if (!product) product = productOf(call, bought.definition->storeSpecificId);
     auto sold =
         find(need(call.config.IAPProductConfig).Config, &IAPProduct::ProductID, need(product).IndipendentID);
-    require(!bought.transactionID.isEmpty(), ReturnCode::InvalidArguments);
+    require(!bought.transactionID.isEmpty() && isId(bought.transactionID.view()) &&
+                isId(bought.definition->id.view()),
+            ReturnCode::InvalidArguments);
     require(!player.Transactions.contains(bought.transactionID), ReturnCode::TransactionWasCompleted);
     player.Transactions.add(bought.transactionID);
 

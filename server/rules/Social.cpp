@@ -68,8 +68,11 @@ static Ref<AddFriendResponseData> addFriends(Call& call, AddFriendRequestData& r
     }
     reply->Friends = List<Ref<PlayerInfoLeaderboard>>::empty();
     for (auto& card : friends(call))
-        if (card->State == FriendType::Request)
-            reply->Friends.add(addFriend(call, card->AccountId, FriendType::Acept));
+        if (card->State == FriendType::Request) {
+            card->State = FriendType::Acept;
+            call.store.befriend(call.info().AccountID, card->State, card->AccountId, card->State);
+            reply->Friends.add(card);
+        }
     return reply;
 }
 
@@ -141,18 +144,20 @@ static bool isMission(const GameConfig& config, int id) {
 
 static Ref<UpdateLeaderBoardDunecrestResponseData> addRun(Call& call,
                                                           UpdateLeaderBoardDunecrestRequestData& run) {
-    require(run.Round >= 0 && run.Time >= 0, ReturnCode::AmountOutOfBounds);
+    constexpr int Stars = 3;
+    require(run.Round >= 0 && run.Time >= 0 && count(run.StarPos) <= Stars, ReturnCode::AmountOutOfBounds);
+    auto reply = make<UpdateLeaderBoardDunecrestResponseData>();
+    if (!isMission(call.config, run.DunecrestId)) return reply;
     call.store.addRun(call.info().AccountID, run.DunecrestId, run.Round, run.Time);
     auto& defence = *call.player().Defence;
-    if (isMission(call.config, run.DunecrestId) && run.Star > 0 &&
-        run.Star >= defence.Star.get(run.DunecrestId)) {
-        defence.Star.set(run.DunecrestId, std::min(run.Star, 3));
+    if (run.Star > 0 && run.Star >= defence.Star.get(run.DunecrestId)) {
+        defence.Star.set(run.DunecrestId, std::min(run.Star, Stars));
         defence.StarPos.set(run.DunecrestId, run.StarPos);
         // Maps open with the stars of all missions.
         call.info().DunecrestStart = 0;
         for (auto& [mission, stars] : defence.Star) call.info().DunecrestStart += stars;
     }
-    return make<UpdateLeaderBoardDunecrestResponseData>();
+    return reply;
 }
 
 static void resetProgress(Call& call, UpdateProcessAccountRequestData& request) {
@@ -175,8 +180,8 @@ void addSocialRules(Rules& rules) {
     rules.add(api::SearchFriend, searchFriend);
     rules.add(api::FindAnonymous, [](Call& call, FindAnonymousRequestData& request) {
         std::vector<Text> ids;
-        if (request.AnonymousIds)
-            for (auto& id : request.AnonymousIds) ids.push_back(id);
+        for (auto& id : orEmpty(request.AnonymousIds))
+            if (int(ids.size()) < MostRows) ids.push_back(id);
         auto reply = make<FindAnonymousResponseData>();
         reply->Friends = marked(call, cards(call, ids));
         return reply;

@@ -35,6 +35,7 @@ void ServiceSettings::read(const std::filesystem::path& file) {
         auto* moved = std::getenv("STONEPIKE_SERVER");
         settings.usualAddress_ = value("address");
         settings.address = moved ? moved : settings.usualAddress_;
+        if (!settings.address.ends_with('/')) settings.address += '/';  // paths follow
         settings.user = value("user");
         settings.password = value("password");
         settings.countryAddress = settings.moved(value("country"));

@@ -67,6 +67,11 @@ protected:
         Workers::finish();
     }
 
+    // The server reads its data files when it starts.
+    void publish(const char* name, const std::string& bytes) {
+        writeFile(server.folder() / name, bytes);
+        server.restart();
+    }
     // What the mirrors list, and what the version check has learned.
     void serve(std::initializer_list<std::pair<const char*, int>> files) {
         auto manifest = make<MetaFileCollection>();
@@ -80,7 +85,7 @@ protected:
             file->Url = server->address();
             manifest->MetaFiles.add(file);
         }
-        writeFile(server.folder() / "meta_collection.bytes", codec::encode(manifest));
+        publish("meta_collection.bytes", codec::encode(manifest));
         Config::DataVersion = Config::BattleVersion = 7;
     }
 
@@ -224,7 +229,7 @@ TEST_F(DownloadDataTest, CallsThePlayerBackAsConfigured) {
         wanted->Message = message;
         config->NotificationConfig->Notifications.add(wanted);
     }
-    writeFile(server.folder() / "shared_data.bytes", codec::encode(config));
+    publish("shared_data.bytes", codec::encode(config));
     notifications().schedule({.id = 1});  // from the last run
     screen->OnStartCheckVersion(false);
     ASSERT_TRUE(isTold("menu"));
@@ -284,7 +289,7 @@ TEST_F(DownloadDataTest, DuringMaintenanceNothingIsAskedOfTheServer) {
     auto config = testConfig();
     config->FeatureConfig = make<FeatureConfig>();
     config->FeatureConfig->E_LPopupMaintain = true;
-    writeFile(server.folder() / "shared_data.bytes", codec::encode(config));
+    publish("shared_data.bytes", codec::encode(config));
     screen->OnStartCheckVersion(false);
     ASSERT_TRUE(isTold("popup"));
     EXPECT_EQ(shown, PopupContent::ServerMaintain());
@@ -297,7 +302,7 @@ TEST_F(DownloadDataTest, TheServerStandsInForMirrorsThatFail) {
     auto manifest = codec::decode<MetaFileCollection>(
         viewOf(Bytes::from(*readFile(server.folder() / "meta_collection.bytes"))));
     for (auto& file : manifest->MetaFiles) file->Url = "http://127.0.0.1:1";
-    writeFile(server.folder() / "meta_collection.bytes", codec::encode(manifest));
+    publish("meta_collection.bytes", codec::encode(manifest));
     screen->OnStartCheckVersion(false);
     ASSERT_TRUE(isTold("closed"));
     EXPECT_EQ(told, "api store account menu closed ");
@@ -331,11 +336,10 @@ TEST_F(DownloadDataTest, AfterTwelveFailuresThePlayerIsAskedAndAfterFifteenItIsO
 }
 
 TEST_F(DownloadDataTest, ABadConfigurationIsFetchedAgain) {
-    writeFile(server.folder() / "shared_data.bytes", "\xff\xff");
+    server->troubles.set("shared_data.bytes", {.kind = server::Trouble::NotJson, .times = -1});
     screen->OnStartCheckVersion(false);
     ASSERT_TRUE(waitUntil([&] { return log.has("shared_data.bytes"); }));
-    writeTestContent(server.folder());
-    serve({{"shared_data.bytes", 7}, {"battle_data.bytes", 7}});
+    server->troubles.clear();
     EXPECT_TRUE(isTold("menu"));
 }
 

@@ -10,6 +10,11 @@ namespace server {
                              sqlite3_errmsg(database));
 }
 
+// A journal of the damaged file would be played into the copy.
+static std::string putCopyBack(const std::filesystem::path& file) {
+    return "delete " + file.string() + "-wal and " + file.string() + "-shm, then put a copy of it back";
+}
+
 // SQLite would begin anew in place of a lost file, and throw away the journal that still has its accounts.
 static void requireNothingLost(const std::filesystem::path& file) {
     std::error_code none;
@@ -22,11 +27,21 @@ static void requireNothingLost(const std::filesystem::path& file) {
     for (int tries = 0; tries < 10 && isEmpty(); ++tries)
         sqlite3_sleep(50);  // another server may be making it
     if (isEmpty())
-        throw std::runtime_error(file.string() +
-                                 " is empty: put a copy of it back, or delete it to begin anew");
+        throw std::runtime_error(file.string() + " is empty: " + putCopyBack(file) +
+                                 ", or delete all three to begin anew");
     if (!isHere && std::filesystem::exists(journal, none))
         throw std::runtime_error(file.string() + " is missing, but its journal " + journal.string() +
-                                 " is there: put the file back, or delete the journal to begin anew");
+                                 " is there: put the file itself back. If it is lost, " + putCopyBack(file) +
+                                 ", or begin anew");
+}
+
+// Accounts hold the ids that open them.
+static void closeToOthers(const std::filesystem::path& file) {
+    using std::filesystem::perms;
+    std::error_code none;                    // the file of somebody else, or none at all
+    for (auto* part : {"", "-wal", "-shm"})  // new ones take after the first
+        std::filesystem::permissions(file.string() + part, perms::group_all | perms::others_all,
+                                     std::filesystem::perm_options::remove, none);
 }
 
 Database::Database(const std::string& file) {
@@ -36,6 +51,7 @@ Database::Database(const std::string& file) {
         sqlite3_close(handle_);
         throw std::runtime_error(file + ": " + reason);
     }
+    closeToOthers(file);
     try {
         prepareFile();
     } catch (...) {
@@ -69,8 +85,8 @@ void Database::prepareFile() {
     std::string file = sqlite3_db_filename(handle_, "main");
     throw std::runtime_error(
         file + ": " + found +
-        (isDamaged ? "\nPut a copy of it back, or save what can be read: sqlite3 " + file +
-                         " .recover | sqlite3 saved.db"
+        (isDamaged ? "\nSave what can be read: sqlite3 " + file + " .recover | sqlite3 saved.db\nOr " +
+                         putCopyBack(file)
                    : "\nThe server must be able to write it and its folder, and the disk needs room"));
 }
 

@@ -5,11 +5,12 @@
 #include <iostream>
 
 static const char* const help =
-    R"(The game server: keeps accounts and hands out data files. Ends by SIGTERM or Ctrl-C.
+    R"(The game server: keeps accounts and hands out data files. It listens on this machine only (docs/server.md tells
+how friends join). Ends by SIGTERM or Ctrl-C.
   --port N        listen there; 0 takes a free port (default: that of the settings)
   --data FILE     accounts (default: accounts.db)
   --config DIR    data files and packages of the game (default: what the build made)
-  --settings FILE address, and password of the data files (default: those of the game)
+  --settings FILE port, and password of the data files (default: those of the game)
   --no-tutorial   new players begin behind the tutorial
   --control       misbehave on request: POST /control?operation=BuyWeapon&trouble=empty
                   (server/Troubles.h lists the troubles)

@@ -14,7 +14,7 @@ struct KillInfo;
 class Config {
 public:
     // ---- the build
-    static inline const Text Version = "0.0.2";
+    static inline const Text Version = "0.0.2";      // also AndroidVersion in content/config/features.txt
     static inline const Text NextVersion = "0.0.3";  // which the news about a new version names
     static constexpr int VCode = 18;
     static constexpr int I2Version = 1;  // of the translations built in

@@ -1,7 +1,7 @@
 #include "config/model/Chat.h"
 #include "config/model/Leaderboards.h"
+#include "config/model/Versions.h"
 #include "tests/support/server/Talker.h"
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -74,6 +74,23 @@ TEST_F(ChatHubTest, HistoryAndConnectionsOutliveTheServer) {
     }
 }
 
+// Their prices would be others than the server's.
+TEST_F(ChatHubTest, GamesThatStayedOpenHearOfNewData) {
+    server.restart();
+    EXPECT_TRUE(ann.heard("UpdateSharedData").empty());
+    auto file = server.folder() / "shared_data.bytes";
+    auto config = testConfig();
+    config->BattleConfig = nullptr;
+    config->Version->Meta = "8";
+    auto bytes = codec::encode(config);
+    std::ofstream(file, std::ios::binary) << bytes;
+    EXPECT_NE(ann.api.http.Get("/android/shared_data.bytes")->body, bytes) << "the server has the old prices";
+    server.restart();
+    EXPECT_EQ(ann.api.http.Get("/android/shared_data.bytes")->body, bytes);
+    EXPECT_EQ(ann.heard("UpdateSharedData").size(), 1);
+    EXPECT_TRUE(Guest(server, "Di", "Chile").heard("UpdateSharedData").empty()) << "who has just begun";
+}
+
 TEST_F(ChatHubTest, NobodySpeaksOrListensAsAnother) {
     EXPECT_EQ(bo.statusOf("negotiate", {{"username", ann.id}}), 403);
     EXPECT_EQ(bo.statusOf("negotiate", {{"username", ann.id}, {"Authorization", "Bearer made-up"}}), 403);
@@ -129,9 +146,7 @@ TEST_F(ChatHubTest, CutsOffARequestWithoutEnd) {
         {post, "More: " + filling + "\r\n"},
         {"GET /signalr/", filling}};
     for (auto& [start, again] : cases) {
-        int line = socket(AF_INET, SOCK_STREAM, 0);
-        sockaddr_in hub{AF_INET, htons(uint16_t(server->port())), {htonl(INADDR_LOOPBACK)}};
-        ASSERT_EQ(connect(line, reinterpret_cast<sockaddr*>(&hub), sizeof hub), 0);
+        int line = lineTo(server->port());
         auto takes = [&](const std::string& bytes) {
             return send(line, bytes.data(), bytes.size(), MSG_NOSIGNAL) > 0;
         };

@@ -1,12 +1,15 @@
 #include "codec/Protobuf.h"
 #include "config/model/Chests.h"
+#include "config/model/Events.h"
 #include "config/model/Leaderboards.h"
 #include "config/model/Quests.h"
 #include "config/model/api/Battle.h"
 #include "config/rules/Find.h"
+#include "server/Events.h"
 #include "server/Limits.h"
 #include "server/Player.h"
 #include "tests/support/server/Caller.h"
+#include <ctime>
 #include <gmock/gmock.h>
 #include <unistd.h>
 
@@ -27,6 +30,16 @@ TEST(GameServer, KeepsAccountsOverARestart) {
     EXPECT_EQ(call.gold(), 4990);
     server.restart();
     EXPECT_EQ(call.gold(), 4990) << "the token still opens the account";
+}
+
+TEST(GameServer, LetsNobodyElseReadItsAccounts) {
+    TestServer server;
+    auto file = server.folder() / "accounts.db";
+    std::filesystem::permissions(file, std::filesystem::perms(0644));  // as an older server left it
+    server.restart();
+    Caller(server).gold();
+    for (auto* part : {"", "-wal", "-shm"})
+        EXPECT_EQ(int(std::filesystem::status(file.native() + part).permissions()), 0600) << part;
 }
 
 // A server that starts over a damaged or lost file answers every request with a failure, or begins anew.
@@ -65,9 +78,9 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
         std::filesystem::permissions(copy, perms(0644));
     }
     overwrite(4096 * 100);
-    EXPECT_THAT(refusal(), testing::HasSubstr("Put a copy of it back"));
+    EXPECT_THAT(refusal(), testing::HasSubstr("then put a copy of it back"));
     overwrite(0);
-    EXPECT_THAT(refusal(), testing::HasSubstr("Put a copy of it back"));
+    EXPECT_THAT(refusal(), testing::HasSubstr("then put a copy of it back"));
     std::filesystem::resize_file(copy, 0);
     EXPECT_THAT(refusal(), testing::HasSubstr("is empty"));
     std::filesystem::remove(copy);
@@ -172,6 +185,7 @@ TEST(GameServer, HandsOutDataFilesAndNothingElse) {
     for (auto* address :
          {"/dlc/android/..%2Faccounts.db", "/dlc/android/%2Fetc%2Fpasswd", "/dlc/android/none"})
         EXPECT_EQ(http.Get(address)->status, 404) << address;
+    EXPECT_EQ(http.Get("/dlc/android/" + std::string(300, 'x'))->status, 404) << "no file is called so";
     EXPECT_EQ(http.Get("/country")->body, "VN\n");
 }
 
@@ -283,8 +297,11 @@ TEST(GameServer, KnowsUtf8) {
         EXPECT_FALSE(isUtf8(text));
 }
 
-static Ref<BattleResultResponseData> report(Caller& call, int minute, int amount, int seconds = 0) {
+static Ref<BattleResultResponseData> report(Caller& call, int minute, int amount, int seconds = 0,
+                                            ModeType mode = {}, int map = 0) {
     auto battle = make<BattleResultRequestData>();
+    battle->ModeType = mode;
+    battle->BetIndex = map;
     battle->StartTimeUTC = DateTime::fromUnixSeconds(1e9 + 60 * minute);
     battle->EndTimeUTC = battle->StartTimeUTC.addSeconds(seconds);
     battle->Cash = battle->Exp = battle->RankPoint = amount;
@@ -343,6 +360,95 @@ TEST(GameServer, GivesStarsOnlyForMissionsThatExist) {
         return store.load(store.entryOf(call.token)->player)->info().DunecrestStart;
     }),
               3);
+}
+
+TEST(GameServer, ManySilentConnectionsKeepNobodyOut) {
+    TestServer server;
+    std::vector<int> silent;
+    for (size_t i = 0; i < HttpServer::MostSilent + 5; ++i) silent.push_back(lineTo(server->port()));
+    timeval longest{.tv_sec = 30};
+    setsockopt(silent[0], SOL_SOCKET, SO_RCVTIMEO, &longest, sizeof longest);
+    char nothing;
+    EXPECT_EQ(recv(silent[0], &nothing, 1, 0), 0) << "the first has ended for the last";
+    EXPECT_EQ(Caller(server).gold(), 5000);
+    for (int line : silent) close(line);
+}
+
+TEST(GameServer, NoRequestMakesAnAccountGrowWithoutEnd) {
+    TestServer server;
+    Caller call(server);
+    auto player = [&] {
+        return server->between(
+            [&](Store& store, auto&) { return store.load(store.entryOf(call.token)->player); });
+    };
+    auto run = make<UpdateLeaderBoardDunecrestRequestData>();
+    run->DunecrestId = 1;
+    run->Star = 3;
+    run->StarPos = {0, 1, 2, 2};
+    EXPECT_EQ(call(api::UpdateLeaderBoardDunecrest, run)->ReturnCode, ReturnCode::AmountOutOfBounds);
+    for (int map = 0; map < 5; ++map) report(call, map, 0, 60, ModeType::RankDunecrestSolo, 100 + map);
+    EXPECT_EQ(player()->Profile->BestTimeEnd.size(), 0) << "there are no such maps";
+
+    server->between([](Store& store, auto&) {
+        Database::Transaction transaction(store.database);
+        for (int i = 0; i <= AnswersKept; ++i)
+            store.keepAnswer("he", std::to_string(i), "done", DateTime::fromUnixSeconds(1e9 + i));
+        EXPECT_FALSE(store.answered("he", "0"));
+        EXPECT_TRUE(store.answered("he", "1"));
+        return 0;
+    });
+
+    // Whatever else may fill it.
+    server->between([](Store& store, auto&) {
+        return store.database.execute("UPDATE player SET state = json_set(state, '$.News[0].Message',"
+                                      " printf('%.*c', 1048576, 'x'))"),
+               0;
+    });
+    auto name = make<UpdateNicknameAndRegionRequestData>();
+    name->Nickname = "Quill";
+    name->AvatarId = -1;
+    EXPECT_EQ(call(api::UpdateNicknameAndRegion, name)->ReturnCode, ReturnCode::AmountOutOfBounds);
+    EXPECT_TRUE(isOk(call(api::BuyBooster, bandages(1)))) << "it is still played";
+    EXPECT_EQ(call.gold(), 4995);
+}
+
+// Everybody waits for them. Each takes some hundredths of a second; going through all for each took many.
+TEST(GameServer, ListsOfManyPlayersTakeNoLongerThanTheyAre) {
+    TestServer server;
+    Caller call(server);
+    server->between([&](Store& store, GameConfig& config) {
+        Database::Transaction transaction(store.database);
+        for (int i = 0; i < 1000; ++i) {
+            auto other = newPlayer(config, "other" + std::to_string(i), "", DateTime::utcNow());
+            store.save(other);
+            store.befriend(store.entryOf(call.token)->player, FriendType::Request, other->info().AccountID,
+                           FriendType::Pending);
+        }
+        transaction.commit();
+        return 0;
+    });
+    auto board = make<GetLeaderboardFriendRequestData>();
+    board->FriendsFacebookID = List<Text>::empty();
+    for (int i = 0; i < 27'000; ++i) board->FriendsFacebookID.add("f" + std::to_string(i));
+    auto all = make<AddFriendRequestData>();
+    all->FriendID = "AcceptAll";
+    const auto start = std::clock();  // of the processor: other programs do not count
+    EXPECT_TRUE(isOk(call(api::GetLeaderboardFriend, board)));
+    EXPECT_EQ(call(api::AddFriend, all)->Data->Friends.size(), 1000);
+    EXPECT_LT(double(std::clock() - start) / CLOCKS_PER_SEC, 1);
+}
+
+TEST(GameServer, AnOfferOfImpossibleLengthRunsNever) {
+    auto group = make<EventContent>();
+    group->Active = true;
+    for (float hours : {24.f, -24.f}) {
+        auto event = make<EventData>();
+        event->Id = 1;
+        event->LifeTimeHour = hours;
+        group->Events = orEmpty(group->Events);
+        group->Events.add(event);
+    }
+    EXPECT_FALSE(runningEvent(*group, DateTime::utcNow()).event);
 }
 
 TEST(GameServer, ABanStopsPurchasesAndAnIdServesOneOperation) {

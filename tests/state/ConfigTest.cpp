@@ -1,6 +1,8 @@
 #include "state/Config.h"
+#include "config/content/DataFiles.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
+#include "config/model/Versions.h"
 #include "engine/Log.h"
 #include "engine/device/Phone.h"
 #include "engine/draw/Display.h"
@@ -40,6 +42,11 @@ protected:
         Config::InitAllSetting();
     }
 };
+
+TEST(Version, IsTheOneThatTheServerLetsIn) {
+    core::Problems problems;
+    EXPECT_EQ(readConfigFolder("content/config", problems)->Version->AndroidVersion, Config::Version);
+}
 
 TEST_F(ConfigTest, TheFirstStartStoresTheDefaultOfEverySettingThatItReads) {
     device.id = "phone-7";

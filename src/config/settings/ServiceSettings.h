@@ -4,8 +4,9 @@
 
 namespace game {
 
-// What the game and its server must agree on, and what no source may hold: where the server listens, and the
-// name and password that open its data files. Both programs read the same file at their start:
+// What the game and its server must agree on, and what no source may hold: where the server is, and the name
+// and password that open its data files. Both programs read the same file at their start; the server takes
+// only the port of the address, and listens on its own machine:
 //     service address=http://127.0.0.1:8460/ user=Stonepike password=... country=... logout=... portraits=...
 struct ServiceSettings {
     std::string address;  // of the server; STONEPIKE_SERVER in the environment moves it

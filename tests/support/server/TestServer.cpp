@@ -3,6 +3,7 @@
 #include "config/model/Battle.h"
 #include "config/model/Features.h"
 #include "config/model/Versions.h"
+#include <arpa/inet.h>
 #include <fstream>
 #include <sstream>
 #include <unistd.h>
@@ -35,6 +36,14 @@ void writeTestContent(const std::filesystem::path& folder) {
     manifest->Version = "7";
     manifest->MetaFiles = List<Ref<MetaFile>>::empty();
     write(folder / "meta_collection.bytes", codec::encode(manifest));
+}
+
+int lineTo(int port) {
+    int line = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in server{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}};
+    if (connect(line, reinterpret_cast<sockaddr*>(&server), sizeof server))
+        throw std::runtime_error("no connection");
+    return line;
 }
 
 TestServer::TestServer(bool hasRivals) : hasRivals_(hasRivals) {

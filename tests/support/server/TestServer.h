@@ -19,6 +19,9 @@ private:
     std::unique_ptr<server::GameServer> server_;
 };
 
+// A bare connection to a server of this machine.
+int lineTo(int port);
+
 // While one lives, tests take the configuration that the game ships with, but for the tutorial.
 struct ShippedConfiguration {
     ShippedConfiguration() { used = true; }

@@ -24,7 +24,7 @@ ChatHub::ChatHub(httplib::Server& http, Store& store, std::mutex& lock) :
     };
     hub_.joined = [this](const Id& player) { cameOrLeft(player, true); };
     hub_.left = [this](const Id& player) { cameOrLeft(player, false); };
-    hub_.isOutdated = [this](const Hub::Caller& caller) {
+    hub_.cameBackOutdated = [this](const Hub::Caller& caller) {
         hub_.reply(caller, "UpdateSharedData", Json::array({""}));
     };
     serve("SendChatMessage", &ChatHub::sendChat);

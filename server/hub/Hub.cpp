@@ -190,8 +190,9 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
     auto client = again ? enter(request, response) : clientOf(request, response);
     if (!client) return;
     if (again && joined) joined(client->user);
-    std::string token = request.get_param_value("connectionToken");
-    if (again && isOutdated && token.substr(TokenLength) != edition) isOutdated({client->user, token});
+    if (std::string token = request.get_param_value("connectionToken");
+        again && cameBackOutdated && token.substr(TokenLength) != edition)
+        cameBackOutdated({client->user, token});
     dropSilent();
     uint64_t got = std::strtoull(request.get_param_value("messageId").c_str(), nullptr, 10);
     std::unique_lock lock(lock_);

@@ -44,10 +44,10 @@ public:
     // All before the server starts; they run on its threads, several at once.
     void handle(const std::string& method, Method run) { methods_[method] = std::move(run); }
     std::function<void(const std::string& user)> joined, left;
-    // Tokens hold the edition under which they were given. Who takes up his connection with one of another,
-    // since the server has started anew, is reported.
+    // Tokens hold the edition under which they were given. Who takes up his connection after the server has
+    // started with another is reported.
     std::string edition;
-    std::function<void(const Caller& caller)> isOutdated;
+    std::function<void(const Caller& caller)> cameBackOutdated;
     // Who sends a request: by itself whom the header "username" names. An empty answer refuses the request.
     std::function<std::string(const httplib::Request&)> userOf;
 

@@ -65,12 +65,9 @@ Program::Program(const Options& options) :
     for (auto& line : problems_.lines()) Log::error(line);
 }
 
-// Objects go first: their last hooks may still use everything else.
 Program::~Program() {
     GameLock::Hold hold;
-    world_.tellApplication([](Component& c) { c.onQuit(); });
-    Workers::finish();
-    while (!world_.roots().empty()) world_.destroyNow(world_.roots().back());
+    close();
     game::setTranslator(nullptr);
     if (options_.fast) DateTime::setClock(nullptr);
     Log::setErrorFile("");
@@ -151,7 +148,19 @@ int Program::run() {
         }
         frame();
     }
-    return play_ && play_->hasFailed();
+    close();
+    if (!play_) return 0;
+    play_->end(restartsAt_.has_value());
+    if (play_->hasFailed()) restartsAt_.reset();
+    return play_->hasFailed();
+}
+
+// Objects go first: their last hooks may still use everything else.
+void Program::close() {
+    if (std::exchange(isClosed_, true)) return;
+    world_.tellApplication([](Component& c) { c.onQuit(); });
+    Workers::finish();
+    while (!world_.roots().empty()) world_.destroyNow(world_.roots().back());
 }
 
 void Program::frame() {

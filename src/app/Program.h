@@ -41,6 +41,7 @@ public:
 private:
     std::string firstScene() const;
     void wait();
+    void close();
     void openScreen(bool window);
     void beginWithQuality();
     void fitTo(glm::ivec2 size);
@@ -59,6 +60,7 @@ private:
     std::unique_ptr<Screen> screen_;  // none while nothing is drawn
     std::unique_ptr<Play> play_;
     std::optional<size_t> restartsAt_;
+    bool isClosed_ = false;
 
     using Clock = std::chrono::steady_clock;
     Clock::time_point lastFrame_ = Clock::now();

@@ -1,11 +1,26 @@
 #include "app/Program.h"
+#include "engine/Log.h"
 #include "engine/assets/ContentPacker.h"
+#include "engine/device/Phone.h"
 #include "engine/files/Files.h"
 #include <gtest/gtest.h>
 
 using namespace engine;
 
 namespace {
+
+// Ends the game before its script, or fails while it closes.
+struct Ending : Component {
+    COMPONENT(Ending, Component);
+    static inline bool quits, fails;
+    void onFrame() override {
+        if (quits) quitProgram();
+    }
+    void onQuit() override {
+        if (fails) Log::error("too late");
+    }
+};
+REGISTER_COMPONENT(Ending);
 
 // The game with a scene of its own, played by a script without a picture.
 struct PlayTest : testing::Test {
@@ -31,6 +46,7 @@ struct PlayTest : testing::Test {
     OpacityGroup opacity=0
 - Crate
 - Crate
+  Ending
 )");
         for (auto* part : {"ui", "fonts", "styles"})
             std::filesystem::copy(std::filesystem::path("content") / part, folder / "content" / part,
@@ -85,6 +101,21 @@ TEST_F(PlayTest, AFailureSaysWhatWasAwaitedAndWhatWasThere) {
         EXPECT_EQ(play(script), 1);
         EXPECT_NE(report().find(says), std::string::npos) << report();
     }
+}
+
+TEST_F(PlayTest, AGameThatEndsTooEarlyOrWithAnErrorHasFailed) {
+    Ending::quits = true;
+    EXPECT_EQ(play("wait 1"), 1);
+    EXPECT_NE(report().find("a.play:3: wait 1\nthe game ended before the script"), std::string::npos)
+        << report();
+    Ending::quits = false;
+    Ending::fails = true;
+    for (auto* script : {"expect Yes", "expect Yes\nrestart\nexpect Yes"}) {
+        EXPECT_EQ(play(script), 1);
+        EXPECT_NE(report().find("too late"), std::string::npos) << report();
+    }
+    Ending::fails = false;
+    EXPECT_EQ(play("expect Yes\nrestart\nexpect Yes"), 0);
 }
 
 TEST_F(PlayTest, AScriptThatCannotBeReadNeverStarts) {

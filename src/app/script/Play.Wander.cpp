@@ -2,8 +2,10 @@
 #include "app/script/Seen.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
+#include "text/PopupTexts.h"
 
 namespace app {
 
@@ -17,7 +19,7 @@ static bool isAvoided(const std::string& name) {
 }
 
 static bool isHome(const Seen& seen, const std::vector<Seen::Thing>& controls) {
-    auto* home = seen.find("QuestBtn");
+    auto* home = seen.find("GearBtn");
     return home && std::ranges::any_of(controls, [&](auto& c) { return c.object == home->object; });
 }
 
@@ -29,8 +31,30 @@ static bool leadsOut(const Seen::Thing& control) {
         parts, [&](auto part) { return control.object->name().view().find(part) != part.npos; });
 }
 
+// The screen that something lies on.
+static std::string screenOf(const SceneObject* object) {
+    std::string screen;
+    for (; object->parent(); object = object->parent())
+        if (object->parent()->get<Canvas>()) screen = object->name().str();
+    return screen;
+}
+
 static bool leavesBattle(const Seen::Thing& control) {
     return control.object->name() == "quitButton" || control.object->name() == "btn_Ok";
+}
+
+// One of those that were pressed least, so that all screens get their turn.
+const Seen::Thing& Play::choose(const std::vector<Seen::Thing>& controls) {
+    std::vector<std::pair<int*, const Seen::Thing*>> rarest;
+    for (auto& control : controls) {
+        int& times = timesPressed_[screenOf(control.object) + "/" + control.object->name().str()];
+        if (!rarest.empty() && times > *rarest[0].first) continue;
+        if (!rarest.empty() && times < *rarest[0].first) rarest.clear();
+        rarest.emplace_back(&times, &control);
+    }
+    auto [times, chosen] = rarest[size_t(wander_.chance.range(0, int(rarest.size())))];
+    ++*times;
+    return *chosen;
 }
 
 // Presses at random, and after every few presses finds the way back to the main menu as a player would. A
@@ -51,8 +75,9 @@ std::string Play::wander(const Command& c) {
 
     Seen seen;
     auto controls = seen.usableControls();
+    for (auto& control : controls) screens_.insert(screenOf(control.object));
     std::erase_if(controls, [](auto& control) { return isAvoided(control.object->name().str()); });
-    bool isQuitting = seen.findText("Quit the game?");
+    bool isQuitting = seen.findText(game::PopupContent::QuitGame().view());
     bool isDone = wander_.presses == int(number(c.words[0].text));
     if (wander_.stepsHome >= 0 && isHome(seen, controls)) {
         if (isDone) return "";
@@ -68,7 +93,7 @@ std::string Play::wander(const Command& c) {
         if (!isInBattle && wander_.stepsHome >= 0 && std::ranges::any_of(controls, leadsOut))
             std::erase_if(controls, std::not_fn(leadsOut));
         if (!controls.empty()) {
-            auto& chosen = controls[size_t(wander_.chance.range(0, int(controls.size())))];
+            auto& chosen = choose(controls);
             wander_.trail += " " + chosen.object->name().str();
             from_ = chosen.area.middle();
             input.pointerMove(from_);

@@ -78,6 +78,8 @@ std::string Play::Command::text() const {
     return line;
 }
 
+std::string Play::Command::place() const { return file + ":" + std::to_string(line) + ": " + text(); }
+
 Play::Play(const std::filesystem::path& script, size_t firstCommand, Program& program) :
     program_(program), script_(script), log_(program.pictures() / "log.txt", firstCommand > 0),
     next_(firstCommand) {
@@ -166,14 +168,26 @@ void Play::step() {
     if (isOver()) report("played to its end");
 }
 
+// A script that was cut short has not passed, and neither has a game that closes with an error.
+void Play::end(bool isRestart) {
+    if (failed_) return;
+    if (log_.errors())
+        tellFailure("the game logged an error while it closed: " + log_.firstError() + "\n");
+    else if (!isOver() && !isRestart)
+        tellFailure(commands_[next_].place() + "\nthe game ended before the script\n");
+}
+
 void Play::fail(const std::string& why) {
-    failed_ = true;
     auto& c = commands_[next_];
     std::string there = Seen().describe();
     if (c.verb->run == &Play::wander) there += "pressed:" + wander_.trail + "\n";
-    std::string text = c.file + ":" + std::to_string(c.line) + ": " + c.text() + "\n" + why + "\n" + there;
-    std::fprintf(stderr, "%s", text.c_str());
     guarded("picture", [&] { program_.savePicture("failed.png"); });
+    tellFailure(c.place() + "\n" + why + "\n" + there);
+}
+
+void Play::tellFailure(const std::string& text) {
+    failed_ = true;
+    std::fprintf(stderr, "%s", text.c_str());
     report("failed\n" + text);
 }
 
@@ -185,6 +199,7 @@ void Play::report(const std::string& result) {
                   World::get().time());
     std::string text = script_.filename().string() + ": " + result + "\n" + figures + "\n";
     for (auto& picture : pictures_) text += picture + "\n";
+    for (auto& screen : screens_) text += "was at " + screen + "\n";
     guarded("report", [&] { writeFile(program_.pictures() / "report.txt", text); });
 }
 

@@ -2,6 +2,7 @@
 #include "app/script/BattleStart.h"
 #include "app/script/Gunner.h"
 #include "app/script/PlayLog.h"
+#include "app/script/Seen.h"
 #include "core/Random.h"
 #include "engine/math/Vector.h"
 #include <chrono>
@@ -12,7 +13,6 @@
 namespace app {
 
 class Program;
-class Seen;
 
 // Plays the game by a script, as a player would: through the pointer and the keyboard, and by what shows on
 // the screen. docs/play-scripts.md tells what a script can say. It ends the program; its report lies beside
@@ -24,7 +24,8 @@ public:
 
     const std::string& scene() const { return scene_; }  // to begin with; empty: the game's first
 
-    void step();  // after each frame
+    void step();               // after each frame
+    void end(bool isRestart);  // once the game has closed
     bool isOver() const { return next_ == commands_.size() || failed_; }
     bool hasFailed() const { return failed_; }
 
@@ -41,6 +42,7 @@ private:
         std::vector<Word> words;
         size_t lines = 0;  // behind it that belong to another script, for playIf
         std::string text() const;
+        std::string place() const;  // FILE:LINE: TEXT
     };
     struct Verb {
         const char* name;
@@ -53,6 +55,7 @@ private:
     void read(const std::filesystem::path& script, int depth = 0);
     size_t readOther(const std::filesystem::path& script, const Command& c, int depth);
     void fail(const std::string& why);
+    void tellFailure(const std::string& text);
     void report(const std::string& result);
 
     // Each is tried once a frame until it has nothing left to wait for; then it gives the empty text.
@@ -77,6 +80,7 @@ private:
     std::string restart(const Command& c);
     std::string allow(const Command& c);
     std::string wander(const Command& c);
+    const Seen::Thing& choose(const std::vector<Seen::Thing>& controls);
     // In Play.Together.cpp.
     std::string tell(const Command& c);
     std::string await(const Command& c);
@@ -126,6 +130,8 @@ private:
         bool isPressing = false;
         std::string trail;
     } wander_;
+    std::map<std::string, int> timesPressed_;  // while wandering; SCREEN/NAME
+    std::set<std::string> screens_;            // where it has been
 
     std::optional<BattleStart> battle_;
     std::optional<Gunner> gunner_;

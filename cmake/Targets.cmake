@@ -97,9 +97,8 @@ endfunction()
 
 # A drill that must end with this result, paid and without an error. Options for it follow.
 function(stonepike_drill name result)
-  add_test(NAME drill_${name} COMMAND drill ${ARGN})
-  set_tests_properties(drill_${name} PROPERTIES
-                       PASS_REGULAR_EXPRESSION "\"result\":\"${result}\".*\"errors\":0,.*\"paid\":true")
+  add_test(NAME drill_${name}
+           COMMAND ${CMAKE_SOURCE_DIR}/tests/drill/battle $<TARGET_FILE:drill> ${result} ${ARGN})
 endfunction()
 
 # These test programs also run under the sanitizers (tools/sanitize).

@@ -253,7 +253,16 @@ bool C_LPopupConfirm::CheckAssetBundle(Text assetName, Action<void()> downloadFi
     return !isDue && ConfigDataHelper::GetMetaFile(assetName);
 }
 
-void C_LPopupConfirm::OnDownloadMapFinish() { StartBattle(); }
+// The map is here. What the player has equipped may still be missing, since its download can be left.
+void C_LPopupConfirm::OnDownloadMapFinish() {
+    auto answer = SocketI->GetAccount->Call();
+    auto missing = PackageMissingForBattle(Config::PlayerData->MapName, answer ? answer->Data : nullptr,
+                                           SocketI->GetFileInfos->Call());
+    if (missing)
+        SocketO->ShowDownloadAssetBundle->Publish(missing, {this, &C_LPopupConfirm::OnDownloadMapFinish});
+    else
+        StartBattle();
+}
 
 void C_LPopupConfirm::StartBattle() {
     RefreshPlayer();

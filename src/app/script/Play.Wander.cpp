@@ -6,6 +6,8 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
 #include "text/PopupTexts.h"
+#include "widgets/layers/C_LayerManager.h"
+#include "wiring/E_TMK_UI_Layer.h"
 
 namespace app {
 
@@ -72,14 +74,19 @@ std::string Play::wander(const Command& c) {
     if (elapsed() < Pause) return "the screen to answer";
     begun_ = World::get().realTime();
     begunAt_ = std::chrono::steady_clock::now();
+    input.type("7");  // into the field that was pressed, if it was one
 
     Seen seen;
-    auto controls = seen.usableControls();
-    for (auto& control : controls) screens_.insert(screenOf(control.object));
+    auto controls = seen.whatCanBePressed();
+    for (auto& control : controls)
+        if (auto screen = screenOf(control.object); screen.starts_with("E_L")) screens_.insert(screen);
     std::erase_if(controls, [](auto& control) { return isAvoided(control.object->name().str()); });
     bool isQuitting = seen.findText(game::PopupContent::QuitGame().view());
     bool isDone = wander_.presses == int(number(c.words[0].text));
     if (wander_.stepsHome >= 0 && isHome(seen, controls)) {
+        auto layers = World::get().find<game::C_LayerManager>();
+        if (layers && layers->Layers.size() > 1)
+            throw core::Fault(layers->GetCurrentLayer()->object()->name().str() + " is still open");
         if (isDone) return "";
         wander_.stepsHome = -1;
     }

@@ -403,9 +403,10 @@ std::string Play::damage(const Command& c) {
         std::filesystem::resize_file(file, how == "cut" ? size / 2 : 0);
     else if (how == "flipped") {
         std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
-        bytes.seekg(std::streamoff(size / 2));
+        const auto at = std::streamoff(size / 4);  // of a small one, the checksum takes the second half
+        bytes.seekg(at);
         char byte = char(bytes.get() ^ 1);
-        bytes.seekp(std::streamoff(size / 2));
+        bytes.seekp(at);
         bytes.put(byte);
     } else
         throw Fault("a file can be missing, empty, cut or flipped");

@@ -97,9 +97,25 @@ const Seen::Thing* Seen::find(std::string_view name) const {
     return nullptr;
 }
 
+// A number is not found within a longer one: neither 90 nor 1,9 in 1,900, nor 12 in 12:30.
+static bool holds(std::string_view text, std::string_view part) {
+    auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+    auto goesOn = [&](auto first, auto last) {
+        if (first != last && std::string_view(",.:").find(*first) != std::string_view::npos) ++first;
+        return first != last && isDigit(*first);
+    };
+    for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) {
+        auto before = text.substr(0, at), after = text.substr(at + part.size());
+        if (part.empty() || !((isDigit(part.front()) && goesOn(before.rbegin(), before.rend())) ||
+                              (isDigit(part.back()) && goesOn(after.begin(), after.end()))))
+            return true;
+    }
+    return false;
+}
+
 const Seen::Thing* Seen::findText(std::string_view part) const {
     for (size_t i = things_.size(); i-- > 0;)
-        if (things_[i].text.find(part) != std::string::npos) return &things_[i];
+        if (holds(things_[i].text, part)) return &things_[i];
     return nullptr;
 }
 
@@ -112,10 +128,17 @@ std::vector<std::string> Seen::textsOf(std::string_view name) const {
     return texts;
 }
 
-std::vector<Seen::Thing> Seen::usableControls() const {
+static bool answersPress(const SceneObject& object) {
+    if (auto control = object.get<Control>()) return control->canBeUsed();
+    return std::ranges::any_of(object.components(), [](auto& component) {
+        return component && component->isRunning() && component->type().has(Hook::PointerClick);
+    });
+}
+
+std::vector<Seen::Thing> Seen::whatCanBePressed() const {
     std::vector<Thing> usable;
     for (auto& thing : objects_)
-        if (auto control = thing.object->get<Control>(); control && control->canBeUsed())
+        if (answersPress(*thing.object))
             if (auto under = Ui::current()->under(thing.area.middle()); under && under->isBelow(thing.object))
                 usable.push_back(thing);
     return usable;

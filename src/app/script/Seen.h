@@ -18,10 +18,10 @@ public:
     // The topmost one of this name, or at the end of this path: "Buy", "Card2/Buy". It shows itself or
     // something below it. Null if there is none.
     const Thing* find(std::string_view name) const;
-    const Thing* findText(std::string_view part) const;
+    const Thing* findText(std::string_view part) const;             // numbers only whole
     std::vector<std::string> textsOf(std::string_view name) const;  // of all of this name, from the top down
 
-    std::vector<Thing> usableControls() const;  // that nothing covers
+    std::vector<Thing> whatCanBePressed() const;  // controls, and what else answers: rows, cards
 
     // Everything in a few lines, for messages.
     std::string describe() const;

@@ -1,4 +1,5 @@
 // What battles leave in the account; they report to the server themselves.
+#include "account/Answer.h"
 #include "account/BattleReports.h"
 #include "config/model/Battle.h"
 #include "config/model/Boosters.h"
@@ -8,7 +9,9 @@
 #include "config/model/Rewards.h"
 #include "config/model/api/Battle.h"
 #include "engine/files/Files.h"
+#include "engine/thread/Future.h"
 #include "tests/account/AccountSession.h"
+#include "tests/support/Frames.h"
 
 using namespace game;
 
@@ -129,4 +132,16 @@ TEST_F(AfterBattle, AReportThatWaitsForTheServerOutlivesAWrongByte) {
     EXPECT_TRUE(BattleReports::SendLeftOver(info().AccountID));
     EXPECT_EQ(player()->LastBattle, report->Result->StartTimeUTC);
     EXPECT_FALSE(BattleReports::SendLeftOver(info().AccountID)) << "it is told once";
+}
+
+TEST_F(AfterBattle, AReportWaitsForWhatElseChangesTheAccount) {
+    Folders::set(server.folder(), server.folder());
+    auto report = make<BattleReport>();
+    report->Result = of<BattleResultRequestData>(R"({"StartTimeUTC":"2026-05-04T11:50:00Z"})");
+    std::unique_lock purchase(accountChanges());
+    auto sending = startFuture([=] { BattleReports::Send(report); });
+    EXPECT_FALSE(framesUntil([&] { return sending->isDone(); }, 0.3));
+    purchase.unlock();
+    EXPECT_TRUE(framesUntil([&] { return sending->isDone(); }));
+    EXPECT_EQ(player()->LastBattle, report->Result->StartTimeUTC);
 }

@@ -1,5 +1,6 @@
 #include "codec/Protobuf.h"
 #include "config/model/Chests.h"
+#include "config/model/Damage.h"
 #include "config/model/Events.h"
 #include "config/model/Leaderboards.h"
 #include "config/model/Quests.h"
@@ -298,13 +299,15 @@ TEST(GameServer, KnowsUtf8) {
 }
 
 static Ref<BattleResultResponseData> report(Caller& call, int minute, int amount, int seconds = 0,
-                                            ModeType mode = {}, int map = 0) {
+                                            List<Ref<KillInfo>> kills = nullptr, ModeType mode = {},
+                                            int map = 0) {
     auto battle = make<BattleResultRequestData>();
     battle->ModeType = mode;
     battle->BetIndex = map;
     battle->StartTimeUTC = DateTime::fromUnixSeconds(1e9 + 60 * minute);
     battle->EndTimeUTC = battle->StartTimeUTC.addSeconds(seconds);
     battle->Cash = battle->Exp = battle->RankPoint = amount;
+    battle->KillInfos = kills;
     auto envelope = make<HttpRequest<Bytes>>();
     envelope->Data = toBytes(codec::encode(battle));
     auto answer = codec::fromJson<HttpResponse<Bytes>>(call.post(api::BattleResult, codec::toJson(envelope)));
@@ -327,6 +330,45 @@ TEST(GameServer, PaysEachBattleOnceAndNeverIntoTheNegative) {
         return 0;
     });
     EXPECT_EQ(report(call, 200, 100)->EXP, 0) << "also when others have come since";
+}
+
+TEST(GameServer, ABattleCountsForItsOwnQuestsOnly) {
+    TestServer server;
+    Caller call(server);
+    int minute = 0;
+    auto twoBattles = [&](KillsType kind) {
+        auto quests = [&](auto use) {
+            return server->between([&](Store& store, GameConfig& config) {
+                for (auto& info : config.QuestInfos)
+                    if (info->Id == 2) info->Type = int(kind);  // ten kills
+                auto player = store.load(store.entryOf(call.token)->player);
+                int progress = use(*find(player->MainQuests, &QuestPlayer::QuestInfoID, 2));
+                store.save(player);
+                return progress;
+            });
+        };
+        quests([](auto& quest) { return quest.Done = quest.Progress = 0; });
+        for (int i = 0; i < 2; ++i) {
+            auto kills = make<KillInfo>();
+            kills->Kill = 4;
+            kills->HeadShot = 1;
+            report(call, ++minute, 0, 0, {kills});
+        }
+        return quests([](auto& quest) { return quest.Progress; });
+    };
+    EXPECT_EQ(twoBattles(KillsType::KillPeople), 8);
+    EXPECT_EQ(twoBattles(KillsType::KillPeopleInABattle), 4);
+    EXPECT_EQ(twoBattles(KillsType::KillHeadShot), 2);
+
+    server->between([&](Store& store, GameConfig&) {
+        auto player = store.load(store.entryOf(call.token)->player);
+        player->DailyQuests = {make<QuestPlayer>(), make<QuestPlayer>(), make<QuestPlayer>()};
+        player->DailyQuests[0]->Done = player->DailyQuests[1]->Done = true;
+        store.save(player);
+        return 0;
+    });
+    EXPECT_EQ(call(api::ClaimBigQuest, make<ClaimRewardsBigQuestRequestData>())->ReturnCode,
+              ReturnCode::UnfinishedQuest);
 }
 
 TEST(GameServer, SecondsThatFillNoMinuteOfAQuestCountWithTheNextBattle) {
@@ -386,7 +428,8 @@ TEST(GameServer, NoRequestMakesAnAccountGrowWithoutEnd) {
     run->Star = 3;
     run->StarPos = {0, 1, 2, 2};
     EXPECT_EQ(call(api::UpdateLeaderBoardDunecrest, run)->ReturnCode, ReturnCode::AmountOutOfBounds);
-    for (int map = 0; map < 5; ++map) report(call, map, 0, 60, ModeType::RankDunecrestSolo, 100 + map);
+    for (int map = 0; map < 5; ++map)
+        report(call, map, 0, 60, nullptr, ModeType::RankDunecrestSolo, 100 + map);
     EXPECT_EQ(player()->Profile->BestTimeEnd.size(), 0) << "there are no such maps";
 
     server->between([](Store& store, auto&) {

@@ -51,6 +51,7 @@ TEST_F(RoundsTest, TheLastQuotaWinsAtTheNextTickAndTheMatchGoesOnForASecond) {
     auto left = spawn(JetKind);
     const int before = UIBattleMedalManager::Instance()->BattleScore;
     mode->MissionBotKilled = {{JetKind, 1}};
+    EXPECT_FALSE(mode->PassMissionBotKilled());
     kill(3);
     EXPECT_FALSE(Config::PlayerData->PvEWin);
     ASSERT_TRUE(until([&] { return won > 0; }));

@@ -11,6 +11,7 @@
 #include "config/model/Account.h"
 #include "config/model/Battle.h"
 #include "config/model/Features.h"
+#include "config/model/Missions.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Battle.h"
@@ -333,6 +334,18 @@ TEST_F(ResultTest, WhoLiesBrokenAtTheWinPaysNothingMoreAndHasNotSurvived) {
     EXPECT_EQ(me().Gold, gold);
 }
 
+TEST_F(ResultTest, WhatWasGivenUpIsNotWonByOthers) {
+    begin("mission-1");
+    auto& quota = ModeDunecrestManager::Instance()->BotKilled;
+    ASSERT_TRUE(killUntil([&] { return quota.size() == 1 && quota.entry(0).value == 1; }));
+    fall();
+    press("skipToEndGameBtn");
+    ASSERT_TRUE(until([] { return UIBattleMedalManager::Instance()->IsSettled(); }));
+    ASSERT_TRUE(killUntil([&] { return quota.isEmpty(); }));
+    pass(2);
+    EXPECT_FALSE(me().PvEWin);
+}
+
 // Enemies fight on until the match ends.
 TEST_F(ResultTest, WhoFallsAfterTheWinHasWonAllTheSame) {
     begin("mission-1");
@@ -344,6 +357,13 @@ TEST_F(ResultTest, WhoFallsAfterTheWinHasWonAllTheSame) {
     EXPECT_TRUE(sees("VICTORY"));
     EXPECT_EQ(starsOnServer(1).size(), 3);
     EXPECT_EQ(onServer() - before, shown());
+}
+
+TEST_F(ResultTest, ASlowWinLacksTheStarForTime) {
+    begin("mission-1");
+    GameClient::Instance()->myFightConfig->TimeStar = -1;
+    win();
+    EXPECT_EQ(starsOnServer(1), (std::vector{0, 2}));
 }
 
 TEST_F(ResultTest, StarsLandOneByOneAndARevivalCostsOneForGood) {

@@ -100,7 +100,9 @@ TEST_F(ApiManager, MarksAFailedSignInAsTried) {
 
 TEST_F(ApiManager, SelectsAnAccountOfTheDevice) {
     auto request = make<SelectAccountRequestData>();
-    request->AccountId = "of somebody else";
+    Caller other(server, "deviceID=other");
+    request->AccountId =
+        server->between([&](server::Store& store, auto&) { return store.entryOf(other.token)->player; });
     Text token = C_ApiManager::accessToken;
     EXPECT_EQ(out.SelectAccount->Call(request)->ReturnCode, ReturnCode::AccountIsInvalid);
     EXPECT_EQ(C_ApiManager::accessToken, token);

@@ -93,11 +93,14 @@ Routine C_LPopupNewFeed::LoadFeedImage(Text address, int index) {
     auto transfer = Http::start({.address = address.str(), .seconds = 2});
     co_await until([transfer] { return transfer->isDone(); });
     Ref<Sprite> picture;
-    if (auto& answer = transfer->answer(); answer.isGood())
-        guarded("news", [&] {
+    if (auto& answer = transfer->answer(); answer.isGood()) {
+        try {
             auto* bytes = reinterpret_cast<const uint8_t*>(answer.body.data());
             picture = make<Sprite>(Picture::fromFile({bytes, answer.body.size()}));
-        });
+        } catch (const Fault& failure) {  // such as a login page in its place
+            Log::warning(address.str() + ": " + failure.what());
+        }
+    }
     if (!picture) {
         RemovePage(index);
         if (!pager->count()) Hide();

@@ -51,11 +51,13 @@ void ServerRequestBase::refused(std::optional<ReturnCode> code) {
     auto isCode = [&](auto& row) { return row.first == code; };
     if (auto own = std::ranges::find_if(meanings_, isCode); own != meanings_.end()) {
         own->second();
-    } else if (tellsRefusals_) {
-        if (auto* popup = std::ranges::find_if(usual, isCode); popup != std::end(usual))
-            signs.ShowPopupConfirm->Publish(popup->second);
-        else if (!code || code == ReturnCode::InternalServerError)
+    } else if (auto* popup = std::ranges::find_if(usual, isCode); popup != std::end(usual)) {
+        if (tellsRefusals_) signs.ShowPopupConfirm->Publish(popup->second);
+    } else if (!code || code == ReturnCode::InternalServerError) {
+        if (tellsRefusals_)
             unanswered_ ? unanswered_() : signs.ShowPopupOk->Publish(PopupContent::NotConnect());
+    } else if (kind_ == RequestKind::Order && code != ReturnCode::OK) {
+        renewAccount();  // the button promised something else
     }
     if (screen_) otherwise_();
 }

@@ -18,8 +18,9 @@
 // The busy overlay shows meanwhile, and always goes. Until then no press counts: one press is one order. Too
 // little gold or cash and a locked item open their popups. Without an answer the player is told that the
 // server cannot be reached, or he would press again and pay twice. Other refusals say nothing, and none does
-// where he only equips something: he sees it. Nothing is called once the screen has closed, so lambdas may
-// capture `this`.
+// where he only equips something: he sees it. One without a meaning of its own shows that game and server
+// disagree, as when another game plays the same account: it is then fetched anew. Nothing is called once the
+// screen has closed, so lambdas may capture `this`.
 //
 // `loadFromServer` is the same for what a screen only shows: the player may go on or leave meanwhile, and a
 // failure says nothing. Calls in the background, of which he need not know, are plain futures.

@@ -70,6 +70,23 @@ TEST_F(ServerRequestTest, ARewardThatNobodyEntersIntoTheAccountIsFetchedWithIt) 
     api::renewAccount = nullptr;
 }
 
+// As when its reward was claimed on another device.
+TEST_F(ServerRequestTest, ARefusalThatNobodyExpectsFetchesTheAccount) {
+    int fetched = 0;
+    api::renewAccount = [&] { return bool(++fetched); };
+    using enum ReturnCode;
+    for (auto [refusal, fetches] : {std::pair(AlreadyClaimRewards, 1),
+                                    {AlreadyExisted, 0},
+                                    {LockedItem, 0},
+                                    {InternalServerError, 0}}) {
+        fetched = 0;
+        ask(code(refusal), false);
+        framesUntil([] { return !engine::FutureBase::isBusy(); });
+        EXPECT_EQ(fetched, fetches) << int(refusal);
+    }
+    api::renewAccount = nullptr;
+}
+
 // What has become of it is in the account, which comes before the player can order again.
 TEST_F(ServerRequestTest, AnAnswerThatLacksItsDataIsNoSuccess) {
     api::renewAccount = [this] { return happened += " account", true; };

@@ -50,7 +50,7 @@ void C_DataManager::BookBattle(const BattleResultRequestData& battle,
     UpdateFamer(p.FarmCash, p.FarmHealthKit, p.FarmFinder, p.FarmBandage, p.FarmRocket, p.FarmGrenade);
     UpdateTicket(battle.Tickets);
     if (battle.IsLastManStanding && battle.ModeType == ModeType::Tutorial)
-        GetTicketResponseData = nullptr;  // it may have brought one
+        RenewTickets();  // it may have brought one
 
     --p.FreeEndGameAdRemain;
     --p.FreeEndRoundAdRemain;

@@ -104,7 +104,7 @@ void C_DataManager::SocketUnlink() {
     }
 }
 
-void C_DataManager::OnComponentCreate() { startRoutine(WatchDay()); }
+void C_DataManager::OnComponentCreate() { startRoutine(WatchAccount()); }
 
 void C_DataManager::OnComponentDestroy() {
     profile_ = nullptr;
@@ -152,25 +152,24 @@ Response<GetAccountResponseData> C_DataManager::GetAccount() {
     return response;
 }
 
-// Without an answer what battles use stays as it was; the rest is asked for when it is looked at.
-enum class Unanswered { Stays, IsForgotten };
+template <class T> static auto lettersIn(const Response<T>& mailbox) {
+    return orEmpty(mailbox && mailbox->Data ? mailbox->Data->Mails : nullptr);
+}
+
+// What was never fetched is asked for when somebody looks at it.
 template <class T>
-static void renew(Response<T>& kept, const api::Operation<void, T>& operation, Unanswered old) {
-    if (!kept) return;
-    auto answer = orElse(Response<T>(), [&] { return api::call(operation); });
-    if (!kept) return;  // another account
-    if (isOk(answer) && answer->Data && kept->Data)
-        *kept->Data = *answer->Data;  // screens hold this record
-    else if (old == Unanswered::IsForgotten)
-        kept = nullptr;
+void C_DataManager::renew(const Response<T>& kept, const api::Operation<void, T>& operation) {
+    if (!kept || !kept->Data) return;
+    auto data = kept->Data;  // screens hold this record
+    if (auto answer = renewed<T>([&] { return api::call(operation); })) *data = *answer->Data;
 }
 
 // The mailbox may be open, and its rows hold the letters.
-template <class T> static void renewLetters(Response<T>& kept, const api::Operation<void, T>& operation) {
-    auto held = kept && kept->Data ? kept->Data->Mails : nullptr;
-    renew(kept, operation, Unanswered::IsForgotten);
-    if (!kept || !kept->Data) return;
-    for (auto& letter : orEmpty(kept->Data->Mails))
+template <class T>
+void C_DataManager::renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation) {
+    auto held = lettersIn(kept);
+    renew(kept, operation);
+    for (auto& letter : lettersIn(kept))
         if (auto old = find(held, &MailNews::MailObjectID, letter->MailObjectID); old && old != letter) {
             *old = *letter;
             letter = old;
@@ -186,8 +185,10 @@ bool C_DataManager::RenewAccount() {
     if (AccountDataNull()) return true;
     int account = accounts;
     auto answer = orElse(Response<game::GetAccountResponseData>(), [] { return api::call(api::GetAccount); });
-    if (!isOk(answer) || !answer->Data || !answer->Data->AccountInfo) return false;
     if (account != accounts) return true;
+    isComplete_ = isOk(answer) && answer->Data && answer->Data->AccountInfo;
+    if (!isComplete_) return false;
+    api::accountHasCome();
     accountDay = today();
     isFetchedSinceReward = true;
     // Screens hold the record of the account itself.
@@ -196,33 +197,51 @@ bool C_DataManager::RenewAccount() {
     *GetAccountData() = *answer->Data;
     GetAccountData()->AccountInfo = info;
     addBorder(*info);
-    player().AccountLevel = info->Level;
-    using enum Unanswered;
-    renew(GetEnergyResponseData, api::GetEnergy, Stays);
-    auto tickets = GetTicketResponseData ? ownedTickets() : nullptr;
-    renew(GetTicketResponseData, api::GetTicket, Stays);
-    if (GetTicketResponseData && tickets != ownedTickets()) KeepMarks(tickets, ownedTickets());
-    renew(GetChestResponseData, api::GetChest, IsForgotten);
-    renew(GetDailyGiftResponseData, api::GetDailyGift, IsForgotten);
+    player().TakeStanding(*info);
+    GetAccountsResponseData = nullptr;  // the device's list shows name, picture and level, too
+    renew(GetEnergyResponseData, api::GetEnergy);
+    if (GetEnergyResponseData && GetEnergyResponseData->Data)
+        player().Energy = GetEnergyResponseData->Data->Amount;
+    RenewTickets();
+    renew(GetChestResponseData, api::GetChest);
+    renew(GetDailyGiftResponseData, api::GetDailyGift);
+    renewLetters(GetMailNewsResponseData, api::GetMailNews);
     renewLetters(GetMailRewardsResponseData, api::GetMailRewards);
     renewLetters(GetMailPurchaseResponseData, api::GetMailPurchases);
     return true;
 }
 
+void C_DataManager::RenewTickets() {
+    if (!GetTicketResponseData) return;
+    auto known = ownedTickets();
+    renew(GetTicketResponseData, api::GetTicket);
+    if (known != ownedTickets()) KeepMarks(known, isOk(GetTicketResponseData), ownedTickets());
+}
+
+// An open offer takes news of purchases for one: only a new letter is told of.
+template <class T, class M>
+static void tellOfNewLetters(const Ref<M>& message, const Response<T>& mailbox, decltype(T::Mails) known) {
+    auto isNew = [&](auto& letter) { return !known.contains(letter); };
+    if (std::ranges::any_of(lettersIn(mailbox).span(), isNew)) tell(message, mailbox);
+}
+
 bool C_DataManager::RenewAccountAndTell() {
+    auto news = lettersIn(GetMailNewsResponseData);
+    auto rewards = lettersIn(GetMailRewardsResponseData);
+    auto purchases = lettersIn(GetMailPurchaseResponseData);
     if (!RenewAccount()) return false;
     if (AccountDataNull()) return true;
     RenewMainQuests();
-    if (dailyQuests_) {
-        dailyQuests_ = nullptr;
-        tell(SocketO->OnDailyQuestChange, GetDailyQuest());
-    }
+    RenewDailyQuests();
+    RenewFriends();
     profile_ = nullptr;  // asked for again when it is looked at
     claimedGift_ = nullptr;
     worldPages_ = Pages::empty();
     countryPages_ = Pages::empty();
     RenewOffers();  // first, since screens then read the prices anew
     auto& account = *GetAccountData();
+    UpdatePlayerInfo();
+    tell(SocketO->OnAccountDataChange, GetAccountResponseData);
     announceBalances();
     tell(SocketO->OnExpChanged, account.AccountInfo->Exp);
     tell(SocketO->OnAccountLevelChange);
@@ -236,32 +255,37 @@ bool C_DataManager::RenewAccountAndTell() {
     UpdateSub();
     if (GetEnergyResponseData) tell(SocketO->OnEnergyChanged, GetEnergyResponseData->Data);
     if (GetDailyGiftResponseData) tell(SocketO->OnDailyGiftChanged, GetDailyGiftResponseData->Data);
+    tellOfNewLetters(SocketO->OnMailNewsResponseDataChange, GetMailNewsResponseData, news);
+    tellOfNewLetters(SocketO->OnMailRewardsResponseDataChange, GetMailRewardsResponseData, rewards);
+    tellOfNewLetters(SocketO->OnMailPurchasesResponseDataChange, GetMailPurchaseResponseData, purchases);
     return true;
 }
 
-bool C_DataManager::IsDayOver() { return accountDay.ticks() && accountDay != today(); }
-
-void C_DataManager::FollowDay() {
-    static GameMutex oneRequest;
-    if (!IsDayOver()) return;
-    std::lock_guard turn(oneRequest);
-    if (IsDayOver()) RenewAccountAndTell();
+bool C_DataManager::IsDue() {
+    return accountDay.ticks() && (accountDay != today() || !isComplete_ || api::isAccountInDoubt());
 }
 
-// Nobody need look at anything for the menu to show that there is a new gift.
-Routine C_DataManager::WatchDay() {
+void C_DataManager::RenewIfDue() {
+    static GameMutex oneRequest;
+    if (!IsDue()) return;
+    std::lock_guard turn(oneRequest);
+    if (IsDue()) RenewAccountAndTell();
+}
+
+// Nobody need look at anything for the menu to show a new gift, or what became of an order.
+Routine C_DataManager::WatchAccount() {
     constexpr float Pause = 10;
     for (;;) {
         co_await seconds(Pause);
         auto& gift = GetDailyGiftResponseData;
         const bool lacksGift = wantsGift_ && !(gift && gift->Data);  // the server did not give it
-        if (!IsDayOver() && !lacksGift) continue;
+        if (!IsDue() && !lacksGift) continue;
         auto renewal = startFuture([self = Ref(this), lacksGift] {
             if (!self) return;
             if (lacksGift)
                 self->GetDailyGift();
             else
-                self->FollowDay();
+                self->RenewIfDue();
         });
         co_await until([=] { return renewal->isDone(); });
     }
@@ -270,6 +294,7 @@ Routine C_DataManager::WatchDay() {
 void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {
     auto& info = *account.AccountInfo;
     accountDay = today();
+    isComplete_ = true;
     player().TutStep = info.TutStep;
     player().AccountID = info.AccountID;
     player().CurrentDunecrestScore = player().DunecrestScore = info.DunecrestScore;

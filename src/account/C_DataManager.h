@@ -23,6 +23,9 @@ struct SubscriptionStatus;
 struct UpdateLeaderBoardDunecrestRequestData;
 struct UseAmmoResponseData;
 struct UseBoosterResponseData;
+namespace api {
+template <class Request, class Reply> struct Operation;
+}
 
 // The player's account as the game knows it: what the server answered last, changed along with everything
 // that the player does, and announced to the screens. Screens ask through its messages; most answers are kept
@@ -61,10 +64,13 @@ public:
     Response<game::GetAccountsResponseData> GetAccounts(Ref<GetAccountRequestData> request);
     Response<SelectAccountResponseData> SelectAccount(Ref<SelectAccountRequestData> request);
     Response<game::GetAccountResponseData> GetAccount();
-    // Past all that is kept, when the server may have done more than it could answer. Says whether it came.
+    // Past all that is kept, when the server may have done more than it could answer. Says whether the
+    // account came; what else was known and did not is due again.
     static bool RenewAccount();
     bool RenewAccountAndTell();
-    void FollowDay();  // past midnight the server has new gifts, quests, boards, offers and limits
+    // Past midnight the server has new gifts, quests, boards, offers and limits. Answers that were lost, of
+    // changes or of the last renewal, are made up for, too.
+    void RenewIfDue();
     void ClearAccountData() { ClearStaticData(); }
     static bool CheckTutorialMode();  // the first steps are being played: lists are not asked for yet
     // Null while there is none.
@@ -282,19 +288,35 @@ private:
     void UpdateTurretInfo(const Ref<TurretInfo>& turret);
     void UpdateSupporterInfo(const Ref<SupporterInfo>& supporter);
     static List<Ref<TicketInfo>>& ownedTickets();  // made where none are known yet
-    // Which of them are new only the game knows.
-    static void KeepMarks(const List<Ref<TicketInfo>>& known, const List<Ref<TicketInfo>>& fetched);
+    static void RenewTickets();
+    // Which of them are new only the game knows: those that were, and what has come to a whole list since.
+    static void KeepMarks(const List<Ref<TicketInfo>>& known, bool isWhole,
+                          const List<Ref<TicketInfo>>& fetched);
     void addGranted(const Ref<RewardItem>& reward);
     void UpdateMainQuestInGame();  // in the player model
     Response<GetQuestsResponseData> AskMainQuest();
     void RenewMainQuests();
+    void RenewDailyQuests();
+    void RenewFriends();
+    void TakeFriends(const Response<GetFriendResponseData>& response);
+    template <class T> static void renew(const Response<T>& kept, const api::Operation<void, T>& operation);
+    template <class T>
+    static void renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation);
+    // What is known is asked for anew. Null without an answer: the old stays until the new one has come.
+    template <class T, class F> static Response<T> renewed(F ask) {
+        auto answer = orElse(Response<T>(), ask);
+        if (isOk(answer) && answer->Data) return answer;
+        isComplete_ = false;
+        return nullptr;
+    }
+    static inline bool isComplete_ = true;
     void UpdateListFriend(const Ref<PlayerInfoLeaderboard>& one,
                           const List<Ref<PlayerInfoLeaderboard>>& several);
     void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,
                                 const List<Ref<PlayerInfoLeaderboard>>& several);
-    static bool IsDayOver();   // that on which the account was fetched
+    static bool IsDue();       // the account is to be fetched anew
     bool followsDay_ = false;  // in the background, for a screen that has asked for offers
-    Routine WatchDay();
+    Routine WatchAccount();
     List<Ref<EventData>> current(const List<Ref<EventData>>& events);
 
     // ---- answers kept for the screens, null until they were asked for

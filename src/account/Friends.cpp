@@ -38,13 +38,22 @@ void C_DataManager::FetchFriends() {
     startFuture([self = Ref<C_DataManager>(this)] { return ask(self->SocketI->GetFriend, nullptr); })
         ->onSuccess([self = Ref<C_DataManager>(this), goOn](Response<GetFriendResponseData> response) {
             goOn();
-            if (!self || !isOk(response) || !response->Data) return;
-            self->friends_ = response;
-            auto friends = playersIn(response);
-            self->UpdateListSearchFriend(nullptr, friends);
-            tell(self->SocketO->OnFriendChange, friends, nullptr, true);
+            if (self) self->TakeFriends(response);
         })
         ->onError(goOn);
+}
+
+void C_DataManager::TakeFriends(const Response<GetFriendResponseData>& response) {
+    if (!isOk(response) || !response->Data) return;
+    friends_ = response;
+    auto friends = playersIn(response);
+    UpdateListSearchFriend(nullptr, friends);
+    tell(SocketO->OnFriendChange, friends, nullptr, true);
+}
+
+void C_DataManager::RenewFriends() {
+    if (friends_)
+        TakeFriends(renewed<GetFriendResponseData>([&] { return ask(SocketI->GetFriend, nullptr); }));
 }
 
 // Of several players the list changes as a whole, of one it is named. Nothing is kept before the list was

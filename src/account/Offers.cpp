@@ -15,10 +15,10 @@ bool C_DataManager::IsExpired(DateTime start, float lifeTimeHour) {
 
 // Screens that ask do not wait: they are told when the offers of a new day have come.
 List<Ref<EventData>> C_DataManager::current(const List<Ref<EventData>>& events) {
-    if (IsDayOver() && !std::exchange(followsDay_, true))
+    if (IsDue() && !std::exchange(followsDay_, true))
         startFuture([self = Ref(this)] {
             if (!self) return;
-            guarded("the offers of a new day", [&] { self->FollowDay(); });
+            guarded("the offers of a new day", [&] { self->RenewIfDue(); });
             self->followsDay_ = false;
         });
     removeIf(events, [](auto& event) { return IsExpired(event->TimeStart, event->LifeTimeHour); });
@@ -38,7 +38,11 @@ Response<GetEventsResponseData> C_DataManager::GetPlayerOffer() {
 
 void C_DataManager::RenewOffers() {
     bool hadPacks = count(specialEvents_);
-    if (!std::exchange(offers_, nullptr) || !GetPlayerOffer()) return;
+    if (!offers_) return;
+    auto newer = renewed<GetEventsResponseData>([&] { return ask(SocketI->GetPlayerOffer); });
+    if (!newer) return;
+    offers_ = newer;
+    UpdateGameEvent();
     tell(SocketO->OnGoldEventDataChange, goldEvents_);
     tell(SocketO->OnWeaponEventDataChange, weaponEvents_);
     // The shop turns to gold when it hears that none are left.

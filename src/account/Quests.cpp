@@ -35,15 +35,24 @@ Response<GetQuestsResponseData> C_DataManager::AskMainQuest() {
 void C_DataManager::RenewMainQuests() {
     std::lock_guard turn(accountChanges());
     if (!mainQuests_) return;
-    auto newer = orElse(Response<GetQuestsResponseData>(), [&] { return AskMainQuest(); });
-    if (!isOk(newer) || !newer->Data) return;
+    auto newer = renewed<GetQuestsResponseData>([&] { return AskMainQuest(); });
+    if (!newer) return;
     dataOf(mainQuests_) = *newer->Data;
     tell(SocketO->OnMainQuestChange, mainQuests_);
     UpdateMainQuestInGame();
 }
 
+void C_DataManager::RenewDailyQuests() {
+    std::lock_guard turn(accountChanges());
+    if (!dailyQuests_) return;
+    auto newer = renewed<GetQuestsResponseData>([&] { return ask(SocketI->GetDailyQuest); });
+    if (!newer) return;
+    dailyQuests_ = newer;
+    tell(SocketO->OnDailyQuestChange, dailyQuests_);
+}
+
 Response<GetQuestsResponseData> C_DataManager::GetDailyQuest() {
-    FollowDay();
+    RenewIfDue();
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
     if (!ConfigDataHelper::UseDailyQuest()) return nullptr;

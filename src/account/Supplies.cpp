@@ -55,7 +55,8 @@ Response<GetTicketResponseData> C_DataManager::GetTicket() {
     int account = accounts;
     auto all = ask(SocketI->GetTicket);
     if (account != accounts || (GetTicketResponseData && !isOk(all))) return GetTicketResponseData;
-    if (all && all->Data) KeepMarks(GetTicketResponseData ? ownedTickets() : nullptr, all->Data->TicketInfos);
+    if (all && all->Data)
+        KeepMarks(GetTicketResponseData ? ownedTickets() : nullptr, false, all->Data->TicketInfos);
     return GetTicketResponseData = all;
 }
 
@@ -66,10 +67,12 @@ List<Ref<TicketInfo>>& C_DataManager::ownedTickets() {
     return tickets;
 }
 
-void C_DataManager::KeepMarks(const List<Ref<TicketInfo>>& known, const List<Ref<TicketInfo>>& fetched) {
+void C_DataManager::KeepMarks(const List<Ref<TicketInfo>>& known, bool isWhole,
+                              const List<Ref<TicketInfo>>& fetched) {
     for (auto& ticket : orEmpty(fetched)) {
         auto before = find(known, &TicketInfo::Id, ticket->Id);
-        ticket->IsNew = before && before->IsNew;
+        const bool isMore = ticket->Amount > (before ? before->Amount : 0);
+        ticket->IsNew = (before && before->IsNew) || (isWhole && isMore);
     }
 }
 
@@ -173,7 +176,7 @@ Response<BuyEnergyResponseData> C_DataManager::StaticBuyEnergy(Ref<BuyEnergyRequ
 
 Response<GetDailyGiftResponseData> C_DataManager::GetDailyGift() {
     if (CheckTutorialMode()) return GetDailyGiftResponseData;
-    FollowDay();
+    RenewIfDue();
     const bool isAskedAgain = std::exchange(wantsGift_, true);
     auto known = GetDailyGiftResponseData;
     auto gift = once(GetDailyGiftResponseData, [&] { return ask(SocketI->GetDailyGift); });
@@ -204,7 +207,7 @@ void C_DataManager::UpdateDailyQuest() {
 
 Response<GetChestResponseData> C_DataManager::GetChest() {
     if (CheckTutorialMode()) return GetChestResponseData;
-    FollowDay();
+    RenewIfDue();
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
     return orElse(Response<game::GetChestResponseData>(),

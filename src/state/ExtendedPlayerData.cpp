@@ -43,13 +43,16 @@ static const WeaponTypeConfig& classes() {
 
 void ExtendedPlayerData::InitLevel(const Ref<GetAccountResponseData>& account) {
     if (!account || !account->AccountInfo) return;
-    auto& info = *account->AccountInfo;
+    TakeStanding(*account->AccountInfo);
+    if (!Config::IsPlayed) CurrentDunecrestScore = DunecrestScore;
+}
+
+void ExtendedPlayerData::TakeStanding(const AccountInfo& info) {
     AccountName = info.NickName;
     AccountLevel = info.Level;
     AvatarId = info.AvatartId;
     BorderId = info.BorderId;
     DunecrestScore = info.DunecrestScore;
-    if (!Config::IsPlayed) CurrentDunecrestScore = DunecrestScore;
     DunecrestStart = info.DunecrestStart;
     if (!info.FarmCash) return;
     FarmCashRemain = info.FarmCash->PVP;

@@ -93,6 +93,7 @@ public:
 
     // ---- filling it
     void InitLevel(const Ref<GetAccountResponseData>& account);
+    void TakeStanding(const AccountInfo& info);                // leaves the chosen mission
     void Convert(const Ref<GetAccountResponseData>& account);  // again before each battle
     void UpdateSuppoters(const List<Ref<SupporterInfo>>& owned);
     // An avatar or border below 0 stays as it is.

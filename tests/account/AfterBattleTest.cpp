@@ -118,6 +118,23 @@ TEST_F(AfterBattle, EquippedTicketsAreUsedUp) {
     EXPECT_EQ(bonus(), 0) << "also in a battle that follows at once";
 }
 
+TEST_F(AfterBattle, TheTicketOfALessonIsNewAndOthersStayAsTheyWere) {
+    ASSERT_TRUE(isOk(screens.BuyTicket->Call(of<BuyTicketRequestData>(R"({"TicketID":1,"Amount":1})"))));
+    auto marksAfterLesson = [&] {
+        C_ApiManager::AddTicket(2, 1, true);
+        auto lesson = make<BattleResultRequestData>();
+        lesson->ModeType = ModeType::Tutorial;
+        lesson->IsLastManStanding = true;
+        C_DataManager::BookBattle(*lesson, *make<BattleResultResponseData>());
+        std::map<int, bool> marks;
+        for (auto& ticket : C_DataManager::GetTicketResponseData->Data->TicketInfos)
+            marks[ticket->Id] = std::exchange(ticket->IsNew, false);  // the player looks at them
+        return marks;
+    };
+    EXPECT_EQ(marksAfterLesson(), (std::map<int, bool>{{1, true}, {2, true}}));
+    EXPECT_EQ(marksAfterLesson(), (std::map<int, bool>{{1, false}, {2, true}}));
+}
+
 // It holds what a won battle has earned, and nobody else does.
 TEST_F(AfterBattle, AReportThatWaitsForTheServerOutlivesAWrongByte) {
     Folders::set(server.folder(), server.folder());

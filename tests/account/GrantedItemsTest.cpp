@@ -17,6 +17,15 @@ TEST_F(GrantedItems, CountOnceAlsoWhenTheAccountWasFetchedBeforeTheyWereCollecte
     }
 }
 
+TEST_F(GrantedItems, CountOnceAlsoWhenTheFetchThatPutsItRightIsLost) {
+    account->OnComponentCreate();
+    auto cash = screens.UpdateCash->Call(1)->Data->CashReward;
+    api::renewAccount();
+    server->troubles.set("GetAccount", {server::Trouble::Status, 503});
+    take({make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 0, 0)}, {cash});
+    EXPECT_TRUE(framesUntil([&] { return agrees(); }));
+}
+
 TEST_F(GrantedItems, ATicketDoesNotStandForAllThatThePlayerHas) {
     screens.BuyTicket->Call(of<BuyTicketRequestData>(R"({"TicketID":1,"Amount":2})"));
     C_DataManager::GetTicketResponseData = nullptr;

@@ -1,6 +1,7 @@
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
 #include "tests/account/AccountSession.h"
+#include "tests/support/Frames.h"
 
 using namespace game;
 using server::Trouble;
@@ -24,6 +25,10 @@ protected:
         return isOk(screens.UpgradeSupporter->Call(of<UpgradeSupporterRequestData>(R"({"ItemID":1})")));
     }
     bool buyTurret() { return isOk(screens.BuyTurret->Call(2, false)); }
+    bool chooseFavourite() {
+        return isOk(
+            screens.UpdateWeaponEquipped->Call(of<UpdateWeaponEquippedRequestData>(R"({"ItemId":26})")));
+    }
 
     struct Order {
         const char* operation;
@@ -48,6 +53,35 @@ TEST_F(LostAnswers, AnOrderGivenAgainIsStillTheSame) {
         EXPECT_EQ(player()->info().Gold, paid) << "for the same";
         expectAgreement();
     }
+}
+
+// As at midnight, or when a battle's late report gets through.
+TEST_F(LostAnswers, AnOrderGivenAgainCountsOnceAlsoWhenTheAccountWasFetchedMeanwhile) {
+    for (auto [operation, give, sendings] : orders) {
+        SCOPED_TRACE(operation);
+        lose(operation, sendings);
+        EXPECT_FALSE((this->*give)());
+        api::renewAccount();
+        auto paid = player()->info().Gold;
+        EXPECT_TRUE((this->*give)());
+        EXPECT_EQ(player()->info().Gold, paid) << "for the same";
+        EXPECT_TRUE(framesUntil([&] { return agrees(); }));
+    }
+}
+
+// Whoever looks at it then, and orders again, wants another one.
+TEST_F(LostAnswers, TheirOutcomeShowsByItselfAfterAMinute) {
+    account->OnComponentCreate();
+    lose("BuyTicket", 1);
+    EXPECT_FALSE(buyTicket());
+    const int inOnePack = player()->Tickets[0]->Amount;
+    EXPECT_FALSE(framesUntil([&] { return agrees(); }, 1)) << "he may still try again";
+    wait(1.1);
+    server->troubles.set("GetTicket", {Trouble::Status, 503});  // the half of it is no outcome
+    EXPECT_TRUE(framesUntil([&] { return agrees(); }));
+    EXPECT_TRUE(buyTicket());
+    EXPECT_EQ(player()->Tickets[0]->Amount, 2 * inOnePack);
+    expectAgreement();
 }
 
 TEST_F(LostAnswers, OneIsMadeUpForAtOnceWhereTheOrderIsSentTwice) {
@@ -111,4 +145,36 @@ TEST_F(LostAnswers, WhatThePlayerHasIsHandedOver) {
     EXPECT_TRUE(C_DataManager::CheckExistTurret(2));
     EXPECT_TRUE(isOk(screens.BuyArmor->Call(1, false)));
     expectAgreement();
+}
+
+// The server turns it round each time.
+TEST_F(LostAnswers, AFavouriteWeaponThatIsChosenAgainStaysChosen) {
+    screens.GetProfile->Call();
+    lose("UpdateWeaponEquipped", 2);
+    EXPECT_FALSE(chooseFavourite());
+    EXPECT_TRUE(chooseFavourite());
+    EXPECT_EQ(player()->Profile->WeaponEquipped, 26);
+    EXPECT_EQ(screens.GetProfile->Call()->Data->WeaponEquipped, 26);
+}
+
+// The buttons for a name and for a battle read the player model.
+TEST_F(LostAnswers, ANewNameAndBoughtEnergyShowEverywhereOnceTheirPriceDoes) {
+    lose("UpdateNicknameAndRegionWithGold", 2);
+    auto named = of<UpdateNicknameAndRegionRequestData>(R"({"Nickname":"Wren","AvatarId":-1,"BorderId":-1})");
+    EXPECT_FALSE(isOk(screens.UpdateNickNameAndRegionWithGold->Call(named)));
+    server->between([&](server::Store& store, auto&) {
+        auto tired = store.load(info().AccountID);
+        tired->Energy->Amount = 0;
+        store.save(tired);
+    });
+    screens.GetEnergy->Call(true);
+    lose("BuyEnergy", 2);
+    EXPECT_FALSE(isOk(screens.BuyEnergy->Call(make<BuyEnergyRequestData>())));
+    Text shown;
+    screens.OnAccountDataChange->AddListener([&](auto all) { shown = all->Data->AccountInfo->NickName; });
+    api::renewAccount();
+    EXPECT_EQ(shown, "Wren");
+    EXPECT_EQ(Config::PlayerData->AccountName, "Wren");
+    EXPECT_GT(Config::PlayerData->Energy, 0);
+    EXPECT_EQ(Config::PlayerData->Energy, player()->Energy->Amount);
 }

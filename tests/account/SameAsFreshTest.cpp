@@ -77,12 +77,10 @@ bool isMeant(const Difference& d, bool isKeptBlank, bool isFreshBlank) {
            (isFreshBlank && std::regex_match(d.field, shown));
 }
 
-// Differences that nobody meets: armour is for battles on foot, which there are not; the step of
-// the tutorial is read from the player model; the first name is chosen before any board is looked at; and
-// only testers reset missions.
+// Differences that nobody meets: the step of the tutorial is read from the player model; the first name is
+// chosen before any board is looked at; and only testers reset missions.
 bool isHarmless(const std::string& order, const std::string& field) {
     static const std::pair<std::regex, std::regex> all[] = {
-        {std::regex(".*lost.*EquipArmor.*"), std::regex(R"(account\.ArmorInfos.*)")},
         {std::regex("tutorial.*"), std::regex(".*TutStep")},
         {std::regex(".*(UpdateNickNameAndRegion|UpdateRegion).*"), std::regex("(home )?board.*")},
         {std::regex(".*UpdateProcessAccount.*"), std::regex("main quests.*")}};
@@ -187,6 +185,7 @@ protected:
     SameAsFresh() {
         engine::Folders::set(server.folder(), server.folder());
         dice.seed(unsigned(numberFrom("SEED", 1)));
+        line.seed(unsigned(numberFrom("SEED", 1)));
     }
 
     // What outlives the menu's scene.
@@ -202,11 +201,14 @@ protected:
             if (auto served = api->SocketO->find(socket.name))
                 account->SocketI->find(socket.name)->connect(served->operation());
         account->SocketLink();
+        isMenuOpen = true;
     }
     void closeMenu() {
+        isMenuOpen = false;
         account->SocketUnlink();
         account->OnComponentDestroy();
     }
+    bool isMenuOpen = true;
     void restart() {
         account->SocketUnlink();
         D::ClearStaticData();
@@ -255,6 +257,7 @@ protected:
                         {"AccountLevel", model.AccountLevel},
                         {"TutStep", model.TutStep},
                         {"Energy", model.Energy},
+                        {"FarmCashRemainPVE", model.FarmCashRemainPVE},
                         {"DunecrestScore", model.DunecrestScore},
                         {"HavePurchase", model.HavePurchase},
                         {"DunecrestStart", model.DunecrestStart},
@@ -393,12 +396,14 @@ protected:
         api::renewAccount();
     }
 
-    void play(const Orders& orders, int minutes) {
+    const Order& any(const Orders& orders) {
         std::vector<double> weights;
         for (auto& order : orders) weights.push_back(order.weight);
-        std::discrete_distribution<size_t> draw(weights.begin(), weights.end());
+        return orders[std::discrete_distribution<size_t>(weights.begin(), weights.end())(dice)];
+    }
+    void play(const Orders& orders, int minutes) {
         auto give = [&](const char* when) {
-            auto& order = orders[draw(dice)];
+            auto& order = any(orders);
             bool isLost = *when == 'g';
             for (int time = isLost ? 0 : 1; time < 2; ++time) {
                 auto same = dice;
@@ -409,7 +414,7 @@ protected:
                     dice = same;
                     continue;
                 }
-                if (*when == 'j') account->FollowDay();  // a screen notices
+                if (*when == 'j') account->RenewIfDue();  // a screen notices
                 if (code != NotOffered)
                     check(when + std::string(order.name) + ": " +
                           std::string(namesOf(code)->nameOf(int(code))));
@@ -420,11 +425,74 @@ protected:
             pass(any(0, 2 * minutes));
             if (chance(0.1)) give("given again after a lost answer, ");
             if (!chance(0.05)) continue;
-            later((now_.startOfDay().addDays(1) - now_).totalSeconds() / 60 + 1);
+            later(minutesToMidnight());
             give("just after midnight, ");
         }
     }
 
+    // Answers get lost before or after the server did its work, or come too late. The player tries again,
+    // goes on, or closes the game and opens it again.
+    void playOnABadLine(const Orders& orders) {
+        std::string story;
+        for (int step = 0; step < numberFrom("STEPS", 40); ++step) {
+            auto& order = any(orders);
+            for (int sendings = any(1, 3); sendings > 0; --sendings) {
+                auto same = dice;
+                spoilLine();
+                orElse(NotOffered, order.give);
+                mendLine();
+                if (!isMenuOpen) openMenu();
+                story += order.name + std::string(", ");
+                if (sendings > 1) dice = same;
+            }
+            if (chance(0.2)) pause(chance(0.2) ? minutesToMidnight() : any(1, 90) / 60.);
+            if (chance(0.1)) {
+                restart();
+                shown();
+                story += "a new start, ";
+            }
+            if (chance(0.7)) continue;
+            recover();
+            check(std::exchange(story, ""));
+        }
+    }
+    static constexpr int TooLate = 40;  // milliseconds
+    void spoilLine() {
+        using enum server::Trouble::Kind;
+        auto kind = std::array{None, CutBefore, CutAfter, Slow}[line() % 4];
+        if (kind == Slow) api::patience = TooLate / 2000.;
+        isServerBehind |= kind == Slow;
+        server->troubles.set("*", {kind, TooLate, 0, 1 + int(line() % 4)});
+    }
+    void mendLine() {
+        server->troubles.clear();
+        api::patience = 15;
+    }
+    // The server is late by seconds, not by minutes.
+    void pause(double minutes) {
+        if (std::exchange(isServerBehind, false)) {
+            engine::GameLock::Release others;
+            std::this_thread::sleep_for(std::chrono::milliseconds(5 * TooLate));
+        }
+        later(minutes);
+    }
+    // The menu stays open for some minutes, and goes on telling of battles.
+    void recover() {
+        pause(3);
+        account->GetEnergy(true);
+        if (std::exchange(isReportOverdue, false)) {
+            BattleReports::SendLeftOver(info().AccountID);
+            api::renewAccount();
+        }
+        settle();
+        account->RenewIfDue();
+    }
+    std::mt19937 line;
+    bool isReportOverdue = false, isServerBehind = false;
+
+    static double minutesToMidnight() {
+        return (now_.startOfDay().addDays(1) - now_).totalSeconds() / 60 + 1;
+    }
     // On both clocks.
     static void later(double minutes) {
         wait(minutes);
@@ -437,11 +505,11 @@ protected:
         auto day = now_.startOfDay();
         later(minutes);
         account->GetEnergy(true);
-        // What a renewal does not hear is asked for when it is looked at.
+        // What a renewal does not hear is asked for once more when it is looked at.
         if (coin())
             for (auto* silent : {"GetDailyGift", "GetChest", "GetMailReward", "GetMailPurchase"})
                 if (coin()) server->troubles.set(silent, {server::Trouble::CutBefore, 0, 0, -1});
-        account->FollowDay();
+        account->RenewIfDue();
         server->troubles.clear();
         check(day == now_.startOfDay() ? "time passes" : "midnight passes");
     }
@@ -530,6 +598,7 @@ ReturnCode SameAsFresh::spin(bool forAdvert) {
 ReturnCode SameAsFresh::buyInStore(int product) {
     static int transactions = 0;
     Text transaction = "t" + std::to_string(++transactions);
+    mendLine();  // the store tells again until it has got through
     auto sold = find(config().IAPProductConfig->Config, &IAPProduct::ID, product);
     Ref<OrvanePurchaseEventArgs> bought =
         Request{{"purchasedProduct",
@@ -759,7 +828,7 @@ void SameAsFresh::report(const Ref<BattleReport>& report, bool isLate) {
         auto orders = supplies() + arsenal();
         for (int i = 0; i < 3; ++i) orders[size_t(any(0, int(orders.size()) - 1))].give();
     }
-    BattleReports::Send(report);
+    isReportOverdue |= !BattleReports::Send(report);
     if (isLate) api::renewAccount();
 }
 
@@ -830,7 +899,7 @@ ReturnCode SameAsFresh::fight(bool isReportLate) {
     if (chance(0.2)) D::DoubleForGold(more, more->Exp * int(rules.PVEGoldScaleReward - 1));
     if (up && up->Data) D::StaticAddItemProcess(Received(up->Data->QuantityReward));
     openMenu();
-    account->FollowDay();
+    account->RenewIfDue();
     return ReturnCode::OK;
 }
 
@@ -868,6 +937,11 @@ TEST_F(SameAsFresh, AmongOthers) {
     }
     begin(30, 3, 10'000, 1'000'000);
     play(person(), 1);
+}
+
+TEST_F(SameAsFresh, OnABadLine) {
+    begin(any(1, 60), any(0, 6), any(0, 100'000), any(0, 10'000'000));
+    playOnABadLine(arsenal() + supplies() + rewards() + person() + battles());
 }
 
 TEST_F(SameAsFresh, DuringTheTutorial) {
@@ -1037,20 +1111,44 @@ TEST_F(SameAsFresh, TheGiftOfTheNewDayShowsAlsoWhenItCouldNotBeFetchedAtMidnight
     claimGiftAndWatch();
     server->troubles.set("GetDailyGift", {server::Trouble::Status, 503, 0, -1});
     later(24 * 60);
-    framesUntil([] { return !D::GetDailyGiftResponseData; });
-    EXPECT_FALSE(isGiftThere);
+    EXPECT_FALSE(framesUntil([&] { return isGiftThere; }, 1));
     server->troubles.clear();
     framesUntil([&] { return isGiftThere; });
     EXPECT_TRUE(isGiftThere);
 }
 
-TEST_F(SameAsFresh, ARenewalTellsTheEnergy) {
+TEST_F(SameAsFresh, TheNextStageOfAQuestShowsAlsoWhenItCouldNotBeFetchedAtOnce) {
+    begin(30, 3, 0, 0);
+    letMainQuestsBeAsked();
+    auto quests = account->GetMainQuest()->Data->Quests;
+    const int all = quests.size();
+    auto done = find(quests, &QuestPlayer::Done, true);
+    ASSERT_TRUE(done);
+    server->troubles.set("GetMainQuests", {server::Trouble::Status, 503});
+    ASSERT_TRUE(isOk(account->ClaimMainQuest(requestFor(*done))));
+    account->OnComponentCreate();
+    int shown = 0;
+    account->SocketO->OnMainQuestChange->AddListener([&](auto known) { shown = known->Data->Quests.size(); });
+    EXPECT_TRUE(framesUntil([&] { return shown == all; }));
+}
+
+TEST_F(SameAsFresh, ARenewalTellsTheEnergyAndNewLetters) {
     restart();
     shown();
-    int told = 0;
-    account->SocketO->OnEnergyChanged->AddListener([&](auto) { ++told; });
+    int energies = 0, mailboxes = 0;
+    account->SocketO->OnEnergyChanged->AddListener([&](auto) { ++energies; });
+    account->SocketO->OnMailRewardsResponseDataChange->AddListener([&](auto) { ++mailboxes; });
     api::renewAccount();
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(std::pair(energies, mailboxes), std::pair(1, 0));
+    server->between([&](server::Store& store, auto&) {
+        auto player = store.load(info().AccountID);
+        auto letter = make<MailReward>();
+        letter->MailObjectID = "prize";
+        player->Rewards.add(letter);
+        store.save(player);
+    });
+    api::renewAccount();
+    EXPECT_EQ(std::pair(energies, mailboxes), std::pair(2, 1));
 }
 
 TEST_F(SameAsFresh, AllLevelsOfAnExperiencePackAreOnePromotion) {

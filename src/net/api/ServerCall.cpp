@@ -14,9 +14,8 @@ double game::api::patience = 15;
 
 namespace game::api::detail {
 
-// The player waits for one answer, however many exchanges it takes: a new token may come first, and an empty
-// reply is asked for once more. Together they take no longer than one may, else a silent server would hold
-// him for a minute before he hears of it.
+// A request and the new token that it may need first take no longer together than one answer may, else a
+// silent server would hold the player for a minute before he hears of it.
 class TimeLimit {
 public:
     TimeLimit() : outer_(std::exchange(end(), Clock::now() + std::chrono::duration<double>(patience))) {}
@@ -117,10 +116,13 @@ static bool isTelemetry(const Row& row) {
 }
 
 static bool exchange(const Row& row, const std::string& text, const ReadReply& read, const std::string& id) {
-    const TimeLimit limit;
-    renewToken(row);
     auto request = requestOf(row, id);
     for (bool again = false;; again = true) {
+        const TimeLimit limit;
+        if (again)
+            C_ApiManager::GetAccessToken(false);
+        else
+            renewToken(row);
         auto sent = authorised(request, row);
         auto outcome = Outcome::Empty;
         engine::WebAnswer answer;
@@ -133,7 +135,6 @@ static bool exchange(const Row& row, const std::string& text, const ReadReply& r
         if (!isTelemetry(row)) reportCall(request.address, answer.isGood());
         if (answer.isGood()) RequestResponeHandler::TakeAnswerTime(answer.header("date"));
         if (outcome != Outcome::Empty || again || !row.resends) return outcome == Outcome::Read;
-        C_ApiManager::GetAccessToken(false);
     }
 }
 
@@ -141,14 +142,18 @@ static bool exchange(const Row& row, const std::string& text, const ReadReply& r
 
 // The server may have carried out what it never answered. Its id waits here, by path and request.
 static std::map<std::string, std::string> unanswered;
-static DateTime latestOrder;  // among them
+static DateTime latestOrder;   // among them
+static DateTime latestChange;  // of any kind that got no answer; none once the account has shown its outcome
+
+// For so long the server may still be at work on it, and the player may give an order again.
+static bool isRecent(DateTime moment) {
+    constexpr double Seconds = 60;
+    double passed = (DateTime::utcNow() - moment).totalSeconds();
+    return 0 <= passed && passed < Seconds;
+}
 
 // Reports go out by themselves. Who was just told to try again must find his order as he left it.
-static bool mayBeGivenAgain() {
-    constexpr double Seconds = 60;
-    double passed = (DateTime::utcNow() - latestOrder).totalSeconds();
-    return !unanswered.empty() && 0 <= passed && passed < Seconds;
-}
+static bool mayBeGivenAgain() { return !unanswered.empty() && isRecent(latestOrder); }
 
 // The player decides on a deal by what he sees: the outcome of those without an answer belongs to that.
 static bool settleUnanswered() {
@@ -164,16 +169,21 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
     if (row.deal == Deal::None) return exchange(row, text, read, id);
     std::string deal = row.path + text;
     auto before = unanswered.find(deal);
-    if (row.deal == Deal::Order && before != unanswered.end())
+    const bool isGivenAgain = row.deal == Deal::Order && before != unanswered.end();
+    if (isGivenAgain)
         id = before->second;
-    else if ((row.deal == Deal::Report && mayBeGivenAgain()) || !settleUnanswered())
+    else if (row.deal != Deal::Change &&
+             ((row.deal == Deal::Report && mayBeGivenAgain()) || !settleUnanswered()))
         return false;
     auto remember = [&](bool isAnswered) {
+        if (!isAnswered) latestChange = DateTime::utcNow();
+        if (row.deal == Deal::Change) return isAnswered;
         if (isAnswered || row.deal == Deal::Report)
             unanswered.erase(deal);
         else
             unanswered[deal] = id;
         if (row.deal == Deal::Order) latestOrder = isAnswered ? DateTime() : DateTime::utcNow();
+        if (isGivenAgain && isAnswered) renewAccountSoon();  // which may have shown the outcome already
         return isAnswered;
     };
     try {
@@ -187,6 +197,16 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
 }
 
 game::Action<bool()> game::api::renewAccount;
+
+bool game::api::isAccountInDoubt() {
+    return detail::latestChange.ticks() && !detail::isRecent(detail::latestChange);
+}
+
+void game::api::accountHasCome() {
+    if (!isAccountInDoubt()) return;
+    detail::latestChange = DateTime();
+    detail::unanswered.clear();
+}
 
 void game::api::renewAccountSoon() {
     static std::weak_ptr<bool> next;  // ends with its renewal, also when that is never delivered

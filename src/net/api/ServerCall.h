@@ -93,6 +93,11 @@ extern Action<bool()> renewAccount;
 // brought is counted first.
 void renewAccountSoon();
 
+// A change of the account got no answer, and what became of it is decided by now. The account cache then asks
+// anew, and says when the account has come: who gives an order again after that gives another one.
+bool isAccountInDoubt();
+void accountHasCome();
+
 // Records without an envelope. What goes wrong is thrown.
 template <class Request, class Reply>
 Ref<Reply> callRaw(const Operation<Request, Reply>& operation, const Ref<Request>& request) {

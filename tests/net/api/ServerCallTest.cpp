@@ -88,15 +88,18 @@ TEST_F(ServerCall, FetchesANewTokenWhenTheOldOneMayHaveExpired) {
     EXPECT_TRUE(api::call(api::GetAccount));
 }
 
-TEST_F(ServerCall, ASilentServerIsGivenUpAfterTheTimeOfOneAnswer) {
+TEST_F(ServerCall, ASilentServerIsGivenUpAfterTheTimeOfTwoAnswers) {
     api::patience = 0.4;
     for (auto* operation : {"get", "BuyBooster"}) {
         server->troubles.set(operation, {Trouble::Slow, 1000, 0, -1});
         RequestResponeHandler::CurrentTime += 181;  // a new token comes first, and again before a second try
         auto begun = std::chrono::steady_clock::now();
         EXPECT_FALSE(buy(true));
-        EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::milliseconds(800)) << operation;
+        EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::milliseconds(1200)) << operation;
     }
+    server->troubles.clear();
+    server->troubles.set("BuyBooster", {Trouble::Slow, 1000});
+    EXPECT_TRUE(buy(true)) << "sent a second time after a time-out";
     api::patience = 15;
 }
 

@@ -17,10 +17,11 @@ enum class Verb : uint8_t { Get, Post };
 // When a new access token is fetched before the call. With None it goes out without one.
 enum class Token : uint8_t { None, Kept, Stale, StaleOrEmpty, Always };
 
-// What buys, upgrades or claims must happen just once, also when no answer comes. An order that is given
-// again is then still the same one. An event, such as a watched advert or a find, is another each time. A
-// report is sent until it is answered, and the server knows it again by what it holds.
-enum class Deal : uint8_t { None, Order, Event, Report };
+// What buys, upgrades, claims or switches must happen just once, also when no answer comes. An order that is
+// given again is then still the same one. An event, such as a watched advert or a find, is another each time.
+// A report is sent until it is answered, and the server knows it again by what it holds. Any other change may
+// be made twice.
+enum class Deal : uint8_t { None, Change, Order, Event, Report };
 
 struct Row {
     const char* path;  // behind the server's address
@@ -43,6 +44,7 @@ struct Row {
     constexpr Row shared() const { return with(&Row::isShared, true); }
     constexpr Row token(Token t) const { return with(&Row::renewal, t); }
     constexpr Row once() const { return with(&Row::resends, false); }
+    constexpr Row change() const { return with(&Row::deal, Deal::Change); }
     constexpr Row order() const { return with(&Row::deal, Deal::Order); }
     constexpr Row event() const { return with(&Row::deal, Deal::Event); }
     constexpr Row report() const { return with(&Row::deal, Deal::Report); }
@@ -78,7 +80,7 @@ CALL(GetBotName, APIGetBotNameRequestData, APIGetBotNameResponseData,
      post("api/battle/GetBotName/").token(Token::Kept).once().raw());
 
 // ---- social sign-in, money and invitations
-POST(LinkDeviceToSocial, "api/facebook/LinkDeviceToSocial/", .token(Token::Kept).once().raising());
+POST(LinkDeviceToSocial, "api/facebook/LinkDeviceToSocial/", .token(Token::Kept).once().change().raising());
 CALL(CheckSocialHasLinkToDevice, CheckSocialHasLinkToDeviceRequestData, Record,
      post("api/facebook/CheckSocialHasLinkToDevice/").token(Token::Kept).once().raising());
 CALL(UpdateCash, UpdateCashRequestData, ShopCashResponseData,
@@ -93,9 +95,9 @@ GET(GetInfoCurrency, "api/account/GetInfoCurrency/");
 GET(GetProfile, "api/account/GetProfile/", .packedReply());
 POST(GetOtherProfile, "api/account/GetOtherProfile/");
 CALL(UpdateWeaponEquipped, UpdateWeaponEquippedRequestData, Record,
-     post("api/account/UpdateWeaponEquipped/"));
+     post("api/account/UpdateWeaponEquipped/").order());
 CALL(UpdateNicknameAndRegion, UpdateNicknameAndRegionRequestData, Record,
-     post("api/account/UpdateNicknameAndRegion/").once());
+     post("api/account/UpdateNicknameAndRegion/").once().change());
 CALL(UpdateNickNameAndRegionWithGold, UpdateNicknameAndRegionRequestData, Record,
      post("api/account/UpdateNicknameAndRegionWithGold/").order().shared());
 CALL(CheckNickname, CheckNicknameRequestData, Record, post("api/account/CheckNickname/").once());
@@ -106,31 +108,31 @@ CALL(AdRewardFreeEnergy, CheckNicknameRequestData, AdRewardFreeEnergyResponseDat
 POST(BuyEnergy, "api/account/BuyEnergy/", .order());
 POST(GetSubscription, "api/account/GetSubscription/", .order());
 CALL(UpdateRegion, UpdateCountryRequestData, UpdateCountryResponseData,
-     post("api/account/UpdateCountry/").once());
+     post("api/account/UpdateCountry/").once().change());
 CALL(PlayTime, SkipTutorialRequestData, SkipTutorialResponseData, post("api/account/PlayTime/").once());
 CALL(PlayTutorial, SkipTutorialRequestData, void, post("api/account/PlayTutorial/").once());
-POST(SkipTutorial, "api/account/SkipTutorial/", .once());
+POST(SkipTutorial, "api/account/SkipTutorial/", .once().change());
 CALL(UpdateStatus, UpdateStatusRequestData, void,
      post("api/account/UpdateStatus/").token(Token::None).once());
 
 // ---- arsenal
 POST(BuyWeapon, "api/weapon/BuyWeapon/", .order());
-POST(EquipWeapon, "api/weapon/EquipWeapon/");
+POST(EquipWeapon, "api/weapon/EquipWeapon/", .change());
 POST(UpgradeWeapon, "api/weapon/UpgradeWeapon/", .order());
 POST(UnlockUpgradeWeapon, "api/weapon/UnlockUpgradeWeapon/", .order());
 POST(AdUpgradeRateWeapon, "api/weapon/AdUpgradeRateWeapon/", .event());
-POST(EquipScope, "api/weapon/EquipScope/", .once());
+POST(EquipScope, "api/weapon/EquipScope/", .once().change());
 POST(BuyAmmo, "api/weapon/BuyAmmo/", .order());
-POST(UseAmmo, "api/weapon/UseAmmo/");
+POST(UseAmmo, "api/weapon/UseAmmo/", .change());
 POST(AddAmmo, "api/weapon/AddAmmo/", .event());
 POST(BuyArmor, "api/armor/BuyArmor/", .once().order());
-POST(EquipArmor, "api/armor/EquipArmor/", .once());
+POST(EquipArmor, "api/armor/EquipArmor/", .once().order());
 POST(UpgradeArmor, "api/armor/UpgradeArmor/", .once().order());
 POST(UpgradeAllArmor, "api/armor/UpgradeAllArmor/", .once().order());
 POST(UnlockUpgradeArmor, "api/armor/UnlockUpgradeArmor/", .once().order());
 POST(AdUpgradeRateArmor, "api/armor/AdUpgradeRateArmor/", .once().event());
 POST(BuyTurret, "api/armor/BuyTurret/", .order());
-POST(EquipTurret, "api/armor/EquipTurret/");
+POST(EquipTurret, "api/armor/EquipTurret/", .change());
 POST(UpgradeTurret, "api/armor/UpgradeTurret/", .order());
 POST(UpgradeAllTurret, "api/armor/UpgradeAllTurret/", .order());
 POST(UnlockUpgradeTurret, "api/armor/UnlockUpgradeTurret/", .once().order());
@@ -141,7 +143,7 @@ POST(UpgradeAllSupporter, "api/supporter/UpgradeAllSupporter/", .once().order())
 POST(AdUpgradeRateSupporter, "api/supporter/AdUpgradeRateSupporter/", .once().event());
 POST(BuyBooster, "api/booster/BuyBooster/", .once().order());
 POST(EquipBooster, "api/booster/EquipBooster/", .once().order());
-POST(UseBooster, "api/booster/UseBooster/", .once());
+POST(UseBooster, "api/booster/UseBooster/", .once().change());
 POST(AddBooster, "api/booster/AddBooster/", .once().event());
 GET(GetTicket, "api/ticket/GetTicket/", .once());
 POST(BuyTicket, "api/ticket/BuyTicket/", .once().order());
@@ -153,9 +155,10 @@ POST(BuyAvatar, "api/account/BuyAvatar/", .order());
 GET(GetMailNews, "api/mailbox/GetMailNews/", .once().packedReply());
 CALL(GetMailRewards, void, GetMailRewardResponseData, get("api/mailbox/GetMailReward/").once().packedReply());
 CALL(GetMailPurchases, void, GetMailPurchaseResponseData, get("api/mailbox/GetMailPurchase/").packedReply());
-CALL(ReadMailNews, ReadMailNewsRequestData, Record, post("api/mailbox/ReadMailNews/").once());
-CALL(ReadMailRewards, ReadMailNewsRequestData, Record, post("api/mailbox/ReadMailReward/").once());
-CALL(ReadMailPurchases, ReadMailNewsRequestData, Record, post("api/mailbox/ReadMailPurchase/").once());
+CALL(ReadMailNews, ReadMailNewsRequestData, Record, post("api/mailbox/ReadMailNews/").once().change());
+CALL(ReadMailRewards, ReadMailNewsRequestData, Record, post("api/mailbox/ReadMailReward/").once().change());
+CALL(ReadMailPurchases, ReadMailNewsRequestData, Record,
+     post("api/mailbox/ReadMailPurchase/").once().change());
 CALL(ClaimMailRewards, ClaimMailRewardRequestData, ClaimRewardsResponseData,
      post("api/mailbox/ClaimMailReward/").order());
 CALL(ClaimMailPurchase, ClaimMailRewardRequestData, ClaimRewardsResponseData,
@@ -189,8 +192,8 @@ GET(ReportPlayOfflineMode, "api/report/PlayOfflineMode/", .shared().once());
 
 // ---- friends, leaderboards and the defence mode
 GET(GetFriend, "api/friend/GetFriend/", .shared());
-POST(AddFriend, "api/friend/AddFriend/", .shared());
-POST(UnFriend, "api/friend/UnFriend/");
+POST(AddFriend, "api/friend/AddFriend/", .change().shared());
+POST(UnFriend, "api/friend/UnFriend/", .change());
 POST(SearchFriend, "api/friend/SearchFriend/", .shared().once());
 POST(FindAnonymous, "api/friend/FindAnonymous/", .shared().once());
 CALL(GetLeaderboardWorld, GetDCLeaderboardWorldRequestData, GetLeaderboardResponseData,
@@ -203,7 +206,7 @@ CALL(GetTopDCLeaderBoard, void, GetTopDCLeaderboardResponseData,
      get("api/account/GetTopDCLeaderBoard/").shared().once());
 GET(GetDunecrestProcess, "api/dunecrest/GetDunecrestProcess/", .once());
 CALL(UpdateProcessAccount, UpdateProcessAccountRequestData, Record,
-     post("api/data/UpdateDCProcessAccount/").plainReply());
+     post("api/data/UpdateDCProcessAccount/").change().plainReply());
 CALL(GetLeaderboardDunecrest, GetLeaderBoardDunecrestRequestData, GetLeaderBoardDunecrestResponseData,
      post("api/dunecrest/GetLeaderBoardDunecrest/"));
 CALL(GetLeaderboardDunecrestRank, GetDCLeaderboardRankRequestData, GetLeaderBoardDunecrestResponseData,
@@ -249,7 +252,7 @@ GET(GetDailyGift, "api/gift/GetDailyGift/", .once());
 GET(ClaimDailyGift, "api/gift/ClaimDailyGift/", .order());
 GET(GetChest, "api/chest/GetChest/", .once());
 POST(OpenChest, "api/chest/OpenChest/", .order());
-CALL(UpdateRemoveAd, void, Record, get("api/account/UpdateShowAd/").once());
+CALL(UpdateRemoveAd, void, Record, get("api/account/UpdateShowAd/").once().change());
 
 // ---- telemetry
 CALL(GetTrackingSystem, GetTrackingConfigRequestData, GetTrackingConfigResponseData,

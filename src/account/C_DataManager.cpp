@@ -266,9 +266,8 @@ bool C_DataManager::IsDue() {
 }
 
 void C_DataManager::RenewIfDue() {
-    static GameMutex oneRequest;
     if (!IsDue()) return;
-    std::lock_guard turn(oneRequest);
+    std::lock_guard turn(accountChanges());
     if (IsDue()) RenewAccountAndTell();
 }
 

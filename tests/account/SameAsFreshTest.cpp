@@ -257,7 +257,6 @@ protected:
                         {"AccountLevel", model.AccountLevel},
                         {"TutStep", model.TutStep},
                         {"Energy", model.Energy},
-                        {"FarmCashRemainPVE", model.FarmCashRemainPVE},
                         {"DunecrestScore", model.DunecrestScore},
                         {"HavePurchase", model.HavePurchase},
                         {"DunecrestStart", model.DunecrestStart},
@@ -447,6 +446,7 @@ protected:
             }
             if (chance(0.2)) pause(chance(0.2) ? minutesToMidnight() : any(1, 90) / 60.);
             if (chance(0.1)) {
+                settle();  // nothing of the old game goes on
                 restart();
                 shown();
                 story += "a new start, ";

@@ -9,6 +9,7 @@
 #include "net/api/C_ApiManager.h"
 #include <nlohmann/json.hpp>
 #include <random>
+#include <set>
 
 double game::api::patience = 15;
 
@@ -142,7 +143,8 @@ static bool exchange(const Row& row, const std::string& text, const ReadReply& r
 
 // The server may have carried out what it never answered. Its id waits here, by path and request.
 static std::map<std::string, std::string> unanswered;
-static DateTime latestOrder;   // among them
+static DateTime latestOrder;  // among them
+static std::set<std::string> unansweredReports;
 static DateTime latestChange;  // of any kind that got no answer; none once the account has shown its outcome
 
 // For so long the server may still be at work on it, and the player may give an order again.
@@ -178,12 +180,16 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
     auto remember = [&](bool isAnswered) {
         if (!isAnswered) latestChange = DateTime::utcNow();
         if (row.deal == Deal::Change) return isAnswered;
-        if (isAnswered || row.deal == Deal::Report)
+        const bool isToldAgain = unansweredReports.erase(deal);
+        if (isAnswered)
             unanswered.erase(deal);
+        else if (row.deal == Deal::Report)
+            unansweredReports.insert(deal);
         else
             unanswered[deal] = id;
         if (row.deal == Deal::Order) latestOrder = isAnswered ? DateTime() : DateTime::utcNow();
-        if (isGivenAgain && isAnswered) renewAccountSoon();  // which may have shown the outcome already
+        // The account may have shown the outcome already: then it is counted twice now.
+        if (isAnswered && (isGivenAgain || isToldAgain)) renewAccountSoon();
         return isAnswered;
     };
     try {

@@ -63,11 +63,12 @@ static size_t openingMarks(std::string_view text) {
 }
 
 Text ToUpperFirst(const Text& text) {
-    const std::string small = lower(text.view());
-    const size_t start = openingMarks(small);
-    const size_t end = start + firstLetterSize(std::string_view(small).substr(start));
-    return small.substr(0, start) + upper(std::string_view(small).substr(start, end - start)) +
-           small.substr(end);
+    const bool hasCapitalNouns = casingLanguage() == "de";
+    const std::string rest = hasCapitalNouns ? std::string(text.view()) : lower(text.view());
+    const size_t start = openingMarks(rest);
+    const size_t end = start + firstLetterSize(std::string_view(rest).substr(start));
+    return rest.substr(0, start) + upper(std::string_view(rest).substr(start, end - start)) +
+           rest.substr(end);
 }
 
 // A word is a run of letters, with the marks and apostrophes among them.

@@ -8,7 +8,8 @@ Text toUpper(const Text& text);
 Text toLower(const Text& text);
 // A name in capitals. Where `translation` is empty it is English, and so are its letters: MIRAGE, not MİRAGE.
 Text NameInCapitals(const Text& name, const Text& translation);
-// "hELLO wORLD" becomes "Hello world"; null becomes empty, also in the next one.
+// "hELLO wORLD" becomes "Hello world", but German keeps the capitals of its nouns; null becomes empty, also
+// in the next one.
 Text ToUpperFirst(const Text& text);
 // "hELLO wORLD" becomes "Hello World"; words all in capitals stay.
 Text ToTitle(const Text& text);

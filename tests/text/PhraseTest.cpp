@@ -76,6 +76,8 @@ TEST(CasingTest, WordsInAllScripts) {
     EXPECT_EQ(toUpper("istanbul"), "İSTANBUL");
     EXPECT_EQ(NameInCapitals("gun_6", "silah"), "SİLAH");
     EXPECT_EQ(NameInCapitals("Mirage 9", nullptr), "MIRAGE 9");
+    setCasingLanguage("de");
+    EXPECT_EQ(ToUpperFirst("dein Konto ist weg"), "Dein Konto ist weg");
     setCasingLanguage("");
 }
 

@@ -1,5 +1,6 @@
 // The examples of docs/how-to.md: a car that halts, warns and fires two rockets, and a plane that attacks in
 // runs. TroopCarExample.cpp has a third.
+#include "battle/effects/EffectType.h"
 #include "battle/enemies/aircraft/AirPlaneMoveBase.h"
 #include "battle/enemies/shared/Attacks.h"
 #include "battle/enemies/vehicles/CarMoveBase.h"
@@ -27,6 +28,7 @@ class BadgerMove : public CarMoveBase {
 
 protected:
     void OnBotStoped() override;
+    void StopVehical() override;
     Routine Attack();
 };
 
@@ -35,6 +37,11 @@ REGISTER_COMPONENT(BadgerMove);
 void BadgerMove::OnBotStoped() {
     Base::OnBotStoped();
     attackCoroutine = startRoutine(Attack());
+}
+
+void BadgerMove::StopVehical() {
+    Base::StopVehical();
+    Hide(signal);
 }
 
 Routine BadgerMove::Attack() {
@@ -155,6 +162,14 @@ protected:
 TEST_F(EnemyGuide, ItsCarAndItsPlaneFight) {
     expectThatItFights("Car_Badger", "Car_Badger");
     expectThatItFights("Plane_Gull", "Plane_Fighter");
+}
+
+TEST_F(EnemyGuide, ItsCarNoLongerWarnsWhenItIsStunned) {
+    auto car = bring("Car_Badger", "Car_Badger");
+    auto signal = car->object()->findAnywhereBelow("Signal");
+    ASSERT_TRUE(within(60, [&] { return signal->isActive(); }));
+    car->SocketO_OnGetEffect->Publish(EffectType::Electricity, nullptr);
+    EXPECT_FALSE(signal->isActive());
 }
 
 TEST_F(EnemyGuide, ItsTroopCarUnloadsBehindCoverAndDrivesOn) {

@@ -152,7 +152,8 @@ static int endWait(Call& call, Item item, bool byAdvert) {
     auto remaining = item.remaining(call);
     require(remaining.ticks > 0, ReturnCode::UnsatisfyCondition);
     auto& features = need(call.config.FeatureConfig);
-    int price = byAdvert ? 0 : unlockPriceInAdverts(features, *item.wait(), remaining);
+    auto priceFor = [&](TimeSpan left) { return unlockPriceInAdverts(features, *item.wait(), left); };
+    int price = byAdvert ? 0 : call.agreed(priceFor(remaining), priceFor(remaining + call.OnItsWay));
     call.pay(false, price);
     auto saved = byAdvert ? advertSaves(features, remaining) : remaining;
     *item.since = saved < remaining ? *item.since - saved : longAgo(call.now);

@@ -47,44 +47,48 @@ static bool hasWonTrial(const GameConfig& config, const AccountInfo& player, int
     return false;
 }
 
-// The share that offers take off the gold price: of several the largest, as each names its price on a screen
-// of its own. A sale price is not lowered further.
-static float discountOf(Call& call, const Weapon& weapon, DateTime when) {
+// All prices that the player's screens may name: each offer has one of its own, and a weapon on sale gets no
+// discount on top. A screen that has ended a sale goes on with the regular price.
+static std::vector<int> pricesOf(Call& call, const Weapon& weapon, bool cash, DateTime when) {
+    int price = cash ? weapon.CashPrice : weapon.GoldPrice;
+    if (int regular = cash ? weapon.OldCashPrice : weapon.OldGoldPrice) {
+        int played = call.player().Profile->TimePlayed;
+        if (meetsOfferRequirement(weapon.OfferRequire, played, call.info())) return {price, regular};
+        return {regular};
+    }
+    std::vector prices{price};
     auto& events = call.config.EventConfig;
-    if (weapon.OldGoldPrice || weapon.OldCashPrice || !events) return 0;
-    auto shareOf = [&](const EventContent& group) {
+    if (cash || weapon.OldCashPrice || !events) return prices;
+    auto add = [&](const EventContent& group) {
         auto running = runningEvent(group, when);
         auto& event = running.event;
         bool isMeant =
             event && event->EventType == EventType::NotByWeapons && at(event->Parameters, 1) == weapon.Id;
         auto effect = isMeant ? at(event->ItemEffects, 0) : nullptr;
-        bool counts = effect && effect->QuantityMin < 100 && isFor(call.player(), running);
-        return counts ? float(effect->QuantityMin) / 100 : 0;
+        if (effect && effect->QuantityMin < 100 && isFor(call.player(), running))
+            prices.push_back(discounted(price, float(effect->QuantityMin) / 100));
     };
-    float share = 0;
-    for (auto& group : orEmpty(isOfferedAnything(call.player()) ? events->WeaponEvent : nullptr))
-        share = std::max(share, shareOf(*group));
+    for (auto& group : orEmpty(isOfferedAnything(call.player()) ? events->WeaponEvent : nullptr)) add(*group);
     for (auto& group : orEmpty(events->TryWeaponEvent))
-        if (hasWonTrial(call.config, call.info(), group->Id)) share = std::max(share, shareOf(*group));
-    return share;
+        if (hasWonTrial(call.config, call.info(), group->Id)) add(*group);
+    return prices;
 }
 
-// An offer that ended while the request was on its way still counts. What gets no answer in 15 seconds is
-// sent again.
-static float discountOf(Call& call, const Weapon& weapon) {
-    constexpr int OnItsWay = 20;  // seconds
-    return std::max(discountOf(call, weapon, call.now),
-                    discountOf(call, weapon, call.now.addSeconds(-OnItsWay)));
+// What the button said, if that was so when it was pressed.
+static int priceOf(Call& call, const Weapon& weapon, bool cash) {
+    auto prices = pricesOf(call, weapon, cash, call.now);
+    for (auto& offered : {prices, pricesOf(call, weapon, cash, call.now - call.OnItsWay)})
+        if (std::ranges::count(offered, call.named)) return int(call.named);
+    return std::ranges::min(prices);
 }
 
 static Ref<BuyWeaponResponseData> buyWeapon(Call& call, BuyWeaponRequestData& request) {
     auto& weapon = configured(call, request.WeaponID);
     auto& weapons = call.player().Account->WeaponInfos;
     if (!find(weapons, &WeaponInfo::WeaponID, weapon.Id)) {
-        int price = request.CashBy ? weapon.CashPrice : weapon.GoldPrice;
+        int price = priceOf(call, weapon, request.CashBy);
         require(price > 0 && !weapon.Lock, ReturnCode::LockedItem);
         require(!request.CashBy || call.info().Level >= weapon.LevelUnlock, ReturnCode::LockedItem);
-        if (!request.CashBy) price = discounted(price, discountOf(call, weapon));
         call.pay(request.CashBy, price);
         weapons.add(newWeapon(weapon.Id, &weapon, call.now));
         int damage = weapon.GunAttribute ? int(weapon.GunAttribute->PVEDamage) : 0;
@@ -270,8 +274,11 @@ static Ref<UnlockUpgradeWeaponResponseData> endWait(Call& call, UnlockUpgradeWea
         if (request.AdmobBy)
             slot.since() = slot.since() - advertSaves(need(call.config.FeatureConfig), slot.remaining(call));
         else {
-            reply->Gold = unlockPrice(call.config.GunPriceSystem.get(), *slot.wait(), request.CashBy,
-                                      slot.since(), call.now);
+            auto priceAt = [&](DateTime when) {
+                return unlockPrice(call.config.GunPriceSystem.get(), *slot.wait(), request.CashBy,
+                                   slot.since(), when);
+            };
+            reply->Gold = call.agreed(priceAt(call.now), priceAt(call.now - call.OnItsWay));
             call.pay(request.CashBy, reply->Gold);
         }
         if (!request.AdmobBy || !slot.isWaiting(call)) slot.since() = longAgo(call.now);

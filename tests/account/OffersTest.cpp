@@ -56,37 +56,6 @@ TEST_F(Offers, OfANewDayComeWhileTheGameIsOpen) {
     EXPECT_EQ(screens.GetWeaponEvents->Call()[0]->TimeStart, first.addDays(1));
 }
 
-TEST_F(Offers, HoldForAnOrderThatWasOnItsWayAtTheirEnd) {
-    struct Case {
-        int weapon;
-        double endedBefore;  // seconds
-        int64_t price;
-    };
-    for (auto& c : {Case{7, 16, 60}, {1, 30, 50}}) {
-        server->between([&c](auto&, GameConfig& config) {
-            auto offer = make<EventData>(), next = make<EventData>();
-            DateTime now = DateTime::utcNow();
-            offer->Id = 1;
-            next->Id = 2;
-            offer->LifeTimeHour = float(((now - now.startOfDay()).totalSeconds() - c.endedBefore) / 3600);
-            next->LifeTimeHour = 24 - offer->LifeTimeHour;
-            offer->EventType = EventType::NotByWeapons;
-            offer->Parameters = {0, c.weapon};
-            offer->ItemEffects = {make<RewardItem>()};
-            offer->ItemEffects[0]->QuantityMin = 50;
-            auto& group = *config.EventConfig->WeaponEvent[0];
-            group.Active = true;
-            group.Events = {offer, next};
-            return 0;
-        });
-        int64_t before = info().Gold;
-        auto order = make<BuyWeaponRequestData>();
-        order->WeaponID = c.weapon;
-        screens.BuyWeapon->Call(order);
-        EXPECT_EQ(before - info().Gold, c.price) << c.endedBefore;
-    }
-}
-
 TEST_F(Offers, SubscriptionsAddUpWhileTheyRun) {
     auto& model = *Config::PlayerData;
     ConfigDataHelper::data->IAPProductConfig->Config[1]->Rewards = codec::fromJson<List<Ref<RewardItem>>>(

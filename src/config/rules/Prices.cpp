@@ -71,6 +71,14 @@ int fullUpgradePrice(const GunPriceSystem* prices, int basePrice, int level, int
     return std::max(left, 0);
 }
 
+bool meetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account) {
+    if (!required) return true;
+    const int has[] = {secondsPlayed, 0, account.Level, account.TotalDayPlay};
+    auto isMet = [&](int i) { return i < required.size() && has[i] >= required[i]; };
+    if (at(required, 1) == 1) return isMet(0) && isMet(2) && isMet(3);
+    return isMet(0) || (isMet(2) && required[2] > 0) || (isMet(3) && required[3] > 0);
+}
+
 int discounted(int price, float share) { return int((1 - share) * float(price)); }
 
 // 0 where the table has no entry.

@@ -8,6 +8,7 @@
 // the same whole numbers.
 namespace game {
 
+struct AccountInfo;
 struct BuyMoreSupporterConfig;
 struct FeatureConfig;
 struct GameConfig;
@@ -41,6 +42,9 @@ int weaponUpgradesWorth(const GunPriceSystem* prices, const Weapon& weapon, int 
 int fullUpgradePrice(const GunPriceSystem* prices, const Weapon& weapon, const List<int>& levels);
 int fullUpgradePrice(const GunPriceSystem* prices, int basePrice, int level, int steps);
 
+// Whether a sale is for the player. `required`: seconds of play; 1 if all of these must hold; level; days
+// played. None is always met.
+bool meetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account);
 // What is left of a price after an offer has taken its share.
 int discounted(int price, float share);
 

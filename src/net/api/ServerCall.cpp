@@ -7,6 +7,7 @@
 #include "framework/dispatch/CallRecorder.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "net/api/C_ApiManager.h"
+#include "net/api/NamedPrice.h"
 #include <nlohmann/json.hpp>
 #include <random>
 #include <set>
@@ -78,6 +79,8 @@ static engine::WebRequest requestOf(const Row& row, const std::string& id = "") 
     request.headers = {"Content-Type: application/json", "Accept-Encoding: gzip,deflate",
                        "X-Request-Id: " + id};
     if (row.zipsRequest) request.headers.push_back("Content-Encoding: gzip");
+    if (row.deal == Deal::Order && NamedPrice::now())
+        request.headers.push_back("X-Price: " + std::to_string(NamedPrice::now()));
     return request;
 }
 

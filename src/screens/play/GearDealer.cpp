@@ -9,6 +9,7 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Arsenal.h"
 #include "config/rules/Find.h"
+#include "config/rules/Prices.h"
 #include "engine/device/Store.h"
 #include "framework/packages/AssetBundleName.h"
 #include "state/Config.h"
@@ -42,7 +43,7 @@ Ref<TurretInfo> GearDealer::OwnedTurret(int id) const {
 
 bool GearDealer::IsOfferOver(bool isOwned, const List<int>& required) const {
     return isOwned || (AccountInfo && AccountInfo->AccountInfo && ProfileInfo &&
-                       !MeetsOfferRequirement(required, ProfileInfo->TimePlayed, *AccountInfo->AccountInfo));
+                       !meetsOfferRequirement(required, ProfileInfo->TimePlayed, *AccountInfo->AccountInfo));
 }
 
 void GearDealer::Settle(Weapon& weapon) const {

@@ -168,7 +168,7 @@ void Panel::ShowPrices() {
     OfferForCash(id, weapon.CashPrice, weapon.OldCashPrice, weapon.LevelUnlock, Purchase(id, true));
     Offer(goldButton, weapon.GoldPrice, weapon.OldGoldPrice, buy);
     if (int gold = GoldPriceOf(weapon, offer); goldButton && gold != weapon.GoldPrice) {
-        goldButton->Offer(ConfigDataHelper::GetCurrencyFormat(gold), buy);
+        goldButton->Offer(gold, 0, buy);
         goldButton->ShowDiscount(ConfigDataHelper::GetCurrencyFormat(weapon.GoldPrice), int(discount * 100));
     }
 

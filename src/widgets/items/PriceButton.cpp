@@ -1,4 +1,5 @@
 #include "widgets/items/PriceButton.h"
+#include "net/api/NamedPrice.h"
 #include "state/queries/Times.h"
 #include "text/Format.h"
 
@@ -8,7 +9,10 @@ REGISTER_COMPONENT(PriceButton);
 
 void PriceButton::Offer(int64_t price, int64_t oldPrice, Action<void()> buy) {
     if (price == 0) return Hide();
-    Offer(ConfigDataHelper::GetCurrencyFormat(price), std::move(buy));
+    Offer(ConfigDataHelper::GetCurrencyFormat(price), [price, buy = std::move(buy)] {
+        const api::NamedPrice named(price);
+        buy();
+    });
     if (oldPrice)
         ShowDiscount(ConfigDataHelper::GetCurrencyFormat(oldPrice),
                      int(float(oldPrice - price) / float(oldPrice) * 100));

@@ -111,14 +111,6 @@ List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack) {
 
 // ---- prices
 
-bool MeetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account) {
-    if (!required) return true;
-    const int has[] = {secondsPlayed, 0, account.Level, account.TotalDayPlay};
-    auto isMet = [&](int i) { return i < required.size() && has[i] >= required[i]; };
-    if (at(required, 1) == 1) return isMet(0) && isMet(2) && isMet(3);
-    return isMet(0) || (isMet(2) && required[2] > 0) || (isMet(3) && required[3] > 0);
-}
-
 Ref<EventData> DiscountEvent(const List<Ref<EventData>>& events, int weaponId,
                              std::optional<RewardType> kind) {
     for (auto& event : orEmpty(events))

@@ -7,7 +7,6 @@
 // On which terms gear is sold to this player: not yet, at a reduced price, or with the discount of an event.
 namespace game {
 
-struct AccountInfo;
 struct EventData;
 struct GetAccountResponseData;
 struct IAPProduct;
@@ -32,9 +31,6 @@ Text RequirementOf(const Supporter& supporter);
 Text CaptionOfUpgrade(const UpgradeInfo& step);
 // What a pack brings to this player: in place of gear that he has already, money.
 List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack);
-
-// `required`: seconds of play; 1 if all of these must hold; level; days played. None is always met.
-bool MeetsOfferRequirement(const List<int>& required, int secondsPlayed, const AccountInfo& account);
 
 // Puts the regular prices back into a record of the configuration, for every screen.
 template <class Priced> void EndOffer(Priced& item) {

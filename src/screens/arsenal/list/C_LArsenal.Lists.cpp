@@ -15,6 +15,7 @@
 #include "config/model/api/Rewards.h"
 #include "config/model/api/Supplies.h"
 #include "config/rules/Find.h"
+#include "config/rules/Prices.h"
 #include "engine/device/Store.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -100,7 +101,7 @@ template <class Priced> static bool isReduced(const Priced& item) {
 
 bool C_LArsenal::IsOfferOver(bool isOwned, const List<int>& required) const {
     return isOwned || (AccountInfo && AccountInfo->AccountInfo && ProfileInfo &&
-                       !MeetsOfferRequirement(required, ProfileInfo->TimePlayed, *AccountInfo->AccountInfo));
+                       !meetsOfferRequirement(required, ProfileInfo->TimePlayed, *AccountInfo->AccountInfo));
 }
 
 void C_LArsenal::Settle(Weapon& weapon) const {

@@ -8,6 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
+#include "net/api/NamedPrice.h"
 #include "services/AdmobManager.h"
 #include "services/SoundManager.h"
 #include "services/StonepikeAnalytics.h"
@@ -108,8 +109,8 @@ void C_LPopupUpgrade::ShowPrice(const UpgradeOffer& offer) {
     SetActive(okButton, done);
     upgradeDone->setActive(done);
     chanceObj->setActive(!done);
-    cashText->setText(ConfigDataHelper::GetCurrencyFormat(offer.cash));
-    goldText->setText(ConfigDataHelper::GetCurrencyFormat(offer.gold));
+    cashText->setText(ConfigDataHelper::GetCurrencyFormat(cash_ = offer.cash));
+    goldText->setText(ConfigDataHelper::GetCurrencyFormat(gold_ = offer.gold));
 }
 
 static Text percent(float value) {
@@ -152,6 +153,7 @@ template <class Request> static Ref<Request> requestFor(const UpgradeItem& item,
 // It is won when the answer holds the item's record.
 void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
     if (std::exchange(isBusy_, true)) return;
+    const api::NamedPrice named(byCash ? cash_ : gold_);
     auto attempt = [&]<class Data, class Record>(auto message, auto request, Record Data::* record) {
         askServer(this, message, request)
             ->then(Action<void(Ref<Data>)>([=, this](Ref<Data> data) {

@@ -73,6 +73,7 @@ private:
     void OnVideoRewarded();
 
     UpgradeItem item_;
+    int cash_ = 0, gold_ = 0;  // on the buttons
     Ref<GetAccountResponseData> account_;
     Text upgradeTextCache_;
     RoutineHandle effect_;

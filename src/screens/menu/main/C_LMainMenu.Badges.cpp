@@ -7,8 +7,8 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
+#include "config/rules/Prices.h"
 #include "state/queries/Weapons.h"
-#include "widgets/offers/GearTerms.h"
 #include "widgets/offers/Offers.h"
 
 // The red marks on the buttons of the main menu.
@@ -133,7 +133,7 @@ bool C_LMainMenu::IsSaleOff(const Weapon& weapon) const {
         return false;
     return !weapon.OfferRequire ||
            (AccountInfo && ProfileInfo &&
-            MeetsOfferRequirement(weapon.OfferRequire, ProfileInfo->TimePlayed, *AccountInfo->AccountInfo));
+            meetsOfferRequirement(weapon.OfferRequire, ProfileInfo->TimePlayed, *AccountInfo->AccountInfo));
 }
 
 }

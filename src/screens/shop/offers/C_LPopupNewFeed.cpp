@@ -7,6 +7,7 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/rules/Find.h"
+#include "config/rules/Prices.h"
 #include "config/settings/ServiceSettings.h"
 #include "engine/Log.h"
 #include "engine/draw/Picture.h"
@@ -84,7 +85,7 @@ bool C_LPopupNewFeed::HandleArmorError(int id) const {
 }
 
 bool C_LPopupNewFeed::MeetsRequirement(const List<int>& require) const {
-    return MeetsOfferRequirement(require, ProfileInfo->TimePlayed, *AccountInfo->AccountInfo);
+    return meetsOfferRequirement(require, ProfileInfo->TimePlayed, *AccountInfo->AccountInfo);
 }
 
 // ---- the pictures

@@ -14,10 +14,12 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
+#include "config/rules/Prices.h"
 #include "engine/device/Store.h"
 #include "engine/draw/Picture.h"
 #include "engine/scene/World.h"
 #include "engine/view/Camera.h"
+#include "net/api/NamedPrice.h"
 #include "state/Config.h"
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"
@@ -165,7 +167,7 @@ void C_LPopupOffer::ShowPrice(int price, int oldPrice, float discount) {
         oldPriceTxt->setText(oldPrice ? amount(oldPrice) : "");
         discoutTxt->setText(oldPrice ? percent(float(oldPrice - price) / float(oldPrice)) : "");
     } else {
-        currentPriceTxt->setText(amount(int((1 - discount) * float(price))));
+        currentPriceTxt->setText(amount(discounted(price, discount)));
         oldPriceTxt->setText(amount(price));
         discoutTxt->setText(percent(discount));
     }
@@ -180,6 +182,7 @@ void C_LPopupOffer::HandlePurchaseWeapon(const Ref<EventData>& offer) {
     if (!CanPay(offer)) return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
     auto order = make<BuyWeaponRequestData>();
     order->WeaponID = currentWeaponInSD->Id;
+    const api::NamedPrice named(GoldPriceOf(*currentWeaponInSD, offer));
     askServer(this, SocketI->BuyWeapon, order)->then({this, &C_LPopupOffer::OnPurchaseWeaponSuccess});
 }
 

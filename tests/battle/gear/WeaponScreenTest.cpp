@@ -372,6 +372,25 @@ TEST_F(WeaponScreenTest, TheBusyOverlayKeepsADoubleClickFromBuyingSuppliesTwice)
     clicksTwice("ammoGoldButton", launcher->AmmoInfos[0]->BuyInfo->GoldPrice);
 }
 
+TEST_F(WeaponScreenTest, TheListOfRoundsSellsThePackThatItNames) {
+    constexpr int Pack = 5;
+    auto setPack = [](const GameConfig& config) {
+        find(config.Weapons, &Weapon::Id, Launcher)->AmmoInfos[0]->BuyInfo->Amount = Pack;
+    };
+    enter(90'000);
+    setPack(*ConfigDataHelper::data);
+    range.server().between([&](auto&, GameConfig& config) { setPack(config); });
+    auto rounds = [] { return owned(Launcher)->AmmoAmount.get(int(AmmoType::Rocket)); };
+    int before = rounds();
+    open(Launcher);
+    touch("openButton");
+    pass(1);
+    auto row = world().findObject("Kind1");
+    ASSERT_TRUE(row);
+    paysTheGoldItNames(row->find("goldButton")->get<PriceButton>());
+    EXPECT_EQ(rounds() - before, Pack);
+}
+
 TEST_F(WeaponScreenTest, ReinforcementsAreSoldInBattleToWhoeverHasTheGold) {
     startEmpty();
     auto offer = [&] {

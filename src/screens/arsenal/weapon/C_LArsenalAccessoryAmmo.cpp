@@ -57,19 +57,21 @@ void C_LArsenalAccessoryAmmo::SetWeapon(Ref<Weapon> weapon) {
         int kind = int(ammo->AmmoType);
         row.nameText->setText(Format("{0}  ×{1}", translate(ammo->Name), terms.Amount));
         row.amountText->setText(ToText(amounts.get(kind)));
-        row.goldButton->SetButton([this, kind] { HandlePurchaseAmmo(kind, false); }, terms.GoldPrice,
-                                  terms.OldGoldPrice, 0);
-        row.cashButton->SetButton([this, kind] { HandlePurchaseAmmo(kind, true); }, terms.CashPrice,
-                                  terms.OldCashPrice, terms.LevelUnlock);
+        auto buy = [&](bool byCash) {
+            return
+                [=, this, rounds = std::max(terms.Amount, 1)] { HandlePurchaseAmmo(kind, rounds, byCash); };
+        };
+        row.goldButton->SetButton(buy(false), terms.GoldPrice, terms.OldGoldPrice, 0);
+        row.cashButton->SetButton(buy(true), terms.CashPrice, terms.OldCashPrice, terms.LevelUnlock);
     }
 }
 
-void C_LArsenalAccessoryAmmo::HandlePurchaseAmmo(int kind, bool byCash) {
+void C_LArsenalAccessoryAmmo::HandlePurchaseAmmo(int kind, int rounds, bool byCash) {
     auto request = make<BuyAmmoRequestData>();
     request->WeaponID = weapon_->Id;
     request->AccessoryType = kind;
     request->CashBy = byCash;
-    request->Scale = 1;
+    request->Scale = rounds;
     askServer(this, SocketI->BuyAmmo, request)->then(Action<void()>([this] {
         SocketO->OnWeaponChange->Publish(nullptr);
         SocketO->ShowPopupOk->Publish(PopupContent::PurchaseItemSuccess());

@@ -33,7 +33,7 @@ public:
 
 private:
     void SetWeapon(Ref<Weapon> weapon);
-    void HandlePurchaseAmmo(int kind, bool byCash);
+    void HandlePurchaseAmmo(int kind, int rounds, bool byCash);
 
     Ref<Weapon> weapon_;
 };

@@ -47,6 +47,13 @@ protected:
     }
     std::string text(const char* name) { return bar->find(name)->get<Label>()->text().str(); }
     bool shows(const char* name) { return bar->findAnywhereBelow(name)->isActive(); }
+    void wait() {
+        for (int i = 0; i < 100 || FutureBase::isBusy(); ++i) {
+            frame();
+            GameLock::Release others;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
 };
 
 TEST_F(TopBarTest, ShowsThePlayerOrTheWayBack) {
@@ -144,6 +151,26 @@ TEST_F(TopBarTest, EnergyThatIsMissingCountsDown) {
     EXPECT_EQ(text("canvasGroup/Wallet/myEnergy/energyCountDown").substr(0, 4), "00:3");
 }
 
+TEST_F(TopBarTest, EnergyCountsOnAfterABattleThatCannotBeLoaded) {
+    auto energy = make<GetEnergyResponseData>();
+    energy->Amount = 19;
+    energy->LastTimeGetEnergy = RequestResponeHandler::UtcNow().addSeconds(-1);
+    menus->SocketI->GetEnergy->Register([&](bool) {
+        menus->SocketO->OnEnergyChanged->Publish(energy);
+        return Response<GetEnergyResponseData>();
+    });
+    wait();
+    menus->HideMainMenu();
+    menus->HideTopBar();
+    menus->ShowMatchMaking();
+    menus->SocketO->ShowMainMenu->Call();
+    menus->HideMatchMaking();
+    wait();
+    auto before = text("canvasGroup/Wallet/myEnergy/energyCountDown");
+    wait();
+    EXPECT_LT(text("canvasGroup/Wallet/myEnergy/energyCountDown"), before);
+}
+
 // What a level brings is claimed once its experience is there.
 class LevelUpTest : public TopBarTest {
 protected:
@@ -183,13 +210,6 @@ protected:
         account->Data->AccountInfo->Exp = experience;
         header->SocketO->OnAccountDataChange->Call(account);
         wait();
-    }
-    void wait() {
-        for (int i = 0; i < 100 || FutureBase::isBusy(); ++i) {
-            frame();
-            GameLock::Release others;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
     }
 };
 

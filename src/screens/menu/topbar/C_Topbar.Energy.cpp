@@ -54,7 +54,7 @@ void C_Topbar::ShowEnergyCountDown(const Ref<GetEnergyResponseData>& energy) {
     if (auto notifications = NotificationManager::Instance()) notifications->ShowEnergyCountDown(energy);
     stopRoutine(countDownEnergy);
     energyCountDown->setText("00:00");
-    if (energy->Amount < mostEnergy()) {
+    if (energy->Amount < mostEnergy() && isRunning()) {  // a bar that is down asks anew when it comes back
         DateTime next = energy->LastTimeGetEnergy.addSeconds(ConfigDataHelper::GetEnergyConfig()->Time);
         countDownEnergy = startRoutine(
             ConfigDataHelper::CountDownEnergy(next, energyCountDown, {this, &C_Topbar::GetEnergyAgain}));

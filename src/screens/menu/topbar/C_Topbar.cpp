@@ -51,6 +51,12 @@ void C_Topbar::OnComponentCreate() {
     myEnergy->setActive(UsesEnergy());
     if (UsesEnergy()) GetEnergy(false);
     LayerDisplay();
+    isCreated_ = true;
+}
+
+// The countdown has ended with the bar, which comes back when a battle cannot be loaded.
+void C_Topbar::onActivated() {
+    if (isCreated_ && UsesEnergy()) GetEnergy(false);
 }
 
 void C_Topbar::OnComponentDestroy() {

@@ -56,6 +56,7 @@ public:
     void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
+    void onActivated() override;
 
 private:
     // ---- titles, newest last
@@ -117,6 +118,7 @@ private:
     Ref<GetAccountResponseData> AccountInfo;
     int reSendLevelUpReward = 3;  // claims left that may fail
     RoutineHandle countDownEnergy, levelExp_;
+    bool isCreated_ = false;
 };
 
 }

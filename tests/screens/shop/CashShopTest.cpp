@@ -256,6 +256,10 @@ TEST_F(CashShopTest, NobodyPaysForExperienceAtTheHighestLevel) {
         shop->expToggle->setOn(true);
         EXPECT_EQ(count(shop->scrollViewExp->records()) > 0, level == 99);
     }
+    menus->HideShopCash();
+    frame();
+    openShop(Gold);
+    EXPECT_FALSE(shop->expToggle->object()->isActive()) << "an empty page";
 }
 
 TEST_F(CashShopTest, ThePanelShowsAPackAndSellsTheOneShownLast) {

@@ -58,6 +58,7 @@ void C_CashShop::OnComponentCreate() {
     specialEvents = own(SocketI->GetSpecialEvents->Call());
     GetAccount();
     if (eventToggle) eventToggle->object()->setActive(count(specialEvents));
+    if (expToggle) expToggle->object()->setActive(!IsAtHighestLevel());  // nothing is for sale there any more
     HandleEventExpired();
     for (Tabs tab : AllTabs)
         if (tab != Tabs::Event || count(specialEvents)) Display(tab);

@@ -135,6 +135,25 @@ TEST_F(AfterBattle, TheTicketOfALessonIsNewAndOthersStayAsTheyWere) {
     EXPECT_EQ(marksAfterLesson(), (std::map<int, bool>{{1, false}, {2, true}}));
 }
 
+// The answer to it may have been lost, or the one about its stars.
+TEST_F(AfterBattle, AReportThatIsToldAgainCountsOnceAlsoWhenTheAccountWasFetchedMeanwhile) {
+    Folders::set(server.folder(), server.folder());
+    for (auto* lost : {"SendBattleResult", "UpdateLeaderBoardDunecrest"}) {
+        SCOPED_TRACE(lost);
+        wait(10);
+        auto battle = make<BattleReport>();
+        battle->Result = of<BattleResultRequestData>(R"({"ModeType":6,"Exp":120,"FarmCashEarnt":50})");
+        battle->Result->StartTimeUTC = battle->Result->EndTimeUTC = now_;
+        battle->Run =
+            of<UpdateLeaderBoardDunecrestRequestData>(R"({"Name":"Wren","DunecrestId":1,"Star":3})");
+        server->troubles.set(lost, {server::Trouble::CutAfter, 0, 0, 2});
+        EXPECT_FALSE(BattleReports::Send(battle));
+        api::renewAccount();
+        EXPECT_TRUE(BattleReports::Send(battle));
+        EXPECT_TRUE(framesUntil([&] { return agrees(); }));
+    }
+}
+
 // It holds what a won battle has earned, and nobody else does.
 TEST_F(AfterBattle, AReportThatWaitsForTheServerOutlivesAWrongByte) {
     Folders::set(server.folder(), server.folder());

@@ -67,10 +67,11 @@ bool isSameMoment(const Json& a, const Json& b) {
 // What differs without meaning: the packed answer leaves transactions out; the server fills up the slots of a
 // weapon that never waited, and notes a supporter whose upgrade failed; a letter shows what it brought once
 // it is claimed; screens work out how much free gold has come back, and ask for energy as soon as a point is
-// due.
+// due; the profile notes when it was asked for.
 bool isMeant(const Difference& d, bool isKeptBlank, bool isFreshBlank) {
     static const std::regex always(
-        R"(.*\.TransactionID|.*\.IsNew|.*\.FreeAdGoldRemain|energy\.LastTimeGetEnergy|friends.*order)"),
+        R"(.*\.TransactionID|.*\.IsNew|.*\.FreeAdGoldRemain|energy\.LastTimeGetEnergy|friends.*order)"
+        R"(|profile\.LastActivity)"),
         filled(R"(.*WeaponInfos.*\.Upgrade(Time|Rate)|account\.SupporterInfos.*)"),
         shown(R"(.*Mails.*\.Reward.*\.Quantity)");
     return std::regex_match(d.field, always) || (isKeptBlank && std::regex_match(d.field, filled)) ||
@@ -231,7 +232,6 @@ protected:
         all["mail"] = dataOf(game.GetMailRewards());
         all["purchases"] = dataOf(game.GetMailPurchases());
         all["profile"] = dataOf(game.GetProfile());
-        all["profile"].erase("LastActivity");  // the asking itself
         all["friends"] = dataOf(game.GetFriend(nullptr));
         all["process"] = dataOf(game.GetDunecrestProcess());
         all["gift"] = dataOf(game.GetDailyGift());
@@ -1096,6 +1096,19 @@ TEST_F(SameAsFresh, ARenewalOnANewDayLeavesItsGiftToBeClaimed) {
         account->GetEnergy(true);
         api::renewAccount();
     }
+}
+
+TEST_F(SameAsFresh, WhoHasUsedUpTheCashOfADayFindsSomeAgainAfterMidnight) {
+    restart();
+    shown();
+    auto& left = Config::PlayerData->FarmCashRemainPVE;
+    const int allowed = left;
+    EXPECT_GT(allowed, 0);
+    C_DataManager::UpdateBattleResult(0, left, 0, 0, 0, 0, 0, 0, 0);
+    EXPECT_EQ(left, 0);
+    later(24 * 60);
+    account->RenewIfDue();
+    EXPECT_EQ(left, allowed);
 }
 
 TEST_F(SameAsFresh, AMenuThatIsLeftOpenShowsTheGiftOfTheNewDay) {

@@ -147,7 +147,8 @@ static bool exchange(const Row& row, const std::string& text, const ReadReply& r
 // The server may have carried out what it never answered. Its id waits here, by path and request.
 static std::map<std::string, std::string> unanswered;
 static DateTime latestOrder;  // among them
-static std::set<std::string> unansweredReports;
+// Answered or not: a battle is told again until all that belongs to it has been heard.
+static std::set<std::string> toldReports;
 static DateTime latestChange;  // of any kind that got no answer; none once the account has shown its outcome
 
 // For so long the server may still be at work on it, and the player may give an order again.
@@ -183,12 +184,10 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
     auto remember = [&](bool isAnswered) {
         if (!isAnswered) latestChange = DateTime::utcNow();
         if (row.deal == Deal::Change) return isAnswered;
-        const bool isToldAgain = unansweredReports.erase(deal);
+        const bool isToldAgain = row.deal == Deal::Report && !toldReports.insert(deal).second;
         if (isAnswered)
             unanswered.erase(deal);
-        else if (row.deal == Deal::Report)
-            unansweredReports.insert(deal);
-        else
+        else if (row.deal != Deal::Report)
             unanswered[deal] = id;
         if (row.deal == Deal::Order) latestOrder = isAnswered ? DateTime() : DateTime::utcNow();
         // The account may have shown the outcome already: then it is counted twice now.

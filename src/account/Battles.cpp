@@ -46,6 +46,7 @@ void C_DataManager::BookBattle(const BattleResultRequestData& battle,
                        p.BandageKitCount, answer.RankPoint, p.IsSoloMode() && battle.IsLastManStanding);
     UpdatCashAndGold(answer.NewCash, answer.NewGold);
     UpdatEnergy(answer.Energy, answer.LastTimeGetEnergy);
+    if (auto* info = accountInfo()) p.TakeAllowances(*info);  // which a new day may have renewed
     if (p.FarmCash) p.FarmCash->PVE = std::max(p.FarmCash->PVE - battle.FarmCashEarnt, 0);
     UpdateFamer(p.FarmCash, p.FarmHealthKit, p.FarmFinder, p.FarmBandage, p.FarmRocket, p.FarmGrenade);
     UpdateTicket(battle.Tickets);
@@ -96,7 +97,7 @@ void C_DataManager::UpdateFamer(Ref<FarmRemain> cash, Ref<FarmRemain> healthKit,
                                 Ref<FarmRemain> bandage, Ref<FarmRemain> rocket, Ref<FarmRemain> grenade) {
     auto* info = accountInfo();
     if (!info) return;
-    info->FarmCash = cash;
+    info->FarmCash = cash ? make<FarmRemain>(*cash) : nullptr;  // the next battle counts down the other
     info->FarmHealthKit = healthKit;
     info->FarmFinder = finder;
     info->FarmBandage = bandage;

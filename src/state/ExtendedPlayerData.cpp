@@ -96,16 +96,21 @@ void ExtendedPlayerData::takeProfile(const AccountInfo& info) {
     BorderId = info.BorderId;
     Region = info.Region;
     if (info.Rank) RankPoint = info.Rank->RankPoint;
-    FarmCash = info.FarmCash;
+    TakeAllowances(info);
+    FreeEndGameAdRemain = info.FreeEndGameAdRemain;
+    FreeEndRoundAdRemain = info.FreeEndRoundAdRemain;
+    Gold = info.Gold;
+    Cash = info.Cash;
+}
+
+// A battle counts its cash down as it is picked up, the account when that is reported.
+void ExtendedPlayerData::TakeAllowances(const AccountInfo& info) {
+    FarmCash = info.FarmCash ? make<FarmRemain>(*info.FarmCash) : nullptr;
     FarmHealthKit = info.FarmHealthKit;
     FarmFinder = info.FarmFinder;
     FarmBandage = info.FarmBandage;
     FarmRocket = info.FarmRocket;
     FarmGrenade = info.FarmGrenade;
-    FreeEndGameAdRemain = info.FreeEndGameAdRemain;
-    FreeEndRoundAdRemain = info.FreeEndRoundAdRemain;
-    Gold = info.Gold;
-    Cash = info.Cash;
 }
 
 static Ref<WeaponData> lentWeapon(int id) {

@@ -93,7 +93,8 @@ public:
 
     // ---- filling it
     void InitLevel(const Ref<GetAccountResponseData>& account);
-    void TakeStanding(const AccountInfo& info);                // leaves the chosen mission
+    void TakeStanding(const AccountInfo& info);  // leaves the chosen mission
+    void TakeAllowances(const AccountInfo& info);
     void Convert(const Ref<GetAccountResponseData>& account);  // again before each battle
     void UpdateSuppoters(const List<Ref<SupporterInfo>>& owned);
     // An avatar or border below 0 stays as it is.

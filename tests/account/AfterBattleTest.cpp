@@ -6,6 +6,7 @@
 #include "config/model/Dunecrest.h"
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
+#include "config/model/Pickups.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Battle.h"
 #include "engine/files/Files.h"
@@ -18,6 +19,15 @@ using namespace game;
 class AfterBattle : public AccountSession {
 protected:
     ExtendedPlayerData& model = *Config::PlayerData;
+
+    // One that ends now; each is another.
+    Ref<BattleReport> battle() {
+        wait(10);
+        auto battle = make<BattleReport>();
+        battle->Result = of<BattleResultRequestData>(R"({"ModeType":6,"Exp":120,"FarmCashEarnt":50})");
+        battle->Result->StartTimeUTC = battle->Result->EndTimeUTC = now_;
+        return battle;
+    }
 };
 
 // The first region has two missions, the second one.
@@ -135,21 +145,31 @@ TEST_F(AfterBattle, TheTicketOfALessonIsNewAndOthersStayAsTheyWere) {
     EXPECT_EQ(marksAfterLesson(), (std::map<int, bool>{{1, false}, {2, true}}));
 }
 
+// The battle itself counts it down, too, and a day may end in it. The second begins without the menus.
+TEST_F(AfterBattle, CashThatWasPickedUpCountsOnceAgainstTheDay) {
+    Folders::set(server.folder(), server.folder());
+    model.Convert(C_DataManager::GetAccountData());
+    for (int minutesToWait : {0, 0, 24 * 60}) {
+        model.FarmCash->PVE -= 50;
+        wait(minutesToWait);
+        if (minutesToWait) api::renewAccount();
+        ASSERT_TRUE(BattleReports::Send(battle()));
+        EXPECT_EQ(info().FarmCash->PVE, player()->info().FarmCash->PVE);
+    }
+}
+
 // The answer to it may have been lost, or the one about its stars.
 TEST_F(AfterBattle, AReportThatIsToldAgainCountsOnceAlsoWhenTheAccountWasFetchedMeanwhile) {
     Folders::set(server.folder(), server.folder());
     for (auto* lost : {"SendBattleResult", "UpdateLeaderBoardDunecrest"}) {
         SCOPED_TRACE(lost);
-        wait(10);
-        auto battle = make<BattleReport>();
-        battle->Result = of<BattleResultRequestData>(R"({"ModeType":6,"Exp":120,"FarmCashEarnt":50})");
-        battle->Result->StartTimeUTC = battle->Result->EndTimeUTC = now_;
-        battle->Run =
+        auto report = battle();
+        report->Run =
             of<UpdateLeaderBoardDunecrestRequestData>(R"({"Name":"Wren","DunecrestId":1,"Star":3})");
         server->troubles.set(lost, {server::Trouble::CutAfter, 0, 0, 2});
-        EXPECT_FALSE(BattleReports::Send(battle));
+        EXPECT_FALSE(BattleReports::Send(report));
         api::renewAccount();
-        EXPECT_TRUE(BattleReports::Send(battle));
+        EXPECT_TRUE(BattleReports::Send(report));
         EXPECT_TRUE(framesUntil([&] { return agrees(); }));
     }
 }

@@ -461,12 +461,12 @@ protected:
         using enum server::Trouble::Kind;
         auto kind = std::array{None, CutBefore, CutAfter, Slow}[line() % 4];
         if (kind == Slow) api::patience = TooLate / 2000.;
-        isServerBehind |= kind == Slow;
         server->troubles.set("*", {kind, TooLate, 0, 1 + int(line() % 4)});
     }
     void mendLine() {
         server->troubles.clear();
-        api::patience = 15;
+        constexpr double Usual = 15;
+        isServerBehind |= std::exchange(api::patience, Usual) < Usual;
     }
     // The server is late by seconds, not by minutes.
     void pause(double minutes) {
@@ -854,7 +854,7 @@ ReturnCode SameAsFresh::fight(bool isReportLate) {
     p.PvEWin = chance(0.7);
     closeMenu();
 
-    later(5);
+    pause(5);
     if (chance(0.3)) D::AddTicket(any(config().Tickets)->Id, 1, true);
     for (auto& held : p.WeaponDatas)
         if (chance(0.3)) D::UseAmmo(held->WeaponId, int(AmmoType::Rocket));

@@ -226,6 +226,8 @@ static void tellOfNewLetters(const Ref<M>& message, const Response<T>& mailbox, 
 }
 
 bool C_DataManager::RenewAccountAndTell() {
+    auto profile = [] { return AccountDataNull() ? "" : codec::encode(*accountInfo()); };
+    auto known = profile();
     auto news = lettersIn(GetMailNewsResponseData);
     auto rewards = lettersIn(GetMailRewardsResponseData);
     auto purchases = lettersIn(GetMailPurchaseResponseData);
@@ -241,7 +243,7 @@ bool C_DataManager::RenewAccountAndTell() {
     RenewOffers();  // first, since screens then read the prices anew
     auto& account = *GetAccountData();
     UpdatePlayerInfo();
-    tell(SocketO->OnAccountDataChange, GetAccountResponseData);
+    if (known != profile()) tell(SocketO->OnAccountDataChange, GetAccountResponseData);
     announceBalances();
     tell(SocketO->OnExpChanged, account.AccountInfo->Exp);
     tell(SocketO->OnAccountLevelChange);

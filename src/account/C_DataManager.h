@@ -298,7 +298,8 @@ private:
     void RenewMainQuests();
     void RenewDailyQuests();
     void RenewFriends();
-    void TakeFriends(const Response<GetFriendResponseData>& response);
+    // After a notice of the hub, screens mark that there is something new.
+    void TakeFriends(const Response<GetFriendResponseData>& response, bool isNoticed);
     template <class T> static void renew(const Response<T>& kept, const api::Operation<void, T>& operation);
     template <class T>
     static void renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation);

@@ -38,22 +38,22 @@ void C_DataManager::FetchFriends() {
     startFuture([self = Ref<C_DataManager>(this)] { return ask(self->SocketI->GetFriend, nullptr); })
         ->onSuccess([self = Ref<C_DataManager>(this), goOn](Response<GetFriendResponseData> response) {
             goOn();
-            if (self) self->TakeFriends(response);
+            if (self) self->TakeFriends(response, true);
         })
         ->onError(goOn);
 }
 
-void C_DataManager::TakeFriends(const Response<GetFriendResponseData>& response) {
+void C_DataManager::TakeFriends(const Response<GetFriendResponseData>& response, bool isNoticed) {
     if (!isOk(response) || !response->Data) return;
     friends_ = response;
     auto friends = playersIn(response);
     UpdateListSearchFriend(nullptr, friends);
-    tell(SocketO->OnFriendChange, friends, nullptr, true);
+    tell(SocketO->OnFriendChange, friends, nullptr, isNoticed);
 }
 
 void C_DataManager::RenewFriends() {
     if (friends_)
-        TakeFriends(renewed<GetFriendResponseData>([&] { return ask(SocketI->GetFriend, nullptr); }));
+        TakeFriends(renewed<GetFriendResponseData>([&] { return ask(SocketI->GetFriend, nullptr); }), false);
 }
 
 // Of several players the list changes as a whole, of one it is named. Nothing is kept before the list was

@@ -1,5 +1,6 @@
 // The offers that run for the player, called events, and the reward cycles of invitations.
 #include "account/Common.h"
+#include "codec/Json.h"
 #include "config/model/Events.h"
 #include "engine/Log.h"
 #include "engine/thread/Future.h"
@@ -36,17 +37,21 @@ Response<GetEventsResponseData> C_DataManager::GetPlayerOffer() {
     });
 }
 
+// Lists in the shop begin at their first row again when they hear of it, and the shop turns to gold when no
+// packs are left: so it is told of changes only.
 void C_DataManager::RenewOffers() {
-    bool hadPacks = count(specialEvents_);
     if (!offers_) return;
     auto newer = renewed<GetEventsResponseData>([&] { return ask(SocketI->GetPlayerOffer); });
     if (!newer) return;
+    const std::tuple known(goldEvents_, weaponEvents_, specialEvents_);
     offers_ = newer;
     UpdateGameEvent();
-    tell(SocketO->OnGoldEventDataChange, goldEvents_);
-    tell(SocketO->OnWeaponEventDataChange, weaponEvents_);
-    // The shop turns to gold when it hears that none are left.
-    if (hadPacks || count(specialEvents_)) tell(SocketO->OnSpecialEventDataChange, specialEvents_);
+    auto tellIfNew = [](auto& message, auto& before, auto& now) {
+        if (codec::toJson(orEmpty(before)) != codec::toJson(orEmpty(now))) tell(message, now);
+    };
+    tellIfNew(SocketO->OnGoldEventDataChange, std::get<0>(known), goldEvents_);
+    tellIfNew(SocketO->OnWeaponEventDataChange, std::get<1>(known), weaponEvents_);
+    tellIfNew(SocketO->OnSpecialEventDataChange, std::get<2>(known), specialEvents_);
 }
 
 // ---- the events that the server has named

@@ -1145,23 +1145,29 @@ TEST_F(SameAsFresh, TheNextStageOfAQuestShowsAlsoWhenItCouldNotBeFetchedAtOnce) 
     EXPECT_TRUE(framesUntil([&] { return shown == all; }));
 }
 
-TEST_F(SameAsFresh, ARenewalTellsTheEnergyAndNewLetters) {
+// Whoever hears of offers or of the account shows lists from their beginning again.
+TEST_F(SameAsFresh, ARenewalTellsTheEnergyAndOnlyWhatIsNew) {
     restart();
     shown();
-    int energies = 0, mailboxes = 0;
-    account->SocketO->OnEnergyChanged->AddListener([&](auto) { ++energies; });
-    account->SocketO->OnMailRewardsResponseDataChange->AddListener([&](auto) { ++mailboxes; });
+    std::string told;
+    auto& news = *account->SocketO;
+    news.OnGoldEventDataChange->AddListener([&](auto) { told += "offers "; });
+    news.OnAccountDataChange->AddListener([&](auto) { told += "account "; });
+    news.OnEnergyChanged->AddListener([&](auto) { told += "energy "; });
+    news.OnMailRewardsResponseDataChange->AddListener([&](auto) { told += "mail "; });
+    news.OnFriendChange->AddListener([&](auto, auto, bool marks) { told += marks ? "friends " : ""; });
     api::renewAccount();
-    EXPECT_EQ(std::pair(energies, mailboxes), std::pair(1, 0));
+    EXPECT_EQ(std::exchange(told, ""), "energy ");
     server->between([&](server::Store& store, auto&) {
         auto player = store.load(info().AccountID);
+        player->info().NickName = "Wren";
         auto letter = make<MailReward>();
         letter->MailObjectID = "prize";
         player->Rewards.add(letter);
         store.save(player);
     });
     api::renewAccount();
-    EXPECT_EQ(std::pair(energies, mailboxes), std::pair(2, 1));
+    EXPECT_EQ(told, "account energy mail ");
 }
 
 TEST_F(SameAsFresh, AllLevelsOfAnExperiencePackAreOnePromotion) {

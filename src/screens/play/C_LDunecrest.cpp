@@ -83,8 +83,7 @@ void C_LDunecrest::OpenWhatIsDue() {
 void C_LDunecrest::OnAccount(Response<GetAccountResponseData> answer) {
     auto info = answer && answer->Data ? answer->Data->AccountInfo : nullptr;
     if (!info) return;
-    trialsDone_ = info->WeaponDCScores;
-    progress_ = info->Progress;
+    account_ = info;
     OnAccountLevelChange();
 }
 
@@ -110,7 +109,6 @@ void C_LDunecrest::InitCampaignMapItems() {
     CampaignMapItems[region_]->myToggle->setOn(true);
     for (int region = 0; region < CampaignMapItems.size(); ++region) {
         auto& tab = *CampaignMapItems[region];
-        tab.SetLock(!IsOpen(region), region);
         tab.SocketO_ShowPopupOk->AddListener({SocketO->ShowPopupOk, &TED_VoidMessage<Text>::Publish});
         tab.myToggle->onChange.add([this, region](bool on) {
             if (on) ChangeMission(region, true);
@@ -125,7 +123,6 @@ void C_LDunecrest::ChangeMission(int region, bool getProgress) {
     OnAccountLevelChange();
     OnBeginDrag();
     leftMissionBtn->object()->setActive(region > 0);
-    rightMissionBtn->object()->setActive(IsOpen(region + 1));
     mapImg->setPicture(mapSources[region]);
 }
 
@@ -135,9 +132,13 @@ void C_LDunecrest::OnAccountLevelChange() {
     TimeManager::ExecuteOnMainThread({this, &C_LDunecrest::Rebuild});
 }
 
+// The pay of the last battle may come late, and open missions and regions while the map shows.
 void C_LDunecrest::Rebuild() {
     if (!isBuilt_) return;
     BaseParent->setActive(true);
+    for (int region = 0; region < CampaignMapItems.size(); ++region)
+        CampaignMapItems[region]->SetLock(!IsOpen(region), region);
+    rightMissionBtn->object()->setActive(IsOpen(region_ + 1));
     if (SocketI->GetLayer->Call(ComponentClass::find("E_LTutorial"))) {
         InitNodes(ConfigDataHelper::GetTutDunecrestConfigByScore(region_), ModeType::Tutorial);
     } else {
@@ -154,6 +155,10 @@ void C_LDunecrest::Rebuild() {
 
 int C_LDunecrest::MissionId(int index, ModeType kind) const {
     return kind == ModeType::BossDunecrest ? (region_ + 1) * 1000 : region_ * 10 + index + 1;
+}
+
+int C_LDunecrest::Progress() const {
+    return account_ && account_->Progress ? account_->Progress.get(region_) : 0;
 }
 
 int C_LDunecrest::StarTotal() const {
@@ -215,7 +220,8 @@ void C_LDunecrest::InitTryWeaponMap() {
     NodeItem_TryWeapon->SetActive(bool(mission));
     if (!mission) return;
     NodeItem_TryWeapon->Init(mission, region_, player().DunecrestScore >= region_, ModeType::WeaponDunecrest);
-    NodeItem_TryWeapon->SetDone(trialsDone_ && trialsDone_.contains(region_));
+    auto done = account_ ? account_->WeaponDCScores : nullptr;
+    NodeItem_TryWeapon->SetDone(done && done.contains(region_));
     if (player().IsDunecrestTryWeaponMode()) NodeItem_TryWeapon->MyButtonClicked();
 }
 
@@ -235,8 +241,13 @@ Ref<NodeItem> C_LDunecrest::NodeOf(int index, ModeType kind) const {
 }
 
 void C_LDunecrest::OnShowInfo(Ref<ModeDunecrestConfig> config, int index, bool isUnlock, ModeType kind) {
+    if (!config) return;
+    if (kind != ModeType::RankDunecrestSolo && kind != ModeType::WeaponDunecrest) {
+        auto earned = starPlaces_ ? starPlaces_.get(MissionId(index, kind)) : nullptr;
+        for (int i = 0; i < ticks.size(); ++i) ticks[i]->setEnabled(earned && earned.contains(i));
+    }
     auto node = NodeOf(index, kind);
-    if (!config || (node == selected_ && kind == selectedKind_ && isUnlock == wasUnlocked_)) return;
+    if (node == selected_ && kind == selectedKind_ && isUnlock == wasUnlocked_) return;
     selected_ = node;
     selectedKind_ = kind;
     wasUnlocked_ = isUnlock;
@@ -245,10 +256,6 @@ void C_LDunecrest::OnShowInfo(Ref<ModeDunecrestConfig> config, int index, bool i
         marker->SetCircleColor(node->GetNodeColor(), node->selectParent.get());
     }
     for (auto& other : object()->getAllBelow<NodeItem>(true)) other->SelectItem(other == node);
-    if (kind != ModeType::RankDunecrestSolo && kind != ModeType::WeaponDunecrest) {
-        auto earned = starPlaces_ ? starPlaces_.get(MissionId(index, kind)) : nullptr;
-        for (int i = 0; i < ticks.size(); ++i) ticks[i]->setEnabled(earned && earned.contains(i));
-    }
     SocketO->ShowDunecrestInfo->Publish(config, index, isUnlock, kind);
 }
 

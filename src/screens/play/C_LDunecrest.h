@@ -5,6 +5,8 @@
 
 namespace game {
 
+struct AccountInfo;
+
 // The map of missions, one region at a time. A node that is chosen goes to the mission panel, which starts
 // it.
 class C_LDunecrest : public TMK_UIComponent {
@@ -62,7 +64,7 @@ private:
     int MissionId(int index, ModeType kind) const;
     int StarsOf(int missionId) const { return stars_ ? stars_.get(missionId) : 0; }
     int StarTotal() const;
-    int Progress() const { return progress_ ? progress_.get(region_) : 0; }
+    int Progress() const;  // in this region
 
     void OnShowInfo(Ref<ModeDunecrestConfig> config, int index, bool isUnlock, ModeType kind);
     Ref<NodeItem> NodeOf(int index, ModeType kind) const;
@@ -77,9 +79,9 @@ private:
     Ref<NodeItem> selected_;  // as the panel shows it
     ModeType selectedKind_{};
     bool wasUnlocked_ = false;
-    Map<int, int> progress_, stars_;  // by region, and by mission id
+    Ref<AccountInfo> account_;  // it is brought up to date in place
+    Map<int, int> stars_;       // by mission id
     Map<int, Array<int>> starPlaces_;
-    List<int> trialsDone_;  // regions
 };
 
 }

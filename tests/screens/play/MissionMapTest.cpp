@@ -145,6 +145,21 @@ TEST_F(MissionMapTest, ANodeBecomesThePlayersChoiceWithTheGoalsMetBefore) {
     EXPECT_TRUE(map->rightPanel->isActive());
 }
 
+TEST_F(MissionMapTest, WhatALateReportHasWonOpensWhileTheMapShows) {
+    show();
+    EXPECT_FALSE(map->CampaignMapItems[2]->myToggle->isInteractable());
+    account->AccountInfo->Progress = {{0, 9}, {1, 9}};
+    player().DunecrestScore = 2;
+    process->Star.set(15, 3);
+    process->StarPos.set(15, {0, 1, 2});
+    menus->SocketO->OnAccountLevelChange->Publish();
+    settle();
+    EXPECT_EQ(nodes(), "320030000");
+    EXPECT_TRUE(map->ticks[1]->isEnabled());
+    EXPECT_TRUE(map->CampaignMapItems[2]->myToggle->isInteractable());
+    EXPECT_TRUE(map->rightMissionBtn->object()->isActive());
+}
+
 TEST_F(MissionMapTest, AWonRegionOpensItsRankedMissionAndItsGuardian) {
     show();
     EXPECT_TRUE(map->lockIcon->isActive());

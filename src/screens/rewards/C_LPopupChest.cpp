@@ -4,7 +4,9 @@
 #include "config/model/api/Rewards.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
+#include "net/api/ServerCall.h"
 #include "services/AdmobManager.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Times.h"
@@ -17,8 +19,14 @@ namespace game {
 REGISTER_COMPONENT(C_LPopupChest, OPERATION(OpenIronChest), OPERATION(OpenBronzeChest),
                    OPERATION(OpenSilverChest), OPERATION(OpenGoldChest), OPERATION(OpenPlatinumChest));
 
-void C_LPopupChest::SocketLink() { SocketO->OnBack->Register({this, &C_LPopupChest::OnBack}); }
-void C_LPopupChest::SocketUnlink() { SocketO->OnBack->UnRegister(); }
+void C_LPopupChest::SocketLink() {
+    SocketO->OnBack->Register({this, &C_LPopupChest::OnBack});
+    SocketO->OnAccountLevelChange->Register({this, &C_LPopupChest::OnAccountLevelChange});
+}
+void C_LPopupChest::SocketUnlink() {
+    SocketO->OnBack->UnRegister();
+    SocketO->OnAccountLevelChange->UnRegister();
+}
 
 void C_LPopupChest::OnComponentCreate() {
     if (btn_Close) btn_Close->onClick.add({this, &C_LPopupChest::CloseButtonClicked});
@@ -38,6 +46,12 @@ void C_LPopupChest::GetChest() {
     startFuture([request = SocketI->GetChest] {
         return ask(request);
     })->onSuccess({this, &C_LPopupChest::OnGetChestSuccess});
+}
+
+// Told whenever the account was fetched anew. A chest may be open already: its answer was lost, or another
+// device has opened it.
+void C_LPopupChest::OnAccountLevelChange() {
+    TimeManager::ExecuteOnMainThread({this, &C_LPopupChest::GetChest});
 }
 
 void C_LPopupChest::OnGetChestSuccess(Response<GetChestResponseData> answer) {
@@ -88,8 +102,10 @@ void C_LPopupChest::OnVideoRewarded() {
     request->Id = chosen_;
     askServer(this, SocketI->OpenChest, request)
         ->then({this, &C_LPopupChest::OnOpenChestSuccess})
-        ->on(ReturnCode::AdNotReady,
-             [this] { SocketO->ShowPopupOk->Publish("Ad ID is in cooldown, please wait!"); });
+        ->on(ReturnCode::AdNotReady, [this] {
+            SocketO->ShowPopupOk->Publish("Ad ID is in cooldown, please wait!");
+            api::renewAccountSoon();
+        });
 }
 
 void C_LPopupChest::OnOpenChestSuccess(Ref<OpenChestResponseData> opened) {

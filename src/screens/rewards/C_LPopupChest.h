@@ -51,6 +51,7 @@ public:
 
 private:
     void GetChest();
+    void OnAccountLevelChange();
     void OnGetChestSuccess(Response<GetChestResponseData> answer);
     void ShowSlot(int slot, const ChestItemResponse& chest);
 

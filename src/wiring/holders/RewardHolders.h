@@ -45,7 +45,9 @@ struct SocketO_LPopupReward : SocketO_Layer {
     SOCKET(SetReward, TED_ValueMessage<List<Ref<RewardItem>>>);  // items to show
     EVENTS(AddItemProcess);                                      // not from the level-up popup
     EVENTS(GetProfileAndEvent, ShowPopupOk, ShowPopupReward);
-    COMMANDS(OnBack);  // of the chests: first shows what one holds, then leads back to all, then out
+    // ---- of the chests
+    COMMANDS(OnBack);  // first shows what one holds, then leads back to all, then out
+    COMMANDS(OnAccountLevelChange);
 };
 
 struct SocketO_LPopupWatchAds : SocketO_Layer {

@@ -79,6 +79,17 @@ TEST_F(ChestTest, EachSlotShowsHowLongItsChestHasToWait) {
     EXPECT_FALSE(preview->object()->get<Portrait>()) << "it would paint over the live picture";
 }
 
+TEST_F(ChestTest, AChestWhoseAnswerWasLostLocksOnceTheAccountHasCome) {
+    hold(1, 70);
+    visit();
+    ASSERT_FALSE(isLocked(0));
+    held->Chests.clear();
+    hold(1, 10);
+    menus->SocketO->OnAccountLevelChange->Publish();
+    settle();
+    EXPECT_TRUE(isLocked(0));
+}
+
 TEST_F(ChestTest, WhatAnOpenedChestHeldIsCreditedOnce) {
     hold(4, 70);
     for (std::string way : {"confirmed", "closed over it", "left by the back key"}) {

@@ -15,8 +15,8 @@ struct SocketI_MailBox : Holder {
 struct SocketO_LMailBox : SocketO_Layer {
     HOLDER(SocketO_LMailBox, SocketO_Layer);
     EVENTS(ShowPopupReward);
-    COMMANDS(OnMailNewsResponseDataChange, OnMailRewardsResponseDataChange,
-             OnMailPurchasesResponseDataChange);
+    COMMANDS(OnMailNewsResponseDataChange, OnMailRewardsResponseDataChange, OnMailPurchasesResponseDataChange,
+             OnAccountLevelChange);
     EVENTS(MailNtf);
     COMMANDS(ShowTab);
 };

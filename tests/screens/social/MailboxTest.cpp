@@ -2,6 +2,7 @@
 #include "config/model/Rewards.h"
 #include "config/model/api/Rewards.h"
 #include "engine/device/Phone.h"
+#include "framework/dispatch/TimeManager.h"
 #include "screens/social/mail/C_LMailBox.h"
 #include "screens/social/mail/MailRow.h"
 #include "tests/screens/social/SocialScreenTest.h"
@@ -121,6 +122,21 @@ TEST_F(MailboxTest, TheLetterAboutANewVersionLeadsToTheStore) {
     EXPECT_FALSE(button(rows[1])->object()->isActive());
     button(rows[0])->click();
     EXPECT_EQ(engine::phone().opened, Config::AndroidUrl);
+}
+
+TEST_F(MailboxTest, ALetterWhoseAnswerWasLostIsClaimedOnceTheAccountHasCome) {
+    w.create("dispatcher")->add<TimeManager>();
+    auto mail = send<MailReward>(rewards, "gift", 9);
+    open(1);
+    box->RewardsToggle->setOn(true);
+    settle();
+    auto row = rowsOf(box->MailRewardScrollViewRowParent)[0].as<C_MailRewardScrollViewRow>();
+    ASSERT_TRUE(row->ClaimBtn->object()->isActive());
+    mail->WasOpened = true;
+    menus->SocketO->OnAccountLevelChange->Publish();
+    settle();
+    EXPECT_FALSE(row->ClaimBtn->object()->isActive());
+    EXPECT_FALSE(box->MailRewardNtfImg->isActive());
 }
 
 TEST_F(MailboxTest, ARefusedRewardCanBeClaimedAgain) {

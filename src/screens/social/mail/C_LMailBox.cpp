@@ -74,6 +74,8 @@ static void hand(const Component& row, const Ref<MailRewardIAP>& mail) {
 
 void C_LMailBox::SocketLink() {
     SocketO->ShowTab->Register({this, &C_LMailBox::ShowTab});
+    SocketO->OnAccountLevelChange->Register(
+        [this] { TimeManager::ExecuteOnMainThread({this, &C_LMailBox::ShowMarks}); });
     Link(&C_LMailBox::news);
     Link(&C_LMailBox::rewards);
     Link(&C_LMailBox::purchases);
@@ -170,6 +172,17 @@ template <class Data> void C_LMailBox::Build(const Tab<Data>& tab) {
         tab.links.connect(*entity, {{"E_LMailBox", object()->get<E_LMailBox>()}});
         hand(*entity, letters[made]);
     }
+}
+
+// Told whenever the account was fetched anew. A letter may be claimed already: the answer was lost, or
+// another device was first.
+void C_LMailBox::ShowMarks() {
+    for (auto& list :
+         {MailNewScrollViewRowParent, MailRewardScrollViewRowParent, MailPurchaseScrollViewRowParent})
+        MailRow::RefreshAll(*list);
+    ShowNtf(news());
+    ShowNtf(rewards());
+    ShowNtf(purchases());
 }
 
 template <class Data> void C_LMailBox::ShowNtf(const Tab<Data>& tab) {

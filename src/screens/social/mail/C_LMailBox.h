@@ -58,6 +58,7 @@ private:
     Mailbag<GetMailRewardResponseData> rewards_;
     Mailbag<GetMailPurchaseResponseData> purchases_;
     void ShowTab(int tab);
+    void ShowMarks();
     int tabType = 1;  // 3 starts on the purchases
     bool isOpen_ = false;
 };

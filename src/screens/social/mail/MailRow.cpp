@@ -66,6 +66,11 @@ void MailRow::CloseAll(const SceneObject& list) {
         if (auto row = letter->get<MailRow>()) row->SetOpen(false);
 }
 
+void MailRow::RefreshAll(const SceneObject& list) {
+    for (auto& letter : list.children())
+        if (auto row = letter->get<MailRow>(); row && row->mail_) row->ShowMarks();
+}
+
 void MailRow::ToggleClicked() {
     if (!mail_) return;
     bool opens = !isOpen_;

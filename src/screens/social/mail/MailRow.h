@@ -27,6 +27,7 @@ public:
     void OnComponentCreate() override;
 
     static void CloseAll(const SceneObject& list);
+    static void RefreshAll(const SceneObject& list);  // the marks
 
     // Of a server: a term of the game's texts, or plain words, in which <b> and \n mean nothing but a new
     // line for the two letters "\n".

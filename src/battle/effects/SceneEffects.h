@@ -2,6 +2,7 @@
 #include "config/model/Enumerations.h"
 #include "engine/draw/Color.h"
 #include "engine/motion/Curve.h"
+#include "engine/scene/Pace.h"
 #include "framework/messaging/Messages.h"
 #include "framework/pool/ObjectPool.h"
 
@@ -18,14 +19,14 @@ namespace game {
 
 class LightningTrigger;
 
-// Tumbles.
+// Tumbles, but not while time stands still.
 class MolotovRota : public Component {
     COMPONENT(MolotovRota, Component);
     FIELD(rotaDir, Vec3);  // degrees each frame; zero: drawn anew each time it is shown
 
 public:
     void onActivated() override;
-    void onFrame() override { object()->rotate(step_); }
+    void onFrame() override { object()->rotate(step_ * framesPassed()); }
 
 private:
     Vec3 step_{0};

@@ -147,6 +147,7 @@ TEST_F(SmallParts, FollowersKeepToWhatTheyFollow) {
 TEST_F(SmallParts, SceneryMovesAndEffectsEnd) {
     begin();
     auto clouds = put<RotaCloudMap6>([](auto& part, auto&) { part.moveSpeed = 1; });
+    auto grenade = put<MolotovRota>([](auto& part, auto&) { part.rotaDir = {0, 2, 0}; });
     auto wave = put<MoveWave>([](auto& part, auto& object) {
         part.wave = object.template add<ModelRenderer>();
         part.waveSpeed = 2;
@@ -170,6 +171,12 @@ TEST_F(SmallParts, SceneryMovesAndEffectsEnd) {
     EXPECT_NEAR(clouds->object()->eulerAngles().y, 12, 1.01);
     EXPECT_FLOAT_EQ(wave->wave->offset("_MainTex").y, 2 * world().time());
     EXPECT_TRUE(deco->animator->flag("trigger1"));
+    const float turned = grenade->object()->eulerAngles().y;
+    EXPECT_GT(turned, 10);
+    world().setTimeScale(0);
+    frame();
+    EXPECT_FLOAT_EQ(grenade->object()->eulerAngles().y, turned);
+    world().setTimeScale(1);
 
     auto shell = put<ColliderTrigger>(
         [](auto& part, auto&) { part.impactDunecrest = resources().load<SceneObject>("ImpactSand"); });

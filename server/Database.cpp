@@ -85,8 +85,8 @@ void Database::prepareFile() {
     std::string file = sqlite3_db_filename(handle_, "main");
     throw std::runtime_error(
         file + ": " + found +
-        (isDamaged ? "\nSave what can be read: sqlite3 " + file + " .recover | sqlite3 saved.db\nOr " +
-                         putCopyBack(file)
+        (isDamaged ? "\nMake a copy of what can be read: (umask 077; sqlite3 " + file +
+                         " .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 COPY)\nOr " + putCopyBack(file)
                    : "\nThe server must be able to write it and its folder, and the disk needs room"));
 }
 

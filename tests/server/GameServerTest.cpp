@@ -79,7 +79,13 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
         std::filesystem::permissions(copy, perms(0644));
     }
     overwrite(4096 * 100);
-    EXPECT_THAT(refusal(), testing::HasSubstr("then put a copy of it back"));
+    std::stringstream advice(refusal());
+    for (std::string line; std::getline(advice, line);)
+        if (line.starts_with("Make a copy")) {
+            line.replace(0, line.find(": ") + 1, "cd " + server.folder().native() + " &&");
+            EXPECT_EQ(std::system(line.c_str()), 0);
+        }
+    EXPECT_TRUE(Database(server.folder() / "COPY").query("SELECT 1 FROM player").next());
     overwrite(0);
     EXPECT_THAT(refusal(), testing::HasSubstr("then put a copy of it back"));
     std::filesystem::resize_file(copy, 0);

@@ -10,9 +10,11 @@ namespace server {
                              sqlite3_errmsg(database));
 }
 
-// A journal of the damaged file would be played into the copy.
-static std::string putCopyBack(const std::filesystem::path& file) {
-    return "delete " + file.string() + "-wal and " + file.string() + "-shm, then put a copy of it back";
+// A journal of the damaged file would be played into the copy. It goes when the copy is there: it may hold
+// the only accounts.
+static std::string putCopyBack(const std::string& file) {
+    return "put a copy back: cp COPY " + file + ".new && rm -f " + file + "-wal " + file + "-shm && mv " +
+           file + ".new " + file;
 }
 
 // SQLite would begin anew in place of a lost file, and throw away the journal that still has its accounts.
@@ -27,12 +29,13 @@ static void requireNothingLost(const std::filesystem::path& file) {
     for (int tries = 0; tries < 10 && isEmpty(); ++tries)
         sqlite3_sleep(50);  // another server may be making it
     if (isEmpty())
-        throw std::runtime_error(file.string() + " is empty: " + putCopyBack(file) +
-                                 ", or delete all three to begin anew");
+        throw std::runtime_error(file.string() + " is empty: delete it and its journal to begin anew, or " +
+                                 putCopyBack(file));
     if (!isHere && std::filesystem::exists(journal, none))
         throw std::runtime_error(file.string() + " is missing, but its journal " + journal.string() +
-                                 " is there: put the file itself back. If it is lost, " + putCopyBack(file) +
-                                 ", or begin anew");
+                                 " is there: put the file itself back. If it is lost, delete the journal to "
+                                 "begin anew, or " +
+                                 putCopyBack(file));
 }
 
 // Accounts hold the ids that open them.
@@ -86,7 +89,7 @@ void Database::prepareFile() {
     throw std::runtime_error(
         file + ": " + found +
         (isDamaged ? "\nMake a copy of what can be read: (umask 077; sqlite3 " + file +
-                         " .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 COPY)\nOr " + putCopyBack(file)
+                         " .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 COPY)\nThen " + putCopyBack(file)
                    : "\nThe server must be able to write it and its folder, and the disk needs room"));
 }
 

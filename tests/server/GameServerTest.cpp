@@ -81,13 +81,13 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
     overwrite(4096 * 100);
     std::stringstream advice(refusal());
     for (std::string line; std::getline(advice, line);)
-        if (line.starts_with("Make a copy")) {
+        if (line.starts_with("Make a copy") || line.starts_with("Then put")) {
             line.replace(0, line.find(": ") + 1, "cd " + server.folder().native() + " &&");
             EXPECT_EQ(std::system(line.c_str()), 0);
         }
-    EXPECT_TRUE(Database(server.folder() / "COPY").query("SELECT 1 FROM player").next());
+    EXPECT_TRUE(Database(copy).query("SELECT 1 FROM player").next());
     overwrite(0);
-    EXPECT_THAT(refusal(), testing::HasSubstr("then put a copy of it back"));
+    EXPECT_THAT(refusal(), testing::HasSubstr("put a copy back"));
     std::filesystem::resize_file(copy, 0);
     EXPECT_THAT(refusal(), testing::HasSubstr("is empty"));
     std::filesystem::remove(copy);

@@ -8,6 +8,8 @@ namespace server {
 constexpr size_t LargestBody = 256 * 1024;          // also unpacked
 constexpr size_t LargestRequest = 2 * LargestBody;  // with its headers; beyond it the connection ends
 constexpr size_t LongestText = 8 * 1024;            // within a request; a store's receipt is the longest
+constexpr int MostItems = 1000;                     // within a request; friends are the most
+constexpr int MostAccounts = 50;                    // of one device
 constexpr size_t LongestId = 128;                   // of a device, a sign-in, a request, an advert
 constexpr size_t LargestNote = 32 * 1024;
 constexpr int NotesKept = 2000;                 // of each kind

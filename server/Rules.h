@@ -72,6 +72,7 @@ private:
     template <class Request> static Ref<Request> requestOf(const api::Row& row, std::string_view body) {
         try {
             if (row.isRaw) return codec::decode<Request>(body);
+            require(isSoundJson(body) && std::ranges::count(body, ',') < MostItems, ReturnCode::BadRequest);
             if (!row.packsRequest) return need(codec::fromJson<HttpRequest<Request>>(body)).Data;
             auto data = need(codec::fromJson<HttpRequest<Bytes>>(body)).Data;
             return data ? codec::decode<Request>(viewOf(data)) : nullptr;

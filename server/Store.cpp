@@ -159,7 +159,8 @@ Ref<PlayerInfoLeaderboard> Store::card(const Text& id) {
 
 std::vector<Text> Store::playersOf(const Text& device) {
     std::vector<Text> players;
-    auto rows = database.query("SELECT player FROM device WHERE id = ? ORDER BY rowid", device.view());
+    auto rows = database.query("SELECT player FROM device WHERE id = ? ORDER BY rowid LIMIT ?", device.view(),
+                               MostAccounts);
     while (rows.next()) players.push_back(rows.text(0));
     return players;
 }

@@ -288,6 +288,10 @@ TEST(GameServer, TurnsAwayWhatIsTooLargeOrNoText) {
         EXPECT_EQ(call.status, 400) << raw.path;
     }
 
+    std::string weapons = "{\"Data\":\"";
+    while (weapons.size() < 2 * LongestText) weapons += "CgAKAAoA";  // three that did nothing
+    EXPECT_TRUE(call.post(api::BattleResult, weapons + "\"}").starts_with("{\"ReturnCode\":400,"));
+
     auto name = make<UpdateNicknameAndRegionRequestData>();
     name->Nickname = "Quill";
     for (auto& region : {std::string(200, 'x'), std::string(20'000, 'x'), std::string("\xff"),
@@ -472,7 +476,9 @@ TEST(GameServer, ListsOfManyPlayersTakeNoLongerThanTheyAre) {
             store.save(other);
             store.befriend(store.entryOf(call.token)->player, FriendType::Request, other->info().AccountID,
                            FriendType::Pending);
+            store.addDevice("phone", other->info().AccountID);
         }
+        EXPECT_EQ(store.playersOf("phone").size(), MostAccounts);
         transaction.commit();
         return 0;
     });
@@ -482,7 +488,7 @@ TEST(GameServer, ListsOfManyPlayersTakeNoLongerThanTheyAre) {
     auto all = make<AddFriendRequestData>();
     all->FriendID = "AcceptAll";
     const auto start = std::clock();  // of the processor: other programs do not count
-    EXPECT_TRUE(isOk(call(api::GetLeaderboardFriend, board)));
+    EXPECT_EQ(call(api::GetLeaderboardFriend, board)->ReturnCode, ReturnCode::BadRequest);
     EXPECT_EQ(call(api::AddFriend, all)->Data->Friends.size(), 1000);
     EXPECT_LT(double(std::clock() - start) / CLOCKS_PER_SEC, 1);
 }

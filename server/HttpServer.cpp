@@ -10,15 +10,17 @@ namespace {
 // The library bounds only a body that tells its length: not one in chunks, nor a line or a list of headers.
 class BoundedStream : public httplib::Stream {
 public:
-    explicit BoundedStream(Stream& inner) : inner_(inner) {}
+    BoundedStream(Stream& inner, std::atomic<bool>& isSilent) : inner_(inner), isSilent_(isSilent) {}
     bool isSpent() const { return read_ > LargestRequest; }
 
     ssize_t read(char* bytes, size_t size) override {
-        ssize_t got = isSpent() ? -1 : inner_.read(bytes, size);
+        ssize_t got = isSpent() ? -1 : silently([&] { return inner_.read(bytes, size); });
         if (got > 0) read_ += size_t(got);
         return got;
     }
-    ssize_t write(const char* bytes, size_t size) override { return inner_.write(bytes, size); }
+    ssize_t write(const char* bytes, size_t size) override {
+        return silently([&] { return inner_.write(bytes, size); });
+    }
     bool is_readable() const override { return inner_.is_readable(); }
     bool is_writable() const override { return inner_.is_writable(); }
     void get_remote_ip_and_port(std::string& ip, int& port) const override {
@@ -30,7 +32,14 @@ public:
     socket_t socket() const override { return inner_.socket(); }
 
 private:
+    ssize_t silently(auto exchange) {
+        isSilent_ = true;
+        ssize_t size = exchange();
+        isSilent_ = false;
+        return size;
+    }
     Stream& inner_;
+    std::atomic<bool>& isSilent_;
     size_t read_ = 0;
 };
 
@@ -59,40 +68,46 @@ int HttpServer::bindTo(int port) {
 
 void HttpServer::endLongestSilence() {
     std::lock_guard hold(lock_);
-    if (silent_.empty()) return;
-    shutdown(silent_.front(), SHUT_RDWR);  // which wakes its thread
-    silent_.pop_front();
+    auto line = std::ranges::find_if(lines_, &Line::isSilent);
+    if (line == lines_.end()) return;
+    shutdown(line->socket, SHUT_RDWR);  // which wakes its thread
+    line->isSilent = false;
 }
 
-bool HttpServer::waitForRequest(socket_t socket) {
+bool HttpServer::waitForRequest(std::list<Line>::iterator line) {
     constexpr int Patience = 600'000;  // milliseconds
     size_t count;
     {
         std::lock_guard hold(lock_);
-        silent_.push_back(socket);
-        count = silent_.size();
+        lines_.splice(lines_.end(), lines_, line);
+        line->isSilent = true;
+        count = size_t(std::ranges::count_if(lines_, &Line::isSilent));
     }
     if (count > MostSilent) endLongestSilence();
-    pollfd wanted{.fd = socket, .events = POLLIN};
+    pollfd wanted{.fd = line->socket, .events = POLLIN};
     int ready;
     while ((ready = poll(&wanted, 1, Patience)) < 0 && errno == EINTR) {
     }
-    std::lock_guard hold(lock_);
-    std::erase(silent_, socket);
     return ready > 0;
 }
 
 // The library's own looks for the next request a hundred times a second.
 bool HttpServer::process_and_close_socket(socket_t socket) {
-    auto answerOne = [this](httplib::Stream& stream) {
-        BoundedStream bounded(stream);
+    std::unique_lock hold(lock_);
+    auto line = lines_.emplace(lines_.end(), socket);
+    hold.unlock();
+    auto answerOne = [&](httplib::Stream& stream) {
+        BoundedStream bounded(stream, line->isSilent);
         bool isClosed = false;
         return process_request(bounded, false, isClosed, nullptr) && !isClosed && !bounded.isSpent();
     };
-    while (svr_sock_ != INVALID_SOCKET && waitForRequest(socket) &&
+    while (svr_sock_ != INVALID_SOCKET && waitForRequest(line) &&
            httplib::detail::process_client_socket(socket, read_timeout_sec_, read_timeout_usec_,
                                                   write_timeout_sec_, write_timeout_usec_, answerOne)) {
     }
+    hold.lock();
+    lines_.erase(line);
+    hold.unlock();
     shutdown(socket, SHUT_RDWR);
     close(socket);
     return true;

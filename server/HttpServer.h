@@ -1,14 +1,16 @@
 #pragma once
 #include "core/Time.h"
-#include <deque>
+#include <atomic>
 #include <httplib.h>
+#include <list>
 #include <mutex>
 
 namespace server {
 
 // The library's server, made fit for many lasting connections: each has a thread that sleeps until the
 // client speaks, and no request can be endless. Where too many are silent, the one that has been so for
-// longest ends: its client comes back when it has something to say.
+// longest ends: its client comes back when it has something to say. Silent is also who is still sending his
+// request or fetching his answer, be it a byte at a time.
 class HttpServer : public httplib::Server {
 public:
     HttpServer();
@@ -19,11 +21,15 @@ public:
 
 private:
     bool process_and_close_socket(socket_t socket) override;
-    bool waitForRequest(socket_t socket);
+    struct Line {
+        socket_t socket;
+        std::atomic<bool> isSilent = false;
+    };
+    bool waitForRequest(std::list<Line>::iterator line);
     void endLongestSilence();
 
     std::mutex lock_;
-    std::deque<socket_t> silent_;  // the longest first
+    std::list<Line> lines_;  // whose last answer is the oldest first
 };
 
 // "Mon, 04 May 2026 12:00:00 GMT", the one form in which games are told the time.

@@ -415,15 +415,24 @@ TEST(GameServer, GivesStarsOnlyForMissionsThatExist) {
 }
 
 TEST(GameServer, ManySilentConnectionsKeepNobodyOut) {
-    TestServer server;
-    std::vector<int> silent;
-    for (size_t i = 0; i < HttpServer::MostSilent + 5; ++i) silent.push_back(lineTo(server->port()));
-    timeval longest{.tv_sec = 30};
-    setsockopt(silent[0], SOL_SOCKET, SO_RCVTIMEO, &longest, sizeof longest);
-    char nothing;
-    EXPECT_EQ(recv(silent[0], &nothing, 1, 0), 0) << "the first has ended for the last";
-    EXPECT_EQ(Caller(server).gold(), 5000);
-    for (int line : silent) close(line);
+    for (std::string letter : {"", "G"}) {  // or they say one a second
+        TestServer server;
+        std::vector<int> lines;
+        auto speak = [&](int line) { send(line, letter.data(), letter.size(), MSG_NOSIGNAL); };
+        for (size_t i = 0; i < HttpServer::MostSilent + 5; ++i)
+            speak(lines.emplace_back(lineTo(server->port())));
+        timeval second{.tv_sec = 1};
+        setsockopt(lines[0], SOL_SOCKET, SO_RCVTIMEO, &second, sizeof second);
+        auto isOpen = [&] {
+            char nothing;
+            return recv(lines[0], &nothing, 1, 0) < 0 && errno == EAGAIN;
+        };
+        int seconds = 0;
+        for (; seconds < 30 && isOpen(); ++seconds) std::ranges::for_each(lines, speak);
+        EXPECT_LT(seconds, 30) << "the first has ended for the last";
+        EXPECT_EQ(Caller(server).gold(), 5000);
+        for (int line : lines) close(line);
+    }
 }
 
 TEST(GameServer, NoRequestMakesAnAccountGrowWithoutEnd) {

@@ -55,27 +55,38 @@ void Hub::stop() {
 // ---- calls to clients
 
 void Hub::dropFirst(Client& client) {
-    client.bytes -= client.calls.front().second.size();
+    client.bytes -= client.calls.front().second->size();
     client.calls.pop_front();
 }
 
 // Who does not fetch what waits for him loses the oldest of it.
-void Hub::push(Client& client, const std::string& call) {
+void Hub::push(Client& client, const CallText& call) {
     constexpr size_t MostWaiting = 1000, MostBytes = 1 << 20;
     client.calls.emplace_back(++client.last, call);
-    client.bytes += call.size();
+    client.bytes += call->size();
     while (client.calls.size() > MostWaiting || (client.bytes > MostBytes && client.calls.size() > 1))
         dropFirst(client);
     client.news.notify_all();
 }
 
-static std::string callText(const std::string& hub, const std::string& method,
-                            const nlohmann::json& arguments) {
-    return nlohmann::json{{"H", hub}, {"M", method}, {"A", arguments}}.dump();
+// If too much waits for all together, whom the most waits for loses it.
+void Hub::makeRoom() {
+    auto bytes = [](auto& entry) { return entry.second->bytes; };
+    size_t waiting = 0;
+    for (auto& entry : clients_) waiting += bytes(entry);
+    while (waiting > mostWaiting) {
+        auto& client = *std::ranges::max_element(clients_, {}, bytes)->second;
+        waiting -= client.bytes;
+        while (!client.calls.empty()) dropFirst(client);
+    }
+}
+
+Hub::CallText Hub::textOf(const std::string& method, const Json& arguments) const {
+    return std::make_shared<std::string>(Json{{"H", name_}, {"M", method}, {"A", arguments}}.dump());
 }
 
 bool Hub::call(const std::set<std::string>& users, const std::string& method, const Json& arguments) {
-    std::string text = callText(name_, method, arguments);
+    auto text = textOf(method, arguments);
     std::lock_guard lock(lock_);
     bool there = false;
     for (auto& [token, client] : clients_)
@@ -83,19 +94,22 @@ bool Hub::call(const std::set<std::string>& users, const std::string& method, co
             push(*client, text);
             there = true;
         }
+    makeRoom();
     return there;
 }
 
 void Hub::callAll(const std::string& method, const Json& arguments) {
-    std::string text = callText(name_, method, arguments);
+    auto text = textOf(method, arguments);
     std::lock_guard lock(lock_);
     for (auto& [token, client] : clients_) push(*client, text);
+    makeRoom();
 }
 
 void Hub::reply(const Caller& caller, const std::string& method, const Json& arguments) {
-    std::string text = callText(name_, method, arguments);
+    auto text = textOf(method, arguments);
     std::lock_guard lock(lock_);
     if (auto client = clients_.find(caller.connection); client != clients_.end()) push(*client->second, text);
+    makeRoom();
 }
 
 std::set<std::string> Hub::users() {
@@ -207,7 +221,7 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
 
 void Hub::answer(const Client& client, httplib::Response& response, bool isFirst) const {
     std::string calls;
-    for (auto& [number, call] : client.calls) calls += (calls.empty() ? "" : ",") + call;
+    for (auto& [number, call] : client.calls) calls += (calls.empty() ? "" : ",") + *call;
     response.set_content("{\"C\":\"" + std::to_string(client.last) + (isFirst ? "\",\"S\":1" : "\"") +
                              ",\"M\":[" + calls + "]}",
                          "application/json");

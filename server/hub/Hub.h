@@ -61,17 +61,18 @@ public:
     std::set<std::string> users();
 
     std::chrono::milliseconds longestWait{10'000}, patience{30'000};
+    size_t mostWaiting = 64 << 20;  // bytes, for all clients together
 
     // Wakes all waiting clients, so that the server can stop at once; it must have stopped before this object
     // goes.
     void stop();
 
 private:
+    using CallText = std::shared_ptr<const std::string>;  // one for all whom it calls
     struct Client {
         std::string user;
-        std::deque<std::pair<uint64_t, std::string>>
-            calls;         // by number, until the client has told it got them
-        size_t bytes = 0;  // of all calls
+        std::deque<std::pair<uint64_t, CallText>> calls;  // by number, until the client has told it got them
+        size_t bytes = 0;                                 // of all calls
         uint64_t last = 0;
         std::chrono::steady_clock::time_point seen;
         std::condition_variable news;
@@ -90,8 +91,10 @@ private:
     std::shared_ptr<Client> enter(const httplib::Request& request, httplib::Response& response);
     std::shared_ptr<Client> clientOf(const httplib::Request& request, httplib::Response& response);
     void answer(const Client& client, httplib::Response& response, bool isFirst = false) const;
-    static void push(Client& client, const std::string& call);
+    CallText textOf(const std::string& method, const Json& arguments) const;
+    static void push(Client& client, const CallText& call);
     static void dropFirst(Client& client);
+    void makeRoom();
     void dropSilent();
 
     std::string name_;

@@ -118,6 +118,16 @@ TEST_F(RealtimeTest, TheLastCallsAndTheGoodbyeGoOutBeforeTheGameEnds) {
     EXPECT_TRUE(server.hub.users().empty());
 }
 
+TEST_F(RealtimeTest, WhatWaitsForAllTogetherHasAnEnd) {
+    ChatServer server;
+    connect(server.web.address("/signalr"));
+    ASSERT_TRUE(logs("0>2 2>3 3>4 connected "));
+    log = "";
+    server.hub.mostWaiting = 100;
+    for (auto& text : {std::string(100, 'a'), std::string("b")}) server.hub.call("anna", "Said", {text, ""});
+    EXPECT_TRUE(logs("b= "));
+}
+
 TEST_F(RealtimeTest, ABrokenConnectionIsTakenUpAgainWithoutLosingCalls) {
     auto server = std::make_unique<ChatServer>();
     int port = server->web.port();

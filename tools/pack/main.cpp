@@ -30,9 +30,18 @@ static std::set<std::string> firstPackages(const fs::path& content) {
     return {std::istream_iterator<std::string>(in), {}};
 }
 
-static void packConfig(const fs::path& content, const fs::path& shipped, const fs::path& downloads,
-                       core::Problems& problems) {
-    auto config = game::readConfigFolder(content / "config", problems);
+// A screen may be half done, but a misspelt price would take players' gold for nothing.
+static game::Ref<game::GameConfig> soundConfig(const fs::path& content) {
+    core::Problems mistakes;
+    auto config = game::readConfigFolder(content / "config", mistakes);
+    std::string lines;
+    for (auto& line : mistakes.lines()) lines += line + '\n';
+    if (!mistakes.empty()) throw std::runtime_error(lines + "Nothing is packed before this is right");
+    return config;
+}
+
+static void packConfig(const game::Ref<game::GameConfig>& config, const fs::path& content,
+                       const fs::path& shipped, const fs::path& downloads, core::Problems& problems) {
     survey::surveyMaps(content, *config, problems);
     auto first = firstPackages(content);
     std::map<std::string, std::vector<uint8_t>> packages;
@@ -64,8 +73,9 @@ int main(int count, char** arguments) {
     }
     core::Problems problems;
     try {
+        auto config = soundConfig(arguments[1]);
         engine::ContentPacker(arguments[1], problems).pack(arguments[2], arguments[3]);
-        packConfig(arguments[1], arguments[2], arguments[3], problems);
+        packConfig(config, arguments[1], arguments[2], arguments[3], problems);
         // Where the game finds its server; the server itself reads the file in content/.
         std::filesystem::copy_file(std::filesystem::path(arguments[1]) / "service.txt",
                                    std::filesystem::path(arguments[2]) / "service.txt",

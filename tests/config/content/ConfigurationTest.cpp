@@ -114,6 +114,16 @@ TEST(Configuration, IsReadWithoutProblems) {
     EXPECT_THAT(problems.lines(), testing::IsEmpty());
 }
 
+TEST(Configuration, IsNotPackedWithAMistake) {
+    auto folder = std::filesystem::temp_directory_path() / ("prices-" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder / "config");
+    std::ofstream(folder / "config/prices.txt") << "Weapons GoldPrice=glod\n";
+    auto pack = std::filesystem::read_symlink("/proc/self/exe").replace_filename("pack").native();
+    EXPECT_NE(std::system(("cd " + folder.native() + " && " + pack + " . out out 2>log").c_str()), 0);
+    EXPECT_FALSE(std::filesystem::exists(folder / "out"));
+    std::filesystem::remove_all(folder);
+}
+
 TEST(Configuration, ACrateThatTurnsIntoAnotherPlacesKindIsRefused) {
     auto folder = std::filesystem::temp_directory_path() / ("crates-" + std::to_string(getpid()));
     std::filesystem::create_directories(folder);

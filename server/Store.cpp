@@ -172,7 +172,7 @@ void Store::addDevice(const Text& device, const Text& player) {
 Text Store::playerOf(ConnectSocialType kind, const Text& socialId) {
     auto row =
         database.query("SELECT player FROM social WHERE kind = ? AND id = ?", int(kind), socialId.view());
-    return row.next() ? Text(row.text(0)) : nullptr;
+    return row.next() && card(row.text(0)) ? Text(row.text(0)) : nullptr;
 }
 
 void Store::link(ConnectSocialType kind, const Text& socialId, const Text& player) {

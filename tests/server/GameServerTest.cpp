@@ -546,6 +546,20 @@ TEST(GameServer, OfADamagedAccountTheRecordBeforeItIsPlayed) {
     EXPECT_EQ(call(api::GetAccount)->ReturnCode, ReturnCode::AccountIsInvalid) << "neither is whole";
 }
 
+TEST(GameServer, WhoseAccountIsLostBeginsAnew) {
+    TestServer server;
+    Caller call(server);
+    auto signIn = make<LinkDeviceToSocialRequestData>();
+    signIn->SocialID = "mine";
+    signIn->ConnectSocialType = ConnectSocialType::Google;
+    for (auto* ids : {"deviceID=phone", "deviceID=phone&googleID=mine"}) {
+        EXPECT_TRUE(isOk(call(api::LinkDeviceToSocial, signIn)));
+        server->between([](Store& store, auto&) { return store.database.execute("DELETE FROM player"), 0; });
+        call.enter(ids);
+        EXPECT_EQ(call.gold(), 5000);
+    }
+}
+
 TEST(GameServer, TakesTheLastCoin) {
     TestServer server;
     Caller call(server);

@@ -71,10 +71,12 @@ void BattleReports::Drop(DateTime start) {
 }
 
 static Response<BattleResultResponseData> tell(const Ref<BattleReport>& report) {
+    const bool wasTold = std::exchange(report->WasTold, true);
     auto answer = C_ApiManager::BattleResult(report->Result);
     if (!answer || !answer->Data) return answer;
     if (report->Run && !C_DataManager::UpdateLeaderBoardDunecrest(report->Run)) return nullptr;
     C_DataManager::BookBattle(*report->Result, *answer->Data);
+    if (wasTold) api::renewAccountSoon();
     auto battles = load();
     removeIf(battles, [&](auto& battle) { return isSame(battle, report); });
     save(battles);
@@ -86,6 +88,7 @@ static bool tellOlder(const Text& accountId, DateTime than) {
     bool isHeard = false;
     for (auto& battle : load()) {
         if (battle->AccountID != accountId || battle->Result->StartTimeUTC >= than) continue;
+        battle->WasTold = true;  // or it would not lie here
         auto answer = tell(battle);
         if (!answer) break;
         isHeard |= bool(answer->Data);

@@ -82,7 +82,7 @@ void C_DataManager::SocketLink() {
         return response;
     });
     SocketO->GetTopDCLeaderBoard->Register([] { return nullptr; });
-    api::renewAccount = {this, &C_DataManager::RenewAccountAndTell};
+    api::fetchAccount = {this, &C_DataManager::RenewAccountAndTell};
 
     if (auto* hub = SignalRManager::Instance()) {
         hub->GetFriend->AddListener({this, &C_DataManager::OnGetFriend});
@@ -94,7 +94,7 @@ void C_DataManager::SocketLink() {
 #undef SERVE
 
 void C_DataManager::SocketUnlink() {
-    api::renewAccount = &C_DataManager::RenewAccount;  // for battles
+    api::fetchAccount = &C_DataManager::RenewAccount;  // for battles
     SocketO->UnRegisterHandlers();
     if (auto* hub = SignalRManager::Instance()) {
         hub->GetFriend->RemoveListener({this, &C_DataManager::OnGetFriend});
@@ -186,9 +186,7 @@ bool C_DataManager::RenewAccount() {
     int account = accounts;
     auto answer = orElse(Response<game::GetAccountResponseData>(), [] { return api::call(api::GetAccount); });
     if (account != accounts) return true;
-    isComplete_ = isOk(answer) && answer->Data && answer->Data->AccountInfo;
-    if (!isComplete_) return false;
-    api::accountHasCome();
+    if (!isOk(answer) || !answer->Data || !answer->Data->AccountInfo) return false;
     accountDay = today();
     isFetchedSinceReward = true;
     // Screens hold the record of the account itself.
@@ -236,7 +234,8 @@ bool C_DataManager::RenewAccountAndTell() {
     RenewMainQuests();
     RenewDailyQuests();
     RenewFriends();
-    profile_ = nullptr;  // asked for again when it is looked at
+    renew(profile_, api::GetProfile);
+    TakeProfile();
     claimedGift_ = nullptr;
     worldPages_ = Pages::empty();
     countryPages_ = Pages::empty();
@@ -256,7 +255,7 @@ bool C_DataManager::RenewAccountAndTell() {
     player().UpdateSuppoters(account.SupporterInfos);
     UpdateSub();
     if (GetEnergyResponseData) tell(SocketO->OnEnergyChanged, GetEnergyResponseData->Data);
-    if (GetDailyGiftResponseData) tell(SocketO->OnDailyGiftChanged, GetDailyGiftResponseData->Data);
+    if (auto gift = GetDailyGift(); gift && gift->Data) tell(SocketO->OnDailyGiftChanged, gift->Data);
     tellOfNewLetters(SocketO->OnMailNewsResponseDataChange, GetMailNewsResponseData, news);
     tellOfNewLetters(SocketO->OnMailRewardsResponseDataChange, GetMailRewardsResponseData, rewards);
     tellOfNewLetters(SocketO->OnMailPurchasesResponseDataChange, GetMailPurchaseResponseData, purchases);
@@ -264,38 +263,29 @@ bool C_DataManager::RenewAccountAndTell() {
 }
 
 bool C_DataManager::IsDue() {
-    return accountDay.ticks() && (accountDay != today() || !isComplete_ || api::isAccountInDoubt());
+    return !AccountDataNull() && (accountDay != today() || api::isAccountInDoubt());
 }
 
 void C_DataManager::RenewIfDue() {
-    if (!IsDue()) return;
     std::lock_guard turn(accountChanges());
-    if (IsDue()) RenewAccountAndTell();
+    if (IsDue()) api::renewAccount();
 }
 
-// Nobody need look at anything for the menu to show a new gift, or what became of an order.
+// Nobody else fetches the account unasked: a server in trouble is not flooded.
 Routine C_DataManager::WatchAccount() {
     constexpr float Pause = 10;
     for (;;) {
-        co_await seconds(Pause);
-        auto& gift = GetDailyGiftResponseData;
-        const bool lacksGift = wantsGift_ && !(gift && gift->Data);  // the server did not give it
-        if (!IsDue() && !lacksGift) continue;
-        auto renewal = startFuture([self = Ref(this), lacksGift] {
-            if (!self) return;
-            if (lacksGift)
-                self->GetDailyGift();
-            else
-                self->RenewIfDue();
-        });
+        co_await until([] { return IsDue(); });
+        co_await seconds(0);  // first this thread counts what the answer has brought
+        auto renewal = startFuture([] { RenewIfDue(); });
         co_await until([=] { return renewal->isDone(); });
+        if (IsDue()) co_await seconds(Pause);  // the server did not give all
     }
 }
 
 void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {
     auto& info = *account.AccountInfo;
     accountDay = today();
-    isComplete_ = true;
     player().TutStep = info.TutStep;
     player().AccountID = info.AccountID;
     player().CurrentDunecrestScore = player().DunecrestScore = info.DunecrestScore;

@@ -25,6 +25,7 @@ struct UseAmmoResponseData;
 struct UseBoosterResponseData;
 namespace api {
 template <class Request, class Reply> struct Operation;
+void renewAccountSoon();
 }
 
 // The player's account as the game knows it: what the server answered last, changed along with everything
@@ -68,9 +69,9 @@ public:
     // account came; what else was known and did not is due again.
     static bool RenewAccount();
     bool RenewAccountAndTell();
-    // Past midnight the server has new gifts, quests, boards, offers and limits. Answers that were lost, of
-    // changes or of the last renewal, are made up for, too.
-    void RenewIfDue();
+    // Past midnight the server has new gifts, quests, boards, offers and limits. At other times it is due
+    // when the copy may be wrong. The open menu sees to it; whoever asks for anything gets what is known.
+    static void RenewIfDue();
     void ClearAccountData() { ClearStaticData(); }
     static bool CheckTutorialMode();  // the first steps are being played: lists are not asked for yet
     // Null while there is none.
@@ -278,6 +279,7 @@ private:
     void announceBalances();
     void UpdateCurrency(bool byWithCash, int64_t amount);
     void UpdateNameAndRegion(const UpdateNicknameAndRegionRequestData& request);
+    void TakeProfile();       // into the player model
     void UpdatePlayerInfo();  // of the account, in the player model and on leaderboards
     void UpdateAccountInfo(ConnectSocialType type, Text id);
     void UpdateWeaponInfo(const List<Ref<WeaponInfo>>& weapons);
@@ -303,20 +305,18 @@ private:
     template <class T> static void renew(const Response<T>& kept, const api::Operation<void, T>& operation);
     template <class T>
     static void renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation);
-    // What is known is asked for anew. Null without an answer: the old stays until the new one has come.
+    // What is known is asked for anew. Null without an answer: the old stays, and is asked for again.
     template <class T, class F> static Response<T> renewed(F ask) {
         auto answer = orElse(Response<T>(), ask);
         if (isOk(answer) && answer->Data) return answer;
-        isComplete_ = false;
+        api::renewAccountSoon();
         return nullptr;
     }
-    static inline bool isComplete_ = true;
     void UpdateListFriend(const Ref<PlayerInfoLeaderboard>& one,
                           const List<Ref<PlayerInfoLeaderboard>>& several);
     void UpdateListSearchFriend(const Ref<PlayerInfoLeaderboard>& one,
                                 const List<Ref<PlayerInfoLeaderboard>>& several);
-    static bool IsDue();       // the account is to be fetched anew
-    bool followsDay_ = false;  // in the background, for a screen that has asked for offers
+    static bool IsDue();  // the account is to be fetched anew
     Routine WatchAccount();
     List<Ref<EventData>> current(const List<Ref<EventData>>& events);
 
@@ -325,7 +325,6 @@ private:
     Response<GetQuestsResponseData> mainQuests_, dailyQuests_;
     Response<GetEventsResponseData> offers_;
     Response<ClaimDailyGiftResponseData> claimedGift_;
-    bool wantsGift_ = false;  // somebody has asked for it
     Response<GetFriendResponseData> friends_;
     bool fetchesFriends_ = false, friendsAreStale_ = false;
     Response<SearchFriendResponseData> foundPlayers_;

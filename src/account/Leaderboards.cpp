@@ -22,11 +22,9 @@ static Response<GetLeaderboardResponseData> page(Response<GetLeaderboardResponse
 }
 
 Response<GetLeaderboardResponseData> C_DataManager::GetLeaderboardWorld(int score) {
-    RenewIfDue();
     return page(worldBoard_, worldPages_, score, [&] { return ask(SocketI->GetLeaderboardWorld, score); });
 }
 Response<GetLeaderboardResponseData> C_DataManager::GetLeaderboardCountry(int score, Text region) {
-    RenewIfDue();
     return page(countryBoard_, countryPages_, score,
                 [&] { return ask(SocketI->GetLeaderboardCountry, score, region); });
 }

@@ -14,14 +14,7 @@ bool C_DataManager::IsExpired(DateTime start, float lifeTimeHour) {
     return ConfigDataHelper::IsExpired(start, lifeTimeHour);
 }
 
-// Screens that ask do not wait: they are told when the offers of a new day have come.
 List<Ref<EventData>> C_DataManager::current(const List<Ref<EventData>>& events) {
-    if (IsDue() && !std::exchange(followsDay_, true))
-        startFuture([self = Ref(this)] {
-            if (!self) return;
-            guarded("the offers of a new day", [&] { self->RenewIfDue(); });
-            self->followsDay_ = false;
-        });
     removeIf(events, [](auto& event) { return IsExpired(event->TimeStart, event->LifeTimeHour); });
     return events;
 }

@@ -26,13 +26,17 @@ Response<GetProfileResponseData> C_DataManager::GetProfile() {
     std::lock_guard turn(oneRequest);
     if (profile_) return profile_;
     profile_ = orElse(Response<GetProfileResponseData>(), [&] { return ask(SocketI->GetProfile); });
-    if (!isOk(profile_) || !profile_->Data) return profile_;
+    TakeProfile();
+    return profile_;
+}
+
+void C_DataManager::TakeProfile() {
+    if (!isOk(profile_) || !profile_->Data) return;
     auto& profile = *profile_->Data;
     player().FirstPlay = !count(profile.WeaponProfiles);
     player().TimePlayed = profile.TimePlayed;
     player().BestTimeEnd = profile.BestTimeEnd;
     if (profile.PaymentCount > 0) player().HavePurchase = true;
-    return profile_;
 }
 
 Response<GetOtherProfileResponseData>

@@ -52,7 +52,6 @@ void C_DataManager::RenewDailyQuests() {
 }
 
 Response<GetQuestsResponseData> C_DataManager::GetDailyQuest() {
-    RenewIfDue();
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
     if (!ConfigDataHelper::UseDailyQuest()) return nullptr;

@@ -176,12 +176,11 @@ Response<BuyEnergyResponseData> C_DataManager::StaticBuyEnergy(Ref<BuyEnergyRequ
 
 Response<GetDailyGiftResponseData> C_DataManager::GetDailyGift() {
     if (CheckTutorialMode()) return GetDailyGiftResponseData;
-    RenewIfDue();
-    const bool isAskedAgain = std::exchange(wantsGift_, true);
-    auto known = GetDailyGiftResponseData;
-    auto gift = once(GetDailyGiftResponseData, [&] { return ask(SocketI->GetDailyGift); });
-    // Who asked before has heard of none.
-    if (isAskedAgain && gift != known && gift && gift->Data) tell(SocketO->OnDailyGiftChanged, gift->Data);
+    std::lock_guard turn(accountChanges());  // that of a new day may be on its way
+    auto gift = orElse(Response<game::GetDailyGiftResponseData>(), [&] {
+        return once(GetDailyGiftResponseData, [&] { return ask(SocketI->GetDailyGift); });
+    });
+    if (!gift || !gift->Data) api::renewAccountSoon();  // the menu marks it once it is there
     return gift;
 }
 
@@ -207,7 +206,6 @@ void C_DataManager::UpdateDailyQuest() {
 
 Response<GetChestResponseData> C_DataManager::GetChest() {
     if (CheckTutorialMode()) return GetChestResponseData;
-    RenewIfDue();
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
     return orElse(Response<game::GetChestResponseData>(),

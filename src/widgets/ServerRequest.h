@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/thread/Future.h"
 #include "framework/messaging/Holder.h"
-#include "net/api/NamedPrice.h"
+#include "net/api/Press.h"
 #include "wiring/Carried.h"
 
 // The one way in which a screen asks the server while the player waits:
@@ -131,8 +131,8 @@ template <std::invocable Work> auto askServer(Component* screen, Work work, Requ
     using Reply = std::invoke_result_t<Work&>;
     using Request = decltype(detail::requestOf(work()));
     auto request = make<Request>(screen, kind);
-    startFuture([work = std::move(work), kind, price = api::NamedPrice::now()]() mutable {
-        const api::NamedPrice named(price);
+    startFuture([work = std::move(work), kind, press = api::Pressed::now()]() mutable {
+        const api::Pressed pressed(press);
         return Request::checked(work(), kind);
     })
         ->onSuccess(Action<void(Reply)>([request](Reply answer) { request->deliver(answer); }))

@@ -161,6 +161,7 @@ TEST_F(AfterBattle, CashThatWasPickedUpCountsOnceAgainstTheDay) {
 // The answer to it may have been lost, or the one about its stars.
 TEST_F(AfterBattle, AReportThatIsToldAgainCountsOnceAlsoWhenTheAccountWasFetchedMeanwhile) {
     Folders::set(server.folder(), server.folder());
+    account->OnComponentCreate();
     for (auto* lost : {"SendBattleResult", "UpdateLeaderBoardDunecrest"}) {
         SCOPED_TRACE(lost);
         auto report = battle();

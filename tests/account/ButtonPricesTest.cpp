@@ -3,7 +3,7 @@
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
 #include "config/rules/Items.h"
-#include "net/api/NamedPrice.h"
+#include "net/api/Press.h"
 #include "tests/account/AccountSession.h"
 
 using namespace game;
@@ -24,7 +24,7 @@ protected:
     template <class Request, class Reply>
     int64_t paid(const api::Operation<Request, Reply>& operation, const char* request, int64_t price) {
         int64_t before = player()->info().Gold;
-        const api::NamedPrice named(price);
+        const api::Pressed pressed({price});
         api::call(operation, of<Request>(request));
         return before - player()->info().Gold;
     }

@@ -694,6 +694,7 @@ TEST_F(EveryOperation, Leaderboards) {
     auto known = screens.GetLeaderboardWorld->Call(0)->Data;
     EXPECT_EQ(screens.GetLeaderboardWorld->Call(0)->Data, known);
     RequestResponeHandler::ServerTime = RequestResponeHandler::ServerTime.addDays(1);
+    C_DataManager::RenewIfDue();
     EXPECT_NE(screens.GetLeaderboardWorld->Call(0)->Data, known) << "a new week may have begun";
     EXPECT_EQ(screens.GetLeaderboardCountry->Call(0, "Vietnam")->Data->Leaderboards.size(), 1);
     EXPECT_EQ(screens.GetLeaderboardFriend->Call(List<Text>::empty()), nullptr) << "no social network";

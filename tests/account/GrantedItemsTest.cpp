@@ -6,7 +6,10 @@
 
 using namespace game;
 
-class GrantedItems : public AccountSession {};
+class GrantedItems : public AccountSession {
+protected:
+    GrantedItems() { account->OnComponentCreate(); }
+};
 
 TEST_F(GrantedItems, CountOnceAlsoWhenTheAccountWasFetchedBeforeTheyWereCollected) {
     for (int renewals : {0, 1, 2}) {
@@ -18,7 +21,6 @@ TEST_F(GrantedItems, CountOnceAlsoWhenTheAccountWasFetchedBeforeTheyWereCollecte
 }
 
 TEST_F(GrantedItems, CountOnceAlsoWhenTheFetchThatPutsItRightIsLost) {
-    account->OnComponentCreate();
     auto cash = screens.UpdateCash->Call(1)->Data->CashReward;
     api::renewAccount();
     server->troubles.set("GetAccount", {server::Trouble::Status, 503});

@@ -1,5 +1,6 @@
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
+#include "net/api/Press.h"
 #include "tests/account/AccountSession.h"
 #include "tests/support/Frames.h"
 
@@ -9,6 +10,10 @@ using server::Trouble;
 // The server has done what it was asked, and the player does not hear of it.
 class LostAnswers : public AccountSession {
 protected:
+    LostAnswers() {
+        account->OnComponentCreate();
+        api::renewAccount();  // other tests have left it in doubt
+    }
     void lose(const char* operation, int answers) {
         server->troubles.set(operation, {Trouble::CutAfter, 0, 0, answers});
     }
@@ -71,7 +76,6 @@ TEST_F(LostAnswers, AnOrderGivenAgainCountsOnceAlsoWhenTheAccountWasFetchedMeanw
 
 // Whoever looks at it then, and orders again, wants another one.
 TEST_F(LostAnswers, TheirOutcomeShowsByItselfAfterAMinute) {
-    account->OnComponentCreate();
     lose("BuyTicket", 1);
     EXPECT_FALSE(buyTicket());
     const int inOnePack = player()->Tickets[0]->Amount;
@@ -82,6 +86,42 @@ TEST_F(LostAnswers, TheirOutcomeShowsByItselfAfterAMinute) {
     EXPECT_TRUE(buyTicket());
     EXPECT_EQ(player()->Tickets[0]->Amount, 2 * inOnePack);
     expectAgreement();
+}
+
+// The answers of a renewal come one after the other, and only then its screens change.
+TEST_F(LostAnswers, WhoPressesBeforeTheOutcomeShowsGivesTheSameOrder) {
+    lose("UpdateCash", 1);
+    EXPECT_FALSE(exchange());
+    auto paid = player()->info().Gold;
+    wait(1.1);
+    {
+        const api::Pressed pressed({0});
+        api::renewAccount();
+        EXPECT_TRUE(exchange());
+    }
+    EXPECT_EQ(player()->info().Gold, paid) << "for the same";
+    EXPECT_TRUE(framesUntil([&] { return agrees(); }));
+    EXPECT_TRUE(exchange());
+    EXPECT_LT(player()->info().Gold, paid) << "for another";
+    expectAgreement();
+}
+
+// Screens ask whenever anything changes, and the main menu in between.
+TEST_F(LostAnswers, WhoAsksForAnythingGetsWhatIsKnownAlsoWhileARenewalFails) {
+    screens.GetMailRewards->Call();
+    screens.GetChest->Call();
+    int renewals = 0;
+    screens.OnAccountLevelChange->AddListener([&] { ++renewals; });
+    server->troubles.set("GetMailReward", {Trouble::Status, 503, 0, -1});
+    api::renewAccountSoon();
+    for (int frames = 0; frames < 1000; ++frames) {  // 20 seconds
+        screens.GetChest->Call();
+        engine::World::get().runFrame(0.02);
+        engine::GameLock::Release turn;
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    EXPECT_GE(renewals, 1);
+    EXPECT_LE(renewals, 2);
 }
 
 TEST_F(LostAnswers, OneIsMadeUpForAtOnceWhereTheOrderIsSentTwice) {

@@ -51,7 +51,7 @@ TEST_F(Offers, OfANewDayComeWhileTheGameIsOpen) {
     auto first = screens.GetWeaponEvents->Call()[0]->TimeStart;
     wait(24 * 60);
     api::call(api::GetEnergy);  // the game hears what time it is
-    screens.GetDailyGift->Call();
+    C_DataManager::RenewIfDue();
     ASSERT_EQ(count(screens.GetWeaponEvents->Call()), 1);
     EXPECT_EQ(screens.GetWeaponEvents->Call()[0]->TimeStart, first.addDays(1));
 }

@@ -217,8 +217,10 @@ protected:
         openMenu();
     }
 
-    // All that screens can ask of the account, as they ask it.
+    // All that screens can ask of the account, as they ask it. The open menu has renewed it where that was
+    // due.
     Json shown() {
+        D::RenewIfDue();
         letMainQuestsBeAsked();
         auto& game = *account;
         Json all;

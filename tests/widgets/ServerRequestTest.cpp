@@ -54,8 +54,7 @@ template <class T = Record> auto code(ReturnCode code) {
 }
 
 TEST_F(ServerRequestTest, ARewardThatNobodyEntersIntoTheAccountIsFetchedWithIt) {
-    int fetched = 0;
-    api::renewAccount = [&] { return bool(++fetched); };
+    api::renewAccount();
     for (bool closes : {false, true}) {
         auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
         askServer(screen.get(), [] {
@@ -65,38 +64,34 @@ TEST_F(ServerRequestTest, ARewardThatNobodyEntersIntoTheAccountIsFetchedWithIt) 
         });
         if (closes) destroy(Ref<SceneObject>(screen->object()));
         framesUntil([] { return !engine::FutureBase::isBusy(); });
-        EXPECT_EQ(fetched, int(closes));
+        EXPECT_EQ(api::isAccountInDoubt(), closes);
     }
-    api::renewAccount = nullptr;
 }
 
 // As when its reward was claimed on another device.
 TEST_F(ServerRequestTest, ARefusalThatNobodyExpectsFetchesTheAccount) {
-    int fetched = 0;
-    api::renewAccount = [&] { return bool(++fetched); };
     using enum ReturnCode;
-    for (auto [refusal, fetches] : {std::pair(AlreadyClaimRewards, 1),
-                                    {AlreadyExisted, 0},
-                                    {LockedItem, 0},
-                                    {InternalServerError, 0}}) {
-        fetched = 0;
+    for (auto [refusal, fetches] : {std::pair(AlreadyClaimRewards, true),
+                                    {AlreadyExisted, false},
+                                    {LockedItem, false},
+                                    {InternalServerError, false}}) {
+        api::renewAccount();
         ask(code(refusal), false);
         framesUntil([] { return !engine::FutureBase::isBusy(); });
-        EXPECT_EQ(fetched, fetches) << int(refusal);
+        EXPECT_EQ(api::isAccountInDoubt(), fetches) << int(refusal);
     }
-    api::renewAccount = nullptr;
 }
 
 // What has become of it is in the account, which comes before the player can order again.
 TEST_F(ServerRequestTest, AnAnswerThatLacksItsDataIsNoSuccess) {
-    api::renewAccount = [this] { return happened += " account", true; };
+    api::fetchAccount = [this] { return happened += " account", true; };
     auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
     askServer(screen.get(), code<ClaimRewardsResponseData>(ReturnCode::OK))->then(Action<void()>([this] {
         happened += " bought";
     }));
     EXPECT_TRUE(framesUntil([] { return !engine::FutureBase::isBusy(); }));
     EXPECT_EQ(happened, "busy account free");
-    api::renewAccount = nullptr;
+    api::fetchAccount = nullptr;
 }
 
 TEST_F(ServerRequestTest, AScreenThatHasClosedOnlyEndsTheWait) {

@@ -7,10 +7,9 @@
 #include "framework/dispatch/CallRecorder.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "net/api/C_ApiManager.h"
-#include "net/api/NamedPrice.h"
+#include "net/api/Press.h"
 #include <nlohmann/json.hpp>
 #include <random>
-#include <set>
 
 double game::api::patience = 15;
 
@@ -79,8 +78,8 @@ static engine::WebRequest requestOf(const Row& row, const std::string& id = "") 
     request.headers = {"Content-Type: application/json", "Accept-Encoding: gzip,deflate",
                        "X-Request-Id: " + id};
     if (row.zipsRequest) request.headers.push_back("Content-Encoding: gzip");
-    if (row.deal == Deal::Order && NamedPrice::now())
-        request.headers.push_back("X-Price: " + std::to_string(NamedPrice::now()));
+    if (auto price = Pressed::now().price; price && row.deal == Deal::Order)
+        request.headers.push_back("X-Price: " + std::to_string(price));
     return request;
 }
 
@@ -144,90 +143,76 @@ static bool exchange(const Row& row, const std::string& text, const ReadReply& r
 
 // ---- deals
 
-// The server may have carried out what it never answered. Its id waits here, by path and request.
-static std::map<std::string, std::string> unanswered;
-static DateTime latestOrder;  // among them
-// Answered or not: a battle is told again until all that belongs to it has been heard.
-static std::set<std::string> toldReports;
-static DateTime latestChange;  // of any kind that got no answer; none once the account has shown its outcome
+static DateTime latestLoss;  // of an answer to any change; none once the account has shown the outcome
+static bool isCopyInDoubt = false;
 
 // For so long the server may still be at work on it, and the player may give an order again.
-static bool isRecent(DateTime moment) {
+static bool hasJustLost() {
     constexpr double Seconds = 60;
-    double passed = (DateTime::utcNow() - moment).totalSeconds();
+    double passed = (DateTime::utcNow() - latestLoss).totalSeconds();
     return 0 <= passed && passed < Seconds;
 }
 
-// Reports go out by themselves. Who was just told to try again must find his order as he left it.
-static bool mayBeGivenAgain() { return !unanswered.empty() && isRecent(latestOrder); }
+static void forgetUnanswered() { Press::open = std::make_shared<Unanswered>(); }
 
-// The player decides on a deal by what he sees: the outcome of those without an answer belongs to that.
-static bool settleUnanswered() {
-    if (unanswered.empty()) return true;
-    auto open = std::exchange(unanswered, {});
-    if (!renewAccount || renewAccount()) return true;
-    unanswered.merge(open);
-    return false;
+// The player decides on a deal by what he sees: the outcome of orders without an answer belongs to that. But
+// reports go out by themselves, and who was just told to try again must find his order as he left it.
+static bool mayGoOut(Deal deal) {
+    if (deal == Deal::Change || Press::open->empty()) return true;
+    if ((deal == Deal::Report && hasJustLost()) || !renewAccount()) return false;
+    forgetUnanswered();
+    return true;
 }
 
+// The server may have carried out what it never answered: so an order keeps its id when it is given again.
 bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
-    std::string id = newRequestId();
-    if (row.deal == Deal::None) return exchange(row, text, read, id);
-    std::string deal = row.path + text;
-    auto before = unanswered.find(deal);
-    const bool isGivenAgain = row.deal == Deal::Order && before != unanswered.end();
-    if (isGivenAgain)
-        id = before->second;
-    else if (row.deal != Deal::Change &&
-             ((row.deal == Deal::Report && mayBeGivenAgain()) || !settleUnanswered()))
+    if (row.deal == Deal::None) return exchange(row, text, read, newRequestId());
+    const std::string deal = row.path + text;
+    const auto unanswered = Pressed::now().unanswered;
+    const auto before = unanswered->find(deal);
+    const bool isGivenAgain = before != unanswered->end();
+    if (!isGivenAgain && !mayGoOut(row.deal)) return false;
+    const std::string id = isGivenAgain ? before->second : newRequestId();
+    auto lose = [&] {
+        latestLoss = DateTime::utcNow();
+        if (row.deal == Deal::Order)
+            Press::open->emplace(deal, id);
+        else
+            renewAccountSoon();  // he need not give it again to see what became of it
         return false;
-    auto remember = [&](bool isAnswered) {
-        if (!isAnswered) latestChange = DateTime::utcNow();
-        if (row.deal == Deal::Change) return isAnswered;
-        const bool isToldAgain = row.deal == Deal::Report && !toldReports.insert(deal).second;
-        if (isAnswered)
-            unanswered.erase(deal);
-        else if (row.deal != Deal::Report)
-            unanswered[deal] = id;
-        if (row.deal == Deal::Order) latestOrder = isAnswered ? DateTime() : DateTime::utcNow();
-        // The account may have shown the outcome already: then it is counted twice now.
-        if (isAnswered && (isGivenAgain || isToldAgain)) renewAccountSoon();
-        return isAnswered;
     };
     try {
-        return remember(exchange(row, text, read, id));
+        if (!exchange(row, text, read, id)) return lose();
     } catch (...) {
-        remember(false);
+        lose();
         throw;
     }
+    unanswered->erase(deal);
+    if (isGivenAgain) renewAccountSoon();  // the copy may hold the outcome already, and now counts it twice
+    return true;
 }
 
 }
 
-game::Action<bool()> game::api::renewAccount;
+game::Action<bool()> game::api::fetchAccount;
+
+bool game::api::renewAccount() {
+    using namespace detail;
+    const bool isDecided = !hasJustLost();
+    isCopyInDoubt = false;
+    const bool hasCome = !fetchAccount || orElse(false, fetchAccount);
+    isCopyInDoubt |= !hasCome;
+    if (isDecided && !hasJustLost() && !isCopyInDoubt) {
+        latestLoss = DateTime();
+        forgetUnanswered();
+    }
+    return hasCome;
+}
+
+void game::api::renewAccountSoon() { detail::isCopyInDoubt = true; }
 
 bool game::api::isAccountInDoubt() {
-    return detail::latestChange.ticks() && !detail::isRecent(detail::latestChange);
-}
-
-void game::api::accountHasCome() {
-    if (!isAccountInDoubt()) return;
-    detail::latestChange = DateTime();
-    detail::unanswered.clear();
-}
-
-void game::api::renewAccountSoon() {
-    static std::weak_ptr<bool> next;  // ends with its renewal, also when that is never delivered
-    if (auto hasBegun = next.lock(); hasBegun && !*hasBegun) return;
-    auto hasBegun = std::make_shared<bool>(false);
-    next = hasBegun;
-    // By way of the main thread, which first takes what the order has brought.
-    startFuture([] {})->onSuccess(Action<void()>([hasBegun] {
-        startFuture([hasBegun] {
-            *hasBegun = true;
-            if (renewAccount) renewAccount();
-        });
-    }));
+    return detail::isCopyInDoubt || (detail::latestLoss.ticks() && !detail::hasJustLost());
 }
 
 std::string game::api::getText(const std::string& address) {

@@ -86,17 +86,13 @@ void note(const Operation<Request, void>& operation, const Ref<Request>& request
 // A plain text by its whole address; empty when the server gives none.
 std::string getText(const std::string& address);
 
-// Asks for the account anew, past all that is known of it, and says whether it came. The account cache sets
-// it.
-extern Action<bool()> renewAccount;
-// The same in the background, once for all who ask for it before it begins. What an order under way has
-// brought is counted first.
+// Fetches the account anew, past all that is known of it, shows it, and says whether it came.
+bool renewAccount();
+extern Action<bool()> fetchAccount;  // does so; the account cache sets it
+// The game's copy of the account may be wrong. The open menu, or the next one, fetches it in the background.
 void renewAccountSoon();
-
-// A change of the account got no answer, and what became of it is decided by now. The account cache then asks
-// anew, and says when the account has come: who gives an order again after that gives another one.
+// True then, and when a change got no answer, but what became of it is decided by now.
 bool isAccountInDoubt();
-void accountHasCome();
 
 // Records without an envelope. What goes wrong is thrown.
 template <class Request, class Reply>

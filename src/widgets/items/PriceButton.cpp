@@ -1,5 +1,5 @@
 #include "widgets/items/PriceButton.h"
-#include "net/api/NamedPrice.h"
+#include "net/api/Press.h"
 #include "state/queries/Times.h"
 #include "text/Format.h"
 
@@ -10,7 +10,7 @@ REGISTER_COMPONENT(PriceButton);
 void PriceButton::Offer(int64_t price, int64_t oldPrice, Action<void()> buy) {
     if (price == 0) return Hide();
     Offer(ConfigDataHelper::GetCurrencyFormat(price), [price, buy = std::move(buy)] {
-        const api::NamedPrice named(price);
+        const api::Pressed pressed({price});
         buy();
     });
     if (oldPrice)

@@ -176,6 +176,7 @@ TEST_F(PurchaserTest, ASubscriptionIsInForceAlsoWhenAnAnswerIsLost) {
         ->AndroidProductType = int(ProductKind::Subscription);
     open();
     account->SocketLink();
+    account->OnComponentCreate();
     C_DataManager::GetAccountResponseData = api::call(api::GetAccount);
     for (auto trouble : {server::Trouble::Status, server::Trouble::CutBefore}) {
         server->troubles.set("GetAccount", {trouble, 503});

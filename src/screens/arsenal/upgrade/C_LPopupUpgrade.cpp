@@ -8,7 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
-#include "net/api/NamedPrice.h"
+#include "net/api/Press.h"
 #include "services/AdmobManager.h"
 #include "services/SoundManager.h"
 #include "services/StonepikeAnalytics.h"
@@ -153,7 +153,7 @@ template <class Request> static Ref<Request> requestFor(const UpgradeItem& item,
 // It is won when the answer holds the item's record.
 void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
     if (std::exchange(isBusy_, true)) return;
-    const api::NamedPrice named(byCash ? cash_ : gold_);
+    const api::Pressed pressed({byCash ? cash_ : gold_});
     auto attempt = [&]<class Data, class Record>(auto message, auto request, Record Data::* record) {
         askServer(this, message, request)
             ->then(Action<void(Ref<Data>)>([=, this](Ref<Data> data) {

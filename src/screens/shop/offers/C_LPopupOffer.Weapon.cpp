@@ -19,7 +19,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/scene/World.h"
 #include "engine/view/Camera.h"
-#include "net/api/NamedPrice.h"
+#include "net/api/Press.h"
 #include "state/Config.h"
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"
@@ -182,7 +182,7 @@ void C_LPopupOffer::HandlePurchaseWeapon(const Ref<EventData>& offer) {
     if (!CanPay(offer)) return SocketO->ShowPopupConfirm->Publish(PopupConfirmEnum::MoreGold);
     auto order = make<BuyWeaponRequestData>();
     order->WeaponID = currentWeaponInSD->Id;
-    const api::NamedPrice named(GoldPriceOf(*currentWeaponInSD, offer));
+    const api::Pressed pressed({GoldPriceOf(*currentWeaponInSD, offer)});
     askServer(this, SocketI->BuyWeapon, order)->then({this, &C_LPopupOffer::OnPurchaseWeaponSuccess});
 }
 

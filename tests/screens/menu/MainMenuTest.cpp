@@ -120,7 +120,7 @@ TEST_F(MainMenuTest, AsksTheServerInOrderAndForLessAfterABattle) {
     EXPECT_EQ(asked, "account purchases chests tickets news rewards friends progress profile offers gift "
                      "quests jackpot ");
     open(true);
-    EXPECT_EQ(asked, "account profile offers gift quests jackpot ");
+    EXPECT_EQ(asked, "account profile offers chests gift quests jackpot ");
 }
 
 TEST_F(MainMenuTest, QuestsCallWhenTheyHaveARewardToTake) {

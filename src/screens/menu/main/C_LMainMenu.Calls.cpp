@@ -109,7 +109,9 @@ void C_LMainMenu::TakeAccount(Response<GetAccountResponseData> answer) {
     AccountInfo = answer->Data;
 }
 void C_LMainMenu::TakeChests(Response<GetChestResponseData> answer) {
-    if (answer && answer->Data) ChestInfo = answer->Data;
+    if (!answer || !answer->Data) return;
+    ChestInfo = answer->Data;
+    Later(&C_LMainMenu::ShowCrate);
 }
 void C_LMainMenu::TakeTickets(Response<GetTicketResponseData> answer) {
     if (answer && answer->Data) ShowTicketNtf(answer->Data->TicketInfos);

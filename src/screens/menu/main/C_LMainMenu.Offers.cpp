@@ -170,8 +170,7 @@ void C_LMainMenu::ShowCrate() {
 }
 
 Ref<EventData> C_LMainMenu::NextCrate() {
-    if (!ChestInfo)
-        if (auto answer = SocketI->GetChest->Call()) ChestInfo = answer->Data;
+    if (!ChestInfo) Start(Chest);
     if (!ChestInfo || !ChestInfo->Chests) return nullptr;
     constexpr int EmptySlot = -1;
     Ref<EventData> next;

@@ -11,6 +11,7 @@
 #include "config/rules/Items.h"
 #include "config/rules/NamedBattle.h"
 #include "config/rules/Prices.h"
+#include "config/rules/Tutorial.h"
 
 namespace server {
 
@@ -79,8 +80,7 @@ void bringTo(const NamedBattle& battle, Gear gear, Player& player, const GameCon
 
     info.NickName = "Gunner" + std::to_string(info.Level);
     info.Region = "GB";
-    info.Exp = 1;                                 // without any, the start would lead into the first lesson
-    constexpr int StepOfLesson[] = {0, 2, 3, 5};  // those between are taught in the menus
+    info.Exp = 1;  // without any, the start would lead into the first lesson
     info.TutStep = isLesson ? StepOfLesson[battle.place] : config.PlayerDefaultConfig->TutStep;
 }
 

@@ -40,7 +40,7 @@ static Ref<ModeDunecrestConfig> missionOf(Call& call, const BattleResultRequestD
 
 // The last of the lessons brings the ticket that the guide then teaches to pack; only its first win does.
 static void finishLesson(Call& call, int lesson) {
-    ++call.info().TutStep;
+    call.info().TutStep = stepAfterLesson(call.info().TutStep, lesson);
     if (lesson < call.info().Progress.get(0)) return;
     for (auto& reward : lessonRewards(call.config, lesson))
         if (reward->RewardType == RewardType::Ticket) call.grant({reward});

@@ -18,6 +18,12 @@ static const TutorialConfig* lessons(const GameConfig& config) {
     return config.BattleConfig ? config.BattleConfig->TutorialConfig.get() : nullptr;
 }
 
+// No battle replaces what the menus teach, and an earlier one that is won again not the one that is due.
+int stepAfterLesson(int step, int lesson) {
+    auto due = std::ranges::find(StepOfLesson, step);
+    return due != std::end(StepOfLesson) && due - StepOfLesson <= lesson ? step + 1 : step;
+}
+
 int stepAfterUpgrades(const GameConfig& config) {
     constexpr int Usual = 3;
     auto* tutorial = lessons(config);

@@ -8,6 +8,10 @@ namespace game {
 struct GameConfig;
 struct RewardItem;
 
+// The steps at which the battles are fought; the menus teach those between.
+constexpr int StepOfLesson[] = {0, 2, 3, 5};
+int stepAfterLesson(int step, int lesson);  // its battle was won
+
 // The steps that menu lessons lead to. Step numbers only rise while the tutorial is in use.
 bool usesTutorial(const GameConfig& config);
 int stepAfterUpgrades(const GameConfig& config);  // all upgrades of the first machine gun were unlocked

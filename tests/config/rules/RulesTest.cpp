@@ -13,6 +13,7 @@
 #include "config/rules/Prices.h"
 #include "config/rules/Quests.h"
 #include "config/rules/Stars.h"
+#include "config/rules/Tutorial.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -147,4 +148,13 @@ TEST(Rules, AMissionsThirdStarIsForTheFirstGoalThatItStates) {
     EXPECT_EQ(thirdStarOf(mission), ThirdStar::Time);
     mission.BotKilled.set(11, 2);
     EXPECT_EQ(thirdStarOf(mission), ThirdStar::Kills);
+}
+
+TEST(Rules, ABattleOfTheTutorialCountsWhenItIsDue) {
+    struct {
+        int step, lesson, next;
+    } cases[]{{0, 0, 1}, {2, 1, 3}, {5, 3, 6}, {4, 3, 4},  // the menus teach first
+              {3, 1, 3},                                   // won once more
+              {2, 2, 3}};                                  // whoever is ahead goes on, too
+    for (auto& c : cases) EXPECT_EQ(stepAfterLesson(c.step, c.lesson), c.next) << c.step;
 }

@@ -213,6 +213,25 @@ TEST_F(MainMenuTest, StepsBackWhileOtherScreensCoverIt) {
     EXPECT_TRUE(shows());
 }
 
+TEST_F(MainMenuTest, NobodyIsFasterThanTheTutorial) {
+    auto& data = *ConfigDataHelper::data;
+    data.FeatureConfig = make<FeatureConfig>();
+    data.PlayerDefaultConfig = make<PlayerDefaultConfig>();
+    data.PlayerDefaultConfig->TutStep = 7;
+    open(true, "account ");
+    auto touchBattle = [&] {
+        Vec2 at = middleOf(menu->object()->findAnywhereBelow("Battle"));
+        press(at);
+        release(at);
+        frame();
+        return MenuTest::open();
+    };
+    EXPECT_EQ(touchBattle(), "MainMenu");
+    menus->ShowTutorial();
+    frame();
+    EXPECT_EQ(touchBattle(), "MainMenu Campaign Tutorial") << "to which it points";
+}
+
 TEST_F(MainMenuTest, OffersTurnToBothSides) {
     open(true);
     auto offers = List<Ref<EventData>>::empty();

@@ -2,6 +2,8 @@
 #include "assets/AssetsManager.h"
 #include "config/model/Account.h"
 #include "engine/motion/Animator.h"
+#include "engine/scene/World.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Rectangle.h"
 #include "services/AdmobManager.h"
 #include "state/Config.h"
@@ -17,9 +19,10 @@ REGISTER_COMPONENT(C_LMainMenu, OPERATION(ProfileClicked), OPERATION(ChatClicked
 
 void C_LMainMenu::OnComponentAwake() {
     constexpr int ArsenalIsOpen = 6;  // step of the tutorial
-    if (!ConfigDataHelper::IsMaxTutorialStep())
-        OnHideFeature(Config::PlayerData->TutStep == ArsenalIsOpen ? MenuHides::SidePanels
-                                                                   : MenuHides::AlsoArsenal);
+    if (ConfigDataHelper::IsMaxTutorialStep()) return;
+    OnHideFeature(Config::PlayerData->TutStep == ArsenalIsOpen ? MenuHides::SidePanels
+                                                               : MenuHides::AlsoArsenal);
+    startRoutine(AwaitTutorial());
 }
 
 void C_LMainMenu::SocketLink() {
@@ -97,6 +100,16 @@ void C_LMainMenu::MoveUI_Control(bool moveOut) {
 }
 
 // ---- the tutorial
+
+// It opens when the bar of experience has filled. Until then the menu lets nobody past it.
+Routine C_LMainMenu::AwaitTutorial() {
+    constexpr float Longest = 5;  // seconds; without an account it stays away
+    const float start = world().time();
+    auto content = ContentObj->getOrAdd<OpacityGroup>();
+    content->setCatchesPointer(false);
+    co_await until([&] { return HaveTutorialLayer() || world().time() - start > Longest; });
+    content->setCatchesPointer(true);
+}
 
 void C_LMainMenu::OnHideFeature(int featureNumber) {
     using namespace MenuHides;

@@ -78,6 +78,7 @@ private:
     void OnLayerDestroy(Ref<E_TMK_UI_Layer> layer);
     bool IsOpen(const char* layerClass) const;
     bool HaveTutorialLayer() const { return IsOpen("E_LTutorial"); }
+    Routine AwaitTutorial();
     void OnHideFeature(int featureNumber);
     void OnTutEvent(int step);
     void OnGraphicChanged();

@@ -142,12 +142,20 @@ void SignalRManager::OnJackpot(const Arguments& arguments) {
     if (int gold = arguments[0].whole(-1); gold >= 0) SpinJackpotNtf->Publish(gold);
 }
 
+// The menus begin as at the first start, which fetches it. The hub knows by the connection's token what data
+// the game has.
+static void loadNewData() {
+    SignalRManager::Instance()->Connect();
+    Config::IsPlayed = false;
+    Assets::get().loadScene("scene_Feature");
+}
+
 // A battle is not interrupted: the menu shows it afterwards.
 void SignalRManager::OnUpdateSharedData(const Arguments& arguments) {
     Text game = arguments.isEmpty() ? nullptr : arguments[0].text();
     if (!game.isEmpty() && game != phone().programName) return;
     auto offer = [popup = ShowPopupOkWithAction] {
-        popup->Publish(PopupContent::Upgrade(), [] { Assets::get().loadScene("scene_Feature"); }, nullptr);
+        popup->Publish(PopupContent::Upgrade(), loadNewData, nullptr);
     };
     if (world().sceneName() == "scene_Feature")
         offer();

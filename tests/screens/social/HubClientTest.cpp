@@ -7,6 +7,7 @@
 #include "config/model/Versions.h"
 #include "engine/thread/Workers.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/dispatch/TimeManager.h"
 #include "framework/packages/TMK_FileHelper.h"
 #include "net/SignalRManager.h"
 #include "net/api/C_ApiManager.h"
@@ -131,6 +132,18 @@ TEST_F(HubClientTest, ADamagedMapIsFetchedForTheRoomThatChoseIt) {
     hub.ShowDownloadAssetBundle->AddListener([this](Text name, Action<void()>) { told += name.str() + " "; });
     EXPECT_EQ(hear("RefreshRoom", {Json::array({"me"}), true, "SoloWithFriend", "map"}), "map lobby ");
     ConfigDataHelper::metaData = nullptr;
+}
+
+TEST_F(HubClientTest, NewDataIsLoadedAsAtTheFirstStartAndByANewConnection) {
+    Action<void()> load;
+    hub.ShowPopupOkWithAction->AddListener([&](Text, Action<void()> ok, Action<void()>) { load = ok; });
+    hear("UpdateSharedData", {""});
+    TimeManager::RunExecuteOnMainThread();  // as the menu does
+    Config::IsPlayed = true;
+    EXPECT_THROW(load(), Fault) << "there are no menus here";
+    EXPECT_FALSE(Config::IsPlayed);
+    EXPECT_FALSE(hub.IsConnected()) << "not yet";
+    EXPECT_TRUE(framesUntil([&] { return hub.IsConnected(); }, 60));
 }
 
 TEST_F(HubClientTest, WhoWritesTooMuchToOneReceiverWaitsAMinute) {

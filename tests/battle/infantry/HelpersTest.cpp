@@ -3,6 +3,7 @@
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
 #include "engine/navigation/FreeSteering.h"
+#include "engine/physics/Collider.h"
 #include "tests/engine/ui/UiTest.h"
 
 namespace game {
@@ -88,6 +89,19 @@ TEST_F(EnemyHelpersTest, CurvesStretchAndKeepTheirOwnClock) {
     ramp.SetKey(-1, {9, 9});
     EXPECT_EQ(ramp.timeCount, 0);
     EXPECT_EQ(ramp.curve.count(), 3);
+}
+
+TEST_F(EnemyHelpersTest, AnAircraftClimbsUntilItIsOverANarrowPeak) {
+    constexpr float Top = 60, Speed = 50, Clearance = 12, Frame = 0.05f;
+    auto peak = thing();
+    peak->setPosition({0, 0, 200});
+    peak->add<BoxCollider>()->setSize({40, 2 * Top, 20});
+    run(0.02f);
+    const Vec3 way{0, 0, Speed};
+    for (Vec3 place{0, 30, 0}; place.z < 210; place += way * Frame) {
+        place.y += std::min(ClimbOverLand(place, way, Clearance, ~0), Speed) * Frame;
+        if (place.z > 190) EXPECT_GT(place.y, Top) << place.z;
+    }
 }
 
 TEST_F(EnemyHelpersTest, AFlierArrivesAndComesToRestAtItsPoint) {

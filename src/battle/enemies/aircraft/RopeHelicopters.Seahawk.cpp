@@ -113,8 +113,9 @@ void SH60SeahawkMove::DropBomb() {
 }
 
 void SH60SeahawkMove::OnClimbedOut() {
-    constexpr float Far = 500, Rise = 80;  // metres
-    FlyTo(object()->position() + object()->forward() * Far + Up * Rise);
+    constexpr float Far = 500, Rise = 80;  // metres, wherever its nose points
+    Vec3 place = object()->position();
+    FlyTo(TUtilities::SetPosY(place + object()->forward() * Far, place.y + Rise));
     des.maxTimeToReachPos = 60;
     delivery->stage = Stage::ToMoveOutPos;
 }

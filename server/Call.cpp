@@ -21,7 +21,7 @@ void Call::requireNoBan() const {
 }
 
 void Call::pay(bool cash, int64_t price) {
-    require(!named || price <= named, ReturnCode::UnsatisfyCondition);
+    require(!named || price <= *named, ReturnCode::UnsatisfyCondition);
     int64_t& balance = cash ? info().Cash : info().Gold;
     require(balance >= price, cash ? ReturnCode::NotEnoughCash : ReturnCode::NotEnoughGold);
     if (!price) return;

@@ -48,7 +48,7 @@ struct Call {
 
     // ---- money. Nobody pays more than his button said: what has become dearer, as when another game plays
     // the same account, is refused.
-    int64_t named = 0;                   // the price on the button; 0 when the game tells none
+    std::optional<int64_t> named;        // the price on the button, where the game tells it
     void pay(bool cash, int64_t price);  // quests of spending count it
 
     // So long an order may take: it waits for others, and may be sent twice, 15 seconds apart.
@@ -56,7 +56,7 @@ struct Call {
     // Of a price that falls with the time, what the button said. `before` is what it was when the order was
     // given, at the earliest.
     int agreed(int price, int before) const {
-        return named ? int(std::clamp<int64_t>(named, price, std::max(price, before))) : price;
+        return named ? int(std::clamp<int64_t>(*named, price, std::max(price, before))) : price;
     }
 
     // ---- quests

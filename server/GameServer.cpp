@@ -230,7 +230,8 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
               .hasRivals = options_.hasRivals,
               .isHurried = options_.takesTroubles,
               .hub = &hub_};
-    call.named = std::strtoll(request.get_header_value("X-Price").c_str(), nullptr, 10);
+    if (request.has_header("X-Price"))
+        call.named = std::strtoll(request.get_header_value("X-Price").c_str(), nullptr, 10);
     const Answer unknown{.status = 401};
     Text id = request.get_header_value("X-Request-Id");
     if (!id.isEmpty()) id = id + " " + rule.row.path;  // the same id may come for another operation

@@ -78,7 +78,7 @@ static std::vector<int> pricesOf(Call& call, const Weapon& weapon, bool cash, Da
 static int priceOf(Call& call, const Weapon& weapon, bool cash) {
     auto prices = pricesOf(call, weapon, cash, call.now);
     for (auto& offered : {prices, pricesOf(call, weapon, cash, call.now - call.OnItsWay)})
-        if (std::ranges::count(offered, call.named)) return int(call.named);
+        if (std::ranges::count(offered, call.named)) return int(*call.named);
     return std::ranges::min(prices);
 }
 

@@ -95,6 +95,7 @@ static const Screen updateName("E_LUpdateNameRegion", Closing, R"(
         RequestHide_UpdateNameRegion>HideUpdateNameRegion
         ShowPopupConfirmContentAction>ShowPopupConfirmWithContentAction ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener
+    UIManager.SocketO -> C_LUpdateNameRegion.SocketO: OnAccountDataChange
     C_AvatarList.SocketI -> UIManager.SocketI: BuyAvatar
     C_AvatarList.SocketO -> UIManager.SocketO: ShowLoading>ShowLoadingListener
         HideLoading>HideLoadingListener

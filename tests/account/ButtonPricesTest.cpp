@@ -93,6 +93,13 @@ TEST_F(ButtonPrices, HoldForAWaitThatGoesOn) {
     }
 }
 
+// The first change of a name is free, and an order without an answer has used that up.
+TEST_F(ButtonPrices, OfNothingBuyNothing) {
+    change([](server::Player& player, auto&) { player.info().UpdateNameRegion[0] = 0; });
+    auto* name = R"({"Nickname":"Wren","AvatarId":-1,"BorderId":-1})";
+    for (int price : {0, 100}) EXPECT_EQ(paid(api::UpdateNickNameAndRegionWithGold, name, price), price);
+}
+
 // Another game on the same account has bought the first level, and the button of this one still offers it.
 TEST_F(ButtonPrices, OfALevelThatIsTakenBuyNoDearerOne) {
     change([](server::Player& player, auto&) {

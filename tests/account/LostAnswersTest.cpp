@@ -95,7 +95,7 @@ TEST_F(LostAnswers, WhoPressesBeforeTheOutcomeShowsGivesTheSameOrder) {
     auto paid = player()->info().Gold;
     wait(1.1);
     {
-        const api::Pressed pressed({0});
+        const api::Pressed pressed(api::Press{});
         api::renewAccount();
         EXPECT_TRUE(exchange());
     }

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -12,7 +13,7 @@ using Unanswered = std::map<std::string, std::string>;
 
 // What the player knew when he pressed.
 struct Press {
-    int64_t price = 0;  // on the button; 0: it named none
+    std::optional<int64_t> price;  // on the button, if it named one; 0 is free
     std::shared_ptr<Unanswered> unanswered = open;
 
     static inline auto open = std::make_shared<Unanswered>();  // another one once he sees what became of them

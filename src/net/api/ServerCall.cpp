@@ -79,7 +79,7 @@ static engine::WebRequest requestOf(const Row& row, const std::string& id = "") 
                        "X-Request-Id: " + id};
     if (row.zipsRequest) request.headers.push_back("Content-Encoding: gzip");
     if (auto price = Pressed::now().price; price && row.deal == Deal::Order)
-        request.headers.push_back("X-Price: " + std::to_string(price));
+        request.headers.push_back("X-Price: " + std::to_string(*price));
     return request;
 }
 

@@ -6,7 +6,9 @@
 #include "config/model/api/Envelope.h"
 #include "config/rules/Find.h"
 #include "engine/thread/Future.h"
+#include "framework/dispatch/TimeManager.h"
 #include "net/SignalRManager.h"
+#include "net/api/Press.h"
 #include "screens/profile/name/NicknameRules.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -29,6 +31,10 @@ void C_UpdateNameRegion::OnComponentAwake() {
 void C_UpdateNameRegion::SocketLink() {
     NameScreen::SocketLink();
     SocketO->DisplayBorder->Register({this, &C_UpdateNameRegion::DisplayBorder});
+    // An order without an answer may have used up a free change.
+    SocketO->OnAccountDataChange->Register([this](auto&&) {
+        TimeManager::ExecuteOnMainThread({this, &C_UpdateNameRegion::ShowPrices});
+    });
 }
 
 void C_UpdateNameRegion::OnComponentCreate() {
@@ -72,7 +78,11 @@ void C_UpdateNameRegion::ShowAccount() {
         AvatarImg->setPicture(assets->GetSpriteAvatarById(account.AvatartId));
         BorderImg->setPicture(account.BorderId ? assets->GetSpriteAvatarById(account.BorderId) : nullptr);
     }
+    ShowPrices();
+}
 
+void C_UpdateNameRegion::ShowPrices() {
+    if (!newAccount) return;
     for (auto [label, kind] :
          {std::pair{goldChnageName, Name}, {goldChangeRegion, Region}, {goldChangeAvatar, Avatar}})
         label->setText(ToText(PriceOf(kind)));
@@ -130,7 +140,11 @@ void C_UpdateNameRegion::Ask(Kind kind) {
     if (!isNew[kind]) return SocketO->ShowPopupOk->Publish(question.nothingNew());
     int price = PriceOf(kind);
     Text text = Format((price ? question.paid : question.free)(), price, LaterPriceOf(kind));
-    SocketO->ShowPopupConfirmContentAction->Publish(text, {this, question.change}, nullptr);
+    auto change = [price, change = Action<void()>(this, question.change)] {
+        const api::Pressed pressed({price});
+        change();
+    };
+    SocketO->ShowPopupConfirmContentAction->Publish(text, change, nullptr);
 }
 
 void C_UpdateNameRegion::UpdateName() {

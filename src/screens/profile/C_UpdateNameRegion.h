@@ -38,6 +38,7 @@ private:
     static int LaterPriceOf(Kind kind);  // when none is free any more
     void GetAccountInfo();
     void ShowAccount();
+    void ShowPrices();
     void Open(bool regions);
 
     void DisplayRegion(Text region, Ref<Sprite> flag) override;

@@ -35,7 +35,7 @@ struct SocketO_CreateNameRegion : SocketO_Layer {
     EVENTS(RequestShow_ShowLoadingMap, RequestShow_Tutorial, RequestShow_MainMenu,
            RequestHide_UpdateNameRegion);
     QUERIES(CurrentName, ListName, ListSprite, RegionAmount);
-    COMMANDS(DisplayRegion, DisplayAvatar, DisplayBorder);
+    COMMANDS(DisplayRegion, DisplayAvatar, DisplayBorder, OnAccountDataChange);
     EVENTS(ShowPopupConfirm, ShowPopupConfirmContentAction, ShowPopupOk);
 };
 

@@ -7,6 +7,7 @@
 #include "config/model/api/Battle.h"
 #include "config/model/api/Envelope.h"
 #include "engine/thread/Future.h"
+#include "net/api/Press.h"
 #include "screens/menu/dialogs/C_LPopupOk.h"
 #include "screens/profile/C_AvatarList.h"
 #include "screens/profile/C_LProfile.h"
@@ -29,7 +30,6 @@ protected:
     Ref<ConnectionConfig> connection = make<ConnectionConfig>();
 
     void SetUp() override {
-        Config::IsPlayed = true;
         own->AccountInfo = make<AccountInfo>();
         account = own->AccountInfo.get();
         account->NickName = "Magpie";
@@ -48,7 +48,7 @@ protected:
             levels.add(reward);
         }
         data->LevelUpRewards = levels;
-        enter();
+        enterMainMenu();
     }
     auto ownAccount() {
         return [this] { return answer(own); };
@@ -108,6 +108,7 @@ protected:
     Ref<C_UpdateNameRegion> editor;
     ReturnCode check = ReturnCode::OK, update = ReturnCode::OK;
     Ref<UpdateNicknameAndRegionRequestData> sent;
+    std::optional<int64_t> price;  // that went along
     std::string question;
 
     void SetUp() override {
@@ -136,6 +137,7 @@ protected:
         editor->SocketI->UpdateNickNameAndRegionWithGold->Register(
             [this](Ref<UpdateNicknameAndRegionRequestData> request) {
                 sent = request;
+                price = api::Pressed::now().price;
                 if (update == ReturnCode::OK && request->AvatarId >= 0)
                     account->AvatartId = request->AvatarId;
                 return answer<Record>(update);
@@ -184,6 +186,12 @@ TEST_F(EditorTest, ANameIsFreeOrPaidAndMayBeRefused) {
     EXPECT_EQ(change(ReturnCode::OK, ReturnCode::OK), "E_LUpdateNameRegion");
     EXPECT_EQ(sent->Nickname, "Rook");
     EXPECT_EQ(sent->Region, "");
+    EXPECT_EQ(price, 0) << "as the question said";
+
+    account->UpdateNameRegion = {0, 0};  // as an order without an answer may have done
+    editor->SocketO->OnAccountDataChange->Call(nullptr);
+    settle();
+    EXPECT_EQ(editor->goldChnageName->text(), "100");
 }
 
 TEST_F(EditorTest, PicturesAreWornAtOnceAndThoseThatWereNotSavedCanBeTriedAgain) {
@@ -219,7 +227,10 @@ TEST_F(EditorTest, PicturesHaveConditions) {
               {with([](auto& i) { i.LevelUnlock = 5, i.Gold = 10; }), "Reach level 5 or higher"},
               {with([](auto& i) { i.Gold = 10; }), "Buy with gold"},
               {with([](auto& i) { i.Id = 7, i.Gold = 10; }), ""},  // bought
-              {with([](auto& i) { i.WeaponIds = {44, 45}; }), "Own a Night Heron or a Mountain"},
+              {with([](auto& i) {
+                   i.WeaponIds = {44, 45};
+               }),
+               "Own a Night Heron or a Mountain"},
               {with([](auto& i) { i.Top = 3; }), ""},
               {with([](auto& i) { i.Top = 1; }), "Stay in the top 1 of the leaderboard"},
               {with([](auto& i) { i.Lock = true; }), "Win a jackpot at the slot machine"},

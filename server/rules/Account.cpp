@@ -173,17 +173,22 @@ static void changeName(Call& call, UpdateNicknameAndRegionRequestData& request) 
     call.pay(false, price);
 }
 
-// The first name is free, with region and picture.
+// The first name is free, with region and picture. Whoever got no answer may send another one: until he has
+// fought, that is still his first.
 static void setFirstName(Call& call, UpdateNicknameAndRegionRequestData& request) {
     requireRegion(call, request.Region);
     auto& info = call.info();
-    if (!info.NickName.isEmpty()) return changeName(call, request);
+    const bool wasNameless = info.NickName.isEmpty();
+    if (!wasNameless && info.Exp > 0) {
+        call.named = 0;  // the screen names no price
+        return changeName(call, request);
+    }
     if (request.AvatarId >= 0) requireOpen(call, request.AvatarId);
     requireFreeName(call, request.Nickname);
     info.NickName = request.Nickname;
     if (!request.Region.isEmpty()) info.Region = request.Region;
     if (request.AvatarId >= 0) info.AvatartId = request.AvatarId;
-    if (call.hasRivals) askForFriendship(call);
+    if (wasNameless && call.hasRivals) askForFriendship(call);
 }
 
 // The region by its country code; an unknown one gets the first that is configured.

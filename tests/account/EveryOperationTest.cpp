@@ -383,12 +383,19 @@ TEST_F(EveryOperation, NameAndProfile) {
     C_ApiManager::region = "NO";
     Caller neighbour(server, "deviceID=neighbour");
     auto taken = of<UpdateNicknameAndRegionRequestData>(R"({"Nickname":"Quill","AvatarId":-1})");
-    neighbour(api::UpdateNicknameAndRegion, taken);
-    for (auto* name : {"Quill2", "Quill"}) {
+    auto choose = [&](const char* name) {
         taken->Nickname = name;
-        EXPECT_EQ(neighbour(api::UpdateNicknameAndRegion, taken)->ReturnCode, OK);
-    }
-    EXPECT_EQ(neighbour.gold(), 5000 - 100) << "only the first name and one change are free";
+        return neighbour(api::UpdateNicknameAndRegion, taken)->ReturnCode;
+    };
+    for (auto* name : {"Quill2", "Quill3", "Quill4"}) EXPECT_EQ(choose(name), OK) << "no answer had come";
+    server->between([&](server::Store& store, auto&) {
+        auto veteran = store.load(store.entryOf(neighbour.token)->player);
+        veteran->info().Exp = 1;
+        store.save(veteran);
+    });
+    EXPECT_EQ(choose("Quill"), OK) << "the free change";
+    EXPECT_EQ(choose("Quill5"), UnsatisfyCondition);
+    EXPECT_EQ(neighbour.gold(), 5000) << "nobody was asked";
 
     auto check = [&](Text name) {
         return [&, name] { return code(api->SocketO->CheckNickname->Call(name)); };

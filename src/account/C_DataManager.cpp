@@ -3,6 +3,7 @@
 #include "config/model/Features.h"
 #include "config/model/Mail.h"
 #include "config/model/Rewards.h"
+#include "config/rules/Items.h"
 #include "config/rules/Tutorial.h"
 #include "core/RecordTables.h"
 #include "engine/thread/Future.h"
@@ -176,8 +177,9 @@ void C_DataManager::renewLetters(const Response<T>& kept, const api::Operation<v
         }
 }
 
-// Of the server's clock, which is told in whole seconds: midnight must be over there, too.
-static DateTime today() { return RequestResponeHandler::UtcNow().addSeconds(-5).startOfDay(); }
+// By the server's clock, which is told in whole seconds: what was to come until then has come there, too.
+static DateTime surelyPast() { return RequestResponeHandler::UtcNow().addSeconds(-5); }
+static DateTime today() { return surelyPast().startOfDay(); }
 static DateTime accountDay;  // when the account was fetched
 
 bool C_DataManager::RenewAccount() {
@@ -262,8 +264,17 @@ bool C_DataManager::RenewAccountAndTell() {
     return true;
 }
 
+// A subscription that has ended still gives its bonus here.
+static bool isBonusOver() {
+    auto& subscriptions = accountInfo()->SubAmount;
+    const SubscriptionBonus given{player().CashKillScale, player().ExpScale, player().MoreEnery,
+                                  player().IsUnlimitEnery};
+    auto isRightAt = [&](DateTime when) { return given == bonusOf(config(), subscriptions, when); };
+    return subscriptions && !isRightAt(RequestResponeHandler::UtcNow()) && !isRightAt(surelyPast());
+}
+
 bool C_DataManager::IsDue() {
-    return !AccountDataNull() && (accountDay != today() || api::isAccountInDoubt());
+    return !AccountDataNull() && (accountDay != today() || api::isAccountInDoubt() || isBonusOver());
 }
 
 void C_DataManager::RenewIfDue() {

@@ -4,6 +4,7 @@
 #include "config/model/Store.h"
 #include "config/rules/Items.h"
 #include "config/rules/Quests.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "net/api/ServerCall.h"
 #include "services/StonepikeAnalytics.h"
 
@@ -70,7 +71,7 @@ void C_DataManager::AddSubscription(const Map<Text, List<Ref<SubscriptionStatus>
 void C_DataManager::UpdateSub() {
     auto* info = accountInfo();
     if (!info || !info->SubAmount) return;
-    auto bonus = bonusOf(config(), info->SubAmount, DateTime::utcNow());
+    auto bonus = bonusOf(config(), info->SubAmount, RequestResponeHandler::UtcNow());
     player().CashKillScale = bonus.cashPerKill;
     player().ExpScale = bonus.experience;
     player().MoreEnery = bonus.energy;

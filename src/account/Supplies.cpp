@@ -135,7 +135,6 @@ template <class M> static void takeBoughtEnergy(int amount, const Ref<M>& messag
 Response<GetEnergyResponseData> C_DataManager::GetEnergy(bool forceCall) {
     if (!CheckTutorialMode() && (forceCall || !GetEnergyResponseData))
         fetch(GetEnergyResponseData, [&] { return change([&] { return ask(SocketI->GetEnergy); }); });
-    if (forceCall) UpdateSub();  // a subscription that has ended leaves less room
     announceEnergy(SocketO->OnEnergyChanged);
     return GetEnergyResponseData;
 }

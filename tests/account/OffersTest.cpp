@@ -68,13 +68,20 @@ TEST_F(Offers, SubscriptionsAddUpWhileTheyRun) {
     };
     info().SubAmount = {{"vip", {period(now + 1), period(now + 5000), period(now)}},
                         {"unknown", {period(now + 1)}}};
+    server->between([&](server::Store& store, auto&) {
+        auto buyer = store.load(info().AccountID);
+        buyer->info().SubAmount = info().SubAmount;
+        store.save(buyer);
+    });
     account->UpdateSub();
     EXPECT_FLOAT_EQ(model.CashKillScale, 1.4f);
     EXPECT_EQ(model.MoreEnery, 20);
     EXPECT_TRUE(model.IsUnlimitEnery);
-    info().SubAmount = {{"vip", {period(now + 5000)}}};
+    C_DataManager::RenewIfDue();
+    EXPECT_EQ(model.MoreEnery, 20);
     wait(1);
-    account->GetEnergy(true);  // as the top bar does while it counts
+    api::call(api::GetEnergy);  // the game hears what time it is
+    C_DataManager::RenewIfDue();
     EXPECT_EQ(model.CashKillScale, 1);
     EXPECT_FALSE(model.IsUnlimitEnery);
 }

@@ -38,6 +38,8 @@ struct SubscriptionBonus {
     float cashPerKill = 1, experience = 1;
     int energy = 0;
     bool unlimitedEnergy = false;
+
+    bool operator==(const SubscriptionBonus&) const = default;
 };
 SubscriptionBonus bonusOf(const GameConfig& config,
                           const Map<Text, List<Ref<SubscriptionStatus>>>& subscriptions, DateTime now);

@@ -198,6 +198,25 @@ TEST_F(CashShopTest, ABonusShowsOnItsOwnProductAloneUntilItsEnd) {
     EXPECT_EQ(with(), "");
 }
 
+TEST_F(CashShopTest, ASubscriptionIsMarkedWhileItRuns) {
+    auto period = make<SubscriptionStatus>();
+    period->Time = int64_t(RequestResponeHandler::UtcNow().addSeconds(2).unixSeconds() * 1000);
+    auto& sub = *find(configuration()->IAPProductConfig->Config, &IAPProduct::ProductType,
+                      IAPProductType::SubscriptionPack);
+    account->Data->AccountInfo->SubAmount = {{sub.ProductID, {period}}};
+    openShop(Sub);
+    auto marked = [&] {
+        int cards = 0;
+        for (auto& cell : shop->object()->getAllBelow<ShopScrollViewCell>())
+            cards += cell->untilTxt && cell->untilTxt->object()->isActive();
+        return cards;
+    };
+    EXPECT_EQ(marked(), 1);
+    threeSeconds();
+    threeSeconds();
+    EXPECT_EQ(marked(), 0);
+}
+
 TEST_F(CashShopTest, AnOfferWithoutAnEndStays) {
     gold = {offer(0, 0), offer(3, -1)};
     openShop(Gold);

@@ -6,6 +6,7 @@
 #include "config/model/Store.h"
 #include "config/rules/Find.h"
 #include "engine/ui/Button.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"
 #include "text/Culture.h"
@@ -107,10 +108,11 @@ void ShopScrollViewCell::ShowSubscription(const Ref<IAPProduct>& product) {
         for (auto& period : orEmpty(dto_->SubAmount.get(product->ProductID)))
             end = std::max(end, period->Time);
     auto until = DateTime::fromUnixSeconds(double(end) / 1000);
-    bool runs = until > DateTime::utcNow();
+    bool runs = until > RequestResponeHandler::UtcNow();
     stopRoutines();
     showOrHide(untilTxt, runs ? " " : "");
-    if (runs && object()->isActive()) startRoutine(ConfigDataHelper::CountDown(until, untilTxt));
+    if (runs && object()->isActive())
+        startRoutine(ConfigDataHelper::CountDown(until, untilTxt, {this, &ShopScrollViewCell::onActivated}));
 }
 
 Ref<Sprite> ShopScrollViewCell::Picture() const {

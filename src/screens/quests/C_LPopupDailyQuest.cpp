@@ -1,7 +1,6 @@
 #include "screens/quests/C_LPopupDailyQuest.h"
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
-#include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
 #include "screens/quests/DailyQuestScrollViewCell.h"
@@ -11,7 +10,6 @@
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Quests.h"
-#include "state/queries/Times.h"
 #include "text/PopupTexts.h"
 #include "widgets/rewards/Prizes.h"
 #include "widgets/rewards/RewardPanels.h"
@@ -48,8 +46,7 @@ void C_LPopupDailyQuest::OnComponentCreate() {
     startFuture([request = SocketI->GetDailyQuest] {
         return ask(request);
     })->onSuccess({this, &C_LPopupDailyQuest::OnDailyQuestChange});
-    auto reset = ConfigDataHelper::EndOfDay(RequestResponeHandler::UtcNow());
-    startRoutine(ConfigDataHelper::CountDown(reset, dailyQuestCountDownText));
+    CountDown();
 }
 
 void C_LPopupDailyQuest::OnComponentDestroy() {
@@ -74,7 +71,12 @@ void C_LPopupDailyQuest::OnDailyQuestChange(Response<GetQuestsResponseData> answ
         if (!self || !answer || !answer->Data) return;
         self->DailyQuest = answer->Data->Quests;
         self->Show();
+        self->CountDown();
     });
+}
+void C_LPopupDailyQuest::CountDown() {
+    stopRoutine(countDown_);
+    countDown_ = startRoutine(countDownToNewQuests(dailyQuestCountDownText));
 }
 
 void C_LPopupDailyQuest::Show() {

@@ -40,6 +40,7 @@ public:
 private:
     void TakeAccount(Response<GetAccountResponseData> answer);
     void OnDailyQuestChange(Response<GetQuestsResponseData> answer);
+    void CountDown();
     void Show();
     void ShowQuestNtf();
     void ShowBigQuest();
@@ -59,7 +60,7 @@ private:
     List<Ref<QuestPlayer>> DailyQuest;
     Ref<GetAccountResponseData> Data;
     List<Ref<RewardItem>> found_;  // in the crate
-    RoutineHandle opening_;
+    RoutineHandle opening_, countDown_;
 };
 
 }

@@ -2,7 +2,6 @@
 #include "config/model/Account.h"
 #include "config/model/api/Account.h"
 #include "engine/scene/World.h"
-#include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/quests/C_LPopupChangeQuest.h"
 #include "screens/quests/MainQuestScrollView.h"
@@ -13,7 +12,6 @@
 #include "state/queries/Adverts.h"
 #include "state/queries/Quests.h"
 #include "state/queries/Rewards.h"
-#include "state/queries/Times.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
 #include "widgets/ServerRequest.h"
@@ -56,8 +54,7 @@ void C_LQuest::OnComponentCreate() {
     levelRewardToggle->onChange.add({this, &C_LQuest::ShowLevelReward});
     levelButton->onClick.add({this, &C_LQuest::ScrollToLevel});
     hearAdverts(this)->rewarded({this, &C_LQuest::OnVideoRewarded});
-    auto reset = ConfigDataHelper::EndOfDay(RequestResponeHandler::UtcNow());
-    startRoutine(ConfigDataHelper::CountDown(reset, dailyQuestCountDownText));
+    CountDown();
 }
 
 void C_LQuest::OnComponentDestroy() {
@@ -177,7 +174,12 @@ void C_LQuest::OnDailyQuestChange(Response<GetQuestsResponseData> answer) {
         self->DailyQuest = answer->Data;
         self->ShowQuestNtf();
         self->FillDaily();
+        self->CountDown();
     });
+}
+void C_LQuest::CountDown() {
+    stopRoutine(countDown_);
+    countDown_ = startRoutine(countDownToNewQuests(dailyQuestCountDownText));
 }
 
 // Quests without difficulty lie beside the career. What can be claimed comes first, the hardest at the top;

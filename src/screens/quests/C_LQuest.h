@@ -71,6 +71,7 @@ private:
     void TakePlayerQuest(Ref<GetQuestsResponseData> data);
     void OnPlayerQuestChange(Response<GetQuestsResponseData> answer);
     void OnDailyQuestChange(Response<GetQuestsResponseData> answer);
+    void CountDown();
     void SplitQuests();
     Quests DailyQuests() const;
     int AccountLevel() const;
@@ -99,6 +100,7 @@ private:
     Ref<ChangeDailyQuestRequestData> ChangeDailyQuestRQ;  // sent once an advert for it was watched
     Ref<MainQuestScrollViewContext> mainQuestContext, dailyQuestContext;
     Quests PlayerQuest;
+    RoutineHandle countDown_;
 };
 
 }

@@ -4,7 +4,9 @@
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
 #include "engine/thread/Future.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/messaging/Messages.h"
+#include "state/queries/Times.h"
 #include "widgets/GrantedRewards.h"
 #include "widgets/ServerRequest.h"
 
@@ -49,6 +51,11 @@ void showGranted(Screen& screen, const Ref<QuestAttribute>& attribute,
                  const ClaimQuestResponseData& granted) {
     if (attribute && granted.QuantityReward)
         tell(screen.SocketO->ShowPopupReward, WithAmounts(attribute->Rewards, granted.QuantityReward));
+}
+
+// They come with a new day. Until they are there, nothing is left to count.
+inline Routine countDownToNewQuests(const Ref<Label>& text) {
+    return ConfigDataHelper::CountDown(ConfigDataHelper::EndOfDay(RequestResponeHandler::UtcNow()), text);
 }
 
 inline bool isWaiting(const Ref<QuestPlayer>& quest) { return quest->Done && !quest->AlreadyClaimRewards; }

@@ -7,6 +7,7 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
 #include "engine/thread/Future.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/quests/C_LPopupChangeQuest.h"
 #include "screens/quests/C_LPopupDailyQuest.h"
@@ -257,6 +258,27 @@ TEST_F(QuestsTest, TheBackKeyShowsWhatTheCrateOfTheDayHoldsBeforeItLeadsOut) {
     pressBack();
     frame();
     EXPECT_FALSE(w.find<C_LPopupDailyQuest>());
+}
+
+TEST_F(QuestsTest, TheNextOnesAreCountedDownToOnceThoseOfANewDayAreThere) {
+    configure("FeatureConfig");
+    RequestResponeHandler::ServerTime = DateTime::of(2026, 5, 4, 23, 59, 50, DateTime::Utc);
+    RequestResponeHandler::ApiGetTime = RequestResponeHandler::CurrentTime = 0;
+    openQuests();
+    menus->ShowDailyQuest();
+    auto popup = w.find<C_LPopupDailyQuest>();
+    frame();
+    auto left = [&] {
+        return screen->dailyQuestCountDownText->text().str() + "|" +
+               popup->dailyQuestCountDownText->text().str();
+    };
+    EXPECT_THAT(left(), testing::MatchesRegex("00:0.\\|00:0."));
+    for (int i = 0; i < 130; ++i) w.runFrame(0.1);
+    EXPECT_EQ(left(), "|");
+    for (auto& news : {screen->SocketO->OnDailyQuestChange, popup->SocketO->OnDailyQuestChange})
+        news->Call(daily);
+    frame();
+    EXPECT_THAT(left(), testing::MatchesRegex("23:59:5.\\|23:59:5."));
 }
 
 TEST_F(QuestsTest, AnExchangedQuestComesLastAndOnce) {

@@ -3,6 +3,7 @@
 #include "config/model/Rewards.h"
 #include "config/model/api/Account.h"
 #include "config/model/api/Friends.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "screens/social/ranking/C_LLeaderBoard.h"
 #include "tests/screens/social/SocialScreenTest.h"
 
@@ -74,6 +75,19 @@ TEST_F(LeaderboardTest, ThePlayersPlaceIsThatOfTheListAndEarnsItsGold) {
         menus->HideLeaderBoard();
         settle();
     }
+}
+
+TEST_F(LeaderboardTest, CountsDownToTheNextWeekOnceOneIsOver) {
+    ConfigDataHelper::data->TopRewardConfig->CronTrigger = "0 0 0 ? * MON";
+    RequestResponeHandler::ServerTime = DateTime::of(2026, 5, 3, 23, 59, 50, DateTime::Utc);
+    RequestResponeHandler::ApiGetTime = RequestResponeHandler::CurrentTime = 0;
+    open();
+    EXPECT_EQ(screen_->dayText->text(), "0 day");
+    for (int i = 0; i < 130; ++i) {
+        RequestResponeHandler::CurrentTime += 0.1f;
+        w.runFrame(0.1);
+    }
+    EXPECT_EQ(screen_->dayText->text(), "6 days");
 }
 
 TEST_F(LeaderboardTest, EachMapHasABoardOfTheWorldAndOfThePlayersCountry) {

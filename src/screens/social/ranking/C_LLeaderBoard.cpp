@@ -229,7 +229,8 @@ void C_LLeaderBoard::CountDown() {
                 : std::nullopt;
     if (!next) return;
     desText->setText(Format(UITextContent::ResetRankDes(), red(MonthFirst(*next))));
-    startRoutine(ConfigDataHelper::CountDown(next, dayText, resetRankCountDownText, nullptr));
+    startRoutine(ConfigDataHelper::CountDown(next, dayText, resetRankCountDownText,
+                                             {this, &C_LLeaderBoard::CountDown}));
 }
 
 Routine C_LLeaderBoard::ShowClock() {

@@ -46,7 +46,13 @@ static const Screen news("E_LPopupNewFeed", Nothing, R"(
     C_LPopupNewFeed.SocketO -> UIManager.SocketO: ShowArsenalWithTab HideThis>HidePopupNewFeed
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
 )");
-void C_UIManager::ShowPopupNewFeed() { open(news); }
+void C_UIManager::ShowPopupNewFeed() {
+    auto notice = SocketI->GetCurrentLayer->Call();
+    open(news);
+    // The offers may have ended with a purchase: what is said of that is read first.
+    for (auto* kind : {"E_LPopupOk", "E_LPopupConfirm"})
+        if (detail::isA(notice.get(), kind)) SocketO->SetAsLastSibling->Publish(notice);
+}
 void C_UIManager::HidePopupNewFeed() { close(news); }
 
 static const Screen promotion("E_LPromotionPackage", OwnWayOut, R"(

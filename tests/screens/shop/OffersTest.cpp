@@ -386,6 +386,19 @@ TEST_F(NewsTest, LeaveOutWhatThePlayerHasOrMayNotHaveYet) {
     EXPECT_EQ(news->pager->count(), 1);
 }
 
+// The last offer goes when it is bought, and news follow.
+TEST_F(NewsTest, StayBehindWhatIsSaidOfAPurchase) {
+    menus->ShowPopupOk("Purchased!");
+    openNews({30});
+    EXPECT_TRUE(open().ends_with("PopupNewFeed PopupOk")) << open();
+    menus->HidePopupOk();
+    menus->HidePopupNewFeed();
+    frame();
+    menus->ShowPopupConfirm(PopupConfirmEnum::GoToMail);
+    openNews({30});
+    EXPECT_TRUE(open().ends_with("PopupNewFeed PopupConfirm")) << open();
+}
+
 TEST_F(NewsTest, AreNeverSeenWithoutAPicture) {
     openNews({30, 31});
     EXPECT_FALSE(news->object()->get<Canvas>()->isEnabled());

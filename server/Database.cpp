@@ -10,32 +10,45 @@ namespace server {
                              sqlite3_errmsg(database));
 }
 
-// A journal of the damaged file would be played into the copy. It goes when the copy is there: it may hold
-// the only accounts.
+// For the shell: folders may have blanks in their names.
+static std::string quoted(std::string text) {
+    for (size_t at = 0; (at = text.find('\'', at)) != text.npos; at += 4) text.replace(at, 1, R"('\'')");
+    return '\'' + text + '\'';
+}
+
+// A journal of the old file would be played into the copy, so it goes as soon as the copy is there. The old
+// file stays beside it, and a copy without accounts does not take its place.
 static std::string putCopyBack(const std::string& file) {
-    return "put a copy back: cp COPY " + file + ".new && rm -f " + file + "-wal " + file + "-shm && mv " +
-           file + ".new " + file;
+    auto part = [&](const char* end) { return quoted(file + end); };
+    return "cp COPY " + part(".new") +
+           "\nThen put that in place; this tells how many accounts it has, and stops if none: sqlite3 " +
+           part(".new") + " 'SELECT count(*) FROM player' | grep -v ^0 && rm -f " + part("-wal") + ' ' +
+           part("-shm") + " && mv --backup=t " + part(".new") + ' ' + part("");
+}
+
+// Debian's sqlite3 has no `.recover`. A `.dump` that met damage ends with ROLLBACK.
+static std::string copyWhatCanBeRead(const std::string& file) {
+    std::string copy = quoted(file + ".new");
+    return "(umask 077; rm -f " + copy + "; sqlite3 " + quoted(file) +
+           " .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 " + copy + ")";
 }
 
 // SQLite would begin anew in place of a lost file, and throw away the journal that still has its accounts.
 static void requireNothingLost(const std::filesystem::path& file) {
     std::error_code none;
-    auto journal = file;
-    journal += "-wal";
+    std::string name = std::filesystem::absolute(file), journal = name + "-wal";
     bool isHere = std::filesystem::exists(file, none);
     auto isEmpty = [&] {
         return std::filesystem::is_regular_file(file) && !std::filesystem::file_size(file);
     };
     for (int tries = 0; tries < 10 && isEmpty(); ++tries)
         sqlite3_sleep(50);  // another server may be making it
-    if (isEmpty())
-        throw std::runtime_error(file.string() + " is empty: delete it and its journal to begin anew, or " +
-                                 putCopyBack(file));
+    std::string wayOn = "\nTake a copy of it: " + putCopyBack(name) +
+                        "\nOr begin anew, without any account: rm -f " + quoted(name) + ' ' + quoted(journal);
+    if (isEmpty()) throw std::runtime_error(name + " is empty" + wayOn);
     if (!isHere && std::filesystem::exists(journal, none))
-        throw std::runtime_error(file.string() + " is missing, but its journal " + journal.string() +
-                                 " is there: put the file itself back. If it is lost, delete the journal to "
-                                 "begin anew, or " +
-                                 putCopyBack(file));
+        throw std::runtime_error(name + " is missing, but its journal " + journal +
+                                 " is there: put the file itself back if you can" + wayOn);
 }
 
 // Accounts hold the ids that open them.
@@ -87,10 +100,9 @@ void Database::prepareFile() {
     if (found == "ok") return;
     std::string file = sqlite3_db_filename(handle_, "main");
     throw std::runtime_error(
-        file + ": " + found +
-        (isDamaged ? "\nMake a copy of what can be read: (umask 077; sqlite3 " + file +
-                         " .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 COPY)\nThen " + putCopyBack(file)
-                   : "\nThe server must be able to write it and its folder, and the disk needs room"));
+        file + ": " + found + '\n' +
+        (isDamaged ? "Take what can be read: " + copyWhatCanBeRead(file) + "\nOr a copy: " + putCopyBack(file)
+                   : "The server must be able to write it and its folder, and the disk needs room"));
 }
 
 Database::~Database() { close(); }

@@ -47,8 +47,9 @@ TEST(GameServer, LetsNobodyElseReadItsAccounts) {
 TEST(GameServer, DoesNotStartWithoutItsAccounts) {
     TestServer server;
     Caller(server).gold();
-    auto file = server.folder() / "accounts.db", journal = server.folder() / "accounts.db-wal";
-    auto copy = server.folder() / "copy.db";
+    auto folder = server.folder() / "Ann's accounts", copy = folder / "copy.db";
+    std::filesystem::create_directory(folder);
+    std::filesystem::permissions(server.folder(), std::filesystem::perms(0755));
     server->between([&](Store& store, auto&) {
         for (int i = 0; i < 200; ++i) store.note("a", "session", std::string(3000, 'x'), DateTime::utcNow());
         store.database.run("VACUUM INTO ?", copy.native());
@@ -70,24 +71,36 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
     {
         using std::filesystem::perms;
         std::filesystem::permissions(copy, perms(0444));
-        std::filesystem::permissions(server.folder(), perms(0555));
+        std::filesystem::permissions(folder, perms(0555));
         auto user = geteuid();
         if (!user) EXPECT_EQ(seteuid(65534), 0);  // who may write everything
         EXPECT_THAT(refusal(), testing::HasSubstr("must be able to write"));
         EXPECT_EQ(seteuid(user), 0);
-        std::filesystem::permissions(server.folder(), perms(0755));
+        std::filesystem::permissions(folder, perms(0755));
         std::filesystem::permissions(copy, perms(0644));
     }
+    // The operator pastes what stands behind the words.
+    auto follow = [&](std::string_view words) {
+        std::stringstream advice(refusal());
+        for (std::string line; std::getline(advice, line);)
+            if (line.starts_with(words))
+                return std::system(("(cd '" + server.folder().native() + "' && " +
+                                    line.substr(line.find(':') + 1) + ") >/dev/null 2>&1")
+                                       .c_str());
+        return -1;
+    };
+    std::filesystem::copy_file(copy, server.folder() / "COPY");
     overwrite(4096 * 100);
-    std::stringstream advice(refusal());
-    for (std::string line; std::getline(advice, line);)
-        if (line.starts_with("Make a copy") || line.starts_with("Then put")) {
-            line.replace(0, line.find(": ") + 1, "cd " + server.folder().native() + " &&");
-            EXPECT_EQ(std::system(line.c_str()), 0);
-        }
+    EXPECT_EQ(follow("Take what can be read"), 0);
+    EXPECT_EQ(follow("Then put"), 0);
     EXPECT_TRUE(Database(copy).query("SELECT 1 FROM player").next());
     overwrite(0);
-    EXPECT_THAT(refusal(), testing::HasSubstr("put a copy back"));
+    follow("Take what can be read");
+    EXPECT_NE(follow("Then put"), 0) << "nothing can be";
+    EXPECT_THAT(refusal(), testing::HasSubstr("not a database")) << "but somebody else may know how";
+    EXPECT_EQ(follow("Or a copy"), 0);
+    EXPECT_EQ(follow("Then put"), 0);
+    EXPECT_TRUE(Database(copy).query("SELECT 1 FROM player").next());
     std::filesystem::resize_file(copy, 0);
     EXPECT_THAT(refusal(), testing::HasSubstr("is empty"));
     std::filesystem::remove(copy);

@@ -88,6 +88,8 @@ bool HttpServer::waitForRequest(std::list<Line>::iterator line) {
     int ready;
     while ((ready = poll(&wanted, 1, Patience)) < 0 && errno == EINTR) {
     }
+    std::lock_guard hold(lock_);
+    lines_.splice(lines_.end(), lines_, line);  // for its request it has as long as a new one
     return ready > 0;
 }
 

@@ -29,7 +29,7 @@ private:
     void endLongestSilence();
 
     std::mutex lock_;
-    std::list<Line> lines_;  // whose last answer is the oldest first
+    std::list<Line> lines_;  // who has been silent for longest first
 };
 
 // "Mon, 04 May 2026 12:00:00 GMT", the one form in which games are told the time.

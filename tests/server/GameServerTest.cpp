@@ -448,6 +448,27 @@ TEST(GameServer, ManySilentConnectionsKeepNobodyOut) {
     }
 }
 
+TEST(GameServer, WhoSpeaksAfterALongSilenceIsHeardOut) {
+    TestServer server;
+    std::vector<int> lines;
+    auto open = [&] { lines.push_back(lineTo(server->port())); };
+    auto say = [&](std::string_view text) { send(lines[0], text.data(), text.size(), MSG_NOSIGNAL); };
+    auto settle = [] { std::this_thread::sleep_for(std::chrono::milliseconds(300)); };
+    open();
+    settle();
+    for (size_t i = 1; i < HttpServer::MostSilent; ++i) open();
+    settle();
+    say("GET /country HTTP/1.1\r\n");
+    settle();
+    open();  // now somebody has to go
+    settle();
+    say("\r\n");
+    char answer[12]{};
+    recv(lines[0], answer, sizeof answer, 0);
+    EXPECT_EQ(std::string(answer, 12), "HTTP/1.1 200");
+    for (int line : lines) close(line);
+}
+
 TEST(GameServer, NoRequestMakesAnAccountGrowWithoutEnd) {
     TestServer server;
     Caller call(server);

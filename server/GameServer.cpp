@@ -284,8 +284,7 @@ Answer GameServer::newToken(const Request& request) {
                 open.push_back(player);
                 store_.addDevice(device, player);  // from now on the device may choose it
             }
-    for (auto& player : store_.playersOf(device))
-        if (store_.card(player)) open.push_back(player);  // another may have been lost with a damaged page
+    for (auto& player : store_.playersOf(device)) open.push_back(player);
     if (open.empty()) {
         auto player = newPlayer(*config_, store_.newId(), device, DateTime::utcNow());
         if (prepare_) prepare_(*player);

@@ -53,6 +53,8 @@ void Store::createTables() {
     database.execute("CREATE TRIGGER IF NOT EXISTS changedByHand AFTER UPDATE OF state ON player"
                      " WHEN new.state <> old.state AND new.checksum IS old.checksum"
                      " BEGIN UPDATE player SET checksum = NULL WHERE id = new.id; END");
+    // What was saved of a damaged file may lack the devices, and each would begin anew beside its account.
+    database.execute("INSERT OR IGNORE INTO device SELECT device, player FROM token ORDER BY time");
     constexpr int64_t Week = 7 * 24 * 3600;
     database.run("INSERT INTO week SELECT ?1 - ?2 * EXISTS(SELECT 1 FROM player) WHERE NOT EXISTS"
                  " (SELECT 1 FROM week)",
@@ -155,12 +157,13 @@ Ref<PlayerInfoLeaderboard> Store::card(const Text& id) {
     return card;
 }
 
-// ---- who may enter which account
+// ---- who may enter which account. One that was lost with a damaged page leads nowhere.
 
 std::vector<Text> Store::playersOf(const Text& device) {
     std::vector<Text> players;
-    auto rows = database.query("SELECT player FROM device WHERE id = ? ORDER BY rowid LIMIT ?", device.view(),
-                               MostAccounts);
+    auto rows = database.query("SELECT player FROM device WHERE id = ?"
+                               " AND player IN (SELECT id FROM player) ORDER BY rowid LIMIT ?",
+                               device.view(), MostAccounts);
     while (rows.next()) players.push_back(rows.text(0));
     return players;
 }
@@ -170,9 +173,10 @@ void Store::addDevice(const Text& device, const Text& player) {
 }
 
 Text Store::playerOf(ConnectSocialType kind, const Text& socialId) {
-    auto row =
-        database.query("SELECT player FROM social WHERE kind = ? AND id = ?", int(kind), socialId.view());
-    return row.next() && card(row.text(0)) ? Text(row.text(0)) : nullptr;
+    auto row = database.query("SELECT player FROM social WHERE kind = ? AND id = ?"
+                              " AND player IN (SELECT id FROM player)",
+                              int(kind), socialId.view());
+    return row.next() ? Text(row.text(0)) : nullptr;
 }
 
 void Store::link(ConnectSocialType kind, const Text& socialId, const Text& player) {
@@ -222,7 +226,9 @@ Text Store::tokenIn(const std::string& authorization) {
 }
 
 std::optional<Store::Entry> Store::entryOf(const Text& token) {
-    auto row = database.query("SELECT player, device FROM token WHERE digest = ?", digest(token.view()));
+    auto row = database.query("SELECT player, device FROM token WHERE digest = ?"
+                              " AND player IN (SELECT id FROM player)",
+                              digest(token.view()));
     if (!row.next()) return {};
     return Entry{row.text(0), row.text(1)};
 }

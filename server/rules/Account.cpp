@@ -54,8 +54,7 @@ static Ref<GetAccountsResponseData> getAccounts(Call& call, GetAccountRequestDat
     require(request.DeviceId == call.device, ReturnCode::NotAllowed);
     auto reply = make<GetAccountsResponseData>();
     reply->UserInfos = List<Ref<UserInfo>>::empty();
-    for (auto& id : call.store.playersOf(call.device))
-        if (call.store.card(id)) reply->UserInfos.add(summaryOf(call.store, id));
+    for (auto& id : call.store.playersOf(call.device)) reply->UserInfos.add(summaryOf(call.store, id));
     return reply;
 }
 

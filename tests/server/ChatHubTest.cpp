@@ -74,6 +74,17 @@ TEST_F(ChatHubTest, HistoryAndConnectionsOutliveTheServer) {
     }
 }
 
+TEST_F(ChatHubTest, WhoseAccountIsLostDoesNotSilenceTheOthers) {
+    server->between(
+        [&](Store& store, auto&) { return store.database.run("DELETE FROM player WHERE id = ?", cy.id), 0; });
+    server.restart();
+    EXPECT_THROW(cy.news(), std::runtime_error);
+    bo.news();
+    ann.news();
+    ann.call("SendChatMessage", {"", 2, "", "region"});
+    EXPECT_EQ(bo.read(), "Ann2:region ");
+}
+
 // Their prices would be others than the server's.
 TEST_F(ChatHubTest, GamesThatStayedOpenHearOfNewData) {
     server.restart();

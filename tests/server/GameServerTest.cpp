@@ -594,6 +594,16 @@ TEST(GameServer, WhoseAccountIsLostBeginsAnew) {
     }
 }
 
+TEST(GameServer, DevicesThatAreLostWithADamagedPageKeepTheirAccounts) {
+    TestServer server;
+    Caller call(server);
+    call(api::BuyBooster, bandages(1));
+    server->between([](Store& store, auto&) { return store.database.execute("DELETE FROM device"), 0; });
+    server.restart();
+    call.enter("deviceID=phone");
+    EXPECT_EQ(call.gold(), 4995);
+}
+
 TEST(GameServer, TakesTheLastCoin) {
     TestServer server;
     Caller call(server);

@@ -46,7 +46,6 @@ public:
                     reply = run([&] { return rule(call); });
                 else {
                     auto request = requestOf<Request>(operation, body);
-                    require(isSoundJson(codec::toJson(request)), ReturnCode::BadRequest);
                     reply = run([&] { return rule(call, need(request)); });
                 }
                 return {replyText<Answered>(operation, call.code, reply)};
@@ -73,7 +72,12 @@ private:
         try {
             if (row.isRaw) return codec::decode<Request>(body);
             require(isSoundJson(body) && std::ranges::count(body, ',') < MostItems, ReturnCode::BadRequest);
-            if (!row.packsRequest) return need(codec::fromJson<HttpRequest<Request>>(body)).Data;
+            if (!row.packsRequest) {
+                auto request = need(codec::fromJson<HttpRequest<Request>>(body)).Data;
+                require(isSoundJson(codec::toJson(request)), ReturnCode::BadRequest);  // also without escapes
+                return request;
+            }
+            // Not looked through: thousands of empty records fit in, and as JSON each has half a kilobyte.
             auto data = need(codec::fromJson<HttpRequest<Bytes>>(body)).Data;
             return data ? codec::decode<Request>(viewOf(data)) : nullptr;
         } catch (const codec::Failure&) {

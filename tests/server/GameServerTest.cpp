@@ -533,6 +533,9 @@ TEST(GameServer, ListsOfManyPlayersTakeNoLongerThanTheyAre) {
     const auto start = std::clock();  // of the processor: other programs do not count
     EXPECT_EQ(call(api::GetLeaderboardFriend, board)->ReturnCode, ReturnCode::BadRequest);
     EXPECT_EQ(call(api::AddFriend, all)->Data->Friends.size(), 1000);
+    std::string weapons = "{\"Data\":\"";
+    for (int i = 0; i < 1000; ++i) weapons += "CgAKAAoA";  // three that did nothing
+    for (int i = 0; i < 200; ++i) call.post(api::BattleResult, weapons + "\"}");
     EXPECT_LT(double(std::clock() - start) / CLOCKS_PER_SEC, 1);
 }
 

@@ -143,8 +143,7 @@ void Hub::connect(const httplib::Request& request, httplib::Response& response) 
     dropSilent();
     auto client = enter(request, response);
     if (!client) return;
-    std::lock_guard lock(lock_);
-    answer(*client, response, true);
+    answer(std::unique_lock(lock_), *client, response, true);
 }
 
 // Tokens stay good when the server starts again, and so does the count of calls that the client has got.
@@ -216,15 +215,21 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
     client->news.wait_for(lock, again ? std::chrono::milliseconds(0) : longestWait,
                           [&] { return stopping_ || !client->calls.empty() || client->polls != mine; });
     client->seen = Clock::now();
-    answer(*client, response);
+    answer(std::move(lock), *client, response);
 }
 
-void Hub::answer(const Client& client, httplib::Response& response, bool isFirst) const {
-    std::string calls;
-    for (auto& [number, call] : client.calls) calls += (calls.empty() ? "" : ",") + *call;
-    response.set_content("{\"C\":\"" + std::to_string(client.last) + (isFirst ? "\",\"S\":1" : "\"") +
-                             ",\"M\":[" + calls + "]}",
-                         "application/json");
+// A megabyte may wait for him. It is put together when others may go on.
+void Hub::answer(std::unique_lock<std::mutex> lock, const Client& client, httplib::Response& response,
+                 bool isFirst) {
+    auto calls = client.calls;
+    std::string text =
+        "{\"C\":\"" + std::to_string(client.last) + (isFirst ? "\",\"S\":1" : "\"") + ",\"M\":[";
+    lock.unlock();
+    for (auto& [number, call] : calls) {
+        if (text.back() != '[') text += ',';
+        text += *call;
+    }
+    response.set_content(text += "]}", "application/json");
 }
 
 void Hub::receive(const httplib::Request& request, httplib::Response& response) {

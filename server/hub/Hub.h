@@ -90,7 +90,8 @@ private:
 
     std::shared_ptr<Client> enter(const httplib::Request& request, httplib::Response& response);
     std::shared_ptr<Client> clientOf(const httplib::Request& request, httplib::Response& response);
-    void answer(const Client& client, httplib::Response& response, bool isFirst = false) const;
+    static void answer(std::unique_lock<std::mutex> lock, const Client& client, httplib::Response& response,
+                       bool isFirst = false);
     CallText textOf(const std::string& method, const Json& arguments) const;
     static void push(Client& client, const CallText& call);
     static void dropFirst(Client& client);

@@ -581,6 +581,9 @@ TEST(GameServer, OfADamagedAccountTheRecordBeforeItIsPlayed) {
     change(
         "UPDATE player SET state = replace(state, '772', '972'), earlier = replace(earlier, '777', '977')");
     EXPECT_EQ(call(api::GetAccount)->ReturnCode, ReturnCode::AccountIsInvalid) << "neither is whole";
+    call.enter("deviceID=phone");
+    EXPECT_EQ(call(api::GetAccount)->ReturnCode, ReturnCode::AccountIsInvalid)
+        << "nor does another replace it";
 }
 
 TEST(GameServer, WhoseAccountIsLostBeginsAnew) {

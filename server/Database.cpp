@@ -26,11 +26,13 @@ static std::string putCopyBack(const std::string& file) {
            part("-shm") + " && mv --backup=t " + part(".new") + ' ' + part("");
 }
 
-// Debian's sqlite3 has no `.recover`. A `.dump` that met damage ends with ROLLBACK.
+// Debian's sqlite3 has no `.recover`. A `.dump` that meets damage ends with ROLLBACK, and leaves out what
+// lies between two damaged pages: accounts are then fetched one by one.
 static std::string copyWhatCanBeRead(const std::string& file) {
-    std::string copy = quoted(file + ".new");
-    return "(umask 077; rm -f " + copy + "; sqlite3 " + quoted(file) +
-           " .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 " + copy + ")";
+    std::string from = "sqlite3 " + quoted(file), to = quoted(file + ".new");
+    return "(umask 077; rm -f " + to + "; " + from + " .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 " + to +
+           "; " + from + " 'SELECT quote(id) FROM player' | sed 's/.*/SELECT * FROM player WHERE id=&;/' | " +
+           from + " -cmd '.mode insert player' | sed 's/^INSERT/INSERT OR IGNORE/' | sqlite3 " + to + ")";
 }
 
 // SQLite would begin anew in place of a lost file, and throw away the journal that still has its accounts.

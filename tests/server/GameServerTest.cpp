@@ -50,8 +50,10 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
     auto folder = server.folder() / "Ann's accounts", copy = folder / "copy.db";
     std::filesystem::create_directory(folder);
     std::filesystem::permissions(server.folder(), std::filesystem::perms(0755));
-    server->between([&](Store& store, auto&) {
-        for (int i = 0; i < 200; ++i) store.note("a", "session", std::string(3000, 'x'), DateTime::utcNow());
+    constexpr int Accounts = 60;
+    server->between([&](Store& store, auto& config) {
+        for (int i = 1; i < Accounts; ++i)
+            store.save(newPlayer(config, store.newId(), "", DateTime::utcNow()));
         store.database.run("VACUUM INTO ?", copy.native());
     });
     server->stop();
@@ -90,17 +92,22 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
         return -1;
     };
     std::filesystem::copy_file(copy, server.folder() / "COPY");
-    overwrite(4096 * 100);
+    auto accounts = [&] {
+        Database again(copy);
+        auto row = again.query("SELECT count(*) FROM player");
+        return row.next() ? row.number(0) : 0;
+    };
+    for (int page : {10, 40}) overwrite(4096 * page);
     EXPECT_EQ(follow("Take what can be read"), 0);
     EXPECT_EQ(follow("Then put"), 0);
-    EXPECT_TRUE(Database(copy).query("SELECT 1 FROM player").next());
+    EXPECT_GE(accounts(), Accounts - 10) << "also of those between the two";
     overwrite(0);
     follow("Take what can be read");
     EXPECT_NE(follow("Then put"), 0) << "nothing can be";
     EXPECT_THAT(refusal(), testing::HasSubstr("not a database")) << "but somebody else may know how";
     EXPECT_EQ(follow("Or a copy"), 0);
     EXPECT_EQ(follow("Then put"), 0);
-    EXPECT_TRUE(Database(copy).query("SELECT 1 FROM player").next());
+    EXPECT_EQ(accounts(), Accounts);
     std::filesystem::resize_file(copy, 0);
     EXPECT_THAT(refusal(), testing::HasSubstr("is empty"));
     std::filesystem::remove(copy);

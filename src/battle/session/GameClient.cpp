@@ -182,6 +182,7 @@ void GameClient::GetRePlay(ModeType modeType) {
 }
 
 void GameClient::GetNewLevel(int score) { myLevel = C_DataManager::GetCampaignProcess(score); }
+bool GameClient::CheckLevelLock(int levelUnlock) { return Config::PlayerData->AccountLevel >= levelUnlock; }
 
 bool GameClient::CheckEndMap(const Ref<ModeDunecrestConfig>& config) {
     auto levels = levelsOf(config);
@@ -245,15 +246,13 @@ static Ref<ModeConfig> rankedMode() {
     return ConfigDataHelper::GetModeConfigWithType(Config::PlayerData->PvPModeType);
 }
 
-bool GameClient::CheckLevelLock(int levelUnlock) { return Config::PlayerData->AccountLevel >= levelUnlock; }
-
 List<Text> GameClient::GetMaps() {
     auto maps = List<Text>::empty();
     auto mode = rankedMode();
     if (!mode || !mode->MaxLevel) return maps;
     for (auto& [name, cap] : mode->MaxLevel) {
         auto map = ConfigDataHelper::GetMapConfig(name);
-        if (Config::PlayerData->AccountLevel < cap && map && map->Enable && CheckLevelLock(map->LevelRequire))
+        if (Config::PlayerData->AccountLevel < cap && map && ConfigDataHelper::IsOpenToPlayer(*map))
             maps.add(name);
     }
     return maps;

@@ -100,8 +100,7 @@ public:
     static bool CheckEndMap(const Ref<ModeDunecrestConfig>& config);  // all its levels are passed
 
     // ---- maps of the mode between players
-    static List<Text> GetMaps();
-    static bool CheckLevelLock(int levelUnlock);
+    static List<Text> GetMaps();  // open to the player, and not outgrown
     static Text GetPVPRandomMap();
     static bool PassMap();
 
@@ -117,6 +116,7 @@ private:
 public:
     // ---- not used by the game
     void GetNewLevel(int score);
+    static bool CheckLevelLock(int levelUnlock);
 };
 
 }

@@ -19,6 +19,7 @@
 #include "screens/play/RankedStart.h"
 #include "services/AdmobManager.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Maps.h"
 #include "state/queries/Modes.h"
 #include "state/queries/Weapons.h"
 #include "tests/support/server/TestServer.h"
@@ -224,16 +225,35 @@ TEST_F(MissionMapTest, AModeWithoutMapsChoosesNone) {
     EXPECT_EQ(player().PvpMapName, "scene_Dunecrest2");
 }
 
+TEST_F(MissionMapTest, ChanceLeadsToEveryOpenMapAndToNoOther) {
+    show();
+    constexpr int AllStars = 324;
+    for (auto [level, stars, open] : {std::tuple{5, AllStars, "1"},
+                                      {30, AllStars, "123456"},
+                                      {30, 24, "123"},
+                                      {60, AllStars, "34567"},
+                                      {60, 0, "1"}}) {
+        player().AccountLevel = level;
+        player().DunecrestStart = stars;
+        std::set<char> drawn;
+        for (int draws = 0; draws < 200; ++draws) {
+            ChooseRankedMap(RandomMap);
+            drawn.insert(player().PvpMapName.str().back());
+        }
+        EXPECT_EQ(std::string(drawn.begin(), drawn.end()), open) << level << ", " << stars;
+    }
+}
+
 TEST_F(MissionMapTest, AQuestsRankedBattleIsOnNoLockedMap) {
     show();
     player().DunecrestStart = 24;  // two maps and a third
     player().IsRandomMap = false;
-    for (auto [chosen, map] : {std::pair{"scene_Dunecrest2", "scene_Dunecrest2"},
-                               {"scene_Dunecrest5", "scene_Dunecrest1"}}) {  // tried for an advert
-        player().SetPvpMapName(chosen);
-        GameClient::ChooseRankedBattle();
-        EXPECT_EQ(player().MapName, Text(map));
-    }
+    player().SetPvpMapName("scene_Dunecrest2");
+    GameClient::ChooseRankedBattle();
+    EXPECT_EQ(player().MapName, "scene_Dunecrest2");
+    player().SetPvpMapName("scene_Dunecrest5");  // tried for an advert
+    GameClient::ChooseRankedBattle();
+    EXPECT_TRUE(ConfigDataHelper::IsOpenToPlayer(*ConfigDataHelper::GetMapConfig(player().MapName)));
 }
 
 TEST_F(MissionMapTest, ItsAdvertIsPaidForWhateverLiesAbove) {

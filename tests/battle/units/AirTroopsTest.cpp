@@ -199,12 +199,18 @@ TEST_F(AirTroopsTest, TheDoorGunnerIsReplacedUntilTheDropEndsAndThenTheBombFalls
     EXPECT_FALSE(within(1.9, [&] { return !ofKind(DoorGunner).empty(); }));
     EXPECT_TRUE(within(0.3, [&] { return !ofKind(DoorGunner).empty(); }));
 
+    auto isBehindHim = [&] { return TUtilities::Player()->root()->toLocal(placeOf(*heli)).z < 0; };
+    ASSERT_TRUE(within(30, isBehindHim));
+    heli->object()->setPosition(heli->object()->position() +
+                                Up * 15.f);  // as land would; now its nose points down
     ASSERT_TRUE(within(30, [&] { return !ofKind(Bomb).empty(); }));
     EXPECT_TRUE(ofKind(DoorGunner).empty());
     EXPECT_LT(TUtilities::Player()->root()->toLocal(placeOf(*ofKind(Bomb).front())).z, -10)
         << "it has passed him";
+    const float height = placeOf(*heli).y;
     EXPECT_TRUE(within(60, [&] { return !heli->object()->isActive(); }));
     EXPECT_FALSE(heli->Dead);
+    EXPECT_GT(placeOf(*heli).y, height + 50) << "it leaves upwards";
 }
 
 TEST_F(AirTroopsTest, AGripCarriesItsSoldierAlongTheRopeAndFallsWhenTheAircraftDies) {

@@ -12,9 +12,9 @@ void UIDamageEffect::onActivated() {
     SocketO_LocalPlayerDead->Register({this, &UIDamageEffect::OnLocalPlayerDead});
     SocketO_HealthVal->Register({this, &UIDamageEffect::OnHealthLow});
     SocketO_GetSourceByType->Register({this, &UIDamageEffect::GetSourceByType});
-    SocketO_TakePoison->Register([this](int, int, float seconds) { Suffer(1, 2, seconds); });
+    SocketO_TakePoison->Register([this](int, int, float seconds) { Suffer(Poisoned, seconds); });
     SocketO_TakeSlow->Register(
-        [this](float kind, float seconds) { kind == 0 ? Suffer(2, 0, seconds) : Suffer(3, 1, seconds); });
+        [this](float kind, float seconds) { Suffer(kind == 0 ? Slowed : Frozen, seconds); });
     SocketO_PickupHealthWithTime->Register([this](int, int seconds) { ShowPickup(Health, seconds); });
     SocketO_PickupBodyArmorWithTime->Register([this](int, int seconds) { ShowPickup(BodyArmor, seconds); });
     SocketO_PickupZoomXWithTime->Register([this](int, int seconds) { ShowPickup(Zoom, seconds); });
@@ -80,10 +80,11 @@ Ref<Sprite> UIDamageEffect::GetSourceByType(EffectSkillType type, float value) {
     return type == EffectSkillType::Slow ? skillSources[value == 0 ? Slow : SlowOther] : nullptr;
 }
 
-void UIDamageEffect::Suffer(int image, int slot, float seconds) {
+void UIDamageEffect::Suffer(Ailment ailment, float seconds) {
     constexpr int Kinds = 3;
-    startRoutine(ShowEffect(image, seconds));
-    auto icon = uiTakeSkillInfos[uiTakeSkillInfos[slot]->IsShowing() ? slot + Kinds : slot];
+    startRoutine(ShowEffect(ailment.picture, seconds));
+    bool isSecondDose = uiTakeSkillInfos[ailment.icon]->IsShowing();
+    auto icon = uiTakeSkillInfos[isSecondDose ? ailment.icon + Kinds : ailment.icon];
     icon->object()->setAsFirstSibling();
     startRoutine(icon->CoolingDown(seconds, nullptr, ""));
 }

@@ -39,13 +39,18 @@ public:
     void onFrame() override;
 
 private:
+    // Its places in effectImages and, for the first dose, in uiTakeSkillInfos.
+    struct Ailment {
+        int picture, icon;
+    };
+    static constexpr Ailment Poisoned{1, 2}, Slowed{2, 0}, Frozen{3, 1};
     enum Icon { Poison, Slow, SlowOther, Zoom, Health, BodyArmor, IconCount };
 
     void OnPlayerBeShot(Ref<SceneObject> player, Ref<SceneObject> shooter);
     void OnLocalPlayerDead(bool dead);
     void OnHealthLow(float fraction);
     Ref<Sprite> GetSourceByType(EffectSkillType type, float value);
-    void Suffer(int image, int slot, float seconds);
+    void Suffer(Ailment ailment, float seconds);
     void ShowPickup(Icon icon, int seconds);
     Routine ShowEffect(int index, float seconds);
 

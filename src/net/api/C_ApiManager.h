@@ -126,11 +126,13 @@ public:
     void RequestBuyItem(Ref<ShopItemInfo> item);
 
 private:
+    // ---- in account/ServedOperations.cpp
     void serveAccount();
     void serveArsenal();
     void serveMailAndQuests();
     void serveRewards();
     void serveSocial();
+
     bool isOffline();  // and tells the player
     void link(ConnectSocialType type, bool autoLink);
     void signedIn(bool success, ConnectSocialType type, bool autoLink);

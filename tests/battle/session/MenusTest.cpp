@@ -181,6 +181,19 @@ TEST_F(MenusTest, AChosenMapIsPlayedRanked) {
     EXPECT_EQ(client().GetFightRounds().size(), 12);
 }
 
+TEST_F(MenusTest, AfterALookAtTheRankedMapsAQuestsMissionIsFoughtOnItsOwn) {
+    enter("mission-25");
+    menus().ShowSelectMap();
+    pass(1);
+    menus().HideSelectMap();
+    EXPECT_EQ(me().MapName, "scene_Dunecrest1");
+    menus().ShowPopupConfirmWithAction(PopupConfirmEnum::JoinBattle, nullptr);
+    touch("btn_Ok");
+    awaitBattle();
+    EXPECT_EQ(me().MapName, "scene_Dunecrest3");
+    EXPECT_EQ(client().myFightConfig->MapName, "scene_Dunecrest3");
+}
+
 // The guest is only in the client's mirror, which each answer of the hub sets right again.
 TEST_F(MenusTest, TheHostOfALobbyTellsTheHubHisMapAndAsksItForTheMatch) {
     enter("mission-21");

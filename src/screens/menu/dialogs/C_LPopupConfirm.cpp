@@ -217,14 +217,16 @@ void C_LPopupConfirm::GoToMail() {
 
 // ---- to battle
 
-// With the mission that was selected last, unless the quest names another one or that is locked.
+// With the mission that was selected last, unless the quest names another one, that is locked, or the player
+// has looked at the maps of ranked battles since: then the map is another one's.
 void C_LPopupConfirm::JoinBattle(Action<void()> action) {
     Ask("sword", PopupLabel::QuestAlert(), PopupContent::BattleToQuest(), [this, action] {
         auto& player = *Config::PlayerData;
         auto client = GameClient::Instance();
         if (action)
             action();
-        else if (player.MapName.isEmpty() || !player.IsDunecrestMode() || (client && client->isLocked))
+        else if (player.MapName.isEmpty() || !player.IsDunecrestMode() ||
+                 (client && (client->isLocked || client->GetMapNameFromFightLevels() != player.MapName)))
             GameClient::ChooseMission(player.CurrentDunecrestScore);
         GoToBattle();
     });

@@ -228,6 +228,7 @@ static void tellOfNewLetters(const Ref<M>& message, const Response<T>& mailbox, 
 bool C_DataManager::RenewAccountAndTell() {
     auto profile = [] { return AccountDataNull() ? "" : codec::encode(*accountInfo()); };
     auto known = profile();
+    const int level = player().AccountLevel;
     auto news = lettersIn(GetMailNewsResponseData);
     auto rewards = lettersIn(GetMailRewardsResponseData);
     auto purchases = lettersIn(GetMailPurchaseResponseData);
@@ -247,7 +248,8 @@ bool C_DataManager::RenewAccountAndTell() {
     if (known != profile()) tell(SocketO->OnAccountDataChange, GetAccountResponseData);
     announceBalances();
     tell(SocketO->OnExpChanged, account.AccountInfo->Exp);
-    tell(SocketO->OnAccountLevelChange);
+    if (player().AccountLevel != level) tell(SocketO->OnAccountLevelChange);
+    tell(SocketO->OnAccountRenewed);
     tell(SocketO->OnWeaponChanged, account.WeaponInfos);
     tell(SocketO->OnArmorChanged, account.ArmorInfos);
     tell(SocketO->OnTurretChanged, account.TurretInfos);

@@ -27,6 +27,7 @@ static const Screen campaign("E_LCampaign", Opening | Closing | OwnWayOut, R"(
         ShowCashShop>ShowShopCash
     UIManager.SocketO -> C_LCampaign_RightPanel.SocketO: LayerCreate LayerReCreate LayerDestroy TutEvent
     UIManager.SocketO -> C_LDunecrest.SocketO: OnAccountLevelChange TutEvent
+        OnAccountRenewed>OnAccountLevelChange
 )");
 
 void C_UIManager::ShowCampaign() {

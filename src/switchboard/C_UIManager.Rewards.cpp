@@ -60,7 +60,7 @@ static const Screen chest("E_LPopupChest", Opening | Closing | OwnWayOut, R"(
     C_LPopupChest.SocketI -> UIManager.SocketI: GetChest OpenChest
     C_LPopupChest.SocketO -> UIManager.SocketO: ShowPopupOk AddItemProcess HideThis>HidePopupChest
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
-    UIManager.SocketO -> C_LPopupChest.SocketO: OnAccountLevelChange
+    UIManager.SocketO -> C_LPopupChest.SocketO: OnAccountRenewed
     C_TMK_UI_Layer.SocketO -> C_LPopupChest.SocketO: HideThis>OnBack
 )");
 

@@ -102,7 +102,7 @@ static const Screen mailBox("E_LMailBox", R"(
     C_LMailBox.SocketI -> UIManager.SocketI: GetMailNews GetMailRewards GetMailPurchases ReadMailNews
         ReadMailRewards ReadMailPurchases ClaimMailRewards ClaimMailPurchases
     UIManager.SocketO -> C_LMailBox.SocketO: OnMailNewsResponseDataChange OnMailRewardsResponseDataChange
-        OnMailPurchasesResponseDataChange OnAccountLevelChange
+        OnMailPurchasesResponseDataChange OnAccountRenewed
 )");
 
 void C_UIManager::ShowMailBox(int tabType) {

@@ -42,7 +42,7 @@ static const Connections managers("E_FeatureManager", R"(
         OnSupporterChanged OnMainQuestChange OnDailyQuestChange OnBigQuestChange OnGoldEventDataChange
         OnWeaponEventDataChange OnSpecialEventDataChange OnFriendChange OnSearchFriendChange
         OnJackpotLeaderboardChanged OnMailNewsResponseDataChange OnMailRewardsResponseDataChange
-        OnMailPurchasesResponseDataChange OnEnergyChanged OnDailyGiftChanged
+        OnMailPurchasesResponseDataChange OnEnergyChanged OnDailyGiftChanged OnAccountRenewed
     DataManager.SocketO -> Purchaser.SocketO: ConfirmPendingPurchase
 )");
 const Connections* E_FeatureManager::inside() const { return &managers; }

@@ -232,6 +232,7 @@ using MoreLevel = void();                   // shows the confirm popup MoreLevel
 using NetworkError = void(Action<void()>);  // shows the confirm popup NetworkError
 using OnAccountDataChange = void(Response<GetAccountResponseData>);
 using OnAccountLevelChange = void();
+using OnAccountRenewed = void();  // fetched anew: a lost answer or another device may have changed anything
 using OnAccountsDataChange = void(Response<GetAccountsResponseData>);
 using OnArmorChange = void(List<Ref<ArmorInfo>>);
 using OnArmorChanged = void(List<Ref<ArmorInfo>>);

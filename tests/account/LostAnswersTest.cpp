@@ -111,7 +111,7 @@ TEST_F(LostAnswers, WhoAsksForAnythingGetsWhatIsKnownAlsoWhileARenewalFails) {
     screens.GetMailRewards->Call();
     screens.GetChest->Call();
     int renewals = 0;
-    screens.OnAccountLevelChange->AddListener([&] { ++renewals; });
+    screens.OnAccountRenewed->AddListener([&] { ++renewals; });
     server->troubles.set("GetMailReward", {Trouble::Status, 503, 0, -1});
     api::renewAccountSoon();
     for (int frames = 0; frames < 1000; ++frames) {  // 20 seconds

@@ -1155,21 +1155,24 @@ TEST_F(SameAsFresh, ARenewalTellsTheEnergyAndOnlyWhatIsNew) {
     auto& news = *account->SocketO;
     news.OnGoldEventDataChange->AddListener([&](auto) { told += "offers "; });
     news.OnAccountDataChange->AddListener([&](auto) { told += "account "; });
+    news.OnAccountLevelChange->AddListener([&] { told += "level "; });
+    news.OnAccountRenewed->AddListener([&] { told += "renewed "; });
     news.OnEnergyChanged->AddListener([&](auto) { told += "energy "; });
     news.OnMailRewardsResponseDataChange->AddListener([&](auto) { told += "mail "; });
     news.OnFriendChange->AddListener([&](auto, auto, bool marks) { told += marks ? "friends " : ""; });
     api::renewAccount();
-    EXPECT_EQ(std::exchange(told, ""), "energy ");
+    EXPECT_EQ(std::exchange(told, ""), "renewed energy ");
     server->between([&](server::Store& store, auto&) {
         auto player = store.load(info().AccountID);
         player->info().NickName = "Wren";
+        ++player->info().Level;
         auto letter = make<MailReward>();
         letter->MailObjectID = "prize";
         player->Rewards.add(letter);
         store.save(player);
     });
     api::renewAccount();
-    EXPECT_EQ(told, "account energy mail ");
+    EXPECT_EQ(told, "account level renewed energy mail ");
 }
 
 TEST_F(SameAsFresh, AllLevelsOfAnExperiencePackAreOnePromotion) {

@@ -21,11 +21,11 @@ REGISTER_COMPONENT(C_LPopupChest, OPERATION(OpenIronChest), OPERATION(OpenBronze
 
 void C_LPopupChest::SocketLink() {
     SocketO->OnBack->Register({this, &C_LPopupChest::OnBack});
-    SocketO->OnAccountLevelChange->Register({this, &C_LPopupChest::OnAccountLevelChange});
+    SocketO->OnAccountRenewed->Register({this, &C_LPopupChest::OnAccountRenewed});
 }
 void C_LPopupChest::SocketUnlink() {
     SocketO->OnBack->UnRegister();
-    SocketO->OnAccountLevelChange->UnRegister();
+    SocketO->OnAccountRenewed->UnRegister();
 }
 
 void C_LPopupChest::OnComponentCreate() {
@@ -48,11 +48,8 @@ void C_LPopupChest::GetChest() {
     })->onSuccess({this, &C_LPopupChest::OnGetChestSuccess});
 }
 
-// Told whenever the account was fetched anew. A chest may be open already: its answer was lost, or another
-// device has opened it.
-void C_LPopupChest::OnAccountLevelChange() {
-    TimeManager::ExecuteOnMainThread({this, &C_LPopupChest::GetChest});
-}
+// A chest may be open already: its answer was lost, or another device has opened it.
+void C_LPopupChest::OnAccountRenewed() { TimeManager::ExecuteOnMainThread({this, &C_LPopupChest::GetChest}); }
 
 void C_LPopupChest::OnGetChestSuccess(Response<GetChestResponseData> answer) {
     constexpr float Pause = 2;  // seconds, so that a server in trouble is not flooded

@@ -51,7 +51,7 @@ public:
 
 private:
     void GetChest();
-    void OnAccountLevelChange();
+    void OnAccountRenewed();
     void OnGetChestSuccess(Response<GetChestResponseData> answer);
     void ShowSlot(int slot, const ChestItemResponse& chest);
 

@@ -61,8 +61,8 @@ struct SocketO_DataManager : Holder {
     EVENTS(OnCurrencyChanged, OnExpChanged, OnWeaponEquippedChanged, OnWeaponChanged, OnArmorChanged,
            OnBoosterChanged, OnTicketChanged, OnTurretChanged, OnSupporterChanged);
     COMMANDS(UpdateFBID, AddItemProcess);
-    EVENTS(OnAccountDataChange, OnAccountsDataChange, OnAccountLevelChange, OnInviteClaimedChange,
-           OnSoloClaimedChange);
+    EVENTS(OnAccountDataChange, OnAccountsDataChange, OnAccountLevelChange, OnAccountRenewed,
+           OnInviteClaimedChange, OnSoloClaimedChange);
     COMMANDS(ClearAccountData);
     EVENTS(OnFriendChange, OnSearchFriendChange, OnJackpotLeaderboardChanged);
     COMMANDS(LinkSocialSuccess);

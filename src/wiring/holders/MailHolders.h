@@ -16,7 +16,7 @@ struct SocketO_LMailBox : SocketO_Layer {
     HOLDER(SocketO_LMailBox, SocketO_Layer);
     EVENTS(ShowPopupReward);
     COMMANDS(OnMailNewsResponseDataChange, OnMailRewardsResponseDataChange, OnMailPurchasesResponseDataChange,
-             OnAccountLevelChange);
+             OnAccountRenewed);
     EVENTS(MailNtf);
     COMMANDS(ShowTab);
 };

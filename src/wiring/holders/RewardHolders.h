@@ -47,7 +47,7 @@ struct SocketO_LPopupReward : SocketO_Layer {
     EVENTS(GetProfileAndEvent, ShowPopupOk, ShowPopupReward);
     // ---- of the chests
     COMMANDS(OnBack);  // first shows what one holds, then leads back to all, then out
-    COMMANDS(OnAccountLevelChange);
+    COMMANDS(OnAccountRenewed);
 };
 
 struct SocketO_LPopupWatchAds : SocketO_Layer {

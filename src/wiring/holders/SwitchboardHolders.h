@@ -50,7 +50,7 @@ struct SocketO_UIManager : SocketO_Layer {
            ChooseTabTicket, ChooseTicket, LayerCreate, LayerDestroy, LayerReCreate, ShowCharacterModel,
            SetAsLastSibling, ReShowWeapon, OnDailyGiftChanged, InitAPI, InitIAPProduct, BuyProduct,
            RestorePurchases, InitIAPComplete, ChooseModeAndMap, ChooseUpgradeAll, UnlockUpgradeWeaponSuccess,
-           EquipWeaponSuccess, AddAmmoToBuy, BuyAmmoSuccess, HideFeature, TutEvent);
+           EquipWeaponSuccess, AddAmmoToBuy, BuyAmmoSuccess, HideFeature, TutEvent, OnAccountRenewed);
     SOCKET(EquipTicket, TED_VoidMessage<>);                     // tutorial progress: ticket equipped
     SOCKET(LoadOldAccount, TED_CallMessage<PopupConfirmEnum>);  // opens the confirm popup of this kind
 };

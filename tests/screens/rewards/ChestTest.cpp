@@ -85,7 +85,7 @@ TEST_F(ChestTest, AChestWhoseAnswerWasLostLocksOnceTheAccountHasCome) {
     ASSERT_FALSE(isLocked(0));
     held->Chests.clear();
     hold(1, 10);
-    menus->SocketO->OnAccountLevelChange->Publish();
+    menus->SocketO->OnAccountRenewed->Publish();
     settle();
     EXPECT_TRUE(isLocked(0));
 }

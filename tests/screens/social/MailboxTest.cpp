@@ -133,7 +133,7 @@ TEST_F(MailboxTest, ALetterWhoseAnswerWasLostIsClaimedOnceTheAccountHasCome) {
     auto row = rowsOf(box->MailRewardScrollViewRowParent)[0].as<C_MailRewardScrollViewRow>();
     ASSERT_TRUE(row->ClaimBtn->object()->isActive());
     mail->WasOpened = true;
-    menus->SocketO->OnAccountLevelChange->Publish();
+    menus->SocketO->OnAccountRenewed->Publish();
     settle();
     EXPECT_FALSE(row->ClaimBtn->object()->isActive());
     EXPECT_FALSE(box->MailRewardNtfImg->isActive());

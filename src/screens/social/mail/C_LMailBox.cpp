@@ -74,7 +74,7 @@ static void hand(const Component& row, const Ref<MailRewardIAP>& mail) {
 
 void C_LMailBox::SocketLink() {
     SocketO->ShowTab->Register({this, &C_LMailBox::ShowTab});
-    SocketO->OnAccountLevelChange->Register(
+    SocketO->OnAccountRenewed->Register(
         [this] { TimeManager::ExecuteOnMainThread({this, &C_LMailBox::ShowMarks}); });
     Link(&C_LMailBox::news);
     Link(&C_LMailBox::rewards);
@@ -174,8 +174,7 @@ template <class Data> void C_LMailBox::Build(const Tab<Data>& tab) {
     }
 }
 
-// Told whenever the account was fetched anew. A letter may be claimed already: the answer was lost, or
-// another device was first.
+// A letter may be claimed already: the answer was lost, or another device was first.
 void C_LMailBox::ShowMarks() {
     for (auto& list :
          {MailNewScrollViewRowParent, MailRewardScrollViewRowParent, MailPurchaseScrollViewRowParent})

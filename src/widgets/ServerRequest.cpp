@@ -16,7 +16,7 @@ bool ServerRequestSigns::isWaiting() { return waiting > 0; }
 bool ServerRequestSigns::isOrdering() { return orders > 0; }
 
 ServerRequestBase::ServerRequestBase(Component* screen, RequestKind kind) :
-    tellsRefusals_(kind == RequestKind::Order), screen_(screen), kind_(kind) {
+    tellsRefusals_(kind == RequestKind::Order), kind_(kind), screen_(screen) {
     countAs(1);
     if (auto* ui = Ui::current(); ui && kind == RequestKind::Order) ui->pointers().takeRepeats();
     ServerRequestSigns::get().ShowLoading->Publish();

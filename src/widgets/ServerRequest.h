@@ -54,22 +54,22 @@ protected:
     std::vector<std::pair<ReturnCode, Action<void()>>> meanings_;
     Action<void()> otherwise_, unanswered_;
     bool tellsRefusals_;  // to the player, where they have no meaning of their own
+    const RequestKind kind_;
 
 private:
     void countAs(int change);
 
     Ref<Component> screen_;
-    const RequestKind kind_;
     bool waits_ = true;
 };
 
-template <class T, class... Rewards> constexpr bool brings = (std::is_same_v<T, Rewards> || ...);
+template <class T, class... Types> constexpr bool isOneOf = (std::is_same_v<T, Types> || ...);
 
 template <class T> class ServerRequest : public ServerRequestBase {
 public:
     ServerRequest(Component* screen, RequestKind kind) : ServerRequestBase(screen, kind) {
-        if (brings<T, EquipArmorResponseData, EquipBoosterResponseData, EquipScopeResponseData,
-                   EquipTicketResponseData, EquipTurretResponseData, EquipWeaponResponseData>)
+        if (isOneOf<T, EquipArmorResponseData, EquipBoosterResponseData, EquipScopeResponseData,
+                    EquipTicketResponseData, EquipTurretResponseData, EquipWeaponResponseData>)
             tellsRefusals_ = false;
     }
 
@@ -91,12 +91,8 @@ public:
     }
     void deliver(Response<T> answer) {
         if (!finish()) {
-            if (brings<T, AdRewardFreeCrateResponseData, ClaimDailyGiftResponseData,
-                       ClaimInviteCycleResponseData, ClaimQuestResponseData, ClaimRewardsResponseData,
-                       LevelUpRewardResponseData, OpenChestResponseData, ShopCashResponseData,
-                       SpinResponseData> &&
-                isOk(answer))
-                renewAccount();  // nobody is left who enters the reward into it
+            // Nobody is left who enters a reward into it.
+            if (kind_ == RequestKind::Order && isOk(answer)) renewAccount();
             return;
         }
         if (!answer) return refused(std::nullopt);

@@ -55,16 +55,18 @@ template <class T = Record> auto code(ReturnCode code) {
 
 TEST_F(ServerRequestTest, ARewardThatNobodyEntersIntoTheAccountIsFetchedWithIt) {
     api::renewAccount();
-    for (bool closes : {false, true}) {
+    auto grant = [] {
+        auto granted = code<ClaimRewardsResponseData>(ReturnCode::OK)();
+        granted->Data = make<ClaimRewardsResponseData>();
+        return granted;
+    };
+    for (auto [kind, closes] :
+         {std::pair(RequestKind::Order, false), {RequestKind::Load, true}, {RequestKind::Order, true}}) {
         auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
-        askServer(screen.get(), [] {
-            auto granted = code<ClaimRewardsResponseData>(ReturnCode::OK)();
-            granted->Data = make<ClaimRewardsResponseData>();
-            return granted;
-        });
+        askServer(screen.get(), grant, kind);
         if (closes) destroy(Ref<SceneObject>(screen->object()));
         framesUntil([] { return !engine::FutureBase::isBusy(); });
-        EXPECT_EQ(api::isAccountInDoubt(), closes);
+        EXPECT_EQ(api::isAccountInDoubt(), closes && kind == RequestKind::Order);
     }
 }
 

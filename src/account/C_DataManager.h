@@ -184,6 +184,7 @@ public:
     Response<ClaimRewardsResponseData> ClaimMailRewards(Text mailId);
     Response<ClaimRewardsResponseData> ClaimMailPurchases(Text mailId);
     void AddNewMailRewardIAP(Ref<MailRewardIAP> mail);
+    static void KeepMailPurchases(const Response<game::GetMailPurchaseResponseData>& mailbox);
 
     // ---- quests (Quests.cpp)
     Response<GetQuestsResponseData> GetMainQuest();

@@ -82,6 +82,11 @@ Response<ClaimRewardsResponseData> C_DataManager::ClaimMailPurchases(Text mailId
     return answer;
 }
 
+// What somebody else has asked for serves where none is known yet.
+void C_DataManager::KeepMailPurchases(const Response<game::GetMailPurchaseResponseData>& mailbox) {
+    if (!GetMailPurchaseResponseData) GetMailPurchaseResponseData = mailbox;
+}
+
 void C_DataManager::AddNewMailRewardIAP(Ref<MailRewardIAP> mail) {
     if (!mail) return;
     auto& mailbox = GetMailPurchaseResponseData;

@@ -191,13 +191,12 @@ void C_Purchaser::OnMailbox(const Ref<Purchase>& purchase,
     if (!mail) return TryAgainLater(purchase);
     store().confirm(purchase->product, purchase->buyer);
 
-    auto& known = C_DataManager::GetMailPurchaseResponseData;
-    if (mailOf(*purchase, known)) {  // the mailbox was fetched since
+    if (mailOf(*purchase, C_DataManager::GetMailPurchaseResponseData)) {  // the mailbox was fetched since
         api::renewAccountSoon();
         return SayItHasCome(*purchase->product);
     }
     mailbox->Data->Mails.remove(mail);
-    if (!known) known = mailbox;
+    C_DataManager::KeepMailPurchases(mailbox);
     EnterIntoAccount(*purchase->product, mail);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "wiring/E_TMK_UI_Layer.h"
 
-// The entities of the campaign, turret-defence and hunting screens.
+// The entity of the mission map.
 namespace game {
 
 class C_LCampaign_RightPanel;

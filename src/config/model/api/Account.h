@@ -176,7 +176,7 @@ struct GetProfileResponseData : Record {
     MEMBER(5, LastTimePayment, DateTime);
     MEMBER(6, PaymentCount, int32_t);           // number of purchases
     MEMBER(7, TimePlayedLastPayment, int32_t);  // play time since the last purchase
-    MEMBER(8, PVPWin, int32_t);
+    MEMBER(8, PVPWin, int32_t);                 // always 0: nobody fights another player
     MEMBER(9, ShowAd, bool);
     MEMBER(10, WeaponEquipped, int32_t);           // 0 none
     MEMBER(11, BestTimeEnd, Map<int32_t, float>);  // best end time by bet index

@@ -37,6 +37,7 @@ public:
     void OnComponentCreate() override;
     void OnComponentDestroy() override { SocketO->Dispose(); }
     void OnStart();
+    void OnWait();
 
 private:
     Routine CountDown();
@@ -46,7 +47,7 @@ namespace PopupContent {
 constexpr Phrase NoMission{"no_mission", Case::Guarded, "All missions are won."};
 }
 
-REGISTER_COMPONENT(C_LBriefing, OPERATION(OnStart));
+REGISTER_COMPONENT(C_LBriefing, OPERATION(OnStart), OPERATION(OnWait));
 
 void C_LBriefing::OnComponentCreate() {
     missionTxt->setText(SocketO->GetMission->Call());
@@ -63,6 +64,8 @@ void C_LBriefing::OnStart() {
     if (missionTxt->text().isEmpty()) return SocketO->ShowPopupOk->Publish(PopupContent::NoMission());
     SocketO->StartMission->Publish(missionTxt->text());
 }
+
+void C_LBriefing::OnWait() { seconds += 10; }
 
 class E_LBriefing : public E_TMK_UI_Layer {
     COMPONENT(E_LBriefing, E_TMK_UI_Layer);
@@ -125,6 +128,15 @@ TEST_F(MenuTest, TheSwitchboardOpensAndConnectsTheBriefing) {
 TEST_F(BriefingTest, ThePlayerNeedNotWait) {
     frame();
     click(Ref(briefing->startBtn->object()));
+    EXPECT_EQ(started, "Harbour");
+}
+
+TEST_F(BriefingTest, ThePlayerMayTakeMoreTime) {
+    frame();
+    click(briefing->object()->find("waitBtn"));
+    for (int i = 0; i < 300; ++i) frame();  // six seconds
+    EXPECT_EQ(started, "");
+    for (int i = 0; i < 400; ++i) frame();
     EXPECT_EQ(started, "Harbour");
 }
 

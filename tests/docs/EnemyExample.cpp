@@ -1,5 +1,5 @@
-// The examples of docs/how-to.md: a car that halts, warns and fires two rockets, and a plane that attacks in
-// runs. TroopCarExample.cpp has a third.
+// The examples of docs/how-to.md: a car that halts, warns and fires two rockets, its variant, and a plane
+// that attacks in runs. TroopCarExample.cpp has a third.
 #include "battle/effects/EffectType.h"
 #include "battle/enemies/aircraft/AirPlaneMoveBase.h"
 #include "battle/enemies/shared/Attacks.h"
@@ -139,6 +139,7 @@ protected:
         auto variant = make<EnemyStats>();
         variant->Model = model;
         damageTaken = 0;
+        kills.clear();
         return spawn(find(ConfigDataHelper::GetBotStats(), &EnemyStats::Model, Text(kind))->Id,
                      BotManager::NoPlace, variant);
     }
@@ -159,8 +160,9 @@ protected:
     TrialTemplates content{problems};
 };
 
-TEST_F(EnemyGuide, ItsCarAndItsPlaneFight) {
+TEST_F(EnemyGuide, ItsCarsAndItsPlaneFight) {
     expectThatItFights("Car_Badger", "Car_Badger");
+    expectThatItFights("Car_RedBadger", "Car_RedBadger");
     expectThatItFights("Plane_Gull", "Plane_Fighter");
 }
 

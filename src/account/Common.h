@@ -18,7 +18,6 @@
 // What the sources of the account cache share.
 namespace game {
 
-inline ExtendedPlayerData& player() { return *Config::PlayerData; }
 // Null while the account is not present.
 inline AccountInfo* accountInfo() {
     return C_DataManager::AccountDataNull() ? nullptr : C_DataManager::GetAccountData()->AccountInfo.get();

@@ -28,6 +28,8 @@ namespace game {
     return true;
 }();
 
+ExtendedPlayerData& player() { return *Config::PlayerData; }
+
 ExtendedPlayerData::ExtendedPlayerData() :
     sniperTicketAttribute(make<TicketAttribute>()), dunecrestTicketAttribute(make<TicketAttribute>()),
     ModeChanged(make<TED_VoidMessage<>>()), MapChanged(make<TED_VoidMessage<>>()),

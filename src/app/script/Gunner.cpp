@@ -28,13 +28,13 @@ namespace app {
 
 using namespace game;
 
-static LocalPlayer& player() { return *PlayerManager::_localPlayer; }
-static SceneObject& eye() { return *player().PlayerShooter->cameraTransform; }
+static LocalPlayer& localPlayer() { return *PlayerManager::_localPlayer; }
+static SceneObject& eye() { return *localPlayer().PlayerShooter->cameraTransform; }
 static bool isBadlyHurt() { return InfoExtensions::GetHealth() < InfoExtensions::maxHealth / 2; }
 
 void turnView(Vec2 degrees) {
-    axes().addToAxis("Touch X", degrees.x / player().PlayerRotate->DegreesPerUnit());
-    axes().addToAxis("Touch Y", degrees.y / player().CameraRotate->DegreesPerUnit());
+    axes().addToAxis("Touch X", degrees.x / localPlayer().PlayerRotate->DegreesPerUnit());
+    axes().addToAxis("Touch Y", degrees.y / localPlayer().CameraRotate->DegreesPerUnit());
 }
 
 Vec2 wayTo(Vec3 point) {
@@ -129,8 +129,8 @@ void Gunner::lookAround() {
     }
     for (auto& root : world().roots())
         if (root && root->isActive() && root->get<ObjectPool_Pickup>()) consider(root, nullptr);
-    if (player().FireAssist)  // what a lesson wants shot
-        for (auto& thing : orEmpty(player().FireAssist->Others)) consider(thing, nullptr);
+    if (localPlayer().FireAssist)  // what a lesson wants shot
+        for (auto& thing : orEmpty(localPlayer().FireAssist->Others)) consider(thing, nullptr);
 
     if (best && !(target_ && target_->thing == best->thing)) reactsAt_ = now_ + ReactionTime;
     target_ = best;
@@ -140,7 +140,7 @@ void Gunner::lookAround() {
 // his upper half.
 std::optional<Gunner::Target> Gunner::visiblePart(const Ref<SceneObject>& thing,
                                                   const Ref<BotNetwork>& unit) const {
-    auto& shooter = *player().PlayerShooter;
+    auto& shooter = *localPlayer().PlayerShooter;
     const Vec3 from = eye().position();
     auto parts = thing->getAllBelow<Collider>();
     auto rank = [](const Ref<Collider>& part) {
@@ -154,7 +154,7 @@ std::optional<Gunner::Target> Gunner::visiblePart(const Ref<SceneObject>& thing,
             if (unit && part->object()->getAbove<BotNetwork>() != unit) continue;  // a rider's
             const Vec3 above = Up * (wanted < 3 ? 0 : UpperHalf);
             const Target target{thing, unit, Ref(part->object()), part->center() + above};
-            if (std::abs(Elevation(from, target.point())) > player().CameraRotate->maximumY) continue;
+            if (std::abs(Elevation(from, target.point())) > localPlayer().CameraRotate->maximumY) continue;
             auto hit = physics::ray({from, target.point() - from}, shooter.range);
             if (hit && hit.object()->isBelow(thing.get()) &&
                 (!unit || (1 << hit.object()->layer()) & shooter.maskBody))
@@ -192,10 +192,10 @@ float Gunner::aim(float passed) {
 
 // For what the gun would need long for, and not so near that the blast comes back.
 void Gunner::useRockets(float offAim) {
-    auto launcher = player().PlayerInventory->secondWeapon;
+    auto launcher = localPlayer().PlayerInventory->secondWeapon;
     auto& unit = target_->unit;
     if (now_ < nextRocket_ || offAim > AimError || !launcher || launcher->IsOutOfAmmo() || !unit) return;
-    if (float(unit->Health) < 15 * player().PlayerShooter->damage ||
+    if (float(unit->Health) < 15 * localPlayer().PlayerShooter->damage ||
         distance(eye().position(), target_->point()) < 20)
         return;
     Input::get().press(Key::Space);

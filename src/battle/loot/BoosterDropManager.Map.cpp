@@ -14,7 +14,6 @@
 #include "framework/util/Extensions.h"
 #include "framework/util/TMK_Helper.h"
 #include "services/SoundManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
 #include "state/queries/Maps.h"
@@ -25,8 +24,6 @@ namespace game {
 using Set = BoosterDropManager::BoosterDropDefine;
 
 constexpr float ScatterRadius = 5;  // metres around a drop point
-
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 
 // ---- what the names of the configuration stand for
 

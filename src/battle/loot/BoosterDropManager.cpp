@@ -33,7 +33,6 @@ constexpr float ScatterRadius = 3;  // metres over which several items of one dr
 
 static Ref<BoosterDropManager> instance;
 
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 static bool isPlayedOut() { return player().PvPWin; }
 static bool hasLauncher() { return player().HaveTertiaryWeapon() || player().HaveSecondDunecrestWeapon(); }
 static bool mayFarmCash() {

@@ -25,8 +25,6 @@ namespace game {
 
 constexpr float SecondsBetweenClicks = 2;
 
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
-
 void BattleEndScreen::NextMatchClick() { Click(&BattleEndScreen::StartNextMatch, true); }
 void BattleEndScreen::RematchClick() { Click(&BattleEndScreen::StartRematch, true); }
 void BattleEndScreen::MainMenuClick() { Click(&BattleEndScreen::ReturnToMenu, false); }

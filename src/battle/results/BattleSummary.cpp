@@ -34,7 +34,6 @@ namespace game {
 
 REGISTER_COMPONENT(BattleSummary);
 
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 static UIBattleMedalManager& book() { return *UIBattleMedalManager::Instance(); }
 static Ref<Label> countIn(const SceneObject& row) {
     return row.findAnywhereBelow("Count")->getBelow<Label>(true);

@@ -5,7 +5,6 @@
 #include "config/model/Missions.h"
 #include "framework/util/TMK_Helper.h"
 #include "services/AdmobManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
 #include "text/Format.h"
@@ -18,8 +17,6 @@ namespace game {
 REGISTER_COMPONENT(UIEndGame, OPERATION(HandleInfoButtonClick));
 
 constexpr int LastLevel = 8;  // of a region
-
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 
 static void show(const Ref<Button>& button, bool shown) {
     if (button) button->object()->setActive(shown);

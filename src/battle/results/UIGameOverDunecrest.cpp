@@ -8,7 +8,6 @@
 #include "core/Numbers.h"
 #include "engine/thread/Future.h"
 #include "framework/util/TMK_Helper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
 #include "state/queries/Connection.h"
@@ -22,7 +21,6 @@ namespace game {
 
 REGISTER_COMPONENT(UIGameOverDunecrest, OPERATION(PlayOnClick), OPERATION(GoldButtonClicked));
 
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 static float goldFactor() { return ConfigDataHelper::GetBattleConfig()->PVEGoldScaleReward; }
 
 static void write(const Ref<Label>& label, const Text& text) {

@@ -11,7 +11,6 @@
 
 namespace game {
 
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 static bool isRanked() { return player().IsDunecrestRankMode(); }
 static int times(float factor, int amount) { return truncated(factor * float(amount)); }
 

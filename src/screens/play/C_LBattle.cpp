@@ -8,7 +8,6 @@
 #include "framework/messaging/Join.h"
 #include "net/SignalRManager.h"
 #include "services/StonepikeAnalytics.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Loading.h"
 #include "state/queries/Weapons.h"
@@ -21,8 +20,6 @@
 namespace game {
 
 REGISTER_COMPONENT(C_LBattle);
-
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 
 // ---- life
 

@@ -12,7 +12,6 @@
 #include "config/model/api/Envelope.h"
 #include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/PackageCheck.h"
 #include "state/queries/Dunecrest.h"
@@ -30,8 +29,6 @@ namespace game {
 REGISTER_COMPONENT(C_LCampaign_RightPanel);
 
 using Panel = C_LCampaign_RightPanel;
-
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 
 void Panel::OnComponentAwake() {
     if (hideGroupObj) hideGroupObj->setActive(!player().IsTutorialMode());

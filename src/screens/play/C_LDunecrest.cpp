@@ -15,7 +15,6 @@
 #include "framework/dispatch/TimeManager.h"
 #include "framework/util/TMK_Helper.h"
 #include "services/AdmobManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Dunecrest.h"
@@ -34,8 +33,6 @@ namespace game {
 REGISTER_COMPONENT(C_LDunecrest, OPERATION(OnBeginDrag), OPERATION(HandleCrateBtnClicked));
 
 constexpr int MissionsInRegion = 9;
-
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 
 void C_LDunecrest::SocketLink() {
     SocketO->OnAccountLevelChange->Register({this, &C_LDunecrest::OnAccountLevelChange});

@@ -6,7 +6,6 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/World.h"
 #include "framework/util/Extensions.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Connection.h"
 #include "text/Format.h"
@@ -16,8 +15,6 @@ namespace game {
 
 REGISTER_COMPONENT(PVEMapItem);
 REGISTER_COMPONENT(C_LPVE, OPERATION(PlayButtonClicked));
-
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 
 // ---- a house
 

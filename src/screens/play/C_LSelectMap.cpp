@@ -6,7 +6,6 @@
 #include "framework/messaging/Join.h"
 #include "net/SignalRManager.h"
 #include "screens/play/GearCheck.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Features.h"
@@ -25,7 +24,6 @@ REGISTER_COMPONENT(C_LPopupTrialMap, OPERATION(CancelButtonClicked));
 
 using UITextContent::GetI2;
 
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 static Text playersLine(int players) { return Format(GetI2("ui_player_per_room"), players); }
 
 static Text lockReason(const MapConfig& map) {

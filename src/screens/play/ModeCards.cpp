@@ -4,7 +4,6 @@
 #include "config/model/Modes.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/motion/Animator.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Maps.h"
 #include "state/queries/Modes.h"
@@ -23,7 +22,6 @@ REGISTER_COMPONENT(PVPMapItem);
 
 using UITextContent::GetI2;
 
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 static Ref<ModeConfig> chosenMode() {
     using namespace ConfigDataHelper;
     return GetPVPConfig() ? GetModeConfigWithType(player().PvPModeType) : nullptr;

@@ -11,7 +11,6 @@
 #include "framework/messaging/Holder.h"
 #include "net/SignalRManager.h"
 #include "services/AdmobManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/PackageCheck.h"
 #include "state/queries/Adverts.h"
@@ -27,8 +26,6 @@
 namespace game {
 
 REGISTER_COMPONENT(TrialAdvert);
-
-static ExtendedPlayerData& player() { return *Config::PlayerData; }
 
 void ChooseRankedMap(const Text& map) {
     player().IsRandomMap = map == RandomMap;

@@ -37,7 +37,6 @@ protected:
     TextTemplates content{problems};
     std::string told;
 
-    static ExtendedPlayerData& player() { return *Config::PlayerData; }
     static ModeConfig& ranked() {
         return *ConfigDataHelper::GetModeConfigWithType(ModeType::RankDunecrestSolo);
     }

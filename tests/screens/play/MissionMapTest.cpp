@@ -43,8 +43,6 @@ protected:
     std::string happened;
     int accountDelayMs = 0;
 
-    static ExtendedPlayerData& player() { return *Config::PlayerData; }
-
     void SetUp() override {
         ConfigDataHelper::data = testConfig();
         Config::PlayerData = make<ExtendedPlayerData>();
@@ -153,7 +151,7 @@ TEST_F(MissionMapTest, WhatALateReportHasWonOpensWhileTheMapShows) {
     player().DunecrestScore = 2;
     process->Star.set(15, 3);
     process->StarPos.set(15, {0, 1, 2});
-    menus->SocketO->OnAccountLevelChange->Publish();
+    menus->SocketO->OnAccountRenewed->Publish();
     settle();
     EXPECT_EQ(nodes(), "320030000");
     EXPECT_TRUE(map->ticks[1]->isEnabled());

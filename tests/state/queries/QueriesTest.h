@@ -26,5 +26,4 @@ protected:
     template <class T> static std::vector<T> all(const game::List<T>& list) {
         return {list.span().begin(), list.span().end()};
     }
-    static game::ExtendedPlayerData& player() { return *game::Config::PlayerData; }
 };

@@ -38,10 +38,15 @@ static Ref<ModeDunecrestConfig> missionOf(Call& call, const BattleResultRequestD
     return nullptr;
 }
 
-// The last of the lessons brings the ticket that the guide then teaches to pack; only its first win does.
-static void finishLesson(Call& call, int lesson) {
+static bool wasWonBefore(Call& call, const BattleResultRequestData& battle) {
+    return battle.CurrentProgress < call.info().Progress.get(battle.BetIndex);
+}
+
+// The last of the lessons brings the ticket that the guide then teaches to pack.
+static void finishLesson(Call& call, const BattleResultRequestData& battle) {
+    const int lesson = battle.CurrentProgress;
     call.info().TutStep = stepAfterLesson(call.info().TutStep, lesson);
-    if (lesson < call.info().Progress.get(0)) return;
+    if (wasWonBefore(call, battle)) return;
     for (auto& reward : lessonRewards(call.config, lesson))
         if (reward->RewardType == RewardType::Ticket) call.grant({reward});
 }
@@ -49,7 +54,7 @@ static void finishLesson(Call& call, int lesson) {
 // Winning a mission's next level opens the one after it, and the last level the next mission.
 static void advance(Call& call, const BattleResultRequestData& battle, const ModeDunecrestConfig* mission) {
     auto& info = call.info();
-    if (battle.ModeType == ModeType::Tutorial) finishLesson(call, battle.CurrentProgress);
+    if (battle.ModeType == ModeType::Tutorial) finishLesson(call, battle);
     if (!mission) return;
     auto addOnce = [](List<int>& list, int score) {
         if (!list.contains(score)) list.add(score);
@@ -272,7 +277,8 @@ static bool isPlausible(const BattleResultRequestData& battle) {
            std::ranges::all_of(battle.KillInfos.span(), [](auto& kills) { return isPlausible(kills); });
 }
 
-// The game leaves two things to the server: the cash of a lesson, and the rank points for kills and time.
+// The game leaves two things to the server: the cash of a lesson, and the rank points for kills and time. A
+// lesson pays for its first win only.
 static void addOwnShare(Call& call, BattleResultRequestData& battle, int seconds) {
     auto modes = environment(call);
     if (battle.ModeType == ModeType::RankDunecrestSolo && modes && modes->DunecrestScaleFactor) {
@@ -280,8 +286,12 @@ static void addOwnShare(Call& call, BattleResultRequestData& battle, int seconds
         battle.RankPoint +=
             rankPay(*modes->DunecrestScaleFactor, battle.BetIndex, battle.Score, seconds, best).sum();
     }
-    if (battle.ModeType == ModeType::Tutorial && battle.IsLastManStanding)
-        battle.Cash += lessonPay(call.config, battle.CurrentProgress, RewardType::Currency);
+    if (battle.ModeType != ModeType::Tutorial || !battle.IsLastManStanding) return;
+    auto pay = [&](RewardType kind) { return lessonPay(call.config, battle.CurrentProgress, kind); };
+    if (!wasWonBefore(call, battle))
+        battle.Cash += pay(RewardType::Currency);
+    else if (battle.Exp >= pay(RewardType::Exp))
+        battle.Exp -= pay(RewardType::Exp);  // the game did not know of the first win
 }
 
 // What the battle brought and took, but for what follows from winning it.

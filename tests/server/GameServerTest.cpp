@@ -6,6 +6,7 @@
 #include "config/model/Quests.h"
 #include "config/model/api/Battle.h"
 #include "config/rules/Find.h"
+#include "config/rules/Tutorial.h"
 #include "server/Events.h"
 #include "server/Limits.h"
 #include "server/Player.h"
@@ -328,6 +329,13 @@ TEST(GameServer, KnowsUtf8) {
         EXPECT_FALSE(isUtf8(text));
 }
 
+static Ref<BattleResultResponseData> report(Caller& call, const Ref<BattleResultRequestData>& battle) {
+    auto envelope = make<HttpRequest<Bytes>>();
+    envelope->Data = toBytes(codec::encode(battle));
+    auto answer = codec::fromJson<HttpResponse<Bytes>>(call.post(api::BattleResult, codec::toJson(envelope)));
+    return codec::decode<BattleResultResponseData>(viewOf(answer->Data));
+}
+
 static Ref<BattleResultResponseData> report(Caller& call, int minute, int amount, int seconds = 0,
                                             List<Ref<KillInfo>> kills = nullptr, ModeType mode = {},
                                             int map = 0) {
@@ -338,10 +346,7 @@ static Ref<BattleResultResponseData> report(Caller& call, int minute, int amount
     battle->EndTimeUTC = battle->StartTimeUTC.addSeconds(seconds);
     battle->Cash = battle->Exp = battle->RankPoint = amount;
     battle->KillInfos = kills;
-    auto envelope = make<HttpRequest<Bytes>>();
-    envelope->Data = toBytes(codec::encode(battle));
-    auto answer = codec::fromJson<HttpResponse<Bytes>>(call.post(api::BattleResult, codec::toJson(envelope)));
-    return codec::decode<BattleResultResponseData>(viewOf(answer->Data));
+    return report(call, battle);
 }
 
 TEST(GameServer, PaysEachBattleOnceAndNeverIntoTheNegative) {
@@ -360,6 +365,33 @@ TEST(GameServer, PaysEachBattleOnceAndNeverIntoTheNegative) {
         return 0;
     });
     EXPECT_EQ(report(call, 200, 100)->EXP, 0) << "also when others have come since";
+}
+
+TEST(GameServer, ALessonPaysForItsFirstWinOnly) {
+    ShippedConfiguration shipped;
+    TestServer server;
+    Caller call(server);
+    int minute = 0;
+    auto win = [&](int lesson) {
+        auto battle = make<BattleResultRequestData>();
+        battle->ModeType = ModeType::Tutorial;
+        battle->StartTimeUTC = battle->EndTimeUTC = DateTime::fromUnixSeconds(1e9 + 60 * ++minute);
+        battle->IsLastManStanding = true;
+        battle->CurrentProgress = lesson;
+        battle->Exp = server->between(
+            [&](Store&, GameConfig& config) { return lessonPay(config, lesson, RewardType::Exp); });
+        report(call, battle);
+        return server->between([&](Store& store, GameConfig&) {
+            auto player = store.load(store.entryOf(call.token)->player);
+            int tickets = 0;
+            for (auto& owned : player->Tickets) tickets += owned->Amount;
+            return std::array{int(player->info().Cash), player->info().Exp, tickets};
+        });
+    };
+    for (int lesson : {0, 1}) win(lesson);
+    const auto before = win(2), after = win(3);
+    for (size_t i = 0; i < after.size(); ++i) EXPECT_GT(after[i], before[i]) << "cash, experience, tickets";
+    for (int lesson : {0, 3}) EXPECT_EQ(win(lesson), after) << "lesson " << lesson << " was won before";
 }
 
 TEST(GameServer, ABattleCountsForItsOwnQuestsOnly) {

@@ -11,6 +11,7 @@
 #include "config/model/api/Battle.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Supplies.h"
+#include "config/rules/Tutorial.h"
 #include "core/Numbers.h"
 #include "engine/Log.h"
 #include "engine/thread/Future.h"
@@ -57,7 +58,7 @@ void PlayerStats::BattleResult(Accepted onSuccessful, Failed onFailed) {
             sendSuccess = true;  // nothing to report
             return;
         }
-        ++player.TutStep;
+        player.TutStep = stepAfterLesson(player.TutStep, player.CurrentDunecrestProgress);
         if (ConfigDataHelper::IsMaxTutorialStep()) player.LastStep = true;
     }
     if (!reqData) {

@@ -83,9 +83,11 @@ int UIBattleMedalManager::GetWaitingCash() const {
     return cash;
 }
 
-// A lost lesson is not reported, so it pays nothing.
+// Only the first win of a lesson pays.
 static int lessonPay(RewardType kind) {
-    return player().PvEWin ? ConfigDataHelper::GetLessonPay(player().CurrentDunecrestProgress, kind) : 0;
+    auto client = GameClient::Instance();
+    const bool isFirstWin = player().PvEWin && !(client && client->rePlay);
+    return isFirstWin ? ConfigDataHelper::GetLessonPay(player().CurrentDunecrestProgress, kind) : 0;
 }
 
 // What a subscription's scale adds to an amount.

@@ -109,7 +109,15 @@ void C_LTutorial::Pause(int hint, Action<void()> onward) {
     okButton->setActive(true);
 }
 
-void C_LTutorial::BringToTop() { SocketO->SetAsLastSibling->Publish(object()->get<E_TMK_UI_Layer>()); }
+// A message that came before it stays above, or its button could not be pressed. Only that of the purchase is
+// pointed at.
+void C_LTutorial::BringToTop() {
+    SocketO->SetAsLastSibling->Publish(object()->get<E_TMK_UI_Layer>());
+    if (hasBought_) return;
+    for (auto* screen : {"E_LPopupOk", "E_LPopupConfirm"})
+        if (auto message = SocketI->GetLayer->Call(ComponentClass::find(screen)))
+            SocketO->SetAsLastSibling->Publish(message);
+}
 
 bool C_LTutorial::IsOpen(const char* screen) const {
     return bool(SocketI->GetLayer->Call(ComponentClass::find(screen)));
@@ -190,6 +198,7 @@ Routine C_LTutorial::GoOnAfterPopup() {
 
 void C_LTutorial::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
     std::string_view screen = layer->type().name;
+    if (screen == "E_LTutorial") return BringToTop();
     if (screen == "E_LLoadingMap") return SocketO->HideThis->Publish();
     if (screen == "E_LPopupLevel") return void(startRoutine(CheckLevelUpAsync()));
     if (screen == "E_LArsenal") {

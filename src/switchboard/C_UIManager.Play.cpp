@@ -1,4 +1,5 @@
 #include "switchboard/C_UIManager.h"
+#include "state/queries/Modes.h"
 #include "switchboard/Screen.h"
 #include "wiring/holders/PlayHolders.h"
 
@@ -39,8 +40,8 @@ void C_UIManager::ShowCampaign() {
 
 void C_UIManager::HideCampaign() {
     if (!find(campaign)) return;
+    ShowMainMenu();  // after a battle there is none below. What has waited for the bare menu opens above it
     close(campaign);
-    ShowMainMenu();  // after a battle there is none below
 }
 
 // Nothing opens it, and only C_LPVE, which the game does not use either, asks for its end.
@@ -66,7 +67,11 @@ static const Screen loadingMap("E_LLoadingMap", Opening, R"(
     C_LLoadingMap.SocketO -> UIManager.SocketO: ShowMainMenu ShowPopupOk HideThis>HideMatchMaking
 )");
 void C_UIManager::ShowMatchMaking() { open(loadingMap); }
-void C_UIManager::HideMatchMaking() { close(loadingMap); }
+// Only when the battle could not be loaded, for which the tutorial has closed.
+void C_UIManager::HideMatchMaking() {
+    close(loadingMap);
+    if (!ConfigDataHelper::IsMaxTutorialStep()) ShowTutorial();
+}
 
 static const Screen selectMap("E_LSelectMap", R"(
     C_LSelectMap.SocketO -> UIManager.SocketO: HideThis>HideSelectMap HideMainMenu>OnHideMainMenu

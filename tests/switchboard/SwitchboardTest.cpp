@@ -1,5 +1,6 @@
 #include "assets/C_UserInfo.h"
 #include "battle/session/GameClient.h"
+#include "config/model/Account.h"
 #include "config/model/Features.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Weapons.h"
@@ -92,8 +93,12 @@ TEST_F(SwitchboardTest, AfterABattleThePlayerComesBackToWhereItWasChosen) {
     menus->HideMainMenu();
     menus->OnComponentCreate();
     EXPECT_EQ(open(), "Campaign");
+    // As the top bar does with what has waited for the bare menu.
+    const Action<void(Ref<E_TMK_UI_Layer>)> tell([this](Ref<E_TMK_UI_Layer>) { menus->ShowPopupOk("News"); });
+    menus->SocketO->LayerDestroy->AddListener(tell);
     menus->HideCampaign();
-    EXPECT_EQ(open(), "MainMenu");
+    menus->SocketO->LayerDestroy->RemoveListener(tell);
+    EXPECT_EQ(open(), "MainMenu PopupOk") << "and not below the menu, where nobody could answer it";
 }
 
 TEST_F(SwitchboardTest, AColdStartBeginsWithTheDownload) {
@@ -460,6 +465,19 @@ TEST_F(SwitchboardTest, TheTutorialOpensWhereItIsUsedAndHoldsTheBackKey) {
     EXPECT_EQ(open(), "MainMenu Tutorial PopupOk Loading");
     pressBack();
     EXPECT_EQ(open(), "MainMenu Tutorial PopupOk Loading");
+}
+
+TEST_F(SwitchboardTest, TheTutorialComesBackWhenABattleCannotBeLoaded) {
+    auto& data = *ConfigDataHelper::data;
+    data.FeatureConfig->NotUseTutorial = false;
+    data.PlayerDefaultConfig = make<PlayerDefaultConfig>();
+    for (int lastStep : {7, 0}) {
+        data.PlayerDefaultConfig->TutStep = lastStep;
+        menus->ShowMatchMaking();
+        menus->HideMatchMaking();
+        EXPECT_EQ(open(), lastStep ? "MainMenu Tutorial" : "MainMenu");
+        menus->HideTutorial();
+    }
 }
 
 // Else the answered question would stay, and do a second time what it asks for.

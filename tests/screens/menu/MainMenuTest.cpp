@@ -18,6 +18,7 @@
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/menu/main/C_LMainMenu.h"
+#include "screens/menu/topbar/C_Topbar.h"
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/support/Frames.h"
@@ -219,17 +220,18 @@ TEST_F(MainMenuTest, NobodyIsFasterThanTheTutorial) {
     data.PlayerDefaultConfig = make<PlayerDefaultConfig>();
     data.PlayerDefaultConfig->TutStep = 7;
     open(true, "account ");
-    auto touchBattle = [&] {
-        Vec2 at = middleOf(menu->object()->findAnywhereBelow("Battle"));
-        press(at);
-        release(at);
+    auto touch = [&](const Ref<SceneObject>& button) {
+        click(button);
         frame();
         return MenuTest::open();
     };
-    EXPECT_EQ(touchBattle(), "MainMenu");
+    auto battle = menu->object()->findAnywhereBelow("Battle");
+    EXPECT_EQ(touch(battle), "MainMenu");
+    framesUntil([&] { return w.timeSinceSceneLoad() > 1; });  // when its buttons begin to work
+    EXPECT_EQ(touch(Ref(w.find<C_Topbar>()->SettingButton->object())), "MainMenu");
     menus->ShowTutorial();
     frame();
-    EXPECT_EQ(touchBattle(), "MainMenu Campaign Tutorial") << "to which it points";
+    EXPECT_EQ(touch(battle), "MainMenu Campaign Tutorial") << "to which it points";
 }
 
 TEST_F(MainMenuTest, OffersTurnToBothSides) {

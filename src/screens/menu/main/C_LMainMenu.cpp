@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Rectangle.h"
+#include "screens/menu/topbar/C_Topbar.h"
 #include "services/AdmobManager.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -101,14 +102,18 @@ void C_LMainMenu::MoveUI_Control(bool moveOut) {
 
 // ---- the tutorial
 
-// It opens when the bar of experience has filled. Until then the menu lets nobody past it.
+// It opens when the bar of experience has filled. Until then neither menu nor top bar let anybody past it,
+// nor spend what it will have him buy.
 Routine C_LMainMenu::AwaitTutorial() {
     constexpr float Longest = 5;  // seconds; without an account it stays away
     const float start = world().time();
-    auto content = ContentObj->getOrAdd<OpacityGroup>();
-    content->setCatchesPointer(false);
+    auto takePresses = [&](bool on) {
+        ContentObj->getOrAdd<OpacityGroup>()->setCatchesPointer(on);
+        if (auto bar = world().find<C_Topbar>()) bar->canvasGroup->setCatchesPointer(on);
+    };
+    takePresses(false);
     co_await until([&] { return HaveTutorialLayer() || world().time() - start > Longest; });
-    content->setCatchesPointer(true);
+    takePresses(true);
 }
 
 void C_LMainMenu::OnHideFeature(int featureNumber) {

@@ -59,10 +59,11 @@ static std::string newRequestId() {
     return std::to_string(run) + "-" + std::to_string(++number);
 }
 
+// A token is lost when the server does not answer the request for a new one.
 static void renewToken(const Row& row) {
-    bool isEmpty = C_ApiManager::accessToken.isEmpty(), isStale = RequestResponeHandler::OutOfTime();
-    if ((row.renewal == Token::Stale && isStale) ||
-        (row.renewal == Token::StaleOrEmpty && (isEmpty || isStale)) || row.renewal == Token::Always)
+    if (row.renewal == Token::None) return;
+    if (C_ApiManager::accessToken.isEmpty() || row.renewal == Token::Always ||
+        (row.renewal == Token::Stale && RequestResponeHandler::OutOfTime()))
         C_ApiManager::GetAccessToken(false);
 }
 

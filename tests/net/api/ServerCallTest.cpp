@@ -83,9 +83,22 @@ TEST_F(ServerCall, FetchesANewTokenWhenTheOldOneMayHaveExpired) {
     RequestResponeHandler::CurrentTime += 0.01f;
     EXPECT_TRUE(works(api::GetChest));
     EXPECT_TRUE(works(api::GetInfoCurrency)) << "after a refusal anyway";
+}
 
-    C_ApiManager::accessToken = "";
+TEST_F(ServerCall, AnOutageThatCostTheTokenIsOverWithTheNextCall) {
+    auto loseToken = [&] {
+        for (auto* operation : {"get", "GetInfoCurrency"})
+            server->troubles.set(operation, {Trouble::CutBefore, 0, 0, -1});
+        EXPECT_FALSE(api::call(api::GetInfoCurrency));
+        server->troubles.clear();
+        EXPECT_EQ(C_ApiManager::accessToken, "");
+    };
+    loseToken();
     EXPECT_TRUE(api::call(api::GetAccount));
+    loseToken();
+    EXPECT_TRUE(buy(false));
+    loseToken();
+    EXPECT_TRUE(api::callRaw(api::GetBotName, make<APIGetBotNameRequestData>()));
 }
 
 TEST_F(ServerCall, ASilentServerIsGivenUpAfterTheTimeOfTwoAnswers) {

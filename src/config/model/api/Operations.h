@@ -14,8 +14,8 @@
 namespace game::api {
 
 enum class Verb : uint8_t { Get, Post };
-// When a new access token is fetched before the call. With None it goes out without one.
-enum class Token : uint8_t { None, Kept, Stale, StaleOrEmpty, Always };
+// When a new access token is fetched before the call, though there is one. With None it goes out without any.
+enum class Token : uint8_t { None, Kept, Stale, Always };
 
 // What buys, upgrades, claims or switches must happen just once, also when no answer comes. An order that is
 // given again is then still the same one. An event, such as a watched advert or a find, is another each time.
@@ -71,11 +71,10 @@ template <class Request, class Reply> struct Operation : Row {};
 
 // ---- the account of this device
 CALL(GetAccounts, GetAccountRequestData, GetAccountsResponseData,
-     post("api/account/GetAccounts/").token(Token::StaleOrEmpty).once().packed());
-POST(SelectAccount, "api/account/SelectAccount/", .token(Token::StaleOrEmpty).once().packed());
-GET(GetAccount, "api/account/GetAccount/", .token(Token::StaleOrEmpty).once().packedReply().orNoData());
-CALL(CheckBan, APICheckBanRequestData, APICheckBanResponseData,
-     post("api/account/CheckBan/").token(Token::StaleOrEmpty).once().raw());
+     post("api/account/GetAccounts/").once().packed());
+POST(SelectAccount, "api/account/SelectAccount/", .once().packed());
+GET(GetAccount, "api/account/GetAccount/", .once().packedReply().orNoData());
+CALL(CheckBan, APICheckBanRequestData, APICheckBanResponseData, post("api/account/CheckBan/").once().raw());
 CALL(GetBotName, APIGetBotNameRequestData, APIGetBotNameResponseData,
      post("api/battle/GetBotName/").token(Token::Kept).once().raw());
 
@@ -179,8 +178,7 @@ CALL(ClaimBigQuest, ClaimRewardsBigQuestRequestData, ClaimQuestResponseData,
 CALL(GetPlayerOffer, void, GetEventsResponseData, get("api/event/GetEvents/").packedReply());
 
 // ---- battle results
-POST(BattleResult, "api/battle/reward/SendBattleResult/",
-     .report().shared().token(Token::StaleOrEmpty).packed());
+POST(BattleResult, "api/battle/reward/SendBattleResult/", .report().shared().packed());
 CALL(AdsDoubleReward, AdRewardEndGameRequestData, AdRewardEndGameResponseData,
      post("api/reward/AdRewardEndGame/").order().shared().packed());
 CALL(GoldDoubleReward, AdRewardEndGameRequestData, AdRewardEndGameResponseData,

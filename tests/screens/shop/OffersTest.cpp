@@ -77,14 +77,26 @@ protected:
         popup = w.find<C_LPopupOffer>();
         auto& in = *popup->SocketI;
         in.GetAccount->Register([this] { return account; });
-        in.GetProfile->Register([this] { return profile; });
+        in.GetProfile->Register([this] { return answerProfile(); });
         in.GetGoldEvents->Register([this] { return gold; });
         in.GetWeaponEvents->Register([this] { return weapons; });
         in.GetSpecialEvents->Register([this] { return packs; });
         in.GetTryWeaponEvents->Register([this] { return trial; });
         in.GetProduct->Register([] { return List<Ref<Product>>{make<Product>()}; });
-        frame();
+        awaitProfile();
     }
+    void awaitProfile() {
+        framesUntil([this] { return isServerSilent || isProfileAnswered; });
+        frame();
+        isProfileAnswered = false;
+    }
+    // The server may be silent for a second.
+    Response<GetProfileResponseData> answerProfile() {
+        for (int i = 0; isServerSilent && i < 1000; ++i) Workers::sleep(0.001);
+        isProfileAnswered = true;
+        return profile;
+    }
+    bool isServerSilent = false, isProfileAnswered = false;
     void leave() {
         popup->object()->get<E_TMK_UI_Layer>()->C_TMK_UI_Layer()->SocketO->HideThis->Publish();
         frame();
@@ -131,6 +143,21 @@ TEST_F(OffersTest, WithoutAProfileAGameWithoutAdvertsIsOffered) {
     profile = nullptr;
     openOffers();
     EXPECT_TRUE(popup->contentAdObj->isActive());
+}
+
+TEST_F(OffersTest, NobodyWaitsForTheProfileButThePopup) {
+    gold = {offer(EventType::ByMoney, 9)};
+    for (auto [seconds, expected] : {std::pair{1, "OFFER 9"}, {7, ""}}) {
+        isServerSilent = true;
+        openOffers();
+        for (int i = 0; i < seconds * 10; ++i) w.runFrame(0.1);
+        EXPECT_FALSE(isProfileAnswered || (popup && popup->contentGoldObj->isActive()));
+        isServerSilent = false;
+        settle();
+        EXPECT_EQ(page(), expected) << "after " << seconds << " s";
+        menus->HidePopupOffer();
+        frame();
+    }
 }
 
 TEST_F(OffersTest, ABonusIsToldInPercentOfWhatTheProductHolds) {
@@ -349,8 +376,8 @@ protected:
         menus->ShowPopupNewFeed();
         news = w.find<C_LPopupNewFeed>();
         news->SocketI->GetAccount->Register([this] { return account; });
-        news->SocketI->GetProfile->Register([this] { return profile; });
-        frame();
+        news->SocketI->GetProfile->Register([this] { return answerProfile(); });
+        awaitProfile();
     }
 };
 
@@ -397,6 +424,15 @@ TEST_F(NewsTest, StayBehindWhatIsSaidOfAPurchase) {
     menus->ShowPopupConfirm(PopupConfirmEnum::GoToMail);
     openNews({30});
     EXPECT_TRUE(open().ends_with("PopupNewFeed PopupConfirm")) << open();
+}
+
+TEST_F(NewsTest, ComeSoonOrNotAtAll) {
+    isServerSilent = true;
+    openNews({30});
+    EXPECT_TRUE(open().ends_with("PopupNewFeed"));
+    for (int i = 0; i < 30; ++i) w.runFrame(0.1);
+    EXPECT_FALSE(open().ends_with("PopupNewFeed"));
+    isServerSilent = false;
 }
 
 TEST_F(NewsTest, AreNeverSeenWithoutAPicture) {

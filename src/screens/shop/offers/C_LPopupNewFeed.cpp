@@ -13,6 +13,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
+#include "engine/thread/Future.h"
 #include "engine/ui/Canvas.h"
 #include "state/Config.h"
 #include "state/queries/Armory.h"
@@ -24,13 +25,22 @@ namespace game {
 
 REGISTER_COMPONENT(C_LPopupNewFeed);
 
+constexpr float Patience = 2;  // seconds for the profile, and for each picture: news come soon, or not at all
+
 void C_LPopupNewFeed::OnComponentCreate() {
     for (auto& button : {btn_Close, btn_Ok})
         button->onClick.add({this, &C_LPopupNewFeed::CancelButtonClicked});
     object()->get<Canvas>()->setEnabled(false);
+    startFuture([request = SocketI->GetProfile] {
+        return ask(request);
+    })->onSuccess({this, &C_LPopupNewFeed::TakeProfile});
+    callLater({this, &C_LPopupNewFeed::Hide}, Patience);
+}
+
+void C_LPopupNewFeed::TakeProfile(Response<GetProfileResponseData> profile) {
+    cancelCall({this, &C_LPopupNewFeed::Hide});
     try {
         auto account = SocketI->GetAccount->Call();
-        auto profile = SocketI->GetProfile->Call();
         if (!account || !account->Data || !profile || !profile->Data) throw Fault("no account");
         AccountInfo = account->Data;
         ProfileInfo = profile->Data;
@@ -91,7 +101,7 @@ bool C_LPopupNewFeed::MeetsRequirement(const List<int>& require) const {
 // ---- the pictures
 
 Routine C_LPopupNewFeed::LoadFeedImage(Text address, int index) {
-    auto transfer = Http::start({.address = address.str(), .seconds = 2});
+    auto transfer = Http::start({.address = address.str(), .seconds = Patience});
     co_await until([transfer] { return transfer->isDone(); });
     Ref<Sprite> picture;
     if (auto& answer = transfer->answer(); answer.isGood()) {

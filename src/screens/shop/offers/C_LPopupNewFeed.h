@@ -31,6 +31,7 @@ public:
     void OnComponentDestroy() override;
 
 private:
+    void TakeProfile(Response<GetProfileResponseData> profile);
     void Init();
     bool HandleWeaponError(int id) const;  // whether its news is left out
     bool HandleArmorError(int id) const;

@@ -69,25 +69,30 @@ void C_LPopupOffer::ValidateIAP() {
 void C_LPopupOffer::OnInitIAPComplete() { TimeManager::ExecuteOnMainThread({this, &C_LPopupOffer::Init}); }
 
 void C_LPopupOffer::OnComponentUpdate() {
-    constexpr double LifeTimeMax = 6;  // seconds that it waits for the store
+    constexpr double LifeTimeMax = 6;  // seconds that it waits for the store and the profile
     if (initDone || world().realTime() - TimeToShow <= LifeTimeMax) return;
     initDone = true;
     Hide();
 }
 
 void C_LPopupOffer::Init() {
-    if (std::exchange(initDone, true)) return;
-    if (OffersNoAdverts())
-        ShowNoAdverts();
-    else
-        GetOtherEvent();
+    startFuture([request = SocketI->GetProfile] {
+        return ask(request);
+    })->onSuccess({this, &C_LPopupOffer::ShowFirstPage});
 }
 
-bool C_LPopupOffer::OffersNoAdverts() {
-    auto profile = SocketI->GetProfile->Call();
+static bool offersNoAdverts(const Response<GetProfileResponseData>& profile) {
     if (!profile || !profile->Data) return true;
     auto& player = *Config::PlayerData;
     return !profile->Data->ShowAd && player.AdEndGameShowed && !player.HavePurchase;
+}
+
+void C_LPopupOffer::ShowFirstPage(Response<GetProfileResponseData> profile) {
+    if (std::exchange(initDone, true)) return;
+    if (offersNoAdverts(profile))
+        ShowNoAdverts();
+    else
+        GetOtherEvent();
 }
 
 // ---- which offers

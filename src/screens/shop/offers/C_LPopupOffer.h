@@ -99,7 +99,7 @@ private:
     bool ValidateLayer();
     void ValidateIAP();
     void Init();
-    bool OffersNoAdverts();
+    void ShowFirstPage(Response<GetProfileResponseData> profile);
     void GetOtherEvent();
     void GroupSpecialEvents(const Offers& special);
     void CancelButtonClicked();  // on to the next page

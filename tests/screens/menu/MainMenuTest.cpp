@@ -327,6 +327,33 @@ TEST_F(MainMenuTest, TheCrateThatOpensNextShows) {
     EXPECT_EQ(shown({}), "Watch a video to open");
 }
 
+TEST_F(MainMenuTest, ASilentServerIsAskedForCratesOnceAtATime) {
+    chests = nullptr;
+    open(true);
+    int questions = 0;
+    bool isSilent = true;
+    menu->SocketI->GetChest->Register([&] {
+        ++questions;
+        while (isSilent) Workers::sleep(0.001);
+        return nullptr;
+    });
+    auto turnPagesUntilAsked = [&](int times) {
+        for (int i = 0; i < 5; ++i) {
+            out->OnGoldEventDataChange->Call(nullptr);
+            frame();
+            framesUntil([&] { return questions >= times; });
+        }
+        return questions;
+    };
+    EXPECT_EQ(turnPagesUntilAsked(1), 1);
+    isSilent = false;
+    settle();
+    EXPECT_EQ(questions, 1) << "a refusal is not asked about by itself";
+    isSilent = true;
+    EXPECT_EQ(turnPagesUntilAsked(2), 2);
+    isSilent = false;
+}
+
 TEST_F(MainMenuTest, APromotionHasItsButtonWhileItRuns) {
     auto& data = *ConfigDataHelper::data;
     data.IAPProductConfig = make<IAPProductConfig>();

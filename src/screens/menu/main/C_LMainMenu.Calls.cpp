@@ -48,6 +48,7 @@ Routine C_LMainMenu::Wait(Call call) {
 template <class M, class T>
 void C_LMainMenu::Ask(Call call, const Ref<M>& request, void (C_LMainMenu::*take)(T)) {
     if (!request) return;
+    isUnderWay_[call] = true;
     startFuture([request] {
         if constexpr (requires { request->Call(); })
             return request->Call();
@@ -56,12 +57,17 @@ void C_LMainMenu::Ask(Call call, const Ref<M>& request, void (C_LMainMenu::*take
     })
         ->onSuccess(Action<void(T)>([self = Ref(this), call, take](T answer) {
             if (!self) return;
-            self->isDone_[call] = true;
+            self->Finish(call);
             (self.get()->*take)(std::move(answer));
         }))
         ->onError(Action<void()>([self = Ref(this), call] {
-            if (self) self->isDone_[call] = true;
+            if (self) self->Finish(call);
         }));
+}
+
+void C_LMainMenu::Finish(Call call) {
+    isDone_[call] = true;
+    isUnderWay_[call] = false;
 }
 
 void C_LMainMenu::Start(Call call) {
@@ -111,7 +117,7 @@ void C_LMainMenu::TakeAccount(Response<GetAccountResponseData> answer) {
 void C_LMainMenu::TakeChests(Response<GetChestResponseData> answer) {
     if (!answer || !answer->Data) return;
     ChestInfo = answer->Data;
-    Later(&C_LMainMenu::ShowCrate);
+    ShowCrate();
 }
 void C_LMainMenu::TakeTickets(Response<GetTicketResponseData> answer) {
     if (answer && answer->Data) ShowTicketNtf(answer->Data->TicketInfos);

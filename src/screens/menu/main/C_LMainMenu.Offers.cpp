@@ -170,7 +170,7 @@ void C_LMainMenu::ShowCrate() {
 }
 
 Ref<EventData> C_LMainMenu::NextCrate() {
-    if (!ChestInfo) Start(Chest);
+    if (!ChestInfo && !isUnderWay_[Chest]) Start(Chest);
     if (!ChestInfo || !ChestInfo->Chests) return nullptr;
     constexpr int EmptySlot = -1;
     Ref<EventData> next;

@@ -106,6 +106,7 @@ private:
     Routine CallApiAsync();
     Routine Wait(Call call);
     void Start(Call call);
+    void Finish(Call call);
     template <class M, class T> void Ask(Call call, const Ref<M>& request, void (C_LMainMenu::*take)(T));
     void TakeAccount(Response<GetAccountResponseData> answer);
     void TakeChests(Response<GetChestResponseData> answer);
@@ -193,7 +194,7 @@ private:
     List<Ref<EventData>> SpecialEvents, GoldEvents, WeaponEvents;
     int eventIndex = -1;  // page of the offers; -1 before the first
 
-    bool isDone_[Calls] = {};
+    bool isDone_[Calls] = {}, isUnderWay_[Calls] = {};
 };
 
 }

@@ -119,7 +119,7 @@ public:
     void LinkGameCenter(bool autoLink);
     Response<LinkDeviceToSocialResponseData> LinkDeviceToSocial(Text socialID, Text email,
                                                                 ConnectSocialType type);
-    bool LinkDeviceToSocialAsync(Text socialID, Text email, ConnectSocialType type, bool autoLink);
+    void LinkDeviceToSocialAsync(Text socialID, Text email, ConnectSocialType type, bool autoLink);
     Response<Record> CheckSocialHasLinkToDevice(Text socialID, ConnectSocialType type);
     void HandleLoadOldAccount();
     void HandleChooseAnotherAccount();

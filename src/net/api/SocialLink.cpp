@@ -7,6 +7,7 @@
 #include "engine/device/Phone.h"
 #include "engine/device/SignIn.h"
 #include "engine/scene/World.h"
+#include "engine/thread/Future.h"
 #include "framework/dispatch/Steps.h"
 #include "net/SignalRManager.h"
 #include "net/api/C_ApiManager.h"
@@ -45,6 +46,10 @@ bool C_ApiManager::isOffline() {
 void C_ApiManager::LinkGoogle(bool autoLink) { link(ConnectSocialType::Google, autoLink); }
 void C_ApiManager::LinkGameCenter(bool autoLink) { link(ConnectSocialType::GameCenter, autoLink); }
 
+static void renewToken() {
+    startFuture([] { return C_ApiManager::GetAccessToken(false); });
+}
+
 void C_ApiManager::link(ConnectSocialType type, bool autoLink) {
     bool google = type == ConnectSocialType::Google;
     bool offline = isOffline();
@@ -68,7 +73,7 @@ void C_ApiManager::link(ConnectSocialType type, bool autoLink) {
 void C_ApiManager::signedIn(bool success, ConnectSocialType type, bool autoLink) {
     if (!success) {
         of(type).setLinked(1);
-        if (type == ConnectSocialType::GameCenter) GetAccessToken(false);
+        if (type == ConnectSocialType::GameCenter) renewToken();
     } else if (Text id = playerSignIn().userId(); !id.isEmpty())
         LinkDeviceToSocialAsync(id, "", type, autoLink);
 }
@@ -90,35 +95,33 @@ Response<LinkDeviceToSocialResponseData> C_ApiManager::LinkDeviceToSocial(Text s
     return response;
 }
 
-bool C_ApiManager::LinkDeviceToSocialAsync(Text socialID, Text email, ConnectSocialType type, bool autoLink) {
-    auto response = LinkDeviceToSocial(socialID, email, type);
-    if (!response) return true;
-    Ref<C_ApiManager> self(this);
-    switch (response->ReturnCode) {
-    case ReturnCode::OK:
-        World::get().post([=] {
+void C_ApiManager::LinkDeviceToSocialAsync(Text socialID, Text email, ConnectSocialType type, bool autoLink) {
+    auto take = [=, self = Ref(this)](Response<LinkDeviceToSocialResponseData> response) {
+        if (!response) return;
+        switch (response->ReturnCode) {
+        case ReturnCode::OK:
             if (self && self->SocketO->LinkSocialSuccess) self->linked(type, socialID, autoLink);
             of(type).setLinked(1);
             of(type).setId(socialID, email);
-        });
-        break;
-    case ReturnCode::AlreadyLinked:
-    case ReturnCode::ReNewSocial:
-        World::get().post([=] {
+            break;
+        case ReturnCode::AlreadyLinked:
+        case ReturnCode::ReNewSocial:
             Config::SetAccountID(Config::PlayerData->AccountID);
             if (self && response->ReturnCode == ReturnCode::AlreadyLinked && response->Data)
                 self->offerOldAccount(type, socialID, email, response->Data->AccountId);
-        });
-        break;
-    case ReturnCode::TokenExpired:
-    case ReturnCode::NotFound:
-    case ReturnCode::TooManyRequests:
-        GetAccessToken(false);
-        break;
-    default:
-        break;
-    }
-    return true;
+            break;
+        case ReturnCode::TokenExpired:
+        case ReturnCode::NotFound:
+        case ReturnCode::TooManyRequests:
+            renewToken();
+            break;
+        default:
+            break;
+        }
+    };
+    startFuture([=, self = Ref(this)] {
+        return self->LinkDeviceToSocial(socialID, email, type);
+    })->onSuccess(take);
 }
 
 void C_ApiManager::linked(ConnectSocialType type, Text socialID, bool autoLink) {

@@ -1,4 +1,5 @@
 #include "screens/play/RankedStart.h"
+#include "account/C_DataManager.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
 #include "config/model/Features.h"
@@ -63,7 +64,7 @@ int RankedStart::TrialsLeft() const {
 bool RankedStart::CheckEnergy(ModeType mode) const {
     auto features = ConfigDataHelper::GetFeatureConfig();
     if (player().IsUnlimitEnery || !features || !features->E_LPopupEnergy) return true;
-    auto energy = GetEnergy->Call(false);
+    auto& energy = C_DataManager::GetEnergyResponseData;  // unknown, it holds nobody up
     auto rules = ConfigDataHelper::GetModeConfigWithType(mode);
     if (!energy || !energy->Data || !rules || energy->Data->Amount >= rules->Energy) return true;
     ShowPopupConfirm->Publish(PopupContent::BuyEnergy(), {ShowPopupEnergy, &TED_VoidMessage<>::Publish},

@@ -23,7 +23,6 @@ bool FetchesChosenMap(GetFileInfosMessage& files, DownloadMessage& download);
 // The messages of the screen that starts it.
 struct RankedStart {
     Ref<TED_ReturnMessage<Response<GetAccountResponseData>>> GetAccount;
-    Ref<TED_ReturnMessage<bool, Response<GetEnergyResponseData>>> GetEnergy;
     Ref<TED_ReturnMessage<List<Ref<MetaFileInfo>>>> GetFileInfos;
     Ref<TED_ReturnMessage<Text, Response<Record>>> AdRewardNewMap;
     Ref<TED_VoidMessage<Text>> ShowPopupOk;
@@ -33,7 +32,6 @@ struct RankedStart {
 
     template <class I, class O> static RankedStart Of(const I& in, const O& out) {
         return {in.GetAccount,
-                in.GetEnergy,
                 in.GetFileInfos,
                 in.AdRewardNewMap,
                 out.ShowPopupOk,

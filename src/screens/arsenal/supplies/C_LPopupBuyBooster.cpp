@@ -67,32 +67,41 @@ int Popup::SupporterLevel() const {
 
 void Popup::SetBooster(Ref<Booster> booster) {
     booster_ = booster;
-    if (!booster) return ShowItem("", "", 0, nullptr);
+    if (!booster) return ShowItem("", "", nullptr);
     auto account = Account();
     auto owned =
         account ? find(account->BoosterInfos, &BoosterInfo::BoosterType, booster->BoosterType) : nullptr;
     iconImg->setPicture(AssetsManager::Instance()->GetSpriteBoosterById(booster->Id));
-    ShowItem(booster->Name, booster->Description, owned ? owned->Amount : 0,
+    ShowStock(owned ? owned->Amount : 0);
+    ShowItem(booster->Name, booster->Description,
              booster->GetBuyInfoByLevel(Config::PlayerData->AccountLevel));
 }
 
 void Popup::SetTicket(Ref<Ticket> ticket) {
     ticket_ = ticket;
-    if (!ticket) return ShowItem("", "", 0, nullptr);
-    auto all = SocketI->GetTicket->Call();
-    auto owned = all && all->Data ? find(all->Data->TicketInfos, &TicketInfo::Id, ticket->Id) : nullptr;
+    if (!ticket) return ShowItem("", "", nullptr);
+    startFuture([request = SocketI->GetTicket] {
+        return ask(request);
+    })->onSuccess({this, &Popup::TakeTickets});
     int level = ticket->GetSupporterIdByTicket() != 0 ? SupporterLevel() : Config::PlayerData->AccountLevel;
     iconImg->object()->setActive(false);
     TMK_Helper::Clear(*ticketParent);
     AssetsManager::Instance()->GetGameObjectTicketBy(ticket, ticketParent.get());
-    ShowItem(ticket->Name, ticket->Description, owned ? owned->Amount : 0, ticket->GetBuyInfoByLevel(level));
+    ShowItem(ticket->Name, ticket->Description, ticket->GetBuyInfoByLevel(level));
 }
 
-void Popup::ShowItem(const Text& name, const Text& description, int owned, Ref<BuyInfo> pack) {
+void Popup::TakeTickets(Response<GetTicketResponseData> answer) {
+    if (!answer || !answer->Data || !ticket_) return;
+    auto owned = find(answer->Data->TicketInfos, &TicketInfo::Id, ticket_->Id);
+    ShowStock(owned ? owned->Amount : 0);
+}
+
+void Popup::ShowStock(int owned) { quanlityTxt->setText(Format(WeaponScreen::InStock(), owned)); }
+
+void Popup::ShowItem(const Text& name, const Text& description, Ref<BuyInfo> pack) {
     pack_ = pack;
     nameTxt->setText(toUpper(translate(name)));
     desTxt->setText(translate(description));
-    quanlityTxt->setText(Format(WeaponScreen::InStock(), owned));
     if (auto picture = iconImg->picture())
         iconImg->rectangle().setSize(picture->size() * (iconImg->rectangle().size().y / picture->size().y));
     offerObj->setActive(bool(pack));

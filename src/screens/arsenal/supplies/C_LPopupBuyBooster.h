@@ -38,7 +38,9 @@ public:
 private:
     void SetBooster(Ref<Booster> booster);
     void SetTicket(Ref<Ticket> ticket);
-    void ShowItem(const Text& name, const Text& description, int owned, Ref<BuyInfo> pack);
+    void TakeTickets(Response<GetTicketResponseData> answer);
+    void ShowStock(int owned);
+    void ShowItem(const Text& name, const Text& description, Ref<BuyInfo> pack);
     void Step(int packs);
     void ShowUp(int packs);
     void HandlePurchase(bool byCash);

@@ -12,6 +12,7 @@
 #include "engine/thread/GameLock.h"
 #include "engine/thread/Workers.h"
 #include "engine/view/Scenery.h"
+#include "net/api/ServerCall.h"
 #include "state/Config.h"
 #include "text/Phrase.h"
 #include <SDL.h>
@@ -134,6 +135,7 @@ void Program::begin() {
 
 int Program::run() {
     GameLock::Hold hold;
+    game::api::mainThread = std::this_thread::get_id();
     begin();
     while (!standIns_.phone.quits && !restartsAt_ && !(play_ && play_->isOver())) {
         if (screen_ && !options_.headless) {
@@ -148,6 +150,7 @@ int Program::run() {
         }
         frame();
     }
+    game::api::mainThread = {};
     close();
     if (!play_) return 0;
     play_->end(restartsAt_.has_value());

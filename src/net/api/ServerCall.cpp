@@ -12,8 +12,13 @@
 #include <random>
 
 double game::api::patience = 15;
+std::thread::id game::api::mainThread;
 
 namespace game::api::detail {
+
+static std::string withoutQuery(const std::string& address) {  // which holds ids
+    return address.substr(0, address.find('?'));
+}
 
 // A request and the new token that it may need first take no longer together than one answer may, else a
 // silent server would hold the player for a minute before he hears of it.
@@ -24,6 +29,9 @@ public:
     TimeLimit(const TimeLimit&) = delete;
 
     static engine::WebAnswer send(engine::WebRequest request) {
+        if (std::this_thread::get_id() == mainThread)
+            engine::Log::error("the picture waits for " + withoutQuery(request.address) +
+                               ": ask on a worker");
         using Seconds = std::chrono::duration<double>;
         request.seconds = end() == Time() ? patience : Seconds(end() - Clock::now()).count();
         if (request.seconds < 0.01) return {.error = "the server takes too long"};
@@ -218,7 +226,7 @@ bool game::api::isAccountInDoubt() {
 
 std::string game::api::getText(const std::string& address) {
     auto answer = detail::TimeLimit::send({.address = address, .direct = true});
-    reportCall(address.substr(0, address.find('?')), answer.isGood());  // no ids
+    reportCall(detail::withoutQuery(address), answer.isGood());
     if (!answer.isGood()) return "";
     RequestResponeHandler::TakeAnswerTime(answer.header("date"));
     return answer.body;
@@ -230,7 +238,7 @@ std::string carryOutRaw(const Row& row, std::string bytes) {
     renewToken(row);
     auto request = authorised(requestOf(row), row);
     request.body = std::move(bytes);
-    auto answer = engine::Http::send(request);
+    auto answer = TimeLimit::send(request);
     if (answer.isGood()) return std::move(answer.body);
     throw core::Fault(answer.isAnswered() ? "the server answered " + std::to_string(answer.status)
                                           : answer.error);

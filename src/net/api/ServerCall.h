@@ -4,6 +4,7 @@
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Operations.h"
 #include <functional>
+#include <thread>
 
 // The one way in which all operations of the game server are carried out. It waits for the answer: menus call
 // it on a worker. The answer is returned whatever its code; there is none when the server gave none that can
@@ -16,6 +17,9 @@ namespace game {
 namespace api {
 
 extern double patience;  // seconds in which a call is answered, or fails
+// Of the running game. A call there stops the picture until it is answered, and is logged as an error. Tests
+// have none, and may call as they like.
+extern std::thread::id mainThread;
 
 namespace detail {
 

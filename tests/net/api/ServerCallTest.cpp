@@ -1,3 +1,6 @@
+#include "engine/Log.h"
+#include "engine/thread/Future.h"
+#include "tests/support/Frames.h"
 #include "tests/support/server/GameSession.h"
 #include "tests/support/server/Talker.h"
 
@@ -99,6 +102,17 @@ TEST_F(ServerCall, AnOutageThatCostTheTokenIsOverWithTheNextCall) {
     EXPECT_TRUE(buy(false));
     loseToken();
     EXPECT_TRUE(api::callRaw(api::GetBotName, make<APIGetBotNameRequestData>()));
+}
+
+TEST_F(ServerCall, OnTheMainThreadOfTheGameIsAnError) {
+    api::mainThread = std::this_thread::get_id();
+    engine::LogCapture log;
+    auto work = engine::startFuture([] { return api::call(api::GetChest); });
+    EXPECT_TRUE(framesUntil([&] { return work->isDone(); }));
+    EXPECT_EQ(log.errors(), 0);
+    api::call(api::GetChest);
+    EXPECT_EQ(log.errors(), 1);
+    api::mainThread = {};
 }
 
 TEST_F(ServerCall, ASilentServerIsGivenUpAfterTheTimeOfTwoAnswers) {

@@ -6,6 +6,7 @@
 #include "config/model/Upgrades.h"
 #include "config/rules/Prices.h"
 #include "config/rules/Quests.h"
+#include "net/api/ServerCall.h"
 #include "services/StonepikeAnalytics.h"
 
 namespace game {
@@ -55,7 +56,7 @@ void C_DataManager::UpdateArmorInfo(const Ref<ArmorInfo>& armor) {
 
 Response<BuyArmorResponseData> C_DataManager::BuyArmor(int armorId, bool cashBy) {
     auto answer = change([&] { return ask(SocketI->BuyArmor, armorId, cashBy); });
-    if (answer.is(ReturnCode::AlreadyExisted) && RenewAccountAndTell()) return answer.handedOver();
+    if (answer.is(ReturnCode::AlreadyExisted) && api::renewAccount()) return answer.handedOver();
     if (!answer) return answer;
     UpdateArmorInfo(armorId, answer->ArmorInfos);
     auto armor = find(config().Armors, &Armor::Id, armorId);
@@ -133,7 +134,7 @@ void C_DataManager::UpdateTurretInfo(const Ref<TurretInfo>& turret) {
 
 Response<BuyTurretResponseData> C_DataManager::BuyTurret(int turretId, bool cashBy) {
     auto answer = change([&] { return ask(SocketI->BuyTurret, turretId, cashBy); });
-    if (answer.is(ReturnCode::AlreadyExisted) && RenewAccountAndTell()) return answer.handedOver();
+    if (answer.is(ReturnCode::AlreadyExisted) && api::renewAccount()) return answer.handedOver();
     if (!answer) return answer;
     tell(SocketO->ReShowWeapon);
     UpdateTurretInfo(turretId, answer->TurretInfos);

@@ -88,7 +88,7 @@ static bool tellOlder(const Text& accountId, DateTime than) {
     bool isHeard = false;
     for (auto& battle : load()) {
         if (battle->AccountID != accountId || battle->Result->StartTimeUTC >= than) continue;
-        battle->WasTold = true;  // or it would not lie here
+        battle->WasTold = true;  // perhaps, by an earlier game
         auto answer = tell(battle);
         if (!answer) break;
         isHeard |= bool(answer->Data);
@@ -114,8 +114,8 @@ static Routine insist(Ref<BattleReport> report) {
         co_await seconds(SecondsBetween);
         auto attempt = startFuture([report] {
             std::unique_lock turn(accountChanges());
-            // Another sending may have taken it along. Screens that are open follow.
-            if (!isKept(report) || BattleReports::Send(report)) api::renewAccount();
+            // Another sending may have taken it along. Screens that are open hear of it by the renewal.
+            if (!isKept(report) || BattleReports::Send(report)) api::renewAccountSoon();
         });
         co_await until([&] { return attempt->isDone(); });
     }

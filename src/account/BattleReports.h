@@ -9,7 +9,7 @@ struct BattleReport : Record {
     MEMBER(0, AccountID, Text);                                  // Keep sets it
     MEMBER(0, Result, Ref<BattleResultRequestData>);             // tells the battles apart by its start
     MEMBER(0, Run, Ref<UpdateLeaderBoardDunecrestRequestData>);  // with the stars; null without any
-    bool WasTold = false;  // the server may know it, and a copy of the account that came since hold its pay
+    bool WasTold = false;  // then an account that was fetched since may hold its pay already
 };
 
 // Until the server has answered, a report lies in the player's data folder: a silent server or a closed game

@@ -284,15 +284,22 @@ void C_DataManager::RenewIfDue() {
     if (IsDue()) api::renewAccount();
 }
 
-// Nobody else fetches the account unasked: a server in trouble is not flooded.
+// What was found during a renewal is soon made up for. Where the server does not give all, it is asked ever
+// more rarely.
 Routine C_DataManager::WatchAccount() {
-    constexpr float Pause = 10;
+    constexpr float Shortest = 0.5f, Longest = 10;
+    float pause = Shortest;
     for (;;) {
         co_await until([] { return IsDue(); });
         co_await seconds(0);  // first this thread counts what the answer has brought
         auto renewal = startFuture([] { RenewIfDue(); });
         co_await until([=] { return renewal->isDone(); });
-        if (IsDue()) co_await seconds(Pause);  // the server did not give all
+        if (!IsDue()) {
+            pause = Shortest;
+            continue;
+        }
+        co_await seconds(pause);
+        pause = std::min(2 * pause, Longest);
     }
 }
 

@@ -65,12 +65,9 @@ public:
     Response<game::GetAccountsResponseData> GetAccounts(Ref<GetAccountRequestData> request);
     Response<SelectAccountResponseData> SelectAccount(Ref<SelectAccountRequestData> request);
     Response<game::GetAccountResponseData> GetAccount();
-    // Past all that is kept, when the server may have done more than it could answer. Says whether the
-    // account came; what else was known and did not is due again.
-    static bool RenewAccount();
-    bool RenewAccountAndTell();
-    // Past midnight the server has new gifts, quests, boards, offers and limits. At other times it is due
-    // when the copy may be wrong. The open menu sees to it; whoever asks for anything gets what is known.
+    // Fetches the account anew past midnight, when the server has new gifts, quests, boards, offers and
+    // limits, and when what is kept here may be wrong. The open menu does so by itself: screens need not call
+    // it, and are told.
     static void RenewIfDue();
     void ClearAccountData() { ClearStaticData(); }
     static bool CheckTutorialMode();  // the first steps are being played: lists are not asked for yet
@@ -276,6 +273,10 @@ public:
 private:
     // ---- what operations do to the account, and announce
     Response<game::GetAccountResponseData> fetchAccount();
+    // Past all that is kept, for api::renewAccount. They say whether the account came: a part that did not is
+    // asked for again. Battles have no screens to tell.
+    static bool RenewAccount();
+    bool RenewAccountAndTell();
     void fillPlayer(const game::GetAccountResponseData& account);
     void announceBalances();
     void UpdateCurrency(bool byWithCash, int64_t amount);

@@ -5,6 +5,7 @@
 #include "config/model/Leaderboards.h"
 #include "config/model/Store.h"
 #include "config/rules/Quests.h"
+#include "net/api/ServerCall.h"
 
 namespace game {
 
@@ -175,7 +176,7 @@ Response<UpdateCountryResponseData> C_DataManager::UpdateRegion() {
 // What is bought is worn at once.
 Response<BuyAvatarResponseData> C_DataManager::BuyAvatar(int avatarId) {
     auto answer = change([&] { return ask(SocketI->BuyAvatar, avatarId); });
-    if (answer.is(ReturnCode::AlreadyBuyAvatar) && RenewAccountAndTell()) return answer.handedOver();
+    if (answer.is(ReturnCode::AlreadyBuyAvatar) && api::renewAccount()) return answer.handedOver();
     auto* info = accountInfo();
     if (!answer.isOk() || !info) return answer;
     if (!info->AvatarAndBorder) info->AvatarAndBorder = List<int>::empty();

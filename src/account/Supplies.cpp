@@ -175,11 +175,11 @@ Response<BuyEnergyResponseData> C_DataManager::StaticBuyEnergy(Ref<BuyEnergyRequ
 
 Response<GetDailyGiftResponseData> C_DataManager::GetDailyGift() {
     if (CheckTutorialMode()) return GetDailyGiftResponseData;
-    std::lock_guard turn(accountChanges());  // that of a new day may be on its way
+    std::lock_guard turn(accountChanges());  // a renewal may be bringing that of a new day
     auto gift = orElse(Response<game::GetDailyGiftResponseData>(), [&] {
         return once(GetDailyGiftResponseData, [&] { return ask(SocketI->GetDailyGift); });
     });
-    if (!gift || !gift->Data) api::renewAccountSoon();  // the menu marks it once it is there
+    if (!gift || !gift->Data) api::renewAccountSoon();  // whoever asked in vain is told when it has come
     return gift;
 }
 

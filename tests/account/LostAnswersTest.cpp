@@ -106,6 +106,32 @@ TEST_F(LostAnswers, WhoPressesBeforeTheOutcomeShowsGivesTheSameOrder) {
     expectAgreement();
 }
 
+// Of what was bought, only the price may have come.
+TEST_F(LostAnswers, AnOrderIsStillTheSameWhileWhatItBroughtIsMissing) {
+    lose("BuyTicket", 1);
+    EXPECT_FALSE(buyTicket());
+    server->troubles.set("GetTicket", {Trouble::Status, 503, 0, 2});
+    EXPECT_TRUE(buyTurret());
+    auto paid = player()->info().Cash;
+    EXPECT_TRUE(buyTicket());
+    EXPECT_EQ(player()->info().Cash, paid) << "for the same";
+    EXPECT_TRUE(framesUntil([&] { return agrees(); }));
+}
+
+// As a reward that is collected while the account is on its way, which holds it already.
+TEST_F(LostAnswers, WhatIsFoundDuringARenewalIsSoonMadeUpFor) {
+    int renewals = 0;
+    screens.OnAccountLevelChange->AddListener([&] {
+        if (!renewals++) api::renewAccountSoon();
+    });
+    api::renewAccountSoon();
+    ASSERT_TRUE(framesUntil([&] { return renewals == 1; }));
+    const double begin = engine::World::get().time();
+    EXPECT_TRUE(framesUntil([&] { return !api::isAccountInDoubt(); }));
+    EXPECT_EQ(renewals, 2);
+    EXPECT_LT(engine::World::get().time() - begin, 2) << "seconds in which the player sees it twice";
+}
+
 // Screens ask whenever anything changes, and the main menu in between.
 TEST_F(LostAnswers, WhoAsksForAnythingGetsWhatIsKnownAlsoWhileARenewalFails) {
     screens.GetMailRewards->Call();
@@ -121,7 +147,7 @@ TEST_F(LostAnswers, WhoAsksForAnythingGetsWhatIsKnownAlsoWhileARenewalFails) {
         std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     EXPECT_GE(renewals, 1);
-    EXPECT_LE(renewals, 2);
+    EXPECT_LE(renewals, 6);
 }
 
 TEST_F(LostAnswers, OneIsMadeUpForAtOnceWhereTheOrderIsSentTwice) {
@@ -168,6 +194,8 @@ TEST_F(LostAnswers, ABattlesReportWaitsAWhileForTheOrderToBeGivenAgain) {
     static DateTime later;
     later = DateTime::utcNow().addSeconds(61);
     DateTime::setClock([] { return later; });
+    lose("UseAmmo", 2);
+    C_DataManager::UseAmmo(26, int(AmmoType::Rocket));  // nobody gives that again
     auto booked = report()->Data;
     DateTime::setClock(nullptr);
     C_DataManager::UpdatCashAndGold(booked->NewCash, booked->NewGold);

@@ -11,17 +11,19 @@ namespace game::api {
 // The ids of orders that got no answer, by path and request.
 using Unanswered = std::map<std::string, std::string>;
 
-// What the player knew when he pressed.
+// What the player knew when he pressed a button.
 struct Press {
     std::optional<int64_t> price;  // on the button, if it named one; 0 is free
     std::shared_ptr<Unanswered> unanswered = open;
 
-    static inline auto open = std::make_shared<Unanswered>();  // another one once he sees what became of them
+    // Those of now. A renewal of the account shows what came of them, and begins a new list. Who has pressed
+    // before that keeps the old one.
+    static inline auto open = std::make_shared<Unanswered>();
 };
 
-// What this thread orders meanwhile costs no more than the button said, and just that if the server offered
-// it so a moment ago. An order that had no answer is still the same one, though the account shows by now what
-// became of it.
+// While one lives, what this thread orders is meant as the player saw it when he pressed. It costs no more
+// than the button said, and just that if the server offered it so a moment ago. If he gives an order again
+// that had no answer, it is not carried out twice, though the account may have been renewed since.
 class Pressed {
 public:
     explicit Pressed(const Press& press) : press_(press), outer_(std::exchange(current_, &press_)) {}

@@ -152,24 +152,26 @@ static bool exchange(const Row& row, const std::string& text, const ReadReply& r
 
 // ---- deals
 
-static DateTime latestLoss;  // of an answer to any change; none once the account has shown the outcome
-static bool isCopyInDoubt = false;
+static DateTime latestLoss;   // of an answer to any change; none once the account has shown what came of it
+static DateTime latestOrder;  // among them
+// How often somebody has found that the copy may be wrong, and how many of these a renewal has followed.
+static int doubts = 0, settledDoubts = 0;
 
 // For so long the server may still be at work on it, and the player may give an order again.
-static bool hasJustLost() {
+static bool isRecent(DateTime moment) {
     constexpr double Seconds = 60;
-    double passed = (DateTime::utcNow() - latestLoss).totalSeconds();
+    double passed = (DateTime::utcNow() - moment).totalSeconds();
     return 0 <= passed && passed < Seconds;
 }
 
 static void forgetUnanswered() { Press::open = std::make_shared<Unanswered>(); }
 
-// The player decides on a deal by what he sees: the outcome of orders without an answer belongs to that. But
-// reports go out by themselves, and who was just told to try again must find his order as he left it.
+// Before anything else is ordered, the account shows what came of the orders that were lost: from then on
+// they are over. A battle's report goes out by itself, and leaves the player a minute to give them again.
 static bool mayGoOut(Deal deal) {
     if (deal == Deal::Change || Press::open->empty()) return true;
-    if ((deal == Deal::Report && hasJustLost()) || !renewAccount()) return false;
-    forgetUnanswered();
+    if ((deal == Deal::Report && isRecent(latestOrder)) || !renewAccount()) return false;
+    if (doubts == settledDoubts) forgetUnanswered();  // else a part is missing, perhaps what was bought
     return true;
 }
 
@@ -184,10 +186,12 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
     const std::string id = isGivenAgain ? before->second : newRequestId();
     auto lose = [&] {
         latestLoss = DateTime::utcNow();
-        if (row.deal == Deal::Order)
+        if (row.deal == Deal::Order) {
+            latestOrder = latestLoss;
             Press::open->emplace(deal, id);
-        else
-            renewAccountSoon();  // he need not give it again to see what became of it
+        } else {
+            renewAccountSoon();  // nobody gives it again, so only the account tells what came of it
+        }
         return false;
     };
     try {
@@ -197,7 +201,7 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
         throw;
     }
     unanswered->erase(deal);
-    if (isGivenAgain) renewAccountSoon();  // the copy may hold the outcome already, and now counts it twice
+    if (isGivenAgain) renewAccountSoon();  // if the copy held the outcome already, it now counts it twice
     return true;
 }
 
@@ -207,21 +211,25 @@ game::Action<bool()> game::api::fetchAccount;
 
 bool game::api::renewAccount() {
     using namespace detail;
-    const bool isDecided = !hasJustLost();
-    isCopyInDoubt = false;
+    const bool isDecided = !isRecent(latestLoss);
+    const int known = doubts;  // the answer may lack the cause of later ones
     const bool hasCome = !fetchAccount || orElse(false, fetchAccount);
-    isCopyInDoubt |= !hasCome;
-    if (isDecided && !hasJustLost() && !isCopyInDoubt) {
+    if (hasCome)
+        settledDoubts = std::max(settledDoubts, known);
+    else
+        renewAccountSoon();
+    if (isDecided && !isRecent(latestLoss) && doubts == settledDoubts) {
         latestLoss = DateTime();
         forgetUnanswered();
     }
     return hasCome;
 }
 
-void game::api::renewAccountSoon() { detail::isCopyInDoubt = true; }
+void game::api::renewAccountSoon() { ++detail::doubts; }
 
 bool game::api::isAccountInDoubt() {
-    return detail::isCopyInDoubt || (detail::latestLoss.ticks() && !detail::hasJustLost());
+    using namespace detail;
+    return doubts > settledDoubts || (latestLoss.ticks() && !isRecent(latestLoss));
 }
 
 std::string game::api::getText(const std::string& address) {

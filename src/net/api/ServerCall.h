@@ -90,12 +90,15 @@ void note(const Operation<Request, void>& operation, const Ref<Request>& request
 // A plain text by its whole address; empty when the server gives none.
 std::string getText(const std::string& address);
 
-// Fetches the account anew, past all that is known of it, shows it, and says whether it came.
-bool renewAccount();
-extern Action<bool()> fetchAccount;  // does so; the account cache sets it
-// The game's copy of the account may be wrong. The open menu, or the next one, fetches it in the background.
+// Somebody has found that the game's copy of the account may be wrong. The menu fetches it anew in the
+// background, after a battle as soon as it opens.
 void renewAccountSoon();
-// True then, and when a change got no answer, but what became of it is decided by now.
+// Fetches the account at once, for who cannot go on without it: past all that is kept, and screens are told.
+// Says whether it came.
+bool renewAccount();
+extern Action<bool()> fetchAccount;  // how; the account cache sets it
+// Nobody has renewed the account since it was found to be wrong, or since an order got no answer a minute
+// ago: by then the server has carried that out, or never will.
 bool isAccountInDoubt();
 
 // Records without an envelope. What goes wrong is thrown.

@@ -97,8 +97,8 @@ void renewAccountSoon();
 // Says whether it came.
 bool renewAccount();
 extern Action<bool()> fetchAccount;  // how; the account cache sets it
-// Nobody has renewed the account since it was found to be wrong, or since an order got no answer a minute
-// ago: by then the server has carried that out, or never will.
+// True until that has been made up for: at once when it was found, and a minute after a change got no answer.
+// By then the server has carried it out, or never will.
 bool isAccountInDoubt();
 
 // Records without an envelope. What goes wrong is thrown.

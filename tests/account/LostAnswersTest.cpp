@@ -121,7 +121,7 @@ TEST_F(LostAnswers, AnOrderIsStillTheSameWhileWhatItBroughtIsMissing) {
 // As a reward that is collected while the account is on its way, which holds it already.
 TEST_F(LostAnswers, WhatIsFoundDuringARenewalIsSoonMadeUpFor) {
     int renewals = 0;
-    screens.OnAccountLevelChange->AddListener([&] {
+    screens.OnExpChanged->AddListener([&](int) {
         if (!renewals++) api::renewAccountSoon();
     });
     api::renewAccountSoon();

@@ -1,4 +1,7 @@
 #include "server/Database.h"
+#include <algorithm>
+#include <cctype>
+#include <cstring>
 #include <filesystem>
 #include <sqlite3.h>
 #include <stdexcept>
@@ -10,43 +13,68 @@ namespace server {
                              sqlite3_errmsg(database));
 }
 
+static void replaceAll(std::string& text, std::string_view old, std::string_view by) {
+    for (size_t at = 0; (at = text.find(old, at)) != text.npos; at += by.size())
+        text.replace(at, old.size(), by);
+}
+
 // For the shell: folders may have blanks in their names.
 static std::string quoted(std::string text) {
-    for (size_t at = 0; (at = text.find('\'', at)) != text.npos; at += 4) text.replace(at, 1, R"('\'')");
+    if (std::ranges::all_of(text, [](unsigned char c) { return std::isalnum(c) || strchr("/._-", c); }))
+        return text;
+    replaceAll(text, "'", R"('\'')");
     return '\'' + text + '\'';
 }
 
-// A journal of the old file would be played into the copy, so it goes as soon as the copy is there. The old
-// file stays beside it, and a copy without accounts does not take its place.
-static std::string putCopyBack(const std::string& file) {
-    auto part = [&](const char* end) { return quoted(file + end); };
-    return "cp COPY " + part(".new") +
-           "\nThen put that in place; this tells how many accounts it has, and stops if none: sqlite3 " +
-           part(".new") + " 'SELECT count(*) FROM player' | grep -v ^0 && rm -f " + part("-wal") + ' ' +
-           part("-shm") + " && mv --backup=t " + part(".new") + ' ' + part("");
-}
+// What the operator is told to do about the accounts in FOLDER/FILE. Each command has a line of its own.
+static constexpr std::string_view TakeCopy = R"(
+Go to its folder:
+  cd FOLDER
+Take a copy, with its name for COPY:
+  cp COPY FILE.new)";
 
-// Debian's sqlite3 has no `.recover`. A `.dump` that meets damage ends with ROLLBACK, and leaves out what
-// lies between two damaged pages: accounts are then fetched one by one.
-static std::string copyWhatCanBeRead(const std::string& file) {
-    std::string from = "sqlite3 " + quoted(file), to = quoted(file + ".new");
-    return "(umask 077; rm -f " + to + "; " + from + " .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 " + to +
-           "; " + from + " 'SELECT quote(id) FROM player' | sed 's/.*/SELECT * FROM player WHERE id=&;/' | " +
-           from + " -cmd '.mode insert player' | sed 's/^INSERT/INSERT OR IGNORE/' | sqlite3 " + to + ")";
+// Debian's sqlite3 has no `.recover`. A `.dump` that meets damage ends with ROLLBACK, and leaves out accounts
+// that can be read, so these are then fetched one by one: by a search, which finds those between two damaged
+// pages, and by going through all, which finds those left in a file that was cut off. Such a file opens only
+// with a writable schema.
+static constexpr std::string_view OrWhatCanBeRead =
+    "\nOr take what can be read:"
+    "\n  (umask 077; rm -f FILE.new; sqlite3 FILE .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 FILE.new; "
+    "sqlite3 FILE -cmd 'PRAGMA writable_schema=ON' 'SELECT quote(id) FROM player' | "
+    "sed 's/.*/SELECT * FROM player WHERE id=&;\\nSELECT * FROM player NOT INDEXED WHERE +id=&;/' | "
+    "sqlite3 FILE -cmd 'PRAGMA writable_schema=ON' -cmd '.mode insert player' | sqlite3 FILE.new) "
+    "2>/dev/null";
+
+// The old file goes with its journal, which may hold most accounts, and would be played into the new one.
+static constexpr std::string_view PutInPlace =
+    "\nThen put that in place. You see how many accounts it has; if you see no number, nothing has changed:"
+    "\n  sqlite3 FILE.new 'SELECT count(*) FROM player' | grep -v ^0 && "
+    "{ mv FILE FILE-wal FILE-shm $(mktemp -d old.XXX) 2>/dev/null; mv -n FILE.new FILE; }"
+    "\nThe old file is then in a folder old.*";
+static constexpr std::string_view OrBeginAnew =
+    "\nOr begin anew, without any account:"
+    "\n  mv FILE FILE-wal FILE-shm $(mktemp -d old.XXX) 2>/dev/null";
+
+static std::string advice(const std::filesystem::path& file, std::initializer_list<std::string_view> parts) {
+    std::string text;
+    for (auto part : parts) text += part;
+    replaceAll(text, "FILE", quoted(file.filename()));
+    replaceAll(text, "FOLDER", quoted(file.parent_path()));
+    return text;
 }
 
 // SQLite would begin anew in place of a lost file, and throw away the journal that still has its accounts.
 static void requireNothingLost(const std::filesystem::path& file) {
     std::error_code none;
-    std::string name = std::filesystem::absolute(file), journal = name + "-wal";
+    std::filesystem::path path = std::filesystem::absolute(file);
+    std::string name = path, journal = name + "-wal";
     bool isHere = std::filesystem::exists(file, none);
     auto isEmpty = [&] {
         return std::filesystem::is_regular_file(file) && !std::filesystem::file_size(file);
     };
     for (int tries = 0; tries < 10 && isEmpty(); ++tries)
         sqlite3_sleep(50);  // another server may be making it
-    std::string wayOn = "\nTake a copy of it: " + putCopyBack(name) +
-                        "\nOr begin anew, without any account: rm -f " + quoted(name) + ' ' + quoted(journal);
+    std::string wayOn = advice(path, {TakeCopy, PutInPlace, OrBeginAnew});
     if (isEmpty()) throw std::runtime_error(name + " is empty" + wayOn);
     if (!isHere && std::filesystem::exists(journal, none))
         throw std::runtime_error(name + " is missing, but its journal " + journal +
@@ -100,11 +128,14 @@ void Database::prepareFile() {
         found = sqlite3_errmsg(handle_);
     }
     if (found == "ok") return;
-    std::string file = sqlite3_db_filename(handle_, "main");
-    throw std::runtime_error(
-        file + ": " + found + '\n' +
-        (isDamaged ? "Take what can be read: " + copyWhatCanBeRead(file) + "\nOr a copy: " + putCopyBack(file)
-                   : "The server must be able to write it and its folder, and the disk needs room"));
+    std::filesystem::path file = sqlite3_db_filename(handle_, "main");
+    if (!isDamaged)
+        throw std::runtime_error(
+            file.string() + ": " + found +
+            "\nThe server must be able to write it and its folder, and the disk needs room");
+    found.erase(0, found.find('\n') + 1);  // a heading
+    throw std::runtime_error(file.string() + " is damaged: " + found +
+                             advice(file, {TakeCopy, OrWhatCanBeRead, PutInPlace}));
 }
 
 Database::~Database() { close(); }

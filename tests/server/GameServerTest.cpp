@@ -82,31 +82,35 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
         std::filesystem::permissions(folder, perms(0755));
         std::filesystem::permissions(copy, perms(0644));
     }
-    // The operator pastes what stands behind the words.
+    // The operator goes to the folder, and pastes the line below the words.
     auto follow = [&](std::string_view words) {
-        std::stringstream advice(refusal());
-        for (std::string line; std::getline(advice, line);)
-            if (line.starts_with(words))
-                return std::system(("(cd '" + server.folder().native() + "' && " +
-                                    line.substr(line.find(':') + 1) + ") >/dev/null 2>&1")
-                                       .c_str());
-        return -1;
+        std::string advice = refusal();
+        auto below = [&](std::string_view line) {
+            size_t begin = advice.find('\n', advice.find(line)) + 1;
+            return advice.substr(begin, advice.find('\n', begin) - begin);
+        };
+        return std::system(
+            ("(" + below("Go to its folder") + " && " + below(words) + ") >/dev/null 2>&1").c_str());
     };
-    std::filesystem::copy_file(copy, server.folder() / "COPY");
+    std::filesystem::copy_file(copy, folder / "COPY");
     auto accounts = [&] {
         Database again(copy);
         auto row = again.query("SELECT count(*) FROM player");
         return row.next() ? row.number(0) : 0;
     };
     for (int page : {10, 40}) overwrite(4096 * page);
-    EXPECT_EQ(follow("Take what can be read"), 0);
+    follow("Or take what can be read");
     EXPECT_EQ(follow("Then put"), 0);
     EXPECT_GE(accounts(), Accounts - 10) << "also of those between the two";
+    std::filesystem::resize_file(copy, std::filesystem::file_size(copy) / 2);
+    follow("Or take what can be read");
+    EXPECT_EQ(follow("Then put"), 0);
+    EXPECT_GE(accounts(), Accounts / 4) << "of the half that is left";
     overwrite(0);
-    follow("Take what can be read");
+    follow("Or take what can be read");
     EXPECT_NE(follow("Then put"), 0) << "nothing can be";
     EXPECT_THAT(refusal(), testing::HasSubstr("not a database")) << "but somebody else may know how";
-    EXPECT_EQ(follow("Or a copy"), 0);
+    EXPECT_EQ(follow("Take a copy"), 0);
     EXPECT_EQ(follow("Then put"), 0);
     EXPECT_EQ(accounts(), Accounts);
     std::filesystem::resize_file(copy, 0);
@@ -114,8 +118,13 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
     std::filesystem::remove(copy);
     std::ofstream(copy.native() + "-wal") << "a journal";
     EXPECT_THAT(refusal(), testing::HasSubstr("is missing"));
-    EXPECT_TRUE(std::filesystem::exists(copy.native() + "-wal"));
-    std::filesystem::remove(copy.native() + "-wal");
+    EXPECT_EQ(follow("Take a copy"), 0);
+    EXPECT_EQ(follow("Then put"), 0);
+    EXPECT_EQ(accounts(), Accounts);
+    EXPECT_TRUE(std::ranges::any_of(std::filesystem::directory_iterator(folder), [](const auto& entry) {
+        return std::filesystem::exists(entry.path() / "copy.db-wal");
+    })) << "the file it belongs to may be found";
+    std::filesystem::remove(copy);
     std::filesystem::create_directory(copy);
     EXPECT_NE(refusal(), "");
 }

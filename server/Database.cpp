@@ -47,17 +47,15 @@ static constexpr std::string_view OrWhatCanBeRead =
 
 // The old file goes with its journal, which may hold most accounts, and would be played into the new one.
 static constexpr std::string_view PutInPlace =
-    "\nThen put that in place. You see how many accounts it has; if you see no number, nothing has changed:"
-    "\n  sqlite3 FILE.new 'SELECT count(*) FROM player' | grep -v ^0 && "
+    "\nThen put that in place. You see how many players it has; if you see no number, nothing has changed:"
+    "\n  sqlite3 FILE.new \"SELECT count(*) FROM player WHERE id NOT LIKE 'rival-%'\" | grep -v ^0 && "
     "{ mv FILE FILE-wal FILE-shm $(mktemp -d old.XXX) 2>/dev/null; mv -n FILE.new FILE; }"
-    "\nThe old file is then in a folder old.*";
-static constexpr std::string_view OrBeginAnew =
     "\nOr begin anew, without any account:"
-    "\n  mv FILE FILE-wal FILE-shm $(mktemp -d old.XXX) 2>/dev/null";
+    "\n  mv FILE FILE-wal FILE-shm $(mktemp -d old.XXX) 2>/dev/null"
+    "\nEither way the old file is then in a folder old.*";
 
-static std::string advice(const std::filesystem::path& file, std::initializer_list<std::string_view> parts) {
-    std::string text;
-    for (auto part : parts) text += part;
+static std::string advice(const std::filesystem::path& file, std::string_view otherSource = "") {
+    std::string text = std::string(TakeCopy).append(otherSource).append(PutInPlace);
     replaceAll(text, "FILE", quoted(file.filename()));
     replaceAll(text, "FOLDER", quoted(file.parent_path()));
     return text;
@@ -74,11 +72,10 @@ static void requireNothingLost(const std::filesystem::path& file) {
     };
     for (int tries = 0; tries < 10 && isEmpty(); ++tries)
         sqlite3_sleep(50);  // another server may be making it
-    std::string wayOn = advice(path, {TakeCopy, PutInPlace, OrBeginAnew});
-    if (isEmpty()) throw std::runtime_error(name + " is empty" + wayOn);
+    if (isEmpty()) throw std::runtime_error(name + " is empty" + advice(path));
     if (!isHere && std::filesystem::exists(journal, none))
         throw std::runtime_error(name + " is missing, but its journal " + journal +
-                                 " is there: put the file itself back if you can" + wayOn);
+                                 " is there: put the file itself back if you can" + advice(path));
 }
 
 // Accounts hold the ids that open them.
@@ -134,8 +131,7 @@ void Database::prepareFile() {
             file.string() + ": " + found +
             "\nThe server must be able to write it and its folder, and the disk needs room");
     found.erase(0, found.find('\n') + 1);  // a heading
-    throw std::runtime_error(file.string() + " is damaged: " + found +
-                             advice(file, {TakeCopy, OrWhatCanBeRead, PutInPlace}));
+    throw std::runtime_error(file.string() + " is damaged: " + found + advice(file, OrWhatCanBeRead));
 }
 
 Database::~Database() { close(); }

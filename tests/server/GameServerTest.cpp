@@ -124,6 +124,9 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
     EXPECT_TRUE(std::ranges::any_of(std::filesystem::directory_iterator(folder), [](const auto& entry) {
         return std::filesystem::exists(entry.path() / "copy.db-wal");
     })) << "the file it belongs to may be found";
+    overwrite(0);
+    follow("Or begin anew");
+    EXPECT_EQ(refusal(), "");
     std::filesystem::remove(copy);
     std::filesystem::create_directory(copy);
     EXPECT_NE(refusal(), "");

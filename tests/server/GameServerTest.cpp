@@ -13,6 +13,7 @@
 #include "tests/support/server/Caller.h"
 #include <ctime>
 #include <gmock/gmock.h>
+#include <poll.h>
 #include <unistd.h>
 
 using namespace game;
@@ -478,45 +479,38 @@ TEST(GameServer, GivesStarsOnlyForMissionsThatExist) {
               3);
 }
 
+static void say(int line, std::string_view text) { send(line, text.data(), text.size(), MSG_NOSIGNAL); }
+
 TEST(GameServer, ManySilentConnectionsKeepNobodyOut) {
-    for (std::string letter : {"", "G"}) {  // or they say one a second
+    for (auto* letter : {"", "G"}) {  // or they say one a second
         TestServer server;
-        std::vector<int> lines;
-        auto speak = [&](int line) { send(line, letter.data(), letter.size(), MSG_NOSIGNAL); };
-        for (size_t i = 0; i < HttpServer::MostSilent + 5; ++i)
-            speak(lines.emplace_back(lineTo(server->port())));
-        timeval second{.tv_sec = 1};
-        setsockopt(lines[0], SOL_SOCKET, SO_RCVTIMEO, &second, sizeof second);
-        auto isOpen = [&] {
-            char nothing;
-            return recv(lines[0], &nothing, 1, 0) < 0 && errno == EAGAIN;
-        };
+        std::vector<pollfd> lines;
+        while (lines.size() < HttpServer::MostSilent + 5)
+            lines.push_back({.fd = lineTo(server->port()), .events = POLLIN});
         int seconds = 0;
-        for (; seconds < 30 && isOpen(); ++seconds) std::ranges::for_each(lines, speak);
-        EXPECT_LT(seconds, 30) << "the first has ended for the last";
+        do
+            for (auto& line : lines) say(line.fd, letter);
+        while (!poll(lines.data(), lines.size(), 1000) && ++seconds < 30);
+        EXPECT_LT(seconds, 30) << "some have ended for the last";
         EXPECT_EQ(Caller(server).gold(), 5000);
-        for (int line : lines) close(line);
+        for (auto& line : lines) close(line.fd);
     }
 }
 
 TEST(GameServer, WhoSpeaksAfterALongSilenceIsHeardOut) {
     TestServer server;
     std::vector<int> lines;
-    auto open = [&] { lines.push_back(lineTo(server->port())); };
-    auto say = [&](std::string_view text) { send(lines[0], text.data(), text.size(), MSG_NOSIGNAL); };
-    auto settle = [] { std::this_thread::sleep_for(std::chrono::milliseconds(300)); };
-    open();
-    settle();
-    for (size_t i = 1; i < HttpServer::MostSilent; ++i) open();
-    settle();
-    say("GET /country HTTP/1.1\r\n");
-    settle();
-    open();  // now somebody has to go
-    settle();
-    say("\r\n");
-    char answer[12]{};
-    recv(lines[0], answer, sizeof answer, 0);
-    EXPECT_EQ(std::string(answer, 12), "HTTP/1.1 200");
+    auto answerTo = [](int line, std::string_view text) {
+        say(line, text);
+        char answer[1000];
+        return std::string(answer, size_t(std::max<ssize_t>(0, recv(line, answer, sizeof answer, 0))));
+    };
+    auto open = [&] { answerTo(lines.emplace_back(lineTo(server->port())), "HEAD / HTTP/1.1\r\n\r\n"); };
+    while (lines.size() < HttpServer::MostSilent) open();
+    EXPECT_THAT(answerTo(lines[0], "POST / HTTP/1.1\r\nExpect: 100-continue\r\nContent-Length: 2\r\n\r\n"),
+                testing::StartsWith("HTTP/1.1 100"));
+    for (int i = 0; i < 5; ++i) open();  // for whom others have to go
+    EXPECT_THAT(answerTo(lines[0], "{}"), testing::StartsWith("HTTP/1.1 404"));
     for (int line : lines) close(line);
 }
 

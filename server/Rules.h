@@ -77,7 +77,7 @@ private:
                 require(isSoundJson(codec::toJson(request)), ReturnCode::BadRequest);  // also without escapes
                 return request;
             }
-            // Not looked through: thousands of empty records fit in, and as JSON each has half a kilobyte.
+            // Not checked as JSON: thousands of empty records fit in, and each would take half a kilobyte.
             auto data = need(codec::fromJson<HttpRequest<Bytes>>(body)).Data;
             return data ? codec::decode<Request>(viewOf(data)) : nullptr;
         } catch (const codec::Failure&) {

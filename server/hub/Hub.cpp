@@ -69,7 +69,7 @@ void Hub::push(Client& client, const CallText& call) {
     client.news.notify_all();
 }
 
-// If too much waits for all together, whom the most waits for loses it.
+// When too much waits for all clients together, the one with the most loses all of it.
 void Hub::makeRoom() {
     auto bytes = [](auto& entry) { return entry.second->bytes; };
     size_t waiting = 0;
@@ -218,7 +218,7 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
     answer(std::move(lock), *client, response);
 }
 
-// A megabyte may wait for him. It is put together when others may go on.
+// A megabyte may wait for a client. Putting that together holds up nobody else.
 void Hub::answer(std::unique_lock<std::mutex> lock, const Client& client, httplib::Response& response,
                  bool isFirst) {
     auto calls = client.calls;

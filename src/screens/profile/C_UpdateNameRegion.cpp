@@ -32,9 +32,8 @@ void C_UpdateNameRegion::SocketLink() {
     NameScreen::SocketLink();
     SocketO->DisplayBorder->Register({this, &C_UpdateNameRegion::DisplayBorder});
     // An order without an answer may have used up a free change.
-    SocketO->OnAccountDataChange->Register([this](auto&&) {
-        TimeManager::ExecuteOnMainThread({this, &C_UpdateNameRegion::ShowPrices});
-    });
+    SocketO->OnAccountDataChange->Register(
+        [this](auto&&) { TimeManager::ExecuteOnMainThread({this, &C_UpdateNameRegion::ShowPrices}); });
 }
 
 void C_UpdateNameRegion::OnComponentCreate() {

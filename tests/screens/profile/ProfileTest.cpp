@@ -227,10 +227,7 @@ TEST_F(EditorTest, PicturesHaveConditions) {
               {with([](auto& i) { i.LevelUnlock = 5, i.Gold = 10; }), "Reach level 5 or higher"},
               {with([](auto& i) { i.Gold = 10; }), "Buy with gold"},
               {with([](auto& i) { i.Id = 7, i.Gold = 10; }), ""},  // bought
-              {with([](auto& i) {
-                   i.WeaponIds = {44, 45};
-               }),
-               "Own a Night Heron or a Mountain"},
+              {with([](auto& i) { i.WeaponIds = {44, 45}; }), "Own a Night Heron or a Mountain"},
               {with([](auto& i) { i.Top = 3; }), ""},
               {with([](auto& i) { i.Top = 1; }), "Stay in the top 1 of the leaderboard"},
               {with([](auto& i) { i.Lock = true; }), "Win a jackpot at the slot machine"},

@@ -177,7 +177,7 @@ void C_DataManager::renewLetters(const Response<T>& kept, const api::Operation<v
         }
 }
 
-// By the server's clock, which is told in whole seconds: what was to come until then has come there, too.
+// A moment that is over on the server, too, whose clock is told in whole seconds.
 static DateTime surelyPast() { return RequestResponeHandler::UtcNow().addSeconds(-5); }
 static DateTime today() { return surelyPast().startOfDay(); }
 static DateTime accountDay;  // when the account was fetched
@@ -266,7 +266,7 @@ bool C_DataManager::RenewAccountAndTell() {
     return true;
 }
 
-// A subscription that has ended still gives its bonus here.
+// Whether the player still has the bonus of a subscription that has ended.
 static bool isBonusOver() {
     auto& subscriptions = accountInfo()->SubAmount;
     const SubscriptionBonus given{player().CashKillScale, player().ExpScale, player().MoreEnery,

@@ -273,8 +273,9 @@ public:
 private:
     // ---- what operations do to the account, and announce
     Response<game::GetAccountResponseData> fetchAccount();
-    // Past all that is kept, for api::renewAccount. They say whether the account came: a part that did not is
-    // asked for again. Battles have no screens to tell.
+    // What api::renewAccount does in a battle, and in the menus, where screens are told. They fetch it past
+    // all that is kept, and say whether the account itself came; any other part that did not is asked for
+    // again.
     static bool RenewAccount();
     bool RenewAccountAndTell();
     void fillPlayer(const game::GetAccountResponseData& account);

@@ -82,7 +82,7 @@ Response<ClaimRewardsResponseData> C_DataManager::ClaimMailPurchases(Text mailId
     return answer;
 }
 
-// What somebody else has asked for serves where none is known yet.
+// A mailbox that was fetched past this cache is as good as one of its own.
 void C_DataManager::KeepMailPurchases(const Response<game::GetMailPurchaseResponseData>& mailbox) {
     if (!GetMailPurchaseResponseData) GetMailPurchaseResponseData = mailbox;
 }

@@ -67,7 +67,7 @@ static const Screen loadingMap("E_LLoadingMap", Opening, R"(
     C_LLoadingMap.SocketO -> UIManager.SocketO: ShowMainMenu ShowPopupOk HideThis>HideMatchMaking
 )");
 void C_UIManager::ShowMatchMaking() { open(loadingMap); }
-// Only when the battle could not be loaded, for which the tutorial has closed.
+// Called only when the battle could not be loaded. The tutorial had closed for it.
 void C_UIManager::HideMatchMaking() {
     close(loadingMap);
     if (!ConfigDataHelper::IsMaxTutorialStep()) ShowTutorial();

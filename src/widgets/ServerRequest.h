@@ -91,7 +91,7 @@ public:
     }
     void deliver(Response<T> answer) {
         if (!finish()) {
-            // Nobody is left who enters a reward into it.
+            // Nobody is left who enters a reward into the account.
             if (kind_ == RequestKind::Order && isOk(answer)) renewAccount();
             return;
         }

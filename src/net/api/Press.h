@@ -16,8 +16,8 @@ struct Press {
     std::optional<int64_t> price;  // on the button, if it named one; 0 is free
     std::shared_ptr<Unanswered> unanswered = open;
 
-    // Those of now. A renewal of the account shows what came of them, and begins a new list. Who has pressed
-    // before that keeps the old one.
+    // The list of now. Once the account has come anew, and shows what became of them, another one begins; who
+    // has pressed before that keeps the old one.
     static inline auto open = std::make_shared<Unanswered>();
 };
 

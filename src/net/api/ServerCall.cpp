@@ -190,7 +190,7 @@ bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
             latestOrder = latestLoss;
             Press::open->emplace(deal, id);
         } else {
-            renewAccountSoon();  // nobody gives it again, so only the account tells what came of it
+            renewAccountSoon();  // the player does not give it again: only the account tells what came of it
         }
         return false;
     };

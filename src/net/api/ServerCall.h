@@ -97,8 +97,8 @@ void renewAccountSoon();
 // Says whether it came.
 bool renewAccount();
 extern Action<bool()> fetchAccount;  // how; the account cache sets it
-// True until that has been made up for: at once when it was found, and a minute after a change got no answer.
-// By then the server has carried it out, or never will.
+// Whether the copy may be wrong, until the account has come anew: from when somebody has found so, and from a
+// minute after a change got no answer. By then the server has carried it out, or never will.
 bool isAccountInDoubt();
 
 // Records without an envelope. What goes wrong is thrown.

@@ -190,7 +190,7 @@ std::optional<Vec3> GroundBelow(Vec3 from, float depth, int layers) {
 
 float ClimbOverLand(Vec3 place, Vec3 way, float clearance, int layers) {
     float climb = 0;
-    // In seconds. In its last second a narrow peak must still be seen, or the climb ends before it.
+    // Seconds. A narrow peak must be seen until it is passed, or the climb ends before it.
     for (float ahead : {0.f, 0.5f, 1.f, 2.f, 3.f}) {
         Vec3 above = SetPosY(place + way * ahead, place.y + 400);
         float ground = GroundBelow(above, 800, layers).value_or(Vec3(0)).y;

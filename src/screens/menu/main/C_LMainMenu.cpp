@@ -102,8 +102,8 @@ void C_LMainMenu::MoveUI_Control(bool moveOut) {
 
 // ---- the tutorial
 
-// It opens when the bar of experience has filled. Until then neither menu nor top bar let anybody past it,
-// nor spend what it will have him buy.
+// It opens when the bar of experience has filled. Until then neither the menu nor the top bar takes presses,
+// or the player could pass it by, and spend what it will have him buy with.
 Routine C_LMainMenu::AwaitTutorial() {
     constexpr float Longest = 5;  // seconds; without an account it stays away
     const float start = world().time();

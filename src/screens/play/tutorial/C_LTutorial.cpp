@@ -109,8 +109,8 @@ void C_LTutorial::Pause(int hint, Action<void()> onward) {
     okButton->setActive(true);
 }
 
-// A message that came before it stays above, or its button could not be pressed. Only that of the purchase is
-// pointed at.
+// But below messages, or nobody could press their buttons. The one about the purchase is different: the guide
+// points at that.
 void C_LTutorial::BringToTop() {
     SocketO->SetAsLastSibling->Publish(object()->get<E_TMK_UI_Layer>());
     if (hasBought_) return;

@@ -18,7 +18,7 @@ static const TutorialConfig* lessons(const GameConfig& config) {
     return config.BattleConfig ? config.BattleConfig->TutorialConfig.get() : nullptr;
 }
 
-// No battle replaces what the menus teach, and an earlier one that is won again not the one that is due.
+// A win moves on only from a step at which a battle is due, and only if it is that one or a later one.
 int stepAfterLesson(int step, int lesson) {
     auto due = std::ranges::find(StepOfLesson, step);
     return due != std::end(StepOfLesson) && due - StepOfLesson <= lesson ? step + 1 : step;

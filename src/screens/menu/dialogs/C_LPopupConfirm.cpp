@@ -217,8 +217,8 @@ void C_LPopupConfirm::GoToMail() {
 
 // ---- to battle
 
-// With the mission that was selected last, unless the quest names another one, that is locked, or the player
-// has looked at the maps of ranked battles since: then the map is another one's.
+// With the mission that was selected last, unless the quest names another one, it is locked, or a look at the
+// ranked maps has chosen another map since.
 void C_LPopupConfirm::JoinBattle(Action<void()> action) {
     Ask("sword", PopupLabel::QuestAlert(), PopupContent::BattleToQuest(), [this, action] {
         auto& player = *Config::PlayerData;

@@ -2,8 +2,6 @@
 #include "account/Common.h"
 #include "codec/Json.h"
 #include "config/model/Events.h"
-#include "engine/Log.h"
-#include "engine/thread/Future.h"
 #include "services/NotificationManager.h"
 #include "state/queries/Events.h"
 #include "text/ScreenTexts.h"

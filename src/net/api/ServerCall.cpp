@@ -2,7 +2,6 @@
 #include "core/Gzip.h"
 #include "engine/Log.h"
 #include "engine/net/Http.h"
-#include "engine/thread/Future.h"
 #include "engine/thread/GameLock.h"
 #include "framework/dispatch/CallRecorder.h"
 #include "framework/dispatch/RequestResponeHandler.h"

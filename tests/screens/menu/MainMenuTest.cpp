@@ -14,6 +14,7 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
+#include "config/model/api/Supplies.h"
 #include "engine/ui/Label.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
@@ -25,6 +26,7 @@
 #include "tests/switchboard/MenuTest.h"
 #include "text/Casing.h"
 #include "widgets/offers/Offers.h"
+#include <atomic>
 #include <thread>
 
 using namespace game;
@@ -232,6 +234,36 @@ TEST_F(MainMenuTest, NobodyIsFasterThanTheTutorial) {
     menus->ShowTutorial();
     frame();
     EXPECT_EQ(touch(battle), "MainMenu Campaign Tutorial") << "to which it points";
+}
+
+TEST_F(MainMenuTest, NobodyGetsPastTheTutorialWhileItAsksForTheTickets) {
+    auto& data = *ConfigDataHelper::data;
+    data.FeatureConfig = make<FeatureConfig>();
+    data.PlayerDefaultConfig = make<PlayerDefaultConfig>();
+    data.PlayerDefaultConfig->TutStep = 7;
+    Config::PlayerData->TutStep = 6;
+    open(true, "account ");
+    framesUntil([&] { return w.timeSinceSceneLoad() > 1; });  // when its buttons begin to work
+    static std::atomic<bool> isAnswered = false;  // the backpack may still ask when the test is over
+    auto tickets = answer<GetTicketResponseData>();
+    tickets->Data->TicketInfos = List<Ref<TicketInfo>>{make<TicketInfo>()};
+    menus->SocketI->GetTicket->Register([tickets] {
+        GameLock::Release waiting;
+        isAnswered.wait(false);
+        return tickets;
+    });
+    menus->ShowTutorial();
+    auto touch = [&](const char* button) {
+        frame();
+        click(menu->object()->findAnywhereBelow(button));
+        return bool(w.findObject("E_LCampaign")) || bool(w.findObject("E_LBackpack"));
+    };
+    EXPECT_FALSE(touch("Battle"));
+    isAnswered = true;
+    isAnswered.notify_all();
+    settle();
+    EXPECT_FALSE(touch("Battle"));
+    EXPECT_TRUE(touch("BackpackBtn")) << "to which it points";
 }
 
 TEST_F(MainMenuTest, OffersTurnToBothSides) {

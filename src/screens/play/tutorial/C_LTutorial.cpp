@@ -103,6 +103,13 @@ void C_LTutorial::Point(const Text& control, int hint) {
     okButton->setActive(false);
 }
 
+// Until it is known what comes next.
+void C_LTutorial::Block() {
+    GuideMask->Play("");
+    GuideMask->hint->object()->setActive(false);
+    okButton->setActive(false);
+}
+
 void C_LTutorial::Pause(int hint, Action<void()> onward) {
     Point("", hint);
     onward_ = std::move(onward);
@@ -260,6 +267,7 @@ void C_LTutorial::OnChooseTicket() {
 
 // Leads to the backpack, or ends the guide when a ticket is packed or there is none to pack.
 void C_LTutorial::GetTicket() {
+    Block();
     loadFromServer(this, SocketI->GetTicket)
         ->then(Action<void(Ref<GetTicketResponseData>)>([this](Ref<GetTicketResponseData> owned) {
             if (!count(owned->TicketInfos) ||

@@ -47,6 +47,7 @@ public:
 
 private:
     void Point(const Text& control, int hint);
+    void Block();
     void Pause(int hint, Action<void()> onward);  // until the player says so
     void BringToTop();
     bool IsOpen(const char* screen) const;

@@ -16,6 +16,7 @@
 #include "server/Week.h"
 #include <arpa/inet.h>
 #include <cstdio>
+#include <sstream>
 
 namespace server {
 
@@ -216,6 +217,15 @@ void GameServer::keepTime(DateTime now) {
     transaction.commit();
 }
 
+// However late one of these orders arrives, it is refused, unless it has been carried out already.
+static void giveUp(Store& store, const Text& player, const std::string& orders, DateTime now) {
+    static const std::string refusal = answerWithout(std::to_string(int(ReturnCode::InternalServerError)));
+    std::istringstream ids(orders);
+    std::string id;
+    for (int i = 0; i < MostGivenUp && ids >> id; ++i)
+        if (isId(id)) store.keepAnswer(player, id, refusal, now);
+}
+
 Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
     std::lock_guard turn(lock_);
     keepTime(DateTime::utcNow());
@@ -233,12 +243,14 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
     if (request.has_header("X-Price"))
         call.named = std::strtoll(request.get_header_value("X-Price").c_str(), nullptr, 10);
     const Answer unknown{.status = 401};
-    Text id = request.get_header_value("X-Request-Id");
-    if (!id.isEmpty()) id = id + " " + rule.row.path;  // the same id may come for another operation
+    const Text sent = request.get_header_value("X-Request-Id");
+    const Text id = sent.isEmpty() ? sent : sent + " " + rule.row.path;  // it may come for another operation
     if (rule.row.renewal != api::Token::None) {
         auto entry = store_.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
         if (!entry) return unknown;
         if (auto before = store_.answered(entry->player, id)) return {*before};
+        if (auto refusal = store_.answered(entry->player, sent)) return {*refusal, true};
+        giveUp(store_, entry->player, request.get_header_value("X-Given-Up"), call.now);
         call.device = entry->device;
         try {
             call.who = store_.load(entry->player);

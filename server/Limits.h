@@ -14,6 +14,7 @@ constexpr size_t LongestId = 128;                   // of a device, a sign-in, a
 constexpr size_t LargestNote = 32 * 1024;
 constexpr int NotesKept = 2000;                 // of each kind
 constexpr int AnswersKept = 1000;               // of each player
+constexpr int MostGivenUp = 100;                // lost orders at once
 constexpr size_t LargestAccount = 1024 * 1024;  // each call reads all of it, and the others wait
 
 bool isUtf8(std::string_view text);

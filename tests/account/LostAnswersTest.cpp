@@ -177,6 +177,38 @@ TEST_F(LostAnswers, TheirOutcomeShowsBeforeAnythingElseIsBought) {
     EXPECT_TRUE(C_DataManager::CheckExistTurret(2));
 }
 
+// The line holds it up for longer than the player waits, and he buys something else meanwhile.
+TEST_F(LostAnswers, AnOrderThatArrivesLateIsNotPaidBesideTheOneGivenAgain) {
+    server->troubles.set("UpdateCash", {Trouble::Slow, 400});
+    api::patience = 0.1;
+    EXPECT_FALSE(exchange());
+    api::patience = 15;
+    EXPECT_TRUE(buyTicket());
+    const auto gold = player()->info().Gold;
+    {
+        engine::GameLock::Release others;
+        std::this_thread::sleep_for(std::chrono::milliseconds(600));
+    }
+    EXPECT_EQ(player()->info().Gold, gold);
+    EXPECT_TRUE(exchange());
+    EXPECT_LT(player()->info().Gold, gold);
+    expectAgreement();
+}
+
+// The server has heard that it was given up, but the game has not heard of that.
+TEST_F(LostAnswers, AnOrderThatWasGivenUpInVainIsRefusedOnce) {
+    server->troubles.set("UpdateCash", {Trouble::CutBefore});
+    EXPECT_FALSE(exchange());
+    server->troubles.set("GetTicket", {Trouble::Status, 503});
+    EXPECT_TRUE(buyTurret());
+    const auto gold = player()->info().Gold;
+    EXPECT_FALSE(exchange());
+    EXPECT_EQ(player()->info().Gold, gold);
+    EXPECT_TRUE(exchange());
+    EXPECT_LT(player()->info().Gold, gold);
+    EXPECT_TRUE(framesUntil([&] { return agrees(); }));
+}
+
 // A battle's answer brings whole balances: what was lost before is in them. But it goes out by itself, so it
 // leaves the player time to try again.
 TEST_F(LostAnswers, ABattlesReportWaitsAWhileForTheOrderToBeGivenAgain) {

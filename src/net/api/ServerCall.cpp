@@ -74,6 +74,10 @@ static void renewToken(const Row& row) {
         C_ApiManager::GetAccessToken(false);
 }
 
+// The ids of lost orders that end with what this thread asks now. The line may have held one up, and it would
+// be paid beside that which the player gives next.
+static thread_local std::string givenUp;
+
 static engine::WebRequest requestOf(const Row& row, const std::string& id = "") {
     engine::WebRequest request;
     request.address = (row.isShared ? C_ApiManager::sharedAddress : C_ApiManager::baseAddress) + row.path;
@@ -85,6 +89,7 @@ static engine::WebRequest requestOf(const Row& row, const std::string& id = "") 
     }
     request.headers = {"Content-Type: application/json", "Accept-Encoding: gzip,deflate",
                        "X-Request-Id: " + id};
+    if (!givenUp.empty()) request.headers.push_back("X-Given-Up: " + givenUp);
     if (row.zipsRequest) request.headers.push_back("Content-Encoding: gzip");
     if (auto price = Pressed::now().price; price && row.deal == Deal::Order)
         request.headers.push_back("X-Price: " + std::to_string(*price));
@@ -169,7 +174,11 @@ static void forgetUnanswered() { Press::open = std::make_shared<Unanswered>(); }
 // they are over. A battle's report goes out by itself, and leaves the player a minute to give them again.
 static bool mayGoOut(Deal deal) {
     if (deal == Deal::Change || Press::open->empty()) return true;
-    if ((deal == Deal::Report && isRecent(latestOrder)) || !renewAccount()) return false;
+    if (deal == Deal::Report && isRecent(latestOrder)) return false;
+    for (auto& [order, id] : *Press::open) givenUp += id + " ";
+    const bool hasCome = renewAccount();
+    givenUp.clear();
+    if (!hasCome) return false;
     if (doubts == settledDoubts) forgetUnanswered();  // else a part is missing, perhaps what was bought
     return true;
 }

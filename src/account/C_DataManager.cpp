@@ -95,7 +95,7 @@ void C_DataManager::SocketLink() {
 #undef SERVE
 
 void C_DataManager::SocketUnlink() {
-    api::fetchAccount = &C_DataManager::RenewAccount;  // for battles
+    api::fetchAccount = &C_DataManager::RenewAccountInBattle;
     SocketO->UnRegisterHandlers();
     if (auto* hub = SignalRManager::Instance()) {
         hub->GetFriend->RemoveListener({this, &C_DataManager::OnGetFriend});
@@ -209,6 +209,12 @@ bool C_DataManager::RenewAccount() {
     renewLetters(GetMailRewardsResponseData, api::GetMailRewards);
     renewLetters(GetMailPurchaseResponseData, api::GetMailPurchases);
     return true;
+}
+
+bool C_DataManager::RenewAccountInBattle() {
+    const bool hasCome = RenewAccount();
+    accountDay = DateTime();  // the next menu fetches the rest, and shows it
+    return hasCome;
 }
 
 void C_DataManager::RenewTickets() {

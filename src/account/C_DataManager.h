@@ -276,8 +276,9 @@ private:
     // What api::renewAccount does in a battle, and in the menus, where screens are told. They fetch it past
     // all that is kept, and say whether the account itself came; any other part that did not is asked for
     // again.
-    static bool RenewAccount();
+    static bool RenewAccountInBattle();
     bool RenewAccountAndTell();
+    static bool RenewAccount();  // what both need
     void fillPlayer(const game::GetAccountResponseData& account);
     void announceBalances();
     void UpdateCurrency(bool byWithCash, int64_t amount);

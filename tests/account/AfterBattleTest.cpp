@@ -175,6 +175,21 @@ TEST_F(AfterBattle, AReportThatIsToldAgainCountsOnceAlsoWhenTheAccountWasFetched
     }
 }
 
+// As before a purchase in the battle, while an order from the menu has no answer.
+TEST_F(AfterBattle, WhatTheBattleHasFetchedShowsInTheNextMenu) {
+    server->between([&](server::Store& store, auto&) {
+        auto player = store.load(info().AccountID);
+        player->Account->SupporterInfos.add(of<SupporterInfo>(R"({"Id":1,"Level":3})"));
+        store.save(player);
+        return 0;
+    });
+    account->SocketUnlink();
+    api::renewAccount();
+    account->SocketLink();
+    C_DataManager::RenewIfDue();
+    EXPECT_EQ(model.SupporterDatas[0]->Level, 3);
+}
+
 // It holds what a won battle has earned, and nobody else does.
 TEST_F(AfterBattle, AReportThatWaitsForTheServerOutlivesAWrongByte) {
     Folders::set(server.folder(), server.folder());

@@ -499,8 +499,17 @@ protected:
     static void later(double minutes) {
         wait(minutes);
         RequestResponeHandler::CurrentTime += float(minutes * 60);
-        constexpr double Grace = 10;  // the game gives the server's clock some seconds for a new day
-        if ((now_ - now_.startOfDay()).totalSeconds() < Grace) later(0.2);
+        // The game gives the server's clock some seconds for a new day, and for a subscription that ends.
+        auto isJustOver = [](DateTime moment) {
+            double passed = (now_ - moment).totalSeconds();
+            return 0 <= passed && passed < 10;
+        };
+        bool isEarly = isJustOver(now_.startOfDay());
+        if (!D::AccountDataNull() && mine().AccountInfo->SubAmount)
+            for (auto& [product, periods] : mine().AccountInfo->SubAmount)
+                for (auto& period : periods)
+                    isEarly |= isJustOver(DateTime::fromUnixSeconds(double(period->Time) / 1000));
+        if (isEarly) later(0.2);
     }
     // The top bar asks for energy when its countdown ends, and screens notice a new day.
     void pass(double minutes) {

@@ -135,6 +135,13 @@ bool GameClient::SetMyFightConfig(const Ref<ModeDunecrestConfig>& config, int de
     return asked >= levels.size();
 }
 
+bool GameClient::IsOnCampaign() const {
+    if (!mission_) return true;
+    int region = mission_->FightConfig->Score;
+    return mission_ == ConfigDataHelper::GetDunecrestConfigByScore(region) ||
+           mission_ == ConfigDataHelper::GetTutDunecrestConfigByScore(region);
+}
+
 static void chooseFirstMission() {
     Config::PlayerData->ChooseModeAndMap(ModeType::Dunecrest, 0, "scene_Dunecrest1");
 }

@@ -65,6 +65,9 @@ public:
     bool GetRePlay() const { return rePlay; }
     void GetRePlay(ModeType modeType);  // works it out anew
     void SetRePlay() { rePlay = true; }
+    // The last selection was on the way through a region. Else the player's progress counts the levels of a
+    // ranked battle, a guardian or a trial.
+    bool IsOnCampaign() const;
 
     // ---- the selected level. These answer null, 0 or false without one.
     List<int> GetPrimaries() const;

@@ -1,6 +1,7 @@
 #include "screens/play/C_LDunecrest.h"
 #include "account/C_DataManager.h"
 #include "assets/AssetsManager.h"
+#include "battle/session/GameClient.h"
 #include "config/model/Account.h"
 #include "config/model/Common.h"
 #include "config/model/Dunecrest.h"
@@ -183,7 +184,8 @@ void C_LDunecrest::InitNodes(const Ref<ModeDunecrestConfig>& region, ModeType ki
     for (int i = 0; i < NodeItems.size(); ++i)
         NodeItems[i]->SetActive(i < nodes && (!isTutorial || i <= Progress()));
 
-    int first = isTutorial ? Progress() : player().CurrentDunecrestProgress;
+    bool isChosen = !isTutorial && GameClient::Instance()->IsOnCampaign();
+    int first = isChosen ? player().CurrentDunecrestProgress : Progress();
     if (first < 0) first = Progress();
     if (nodes > 0 && (isTutorial || player().IsDunecrestMode()))
         NodeItems[std::min(first, nodes - 1)]->MyButtonClicked();

@@ -77,6 +77,9 @@ protected:
         if (!AssetsManager::Instance()) w.create("assets")->add<AssetsManager>();
         player().CurrentDunecrestScore = 1;
         player().CurrentDunecrestProgress = 4;
+        openMap();
+    }
+    void openMap() {
         menus->ShowCampaign();
         map = w.find<C_LDunecrest>();
         panel = map->object()->get<C_LCampaign_RightPanel>();
@@ -142,6 +145,20 @@ TEST_F(MissionMapTest, ANodeBecomesThePlayersChoiceWithTheGoalsMetBefore) {
     EXPECT_FALSE(map->rightPanel->isActive());
     choose(map->NodeItems[1]);
     EXPECT_TRUE(map->rightPanel->isActive());
+}
+
+TEST_F(MissionMapTest, ItOpensOnTheMissionLeftLastAndAfterOtherBattlesOnTheNextOne) {
+    show();
+    auto titleAfter = [this](auto node) {
+        choose(node);
+        menus->HideCampaign();
+        settle();
+        openMap();
+        return title();
+    };
+    EXPECT_EQ(titleAfter(map->NodeItems[1]), "THISTLE PASS 2");
+    EXPECT_EQ(titleAfter(map->NodeItem_Rank), "THISTLE PASS 5");  // locked, only looked at
+    EXPECT_EQ(titleAfter(map->NodeItem_TryWeapon), "THISTLE PASS 5");
 }
 
 TEST_F(MissionMapTest, WhatALateReportHasWonOpensWhileTheMapShows) {

@@ -68,10 +68,12 @@ int HttpServer::bindTo(int port) {
 
 void HttpServer::endLongestSilence() {
     std::lock_guard hold(lock_);
+    if (lines_.empty()) return;
     auto line = std::ranges::find_if(lines_, &Line::isSilent);
-    if (line == lines_.end()) return;
-    shutdown(line->socket, SHUT_RDWR);  // which wakes its thread
+    if (line == lines_.end()) line = lines_.begin();  // all wait for news of the hub, this one for longest
+    shutdown(line->socket, SHUT_RDWR);                // which wakes its thread
     line->isSilent = false;
+    lines_.splice(lines_.end(), lines_, line);
 }
 
 bool HttpServer::waitForRequest(std::list<Line>::iterator line) {

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <csignal>
 #include <iostream>
+#include <sys/resource.h>
 
 static const char* const help =
     R"(The game server: keeps accounts and hands out data files. It listens on this machine only (docs/server.md tells
@@ -28,6 +29,14 @@ static int portOf(const std::string& text) {
 static std::string portIn(const std::string& address) {
     size_t start = address.rfind(':') + 1;
     return address.substr(start, address.find('/', start) - start);
+}
+
+// Each connection is one. Most shells allow a program a thousand, and many more if it asks.
+static void allowManyOpenFiles() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
 }
 
 int main(int count, char** words) {
@@ -60,6 +69,7 @@ int main(int count, char** words) {
         }
     }
 
+    allowManyOpenFiles();
     // Blocked here and so in every thread that follows: the main thread waits for them.
     sigset_t ends;
     sigemptyset(&ends);

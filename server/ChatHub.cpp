@@ -48,9 +48,8 @@ void ChatHub::serve(const char* method, void (ChatHub::*run)(const Id&, const Js
 // Friends then fetch their list anew, in which they see who is there. A second connection tells them nothing.
 void ChatHub::cameOrLeft(const Id& player, bool came) {
     std::lock_guard turn(lock_);
-    auto users = hub_.users();
-    if (!came && !users.contains(player)) leave(player);
-    bool isHere = users.contains(player);
+    bool isHere = hub_.isHere(player);
+    if (!came && !isHere) leave(player);
     bool isNews = isHere ? seenHere_.insert(player).second : seenHere_.erase(player) > 0;
     for (auto& [other, state] : store_.friendsOf(player))
         if (isNews && state == FriendType::Acept)

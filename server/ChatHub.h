@@ -14,7 +14,7 @@ public:
     ChatHub(httplib::Server& http, Store& store, std::mutex& lock);
     void stop() { hub_.stop(); }
 
-    bool isOnline(const Text& player) { return hub_.users().contains(player.str()); }
+    bool isOnline(const Text& player) { return hub_.isHere(player.str()); }
     void announceWin(const Text& name, int gold, int64_t jackpot);
     void announceNewData();  // games in their menus offer to load it
     // Those that come back from a server with another version hear the same.

@@ -119,6 +119,11 @@ std::set<std::string> Hub::users() {
     return users;
 }
 
+bool Hub::isHere(const std::string& user) {
+    std::lock_guard lock(lock_);
+    return std::ranges::any_of(clients_, [&](auto& entry) { return entry.second->user == user; });
+}
+
 // ---- requests of clients
 
 void Hub::negotiate(const httplib::Request& request, httplib::Response& response) {

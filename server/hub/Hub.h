@@ -59,6 +59,7 @@ public:
     void callAll(const std::string& method, const Json& arguments);
     void reply(const Caller& caller, const std::string& method, const Json& arguments);  // only there
     std::set<std::string> users();
+    bool isHere(const std::string& user);
 
     std::chrono::milliseconds longestWait{10'000}, patience{30'000};
     size_t mostWaiting = 64 << 20;  // bytes, for all clients together

@@ -227,6 +227,17 @@ static void giveUp(Store& store, const Text& player, const std::string& orders, 
 }
 
 Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
+    const Answer unknown{.status = 401};
+    std::optional<Store::Entry> entry;
+    std::unique_lock<std::mutex> ownTurn;
+    if (rule.row.renewal != api::Token::None) {
+        auto* own = between([&](Store& store, auto&) {
+            entry = store.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
+            return entry ? &turns_[entry->player] : nullptr;
+        });
+        if (!own) return unknown;
+        ownTurn = std::unique_lock(*own);
+    }
     std::lock_guard turn(lock_);
     keepTime(DateTime::utcNow());
     Database::Transaction transaction(store_.database);
@@ -242,12 +253,9 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
               .hub = &hub_};
     if (request.has_header("X-Price"))
         call.named = std::strtoll(request.get_header_value("X-Price").c_str(), nullptr, 10);
-    const Answer unknown{.status = 401};
     const Text sent = request.get_header_value("X-Request-Id");
     const Text id = sent.isEmpty() ? sent : sent + " " + rule.row.path;  // it may come for another operation
-    if (rule.row.renewal != api::Token::None) {
-        auto entry = store_.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
-        if (!entry) return unknown;
+    if (entry) {
         if (auto before = store_.answered(entry->player, id)) return {*before};
         if (auto refusal = store_.answered(entry->player, sent)) return {*refusal, true};
         giveUp(store_, entry->player, request.get_header_value("X-Given-Up"), call.now);
@@ -306,7 +314,7 @@ Answer GameServer::newToken(const Request& request) {
         open.push_back(player->info().AccountID);
     }
     auto chosen = std::ranges::find(open, wanted);
-    if (chosen == open.end())
+    if (chosen == open.end() && open.size() > 1)  // only a choice needs all of an account to be read
         chosen = std::ranges::find_if(
             open, [&](auto& player) { return !store_.banOf({player}).first && store_.loadWhole(player); });
     if (chosen == open.end()) chosen = open.begin();

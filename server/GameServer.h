@@ -63,6 +63,8 @@ private:
 
     Options options_;
     std::mutex lock_;  // for everything that rules touch
+    // A player's calls wait for each other before they wait for it, so that only one holds up the others.
+    std::map<Text, std::mutex> turns_;
     Files files_;
     Ref<GameConfig> config_;
     std::function<void(Player&)> prepare_;

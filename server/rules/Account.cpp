@@ -69,7 +69,8 @@ static Ref<SelectAccountResponseData> selectAccount(Call& call, SelectAccountReq
 }
 
 static Ref<GetAccountResponseData> getAccount(Call& call) {
-    call.player().Profile->LastActivity = call.now;
+    const int64_t minute = call.now.ticks() / TimeSpan::Minute;  // each change writes the whole account
+    call.player().Profile->LastActivity = DateTime::of(minute * TimeSpan::Minute, DateTime::Utc);
     return call.player().Account;
 }
 

@@ -553,6 +553,31 @@ TEST(GameServer, NoRequestMakesAnAccountGrowWithoutEnd) {
     EXPECT_EQ(call.gold(), 4995);
 }
 
+TEST(GameServer, ALargeAccountHoldsUpOthersByOneCallAtATime) {
+    TestServer server;
+    Caller(server).gold();
+    server->between([](Store& store, auto&) {
+        return store.database.execute("UPDATE player SET state = json_set(state, '$.News[0].Message',"
+                                      " printf('%.*c', 1000000, 'x'))"),
+               0;
+    });
+    Caller other(server, "deviceID=other");
+    constexpr int Lines = 16;
+    std::atomic<int> answers = 0;
+    std::atomic<bool> isOver = false;
+    std::vector<std::jthread> callers;
+    for (int i = 0; i < Lines; ++i)
+        callers.emplace_back([&] {
+            for (Caller call(server); !isOver; ++answers) call.gold();
+        });
+    while (answers < Lines) std::this_thread::yield();
+    constexpr int Calls = 8;
+    const int before = answers;
+    for (int i = 0; i < Calls; ++i) other.gold();
+    EXPECT_LT(answers - before, Calls * Lines / 2);
+    isOver = true;
+}
+
 // Everybody waits for them. Each takes some hundredths of a second; going through all for each took many.
 TEST(GameServer, ListsOfManyPlayersTakeNoLongerThanTheyAre) {
     TestServer server;

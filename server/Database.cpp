@@ -39,11 +39,17 @@ Take a copy, with its name for COPY:
 // with a writable schema.
 static constexpr std::string_view OrWhatCanBeRead =
     "\nOr take what can be read:"
-    "\n  (umask 077; rm -f FILE.new; sqlite3 FILE .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 FILE.new; "
+    "\n  (umask 077; rm -f FILE.new; HEAD"
+    "sqlite3 FILE .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 FILE.new; "
     "sqlite3 FILE -cmd 'PRAGMA writable_schema=ON' 'SELECT quote(id) FROM player' | "
     "sed 's/.*/SELECT * FROM player WHERE id=&;\\nSELECT * FROM player NOT INDEXED WHERE +id=&;/' | "
     "sqlite3 FILE -cmd 'PRAGMA writable_schema=ON' -cmd '.mode insert player' | sqlite3 FILE.new) "
     "2>/dev/null";
+
+// Without its first 100 bytes nothing of a file can be read. This is what SQLite needs of them.
+static constexpr std::string_view WriteHead =
+    "(printf 'SQLite format 3\\0\\20\\0\\2\\2\\0@  '; head -c 23 /dev/zero; printf '\\4'; head -c 52 "
+    "/dev/zero) | dd of=FILE conv=notrunc; ";
 
 // The old file goes with its journal, which may hold most accounts, and would be played into the new one.
 static constexpr std::string_view PutInPlace =
@@ -131,7 +137,12 @@ void Database::prepareFile() {
             file.string() + ": " + found +
             "\nThe server must be able to write it and its folder, and the disk needs room");
     found.erase(0, found.find('\n') + 1);  // a heading
-    throw std::runtime_error(file.string() + " is damaged: " + found + advice(file, OrWhatCanBeRead));
+    constexpr int Page = 4096;             // a file of another size never was a database
+    bool lacksHead =
+        sqlite3_errcode(handle_) == SQLITE_NOTADB && std::filesystem::file_size(file) % Page == 0;
+    std::string orRead(OrWhatCanBeRead);
+    replaceAll(orRead, "HEAD", lacksHead ? WriteHead : "");
+    throw std::runtime_error(file.string() + " is damaged: " + found + advice(file, orRead));
 }
 
 Database::~Database() { close(); }

@@ -107,10 +107,15 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
     follow("Or take what can be read");
     EXPECT_EQ(follow("Then put"), 0);
     EXPECT_GE(accounts(), Accounts / 4) << "of the half that is left";
+    const auto left = accounts();
     overwrite(0);
     follow("Or take what can be read");
+    EXPECT_EQ(accounts(), left) << "only its first bytes were wrong";
+    std::ofstream(copy) << "My notes";
+    follow("Or take what can be read");
     EXPECT_NE(follow("Then put"), 0) << "nothing can be";
-    EXPECT_THAT(refusal(), testing::HasSubstr("not a database")) << "but somebody else may know how";
+    EXPECT_THAT(refusal(), testing::HasSubstr("not a database"));
+    EXPECT_EQ(std::filesystem::file_size(copy), 8) << "and it is as it was";
     EXPECT_EQ(follow("Take a copy"), 0);
     EXPECT_EQ(follow("Then put"), 0);
     EXPECT_EQ(accounts(), Accounts);

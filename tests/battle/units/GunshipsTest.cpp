@@ -63,6 +63,16 @@ TEST_F(GunshipsTest, TheSliderIsLostWithItsLastSoldier) {
     EXPECT_TRUE(shows(heli, "Intact")) << "it falls, as one that is shot down";
 }
 
+// Its aim sweeps across the player during a burst.
+TEST_F(GunshipsTest, ABurstOfRaysIsNoSlowerAtTwentyFramesASecond) {
+    program->setStep(0.05);
+    auto heli = spawn(GunHeli);
+    ASSERT_TRUE(within(60, [&] { return shows(heli, "GunFire"); }));
+    const double begin = world().exactTime();
+    ASSERT_TRUE(within(5, [&] { return !shows(heli, "GunFire"); }));
+    EXPECT_NEAR(world().exactTime() - begin, 1.6, 0.06);
+}
+
 TEST_F(GunshipsTest, BadlyHurtTheGunshipRams) {
     auto heli = spawn(GunHeli);
     wait(1);

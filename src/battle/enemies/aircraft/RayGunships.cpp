@@ -16,6 +16,7 @@ REGISTER_COMPONENT(HeliSHMove);
 Routine RayGun::BulletsHit(Ref<SceneObject> muzzle, float burstTime, float attackRate, bool aims) {
     RayShot shot{.layers = layerHit, .sparesBosses = true};
     bool isHitedTarget = false;
+    const double begin = world().exactTime();
     for (float time = 0; time < burstTime && !IsDead(); time += attackRate) {
         if (aims) muzzle->lookAt(RayShot::AimPoint(*botNet, TUtilities::Player()->position()));
         Show(muzzle);
@@ -27,7 +28,9 @@ Routine RayGun::BulletsHit(Ref<SceneObject> muzzle, float burstTime, float attac
                 botNet->Fire->Publish();
             }
         }
-        co_await seconds(attackRate);
+        // Counted from the first ray: a wait ends up to a frame late, and on a slow machine the aim, which
+        // sweeps across the player, would skip him.
+        co_await seconds(float(begin + time + attackRate - world().exactTime()));
     }
     Hide(muzzle);
 }

@@ -32,6 +32,8 @@
 #include "config/rules/Find.h"
 #include "config/rules/Prices.h"
 #include "core/Erased.h"
+#include "framework/util/TMK_Helper.h"
+#include "text/ScreenTexts.h"
 #include <fstream>
 #include <numeric>
 
@@ -256,6 +258,33 @@ TEST(Configuration, EveryKindOfEnemyHasItsStatistics) {
             EXPECT_TRUE(EnemyStats::table.find(name.view())) << name.view();
 }
 
+// Quests ask for soldiers, carriers of troops, tanks and aircraft, and the game tells them by their ids.
+TEST(Configuration, EveryEnemyCountsForQuestsAsWhatThePlayerSees) {
+    constexpr int None = 0, Soldier = 80, Carrier = 81, Armour = 82, Aircraft = 83, Goat = 116;
+    using enum EnemyType;
+    const std::pair<std::set<EnemyType>, std::set<int>> kinds[]{
+        {{Rifleman, Grenadier, Specialist, Rocketeer, Runner, Heavy, HeavyRunner, Flamer, FlowFlamer,
+          ThrowerFlamer, BallFlamer, SpecialFlamer},
+         {Soldier}},
+        {{Tank, FlameTank, AssaultGun}, {Armour}},
+        {{TroopCarrier}, {Carrier, Armour}},
+        {{Plane, StrikePlane, Bomber, Drone, GunHelicopter, RocketHelicopter, ClipHelicopter}, {Aircraft}},
+        {{Airliner, AirLifter, TransportHelicopter}, {Aircraft, Carrier}},
+        {{TroopHelicopter, RopeHelicopter}, {Carrier}},
+        {{StaticObject, DroppedObject, AirDrop}, {None}}};
+    std::map<std::string, int> looks;  // what each model counts as: a variant is the same to the player
+    for (auto& enemy : config().BotStats) {
+        if (enemy->IsFriend) continue;
+        const int kind = TMK_Helper::GetBotTypeForQuest(enemy->Id);
+        bool fits = looks.emplace(enemy->Model.str(), kind).first->second == kind;
+        for (auto& [types, counts] : kinds)
+            if (types.contains(EnemyType(enemy->Type)))
+                fits &= (enemy->Id == Goat ? std::set{None} : counts).contains(kind);
+        EXPECT_TRUE(fits) << enemy->Id << ", " << enemy->Model.view() << ": GetBotTypeForQuest gives "
+                          << kind;
+    }
+}
+
 // ---- tables
 
 TEST(Configuration, PricesExistForEveryNumberOfLevels) {
@@ -436,6 +465,7 @@ TEST(Configuration, NoRoundWaitsForFuelOrRadarsThatNothingMarks) {
 }
 
 TEST(Configuration, MissionsSendWhatTheyAnnounce) {
+    const Text nameless = UITextContent::GetBotNameByType(0);
     auto& m = modes();
     for (auto& list :
          {m.DunecrestConfigs, m.BossDunecrestConfigs, m.RankDunecrestConfigs, m.WeaponDunecrestConfigs})
@@ -451,8 +481,11 @@ TEST(Configuration, MissionsSendWhatTheyAnnounce) {
                     }
                 EXPECT_GT(sent[level->IconId], 0) << place << " shows " << level->IconId;
                 if (!level->BotKilled) continue;
-                for (auto& [id, kills] : level->BotKilled)
+                for (auto& [id, kills] : level->BotKilled) {
                     EXPECT_GE(sent[id], kills) << place << " asks for " << id;
+                    EXPECT_NE(UITextContent::GetBotNameByType(id), nameless)
+                        << place << " has no text that asks for " << id;
+                }
             }
             expectIn(sentInAll, mission->EnemyTypes, place);
         }

@@ -1,9 +1,7 @@
 #include "framework/util/TMK_Helper.h"
-#include "config/content/DataFiles.h"
 #include "config/model/Bots.h"
 #include "config/model/Damage.h"
 #include "config/model/EnemyStats.h"
-#include "config/model/GameConfig.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/util/DeviceIDManager.h"
 #include "text/Culture.h"
@@ -110,31 +108,6 @@ TEST_F(TMK_HelperTest, CopiesAndComparisons) {
     EXPECT_FALSE(JSONEquals(deep, load));
     EXPECT_FALSE(JSONEquals(deep, Ref<CarryAttribute>()));
     EXPECT_TRUE(JSONEquals(Ref<CarryAttribute>(), Ref<CarryAttribute>()));
-}
-
-// Quests ask for soldiers, carriers of troops, tanks and aircraft.
-TEST_F(TMK_HelperTest, EveryEnemyOfTheGameCountsAsWhatThePlayerSees) {
-    constexpr int None = 0, Soldier = 80, Carrier = 81, Armour = 82, Aircraft = 83, Goat = 116;
-    using enum EnemyType;
-    const std::pair<std::set<EnemyType>, std::set<int>> kinds[]{
-        {{Rifleman, Grenadier, Specialist, Rocketeer, Runner, Heavy, HeavyRunner, Flamer, FlowFlamer,
-          ThrowerFlamer, BallFlamer, SpecialFlamer},
-         {Soldier}},
-        {{Tank, FlameTank, AssaultGun}, {Armour}},
-        {{Plane, StrikePlane, Bomber, Drone, GunHelicopter, RocketHelicopter, ClipHelicopter}, {Aircraft}},
-        {{Airliner, AirLifter, TransportHelicopter}, {Aircraft, Carrier}},
-        {{TroopHelicopter, RopeHelicopter}, {Carrier}},
-        {{StaticObject, DroppedObject, AirDrop}, {None}}};
-    Problems problems;
-    auto config = readConfigFolder("content/config", problems);
-    for (auto& enemy : config->BotStats) {
-        if (enemy->IsFriend) continue;
-        for (auto& [types, counts] : kinds)
-            if (types.contains(EnemyType(enemy->Type)))
-                EXPECT_TRUE(
-                    (enemy->Id == Goat ? std::set{None} : counts).contains(GetBotTypeForQuest(enemy->Id)))
-                    << enemy->Id << " " << enemy->Model.str();
-    }
 }
 
 TEST_F(TMK_HelperTest, PointsAround) {

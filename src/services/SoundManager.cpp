@@ -18,7 +18,7 @@ void SoundManager::onCreated() {
     Config::OnSoundVolumeChange.add({this, &SoundManager::SetVolumeSound});
     Config::OnMusicVolumeChange.add({this, &SoundManager::SetVolumeMusic});
     Config::OnBattleMusicVolumeChange.add({this, &SoundManager::SetVolumeBattleMusic});
-    Config::OnEnviromentVolumeChange.add({this, &SoundManager::SetVolumeEnviromentMusic});
+    Config::OnEnvironmentVolumeChange.add({this, &SoundManager::SetVolumeEnviromentMusic});
 }
 
 void SoundManager::onFirstFrame() {

@@ -115,7 +115,7 @@ void Config::SetBattleMusic(float volume) {
     setVolume("battlemusic", volume, BattleMusicVolumn, OnBattleMusicVolumeChange);
 }
 void Config::SetEnviromentMusic(float volume) {
-    setVolume("enviroment", volume, EnviromentVolumn, OnEnviromentVolumeChange);
+    setVolume("enviroment", volume, EnviromentVolumn, OnEnvironmentVolumeChange);
 }
 float Config::GetSound(float otherwise) { return TryGetFloat("sound", otherwise); }
 float Config::GetMusic(float otherwise) { return TryGetFloat("music", otherwise); }
@@ -136,7 +136,7 @@ void Config::SetBattleMusicMute(bool mute) {
     setMute("battlemusicEnable", mute, BattleMusicVolumnMute, BattleMusicVolumn, OnBattleMusicVolumeChange);
 }
 void Config::SetEnviromentMusicMute(bool mute) {
-    setMute("enviromentEnable", mute, EnviromentVolumnMute, EnviromentVolumn, OnEnviromentVolumeChange);
+    setMute("enviromentEnable", mute, EnviromentVolumnMute, EnviromentVolumn, OnEnvironmentVolumeChange);
 }
 bool Config::GetSoundMute() { return GetBool("soundEnable", false); }
 bool Config::GetMusicMute() { return GetBool("musicEnable", false); }

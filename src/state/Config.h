@@ -72,7 +72,7 @@ public:
         OnEnableFPSChange, OnBattleMusicSettingChange;
     // What is to be heard: 0 while muted.
     static inline ListenerList<float> OnSoundVolumeChange, OnMusicVolumeChange, OnBattleMusicVolumeChange,
-        OnEnviromentVolumeChange;
+        OnEnvironmentVolumeChange;
     static inline ListenerList<> OnGraphicChange, OnCustomControlChange;
     static inline ListenerList<Text, Text> OnLanguageChange;  // old and new code
     static inline ListenerList<Ref<KillInfo>> OnKillInfoAdd;  // the local player scored a kill

@@ -118,7 +118,7 @@ void DroneEffect::InitiBot() {
 void DroneEffect::botDieByRocket() {
     moveScript->OnDead(false);
     if (floatBody) floatBody->setEnabled(false);
-    TUtilities::SpawmHarmlessExplosion(explosionObject, object()->position());
+    TUtilities::SpawnHarmlessExplosion(explosionObject, object()->position());
     HeliExplosionNoDamage();
 }
 
@@ -270,7 +270,7 @@ void PBRDroneGroup::InitAirPlane() {
     MoveOn();
     life_->type = std::exchange(Stats()->Type, int(EnemyType::StaticObject));  // nobody's target
     life_->CountTime = 40;
-    SpawmDrones();
+    SpawnDrones();
     if (Drones().empty()) End();
 }
 
@@ -280,7 +280,7 @@ void PBRDroneGroup::End() {
     Group::End(botNet);
 }
 
-void PBRDroneGroup::SpawmDrones() {
+void PBRDroneGroup::SpawnDrones() {
     static constexpr float Depths[] = {-5, 0, 5, 5};
     auto cargo = Cargo::Of(botNet);
     for (int index = 0; index < cargo.size(); ++index) {

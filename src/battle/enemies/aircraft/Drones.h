@@ -175,7 +175,7 @@ private:
     enum class Doing { Flying, Firing, JoiningEight, FlyingEight };
 
     std::vector<Ref<DroneScifiMove>> Drones() const;
-    void SpawmDrones();
+    void SpawnDrones();
     void End();
     void MoveOn();
     void DroneMoveOnLive();

@@ -235,7 +235,7 @@ void RocketMove::MiniRocketMoveType() {
     Explosion();
     if (!target->isActive()) return;
     target->setActive(false);
-    SpawmHarmlessExplosion(explosionObj, target->position(), isPlayerShoot_);
+    SpawnHarmlessExplosion(explosionObj, target->position(), isPlayerShoot_);
 }
 
 void RocketMove::SnakeRocketMove() {

@@ -148,8 +148,8 @@ void SpawmExplosion(const Ref<SceneObject>& explosionObject, const Ref<AmmoAttri
         .Explode(ammoAttribute);
 }
 
-void SpawmHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 spawmPot, bool shooterIsPlayer) {
-    Detonation{.effect = explosionObject, .place = spawmPot, .byPlayer = shooterIsPlayer}.Explode(0, 0);
+void SpawnHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 place, bool shooterIsPlayer) {
+    Detonation{.effect = explosionObject, .place = place, .byPlayer = shooterIsPlayer}.Explode(0, 0);
 }
 
 }

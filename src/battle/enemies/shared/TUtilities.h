@@ -120,7 +120,7 @@ Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<Sce
                              float rotaSpeedInput, bool isPlayerShoot, bool isFollowRocket, int rocketType,
                              float moveSpeedInput, float timeAutoExplosion, float mutipleDamage);
 // A blast that is only seen and heard.
-void SpawmHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 spawmPot,
+void SpawnHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 place,
                             bool shooterIsPlayer = false);
 
 // ---- cargo, one element for each unit; elements repeat the same entry

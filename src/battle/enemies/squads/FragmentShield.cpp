@@ -22,7 +22,7 @@ void FragmentShieldScript::OnBotDead(bool isDead) {
     if (!isDead) return;
     Vec3 place = object()->position(), ground;
     for (auto& fragment : listFragment) {
-        TUtilities::SpawmHarmlessExplosion(explosionSource, place);
+        TUtilities::SpawnHarmlessExplosion(explosionSource, place);
         Hide(fragment);
     }
     Step2->setPosition(TUtilities::FindPosOnNav(place, 5, ground) ? ground : place);

@@ -334,7 +334,7 @@ void OshkoshMATVMove::BreakDoorOnLowHeal() {
     for (int side = 0; side < DoorTrans.size(); ++side) {
         if (!DoorTrans[side]->isSelfActive()) continue;
         Hide(DoorTrans[side]);
-        SpawmHarmlessExplosion(explosionSource, DoorTrans[side]->position());
+        SpawnHarmlessExplosion(explosionSource, DoorTrans[side]->position());
         DoorAnim[side]->Throw();
     }
 }

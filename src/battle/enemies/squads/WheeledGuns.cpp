@@ -93,7 +93,7 @@ Routine PanhardAML90Move::RepairItself() {
 Routine PanhardAML90Move::Recover() {
     life_->OnRecover = true;
     life_->group->OnAChilRecover();
-    SpawmHarmlessExplosion(ExplosionEffect, rotaTurret->position() - Up * 2.f);
+    SpawnHarmlessExplosion(ExplosionEffect, rotaTurret->position() - Up * 2.f);
     StopVehical();
     Show(StepRecover);
     Hide(Vehicalbody);

@@ -67,7 +67,7 @@ void TankWanzeEffect::CheckHp() {
         Show(ramSignal);
         moveScript->SetBotSuicide();
     } else if (HealthShare() <= 0.3f && !badlyHurt->isSelfActive()) {
-        SpawmHarmlessExplosion(explosionObject, object()->position());
+        SpawnHarmlessExplosion(explosionObject, object()->position());
         Show(badlyHurt);
     }
 }

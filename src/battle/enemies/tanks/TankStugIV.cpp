@@ -227,7 +227,7 @@ void M109A6PaladinMove::SetPhase(int inputPhase) {
     if (life_->CurentPhase == 1 && rotaGunTurret->isSelfActive()) {
         Hide(rotaGunTurret);
         Show(gunBreakObj);
-        SpawmHarmlessExplosion(explosionSource, gunBreakObj->position());
+        SpawnHarmlessExplosion(explosionSource, gunBreakObj->position());
     }
     life_->CurentPhase = inputPhase;
     tempMoveSpeed = moveSpeed;

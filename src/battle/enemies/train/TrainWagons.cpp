@@ -166,7 +166,7 @@ void Train_WagonsSpawmBot::OnTrainStart() {
 
 void Train_WagonsSpawmBot::OnBotDead() {
     Base::OnBotDead();
-    TUtilities::SpawmHarmlessExplosion(explosionSource, explosionPos->position());
+    TUtilities::SpawnHarmlessExplosion(explosionSource, explosionPos->position());
 }
 
 }

@@ -63,7 +63,7 @@ void BoxerCRVMove::OnHealthChange(int health) {
     if (float(health) > half) return;
     if (HasGun()) {
         Hide(rotaGun);
-        SpawmHarmlessExplosion(explosionSource, rotaGun->position());
+        SpawnHarmlessExplosion(explosionSource, rotaGun->position());
     }
     if (preventPlayerRocket && float(health) <= half * 0.2f) preventPlayerRocket->SetDelayTime(5);
     if (float(health) <= half * 0.8f) Stats()->armorBody = int(std::ceil(float(baseBodyArmor_) * 1.5f));

@@ -100,7 +100,7 @@ void MissileSystemMove::GetCurrentDamageGet(int) {
     Hide(RocketTubeBody[tube]);
     Show(RockerTubeBreak[tube]);
     Hide(rocketLanchsPos[tube]);
-    SpawmHarmlessExplosion(ExplosionObj, rocketLanchsPos[tube]->position());
+    SpawnHarmlessExplosion(ExplosionObj, rocketLanchsPos[tube]->position());
     StopVehical();
     attackCoroutine = startRoutine(OnRecoverTime());
 }

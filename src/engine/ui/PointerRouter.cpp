@@ -36,6 +36,8 @@ static void tellClick(const Ref<Component>& first, const PointerEvent& event) {
 }
 
 void PointerRouter::run(Ui& ui) {
+    // Of a long frame little counts: what the click has opened shows only after it.
+    sinceClick_ += std::min(World::get().realFrameTime(), 0.1f);
     wheeled_ = nullptr;
     if (Input::get().isMouseCaptured()) over_ = nullptr;
     notches_ = 0;
@@ -62,26 +64,16 @@ bool PointerRouter::isPressed(const Component& component) const {
     return std::any_of(held_.begin(), held_.end(), [&](auto& h) { return h.pressed.get() == &component; });
 }
 
-void PointerRouter::takeRepeats() {
-    if (!clicking_) return;
-    taken_ = clicking_;
-    lastRepeat_ = World::get().realTime();
-}
-
 bool PointerRouter::isRepeat(Vec2 pixel) const {
-    constexpr double AtOnce = 0.5;  // seconds
+    constexpr float AtOnce = 0.5f;  // seconds
     constexpr float Place = 40;     // units
     auto* ui = Ui::current();
-    return taken_ && ui && World::get().realTime() - lastRepeat_ < AtOnce &&
-           glm::distance(pixel, *taken_) < Place * ui->scale();
+    return ui && sinceClick_ < AtOnce && glm::distance(pixel, clickedAt_) < Place * ui->scale() &&
+           (takesRepeats_ || handlerOf(ui->under(clickedAt_), Hook::PointerClick) != clicked_);
 }
 
 void PointerRouter::down(Ui& ui, const Input::Event& input) {
     if (find(input.id, input.button)) return;
-    if (isRepeat(input.at)) {
-        lastRepeat_ = World::get().realTime();
-        return;
-    }
     auto widget = ui.under(input.at);
     Held held;
     held.event = {.id = input.id,
@@ -93,6 +85,10 @@ void PointerRouter::down(Ui& ui, const Input::Event& input) {
     held.pressed = handlerOf(widget, Hook::PointerPress);
     held.clicks = handlerOf(widget, Hook::PointerClick);
     held.drags = handlerOf(widget, Hook::PointerDrag);
+    if (isRepeat(input.at)) {
+        held.clicks = nullptr;  // but it can hold and drag
+        if (takesRepeats_) sinceClick_ = 0;
+    }
     held_.push_back(held);
     tell(held.pressed, &Component::onPointerPress, held.event);
 }
@@ -144,9 +140,11 @@ void PointerRouter::up(Ui& ui, const Input::Event& input) {
     bool clicked = held.clicks && handlerOf(held.event.under, Hook::PointerClick) == held.clicks;
     tell(held.pressed, &Component::onPointerRelease, held.event);
     if (clicked) {
-        clicking_ = input.at;
+        clicked_ = held.clicks;
+        takesRepeats_ = false;
+        clickedAt_ = input.at;
+        sinceClick_ = 0;
         tellClick(held.clicks, held.event);
-        clicking_.reset();
     }
     if (held.dragging) tell(held.drags, &Component::onPointerDragEnd, held.event);
 }

@@ -18,10 +18,12 @@ public:
     // their start.
     float wheelOver(const Component& list) const { return wheeled_.get() == &list ? notches_ : 0; }
 
-    // For what a click starts that must not happen twice: the presses that follow at once in the same place
-    // mean the same, whatever has come up there meanwhile.
-    void takeRepeats();
+    // Who presses again at once in the same place means what he clicked: nothing else that has come up there
+    // meanwhile is clicked.
     bool isRepeat(Vec2 pixel) const;  // a press there, now
+    // For what a click starts that must not happen twice: then what he clicked is not clicked again either,
+    // for as long as he goes on pressing.
+    void takeRepeats() { takesRepeats_ = true; }
 
     // For keys that act as a finger, each with an id of its own.
     void down(Ui& ui, const Input::Event& event);
@@ -39,9 +41,10 @@ private:
     Held* find(int id, PointerButton button);
 
     std::vector<Held> held_;
-    std::optional<Vec2> clicking_;  // where, while its listeners run
-    std::optional<Vec2> taken_;
-    double lastRepeat_ = 0;
+    Ref<Component> clicked_;  // last; null when it is gone
+    bool takesRepeats_ = false;
+    Vec2 clickedAt_{0};
+    float sinceClick_ = INFINITY;  // seconds
     Ref<Component> wheeled_;
     float notches_ = 0;
     Ref<SceneObject> over_;  // what the mouse could press now

@@ -113,6 +113,52 @@ TEST_F(PointerTest, WhoDragsAListMeansNoneOfItsRows) {
     EXPECT_EQ(said(), "hold click");
 }
 
+TEST_F(PointerTest, WhoPressesAgainAtOnceMeansWhatHeClicked) {
+    auto stays = [](Button&) {};
+    auto closes = [](Button& b) { b.object()->setActive(false); };
+    auto orders = [this](Button&) { ui.pointers().takeRepeats(); };
+    auto atOnce = [this] { w.runFrame(.1f); };
+    auto steadily = [this] {
+        for (int i = 0; i < 4; ++i) w.runFrame(.1f);
+    };
+    auto slowly = [this] { w.runFrame(1); };  // what it opens takes long
+    auto later = [this] { pause(); };
+    struct Case {
+        const char* name;
+        std::function<void(Button&)> act;
+        std::function<void()> wait;  // after each of three clicks
+        const char* heard;
+    };
+    const Case cases[]{{"more", stays, atOnce, "more more more"},
+                       {"ok", closes, atOnce, "ok"},
+                       {"ok", closes, slowly, "ok"},
+                       {"ok", closes, steadily, "ok below"},
+                       {"ok", closes, later, "ok below below"},
+                       {"buy", orders, atOnce, "buy"},
+                       {"buy", orders, steadily, "buy"},
+                       {"buy", orders, later, "buy buy buy"}};
+    button("below", {0, 0});
+    for (auto& c : cases) {
+        auto b = button(c.name, {0, 0});
+        b->onClick.add([&] { c.act(*b); });
+        for (int clicks = 0; clicks < 3; ++clicks) {
+            press({960, 540});
+            release({960, 540});
+            c.wait();
+        }
+        EXPECT_EQ(said(), c.heard);
+        w.destroyNow(Ref(b->object()));
+        pause();
+    }
+    button("less", {-50, 0});
+    button("more", {50, 0});
+    for (float x : {950, 970, 950}) {  // neighbours that were there before
+        press({x, 540});
+        release({x, 540});
+    }
+    EXPECT_EQ(said(), "less more less");
+}
+
 TEST_F(PointerTest, HiddenClippedAndLetThroughWidgetsHearNothing) {
     auto panel = box("panel", {0, 0}, {100, 100});
     panel->add<Clip>();

@@ -68,6 +68,10 @@ protected:
         press(middleOf(o));
         release(middleOf(o));
     }
+    // Who presses again before it has passed still means what he clicked.
+    void pause() {
+        for (int frames = 0; frames < 25; ++frames) frame();
+    }
 };
 
 }

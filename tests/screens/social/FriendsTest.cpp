@@ -250,6 +250,7 @@ TEST_F(PlayerActionsTest, StayOnTheScreenAndWithTheirPlayer) {
         return answer<UnFriendResponseData>();
     });
     popup->SocketO->OnFriendChange->Call(nullptr, player("Sorrel", FriendType::Acept), false);
+    pause();
     click(Ref(popup->CancelButton->object()));
     settle();
     EXPECT_EQ(removed, "Quill");

@@ -128,7 +128,8 @@ static Outcome readReply(const Row& row, const std::string& body, const ReadRepl
 
 // A report of a report would never end.
 static bool isTelemetry(const Row& row) {
-    return row.path == GetTrackingSystem.path || row.path == LogSessionInfo.path;
+    const std::string_view path = row.path;
+    return path == GetTrackingSystem.path || path == LogSessionInfo.path;
 }
 
 static bool exchange(const Row& row, const std::string& text, const ReadReply& read, const std::string& id) {

@@ -99,7 +99,10 @@ TEST_F(WireForm, TellsTheTelemetryOfCallsButNotOfItsOwn) {
     callRecorder = [&](const std::string& address, bool passed) {
         told += address.substr(listener.address().size()) + (passed ? " + " : " - ");
     };
-    api::note(api::LogSessionInfo, make<SessionInfoRequestData>());
+    auto report = api::LogSessionInfo;
+    const std::string path = report.path;
+    report.path = path.c_str();  // the same text elsewhere, as not every linker makes one of two
+    api::note(report, make<SessionInfoRequestData>());
     EXPECT_EQ(encoding, "");
     api::call(api::GetTrackingSystem, make<GetTrackingConfigRequestData>());
     EXPECT_EQ(encoding, "gzip");

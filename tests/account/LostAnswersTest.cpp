@@ -1,5 +1,6 @@
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
+#include "framework/dispatch/CallRecorder.h"
 #include "net/api/Press.h"
 #include "tests/account/AccountSession.h"
 #include "tests/support/Frames.h"
@@ -148,6 +149,19 @@ TEST_F(LostAnswers, WhoAsksForAnythingGetsWhatIsKnownAlsoWhileARenewalFails) {
     }
     EXPECT_GE(renewals, 1);
     EXPECT_LE(renewals, 6);
+}
+
+// Whoever orders something waits until the renewal is over.
+TEST_F(LostAnswers, ARenewalWaitsForASilentServerOnce) {
+    screens.GetChest->Call();
+    screens.GetMailRewards->Call();
+    int unanswered = 0;
+    callRecorder = [&](const std::string&, bool passed) { unanswered += !passed; };
+    server->troubles.set("GetAccount", {});
+    server->troubles.set("*", {Trouble::CutBefore, 0, 0, -1});
+    EXPECT_TRUE(api::renewAccount());
+    EXPECT_EQ(unanswered, 1);
+    callRecorder = nullptr;
 }
 
 TEST_F(LostAnswers, OneIsMadeUpForAtOnceWhereTheOrderIsSentTwice) {

@@ -19,6 +19,25 @@ static std::string withoutQuery(const std::string& address) {  // which holds id
     return address.substr(0, address.find('?'));
 }
 
+// While one lives, this thread renews the account. The first request without an answer ends that, or each of
+// the others would wait as long.
+class Renewal {
+public:
+    Renewal() : outer_(std::exchange(current_, this)) {}
+    ~Renewal() { current_ = outer_; }
+    Renewal(const Renewal&) = delete;
+
+    static void end() {
+        if (current_) current_->isOver_ = true;
+    }
+    static bool isOver() { return current_ && current_->isOver_; }
+
+private:
+    static inline thread_local Renewal* current_ = nullptr;
+    Renewal* const outer_;
+    bool isOver_ = false;
+};
+
 // A request and the new token that it may need first take no longer together than one answer may, else a
 // silent server would hold the player for a minute before he hears of it.
 class TimeLimit {
@@ -34,7 +53,9 @@ public:
         using Seconds = std::chrono::duration<double>;
         request.seconds = end() == Time() ? patience : Seconds(end() - Clock::now()).count();
         if (request.seconds < 0.01) return {.error = "the server takes too long"};
-        return engine::Http::send(request);
+        auto answer = engine::Http::send(request);
+        if (!answer.isAnswered()) Renewal::end();
+        return answer;
     }
 
 private:
@@ -134,7 +155,7 @@ static bool isTelemetry(const Row& row) {
 
 static bool exchange(const Row& row, const std::string& text, const ReadReply& read, const std::string& id) {
     auto request = requestOf(row, id);
-    for (bool again = false;; again = true) {
+    for (bool again = false; !Renewal::isOver(); again = true) {
         const TimeLimit limit;
         if (again)
             C_ApiManager::GetAccessToken(false);
@@ -153,6 +174,7 @@ static bool exchange(const Row& row, const std::string& text, const ReadReply& r
         if (answer.isGood()) RequestResponeHandler::TakeAnswerTime(answer.header("date"));
         if (outcome != Outcome::Empty || again || !row.resends) return outcome == Outcome::Read;
     }
+    return false;
 }
 
 // ---- deals
@@ -220,6 +242,7 @@ game::Action<bool()> game::api::fetchAccount;
 
 bool game::api::renewAccount() {
     using namespace detail;
+    const Renewal renewal;
     const bool isDecided = !isRecent(latestLoss);
     const int known = doubts;  // the answer may lack the cause of later ones
     const bool hasCome = !fetchAccount || orElse(false, fetchAccount);

@@ -43,7 +43,7 @@ Ref<Product> StandInStore::find(std::string_view id) const {
 void StandInStore::buy(const Ref<Product>& wanted, const Text& buyer) {
     auto product = find(wanted->id.view());
     auto now = DateTime::utcNow();
-    if (!sheet || !product) return sell(wanted, buyer, now, refusal);
+    if (!sheet || !product) return sell(wanted, buyer, now);
     auto object = instantiate(sheet);
     object->setSurvivesSceneChange(true);
     auto question = object->get<StoreSheet>();
@@ -51,14 +51,17 @@ void StandInStore::buy(const Ref<Product>& wanted, const Text& buyer) {
     question->price->setText(product->priceText);
     question->answered = [this, wanted, buyer, now](bool buys) {
         World::get().suspend(nullptr);
-        sell(wanted, buyer, now, buys ? refusal : PurchaseFailure::Cancelled);
+        if (buys) return sell(wanted, buyer, now);
+        raise([this, wanted] {  // he may press again at once
+            auto tell = notBought;
+            tell(wanted, PurchaseFailure::Cancelled);
+        });
     };
     World::get().suspend([](double) {}, true);
 }
 
-void StandInStore::sell(const Ref<Product>& wanted, const Text& buyer, DateTime time,
-                        std::optional<PurchaseFailure> refused) {
-    answer([this, wanted, buyer, time, refused] {
+void StandInStore::sell(const Ref<Product>& wanted, const Text& buyer, DateTime time) {
+    answer([this, wanted, buyer, time, refused = refusal] {
         auto product = find(wanted->id.view());
         auto problem = refused;
         if (!product) problem = PurchaseFailure::NoSuchProduct;

@@ -30,8 +30,7 @@ private:
         bool open;
     };
     Ref<Product> find(std::string_view id) const;
-    void sell(const Ref<Product>& wanted, const Text& buyer, DateTime time,
-              std::optional<PurchaseFailure> refused);
+    void sell(const Ref<Product>& wanted, const Text& buyer, DateTime time);
     void tell(const Sale& sale);
     void load();
     void save() const;

@@ -52,7 +52,8 @@ public:
     Action<void()> started, notStarted;
     virtual List<Ref<Product>> products() const = 0;  // empty until it has started
 
-    // The buyer is the game's account that shall have it: one device may play several.
+    // The buyer is the game's account that shall have it: one device may play several. Either `bought` or
+    // `notBought` follows.
     virtual void buy(const Ref<Product>& product, const Text& buyer = "") = 0;
     Action<void(Ref<Product>, PurchaseFailure)> notBought;
     // A purchase stays open until the game has delivered it and says so: an open one is told again at the

@@ -86,6 +86,24 @@ TEST_F(PurchaserTest, WhatIsBoughtWaitsInTheMailbox) {
     EXPECT_EQ(mails(), 2);
 }
 
+// Whoever presses again in a hurry, or because nothing seems to happen, would pay twice.
+TEST_F(PurchaserTest, OnePurchaseIsUnderWayAtATime) {
+    purchaser->SocketO->BuyProduct->Call(1);
+    shop.seconds = 1;  // in which the first one is delivered
+    buy(1);
+    for (int i = 0; i < 60; ++i) world.runFrame(0.02);
+    settle();
+    EXPECT_EQ(told, Told{"GoToMail"});
+    EXPECT_EQ(mails(), 1);
+
+    shop.seconds = 0;
+    shop.refusal = PurchaseFailure::Cancelled;
+    buy(1);
+    shop.refusal.reset();
+    buy(1);
+    EXPECT_EQ(mails(), 2) << "he may have changed his mind, and want two";
+}
+
 TEST_F(PurchaserTest, APurchaseThatTheServerDidNotHearOfComesWithTheNextStart) {
     auto address = std::exchange(C_ApiManager::baseAddress, "http://127.0.0.1:9/");
     buy(1);

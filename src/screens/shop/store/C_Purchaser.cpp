@@ -126,11 +126,13 @@ void C_Purchaser::BuyProductID(int id) {
     if (!product) return Refuse(PopupContent::NotPurchasing());
     if (!product->available) return;
     if (isGunInMail(*product)) return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::GoToMail);
+    if (std::exchange(isBuying_, true)) return;  // the store has not answered the last press yet
     store().buy(product, Config::PlayerData->AccountID);
     startFuture([product = reported(*product)] { C_ApiManager::LogIAP(product); });
 }
 
 void C_Purchaser::OnPurchaseFailed(Ref<Product> product, PurchaseFailure reason) {
+    isBuying_ = false;
     startFuture([product = reported(*product), reason] { C_ApiManager::LogIAP(product, int(reason)); });
     if (reason == PurchaseFailure::Cancelled) return;
     Refuse(PurchaseFailureReasonNames.nameOf(int(reason)));
@@ -146,6 +148,7 @@ bool C_Purchaser::IsStartingUp() {
 }
 
 void C_Purchaser::OnBought(Ref<Purchase> purchase) {
+    isBuying_ = false;
     if (!IsStartingUp()) return Deliver(purchase);
     TimeManager::AddExecuteOnMainThread([self = Ref(this), purchase] {
         if (self) self->Deliver(purchase);

@@ -117,6 +117,7 @@ static const Screen leaderboard("E_LLeaderBoard", R"(
     C_LLeaderBoard.SocketO -> UIManager.SocketO: ShowPopupConfirm ShowPopupListButton
         HideThis>HideLeaderBoard ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
         ShowPopupOK>ShowPopupOk
+    UIManager.SocketO -> C_LLeaderBoard.SocketO: OnAccountRenewed
 )");
 
 void C_UIManager::ShowLeaderboard() { open(leaderboard); }

@@ -71,7 +71,7 @@ struct SocketI_LeaderBoard : Holder {
 struct SocketO_LeaderBoard : SocketO_Layer {
     HOLDER(SocketO_LeaderBoard, SocketO_Layer);
     EVENTS(GetFriendID);
-    COMMANDS(FacebookID, FriendID);
+    COMMANDS(FacebookID, FriendID, OnAccountRenewed);
     EVENTS(ShowPopupOK, ShowPopupConfirm, ShowPopupListButton);
 };
 

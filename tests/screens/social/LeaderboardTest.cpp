@@ -4,6 +4,7 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Friends.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/dispatch/TimeManager.h"
 #include "screens/social/ranking/C_LLeaderBoard.h"
 #include "tests/screens/social/SocialScreenTest.h"
 
@@ -77,7 +78,9 @@ TEST_F(LeaderboardTest, ThePlayersPlaceIsThatOfTheListAndEarnsItsGold) {
     }
 }
 
-TEST_F(LeaderboardTest, CountsDownToTheNextWeekOnceOneIsOver) {
+TEST_F(LeaderboardTest, GoesOnWithTheNextWeekOnceOneIsOver) {
+    w.create("dispatcher")->add<TimeManager>();
+    board->Data->PlayerInfo = player("me", 436);
     ConfigDataHelper::data->TopRewardConfig->CronTrigger = "0 0 0 ? * MON";
     RequestResponeHandler::ServerTime = DateTime::of(2026, 5, 3, 23, 59, 50, DateTime::Utc);
     RequestResponeHandler::ApiGetTime = RequestResponeHandler::CurrentTime = 0;
@@ -88,6 +91,11 @@ TEST_F(LeaderboardTest, CountsDownToTheNextWeekOnceOneIsOver) {
         w.runFrame(0.1);
     }
     EXPECT_EQ(screen_->dayText->text(), "6 days");
+
+    board->Data->PlayerInfo = player("me", 0);
+    menus->SocketO->OnAccountRenewed->Publish();
+    settle();
+    EXPECT_EQ(screen_->RankPoint->text(), "0") << "and shows its points";
 }
 
 TEST_F(LeaderboardTest, EachMapHasABoardOfTheWorldAndOfThePlayersCountry) {

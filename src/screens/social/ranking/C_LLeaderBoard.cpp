@@ -8,6 +8,7 @@
 #include "config/rules/Find.h"
 #include "engine/scene/World.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "framework/dispatch/TimeManager.h"
 #include "screens/social/PlayerName.h"
 #include "services/NotificationManager.h"
 #include "state/Config.h"
@@ -34,6 +35,7 @@ void C_FacebookManager::OnComponentDestroy() {
 void C_LLeaderBoard::SocketLink() {
     SocketO->FacebookID->Register({this, &C_LLeaderBoard::OnFacebookID});
     SocketO->FriendID->Register({this, &C_LLeaderBoard::OnFriendID});
+    SocketO->OnAccountRenewed->Register({this, &C_LLeaderBoard::OnAccountRenewed});
 }
 
 void C_LLeaderBoard::OnComponentCreate() {
@@ -83,6 +85,13 @@ void C_LLeaderBoard::SelectScore(int map) {
         SelectBoard(Board::World);
     else if (ContryBtn->isOn())
         SelectBoard(Board::Country);
+}
+
+// After midnight the account is fetched anew, and with it the boards of the new week.
+void C_LLeaderBoard::OnAccountRenewed() {
+    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
+        if (self && std::exchange(self->isWeekOver, false)) self->SelectScore(self->score);
+    });
 }
 
 void C_LLeaderBoard::SelectBoard(Board board) {
@@ -230,7 +239,12 @@ void C_LLeaderBoard::CountDown() {
     if (!next) return;
     desText->setText(Format(UITextContent::ResetRankDes(), red(MonthFirst(*next))));
     startRoutine(ConfigDataHelper::CountDown(next, dayText, resetRankCountDownText,
-                                             {this, &C_LLeaderBoard::CountDown}));
+                                             {this, &C_LLeaderBoard::BeginWeek}));
+}
+
+void C_LLeaderBoard::BeginWeek() {
+    isWeekOver = true;
+    CountDown();
 }
 
 Routine C_LLeaderBoard::ShowClock() {

@@ -69,6 +69,7 @@ private:
     void Connect();
     void SelectBoard(Board board);
     void SelectScore(int map);
+    void OnAccountRenewed();
     void LoadAccount();
     template <class F> void Load(Board board, F ask);
     void LoadFriends();
@@ -82,6 +83,7 @@ private:
     void OnFriendID(List<Text> ids);
 
     void CountDown();
+    void BeginWeek();
     Routine ShowClock();
 
     Ref<LeaderBoardScrollViewContext> context;
@@ -89,7 +91,8 @@ private:
     Response<LinkDeviceToSocialResponseData> LinkDeviceToFacebook;
     Text FacebookID, myRegion = "None";
     List<Text> FriendIDs;
-    int score = 0;  // of the region whose boards show
+    int score = 0;            // of the region whose boards show
+    bool isWeekOver = false;  // that they show
 };
 
 }

@@ -66,10 +66,11 @@ struct PlayTest : testing::Test {
         options.pictures = folder / "out";
         return app::Program(options).run();
     }
-    std::string report() {
-        auto bytes = readFile(folder / "out/report.txt").value();
+    std::string text(const char* file) {
+        auto bytes = readFile(folder / file).value();
         return {bytes.begin(), bytes.end()};
     }
+    std::string report() { return text("out/report.txt"); }
 };
 
 }
@@ -86,6 +87,16 @@ TEST_F(PlayTest, AnotherScriptIsPlayedOnlyIfItsScreenShows) {
     EXPECT_EQ(report().find("other.png"), std::string::npos);
     EXPECT_EQ(play("play other.play if Yes\nexpect Yes"), 0);
     EXPECT_NE(report().find("other.png"), std::string::npos);
+}
+
+// Battles link the build's own packages into his folder.
+TEST_F(PlayTest, OnlyThePlayersOwnFileIsDamaged) {
+    writeFile(folder / "notes", "tidy");
+    std::filesystem::create_directory(folder / "data");
+    std::filesystem::create_symlink(folder / "notes", folder / "data/notes");
+    EXPECT_EQ(play("damage notes flipped"), 0);
+    EXPECT_EQ(text("data/notes"), "thdy");
+    EXPECT_EQ(text("notes"), "tidy");
 }
 
 TEST_F(PlayTest, AFailureSaysWhatWasAwaitedAndWhatWasThere) {

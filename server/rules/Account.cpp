@@ -196,8 +196,11 @@ static Ref<UpdateCountryResponseData> updateRegion(Call& call, UpdateCountryRequ
     auto& regions = need(call.config.ConnectionConfig).ListRegion;
     auto region = find(regions, &RegionItem::Code, request.Code);
     if (!region) region = at(regions, 0);
+    auto& info = call.info();
+    const bool isNew = info.Region.isEmpty() && !info.NickName.isEmpty();  // the tutorial asks for no name
     auto reply = make<UpdateCountryResponseData>();
-    reply->Name = call.info().Region = need(region).Name;
+    reply->Name = info.Region = need(region).Name;
+    if (isNew && call.hasRivals) askForFriendship(call);
     return reply;
 }
 

@@ -122,7 +122,8 @@ void Database::prepareFile() {
     std::string found = "ok";
     bool isDamaged = true;
     try {
-        execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+        execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
+                "PRAGMA cache_size = -65536");  // KB: lists of 100,000 players stay in memory
         if (auto row = query("PRAGMA quick_check(1)"); row.next()) found = row.text(0);
         execute("PRAGMA user_version = 1");  // writes, whatever stood there
     } catch (const std::runtime_error&) {

@@ -81,7 +81,7 @@ void letRivalsPlay(Store& store, const GameConfig& config, DateTime now) {
     auto end = ends ? ends->next(now) : std::nullopt, following = end ? ends->next(*end) : std::nullopt;
     if (!following) return;
     double left = (*end - now).totalSeconds() / (*following - *end).totalSeconds();
-    store.database.run("UPDATE player SET week = max(1, points * ? / 1000) WHERE id GLOB 'rival-*'",
+    store.database.run("UPDATE standing SET week = max(1, points * ? / 1000) WHERE player GLOB 'rival-*'",
                        int(1000 * (1 - (1 - AtOnce) * left)));
 }
 

@@ -11,12 +11,17 @@ namespace server {
 static int64_t seconds(DateTime time) { return int64_t(time.unixSeconds()); }
 
 void Store::createTables() {
+    // Accounts are large, so lists of players go by their standings.
     database.execute(R"(
         CREATE TABLE IF NOT EXISTS player(id TEXT PRIMARY KEY, name TEXT COLLATE NOCASE, region TEXT,
             facebook TEXT, level INT, points INT, map INT, avatar INT, border INT, state TEXT) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS playerByName ON player(name);
-        CREATE INDEX IF NOT EXISTS playerByPoints ON player(points);
         CREATE INDEX IF NOT EXISTS playerByFacebook ON player(facebook);
+        CREATE TABLE IF NOT EXISTS standing(player TEXT PRIMARY KEY, name TEXT, region TEXT, map INT,
+            points INT, week INT) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS standingByPoints ON standing(points DESC, player, name);
+        CREATE INDEX IF NOT EXISTS standingByWeek ON standing(week DESC, player, map, name, region);
+        CREATE INDEX IF NOT EXISTS standingByRegion ON standing(region, week DESC, player, map, name);
         CREATE TABLE IF NOT EXISTS device(id TEXT, player TEXT, PRIMARY KEY(id, player));
         CREATE TABLE IF NOT EXISTS social(kind INT, id TEXT, player TEXT, PRIMARY KEY(kind, id)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS token(digest TEXT PRIMARY KEY, player TEXT, device TEXT, time INT)
@@ -36,12 +41,9 @@ void Store::createTables() {
         CREATE TABLE IF NOT EXISTS chat(channel TEXT, message TEXT);
         CREATE INDEX IF NOT EXISTS noteByKind ON note(kind);
         CREATE TABLE IF NOT EXISTS week(begun INT);
+        DROP INDEX IF EXISTS playerByPoints;
+        DROP INDEX IF EXISTS playerByWeek;
     )");
-    // Accounts of an older server have ranked by all their points so far, and their week ends now.
-    if (!database.query("SELECT 1 FROM pragma_table_info('player') WHERE name = 'week'").next())
-        database.execute("BEGIN; ALTER TABLE player ADD COLUMN week INT DEFAULT 0;"
-                         " UPDATE player SET week = points; COMMIT;");
-    database.execute("CREATE INDEX IF NOT EXISTS playerByWeek ON player(week)");
     // Accounts of an older server get their checksum when they are next saved. Who changes one by hand, in
     // SQL, takes it away.
     if (!database.query("SELECT 1 FROM pragma_table_info('player') WHERE name = 'checksum'").next())
@@ -53,12 +55,31 @@ void Store::createTables() {
     database.execute("CREATE TRIGGER IF NOT EXISTS changedByHand AFTER UPDATE OF state ON player"
                      " WHEN new.state <> old.state AND new.checksum IS old.checksum"
                      " BEGIN UPDATE player SET checksum = NULL WHERE id = new.id; END");
-    // What was saved of a damaged file may lack the devices, and each would begin anew beside its account.
+    database.execute("CREATE TRIGGER IF NOT EXISTS deletedByHand AFTER DELETE ON player"
+                     " BEGIN DELETE FROM standing WHERE player = old.id; END");
+    putInOrder();
+}
+
+// Once for a file that is new, of an older server, or saved from a damaged one: none of them has this number.
+void Store::putInOrder() {
+    if (auto mark = database.query("PRAGMA application_id"); mark.next() && mark.number(0)) return;
+    Database::Transaction transaction(database);
+    // Accounts of an older server kept the points of the week themselves. Those of one before it have ranked
+    // by all their points so far, and their week ends now.
+    bool keptWeek = database.query("SELECT 1 FROM pragma_table_info('player') WHERE name = 'week'").next();
+    database.execute(keptWeek ? "INSERT OR IGNORE INTO standing"
+                                " SELECT id, name, region, map, points, week FROM player"
+                              : "INSERT OR IGNORE INTO standing SELECT id, name, region, map, points,"
+                                " iif(EXISTS(SELECT 1 FROM week), 0, points) FROM player");
+    database.execute("DELETE FROM standing WHERE player NOT IN (SELECT id FROM player)");
+    // What was saved may lack the devices, and each would begin anew beside its account.
     database.execute("INSERT OR IGNORE INTO device SELECT device, player FROM token ORDER BY time");
     constexpr int64_t Week = 7 * 24 * 3600;
     database.run("INSERT INTO week SELECT ?1 - ?2 * EXISTS(SELECT 1 FROM player) WHERE NOT EXISTS"
                  " (SELECT 1 FROM week)",
                  seconds(DateTime::utcNow()), Week);
+    database.execute("PRAGMA application_id = 1");
+    transaction.commit();
 }
 
 // ---- players
@@ -103,17 +124,23 @@ bool Store::save(const Ref<Player>& player) {
     }
     if (!isUtf8(state)) throw std::runtime_error("an account holds a text that could not be read back");
     database.run("INSERT INTO player(id, name, region, facebook, level, points, map, avatar, border, state, "
-                 "week, checksum)"
-                 " VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?6, ?11)"
+                 "checksum)"
+                 " VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)"
                  " ON CONFLICT DO UPDATE SET earlier = state, earlierChecksum = checksum,"
                  " name = excluded.name, region = excluded.region, facebook = excluded.facebook,"
-                 " level = excluded.level, week = max(0, week + excluded.points - points),"
-                 " points = excluded.points, map = excluded.map, avatar = excluded.avatar,"
-                 " border = excluded.border, state = excluded.state, checksum = excluded.checksum"
+                 " level = excluded.level, points = excluded.points, map = excluded.map,"
+                 " avatar = excluded.avatar, border = excluded.border, state = excluded.state,"
+                 " checksum = excluded.checksum"
                  " WHERE state <> excluded.state OR checksum IS NULL",
                  info.AccountID.view(), info.NickName.view(), info.Region.view(), info.FacebookID.view(),
                  info.Level, info.Rank->RankPoint, info.DunecrestScore, info.AvatartId, info.BorderId, state,
                  checksumOf(state));
+    database.run("INSERT INTO standing VALUES(?1, ?2, ?3, ?4, ?5, ?5)"
+                 " ON CONFLICT DO UPDATE SET name = ?2, region = ?3, map = ?4, points = ?5,"
+                 " week = max(0, week + ?5 - points)"
+                 " WHERE (name, region, map, points) IS NOT (?2, ?3, ?4, ?5)",
+                 info.AccountID.view(), info.NickName.view(), info.Region.view(), info.DunecrestScore,
+                 info.Rank->RankPoint);
     return true;
 }
 
@@ -124,8 +151,8 @@ bool Store::isNameTaken(const Text& name, const Text& except) {
 
 std::vector<Text> Store::playersNamed(const Text& part, int most) {
     std::vector<Text> found;
-    auto rows = database.query("SELECT id FROM player WHERE instr(lower(name), lower(?)) AND name <> ''"
-                               " ORDER BY points DESC, id LIMIT ?",
+    auto rows = database.query("SELECT player FROM standing WHERE instr(lower(name), lower(?)) AND name <> ''"
+                               " ORDER BY points DESC, player LIMIT ?",
                                part.view(), most);
     while (rows.next()) found.push_back(rows.text(0));
     return found;
@@ -280,10 +307,15 @@ void Store::unfriend(const Text& player, const Text& other) {
 
 std::vector<Text> Store::strangersNear(const Text& player, int points, int most) {
     std::vector<Text> found;
-    auto rows = database.query("SELECT id FROM player WHERE id <> ?1 AND name <> ''"
-                               " AND id NOT IN (SELECT other FROM friend WHERE player = ?1)"
-                               " ORDER BY abs(points - ?2), id LIMIT ?3",
-                               player.view(), points, most);
+    auto rows = database.query(
+        "WITH stranger AS NOT MATERIALIZED (SELECT player, points FROM standing WHERE player <> ?1"
+        " AND name <> '' AND player NOT IN (SELECT other FROM friend WHERE player = ?1))"
+        " SELECT player FROM"
+        " (SELECT * FROM (SELECT * FROM stranger WHERE points <= ?2 ORDER BY points DESC, player LIMIT ?3)"
+        " UNION ALL"
+        " SELECT * FROM (SELECT * FROM stranger WHERE points > ?2 ORDER BY points, player LIMIT ?3))"
+        " ORDER BY abs(points - ?2), player LIMIT ?3",
+        player.view(), points, most);
     while (rows.next()) found.push_back(rows.text(0));
     return found;
 }
@@ -292,24 +324,36 @@ std::vector<Text> Store::strangersNear(const Text& player, int points, int most)
 
 std::vector<Text> Store::ranking(int map, const Text& region, int most) {
     std::vector<Text> players;
-    auto rows = database.query("SELECT id FROM player WHERE map >= ?1 AND name <> '' AND ?2 IN (region, '')"
-                               " ORDER BY week DESC, id LIMIT ?3",
-                               map, region.view(), most);
+    auto rows = database.query(
+        region.isEmpty() ? "SELECT player FROM standing WHERE map >= ?1 AND name <> ''"
+                           " ORDER BY week DESC, player LIMIT ?3"
+                         : "SELECT player FROM standing WHERE map >= ?1 AND name <> '' AND region = ?2"
+                           " ORDER BY week DESC, player LIMIT ?3",
+        map, region.view(), most);
     while (rows.next()) players.push_back(rows.text(0));
     return players;
 }
 
 int Store::placeOf(const Text& player, int map, const Text& region) {
-    auto row =
-        database.query("SELECT place FROM (SELECT id, row_number() OVER (ORDER BY week DESC, id) - 1 place"
-                       " FROM player WHERE map >= ?2 AND name <> '' AND ?3 IN (region, '')) WHERE id = ?1",
-                       player.view(), map, region.view());
+    auto row = database.query("WITH board AS NOT MATERIALIZED (SELECT player, week FROM standing"
+                              " WHERE map >= ?2 AND name <> '' AND (?3 = '' OR region = ?3))"
+                              " SELECT (SELECT count(*) FROM board WHERE week > me.week)"
+                              " + (SELECT count(*) FROM board WHERE week = me.week AND player < ?1)"
+                              " FROM board me WHERE player = ?1",
+                              player.view(), map, region.view());
     return row.next() ? int(row.number(0)) : -1;
 }
 
 int Store::weekPoints(const Text& player) {
-    auto row = database.query("SELECT week FROM player WHERE id = ?", player.view());
+    auto row = database.query("SELECT week FROM standing WHERE player = ?", player.view());
     return row.next() ? int(row.number(0)) : 0;
+}
+
+std::vector<Text> Store::regionsOfTheWeek() {
+    std::vector<Text> regions;
+    auto rows = database.query("SELECT DISTINCT region FROM standing WHERE week > 0 AND region <> ''");
+    while (rows.next()) regions.push_back(rows.text(0));
+    return regions;
 }
 
 DateTime Store::weekBegun() {
@@ -320,7 +364,7 @@ DateTime Store::weekBegun() {
 void Store::setWeekBegun(DateTime time) { database.run("UPDATE week SET begun = ?", seconds(time)); }
 
 void Store::beginWeek(DateTime now) {
-    database.run("UPDATE player SET week = 0");
+    database.run("UPDATE standing SET week = 0 WHERE week <> 0");
     setWeekBegun(now);
 }
 

@@ -66,6 +66,7 @@ public:
     std::vector<Text> ranking(int map, const Text& region, int most);
     int placeOf(const Text& player, int map, const Text& region);  // from 0; -1 when not among them
     int weekPoints(const Text& player);
+    std::vector<Text> regionsOfTheWeek();  // where somebody has won points in it
     DateTime weekBegun();
     void setWeekBegun(DateTime time);
     void beginWeek(DateTime now);  // with 0 points for everybody
@@ -89,6 +90,7 @@ public:
 
 private:
     void createTables();
+    void putInOrder();
 };
 
 }

@@ -33,20 +33,11 @@ static void addPlaces(Letters& letters, Store& store, const TopRewardConfig& con
     }
 }
 
-// Of those who have fought this week.
-static std::set<Text> countries(Store& store) {
-    std::set<Text> found;
-    for (auto& player : store.ranking(0, "", std::numeric_limits<int>::max()))
-        if (!isRival(player) && store.weekPoints(player) > 0) found.insert(store.card(player)->CountryName);
-    found.erase("");
-    return found;
-}
-
 static void rewardPlaces(Store& store, const GameConfig& config, DateTime end) {
     Letters letters;
     addPlaces(letters, store, *config.TopRewardConfig, "");
     if (config.TopCountryRewardConfig)
-        for (auto& country : countries(store))
+        for (auto& country : store.regionsOfTheWeek())
             addPlaces(letters, store, *config.TopCountryRewardConfig, country);
     for (auto& [id, letter] : letters) {
         auto player = store.loadWhole(id);

@@ -614,6 +614,37 @@ TEST(GameServer, ListsOfManyPlayersTakeNoLongerThanTheyAre) {
     EXPECT_LT(double(std::clock() - start) / CLOCKS_PER_SEC, 1);
 }
 
+TEST(GameServer, ListsOfPlayersAreInOrderAlsoAmongEquals) {
+    TestServer server;
+    server->between([&](Store& store, GameConfig& config) {
+        std::vector<std::tuple<int, Text>> board;  // points below 0, so that the best come first
+        for (int i = 0; i < 60; ++i) {
+            auto player = newPlayer(config, store.newId(), "", DateTime::utcNow());
+            auto& info = player->info();
+            info.NickName = "Player " + std::to_string(i);
+            info.Region = i % 2 ? "Norway" : "Japan";
+            info.Rank->RankPoint = i * i % 7;
+            store.save(player);
+            if (i % 2) board.push_back({-info.Rank->RankPoint, info.AccountID});
+        }
+        std::ranges::sort(board);
+        auto ranking = store.ranking(0, "Norway", 100), world = store.ranking(0, "", 100);
+        ASSERT_EQ(ranking.size(), board.size());
+        for (size_t place = 0; place < board.size(); ++place) {
+            auto& player = std::get<Text>(board[place]);
+            EXPECT_EQ(ranking[place], player);
+            EXPECT_EQ(store.placeOf(player, 0, "Norway"), int(place));
+            EXPECT_EQ(world.at(size_t(store.placeOf(player, 0, ""))), player);
+        }
+        std::vector<std::tuple<int, Text>> strangers;
+        for (auto& player : world) strangers.push_back({std::abs(store.weekPoints(player) - 2), player});
+        std::ranges::sort(strangers);
+        auto near = store.strangersNear("", 2, 40);
+        ASSERT_EQ(near.size(), 40u);
+        for (size_t i = 0; i < near.size(); ++i) EXPECT_EQ(near[i], std::get<Text>(strangers[i]));
+    });
+}
+
 TEST(GameServer, AnOfferOfImpossibleLengthRunsNever) {
     auto group = make<EventContent>();
     group->Active = true;
@@ -679,7 +710,9 @@ TEST(GameServer, DevicesThatAreLostWithADamagedPageKeepTheirAccounts) {
     TestServer server;
     Caller call(server);
     call(api::BuyBooster, bandages(1));
-    server->between([](Store& store, auto&) { return store.database.execute("DELETE FROM device"), 0; });
+    server->between([](Store& store, auto&) {
+        return store.database.execute("DELETE FROM device; PRAGMA application_id = 0"), 0;
+    });
     server.restart();
     call.enter("deviceID=phone");
     EXPECT_EQ(call.gold(), 4995);

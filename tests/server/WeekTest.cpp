@@ -125,11 +125,21 @@ TEST_F(WeekTest, ADamagedAccountHoldsUpNobodysReward) {
     EXPECT_EQ(won(ann).size(), 1u);
 }
 
+TEST_F(WeekTest, GoesOnOverTheAccountsOfAnOlderServer) {
+    fight(ann, 5000);
+    server->between([](Store& store, auto&) {
+        store.database.execute("ALTER TABLE player ADD COLUMN week INT; UPDATE player SET week = 12;"
+                               "DROP TABLE standing; PRAGMA application_id = 0");
+    });
+    server.restart();
+    fight(ann, 60);
+    EXPECT_EQ(points(ann), 72);
+}
+
 TEST_F(WeekTest, AccountsOfAnOlderServerRankByWhatTheyHad) {
     fight(ann, 5000);
     server->between([](Store& store, auto&) {
-        store.database.execute("DROP TRIGGER changedByHand; DROP INDEX playerByWeek; ALTER TABLE player DROP "
-                               "COLUMN week; DROP TABLE week");
+        store.database.execute("DROP TABLE standing; DROP TABLE week; PRAGMA application_id = 0");
     });
     server.restart();
     EXPECT_EQ(won(ann).size(), 1u) << "for the week that its server did not end";

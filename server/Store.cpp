@@ -24,6 +24,7 @@ void Store::createTables() {
         CREATE INDEX IF NOT EXISTS standingByRegion ON standing(region, week DESC, player, map, name);
         CREATE TABLE IF NOT EXISTS device(id TEXT, player TEXT, PRIMARY KEY(id, player));
         CREATE TABLE IF NOT EXISTS social(kind INT, id TEXT, player TEXT, PRIMARY KEY(kind, id)) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS socialByPlayer ON social(player);
         CREATE TABLE IF NOT EXISTS token(digest TEXT PRIMARY KEY, player TEXT, device TEXT, time INT)
             WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS tokenByTime ON token(time);
@@ -36,9 +37,12 @@ void Store::createTables() {
             WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS run(mission INT, player TEXT, round INT, time INT,
             PRIMARY KEY(mission, player)) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS runByScore ON run(mission, round * 1000000 - time);
         CREATE TABLE IF NOT EXISTS win(name TEXT, gold INT, prize INT, time INT);
+        CREATE INDEX IF NOT EXISTS winByPrize ON win(prize);
         CREATE TABLE IF NOT EXISTS note(player TEXT, kind TEXT, text TEXT, time INT);
         CREATE TABLE IF NOT EXISTS chat(channel TEXT, message TEXT);
+        CREATE INDEX IF NOT EXISTS chatByChannel ON chat(channel);
         CREATE INDEX IF NOT EXISTS noteByKind ON note(kind);
         CREATE TABLE IF NOT EXISTS week(begun INT);
         DROP INDEX IF EXISTS playerByPoints;
@@ -370,10 +374,14 @@ void Store::beginWeek(DateTime now) {
 
 List<Ref<MDunecrestLeaderboard>> Store::runs(int first, int last, int most) {
     auto board = List<Ref<MDunecrestLeaderboard>>::empty();
-    auto rows = database.query("SELECT name, region, max(round * 1000000 - time), round, time FROM run"
-                               " JOIN player ON player = id WHERE mission BETWEEN ? AND ? GROUP BY id"
-                               " ORDER BY 3 DESC LIMIT ?",
-                               first, last, most);
+    // The best of each mission are enough.
+    auto rows = database.query(
+        "WITH RECURSIVE number(n) AS (SELECT ?1 UNION ALL SELECT n + 1 FROM number WHERE n < ?2)"
+        " SELECT name, region, max(round * 1000000 - time), round, time FROM number JOIN run ON mission = n"
+        " AND player IN (SELECT player FROM run WHERE mission = n AND player IN (SELECT id FROM player)"
+        " ORDER BY round * 1000000 - time DESC, player DESC LIMIT ?3)"
+        " JOIN player ON player = id GROUP BY id ORDER BY 3 DESC LIMIT ?3",
+        first, last, most);
     while (rows.next()) {
         auto row = make<MDunecrestLeaderboard>();
         row->Name = rows.text(0);
@@ -393,8 +401,13 @@ void Store::addRun(const Text& player, int mission, int round, int time) {
 
 // ---- slot machine
 
+constexpr int LatestWins = 100;  // among which the best are shown
+
 void Store::addWin(const Text& name, int gold, int prize, DateTime now) {
     database.run("INSERT INTO win VALUES(?, ?, ?, ?)", name.view(), gold, prize, seconds(now));
+    database.run("DELETE FROM win WHERE rowid IN (SELECT rowid FROM win WHERE prize = ? ORDER BY rowid DESC "
+                 "LIMIT -1 OFFSET ?)",
+                 prize, LatestWins);
 }
 
 // A prize goes by its place in the table, a jackpot by its amount.
@@ -412,10 +425,9 @@ List<Ref<MLeaderboardAttribute>> Store::wins(int jackpot) {
     if (auto row = database.query("SELECT * FROM win WHERE prize = ? ORDER BY rowid DESC LIMIT 1", jackpot);
         row.next())
         board[0] = winIn(row, jackpot);
-    auto rows =
-        database.query("SELECT * FROM (SELECT * FROM win WHERE prize < ? ORDER BY rowid DESC LIMIT 100)"
-                       " ORDER BY prize DESC LIMIT 4",
-                       jackpot);
+    auto rows = database.query("SELECT * FROM (SELECT * FROM win WHERE prize < ? ORDER BY rowid DESC LIMIT ?)"
+                               " ORDER BY prize DESC LIMIT 4",
+                               jackpot, LatestWins);
     for (int place = 1; rows.next(); ++place) board[place] = winIn(rows, jackpot);
     if (auto row = database.query("SELECT * FROM win ORDER BY rowid DESC LIMIT 1"); row.next())
         board[5] = winIn(row, jackpot);

@@ -6,7 +6,6 @@
 #include "config/model/Upgrades.h"
 #include "config/rules/Prices.h"
 #include "config/rules/Quests.h"
-#include "net/api/ServerCall.h"
 #include "services/StonepikeAnalytics.h"
 
 namespace game {

@@ -8,7 +8,6 @@
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
-#include "net/api/ServerCall.h"
 
 namespace game {
 
@@ -76,7 +75,7 @@ static Response<BattleResultResponseData> tell(const Ref<BattleReport>& report) 
     if (!answer || !answer->Data) return answer;
     if (report->Run && !C_DataManager::UpdateLeaderBoardDunecrest(report->Run)) return nullptr;
     C_DataManager::BookBattle(*report->Result, *answer->Data);
-    if (wasTold) api::renewAccountSoon();
+    if (wasTold) api::doubtAccount();
     auto battles = load();
     removeIf(battles, [&](auto& battle) { return isSame(battle, report); });
     save(battles);
@@ -115,7 +114,7 @@ static Routine insist(Ref<BattleReport> report) {
         auto attempt = startFuture([report] {
             std::unique_lock turn(accountChanges());
             // Another sending may have taken it along. Screens that are open hear of it by the renewal.
-            if (!isKept(report) || BattleReports::Send(report)) api::renewAccountSoon();
+            if (!isKept(report) || BattleReports::Send(report)) api::doubtAccount();
         });
         co_await until([&] { return attempt->isDone(); });
     }

@@ -1,6 +1,7 @@
 #pragma once
 #include "config/model/api/Envelope.h"
 #include "framework/entity/Entity.h"
+#include "net/api/Orders.h"
 #include "wiring/holders/AccountHolders.h"
 
 namespace game {
@@ -25,7 +26,6 @@ struct UseAmmoResponseData;
 struct UseBoosterResponseData;
 namespace api {
 template <class Request, class Reply> struct Operation;
-void renewAccountSoon();
 }
 
 // The player's account as the game knows it: what the server answered last, changed along with everything
@@ -313,7 +313,7 @@ private:
     template <class T, class F> static Response<T> renewed(F ask) {
         auto answer = orElse(Response<T>(), ask);
         if (isOk(answer) && answer->Data) return answer;
-        api::renewAccountSoon();
+        api::doubtAccount();
         return nullptr;
     }
     void UpdateListFriend(const Ref<PlayerInfoLeaderboard>& one,

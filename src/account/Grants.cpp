@@ -7,7 +7,6 @@
 #include "config/rules/Items.h"
 #include "core/Random.h"
 #include "engine/thread/Future.h"
-#include "net/api/ServerCall.h"
 
 namespace game {
 
@@ -43,7 +42,7 @@ static void addEnergy(int amount) {
 // The account may have been fetched between the grant and this: then it counts twice here, until it is
 // fetched once more.
 static void countOnce() {
-    if (std::exchange(C_DataManager::isFetchedSinceReward, false)) api::renewAccountSoon();
+    if (std::exchange(C_DataManager::isFetchedSinceReward, false)) api::doubtAccount();
 }
 
 void C_DataManager::StaticAddItemProcess(List<Ref<RewardItem>> rewards) {
@@ -125,7 +124,7 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
         break;
     }
     case RewardType::Exp:
-        api::renewAccountSoon();  // the server has added it
+        api::doubtAccount();  // the server has added it
         break;
     case RewardType::Level:
         info.Exp = experienceWith(config(), info.Level, info.Exp, reward->Quantity);

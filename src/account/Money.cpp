@@ -5,7 +5,6 @@
 #include "config/rules/Items.h"
 #include "config/rules/Quests.h"
 #include "framework/dispatch/RequestResponeHandler.h"
-#include "net/api/ServerCall.h"
 #include "services/StonepikeAnalytics.h"
 
 namespace game {
@@ -29,7 +28,7 @@ void C_DataManager::StaticUpdateCurrency(bool byWithCash, int64_t amount) {
     auto* info = accountInfo();
     if (!info) return;
     int64_t& balance = byWithCash ? info->Cash : info->Gold;
-    if (amount < 0 || balance < amount) api::renewAccountSoon();
+    if (amount < 0 || balance < amount) api::doubtAccount();
     balance -= amount;
 }
 
@@ -40,7 +39,7 @@ Response<ShopCashResponseData> C_DataManager::UpdateCash(int cashId) {
     auto offer = exchange ? find(exchange->Config, &CurencyExchange::ID, cashId) : nullptr;
     if (!answer.isOk() || !offer || AccountDataNull()) return answer;
     if (accountInfo()->Gold < offer->SourceAmount) {
-        api::renewAccountSoon();
+        api::doubtAccount();
         return answer;
     }
     UpdateCurrency(false, offer->SourceAmount);

@@ -5,7 +5,6 @@
 #include "config/model/Leaderboards.h"
 #include "config/model/Store.h"
 #include "config/rules/Quests.h"
-#include "net/api/ServerCall.h"
 
 namespace game {
 

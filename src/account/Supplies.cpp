@@ -179,7 +179,7 @@ Response<GetDailyGiftResponseData> C_DataManager::GetDailyGift() {
     auto gift = orElse(Response<game::GetDailyGiftResponseData>(), [&] {
         return once(GetDailyGiftResponseData, [&] { return ask(SocketI->GetDailyGift); });
     });
-    if (!gift || !gift->Data) api::renewAccountSoon();  // whoever asked in vain is told when it has come
+    if (!gift || !gift->Data) api::doubtAccount();  // whoever asked in vain is told when it has come
     return gift;
 }
 

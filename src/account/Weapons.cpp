@@ -8,7 +8,6 @@
 #include "config/rules/Quests.h"
 #include "config/rules/Tutorial.h"
 #include "framework/dispatch/RequestResponeHandler.h"
-#include "net/api/ServerCall.h"
 #include "services/StonepikeAnalytics.h"
 #include "state/queries/Modes.h"
 
@@ -162,7 +161,7 @@ C_DataManager::UnlockUpgradeWeapon(Ref<UnlockUpgradeWeaponRequestData> request) 
     if (!answer) return answer;
     bool isFull = request->AccessoryType == int(AccessoryType::Full);
     int price = unlockPriceOf(*request, answer->Gold);
-    if (price != answer->Gold) api::renewAccountSoon();  // a minute has passed on its way
+    if (price != answer->Gold) api::doubtAccount();  // a minute has passed on its way
     UpdateCurrency(request->CashBy && !isFull, price);
     UpdateWeaponInfo(answer->WeaponInfo);
     if (answer->UnlockAmount)

@@ -1,6 +1,6 @@
 #include "switchboard/C_UIManager.h"
 #include "config/model/Features.h"
-#include "net/api/ServerCall.h"
+#include "net/api/Orders.h"
 #include "state/queries/Features.h"
 #include "switchboard/Screen.h"
 #include "widgets/Question.h"
@@ -88,7 +88,7 @@ void C_UIManager::ShowPopupConfirm(Text content, PopupConfirmEnum kind, Action<v
 
 void C_UIManager::ShowPopupConfirm(PopupConfirmEnum kind) {
     // He may have earned it in another game on the same account: then the next press is right.
-    if (kind == PopupConfirmEnum::MoreGold || kind == PopupConfirmEnum::MoreCash) api::renewAccountSoon();
+    if (kind == PopupConfirmEnum::MoreGold || kind == PopupConfirmEnum::MoreCash) api::doubtAccount();
     ShowPopupConfirmWithAction(kind, nullptr);
 }
 void C_UIManager::ShowPopupConfirmWithAction(PopupConfirmEnum kind, Action<void()> action) {

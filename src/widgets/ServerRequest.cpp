@@ -1,6 +1,5 @@
 #include "widgets/ServerRequest.h"
 #include "engine/ui/Ui.h"
-#include "net/api/ServerCall.h"
 #include "text/PopupTexts.h"
 
 namespace game {
@@ -39,9 +38,6 @@ bool ServerRequestBase::finish() {
     return bool(screen_);
 }
 
-void ServerRequestBase::renewAccount() { api::renewAccountSoon(); }
-void ServerRequestBase::awaitAccount() { api::renewAccount(); }
-
 void ServerRequestBase::refused(std::optional<ReturnCode> code) {
     static constexpr std::pair<ReturnCode, PopupConfirmEnum> usual[]{
         {ReturnCode::LockedItem, PopupConfirmEnum::ItemLocked},
@@ -57,7 +53,7 @@ void ServerRequestBase::refused(std::optional<ReturnCode> code) {
         if (tellsRefusals_)
             unanswered_ ? unanswered_() : signs.ShowPopupOk->Publish(PopupContent::NotConnect());
     } else if (kind_ == RequestKind::Order && code != ReturnCode::OK) {
-        renewAccount();  // the button promised something else
+        api::doubtAccount();  // the button promised something else
     }
     if (screen_) otherwise_();
 }

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/thread/Future.h"
 #include "framework/messaging/Holder.h"
-#include "net/api/Press.h"
+#include "net/api/Orders.h"
 #include "wiring/Carried.h"
 
 // The one way in which a screen asks the server while the player waits:
@@ -48,8 +48,6 @@ protected:
 
     bool finish();                                 // says whether the screen is still there
     void refused(std::optional<ReturnCode> code);  // none: no answer came
-    static void renewAccount();                    // in the background
-    static void awaitAccount();                    // the same for workers, who return when it is here
 
     std::vector<std::pair<ReturnCode, Action<void()>>> meanings_;
     Action<void()> otherwise_, unanswered_;
@@ -86,13 +84,13 @@ public:
     // Where there should be data, a 200 without any does not tell what has become of the order: the account
     // does. Until that is here, the player would order again.
     static Response<T> checked(Response<T> answer, RequestKind kind) {
-        if (isOk(answer) && lacksData(*answer) && kind == RequestKind::Order) awaitAccount();
+        if (isOk(answer) && lacksData(*answer) && kind == RequestKind::Order) api::renewAccount();
         return answer;
     }
     void deliver(Response<T> answer) {
         if (!finish()) {
             // Nobody is left who enters a reward into the account.
-            if (kind_ == RequestKind::Order && isOk(answer)) renewAccount();
+            if (kind_ == RequestKind::Order && isOk(answer)) api::doubtAccount();
             return;
         }
         if (!answer) return refused(std::nullopt);

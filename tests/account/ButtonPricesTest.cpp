@@ -3,7 +3,7 @@
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
 #include "config/rules/Items.h"
-#include "net/api/Press.h"
+#include "net/api/Orders.h"
 #include "tests/account/AccountSession.h"
 
 using namespace game;

@@ -1,7 +1,7 @@
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
 #include "framework/dispatch/CallRecorder.h"
-#include "net/api/Press.h"
+#include "net/api/Orders.h"
 #include "tests/account/AccountSession.h"
 #include "tests/support/Frames.h"
 
@@ -123,9 +123,9 @@ TEST_F(LostAnswers, AnOrderIsStillTheSameWhileWhatItBroughtIsMissing) {
 TEST_F(LostAnswers, WhatIsFoundDuringARenewalIsSoonMadeUpFor) {
     int renewals = 0;
     screens.OnExpChanged->AddListener([&](int) {
-        if (!renewals++) api::renewAccountSoon();
+        if (!renewals++) api::doubtAccount();
     });
-    api::renewAccountSoon();
+    api::doubtAccount();
     ASSERT_TRUE(framesUntil([&] { return renewals == 1; }));
     const double begin = engine::World::get().time();
     EXPECT_TRUE(framesUntil([&] { return !api::isAccountInDoubt(); }));
@@ -140,7 +140,7 @@ TEST_F(LostAnswers, WhoAsksForAnythingGetsWhatIsKnownAlsoWhileARenewalFails) {
     int renewals = 0;
     screens.OnAccountRenewed->AddListener([&] { ++renewals; });
     server->troubles.set("GetMailReward", {Trouble::Status, 503, 0, -1});
-    api::renewAccountSoon();
+    api::doubtAccount();
     for (int frames = 0; frames < 1000; ++frames) {  // 20 seconds
         screens.GetChest->Call();
         engine::World::get().runFrame(0.02);

@@ -6,9 +6,8 @@
 #include "framework/dispatch/CallRecorder.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "net/api/C_ApiManager.h"
-#include "net/api/Press.h"
+#include "net/api/Orders.h"
 #include <nlohmann/json.hpp>
-#include <random>
 
 double game::api::patience = 15;
 std::thread::id game::api::mainThread;
@@ -18,25 +17,6 @@ namespace game::api::detail {
 static std::string withoutQuery(const std::string& address) {  // which holds ids
     return address.substr(0, address.find('?'));
 }
-
-// While one lives, this thread renews the account. The first request without an answer ends that, or each of
-// the others would wait as long.
-class Renewal {
-public:
-    Renewal() : outer_(std::exchange(current_, this)) {}
-    ~Renewal() { current_ = outer_; }
-    Renewal(const Renewal&) = delete;
-
-    static void end() {
-        if (current_) current_->isOver_ = true;
-    }
-    static bool isOver() { return current_ && current_->isOver_; }
-
-private:
-    static inline thread_local Renewal* current_ = nullptr;
-    Renewal* const outer_;
-    bool isOver_ = false;
-};
 
 // A request and the new token that it may need first take no longer together than one answer may, else a
 // silent server would hold the player for a minute before he hears of it.
@@ -80,13 +60,6 @@ Ref<HttpResponse<Bytes>> readPacked(std::string_view text, bool dataMayLack) {
     return packed;
 }
 
-// A request that is sent a second time keeps its id, and the server does not carry it out again.
-static std::string newRequestId() {
-    static const uint64_t run = std::random_device()() * 0x100000000ull + std::random_device()();
-    static std::atomic<uint64_t> number = 0;
-    return std::to_string(run) + "-" + std::to_string(++number);
-}
-
 // A token is lost when the server does not answer the request for a new one.
 static void renewToken(const Row& row) {
     if (row.renewal == Token::None) return;
@@ -94,10 +67,6 @@ static void renewToken(const Row& row) {
         (row.renewal == Token::Stale && RequestResponeHandler::OutOfTime()))
         C_ApiManager::GetAccessToken(false);
 }
-
-// The ids of lost orders that end with what this thread asks now. The line may have held one up, and it would
-// be paid beside that which the player gives next.
-static thread_local std::string givenUp;
 
 static engine::WebRequest requestOf(const Row& row, const std::string& id = "") {
     engine::WebRequest request;
@@ -110,7 +79,7 @@ static engine::WebRequest requestOf(const Row& row, const std::string& id = "") 
     }
     request.headers = {"Content-Type: application/json", "Accept-Encoding: gzip,deflate",
                        "X-Request-Id: " + id};
-    if (!givenUp.empty()) request.headers.push_back("X-Given-Up: " + givenUp);
+    if (auto ids = Renewal::givenUp(); !ids.empty()) request.headers.push_back("X-Given-Up: " + ids);
     if (row.zipsRequest) request.headers.push_back("Content-Encoding: gzip");
     if (auto price = Pressed::now().price; price && row.deal == Deal::Order)
         request.headers.push_back("X-Price: " + std::to_string(*price));
@@ -153,7 +122,7 @@ static bool isTelemetry(const Row& row) {
     return path == GetTrackingSystem.path || path == LogSessionInfo.path;
 }
 
-static bool exchange(const Row& row, const std::string& text, const ReadReply& read, const std::string& id) {
+bool exchange(const Row& row, const std::string& text, const ReadReply& read, const std::string& id) {
     auto request = requestOf(row, id);
     for (bool again = false; !Renewal::isOver(); again = true) {
         const TimeLimit limit;
@@ -177,91 +146,6 @@ static bool exchange(const Row& row, const std::string& text, const ReadReply& r
     return false;
 }
 
-// ---- deals
-
-static DateTime latestLoss;   // of an answer to any change; none once the account has shown what came of it
-static DateTime latestOrder;  // among them
-// How often somebody has found that the copy may be wrong, and how many of these a renewal has followed.
-static int doubts = 0, settledDoubts = 0;
-
-// For so long the server may still be at work on it, and the player may give an order again.
-static bool isRecent(DateTime moment) {
-    constexpr double Seconds = 60;
-    double passed = (DateTime::utcNow() - moment).totalSeconds();
-    return 0 <= passed && passed < Seconds;
-}
-
-static void forgetUnanswered() { Press::open = std::make_shared<Unanswered>(); }
-
-// Before anything else is ordered, the account shows what came of the orders that were lost: from then on
-// they are over. A battle's report goes out by itself, and leaves the player a minute to give them again.
-static bool mayGoOut(Deal deal) {
-    if (deal == Deal::Change || Press::open->empty()) return true;
-    if (deal == Deal::Report && isRecent(latestOrder)) return false;
-    for (auto& [order, id] : *Press::open) givenUp += id + " ";
-    const bool hasCome = renewAccount();
-    givenUp.clear();
-    if (!hasCome) return false;
-    if (doubts == settledDoubts) forgetUnanswered();  // else a part is missing, perhaps what was bought
-    return true;
-}
-
-// The server may have carried out what it never answered: so an order keeps its id when it is given again.
-bool carryOut(const Row& row, const std::string& text, const ReadReply& read) {
-    if (row.deal == Deal::None) return exchange(row, text, read, newRequestId());
-    const std::string deal = row.path + text;
-    const auto unanswered = Pressed::now().unanswered;
-    const auto before = unanswered->find(deal);
-    const bool isGivenAgain = before != unanswered->end();
-    if (!isGivenAgain && !mayGoOut(row.deal)) return false;
-    const std::string id = isGivenAgain ? before->second : newRequestId();
-    auto lose = [&] {
-        latestLoss = DateTime::utcNow();
-        if (row.deal == Deal::Order) {
-            latestOrder = latestLoss;
-            Press::open->emplace(deal, id);
-        } else {
-            renewAccountSoon();  // the player does not give it again: only the account tells what came of it
-        }
-        return false;
-    };
-    try {
-        if (!exchange(row, text, read, id)) return lose();
-    } catch (...) {
-        lose();
-        throw;
-    }
-    unanswered->erase(deal);
-    if (isGivenAgain) renewAccountSoon();  // if the copy held the outcome already, it now counts it twice
-    return true;
-}
-
-}
-
-game::Action<bool()> game::api::fetchAccount;
-
-bool game::api::renewAccount() {
-    using namespace detail;
-    const Renewal renewal;
-    const bool isDecided = !isRecent(latestLoss);
-    const int known = doubts;  // the answer may lack the cause of later ones
-    const bool hasCome = !fetchAccount || orElse(false, fetchAccount);
-    if (hasCome)
-        settledDoubts = std::max(settledDoubts, known);
-    else
-        renewAccountSoon();
-    if (isDecided && !isRecent(latestLoss) && doubts == settledDoubts) {
-        latestLoss = DateTime();
-        forgetUnanswered();
-    }
-    return hasCome;
-}
-
-void game::api::renewAccountSoon() { ++detail::doubts; }
-
-bool game::api::isAccountInDoubt() {
-    using namespace detail;
-    return doubts > settledDoubts || (latestLoss.ticks() && !isRecent(latestLoss));
 }
 
 std::string game::api::getText(const std::string& address) {

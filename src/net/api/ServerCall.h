@@ -25,9 +25,33 @@ namespace detail {
 
 // Fills the caller's reply, or throws when the text is no such reply.
 using ReadReply = std::function<void(std::string_view text)>;
+// Says whether a reply was read. A change goes by the rules of Orders.h.
 bool carryOut(const Row& row, const std::string& request, const ReadReply& read);
+// The same as one request under that id, which may be sent twice.
+bool exchange(const Row& row, const std::string& request, const ReadReply& read, const std::string& id);
 std::string carryOutRaw(const Row& row, std::string request);
 Ref<HttpResponse<Bytes>> readPacked(std::string_view text, bool dataMayLack);
+
+// While one lives, this thread renews the account. The first request without an answer ends that, or each of
+// the others would wait as long.
+class Renewal {
+public:
+    explicit Renewal(std::string givenUp) : givenUp_(givenUp), outer_(std::exchange(current_, this)) {}
+    ~Renewal() { current_ = outer_; }
+    Renewal(const Renewal&) = delete;
+
+    static std::string givenUp() { return current_ ? current_->givenUp_ : ""; }
+    static bool isOver() { return current_ && current_->isOver_; }
+    static void end() {
+        if (current_) current_->isOver_ = true;
+    }
+
+private:
+    static inline thread_local Renewal* current_ = nullptr;
+    const std::string givenUp_;  // ids of lost orders, which the server is to refuse from now on
+    Renewal* const outer_;
+    bool isOver_ = false;
+};
 
 // The body of a request: its data in an envelope, perhaps with a text beside it.
 std::string envelope(std::string_view data, const Text& beside = nullptr);
@@ -89,17 +113,6 @@ void note(const Operation<Request, void>& operation, const Ref<Request>& request
 
 // A plain text by its whole address; empty when the server gives none.
 std::string getText(const std::string& address);
-
-// Somebody has found that the game's copy of the account may be wrong. The menu fetches it anew in the
-// background, after a battle as soon as it opens.
-void renewAccountSoon();
-// Fetches the account at once, for who cannot go on without it: past all that is kept, and screens are told.
-// Says whether it came.
-bool renewAccount();
-extern Action<bool()> fetchAccount;  // how; the account cache sets it
-// Whether the copy may be wrong, until the account has come anew: from when somebody has found so, and from a
-// minute after a change got no answer. By then the server has carried it out, or never will.
-bool isAccountInDoubt();
 
 // Records without an envelope. What goes wrong is thrown.
 template <class Request, class Reply>

@@ -8,7 +8,7 @@
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/SignalRManager.h"
-#include "net/api/Press.h"
+#include "net/api/Orders.h"
 #include "screens/profile/name/NicknameRules.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"

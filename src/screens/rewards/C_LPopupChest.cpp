@@ -6,7 +6,7 @@
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
-#include "net/api/ServerCall.h"
+#include "net/api/Orders.h"
 #include "services/AdmobManager.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Times.h"
@@ -101,7 +101,7 @@ void C_LPopupChest::OnVideoRewarded() {
         ->then({this, &C_LPopupChest::OnOpenChestSuccess})
         ->on(ReturnCode::AdNotReady, [this] {
             SocketO->ShowPopupOk->Publish("Ad ID is in cooldown, please wait!");
-            api::renewAccountSoon();
+            api::doubtAccount();
         });
 }
 

@@ -1,5 +1,5 @@
 #include "widgets/items/PriceButton.h"
-#include "net/api/Press.h"
+#include "net/api/Orders.h"
 #include "state/queries/Times.h"
 #include "text/Format.h"
 

@@ -7,7 +7,7 @@
 #include "config/model/api/Battle.h"
 #include "config/model/api/Envelope.h"
 #include "engine/thread/Future.h"
-#include "net/api/Press.h"
+#include "net/api/Orders.h"
 #include "screens/menu/dialogs/C_LPopupOk.h"
 #include "screens/profile/C_AvatarList.h"
 #include "screens/profile/C_LProfile.h"

@@ -8,7 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
-#include "net/api/Press.h"
+#include "net/api/Orders.h"
 #include "services/AdmobManager.h"
 #include "services/SoundManager.h"
 #include "services/StonepikeAnalytics.h"

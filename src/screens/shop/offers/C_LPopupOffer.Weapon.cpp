@@ -19,7 +19,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/scene/World.h"
 #include "engine/view/Camera.h"
-#include "net/api/Press.h"
+#include "net/api/Orders.h"
 #include "state/Config.h"
 #include "state/queries/Store.h"
 #include "state/queries/Times.h"

@@ -195,7 +195,7 @@ void C_Purchaser::OnMailbox(const Ref<Purchase>& purchase,
     store().confirm(purchase->product, purchase->buyer);
 
     if (mailOf(*purchase, C_DataManager::GetMailPurchaseResponseData)) {  // the mailbox was fetched since
-        api::renewAccountSoon();
+        api::doubtAccount();
         return SayItHasCome(*purchase->product);
     }
     mailbox->Data->Mails.remove(mail);
@@ -235,7 +235,7 @@ void C_Purchaser::EnterIntoAccount(const Product& product, const Ref<MailRewardI
         if (account && answer && answer->Data && answer->Data->AccountInfo)
             account->AddSubscription(answer->Data->AccountInfo->SubAmount, id);
         else
-            api::renewAccountSoon();
+            api::doubtAccount();
     });
 }
 

@@ -1,0 +1,91 @@
+#include "net/api/Orders.h"
+#include "net/api/ServerCall.h"
+#include <random>
+
+game::Action<bool()> game::api::fetchAccount;
+
+namespace game::api {
+
+// How often somebody has found that the copy may be wrong, and how many of these a renewal has followed.
+static int doubts = 0, settledDoubts = 0;
+static DateTime latestLoss;  // of an answer to any change; none once the account has shown what came of it
+
+// For so long the server may still be at work on it, and the player may give an order again.
+static bool isRecent(DateTime moment) {
+    constexpr double Seconds = 60;
+    double passed = (DateTime::utcNow() - moment).totalSeconds();
+    return 0 <= passed && passed < Seconds;
+}
+
+void doubtAccount() { ++doubts; }
+
+bool isAccountInDoubt() { return doubts > settledDoubts || (latestLoss.ticks() && !isRecent(latestLoss)); }
+
+// Lost orders are over once the account shows what came of them, which is certain after a minute, or for
+// those that the server refuses from now on.
+static bool renewAndGiveUp(const std::string& orders) {
+    const detail::Renewal renewal(orders);
+    const bool isDecided = !isRecent(latestLoss);
+    const int known = doubts;  // the answer may lack the cause of later ones
+    const bool hasCome = !fetchAccount || orElse(false, fetchAccount);
+    if (hasCome)
+        settledDoubts = std::max(settledDoubts, known);
+    else
+        doubtAccount();
+    if (doubts > settledDoubts) return hasCome;  // a part is missing, perhaps what was bought
+    if (isDecided && !isRecent(latestLoss)) latestLoss = DateTime();  // none came meanwhile
+    if (!latestLoss.ticks() || !orders.empty()) lostOrders = std::make_shared<LostOrders>();
+    return hasCome;
+}
+
+bool renewAccount() { return renewAndGiveUp(""); }
+
+static bool giveUpLostOrders() {
+    std::string ids;
+    for (auto& [order, id] : lostOrders->ids) ids += id + " ";
+    return renewAndGiveUp(ids);
+}
+
+static void noteLoss(Deal deal, const std::string& order, const std::string& id) {
+    latestLoss = DateTime::utcNow();
+    if (deal != Deal::Order) return doubtAccount();  // it is not given again: only the account tells of it
+    lostOrders->latest = latestLoss;
+    lostOrders->ids.emplace(order, id);
+}
+
+// The server does not carry out twice what comes with the same id.
+static std::string newRequestId() {
+    static const uint64_t run = std::random_device()() * 0x100000000ull + std::random_device()();
+    static std::atomic<uint64_t> number = 0;
+    return std::to_string(run) + "-" + std::to_string(++number);
+}
+
+bool detail::carryOut(const Row& row, const std::string& text, const ReadReply& read) {
+    if (row.deal == Deal::None) return exchange(row, text, read, newRequestId());
+    const std::string order = row.path + text;
+    const auto lost = Pressed::now().lostOrders;
+    const auto before = lost->ids.find(order);
+    const bool isGivenAgain = before != lost->ids.end();
+    if (!isGivenAgain && row.deal != Deal::Change && !lostOrders->ids.empty()) {
+        // A battle's report goes out by itself, and leaves the player a minute to give them again.
+        if (row.deal == Deal::Report && isRecent(lostOrders->latest)) return false;
+        if (!giveUpLostOrders()) return false;
+    }
+    const std::string id = isGivenAgain ? before->second : newRequestId();
+    bool isAnswered = false;
+    try {
+        isAnswered = exchange(row, text, read, id);
+    } catch (...) {
+        noteLoss(row.deal, order, id);
+        throw;
+    }
+    if (!isAnswered) {
+        noteLoss(row.deal, order, id);
+        return false;
+    }
+    lost->ids.erase(order);
+    if (isGivenAgain) doubtAccount();  // if the copy held the outcome already, it now counts it twice
+    return true;
+}
+
+}

@@ -158,8 +158,10 @@ TEST_F(LostAnswers, ARenewalWaitsForASilentServerOnce) {
     int unanswered = 0;
     callRecorder = [&](const std::string&, bool passed) { unanswered += !passed; };
     server->troubles.set("GetAccount", {});
-    server->troubles.set("*", {Trouble::CutBefore, 0, 0, -1});
+    server->troubles.set("*", {Trouble::Slow, 800, 0, -1});
+    api::patience = 0.5;
     EXPECT_TRUE(api::renewAccount());
+    api::patience = 15;
     EXPECT_EQ(unanswered, 1);
     callRecorder = nullptr;
 }

@@ -34,7 +34,8 @@ public:
         request.seconds = end() == Time() ? patience : Seconds(end() - Clock::now()).count();
         if (request.seconds < 0.01) return {.error = "the server takes too long"};
         auto answer = engine::Http::send(request);
-        if (!answer.isAnswered()) Renewal::end();
+        // A line that was cut may be good again at once; one that is silent keeps a renewal waiting.
+        if (!answer.isAnswered() && Clock::now() + std::chrono::milliseconds(10) > end()) Renewal::end();
         return answer;
     }
 

@@ -32,7 +32,7 @@ bool exchange(const Row& row, const std::string& request, const ReadReply& read,
 std::string carryOutRaw(const Row& row, std::string request);
 Ref<HttpResponse<Bytes>> readPacked(std::string_view text, bool dataMayLack);
 
-// While one lives, this thread renews the account. The first request without an answer ends that, or each of
+// While one lives, this thread renews the account. The first request that waits in vain ends that, or each of
 // the others would wait as long.
 class Renewal {
 public:

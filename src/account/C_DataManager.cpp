@@ -55,34 +55,9 @@ GameMutex& accountChanges() {
 
 #define SERVE(operation) SocketO->operation->Register({this, &C_DataManager::operation});
 void C_DataManager::SocketLink() {
-    CORE_EACH(SERVE, GetAccounts, SelectAccount, GetAccount, ClearAccountData, GetInfoCurrency, GetProfile,
-              GetOtherProfile, UpdateWeaponEquipped, TutorialReward, UpdateFBID, UpdateNickNameAndRegion,
-              UpdateNickNameAndRegionWithGold, LinkDeviceToSocial, LinkSocialSuccess, UpdateRegion, BuyAvatar,
-              UpdateProcessAccount)
-    CORE_EACH(SERVE, GetMailNews, GetMailRewards, GetMailPurchases, ReadMailNews, ReadMailRewards,
-              ReadMailPurchases, ClaimMailRewards, ClaimMailPurchases, GetDailyQuest, GetMainQuest,
-              ClaimBigQuest, ClaimDailyQuest, ClaimMainQuest, UnlockDailyQuest, ChangeDailyQuest)
-    CORE_EACH(SERVE, AdRewardNewMap, AdRewardFreeCrate, AdRewardFreeGold, AdRewardEndGame, CheckLevelUp,
-              LevelUpReward, GetLeaderboardWorld, GetLeaderboardCountry, GetLeaderboardFriend, GetPlayerInfo,
-              UpdateCash, GetSubscription, GetPlayerOffer, GetGoldEvents, GetWeaponEvents, GetSpecialEvents,
-              GetTryWeaponEvents, ClaimInviteCycle, ClaimSoloCycle, AddItemProcess)
-    CORE_EACH(SERVE, BuyAmmo, BuyWeapon, EquipWeapon, EquipScope, AdUpgradeRateWeapon, UpgradeWeapon,
-              UnlockUpgradeWeapon, BuyArmor, EquipArmor, AdUpgradeRateArmor, UpgradeArmor, UpgradeAllArmor,
-              UnlockUpgradeArmor, BuyTurret, EquipTurret, AdUpgradeRateTurret, UpgradeTurret,
-              UpgradeAllTurret, UnlockUpgradeTurret, AdUpgradeRateSupporter, UpgradeSupporter,
-              UpgradeAllSupporter)
-    CORE_EACH(SERVE, BuyBooster, EquipBooster, GetTicket, BuyTicket, EquipTicket, GetEnergy,
-              AdRewardFreeEnergy, BuyEnergy, GetDailyGift, ClaimDailyGift, GetChest, OpenChest, GetFriend,
-              AddFriend, UnFriend, SearchFriend, FindAnonymous, Spin, SpinLeaderBoard, GetDunecrestProcess)
-    // These pass through.
-    SocketO->GetVersion->Register(
-        [this](Ref<GetVersionRequestData> request) { return ask(SocketI->GetVersion, request); });
-    SocketO->UpdateRemoveAd->Register([this] {
-        auto response = ask(SocketI->UpdateRemoveAd);
-        if (isOk(response) && profile_ && profile_->Data) profile_->Data->ShowAd = true;
-        return response;
-    });
-    SocketO->GetTopDCLeaderBoard->Register([] { return nullptr; });
+    CORE_EACH(SERVE, SERVER_OPERATIONS, GetMainQuest, SearchFriend, FindAnonymous, SpinLeaderBoard, GetEnergy)
+    CORE_EACH(SERVE, ClearAccountData, UpdateFBID, LinkSocialSuccess, AddItemProcess, GetPlayerInfo,
+              GetGoldEvents, GetWeaponEvents, GetSpecialEvents, GetTryWeaponEvents)
     api::fetchAccount = {this, &C_DataManager::RenewAccountAndTell};
 
     if (auto* hub = SignalRManager::Instance()) {
@@ -126,6 +101,10 @@ Response<GetAccountsResponseData> C_DataManager::GetAccounts(Ref<GetAccountReque
 
 Response<SelectAccountResponseData> C_DataManager::SelectAccount(Ref<SelectAccountRequestData> request) {
     return ask(SocketI->SelectAccount, request);
+}
+
+Response<GetVersionResponseData> C_DataManager::GetVersion(Ref<GetVersionRequestData> request) {
+    return ask(SocketI->GetVersion, request);
 }
 
 static void addBorder(AccountInfo& info) {

@@ -65,6 +65,7 @@ public:
     Response<game::GetAccountsResponseData> GetAccounts(Ref<GetAccountRequestData> request);
     Response<SelectAccountResponseData> SelectAccount(Ref<SelectAccountRequestData> request);
     Response<game::GetAccountResponseData> GetAccount();
+    Response<GetVersionResponseData> GetVersion(Ref<GetVersionRequestData> request);
     // Fetches the account anew past midnight, when the server has new gifts, quests, boards, offers and
     // limits, and when what is kept here may be wrong. The open menu does so by itself: screens need not call
     // it, and are told.
@@ -95,6 +96,7 @@ public:
     void LinkSocialSuccess(ConnectSocialType type, Text socialID);
     void UpdateLastTimePaymentAsync();  // a store purchase has been delivered
     Response<Record> UpdateProcessAccount(Ref<UpdateProcessAccountRequestData> request);
+    Response<Record> UpdateRemoveAd();
 
     // ---- money, subscriptions and offers (Money.cpp, Offers.cpp)
     Response<ShopCashResponseData> UpdateCash(int cashId);
@@ -206,6 +208,9 @@ public:
     Response<GetLeaderboardResponseData> GetLeaderboardCountry(int score, Text region);
     Response<GetLeaderboardResponseData> GetLeaderboardFriend(List<Text> friendIds);
     Ref<PlayerInfoLeaderboard> GetPlayerInfo(Text accountId);
+    // The server is not asked for these.
+    Response<GetTopDCLeaderboardResponseData> GetTopDCLeaderBoard() { return nullptr; }
+    Response<ClaimRewardsResponseData> WinComboReward() { return nullptr; }
 
     // ---- friends and slot machine (Friends.cpp, SlotMachine.cpp)
     Response<GetFriendResponseData> GetFriend(Ref<GetFriendRequestData> request);

@@ -60,6 +60,12 @@ Response<ClaimRewardsResponseData> C_DataManager::TutorialReward() {
     return response;
 }
 
+Response<Record> C_DataManager::UpdateRemoveAd() {
+    auto response = ask(SocketI->UpdateRemoveAd);
+    if (isOk(response) && profile_ && profile_->Data) profile_->Data->ShowAd = true;
+    return response;
+}
+
 void C_DataManager::UpdateLastTimePaymentAsync() {
     if (!profile_ || !profile_->Data) return;
     auto& profile = *profile_->Data;

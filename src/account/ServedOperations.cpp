@@ -22,21 +22,25 @@ static void serve(const Ref<Message>& message, const api::Operation<Request, Rep
     message->Register(api::with(operation, members...));
 }
 
+// What they carry is the request.
+#define SERVE(operation) serve(out.operation, api::operation);
+void C_ApiManager::serveAsCarried() {
+    auto& out = *SocketO;
+    CORE_EACH(SERVE, OPERATIONS_WITH_REQUEST, OPERATIONS_WITHOUT_REQUEST)
+}
+#undef SERVE
+
+// ---- the others, by theme
+
 void C_ApiManager::serveAccount() {
     auto& out = *SocketO;
-    serve(out.GetInfoCurrency, api::GetInfoCurrency);
-    serve(out.GetProfile, api::GetProfile);
-    serve(out.GetOtherProfile, api::GetOtherProfile);
     serve(out.UpdateWeaponEquipped, api::UpdateWeaponEquipped);
     serve(out.CheckNickname, api::CheckNickname, &CheckNicknameRequestData::Nickname);
     serve(out.UpdateNickNameAndRegionWithGold, api::UpdateNickNameAndRegionWithGold);
     serve(out.TutorialReward, api::TutorialReward);
     serve(out.GetEnergy, api::GetEnergy);
     serve(out.AdRewardFreeEnergy, api::AdRewardFreeEnergy, &CheckNicknameRequestData::Nickname);
-    serve(out.BuyEnergy, api::BuyEnergy);
-    serve(out.GetSubscription, api::GetSubscription);
     serve(out.UpdateRemoveAd, api::UpdateRemoveAd);
-    serve(out.GetVersion, api::GetVersion);
     out.UpdateNickNameAndRegion->Register([](Text name, Text region, int avatarId) {
         auto request = make<UpdateNicknameAndRegionRequestData>();
         request->Nickname = name;
@@ -53,44 +57,21 @@ void C_ApiManager::serveAccount() {
 
 void C_ApiManager::serveArsenal() {
     auto& out = *SocketO;
-    serve(out.BuyAmmo, api::BuyAmmo);
-    serve(out.BuyWeapon, api::BuyWeapon);
     serve(out.EquipWeapon, api::EquipWeapon, &EquipWeaponRequestData::WeaponID);
     serve(out.EquipScope, api::EquipScope, &EquipScopeRequestData::WeaponID,
           &EquipScopeRequestData::ScopeLevel);
-    serve(out.AdUpgradeRateWeapon, api::AdUpgradeRateWeapon);
-    serve(out.UpgradeWeapon, api::UpgradeWeapon);
-    serve(out.UnlockUpgradeWeapon, api::UnlockUpgradeWeapon);
 
     serve(out.BuyArmor, api::BuyArmor, &BuyArmorRequestData::ArmorID, &BuyArmorRequestData::CashBy);
     serve(out.EquipArmor, api::EquipArmor, &EquipArmorRequestData::ArmorID);
-    serve(out.AdUpgradeRateArmor, api::AdUpgradeRateArmor);
-    serve(out.UpgradeArmor, api::UpgradeArmor);
-    serve(out.UpgradeAllArmor, api::UpgradeAllArmor);
-    serve(out.UnlockUpgradeArmor, api::UnlockUpgradeArmor);
 
     serve(out.BuyTurret, api::BuyTurret, &BuyTurretRequestData::ItemID, &BuyTurretRequestData::CashBy);
     serve(out.EquipTurret, api::EquipTurret, &EquipTurretRequestData::ItemID);
-    serve(out.AdUpgradeRateTurret, api::AdUpgradeRateTurret);
-    serve(out.UpgradeTurret, api::UpgradeTurret);
-    serve(out.UpgradeAllTurret, api::UpgradeAllTurret);
-    serve(out.UnlockUpgradeTurret, api::UnlockUpgradeTurret);
 
-    serve(out.AdUpgradeRateSupporter, api::AdUpgradeRateSupporter);
-    serve(out.UpgradeSupporter, api::UpgradeSupporter);
-    serve(out.UpgradeAllSupporter, api::UpgradeAllSupporter);
-
-    serve(out.BuyBooster, api::BuyBooster);
-    serve(out.EquipBooster, api::EquipBooster);
-    serve(out.GetTicket, api::GetTicket);
-    serve(out.BuyTicket, api::BuyTicket);
-    serve(out.EquipTicket, api::EquipTicket);
     serve(out.BuyAvatar, api::BuyAvatar, &BuyAvatarRequestData::AvatarId);
 }
 
 void C_ApiManager::serveMailAndQuests() {
     auto& out = *SocketO;
-    serve(out.GetMailNews, api::GetMailNews);
     serve(out.GetMailRewards, api::GetMailRewards);
     serve(out.GetMailPurchases, api::GetMailPurchases);
     serve(out.ReadMailNews, api::ReadMailNews, &ReadMailNewsRequestData::MailObjectID);
@@ -104,7 +85,6 @@ void C_ApiManager::serveMailAndQuests() {
         return api::with(api::GetDailyQuest,
                          &GetQuestRequestData::AccountLevel)(Config::PlayerData->AccountLevel);
     });
-    serve(out.ChangeDailyQuest, api::ChangeDailyQuest);
     serve(out.UnlockDailyQuest, api::UnlockDailyQuest);
     serve(out.ClaimMainQuest, api::ClaimMainQuest);
     serve(out.ClaimDailyQuest, api::ClaimDailyQuest);
@@ -132,22 +112,14 @@ void C_ApiManager::serveRewards() {
     out.CheckLevelUp->Register(
         [] { return api::with(api::CheckLevelUp, &CheckLevelUpWithNameRequestData::AppName)(productName); });
     out.LevelUpReward->Register([] { return StaticLevelUpReward(); });
-    serve(out.ClaimInviteCycle, api::ClaimInviteCycle);
     serve(out.ClaimSoloCycle, api::ClaimSoloCycle);
-    serve(out.Spin, api::Spin);
     serve(out.SpinLeaderBoard, api::SpinLeaderBoard);
-    serve(out.GetDailyGift, api::GetDailyGift);
-    serve(out.ClaimDailyGift, api::ClaimDailyGift);
-    serve(out.GetChest, api::GetChest);
-    serve(out.OpenChest, api::OpenChest);
     serve(out.UpdateCash, api::UpdateCash, &UpdateCashRequestData::cashID);
 }
 
 void C_ApiManager::serveSocial() {
     auto& out = *SocketO;
     out.GetFriend->Register([](Ref<GetFriendRequestData>) { return api::call(api::GetFriend); });
-    serve(out.AddFriend, api::AddFriend);
-    serve(out.UnFriend, api::UnFriend);
     serve(out.SearchFriend, api::SearchFriend);
     serve(out.FindAnonymous, api::FindAnonymous);
     serve(out.GetLeaderboardWorld, api::GetLeaderboardWorld, &GetDCLeaderboardWorldRequestData::Score);
@@ -156,7 +128,6 @@ void C_ApiManager::serveSocial() {
     serve(out.GetLeaderboardFriend, api::GetLeaderboardFriend,
           &GetLeaderboardFriendRequestData::FriendsFacebookID);
     serve(out.GetTopDCLeaderBoard, api::GetTopDCLeaderBoard);
-    serve(out.GetDunecrestProcess, api::GetDunecrestProcess);
     serve(out.UpdateProcessAccount, api::UpdateProcessAccount);
 }
 

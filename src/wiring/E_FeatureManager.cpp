@@ -1,7 +1,7 @@
 #include "wiring/E_FeatureManager.h"
 #include "core/RecordTables.h"
 #include "framework/messaging/Connections.h"
-#include "wiring/holders/ServerOperations.h"
+#include "wiring/ServerOperations.h"
 
 namespace game {
 

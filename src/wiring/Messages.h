@@ -4,8 +4,8 @@
 #include "wiring/ScreenCommands.h"
 
 // What each message carries, by its name: the arguments, and before them the answer of a query. Each has one
-// line here, and the holders that have it list the name. One that carries something else in a single holder
-// is written out there, with SOCKET.
+// line here, or follows from its name in ScreenCommands.h or ServerOperations.h, and the holders that have it
+// list the name. One that carries something else in a single holder is written out there, with SOCKET.
 //
 // Where a message comes from and where it goes: `grep -rnw ShowPopupOk src/wiring src/switchboard` finds the
 // holders that have it, and the tables that connect them.
@@ -25,10 +25,13 @@ namespace carried {
 
 #define CARRIES_NOTHING(name) using name = void();
 CORE_EACH(CARRIES_NOTHING, SCREEN_COMMANDS)
+#define CARRIES_REQUEST(name) using name = Response<name##ResponseData>(Ref<name##RequestData>);
+CORE_EACH(CARRIES_REQUEST, OPERATIONS_WITH_REQUEST)
+#define CARRIES_NO_REQUEST(name) using name = Response<name##ResponseData>();
+CORE_EACH(CARRIES_NO_REQUEST, OPERATIONS_WITHOUT_REQUEST)
 
 using AccountInfo = Response<GetAccountResponseData>();
-using AddAmmoToBuy = void(int);  // tutorial adds this amount to the popup's first row
-using AddFriend = Response<AddFriendResponseData>(Ref<AddFriendRequestData>);
+using AddAmmoToBuy = void(int);                      // tutorial adds this amount to the popup's first row
 using AddItemProcess = void(List<Ref<RewardItem>>);  // granted items go into the cached account
 using AddTopBarListener = void(Action<void()>, Text);
 // advert reward after a battle; takes the advert unit id
@@ -40,29 +43,14 @@ using AdRewardFreeEnergy = Response<AdRewardFreeEnergyResponseData>(Text);
 // gold earned by an advert; takes the advert unit id
 using AdRewardFreeGold = Response<ClaimRewardsResponseData>(Text);
 using AdRewardNewMap = Response<Record>(Text);  // map unlocked by an advert; takes the advert unit id
-// an advert raises the upgrade chance
-using AdUpgradeRateArmor = Response<AdUpgradeRateArmorResponseData>(Ref<AdUpgradeRateArmorRequestData>);
-// an advert raises the upgrade chance
-using AdUpgradeRateSupporter =
-    Response<AdUpgradeRateSupporterResponseData>(Ref<AdUpgradeRateSupporterRequestData>);
-// an advert raises the upgrade chance
-using AdUpgradeRateTurret = Response<AdUpgradeRateTurretResponseData>(Ref<AdUpgradeRateTurretRequestData>);
-// an advert raises the upgrade chance
-using AdUpgradeRateWeapon = Response<AdUpgradeRateWeaponResponseData>(Ref<AdUpgradeRateWeaponRequestData>);
 using ArsenalAccessoryCreate = void();
 using ArsenalAccessoryDestroy = void();
-using BuyAmmo = Response<BuyAmmoResponseData>(Ref<BuyAmmoRequestData>);
 using BuyAmmoSuccess = void();  // tutorial progress: ammunition bought
 using BuyArmor = Response<BuyArmorResponseData>(int, bool);
 using BuyAvatar = Response<BuyAvatarResponseData>(int);
-using BuyBooster = Response<BuyBoosterResponseData>(Ref<BuyBoosterRequestData>);
-using BuyEnergy = Response<BuyEnergyResponseData>(Ref<BuyEnergyRequestData>);
 using BuyProduct = void(int);  // store purchase by configuration id
-using BuyTicket = Response<BuyTicketResponseData>(Ref<BuyTicketRequestData>);
 using BuyTurret = Response<BuyTurretResponseData>(int, bool);
-using BuyWeapon = Response<BuyWeaponResponseData>(Ref<BuyWeaponRequestData>);
 using Cancel = void();
-using ChangeDailyQuest = Response<ChangeDailyQuestResponseData>(Ref<ChangeDailyQuestRequestData>);
 // answers through the success or the error callback
 using CheckBan = void(Action<void(Ref<APICheckBanResponseData>)>, Action<void(std::exception_ptr)>);
 using CheckDunecrestRecommended = bool();  // is the gear advised for the shown defence mission met
@@ -79,9 +67,7 @@ using ChooseTicket = void();                   // tutorial progress: ticket pick
 using ChooseUpgradeAll = void(int);            // tutorial progress: upgrade-all pressed
 // reward for finishing enough daily quests
 using ClaimBigQuest = Response<ClaimQuestResponseData>(Ref<ClaimQuestRequestData>);
-using ClaimDailyGift = Response<ClaimDailyGiftResponseData>();
 using ClaimDailyQuest = Response<ClaimQuestResponseData>(Ref<ClaimQuestRequestData>);
-using ClaimInviteCycle = Response<ClaimInviteCycleResponseData>(Ref<ClaimInviteCycleRequestData>);
 using ClaimMailPurchases = Response<ClaimRewardsResponseData>(Text);
 using ClaimMailRewards = Response<ClaimRewardsResponseData>(Text);
 using ClaimMainQuest = Response<ClaimQuestResponseData>(Ref<ClaimQuestRequestData>);
@@ -105,9 +91,7 @@ using DownloadMetaData = void(Action<void()>);  // shows the confirm popup Downl
 using EnableEvent = void();
 using EnableTab = void(ShopTab::Tabs, int);  // page of the shop and, on its event page, the pack
 using EquipArmor = Response<EquipArmorResponseData>(int);
-using EquipBooster = Response<EquipBoosterResponseData>(Ref<EquipBoosterRequestData>);
 using EquipScope = Response<EquipScopeResponseData>(int, int);
-using EquipTicket = Response<EquipTicketResponseData>(Ref<EquipTicketRequestData>);
 using EquipTurret = Response<EquipTurretResponseData>(int);
 using EquipWeapon = Response<EquipWeaponResponseData>(int);
 using EquipWeaponSuccess = void(int);  // tutorial progress: weapon equipped
@@ -123,23 +107,19 @@ using GetBotName = void(
     Ref<APIGetBotNameRequestData>, Action<void(Ref<APIGetBotNameResponseData>)>,
     Action<void(std::exception_ptr)>);  // nicknames for simulated players, answered through the callbacks
 using GetCenterCharacter = Ref<SceneObject>();  // the model in the middle of the view
-using GetChest = Response<GetChestResponseData>();
 using GetCurrentDataVersion = Text();
 using GetCurrentGameVersion = Text();
 using GetCurrentLayer = Ref<E_TMK_UI_Layer>();  // top of the layer stack, or none
 using GetCurrentName = Text();                  // name of the region now chosen
-using GetDailyGift = Response<GetDailyGiftResponseData>();
 using GetDailyQuest = Response<GetQuestsResponseData>();
 using GetDataVersion = Text();
-using GetDunecrestProcess = Response<GetDunecrestProcessResponseData>();  // progress in turret defence
-using GetEnergy = Response<GetEnergyResponseData>(bool);                  // true forces a new fetch
+using GetEnergy = Response<GetEnergyResponseData>(bool);  // true forces a new fetch
 using GetFacebookID = Text();
 using GetFileInfos = List<Ref<MetaFileInfo>>();  // names and versions of downloaded files
 using GetFriend = Response<GetFriendResponseData>(Ref<GetFriendRequestData>);
 using GetFriendID = void();
 using GetGameVersion = Text();  // served by GetCurrentGameVersion
 using GetGoldEvents = List<Ref<EventData>>();
-using GetInfoCurrency = Response<GetInfoCurrencyResponseData>();
 using GetInitIAP = bool();  // has the store start been tried
 using GetItemBuyID = int();
 // lowest open layer of exactly this class, or none
@@ -152,11 +132,9 @@ using GetListName = List<Text>();  // region names
 using GetListRegion = List<Text>();
 using GetListServer = Map<Text, Text>();
 using GetListSprite = List<Ref<Sprite>>();  // region flags, same order as the names
-using GetMailNews = Response<GetMailNewsResponseData>();
 using GetMailPurchases = Response<GetMailPurchaseResponseData>();
 using GetMailRewards = Response<GetMailRewardResponseData>();
 using GetMainQuest = Response<GetQuestsResponseData>();
-using GetOtherProfile = Response<GetOtherProfileResponseData>(Ref<GetOtherProfileRequestData>);
 using GetPlayerInfo = Ref<PlayerInfoLeaderboard>(Text);    // a known player by account id
 using GetPlayerOffer = Response<GetEventsResponseData>();  // running events and offers
 using GetPlayerQuest = Response<GetQuestsResponseData>();  // main quests; served by GetMainQuest
@@ -164,7 +142,6 @@ using GetPreLayer = Ref<E_TMK_UI_Layer>();                 // second from the to
 using GetPreviousServer = Text();                          // server chosen last time
 using GetProduct = List<Ref<Product>>();
 using GetProductByProductID = Ref<Product>(Text);
-using GetProfile = Response<GetProfileResponseData>();
 using GetProfileAndEvent = void();  // main menu fetches profile and events anew
 using GetRate = bool();
 using GetRecommendedEnable = bool();  // is recommended gear on offer
@@ -172,15 +149,11 @@ using GetRegionAmount = int();        // number of regions
 using GetScoreRequire = int();        // score that the shown mission needs
 using GetShopItem = Ref<ShopItemResponeData>();
 using GetSpecialEvents = List<Ref<EventData>>();
-using GetSubscription = Response<GetSubscriptionResponseData>(Ref<GetSubscriptionRequestData>);
 using GetTempGameVersion = Text();
-using GetTicket = Response<GetTicketResponseData>();
 using GetTimeEvent = Text();  // countdown text of the event
 // top ranks of turret defence, for the avatar lists
 using GetTopDCLeaderBoard = Response<GetTopDCLeaderboardResponseData>();
 using GetTryWeaponEvents = List<Ref<EventData>>();  // weapons on trial
-// version record of the server
-using GetVersion = Response<GetVersionResponseData>(Ref<GetVersionRequestData>);
 using GetWeaponEvents = List<Ref<EventData>>();
 using GoToMail = void();               // shows the confirm popup GoToMail
 using HideAllLayer = void();           // closes the whole stack
@@ -271,7 +244,6 @@ using OnWeaponChange2 = void(List<Ref<WeaponInfo>>, bool);  // weapons and a fla
 using OnWeaponChanged = void(List<Ref<WeaponInfo>>);
 using OnWeaponEquippedChanged = void(int);  // weapon id
 using OnWeaponEventDataChange = void(List<Ref<EventData>>);
-using OpenChest = Response<OpenChestResponseData>(Ref<OpenChestRequestData>);
 using PopupConfirm = void(PopupConfirmEnum);  // opens the confirm popup of this kind
 using PopupSwitch = void(PopupConfirmEnum);
 using PurchaseEvent = void(int);
@@ -433,7 +405,6 @@ using ShowUpgradeWeapon = void();  // shows the confirm popup UpgradeWeapon
 using ShowWinComboReward = void();
 using SignOut = void();                         // shows the confirm popup SignOut
 using SomneError = void(Text, Action<void()>);  // shows the confirm popup SomeError (spelling as given)
-using Spin = Response<SpinResponseData>(Ref<SpinRequestData>);
 using SpinLeaderBoard = Response<SpinLeadearboardResponseData>();  // jackpot winners
 using StartCheckVersion = void(bool);                              // version accepted; flag: new user
 using SwitchAccount = void();
@@ -443,11 +414,7 @@ using SwitchServer = void(Text);                // new API base address
 using TpdRotateCharacterListener = void(Vec2);  // drag vector
 using TutEvent = void(int);                     // one of GuideRaises
 using TutorialReward = Response<ClaimRewardsResponseData>();
-using UnFriend = Response<UnFriendResponseData>(Ref<UnFriendRequestData>);
 using UnlockDailyQuest = Response<Record>(Ref<UnlockDailyQuestRequestData>);
-using UnlockUpgradeArmor = Response<UnlockUpgradeArmorResponseData>(Ref<UnlockUpgradeArmorRequestData>);
-using UnlockUpgradeTurret = Response<UnlockUpgradeTurretResponseData>(Ref<UnlockUpgradeTurretRequestData>);
-using UnlockUpgradeWeapon = Response<UnlockUpgradeWeaponResponseData>(Ref<UnlockUpgradeWeaponRequestData>);
 // tutorial progress: upgrade unlocked
 using UnlockUpgradeWeaponSuccess = void(Ref<UnlockUpgradeWeaponRequestData>);
 using UpdateAccount = void(Ref<GetAccountResponseData>);
@@ -476,13 +443,6 @@ using UpdateProcessAccount = Response<Record>(Ref<UpdateProcessAccountRequestDat
 using UpdateRegion = Response<UpdateCountryResponseData>();  // country of the device into the account
 using UpdateRemoveAd = Response<Record>();                   // switches the adverts off
 using UpdateWeaponEquipped = Response<Record>(Ref<UpdateWeaponEquippedRequestData>);
-using UpgradeAllArmor = Response<UpgradeAllArmorResponseData>(Ref<UpgradeAllArmorRequestData>);
-using UpgradeAllSupporter = Response<UpgradeAllSupporterResponseData>(Ref<UpgradeAllSupporterRequestData>);
-using UpgradeAllTurret = Response<UpgradeAllTurretResponseData>(Ref<UpgradeAllTurretRequestData>);
-using UpgradeArmor = Response<UpgradeArmorResponseData>(Ref<UpgradeArmorRequestData>);
-using UpgradeSupporter = Response<UpgradeSupporterResponseData>(Ref<UpgradeSupporterRequestData>);
-using UpgradeTurret = Response<UpgradeTurretResponseData>(Ref<UpgradeTurretRequestData>);
-using UpgradeWeapon = Response<UpgradeWeaponResponseData>(Ref<UpgradeWeaponRequestData>);
 using ViewArmor = void(bool);
 // the profile's own 3D weapon preview calls it
 using ViewArsenalAccessoryWithWeaponInfo = void(Ref<Weapon>, Ref<WeaponInfo>);

@@ -43,6 +43,7 @@ void C_ApiManager::SocketLink() {
     out.LoadOldAccount->Register({this, &C_ApiManager::HandleLoadOldAccount});
     out.ChooseAnotherAccount->Register({this, &C_ApiManager::HandleChooseAnotherAccount});
     out.RequestBuyItem->Register({this, &C_ApiManager::RequestBuyItem});
+    serveAsCarried();
     serveAccount();
     serveArsenal();
     serveMailAndQuests();

@@ -127,6 +127,7 @@ public:
 
 private:
     // ---- in account/ServedOperations.cpp
+    void serveAsCarried();
     void serveAccount();
     void serveArsenal();
     void serveMailAndQuests();

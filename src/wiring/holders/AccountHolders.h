@@ -1,7 +1,7 @@
 #pragma once
 #include "wiring/Carried.h"
 #include "wiring/Messages.h"
-#include "wiring/holders/ServerOperations.h"
+#include "wiring/ServerOperations.h"
 
 // The messages of the API client and the account cache.
 namespace game {

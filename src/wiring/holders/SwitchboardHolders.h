@@ -1,7 +1,7 @@
 #pragma once
 #include "wiring/Messages.h"
+#include "wiring/ServerOperations.h"
 #include "wiring/holders/LayerHolders.h"
-#include "wiring/holders/ServerOperations.h"
 
 // The messages of the screen switchboard.
 namespace game {

@@ -46,6 +46,16 @@ void LocalWeapon::Fire() {
 
 Routine LocalWeapon::SetFire() {
     CR_running = true;
+    // A gun may be faster than the frames: then several shots are due in one.
+    do co_await FireShot();
+    while (nextShot_ <= world().exactTime() && currentAmmo > 0 && !isReloading && ConditionFire());
+
+    if (ConditionPlayReady(false) && ConditionPlayAnim()) PlayClip(readyAnim);
+    AnimationFireEvent(true);
+    CR_running = false;
+}
+
+Routine LocalWeapon::FireShot() {
     float period = 1 / (firingRate * inventory->GetFiringRate());
     bool isLast = currentAmmo <= projectileCount;
     if (weaponFirer) {
@@ -71,14 +81,10 @@ Routine LocalWeapon::SetFire() {
     ScheduleNextShot(std::min(period, LongestShot));
     // Until the frame before the one in which the next shot is due.
     while (world().exactTime() + world().frameTime() < nextShot_) co_await nextFrame();
-
-    if (ConditionPlayReady(false) && ConditionPlayAnim()) PlayClip(readyAnim);
-    AnimationFireEvent(true);
-    CR_running = false;
 }
 
 // Within a burst it counts from when this shot was due, not from the frame that brought it: a gun fires at
-// its own rate whatever the frame rate, up to a shot a frame.
+// its own rate whatever the frame rate.
 void LocalWeapon::ScheduleNextShot(float period) {
     double now = world().exactTime();
     bool isInBurst = now - nextShot_ <= 2 * world().frameTime();

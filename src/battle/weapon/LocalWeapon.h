@@ -224,6 +224,7 @@ private:
     void OnStopMoving();
     void OnActionCameraEnable(bool isEnable);
     Routine DelayAim();
+    Routine FireShot();  // with the wait for the next one
     Routine FireAsync();
     void FireRays(bool isLast);
     void ScheduleNextShot(float period);

@@ -31,12 +31,19 @@ TEST_F(GunTest, EveryGunFiresTheBulletsOfItsRecordAndReloads) {
 }
 
 TEST_F(GunTest, TheRateOfFireDoesNotDependOnTheFrameRate) {
-    own(27);  // 13 shots a second
-    for (int frames : {20, 30, 60, 120}) {
-        step = 1.0 / frames;
-        enter();
-        holdFor("Fire", 5);
-        EXPECT_NEAR(130 - gun->currentAmmo, 65, 1) << frames;
+    for (auto [id, shotsASecond] : {std::pair{27, 13}, {47, 30}}) {
+        Config::PlayerData->WeaponDatas.clear();
+        own(id);
+        for (int frames : {20, 30, 60, 120}) {
+            step = 1.0 / frames;
+            enter();
+            axes().hold("Fire");
+            pass(1);  // a rotor must spin up
+            const int before = gun->currentAmmo;
+            pass(5);
+            axes().release("Fire");
+            EXPECT_NEAR(before - gun->currentAmmo, 5 * shotsASecond, 1) << id << " at " << frames;
+        }
     }
 }
 

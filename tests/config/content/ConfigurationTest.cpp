@@ -276,12 +276,15 @@ TEST(Configuration, EveryEnemyCountsForQuestsAsWhatThePlayerSees) {
     for (auto& enemy : config().BotStats) {
         if (enemy->IsFriend) continue;
         const int kind = TMK_Helper::GetBotTypeForQuest(enemy->Id);
-        bool fits = looks.emplace(enemy->Model.str(), kind).first->second == kind;
-        for (auto& [types, counts] : kinds)
+        auto expectOneOf = [&](const std::set<int>& fitting) {
+            EXPECT_TRUE(fitting.contains(kind))
+                << "GetBotTypeForQuest gives " << kind << " for " << enemy->Id << ", " << enemy->Model.view()
+                << ", and not one of " << testing::PrintToString(fitting);
+        };
+        expectOneOf({looks.emplace(enemy->Model.str(), kind).first->second});
+        for (auto& [types, fitting] : kinds)
             if (types.contains(EnemyType(enemy->Type)))
-                fits &= (enemy->Id == Goat ? std::set{None} : counts).contains(kind);
-        EXPECT_TRUE(fits) << enemy->Id << ", " << enemy->Model.view() << ": GetBotTypeForQuest gives "
-                          << kind;
+                expectOneOf(enemy->Id == Goat ? std::set{None} : fitting);
     }
 }
 
@@ -465,7 +468,7 @@ TEST(Configuration, NoRoundWaitsForFuelOrRadarsThatNothingMarks) {
 }
 
 TEST(Configuration, MissionsSendWhatTheyAnnounce) {
-    const Text nameless = UITextContent::GetBotNameByType(0);
+    const std::string nameless = UITextContent::GetBotNameByType(0).str();
     auto& m = modes();
     for (auto& list :
          {m.DunecrestConfigs, m.BossDunecrestConfigs, m.RankDunecrestConfigs, m.WeaponDunecrestConfigs})
@@ -483,7 +486,7 @@ TEST(Configuration, MissionsSendWhatTheyAnnounce) {
                 if (!level->BotKilled) continue;
                 for (auto& [id, kills] : level->BotKilled) {
                     EXPECT_GE(sent[id], kills) << place << " asks for " << id;
-                    EXPECT_NE(UITextContent::GetBotNameByType(id), nameless)
+                    EXPECT_NE(UITextContent::GetBotNameByType(id).str(), nameless)
                         << place << " has no text that asks for " << id;
                 }
             }

@@ -96,7 +96,8 @@ void Writer::value(const Type& type, const void* at) {
         return quoted(as<Text>(at).view());
     case Kind::Bytes: {
         auto& bytes = *as<const ListBody*>(at);
-        return quoted(toBase64({bytes.data, bytes.size}));
+        text.append("\"").append(toBase64({bytes.data, bytes.size})).append("\"");  // nothing to escape
+        return;
     }
     case Kind::Record: {
         auto* object = as<const Record*>(at);

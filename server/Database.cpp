@@ -105,10 +105,42 @@ Database::Database(const std::string& file) {
     closeToOthers(file);
     try {
         prepareFile();
+        emptyJournal();
     } catch (...) {
         close();
         throw;
     }
+}
+
+// Of its own accord SQLite moves the journal's pages into the file with one commit of many. Whoever calls
+// then waits for the disk, and everybody else for him. So another thread does it.
+void Database::emptyJournal() {
+    constexpr int Full = 1000, FarTooFull = 50'000;  // pages of 4 KB
+    sqlite3_wal_hook(
+        handle_,
+        [](void* self, sqlite3* handle, const char* name, int pages) {
+            auto& isBeingEmptied = static_cast<Database*>(self)->isBeingEmptied_;
+            if (pages < Full || isBeingEmptied.test_and_set()) return SQLITE_OK;
+            if (pages < FarTooFull)
+                isBeingEmptied.notify_one();
+            else {  // it begins anew only if nobody writes while it is emptied
+                sqlite3_wal_checkpoint(handle, name);
+                isBeingEmptied.clear();
+            }
+            return SQLITE_OK;
+        },
+        this);
+    emptier_ = std::jthread([this](std::stop_token isOver) {
+        sqlite3* own = nullptr;
+        sqlite3_open(sqlite3_db_filename(handle_, "main"), &own);
+        while (!isOver.stop_requested()) {
+            isBeingEmptied_.wait(false);
+            if (!isOver.stop_requested())
+                sqlite3_exec(own, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);
+            isBeingEmptied_.clear();
+        }
+        sqlite3_close(own);
+    });
 }
 
 void Database::prepareFile() {
@@ -151,6 +183,10 @@ void Database::prepareFile() {
 Database::~Database() { close(); }
 
 void Database::close() {
+    emptier_.request_stop();
+    isBeingEmptied_.test_and_set();
+    isBeingEmptied_.notify_one();
+    if (emptier_.joinable()) emptier_.join();
     for (auto& [sql, statement] : statements_) sqlite3_finalize(statement);
     sqlite3_close(handle_);
 }

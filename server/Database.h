@@ -1,7 +1,9 @@
 #pragma once
+#include <atomic>
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <thread>
 #include <unordered_map>
 
 struct sqlite3;
@@ -59,6 +61,7 @@ public:
 
 private:
     void prepareFile();
+    void emptyJournal();
     void close();
     sqlite3_stmt* prepare(const char* sql);
     static void bind(sqlite3_stmt* statement, int index, std::string_view value);
@@ -69,6 +72,8 @@ private:
 
     sqlite3* handle_ = nullptr;
     std::unordered_map<const char*, sqlite3_stmt*> statements_;
+    std::atomic_flag isBeingEmptied_;
+    std::jthread emptier_;
 };
 
 }

@@ -138,6 +138,23 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
     EXPECT_NE(refusal(), "");
 }
 
+TEST(GameServer, ItsJournalBeginsAnewWhilePlayersCall) {
+    TestServer server;
+    auto grows = [&](int notes) {
+        const auto journal = server.folder() / "accounts.db-wal";
+        const auto size = file_size(journal);
+        server->between([&](Store& store, auto&) {
+            for (int i = 0; i < notes; ++i)
+                store.note("he", "session", std::string(30'000, 'x'), DateTime::utcNow());
+        });
+        return file_size(journal) > size;
+    };
+    EXPECT_TRUE(grows(400));
+    int tries = 0;
+    while (grows(5) && ++tries < 300) usleep(100'000);
+    EXPECT_LT(tries, 300);
+}
+
 TEST(GameServer, CarriesOutTheSameRequestOnce) {
     TestServer server;
     Caller call(server);

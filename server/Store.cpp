@@ -309,6 +309,12 @@ void Store::unfriend(const Text& player, const Text& other) {
                  player.view(), other.view());
 }
 
+FriendType Store::friendship(const Text& player, const Text& other) {
+    auto row = database.query("SELECT state FROM friend WHERE player = ? AND other = ?", player.view(),
+                              other.view());
+    return row.next() ? FriendType(row.number(0)) : FriendType::None;
+}
+
 std::vector<Text> Store::strangersNear(const Text& player, int points, int most) {
     std::vector<Text> found;
     auto rows = database.query(

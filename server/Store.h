@@ -55,6 +55,7 @@ public:
 
     // ---- friends. Each side sees the friendship in its own way: one has asked, the other was asked.
     std::vector<std::pair<Text, FriendType>> friendsOf(const Text& player);
+    FriendType friendship(const Text& player, const Text& other);
     void befriend(const Text& player, FriendType seen, const Text& other, FriendType seenByOther);
     void unfriend(const Text& player, const Text& other);
     // Whom the player neither is friends with nor has asked; those of about so many rank points first.

@@ -40,9 +40,7 @@ static List<Ref<PlayerInfoLeaderboard>> friends(Call& call) {
 
 // Those that the player knows show how.
 static List<Ref<PlayerInfoLeaderboard>> marked(Call& call, const List<Ref<PlayerInfoLeaderboard>>& rows) {
-    for (auto& friendOfMine : friends(call))
-        if (auto row = find(rows, &PlayerInfoLeaderboard::AccountId, friendOfMine->AccountId))
-            row->State = friendOfMine->State;
+    for (auto& row : rows) row->State = call.store.friendship(call.info().AccountID, row->AccountId);
     return rows;
 }
 
@@ -51,9 +49,9 @@ static Ref<PlayerInfoLeaderboard> addFriend(Call& call, const Text& id, FriendTy
     auto& me = call.info().AccountID;
     auto card = cardOf(call, id);
     require(id != me && card, ReturnCode::AccountIsInvalid);
-    auto known = find(friends(call), &PlayerInfoLeaderboard::AccountId, id);
-    bool wasAsked = known && known->State == FriendType::Request;
-    require(!known || known->State != FriendType::Acept, ReturnCode::AlreadyAddFriend);
+    const auto known = call.store.friendship(me, id);
+    const bool wasAsked = known == FriendType::Request;
+    require(known != FriendType::Acept, ReturnCode::AlreadyAddFriend);
     require(wasAsked || state == FriendType::Pending, ReturnCode::AlreadyUnFriend);
     card->State = wasAsked ? FriendType::Acept : FriendType::Pending;
     call.store.befriend(me, card->State, id, wasAsked ? FriendType::Acept : FriendType::Request);
@@ -80,10 +78,11 @@ static Ref<UnFriendResponseData> unFriend(Call& call, UnFriendRequestData& reque
     auto reply = make<UnFriendResponseData>();
     reply->friendIds = List<Text>::empty();
     bool all = request.FriendID == "DeclineAll";
-    for (auto& card : friends(call))
-        if (all ? card->State == FriendType::Request : card->AccountId == request.FriendID) {
-            call.store.unfriend(call.info().AccountID, card->AccountId);
-            reply->friendIds.add(card->AccountId);
+    auto& me = call.info().AccountID;
+    for (auto& [id, state] : call.store.friendsOf(me))
+        if (all ? state == FriendType::Request : id == request.FriendID) {
+            call.store.unfriend(me, id);
+            reply->friendIds.add(id);
         }
     return reply;
 }

@@ -273,10 +273,11 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
     int64_t changes = store_.database.changes();
     auto answer = rule.answer(call, request.body);
     if (answer.isRefusal) return answer;
-    // Asked again, the same request gets the same answer: a purchase never happens twice.
     if (call.who && !store_.save(call.who))
         return {answerWithout(std::to_string(int(ReturnCode::AmountOutOfBounds))), true};
-    if (call.who && !id.isEmpty() && store_.database.changes() > changes)
+    // Asked again, the same request gets the same answer: a purchase never happens twice. What is no deal
+    // may, and has the largest answers.
+    if (call.who && !id.isEmpty() && rule.row.deal != api::Deal::None && store_.database.changes() > changes)
         store_.keepAnswer(call.info().AccountID, id, answer.body, call.now);
     transaction.commit();
     return answer;

@@ -10,6 +10,9 @@ namespace server {
 
 static int64_t seconds(DateTime time) { return int64_t(time.unixSeconds()); }
 
+// So many rows that are outdated go with each new one: nobody waits until all are gone.
+constexpr int AFew = 20;
+
 void Store::createTables() {
     // Accounts are large, so lists of players go by their standings.
     database.execute(R"(
@@ -240,11 +243,12 @@ static std::string randomText(int length) {
 Text Store::newId() { return randomText(24); }
 
 Text Store::newToken(const Entry& entry, DateTime now) {
-    constexpr int64_t Week = 7 * 24 * 3600, Month = 30 * 24 * 3600;
-    database.run("DELETE FROM token WHERE time < ?", seconds(now) - Month);
-    database.run("DELETE FROM note WHERE kind = 'session' AND time < ?", seconds(now) - Month);
-    // As long as a game may run, its player may give an unanswered order again.
-    database.run("DELETE FROM answer WHERE time < ?", seconds(now) - Week);
+    constexpr int64_t Month = 30 * 24 * 3600;
+    database.run("DELETE FROM token WHERE digest IN (SELECT digest FROM token WHERE time < ? LIMIT ?)",
+                 seconds(now) - Month, AFew);
+    database.run("DELETE FROM note WHERE time < ? AND rowid IN"
+                 " (SELECT rowid FROM note WHERE kind = 'session' ORDER BY rowid LIMIT ?)",
+                 seconds(now) - Month, AFew);
     std::string token = randomText(48);
     database.run("INSERT INTO token VALUES(?, ?, ?, ?)", digest(token), entry.player.view(),
                  entry.device.view(), seconds(now));
@@ -286,8 +290,13 @@ void Store::keepAnswer(const Text& player, const Text& request, const std::strin
     database.run("REPLACE INTO answer VALUES(?, ?, ?, ?)", player.view(), request.view(), answer,
                  seconds(now));
     database.run("DELETE FROM answer WHERE player = ?1 AND request IN (SELECT request FROM answer"
-                 " WHERE player = ?1 ORDER BY time DESC LIMIT -1 OFFSET ?2)",
-                 player.view(), AnswersKept);
+                 " WHERE player = ?1 ORDER BY time DESC LIMIT ?3 OFFSET ?2)",
+                 player.view(), AnswersKept, AFew);
+    // As long as a game may run, its player may give an unanswered order again.
+    constexpr int64_t Week = 7 * 24 * 3600;
+    database.run("DELETE FROM answer WHERE (player, request) IN"
+                 " (SELECT player, request FROM answer WHERE time < ? LIMIT ?)",
+                 seconds(now) - Week, AFew);
 }
 
 // ---- friends
@@ -411,9 +420,9 @@ constexpr int LatestWins = 100;  // among which the best are shown
 
 void Store::addWin(const Text& name, int gold, int prize, DateTime now) {
     database.run("INSERT INTO win VALUES(?, ?, ?, ?)", name.view(), gold, prize, seconds(now));
-    database.run("DELETE FROM win WHERE rowid IN (SELECT rowid FROM win WHERE prize = ? ORDER BY rowid DESC "
-                 "LIMIT -1 OFFSET ?)",
-                 prize, LatestWins);
+    database.run("DELETE FROM win WHERE rowid IN"
+                 " (SELECT rowid FROM win WHERE prize = ? ORDER BY rowid DESC LIMIT ? OFFSET ?)",
+                 prize, AFew, LatestWins);
 }
 
 // A prize goes by its place in the table, a jackpot by its amount.

@@ -269,6 +269,7 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
         }
         if (!call.who) return unknown;
         refresh(*call.who, *config_, call.now);
+        store_.deliver(*call.who);
     }
     int64_t changes = store_.database.changes();
     auto answer = rule.answer(call, request.body);

@@ -1,6 +1,7 @@
 #include "server/Store.h"
 #include "codec/Json.h"
 #include "config/model/Leaderboards.h"
+#include "config/rules/Find.h"
 #include "server/Limits.h"
 #include <openssl/rand.h>
 #include <openssl/sha.h>
@@ -48,6 +49,7 @@ void Store::createTables() {
         CREATE INDEX IF NOT EXISTS chatByChannel ON chat(channel);
         CREATE INDEX IF NOT EXISTS noteByKind ON note(kind);
         CREATE TABLE IF NOT EXISTS week(begun INT);
+        CREATE TABLE IF NOT EXISTS letter(player TEXT, id TEXT, letter TEXT, PRIMARY KEY(player, id)) WITHOUT ROWID;
         DROP INDEX IF EXISTS playerByPoints;
         DROP INDEX IF EXISTS playerByWeek;
     )");
@@ -412,6 +414,30 @@ void Store::addRun(const Text& player, int mission, int round, int time) {
     database.run("INSERT INTO run VALUES(?1, ?2, ?3, ?4) ON CONFLICT DO UPDATE SET round = ?3, time = ?4"
                  " WHERE (?3, time) > (round, ?4)",
                  mission, player.view(), round, time);
+}
+
+// ---- letters
+
+void Store::post(const Text& player, const Ref<MailReward>& letter) {
+    database.run("REPLACE INTO letter VALUES(?, ?, ?)", player.view(), letter->MailObjectID.view(),
+                 codec::toJson(letter));
+}
+
+void Store::deliver(Player& player) {
+    auto& id = player.info().AccountID;
+    // After them an account that is almost full would take nothing else.
+    auto rows =
+        database.query("SELECT letter FROM letter WHERE player = ? AND"
+                       " (SELECT length(CAST(state AS BLOB)) FROM player WHERE id = letter.player) < ?",
+                       id.view(), int64_t(LargestAccount / 2));
+    bool hasCome = false;
+    for (; rows.next(); hasCome = true) {
+        auto letter = codec::fromJson<MailReward>(rows.text(0));
+        // It is there when the clock was put back meanwhile.
+        if (!find(player.Rewards, &MailReward::MailObjectID, letter->MailObjectID))
+            player.Rewards.add(letter);
+    }
+    if (hasCome) database.run("DELETE FROM letter WHERE player = ?", id.view());
 }
 
 // ---- slot machine

@@ -75,6 +75,10 @@ public:
     List<Ref<MDunecrestLeaderboard>> runs(int first, int last, int most);
     void addRun(const Text& player, int mission, int round, int time);  // keeps the better one
 
+    // ---- letters wait until their player calls: thousands get one when a week ends
+    void post(const Text& player, const Ref<MailReward>& letter);
+    void deliver(Player& player);
+
     // ---- slot machine
     void addWin(const Text& name, int gold, int prize, DateTime now);
     // The latest jackpot, the four best prizes of late, and the latest win. Places may be empty.

@@ -40,16 +40,10 @@ static void rewardPlaces(Store& store, const GameConfig& config, DateTime end) {
         for (auto& country : store.regionsOfTheWeek())
             addPlaces(letters, store, *config.TopCountryRewardConfig, country);
     for (auto& [id, letter] : letters) {
-        auto player = store.loadWhole(id);
-        if (!player) continue;
         letter->MailObjectID = "place-" + std::to_string(end.ticks());
         letter->Title = "mail_place";
         letter->TimeReceiveUTC = end;
-        // It is there when the clock was put back meanwhile.
-        if (find(player->Rewards, &MailReward::MailObjectID, letter->MailObjectID)) continue;
-        player->Rewards = orEmpty(player->Rewards);
-        player->Rewards.add(letter);
-        store.save(player);
+        store.post(id, letter);
     }
 }
 

@@ -567,6 +567,11 @@ TEST(GameServer, NoRequestMakesAnAccountGrowWithoutEnd) {
                                       " printf('%.*c', 1048576, 'x'))"),
                0;
     });
+    server->between([&](Store& store, auto&) {
+        auto letter = make<MailReward>();
+        letter->MailObjectID = "place";
+        store.post(store.entryOf(call.token)->player, letter);
+    });
     auto name = make<UpdateNicknameAndRegionRequestData>();
     name->Nickname = "Quill";
     name->AvatarId = -1;

@@ -157,7 +157,7 @@ void Database::prepareFile() {
     bool isDamaged = true;
     try {
         execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
-                "PRAGMA cache_size = -65536");  // KB: lists of 100,000 players stay in memory
+                "PRAGMA cache_size = -262144");  // KB: what lists of 100,000 players need stays in memory
         if (auto row = query("PRAGMA quick_check(1)"); row.next()) found = row.text(0);
         execute("PRAGMA user_version = 1");  // writes, whatever stood there
     } catch (const std::runtime_error&) {

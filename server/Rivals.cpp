@@ -58,6 +58,7 @@ static Ref<Player> newRival(Call& call, const Text& id, const Text& region, doub
 void bringRivals(Call& call) {
     auto& connection = call.config.ConnectionConfig;
     if (!connection || !connection->ListRegion) return;
+    bool hasCome = false;
     for (auto& region : connection->ListRegion) {
         bool isNear = region->Name == call.info().Region;
         int wanted = isNear ? FromEachRegion + Neighbours : FromEachRegion;
@@ -69,8 +70,9 @@ void bringRivals(Call& call) {
                                                : 4 * std::pow(1.6, i - FromEachRegion);
             call.store.save(newRival(call, id(i), region->Name, points * call.random.range(.8f, 1.2f)));
         }
-        letRivalsPlay(call.store, call.config, call.now);
+        hasCome = true;
     }
+    if (hasCome) letRivalsPlay(call.store, call.config, call.now);
 }
 
 bool isRival(const Text& player) { return player.view().starts_with(Prefix); }
@@ -81,8 +83,9 @@ void letRivalsPlay(Store& store, const GameConfig& config, DateTime now) {
     auto end = ends ? ends->next(now) : std::nullopt, following = end ? ends->next(*end) : std::nullopt;
     if (!following) return;
     double left = (*end - now).totalSeconds() / (*following - *end).totalSeconds();
-    store.database.run("UPDATE standing SET week = max(1, points * ? / 1000) WHERE player GLOB 'rival-*'",
-                       int(1000 * (1 - (1 - AtOnce) * left)));
+    store.database.run("UPDATE player SET week = ?1 + max(1, points * ?2 / 1000)"
+                       " WHERE id GLOB 'rival-*' AND week <> ?1 + max(1, points * ?2 / 1000)",
+                       store.weekZero(), int(1000 * (1 - (1 - AtOnce) * left)));
 }
 
 void askForFriendship(Call& call) {

@@ -11,21 +11,20 @@ namespace server {
 
 static int64_t seconds(DateTime time) { return int64_t(time.unixSeconds()); }
 
+// The points of a week count from a zero of its own, above all that anybody can have reached before: so no
+// account has to change when a week begins.
+constexpr int64_t AboveAll = int64_t(1) << 32;
+
 // So many rows that are outdated go with each new one: nobody waits until all are gone.
 constexpr int AFew = 20;
 
 void Store::createTables() {
-    // Accounts are large, so lists of players go by their standings.
+    Database::Transaction transaction(database);
     database.execute(R"(
         CREATE TABLE IF NOT EXISTS player(id TEXT PRIMARY KEY, name TEXT COLLATE NOCASE, region TEXT,
             facebook TEXT, level INT, points INT, map INT, avatar INT, border INT, state TEXT) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS playerByName ON player(name);
         CREATE INDEX IF NOT EXISTS playerByFacebook ON player(facebook);
-        CREATE TABLE IF NOT EXISTS standing(player TEXT PRIMARY KEY, name TEXT, region TEXT, map INT,
-            points INT, week INT) WITHOUT ROWID;
-        CREATE INDEX IF NOT EXISTS standingByPoints ON standing(points DESC, player, name);
-        CREATE INDEX IF NOT EXISTS standingByWeek ON standing(week DESC, player, map, name, region);
-        CREATE INDEX IF NOT EXISTS standingByRegion ON standing(region, week DESC, player, map, name);
         CREATE TABLE IF NOT EXISTS device(id TEXT, player TEXT, PRIMARY KEY(id, player));
         CREATE TABLE IF NOT EXISTS social(kind INT, id TEXT, player TEXT, PRIMARY KEY(kind, id)) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS socialByPlayer ON social(player);
@@ -41,54 +40,57 @@ void Store::createTables() {
             WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS run(mission INT, player TEXT, round INT, time INT,
             PRIMARY KEY(mission, player)) WITHOUT ROWID;
-        CREATE INDEX IF NOT EXISTS runByScore ON run(mission, round * 1000000 - time);
+        CREATE INDEX IF NOT EXISTS runByScore ON run(mission, round * 1000000 - time DESC);
         CREATE TABLE IF NOT EXISTS win(name TEXT, gold INT, prize INT, time INT);
         CREATE INDEX IF NOT EXISTS winByPrize ON win(prize);
         CREATE TABLE IF NOT EXISTS note(player TEXT, kind TEXT, text TEXT, time INT);
         CREATE TABLE IF NOT EXISTS chat(channel TEXT, message TEXT);
         CREATE INDEX IF NOT EXISTS chatByChannel ON chat(channel);
         CREATE INDEX IF NOT EXISTS noteByKind ON note(kind);
-        CREATE TABLE IF NOT EXISTS week(begun INT);
+        CREATE TABLE IF NOT EXISTS week(begun INT, zero INT DEFAULT 0);
         CREATE TABLE IF NOT EXISTS letter(player TEXT, id TEXT, letter TEXT, PRIMARY KEY(player, id)) WITHOUT ROWID;
-        DROP INDEX IF EXISTS playerByPoints;
-        DROP INDEX IF EXISTS playerByWeek;
     )");
+    auto lacks = [&](std::string_view table, std::string_view column) {
+        return !database.query("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", table, column).next();
+    };
+    // Accounts of an older server have ranked by all their points so far, and their week ends now.
+    if (lacks("player", "week"))
+        database.execute("ALTER TABLE player ADD COLUMN week INT DEFAULT 0; UPDATE player SET week = points");
+    if (lacks("week", "zero")) database.execute("ALTER TABLE week ADD COLUMN zero INT DEFAULT 0");
     // Accounts of an older server get their checksum when they are next saved. Who changes one by hand, in
     // SQL, takes it away.
-    if (!database.query("SELECT 1 FROM pragma_table_info('player') WHERE name = 'checksum'").next())
-        database.execute("ALTER TABLE player ADD COLUMN checksum INT");
+    if (lacks("player", "checksum")) database.execute("ALTER TABLE player ADD COLUMN checksum INT");
     // What the account was before its last change, for the day when that is damaged.
-    if (!database.query("SELECT 1 FROM pragma_table_info('player') WHERE name = 'earlier'").next())
-        database.execute("BEGIN; ALTER TABLE player ADD COLUMN earlier TEXT;"
-                         " ALTER TABLE player ADD COLUMN earlierChecksum INT; COMMIT;");
+    if (lacks("player", "earlier"))
+        database.execute("ALTER TABLE player ADD COLUMN earlier TEXT;"
+                         "ALTER TABLE player ADD COLUMN earlierChecksum INT");
     database.execute("CREATE TRIGGER IF NOT EXISTS changedByHand AFTER UPDATE OF state ON player"
                      " WHEN new.state <> old.state AND new.checksum IS old.checksum"
                      " BEGIN UPDATE player SET checksum = NULL WHERE id = new.id; END");
-    database.execute("CREATE TRIGGER IF NOT EXISTS deletedByHand AFTER DELETE ON player"
-                     " BEGIN DELETE FROM standing WHERE player = old.id; END");
-    putInOrder();
-}
-
-// Once for a file that is new, of an older server, or saved from a damaged one: none of them has this number.
-void Store::putInOrder() {
-    if (auto mark = database.query("PRAGMA application_id"); mark.next() && mark.number(0)) return;
-    Database::Transaction transaction(database);
-    // Accounts of an older server kept the points of the week themselves. Those of one before it have ranked
-    // by all their points so far, and their week ends now.
-    bool keptWeek = database.query("SELECT 1 FROM pragma_table_info('player') WHERE name = 'week'").next();
-    database.execute(keptWeek ? "INSERT OR IGNORE INTO standing"
-                                " SELECT id, name, region, map, points, week FROM player"
-                              : "INSERT OR IGNORE INTO standing SELECT id, name, region, map, points,"
-                                " iif(EXISTS(SELECT 1 FROM week), 0, points) FROM player");
-    database.execute("DELETE FROM standing WHERE player NOT IN (SELECT id FROM player)");
-    // What was saved may lack the devices, and each would begin anew beside its account.
-    database.execute("INSERT OR IGNORE INTO device SELECT device, player FROM token ORDER BY time");
+    // Accounts are large. So each index holds all that its lists of players need, unlike those of an older
+    // server.
+    database.execute(R"(
+        DROP INDEX IF EXISTS playerByPoints;
+        DROP INDEX IF EXISTS playerByWeek;
+        CREATE INDEX IF NOT EXISTS playerCard ON player(id, name, region, level, points, week, avatar, border);
+        CREATE INDEX IF NOT EXISTS playersByStrength ON player(points, id, name);
+        CREATE INDEX IF NOT EXISTS worldBoard ON player(week DESC, id, map, name);
+        CREATE INDEX IF NOT EXISTS regionBoard ON player(region, week DESC, id, map, name);
+    )");
+    // What was saved of a damaged file may lack the devices, and each would begin anew beside its account. No
+    // such file has this number yet.
+    database.execute("INSERT OR IGNORE INTO device SELECT device, player FROM token"
+                     " WHERE (SELECT application_id FROM pragma_application_id) = 0 ORDER BY time;"
+                     "PRAGMA application_id = 1");
     constexpr int64_t Week = 7 * 24 * 3600;
-    database.run("INSERT INTO week SELECT ?1 - ?2 * EXISTS(SELECT 1 FROM player) WHERE NOT EXISTS"
-                 " (SELECT 1 FROM week)",
-                 seconds(DateTime::utcNow()), Week);
-    database.execute("PRAGMA application_id = 1");
+    database.run(
+        "INSERT INTO week SELECT ?1 - ?2 * EXISTS(SELECT 1 FROM player),"
+        " coalesce((SELECT max(week) FROM player), 0) / ?3 * ?3 WHERE NOT EXISTS(SELECT 1 FROM week)",
+        seconds(DateTime::utcNow()), Week, AboveAll);
     transaction.commit();
+    // Reads what these lists need, so that the first players do not wait for the disk.
+    playersNamed(" ", 1);
+    ranking(std::numeric_limits<int>::max(), "", 1);
 }
 
 // ---- players
@@ -132,24 +134,17 @@ bool Store::save(const Ref<Player>& player) {
         if (!before.next() || int64_t(state.size()) > before.number(0)) return false;
     }
     if (!isUtf8(state)) throw std::runtime_error("an account holds a text that could not be read back");
-    database.run("INSERT INTO player(id, name, region, facebook, level, points, map, avatar, border, state, "
-                 "checksum)"
-                 " VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)"
+    database.run("INSERT INTO player(id, name, region, facebook, level, points, map, avatar, border, state,"
+                 " checksum, week) VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?12 + ?6)"
                  " ON CONFLICT DO UPDATE SET earlier = state, earlierChecksum = checksum,"
                  " name = excluded.name, region = excluded.region, facebook = excluded.facebook,"
-                 " level = excluded.level, points = excluded.points, map = excluded.map,"
-                 " avatar = excluded.avatar, border = excluded.border, state = excluded.state,"
-                 " checksum = excluded.checksum"
+                 " level = excluded.level, week = max(?12, max(?12, week) + excluded.points - points),"
+                 " points = excluded.points, map = excluded.map, avatar = excluded.avatar,"
+                 " border = excluded.border, state = excluded.state, checksum = excluded.checksum"
                  " WHERE state <> excluded.state OR checksum IS NULL",
                  info.AccountID.view(), info.NickName.view(), info.Region.view(), info.FacebookID.view(),
                  info.Level, info.Rank->RankPoint, info.DunecrestScore, info.AvatartId, info.BorderId, state,
-                 checksumOf(state));
-    database.run("INSERT INTO standing VALUES(?1, ?2, ?3, ?4, ?5, ?5)"
-                 " ON CONFLICT DO UPDATE SET name = ?2, region = ?3, map = ?4, points = ?5,"
-                 " week = max(0, week + ?5 - points)"
-                 " WHERE (name, region, map, points) IS NOT (?2, ?3, ?4, ?5)",
-                 info.AccountID.view(), info.NickName.view(), info.Region.view(), info.DunecrestScore,
-                 info.Rank->RankPoint);
+                 checksumOf(state), weekZero());
     return true;
 }
 
@@ -160,9 +155,14 @@ bool Store::isNameTaken(const Text& name, const Text& except) {
 
 std::vector<Text> Store::playersNamed(const Text& part, int most) {
     std::vector<Text> found;
-    auto rows = database.query("SELECT player FROM standing WHERE instr(lower(name), lower(?)) AND name <> ''"
-                               " ORDER BY points DESC, player LIMIT ?",
-                               part.view(), most);
+    std::string pattern = "%";
+    for (char letter : part.view()) {
+        if (letter == '%' || letter == '_' || letter == '!') pattern += '!';
+        pattern += letter;
+    }
+    auto rows = database.query("SELECT id FROM player WHERE name LIKE ? ESCAPE '!'"
+                               " ORDER BY points DESC, id DESC LIMIT ?",
+                               pattern + "%", most);
     while (rows.next()) found.push_back(rows.text(0));
     return found;
 }
@@ -179,7 +179,8 @@ std::vector<Text> Store::playersOnFacebook(const List<Text>& ids) {
 }
 
 Ref<PlayerInfoLeaderboard> Store::card(const Text& id) {
-    auto row = database.query("SELECT name, region, level, points, avatar, border FROM player WHERE id = ?",
+    auto row = database.query("SELECT name, region, level, points, avatar, border FROM player"
+                              " INDEXED BY playerCard WHERE id = ?",
                               id.view());
     if (!row.next()) return nullptr;
     auto card = make<PlayerInfoLeaderboard>();
@@ -198,7 +199,8 @@ Ref<PlayerInfoLeaderboard> Store::card(const Text& id) {
 std::vector<Text> Store::playersOf(const Text& device) {
     std::vector<Text> players;
     auto rows = database.query("SELECT player FROM device WHERE id = ?"
-                               " AND player IN (SELECT id FROM player) ORDER BY rowid LIMIT ?",
+                               " AND +player IN (SELECT id FROM player)"  // else it goes through all players
+                               " ORDER BY rowid LIMIT ?",
                                device.view(), MostAccounts);
     while (rows.next()) players.push_back(rows.text(0));
     return players;
@@ -329,13 +331,13 @@ FriendType Store::friendship(const Text& player, const Text& other) {
 std::vector<Text> Store::strangersNear(const Text& player, int points, int most) {
     std::vector<Text> found;
     auto rows = database.query(
-        "WITH stranger AS NOT MATERIALIZED (SELECT player, points FROM standing WHERE player <> ?1"
-        " AND name <> '' AND player NOT IN (SELECT other FROM friend WHERE player = ?1))"
-        " SELECT player FROM"
-        " (SELECT * FROM (SELECT * FROM stranger WHERE points <= ?2 ORDER BY points DESC, player LIMIT ?3)"
-        " UNION ALL"
-        " SELECT * FROM (SELECT * FROM stranger WHERE points > ?2 ORDER BY points, player LIMIT ?3))"
-        " ORDER BY abs(points - ?2), player LIMIT ?3",
+        "WITH stranger AS NOT MATERIALIZED (SELECT id, points FROM player WHERE name <> ''"
+        " AND id NOT IN (SELECT other FROM friend WHERE player = ?1))"
+        " SELECT id FROM"
+        " (SELECT * FROM (SELECT * FROM stranger WHERE (points, id) < (?2, ?1) ORDER BY points DESC, id DESC"
+        " LIMIT ?3) UNION ALL"
+        " SELECT * FROM (SELECT * FROM stranger WHERE (points, id) > (?2, ?1) ORDER BY points, id LIMIT ?3))"
+        " ORDER BY abs(points - ?2), id LIMIT ?3",
         player.view(), points, most);
     while (rows.next()) found.push_back(rows.text(0));
     return found;
@@ -346,35 +348,47 @@ std::vector<Text> Store::strangersNear(const Text& player, int points, int most)
 std::vector<Text> Store::ranking(int map, const Text& region, int most) {
     std::vector<Text> players;
     auto rows = database.query(
-        region.isEmpty() ? "SELECT player FROM standing WHERE map >= ?1 AND name <> ''"
-                           " ORDER BY week DESC, player LIMIT ?3"
-                         : "SELECT player FROM standing WHERE map >= ?1 AND name <> '' AND region = ?2"
-                           " ORDER BY week DESC, player LIMIT ?3",
+        region.isEmpty()
+            ? "SELECT id FROM player WHERE map >= ?1 AND name <> '' ORDER BY week DESC, id LIMIT ?3"
+            : "SELECT id FROM player WHERE map >= ?1 AND name <> '' AND region = ?2 ORDER BY week DESC, id "
+              "LIMIT ?3",
         map, region.view(), most);
     while (rows.next()) players.push_back(rows.text(0));
     return players;
 }
 
+// Of those on a board, how many are before a player: with more points, or with as many and a smaller id.
+static std::string placeOn(const char* board) {
+    return std::string("WITH board AS NOT MATERIALIZED (SELECT id, week FROM player WHERE ") + board +
+           ") SELECT (SELECT count(*) FROM board WHERE week > me.week)"
+           " + (SELECT count(*) FROM board WHERE week = me.week AND id < ?1) FROM board me WHERE id = ?1";
+}
+
 int Store::placeOf(const Text& player, int map, const Text& region) {
-    auto row = database.query("WITH board AS NOT MATERIALIZED (SELECT player, week FROM standing"
-                              " WHERE map >= ?2 AND name <> '' AND (?3 = '' OR region = ?3))"
-                              " SELECT (SELECT count(*) FROM board WHERE week > me.week)"
-                              " + (SELECT count(*) FROM board WHERE week = me.week AND player < ?1)"
-                              " FROM board me WHERE player = ?1",
-                              player.view(), map, region.view());
+    static const std::string inWorld = placeOn("map >= ?2 AND name <> ''"),
+                             inRegion = placeOn("map >= ?2 AND name <> '' AND region = ?3");
+    auto row =
+        database.query((region.isEmpty() ? inWorld : inRegion).c_str(), player.view(), map, region.view());
     return row.next() ? int(row.number(0)) : -1;
 }
 
 int Store::weekPoints(const Text& player) {
-    auto row = database.query("SELECT week FROM standing WHERE player = ?", player.view());
+    auto row = database.query("SELECT max(0, week - ?) FROM player INDEXED BY playerCard WHERE id = ?",
+                              weekZero(), player.view());
     return row.next() ? int(row.number(0)) : 0;
 }
 
 std::vector<Text> Store::regionsOfTheWeek() {
     std::vector<Text> regions;
-    auto rows = database.query("SELECT DISTINCT region FROM standing WHERE week > 0 AND region <> ''");
+    auto rows =
+        database.query("SELECT DISTINCT region FROM player WHERE week > ? AND region <> ''", weekZero());
     while (rows.next()) regions.push_back(rows.text(0));
     return regions;
+}
+
+int64_t Store::weekZero() {
+    auto row = database.query("SELECT zero FROM week");
+    return row.next() ? row.number(0) : 0;
 }
 
 DateTime Store::weekBegun() {
@@ -385,8 +399,7 @@ DateTime Store::weekBegun() {
 void Store::setWeekBegun(DateTime time) { database.run("UPDATE week SET begun = ?", seconds(time)); }
 
 void Store::beginWeek(DateTime now) {
-    database.run("UPDATE standing SET week = 0 WHERE week <> 0");
-    setWeekBegun(now);
+    database.run("UPDATE week SET begun = ?, zero = zero + ?", seconds(now), AboveAll);
 }
 
 List<Ref<MDunecrestLeaderboard>> Store::runs(int first, int last, int most) {
@@ -396,8 +409,8 @@ List<Ref<MDunecrestLeaderboard>> Store::runs(int first, int last, int most) {
         "WITH RECURSIVE number(n) AS (SELECT ?1 UNION ALL SELECT n + 1 FROM number WHERE n < ?2)"
         " SELECT name, region, max(round * 1000000 - time), round, time FROM number JOIN run ON mission = n"
         " AND player IN (SELECT player FROM run WHERE mission = n AND player IN (SELECT id FROM player)"
-        " ORDER BY round * 1000000 - time DESC, player DESC LIMIT ?3)"
-        " JOIN player ON player = id GROUP BY id ORDER BY 3 DESC LIMIT ?3",
+        " ORDER BY round * 1000000 - time DESC, player LIMIT ?3)"
+        " JOIN player INDEXED BY playerCard ON player = id GROUP BY id ORDER BY 3 DESC LIMIT ?3",
         first, last, most);
     while (rows.next()) {
         auto row = make<MDunecrestLeaderboard>();

@@ -68,6 +68,7 @@ public:
     int placeOf(const Text& player, int map, const Text& region);  // from 0; -1 when not among them
     int weekPoints(const Text& player);
     std::vector<Text> regionsOfTheWeek();  // where somebody has won points in it
+    int64_t weekZero();                    // from which the points of the week count
     DateTime weekBegun();
     void setWeekBegun(DateTime time);
     void beginWeek(DateTime now);  // with 0 points for everybody
@@ -84,18 +85,17 @@ public:
     // The latest jackpot, the four best prizes of late, and the latest win. Places may be empty.
     List<Ref<MLeaderboardAttribute>> wins(int jackpot);
 
-    // Facts that nothing reads back: purchases, devices, versions, sessions.
     // The latest messages of a channel of the chat, oldest first.
     void addChat(const Text& channel, const std::string& message, int kept);
     std::vector<std::string> chat(const Text& channel);
 
+    // Facts that nothing reads back: purchases, devices, versions, sessions.
     void note(const Text& player, const char* kind, const std::string& text, DateTime now);
 
     Database database;
 
 private:
     void createTables();
-    void putInOrder();
 };
 
 }

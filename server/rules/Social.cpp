@@ -115,10 +115,15 @@ static void showWeek(Call& call, GetLeaderboardResponseData& board) {
 static Ref<GetLeaderboardResponseData> board(Call& call, int map, const Text& region) {
     if (call.hasRivals) bringRivals(call);
     auto reply = make<GetLeaderboardResponseData>();
-    reply->Leaderboards = cards(call, call.store.ranking(map, region, MostRows));
+    auto& me = call.info().AccountID;
+    auto ranking = call.store.ranking(map, region, MostRows);
+    reply->Leaderboards = cards(call, ranking);
     for (int i = 0; i < reply->Leaderboards.size(); ++i) reply->Leaderboards[i]->Rank = i;
     showWeek(call, *reply);
-    if (reply->PlayerInfo) reply->PlayerInfo->Rank = call.store.placeOf(call.info().AccountID, map, region);
+    auto place = std::ranges::find(ranking, me);
+    if (reply->PlayerInfo)
+        reply->PlayerInfo->Rank =
+            place != ranking.end() ? int(place - ranking.begin()) : call.store.placeOf(me, map, region);
     return reply;
 }
 

@@ -664,6 +664,8 @@ TEST(GameServer, ListsOfPlayersAreInOrderAlsoAmongEquals) {
         auto near = store.strangersNear("", 2, 40);
         ASSERT_EQ(near.size(), 40u);
         for (size_t i = 0; i < near.size(); ++i) EXPECT_EQ(near[i], std::get<Text>(strangers[i]));
+        EXPECT_NE(store.strangersNear("", 2, 3), store.strangersNear("z", 2, 3))
+            << "else the same few of many beginners are asked by all";
     });
 }
 

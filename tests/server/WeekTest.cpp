@@ -125,21 +125,27 @@ TEST_F(WeekTest, ADamagedAccountHoldsUpNobodysReward) {
     EXPECT_EQ(won(ann).size(), 1u);
 }
 
+// Its tables had fewer columns, and none of these lists.
+static constexpr const char* AsOfLastServer =
+    "DROP INDEX playerCard; DROP INDEX worldBoard; DROP INDEX regionBoard; ALTER TABLE week DROP COLUMN zero";
+
 TEST_F(WeekTest, GoesOnOverTheAccountsOfAnOlderServer) {
     fight(ann, 5000);
-    server->between([](Store& store, auto&) {
-        store.database.execute("ALTER TABLE player ADD COLUMN week INT; UPDATE player SET week = 12;"
-                               "DROP TABLE standing; PRAGMA application_id = 0");
-    });
+    fight(bo, 40);
+    const auto before = codec::toJson(board(bo));
+    server->between([](Store& store, auto&) { store.database.execute(AsOfLastServer); });
     server.restart();
-    fight(ann, 60);
-    EXPECT_EQ(points(ann), 72);
+    EXPECT_EQ(codec::toJson(board(bo)), before);
+    fight(bo, 60);
+    EXPECT_EQ(points(bo), 100);
 }
 
-TEST_F(WeekTest, AccountsOfAnOlderServerRankByWhatTheyHad) {
+TEST_F(WeekTest, AccountsOfAnEvenOlderServerRankByWhatTheyHad) {
     fight(ann, 5000);
     server->between([](Store& store, auto&) {
-        store.database.execute("DROP TABLE standing; DROP TABLE week; PRAGMA application_id = 0");
+        store.database.execute(AsOfLastServer);
+        store.database.execute(
+            "DROP TRIGGER changedByHand; ALTER TABLE player DROP COLUMN week; DROP TABLE week");
     });
     server.restart();
     EXPECT_EQ(won(ann).size(), 1u) << "for the week that its server did not end";

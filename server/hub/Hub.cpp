@@ -2,6 +2,7 @@
 #include <httplib.h>
 #include <nlohmann/json.hpp>
 #include <random>
+#include <sys/resource.h>
 
 namespace server {
 
@@ -29,6 +30,9 @@ static std::string newToken() {
 }
 
 Hub::Hub(httplib::Server& server, std::string name) : name_(std::move(name)) {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    mostListeners = std::min<size_t>(files.rlim_cur / 2, 2000);
     userOf = [](const httplib::Request& request) { return request.get_header_value("username"); };
     struct Row {
         const char* path;
@@ -217,8 +221,11 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
     while (!client->calls.empty() && client->calls.front().first <= got) dropFirst(*client);
     int mine = ++client->polls;
     client->news.notify_all();
+    auto listener = listeners_.insert(listeners_.end(), client.get());
+    if (listeners_.size() > mostListeners) endLongestWait();
     client->news.wait_for(lock, again ? std::chrono::milliseconds(0) : longestWait,
                           [&] { return stopping_ || !client->calls.empty() || client->polls != mine; });
+    listeners_.erase(listener);
     client->seen = Clock::now();
     answer(std::move(lock), *client, response);
 }
@@ -235,6 +242,14 @@ void Hub::answer(std::unique_lock<std::mutex> lock, const Client& client, httpli
         text += *call;
     }
     response.set_content(text += "]}", "application/json");
+}
+
+// That there is no news. A game then asks again.
+void Hub::endLongestWait() {
+    auto& client = *listeners_.front();
+    ++client.polls;
+    client.news.notify_all();
+    listeners_.splice(listeners_.end(), listeners_, listeners_.begin());
 }
 
 void Hub::receive(const httplib::Request& request, httplib::Response& response) {

@@ -3,6 +3,7 @@
 #include <condition_variable>
 #include <deque>
 #include <functional>
+#include <list>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -38,7 +39,8 @@ public:
     };
     using Method = std::function<void(const Caller& caller, const Json& arguments)>;
 
-    // Answers below /signalr on the server. A waiting client holds one of the server's threads.
+    // Answers below /signalr on the server. A waiting client holds one of the server's threads and open
+    // files.
     Hub(httplib::Server& server, std::string name);
 
     // All before the server starts; they run on its threads, several at once.
@@ -63,6 +65,7 @@ public:
 
     std::chrono::milliseconds longestWait{10'000}, patience{30'000};
     size_t mostWaiting = 64 << 20;  // bytes, for all clients together
+    size_t mostListeners;  // clients that wait at once: half of what the process may open, 2,000 at most
 
     // Wakes all waiting clients, so that the server can stop at once; it must have stopped before this object
     // goes.
@@ -98,11 +101,13 @@ private:
     static void dropFirst(Client& client);
     void makeRoom();
     void dropSilent();
+    void endLongestWait();
 
     std::string name_;
     std::map<std::string, Method> methods_;
     std::mutex lock_;
     std::map<std::string, std::shared_ptr<Client>> clients_;  // by connection token
+    std::list<Client*> listeners_;                            // who has waited for longest first
     Pace comings_;                                            // each may be told to all friends
     bool stopping_ = false;
 };

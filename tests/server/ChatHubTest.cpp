@@ -2,6 +2,7 @@
 #include "config/model/Leaderboards.h"
 #include "config/model/Versions.h"
 #include "tests/support/server/Talker.h"
+#include <future>
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -233,6 +234,36 @@ TEST_F(ChatHubTest, AHistoryWaitsOnlyWhereItWasAskedForAndNotWithoutEnd) {
     std::string waiting = second.get("reconnect").dump();
     EXPECT_GT(waiting.size(), 100'000);
     EXPECT_LT(waiting.size(), 1'500'000);
+}
+
+// Each holds a thread and an open file of the server, which has only so many.
+TEST(Hub, WhenTooManyWaitForNewsOneIsAnsweredEarly) {
+    HttpServer web;
+    Hub hub(web, "ChatHub");
+    hub.longestWait = std::chrono::minutes(1);
+    hub.mostListeners = 2;
+    const int port = web.bindTo(0);
+    std::jthread serving([&] { web.listen_after_bind(); });
+    std::vector<std::future<std::string>> news;
+    for (char letter : {'a', 'b', 'c'})
+        news.push_back(std::async(std::launch::async, [=] {
+            httplib::Client line("127.0.0.1", port);
+            line.set_read_timeout(60);
+            const std::string client = "?connectionToken=" + std::string(32, letter);
+            line.Get("/signalr/connect" + client, {{"username", "ann"}});
+            return line.Get("/signalr/poll" + client, {{"username", "ann"}})->body;
+        }));
+    auto isAnswered = [](auto& answer) {
+        return answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    };
+    for (int tries = 0; tries < 1000 && std::ranges::none_of(news, isAnswered); ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(std::ranges::count_if(news, isAnswered), 1);
+    hub.callAll("Spin", Json::array());
+    EXPECT_EQ(std::ranges::count_if(
+                  news, [](auto& answer) { return answer.get().find("Spin") != std::string::npos; }),
+              2);
+    web.stop();
 }
 
 // Each coming is told to all friends, whose games then ask for their lists.

@@ -198,7 +198,7 @@ void GameServer::answer(const Request& request, Response& response) {
         break;
     }
 
-    auto [body, isRefusal, status] = asksForToken ? newToken(request) : carryOut(*rule, request);
+    auto [body, isRefusal, status] = inTurn(rule, request);
     if (status != 200) {
         response.status = status;
         return;
@@ -226,19 +226,35 @@ static void giveUp(Store& store, const Text& player, const std::string& orders, 
         if (isId(id)) store.keepAnswer(player, id, refusal, now);
 }
 
-Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
-    const Answer unknown{.status = 401};
+static const Answer unknown{.status = 401};  // the token
+
+// A player's calls wait for each other before they wait for those of others, and leave these as much time as
+// they take: so even a large account on many lines holds nobody up for longer than one call. Without a rule
+// it asks for a token.
+Answer GameServer::inTurn(const Rules::Rule* rule, const Request& request) {
+    using Clock = std::chrono::steady_clock;
+    if (!rule && !std::ranges::all_of(request.params, [](auto& parameter) { return isId(parameter.second); }))
+        return {.status = 400};
     std::optional<Store::Entry> entry;
-    std::unique_lock<std::mutex> ownTurn;
-    if (rule.row.renewal != api::Token::None) {
-        auto* own = between([&](Store& store, auto&) {
-            entry = store.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
-            return entry ? &turns_[entry->player] : nullptr;
-        });
-        if (!own) return unknown;
-        ownTurn = std::unique_lock(*own);
-    }
+    auto* own = between([&](Store& store, auto&) {
+        if (!rule) return &turns_[request.get_param_value("deviceID")];
+        if (rule->row.renewal == api::Token::None) return &turns_[""];
+        entry = store.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
+        return entry ? &turns_[entry->player.str()] : nullptr;
+    });
+    if (!own) return unknown;
+    std::lock_guard ownTurn(own->lock);
+    std::this_thread::sleep_until(own->next);
     std::lock_guard turn(lock_);
+    const auto start = Clock::now();
+    Answer answer = rule ? carryOut(*rule, request, entry) : newToken(request);
+    const auto end = Clock::now();
+    own->next = end + (end - start);
+    return answer;
+}
+
+Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request,
+                            const std::optional<Store::Entry>& entry) {
     keepTime(DateTime::utcNow());
     Database::Transaction transaction(store_.database);
     Call call{.config = *config_,
@@ -290,10 +306,7 @@ Answer GameServer::carryOut(const Rules::Rule& rule, const Request& request) {
 // else that of the sign-in, else the device's first; one that is banned or damaged only when it was asked
 // for, or when there is no other. A new device gets a new account.
 Answer GameServer::newToken(const Request& request) {
-    for (auto& [name, text] : request.params)
-        if (!isId(text)) return {.status = 400};
     auto value = [&](const char* name) { return Text(request.get_param_value(name)); };
-    std::lock_guard turn(lock_);
     Text device = value("deviceID"), wanted = value("accountID");
     if (device.isEmpty()) return {"\"\""};
     Database::Transaction transaction(store_.database);

@@ -49,8 +49,9 @@ private:
     using Response = httplib::Response;
     void addRoutes();
     void answer(const Request& request, Response& response);
-    // The text of the answer; none when the token is not valid.
-    Answer carryOut(const Rules::Rule& rule, const Request& request);
+    Answer inTurn(const Rules::Rule* rule, const Request& request);
+    Answer carryOut(const Rules::Rule& rule, const Request& request,
+                    const std::optional<Store::Entry>& entry);
     Answer newToken(const Request& request);
     void keepTime(DateTime now);
     void giveCountry(const Request& request, Response& response);
@@ -63,8 +64,11 @@ private:
 
     Options options_;
     std::mutex lock_;  // for everything that rules touch
-    // A player's calls wait for each other before they wait for it, so that only one holds up the others.
-    std::map<Text, std::mutex> turns_;
+    struct Turn {
+        std::mutex lock;
+        std::chrono::steady_clock::time_point next;
+    };
+    std::map<std::string, Turn> turns_;  // by player, and by device where there is none yet
     Files files_;
     Ref<GameConfig> config_;
     std::function<void(Player&)> prepare_;

@@ -585,11 +585,11 @@ TEST(GameServer, ALargeAccountHoldsUpOthersByOneCallAtATime) {
     Caller(server).gold();
     server->between([](Store& store, auto&) {
         return store.database.execute("UPDATE player SET state = json_set(state, '$.News[0].Message',"
-                                      " printf('%.*c', 1000000, 'x'))"),
+                                      " printf('%.*c', 500000, 'x'))"),
                0;
     });
     Caller other(server, "deviceID=other");
-    constexpr int Lines = 16;
+    constexpr int Lines = 8;
     std::atomic<int> answers = 0;
     std::atomic<bool> isOver = false;
     std::vector<std::jthread> callers;

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <csignal>
 #include <iostream>
+#include <malloc.h>
 #include <sys/resource.h>
 
 static const char* const help =
@@ -39,6 +40,15 @@ static void allowManyOpenFiles() {
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
+// Calls take turns, so one heap serves all threads. It keeps what it has: else each call to a large account
+// fetches megabytes from the system anew, which takes longer than the call itself.
+static void keepMemory() {
+    constexpr int Kept = 32 << 20;
+    mallopt(M_ARENA_MAX, 1);
+    mallopt(M_MMAP_THRESHOLD, Kept);
+    mallopt(M_TRIM_THRESHOLD, Kept);
+}
+
 int main(int count, char** words) {
     auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
     server::GameServer::Options options{
@@ -70,6 +80,7 @@ int main(int count, char** words) {
     }
 
     allowManyOpenFiles();
+    keepMemory();
     // Blocked here and so in every thread that follows: the main thread waits for them.
     sigset_t ends;
     sigemptyset(&ends);

@@ -68,9 +68,10 @@ static Ref<SelectAccountResponseData> selectAccount(Call& call, SelectAccountReq
     return reply;
 }
 
+// To note the time now and then is enough: each change writes the whole account.
 static Ref<GetAccountResponseData> getAccount(Call& call) {
-    const int64_t minute = call.now.ticks() / TimeSpan::Minute;  // each change writes the whole account
-    call.player().Profile->LastActivity = DateTime::of(minute * TimeSpan::Minute, DateTime::Utc);
+    auto& noted = call.player().Profile->LastActivity;
+    if (call.now < noted || call.now >= noted.addMinutes(1)) noted = call.now;
     return call.player().Account;
 }
 

@@ -605,6 +605,17 @@ TEST(GameServer, ALargeAccountHoldsUpOthersByOneCallAtATime) {
     isOver = true;
 }
 
+TEST(GameServer, ALookAtTheAccountAgainWritesNothing) {
+    TestServer server;
+    Caller call(server);
+    auto changesAfterALook = [&] {
+        EXPECT_EQ(call.http.Get("/" + std::string(api::GetAccount.path), call.headers())->status, 200);
+        return server->between([](Store& store, auto&) { return store.database.changes(); });
+    };
+    const auto before = changesAfterALook();
+    EXPECT_EQ(changesAfterALook(), before);
+}
+
 // Everybody waits for them. Each takes some hundredths of a second; going through all for each took many.
 TEST(GameServer, ListsOfManyPlayersTakeNoLongerThanTheyAre) {
     TestServer server;

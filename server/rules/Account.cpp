@@ -143,10 +143,20 @@ static void requireOpen(Call& call, int picture) {
     require(!item->Lock && item->Gold <= 0 && call.info().Level >= item->LevelUnlock, ReturnCode::LockedItem);
 }
 
+// Neighbours want to be friends with a recruit, once: as soon as he has both a name and a region. The
+// tutorial asks for neither, and the game tells his country by itself.
+static bool isSettled(const Call& call) {
+    return !call.info().NickName.isEmpty() && !call.info().Region.isEmpty();
+}
+static void meetNeighbours(Call& call, bool wasSettled) {
+    if (!wasSettled && isSettled(call) && call.hasRivals) askForFriendship(call);
+}
+
 // Changes cost gold once the free ones are used up; avatars and borders cost only when they are bought.
 static void changeName(Call& call, UpdateNicknameAndRegionRequestData& request) {
     requireRegion(call, request.Region);
     auto& info = call.info();
+    const bool wasSettled = isSettled(call);
     auto isFree = [&](int place) {
         if (at(info.UpdateNameRegion, place) < 1) return false;
         --info.UpdateNameRegion[place];
@@ -172,6 +182,7 @@ static void changeName(Call& call, UpdateNicknameAndRegionRequestData& request) 
     wear(info.AvatartId, request.AvatarId, 2);
     wear(info.BorderId, request.BorderId, 3);
     call.pay(false, price);
+    meetNeighbours(call, wasSettled);
 }
 
 // The first name is free, with region and picture. Whoever got no answer may send another one: until he has
@@ -179,8 +190,8 @@ static void changeName(Call& call, UpdateNicknameAndRegionRequestData& request) 
 static void setFirstName(Call& call, UpdateNicknameAndRegionRequestData& request) {
     requireRegion(call, request.Region);
     auto& info = call.info();
-    const bool wasNameless = info.NickName.isEmpty();
-    if (!wasNameless && info.Exp > 0) {
+    const bool wasSettled = isSettled(call);
+    if (!info.NickName.isEmpty() && info.Exp > 0) {
         call.named = 0;  // the screen names no price
         return changeName(call, request);
     }
@@ -189,7 +200,7 @@ static void setFirstName(Call& call, UpdateNicknameAndRegionRequestData& request
     info.NickName = request.Nickname;
     if (!request.Region.isEmpty()) info.Region = request.Region;
     if (request.AvatarId >= 0) info.AvatartId = request.AvatarId;
-    if (wasNameless && call.hasRivals) askForFriendship(call);
+    meetNeighbours(call, wasSettled);
 }
 
 // The region by its country code; an unknown one gets the first that is configured.
@@ -197,11 +208,10 @@ static Ref<UpdateCountryResponseData> updateRegion(Call& call, UpdateCountryRequ
     auto& regions = need(call.config.ConnectionConfig).ListRegion;
     auto region = find(regions, &RegionItem::Code, request.Code);
     if (!region) region = at(regions, 0);
-    auto& info = call.info();
-    const bool isNew = info.Region.isEmpty() && !info.NickName.isEmpty();  // the tutorial asks for no name
+    const bool wasSettled = isSettled(call);
     auto reply = make<UpdateCountryResponseData>();
-    reply->Name = info.Region = need(region).Name;
-    if (isNew && call.hasRivals) askForFriendship(call);
+    reply->Name = call.info().Region = need(region).Name;
+    meetNeighbours(call, wasSettled);
     return reply;
 }
 

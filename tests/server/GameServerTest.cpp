@@ -309,6 +309,28 @@ TEST(GameServer, BringsARecruitFriends) {
     EXPECT_EQ(count(FriendType::Acept), 4);
 }
 
+TEST(GameServer, NeighboursAskWhomTheTutorialHasNamedOnce) {
+    TestServer server(true);
+    Caller call(server);
+    server->between([&](Store& store, auto&) {
+        auto player = store.load(store.entryOf(call.token)->player);
+        player->info().NickName = "Recruit-1";
+        return store.save(player), 0;
+    });
+    auto change = make<UpdateNicknameAndRegionRequestData>();
+    change->Region = "Norway";
+    change->AvatarId = change->BorderId = -1;
+    call(api::UpdateNickNameAndRegionWithGold, change);
+    EXPECT_EQ(call(api::GetFriend)->Data->Friends.size(), 3);
+    auto all = make<UnFriendRequestData>();
+    all->FriendID = "DeclineAll";
+    call(api::UnFriend, all);
+    auto country = make<UpdateCountryRequestData>();
+    country->Code = "VN";
+    EXPECT_EQ(call(api::UpdateRegion, country)->Data->Name, "Vietnam");
+    EXPECT_EQ(call(api::GetFriend)->Data->Friends.size(), 0);
+}
+
 TEST(GameServer, TellsNobodyWhatSignsInAndForgetsAReplacedSignIn) {
     TestServer server;
     Caller mine(server, "deviceID=mine"), other(server, "deviceID=other");

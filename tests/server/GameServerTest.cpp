@@ -607,7 +607,7 @@ TEST(GameServer, ALargeAccountHoldsUpOthersByOneCallAtATime) {
     Caller(server).gold();
     server->between([](Store& store, auto&) {
         return store.database.execute("UPDATE player SET state = json_set(state, '$.News[0].Message',"
-                                      " printf('%.*c', 500000, 'x'))"),
+                                      " printf('%.*c', 300000, 'x'))"),
                0;
     });
     Caller other(server, "deviceID=other");

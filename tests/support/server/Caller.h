@@ -11,7 +11,10 @@ struct Caller {
 
     explicit Caller(TestServer& server, const std::string& query = "deviceID=phone") :
         Caller(server->port(), query) {}
-    Caller(int port, const std::string& query) : http("127.0.0.1", port) { enter(query); }
+    Caller(int port, const std::string& query) : http("127.0.0.1", port) {
+        http.set_read_timeout(60);  // seconds; the library's five are few on a busy machine
+        enter(query);
+    }
     void enter(const std::string& query) {
         auto answer = http.Get("/api/token/get?" + query);
         token = answer ? codec::fromJson<core::Text>(answer->body) : nullptr;

@@ -25,7 +25,7 @@ void print(const char* name, const Spent& spent) {
 void measure(Look& look, const StillScene& scene, const Quality& quality, int rounds) {
     std::vector<std::pair<const char*, Spent>> least;
     auto keep = [&](const char* name, const Spent& spent) {
-        auto known = std::ranges::find(least, name, [](auto& step) { return step.first; });
+        auto known = std::ranges::find(least, name, [](auto& step) { return std::string_view(step.first); });
         if (known == least.end())
             least.push_back({name, spent});
         else

@@ -6,7 +6,6 @@
 #include "config/model/Modes.h"
 #include "config/model/api/Account.h"
 #include "engine/device/Phone.h"
-#include "framework/dispatch/TimeManager.h"
 #include "net/SignalRManager.h"
 #include "screens/social/PlayerName.h"
 #include "screens/social/friends/C_LFriend.h"
@@ -50,7 +49,6 @@ protected:
         found->Data->Friends = List<Ref<PlayerInfoLeaderboard>>::empty();
     }
     void open() {
-        w.create("Dispatcher")->add<TimeManager>();
         menus->ShowFriend();
         screen = w.find<C_LFriend>();
         auto& in = *screen->SocketI;

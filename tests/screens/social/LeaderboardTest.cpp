@@ -4,7 +4,6 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Friends.h"
 #include "framework/dispatch/RequestResponeHandler.h"
-#include "framework/dispatch/TimeManager.h"
 #include "screens/social/ranking/C_LLeaderBoard.h"
 #include "tests/screens/social/SocialScreenTest.h"
 
@@ -36,7 +35,7 @@ protected:
     }
     static Ref<PlayerInfoLeaderboard> player(const char* name, int points, int rank = 0) {
         auto info = make<PlayerInfoLeaderboard>();
-        info->DisplayName = name;
+        info->DisplayName = info->AccountId = name;
         info->RankPoint = points;
         info->Rank = rank;
         return info;
@@ -78,9 +77,7 @@ TEST_F(LeaderboardTest, ThePlayersPlaceIsThatOfTheListAndEarnsItsGold) {
     }
 }
 
-TEST_F(LeaderboardTest, GoesOnWithTheNextWeekOnceOneIsOver) {
-    w.create("dispatcher")->add<TimeManager>();
-    board->Data->PlayerInfo = player("me", 436);
+TEST_F(LeaderboardTest, CountsDownToTheNextWeekOnceOneIsOver) {
     ConfigDataHelper::data->TopRewardConfig->CronTrigger = "0 0 0 ? * MON";
     RequestResponeHandler::ServerTime = DateTime::of(2026, 5, 3, 23, 59, 50, DateTime::Utc);
     RequestResponeHandler::ApiGetTime = RequestResponeHandler::CurrentTime = 0;
@@ -91,11 +88,6 @@ TEST_F(LeaderboardTest, GoesOnWithTheNextWeekOnceOneIsOver) {
         w.runFrame(0.1);
     }
     EXPECT_EQ(screen_->dayText->text(), "6 days");
-
-    board->Data->PlayerInfo = player("me", 0);
-    menus->SocketO->OnAccountRenewed->Publish();
-    settle();
-    EXPECT_EQ(screen_->RankPoint->text(), "0") << "and shows its points";
 }
 
 TEST_F(LeaderboardTest, EachMapHasABoardOfTheWorldAndOfThePlayersCountry) {
@@ -110,6 +102,17 @@ TEST_F(LeaderboardTest, EachMapHasABoardOfTheWorldAndOfThePlayersCountry) {
     screen_->mapBtns[6]->setOn(true);
     settle();
     EXPECT_EQ(asked, "world 0, Norway 0, Norway 5, ");
+}
+
+TEST_F(LeaderboardTest, TheOpenBoardIsFetchedAnewWithTheAccount) {
+    open();
+    screen_->ContryBtn->setOn(true);
+    screen_->mapBtns[5]->setOn(true);
+    settle();
+    asked.clear();
+    menus->SocketO->OnAccountRenewed->Publish();
+    settle();
+    EXPECT_EQ(asked, "Norway 5, ");
 }
 
 TEST_F(LeaderboardTest, ATappedRowTellsWhoItIs) {

@@ -2,7 +2,6 @@
 #include "config/model/Rewards.h"
 #include "config/model/api/Rewards.h"
 #include "engine/device/Phone.h"
-#include "framework/dispatch/TimeManager.h"
 #include "screens/social/mail/C_LMailBox.h"
 #include "screens/social/mail/MailRow.h"
 #include "tests/screens/social/SocialScreenTest.h"
@@ -125,7 +124,6 @@ TEST_F(MailboxTest, TheLetterAboutANewVersionLeadsToTheStore) {
 }
 
 TEST_F(MailboxTest, ALetterWhoseAnswerWasLostIsClaimedOnceTheAccountHasCome) {
-    w.create("dispatcher")->add<TimeManager>();
     auto mail = send<MailReward>(rewards, "gift", 9);
     open(1);
     box->RewardsToggle->setOn(true);

@@ -5,8 +5,7 @@
 class SocialScreenTest : public game::MenuTest {
 protected:
     void SetUp() override {
-        game::Config::IsPlayed = true;  // straight to the main menu
         game::ConfigDataHelper::data = core::make<game::GameConfig>();
-        enter();
+        enterMainMenu();
     }
 };

@@ -35,7 +35,8 @@ void C_FacebookManager::OnComponentDestroy() {
 void C_LLeaderBoard::SocketLink() {
     SocketO->FacebookID->Register({this, &C_LLeaderBoard::OnFacebookID});
     SocketO->FriendID->Register({this, &C_LLeaderBoard::OnFriendID});
-    SocketO->OnAccountRenewed->Register({this, &C_LLeaderBoard::OnAccountRenewed});
+    SocketO->OnAccountRenewed->Register(
+        [this] { TimeManager::ExecuteOnMainThread({this, &C_LLeaderBoard::LoadAnew}); });
 }
 
 void C_LLeaderBoard::OnComponentCreate() {
@@ -81,17 +82,15 @@ void C_LLeaderBoard::Info_M() { InfoMap->setActive(!InfoMap->isSelfActive()); }
 void C_LLeaderBoard::SelectScore(int map) {
     score = map;
     if (auto name = at(List_Name_map, map)) Name_map->setText(name->text());
+    LoadAnew();
+}
+
+// Also when the account was fetched anew: so it is after midnight, and a new week may have begun.
+void C_LLeaderBoard::LoadAnew() {
     if (WorldBtn->isOn())
         SelectBoard(Board::World);
     else if (ContryBtn->isOn())
         SelectBoard(Board::Country);
-}
-
-// After midnight the account is fetched anew, and with it the boards of the new week.
-void C_LLeaderBoard::OnAccountRenewed() {
-    TimeManager::ExecuteOnMainThread([self = Ref(this)] {
-        if (self && std::exchange(self->isWeekOver, false)) self->SelectScore(self->score);
-    });
 }
 
 void C_LLeaderBoard::SelectBoard(Board board) {
@@ -239,12 +238,7 @@ void C_LLeaderBoard::CountDown() {
     if (!next) return;
     desText->setText(Format(UITextContent::ResetRankDes(), red(MonthFirst(*next))));
     startRoutine(ConfigDataHelper::CountDown(next, dayText, resetRankCountDownText,
-                                             {this, &C_LLeaderBoard::BeginWeek}));
-}
-
-void C_LLeaderBoard::BeginWeek() {
-    isWeekOver = true;
-    CountDown();
+                                             {this, &C_LLeaderBoard::CountDown}));
 }
 
 Routine C_LLeaderBoard::ShowClock() {

@@ -69,7 +69,7 @@ private:
     void Connect();
     void SelectBoard(Board board);
     void SelectScore(int map);
-    void OnAccountRenewed();
+    void LoadAnew();
     void LoadAccount();
     template <class F> void Load(Board board, F ask);
     void LoadFriends();
@@ -83,7 +83,6 @@ private:
     void OnFriendID(List<Text> ids);
 
     void CountDown();
-    void BeginWeek();
     Routine ShowClock();
 
     Ref<LeaderBoardScrollViewContext> context;
@@ -91,8 +90,7 @@ private:
     Response<LinkDeviceToSocialResponseData> LinkDeviceToFacebook;
     Text FacebookID, myRegion = "None";
     List<Text> FriendIDs;
-    int score = 0;            // of the region whose boards show
-    bool isWeekOver = false;  // that they show
+    int score = 0;  // of the region whose boards show
 };
 
 }

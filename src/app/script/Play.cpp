@@ -8,6 +8,7 @@
 #include "engine/net/Http.h"
 #include "engine/ui/Control.h"
 #include <charconv>
+#include <fstream>
 
 namespace app {
 
@@ -394,19 +395,27 @@ std::string Play::disk(const Command& c) {
 std::string Play::damage(const Command& c) {
     auto file = Folders::writable() / c.words[0].text;
     auto& how = c.words[1].text;
-    auto bytes = readFile(file);
-    if (!bytes) throw Fault("there is no " + file.string());
-    if (how == "missing") {
+    if (!std::filesystem::exists(file)) throw Fault("there is no " + file.string());
+    // Battles link the build's own packages into his folder: these stay whole.
+    if (std::filesystem::is_symlink(file)) {
+        auto whole = std::filesystem::canonical(file);
         std::filesystem::remove(file);
-        return "";
+        std::filesystem::copy_file(whole, file);
     }
-    if (how == "empty" || how == "cut")
-        bytes->resize(how == "cut" ? bytes->size() / 2 : 0);
-    else if (how == "flipped")
-        bytes->at(bytes->size() / 4) ^= 1;  // of a small one, the checksum takes the second half
-    else
+    auto size = std::filesystem::file_size(file);
+    if (how == "missing")
+        std::filesystem::remove(file);
+    else if (how == "empty" || how == "cut")
+        std::filesystem::resize_file(file, how == "cut" ? size / 2 : 0);
+    else if (how == "flipped") {
+        std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
+        const auto at = std::streamoff(size / 4);  // of a small one, the checksum takes the second half
+        bytes.seekg(at);
+        char byte = char(bytes.get() ^ 1);
+        bytes.seekp(at);
+        bytes.put(byte);
+    } else
         throw Fault("a file can be missing, empty, cut or flipped");
-    writeFile(file, *bytes);  // in place of a link: what that leads to is not the player's
     return "";
 }
 

@@ -86,9 +86,10 @@ Play::Play(const std::filesystem::path& script, size_t firstCommand, Program& pr
     read(script);
     if (firstCommand == 0 && !commands_.empty() && commands_[0].verb->run == &Play::battle)
         prepareBattle(commands_[0].words[0].text);
-    // What was allowed before a restart still is.
+    // What was allowed before a restart still is, and the patience stays.
     for (size_t i = 0; i < std::min(firstCommand, commands_.size()); ++i)
-        if (commands_[i].verb->run == &Play::allow) allow(commands_[i]);
+        if (auto run = commands_[i].verb->run; run == &Play::allow || run == &Play::patience)
+            (this->*run)(commands_[i]);
 }
 
 // Says how many lines there were.
@@ -155,6 +156,7 @@ void Play::step() {
     // Frames without a clock outrun the server: its answers get their time as well.
     std::chrono::duration<double> passed = std::chrono::steady_clock::now() - begunAt_;
     if (!waitsFor.empty()) {
+        if (command.verb->run == &Play::wait) return;  // never in vain
         // No `patience` can stand before the start of a battle, which loads a whole map.
         const double patience = battle_ && next_ == 0 ? 120 : patience_;
         if (elapsed() > patience && passed.count() > patience) fail(waitsFor);

@@ -16,7 +16,14 @@ static DateTime testClock() {
 // Before all static objects, some of which keep the time.
 [[gnu::constructor(101)]] static void setTestClock() { DateTime::setClock(testClock); }
 
+// A folder of its own for whatever tests write: what an earlier run has left would be found again.
 int main(int count, char** words) {
+    std::string folder = std::filesystem::temp_directory_path() / "tests-XXXXXX";
+    if (!mkdtemp(folder.data())) return 1;
+    setenv("TMPDIR", folder.c_str(), 1);
     testing::InitGoogleMock(&count, words);
-    return RUN_ALL_TESTS();
+    const int result = RUN_ALL_TESTS();
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+    return result;
 }

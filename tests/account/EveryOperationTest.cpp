@@ -713,7 +713,8 @@ TEST_F(EveryOperation, Leaderboards) {
     run->Time = 90;
     run->Star = 2;
     account->GetDunecrestProcess();
-    EXPECT_EQ(C_DataManager::UpdateLeaderBoardDunecrest(run).size(), 1);
+    auto runs = C_DataManager::UpdateLeaderBoardDunecrest(run);
+    EXPECT_EQ(find(runs, &MDunecrestLeaderboard::Name, "Wren")->Time, 90);
     EXPECT_EQ(C_DataManager::GetCurrentDunecrestStar(11), 2);
     EXPECT_EQ(player()->Defence->Star.get(11), 2);
     EXPECT_EQ(player()->info().DunecrestStart, 2);

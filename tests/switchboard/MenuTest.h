@@ -15,6 +15,7 @@
 #include "net/api/C_ApiManager.h"
 #include "state/Config.h"
 #include "state/ConfigDataHelper.h"
+#include "state/ExtendedPlayerData.h"
 #include "switchboard/C_UIManager.h"
 #include "tests/engine/ui/UiTest.h"
 #include "text/Phrase.h"
@@ -47,6 +48,8 @@ protected:
     Ref<C_LayerManager> layers;
 
     MenuTest() {
+        preferences.removeAll();
+        Config::PlayerData = make<ExtendedPlayerData>();
         loadStyles();
         // Nobody listens there: every request fails at once.
         C_ApiManager::baseAddress = C_ApiManager::sharedAddress = "http://127.0.0.1:9/";

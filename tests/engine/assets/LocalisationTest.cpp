@@ -20,7 +20,7 @@ struct LocalisationTest : testing::Test {
         writeFile(folder / "en.txt", "{0}s ago = {0}s ago\ntwo = a\\nb = c\nnone =\nwide = \" x \"\n");
         writeFile(folder / "vi.txt", "{0}s ago = {0} giây trước\nCASH = Tiền mặt\nMusic = Nhạc\n");
     }
-    ~LocalisationTest() { std::filesystem::remove_all(folder); }
+    ~LocalisationTest() { preferences.removeAll(); }
 };
 
 }

@@ -11,6 +11,9 @@ using namespace engine;
 
 namespace {
 
+// A device that throws its sound away. The library asks for it once.
+const int chosen = setenv("ALSOFT_DRIVERS", "null", 1);
+
 Ref<SoundClip> clipOf(float seconds) {
     return make<SoundClip>(Samples{1000, 1, std::vector<int16_t>(size_t(seconds * 1000), 1000)});
 }
@@ -126,7 +129,6 @@ TEST_F(SoundSourceTest, GroupsFollowTheirLevelInTheMixer) {
 }
 
 TEST_F(SoundSourceTest, PlaysThroughADevice) {
-    setenv("ALSOFT_DRIVERS", "null", 1);  // a device that throws its sound away
     Speaker speaker;
     source->play();
     for (int i = 0; i < 400; ++i) source->playOnce(source->clip);  // more than any device has voices

@@ -154,6 +154,7 @@ TEST_F(MainMenuTest, QuestsCallWhenTheyHaveARewardToTake) {
 TEST_F(MainMenuTest, TheFoldedColumnShowsWhatWaits) {
     open(true);
     bringMail(true);
+    open(true);  // none is marked, whatever earlier tests have brought
     menu->bt_up->click();
     EXPECT_EQ(column(), "QuestBtn bt_down ");
     EXPECT_FALSE(menu->NotiAll->isActive());

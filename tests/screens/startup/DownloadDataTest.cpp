@@ -49,7 +49,6 @@ protected:
         C_ApiManager::baseAddress = C_ApiManager::sharedAddress = server->address();
         Config::DeviceID = "phone";
         Config::AccountID = "";
-        Config::PlayerData = make<ExtendedPlayerData>();
         Config::UrlAsset = {Text(server->address() + "android/meta_collection.bytes")};
         serve({{"shared_data.bytes", 7}, {"battle_data.bytes", 7}});
         account->ReturnCode = ReturnCode::OK;
@@ -62,7 +61,6 @@ protected:
     ~DownloadDataTest() override {
         setTranslator(nullptr);
         ConfigDataHelper::data = nullptr;
-        Config::PlayerData = nullptr;
         GameLock::Release turn;
         Workers::finish();
     }

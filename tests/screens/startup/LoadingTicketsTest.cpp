@@ -19,7 +19,6 @@ class LoadingTicketsTest : public MenuTest {
 protected:
     LoadingTicketsTest() {
         Config::IsPlayed = true;
-        Config::PlayerData = make<ExtendedPlayerData>();
         auto data = ConfigDataHelper::data = make<GameConfig>();
         data->Tickets = List<Ref<Ticket>>::empty();
         data->TicketTypeConfig = make<TicketTypeConfig>();
@@ -30,8 +29,6 @@ protected:
         writeFile(folder() / "player/scene_dunecrest1", *readFile(folder() / "downloads/scene_dunecrest1"));
     }
     ~LoadingTicketsTest() override {
-        Config::IsPlayed = false;
-        Config::PlayerData = nullptr;
         ConfigDataHelper::data = nullptr;
         C_DataManager::GetTicketResponseData = nullptr;
     }

@@ -25,7 +25,6 @@ namespace {
 class LoadingMapTest : public StartupTest {
 protected:
     LoadingMapTest() {
-        Config::PlayerData = make<ExtendedPlayerData>();
         Config::PlayerData->ModeType = ModeType::Campaign;
         auto object = world.create("E_LLoadingMap");
         auto part = [&](const char* name) { return world.create(name, object.get()); };
@@ -43,7 +42,6 @@ protected:
         screen->SocketO->ShowPopupOk->AddListener([this](Text) { told += "popup "; });
         world.create("Packages")->add<TMK_AssetBundleManager>();
     }
-    ~LoadingMapTest() override { Config::PlayerData = make<ExtendedPlayerData>(); }
 
     StandIns phone{folder};
     Ref<C_LLoadingMap> screen;

@@ -11,6 +11,8 @@
 #include "engine/scene/World.h"
 #include "engine/thread/GameLock.h"
 #include "game.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include <chrono>
 #include <gtest/gtest.h>
 #include <thread>
@@ -18,10 +20,13 @@
 
 namespace game {
 
-// A device with empty folders.
+// A device with empty folders, and a player of whom nothing is known yet.
 class StartupTest : public testing::Test {
 protected:
-    StartupTest() { Folders::set(folder / "shipped", folder / "data"); }
+    StartupTest() {
+        Folders::set(folder / "shipped", folder / "data");
+        Config::PlayerData = make<ExtendedPlayerData>();
+    }
     ~StartupTest() override { std::filesystem::remove_all(folder); }
 
     // A package as a download leaves it, of templates without components.

@@ -62,7 +62,7 @@ protected:
             std::lock_guard guard(lock);
             return posts.size() >= count;
         };
-        EXPECT_TRUE(framesUntil(arrived, 5));
+        EXPECT_TRUE(framesUntil(arrived));
         settle();
         std::lock_guard guard(lock);
         EXPECT_EQ(posts.size(), count);

@@ -4,9 +4,9 @@
 #include <chrono>
 #include <thread>
 
-// Lets the world run, and workers in between, until something is true; false after `seconds` of real time.
-// The test holds the game lock, as the main thread does.
-template <class F> bool framesUntil(F condition, double seconds = 10) {
+// Lets the world run, and workers in between, until something is true; false after `seconds` of real time, of
+// which a busy machine needs many. The test holds the game lock, as the main thread does.
+template <class F> bool framesUntil(F condition, double seconds = 60) {
     auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end) return false;

@@ -203,20 +203,20 @@ TEST_F(MenusTest, TheHostOfALobbyTellsTheHubHisMapAndAsksItForTheMatch) {
     ASSERT_TRUE(until([] { return TMK_FileHelper::Exists("scene_dunecrest1", true); }, 60));
     ASSERT_TRUE(until([&] { return !world().findObject("E_LDownloadAssetBundle"); }, 60));
     // The hub answers in time of its own, however fast the frames pass.
-    ASSERT_TRUE(framesUntil([&] { return hub.IsConnected(); }, 60));
+    ASSERT_TRUE(framesUntil([&] { return hub.IsConnected(); }));
     hub.CreateLobby(ModeType::TeamDeathMatchPVP);
-    ASSERT_TRUE(framesUntil([&] { return hub.IsHost(me().AccountID); }, 60));
+    ASSERT_TRUE(framesUntil([&] { return hub.IsHost(me().AccountID); }));
     auto screen = world().find<C_LSelectMap>();
 
     hub.AddPlayer("guest");
     screen->MapItems[1]->OnClick();
-    EXPECT_TRUE(framesUntil([&] { return hub.mapName == "scene_Dunecrest1" && !InLobby(); }, 60));
+    EXPECT_TRUE(framesUntil([&] { return hub.mapName == "scene_Dunecrest1" && !InLobby(); }));
 
     // Unlike the answer to a map, that to a match changes the mirror without a word.
     hub.LobbyInfoChange->AddListener([&] { hub.AddPlayer("guest"); });
     hub.AddPlayer("guest");
     screen->StartButtonClicked();
-    EXPECT_TRUE(framesUntil([&] { return !InLobby(); }, 60));
+    EXPECT_TRUE(framesUntil([&] { return !InLobby(); }));
     hub.LobbyInfoChange->RemoveAllListener();
     EXPECT_TRUE(shows("E_LSelectMap") && !shows("E_LLoadingMap")) << "he does not start alone";
 }

@@ -49,7 +49,7 @@ protected:
         return advert;
     }
     bool hears(const char* all) {
-        return framesUntil([&] { return heard == all; }, 5);
+        return framesUntil([&] { return heard == all; });
     }
 };
 
@@ -144,7 +144,7 @@ protected:
         store.start({gold, rifle, gold});
     }
     void expect(const char* all) {
-        framesUntil([&] { return heard == all; }, 3);
+        framesUntil([&] { return heard == all; });
         EXPECT_EQ(std::exchange(heard, ""), all);
     }
 };

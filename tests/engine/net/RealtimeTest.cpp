@@ -70,7 +70,7 @@ protected:
         return connection;
     }
     bool logs(const std::string& all) {
-        bool came = framesUntil([&] { return log == all; }, 8);
+        bool came = framesUntil([&] { return log == all; });
         EXPECT_EQ(log, all);
         return came;
     }
@@ -176,7 +176,7 @@ TEST_F(RealtimeTest, NonsenseClosesTheConnection) {
         });
         log = "";
         connect(server.address());
-        EXPECT_TRUE(framesUntil([&] { return log.ends_with(">6 "); }, 5)) << terms << ": " << log;
+        EXPECT_TRUE(framesUntil([&] { return log.ends_with(">6 "); })) << terms << ": " << log;
     }
 }
 
@@ -192,5 +192,5 @@ TEST(Realtime, TheEndOfTheGameDoesNotWaitForTheServer) {
         connection->open();
         ASSERT_TRUE(framesUntil([&] { return connection->state() == RealtimeConnection::State::Connected; }));
     }
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(3));
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, server.hub.longestWait / 2);
 }

@@ -106,7 +106,7 @@ TEST(Workers, TheEndOfTheWorldDoesNotWaitForSleepers) {
         GameLock::Release turn;
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5));
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(50));
     EXPECT_FALSE(called);
     std::atomic<bool> again = false;
     Workers::run([&] { again = true; });

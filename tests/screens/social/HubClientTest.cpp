@@ -52,7 +52,7 @@ protected:
         hub.ShowLoading->AddListener([this] { told += "busy "; });
         hub.SpinRewardNtf->AddListener([this](Text, int) { ++marks; });
         hub.Connect();
-        ASSERT_TRUE(framesUntil([&] { return hub.IsConnected(); }, 60));
+        ASSERT_TRUE(framesUntil([&] { return hub.IsConnected(); }));
     }
     void TearDown() override {
         hub.Disconnect();
@@ -68,7 +68,7 @@ protected:
         int wanted = marks + 1;
         server.call("me", method, arguments);
         server.call("me", "Spin", Json::array({"mark", "1"}));
-        EXPECT_TRUE(framesUntil([&] { return marks == wanted; }, 60));
+        EXPECT_TRUE(framesUntil([&] { return marks == wanted; }));
         return std::exchange(told, "");
     }
     void hearChat(int type, const char* region, const char* words) {
@@ -143,7 +143,7 @@ TEST_F(HubClientTest, NewDataIsLoadedAsAtTheFirstStartAndByANewConnection) {
     EXPECT_THROW(load(), Fault) << "there are no menus here";
     EXPECT_FALSE(Config::IsPlayed);
     EXPECT_FALSE(hub.IsConnected()) << "not yet";
-    EXPECT_TRUE(framesUntil([&] { return hub.IsConnected(); }, 60));
+    EXPECT_TRUE(framesUntil([&] { return hub.IsConnected(); }));
 }
 
 TEST_F(HubClientTest, WhoWritesTooMuchToOneReceiverWaitsAMinute) {

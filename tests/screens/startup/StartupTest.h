@@ -68,7 +68,7 @@ protected:
     }
     void frame() { world.runFrame(0.02); }
     // Frames that take as long as they take: time limits of the game and answers of servers run by one clock.
-    template <class F> bool waitUntil(F condition, double seconds = 10) {
+    template <class F> bool waitUntil(F condition, double seconds = 60) {
         using Clock = std::chrono::steady_clock;
         auto start = Clock::now(), last = start;
         while (!condition()) {

@@ -120,7 +120,6 @@ void Screen::show() {
 }
 
 void Screen::savePicture(const std::filesystem::path& file) {
-    std::filesystem::create_directories(file.parent_path());
     draw(true);
     device_.savePng(file);
     device_.present();

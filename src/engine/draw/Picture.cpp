@@ -189,6 +189,8 @@ void writePng(const std::string& file, int width, int height, std::vector<uint8_
     Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4,
                                                        SDL_PIXELFORMAT_RGBA32),
                     SDL_FreeSurface);
+    std::error_code ignored;  // a folder that cannot be made shows when the file is written
+    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
     if (!surface || IMG_SavePNG(surface.get(), file.c_str()))
         throw core::Fault("cannot write " + file + ": " + SDL_GetError());
 }

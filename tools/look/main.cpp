@@ -12,7 +12,7 @@ constexpr char Help[] =
     "  models          all models of a file in content/models, or those named\n"
     "  place REGION N  a region's battle map from its turret place N; 3: from above\n"
     "  NAME            a scene of tools/look/scenes: battle, crowd, menu, armoury, map\n"
-    "  E_LShop         a template or a picture of content, after tools/build content\n";
+    "  E_LShopCash     a template or a picture of content, after tools/build content\n";
 
 std::vector<std::string> modelsOf(const std::string& word, core::Problems& problems) {
     std::string file = "content/models/" + word + ".txt";

@@ -62,9 +62,10 @@ bool isIn(const std::vector<std::string>& paths, const std::string& named) {
 
 TEST(Guides, ShowCodeThatWorks) {
     std::string examples;
-    for (auto* folder : {"tests/docs", "src", "content"})
+    for (auto* folder : {"tests/docs", "tests/play", "src", "content"})
         for (auto& entry : std::filesystem::recursive_directory_iterator(folder))
-            if (auto kind = entry.path().extension(); kind == ".cpp" || kind == ".h" || kind == ".txt")
+            if (auto kind = entry.path().extension();
+                kind == ".cpp" || kind == ".h" || kind == ".txt" || kind == ".play")
                 examples += plain(text(entry.path()));
     int blocks = 0;
     for (auto& guide : guides()) {
@@ -86,7 +87,8 @@ TEST(Guides, ShowCodeThatWorks) {
                     << block;
                 ++blocks;
             }
-            const bool isCode = line.ends_with("```cpp") || line.ends_with("```content");
+            const bool isCode =
+                line.ends_with("```cpp") || line.ends_with("```content") || line.ends_with("```play");
             EXPECT_TRUE(!isMarked || in || isCode) << line;
             in = in ? None : isCode ? Code : Shell;
             block.clear();

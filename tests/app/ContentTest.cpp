@@ -18,7 +18,7 @@ using namespace engine;
 // Every template, picture and movement of the game can be made, and complains of nothing: no unknown
 // component, member, operation, style, icon or reference.
 TEST(Content, IsSound) {
-    std::filesystem::path folder = testing::TempDir() + "/all-content" + std::to_string(getpid());
+    std::filesystem::path folder = testing::TempDir() + "/all-content";
     Problems problems;
     ContentPacker("content", problems).pack(folder / "shipped", folder / "downloads");
     {

@@ -24,7 +24,7 @@ REGISTER_COMPONENT(Ending);
 
 // The game with a scene of its own, played by a script without a picture.
 struct PlayTest : testing::Test {
-    std::filesystem::path folder = testing::TempDir() + "/play" + std::to_string(getpid());
+    std::filesystem::path folder = testing::TempDir() + "/play";
 
     PlayTest() {
         writeFile(folder / "content/scenes/test.txt", R"(

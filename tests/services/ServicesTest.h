@@ -21,8 +21,7 @@ namespace game {
 class ServicesTest : public testing::Test {
 protected:
     static inline const DateTime now = DateTime::of(2026, 5, 5, 12, 0, 0, DateTime::Utc);
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("services" + std::to_string(getpid()));
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "services";
     World w;
     GameLock::Hold gameCode;
     LogCapture log;

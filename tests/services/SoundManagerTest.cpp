@@ -22,12 +22,12 @@ Ref<SoundClip> clipOf(float seconds) {
 class SoundManagerTest : public UiTest {
 protected:
     GameLock::Hold hold;
-    std::filesystem::path file =
-        std::filesystem::temp_directory_path() / ("sounds" + std::to_string(getpid()) + ".txt");
+    std::filesystem::path file = std::filesystem::temp_directory_path() / "sounds.txt";
     Preferences store{file};
     Ref<SoundManager> manager = w.create("Sounds")->add<SoundManager>();
 
     SoundManagerTest() {
+        store.removeAll();
         auto add = [&]<class T>(Ref<T>& member) { member = manager->object()->add<T>(); };
         add(manager->soundBtnSource);
         add(manager->soundSource);
@@ -35,7 +35,6 @@ protected:
         add(manager->mixerMaster);
         add(manager->bulletLineMaster);
     }
-    ~SoundManagerTest() override { std::filesystem::remove(file); }
 
     static SoundDefine music(const Ref<SoundClip>& clip) {
         SoundDefine s;
@@ -176,7 +175,7 @@ TEST_F(SoundManagerTest, ContentNamesASoundInOneLine) {
 }
 
 TEST_F(SoundManagerTest, ContentHoldsTheSharedOutputsAndTheTunesOfBattles) {
-    auto folder = std::filesystem::temp_directory_path() / ("tunes" + std::to_string(getpid()));
+    auto folder = std::filesystem::temp_directory_path() / "tunes";
     ContentPacker("content", problems).pack(folder / "shipped", folder);
     Folders::set(folder / "shipped", folder);
     {

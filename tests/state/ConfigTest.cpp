@@ -19,22 +19,20 @@ namespace {
 
 class ConfigTest : public testing::Test {
 protected:
-    std::filesystem::path file =
-        std::filesystem::temp_directory_path() / ("settings" + std::to_string(getpid()) + ".txt");
+    std::filesystem::path file = std::filesystem::temp_directory_path() / "settings.txt";
     World w;
     Phone device;
     std::optional<Preferences> store;
 
     void SetUp() override {
-        std::filesystem::remove(file);
         store.emplace(file);
+        store->removeAll();
         Config::IsPlayed = false;
     }
     void TearDown() override {
         Log::setSilent(false);
         setCasingLanguage("");
         ConfigDataHelper::data = nullptr;
-        std::filesystem::remove(file);
     }
     void startAgain() {
         store.reset();

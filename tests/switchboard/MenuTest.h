@@ -27,9 +27,7 @@ namespace game {
 // The menu scene with all its managers and the game's own content, in English.
 class MenuTest : public UiTest {
 protected:
-    static std::filesystem::path folder() {
-        return std::filesystem::temp_directory_path() / ("menus" + std::to_string(getpid()));
-    }
+    static std::filesystem::path folder() { return std::filesystem::temp_directory_path() / "menus"; }
     static void SetUpTestSuite() {
         Problems problems;
         ContentPacker("content", problems).pack(folder() / "shipped", folder() / "downloads");

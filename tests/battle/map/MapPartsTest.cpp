@@ -23,7 +23,7 @@ namespace fs = std::filesystem;
 // A land of 10 x 10 tiles.
 class MapPartsTest : public testing::Test {
 protected:
-    fs::path folder = fs::temp_directory_path() / ("tiles-" + std::to_string(getpid()));
+    fs::path folder = fs::temp_directory_path() / "tiles";
     World w;
     LogCapture log;
     Assets assets{Pack()};

@@ -36,8 +36,7 @@ protected:
 
     // Packed once for all tests. The downloads count as downloaded.
     struct Content {
-        std::filesystem::path folder =
-            std::filesystem::temp_directory_path() / ("range" + std::to_string(getpid()));
+        std::filesystem::path folder = std::filesystem::temp_directory_path() / "range";
         ModelShelf models;  // their parts are objects of the weapons
         Content() {
             Problems problems;

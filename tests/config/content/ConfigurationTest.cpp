@@ -117,7 +117,7 @@ TEST(Configuration, IsReadWithoutProblems) {
 }
 
 TEST(Configuration, IsNotPackedWithAMistake) {
-    auto folder = std::filesystem::temp_directory_path() / ("prices-" + std::to_string(getpid()));
+    auto folder = std::filesystem::temp_directory_path() / "prices";
     std::filesystem::create_directories(folder / "config");
     std::ofstream(folder / "config/prices.txt") << "Weapons GoldPrice=glod\n";
     auto pack = std::filesystem::read_symlink("/proc/self/exe").replace_filename("pack").native();
@@ -127,7 +127,7 @@ TEST(Configuration, IsNotPackedWithAMistake) {
 }
 
 TEST(Configuration, ACrateThatTurnsIntoAnotherPlacesKindIsRefused) {
-    auto folder = std::filesystem::temp_directory_path() / ("crates-" + std::to_string(getpid()));
+    auto folder = std::filesystem::temp_directory_path() / "crates";
     std::filesystem::create_directories(folder);
     for (auto [next, problems] : {std::pair("3,2", 0), std::pair("2,2", 1)}) {
         std::ofstream(folder / "crates.txt") << "ChestConfig.ChestItems Id=1\nChestConfig.ChestItems "

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(Seat);
 
 // Content as a person writes it, packed as the build does, and loaded as the game does.
 struct ContentTest : testing::Test {
-    std::filesystem::path folder = testing::TempDir() + "/content" + std::to_string(getpid());
+    std::filesystem::path folder = testing::TempDir() + "/content";
     Problems problems;
     World world;
 

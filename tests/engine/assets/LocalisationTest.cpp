@@ -9,7 +9,7 @@ using namespace engine;
 namespace {
 
 struct LocalisationTest : testing::Test {
-    std::filesystem::path folder = testing::TempDir() + "/texts" + std::to_string(getpid());
+    std::filesystem::path folder = testing::TempDir() + "/texts";
     World world;
     Preferences preferences{folder / "preferences.txt"};
     Problems problems;

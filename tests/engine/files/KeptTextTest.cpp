@@ -2,13 +2,12 @@
 #include "engine/Log.h"
 #include "engine/files/Files.h"
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 using namespace engine;
 
 // Whatever happens to one of the two files, the text is there, and both are whole again afterwards.
 TEST(KeptText, OutlivesDamageToEitherFile) {
-    auto folder = std::filesystem::path(testing::TempDir()) / ("kept" + std::to_string(getpid()));
+    auto folder = std::filesystem::path(testing::TempDir()) / "kept";
     const std::filesystem::path file = folder / "id", copy = folder / "id.copy";
     const std::string text = "first line\nsecond line\n";
     const std::pair<const char*, std::function<std::string(std::string)>> damages[]{

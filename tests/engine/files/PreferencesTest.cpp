@@ -12,7 +12,7 @@ using namespace engine;
 namespace {
 
 struct PreferencesTest : testing::Test {
-    std::filesystem::path folder = testing::TempDir() + "/preferences" + std::to_string(getpid());
+    std::filesystem::path folder = testing::TempDir() + "/preferences";
     std::filesystem::path file = folder / "preferences.txt";
     ~PreferencesTest() { std::filesystem::remove_all(folder); }
 };

@@ -13,8 +13,7 @@ protected:
                              {20, -2, 20},  {20, 2, -20},  {4, 6, -12},  {4, 6, -6},
                              {10, 6, -6},   {4, 6, -12},   {10, 6, -6},  {10, 6, -12}};
     NavSettings settings{.low = {-100, -.5f, -100}};
-    std::filesystem::path cache =
-        std::filesystem::temp_directory_path() / ("baking-" + std::to_string(getpid()));
+    std::filesystem::path cache = std::filesystem::temp_directory_path() / "baking";
 
     ~BakingTest() override { std::filesystem::remove_all(cache); }
     static bool has(NavMesh& mesh, Vec3 point) {

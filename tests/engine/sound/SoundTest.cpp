@@ -20,7 +20,7 @@ Ref<SoundClip> clipOf(float seconds) {
 
 // What a speaker was heard to play: left and right in turn.
 std::vector<float> recorded(const std::function<void(Speaker&)>& play) {
-    auto file = std::filesystem::temp_directory_path() / ("mix-" + std::to_string(getpid()) + ".wav");
+    auto file = std::filesystem::temp_directory_path() / "mix.wav";
     {
         Speaker speaker(file);
         play(speaker);

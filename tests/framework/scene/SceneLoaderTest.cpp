@@ -20,8 +20,7 @@ std::vector<uint8_t> package(std::string_view name,
 
 class SceneLoaderTest : public testing::Test {
 protected:
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("scenes" + std::to_string(getpid()));
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / "scenes";
     LogCapture log;
     std::optional<World> w;
     std::optional<Assets> assets;

@@ -16,7 +16,6 @@
 #include <chrono>
 #include <gtest/gtest.h>
 #include <thread>
-#include <unistd.h>
 
 namespace game {
 
@@ -81,8 +80,7 @@ protected:
         return true;
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("startup" + std::to_string(getpid()));
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "startup";
     World world;
     Assets assets;
     GameLock::Hold gameCode;

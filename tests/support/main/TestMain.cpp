@@ -1,6 +1,7 @@
 #include "core/Time.h"
 #include <chrono>
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 
 using namespace core;
 
@@ -19,7 +20,7 @@ static DateTime testClock() {
 // A folder of its own for whatever tests write: what an earlier run has left would be found again.
 int main(int count, char** words) {
     std::string folder = std::filesystem::temp_directory_path() / "tests-XXXXXX";
-    if (!mkdtemp(folder.data())) return 1;
+    if (!mkdtemp(folder.data()) || chmod(folder.c_str(), 0755)) return 1;  // tests may act as somebody else
     setenv("TMPDIR", folder.c_str(), 1);
     testing::InitGoogleMock(&count, words);
     const int result = RUN_ALL_TESTS();

@@ -37,7 +37,7 @@ std::filesystem::path layers() {
              1,
              {reinterpret_cast<const uint8_t*>(texts[i].second.data()), texts[i].second.size()}});
     auto bytes = PackageFile::write("built-in", entries);
-    auto file = std::filesystem::temp_directory_path() / ("layers" + std::to_string(getpid()));
+    auto file = std::filesystem::temp_directory_path() / "layers";
     std::ofstream(file, std::ios::binary)
         .write(reinterpret_cast<const char*>(bytes.data()), long(bytes.size()));
     return file;

@@ -1,12 +1,9 @@
 #pragma once
 #include "config/model/api/Envelope.h"
-#include "engine/thread/GameLock.h"
+#include "net/api/Orders.h"
 #include "wiring/Carried.h"
-#include <mutex>
 
 namespace game {
-
-engine::GameMutex& accountChanges();
 
 // What the server answered to a request that changes the account:
 //
@@ -14,11 +11,11 @@ engine::GameMutex& accountChanges();
 //     if (answer) ... answer->TurretInfos ...
 //     return answer;
 //
-// While it lives, no other such request is sent. Answers may carry whole balances, which would undo what
-// happened in between.
+// While it lives, no other such request is sent: it goes as soon as the answer has been taken over. What
+// follows from that and asks the server again does so on its own.
 template <class T> class Answer {
 public:
-    template <class F> explicit Answer(F&& ask) : turn_(accountChanges()), response_(ask()) {}
+    template <class F> explicit Answer(F&& ask) : response_(ask()) {}
 
     bool isOk() const { return game::isOk(response_); }
     bool is(ReturnCode code) const { return response_ && response_->ReturnCode == code; }
@@ -33,7 +30,7 @@ public:
     }
 
 private:
-    std::unique_lock<engine::GameMutex> turn_;
+    const api::Turn turn_;
     Response<T> response_;
 };
 

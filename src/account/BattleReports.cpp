@@ -96,14 +96,14 @@ static bool tellOlder(const Text& accountId, DateTime than) {
 }
 
 BattleReports::Answer BattleReports::Send(const Ref<BattleReport>& report) {
-    std::unique_lock turn(accountChanges());
+    const api::Turn turn;
     tellOlder(report->AccountID, report->Result->StartTimeUTC);
     auto answer = tell(report);
     return answer ? answer->Data : nullptr;
 }
 
 bool BattleReports::SendLeftOver(const Text& accountId) {
-    std::unique_lock turn(accountChanges());
+    const api::Turn turn;
     return tellOlder(accountId, DateTime::of(DateTime::Last));
 }
 
@@ -112,7 +112,7 @@ static Routine insist(Ref<BattleReport> report) {
     while (isKept(report)) {
         co_await seconds(SecondsBetween);
         auto attempt = startFuture([report] {
-            std::unique_lock turn(accountChanges());
+            const api::Turn turn;
             // Another sending may have taken it along. Screens that are open hear of it by the renewal.
             if (!isKept(report) || BattleReports::Send(report)) api::doubtAccount();
         });

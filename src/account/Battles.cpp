@@ -180,7 +180,6 @@ static Response<AdRewardEndGameResponseData> takeDoubling(const Answer<AdRewardE
         C_DataManager::UpdateBattleResult(exp, cashDrop, 0, 0, player().HealthKitCount, player().FinderCount,
                                           player().BandageKitCount, 0, false);
         C_DataManager::UpdatCashAndGold(answer->Cash, answer->Gold);
-        C_DataManager::isFetchedSinceReward = true;  // a new level's, which may still wait to be collected
     }
     return answer;
 }

@@ -44,13 +44,6 @@ void C_DataManager::ClearStaticData() {
     GetDunecrestProcessResponseData = nullptr;
 }
 
-// ---- shared by the sources of this class
-
-GameMutex& accountChanges() {
-    static GameMutex oneAtATime;
-    return oneAtATime;
-}
-
 // ---- lifecycle
 
 #define SERVE(operation) SocketO->operation->Register({this, &C_DataManager::operation});
@@ -70,7 +63,7 @@ void C_DataManager::SocketLink() {
 #undef SERVE
 
 void C_DataManager::SocketUnlink() {
-    api::fetchAccount = &C_DataManager::RenewAccountInBattle;
+    api::fetchAccount = &C_DataManager::RenewAccount;
     SocketO->UnRegisterHandlers();
     if (auto* hub = SignalRManager::Instance()) {
         hub->GetFriend->RemoveListener({this, &C_DataManager::OnGetFriend});
@@ -128,113 +121,76 @@ Response<GetAccountResponseData> C_DataManager::GetAccount() {
     bool isNew = !GetAccountResponseData && account == accounts;
     if (!isNew || !response || !response->Data || !response->Data->AccountInfo) return response;
     GetAccountResponseData = response;
+    latestHeld_.account = RewardItem::made;
     fillPlayer(*response->Data);
     return response;
 }
 
-template <class T> static auto lettersIn(const Response<T>& mailbox) {
-    return orEmpty(mailbox && mailbox->Data ? mailbox->Data->Mails : nullptr);
-}
-
-// What was never fetched is asked for when somebody looks at it.
-template <class T>
-void C_DataManager::renew(const Response<T>& kept, const api::Operation<void, T>& operation) {
-    if (!kept || !kept->Data) return;
-    auto data = kept->Data;  // screens hold this record
-    if (auto answer = renewed<T>([&] { return api::call(operation); })) *data = *answer->Data;
-}
-
-// The mailbox may be open, and its rows hold the letters.
-template <class T>
-void C_DataManager::renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation) {
-    auto held = lettersIn(kept);
-    renew(kept, operation);
-    for (auto& letter : lettersIn(kept))
-        if (auto old = find(held, &MailNews::MailObjectID, letter->MailObjectID); old && old != letter) {
-            *old = *letter;
-            letter = old;
-        }
-}
+// ---- fetching it anew
 
 // A moment that is over on the server, too, whose clock is told in whole seconds.
 static DateTime surelyPast() { return RequestResponeHandler::UtcNow().addSeconds(-5); }
 static DateTime today() { return surelyPast().startOfDay(); }
-static DateTime accountDay;  // when the account was fetched
+static DateTime accountDay;  // when all of it was fetched; none where only a part has come since
+
+bool C_DataManager::IsOfToday() { return accountDay == today(); }
+
+// What was never fetched is asked for when somebody looks at it. Says whether it has come.
+template <class T>
+bool C_DataManager::renew(const Response<T>& kept, const api::Operation<void, T>& operation) {
+    if (!kept || !kept->Data) return false;
+    auto data = kept->Data;  // screens hold this record
+    auto answer = renewed<T>([&] { return api::call(operation); });
+    if (answer) *data = *answer->Data;
+    return bool(answer);
+}
 
 bool C_DataManager::RenewAccount() {
-    std::lock_guard turn(accountChanges());
     if (AccountDataNull()) return true;
-    int account = accounts;
-    auto answer = orElse(Response<game::GetAccountResponseData>(), [] { return api::call(api::GetAccount); });
+    const int account = accounts;
+    auto answer = renewed<game::GetAccountResponseData>([] { return api::call(api::GetAccount); });
     if (account != accounts) return true;
-    if (!isOk(answer) || !answer->Data || !answer->Data->AccountInfo) return false;
-    accountDay = today();
-    isFetchedSinceReward = true;
+    if (!answer || !answer->Data->AccountInfo) return false;
+    accountDay = DateTime();  // the open menu fetches the rest, or the next one
+    latestHeld_.account = RewardItem::made;
     // Screens hold the record of the account itself.
     auto info = GetAccountData()->AccountInfo;
+    const auto known = codec::encode(info);
     *info = *answer->Data->AccountInfo;
     *GetAccountData() = *answer->Data;
     GetAccountData()->AccountInfo = info;
     addBorder(*info);
+    isProfileNew_ |= codec::encode(info) != known;
     player().TakeStanding(*info);
     GetAccountsResponseData = nullptr;  // the device's list shows name, picture and level, too
-    renew(GetEnergyResponseData, api::GetEnergy);
-    if (GetEnergyResponseData && GetEnergyResponseData->Data)
-        player().Energy = GetEnergyResponseData->Data->Amount;
+    RenewEnergy();
     RenewTickets();
-    renew(GetChestResponseData, api::GetChest);
-    renew(GetDailyGiftResponseData, api::GetDailyGift);
-    renewLetters(GetMailNewsResponseData, api::GetMailNews);
-    renewLetters(GetMailRewardsResponseData, api::GetMailRewards);
-    renewLetters(GetMailPurchaseResponseData, api::GetMailPurchases);
     return true;
 }
 
-bool C_DataManager::RenewAccountInBattle() {
-    const bool hasCome = RenewAccount();
-    accountDay = DateTime();  // the next menu fetches the rest, and shows it
-    return hasCome;
+void C_DataManager::RenewEnergy() {
+    if (renew(GetEnergyResponseData, api::GetEnergy)) latestHeld_.energy = RewardItem::made;
+    if (GetEnergyResponseData && GetEnergyResponseData->Data)
+        player().Energy = GetEnergyResponseData->Data->Amount;
 }
 
 void C_DataManager::RenewTickets() {
     if (!GetTicketResponseData) return;
     auto known = ownedTickets();
-    renew(GetTicketResponseData, api::GetTicket);
-    if (known != ownedTickets()) KeepMarks(known, isOk(GetTicketResponseData), ownedTickets());
-}
-
-// An open offer takes news of purchases for one: only a new letter is told of.
-template <class T, class M>
-static void tellOfNewLetters(const Ref<M>& message, const Response<T>& mailbox, decltype(T::Mails) known) {
-    auto isNew = [&](auto& letter) { return !known.contains(letter); };
-    if (std::ranges::any_of(lettersIn(mailbox).span(), isNew)) tell(message, mailbox);
+    if (!renew(GetTicketResponseData, api::GetTicket)) return;
+    latestHeld_.tickets = RewardItem::made;
+    KeepMarks(known, isOk(GetTicketResponseData), ownedTickets());
 }
 
 bool C_DataManager::RenewAccountAndTell() {
-    auto profile = [] { return AccountDataNull() ? "" : codec::encode(*accountInfo()); };
-    auto known = profile();
     const int level = player().AccountLevel;
-    auto news = lettersIn(GetMailNewsResponseData);
-    auto rewards = lettersIn(GetMailRewardsResponseData);
-    auto purchases = lettersIn(GetMailPurchaseResponseData);
     if (!RenewAccount()) return false;
     if (AccountDataNull()) return true;
-    RenewMainQuests();
-    RenewDailyQuests();
-    RenewFriends();
-    renew(profile_, api::GetProfile);
-    TakeProfile();
-    claimedGift_ = nullptr;
-    worldPages_ = Pages::empty();
-    countryPages_ = Pages::empty();
-    RenewOffers();  // first, since screens then read the prices anew
     auto& account = *GetAccountData();
     UpdatePlayerInfo();
-    if (known != profile()) tell(SocketO->OnAccountDataChange, GetAccountResponseData);
     announceBalances();
     tell(SocketO->OnExpChanged, account.AccountInfo->Exp);
     if (player().AccountLevel != level) tell(SocketO->OnAccountLevelChange);
-    tell(SocketO->OnAccountRenewed);
     tell(SocketO->OnWeaponChanged, account.WeaponInfos);
     tell(SocketO->OnArmorChanged, account.ArmorInfos);
     tell(SocketO->OnTurretChanged, account.TurretInfos);
@@ -244,11 +200,57 @@ bool C_DataManager::RenewAccountAndTell() {
     player().UpdateSuppoters(account.SupporterInfos);
     UpdateSub();
     if (GetEnergyResponseData) tell(SocketO->OnEnergyChanged, GetEnergyResponseData->Data);
-    if (auto gift = GetDailyGift(); gift && gift->Data) tell(SocketO->OnDailyGiftChanged, gift->Data);
-    tellOfNewLetters(SocketO->OnMailNewsResponseDataChange, GetMailNewsResponseData, news);
-    tellOfNewLetters(SocketO->OnMailRewardsResponseDataChange, GetMailRewardsResponseData, rewards);
-    tellOfNewLetters(SocketO->OnMailPurchasesResponseDataChange, GetMailPurchaseResponseData, purchases);
     return true;
+}
+
+template <class T> static auto lettersIn(const Response<T>& mailbox) {
+    return orEmpty(mailbox && mailbox->Data ? mailbox->Data->Mails : nullptr);
+}
+
+// The mailbox may be open, and its rows hold the letters. An open offer takes news of purchases for one: only
+// a new letter is told of.
+template <class T, class M>
+void C_DataManager::renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation,
+                                 const Ref<M>& message) {
+    auto held = lettersIn(kept);
+    renew(kept, operation);
+    bool isMore = false;
+    for (auto& letter : lettersIn(kept)) {
+        auto old = find(held, &MailNews::MailObjectID, letter->MailObjectID);
+        isMore |= !old;
+        if (!old || old == letter) continue;
+        *old = *letter;
+        letter = old;
+    }
+    if (isMore) tell(message, kept);
+}
+
+void C_DataManager::RenewDailyGift() {
+    renew(GetDailyGiftResponseData, api::GetDailyGift);
+    claimedGift_ = nullptr;
+}
+
+void C_DataManager::RenewRest(DateTime day) {
+    if (AccountDataNull()) return;
+    RenewDailyGift();
+    accountDay = day;
+    if (auto gift = GetDailyGift(); gift && gift->Data) tell(SocketO->OnDailyGiftChanged, gift->Data);
+    renew(GetChestResponseData, api::GetChest);
+    renewLetters(GetMailNewsResponseData, api::GetMailNews, SocketO->OnMailNewsResponseDataChange);
+    renewLetters(GetMailRewardsResponseData, api::GetMailRewards, SocketO->OnMailRewardsResponseDataChange);
+    renewLetters(GetMailPurchaseResponseData, api::GetMailPurchases,
+                 SocketO->OnMailPurchasesResponseDataChange);
+    RenewMainQuests();
+    RenewDailyQuests();
+    RenewFriends();
+    renew(profile_, api::GetProfile);
+    TakeProfile();
+    worldPages_ = Pages::empty();
+    countryPages_ = Pages::empty();
+    RenewOffers();
+    // Last, since screens then read the prices anew, too.
+    if (std::exchange(isProfileNew_, false)) tell(SocketO->OnAccountDataChange, GetAccountResponseData);
+    tell(SocketO->OnAccountRenewed);
 }
 
 // Whether the player still has the bonus of a subscription that has ended.
@@ -261,12 +263,15 @@ static bool isBonusOver() {
 }
 
 bool C_DataManager::IsDue() {
-    return !AccountDataNull() && (accountDay != today() || api::isAccountInDoubt() || isBonusOver());
+    return !AccountDataNull() && (!IsOfToday() || api::isAccountInDoubt() || isBonusOver());
 }
 
 void C_DataManager::RenewIfDue() {
-    std::lock_guard turn(accountChanges());
-    if (IsDue()) api::renewAccount();
+    static GameMutex oneAtATime;
+    std::lock_guard turn(oneAtATime);
+    if (!IsDue()) return;
+    const DateTime day = today();
+    api::settleDoubts([&] { RenewRest(day); });
 }
 
 // What was found during a renewal is soon made up for. Where the server does not give all, it is asked ever
@@ -276,8 +281,9 @@ Routine C_DataManager::WatchAccount() {
     float pause = Shortest;
     for (;;) {
         co_await until([] { return IsDue(); });
-        co_await seconds(0);  // first this thread counts what the answer has brought
-        auto renewal = startFuture([] { RenewIfDue(); });
+        auto renewal = startFuture([self = Ref(this)] {
+            if (self) self->RenewIfDue();
+        });
         co_await until([=] { return renewal->isDone(); });
         if (!IsDue()) {
             pause = Shortest;

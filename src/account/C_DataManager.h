@@ -69,7 +69,7 @@ public:
     // Fetches the account anew past midnight, when the server has new gifts, quests, boards, offers and
     // limits, and when what is kept here may be wrong. The open menu does so by itself: screens need not call
     // it, and are told.
-    static void RenewIfDue();
+    void RenewIfDue();
     void ClearAccountData() { ClearStaticData(); }
     static bool CheckTutorialMode();  // the first steps are being played: lists are not asked for yet
     // Null while there is none.
@@ -230,8 +230,6 @@ public:
     // ---- items that the server has granted (Grants.cpp)
     void AddItemProcess(List<Ref<RewardItem>> rewards);
     static void StaticAddItemProcess(List<Ref<RewardItem>> rewards);
-    // An account that was fetched before a reward was collected holds it already.
-    static inline bool isFetchedSinceReward = false;
     static void StaticUpdateExpAndLevel(int exp, int level);
     static void StaticUpdateWeaponInfo(const List<Ref<WeaponInfo>>& weapons);
 
@@ -278,12 +276,11 @@ public:
 private:
     // ---- what operations do to the account, and announce
     Response<game::GetAccountResponseData> fetchAccount();
-    // What api::renewAccount does in a battle, and in the menus, where screens are told. They fetch it past
-    // all that is kept, and say whether the account itself came; any other part that did not is asked for
-    // again.
-    static bool RenewAccountInBattle();
+    // The account itself, energy and tickets: what orders change. They say whether the first has come.
+    static bool RenewAccount();
     bool RenewAccountAndTell();
-    static bool RenewAccount();  // what both need
+    void RenewRest(DateTime day);  // all else that is kept, after the account of that day
+    static bool IsOfToday();       // all of it
     void fillPlayer(const game::GetAccountResponseData& account);
     void announceBalances();
     void UpdateCurrency(bool byWithCash, int64_t amount);
@@ -299,24 +296,31 @@ private:
     void UpdateTurretInfo(const Ref<TurretInfo>& turret);
     void UpdateSupporterInfo(const Ref<SupporterInfo>& supporter);
     static List<Ref<TicketInfo>>& ownedTickets();  // made where none are known yet
+    void RenewDailyGift();
+    template <class F> static void fetchEnergy(F ask);
+    static void RenewEnergy();
     static void RenewTickets();
     // Which of them are new only the game knows: those that were, and what has come to a whole list since.
     static void KeepMarks(const List<Ref<TicketInfo>>& known, bool isWhole,
                           const List<Ref<TicketInfo>>& fetched);
     void addGranted(const Ref<RewardItem>& reward);
+    static void addQuietly(const RewardItem& reward);
+    static bool isHeld(const RewardItem& reward);
     void UpdateMainQuestInGame();  // in the player model
     Response<GetQuestsResponseData> AskMainQuest();
     void RenewMainQuests();
+    void RenewMainQuestsSoon();  // in the background, so that no order waits for it
     void RenewDailyQuests();
     void RenewFriends();
     // After a notice of the hub, screens mark that there is something new.
     void TakeFriends(const Response<GetFriendResponseData>& response, bool isNoticed);
-    template <class T> static void renew(const Response<T>& kept, const api::Operation<void, T>& operation);
-    template <class T>
-    static void renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation);
+    template <class T> static bool renew(const Response<T>& kept, const api::Operation<void, T>& operation);
+    template <class T, class M>
+    void renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation,
+                      const Ref<M>& message);
     // What is known is asked for anew. Null without an answer: the old stays, and is asked for again.
     template <class T, class F> static Response<T> renewed(F ask) {
-        auto answer = orElse(Response<T>(), ask);
+        auto answer = orElse(Response<T>(), [&] { return api::betweenOrders(ask); });
         if (isOk(answer) && answer->Data) return answer;
         api::doubtAccount();
         return nullptr;
@@ -345,6 +349,13 @@ private:
     // The events that run for the player. They are the configuration's own records.
     List<Ref<EventData>> goldEvents_, weaponEvents_, specialEvents_, trialEvents_;
     float lastMainQuest_ = -1;  // when main quests were asked for last; a game may start within a second
+
+    // The latest reward that each part of the copy can hold since it was fetched.
+    struct Latest {
+        int64_t account, energy, tickets;
+    };
+    static inline Latest latestHeld_{};
+    static inline bool isProfileNew_ = false;  // and screens have not been told
 
 public:
     // ---- not used by the game

@@ -6,7 +6,6 @@
 #include "config/model/Weapons.h"
 #include "config/rules/Items.h"
 #include "core/Random.h"
-#include "engine/thread/Future.h"
 
 namespace game {
 
@@ -39,63 +38,67 @@ static void addEnergy(int amount) {
     if (energy && energy->Data) player().Energy = energy->Data->Amount += amount;
 }
 
-// The account may have been fetched between the grant and this: then it counts twice here, until it is
-// fetched once more.
-static void countOnce() {
-    if (std::exchange(C_DataManager::isFetchedSinceReward, false)) api::doubtAccount();
+// Whether another order came between the grant and this. Its answer may have held whole balances, and the
+// reward in them: only the account itself can tell.
+static bool haveWaited(const List<Ref<RewardItem>>& rewards) {
+    return std::ranges::any_of(orEmpty(rewards).span(), [](auto& reward) {
+        return reward && reward->Number <= api::Turn::rewardsBefore();
+    });
+}
+
+// Whether the account was fetched between the grant and this: then the copy has it already.
+bool C_DataManager::isHeld(const RewardItem& reward) {
+    return reward.Number <= (reward.RewardType == RewardType::Energy   ? latestHeld_.energy
+                             : reward.RewardType == RewardType::Ticket ? latestHeld_.tickets
+                                                                       : latestHeld_.account);
 }
 
 void C_DataManager::StaticAddItemProcess(List<Ref<RewardItem>> rewards) {
     if (AccountDataNull()) return;
-    auto& account = *GetAccountData();
     for (auto& reward : orEmpty(rewards)) {
         if (!reward) continue;
-        int item = reward->ItemId;
-        switch (reward->RewardType) {
-        case RewardType::Weapon:
-            addItems(account.WeaponInfos, *reward, [&] { return bareWeapon(item); });
-            break;
-        case RewardType::Turret:
-            addItems(account.TurretInfos, *reward, [&] { return newTurret(item, DateTime::now()); });
-            break;
-        case RewardType::Booster:
-            addBooster(account, BoosterType(item), reward->Quantity);
-            // The next battle may begin without reading the account, and each writes back what it leaves.
-            if (int* kits = player().KitCount(BoosterType(item))) *kits += reward->Quantity;
-            break;
-        case RewardType::Currency:
-        case RewardType::Scale:
-            addMoney(*reward);
-            break;
-        case RewardType::Ammo:
-            addAmmo(account, item, reward->Quantity);
-            break;
-        case RewardType::Energy:
-            addEnergy(reward->Quantity);
-            break;
-        case RewardType::Ticket:
-            addTicket(ownedTickets(), item, reward->Quantity);
-            break;
-        default:
-            break;
-        }
+        // The next battle may begin without reading the account, and each writes back what it leaves.
+        auto kind = reward->RewardType == RewardType::Booster ? BoosterType(reward->ItemId) : BoosterType();
+        if (int* kits = player().KitCount(kind)) *kits += reward->Quantity;
+        if (!isHeld(*reward)) addQuietly(*reward);
     }
-    if (count(rewards)) countOnce();
+    if (haveWaited(rewards)) api::doubtAccount();
+}
+
+void C_DataManager::addQuietly(const RewardItem& reward) {
+    auto& account = *GetAccountData();
+    int item = reward.ItemId;
+    switch (reward.RewardType) {
+    case RewardType::Weapon:
+        return addItems(account.WeaponInfos, reward, [&] { return bareWeapon(item); });
+    case RewardType::Turret:
+        return addItems(account.TurretInfos, reward, [&] { return newTurret(item, DateTime::now()); });
+    case RewardType::Booster:
+        return addBooster(account, BoosterType(item), reward.Quantity);
+    case RewardType::Currency:
+    case RewardType::Scale:
+        return addMoney(reward);
+    case RewardType::Ammo:
+        return addAmmo(account, item, reward.Quantity);
+    case RewardType::Energy:
+        return addEnergy(reward.Quantity);
+    case RewardType::Ticket:
+        return addTicket(ownedTickets(), item, reward.Quantity);
+    default:
+        return;
+    }
 }
 
 void C_DataManager::AddItemProcess(List<Ref<RewardItem>> rewards) {
     if (AccountDataNull() || !count(rewards)) return;
     bool isGear = false;
     for (auto& reward : rewards) {
-        if (!reward) continue;
+        if (!reward || isHeld(*reward)) continue;
         addGranted(reward);
         isGear |= reward->RewardType == RewardType::Weapon || reward->RewardType == RewardType::Turret;
     }
-    if (isGear)  // some main quests count what the player owns
-        startFuture([self = Ref(this)] {
-            if (self) self->RenewMainQuests();
-        });
-    countOnce();
+    if (isGear) RenewMainQuestsSoon();  // some of them count what the player owns
+    if (haveWaited(rewards)) api::doubtAccount();
 }
 
 void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
@@ -135,7 +138,7 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
         if (!info.AvatarAndBorder.contains(item)) info.AvatarAndBorder.add(item);
         break;
     default:
-        StaticAddItemProcess({reward});
+        addQuietly(*reward);
         if (reward->RewardType == RewardType::Turret)
             tellOfGear(SocketO->OnTurretChanged, account.TurretInfos);
         if (reward->RewardType == RewardType::Booster) tell(SocketO->OnBoosterChanged, account.BoosterInfos);

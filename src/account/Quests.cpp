@@ -4,6 +4,7 @@
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
 #include "config/rules/Rewards.h"
+#include "engine/thread/Future.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "state/queries/Features.h"
 
@@ -33,7 +34,6 @@ Response<GetQuestsResponseData> C_DataManager::AskMainQuest() {
 
 // The server has others, or counts what the game does not see. A screen may be showing those that are known.
 void C_DataManager::RenewMainQuests() {
-    std::lock_guard turn(accountChanges());
     if (!mainQuests_) return;
     auto newer = renewed<GetQuestsResponseData>([&] { return AskMainQuest(); });
     if (!newer) return;
@@ -42,8 +42,13 @@ void C_DataManager::RenewMainQuests() {
     UpdateMainQuestInGame();
 }
 
+void C_DataManager::RenewMainQuestsSoon() {
+    startFuture([self = Ref(this)] {
+        if (self) self->RenewMainQuests();
+    });
+}
+
 void C_DataManager::RenewDailyQuests() {
-    std::lock_guard turn(accountChanges());
     if (!dailyQuests_) return;
     auto newer = renewed<GetQuestsResponseData>([&] { return ask(SocketI->GetDailyQuest); });
     if (!newer) return;
@@ -111,7 +116,7 @@ Response<ClaimQuestResponseData> C_DataManager::ClaimMainQuest(Ref<ClaimQuestReq
     auto take = [](auto& quests, int i) { quests.removeAt(i); };
     if (answer.isOk() && eachNamed(mainQuests_, *request, take)) {
         tell(SocketO->OnMainQuestChange, mainQuests_);
-        RenewMainQuests();  // it goes on with its next stage
+        RenewMainQuestsSoon();  // it goes on with its next stage
     }
     return answer;
 }

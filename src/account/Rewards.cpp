@@ -72,7 +72,7 @@ Response<LevelUpRewardResponseData> C_DataManager::LevelUpReward() {
         StaticUpdateExpAndLevel(answer->NewExp, answer->NewLevel);
         UpdatePlayerInfo();
         tell(SocketO->OnAccountLevelChange);
-        RenewMainQuests();  // the new level has more
+        RenewMainQuestsSoon();  // the new level has more
     }
     if (usesTutorial(config()) && player().TutStep == 1) player().TutStep = 2;
     return answer;

@@ -53,10 +53,12 @@ Response<EquipBoosterResponseData> C_DataManager::EquipBooster(Ref<EquipBoosterR
 Response<GetTicketResponseData> C_DataManager::GetTicket() {
     if (CheckTutorialMode() || isOk(GetTicketResponseData)) return GetTicketResponseData;
     int account = accounts;
-    auto all = ask(SocketI->GetTicket);
+    auto all = api::betweenOrders([&] { return ask(SocketI->GetTicket); });
     if (account != accounts || (GetTicketResponseData && !isOk(all))) return GetTicketResponseData;
-    if (all && all->Data)
+    if (all && all->Data) {
         KeepMarks(GetTicketResponseData ? ownedTickets() : nullptr, false, all->Data->TicketInfos);
+        latestHeld_.tickets = RewardItem::made;
+    }
     return GetTicketResponseData = all;
 }
 
@@ -132,15 +134,18 @@ template <class M> static void takeBoughtEnergy(int amount, const Ref<M>& messag
     announceEnergy(message);
 }
 
+template <class F> void C_DataManager::fetchEnergy(F ask) {
+    fetch(GetEnergyResponseData, [&] { return api::betweenOrders(ask); });
+    latestHeld_.energy = RewardItem::made;
+}
 Response<GetEnergyResponseData> C_DataManager::GetEnergy(bool forceCall) {
     if (!CheckTutorialMode() && (forceCall || !GetEnergyResponseData))
-        fetch(GetEnergyResponseData, [&] { return change([&] { return ask(SocketI->GetEnergy); }); });
+        fetchEnergy([&] { return ask(SocketI->GetEnergy); });
     announceEnergy(SocketO->OnEnergyChanged);
     return GetEnergyResponseData;
 }
 Response<GetEnergyResponseData> C_DataManager::GetStaticEnergy(bool forceCall) {
-    if (forceCall || !GetEnergyResponseData)
-        fetch(GetEnergyResponseData, [] { return change([] { return C_ApiManager::GetStaticEnergy(); }); });
+    if (forceCall || !GetEnergyResponseData) fetchEnergy([] { return C_ApiManager::GetStaticEnergy(); });
     announceEnergy(player().OnEnergyChanged);
     return GetEnergyResponseData;
 }
@@ -175,10 +180,10 @@ Response<BuyEnergyResponseData> C_DataManager::StaticBuyEnergy(Ref<BuyEnergyRequ
 
 Response<GetDailyGiftResponseData> C_DataManager::GetDailyGift() {
     if (CheckTutorialMode()) return GetDailyGiftResponseData;
-    std::lock_guard turn(accountChanges());  // a renewal may be bringing that of a new day
-    auto gift = orElse(Response<game::GetDailyGiftResponseData>(), [&] {
-        return once(GetDailyGiftResponseData, [&] { return ask(SocketI->GetDailyGift); });
-    });
+    if (!IsOfToday()) RenewDailyGift();
+    auto today = [&] { return api::betweenOrders([&] { return ask(SocketI->GetDailyGift); }); };
+    auto gift = orElse(Response<game::GetDailyGiftResponseData>(),
+                       [&] { return once(GetDailyGiftResponseData, today); });
     if (!gift || !gift->Data) api::doubtAccount();  // whoever asked in vain is told when it has come
     return gift;
 }

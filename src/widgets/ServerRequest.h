@@ -53,6 +53,7 @@ protected:
     Action<void()> otherwise_, unanswered_;
     bool tellsRefusals_;  // to the player, where they have no meaning of their own
     const RequestKind kind_;
+    std::optional<api::OrderUnderWay> unheard_;  // an order that has been answered
 
 private:
     void countAs(int change);
@@ -81,10 +82,13 @@ public:
     Ref<ServerRequest> unanswered(Action<void()> act) { return set(unanswered_, std::move(act)); }
     Ref<ServerRequest> otherwise(Action<void()> act) { return set(otherwise_, std::move(act)); }
 
-    // Where there should be data, a 200 without any does not tell what has become of the order: the account
-    // does. Until that is here, the player would order again.
-    static Response<T> checked(Response<T> answer, RequestKind kind) {
-        if (isOk(answer) && lacksData(*answer) && kind == RequestKind::Order) api::renewAccount();
+    // On the worker, as soon as the answer is there.
+    Response<T> answered(Response<T> answer) {
+        if (kind_ != RequestKind::Order) return answer;
+        // Where there should be data, a 200 without any does not tell what has become of the order: the
+        // account does. Until that is here, the player would order again.
+        if (isOk(answer) && lacksData(*answer)) api::renewAccount();
+        unheard_.emplace();
         return answer;
     }
     void deliver(Response<T> answer) {
@@ -125,9 +129,9 @@ template <std::invocable Work> auto askServer(Component* screen, Work work, Requ
     using Reply = std::invoke_result_t<Work&>;
     using Request = decltype(detail::requestOf(work()));
     auto request = make<Request>(screen, kind);
-    startFuture([work = std::move(work), kind, press = api::Pressed::now()]() mutable {
+    startFuture([work = std::move(work), request, press = api::Pressed::now()]() mutable {
         const api::Pressed pressed(press);
-        return Request::checked(work(), kind);
+        return request->answered(work());
     })
         ->onSuccess(Action<void(Reply)>([request](Reply answer) { request->deliver(answer); }))
         ->onError(Action<void()>([request] { request->deliver(nullptr); }));

@@ -1,5 +1,6 @@
 #include "tests/account/AccountSession.h"
 #include "config/model/Rewards.h"
+#include "widgets/GrantedRewards.h"
 
 using namespace game;
 
@@ -36,13 +37,13 @@ void AccountSession::reload() {
     account->GetEnergy(false);
 }
 
+void AccountSession::renew() {
+    api::doubtAccount();
+    account->RenewIfDue();
+}
+
 void AccountSession::take(const List<Ref<RewardItem>>& rewards, const List<int>& quantities) {
-    auto items = List<Ref<RewardItem>>::empty();
-    for (int i = 0; i < quantities.size(); ++i) {
-        items.add(make<RewardItem>(*rewards[i]));
-        items[i]->Quantity = quantities[i];
-    }
-    account->AddItemProcess(items);
+    account->AddItemProcess(WithAmounts(rewards, quantities));
 }
 
 // Null and empty lists are the same to the data format, and which tickets are new only the game knows.

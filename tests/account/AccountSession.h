@@ -25,6 +25,8 @@ protected:
 
     // Forgets what was answered, as a new start of the program does.
     void reload();
+    // Fetches all of it anew, as the open menu does in the background.
+    void renew();
 
     static std::string mine();
     std::string theirs();

@@ -152,7 +152,7 @@ TEST_F(AfterBattle, CashThatWasPickedUpCountsOnceAgainstTheDay) {
     for (int minutesToWait : {0, 0, 24 * 60}) {
         model.FarmCash->PVE -= 50;
         wait(minutesToWait);
-        if (minutesToWait) api::renewAccount();
+        if (minutesToWait) renew();
         ASSERT_TRUE(BattleReports::Send(battle()));
         EXPECT_EQ(info().FarmCash->PVE, player()->info().FarmCash->PVE);
     }
@@ -169,7 +169,7 @@ TEST_F(AfterBattle, AReportThatIsToldAgainCountsOnceAlsoWhenTheAccountWasFetched
             of<UpdateLeaderBoardDunecrestRequestData>(R"({"Name":"Wren","DunecrestId":1,"Star":3})");
         server->troubles.set(lost, {server::Trouble::CutAfter, 0, 0, 2});
         EXPECT_FALSE(BattleReports::Send(report));
-        api::renewAccount();
+        renew();
         EXPECT_TRUE(BattleReports::Send(report));
         EXPECT_TRUE(framesUntil([&] { return agrees(); }));
     }
@@ -186,7 +186,7 @@ TEST_F(AfterBattle, WhatTheBattleHasFetchedShowsInTheNextMenu) {
     account->SocketUnlink();
     api::renewAccount();
     account->SocketLink();
-    C_DataManager::RenewIfDue();
+    account->RenewIfDue();
     EXPECT_EQ(model.SupporterDatas[0]->Level, 3);
 }
 
@@ -210,10 +210,10 @@ TEST_F(AfterBattle, AReportWaitsForWhatElseChangesTheAccount) {
     Folders::set(server.folder(), server.folder());
     auto report = make<BattleReport>();
     report->Result = of<BattleResultRequestData>(R"({"StartTimeUTC":"2026-05-04T11:50:00Z"})");
-    std::unique_lock purchase(accountChanges());
+    std::optional<api::Turn> purchase(std::in_place);
     auto sending = startFuture([=] { BattleReports::Send(report); });
     EXPECT_FALSE(framesUntil([&] { return sending->isDone(); }, 0.3));
-    purchase.unlock();
+    purchase.reset();
     EXPECT_TRUE(framesUntil([&] { return sending->isDone(); }));
     EXPECT_EQ(player()->LastBattle, report->Result->StartTimeUTC);
 }

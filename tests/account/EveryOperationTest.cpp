@@ -338,8 +338,8 @@ TEST_F(EveryOperation, Quests) {
            OK, 0, -2000},
           {"done", claim, OK, 7},
           {"gone", claim, InvalidArguments}});
-    ASSERT_EQ(main->Data->Quests.size(), 4);
-    EXPECT_EQ(main->Data->Quests[3]->QuestAttributeID, 2) << "the next stage follows at once";
+    ASSERT_TRUE(framesUntil([&] { return main->Data->Quests.size() == 4; })) << "the next stage follows";
+    EXPECT_EQ(main->Data->Quests[3]->QuestAttributeID, 2);
     EXPECT_EQ(main->Data->Quests[3]->Progress, 0) << "from nothing";
     EXPECT_EQ(codec::toJson(main->Data->Quests), codec::toJson(player()->MainQuests)) << "both count alike";
 
@@ -701,7 +701,7 @@ TEST_F(EveryOperation, Leaderboards) {
     auto known = screens.GetLeaderboardWorld->Call(0)->Data;
     EXPECT_EQ(screens.GetLeaderboardWorld->Call(0)->Data, known);
     RequestResponeHandler::ServerTime = RequestResponeHandler::ServerTime.addDays(1);
-    C_DataManager::RenewIfDue();
+    account->RenewIfDue();
     EXPECT_NE(screens.GetLeaderboardWorld->Call(0)->Data, known) << "a new week may have begun";
     EXPECT_EQ(screens.GetLeaderboardCountry->Call(0, "Vietnam")->Data->Leaderboards.size(), 1);
     EXPECT_EQ(screens.GetLeaderboardFriend->Call(List<Text>::empty()), nullptr) << "no social network";

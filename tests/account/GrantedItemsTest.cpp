@@ -9,22 +9,30 @@ using namespace game;
 class GrantedItems : public AccountSession {
 protected:
     GrantedItems() { account->OnComponentCreate(); }
+    // What the shop's popup then shows.
+    List<Ref<RewardItem>> exchange() {
+        auto cash = screens.UpdateCash->Call(1)->Data->CashReward;
+        return {make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 0, 0, cash)};
+    }
 };
 
+// As at midnight. The reward of a level may wait behind others until the player is back in the menu.
 TEST_F(GrantedItems, CountOnceAlsoWhenTheAccountWasFetchedBeforeTheyWereCollected) {
-    for (int renewals : {0, 1, 2}) {
-        auto cash = screens.UpdateCash->Call(1)->Data->CashReward;
-        for (int i = 0; i < renewals; ++i) api::renewAccount();
-        take({make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 0, 0)}, {cash});
-        EXPECT_TRUE(framesUntil([&] { return agrees(); })) << "after " << renewals;
+    for (bool isFirstGoesFirst : {true, false}) {
+        auto first = exchange();
+        renew();
+        auto second = exchange();
+        account->AddItemProcess(isFirstGoesFirst ? first : second);
+        account->AddItemProcess(isFirstGoesFirst ? second : first);
+        expectAgreement();
     }
 }
 
-TEST_F(GrantedItems, CountOnceAlsoWhenTheFetchThatPutsItRightIsLost) {
-    auto cash = screens.UpdateCash->Call(1)->Data->CashReward;
-    api::renewAccount();
-    server->troubles.set("GetAccount", {server::Trouble::Status, 503});
-    take({make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 0, 0)}, {cash});
+TEST_F(GrantedItems, CountOnceAlsoWhenThePlayerHasBoughtSomethingBeforeTheyWereCollected) {
+    auto cash = exchange();
+    screens.BuyWeapon->Call(
+        of<BuyWeaponRequestData>(R"({"WeaponID":7,"CashBy":true})"));  // its answer holds them
+    account->AddItemProcess(cash);
     EXPECT_TRUE(framesUntil([&] { return agrees(); }));
 }
 

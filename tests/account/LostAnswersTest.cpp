@@ -13,7 +13,7 @@ class LostAnswers : public AccountSession {
 protected:
     LostAnswers() {
         account->OnComponentCreate();
-        api::renewAccount();  // other tests have left it in doubt
+        renew();  // other tests have left it in doubt
     }
     void lose(const char* operation, int answers) {
         server->troubles.set(operation, {Trouble::CutAfter, 0, 0, answers});
@@ -67,7 +67,7 @@ TEST_F(LostAnswers, AnOrderGivenAgainCountsOnceAlsoWhenTheAccountWasFetchedMeanw
         SCOPED_TRACE(operation);
         lose(operation, sendings);
         EXPECT_FALSE((this->*give)());
-        api::renewAccount();
+        renew();
         auto paid = player()->info().Gold;
         EXPECT_TRUE((this->*give)());
         EXPECT_EQ(player()->info().Gold, paid) << "for the same";
@@ -97,7 +97,7 @@ TEST_F(LostAnswers, WhoPressesBeforeTheOutcomeShowsGivesTheSameOrder) {
     wait(1.1);
     {
         const api::Pressed pressed(api::Press{});
-        api::renewAccount();
+        renew();
         EXPECT_TRUE(exchange());
     }
     EXPECT_EQ(player()->info().Gold, paid) << "for the same";
@@ -151,10 +151,7 @@ TEST_F(LostAnswers, WhoAsksForAnythingGetsWhatIsKnownAlsoWhileARenewalFails) {
     EXPECT_LE(renewals, 6);
 }
 
-// Whoever orders something waits until the renewal is over.
-TEST_F(LostAnswers, ARenewalWaitsForASilentServerOnce) {
-    screens.GetChest->Call();
-    screens.GetMailRewards->Call();
+TEST_F(LostAnswers, AnOrderThatNeedsTheAccountWaitsForASilentServerOnce) {
     int unanswered = 0;
     callRecorder = [&](const std::string&, bool passed) { unanswered += !passed; };
     server->troubles.set("GetAccount", {});
@@ -288,7 +285,7 @@ TEST_F(LostAnswers, ANewNameAndBoughtEnergyShowEverywhereOnceTheirPriceDoes) {
     EXPECT_FALSE(isOk(screens.BuyEnergy->Call(make<BuyEnergyRequestData>())));
     Text shown;
     screens.OnAccountDataChange->AddListener([&](auto all) { shown = all->Data->AccountInfo->NickName; });
-    api::renewAccount();
+    renew();
     EXPECT_EQ(shown, "Wren");
     EXPECT_EQ(Config::PlayerData->AccountName, "Wren");
     EXPECT_GT(Config::PlayerData->Energy, 0);

@@ -51,7 +51,7 @@ TEST_F(Offers, OfANewDayComeWhileTheGameIsOpen) {
     auto first = screens.GetWeaponEvents->Call()[0]->TimeStart;
     wait(24 * 60);
     api::call(api::GetEnergy);  // the game hears what time it is
-    C_DataManager::RenewIfDue();
+    account->RenewIfDue();
     ASSERT_EQ(count(screens.GetWeaponEvents->Call()), 1);
     EXPECT_EQ(screens.GetWeaponEvents->Call()[0]->TimeStart, first.addDays(1));
 }
@@ -77,11 +77,11 @@ TEST_F(Offers, SubscriptionsAddUpWhileTheyRun) {
     EXPECT_FLOAT_EQ(model.CashKillScale, 1.4f);
     EXPECT_EQ(model.MoreEnery, 20);
     EXPECT_TRUE(model.IsUnlimitEnery);
-    C_DataManager::RenewIfDue();
+    account->RenewIfDue();
     EXPECT_EQ(model.MoreEnery, 20);
     wait(1);
     api::call(api::GetEnergy);  // the game hears what time it is
-    C_DataManager::RenewIfDue();
+    account->RenewIfDue();
     EXPECT_EQ(model.CashKillScale, 1);
     EXPECT_FALSE(model.IsUnlimitEnery);
 }

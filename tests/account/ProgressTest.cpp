@@ -145,7 +145,7 @@ TEST_F(QuestProgress, AnOpenScreenFollowsAnAccountThatIsFetchedAnew) {
     });
     List<Ref<QuestPlayer>> shown;
     screens.OnMainQuestChange->AddListener([&](auto answer) { shown = answer->Data->Quests; });
-    api::renewAccount();
+    renew();
     auto quest = find(shown, &QuestPlayer::ID, finished);
     ASSERT_TRUE(quest);
     auto request = make<ClaimQuestRequestData>();

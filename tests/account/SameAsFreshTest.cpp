@@ -26,6 +26,7 @@
 #include "config/rules/Quests.h"
 #include "engine/files/Files.h"
 #include "engine/thread/Future.h"
+#include "engine/thread/Workers.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Quests.h"
@@ -220,7 +221,7 @@ protected:
     // All that screens can ask of the account, as they ask it. The open menu has renewed it where that was
     // due.
     Json shown() {
-        D::RenewIfDue();
+        account->RenewIfDue();
         letMainQuestsBeAsked();
         auto& game = *account;
         Json all;
@@ -356,7 +357,7 @@ protected:
     // As the popups do it. The account may be fetched anew while one is open.
     void collect(const List<Ref<RewardItem>>& rewards) {
         auto received = Received(rewards);
-        if (chance(0.1)) api::renewAccount();
+        if (chance(0.1)) renew();
         account->AddItemProcess(received);
     }
     void collect(const List<Ref<RewardItem>>& rewards, const List<int>& quantities) {
@@ -394,7 +395,7 @@ protected:
             player->info().Rank->RankPoint += 40;
             store.save(player);
         });
-        api::renewAccount();
+        renew();
     }
 
     const Order& any(const Orders& orders) {
@@ -484,7 +485,7 @@ protected:
         account->GetEnergy(true);
         if (std::exchange(isReportOverdue, false)) {
             BattleReports::SendLeftOver(info().AccountID);
-            api::renewAccount();
+            renew();
         }
         settle();
         account->RenewIfDue();
@@ -840,7 +841,7 @@ void SameAsFresh::report(const Ref<BattleReport>& report, bool isLate) {
         for (int i = 0; i < 3; ++i) orders[size_t(any(0, int(orders.size()) - 1))].give();
     }
     isReportOverdue |= !BattleReports::Send(report);
-    if (isLate) api::renewAccount();
+    if (isLate) renew();
 }
 
 // A whole battle, as its scene does it.
@@ -953,6 +954,29 @@ TEST_F(SameAsFresh, AmongOthers) {
 TEST_F(SameAsFresh, OnABadLine) {
     begin(any(1, 60), any(0, 6), any(0, 100'000), any(0, 10'000'000));
     playOnABadLine(arsenal() + supplies() + rewards() + person() + battles());
+}
+
+TEST_F(SameAsFresh, WhileTheAccountIsFetchedAgainAndAgain) {
+    begin(30, 3, 10'000, 1'000'000);
+    bool goesOn = true;
+    startFuture([&] {
+        while (goesOn) {
+            api::settleDoubts([] {});
+            engine::Workers::sleep(0.001);
+        }
+    });
+    const auto orders = rewards() + supplies() + arsenal();
+    for (int step = 0; step < 3 * numberFrom("STEPS", 40); ++step) {
+        auto& order = any(orders);
+        engine::Workers::sleep(any(0, 30) / 1000.);
+        orElse(NotOffered, order.give);
+        if (api::isAccountInDoubt()) continue;
+        auto held = player();
+        EXPECT_EQ(std::pair(info().Gold, info().Cash), std::pair(held->info().Gold, held->info().Cash))
+            << "after " << order.name;
+    }
+    goesOn = false;
+    settle();
 }
 
 TEST_F(SameAsFresh, DuringTheTutorial) {
@@ -1094,7 +1118,7 @@ TEST_F(SameAsFresh, ARenewalKeepsTheBoardsOfTheWorldAndOfHomeApart) {
         EXPECT_EQ(account->GetLeaderboardWorld(0)->Data->Leaderboards.size(), 2);
         EXPECT_EQ(account->GetLeaderboardCountry(0, "Vietnam")->Data->Leaderboards.size(), 1)
             << time << " renewals";
-        api::renewAccount();
+        renew();
     }
 }
 
@@ -1105,7 +1129,7 @@ TEST_F(SameAsFresh, ARenewalOnANewDayLeavesItsGiftToBeClaimed) {
         check("ClaimDailyGift on day " + std::to_string(day));
         later(24 * 60);
         account->GetEnergy(true);
-        api::renewAccount();
+        renew();
     }
 }
 
@@ -1169,8 +1193,8 @@ TEST_F(SameAsFresh, ARenewalTellsTheEnergyAndOnlyWhatIsNew) {
     news.OnEnergyChanged->AddListener([&](auto) { told += "energy "; });
     news.OnMailRewardsResponseDataChange->AddListener([&](auto) { told += "mail "; });
     news.OnFriendChange->AddListener([&](auto, auto, bool marks) { told += marks ? "friends " : ""; });
-    api::renewAccount();
-    EXPECT_EQ(std::exchange(told, ""), "renewed energy ");
+    renew();
+    EXPECT_EQ(std::exchange(told, ""), "energy renewed ");
     server->between([&](server::Store& store, auto&) {
         auto player = store.load(info().AccountID);
         player->info().NickName = "Wren";
@@ -1180,8 +1204,8 @@ TEST_F(SameAsFresh, ARenewalTellsTheEnergyAndOnlyWhatIsNew) {
         player->Rewards.add(letter);
         store.save(player);
     });
-    api::renewAccount();
-    EXPECT_EQ(told, "account level renewed energy mail ");
+    renew();
+    EXPECT_EQ(told, "level energy mail account renewed ");
 }
 
 TEST_F(SameAsFresh, AllLevelsOfAnExperiencePackAreOnePromotion) {

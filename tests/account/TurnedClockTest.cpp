@@ -65,7 +65,7 @@ TEST_F(TurnedClock, EachDayBeginsOnce) {
 TEST_F(TurnedClock, WhoPlaysPastMidnightFindsTheNewDay) {
     auto claims = [this] {
         api::call(api::GetEnergy);  // the game hears what time it is
-        C_DataManager::RenewIfDue();
+        account->RenewIfDue();
         return !screens.GetDailyGift->Call()->Data->Claim && isOk(screens.ClaimDailyGift->Call());
     };
     EXPECT_TRUE(claims());

@@ -31,6 +31,9 @@ protected:
         signs.ShowPopupConfirm->RemoveAllListener();
         signs.ShowPopupOk->RemoveAllListener();
     }
+    static void trustAccount() {  // others have left it in doubt
+        api::settleDoubts([] {});
+    }
     std::string ask(std::function<Response<Record>()> server, bool closes) {
         happened.clear();
         auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
@@ -54,7 +57,7 @@ template <class T = Record> auto code(ReturnCode code) {
 }
 
 TEST_F(ServerRequestTest, ARewardThatNobodyEntersIntoTheAccountIsFetchedWithIt) {
-    api::renewAccount();
+    trustAccount();
     auto grant = [] {
         auto granted = code<ClaimRewardsResponseData>(ReturnCode::OK)();
         granted->Data = make<ClaimRewardsResponseData>();
@@ -77,7 +80,7 @@ TEST_F(ServerRequestTest, ARefusalThatNobodyExpectsFetchesTheAccount) {
                                     {AlreadyExisted, false},
                                     {LockedItem, false},
                                     {InternalServerError, false}}) {
-        api::renewAccount();
+        trustAccount();
         ask(code(refusal), false);
         framesUntil([] { return !engine::FutureBase::isBusy(); });
         EXPECT_EQ(api::isAccountInDoubt(), fetches) << int(refusal);

@@ -14,6 +14,11 @@ struct RewardItem : Record {
     MEMBER(4, QuantityMax, int32_t);  // upper end; 0 or equal to QuantityMin: no range
     MEMBER(5, Quantity, int32_t);     // exact amount once fixed; 0 or less: the range applies
 
+    // Counts the rewards as they are made, so that the game knows those that an account held already when it
+    // was fetched.
+    int64_t Number = ++made;
+    static inline std::atomic<int64_t> made = 0;
+
     RewardItem() = default;
     RewardItem(const RewardItem&) = default;
     RewardItem(game::RewardType type, int id, int min, int max, int quantity = 0) :

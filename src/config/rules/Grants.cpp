@@ -75,6 +75,7 @@ Ref<RewardItem> inPlaceOf(const GameConfig& config, const RewardItem& gear) {
         price = priceOf(find(config.Weapons, &Weapon::Id, gear.ItemId), gear.Quantity);
     if (gear.RewardType == RewardType::Turret)
         price = priceOf(find(config.Turrets, &Turret::Id, gear.ItemId), gear.Quantity);
+    if (price) price->Number = gear.Number;  // it is the same grant
     return price;
 }
 

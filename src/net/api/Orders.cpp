@@ -1,10 +1,44 @@
 #include "net/api/Orders.h"
+#include "config/model/Rewards.h"
+#include "engine/thread/Workers.h"
 #include "net/api/ServerCall.h"
 #include <random>
 
 game::Action<bool()> game::api::fetchAccount;
 
 namespace game::api {
+
+// ---- one after the other
+
+static int underWay = 0, begun = 0;
+static thread_local int ownTurns = 0;  // of this thread, one in the other
+static int64_t rewardsMade = 0;
+
+OrderUnderWay::OrderUnderWay() { ++underWay, ++begun; }
+OrderUnderWay::~OrderUnderWay() { --underWay; }
+
+static GameMutex& oneAtATime() {
+    static GameMutex mutex;
+    return mutex;
+}
+
+Turn::Turn() : lock_(oneAtATime()) {
+    if (!ownTurns++) rewardsMade = RewardItem::made;
+}
+Turn::~Turn() { --ownTurns; }
+int64_t Turn::rewardsBefore() { return rewardsMade; }
+
+void detail::betweenOrders(const std::function<void()>& ask) {
+    const bool mayWait = std::this_thread::get_id() != mainThread;
+    if (ownTurns || !mayWait) return ask();
+    for (int known = -1; known != begun;) {
+        while (underWay && !engine::Workers::leaving().stop_requested()) engine::Workers::sleep(0.02);
+        known = begun;
+        ask();
+    }
+}
+
+// ---- doubts about the account
 
 // How often somebody has found that the copy may be wrong, and how many of these a renewal has followed.
 static int doubts = 0, settledDoubts = 0;
@@ -23,27 +57,40 @@ bool isAccountInDoubt() { return doubts > settledDoubts || (latestLoss.ticks() &
 
 // Lost orders are over once the account shows what came of them, which is certain after a minute, or for
 // those that the server refuses from now on.
-static bool renewAndGiveUp(const std::string& orders) {
-    const detail::Renewal renewal(orders);
-    const bool isDecided = !isRecent(latestLoss);
-    const int known = doubts;  // the answer may lack the cause of later ones
-    const bool hasCome = !fetchAccount || orElse(false, fetchAccount);
-    if (hasCome)
-        settledDoubts = std::max(settledDoubts, known);
-    else
+static bool renewOutcomes(bool areGivenUp) {
+    const bool areDecided = !isRecent(latestLoss);
+    const int known = doubts;
+    if (fetchAccount && !orElse(false, fetchAccount)) {
         doubtAccount();
-    if (doubts > settledDoubts) return hasCome;  // a part is missing, perhaps what was bought
-    if (isDecided && !isRecent(latestLoss)) latestLoss = DateTime();  // none came meanwhile
-    if (!latestLoss.ticks() || !orders.empty()) lostOrders = std::make_shared<LostOrders>();
-    return hasCome;
+        return false;
+    }
+    if (doubts > known) return true;  // a part is missing, perhaps what was bought
+    if (areDecided && !isRecent(latestLoss)) latestLoss = DateTime();  // none came meanwhile
+    if (areGivenUp || !latestLoss.ticks()) lostOrders = std::make_shared<LostOrders>();
+    return true;
 }
 
-bool renewAccount() { return renewAndGiveUp(""); }
+void settleDoubts(const Action<void()>& renewRest) {
+    const int known = doubts;  // the answers may lack the cause of later ones
+    if (!renewOutcomes(false)) return;
+    renewRest();
+    settledDoubts = known;
+}
+
+static bool renewInTurn(const std::string& givenUp) {
+    const Turn turn;
+    const detail::Renewal renewal(givenUp);
+    return renewOutcomes(!givenUp.empty());
+}
+
+bool renewAccount() { return renewInTurn(""); }
+
+// ---- orders that got no answer
 
 static bool giveUpLostOrders() {
     std::string ids;
     for (auto& [order, id] : lostOrders->ids) ids += id + " ";
-    return renewAndGiveUp(ids);
+    return renewInTurn(ids);
 }
 
 static void noteLoss(Deal deal, const std::string& order, const std::string& id) {

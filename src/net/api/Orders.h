@@ -1,25 +1,66 @@
 #pragma once
+#include "engine/thread/GameLock.h"
 #include "game.h"
+#include <functional>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <optional>
 
-// What the player orders happens once and costs what he saw, also when an answer is lost. What came of it,
-// the account tells when it is fetched anew.
+// What the player orders happens once, waits for nothing but itself, and costs what he saw, also when an
+// answer is lost. What came of it, the account tells when it is fetched anew.
 namespace game::api {
+
+// ---- one after the other
+
+// An order is under way from its turn until the screen that gave it has heard the answer.
+class OrderUnderWay {
+public:
+    OrderUnderWay();
+    ~OrderUnderWay();
+    OrderUnderWay(const OrderUnderWay&) = delete;
+};
+
+// While one lives, this thread carries out an order, or something else that changes the account. Others wait:
+// answers may carry whole balances, which would undo what happened in between.
+class Turn {
+public:
+    Turn();
+    ~Turn();
+    static int64_t rewardsBefore();  // how many had been made when the latest turn began
+
+private:
+    const OrderUnderWay order_;
+    std::unique_lock<engine::GameMutex> lock_;
+};
+
+namespace detail {
+void betweenOrders(const std::function<void()>& ask);
+}
+// What only fetches a part of the account asks by this, and holds up no order. While one is under way, an
+// answer may or may not show it: then it is asked for again. Within its own turn, an order gets it at once.
+template <class F> auto betweenOrders(F ask) {
+    std::invoke_result_t<F&> answer;
+    detail::betweenOrders([&] { answer = ask(); });
+    return answer;
+}
+
+// ---- doubts about the account
 
 // Somebody has found that the game's copy of the account may be wrong. The menu fetches it anew in the
 // background, after a battle as soon as it opens.
 void doubtAccount();
-// Until it has come; also from a minute after a change got no answer. By then the server has carried it out,
-// or never will.
+// Until all of it has come; also from a minute after a change got no answer. By then the server has carried
+// it out, or never will.
 bool isAccountInDoubt();
-// Fetches the account at once, for who cannot go on without it: past all that is kept, and screens are told.
-// Says whether it came.
+// How the menu does so: first what orders change, by fetchAccount, then the rest.
+void settleDoubts(const Action<void()>& renewRest);
+// Fetches the former at once, for an order that cannot go on without it. Says whether the account has come.
 bool renewAccount();
-extern Action<bool()> fetchAccount;  // how; the account cache sets it
+extern Action<bool()> fetchAccount;  // the account cache sets it, and lets the rest follow in the background
 
-// Orders that got no answer:
+// ---- orders that got no answer
+
 // - If the player gives one again, it keeps its id, and the server does not carry it out twice.
 // - Before he orders anything else, all are given up: the account shows what came of them, and the server
 //   refuses those that arrive later.

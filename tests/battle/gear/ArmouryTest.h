@@ -34,6 +34,11 @@ protected:
     }
     static C_UIManager& menus() { return *world().find<C_UIManager>(); }
     static GetAccountResponseData& account() { return *C_DataManager::GetAccountData(); }
+    // As the menu does by itself.
+    static void renewAccount() {
+        api::doubtAccount();
+        world().find<C_DataManager>()->RenewIfDue();
+    }
     static bool isHome() {
         return menus().SocketI->GetCurrentLayer->Call()->object()->name() == "E_LMainMenu";
     }

@@ -43,7 +43,7 @@ protected:
             store.save(player);
             return 0;
         });
-        api::renewAccount();
+        renewAccount();
     }
     void undoQuests() {
         range.server().between([](server::Store& store, auto&) {
@@ -52,7 +52,7 @@ protected:
             store.save(player);
             return 0;
         });
-        api::renewAccount();
+        renewAccount();
     }
     std::pair<int64_t, int64_t> purse() {  // on the server: gold, cash
         return range.server().between([](server::Store& store, auto&) {

@@ -41,7 +41,7 @@ protected:
             store.save(player);
             return 0;
         });
-        api::renewAccount();
+        renewAccount();
     }
 };
 

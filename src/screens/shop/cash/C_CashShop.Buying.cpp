@@ -14,6 +14,7 @@
 #include "state/queries/Events.h"
 #include "state/queries/Store.h"
 #include "text/PopupTexts.h"
+#include "widgets/GrantedRewards.h"
 #include "widgets/ServerRequest.h"
 #include "widgets/offers/Offers.h"
 #include <charconv>
@@ -105,14 +106,9 @@ void C_CashShop::OnVideoRewarded() {
 }
 
 void C_CashShop::OnFreeReward(Tabs tab, const List<int>& quantities) {
-    auto rewards = List<Ref<RewardItem>>::empty();
-    auto granted = tab == Tabs::Cash ? ConfigDataHelper::GetListRewardFreeCrate(0)
+    auto rewards = tab == Tabs::Cash ? ConfigDataHelper::GetListRewardFreeCrate(0)
                                      : ConfigDataHelper::GetListRewardFreeGold();
-    for (int i = 0; i < count(granted); ++i) {
-        rewards.add(make<RewardItem>(*granted[i]));
-        if (i < count(quantities)) rewards.last()->Quantity = quantities[i];
-    }
-    SocketO->ShowPopupReward->Publish(rewards);
+    SocketO->ShowPopupReward->Publish(WithAmounts(orEmpty(rewards), orEmpty(quantities)));
     GetAccount();
     Display(tab);
 }

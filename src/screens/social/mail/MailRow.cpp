@@ -17,6 +17,7 @@
 #include "text/Culture.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
+#include "widgets/GrantedRewards.h"
 #include "widgets/ServerRequest.h"
 #include "widgets/rewards/C_ItemReward.h"
 
@@ -192,10 +193,7 @@ void RewardMailRow::ClaimClicked() {
 
 void RewardMailRow::OnClaimed(Ref<ClaimRewardsResponseData> answer) {
     auto& rewards = mail().Reward;
-    if (rewards && answer->QuantityReward) {
-        auto& granted = answer->QuantityReward;
-        for (int i = 0; i < std::min(rewards.size(), granted.size()); ++i) rewards[i]->Quantity = granted[i];
-    }
+    if (rewards && answer->QuantityReward) rewards = WithAmounts(rewards, answer->QuantityReward);
     mail().WasRead = mail_->WasOpened = true;
     ShowMarks();
     tell(messages().showPopupReward, Rewards());

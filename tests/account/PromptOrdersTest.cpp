@@ -1,0 +1,70 @@
+// Orders while the account is fetched anew, with a server that takes its time.
+#include "config/model/Rewards.h"
+#include "framework/dispatch/CallRecorder.h"
+#include "tests/account/AccountSession.h"
+#include "tests/support/Frames.h"
+#include "widgets/ServerRequest.h"
+#include "wiring/E_TMK_UI_Layer.h"
+
+using namespace game;
+using server::Trouble;
+
+class PromptOrders : public AccountSession {
+protected:
+    PromptOrders() {
+        account->OnComponentCreate();
+        screens.OnCurrencyChanged->AddListener([this](int64_t gold, int64_t cash) { wallet = {gold, cash}; });
+    }
+    ~PromptOrders() { callRecorder = nullptr; }
+    // What a button does; returns once the screen has heard the answer.
+    template <class M, class... A> auto press(const Ref<M>& message, A... arguments) {
+        decltype(message->Call(arguments...)->Data) answer;
+        askServer(screen.get(), message, arguments...)->then([&](auto data) { answer = data; });
+        EXPECT_TRUE(framesUntil([&] { return bool(answer); }));
+        return answer;
+    }
+    void buyTicket() {
+        press(screens.BuyTicket, of<BuyTicketRequestData>(R"({"TicketID":1,"Amount":1,"CashBy":true})"));
+    }
+    void pass(int milliseconds) {
+        auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(milliseconds);
+        framesUntil([&] { return std::chrono::steady_clock::now() > end; });
+    }
+
+    Ref<Component> screen = world.create("Screen")->add<E_TMK_UI_Layer>();
+    std::pair<int64_t, int64_t> wallet;
+};
+
+TEST_F(PromptOrders, WaitForNothingButThemselves) {
+    server->troubles.set("*", {Trouble::Slow, 500, 0, -1});
+    server->troubles.set("BuyTicket", {Trouble::None, 0, 0, -1});
+    api::doubtAccount();
+    for (int order = 0; order < 3; ++order) {
+        pass(100);
+        buyTicket();
+        EXPECT_TRUE(api::isAccountInDoubt()) << "the account is still on its way";
+    }
+}
+
+// It is fetched without a pause, so also while a reward waits to be collected.
+TEST_F(PromptOrders, LeaveWalletGameAndServerAlikeWhateverIsFetchedMeanwhile) {
+    static constexpr int Delay = 5;
+    server->troubles.set("*", {Trouble::Slow, Delay, 0, -1});
+    callRecorder = [](auto&, bool) {  // an answer takes its time, too
+        GameLock::Release others;
+        std::this_thread::sleep_for(std::chrono::milliseconds(Delay));
+    };
+    for (int round = 0; round < 30; ++round) {
+        api::doubtAccount();
+        pass(round * 7 % (4 * Delay));
+        int cash = press(screens.UpdateCash, 1)->CashReward;
+        List<Ref<RewardItem>> reward = {
+            make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 0, 0, cash)};
+        pass(round * 5 % (4 * Delay));
+        account->AddItemProcess(reward);
+        buyTicket();
+        auto held = player();
+        ASSERT_EQ(wallet, std::pair(held->info().Gold, held->info().Cash)) << round;
+        ASSERT_EQ(std::pair(info().Gold, info().Cash), wallet) << round;
+    }
+}

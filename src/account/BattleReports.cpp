@@ -8,6 +8,7 @@
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
+#include "net/api/ServerCall.h"
 
 namespace game {
 
@@ -97,6 +98,7 @@ static bool tellOlder(const Text& accountId, DateTime than) {
 
 BattleReports::Answer BattleReports::Send(const Ref<BattleReport>& report) {
     const api::Turn turn;
+    const api::Errand errand;
     tellOlder(report->AccountID, report->Result->StartTimeUTC);
     auto answer = tell(report);
     return answer ? answer->Data : nullptr;
@@ -104,6 +106,7 @@ BattleReports::Answer BattleReports::Send(const Ref<BattleReport>& report) {
 
 bool BattleReports::SendLeftOver(const Text& accountId) {
     const api::Turn turn;
+    const api::Errand errand;
     return tellOlder(accountId, DateTime::of(DateTime::Last));
 }
 

@@ -11,6 +11,7 @@
 #include "config/model/api/Battle.h"
 #include "engine/files/Files.h"
 #include "engine/thread/Future.h"
+#include "framework/dispatch/CallRecorder.h"
 #include "tests/account/AccountSession.h"
 #include "tests/support/Frames.h"
 
@@ -204,6 +205,22 @@ TEST_F(AfterBattle, AReportThatWaitsForTheServerOutlivesAWrongByte) {
     EXPECT_TRUE(BattleReports::SendLeftOver(info().AccountID));
     EXPECT_EQ(player()->LastBattle, report->Result->StartTimeUTC);
     EXPECT_FALSE(BattleReports::SendLeftOver(info().AccountID)) << "it is told once";
+}
+
+// The player may order something meanwhile.
+TEST_F(AfterBattle, ReportsWaitForASilentServerOnce) {
+    Folders::set(server.folder(), server.folder());
+    BattleReports::Keep(battle());
+    auto latest = battle();
+    BattleReports::Keep(latest);
+    int unanswered = 0;
+    callRecorder = [&](const std::string&, bool passed) { unanswered += !passed; };
+    server->troubles.set("*", {server::Trouble::Slow, 800, 0, -1});
+    api::patience = 0.5;
+    EXPECT_FALSE(BattleReports::Send(latest));
+    api::patience = 15;
+    callRecorder = nullptr;
+    EXPECT_EQ(unanswered, 1);
 }
 
 TEST_F(AfterBattle, AReportWaitsForWhatElseChangesTheAccount) {

@@ -79,7 +79,7 @@ void settleDoubts(const Action<void()>& renewRest) {
 
 static bool renewInTurn(const std::string& givenUp) {
     const Turn turn;
-    const detail::Renewal renewal(givenUp);
+    const Errand errand(givenUp);
     return renewOutcomes(!givenUp.empty());
 }
 

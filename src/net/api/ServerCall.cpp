@@ -34,8 +34,8 @@ public:
         request.seconds = end() == Time() ? patience : Seconds(end() - Clock::now()).count();
         if (request.seconds < 0.01) return {.error = "the server takes too long"};
         auto answer = engine::Http::send(request);
-        // A line that was cut may be good again at once; one that is silent keeps a renewal waiting.
-        if (!answer.isAnswered() && Clock::now() + std::chrono::milliseconds(10) > end()) Renewal::end();
+        // A line that was cut may be good again at once; one that is silent keeps orders waiting.
+        if (!answer.isAnswered() && Clock::now() + std::chrono::milliseconds(10) > end()) Errand::end();
         return answer;
     }
 
@@ -80,7 +80,7 @@ static engine::WebRequest requestOf(const Row& row, const std::string& id = "") 
     }
     request.headers = {"Content-Type: application/json", "Accept-Encoding: gzip,deflate",
                        "X-Request-Id: " + id};
-    if (auto ids = Renewal::givenUp(); !ids.empty()) request.headers.push_back("X-Given-Up: " + ids);
+    if (auto ids = Errand::givenUp(); !ids.empty()) request.headers.push_back("X-Given-Up: " + ids);
     if (row.zipsRequest) request.headers.push_back("Content-Encoding: gzip");
     if (auto price = Pressed::now().price; price && row.deal == Deal::Order)
         request.headers.push_back("X-Price: " + std::to_string(*price));
@@ -125,7 +125,7 @@ static bool isTelemetry(const Row& row) {
 
 bool exchange(const Row& row, const std::string& text, const ReadReply& read, const std::string& id) {
     auto request = requestOf(row, id);
-    for (bool again = false; !Renewal::isOver(); again = true) {
+    for (bool again = false; !Errand::isOver(); again = true) {
         const TimeLimit limit;
         if (again)
             C_ApiManager::GetAccessToken(false);

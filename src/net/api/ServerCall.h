@@ -21,6 +21,28 @@ extern double patience;  // seconds in which a call is answered, or fails
 // have none, and may call as they like.
 extern std::thread::id mainThread;
 
+// While one lives, orders wait for what this thread asks by itself, such as a renewal of the account. The
+// first request that waits in vain for its answer ends that, or each of the others would wait as long.
+class Errand {
+public:
+    explicit Errand(std::string givenUp = "") :
+        givenUp_(std::move(givenUp)), outer_(std::exchange(current_, this)) {}
+    ~Errand() { current_ = outer_; }
+    Errand(const Errand&) = delete;
+
+    static std::string givenUp() { return current_ ? current_->givenUp_ : ""; }
+    static bool isOver() { return current_ && current_->isOver_; }
+    static void end() {
+        for (auto* errand = current_; errand; errand = errand->outer_) errand->isOver_ = true;
+    }
+
+private:
+    static inline thread_local Errand* current_ = nullptr;
+    const std::string givenUp_;  // ids of lost orders, which the server is to refuse from now on
+    Errand* const outer_;
+    bool isOver_ = false;
+};
+
 namespace detail {
 
 // Fills the caller's reply, or throws when the text is no such reply.
@@ -31,27 +53,6 @@ bool carryOut(const Row& row, const std::string& request, const ReadReply& read)
 bool exchange(const Row& row, const std::string& request, const ReadReply& read, const std::string& id);
 std::string carryOutRaw(const Row& row, std::string request);
 Ref<HttpResponse<Bytes>> readPacked(std::string_view text, bool dataMayLack);
-
-// While one lives, this thread renews the account. The first request that waits in vain ends that, or each of
-// the others would wait as long.
-class Renewal {
-public:
-    explicit Renewal(std::string givenUp) : givenUp_(givenUp), outer_(std::exchange(current_, this)) {}
-    ~Renewal() { current_ = outer_; }
-    Renewal(const Renewal&) = delete;
-
-    static std::string givenUp() { return current_ ? current_->givenUp_ : ""; }
-    static bool isOver() { return current_ && current_->isOver_; }
-    static void end() {
-        if (current_) current_->isOver_ = true;
-    }
-
-private:
-    static inline thread_local Renewal* current_ = nullptr;
-    const std::string givenUp_;  // ids of lost orders, which the server is to refuse from now on
-    Renewal* const outer_;
-    bool isOver_ = false;
-};
 
 // The body of a request: its data in an envelope, perhaps with a text beside it.
 std::string envelope(std::string_view data, const Text& beside = nullptr);

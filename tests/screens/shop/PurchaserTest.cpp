@@ -6,9 +6,11 @@
 #include "config/model/api/Rewards.h"
 #include "engine/device/StandInStore.h"
 #include "engine/thread/Future.h"
+#include "framework/dispatch/CallRecorder.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/shop/store/C_Purchaser.h"
 #include "state/ConfigDataHelper.h"
+#include "tests/support/Frames.h"
 #include "tests/support/server/GameSession.h"
 #include "text/Phrase.h"
 
@@ -144,6 +146,23 @@ TEST_F(PurchaserTest, APurchaseThatTheMailboxHoldsAlreadyIsToldOf) {
     settle();
     EXPECT_EQ(told, Told{"GoToMail"});
     EXPECT_EQ(mails(), 1);
+}
+
+TEST_F(PurchaserTest, AMailboxThatWasAskedForBeforeThePurchaseDoesNotTakeItAway) {
+    C_DataManager::GetAccountResponseData = api::call(api::GetAccount);
+    C_DataManager::GetMailPurchaseResponseData = api::call(api::GetMailPurchases);
+    bool isOnItsWay = false;
+    callRecorder = [&](const std::string& address, bool) {
+        if (address.find("GetMailPurchase") == address.npos || std::exchange(isOnItsWay, true)) return;
+        GameLock::Release others;
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    };
+    api::doubtAccount();
+    startFuture([this] { account->RenewIfDue(); });
+    EXPECT_TRUE(framesUntil([&] { return isOnItsWay; }));
+    buy(1);
+    EXPECT_EQ(mails(), 1);
+    callRecorder = nullptr;
 }
 
 TEST_F(PurchaserTest, APurchaseWaitsForTheAccountThatHasPaid) {

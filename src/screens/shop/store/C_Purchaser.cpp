@@ -179,7 +179,9 @@ static Response<GetMailPurchaseResponseData> fetchGoods(const Purchase& purchase
 void C_Purchaser::Deliver(const Ref<Purchase>& purchase) {
     if (!purchase->buyer.isEmpty() && purchase->buyer != Config::PlayerData->AccountID) return;
     isDelivering_ = true;
-    auto done = [self = Ref(this), purchase](Response<GetMailPurchaseResponseData> mailbox) {
+    // A renewal of the account meanwhile could bring a mailbox without the goods.
+    auto order = std::make_shared<api::OrderUnderWay>();
+    auto done = [self = Ref(this), purchase, order](Response<GetMailPurchaseResponseData> mailbox) {
         if (self) self->OnMailbox(purchase, mailbox);
     };
     startFuture([purchase] { return fetchGoods(*purchase); })->onSuccess(done)->onError([done] {

@@ -17,7 +17,6 @@ bool ServerRequestSigns::isOrdering() { return orders > 0; }
 ServerRequestBase::ServerRequestBase(Component* screen, RequestKind kind) :
     tellsRefusals_(kind == RequestKind::Order), kind_(kind), screen_(screen) {
     countAs(1);
-    if (auto* ui = Ui::current(); ui && kind == RequestKind::Order) ui->pointers().takeRepeats();
     ServerRequestSigns::get().ShowLoading->Publish();
 }
 
@@ -28,7 +27,9 @@ ServerRequestBase::~ServerRequestBase() {
 
 void ServerRequestBase::countAs(int change) {
     waiting += change;
-    if (kind_ == RequestKind::Order) orders += change;
+    if (kind_ != RequestKind::Order) return;
+    orders += change;
+    takeRepeats(orders > 0);
 }
 
 bool ServerRequestBase::finish() {

@@ -36,14 +36,13 @@ static void tellClick(const Ref<Component>& first, const PointerEvent& event) {
 }
 
 void PointerRouter::run(Ui& ui) {
-    // Of a long frame little counts: what the click has opened shows only after it.
-    sinceClick_ += std::min(World::get().realFrameTime(), 0.1f);
+    auto& input = Input::get();
     wheeled_ = nullptr;
-    if (Input::get().isMouseCaptured()) over_ = nullptr;
     notches_ = 0;
-    for (auto& event : Input::get().events()) {
+    if (input.isMouseCaptured()) over_ = nullptr;
+    for (auto& event : input.events()) {
         if (event.kind == Input::Event::Wheel) {
-            wheeled_ = handlerOf(ui.under(Input::get().pointer()), Hook::PointerDragStart);
+            wheeled_ = handlerOf(ui.under(input.pointer()), Hook::PointerDragStart);
             notches_ += event.notches;
         }
         if (event.kind == Input::Event::Down) down(ui, event);
@@ -52,6 +51,7 @@ void PointerRouter::run(Ui& ui) {
         if (event.kind <= Input::Event::Up && event.id == 0)
             over_ = objectOf(handlerOf(ui.under(event.at), Hook::PointerPress));
     }
+    lastRun_ = World::get().realTime();
 }
 
 PointerRouter::Held* PointerRouter::find(int id, PointerButton button) {
@@ -61,15 +61,38 @@ PointerRouter::Held* PointerRouter::find(int id, PointerButton button) {
 }
 
 bool PointerRouter::isPressed(const Component& component) const {
-    return std::any_of(held_.begin(), held_.end(), [&](auto& h) { return h.pressed.get() == &component; });
+    return std::any_of(held_.begin(), held_.end(),
+                       [&](auto& h) { return h.pressed.get() == &component && (h.clicks || h.dragging); });
+}
+
+void PointerRouter::remember(const Ref<Component>& clicked, Vec2 at, double time) {
+    clicked_ = clicked;
+    clickedAt_ = at;
+    lastPress_ = time;
+    takesRepeats_ = isUnderWay_ = false;
+    repeats_ = 0;
+}
+
+void PointerRouter::takeRepeats(bool isUnderWay) {
+    takesRepeats_ = true;
+    // Who has pressed on until now takes a moment to see that it is over.
+    if (isUnderWay_ && !isUnderWay && repeats_) lastPress_ = World::get().realTime();
+    isUnderWay_ = isUnderWay;
 }
 
 bool PointerRouter::isRepeat(Vec2 pixel) const {
-    constexpr float AtOnce = 0.5f;  // seconds
-    constexpr float Place = 40;     // units
+    constexpr float Place = 40;  // units
+    // Seconds from press to press. Who has hammered on a button that kept him waiting is slower to stop, and
+    // must not confirm what then opens over it.
+    constexpr double DoubleClick = 0.36, Hammering = 0.65;
     auto* ui = Ui::current();
-    return ui && sinceClick_ < AtOnce && glm::distance(pixel, clickedAt_) < Place * ui->scale() &&
-           (takesRepeats_ || handlerOf(ui->under(clickedAt_), Hook::PointerClick) != clicked_);
+    if (!ui || glm::distance(pixel, clickedAt_) >= Place * ui->scale()) return false;
+    if (isUnderWay_) return true;
+    auto there = handlerOf(ui->under(clickedAt_), Hook::PointerClick);
+    bool isCovered = there != clicked_ && clicked_ && clicked_->isRunning();
+    // A press came after the last frame: so much time has passed at least.
+    return lastRun_ - lastPress_ < (isCovered && repeats_ > 1 ? Hammering : DoubleClick) &&
+           (takesRepeats_ || there != clicked_);
 }
 
 void PointerRouter::down(Ui& ui, const Input::Event& input) {
@@ -85,9 +108,11 @@ void PointerRouter::down(Ui& ui, const Input::Event& input) {
     held.pressed = handlerOf(widget, Hook::PointerPress);
     held.clicks = handlerOf(widget, Hook::PointerClick);
     held.drags = handlerOf(widget, Hook::PointerDrag);
-    if (isRepeat(input.at)) {
+    held.time = World::get().realTime();
+    if (!held.event.isFromKey() && isRepeat(input.at)) {
         held.clicks = nullptr;  // but it can hold and drag
-        if (takesRepeats_) sinceClick_ = 0;
+        lastPress_ = held.time;
+        if (isUnderWay_ || repeats_) ++repeats_;
     }
     held_.push_back(held);
     tell(held.pressed, &Component::onPointerPress, held.event);
@@ -140,10 +165,7 @@ void PointerRouter::up(Ui& ui, const Input::Event& input) {
     bool clicked = held.clicks && handlerOf(held.event.under, Hook::PointerClick) == held.clicks;
     tell(held.pressed, &Component::onPointerRelease, held.event);
     if (clicked) {
-        clicked_ = held.clicks;
-        takesRepeats_ = false;
-        clickedAt_ = input.at;
-        sinceClick_ = 0;
+        if (!held.event.isFromKey()) remember(held.clicks, input.at, held.time);
         tellClick(held.clicks, held.event);
     }
     if (held.dragging) tell(held.drags, &Component::onPointerDragEnd, held.event);

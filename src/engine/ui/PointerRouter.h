@@ -19,11 +19,11 @@ public:
     float wheelOver(const Component& list) const { return wheeled_.get() == &list ? notches_ : 0; }
 
     // Who presses again at once in the same place means what he clicked: nothing else that has come up there
-    // meanwhile is clicked.
+    // meanwhile is clicked, for as long as he goes on.
     bool isRepeat(Vec2 pixel) const;  // a press there, now
-    // For what a click starts that must not happen twice: then what he clicked is not clicked again either,
-    // for as long as he goes on pressing.
-    void takeRepeats() { takesRepeats_ = true; }
+    // For what a click does that must not happen twice: what he clicked is not clicked again either. What
+    // takes its time tells when it begins and when it is over; all presses until then mean it.
+    void takeRepeats(bool isUnderWay = false);
 
     // For keys that act as a finger, each with an id of its own.
     void down(Ui& ui, const Input::Event& event);
@@ -34,17 +34,22 @@ private:
     struct Held {  // a pointer that is down
         PointerEvent event;
         Ref<Component> pressed, clicks, drags;
+        double time = 0;  // when it went down
         bool dragging = false;
     };
     void move(Ui& ui, const Input::Event& event);
     bool startDragging(Ui& ui, size_t held);
     Held* find(int id, PointerButton button);
+    void remember(const Ref<Component>& clicked, Vec2 at, double time);
 
     std::vector<Held> held_;
-    Ref<Component> clicked_;  // last; null when it is gone
-    bool takesRepeats_ = false;
+    // The last click, and the presses in its place since then.
+    Ref<Component> clicked_;  // null when it is gone
     Vec2 clickedAt_{0};
-    float sinceClick_ = INFINITY;  // seconds
+    double lastPress_ = -INFINITY, lastRun_ = 0;  // real time
+    bool takesRepeats_ = false, isUnderWay_ = false;
+    int repeats_ = 0;  // from the first while it was under way
+
     Ref<Component> wheeled_;
     float notches_ = 0;
     Ref<SceneObject> over_;  // what the mouse could press now

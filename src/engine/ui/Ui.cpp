@@ -16,6 +16,10 @@ static Ui* current_ = nullptr;
 
 Ui* Ui::current() { return current_; }
 
+void takeRepeats(bool isUnderWay) {
+    if (current_) current_->pointers().takeRepeats(isUnderWay);
+}
+
 Ui::Ui(Fonts& fonts, const StyleSheet& styles, Vec2 screen) :
     fonts_(fonts), styles_(styles), screen_(screen) {
     if (current_) throw Fault("there are widgets already");

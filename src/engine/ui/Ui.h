@@ -59,4 +59,7 @@ private:
     Action<void()> inputStep_, drawStep_;
 };
 
+// For whoever does what a click asks and must not do it twice: see PointerRouter.
+void takeRepeats(bool isUnderWay = false);
+
 }

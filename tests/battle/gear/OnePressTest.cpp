@@ -9,8 +9,8 @@
 
 namespace game {
 
-// An impatient player presses each button that orders something three times within a second. What one names
-// is the price that goes.
+// An impatient player presses each button that orders something on and on, until a moment after the answer.
+// What one names is the price that goes.
 class OnePressTest : public ArmouryTest, public testing::WithParamInterface<int> {
 protected:
     OnePressTest() { range.inStep = false; }  // answers take their time
@@ -192,7 +192,7 @@ TEST_P(OnePressTest, IsOneOrderHoweverLateItsAnswerComes) {
         const int64_t price = priceOn(*button.object);
         const auto [gold, cash] = purse();
         Vec2 at = button.area.middle();
-        for (int press = 0; press < 3; ++press) {
+        for (int milliseconds = 0; milliseconds < GetParam() + 600; milliseconds += 300) {
             Input::get().pointerDown(at);
             Input::get().pointerUp(at);
             pass(0.3);

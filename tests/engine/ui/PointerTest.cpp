@@ -49,6 +49,15 @@ protected:
         b->onClick.add([name] { say(name); });
         return b;
     }
+    // In the middle, at these times.
+    void pressAt(const std::vector<double>& seconds) {
+        const double start = w.realTime();
+        for (double second : seconds) {
+            while (w.realTime() - start < second - .001) frame();
+            press({960, 540});
+            release({960, 540});
+        }
+    }
 };
 
 TEST_F(PointerTest, TheTopmostGraphicGetsTheClickAndPassesItUp) {
@@ -117,36 +126,24 @@ TEST_F(PointerTest, WhoPressesAgainAtOnceMeansWhatHeClicked) {
     auto stays = [](Button&) {};
     auto closes = [](Button& b) { b.object()->setActive(false); };
     auto orders = [this](Button&) { ui.pointers().takeRepeats(); };
-    auto atOnce = [this] { w.runFrame(.1f); };
-    auto steadily = [this] {
-        for (int i = 0; i < 4; ++i) w.runFrame(.1f);
-    };
-    auto slowly = [this] { w.runFrame(1); };  // what it opens takes long
-    auto later = [this] { pause(); };
     struct Case {
         const char* name;
         std::function<void(Button&)> act;
-        std::function<void()> wait;  // after each of three clicks
+        double gap;  // between three presses
         const char* heard;
     };
-    const Case cases[]{{"more", stays, atOnce, "more more more"},
-                       {"ok", closes, atOnce, "ok"},
-                       {"ok", closes, slowly, "ok"},
-                       {"ok", closes, steadily, "ok below"},
-                       {"ok", closes, later, "ok below below"},
-                       {"buy", orders, atOnce, "buy"},
-                       {"buy", orders, steadily, "buy"},
-                       {"buy", orders, later, "buy buy buy"}};
+    const Case cases[]{{"more", stays, .1, "more more more"},
+                       {"ok", closes, .1, "ok"},
+                       {"ok", closes, .34, "ok"},
+                       {"ok", closes, .4, "ok below below"},
+                       {"buy", orders, .34, "buy"},
+                       {"buy", orders, .4, "buy buy buy"}};
     button("below", {0, 0});
     for (auto& c : cases) {
         auto b = button(c.name, {0, 0});
         b->onClick.add([&] { c.act(*b); });
-        for (int clicks = 0; clicks < 3; ++clicks) {
-            press({960, 540});
-            release({960, 540});
-            c.wait();
-        }
-        EXPECT_EQ(said(), c.heard);
+        pressAt({0, c.gap, 2 * c.gap});
+        EXPECT_EQ(said(), c.heard) << c.gap;
         w.destroyNow(Ref(b->object()));
         pause();
     }
@@ -157,6 +154,64 @@ TEST_F(PointerTest, WhoPressesAgainAtOnceMeansWhatHeClicked) {
         release({x, 540});
     }
     EXPECT_EQ(said(), "less more less");
+}
+
+TEST_F(PointerTest, APressThatMeansAnEarlierClickPushesNothingInButCanDrag) {
+    auto slider = widget<Slider>("below", {0, 0}, {220, 20});
+    auto below = button("below", {0, 0}), top = button("top", {0, 0});
+    for (auto& b : {below, top}) b->onClick.add([b] { b->object()->setActive(false); });
+    click(Ref(top->object()));
+    input.pointerDown({960, 540});
+    w.runFrame(1);  // what the click has opened shows only after this frame
+    EXPECT_FALSE(ui.pointers().isPressed(*below));
+    release({960, 540});
+    EXPECT_EQ(said(), "top");
+    pause();
+    click(Ref(below->object()));
+    press({960, 540});
+    moveTo({1100, 540});
+    EXPECT_EQ(slider->value(), 1);
+    EXPECT_TRUE(ui.pointers().isPressed(*slider));
+}
+
+// The answer to an order comes after a second, and may open a message over the button.
+TEST_F(PointerTest, WhoPressesOnWhileHeWaitsIsGivenTimeToSeeTheAnswer) {
+    auto buy = button("buy", {0, 0}), ok = button("ok", {0, 0});
+    auto sign = box("sign", {0, 0}, {1920, 1080});
+    sign->add<Image>();
+    bool opens = false;
+    auto show = [&](const Ref<SceneObject>& o) { o->setActive(true); };
+    auto hide = [&](const Ref<SceneObject>& o) { o->setActive(false); };
+    ok->onClick.add([&] { hide(Ref(ok->object())); });
+    buy->onClick.add([&] {
+        ui.pointers().takeRepeats(true);
+        show(sign);
+        buy->callLater(
+            [&] {
+                hide(sign);
+                ui.pointers().takeRepeats(false);
+                if (opens) show(Ref(ok->object()));
+            },
+            1);
+    });
+    struct Case {
+        bool opens;
+        std::vector<double> presses;
+        const char* heard;
+    };
+    const Case cases[]{{true, {0, .2, 1.5}, "buy ok"},
+                       {true, {0, .5, 1, 1.5, 2, 2.5}, "buy"},
+                       {true, {0, .6, 1.2, 1.8, 2.4}, "buy"},
+                       {false, {0, .4, .8, 1.2, 1.6}, "buy buy"},
+                       {false, {0, .5, 1, 1.5}, "buy buy"}};
+    for (auto& c : cases) {
+        hide(sign);
+        hide(Ref(ok->object()));
+        opens = c.opens;
+        pressAt(c.presses);
+        EXPECT_EQ(said(), c.heard) << c.presses[1];
+        for (int frames = 0; frames < 100; ++frames) frame();
+    }
 }
 
 TEST_F(PointerTest, HiddenClippedAndLetThroughWidgetsHearNothing) {

@@ -39,7 +39,11 @@ void PointerRouter::run(Ui& ui) {
     auto& input = Input::get();
     wheeled_ = nullptr;
     notches_ = 0;
-    if (input.isMouseCaptured()) over_ = nullptr;
+    if (input.isMouseCaptured()) {
+        over_ = nullptr;
+        // Whoever still fires when it is free again means nothing that has come up under it.
+        if (input.wentDown(Key::MouseLeft)) remember(nullptr, input.pointer(), World::get().realTime());
+    }
     for (auto& event : input.events()) {
         if (event.kind == Input::Event::Wheel) {
             wheeled_ = handlerOf(ui.under(input.pointer()), Hook::PointerDragStart);

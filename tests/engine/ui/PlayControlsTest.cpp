@@ -66,6 +66,26 @@ TEST_F(PlayControlsTest, WhateverFreesTheMouseAlsoEndsTheFire) {
     }
 }
 
+TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
+    auto offer = widget<Button>("Repair", {0, 0}, {1920, 1080});
+    int pressed = 0;
+    offer->onClick.add([&] { ++pressed; });
+    offer->object()->setActive(false);
+    input.pointerMove({960, 540});
+    input.keyDown(Key::MouseLeft);
+    input.keyUp(Key::MouseLeft);
+    frame();
+    offer->object()->setActive(true);
+    for (int clicks = 0; clicks < 3; ++clicks) {
+        w.runFrame(.1);
+        click(Ref(offer->object()));
+    }
+    EXPECT_EQ(pressed, 0);
+    pause();
+    click(Ref(offer->object()));
+    EXPECT_EQ(pressed, 1);
+}
+
 TEST_F(PlayControlsTest, WhoPressesBeforeTheMouseIsCapturedFiresFromThenOn) {
     auto panel = widget<Button>("Replay", {0, 0}, {1920, 1080})->object();
     auto turn = [&](uint32_t type) {

@@ -390,6 +390,27 @@ TEST_F(SwitchboardTest, TheTopBarClosesTheNewestScreenFirst) {
     EXPECT_EQ(open(), "MainMenu PopupDailyQuest");
 }
 
+TEST_F(SwitchboardTest, ADoubleClickLeavesOneScreenAndAnswersOneMessage) {
+    auto doubleClick = [&](const char* button) {
+        pause();
+        Vec2 at = middleOf(w.findObject(button));
+        for (int clicks = 0; clicks < 2; ++clicks) {
+            press(at);
+            release(at);
+        }
+    };
+    menus->ShowMailBox(1);
+    menus->ShowSetting();
+    doubleClick("CloseBtn");
+    EXPECT_EQ(open(), "MainMenu MailBox");
+    for (auto* text : {"A", "B"}) menus->ShowPopupOk(text);
+    doubleClick("btn_Ok");
+    EXPECT_EQ(open(), "MainMenu MailBox PopupOk");
+    doubleClick("btn_Ok");
+    doubleClick("CloseBtn");
+    EXPECT_EQ(open(), "MainMenu");
+}
+
 TEST_F(SwitchboardTest, TheTopBarIsDeadAfterABattleBeginsAndLivesAgainInTheMenu) {
     auto bar = outputs<SocketO_Topbar>(*menus->E_Topbar());
     auto openSettings = [&] {

@@ -1,4 +1,5 @@
 #include "screens/menu/dialogs/C_LPopupOk.h"
+#include "engine/ui/Ui.h"
 #include "text/Casing.h"
 #include "text/ScreenTexts.h"
 
@@ -28,6 +29,7 @@ static std::string_view trimmed(std::string_view text) {
 
 void C_LPopupOk::SetContent(Text content) {
     if (content.isEmpty()) return;
+    takeRepeats();  // the same button answers the next message
     std::string_view all = content.view();
     size_t bar = all.find('|');
     if (bar == all.npos) {

@@ -6,6 +6,7 @@
 #include "config/model/api/Envelope.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
+#include "engine/ui/Ui.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/menu/main/C_LMainMenu.h"
 #include "services/StonepikeAnalytics.h"
@@ -119,7 +120,10 @@ bool C_Topbar::IsCampaignLayer() const {
     return orElse(false, [&] { return isA(SocketI->GetCurrentLayer->Call(), "E_LCampaign"); });
 }
 
-void C_Topbar::HideLayerT() { SocketO->HideLayerName->Publish(); }
+void C_Topbar::HideLayerT() {
+    takeRepeats();  // the same arrow leads out of the next screen
+    SocketO->HideLayerName->Publish();
+}
 
 // ---- on the profile, the camera moves closer
 

@@ -1,6 +1,7 @@
 #include "widgets/AccNumberItem.h"
 #include "assets/AssetsManager.h"
 #include "config/model/Account.h"
+#include "engine/ui/Ui.h"
 #include "state/Config.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
@@ -40,7 +41,10 @@ void AccNumberItem::ShowAll(const List<Ref<AccNumberItem>>& rows, const List<Ref
         row.ShowUserInfo(*accounts[i]);
         auto button = row.object()->get<Button>();
         button->onClick.removeAll();
-        button->onClick.add([select, id = accounts[i]->AccountID] { select(id); });
+        button->onClick.add([select, id = accounts[i]->AccountID] {
+            takeRepeats();  // it stays until the server has answered
+            select(id);
+        });
     }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/device/Phone.h"
 #include "engine/Log.h"
+#include "engine/ui/Ui.h"
 
 namespace engine {
 
@@ -12,6 +13,7 @@ static bool isSafe(std::string_view address) {
 
 void Phone::open(const Text& address) {
     if (!isSafe(address.view())) return Log::warning("not opened: " + address.str());
+    takeRepeats();  // or a double click on a link would open two windows
     opened = address;
     show(address.str());
 }

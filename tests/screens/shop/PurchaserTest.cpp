@@ -104,6 +104,13 @@ TEST_F(PurchaserTest, OnePurchaseIsUnderWayAtATime) {
     shop.refusal.reset();
     buy(1);
     EXPECT_EQ(mails(), 2) << "he may have changed his mind, and want two";
+
+    shop.seconds = INFINITY;
+    buy(1);
+    shop.seconds = 0;
+    world.runFrame(31);
+    buy(1);
+    EXPECT_EQ(mails(), 3) << "a store that never answers does not end all selling";
 }
 
 TEST_F(PurchaserTest, APurchaseThatTheServerDidNotHearOfComesWithTheNextStart) {

@@ -9,6 +9,7 @@
 #include "config/rules/Find.h"
 #include "config/rules/Quests.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
@@ -126,13 +127,16 @@ void C_Purchaser::BuyProductID(int id) {
     if (!product) return Refuse(PopupContent::NotPurchasing());
     if (!product->available) return;
     if (isGunInMail(*product)) return tell(SocketO->ShowPopupConfirm, PopupConfirmEnum::GoToMail);
-    if (std::exchange(isBuying_, true)) return;  // the store has not answered the last press yet
+    // The store has not answered the last press yet. One that never does must not end all selling.
+    constexpr double Patience = 30;  // seconds
+    if (world().realTime() < busyUntil_) return;
+    busyUntil_ = world().realTime() + Patience;
     store().buy(product, Config::PlayerData->AccountID);
     startFuture([product = reported(*product)] { C_ApiManager::LogIAP(product); });
 }
 
 void C_Purchaser::OnPurchaseFailed(Ref<Product> product, PurchaseFailure reason) {
-    isBuying_ = false;
+    busyUntil_ = 0;
     startFuture([product = reported(*product), reason] { C_ApiManager::LogIAP(product, int(reason)); });
     if (reason == PurchaseFailure::Cancelled) return;
     Refuse(PurchaseFailureReasonNames.nameOf(int(reason)));
@@ -148,7 +152,7 @@ bool C_Purchaser::IsStartingUp() {
 }
 
 void C_Purchaser::OnBought(Ref<Purchase> purchase) {
-    isBuying_ = false;
+    busyUntil_ = 0;
     if (!IsStartingUp()) return Deliver(purchase);
     TimeManager::AddExecuteOnMainThread([self = Ref(this), purchase] {
         if (self) self->Deliver(purchase);

@@ -41,7 +41,8 @@ private:
     void EnterIntoAccount(const Product& product, const Ref<MailRewardIAP>& mail);
     void Refuse(const Text& reason) { tell(SocketO->ShowBuyProductNotify, reason); }
 
-    bool isStarted_ = false, isReady_ = false, isBuying_ = false, isDelivering_ = false;
+    bool isStarted_ = false, isReady_ = false, isDelivering_ = false;
+    double busyUntil_ = 0;           // the store, with a purchase; real time
     std::set<std::string> overdue_;  // transactions that the server did not take at once
 };
 

@@ -95,7 +95,8 @@ void AssetsManager::ProcessAsset(const Ref<MetaFile>& meta, bool useBackupUrl) {
 Routine AssetsManager::DownloadAssetBundleAsync(Text url, Ref<MetaFile> meta) {
     auto transfer = Http::start({.address = url.str(), .seconds = 0});
     while (!transfer->isDone()) {
-        if (transfer->progress() < 1) PushKeyDownload(meta->Name, transfer->progress());
+        float part = transfer->progress();  // asked again, it may be 1, before the package is stored
+        if (part < 1) PushKeyDownload(meta->Name, part);
         co_await nextFrame();
     }
     auto& answer = transfer->answer();

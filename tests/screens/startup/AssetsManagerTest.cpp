@@ -121,7 +121,10 @@ TEST_F(PackageDownloadTest, APackageIsFetchedOnceForAllWhoWait) {
     float first = 0, second = 0;
     int stored = 0;
     assets_->DownloadCompleted->AddListener([&](auto) { ++stored; });
-    assets_->AddTurretListener(2, [&](float part) { first = part; });
+    assets_->AddTurretListener(2, [&](float part) {
+        first = part;
+        if (part == 1) EXPECT_TRUE(assets_->HaveFmTurret(2)) << "it is not stored yet";
+    });
     assets_->DownloadAssetBundleFmTurretById(2);
     assets_->AddTurretListener(5, [&](float part) { second = part; });
     assets_->DownloadAssetBundleFmTurretById(5);

@@ -72,21 +72,23 @@ std::string Play::wander(const Command& c) {
         input.pointerUp(from_);
     }
     if (elapsed() < Pause) return "the screen to answer";
+    Seen seen;
+    auto controls = seen.whatCanBePressed();
+    const bool isBack = wander_.stepsHome >= 0 && isHome(seen, controls);
+    // News that are still being fetched are there, too, and then show or go.
+    auto layers = World::get().find<game::C_LayerManager>();
+    if (isBack && layers && layers->Layers.size() > 1)
+        return layers->GetCurrentLayer()->object()->name().str() + " is still open";
     begun_ = World::get().realTime();
     begunAt_ = std::chrono::steady_clock::now();
     input.type("7");  // into the field that was pressed, if it was one
 
-    Seen seen;
-    auto controls = seen.whatCanBePressed();
     for (auto& control : controls)
         if (auto screen = screenOf(control.object); screen.starts_with("E_L")) screens_.insert(screen);
     std::erase_if(controls, [](auto& control) { return isAvoided(control.object->name().str()); });
     bool isQuitting = seen.findText(game::PopupContent::QuitGame().view());
     bool isDone = wander_.presses == int(number(c.words[0].text));
-    if (wander_.stepsHome >= 0 && isHome(seen, controls)) {
-        auto layers = World::get().find<game::C_LayerManager>();
-        if (layers && layers->Layers.size() > 1)
-            throw core::Fault(layers->GetCurrentLayer()->object()->name().str() + " is still open");
+    if (isBack) {
         if (isDone) return "";
         wander_.stepsHome = -1;
     }

@@ -111,7 +111,8 @@ Text Panel::Refusal() {
         return Format(UITextContent::RequiresLevel(), MissionTitle(*mission_, index_, kind_), level);
     if (IsRegionMissing(ModeType::RankDunecrestSolo) || IsRegionMissing(ModeType::BossDunecrest))
         return RegionRequired();
-    return PopupContent::MissionLocked();
+    // All missions before a guardian may be finished: then stars are missing.
+    return kind_ == ModeType::BossDunecrest ? LockReason() : PopupContent::MissionLocked();
 }
 
 // ---- the gates

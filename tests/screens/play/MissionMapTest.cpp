@@ -19,6 +19,7 @@
 #include "screens/play/RankedStart.h"
 #include "services/AdmobManager.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Dunecrest.h"
 #include "state/queries/Maps.h"
 #include "state/queries/Modes.h"
 #include "state/queries/Weapons.h"
@@ -224,8 +225,13 @@ TEST_F(MissionMapTest, EachGateSaysWhyItIsShut) {
               Format(UITextContent::RequiresLevel(), "THISTLE PASS 1", 6).str());
     player().AccountLevel = 30;
 
+    ConfigDataHelper::GetDunecrestBossConfigByScore(0)->MinStar = 27;
     map->leftMissionBtn->click();
     settle();
+    choose(map->NodeItem_Boss);
+    EXPECT_EQ(play(), Format(PopupContent::ui_mission_star_locked(), "AMBER FORD 6", 27).str());
+
+    choose(map->NodeItems[0]);
     account->TurretInfos.clear();
     EXPECT_EQ(play(), PopupContent::DunecrestLocked().str());
 }

@@ -102,6 +102,17 @@ TEST_F(MailboxTest, AnOpenLetterClosesTheOthersAndIsToldOnce) {
     EXPECT_EQ(told, "a b ") << "although the server refused";
 }
 
+TEST_F(MailboxTest, ADoubleClickOpensALetter) {
+    send<MailNews>(news, "a", 9);
+    open(1);
+    auto row = rowsOf(box->MailNewScrollViewRowParent)[0];
+    for (int clicks = 0; clicks < 2; ++clicks) click(Ref(row->ToggleBtn->object()));
+    EXPECT_TRUE(row->Letter->isActive());
+    pause();
+    click(Ref(row->ToggleBtn->object()));
+    EXPECT_FALSE(row->Letter->isActive());
+}
+
 TEST_F(MailboxTest, WordsOfAServerAreNoMarkup) {
     auto mail = send<MailNews>(news, "<size=1></size>", 9);
     mail->Message = "one\\ntwo <icon=coin>";

@@ -9,6 +9,7 @@
 #include "engine/thread/Future.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollPanel.h"
+#include "engine/ui/Ui.h"
 #include "framework/util/TMK_Helper.h"
 #include "framework/widgets/UiHelper.h"
 #include "state/Config.h"
@@ -74,6 +75,7 @@ void MailRow::RefreshAll(const SceneObject& list) {
 
 void MailRow::ToggleClicked() {
     if (!mail_) return;
+    takeRepeats();  // a double click opens it, and does not close it unread
     bool opens = !isOpen_;
     CloseAll(*object()->parent());
     SetOpen(opens);

@@ -7,6 +7,7 @@
 #include "config/model/api/Friends.h"
 #include "config/rules/Find.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Ui.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "screens/social/PlayerName.h"
@@ -74,8 +75,13 @@ void C_LLeaderBoard::OnComponentDestroy() {
     SocketO->Dispose();
 }
 
-void C_LLeaderBoard::Select_Map() { ListMap->setActive(!ListMap->isSelfActive()); }
-void C_LLeaderBoard::Info_M() { InfoMap->setActive(!InfoMap->isSelfActive()); }
+// The same button opens and closes: a double click only opens.
+static void toggle(SceneObject& panel) {
+    takeRepeats();
+    panel.setActive(!panel.isSelfActive());
+}
+void C_LLeaderBoard::Select_Map() { toggle(*ListMap); }
+void C_LLeaderBoard::Info_M() { toggle(*InfoMap); }
 
 // ---- asking for a board
 

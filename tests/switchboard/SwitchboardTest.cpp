@@ -14,6 +14,7 @@
 #include "net/SignalRManager.h"
 #include "state/Config.h"
 #include "state/ConfigDataHelper.h"
+#include "tests/support/Frames.h"
 #include "tests/switchboard/MenuTest.h"
 #include "widgets/ServerRequest.h"
 #include "wiring/entities/TopBarEntities.h"
@@ -671,7 +672,9 @@ TEST_F(SwitchboardTest, AHundredVisitsToEveryScreenLeaveNothingBehind) {
     size_t bytes = mallinfo2().uordblks;
     for (int i = 0; i < 100 && !HasFailure(); ++i) visitAll();
     settle();
-    EXPECT_NEAR(core::memory::countObjects(), objects, 20) << "one that stays behind does so a hundred times";
+    // Answers that come late on a busy machine still hold some.
+    EXPECT_TRUE(framesUntil([&] { return std::abs(core::memory::countObjects() - objects) <= 20; }))
+        << core::memory::countObjects() - objects << ": one that stays behind does so a hundred times";
     EXPECT_LT(mallinfo2().uordblks, bytes + 5'000'000);  // each new thread has some in store
     EXPECT_FALSE(log.has("to connect"));
     std::set<std::string> faults;

@@ -68,3 +68,20 @@ TEST_F(PromptOrders, LeaveWalletGameAndServerAlikeWhateverIsFetchedMeanwhile) {
         ASSERT_EQ(std::pair(info().Gold, info().Cash), wallet) << round;
     }
 }
+
+// As when the picture stands still for a moment, while another order needs the account at once.
+TEST_F(PromptOrders, CountOnceAlsoWhenTheAccountIsFetchedBeforeTheirScreenHears) {
+    ASSERT_TRUE(framesUntil([] { return !api::isAccountInDoubt(); }));
+    const auto gold = info().Gold;
+    askServer(screen.get(), screens.UpdateCash, 1)->then([this](auto answer) {
+        account->AddItemProcess(
+            {make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 0, 0, answer->CashReward)});
+    });
+    while (info().Gold == gold) {
+        GameLock::Release others;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(api::renewAccount());
+    EXPECT_TRUE(api::isAccountInDoubt()) << "the reward is in it, and still to come";
+    EXPECT_TRUE(framesUntil([&] { return agrees(); }));
+}

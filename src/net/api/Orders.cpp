@@ -80,7 +80,11 @@ void settleDoubts(const Action<void()>& renewRest) {
 static bool renewInTurn(const std::string& givenUp) {
     const Turn turn;
     const Errand errand(givenUp);
-    return renewOutcomes(!givenUp.empty());
+    // The screen of another order may still enter what the account holds by now.
+    const bool mayCountTwice = underWay > ownTurns;
+    const bool hasCome = renewOutcomes(!givenUp.empty());
+    if (mayCountTwice) doubtAccount();
+    return hasCome;
 }
 
 bool renewAccount() { return renewInTurn(""); }

@@ -36,14 +36,16 @@ Take a copy, with its name for COPY:
 // Debian's sqlite3 has no `.recover`. A `.dump` that meets damage ends with ROLLBACK, and leaves out accounts
 // that can be read, so these are then fetched one by one: by a search, which finds those between two damaged
 // pages, and what is still missing by going through all, which finds those left in a file that was cut off.
-// Such a file opens only with a writable schema.
+// Such a file opens only with a writable schema. Their ids come from several indexes, since each can be read
+// only up to its first damaged page.
 static constexpr std::string_view OrWhatCanBeRead =
     "\nOr take what can be read:"
     "\n  (umask 077; rm -f FILE.new; HEAD"
     "sqlite3 FILE .dump | sed 's/^ROLLBACK.*/COMMIT;/' | sqlite3 FILE.new; "
     "for way in 'WHERE id=&' 'NOT INDEXED WHERE +id=&'; do (echo 'BEGIN;'; "
-    "for f in FILE FILE.new; do "
-    "sqlite3 \"$f\" -cmd 'PRAGMA writable_schema=ON' 'SELECT quote(id) FROM player'; done | "
+    "(printf 'SELECT quote(id) FROM player INDEXED BY player%s;\\n' ByName ByFacebook Card sByStrength | "
+    "sqlite3 FILE -cmd 'PRAGMA writable_schema=ON' | sort -u; "
+    "sqlite3 FILE.new 'SELECT quote(id) FROM player') | "
     "sort | uniq -u | sed \"s/.*/SELECT * FROM player $way;/\" | "
     "sqlite3 FILE -cmd 'PRAGMA writable_schema=ON' -cmd '.mode insert player'; "
     "echo 'COMMIT;') | sqlite3 FILE.new; done) 2>/dev/null";

@@ -99,10 +99,22 @@ TEST(GameServer, DoesNotStartWithoutItsAccounts) {
         auto row = again.query("SELECT count(*) FROM player");
         return row.next() ? row.number(0) : 0;
     };
-    for (int page : {10, 40}) overwrite(4096 * page);
+    std::vector<size_t> pages;
+    {  // those of two accounts, and the first of a list of all
+        std::stringstream file;
+        file << std::ifstream(copy).rdbuf();
+        Database whole(copy);
+        for (auto row = whole.query("SELECT id FROM player ORDER BY id"); row.next();)
+            pages.push_back(file.str().find("AccountID\":\"" + row.text(0)) / 4096);
+        auto list = whole.query("SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'worldBoard'");
+        list.next();
+        pages = {pages[Accounts / 5], pages[Accounts * 4 / 5], size_t(list.number(0))};
+    }
+    for (size_t page : pages) overwrite(std::streamoff(page * 4096));
     follow("Or take what can be read");
     EXPECT_EQ(follow("Then put"), 0);
-    EXPECT_GE(accounts(), Accounts - 10) << "also of those between the two";
+    EXPECT_GE(accounts(), Accounts / 2) << "also of those between the two";
+    std::filesystem::copy_file(folder / "COPY", copy, std::filesystem::copy_options::overwrite_existing);
     std::filesystem::resize_file(copy, std::filesystem::file_size(copy) / 2);
     follow("Or take what can be read");
     EXPECT_EQ(follow("Then put"), 0);

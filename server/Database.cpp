@@ -122,10 +122,12 @@ void Database::emptyJournal() {
         handle_,
         [](void* self, sqlite3* handle, const char* name, int pages) {
             auto& isBeingEmptied = static_cast<Database*>(self)->isBeingEmptied_;
+            const int left = pages - static_cast<Database*>(self)->emptied_;
             if (pages < Full || isBeingEmptied.test_and_set()) return SQLITE_OK;
-            if (pages < FarTooFull)
+            // During a backup nothing of it can be moved. What has gathered then is still the thread's work.
+            if (pages < FarTooFull || left > Full)
                 isBeingEmptied.notify_one();
-            else {  // it begins anew only if nobody writes while it is emptied
+            else {  // it begins anew only if nobody writes while the last of it is moved
                 sqlite3_wal_checkpoint(handle, name);
                 isBeingEmptied.clear();
             }
@@ -133,12 +135,15 @@ void Database::emptyJournal() {
         },
         this);
     emptier_ = std::jthread([this](std::stop_token isOver) {
+        auto note = [](void* self, int, char** row, char**) {  // whether busy, pages, those that are moved
+            static_cast<Database*>(self)->emptied_ = std::atoi(row[2]);
+            return 0;
+        };
         sqlite3* own = nullptr;
         sqlite3_open(sqlite3_db_filename(handle_, "main"), &own);
         while (!isOver.stop_requested()) {
             isBeingEmptied_.wait(false);
-            if (!isOver.stop_requested())
-                sqlite3_exec(own, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);
+            if (!isOver.stop_requested()) sqlite3_exec(own, "PRAGMA wal_checkpoint", note, this, nullptr);
             isBeingEmptied_.clear();
         }
         sqlite3_close(own);

@@ -73,6 +73,7 @@ private:
     sqlite3* handle_ = nullptr;
     std::unordered_map<const char*, sqlite3_stmt*> statements_;
     std::atomic_flag isBeingEmptied_;
+    std::atomic<int> emptied_ = 0;  // pages of the journal that are in the file, too
     std::jthread emptier_;
 };
 

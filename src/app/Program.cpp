@@ -138,6 +138,7 @@ int Program::run() {
     game::api::mainThread = std::this_thread::get_id();
     begin();
     while (!standIns_.phone.quits && !restartsAt_ && !(play_ && play_->isOver())) {
+        wait();  // first, so that the frame gets all that has come before it
         if (screen_ && !options_.headless) {
             if (!screen_->readEvents()) break;
             fitTo(screen_->size());
@@ -148,7 +149,7 @@ int Program::run() {
             world_.addRealTime(std::chrono::duration<double>(now - std::exchange(lastFrame_, now)).count());
             continue;
         }
-        frame();
+        runFrame();
     }
     game::api::mainThread = {};
     close();
@@ -168,6 +169,10 @@ void Program::close() {
 
 void Program::frame() {
     wait();
+    runFrame();
+}
+
+void Program::runFrame() {
     auto now = Clock::now();
     double passed = std::chrono::duration<double>(now - std::exchange(lastFrame_, now)).count();
     if (options_.step > 0) passed = options_.step;

@@ -41,6 +41,7 @@ public:
 private:
     std::string firstScene() const;
     void wait();
+    void runFrame();
     void close();
     void openScreen(bool window);
     void beginWithQuality();

@@ -249,7 +249,8 @@ std::string Play::press(const Command& c) {
     if (stage_ == 0) {
         auto [at, missing] = stillTarget(c.words[0]);
         if (!missing.empty()) return missing;
-        if (Ui::current()->pointers().isRepeat(at)) return "a moment after the last press";
+        if (Ui::current()->pointers().isRepeat(at, World::get().realTime()))
+            return "a moment after the last press";
         from_ = at;
         input.pointerMove(at);
         input.pointerDown(at);

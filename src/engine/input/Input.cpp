@@ -41,7 +41,8 @@ bool Input::isMouseMoving() const {
 }
 
 void Input::pointerDown(Vec2 at, int id, PointerButton button) {
-    coming_.push_back({.kind = Event::Down, .button = button, .id = id, .at = at});
+    coming_.push_back(
+        {.kind = Event::Down, .button = button, .id = id, .at = at, .after = world().realTime()});
 }
 void Input::pointerMove(Vec2 at, int id) { coming_.push_back({.kind = Event::Move, .id = id, .at = at}); }
 void Input::pointerUp(Vec2 at, int id, PointerButton button) {

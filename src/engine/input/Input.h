@@ -86,6 +86,7 @@ public:
         Vec2 at{0};
         float notches = 0;
         std::string text = {};
+        double after = 0;  // of a pointer that went down: the real time of the last frame before that
     };
     const std::vector<Event>& events() const { return events_; }
 

@@ -55,7 +55,6 @@ void PointerRouter::run(Ui& ui) {
         if (event.kind <= Input::Event::Up && event.id == 0)
             over_ = objectOf(handlerOf(ui.under(event.at), Hook::PointerPress));
     }
-    lastRun_ = World::get().realTime();
 }
 
 PointerRouter::Held* PointerRouter::find(int id, PointerButton button) {
@@ -84,7 +83,7 @@ void PointerRouter::takeRepeats(bool isUnderWay) {
     isUnderWay_ = isUnderWay;
 }
 
-bool PointerRouter::isRepeat(Vec2 pixel) const {
+bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
     constexpr float Place = 40;  // units
     // Seconds from press to press. Who has hammered on a button that kept him waiting is slower to stop, and
     // must not confirm what then opens over it.
@@ -94,8 +93,7 @@ bool PointerRouter::isRepeat(Vec2 pixel) const {
     if (isUnderWay_) return true;
     auto there = handlerOf(ui->under(clickedAt_), Hook::PointerClick);
     bool isCovered = there != clicked_ && clicked_ && clicked_->isRunning();
-    // A press came after the last frame: so much time has passed at least.
-    return lastRun_ - lastPress_ < (isCovered && repeats_ > 1 ? Hammering : DoubleClick) &&
+    return after - lastPress_ < (isCovered && repeats_ > 1 ? Hammering : DoubleClick) &&
            (takesRepeats_ || there != clicked_);
 }
 
@@ -113,7 +111,7 @@ void PointerRouter::down(Ui& ui, const Input::Event& input) {
     held.clicks = handlerOf(widget, Hook::PointerClick);
     held.drags = handlerOf(widget, Hook::PointerDrag);
     held.time = World::get().realTime();
-    if (!held.event.isFromKey() && isRepeat(input.at)) {
+    if (!held.event.isFromKey() && isRepeat(input.at, input.after)) {
         held.clicks = nullptr;  // but it can hold and drag
         lastPress_ = held.time;
         if (isUnderWay_ || repeats_) ++repeats_;

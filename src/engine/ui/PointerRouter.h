@@ -20,7 +20,7 @@ public:
 
     // Who presses again at once in the same place means what he clicked: nothing else that has come up there
     // meanwhile is clicked, for as long as he goes on.
-    bool isRepeat(Vec2 pixel) const;  // a press there, now
+    bool isRepeat(Vec2 pixel, double after) const;  // a press there, since the frame of this real time
     // For what a click does that must not happen twice: what he clicked is not clicked again either. What
     // takes its time tells when it begins and when it is over; all presses until then mean it.
     void takeRepeats(bool isUnderWay = false);
@@ -46,7 +46,7 @@ private:
     // The last click, and the presses in its place since then.
     Ref<Component> clicked_;  // null when it is gone
     Vec2 clickedAt_{0};
-    double lastPress_ = -INFINITY, lastRun_ = 0;  // real time
+    double lastPress_ = -INFINITY;  // real time
     bool takesRepeats_ = false, isUnderWay_ = false;
     int repeats_ = 0;  // from the first while it was under way
 

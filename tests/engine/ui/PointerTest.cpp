@@ -214,6 +214,19 @@ TEST_F(PointerTest, WhoPressesOnWhileHeWaitsIsGivenTimeToSeeTheAnswer) {
     }
 }
 
+// All but the first press comes while a frame takes half a second, and waits for frames of its own.
+TEST_F(PointerTest, ADoubleClickStaysOneInALongFrame) {
+    auto below = button("below", {0, 0}), ok = button("ok", {0, 0});
+    ok->onClick.add([&] { ok->object()->setActive(false); });
+    press({960, 540});
+    input.pointerUp({960, 540});
+    input.pointerDown({960, 540});
+    input.pointerUp({960, 540});
+    w.runFrame(.5);
+    for (int frames = 0; frames < 3; ++frames) frame();
+    EXPECT_EQ(said(), "ok");
+}
+
 TEST_F(PointerTest, HiddenClippedAndLetThroughWidgetsHearNothing) {
     auto panel = box("panel", {0, 0}, {100, 100});
     panel->add<Clip>();

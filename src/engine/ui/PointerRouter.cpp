@@ -78,6 +78,8 @@ void PointerRouter::remember(const Ref<Component>& clicked, Vec2 at, double time
 
 void PointerRouter::takeRepeats(bool isUnderWay) {
     takesRepeats_ = true;
+    for (auto& held : held_)
+        if (held.clicks == clicked_) held.clicks = nullptr;  // another finger on it means the same
     // Who has pressed on until now takes a moment to see that it is over.
     if (isUnderWay_ && !isUnderWay && repeats_) lastPress_ = World::get().realTime();
     isUnderWay_ = isUnderWay;

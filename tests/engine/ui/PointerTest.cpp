@@ -227,6 +227,14 @@ TEST_F(PointerTest, ADoubleClickStaysOneInALongFrame) {
     EXPECT_EQ(said(), "ok");
 }
 
+TEST_F(PointerTest, TwoFingersOnOneButtonMeanOneDeed) {
+    auto buy = button("buy", {0, 0});
+    buy->onClick.add([&] { ui.pointers().takeRepeats(); });
+    for (int finger : {1, 2}) press({960, 540}, finger);
+    for (int finger : {1, 2}) release({960, 540}, finger);
+    EXPECT_EQ(said(), "buy");
+}
+
 TEST_F(PointerTest, HiddenClippedAndLetThroughWidgetsHearNothing) {
     auto panel = box("panel", {0, 0}, {100, 100});
     panel->add<Clip>();

@@ -52,6 +52,11 @@ void Dropdown::close() {
     if (list_) list_->setActive(false);
 }
 
+void Dropdown::onPointerClick(const PointerEvent&) {
+    takeRepeats();  // a double click opens it, and does not close it again
+    isOpen() ? close() : open();
+}
+
 // A press elsewhere closes the list.
 void Dropdown::onFrame() {
     if (!isOpen()) return;

@@ -19,7 +19,7 @@ public:
     void open();
     void close();
 
-    void onPointerClick(const PointerEvent& event) override { isOpen() ? close() : open(); }
+    void onPointerClick(const PointerEvent& event) override;
     void onFirstFrame() override { showChosen(); }
     void onFrame() override;
 

@@ -3,6 +3,7 @@
 #include "assets/AssetsManager.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
+#include "engine/ui/Ui.h"
 #include "framework/widgets/UiHelper.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
@@ -45,6 +46,7 @@ void PopupChestItem::SetUIReawards(const List<Ref<RewardItem>>& rewards) {
 }
 
 void PopupChestItem::HandleDetailBtnClicked() {
+    takeRepeats();  // a double click shows what is inside, and does not hide it again
     isModelActive = !isModelActive;
     modelObj->setActive(isModelActive);
     lockCanvasGroup->setOpacity(isModelActive ? 1 : 0);

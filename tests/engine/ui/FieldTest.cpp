@@ -87,8 +87,8 @@ TEST_F(FieldTest, ADropdownOpensOverItsNeighboursAndTellsOfAnotherChoice) {
     dropdown->setOptions({"one", "two", "three"});
     dropdown->onChange.add([&](int i) { heard += std::to_string(i); });
     EXPECT_EQ(object->find("Label")->get<Label>()->text(), "one");
-    click(object);
-    ASSERT_TRUE(dropdown->isOpen());
+    for (int clicks = 0; clicks < 2; ++clicks) click(object);
+    ASSERT_TRUE(dropdown->isOpen()) << "after a double click";
     click(object->find("List")->child(3));
     EXPECT_EQ(heard, "2");
     EXPECT_EQ(object->find("Label")->get<Label>()->text(), "three");

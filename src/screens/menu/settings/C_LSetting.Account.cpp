@@ -16,6 +16,7 @@
 #include "engine/device/Phone.h"
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
+#include "engine/ui/Ui.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/util/TMK_Helper.h"
 #include "state/Config.h"
@@ -41,6 +42,7 @@ void C_LSetting::ConnectAccount() {
     // The server is asked only once somebody looks.
     if (auto tab = ACCOUNTObject ? ACCOUNTObject->get<Toggle>() : nullptr)
         tab->onChange.add([this](bool on) {
+            takeRepeats();  // a double click opens it, and does not close it again
             if (!on) return;
             LoadAccountSetting();
             GetAccounts();

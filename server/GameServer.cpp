@@ -229,16 +229,19 @@ static void giveUp(Store& store, const Text& player, const std::string& orders, 
 static const Answer unknown{.status = 401};  // the token
 
 // A player's calls wait for each other before they wait for those of others, and leave these as much time as
-// they take: so even a large account on many lines holds nobody up for longer than one call. Without a rule
-// it asks for a token.
+// they take: so even a large account on many lines holds nobody up for longer than one call. So do those of
+// devices that have no account yet, since anybody can invent some. Without a rule it asks for a token.
 Answer GameServer::inTurn(const Rules::Rule* rule, const Request& request) {
     using Clock = std::chrono::steady_clock;
     if (!rule && !std::ranges::all_of(request.params, [](auto& parameter) { return isId(parameter.second); }))
         return {.status = 400};
     std::optional<Store::Entry> entry;
     auto* own = between([&](Store& store, auto&) {
-        if (!rule) return &turns_[request.get_param_value("deviceID")];
-        if (rule->row.renewal == api::Token::None) return &turns_[""];
+        if (!rule) {
+            const auto device = request.get_param_value("deviceID");
+            return &turns_[store.playersOf(device).empty() ? "new devices" : "device " + device];
+        }
+        if (rule->row.renewal == api::Token::None) return &turns_[rule->row.path];
         entry = store.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
         return entry ? &turns_[entry->player.str()] : nullptr;
     });

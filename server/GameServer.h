@@ -68,7 +68,7 @@ private:
         std::mutex lock;
         std::chrono::steady_clock::time_point next;
     };
-    std::map<std::string, Turn> turns_;  // by player, and by device where there is none yet
+    std::map<std::string, Turn> turns_;  // by player, by device for tokens, else by path
     Files files_;
     Ref<GameConfig> config_;
     std::function<void(Player&)> prepare_;

@@ -614,29 +614,43 @@ TEST(GameServer, NoRequestMakesAnAccountGrowWithoutEnd) {
     EXPECT_EQ(call.gold(), 4995);
 }
 
-TEST(GameServer, ALargeAccountHoldsUpOthersByOneCallAtATime) {
+TEST(GameServer, WhoeverCallsOnManyLinesHoldsUpOthersByOneCallAtATime) {
     TestServer server;
-    Caller(server).gold();
-    server->between([](Store& store, auto&) {
-        return store.database.execute("UPDATE player SET state = json_set(state, '$.News[0].Message',"
-                                      " printf('%.*c', 300000, 'x'))"),
-               0;
+    Caller large(server), other(server, "deviceID=other");
+    std::string id;  // of the other's account, which all may know
+    server->between([&](Store& store, auto&) {
+        id = store.entryOf(other.token)->player.str();
+        for (auto& token : {large.token, other.token}) store.addDevice(id, store.entryOf(token)->player);
+        store.database.execute("UPDATE player SET state = json_set(state, '$.News[0].Message',"
+                               " printf('%.*c', 300000, 'x')) WHERE id <> (SELECT player FROM device"
+                               " WHERE id = 'other')");
+        return 0;
     });
-    Caller other(server, "deviceID=other");
-    constexpr int Lines = 8;
-    std::atomic<int> answers = 0;
-    std::atomic<bool> isOver = false;
-    std::vector<std::jthread> callers;
-    for (int i = 0; i < Lines; ++i)
-        callers.emplace_back([&] {
-            for (Caller call(server); !isOver; ++answers) call.gold();
-        });
-    while (answers < Lines) std::this_thread::yield();
-    constexpr int Calls = 8;
-    const int before = answers;
-    for (int i = 0; i < Calls; ++i) other.gold();
-    EXPECT_LT(answers - before, Calls * Lines / 2);
-    isOver = true;
+    std::atomic<int> answers;
+    const std::function<void(Caller&)> ways[] = {
+        [](Caller& call) { call.gold(); },
+        [&](Caller& call) { call.enter("deviceID=invented" + std::to_string(answers)); },
+        [&](Caller& call) { call.enter("deviceID=" + id); }};
+    for (auto& ask : ways) {
+        constexpr int Lines = 16;
+        answers = 0;
+        std::atomic<bool> isOver = false;
+        std::vector<std::jthread> callers;
+        for (int i = 0; i < Lines; ++i)
+            callers.emplace_back([&] {
+                for (Caller call(server); !isOver; ++answers) ask(call);
+            });
+        while (answers < Lines) std::this_thread::yield();
+        std::array<int, 15> meanwhile;
+        for (int& answered : meanwhile) {
+            const int before = answers;
+            other.gold();
+            answered = answers - before;
+        }
+        std::ranges::sort(meanwhile);
+        EXPECT_LT(meanwhile[meanwhile.size() / 2], Lines / 3);
+        isOver = true;
+    }
 }
 
 TEST(GameServer, ALookAtTheAccountAgainWritesNothing) {

@@ -252,6 +252,26 @@ TEST_F(AttackPlanes, ACalledBomberDropsAsManyBombsAsItIsGiven) {
     }
 }
 
+// It flies five metres in a frame of a twentieth.
+TEST_F(AttackPlanes, ACalledBomberHurtsAlikeAtEveryFrameRate) {
+    auto leader = bring("Flight_Swarm")->object();
+    leader->get<PBRDroneGroup>()->setEnabled(false);  // nobody else fires
+    auto call = leader->get<CallFighterDropBomb>();
+    std::map<int, int> hurt;  // by frames a second
+    for (int frames : {20, 60, 120}) {
+        program->setStep(1. / frames);
+        damageTaken = 0;
+        for (int run = 0; run < 3; ++run) {
+            call->callLater({call, &CallFighterDropBomb::SpawmFighter}, 0.5f);
+            wait(7.5);
+        }
+        hurt[frames] = damageTaken;
+    }
+    EXPECT_GT(hurt[60], 0);
+    EXPECT_EQ(hurt[20], hurt[60]);
+    EXPECT_EQ(hurt[120], hurt[60]);
+}
+
 TEST_F(AttackPlanes, ALaserDroneThatIsMadeToMarkThePlayerFiresItsBurstAnew) {
     bring("Flight_Swarm");
     auto drone = named("Drone_Laser").at(0);

@@ -244,22 +244,26 @@ void CallFighterDropBomb::SpawmFighter() {
     startRoutine(SpawmBomb(fighter));
 }
 
+// A wait ends up to a frame late, and the fighter is fast: each bomb leaves where it was due.
 Routine CallFighterDropBomb::SpawmBomb(Ref<SceneObject> fighter) {
-    if (numberBombDrops <= 0) co_return;
-    co_await seconds(moveTime * (0.5f - distanceStartSpawmBomd / 1000));
-    auto aimAhead = [this](int index, const Ref<SceneObject>& bomb) {
-        Vec3 ahead = TUtilities::Player()->forward() * float((numberBombDrops - index) * 4);
-        bomb->get<RocketMove>()->SetAddPosTarget(euler(0, float(random().range(-30, 30)), 0) * ahead);
-    };
-    Salvo stick{.rocket = bombSource,
-                .points = {fighter},
-                .count = numberBombDrops,
-                .gap = dropBombDelay,
-                .kind = RocketKind::Bomb,
-                .speed = BombDropSpeed,
-                .facesTarget = true,
-                .launched = aimAhead};
-    co_await stick.Fire(botNet);
+    const float pace = 1000 / moveTime;
+    double due = world().exactTime() + moveTime * 0.5f - distanceStartSpawmBomd / pace;
+    for (int left = numberBombDrops; left > 0; --left, due += dropBombDelay) {
+        co_await seconds(float(due - world().exactTime()));
+        auto aimAhead = [left](int, const Ref<SceneObject>& bomb) {
+            Vec3 ahead = TUtilities::Player()->forward() * float(left * 4);
+            bomb->get<RocketMove>()->SetAddPosTarget(euler(0, float(random().range(-30, 30)), 0) * ahead);
+        };
+        const float late = float(world().exactTime() - due);
+        const Salvo bomb{.rocket = bombSource,
+                         .points = {fighter},
+                         .kind = RocketKind::Bomb,
+                         .speed = BombDropSpeed,
+                         .offset = fighter->forward() * (-pace * late),
+                         .facesTarget = true,
+                         .launched = aimAhead};
+        co_await bomb.Fire(botNet);
+    }
 }
 
 // ---- the leader

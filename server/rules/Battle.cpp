@@ -98,6 +98,7 @@ static void addToProfile(Call& call, const BattleResultRequestData& battle,
     profile.MostKill = std::max(profile.MostKill, kills);
     addTo(profile.TimePlayed, seconds);
     addTo(profile.TimePlayedLastPayment, seconds);
+    profile.LastActivity = call.now;
     if (mission && battle.ModeType == ModeType::RankDunecrestSolo) {
         float best = std::max(profile.BestTimeEnd.get(battle.BetIndex), float(seconds));
         profile.BestTimeEnd.set(battle.BetIndex, best);

@@ -830,6 +830,7 @@ TEST_F(EveryOperation, Battles) {
 }
 
 TEST_F(EveryOperation, RankedBattlesKeepTheLongestTime) {
+    wait(30);
     for (
         auto* battle :
         {R"({"ModeType":11,"BetIndex":3,"StartTimeUTC":"2026-05-04T11:00:00Z","EndTimeUTC":"2026-05-04T11:01:35Z"})",
@@ -837,6 +838,7 @@ TEST_F(EveryOperation, RankedBattlesKeepTheLongestTime) {
         C_ApiManager::BattleResult(of<BattleResultRequestData>(battle));
     EXPECT_EQ(player()->Profile->BestTimeEnd.get(3), 95);
     EXPECT_EQ(player()->Profile->TimePlayed, 95 + 60);
+    EXPECT_EQ(player()->Profile->LastActivity, now_) << "as others see it";
 }
 
 TEST_F(EveryOperation, RespawnsCostMoreEachTime) {

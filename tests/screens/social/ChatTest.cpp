@@ -1,6 +1,8 @@
 #include "config/model/Chat.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "net/SignalRManager.h"
 #include "screens/social/chat/C_LUIChat.h"
+#include "screens/social/chat/ChatElement.h"
 #include "state/ExtendedPlayerData.h"
 #include "tests/screens/social/SocialScreenTest.h"
 
@@ -31,6 +33,8 @@ protected:
         message.ChatType = ChatType::World;
         message.AccountId = message.SenderName = from;
         message.Message = words;
+        message.Timestamp =
+            (RequestResponeHandler::UtcNow().ticks() - DateTime::UnixEpoch) / TimeSpan::Second;
         hub.AddChatMessage(message, from == std::string_view("me"), true);
         pass(framesLater);
     }
@@ -80,6 +84,14 @@ TEST_F(ChatTest, FollowsWhatIsWrittenUntilAHandScrollsAway) {
     drag(900);
     comes("Good");
     EXPECT_TRUE(showsLatest()) << "he has come back to the end";
+}
+
+TEST_F(ChatTest, TellsHowLongAgoEachMessageCame) {
+    comes("Boats at the ford", "Ann", 1);
+    auto age = w.find<ChatElement>()->dateText;
+    EXPECT_EQ(age->text().view(), "0s ago");
+    for (int i = 0; i < 300; ++i) w.runFrame(0.3);
+    EXPECT_EQ(age->text().view(), "1m ago") << "also when nobody writes";
 }
 
 }

@@ -53,6 +53,12 @@ List<Ref<PlayerInfoLeaderboard>> FriendsAmong(const List<Ref<PlayerInfoLeaderboa
     return all;
 }
 
+void ChatElement::onActivated() { callRepeatedly({this, &ChatElement::ShowAge}, 1, 1); }
+
+void ChatElement::ShowAge() {
+    if (chatElementInfo) dateText->setText(TMK_Helper::TimeAgo(chatElementInfo->getTime));
+}
+
 void ChatElement::ScrollCellContent(const Ref<PlayerChatElementInfo>& entry) {
     chatElementInfo = entry;
     auto& sender = *entry->playerInfo;
@@ -63,7 +69,7 @@ void ChatElement::ScrollCellContent(const Ref<PlayerChatElementInfo>& entry) {
     backGround->setStyle(entry->left ? "theirs" : "mine");
     messageText->setUnderstandsTags(false);
     messageText->setText(entry->text);
-    dateText->setText(TMK_Helper::TimeAgo(entry->getTime));
+    ShowAge();
     for (auto& label : {nameText, messageText, dateText})
         label->setAlign(entry->left ? Align::Left : Align::Right);
     UpdateLayout();

@@ -37,6 +37,7 @@ class ChatElement : public MessageCell {
     FIELD_WITH(chatBallonHeight, 45, float);  // of the line with the sender, and of a short message
 
 public:
+    void onActivated() override;
     void onEntry(const Ref<Object>& entry, int row) override {
         ScrollCellContent(entry.as<PlayerChatElementInfo>());
     }
@@ -44,6 +45,7 @@ public:
     void ScrollCellContent(const Ref<PlayerChatElementInfo>& entry);
 
 private:
+    void ShowAge();
     void UpdateLayout();
 
     Ref<PlayerChatElementInfo> chatElementInfo;

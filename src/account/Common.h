@@ -36,9 +36,14 @@ template <class T, class F> void fetch(Response<T>& kept, F ask) {
     Response<T> answer = ask();
     if (account == C_DataManager::accounts) kept = answer;
 }
-// Asks only while nothing is kept. After no answer, or a refusal, it asks again.
+// Asks only while nothing is kept. After no answer, or a refusal, it asks again. What comes to be kept while
+// the answer is on its way is newer, and stays.
 template <class T, class F> const Response<T>& once(Response<T>& kept, F ask) {
-    if (!kept || (!isOk(kept) && !kept->Data)) fetch(kept, ask);
+    auto isMissing = [&] { return !kept || (!isOk(kept) && !kept->Data); };
+    if (!isMissing()) return kept;
+    Response<T> answer;
+    fetch(answer, ask);
+    if (isMissing()) kept = answer;
     return kept;
 }
 

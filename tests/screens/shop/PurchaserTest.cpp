@@ -155,21 +155,27 @@ TEST_F(PurchaserTest, APurchaseThatTheMailboxHoldsAlreadyIsToldOf) {
     EXPECT_EQ(mails(), 1);
 }
 
+// By a renewal of the account, or by the first screen that looks.
 TEST_F(PurchaserTest, AMailboxThatWasAskedForBeforeThePurchaseDoesNotTakeItAway) {
-    C_DataManager::GetAccountResponseData = api::call(api::GetAccount);
-    C_DataManager::GetMailPurchaseResponseData = api::call(api::GetMailPurchases);
-    bool isOnItsWay = false;
-    callRecorder = [&](const std::string& address, bool) {
-        if (address.find("GetMailPurchase") == address.npos || std::exchange(isOnItsWay, true)) return;
-        GameLock::Release others;
-        std::this_thread::sleep_for(std::chrono::milliseconds(300));
-    };
-    api::doubtAccount();
-    startFuture([this] { account->RenewIfDue(); });
-    EXPECT_TRUE(framesUntil([&] { return isOnItsWay; }));
-    buy(1);
-    EXPECT_EQ(mails(), 1);
-    callRecorder = nullptr;
+    int purchases = 0;
+    for (bool isKnown : {true, false}) {
+        open();
+        C_DataManager::GetAccountResponseData = api::call(api::GetAccount);
+        if (isKnown) C_DataManager::GetMailPurchaseResponseData = api::call(api::GetMailPurchases);
+        account->SocketI->GetMailPurchases->Register([] { return api::call(api::GetMailPurchases); });
+        bool isOnItsWay = false;
+        callRecorder = [&](const std::string& address, bool) {
+            if (address.find("GetMailPurchase") == address.npos || std::exchange(isOnItsWay, true)) return;
+            GameLock::Release others;
+            std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        };
+        if (isKnown) api::doubtAccount();
+        startFuture([&] { isKnown ? account->RenewIfDue() : void(account->GetMailPurchases()); });
+        EXPECT_TRUE(framesUntil([&] { return isOnItsWay; }));
+        buy(1);
+        EXPECT_EQ(mails(), ++purchases) << isKnown;
+        callRecorder = nullptr;
+    }
 }
 
 TEST_F(PurchaserTest, APurchaseWaitsForTheAccountThatHasPaid) {

@@ -46,12 +46,12 @@ C_DataManager::GetOtherProfile(Ref<GetOtherProfileRequestData> request) {
 
 // Chosen a second time, the favourite weapon is none any more.
 Response<Record> C_DataManager::UpdateWeaponEquipped(Ref<UpdateWeaponEquippedRequestData> request) {
-    auto response = ask(SocketI->UpdateWeaponEquipped, request);
-    if (!isOk(response) || !profile_ || !profile_->Data) return response;
+    auto answer = change([&] { return ask(SocketI->UpdateWeaponEquipped, request); });
+    if (!answer.isOk() || !profile_ || !profile_->Data) return answer;
     int& shown = profile_->Data->WeaponEquipped;
     shown = shown == request->ItemId ? 0 : request->ItemId;
     tell(SocketO->OnWeaponEquippedChanged, shown);
-    return response;
+    return answer;
 }
 
 Response<ClaimRewardsResponseData> C_DataManager::TutorialReward() {

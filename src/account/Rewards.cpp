@@ -24,9 +24,9 @@ List<Ref<RewardItem>> ConfigDataHelper::GetDailyGiftRewardByIndex(int day, int m
 // ---- adverts
 
 Response<Record> C_DataManager::AdRewardNewMap(Text adUnitId) {
-    auto response = ask(SocketI->AdRewardNewMap, adUnitId);
-    if (isOk(response) && !AccountDataNull()) --accountInfo()->NewMapAdRemain;
-    return response;
+    auto answer = change([&] { return ask(SocketI->AdRewardNewMap, adUnitId); });
+    if (answer.isOk() && !AccountDataNull()) --accountInfo()->NewMapAdRemain;
+    return answer;
 }
 
 Response<AdRewardFreeCrateResponseData> C_DataManager::AdRewardFreeCrate(Text adUnitId) {

@@ -85,3 +85,21 @@ TEST_F(PromptOrders, CountOnceAlsoWhenTheAccountIsFetchedBeforeTheirScreenHears)
     EXPECT_TRUE(api::isAccountInDoubt()) << "the reward is in it, and still to come";
     EXPECT_TRUE(framesUntil([&] { return agrees(); }));
 }
+
+// The server turns it round each time, and so does the game.
+TEST_F(PromptOrders, AFavouriteWeaponStaysChosenThoughTheProfileIsFetchedMeanwhile) {
+    screens.GetProfile->Call();
+    bool isOnItsWay = false;
+    callRecorder = [&](const std::string& address, bool) {
+        if (address.find("UpdateWeaponEquipped") == address.npos) return;
+        isOnItsWay = true;
+        GameLock::Release others;
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    };
+    auto choice = startFuture(
+        [&] { screens.UpdateWeaponEquipped->Call(of<UpdateWeaponEquippedRequestData>(R"({"ItemId":26})")); });
+    EXPECT_TRUE(framesUntil([&] { return isOnItsWay; }));
+    renew();
+    EXPECT_TRUE(framesUntil([&] { return choice->isDone(); }));
+    EXPECT_EQ(screens.GetProfile->Call()->Data->WeaponEquipped, 26);
+}

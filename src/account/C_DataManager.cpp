@@ -63,7 +63,11 @@ void C_DataManager::SocketLink() {
 #undef SERVE
 
 void C_DataManager::SocketUnlink() {
-    api::fetchAccount = &C_DataManager::RenewAccount;
+    api::fetchAccount = [] {
+        const bool hasCome = RenewAccount();
+        if (hasCome) RenewSupplies();
+        return hasCome;
+    };
     SocketO->UnRegisterHandlers();
     if (auto* hub = SignalRManager::Instance()) {
         hub->GetFriend->RemoveListener({this, &C_DataManager::OnGetFriend});
@@ -163,15 +167,15 @@ bool C_DataManager::RenewAccount() {
     isProfileNew_ |= codec::encode(info) != known;
     player().TakeStanding(*info);
     GetAccountsResponseData = nullptr;  // the device's list shows name, picture and level, too
-    RenewEnergy();
-    RenewTickets();
     return true;
 }
 
-void C_DataManager::RenewEnergy() {
+void C_DataManager::RenewSupplies() {
+    if (AccountDataNull()) return;
     if (renew(GetEnergyResponseData, api::GetEnergy)) latestHeld_.energy = RewardItem::made;
     if (GetEnergyResponseData && GetEnergyResponseData->Data)
         player().Energy = GetEnergyResponseData->Data->Amount;
+    RenewTickets();
 }
 
 void C_DataManager::RenewTickets() {
@@ -182,6 +186,7 @@ void C_DataManager::RenewTickets() {
     KeepMarks(known, isOk(GetTicketResponseData), ownedTickets());
 }
 
+// Each part as soon as it has come: the wallet must not wait for the tickets.
 bool C_DataManager::RenewAccountAndTell() {
     const int level = player().AccountLevel;
     if (!RenewAccount()) return false;
@@ -196,8 +201,11 @@ bool C_DataManager::RenewAccountAndTell() {
     tell(SocketO->OnTurretChanged, account.TurretInfos);
     tell(SocketO->OnSupporterChanged, account.SupporterInfos);
     tell(SocketO->OnBoosterChanged, account.BoosterInfos);
-    if (GetTicketResponseData) tell(SocketO->OnTicketChanged, ownedTickets());
     player().UpdateSuppoters(account.SupporterInfos);
+
+    RenewSupplies();
+    if (AccountDataNull()) return true;
+    if (GetTicketResponseData) tell(SocketO->OnTicketChanged, ownedTickets());
     UpdateSub();
     if (GetEnergyResponseData) tell(SocketO->OnEnergyChanged, GetEnergyResponseData->Data);
     return true;

@@ -276,8 +276,9 @@ public:
 private:
     // ---- what operations do to the account, and announce
     Response<game::GetAccountResponseData> fetchAccount();
-    // The account itself, energy and tickets: what orders change. They say whether the first has come.
+    // What orders change: the account itself, then energy and tickets. Says whether the first has come.
     static bool RenewAccount();
+    static void RenewSupplies();
     bool RenewAccountAndTell();
     void RenewRest(DateTime day);  // all else that is kept, after the account of that day
     static bool IsOfToday();       // all of it
@@ -298,7 +299,6 @@ private:
     static List<Ref<TicketInfo>>& ownedTickets();  // made where none are known yet
     void RenewDailyGift();
     template <class F> static void fetchEnergy(F ask);
-    static void RenewEnergy();
     static void RenewTickets();
     // Which of them are new only the game knows: those that were, and what has come to a whole list since.
     static void KeepMarks(const List<Ref<TicketInfo>>& known, bool isWhole,

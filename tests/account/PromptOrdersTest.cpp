@@ -86,6 +86,21 @@ TEST_F(PromptOrders, CountOnceAlsoWhenTheAccountIsFetchedBeforeTheirScreenHears)
     EXPECT_TRUE(framesUntil([&] { return agrees(); }));
 }
 
+// A reward that is collected meanwhile is in it already.
+TEST_F(PromptOrders, TheWalletShowsTheAccountBeforeAnythingElseHasCome) {
+    framesUntil([] { return !api::isAccountInDoubt(); });
+    press(screens.UpdateCash, 1);
+    bool isEnergyHere = false;
+    callRecorder = [&](const std::string& address, bool) {
+        isEnergyHere |= address.find("GetEnergy") != address.npos;
+    };
+    server->troubles.set("GetEnergy", {Trouble::Slow, 1000});
+    api::doubtAccount();
+    const auto cash = player()->info().Cash;
+    EXPECT_TRUE(framesUntil([&] { return wallet.second == cash; }));
+    EXPECT_FALSE(isEnergyHere);
+}
+
 // The server turns it round each time, and so does the game.
 TEST_F(PromptOrders, AFavouriteWeaponStaysChosenThoughTheProfileIsFetchedMeanwhile) {
     screens.GetProfile->Call();

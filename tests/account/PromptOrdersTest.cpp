@@ -69,21 +69,25 @@ TEST_F(PromptOrders, LeaveWalletGameAndServerAlikeWhateverIsFetchedMeanwhile) {
     }
 }
 
-// As when the picture stands still for a moment, while another order needs the account at once.
-TEST_F(PromptOrders, CountOnceAlsoWhenTheAccountIsFetchedBeforeTheirScreenHears) {
-    ASSERT_TRUE(framesUntil([] { return !api::isAccountInDoubt(); }));
-    const auto gold = info().Gold;
-    askServer(screen.get(), screens.UpdateCash, 1)->then([this](auto answer) {
-        account->AddItemProcess(
-            {make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 0, 0, answer->CashReward)});
-    });
-    while (info().Gold == gold) {
-        GameLock::Release others;
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+// As when the picture stands still for a moment, while another order fetches the account or its balances.
+TEST_F(PromptOrders, CountOnceAlsoWhenAnotherAnswerHoldsThemBeforeTheirScreenHears) {
+    const std::function<bool()> others[] = {[] { return api::renewAccount(); },
+                                            [this] { return bool(screens.GetInfoCurrency->Call()); }};
+    for (auto& other : others) {
+        ASSERT_TRUE(framesUntil([] { return !api::isAccountInDoubt(); }));
+        const auto gold = info().Gold;
+        askServer(screen.get(), screens.UpdateCash, 1)->then([this](auto answer) {
+            account->AddItemProcess(
+                {make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 0, 0, answer->CashReward)});
+        });
+        while (info().Gold == gold) {
+            GameLock::Release others;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_TRUE(other());
+        EXPECT_TRUE(api::isAccountInDoubt()) << "the reward is in it, and still to come";
+        EXPECT_TRUE(framesUntil([&] { return agrees(); }));
     }
-    EXPECT_TRUE(api::renewAccount());
-    EXPECT_TRUE(api::isAccountInDoubt()) << "the reward is in it, and still to come";
-    EXPECT_TRUE(framesUntil([&] { return agrees(); }));
 }
 
 // A reward that is collected meanwhile is in it already.

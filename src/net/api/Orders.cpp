@@ -23,7 +23,10 @@ static GameMutex& oneAtATime() {
 }
 
 Turn::Turn() : lock_(oneAtATime()) {
-    if (!ownTurns++) rewardsMade = RewardItem::made;
+    if (ownTurns++) return;
+    rewardsMade = RewardItem::made;
+    // The screen of another order may still enter what this one's answers hold by now.
+    if (underWay > 1) doubtAccount();
 }
 Turn::~Turn() { --ownTurns; }
 int64_t Turn::rewardsBefore() { return rewardsMade; }
@@ -80,11 +83,7 @@ void settleDoubts(const Action<void()>& renewRest) {
 static bool renewInTurn(const std::string& givenUp) {
     const Turn turn;
     const Errand errand(givenUp);
-    // The screen of another order may still enter what the account holds by now.
-    const bool mayCountTwice = underWay > ownTurns;
-    const bool hasCome = renewOutcomes(!givenUp.empty());
-    if (mayCountTwice) doubtAccount();
-    return hasCome;
+    return renewOutcomes(!givenUp.empty());
 }
 
 bool renewAccount() { return renewInTurn(""); }

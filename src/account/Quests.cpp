@@ -22,7 +22,7 @@ Response<GetQuestsResponseData> C_DataManager::GetMainQuest() {
     if (!ConfigDataHelper::UseQuest()) return nullptr;
     if (!isTooEarly) {
         if (mainQuests_) return mainQuests_;
-        mainQuests_ = AskMainQuest();
+        mainQuests_ = api::betweenOrders([this] { return AskMainQuest(); });
         UpdateMainQuestInGame();
     }
     if (mainQuests_) tell(SocketO->OnMainQuestChange, mainQuests_);
@@ -60,8 +60,8 @@ Response<GetQuestsResponseData> C_DataManager::GetDailyQuest() {
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
     if (!ConfigDataHelper::UseDailyQuest()) return nullptr;
-    return orElse(Response<GetQuestsResponseData>(),
-                  [&] { return once(dailyQuests_, [&] { return ask(SocketI->GetDailyQuest); }); });
+    auto today = [&] { return api::betweenOrders([&] { return ask(SocketI->GetDailyQuest); }); };
+    return orElse(Response<GetQuestsResponseData>(), [&] { return once(dailyQuests_, today); });
 }
 
 static List<Ref<QuestPlayer>> questsOf(const Response<GetQuestsResponseData>& response) {

@@ -122,3 +122,24 @@ TEST_F(PromptOrders, AFavouriteWeaponStaysChosenThoughTheProfileIsFetchedMeanwhi
     EXPECT_TRUE(framesUntil([&] { return choice->isDone(); }));
     EXPECT_EQ(screens.GetProfile->Call()->Data->WeaponEquipped, 26);
 }
+
+TEST_F(PromptOrders, CountForQuestsThatAreStillOnTheirWay) {
+    bool isOnItsWay = false;
+    callRecorder = [&](const std::string& address, bool) {
+        if (address.find("GetMainQuests") == address.npos) return;
+        isOnItsWay = true;
+        GameLock::Release others;
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    };
+    Response<GetQuestsResponseData> quests;
+    auto fetch = startFuture([&] { quests = screens.GetMainQuest->Call(); });
+    EXPECT_TRUE(framesUntil([&] { return isOnItsWay; }));
+    buyTicket();
+    EXPECT_TRUE(framesUntil([&] { return fetch->isDone(); }));
+    auto progress = [](auto& all) {
+        int sum = 0;
+        for (auto& quest : all) sum += int(quest->Progress);
+        return sum;
+    };
+    EXPECT_EQ(progress(quests->Data->Quests), progress(player()->MainQuests));
+}

@@ -125,7 +125,8 @@ void Database::emptyJournal() {
             const int left = pages - static_cast<Database*>(self)->emptied_;
             if (pages < Full || isBeingEmptied.test_and_set()) return SQLITE_OK;
             // During a backup nothing of it can be moved. What has gathered then is still the thread's work.
-            if (pages < FarTooFull || left > Full)
+            // But on a slow disk as much comes while it works, and the journal must not grow without end.
+            if (pages < FarTooFull || left > pages / 50)
                 isBeingEmptied.notify_one();
             else {  // it begins anew only if nobody writes while the last of it is moved
                 sqlite3_wal_checkpoint(handle, name);

@@ -13,7 +13,8 @@ class LostAnswers : public AccountSession {
 protected:
     LostAnswers() {
         account->OnComponentCreate();
-        renew();  // other tests have left it in doubt
+        renew();  // other tests have left it in doubt, and orders without an answer
+        api::lostOrders = std::make_shared<api::LostOrders>();
     }
     void lose(const char* operation, int answers) {
         server->troubles.set(operation, {Trouble::CutAfter, 0, 0, answers});

@@ -32,11 +32,12 @@ void BuyAmmoInfo::onCreated() {
     addButton->onClick.add([this] { Step(1); });
     subConfigButton->onClick.add([this] { Step(-BigStep()); });
     addConfigButton->onClick.add([this] { Step(BigStep()); });
-    inputField->onEnd.add([this](Text typed) {
+    inputField->onChange.add([this](Text typed) {
         int64_t rounds = 0;
         const char* end = typed.view().data() + typed.view().size();
-        AddAmmoToBuy(std::from_chars(typed.view().data(), end, rounds).ptr == end ? rounds : 0);
+        Choose(std::from_chars(typed.view().data(), end, rounds).ptr == end ? rounds : 0);
     });
+    inputField->onEnd.add([this](const Text&) { AddAmmoToBuy(amount_); });
 }
 
 void BuyAmmoInfo::HandleToggleChange(bool on) {
@@ -65,8 +66,14 @@ void BuyAmmoInfo::SetInfo(int weapon, const Ref<Ammo>& ammo, int owned, Buy buy)
 
 void BuyAmmoInfo::AddAmmoToBuy(int64_t rounds) {
     if (!ammo_) return;
-    amount_ = int(std::min<int64_t>(std::max<int64_t>(rounds, PackSize()), MostToBuy));
+    Choose(rounds);
     inputField->setText(ToText(amount_));
+}
+
+// Also while the amount is being typed: a press on a price buys what has been typed so far.
+void BuyAmmoInfo::Choose(int64_t rounds) {
+    if (!ammo_) return;
+    amount_ = int(std::min<int64_t>(std::max<int64_t>(rounds, PackSize()), MostToBuy));
     // As the server counts: a part of a pack costs its share.
     auto price = [this](int ofPack) { return int64_t(ofPack) * amount_ / PackSize(); };
     auto& pack = *ammo_->BuyInfo;

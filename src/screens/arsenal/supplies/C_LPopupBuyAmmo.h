@@ -41,6 +41,7 @@ public:
 private:
     void HandleToggleChange(bool on);
     void Step(int rounds);
+    void Choose(int64_t rounds);
     int PackSize() const;
     int BigStep() const;
 

@@ -105,6 +105,7 @@ constexpr Phrase LastLevel{"weapon_last_level", Case::AsIs};
 constexpr Phrase UpgradeFor{"weapon_upgrade_for", Case::AsIs};
 constexpr Phrase UpgradeThenWait{"weapon_upgrade_then_wait", Case::AsIs};
 constexpr Phrase BuyFor{"weapon_buy_for", Case::AsIs};
+constexpr Phrase InMailbox{"IN THE MAILBOX", Case::Converted, "IN THE MAILBOX"};
 constexpr Phrase OfferEndsIn{"weapon_offer_ends_in", Case::AsIs};
 constexpr Phrase InStock{"weapon_in_stock", Case::AsIs};
 constexpr Phrase UpgradeAll{"weapon_upgrade_all", Case::AsIs};

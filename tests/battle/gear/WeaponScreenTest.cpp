@@ -10,10 +10,13 @@
 #include "config/model/Boosters.h"
 #include "config/model/Damage.h"
 #include "config/model/Events.h"
+#include "config/model/Mail.h"
 #include "config/model/Rewards.h"
 #include "config/model/Turrets.h"
 #include "config/model/Upgrades.h"
 #include "config/model/Weapons.h"
+#include "config/model/api/Envelope.h"
+#include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "screens/arsenal/gear/GearScreen.h"
@@ -112,6 +115,22 @@ TEST_F(WeaponScreenTest, AClickOnADiscountThatHasJustEndedShowsTheFullPriceAndPa
     screen().goldButton->button->click();
     EXPECT_EQ(screen().goldButton->priceText->text(), fullPrice);
     paysTheGoldItNames(screen().goldButton);
+}
+
+TEST_F(WeaponScreenTest, AGunThatIsPaidForInTheStoreWaitsInTheMailbox) {
+    constexpr int SoldForMoney = 50;
+    enter(0);
+    open(SoldForMoney);
+    ASSERT_TRUE(sees("BUY FOR"));
+    auto mail = make<MailRewardIAP>();
+    mail->ProductID = ConfigDataHelper::GetWeaponById(SoldForMoney)->ProductID;
+    auto mails = make<HttpResponse<GetMailPurchaseResponseData>>();
+    mails->Data = make<GetMailPurchaseResponseData>();
+    mails->Data->Mails = {mail};
+    screen().SocketO->OnMailPurchasesResponseDataChange->Call(mails);
+    pass(1);
+    EXPECT_TRUE(sees("IN THE MAILBOX"));
+    EXPECT_FALSE(sees("BUY FOR"));
 }
 
 TEST_F(WeaponScreenTest, TheFullUpgradeTellsAllItsGainsAndLeavesNoStepWaiting) {

@@ -34,7 +34,9 @@ Ref<WeaponCellDto> Screen::GetWeaponItem() const {
 // The panel has put up the prices.
 void Screen::ShowPurchase() {
     if (weapon_->Lock) return;
-    offerText->setText(WeaponScreen::BuyFor());
+    // What is paid for in the store has no price any more.
+    bool isPaid = !weapon_->GoldPrice && !weapon_->CashPrice && weapon_->ProductID.isEmpty();
+    offerText->setText(isPaid ? WeaponScreen::InMailbox() : WeaponScreen::BuyFor());
     DateTime end = arsenalWeaponInfo->GetTimeEndEvent();
     if (end > RequestResponeHandler::UtcNow()) CountDown(WeaponScreen::OfferEndsIn(), end);
 }

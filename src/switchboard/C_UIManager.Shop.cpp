@@ -41,10 +41,11 @@ static const Screen offer("E_LPopupOffer", Opening, R"(
 void C_UIManager::ShowPopupOffer() { open(offer); }
 void C_UIManager::HidePopupOffer() { close(offer); }
 
-static const Screen news("E_LPopupNewFeed", Nothing, R"(
+static const Screen news("E_LPopupNewFeed", OwnWayOut, R"(
     C_LPopupNewFeed.SocketI -> UIManager.SocketI: GetAccount GetProfile
     C_LPopupNewFeed.SocketO -> UIManager.SocketO: ShowArsenalWithTab HideThis>HidePopupNewFeed
         ShowLoading>ShowLoadingListener HideLoading>HideLoadingListener
+    C_TMK_UI_Layer.SocketO -> C_LPopupNewFeed.SocketO: HideThis>OnBack
 )");
 void C_UIManager::ShowPopupNewFeed() {
     auto notice = SocketI->GetCurrentLayer->Call();

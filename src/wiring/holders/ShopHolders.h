@@ -74,6 +74,7 @@ struct SocketI_LPopupNewFeed : Holder {
 struct SocketO_LPopupNewFeed : SocketO_Layer {
     HOLDER(SocketO_LPopupNewFeed, SocketO_Layer);
     EVENTS(ShowArsenalWithTab);
+    COMMANDS(OnBack);  // as its close button
 };
 
 struct SocketI_LPromotionPackage : Holder {

@@ -21,6 +21,7 @@
 #include "screens/shop/offers/C_LPopupNewFeed.h"
 #include "screens/shop/offers/C_LPopupOffer.h"
 #include "screens/shop/offers/C_LPromotionPackage.h"
+#include "state/Config.h"
 #include "state/ConfigDataHelper.h"
 #include "tests/support/Frames.h"
 #include "tests/switchboard/MenuTest.h"
@@ -433,6 +434,18 @@ TEST_F(NewsTest, ComeSoonOrNotAtAll) {
     for (int i = 0; i < 30; ++i) w.runFrame(0.1);
     EXPECT_FALSE(open().ends_with("PopupNewFeed"));
     isServerSilent = false;
+}
+
+TEST_F(NewsTest, AreReadForTodayHoweverThePlayerLeavesThem) {
+    for (bool byKey : {false, true}) {
+        Config::SetInt("new_feed", 0);
+        openNews({30});
+        news->object()->get<Canvas>()->setEnabled(true);
+        byKey ? menus->OnAndroidBack() : news->btn_Ok->click();
+        frame();
+        EXPECT_FALSE(open().ends_with("PopupNewFeed")) << byKey;
+        EXPECT_EQ(Config::TryGetInt("new_feed", 0), DateTime::utcNow().day()) << byKey;
+    }
 }
 
 TEST_F(NewsTest, AreNeverSeenWithoutAPicture) {

@@ -27,6 +27,8 @@ class C_LPopupNewFeed : public TMK_UIComponent {
     FIELD_WITH(nextTIme, 2, float);  // seconds from one page to the next
 
 public:
+    void SocketLink() override { SocketO->OnBack->Register({this, &C_LPopupNewFeed::CancelButtonClicked}); }
+    void SocketUnlink() override { SocketO->OnBack->UnRegister(); }
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
 

@@ -18,6 +18,7 @@ public:
     template <class F> explicit Answer(F&& ask) : response_(ask()) {}
 
     bool isOk() const { return game::isOk(response_); }
+    bool isRefused() const { return response_ && !isOk(); }
     bool is(ReturnCode code) const { return response_ && response_->ReturnCode == code; }
     explicit operator bool() const { return isOk() && response_->Data; }
     T* operator->() const { return response_->Data.operator->(); }

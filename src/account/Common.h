@@ -33,7 +33,7 @@ template <class T> Ref<T> owned(List<Ref<T>> GetAccountResponseData::* list, int
 // Asks, and keeps the answer unless the player has changed accounts meanwhile.
 template <class T, class F> void fetch(Response<T>& kept, F ask) {
     int account = C_DataManager::accounts;
-    Response<T> answer = ask();
+    Response<T> answer = api::betweenOrders(ask);
     if (account == C_DataManager::accounts) kept = answer;
 }
 // Asks only while nothing is kept. After no answer, or a refusal, it asks again. What comes to be kept while
@@ -45,6 +45,10 @@ template <class T, class F> const Response<T>& once(Response<T>& kept, F ask) {
     fetch(answer, ask);
     if (isMissing()) kept = answer;
     return kept;
+}
+// The same, where a failure counts as no answer.
+template <class T, class F> Response<T> onceOrNull(Response<T>& kept, F ask) {
+    return orElse(Response<T>(), [&] { return once(kept, ask); });
 }
 
 // What a kept answer holds; both are made where there is none.

@@ -35,7 +35,9 @@ void C_DataManager::FetchFriends() {
         self->fetchesFriends_ = false;
         if (self->friendsAreStale_) self->FetchFriends();
     };
-    startFuture([self = Ref<C_DataManager>(this)] { return ask(self->SocketI->GetFriend, nullptr); })
+    startFuture([self = Ref<C_DataManager>(this)] {
+        return api::betweenOrders([&] { return ask(self->SocketI->GetFriend, nullptr); });
+    })
         ->onSuccess([self = Ref<C_DataManager>(this), goOn](Response<GetFriendResponseData> response) {
             goOn();
             if (self) self->TakeFriends(response, true);
@@ -73,27 +75,26 @@ void C_DataManager::UpdateListSearchFriend(const Player& one, const List<Player>
 }
 
 Response<AddFriendResponseData> C_DataManager::AddFriend(Ref<AddFriendRequestData> request) {
-    auto response = ask(SocketI->AddFriend, request);
-    if (response && !isOk(response)) OnGetFriend();  // the other has acted meanwhile
-    if (!isOk(response) || !response->Data) return response;
-    UpdateListFriend(response->Data->Friend, response->Data->Friends);
-    UpdateListSearchFriend(response->Data->Friend, response->Data->Friends);
-    return response;
+    auto answer = change([&] { return ask(SocketI->AddFriend, request); });
+    if (answer.isRefused()) OnGetFriend();  // the other has acted meanwhile
+    if (!answer) return answer;
+    UpdateListFriend(answer->Friend, answer->Friends);
+    UpdateListSearchFriend(answer->Friend, answer->Friends);
+    return answer;
 }
 
 Response<UnFriendResponseData> C_DataManager::UnFriend(Ref<UnFriendRequestData> request) {
-    auto response = ask(SocketI->UnFriend, request);
-    if (!isOk(response) || !friends_) return response;
+    auto answer = change([&] { return ask(SocketI->UnFriend, request); });
+    if (!answer.isOk() || !friends_) return answer;
     auto friends = playersIn(friends_);
-    auto gone = response->Data && count(response->Data->friendIds) ? response->Data->friendIds
-                                                                   : List<Text>{request->FriendID};
+    auto gone = answer && count(answer->friendIds) ? answer->friendIds : List<Text>{request->FriendID};
     removeIf(friends, [&](auto& player) { return gone.contains(player->AccountId); });
     auto found = playersIn(foundPlayers_);  // strangers again, who can be asked
     for (auto& player : found)
         if (gone.contains(player->AccountId)) player->State = FriendType::None;
     tell(SocketO->OnFriendChange, friends, nullptr, false);
     if (!found.isEmpty()) tell(SocketO->OnSearchFriendChange, found, nullptr);
-    return response;
+    return answer;
 }
 
 // ---- searching
@@ -101,7 +102,8 @@ Response<UnFriendResponseData> C_DataManager::UnFriend(Ref<UnFriendRequestData> 
 Response<SearchFriendResponseData> C_DataManager::SearchFriend(Ref<SearchFriendRequestData> request,
                                                                int tab) {
     constexpr int Everybody = 0, Accepted = 1, Requests = 2;
-    if (tab == Everybody) return foundPlayers_ = ask(SocketI->SearchFriend, request);
+    if (tab == Everybody)
+        return foundPlayers_ = api::betweenOrders([&] { return ask(SocketI->SearchFriend, request); });
     if (tab != Accepted && tab != Requests) return foundPlayers_;
     foundPlayers_ = nullptr;
     auto& found = dataOf(foundPlayers_).Friends = List<Player>::empty();

@@ -16,7 +16,7 @@ static Response<GetLeaderboardResponseData> page(Response<GetLeaderboardResponse
         last->Data = pages[score];
         return last;
     }
-    last = ask();
+    last = api::betweenOrders(ask);
     if (isOk(last) && last->Data) pages.set(score, last->Data);
     return last;
 }

@@ -43,25 +43,25 @@ static void takeQuantities(const Ref<MailReward>& mail, const Response<ClaimRewa
 }
 
 Response<Record> C_DataManager::ReadMailNews(Text mailId) {
-    auto response = ask(SocketI->ReadMailNews, mailId);
-    if (isOk(response))
+    auto answer = change([&] { return ask(SocketI->ReadMailNews, mailId); });
+    if (answer.isOk())
         mark(GetMailNewsResponseData, SocketO->OnMailNewsResponseDataChange,
              &game::GetMailNewsResponseData::Mails, mailId, &MailNews::WasOpened);
-    return response;
+    return answer;
 }
 Response<Record> C_DataManager::ReadMailRewards(Text mailId) {
-    auto response = ask(SocketI->ReadMailRewards, mailId);
-    if (isOk(response))
+    auto answer = change([&] { return ask(SocketI->ReadMailRewards, mailId); });
+    if (answer.isOk())
         mark(GetMailRewardsResponseData, SocketO->OnMailRewardsResponseDataChange,
              &GetMailRewardResponseData::Mails, mailId, &MailReward::WasRead);
-    return response;
+    return answer;
 }
 Response<Record> C_DataManager::ReadMailPurchases(Text mailId) {
-    auto response = ask(SocketI->ReadMailPurchases, mailId);
-    if (isOk(response))
+    auto answer = change([&] { return ask(SocketI->ReadMailPurchases, mailId); });
+    if (answer.isOk())
         mark(GetMailPurchaseResponseData, SocketO->OnMailPurchasesResponseDataChange,
              &game::GetMailPurchaseResponseData::Mails, mailId, &MailReward::WasRead);
-    return response;
+    return answer;
 }
 
 Response<ClaimRewardsResponseData> C_DataManager::ClaimMailRewards(Text mailId) {

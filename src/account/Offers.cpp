@@ -21,11 +21,9 @@ Response<GetEventsResponseData> C_DataManager::GetPlayerOffer() {
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
     if (offers_ || CheckTutorialMode()) return offers_;
-    return orElse(Response<GetEventsResponseData>(), [&] {
-        offers_ = ask(SocketI->GetPlayerOffer);
-        UpdateGameEvent();
-        return offers_;
-    });
+    onceOrNull(offers_, [&] { return ask(SocketI->GetPlayerOffer); });
+    UpdateGameEvent();
+    return offers_;
 }
 
 // Lists in the shop begin at their first row again when they hear of it, and the shop turns to gold when no
@@ -137,15 +135,15 @@ void C_DataManager::UpdateTryWeaponEvent(int weaponId) {
 
 Response<ClaimInviteCycleResponseData>
 C_DataManager::ClaimInviteCycle(Ref<ClaimInviteCycleRequestData> request) {
-    auto response = ask(SocketI->ClaimInviteCycle, request);
-    if (isOk(response)) tell(SocketO->OnInviteClaimedChange);
-    return response;
+    auto answer = change([&] { return ask(SocketI->ClaimInviteCycle, request); });
+    if (answer.isOk()) tell(SocketO->OnInviteClaimedChange);
+    return answer;
 }
 Response<ClaimInviteCycleResponseData>
 C_DataManager::ClaimSoloCycle(Ref<ClaimInviteCycleRequestData> request) {
-    auto response = ask(SocketI->ClaimSoloCycle, request);
-    if (isOk(response)) tell(SocketO->OnSoloClaimedChange);
-    return response;
+    auto answer = change([&] { return ask(SocketI->ClaimSoloCycle, request); });
+    if (answer.isOk()) tell(SocketO->OnSoloClaimedChange);
+    return answer;
 }
 
 }

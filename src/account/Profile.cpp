@@ -25,7 +25,7 @@ Response<GetProfileResponseData> C_DataManager::GetProfile() {
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
     if (profile_) return profile_;
-    profile_ = orElse(Response<GetProfileResponseData>(), [&] { return ask(SocketI->GetProfile); });
+    onceOrNull(profile_, [&] { return ask(SocketI->GetProfile); });
     TakeProfile();
     return profile_;
 }
@@ -55,15 +55,15 @@ Response<Record> C_DataManager::UpdateWeaponEquipped(Ref<UpdateWeaponEquippedReq
 }
 
 Response<ClaimRewardsResponseData> C_DataManager::TutorialReward() {
-    auto response = ask(SocketI->TutorialReward);
-    if (isOk(response)) player().TutStep = 2;
-    return response;
+    auto answer = change([&] { return ask(SocketI->TutorialReward); });
+    if (answer.isOk()) player().TutStep = 2;
+    return answer;
 }
 
 Response<Record> C_DataManager::UpdateRemoveAd() {
-    auto response = ask(SocketI->UpdateRemoveAd);
-    if (isOk(response) && profile_ && profile_->Data) profile_->Data->ShowAd = true;
-    return response;
+    auto answer = change([&] { return ask(SocketI->UpdateRemoveAd); });
+    if (answer.isOk() && profile_ && profile_->Data) profile_->Data->ShowAd = true;
+    return answer;
 }
 
 void C_DataManager::UpdateLastTimePaymentAsync() {
@@ -77,13 +77,13 @@ void C_DataManager::UpdateLastTimePaymentAsync() {
 }
 
 Response<Record> C_DataManager::UpdateProcessAccount(Ref<UpdateProcessAccountRequestData> request) {
-    auto response = ask(SocketI->UpdateProcessAccount, request);
+    auto answer = change([&] { return ask(SocketI->UpdateProcessAccount, request); });
     auto* info = accountInfo();
-    if (!isOk(response) || !info) return response;
+    if (!answer.isOk() || !info) return answer;
     info->DunecrestScore = player().CurrentDunecrestScore = player().DunecrestScore = 0;
     info->Progress = nullptr;
     tell(SocketO->OnAccountLevelChange);
-    return response;
+    return answer;
 }
 
 // ---- name and region
@@ -97,11 +97,11 @@ static Ref<UserInfo> summary(const AccountInfo& account) {
 }
 
 Response<Record> C_DataManager::UpdateNickNameAndRegion(Text name, Text region, int avatarId) {
-    auto response = ask(SocketI->UpdateNickNameAndRegion, name, region, avatarId);
-    if (!isOk(response)) return response;
+    auto answer = change([&] { return ask(SocketI->UpdateNickNameAndRegion, name, region, avatarId); });
+    if (!answer.isOk()) return answer;
     player().UpdateNameAndReion(name, region, -1, -1);
     GetAccountsResponseData = nullptr;  // the device's list shows the name, too
-    return response;
+    return answer;
 }
 
 Response<Record>
@@ -169,7 +169,7 @@ void C_DataManager::UpdatePlayerInfo() {
 
 Response<UpdateCountryResponseData> C_DataManager::UpdateRegion() {
     if (CheckTutorialMode()) return nullptr;
-    auto response = ask(SocketI->UpdateRegion);
+    auto response = ask(SocketI->UpdateRegion);  // no order waits for the service that tells the country
     auto* info = accountInfo();
     if (!isOk(response) || !response->Data || !info) return response;
     info->Region = response->Data->Name;
@@ -207,9 +207,9 @@ void C_DataManager::UpdateFBID(Text id) {
 
 Response<LinkDeviceToSocialResponseData> C_DataManager::LinkDeviceToSocial(Text socialID, Text email,
                                                                            ConnectSocialType type) {
-    auto response = ask(SocketI->LinkDeviceToSocial, socialID, email, type);
-    if (isOk(response)) LinkSocialSuccess(type, socialID);
-    return response;
+    auto answer = change([&] { return ask(SocketI->LinkDeviceToSocial, socialID, email, type); });
+    if (answer.isOk()) LinkSocialSuccess(type, socialID);
+    return answer;
 }
 
 void C_DataManager::LinkSocialSuccess(ConnectSocialType type, Text socialID) {

@@ -22,7 +22,7 @@ Response<GetQuestsResponseData> C_DataManager::GetMainQuest() {
     if (!ConfigDataHelper::UseQuest()) return nullptr;
     if (!isTooEarly) {
         if (mainQuests_) return mainQuests_;
-        mainQuests_ = api::betweenOrders([this] { return AskMainQuest(); });
+        once(mainQuests_, [this] { return AskMainQuest(); });
         UpdateMainQuestInGame();
     }
     if (mainQuests_) tell(SocketO->OnMainQuestChange, mainQuests_);
@@ -60,8 +60,7 @@ Response<GetQuestsResponseData> C_DataManager::GetDailyQuest() {
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
     if (!ConfigDataHelper::UseDailyQuest()) return nullptr;
-    auto today = [&] { return api::betweenOrders([&] { return ask(SocketI->GetDailyQuest); }); };
-    return orElse(Response<GetQuestsResponseData>(), [&] { return once(dailyQuests_, today); });
+    return onceOrNull(dailyQuests_, [&] { return ask(SocketI->GetDailyQuest); });
 }
 
 static List<Ref<QuestPlayer>> questsOf(const Response<GetQuestsResponseData>& response) {
@@ -140,11 +139,11 @@ Response<ClaimQuestResponseData> C_DataManager::ClaimBigQuest(Ref<ClaimQuestRequ
 }
 
 Response<Record> C_DataManager::UnlockDailyQuest(Ref<UnlockDailyQuestRequestData> request) {
-    auto response = ask(SocketI->UnlockDailyQuest, request);
+    auto answer = change([&] { return ask(SocketI->UnlockDailyQuest, request); });
     auto unlock = [](auto& quests, int i) { quests[i]->Locked = false; };
-    if (isOk(response) && eachNamed(dailyQuests_, *request, unlock))
+    if (answer.isOk() && eachNamed(dailyQuests_, *request, unlock))
         tell(SocketO->OnDailyQuestChange, dailyQuests_);
-    return response;
+    return answer;
 }
 
 Response<ChangeDailyQuestResponseData>

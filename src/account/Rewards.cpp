@@ -52,7 +52,7 @@ Response<ClaimRewardsResponseData> C_DataManager::AdRewardFreeGold(Text adUnitId
 }
 
 Response<ClaimRewardsResponseData> C_DataManager::AdRewardEndGame(Text adUnitId) {
-    return ask(SocketI->AdRewardEndGame, adUnitId);
+    return change([&] { return ask(SocketI->AdRewardEndGame, adUnitId); });
 }
 
 // ---- levels

@@ -135,7 +135,7 @@ template <class M> static void takeBoughtEnergy(int amount, const Ref<M>& messag
 }
 
 template <class F> void C_DataManager::fetchEnergy(F ask) {
-    fetch(GetEnergyResponseData, [&] { return api::betweenOrders(ask); });
+    fetch(GetEnergyResponseData, ask);
     latestHeld_.energy = RewardItem::made;
 }
 Response<GetEnergyResponseData> C_DataManager::GetEnergy(bool forceCall) {
@@ -181,9 +181,7 @@ Response<BuyEnergyResponseData> C_DataManager::StaticBuyEnergy(Ref<BuyEnergyRequ
 Response<GetDailyGiftResponseData> C_DataManager::GetDailyGift() {
     if (CheckTutorialMode()) return GetDailyGiftResponseData;
     if (!IsOfToday()) RenewDailyGift();
-    auto today = [&] { return api::betweenOrders([&] { return ask(SocketI->GetDailyGift); }); };
-    auto gift = orElse(Response<game::GetDailyGiftResponseData>(),
-                       [&] { return once(GetDailyGiftResponseData, today); });
+    auto gift = onceOrNull(GetDailyGiftResponseData, [&] { return ask(SocketI->GetDailyGift); });
     if (!gift || !gift->Data) api::doubtAccount();  // whoever asked in vain is told when it has come
     return gift;
 }
@@ -212,8 +210,7 @@ Response<GetChestResponseData> C_DataManager::GetChest() {
     if (CheckTutorialMode()) return GetChestResponseData;
     static GameMutex oneRequest;
     std::lock_guard turn(oneRequest);
-    return orElse(Response<game::GetChestResponseData>(),
-                  [&] { return once(GetChestResponseData, [&] { return ask(SocketI->GetChest); }); });
+    return onceOrNull(GetChestResponseData, [&] { return ask(SocketI->GetChest); });
 }
 
 static List<Ref<ChestItemResponse>> heldChests() {

@@ -26,6 +26,19 @@ protected:
     void buyTicket() {
         press(screens.BuyTicket, of<BuyTicketRequestData>(R"({"TicketID":1,"Amount":1,"CashBy":true})"));
     }
+    // Does something else while the server's answer to that operation is on its way.
+    template <class F, class G> void meanwhile(const char* operation, F ask, G doElse) {
+        callRecorder = [=, this](const std::string& address, bool) {
+            if (address.find(operation) == address.npos) return;
+            isOnItsWay = true;
+            GameLock::Release others;
+            std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        };
+        auto answer = startFuture(ask);
+        EXPECT_TRUE(framesUntil([&] { return isOnItsWay; }));
+        doElse();
+        EXPECT_TRUE(framesUntil([&] { return answer->isDone(); }));
+    }
     void pass(int milliseconds) {
         auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(milliseconds);
         framesUntil([&] { return std::chrono::steady_clock::now() > end; });
@@ -33,6 +46,7 @@ protected:
 
     Ref<Component> screen = world.create("Screen")->add<E_TMK_UI_Layer>();
     std::pair<int64_t, int64_t> wallet;
+    bool isOnItsWay = false;
 };
 
 TEST_F(PromptOrders, WaitForNothingButThemselves) {
@@ -108,38 +122,40 @@ TEST_F(PromptOrders, TheWalletShowsTheAccountBeforeAnythingElseHasCome) {
 // The server turns it round each time, and so does the game.
 TEST_F(PromptOrders, AFavouriteWeaponStaysChosenThoughTheProfileIsFetchedMeanwhile) {
     screens.GetProfile->Call();
-    bool isOnItsWay = false;
-    callRecorder = [&](const std::string& address, bool) {
-        if (address.find("UpdateWeaponEquipped") == address.npos) return;
-        isOnItsWay = true;
-        GameLock::Release others;
-        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    auto choose = [&] {
+        screens.UpdateWeaponEquipped->Call(of<UpdateWeaponEquippedRequestData>(R"({"ItemId":26})"));
     };
-    auto choice = startFuture(
-        [&] { screens.UpdateWeaponEquipped->Call(of<UpdateWeaponEquippedRequestData>(R"({"ItemId":26})")); });
-    EXPECT_TRUE(framesUntil([&] { return isOnItsWay; }));
-    renew();
-    EXPECT_TRUE(framesUntil([&] { return choice->isDone(); }));
+    meanwhile("UpdateWeaponEquipped", choose, [&] { renew(); });
     EXPECT_EQ(screens.GetProfile->Call()->Data->WeaponEquipped, 26);
 }
 
 TEST_F(PromptOrders, CountForQuestsThatAreStillOnTheirWay) {
-    bool isOnItsWay = false;
-    callRecorder = [&](const std::string& address, bool) {
-        if (address.find("GetMainQuests") == address.npos) return;
-        isOnItsWay = true;
-        GameLock::Release others;
-        std::this_thread::sleep_for(std::chrono::milliseconds(200));
-    };
     Response<GetQuestsResponseData> quests;
-    auto fetch = startFuture([&] { quests = screens.GetMainQuest->Call(); });
-    EXPECT_TRUE(framesUntil([&] { return isOnItsWay; }));
-    buyTicket();
-    EXPECT_TRUE(framesUntil([&] { return fetch->isDone(); }));
+    meanwhile("GetMainQuests", [&] { quests = screens.GetMainQuest->Call(); }, [&] { buyTicket(); });
     auto progress = [](auto& all) {
         int sum = 0;
         for (auto& quest : all) sum += int(quest->Progress);
         return sum;
     };
     EXPECT_EQ(progress(quests->Data->Quests), progress(player()->MainQuests));
+}
+
+TEST_F(PromptOrders, ALetterStaysReadThoughTheMailboxIsFetchedMeanwhile) {
+    auto held = player();
+    held->News = {of<MailNews>(R"({"MailObjectID":"n1"})")};
+    server->between([&](server::Store& store, auto&) { store.save(held); });
+    screens.GetMailNews->Call();
+    meanwhile("GetMailNews", [&] { renew(); }, [&] { screens.ReadMailNews->Call("n1"); });
+    EXPECT_TRUE(screens.GetMailNews->Call()->Data->Mails[0]->WasOpened);
+}
+
+TEST_F(PromptOrders, AFriendIsInTheListThatWasOnItsWayWhenHeWasAdded) {
+    Caller neighbour(server, "deviceID=neighbour");
+    auto request = make<AddFriendRequestData>();
+    request->FriendID =
+        server->between([&](server::Store& store, auto&) { return store.entryOf(neighbour.token)->player; });
+    request->State = FriendType::Pending;
+    auto friends = [&] { return screens.GetFriend->Call(nullptr)->Data->Friends; };
+    meanwhile("GetFriend", friends, [&] { screens.AddFriend->Call(request); });
+    EXPECT_EQ(friends().size(), 1);
 }

@@ -107,7 +107,7 @@ Database::Database(const std::string& file) {
     closeToOthers(file);
     try {
         prepareFile();
-        emptyJournal();
+        startEmptyingJournal();
     } catch (...) {
         close();
         throw;
@@ -116,7 +116,7 @@ Database::Database(const std::string& file) {
 
 // Of its own accord SQLite moves the journal's pages into the file with one commit of many. Whoever calls
 // then waits for the disk, and everybody else for him. So another thread does it.
-void Database::emptyJournal() {
+void Database::startEmptyingJournal() {
     constexpr int Full = 1000, FarTooFull = 50'000;  // pages of 4 KB
     sqlite3_wal_hook(
         handle_,

@@ -61,7 +61,7 @@ public:
 
 private:
     void prepareFile();
-    void emptyJournal();
+    void startEmptyingJournal();
     void close();
     sqlite3_stmt* prepare(const char* sql);
     static void bind(sqlite3_stmt* statement, int index, std::string_view value);

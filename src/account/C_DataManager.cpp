@@ -51,7 +51,7 @@ void C_DataManager::SocketLink() {
     CORE_EACH(SERVE, SERVER_OPERATIONS, GetMainQuest, SearchFriend, FindAnonymous, SpinLeaderBoard, GetEnergy)
     CORE_EACH(SERVE, ClearAccountData, UpdateFBID, LinkSocialSuccess, AddItemProcess, GetPlayerInfo,
               GetGoldEvents, GetWeaponEvents, GetSpecialEvents, GetTryWeaponEvents)
-    api::fetchAccount = {this, &C_DataManager::RenewAccountAndTell};
+    api::onRenewAccount = {this, &C_DataManager::RenewWhatOrdersChange};
 
     if (auto* hub = SignalRManager::Instance()) {
         hub->GetFriend->AddListener({this, &C_DataManager::OnGetFriend});
@@ -63,8 +63,8 @@ void C_DataManager::SocketLink() {
 #undef SERVE
 
 void C_DataManager::SocketUnlink() {
-    api::fetchAccount = [] {
-        const bool hasCome = RenewAccount();
+    api::onRenewAccount = [] {
+        const bool hasCome = RenewAccountData();
         if (hasCome) RenewSupplies();
         return hasCome;
     };
@@ -110,7 +110,7 @@ static void addBorder(AccountInfo& info) {
 }
 
 // Battles that an earlier game could not report any more change the account that has just come.
-Response<GetAccountResponseData> C_DataManager::fetchAccount() {
+Response<GetAccountResponseData> C_DataManager::AskAccount() {
     auto answer = ask(SocketI->GetAccount);
     auto info = answer && answer->Data ? answer->Data->AccountInfo : nullptr;
     return info && BattleReports::SendLeftOver(info->AccountID) ? ask(SocketI->GetAccount) : answer;
@@ -120,7 +120,7 @@ Response<GetAccountResponseData> C_DataManager::fetchAccount() {
 Response<GetAccountResponseData> C_DataManager::GetAccount() {
     if (GetAccountResponseData) return GetAccountResponseData;
     int account = accounts;
-    auto answer = change([&] { return GetAccountResponseData ? GetAccountResponseData : fetchAccount(); });
+    auto answer = change([&] { return GetAccountResponseData ? GetAccountResponseData : AskAccount(); });
     Response<game::GetAccountResponseData> response = answer;
     bool isNew = !GetAccountResponseData && account == accounts;
     if (!isNew || !response || !response->Data || !response->Data->AccountInfo) return response;
@@ -141,18 +141,18 @@ bool C_DataManager::IsOfToday() { return accountDay == today(); }
 
 // What was never fetched is asked for when somebody looks at it. Says whether it has come.
 template <class T>
-bool C_DataManager::renew(const Response<T>& kept, const api::Operation<void, T>& operation) {
+bool C_DataManager::FetchAnew(const Response<T>& kept, const api::Operation<void, T>& operation) {
     if (!kept || !kept->Data) return false;
     auto data = kept->Data;  // screens hold this record
-    auto answer = renewed<T>([&] { return api::call(operation); });
+    auto answer = AskAgain<T>([&] { return api::call(operation); });
     if (answer) *data = *answer->Data;
     return bool(answer);
 }
 
-bool C_DataManager::RenewAccount() {
+bool C_DataManager::RenewAccountData() {
     if (AccountDataNull()) return true;
     const int account = accounts;
-    auto answer = renewed<game::GetAccountResponseData>([] { return api::call(api::GetAccount); });
+    auto answer = AskAgain<game::GetAccountResponseData>([] { return api::call(api::GetAccount); });
     if (account != accounts) return true;
     if (!answer || !answer->Data->AccountInfo) return false;
     accountDay = DateTime();  // the open menu fetches the rest, or the next one
@@ -172,7 +172,7 @@ bool C_DataManager::RenewAccount() {
 
 void C_DataManager::RenewSupplies() {
     if (AccountDataNull()) return;
-    if (renew(GetEnergyResponseData, api::GetEnergy)) latestHeld_.energy = RewardItem::made;
+    if (FetchAnew(GetEnergyResponseData, api::GetEnergy)) latestHeld_.energy = RewardItem::made;
     if (GetEnergyResponseData && GetEnergyResponseData->Data)
         player().Energy = GetEnergyResponseData->Data->Amount;
     RenewTickets();
@@ -181,15 +181,15 @@ void C_DataManager::RenewSupplies() {
 void C_DataManager::RenewTickets() {
     if (!GetTicketResponseData) return;
     auto known = ownedTickets();
-    if (!renew(GetTicketResponseData, api::GetTicket)) return;
+    if (!FetchAnew(GetTicketResponseData, api::GetTicket)) return;
     latestHeld_.tickets = RewardItem::made;
     KeepMarks(known, isOk(GetTicketResponseData), ownedTickets());
 }
 
 // Each part as soon as it has come: the wallet must not wait for the tickets.
-bool C_DataManager::RenewAccountAndTell() {
+bool C_DataManager::RenewWhatOrdersChange() {
     const int level = player().AccountLevel;
-    if (!RenewAccount()) return false;
+    if (!RenewAccountData()) return false;
     if (AccountDataNull()) return true;
     auto& account = *GetAccountData();
     UpdatePlayerInfo();
@@ -221,7 +221,7 @@ template <class T, class M>
 void C_DataManager::renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation,
                                  const Ref<M>& message) {
     auto held = lettersIn(kept);
-    renew(kept, operation);
+    FetchAnew(kept, operation);
     bool isMore = false;
     for (auto& letter : lettersIn(kept)) {
         auto old = find(held, &MailNews::MailObjectID, letter->MailObjectID);
@@ -234,7 +234,7 @@ void C_DataManager::renewLetters(const Response<T>& kept, const api::Operation<v
 }
 
 void C_DataManager::RenewDailyGift() {
-    renew(GetDailyGiftResponseData, api::GetDailyGift);
+    FetchAnew(GetDailyGiftResponseData, api::GetDailyGift);
     claimedGift_ = nullptr;
 }
 
@@ -243,7 +243,7 @@ void C_DataManager::RenewRest(DateTime day) {
     RenewDailyGift();
     accountDay = day;
     if (auto gift = GetDailyGift(); gift && gift->Data) tell(SocketO->OnDailyGiftChanged, gift->Data);
-    renew(GetChestResponseData, api::GetChest);
+    FetchAnew(GetChestResponseData, api::GetChest);
     renewLetters(GetMailNewsResponseData, api::GetMailNews, SocketO->OnMailNewsResponseDataChange);
     renewLetters(GetMailRewardsResponseData, api::GetMailRewards, SocketO->OnMailRewardsResponseDataChange);
     renewLetters(GetMailPurchaseResponseData, api::GetMailPurchases,
@@ -251,7 +251,7 @@ void C_DataManager::RenewRest(DateTime day) {
     RenewMainQuests();
     RenewDailyQuests();
     RenewFriends();
-    renew(profile_, api::GetProfile);
+    FetchAnew(profile_, api::GetProfile);
     TakeProfile();
     worldPages_ = Pages::empty();
     countryPages_ = Pages::empty();

@@ -275,11 +275,11 @@ public:
 
 private:
     // ---- what operations do to the account, and announce
-    Response<game::GetAccountResponseData> fetchAccount();
+    Response<game::GetAccountResponseData> AskAccount();
     // What orders change: the account itself, then energy and tickets. Says whether the first has come.
-    static bool RenewAccount();
+    static bool RenewAccountData();
     static void RenewSupplies();
-    bool RenewAccountAndTell();
+    bool RenewWhatOrdersChange();
     void RenewRest(DateTime day);  // all else that is kept, after the account of that day
     static bool IsOfToday();       // all of it
     void fillPlayer(const game::GetAccountResponseData& account);
@@ -314,12 +314,13 @@ private:
     void RenewFriends();
     // After a notice of the hub, screens mark that there is something new.
     void TakeFriends(const Response<GetFriendResponseData>& response, bool isNoticed);
-    template <class T> static bool renew(const Response<T>& kept, const api::Operation<void, T>& operation);
+    template <class T>
+    static bool FetchAnew(const Response<T>& kept, const api::Operation<void, T>& operation);
     template <class T, class M>
     void renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation,
                       const Ref<M>& message);
     // What is known is asked for anew. Null without an answer: the old stays, and is asked for again.
-    template <class T, class F> static Response<T> renewed(F ask) {
+    template <class T, class F> static Response<T> AskAgain(F ask) {
         auto answer = orElse(Response<T>(), [&] { return api::betweenOrders(ask); });
         if (isOk(answer) && answer->Data) return answer;
         api::doubtAccount();

@@ -55,7 +55,7 @@ void C_DataManager::TakeFriends(const Response<GetFriendResponseData>& response,
 
 void C_DataManager::RenewFriends() {
     if (friends_)
-        TakeFriends(renewed<GetFriendResponseData>([&] { return ask(SocketI->GetFriend, nullptr); }), false);
+        TakeFriends(AskAgain<GetFriendResponseData>([&] { return ask(SocketI->GetFriend, nullptr); }), false);
 }
 
 // Of several players the list changes as a whole, of one it is named. Nothing is kept before the list was

@@ -30,7 +30,7 @@ Response<GetEventsResponseData> C_DataManager::GetPlayerOffer() {
 // packs are left: so it is told of changes only.
 void C_DataManager::RenewOffers() {
     if (!offers_) return;
-    auto newer = renewed<GetEventsResponseData>([&] { return ask(SocketI->GetPlayerOffer); });
+    auto newer = AskAgain<GetEventsResponseData>([&] { return ask(SocketI->GetPlayerOffer); });
     if (!newer) return;
     const std::tuple known(goldEvents_, weaponEvents_, specialEvents_);
     offers_ = newer;

@@ -35,7 +35,7 @@ Response<GetQuestsResponseData> C_DataManager::AskMainQuest() {
 // The server has others, or counts what the game does not see. A screen may be showing those that are known.
 void C_DataManager::RenewMainQuests() {
     if (!mainQuests_) return;
-    auto newer = renewed<GetQuestsResponseData>([&] { return AskMainQuest(); });
+    auto newer = AskAgain<GetQuestsResponseData>([&] { return AskMainQuest(); });
     if (!newer) return;
     dataOf(mainQuests_) = *newer->Data;
     tell(SocketO->OnMainQuestChange, mainQuests_);
@@ -50,7 +50,7 @@ void C_DataManager::RenewMainQuestsSoon() {
 
 void C_DataManager::RenewDailyQuests() {
     if (!dailyQuests_) return;
-    auto newer = renewed<GetQuestsResponseData>([&] { return ask(SocketI->GetDailyQuest); });
+    auto newer = AskAgain<GetQuestsResponseData>([&] { return ask(SocketI->GetDailyQuest); });
     if (!newer) return;
     dailyQuests_ = newer;
     tell(SocketO->OnDailyQuestChange, dailyQuests_);
@@ -70,13 +70,13 @@ static List<Ref<QuestPlayer>> questsOf(const Response<GetQuestsResponseData>& re
 // ---- progress
 
 void C_DataManager::UpdateMainQuest(const std::vector<QuestStep>& steps) {
-    bool changed = false, today = false;
+    bool hasMainChanged = false, hasDailyChanged = false;
     for (auto& step : steps) {
-        changed |= advanceQuests(config(), QuestBook::Main, questsOf(mainQuests_), step);
-        today |= advanceQuests(config(), QuestBook::Daily, questsOf(dailyQuests_), step);
+        hasMainChanged |= advanceQuests(config(), QuestBook::Main, questsOf(mainQuests_), step);
+        hasDailyChanged |= advanceQuests(config(), QuestBook::Daily, questsOf(dailyQuests_), step);
     }
-    if (today) tell(SocketO->OnDailyQuestChange, dailyQuests_);
-    if (!changed) return;
+    if (hasDailyChanged) tell(SocketO->OnDailyQuestChange, dailyQuests_);
+    if (!hasMainChanged) return;
     tell(SocketO->OnMainQuestChange, mainQuests_);
     UpdateMainQuestInGame();
 }

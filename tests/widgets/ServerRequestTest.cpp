@@ -89,14 +89,14 @@ TEST_F(ServerRequestTest, ARefusalThatNobodyExpectsFetchesTheAccount) {
 
 // What has become of it is in the account, which comes before the player can order again.
 TEST_F(ServerRequestTest, AnAnswerThatLacksItsDataIsNoSuccess) {
-    api::fetchAccount = [this] { return happened += " account", true; };
+    api::onRenewAccount = [this] { return happened += " account", true; };
     auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
     askServer(screen.get(), code<ClaimRewardsResponseData>(ReturnCode::OK))->then(Action<void()>([this] {
         happened += " bought";
     }));
     EXPECT_TRUE(framesUntil([] { return !engine::FutureBase::isBusy(); }));
     EXPECT_EQ(happened, "busy account free");
-    api::fetchAccount = nullptr;
+    api::onRenewAccount = nullptr;
 }
 
 TEST_F(ServerRequestTest, AScreenThatHasClosedOnlyEndsTheWait) {

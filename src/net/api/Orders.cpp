@@ -4,7 +4,7 @@
 #include "net/api/ServerCall.h"
 #include <random>
 
-game::Action<bool()> game::api::fetchAccount;
+game::Action<bool()> game::api::onRenewAccount;
 
 namespace game::api {
 
@@ -63,7 +63,7 @@ bool isAccountInDoubt() { return doubts > settledDoubts || (latestLoss.ticks() &
 static bool renewOutcomes(bool areGivenUp) {
     const bool areDecided = !isRecent(latestLoss);
     const int known = doubts;
-    if (fetchAccount && !orElse(false, fetchAccount)) {
+    if (onRenewAccount && !orElse(false, onRenewAccount)) {
         doubtAccount();
         return false;
     }

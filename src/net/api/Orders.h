@@ -53,11 +53,11 @@ void doubtAccount();
 // Until all of it has come; also from a minute after a change got no answer. By then the server has carried
 // it out, or never will.
 bool isAccountInDoubt();
-// How the menu does so: first what orders change, by fetchAccount, then the rest.
+// How the menu does so: first what orders change, by onRenewAccount, then the rest.
 void settleDoubts(const Action<void()>& renewRest);
 // Fetches the former at once, for an order that cannot go on without it. Says whether the account has come.
 bool renewAccount();
-extern Action<bool()> fetchAccount;  // the account cache sets it, and lets the rest follow in the background
+extern Action<bool()> onRenewAccount;  // how the account cache does it
 
 // ---- orders that got no answer
 

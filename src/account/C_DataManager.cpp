@@ -126,7 +126,7 @@ Response<GetAccountResponseData> C_DataManager::GetAccount() {
     if (!isNew || !response || !response->Data || !response->Data->AccountInfo) return response;
     GetAccountResponseData = response;
     latestHeld_.account = RewardItem::made;
-    fillPlayer(*response->Data);
+    FillPlayer(*response->Data);
     return response;
 }
 
@@ -193,7 +193,7 @@ bool C_DataManager::RenewWhatOrdersChange() {
     if (AccountDataNull()) return true;
     auto& account = *GetAccountData();
     UpdatePlayerInfo();
-    announceBalances();
+    AnnounceBalances();
     tell(SocketO->OnExpChanged, account.AccountInfo->Exp);
     if (player().AccountLevel != level) tell(SocketO->OnAccountLevelChange);
     tell(SocketO->OnWeaponChanged, account.WeaponInfos);
@@ -218,7 +218,7 @@ template <class T> static auto lettersIn(const Response<T>& mailbox) {
 // The mailbox may be open, and its rows hold the letters. An open offer takes news of purchases for one: only
 // a new letter is told of.
 template <class T, class M>
-void C_DataManager::renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation,
+void C_DataManager::RenewLetters(const Response<T>& kept, const api::Operation<void, T>& operation,
                                  const Ref<M>& message) {
     auto held = lettersIn(kept);
     FetchAnew(kept, operation);
@@ -244,9 +244,9 @@ void C_DataManager::RenewRest(DateTime day) {
     accountDay = day;
     if (auto gift = GetDailyGift(); gift && gift->Data) tell(SocketO->OnDailyGiftChanged, gift->Data);
     FetchAnew(GetChestResponseData, api::GetChest);
-    renewLetters(GetMailNewsResponseData, api::GetMailNews, SocketO->OnMailNewsResponseDataChange);
-    renewLetters(GetMailRewardsResponseData, api::GetMailRewards, SocketO->OnMailRewardsResponseDataChange);
-    renewLetters(GetMailPurchaseResponseData, api::GetMailPurchases,
+    RenewLetters(GetMailNewsResponseData, api::GetMailNews, SocketO->OnMailNewsResponseDataChange);
+    RenewLetters(GetMailRewardsResponseData, api::GetMailRewards, SocketO->OnMailRewardsResponseDataChange);
+    RenewLetters(GetMailPurchaseResponseData, api::GetMailPurchases,
                  SocketO->OnMailPurchasesResponseDataChange);
     RenewMainQuests();
     RenewDailyQuests();
@@ -302,7 +302,7 @@ Routine C_DataManager::WatchAccount() {
     }
 }
 
-void C_DataManager::fillPlayer(const game::GetAccountResponseData& account) {
+void C_DataManager::FillPlayer(const game::GetAccountResponseData& account) {
     auto& info = *account.AccountInfo;
     accountDay = today();
     player().TutStep = info.TutStep;

@@ -109,9 +109,9 @@ public:
     void UpdateGameEvent();
     void RenewOffers();  // which are for him depends on what he has paid, and on the day
     static bool IsExpired(DateTime start, float lifeTimeHour);
-    List<Ref<EventData>> GetGoldEvents() { return current(goldEvents_); }
-    List<Ref<EventData>> GetWeaponEvents() { return current(weaponEvents_); }
-    List<Ref<EventData>> GetSpecialEvents() { return current(specialEvents_); }
+    List<Ref<EventData>> GetGoldEvents() { return Current(goldEvents_); }
+    List<Ref<EventData>> GetWeaponEvents() { return Current(weaponEvents_); }
+    List<Ref<EventData>> GetSpecialEvents() { return Current(specialEvents_); }
     List<Ref<EventData>> GetTryWeaponEvents() { return trialEvents_; }
     // What was bought is offered no longer.
     void UpdateGoldEvent(int goldId);
@@ -282,8 +282,8 @@ private:
     bool RenewWhatOrdersChange();
     void RenewRest(DateTime day);  // all else that is kept, after the account of that day
     static bool IsOfToday();       // all of it
-    void fillPlayer(const game::GetAccountResponseData& account);
-    void announceBalances();
+    void FillPlayer(const game::GetAccountResponseData& account);
+    void AnnounceBalances();
     void UpdateCurrency(bool byWithCash, int64_t amount);
     void UpdateNameAndRegion(const UpdateNicknameAndRegionRequestData& request);
     void TakeProfile();       // into the player model
@@ -298,14 +298,14 @@ private:
     void UpdateSupporterInfo(const Ref<SupporterInfo>& supporter);
     static List<Ref<TicketInfo>>& ownedTickets();  // made where none are known yet
     void RenewDailyGift();
-    template <class F> static void fetchEnergy(F ask);
+    template <class F> static void FetchEnergy(F ask);
     static void RenewTickets();
     // Which of them are new only the game knows: those that were, and what has come to a whole list since.
     static void KeepMarks(const List<Ref<TicketInfo>>& known, bool isWhole,
                           const List<Ref<TicketInfo>>& fetched);
-    void addGranted(const Ref<RewardItem>& reward);
-    static void addQuietly(const RewardItem& reward);
-    static bool isHeld(const RewardItem& reward);
+    void AddGranted(const Ref<RewardItem>& reward);
+    static void AddQuietly(const RewardItem& reward);
+    static bool IsHeld(const RewardItem& reward);
     void UpdateMainQuestInGame();  // in the player model
     Response<GetQuestsResponseData> AskMainQuest();
     void RenewMainQuests();
@@ -317,7 +317,7 @@ private:
     template <class T>
     static bool FetchAnew(const Response<T>& kept, const api::Operation<void, T>& operation);
     template <class T, class M>
-    void renewLetters(const Response<T>& kept, const api::Operation<void, T>& operation,
+    void RenewLetters(const Response<T>& kept, const api::Operation<void, T>& operation,
                       const Ref<M>& message);
     // What is known is asked for anew. Null without an answer: the old stays, and is asked for again.
     template <class T, class F> static Response<T> AskAgain(F ask) {
@@ -332,7 +332,7 @@ private:
                                 const List<Ref<PlayerInfoLeaderboard>>& several);
     static bool IsDue();  // the account is to be fetched anew
     Routine WatchAccount();
-    List<Ref<EventData>> current(const List<Ref<EventData>>& events);
+    List<Ref<EventData>> Current(const List<Ref<EventData>>& events);
 
     // ---- answers kept for the screens, null until they were asked for
     Response<GetProfileResponseData> profile_;

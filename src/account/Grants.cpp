@@ -47,7 +47,7 @@ static bool haveWaited(const List<Ref<RewardItem>>& rewards) {
 }
 
 // Whether the account was fetched between the grant and this: then the copy has it already.
-bool C_DataManager::isHeld(const RewardItem& reward) {
+bool C_DataManager::IsHeld(const RewardItem& reward) {
     return reward.Number <= (reward.RewardType == RewardType::Energy   ? latestHeld_.energy
                              : reward.RewardType == RewardType::Ticket ? latestHeld_.tickets
                                                                        : latestHeld_.account);
@@ -60,12 +60,12 @@ void C_DataManager::StaticAddItemProcess(List<Ref<RewardItem>> rewards) {
         // The next battle may begin without reading the account, and each writes back what it leaves.
         auto kind = reward->RewardType == RewardType::Booster ? BoosterType(reward->ItemId) : BoosterType();
         if (int* kits = player().KitCount(kind)) *kits += reward->Quantity;
-        if (!isHeld(*reward)) addQuietly(*reward);
+        if (!IsHeld(*reward)) AddQuietly(*reward);
     }
     if (haveWaited(rewards)) api::doubtAccount();
 }
 
-void C_DataManager::addQuietly(const RewardItem& reward) {
+void C_DataManager::AddQuietly(const RewardItem& reward) {
     auto& account = *GetAccountData();
     int item = reward.ItemId;
     switch (reward.RewardType) {
@@ -93,21 +93,21 @@ void C_DataManager::AddItemProcess(List<Ref<RewardItem>> rewards) {
     if (AccountDataNull() || !count(rewards)) return;
     bool isGear = false;
     for (auto& reward : rewards) {
-        if (!reward || isHeld(*reward)) continue;
-        addGranted(reward);
+        if (!reward || IsHeld(*reward)) continue;
+        AddGranted(reward);
         isGear |= reward->RewardType == RewardType::Weapon || reward->RewardType == RewardType::Turret;
     }
     if (isGear) RenewMainQuestsSoon();  // some of them count what the player owns
     if (haveWaited(rewards)) api::doubtAccount();
 }
 
-void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
+void C_DataManager::AddGranted(const Ref<RewardItem>& reward) {
     auto& account = *GetAccountData();
     auto& info = *account.AccountInfo;
     int item = reward->ItemId;
     auto tellOfGear = [&](auto& socket, auto& owned) {
         if (reward->Quantity > 0) return tell(socket, owned);
-        announceBalances();  // money came in its place
+        AnnounceBalances();  // money came in its place
     };
     switch (reward->RewardType) {
     case RewardType::Weapon:
@@ -119,7 +119,7 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
     case RewardType::Currency:
     case RewardType::Scale:
         addMoney(*reward);
-        announceBalances();
+        AnnounceBalances();
         break;
     case RewardType::Ammo: {
         auto targets = ammoTargets(config(), account, item);
@@ -138,7 +138,7 @@ void C_DataManager::addGranted(const Ref<RewardItem>& reward) {
         if (!info.AvatarAndBorder.contains(item)) info.AvatarAndBorder.add(item);
         break;
     default:
-        addQuietly(*reward);
+        AddQuietly(*reward);
         if (reward->RewardType == RewardType::Turret)
             tellOfGear(SocketO->OnTurretChanged, account.TurretInfos);
         if (reward->RewardType == RewardType::Booster) tell(SocketO->OnBoosterChanged, account.BoosterInfos);

@@ -9,7 +9,7 @@
 
 namespace game {
 
-void C_DataManager::announceBalances() {
+void C_DataManager::AnnounceBalances() {
     auto& info = *accountInfo();
     tell(SocketO->OnCurrencyChanged, info.Gold, info.Cash);
 }
@@ -20,7 +20,7 @@ void C_DataManager::UpdateCurrency(bool byWithCash, int64_t amount) {
     StaticUpdateCurrency(byWithCash, amount);
     UpdateMainQuest(
         questsOfSpending(byWithCash ? CurrencyId::Cash : CurrencyId::Gold, int(std::abs(amount))));
-    announceBalances();
+    AnnounceBalances();
 }
 
 // Who paid more than he has here, or has more afterwards, has earned it in another game on the same account.

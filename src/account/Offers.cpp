@@ -12,7 +12,7 @@ bool C_DataManager::IsExpired(DateTime start, float lifeTimeHour) {
     return ConfigDataHelper::IsExpired(start, lifeTimeHour);
 }
 
-List<Ref<EventData>> C_DataManager::current(const List<Ref<EventData>>& events) {
+List<Ref<EventData>> C_DataManager::Current(const List<Ref<EventData>>& events) {
     removeIf(events, [](auto& event) { return IsExpired(event->TimeStart, event->LifeTimeHour); });
     return events;
 }

@@ -17,7 +17,7 @@ Response<GetInfoCurrencyResponseData> C_DataManager::GetInfoCurrency() {
     if (!answer || AccountDataNull() || giftIsKnown) return answer;
     accountInfo()->Gold = answer->Gold;
     accountInfo()->Cash = answer->Cash;
-    announceBalances();
+    AnnounceBalances();
     return answer;
 }
 

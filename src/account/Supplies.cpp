@@ -134,18 +134,18 @@ template <class M> static void takeBoughtEnergy(int amount, const Ref<M>& messag
     announceEnergy(message);
 }
 
-template <class F> void C_DataManager::fetchEnergy(F ask) {
+template <class F> void C_DataManager::FetchEnergy(F ask) {
     fetch(GetEnergyResponseData, ask);
     latestHeld_.energy = RewardItem::made;
 }
 Response<GetEnergyResponseData> C_DataManager::GetEnergy(bool forceCall) {
     if (!CheckTutorialMode() && (forceCall || !GetEnergyResponseData))
-        fetchEnergy([&] { return ask(SocketI->GetEnergy); });
+        FetchEnergy([&] { return ask(SocketI->GetEnergy); });
     announceEnergy(SocketO->OnEnergyChanged);
     return GetEnergyResponseData;
 }
 Response<GetEnergyResponseData> C_DataManager::GetStaticEnergy(bool forceCall) {
-    if (forceCall || !GetEnergyResponseData) fetchEnergy([] { return C_ApiManager::GetStaticEnergy(); });
+    if (forceCall || !GetEnergyResponseData) FetchEnergy([] { return C_ApiManager::GetStaticEnergy(); });
     announceEnergy(player().OnEnergyChanged);
     return GetEnergyResponseData;
 }

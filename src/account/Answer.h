@@ -11,8 +11,8 @@ namespace game {
 //     if (answer) ... answer->TurretInfos ...
 //     return answer;
 //
-// While it lives, no other such request is sent: it goes as soon as the answer has been taken over. What
-// follows from that and asks the server again does so on its own.
+// While the answer lives, all other changes wait, so that each finds the account as the one before has left
+// it. So what it makes the game ask next, such as for new quests, is asked in the background.
 template <class T> class Answer {
 public:
     template <class F> explicit Answer(F&& ask) : response_(ask()) {}

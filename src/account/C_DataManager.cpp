@@ -135,7 +135,7 @@ Response<GetAccountResponseData> C_DataManager::GetAccount() {
 // A moment that is over on the server, too, whose clock is told in whole seconds.
 static DateTime surelyPast() { return RequestResponeHandler::UtcNow().addSeconds(-5); }
 static DateTime today() { return surelyPast().startOfDay(); }
-static DateTime accountDay;  // when all of it was fetched; none where only a part has come since
+static DateTime accountDay;  // on which all that is kept was fetched; none while some of it may be older
 
 bool C_DataManager::IsOfToday() { return accountDay == today(); }
 

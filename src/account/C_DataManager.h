@@ -351,7 +351,7 @@ private:
     List<Ref<EventData>> goldEvents_, weaponEvents_, specialEvents_, trialEvents_;
     float lastMainQuest_ = -1;  // when main quests were asked for last; a game may start within a second
 
-    // The latest reward that each part of the copy can hold since it was fetched.
+    // Number of the latest reward that was made before each part was fetched: the part holds it already.
     struct Latest {
         int64_t account, energy, tickets;
     };

@@ -13,7 +13,8 @@ namespace game::api {
 
 // ---- one after the other
 
-// An order is under way from its turn until the screen that gave it has heard the answer.
+// While one lives, the server may have changed what the game's copy of the account does not show yet. So an
+// order has one in its turn, and keeps one until the screen that gave it has heard the answer.
 class OrderUnderWay {
 public:
     OrderUnderWay();
@@ -37,8 +38,9 @@ private:
 namespace detail {
 void betweenOrders(const std::function<void()>& ask);
 }
-// What only fetches a part of the account asks by this, and holds up no order. While one is under way, an
-// answer may or may not show it: then it is asked for again. Within its own turn, an order gets it at once.
+// Whatever fetches a part of the account to keep asks by this: it waits until no order is under way, and asks
+// again if one has begun meanwhile, since the answer may show its outcome or not. No order waits for it. What
+// an order fetches itself, in its turn, it gets at once.
 template <class F> auto betweenOrders(F ask) {
     std::invoke_result_t<F&> answer;
     detail::betweenOrders([&] { answer = ask(); });

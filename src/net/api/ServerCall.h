@@ -21,8 +21,8 @@ extern double patience;  // seconds in which a call is answered, or fails
 // have none, and may call as they like.
 extern std::thread::id mainThread;
 
-// While one lives, orders wait for what this thread asks by itself, such as a renewal of the account. The
-// first request that waits in vain for its answer ends that, or each of the others would wait as long.
+// Several requests of this thread for which orders wait, such as the reports of battles. When one of them
+// gets no answer in time, the others are not sent any more: orders would wait as long for each.
 class Errand {
 public:
     explicit Errand(std::string givenUp = "") :

@@ -17,9 +17,11 @@ constexpr int64_t AboveAll = int64_t(1) << 32;
 
 // So many rows that are outdated go with each new one: nobody waits until all are gone.
 constexpr int AFew = 20;
+constexpr int64_t Month = 30 * 24 * 3600;
 
-void Store::createTables() {
-    Database::Transaction transaction(database);
+// ---- the tables
+
+static void createAccounts(Database& database) {
     database.execute(R"(
         CREATE TABLE IF NOT EXISTS player(id TEXT PRIMARY KEY, name TEXT COLLATE NOCASE, region TEXT,
             facebook TEXT, level INT, points INT, map INT, avatar INT, border INT, state TEXT) WITHOUT ROWID;
@@ -36,6 +38,11 @@ void Store::createTables() {
         CREATE INDEX IF NOT EXISTS answerByTime ON answer(time);
         CREATE INDEX IF NOT EXISTS answerByPlayer ON answer(player, time);
         CREATE TABLE IF NOT EXISTS ban(id TEXT PRIMARY KEY, status INT, reason INT) WITHOUT ROWID;
+    )");
+}
+
+static void createCommunity(Database& database) {
+    database.execute(R"(
         CREATE TABLE IF NOT EXISTS friend(player TEXT, other TEXT, state INT, PRIMARY KEY(player, other))
             WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS run(mission INT, player TEXT, round INT, time INT,
@@ -43,32 +50,42 @@ void Store::createTables() {
         CREATE INDEX IF NOT EXISTS runByScore ON run(mission, round * 1000000 - time DESC);
         CREATE TABLE IF NOT EXISTS win(name TEXT, gold INT, prize INT, time INT);
         CREATE INDEX IF NOT EXISTS winByPrize ON win(prize);
-        CREATE TABLE IF NOT EXISTS note(player TEXT, kind TEXT, text TEXT, time INT);
         CREATE TABLE IF NOT EXISTS chat(channel TEXT, message TEXT);
         CREATE INDEX IF NOT EXISTS chatByChannel ON chat(channel);
-        CREATE INDEX IF NOT EXISTS noteByKind ON note(kind);
         CREATE TABLE IF NOT EXISTS week(begun INT, zero INT DEFAULT 0);
         CREATE TABLE IF NOT EXISTS letter(player TEXT, id TEXT, letter TEXT, PRIMARY KEY(player, id)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS note(player TEXT, kind TEXT, text TEXT, time INT);
+        CREATE INDEX IF NOT EXISTS noteByKind ON note(kind);
     )");
-    auto lacks = [&](std::string_view table, std::string_view column) {
-        return !database.query("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", table, column).next();
-    };
-    // Accounts of an older server have ranked by all their points so far, and their week ends now.
-    if (lacks("player", "week"))
+}
+
+static bool lacks(Database& database, std::string_view table, std::string_view column) {
+    return !database.query("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", table, column).next();
+}
+
+// Accounts of an older server have ranked by all their points so far, and their week ends now.
+static void addWeeks(Database& database) {
+    if (lacks(database, "player", "week"))
         database.execute("ALTER TABLE player ADD COLUMN week INT DEFAULT 0; UPDATE player SET week = points");
-    if (lacks("week", "zero")) database.execute("ALTER TABLE week ADD COLUMN zero INT DEFAULT 0");
-    // Accounts of an older server get their checksum when they are next saved. Who changes one by hand, in
-    // SQL, takes it away.
-    if (lacks("player", "checksum")) database.execute("ALTER TABLE player ADD COLUMN checksum INT");
+    if (lacks(database, "week", "zero")) database.execute("ALTER TABLE week ADD COLUMN zero INT DEFAULT 0");
+}
+
+// Accounts of an older server get their checksum when they are next saved. Who changes one by hand, in SQL,
+// takes it away.
+static void addChecksums(Database& database) {
+    if (lacks(database, "player", "checksum")) database.execute("ALTER TABLE player ADD COLUMN checksum INT");
     // What the account was before its last change, for the day when that is damaged.
-    if (lacks("player", "earlier"))
+    if (lacks(database, "player", "earlier"))
         database.execute("ALTER TABLE player ADD COLUMN earlier TEXT;"
                          "ALTER TABLE player ADD COLUMN earlierChecksum INT");
     database.execute("CREATE TRIGGER IF NOT EXISTS changedByHand AFTER UPDATE OF state ON player"
                      " WHEN new.state <> old.state AND new.checksum IS old.checksum"
                      " BEGIN UPDATE player SET checksum = NULL WHERE id = new.id; END");
-    // Accounts are large. So each index holds all that its lists of players need, unlike those of an older
-    // server.
+}
+
+// Accounts are large. So each index holds all that its lists of players need, unlike those of an older
+// server.
+static void createPlayerLists(Database& database) {
     database.execute(R"(
         DROP INDEX IF EXISTS playerByPoints;
         DROP INDEX IF EXISTS playerByWeek;
@@ -77,16 +94,33 @@ void Store::createTables() {
         CREATE INDEX IF NOT EXISTS worldBoard ON player(week DESC, id, map, name);
         CREATE INDEX IF NOT EXISTS regionBoard ON player(region, week DESC, id, map, name);
     )");
-    // What was saved of a damaged file may lack the devices, and each would begin anew beside its account. No
-    // such file has this number yet.
+}
+
+// What was saved of a damaged file may lack the devices, and each would begin anew beside its account. No
+// such file has this number yet.
+static void restoreDevices(Database& database) {
     database.execute("INSERT OR IGNORE INTO device SELECT device, player FROM token"
                      " WHERE (SELECT application_id FROM pragma_application_id) = 0 ORDER BY time;"
                      "PRAGMA application_id = 1");
+}
+
+static void beginFirstWeek(Database& database) {
     constexpr int64_t Week = 7 * 24 * 3600;
     database.run(
         "INSERT INTO week SELECT ?1 - ?2 * EXISTS(SELECT 1 FROM player),"
         " coalesce((SELECT max(week) FROM player), 0) / ?3 * ?3 WHERE NOT EXISTS(SELECT 1 FROM week)",
         seconds(DateTime::utcNow()), Week, AboveAll);
+}
+
+void Store::createTables() {
+    Database::Transaction transaction(database);
+    createAccounts(database);
+    createCommunity(database);
+    addWeeks(database);
+    addChecksums(database);
+    createPlayerLists(database);
+    restoreDevices(database);
+    beginFirstWeek(database);
     transaction.commit();
     // Reads what these lists need, so that the first players do not wait for the disk.
     playersNamed(" ", 1);
@@ -247,11 +281,7 @@ static std::string randomText(int length) {
 Text Store::newId() { return randomText(24); }
 
 Text Store::newToken(const Entry& entry, DateTime now) {
-    constexpr int64_t Month = 30 * 24 * 3600;
     database.run("DELETE FROM token WHERE digest IN (SELECT digest FROM token WHERE time < ? LIMIT ?)",
-                 seconds(now) - Month, AFew);
-    database.run("DELETE FROM note WHERE time < ? AND rowid IN"
-                 " (SELECT rowid FROM note WHERE kind = 'session' ORDER BY rowid LIMIT ?)",
                  seconds(now) - Month, AFew);
     std::string token = randomText(48);
     database.run("INSERT INTO token VALUES(?, ?, ?, ?)", digest(token), entry.player.view(),
@@ -504,12 +534,19 @@ std::vector<std::string> Store::chat(const Text& channel) {
     return messages;
 }
 
+static void forgetOldSessions(Database& database, DateTime now) {
+    database.run("DELETE FROM note WHERE time < ? AND rowid IN"
+                 " (SELECT rowid FROM note WHERE kind = 'session' ORDER BY rowid LIMIT ?)",
+                 seconds(now) - Month, AFew);
+}
+
 void Store::note(const Text& player, const char* kind, const std::string& text, DateTime now) {
     database.run("INSERT INTO note VALUES(?, ?, ?, ?)", player.view(), std::string_view(kind), text,
                  seconds(now));
     database.run("DELETE FROM note WHERE rowid IN (SELECT rowid FROM note WHERE kind = ? ORDER BY rowid DESC "
                  "LIMIT -1 OFFSET ?)",
                  std::string_view(kind), NotesKept);
+    forgetOldSessions(database, now);
 }
 
 }

@@ -48,7 +48,7 @@ void C_DataManager::ClearStaticData() {
 
 #define SERVE(operation) SocketO->operation->Register({this, &C_DataManager::operation});
 void C_DataManager::SocketLink() {
-    CORE_EACH(SERVE, SERVER_OPERATIONS, GetMainQuest, SearchFriend, FindAnonymous, SpinLeaderBoard, GetEnergy)
+    CORE_EACH(SERVE, SERVER_OPERATIONS, OPERATIONS_IN_TWO_FORMS)
     CORE_EACH(SERVE, ClearAccountData, UpdateFBID, LinkSocialSuccess, AddItemProcess, GetPlayerInfo,
               GetGoldEvents, GetWeaponEvents, GetSpecialEvents, GetTryWeaponEvents)
     api::onRenewAccount = {this, &C_DataManager::RenewWhatOrdersChange};

@@ -8,8 +8,7 @@ namespace game {
 REGISTER_COMPONENT(E_FeatureManager);
 
 // The account cache answers these from what it knows, or passes them on.
-#define SERVER_REQUESTS                                                                                      \
-    CORE_EACH(NAME, SERVER_OPERATIONS) " GetMainQuest SearchFriend FindAnonymous SpinLeaderBoard GetEnergy "
+#define SERVER_REQUESTS CORE_EACH(NAME, SERVER_OPERATIONS, OPERATIONS_IN_TWO_FORMS) " "
 #define NAME(operation) " " #operation
 
 static const Connections managers("E_FeatureManager", R"(

@@ -29,3 +29,6 @@
         GetLeaderboardFriend, GetTopDCLeaderBoard, UpdateCash, EquipWeapon, EquipScope, BuyArmor,            \
         EquipArmor, BuyTurret, EquipTurret, GetDailyQuest, ClaimMainQuest, ClaimDailyQuest, ClaimBigQuest,   \
         UnlockDailyQuest, GetPlayerOffer, ClaimSoloCycle, GetFriend, UpdateRemoveAd
+
+// Screens ask the account cache for these with other arguments than it asks the server (AccountHolders.h).
+#define OPERATIONS_IN_TWO_FORMS GetMainQuest, SearchFriend, FindAnonymous, SpinLeaderBoard, GetEnergy

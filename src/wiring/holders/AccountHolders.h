@@ -57,7 +57,7 @@ struct SocketI_DataManager : Holder {
 
 struct SocketO_DataManager : Holder {
     HOLDER(SocketO_DataManager);
-    QUERIES(SERVER_OPERATIONS);
+    QUERIES(SERVER_OPERATIONS, OPERATIONS_IN_TWO_FORMS);
     EVENTS(OnCurrencyChanged, OnExpChanged, OnWeaponEquippedChanged, OnWeaponChanged, OnArmorChanged,
            OnBoosterChanged, OnTicketChanged, OnTurretChanged, OnSupporterChanged);
     COMMANDS(UpdateFBID, AddItemProcess);
@@ -71,11 +71,9 @@ struct SocketO_DataManager : Holder {
     EVENTS(BuyProduct);
     QUERIES(AccountInfo);
     EVENTS(ReShowWeapon);
-    QUERIES(GetMainQuest);
     EVENTS(OnMainQuestChange, OnDailyQuestChange, OnBigQuestChange);
     QUERIES(GetGoldEvents, GetWeaponEvents, GetSpecialEvents, GetTryWeaponEvents);
     EVENTS(OnGoldEventDataChange, OnWeaponEventDataChange, OnSpecialEventDataChange);
-    QUERIES(SearchFriend, FindAnonymous, SpinLeaderBoard, GetEnergy);
     EVENTS(OnEnergyChanged, OnDailyGiftChanged, ConfirmPendingPurchase);
 };
 

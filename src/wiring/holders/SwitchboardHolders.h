@@ -8,13 +8,12 @@ namespace game {
 
 struct SocketI_UIManager : SocketI_Layer {
     HOLDER(SocketI_UIManager, SocketI_Layer);
-    QUERIES(SERVER_OPERATIONS);
+    QUERIES(SERVER_OPERATIONS, OPERATIONS_IN_TWO_FORMS);
     COMMANDS(CheckBan, GetBotName, LogginFB);
     QUERIES(GetFacebookID, GetPlayerInfo, GetProduct, GetInitIAP, GetShopItem, GetItemBuyID,
             GetCurrentGameVersion, GetCurrentDataVersion, GetPreviousServer, GetFileInfos, GetListServer,
-            GetListRegion, CheckNickname, UpdateCharacterType, GetProductByProductID, GetMainQuest,
-            GetGoldEvents, GetWeaponEvents, GetSpecialEvents, GetTryWeaponEvents, SearchFriend, FindAnonymous,
-            SpinLeaderBoard, GetEnergy);
+            GetListRegion, CheckNickname, UpdateCharacterType, GetProductByProductID, GetGoldEvents,
+            GetWeaponEvents, GetSpecialEvents, GetTryWeaponEvents);
 };
 
 struct SocketO_UIManager : SocketO_Layer {

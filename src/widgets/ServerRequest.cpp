@@ -29,7 +29,7 @@ void ServerRequestBase::countAs(int change) {
     waiting += change;
     if (kind_ != RequestKind::Order) return;
     orders += change;
-    takeRepeats(orders > 0);
+    if (auto* ui = Ui::current()) ui->pointers().setUnderWay(orders > 0);
 }
 
 bool ServerRequestBase::finish() {

@@ -76,10 +76,14 @@ void PointerRouter::remember(const Ref<Component>& clicked, Vec2 at, double time
     repeats_ = 0;
 }
 
-void PointerRouter::takeRepeats(bool isUnderWay) {
+void PointerRouter::takeRepeats() {
     takesRepeats_ = true;
     for (auto& held : held_)
         if (held.clicks == clicked_) held.clicks = nullptr;  // another finger on it means the same
+}
+
+void PointerRouter::setUnderWay(bool isUnderWay) {
+    takeRepeats();
     // Who has pressed on until now takes a moment to see that it is over.
     if (isUnderWay_ && !isUnderWay && repeats_) lastPress_ = World::get().realTime();
     isUnderWay_ = isUnderWay;

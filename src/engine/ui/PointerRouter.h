@@ -18,12 +18,13 @@ public:
     // their start.
     float wheelOver(const Component& list) const { return wheeled_.get() == &list ? notches_ : 0; }
 
-    // Who presses again at once in the same place means what he clicked: nothing else that has come up there
-    // meanwhile is clicked, for as long as he goes on.
-    bool isRepeat(Vec2 pixel, double after) const;  // a press there, since the frame of this real time
-    // For what a click does that must not happen twice: what he clicked is not clicked again either. What
-    // takes its time tells when it begins and when it is over; all presses until then mean it.
-    void takeRepeats(bool isUnderWay = false);
+    // Presses that follow a click at once, in the same place, belong to it: they click nothing that has come
+    // up there meanwhile. `after` is the real time of the last frame before the press.
+    bool isRepeat(Vec2 pixel, double after) const;
+    // They do not click the same widget again either. For whatever must not happen twice.
+    void takeRepeats();
+    // Nor does any press there, however late, while what the click has ordered is under way.
+    void setUnderWay(bool isUnderWay);
 
     // For keys that act as a finger, each with an id of its own.
     void down(Ui& ui, const Input::Event& event);

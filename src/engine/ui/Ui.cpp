@@ -16,8 +16,8 @@ static Ui* current_ = nullptr;
 
 Ui* Ui::current() { return current_; }
 
-void takeRepeats(bool isUnderWay) {
-    if (current_) current_->pointers().takeRepeats(isUnderWay);
+void takeRepeats() {
+    if (current_) current_->pointers().takeRepeats();
 }
 
 Ui::Ui(Fonts& fonts, const StyleSheet& styles, Vec2 screen) :

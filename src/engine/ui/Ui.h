@@ -60,6 +60,6 @@ private:
 };
 
 // For whoever does what a click asks and must not do it twice: see PointerRouter.
-void takeRepeats(bool isUnderWay = false);
+void takeRepeats();
 
 }

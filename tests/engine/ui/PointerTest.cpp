@@ -184,12 +184,12 @@ TEST_F(PointerTest, WhoPressesOnWhileHeWaitsIsGivenTimeToSeeTheAnswer) {
     auto hide = [&](const Ref<SceneObject>& o) { o->setActive(false); };
     ok->onClick.add([&] { hide(Ref(ok->object())); });
     buy->onClick.add([&] {
-        ui.pointers().takeRepeats(true);
+        ui.pointers().setUnderWay(true);
         show(sign);
         buy->callLater(
             [&] {
                 hide(sign);
-                ui.pointers().takeRepeats(false);
+                ui.pointers().setUnderWay(false);
                 if (opens) show(Ref(ok->object()));
             },
             1);

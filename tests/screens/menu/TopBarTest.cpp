@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
+#include "net/api/Orders.h"
 #include "screens/menu/main/C_LMainMenu.h"
 #include "screens/menu/topbar/C_Currency.h"
 #include "screens/menu/topbar/C_Topbar.h"
@@ -233,6 +234,30 @@ TEST_F(LevelUpTest, ComesOnTheMapToo) {
     menus->ShowCampaign();
     earn(200);
     EXPECT_EQ(open(), "MainMenu Campaign PopupLevel");
+}
+
+// Experience can be bought in a shop over the map.
+TEST_F(LevelUpTest, ComesWhenThePlayerIsBackOnTheMap) {
+    grantLevel();
+    menus->ShowCampaign();
+    menus->ShowSetting();
+    earn(200);
+    account->Data->AccountInfo->Level = 2;
+    EXPECT_EQ(open(), "MainMenu Campaign Setting");
+    menus->HideSetting();
+    EXPECT_EQ(open(), "MainMenu Campaign PopupLevel");
+}
+
+// A quest leads straight into a battle: then nobody enters into the account what the level brought.
+TEST_F(LevelUpTest, IsFetchedWithTheAccountAfterABattleThatCameFirst) {
+    grantLevel();
+    menus->ShowQuest();
+    earn(200);
+    api::settleDoubts([] {});
+    ASSERT_FALSE(api::isAccountInDoubt());
+    w.destroyNow(bar);
+    TimeManager::RunExecuteOnMainThread();  // as the next menu does
+    EXPECT_TRUE(api::isAccountInDoubt());
 }
 
 TEST_F(LevelUpTest, IsClaimedThreeTimesAtMostWhenTheServerFails) {

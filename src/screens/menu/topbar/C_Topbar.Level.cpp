@@ -105,11 +105,11 @@ void C_Topbar::LevelUpReward() {
 void C_Topbar::OnLevelUpRewardSuccess(Ref<LevelUpRewardResponseData> answer) {
     Config::PlayerData->LevelNtf = false;
     auto show = [self = Ref(this), answer] {
-        if (self) self->ShowLevelUpReward(answer);
+        if (self) return self->ShowLevelUpReward(answer);
+        api::doubtAccount();  // he went into a battle first, and nobody enters the rewards
     };
-    // Other screens than the map are not interrupted: then it shows when the player is back on the bare menu.
-    const bool isOnMap = Layers.size() == 1 && Layers.has("E_LCampaign");
-    if (Layers.isEmpty() || isOnMap)
+    // Other screens than the map are not interrupted: then it shows when the player is back.
+    if (IsOnMenuOrMap())
         TimeManager::ExecuteOnMainThread(show);
     else
         TimeManager::AddExecuteOnMainThread(show);

@@ -8,6 +8,7 @@
 #include "engine/thread/Future.h"
 #include "engine/ui/Ui.h"
 #include "framework/dispatch/TimeManager.h"
+#include "net/api/Orders.h"
 #include "screens/menu/main/C_LMainMenu.h"
 #include "services/StonepikeAnalytics.h"
 #include "state/Config.h"
@@ -112,8 +113,12 @@ void C_Topbar::LayerDisplay() {
     CloseBtn->object()->setActive(!isBareMenu);
     show(TitleObj, !isBareMenu);
     ProfileObj->setActive(isBareMenu);
-    if (isBareMenu) TimeManager::RunExecuteOnMainThread();  // a level-up may have waited for this
+    if (IsOnMenuOrMap()) TimeManager::RunExecuteOnMainThread();  // a level-up may have waited for this
     SetTitle(isBareMenu ? Text("") : Layers.entry(Layers.size() - 1).value);
+}
+
+bool C_Topbar::IsOnMenuOrMap() const {
+    return Layers.isEmpty() || (Layers.size() == 1 && Layers.has("E_LCampaign"));
 }
 
 bool C_Topbar::IsCampaignLayer() const {
@@ -250,7 +255,9 @@ void C_Topbar::ShowSubscription() {
     startFuture([claim = SocketI->GetSubscription, request] {
         return ask(claim, request);
     })->onSuccess([self = Ref(this)](Response<GetSubscriptionResponseData> answer) {
-        if (!self || !answer || !answer->Data) return;
+        if (!answer || !answer->Data) return;
+        api::doubtAccount();  // he may be on his way into a battle, where nobody enters the rewards
+        if (!self) return;
         auto& rewards = answer->Data->Rewards;
         if (rewards && !rewards.isEmpty()) tell(self->SocketO->ShowPopupRewardWithContent, rewards, Text(""));
     });

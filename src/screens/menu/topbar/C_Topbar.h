@@ -66,6 +66,7 @@ private:
     void SetTitle(Text title);
     void LayerDisplay();
     void HideLayerT();
+    bool IsOnMenuOrMap() const;  // where a new level is shown
     bool IsCampaignLayer() const;
     void MoveCamOnPrefileClick(bool moveOut);
     Routine MoveCamBack();

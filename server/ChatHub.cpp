@@ -124,8 +124,10 @@ void ChatHub::sendChat(const Id& player, const Json& arguments) {
 void ChatHub::sendHistory(const Id& player, const Json&) {
     auto read = [&](const Text& channel) {
         auto messages = List<Ref<ChatData>>::empty();
-        for (auto& text : store_.chat(channel))
-            messages.add(codec::decode<ChatData>(viewOf(*codec::fromBase64(text))));
+        for (auto& text : store_.chat(channel)) try {
+                messages.add(codec::decode<ChatData>(viewOf(codec::fromBase64(text).value())));
+            } catch (const std::exception&) {  // damaged: the others can be read
+            }
         return messages;
     };
     auto history = make<ChatCache>();

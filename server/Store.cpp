@@ -474,12 +474,15 @@ void Store::deliver(Player& player) {
                        " (SELECT length(CAST(state AS BLOB)) FROM player WHERE id = letter.player) < ?",
                        id.view(), int64_t(LargestAccount / 2));
     bool hasCome = false;
-    for (; rows.next(); hasCome = true) {
-        auto letter = codec::fromJson<MailReward>(rows.text(0));
-        // It is there when the clock was put back meanwhile.
-        if (!find(player.Rewards, &MailReward::MailObjectID, letter->MailObjectID))
-            player.Rewards.add(letter);
-    }
+    for (; rows.next(); hasCome = true) try {
+            auto letter = codec::fromJson<MailReward>(rows.text(0));
+            // It is there when the clock was put back meanwhile.
+            if (letter && !find(player.Rewards, &MailReward::MailObjectID, letter->MailObjectID))
+                player.Rewards.add(letter);
+        } catch (const codec::Failure& damage) {
+            std::fprintf(stderr, "A letter to %s is damaged, and lost: %s\n", id.str().c_str(),
+                         damage.what());
+        }
     if (hasCome) database.run("DELETE FROM letter WHERE player = ?", id.view());
 }
 

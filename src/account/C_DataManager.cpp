@@ -288,7 +288,16 @@ Routine C_DataManager::WatchAccount() {
     constexpr float Shortest = 0.5f, Longest = 10;
     float pause = Shortest;
     for (;;) {
-        co_await until([] { return IsDue(); });
+        // While the computer sleeps, the game's clock stands still, and so does its idea of server time.
+        DateTime awake = DateTime::utcNow();
+        auto hasSlept = [&] {
+            const DateTime before = std::exchange(awake, DateTime::utcNow());
+            return before.addMinutes(1) < awake;
+        };
+        co_await until([&] {
+            if (hasSlept()) api::doubtAccount();
+            return IsDue();
+        });
         auto renewal = startFuture([self = Ref(this)] {
             if (self) self->RenewIfDue();
         });

@@ -52,12 +52,16 @@ protected:
 TEST_F(PromptOrders, WaitForNothingButThemselves) {
     server->troubles.set("*", {Trouble::Slow, 500, 0, -1});
     server->troubles.set("BuyTicket", {Trouble::None, 0, 0, -1});
+    server->troubles.set("ReadMailNews", {Trouble::Slow, 2000});
     api::doubtAccount();
+    auto reading = startFuture([&] { screens.ReadMailNews->Call("letter"); });
     for (int order = 0; order < 3; ++order) {
         pass(100);
         buyTicket();
         EXPECT_TRUE(api::isAccountInDoubt()) << "the account is still on its way";
     }
+    EXPECT_FALSE(reading->isDone());
+    EXPECT_TRUE(framesUntil([&] { return reading->isDone(); }));
 }
 
 // It is fetched without a pause, so also while a reward waits to be collected.
@@ -158,4 +162,15 @@ TEST_F(PromptOrders, AFriendIsInTheListThatWasOnItsWayWhenHeWasAdded) {
     auto friends = [&] { return screens.GetFriend->Call(nullptr)->Data->Friends; };
     meanwhile("GetFriend", friends, [&] { screens.AddFriend->Call(request); });
     EXPECT_EQ(friends().size(), 1);
+}
+
+// Each answer takes so long that it could pass for a sleep.
+TEST_F(PromptOrders, ASlowServerIsNotAskedForTheAccountWithoutEnd) {
+    int renewals = 0;
+    screens.OnAccountRenewed->AddListener([&] { ++renewals; });
+    callRecorder = [](const std::string&, bool) { wait(2); };
+    api::doubtAccount();
+    EXPECT_TRUE(framesUntil([&] { return renewals > 0; }));
+    pass(500);
+    EXPECT_LE(renewals, 2);
 }

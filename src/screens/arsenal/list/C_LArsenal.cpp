@@ -44,7 +44,7 @@ void C_LArsenal::SocketUnlink() {
                   o.SetTurretId, o.LayerDestroy, o.InitIAPComplete);
 }
 
-// During the tutorial the player can only turn to the machine guns, and stays with the first.
+// During the tutorial the player stays with what the guide has opened.
 void C_LArsenal::OnComponentCreate() {
     bool isLesson = bool(SocketI->GetLayer->Call(ComponentClass::find("E_LTutorial")));
     ViewOf(ArsenalTab::Machine).scroller()->setEnabled(!isLesson);
@@ -53,7 +53,7 @@ void C_LArsenal::OnComponentCreate() {
         auto& toggle = *toggles[PlaceOf(tab)];
         Bind(tab);
         ViewOf(tab).object()->setActive(false);
-        toggle.setInteractable(!isLesson || tab == ArsenalTab::Machine);
+        toggle.setInteractable(!isLesson || tab == tabType);
         toggle.onChange.add([this, tab](bool on) { OnTabChanged(tab, on); });
     }
     isOpen_ = true;

@@ -20,7 +20,10 @@ namespace game {
 Routine C_LMainMenu::CallApiAsync() {
     co_await Wait(Account);
     SocketO->InitValueRequire->Set("", 1);  // the chat panel starts with the channel for all
-    if (Config::IsPlayed) {
+    // No menu of the tutorial has asked for the badges that are remembered: the end of the tutorial does.
+    const bool isLesson = !ConfigDataHelper::IsMaxTutorialStep();
+    const bool endsTutorial = std::exchange(wasLesson, isLesson) && !isLesson;
+    if (Config::IsPlayed && !endsTutorial) {
         ShowMailNtf();
         ShowFriendNtf();
     } else {

@@ -181,6 +181,7 @@ private:
 
     // Badges that stay while the player is in battle.
     static inline bool mailNtf = false, questNtf = false, friendNtf = false, friendAllNtf = false;
+    static inline bool wasLesson = false;  // the tutorial was not over when a menu last asked the server
 
     Ref<OfferScrollViewContext> offerContext = make<OfferScrollViewContext>();
     Ref<GetChestResponseData> ChestInfo;

@@ -94,10 +94,9 @@ FriendTab C_LFriend::ActiveTab() const {
 }
 
 void C_LFriend::Select(const Ref<Toggle>& tab) {
-    if (tab != InGameBtn && tab != FacebookBtn)
-        titleTxt->setText(tab == AllBtn             ? UITextContent::All()
-                          : tab == FriendRequestBtn ? UITextContent::FriendRequest()
-                                                    : UITextContent::AddFriends());
+    titleTxt->setText(tab == FriendRequestBtn ? UITextContent::FriendRequest()
+                      : tab == AddFriendBtn   ? UITextContent::AddFriends()
+                                              : UITextContent::All());
     if (tab == AllBtn) FriendAllNtfImg->setActive(false);
     if (tab == AddFriendBtn) found_ = nullptr;
     InitAccountInfo();

@@ -13,6 +13,8 @@ class Entrance : public Component {
     COMPONENT(Entrance, Component);
 
 public:
+    double endsAt() const { return shownAt_ + delay_ + seconds_; }  // real time
+
     void onActivated() override;
     void onCanvasPass(CanvasPass& pass) override;
 

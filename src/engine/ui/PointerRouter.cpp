@@ -1,6 +1,7 @@
 #include "engine/ui/PointerRouter.h"
 #include "engine/Log.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Entrance.h"
 #include "engine/ui/Ui.h"
 #include <algorithm>
 
@@ -16,6 +17,14 @@ static Ref<Component> handlerOf(const Ref<SceneObject>& widget, Hook hook) {
         for (auto& c : o->components())
             if (c && c->isRunning() && c->type().has(hook)) return c;
     return nullptr;
+}
+
+// Since when all that it lies on has come in.
+static double shownSince(const Ref<SceneObject>& widget) {
+    double since = -INFINITY;
+    for (auto* o = widget.get(); o; o = o->parent())
+        if (auto entrance = o->get<Entrance>()) since = std::max(since, entrance->endsAt());
+    return since;
 }
 
 static Ref<SceneObject> objectOf(const Ref<Component>& c) { return Ref(c ? c->object() : nullptr); }
@@ -39,11 +48,7 @@ void PointerRouter::run(Ui& ui) {
     auto& input = Input::get();
     wheeled_ = nullptr;
     notches_ = 0;
-    if (input.isMouseCaptured()) {
-        over_ = nullptr;
-        // Whoever still fires when it is free again means nothing that has come up under it.
-        if (input.wentDown(Key::MouseLeft)) remember(nullptr, input.pointer(), World::get().realTime());
-    }
+    if (input.isMouseCaptured()) over_ = nullptr;
     for (auto& event : input.events()) {
         if (event.kind == Input::Event::Wheel) {
             wheeled_ = handlerOf(ui.under(input.pointer()), Hook::PointerDragStart);
@@ -72,8 +77,16 @@ void PointerRouter::remember(const Ref<Component>& clicked, Vec2 at, double time
     clicked_ = clicked;
     clickedAt_ = at;
     lastPress_ = time;
-    takesRepeats_ = isUnderWay_ = false;
+    takesRepeats_ = isUnderWay_ = fires_ = false;
     repeats_ = 0;
+}
+
+void PointerRouter::setFiring(bool fires) {
+    if (fires) {
+        remember(nullptr, Input::get().pointer(), World::get().realTime());
+        overAt_ = lastPress_;
+    }
+    fires_ = fires;
 }
 
 void PointerRouter::takeRepeats() {
@@ -85,21 +98,26 @@ void PointerRouter::takeRepeats() {
 void PointerRouter::setUnderWay(bool isUnderWay) {
     takeRepeats();
     // Who has pressed on until now takes a moment to see that it is over.
-    if (isUnderWay_ && !isUnderWay && repeats_) lastPress_ = World::get().realTime();
+    if (isUnderWay_ && !isUnderWay && repeats_) lastPress_ = overAt_ = World::get().realTime();
     isUnderWay_ = isUnderWay;
 }
 
 bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
     constexpr float Place = 40;  // units
-    // Seconds from press to press. Who has hammered on a button that kept him waiting is slower to stop, and
-    // must not confirm what then opens over it.
+    // Seconds from press to press. Who has fired, or hammered on a button that kept him waiting, is slower to
+    // stop, and must not confirm what then opens.
     constexpr double DoubleClick = 0.36, Hammering = 0.65;
+    constexpr double TimeToStop = 2;  // who still goes on after it means what he sees
+    constexpr double TimeToSee = 0.4;
     auto* ui = Ui::current();
-    if (!ui || glm::distance(pixel, clickedAt_) >= Place * ui->scale()) return false;
+    if (!ui) return false;
+    const bool hammers = after - lastPress_ < Hammering && after - overAt_ < TimeToStop;
+    if (fires_ && (hammers || after - shownSince(ui->under(pixel)) < TimeToSee)) return true;
+    if (glm::distance(pixel, clickedAt_) >= Place * ui->scale()) return false;
     if (isUnderWay_) return true;
     auto there = handlerOf(ui->under(clickedAt_), Hook::PointerClick);
     bool isCovered = there != clicked_ && clicked_ && clicked_->isRunning();
-    return after - lastPress_ < (isCovered && repeats_ > 1 ? Hammering : DoubleClick) &&
+    return (after - lastPress_ < DoubleClick || (isCovered && repeats_ > 1 && hammers)) &&
            (takesRepeats_ || there != clicked_);
 }
 

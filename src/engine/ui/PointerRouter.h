@@ -19,8 +19,11 @@ public:
     float wheelOver(const Component& list) const { return wheeled_.get() == &list ? notches_ : 0; }
 
     // Presses that follow a click at once, in the same place, belong to it: they click nothing that has come
-    // up there meanwhile. `after` is the real time of the last frame before the press.
+    // up there meanwhile. After firing all presses belong to the gun until the player pauses or has had time
+    // to stop, and later those on what has only just come in. `after` is the real time of the last frame
+    // before the press.
     bool isRepeat(Vec2 pixel, double after) const;
+    void setFiring(bool fires);  // the trigger takes his presses
     // They do not click the same widget again either. For whatever must not happen twice.
     void takeRepeats();
     // Nor does any press there, however late, while what the click has ordered is under way.
@@ -49,7 +52,9 @@ private:
     Vec2 clickedAt_{0};
     double lastPress_ = -INFINITY;  // real time
     bool takesRepeats_ = false, isUnderWay_ = false;
-    int repeats_ = 0;  // from the first while it was under way
+    int repeats_ = 0;            // from the first while it was under way
+    bool fires_ = false;         // he pressed the trigger instead
+    double overAt_ = -INFINITY;  // real time until when the trigger, or what was under way, took his presses
 
     Ref<Component> wheeled_;
     float notches_ = 0;

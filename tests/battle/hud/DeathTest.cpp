@@ -38,6 +38,24 @@ TEST_F(HudTest, EachRepairCostsMoreAndTheFourthDeathIsFinal) {
     EXPECT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 7));
 }
 
+TEST_F(HudTest, NobodyPaysForARepairBeforeHeSeesTheOffer) {
+    begin();
+    const int64_t gold = Config::PlayerData->Gold = 65;
+    Input::get().keyDown(Key::MouseLeft);
+    pass(0.5);
+    die();
+    Input::get().keyUp(Key::MouseLeft);
+    auto& button = hud->UIDeath->respawnWithGoldPVEBtn->rectangle();
+    const Vec2 at = button.toScreen(button.area().middle());
+    for (int price : {0, 10}) {
+        pass(0.8);
+        Input::get().pointerDown(at);
+        Input::get().pointerUp(at);
+        pass(0.2);
+        EXPECT_EQ(Config::PlayerData->Gold, gold - price);
+    }
+}
+
 TEST_F(HudTest, WhoIsRevivedHoldsAClosedGunAsHeDidBefore) {
     begin();
     Config::PlayerData->Gold = 100;

@@ -66,24 +66,58 @@ TEST_F(PlayControlsTest, WhateverFreesTheMouseAlsoEndsTheFire) {
     }
 }
 
+// Until he pauses, or has had two seconds to stop.
 TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
     auto offer = widget<Button>("Repair", {0, 0}, {1920, 1080});
     int pressed = 0;
     offer->onClick.add([&] { ++pressed; });
-    offer->object()->setActive(false);
-    input.pointerMove({960, 540});
-    input.keyDown(Key::MouseLeft);
-    input.keyUp(Key::MouseLeft);
-    frame();
-    offer->object()->setActive(true);
-    for (int clicks = 0; clicks < 3; ++clicks) {
-        w.runFrame(.1);
-        click(Ref(offer->object()));
+    struct Case {
+        double gap;  // from press to press
+        int presses, counted;
+    };
+    for (auto [gap, presses, counted] : {Case{.1, 9, 0}, {.5, 3, 0}, {.5, 4, 1}, {.7, 1, 1}}) {
+        offer->object()->setActive(false);
+        frame();
+        input.keyDown(Key::MouseLeft);
+        pause();
+        offer->object()->setActive(true);
+        input.keyUp(Key::MouseLeft);
+        pressed = 0;
+        for (int i = 0; i < presses; ++i) {
+            w.runFrame(gap);
+            const Vec2 at(500 + 100 * i, 540);  // he still aims
+            press(at);
+            release(at);
+        }
+        EXPECT_EQ(pressed, counted) << gap;
     }
-    EXPECT_EQ(pressed, 0);
-    pause();
-    click(Ref(offer->object()));
-    EXPECT_EQ(pressed, 1);
+}
+
+TEST_F(PlayControlsTest, WhoFreesTheMouseHimselfPressesWhatHeSees) {
+    auto menu = widget<Button>("Menu", {0, 0}, {1920, 1080});
+    auto pause = widget<Button>("Pause", {600, 0}, {99, 99});
+    pause->object()->add<Shortcut>()->key = Key::Back;
+    int pressed = 0;
+    for (auto& button : {menu, pause}) button->onClick.add([&] { ++pressed; });
+    pause->onClick.add([&] { menu->object()->setActive(true); });
+    for (auto key : {Key::Alt, Key::Back}) {
+        menu->object()->setActive(false);
+        frame();
+        input.keyDown(Key::MouseLeft);
+        frame();
+        input.keyDown(key);
+        frame();
+        if (key == Key::Back) input.keyUp(key);
+        frame();
+        frame();
+        input.keyUp(Key::MouseLeft);
+        w.runFrame(.4);
+        pressed = 0;
+        click(Ref(pause->object()));
+        EXPECT_EQ(pressed, 1) << int(key);
+        input.keyUp(key);
+        frame();
+    }
 }
 
 TEST_F(PlayControlsTest, WhoPressesBeforeTheMouseIsCapturedFiresFromThenOn) {

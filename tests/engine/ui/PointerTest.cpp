@@ -201,6 +201,7 @@ TEST_F(PointerTest, WhoPressesOnWhileHeWaitsIsGivenTimeToSeeTheAnswer) {
     };
     const Case cases[]{{true, {0, .2, 1.5}, "buy ok"},
                        {true, {0, .5, 1, 1.5, 2, 2.5}, "buy"},
+                       {true, {0, .5, 1, 1.5, 2, 2.5, 3, 3.5}, "buy ok"},
                        {true, {0, .6, 1.2, 1.8, 2.4}, "buy"},
                        {false, {0, .4, .8, 1.2, 1.6}, "buy buy"},
                        {false, {0, .5, 1, 1.5}, "buy buy"}};

@@ -109,6 +109,6 @@ endfunction()
 
 # `header` is std for all, tests for test programs.
 function(stonepike_precompiled target header)
-  target_compile_options(${target} PRIVATE "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-include-pch ${pch_folder}/${header}.pch>")
+  target_compile_options(${target} PRIVATE "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-include-pch ${header}.pch>")
   add_dependencies(${target} ${header}_pch)
 endfunction()

@@ -30,13 +30,13 @@ void needWritableFolder() {
 
 bool hasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
 
-// Without a display the game plays by itself and leaves pictures.
+// Without a window the game plays by itself and leaves pictures.
 void playAlone(app::Options& options) {
     options.headless = true;
     if (!options.script.empty()) return;
     std::string scene = options.scene.empty() ? "scene_Start" : options.scene;
     options.script = engine::Folders::shipped() / "scripts" / (scene + ".play");
-    std::printf("There is no display: the game plays by itself and leaves its pictures in %s.\n",
+    std::printf("Without a window the game plays by itself, and leaves its pictures in %s.\n",
                 options.pictures.c_str());
 }
 
@@ -64,7 +64,7 @@ int main(int count, char** arguments) {
         return 0;
     }
     findFolders();
-    if (!options.headless && !hasDisplay()) playAlone(options);
+    if (options.headless || !hasDisplay()) playAlone(options);
     try {
         needWritableFolder();
         std::optional<size_t> next;

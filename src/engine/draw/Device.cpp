@@ -43,7 +43,8 @@ Device::Device(const Settings& settings) {
     // Where it finds none it may take one that nobody sees.
     std::string_view driver = SDL_GetCurrentVideoDriver();
     if (settings.window && (driver == "offscreen" || driver == "dummy"))
-        throw core::Fault("there is no display");
+        throw core::Fault(
+            "no display answers where DISPLAY or WAYLAND_DISPLAY says; unset them to do without");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

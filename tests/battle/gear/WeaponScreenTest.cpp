@@ -331,6 +331,48 @@ TEST_P(PromisesTest, TheBattleUsesWhatTheScreensShowOfGunLauncherAndTurret) {
 INSTANTIATE_TEST_SUITE_P(Arsenal, PromisesTest,
                          testing::Values(Upgraded::Not, Upgraded::OneStep, Upgraded::Fully));
 
+TEST_F(WeaponScreenTest, EachStepOfEveryGunAndLauncherGainsInBattleWhatItShowsAndGainsSomething) {
+    startEmpty();
+    for (auto& weapon : ConfigDataHelper::data->Weapons) {
+        if (!ConfigDataHelper::IsDunecrestWeapon(weapon->Id)) continue;
+        bool isLauncher = ConfigDataHelper::IsDunecrestSecondaryWeapon(weapon->Id);
+        auto inBattle = [&](AccessoryType slot, int level) {
+            auto data = make<WeaponData>();
+            data->WeaponId = weapon->Id;
+            data->AccessoryLevel = List<int>::of(11);
+            data->AccessoryLevel[int(slot) - 1] = level;
+            data->AmmoAmount = {{int(AmmoType::Rocket), 1000}};
+            auto& taken = isLauncher ? launcher() : gun();
+            taken.Init(data);
+            WeaponStats stats;
+            stats[DamagePVE] = taken.damage;
+            stats[FireRate] = taken.firingRate;
+            stats[Reload] = taken.reloadTime;
+            stats[Magazine] = float(taken.currentAmmo);
+            if (isLauncher) {  // its rockets know neither spread nor zoom
+                auto& rings = taken.ammoAttribute->RadiusDamageAreas;
+                stats[DamagePVE] += rings.first()->PVEDamage;
+                stats[Radius] = rings.last()->Radius;
+            } else {
+                stats[SpreadNormal] = taken.spreadNormal;
+                stats[SpreadAim] = taken.spreadAim;
+                stats[Zoom] = float(StatsOfSlot(*weapon, slot, level)[Zoom]);  // told in degrees
+            }
+            return stats;
+        };
+        for (auto slot = AccessoryType::Muzzle; slot <= AccessoryType::Fire;
+             slot = AccessoryType(int(slot) + 1))
+            for (int level = 1; level <= TopLevelOf(*weapon, slot); ++level) {
+                auto shown = StatsOfSlot(*weapon, slot, level) - StatsOfSlot(*weapon, slot, level - 1);
+                auto gained = inBattle(slot, level) - inBattle(slot, level - 1);
+                shown[Reserve] = 0;  // the popup leaves it out
+                EXPECT_THAT(shown.values, testing::Pointwise(testing::FloatNear(0.001f), gained.values))
+                    << weapon->Id << ", slot " << int(slot) << ", level " << level;
+                EXPECT_NE(shown.values, WeaponStats().values) << weapon->Id << ", slot " << int(slot);
+            }
+    }
+}
+
 TEST_F(WeaponScreenTest, TicketsDoInBattleWhatTheirTextsSay) {
     enter(90'000);
     const std::pair<int, const char*> tickets[] = {{3, "20% more damage"},

@@ -99,7 +99,9 @@ TEST_F(GunTest, AccessoriesAndTicketsRaiseItsNumbers) {
     levels[int(AccessoryType::Magazine) - 1] = 99;  // counts as the last
     auto& accessories = record(Gun)->AccessoryInfos;
     record(Gun)->GunAttribute->PVEDamage = 26;
-    accessories[0]->AccessoryUpgradeInfos.first()->GunAttribute->PVEDamage = 4;
+    auto& muzzle = *accessories[0]->AccessoryUpgradeInfos.first()->GunAttribute;
+    muzzle.PVEDamage = 4;
+    muzzle.PiercingArmorPower = 3;
     accessories[3]->AccessoryUpgradeInfos.last()->GunAttribute->MagazineSize = 45;
     Config::PlayerData->dunecrestTicketAttribute->MachineGunPowerup = 0.25f;
     enter();

@@ -6,6 +6,8 @@
 #include "config/model/Rewards.h"
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
+#include "core/Numbers.h"
+#include "state/queries/Battle.h"
 #include "state/queries/MaximumStats.h"
 #include "state/queries/Weapons.h"
 #include "text/Casing.h"
@@ -37,6 +39,15 @@ void MissionPanel::ShowLocked(const Text& reason) {
     ui_campaign_lock2Txt->setText(reason);
 }
 
+// A guardian always falls with three stars. They raise the reward the first time.
+static Ref<RewardItem> withStars(const RewardItem& reward) {
+    constexpr int ThreeStars = 1, WonAgain = 5;  // numbers of their factors
+    float factor = ConfigDataHelper::GetStarConfig(GameClient::Instance()->rePlay ? WonAgain : ThreeStars);
+    auto paid = make<RewardItem>(reward);
+    paid->QuantityMin = paid->QuantityMax = truncated(factor * float(reward.QuantityMin));
+    return paid;
+}
+
 void MissionPanel::ShowOpen(const ModeDunecrestConfig& mission, ModeType kind) {
     auto client = GameClient::Instance();
     group1Obj->setActive(true);
@@ -55,7 +66,7 @@ void MissionPanel::ShowOpen(const ModeDunecrestConfig& mission, ModeType kind) {
     if (kind == ModeType::RankDunecrestSolo)
         desTxt->setText(ToTitle(translate(mission.FightConfig->Description)));
     if (auto rewards = client->GetListRewards(); kind == ModeType::BossDunecrest && count(rewards) >= 2)
-        for (int i = 0; i < 2; ++i) itemRewards[i]->SetItem(rewards[i]);
+        for (int i = 0; i < 2; ++i) itemRewards[i]->SetItem(withStars(*rewards[i]));
     if (kind == ModeType::WeaponDunecrest) ShowItemStats(client->GetTryWeaponId());
 }
 

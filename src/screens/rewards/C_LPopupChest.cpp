@@ -2,12 +2,15 @@
 #include "config/model/Chests.h"
 #include "config/model/api/Envelope.h"
 #include "config/model/api/Rewards.h"
+#include "config/rules/Rewards.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
 #include "net/api/Orders.h"
 #include "services/AdmobManager.h"
+#include "state/Config.h"
+#include "state/ExtendedPlayerData.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Times.h"
 #include "widgets/GrantedRewards.h"
@@ -66,7 +69,8 @@ void C_LPopupChest::OnGetChestSuccess(Response<GetChestResponseData> answer) {
 void C_LPopupChest::ShowSlot(int slot, const ChestItemResponse& chest) {
     auto config = ConfigDataHelper::GetChestItemById(chest.Id);
     if (!config) return;
-    PopupChestItems[slot]->SetUIReawards(config->UIRewards);
+    int content = contentOf(*config, Config::PlayerData->AccountLevel, Config::PlayerData->DunecrestScore);
+    PopupChestItems[slot]->SetUIReawards(ConfigDataHelper::GetListRewardChest(chest.Id, content));
     int kind = int(config->ChestType) - 1;
     if (kind < models.size()) ChestImages[slot]->Show(models[kind]);
 

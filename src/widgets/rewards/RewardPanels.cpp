@@ -40,7 +40,8 @@ void PopupChestItem::SetUIReawards(const List<Ref<RewardItem>>& rewards) {
         if (i >= count) continue;
         auto& reward = rewards[i];
         cell->SetItem(reward);
-        cell->SetQuanlity(Format("{0}-{1}", reward->QuantityMin, reward->QuantityMax));
+        int least = reward->QuantityMin, most = reward->QuantityMax;
+        cell->SetQuanlity(least < most ? Format("{0}-{1}", least, most) : ToText(least));
         cell->SetName(ConfigDataHelper::GetNameItemByRewardItem2(reward));
     }
 }

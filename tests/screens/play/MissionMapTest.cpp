@@ -194,6 +194,8 @@ TEST_F(MissionMapTest, AWonRegionOpensItsRankedMissionAndItsGuardian) {
         player().Energy = 10;
         EXPECT_EQ(play(), "starts") << title();
     }
+    choose(map->NodeItem_Boss);
+    EXPECT_EQ(panel->rightPanel->itemRewards[0]->QuanlityTxt->text(), Text("1,590")) << "as three stars pay";
     for (auto& line : log.lines()) EXPECT_NE(line.level, LogLevel::Error) << line.text;
 }
 

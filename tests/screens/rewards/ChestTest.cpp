@@ -1,4 +1,5 @@
 #include "config/model/Chests.h"
+#include "config/model/Common.h"
 #include "config/model/GameConfig.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Rewards.h"
@@ -7,6 +8,7 @@
 #include "screens/rewards/C_LPopupChest.h"
 #include "services/AdmobManager.h"
 #include "state/ConfigDataHelper.h"
+#include "state/queries/Gifts.h"
 #include "tests/switchboard/MenuTest.h"
 #include "widgets/items/ItemPreview.h"
 
@@ -77,6 +79,22 @@ TEST_F(ChestTest, EachSlotShowsHowLongItsChestHasToWait) {
     auto preview = popup->ChestImages[3]->ChestImage;
     EXPECT_EQ(preview->Root()->getBelow<ModelRenderer>()->model(), "SilverChest");
     EXPECT_FALSE(preview->object()->get<Portrait>()) << "it would paint over the live picture";
+}
+
+TEST_F(ChestTest, InsideIsWhatThisPlayerCanGet) {
+    auto& kind = *ConfigDataHelper::GetChestItemById(1);
+    kind.ChestLevels = {make<ChestLevel>()};
+    kind.ChestLevels[0]->Range = make<RangeConfig>();
+    kind.ChestLevels[0]->Range->Max = 100;
+    kind.ChestLevels[0]->RewardIds = List<int>{0, 1};
+    kind.Rewards.set(1, {make<RewardItem>(RewardType::Currency, int(CurrencyId::Gold), 20, 20)});
+    hold(1, 70);
+    hold(2, 70);
+    Config::PlayerData->DunecrestScore = 1;
+    visit();
+    auto inside = [&](int slot) { return popup->PopupChestItems[slot]->ItemRewards[0]->QuanlityTxt->text(); };
+    EXPECT_EQ(inside(0), Text("20"));
+    EXPECT_EQ(inside(1), Text("1-9"));
 }
 
 TEST_F(ChestTest, AChestWhoseAnswerWasLostLocksOnceTheAccountHasCome) {

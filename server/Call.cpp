@@ -60,6 +60,22 @@ static std::optional<int> collected(const GetAccountResponseData& account, const
     return weapons;
 }
 
+// Upgrades that the stages before did not ask for. There are only so many of those, too.
+static int upgraded(const GetAccountResponseData& account, const GameConfig& config,
+                    const QuestFacts& quest) {
+    int levels = 0;
+    if (UpgradeType(quest.info->Type) == UpgradeType::Turret)
+        for (auto& turret : account.TurretInfos) levels += turret->Level;
+    if (UpgradeType(quest.info->Type) == UpgradeType::Weapon)
+        for (auto& weapon : account.WeaponInfos)
+            for (int level : orEmpty(weapon->AccessoryLevel)) levels += level;
+    for (int stage : orEmpty(quest.info->MainAttributes)) {
+        if (stage == quest.attribute->Id) break;
+        levels -= find(config.MainQuestAttributes, &QuestAttribute::Id, stage)->Parameters[0];
+    }
+    return levels;
+}
+
 void Call::countReached() {
     for (auto& quest : player().MainQuests) {
         auto facts = factsOf(config, QuestBook::Main, quest);
@@ -69,6 +85,12 @@ void Call::countReached() {
             standing = reached(info(), ReachPointType(facts.info->Type));
         if (facts.family->Type == QuestType::CollectItem)
             standing = collected(*player().Account, config, CollectItemType(facts.info->Type));
+        if (facts.family->Type == QuestType::Upgrade)
+            standing = std::max(quest->Progress, upgraded(*player().Account, config, facts));
+        // Who has bought before his level brings the quest of the first purchase has done it.
+        if (facts.family->Type == QuestType::SpentMoney &&
+            SpentMoneyType(facts.info->Type) == SpentMoneyType::Money && player().Profile->PaymentCount > 0)
+            standing = std::max(quest->Progress, 1);
         if (!standing) continue;
         quest->Progress = *standing;
         quest->Done |= quest->Progress >= facts.attribute->Parameters[0];

@@ -61,7 +61,7 @@ struct Call {
 
     // ---- quests
     void count(const QuestSteps& steps);
-    // Those of reaching or owning something show how far the player has come.
+    // Those of reaching, owning or upgrading show how far the player has come, also before he had them.
     void countReached();
     int questsDone() const;
 

@@ -7,6 +7,7 @@
 #include "config/model/Modes.h"
 #include "config/model/Quests.h"
 #include "config/model/Rewards.h"
+#include "config/model/Turrets.h"
 #include "config/model/Weapons.h"
 #include "net/api/ServerCall.h"
 #include "state/queries/Dunecrest.h"
@@ -40,6 +41,13 @@ protected:
         EXPECT_EQ(code(C_ApiManager::BattleResult(battle)), OK);
         wait(60);
     }
+    static void claimAllStages(int quest) {
+        api::call(api::GetMainQuest, make<GetQuestRequestData>());
+        using Claim = ClaimQuestRequestData;
+        auto claim = api::with(api::ClaimMainQuest, &Claim::ID, &Claim::InfoID, &Claim::AttributeID);
+        for (int stage : find(ConfigDataHelper::data->QuestInfos, &QuestInfo::Id, quest)->MainAttributes)
+            EXPECT_EQ(code(claim(quest, quest, stage)), OK) << "quest " << quest << ", stage " << stage;
+    }
 };
 
 // Somebody who wins each mission once and buys what the next region asks for.
@@ -70,15 +78,7 @@ TEST_F(PlayThrough, EveryRegionCanBeFreed) {
     }
 
     // He owns enough for every stage of the collectors' quests, though he looks at them only now.
-    for (int id : {22, 23})
-        for (int stage : find(ConfigDataHelper::data->QuestInfos, &QuestInfo::Id, id)->MainAttributes) {
-            api::call(api::GetMainQuest, make<GetQuestRequestData>());
-            using Claim = ClaimQuestRequestData;
-            EXPECT_EQ(code(api::with(api::ClaimMainQuest, &Claim::ID, &Claim::InfoID,
-                                     &Claim::AttributeID)(id, id, stage)),
-                      OK)
-                << stage;
-        }
+    for (int quest : {22, 23}) claimAllStages(quest);
 }
 
 TEST_F(PlayThrough, ANewPlayerFindsSomethingToDo) {
@@ -153,6 +153,36 @@ TEST_F(PlayThrough, GoldOffersAddToPurchases) {
     };
     EXPECT_EQ(buy("first"), 330 + 330 + 33) << "as much again for the first purchase, and 10 percent";
     EXPECT_EQ(buy("second"), 330) << "each offer counts once";
+}
+
+// Gear, upgrades, levels and regions are only so many, and there is one first purchase. Who has them all has
+// done every quest that asks for them, though he has never claimed one, and some came after the deed.
+TEST_F(PlayThrough, WhoHasEverythingCanFinishTheQuestsThatAskForIt) {
+    auto bought = of<OrvanePurchaseEventArgs>(R"({"purchasedProduct":{"definition":{"id":"gold_330"}}})");
+    bought->purchasedProduct->transactionID = "early";
+    C_ApiManager::LogIAP(bought);
+    server->between([&](server::Store& store, auto&) {
+        auto veteran = store.load(info().AccountID);
+        veteran->info().Level = 100;
+        veteran->info().DunecrestScore = 12;
+        veteran->info().Gold = 1'000'000;
+        store.save(veteran);
+    });
+    reload();
+    auto& config = *ConfigDataHelper::data;
+    for (auto& ids :
+         {config.WeaponTypeConfig->DunecrestPrimaries, config.WeaponTypeConfig->DunecrestSecondaries})
+        for (int id : ids) {
+            api::with(api::BuyWeapon, &BuyWeaponRequestData::WeaponID)(id);
+            using Upgrade = UnlockUpgradeWeaponRequestData;
+            api::with(api::UnlockUpgradeWeapon, &Upgrade::WeaponID,
+                      &Upgrade::AccessoryType)(id, int(AccessoryType::Full));
+        }
+    for (auto& turret : config.Turrets) {
+        api::with(api::BuyTurret, &BuyTurretRequestData::ItemID)(turret->Id);
+        api::with(api::UpgradeAllTurret, &UpgradeAllTurretRequestData::ItemID)(turret->Id);
+    }
+    for (int quest : {20, 22, 23, 24, 33, 35, 38, 39}) claimAllStages(quest);
 }
 
 TEST_F(PlayThrough, ChestsHoldWhatFitsTheRegion) {

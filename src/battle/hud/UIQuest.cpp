@@ -107,8 +107,16 @@ void UIQuest::onFirstFrame() {
         bool inOneBattle = quest.kills() == KillsType::KillPeopleInABattle ||
                            quest.kills() == KillsType::KillWithWeaponInABattle;
         if (quest.countsKills() && inOneBattle) quest.record->Progress = 0;
+        before_.emplace_back(quest.record, quest.record->Progress);
     }
     startRoutine(ShowQuest());
+}
+
+void UIQuest::Forget() {
+    for (auto& [quest, progress] : before_) {
+        quest->Progress = progress;
+        quest->Done = false;
+    }
 }
 
 // ---- progress

@@ -6,6 +6,7 @@ namespace game {
 enum class MedalType : uint8_t;
 struct EnemyStats;
 struct KillInfo;
+struct QuestPlayer;
 
 // Counts the player's kills towards the open quests and shows how they move. Its banner tells of the next
 // quest, and carries the hints and warnings of others.
@@ -24,6 +25,7 @@ public:
     MESSAGE_FIELD(SocketO_HideWarning, TED_CallMessage<>);
 
     Routine ShowWarning();  // reminds the player of the goal, as often as configured
+    void Forget();          // the kills of this battle, which is left before it is reported
 
     void onActivated() override;
     void onFirstFrame() override;
@@ -41,7 +43,8 @@ private:
     void OnHideWarning();
     void OnBossDie(Ref<EnemyStats> boss);
 
-    float waitHide_ = 10;  // seconds that a banner stays
+    std::vector<std::pair<Ref<QuestPlayer>, int>> before_;  // the open quests as the battle began
+    float waitHide_ = 10;                                   // seconds that a banner stays
     float timeHideWarning_ = 0;
 };
 

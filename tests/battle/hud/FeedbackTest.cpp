@@ -151,6 +151,10 @@ TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
     pass(1.5);
     EXPECT_EQ(open->Progress, 3);
     EXPECT_TRUE(open->Done);
+    hud->UIQuest->Forget();
+    EXPECT_EQ(open->Progress, 1) << "as it was on the first frame";
+    EXPECT_FALSE(open->Done);
+    open->Done = true;
 
     // Hints stay for the configured time, also when no quest is open any more.
     ConfigDataHelper::GetQuestConfig()->TimeHideQuest = 2;

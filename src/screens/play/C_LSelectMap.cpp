@@ -52,7 +52,8 @@ void MapItem::SetMapInfo(const Ref<MapConfig>& map, const ModeConfig& mode, bool
         bool hasOwnNumber = mode.MaxPlayer && mode.MaxPlayer.has(map->Name);
         levelTxt->setText(playersLine(hasOwnNumber ? mode.MaxPlayer.get(map->Name) : map->Player));
     } else {
-        levelTxt->setText(LevelLine(map->LevelRequire));
+        levelTxt->setText(player().AccountLevel < map->LevelRequire ? LevelLine(map->LevelRequire)
+                                                                    : lockReason(*map));
     }
     bool* isOnTrial = mode.TrialMap ? mode.TrialMap.find(map->Name) : nullptr;
     trial->object()->setActive(!isOpen && map->Enable && offersTrial && (!isOnTrial || *isOnTrial));

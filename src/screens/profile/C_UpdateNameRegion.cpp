@@ -73,6 +73,7 @@ void C_UpdateNameRegion::ShowAccount() {
     DisplayRegion(account.Region, FlagOf(account.Region));
 
     SelectAvatarId = account.AvatartId;
+    ChangeAvatarButton->object()->setActive(false);
     if (auto assets = AssetsManager::Instance()) {
         AvatarImg->setPicture(assets->GetSpriteAvatarById(account.AvatartId));
         BorderImg->setPicture(account.BorderId ? assets->GetSpriteAvatarById(account.BorderId) : nullptr);
@@ -107,6 +108,7 @@ void C_UpdateNameRegion::DisplayRegion(Text region, Ref<Sprite> flag) {
 void C_UpdateNameRegion::DisplayAvatar(int id, Ref<Sprite> picture) {
     SelectAvatarId = id;
     AvatarImg->setPicture(picture);
+    ChangeAvatarButton->object()->setActive(true);  // tries again what could not be saved
     Update("", "", id, -1);
 }
 

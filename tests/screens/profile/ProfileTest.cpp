@@ -205,12 +205,10 @@ TEST_F(EditorTest, PicturesAreWornAtOnceAndThoseThatWereNotSavedCanBeTriedAgain)
     EXPECT_EQ(sent->BorderId, -1);
     menus->HidePopupOk();
     update = ReturnCode::OK;
-    for (int saved : {false, true}) {
-        editor->ChangeAvatarButton->click();
-        settle();
-        EXPECT_EQ(sent->AvatarId, 1);
-        EXPECT_EQ(top(), saved ? "E_LPopupOk" : "E_LUpdateNameRegion") << "nothing has changed";
-    }
+    editor->ChangeAvatarButton->click();
+    settle();
+    EXPECT_EQ(sent->AvatarId, 1);
+    EXPECT_FALSE(editor->ChangeAvatarButton->object()->isActive()) << "nothing is left to save";
 }
 
 TEST_F(EditorTest, PicturesHaveConditions) {

@@ -42,26 +42,32 @@ static void takeQuantities(const Ref<MailReward>& mail, const Response<ClaimRewa
         mail->Reward[i]->Quantity = quantities[i];
 }
 
+// It changes the account, but no order waits for it: the next may be to claim what the letter holds.
+template <class M> static Response<Record> noteReading(const Ref<M>& message, const Text& mailId) {
+    const api::OrderUnderWay reading;
+    return ask(message, mailId);
+}
+
 Response<Record> C_DataManager::ReadMailNews(Text mailId) {
-    auto answer = change([&] { return ask(SocketI->ReadMailNews, mailId); });
-    if (answer.isOk())
+    auto response = noteReading(SocketI->ReadMailNews, mailId);
+    if (isOk(response))
         mark(GetMailNewsResponseData, SocketO->OnMailNewsResponseDataChange,
              &game::GetMailNewsResponseData::Mails, mailId, &MailNews::WasOpened);
-    return answer;
+    return response;
 }
 Response<Record> C_DataManager::ReadMailRewards(Text mailId) {
-    auto answer = change([&] { return ask(SocketI->ReadMailRewards, mailId); });
-    if (answer.isOk())
+    auto response = noteReading(SocketI->ReadMailRewards, mailId);
+    if (isOk(response))
         mark(GetMailRewardsResponseData, SocketO->OnMailRewardsResponseDataChange,
              &GetMailRewardResponseData::Mails, mailId, &MailReward::WasRead);
-    return answer;
+    return response;
 }
 Response<Record> C_DataManager::ReadMailPurchases(Text mailId) {
-    auto answer = change([&] { return ask(SocketI->ReadMailPurchases, mailId); });
-    if (answer.isOk())
+    auto response = noteReading(SocketI->ReadMailPurchases, mailId);
+    if (isOk(response))
         mark(GetMailPurchaseResponseData, SocketO->OnMailPurchasesResponseDataChange,
              &game::GetMailPurchaseResponseData::Mails, mailId, &MailReward::WasRead);
-    return answer;
+    return response;
 }
 
 Response<ClaimRewardsResponseData> C_DataManager::ClaimMailRewards(Text mailId) {

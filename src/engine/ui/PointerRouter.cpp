@@ -57,9 +57,9 @@ void PointerRouter::run(Ui& ui) {
         if (event.kind == Input::Event::Down) down(ui, event);
         if (event.kind == Input::Event::Move) move(ui, event);
         if (event.kind == Input::Event::Up) up(ui, event);
-        if (event.kind <= Input::Event::Up && event.id == 0)
-            over_ = objectOf(handlerOf(ui.under(event.at), Hook::PointerPress));
     }
+    // Also without an event: a new screen comes up under a pointer that rests.
+    if (!input.isMouseCaptured()) over_ = objectOf(handlerOf(ui.under(input.pointer()), Hook::PointerPress));
 }
 
 PointerRouter::Held* PointerRouter::find(int id, PointerButton button) {

@@ -96,7 +96,7 @@ void C_LTutorial::OnComponentDestroy() {
 
 void C_LTutorial::Point(const Text& control, int hint) {
     skipButton->setActive(step() > Rockets);
-    GuideMask->Play(control, control != ok);
+    GuideMask->Play(control, control != ok || hint == Bought);  // a message has a cross beside its button
     hintTxt->setText(translate(Format("guide_{0}", hint)));
     GuideMask->hint->object()->setActive(false);  // so that it comes in anew
     GuideMask->hint->object()->setActive(true);

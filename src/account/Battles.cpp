@@ -60,6 +60,7 @@ void C_DataManager::BookBattle(const BattleResultRequestData& battle,
     const int seconds = int((battle.EndTimeUTC - battle.StartTimeUTC).totalSeconds());
     p.TimePlayed += seconds;
     bookProgress(battle, seconds);
+    RenewMainQuestsInGame();
 }
 
 void C_DataManager::UpdateBattleResult(int exp, int cashDrop, int cash, int gold, int healthKits, int finders,

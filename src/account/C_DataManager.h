@@ -306,7 +306,8 @@ private:
     void AddGranted(const Ref<RewardItem>& reward);
     static void AddQuietly(const RewardItem& reward);
     static bool IsHeld(const RewardItem& reward);
-    void UpdateMainQuestInGame();  // in the player model
+    static void RenewMainQuestsInGame();
+    static void UpdateMainQuestInGame(const Response<GetQuestsResponseData>& answer);  // in the player model
     Response<GetQuestsResponseData> AskMainQuest();
     void RenewMainQuests();
     void RenewMainQuestsSoon();  // in the background, so that no order waits for it

@@ -6,6 +6,7 @@
 #include "config/rules/Rewards.h"
 #include "engine/thread/Future.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "net/api/ServerCall.h"
 #include "state/queries/Features.h"
 
 namespace game {
@@ -23,7 +24,7 @@ Response<GetQuestsResponseData> C_DataManager::GetMainQuest() {
     if (!isTooEarly) {
         if (mainQuests_) return mainQuests_;
         once(mainQuests_, [this] { return AskMainQuest(); });
-        UpdateMainQuestInGame();
+        UpdateMainQuestInGame(mainQuests_);
     }
     if (mainQuests_) tell(SocketO->OnMainQuestChange, mainQuests_);
     return isTooEarly ? nullptr : mainQuests_;
@@ -39,7 +40,7 @@ void C_DataManager::RenewMainQuests() {
     if (!newer) return;
     dataOf(mainQuests_) = *newer->Data;
     tell(SocketO->OnMainQuestChange, mainQuests_);
-    UpdateMainQuestInGame();
+    UpdateMainQuestInGame(mainQuests_);
 }
 
 void C_DataManager::RenewMainQuestsSoon() {
@@ -78,12 +79,23 @@ void C_DataManager::UpdateMainQuest(const std::vector<QuestStep>& steps) {
     if (hasDailyChanged) tell(SocketO->OnDailyQuestChange, dailyQuests_);
     if (!hasMainChanged) return;
     tell(SocketO->OnMainQuestChange, mainQuests_);
-    UpdateMainQuestInGame();
+    UpdateMainQuestInGame(mainQuests_);
+}
+
+// The next battle may begin before a menu asks for them. Once it has, it goes on by its own count.
+void C_DataManager::RenewMainQuestsInGame() {
+    if (!ConfigDataHelper::UseQuest()) return;
+    startFuture([battle = Config::PlayerStats] {
+        auto newer = AskAgain<GetQuestsResponseData>([] {
+            return api::with(api::GetMainQuest, &GetQuestRequestData::AccountLevel)(player().AccountLevel);
+        });
+        if (battle == Config::PlayerStats) UpdateMainQuestInGame(newer);
+    });
 }
 
 // Battles show the open quests that can progress there.
-void C_DataManager::UpdateMainQuestInGame() {
-    auto quests = questsOf(mainQuests_);
+void C_DataManager::UpdateMainQuestInGame(const Response<GetQuestsResponseData>& answer) {
+    auto quests = questsOf(answer);
     if (!quests) return;
     auto& open = player().MainQuestInGame;
     open.clear();

@@ -7,6 +7,7 @@
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/model/Pickups.h"
+#include "config/model/Quests.h"
 #include "config/model/Rewards.h"
 #include "config/model/api/Battle.h"
 #include "engine/files/Files.h"
@@ -144,6 +145,15 @@ TEST_F(AfterBattle, TheTicketOfALessonIsNewAndOthersStayAsTheyWere) {
     };
     EXPECT_EQ(marksAfterLesson(), (std::map<int, bool>{{1, true}, {2, true}}));
     EXPECT_EQ(marksAfterLesson(), (std::map<int, bool>{{1, false}, {2, true}}));
+}
+
+TEST_F(AfterBattle, TheNextOneShowsHowFarQuestsAreThoughNoMenuHasAskedForThem) {
+    Folders::set(server.folder(), server.folder());
+    for (auto& target : ConfigDataHelper::data->MainQuestAttributes) target->Difficulty = 1;  // of battles
+    ASSERT_TRUE(BattleReports::Send(battle()));
+    ASSERT_TRUE(framesUntil([&] { return !model.MainQuestInGame.isEmpty(); }));
+    auto shown = model.MainQuestInGame[0];
+    EXPECT_EQ(shown->Progress, find(player()->MainQuests, &QuestPlayer::ID, shown->ID)->Progress);
 }
 
 // The battle itself counts it down, too, and a day may end in it. The second begins without the menus.

@@ -1,5 +1,6 @@
 #include "battle/hud/UIQuest.h"
 #include "battle/hud/Panel.h"
+#include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/BotManager.h"
 #include "config/model/Damage.h"
@@ -121,18 +122,20 @@ void UIQuest::Forget() {
 
 // ---- progress
 
-// The record is copied: the statistics add later kills to it.
+// The record is copied: the statistics add later kills to it. After the report they count for nothing.
 void UIQuest::UpdateQuestInBattle(Ref<KillInfo> kill) {
-    if (kill && ConfigDataHelper::UseQuest()) startRoutine(Progress(deepCopy(kill)));
+    const bool isReported = Config::PlayerStats && Config::PlayerStats->haveSend;
+    if (kill && !isReported && ConfigDataHelper::UseQuest()) startRoutine(Progress(deepCopy(kill)));
 }
 
 Routine UIQuest::Progress(Ref<KillInfo> kill) {
+    auto quests = openQuests();  // those that follow the report count this kill already
     co_await seconds(1.2f);
     std::vector<Text> gains;
     int done = 0;
-    for (auto& quest : openQuests()) {
+    for (auto& quest : quests) {
         int gain = quest.countsKills() ? killGain(*kill, quest.kills(), quest.attribute->Parameters) : 0;
-        if (gain < 1) continue;
+        if (gain < 1 || quest.record->Done) continue;
         auto& record = *quest.record;
         record.Progress = std::min(record.Progress + gain, quest.target());
         record.Done = record.Progress == quest.target();

@@ -16,14 +16,16 @@ class SoundUIElement : public Component {
     FIELD(Sound, SoundDefine);
 
 public:
-    void OnSubmit();  // confirmed without a pointer, as a field by the enter key
-
     void onActivated() override;
     void onDeactivated() override;
     void onPointerClick(const PointerEvent& event) override;
 
 private:
     bool isOneOf(SoundType a, SoundType b) const { return Sound.soundType == a || Sound.soundType == b; }
+
+public:
+    // ---- not used by the game
+    void OnSubmit();  // confirmed without a pointer, as a field by the enter key
 };
 
 // The ticking of a slider that moves a good way.

@@ -41,11 +41,13 @@ class ParticleSpeed : public Component {
     FIELD(audioClip, List<Ref<SoundClip>>);
 
 public:
-    void ParticleSpeedEvent(float speed);
     void AudioClipEvent(int index);
     void HitTarget();
 
     void onFirstFrame() override;
+
+    // ---- not used by the game
+    void ParticleSpeedEvent(float speed);
 };
 
 // Explodes from the beginning each time it is shown.

@@ -65,12 +65,14 @@ class UIBulletDropHit : public Component {
 public:
     MESSAGE_FIELD(SocketO_BulletDropHit, TED_CallMessage<Vec3>);
 
-    void PlaySoundHit();
-
     void onCreated() override;
 
 private:
     void OnBulletDropHit(Vec3 point);
+
+public:
+    // ---- not used by the game
+    void PlaySoundHit();
 };
 
 // While the camera follows a bullet, the panels give way to a button that skips it.

@@ -156,9 +156,7 @@ public:
     void RadarClicked();
     void SettingClicked();
     void CallSupportClicked();
-    void CrouchClicked();
     void ChangeWeaponClicked();
-    void PiercingClicked(bool on);
 
     // ---- the player's arrangement
     void LoadPlayUIFromSaved();
@@ -214,6 +212,11 @@ private:
     int finderAmount_ = 0;
     Ref<PackageDropConfig> currentPackageDropConfig_;
     RoutineHandle healFlash_;
+
+public:
+    // ---- not used by the game
+    void CrouchClicked();
+    void PiercingClicked(bool on);
 };
 
 }

@@ -88,7 +88,6 @@ public:
 
     // Connects the panels. The player hub calls it once, before it makes its own connections.
     void HandleUITime();
-    void OnHealthKitClick();
     void OnAddMoreTime(int seconds);
 
     void onDestroyed() override;
@@ -127,6 +126,10 @@ private:
     ResultUpload upload_;
     bool settingIsOn_ = false;  // the pause panel was open when the player died
     bool initBot_ = false;
+
+public:
+    // ---- not used by the game
+    void OnHealthKitClick();
 };
 
 }

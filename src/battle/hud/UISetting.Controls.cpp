@@ -7,7 +7,8 @@
 #include "engine/ui/Toggle.h"
 #include "state/queries/Battle.h"
 
-// For a template that gives the pause controls of its own, beside those of the settings screen.
+// ---- not used by the game
+
 namespace game {
 
 void UISetting::LoadControlSetting() {

@@ -128,6 +128,8 @@ Routine UISetting::DestroyAndLoadScene(Text scene) {
     Assets::get().loadScene(scene);
 }
 
+// ---- not used by the game
+
 void UISetting::SkipButtonClicked() { ask(Tutorial::Skip(), {this, &UISetting::TutorialSkip}); }
 
 void UISetting::TutorialSkip() {

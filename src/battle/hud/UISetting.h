@@ -11,26 +11,7 @@ class E_TMK_UI_Layer;
 class UISetting : public Component {
     COMPONENT(UISetting, Component);
     FIELD(popups, Ref<BattlePopups>);
-    OPTIONAL_FIELD(fpsSlider, Ref<Slider>);
-    OPTIONAL_FIELD(sensitivity, Ref<Slider>);
-    OPTIONAL_FIELD(sensitivityScope, Ref<Slider>);
-    OPTIONAL_FIELD(friction, Ref<Slider>);
-    OPTIONAL_FIELD(accelerationMax, Ref<Slider>);
-    OPTIONAL_FIELD(bulletTrailSetting, Ref<Toggle>);
-    OPTIONAL_FIELD(advanceSetting, Ref<Toggle>);
-    OPTIONAL_FIELD(gyroscopeSetting, Ref<Toggle>);
-    OPTIONAL_FIELD(fpsSetting, Ref<Toggle>);
-    OPTIONAL_FIELD(antialiasing, Ref<Toggle>);
     OPTIONAL_FIELD(quitGameText, Ref<Label>);
-    OPTIONAL_FIELD(fpsTxt, Ref<Label>);
-    OPTIONAL_FIELD(sensitivityTxt, Ref<Label>);
-    OPTIONAL_FIELD(sensitivityScopeTxt, Ref<Label>);
-    OPTIONAL_FIELD(frictionTxt, Ref<Label>);
-    OPTIONAL_FIELD(accelerationMaxTxt, Ref<Label>);
-    OPTIONAL_FIELD(gyroscopeObject, Ref<SceneObject>);
-    OPTIONAL_FIELD(advanceSettingOnObject, Ref<SceneObject>);
-    OPTIONAL_FIELD(advanceSettingOffObject, Ref<SceneObject>);
-    OPTIONAL_FIELD(fpsObject, Ref<SceneObject>);
 
 public:
     MESSAGE_FIELD(SocketO_ConditionEndGame, TED_ReturnMessage<bool>);  // the player has ended the battle here
@@ -39,10 +20,27 @@ public:
 
     void HandleCloseClick();
     void HandleQuitGameClick();
-    void SkipButtonClicked();
     void LoadButtonState();
 
-    // ---- its own controls
+    void onCreated() override;
+    void onActivated() override;
+    void onDeactivated() override;
+    void onDestroyed() override;
+
+private:
+    void ShowUISetting();
+    void ShowCustomControl();
+    void HideCustomControl();
+    void QuitComfirmAction();
+    Routine DestroyAndLoadScene(Text scene);
+
+    Ref<E_TMK_UI_Layer> settings_, editor_;
+    bool endGame_ = false;
+
+public:
+    // ---- not used by the game
+    void SkipButtonClicked();
+    // For a template that gives the pause controls of its own, beside those of the settings screen.
     void LoadControlSetting();
     void HandleFPSChange(float value);
     void HandleFPSSettingChange(bool on);
@@ -61,23 +59,29 @@ public:
     void HandleMusicChange(float value);
     void HandleSoundChange(float value);
     void HandleMoveableJoystickChange(bool on);
-
-    void onCreated() override;
-    void onActivated() override;
-    void onDeactivated() override;
-    void onDestroyed() override;
+    OPTIONAL_FIELD(fpsSlider, Ref<Slider>);
+    OPTIONAL_FIELD(sensitivity, Ref<Slider>);
+    OPTIONAL_FIELD(sensitivityScope, Ref<Slider>);
+    OPTIONAL_FIELD(friction, Ref<Slider>);
+    OPTIONAL_FIELD(accelerationMax, Ref<Slider>);
+    OPTIONAL_FIELD(bulletTrailSetting, Ref<Toggle>);
+    OPTIONAL_FIELD(advanceSetting, Ref<Toggle>);
+    OPTIONAL_FIELD(gyroscopeSetting, Ref<Toggle>);
+    OPTIONAL_FIELD(fpsSetting, Ref<Toggle>);
+    OPTIONAL_FIELD(antialiasing, Ref<Toggle>);
+    OPTIONAL_FIELD(fpsTxt, Ref<Label>);
+    OPTIONAL_FIELD(sensitivityTxt, Ref<Label>);
+    OPTIONAL_FIELD(sensitivityScopeTxt, Ref<Label>);
+    OPTIONAL_FIELD(frictionTxt, Ref<Label>);
+    OPTIONAL_FIELD(accelerationMaxTxt, Ref<Label>);
+    OPTIONAL_FIELD(gyroscopeObject, Ref<SceneObject>);
+    OPTIONAL_FIELD(advanceSettingOnObject, Ref<SceneObject>);
+    OPTIONAL_FIELD(advanceSettingOffObject, Ref<SceneObject>);
+    OPTIONAL_FIELD(fpsObject, Ref<SceneObject>);
 
 private:
-    void ShowUISetting();
-    void ShowCustomControl();
-    void HideCustomControl();
-    void QuitComfirmAction();
     void TutorialSkip();
-    Routine DestroyAndLoadScene(Text scene);
     void HandleEnableFPSChange(bool on);
-
-    Ref<E_TMK_UI_Layer> settings_, editor_;
-    bool endGame_ = false;
 };
 
 }

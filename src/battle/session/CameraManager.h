@@ -29,8 +29,10 @@ public:
     void onCreated() override;
 
     void Enable(bool on);
-    void HideUI(bool hide);
     void MuteBotSound(bool mute);
+
+    // ---- not used by the game
+    void HideUI(bool hide);
 };
 
 // Zooms in on the helicopter of a lesson while the HUD is hidden, and out again.

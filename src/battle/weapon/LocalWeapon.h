@@ -161,7 +161,6 @@ public:
 
     // ---- for clips to call
     void AnimationFireEvent(bool enable);
-    void AnimationPauseFireEvent();
 
     void onActivated() override;
     void onFirstFrame() override;
@@ -244,6 +243,7 @@ private:
 public:
     // ---- not used by the game
     bool HaveProjectile() const { return bool(projectile); }
+    void AnimationPauseFireEvent();
 };
 
 }

@@ -112,7 +112,6 @@ public:
     void CheckBan(Action<void(Ref<APICheckBanResponseData>)> success, Failed failure);
     void GetBotName(Ref<APIGetBotNameRequestData> request,
                     Action<void(Ref<APIGetBotNameResponseData>)> success, Failed failure);
-    void ButtonMockupAPI();
 
     // ---- sign-in with the maker of the phone, and what becomes of the account
     void LinkGoogle(bool autoLink);
@@ -145,6 +144,7 @@ public:
     static Response<UpdateFirebaseInviteResponData>
     CreateInviteFriendFirebaseAsync(Ref<UpdateFirebaseInviteRequestData> request);
     static Response<Record> UpdateInviteFriendFirebaseAsync(Ref<UpdateFirebaseInviteRequestData> request);
+    void ButtonMockupAPI();
 };
 
 }

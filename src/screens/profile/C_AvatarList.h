@@ -54,8 +54,6 @@ public:
     void SocketLink() override;
     void OnComponentCreate() override;
     void OnComponentDestroy() override;
-    // For content. From its answer on, pictures of the leaderboard's best are locked for all others.
-    void GetTopDCLeaderboard();
 
 private:
     struct Cell {
@@ -83,6 +81,11 @@ private:
     List<int32_t> tops_;  // the places that the player holds; null while they are not known
     std::vector<Cell> cells_;
     int currentAvatarId = 0, equippedAvatarId = 0;  // selected, and worn
+
+public:
+    // ---- not used by the game
+    // From its answer on, pictures of the leaderboard's best are locked for all others.
+    void GetTopDCLeaderboard();
 };
 
 }

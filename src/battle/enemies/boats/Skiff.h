@@ -21,7 +21,6 @@ class BoatAnimatorController : public UnitPart {
 public:
     void BoatStop();
     void FireEvent();  // a burst, unless its gunner has fallen
-    void SetAnimatorSpeed(int speed);
 
     void onActivated() override;
 
@@ -29,6 +28,10 @@ private:
     void OnOutOfSpawn();
     void SetIsDead(bool isDead);
     Routine Founder();
+
+public:
+    // ---- not used by the game
+    void SetAnimatorSpeed(int speed);
 };
 
 // The crew of a boat as its weak points: figures that flinch, fall, fire and jump overboard, by the triggers

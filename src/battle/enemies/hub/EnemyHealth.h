@@ -38,7 +38,6 @@ public:
     virtual void TurnOnWeakPoint(const Ref<WeakPointAttribute>& weakPoint);
     virtual Routine TurnOffWeakPointAsync(Ref<WeakPointAttribute> weakPoint, Vec3 bulletEnd);
     virtual void HitWeakPoint(const Ref<WeakPointAttribute>& weakPoint) {}
-    virtual void RestoreWeakPointEvent();
 
     List<Ref<Collider>> GetWeaknesses() const { return Weaknesses; }  // never null once created
     void SetIsDead(bool isDead);
@@ -49,6 +48,10 @@ protected:
 
 private:
     Routine DelayHideWeakPoint();
+
+public:
+    // ---- not used by the game
+    virtual void RestoreWeakPointEvent();
 };
 
 }

@@ -61,10 +61,13 @@ class EnemyAnimal : public Component {
 
 public:
     void Setup(Ref<StateController> controller);
-    void Flee();
 
 private:
     Ref<StateController> controller_;
+
+public:
+    // ---- not used by the game
+    void Flee();
 };
 
 // A trigger that blows its unit up when anything enters it.

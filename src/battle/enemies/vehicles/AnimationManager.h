@@ -40,7 +40,6 @@ public:
     void RunAllWheel();
     void StateDoor(int direction);  // 1 opens, -1 closes; in a second and a half
     void startAnimtionBody(float startTime, int steps);
-    void animatorBody();
 
     void onActivated() override;
 
@@ -64,6 +63,7 @@ private:
 public:
     // ---- not used by the game
     void startOnSea(float startTime, int steps);
+    void animatorBody();
 };
 
 }

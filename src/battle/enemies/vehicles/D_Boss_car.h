@@ -55,7 +55,6 @@ public:
     void SpawnBot() { Begin(Unload()); }
 
     void Fire_line();
-    void SpamRocket();  // four interceptors at once
 
     void onActivated() override;
     void onFrame() override;
@@ -88,6 +87,10 @@ private:
         RoutineHandle activity, gun;
     };
     PerLife<Life> life_{this};
+
+public:
+    // ---- not used by the game
+    void SpamRocket();  // four interceptors at once
 };
 
 }

@@ -76,7 +76,6 @@ public:
     bool nonExplosion = false;  // set by an aircraft from which it hangs: it waits for EnableBot
 
     void EnableBot();
-    void OffVfx() { Hide(FogVfx); }
 
     void onActivated() override;
     void onFrame() override;
@@ -164,6 +163,10 @@ protected:
     Routine Stun();
     Routine Freeze();
     Routine Burn(int damage);
+
+public:
+    // ---- not used by the game
+    void OffVfx() { Hide(FogVfx); }
 };
 
 }

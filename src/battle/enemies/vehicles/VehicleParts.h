@@ -113,8 +113,6 @@ class ShakeBodyCarTank : public Component {
     FIELD(rotaBodyOnMoveX, Curve);
 
 public:
-    void StartShakeOnStop();
-    void StartShakeOnMove();
     void StartShakeOnFire();  // away from the player, whichever way the vehicle stands
 
     void onActivated() override { vehicleAction_.clear(); }
@@ -128,6 +126,11 @@ private:
     StepList vehicleAction_;
     float countTimeShakeOnStop_ = 0, countTimeShakeOnMove_ = 0, countTimeShakeOnFire_ = 0;
     Quat toPlayer_ = NoRotation, beforeShot_ = NoRotation;  // in the space of the body's parent
+
+public:
+    // ---- not used by the game
+    void StartShakeOnStop();
+    void StartShakeOnMove();
 };
 
 // A barrel that runs back at a shot, and forward again.

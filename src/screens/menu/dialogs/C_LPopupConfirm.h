@@ -64,7 +64,6 @@ public:
     void SwitchAnotherAccountHandler();
     void RequestLoadAccount(ConnectSocialType type, Action<void()> action);
     void LoadOldAccountFB();
-    void ChooseAnotherAccountHandle() { SocketO->ChooseAccountHandle->Call(); }
 
     void Close();  // as a press of the close button
     void CancelButtonClicked();
@@ -90,6 +89,10 @@ private:
     void RefreshPlayer();
     void StartBattle();
     void OnDownloadMapFinish();
+
+public:
+    // ---- not used by the game
+    void ChooseAnotherAccountHandle() { SocketO->ChooseAccountHandle->Call(); }
 };
 
 }

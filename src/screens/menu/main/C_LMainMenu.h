@@ -66,10 +66,6 @@ public:
 
     void MoveUI_Control(bool moveOut);  // the camera goes to the soldier, and the controls make room
 
-    // ---- for content: buttons that not every menu has
-    void ProfileClicked();
-    void ChatClicked();
-    void InviteFriendBtnClicked();
     void PromotionPackageClicked();
     Ref<IAPProduct> temp;  // what that button offers; null while no promotion runs
 
@@ -196,6 +192,12 @@ private:
     int eventIndex = -1;  // page of the offers; -1 before the first
 
     bool isDone_[Calls] = {}, isUnderWay_[Calls] = {};
+
+public:
+    // ---- not used by the game
+    void ProfileClicked();
+    void ChatClicked();
+    void InviteFriendBtnClicked();
 };
 
 }

@@ -184,7 +184,7 @@ void C_TeamHelper::StartBattle() {
         step->Publish();
 }
 
-// ---- for templates
+// ---- not used by the game
 
 void C_TeamHelper::ShowLobby() {
     if (InLobby()) OnLobbyInfoChange();

@@ -49,16 +49,6 @@ public:
     void StartButtonClicked();
     void Play();
 
-    // For templates; the shipped one uses none of them.
-    void ShowLobby();
-    void TeamStart() { Play(); }
-    void ShowPopupEnergy() { SocketO->ShowPopupEnergy->Publish(); }
-    bool CheckEnergy() const;
-    bool CheckLevelLock(int levelUnlock) const;
-    void MemberStartHandle();
-    void StartAction();
-    void TestJoinWeaponDunecrestMode();
-
 private:
     void InitPlayerInLobby();
     bool PassDunecrestPlay() const;
@@ -71,6 +61,14 @@ private:
 
 public:
     // ---- not used by the game
+    void ShowLobby();
+    void TeamStart() { Play(); }
+    void ShowPopupEnergy() { SocketO->ShowPopupEnergy->Publish(); }
+    bool CheckEnergy() const;
+    bool CheckLevelLock(int levelUnlock) const;
+    void MemberStartHandle();
+    void StartAction();
+    void TestJoinWeaponDunecrestMode();
     bool MyPlayerNotNull() const;
     // An empty `assetName` stands for the map of the next mission.
     bool CheckAssetBundleMap(Text assetName, const Action<void()>& finishAction);

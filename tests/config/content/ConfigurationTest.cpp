@@ -1,4 +1,5 @@
 // The configuration that the game ships with: whole, without holes, and one that can be played through.
+#include "assets/TicketItem.h"
 #include "config/content/DataFiles.h"
 #include "config/model/Account.h"
 #include "config/model/Adverts.h"
@@ -770,11 +771,32 @@ TEST(Configuration, ScreensFindWhatTheyKnowByNumber) {
     }
 }
 
-TEST(Configuration, AnnouncedEnemiesHaveAPicture) {
-    std::set<std::string> pictures;
-    std::ifstream file("content/pictures/enemies.txt");
+// The pictures or templates that a file of content holds.
+static std::set<std::string> namesIn(const char* path) {
+    std::set<std::string> names;
+    std::ifstream file(path);
     for (std::string line; std::getline(file, line);)
-        if (line.starts_with("- ")) pictures.insert(line.substr(2));
+        if (line.starts_with("- ")) names.insert(line.substr(2, line.find(':') - 2));
+    return names;
+}
+
+TEST(Configuration, EveryTicketHelpsInABattleAndShowsHow) {
+    auto& modes = *config().TicketTypeConfig;
+    const auto pictures = namesIn("content/pictures/arsenal.txt");
+    const auto cards = namesIn("content/ui/startup/tickets.txt");
+    for (auto& ticket : config().Tickets) {
+        SCOPED_TRACE("ticket " + std::to_string(ticket->Id));
+        EXPECT_TRUE(modes.Dunecrest.contains(ticket->Id) || modes.Sniper.contains(ticket->Id) ||
+                    modes.Hunting.contains(ticket->Id))
+            << "no battle takes it: TicketTypeConfig lacks it";
+        EXPECT_TRUE(pictures.contains("Sprite/Ticket/Ticket" + std::to_string(ticket->Id)));
+        EXPECT_TRUE(cards.contains("Ticket/" + ticket->Model.str())) << "it has no card";
+        EXPECT_FALSE(TicketItem::BonusOf(*ticket).isNull()) << "its card does not tell what it gives";
+    }
+}
+
+TEST(Configuration, AnnouncedEnemiesHaveAPicture) {
+    const auto pictures = namesIn("content/pictures/enemies.txt");
     auto expectPicture = [&](int id, const std::string& place) {
         std::string digits = std::to_string(id);
         EXPECT_TRUE(pictures.contains("Sprite/IconBot/ID_" + std::string(id < 10, '0') + digits))
@@ -787,7 +809,6 @@ TEST(Configuration, AnnouncedEnemiesHaveAPicture) {
         if (enemy->Star) expectPicture(enemy->IconType, "guardian");
 }
 
-// A tap on the news opens the arsenal, which has no place for other things.
 TEST(Configuration, TheSlotMachineKeepsAShareOfEveryBet) {
     auto slot = config().SlotConfig;
     for (int bet : slot->Bets) {
@@ -810,6 +831,7 @@ TEST(Configuration, NothingIsGivenOfferedOrAskedForThatNoBattleUses) {
     forEach<RewardItem>([&](const RewardItem& reward, const std::string& place) {
         EXPECT_TRUE(isUsed(reward.RewardType, reward.ItemId)) << place;
     });
+    // A tap on the news opens the arsenal, which has no place for other things.
     for (auto& news : config().NewFeedConfig)
         EXPECT_TRUE(news->RewardType == RewardType::Weapon && isUsed(news->RewardType, news->ItemId))
             << news->Url.view();

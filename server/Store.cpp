@@ -96,8 +96,8 @@ static void createPlayerLists(Database& database) {
     )");
 }
 
-// What was saved of a damaged file may lack the devices, and each would begin anew beside its account. No
-// such file has this number yet.
+// What was saved of a damaged file may lack the list of devices, and players would begin anew beside their
+// accounts. Their tokens still tell which device had which. The number says that this was done.
 static void restoreDevices(Database& database) {
     database.execute("INSERT OR IGNORE INTO device SELECT device, player FROM token"
                      " WHERE (SELECT application_id FROM pragma_application_id) = 0 ORDER BY time;"

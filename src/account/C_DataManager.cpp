@@ -215,8 +215,8 @@ template <class T> static auto lettersIn(const Response<T>& mailbox) {
     return orEmpty(mailbox && mailbox->Data ? mailbox->Data->Mails : nullptr);
 }
 
-// The mailbox may be open, and its rows hold the letters. An open offer takes news of purchases for one: only
-// a new letter is told of.
+// The rows of an open mailbox hold the letters, so those that are known change in place. An open offer takes
+// the message for a purchase that has come, so it is sent for new letters only.
 template <class T, class M>
 void C_DataManager::RenewLetters(const Response<T>& kept, const api::Operation<void, T>& operation,
                                  const Ref<M>& message) {

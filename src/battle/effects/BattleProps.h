@@ -51,7 +51,7 @@ public:
 // Finds a component that content has not set, and says so when there is none.
 template <class T>
 void CheckInput(Ref<T>& componentCheck, const Ref<SceneObject>& targetCheck, const Text& typeName) {
-    FindPart(componentCheck, targetCheck.get(), typeName, "Chưa có " + typeName);
+    FindPart(componentCheck, targetCheck.get(), typeName, "Chưa có " + typeName);  // there is none
 }
 
 }

@@ -14,6 +14,7 @@ namespace game {
 REGISTER_COMPONENT(MapSetup, OPERATION(SetupMapSniper), OPERATION(SetupMapDunecrest),
                    OPERATION(SerializeBotKilled));
 
+// "Got NAME", or "NAME not found"
 static void ReportSearch(const std::string& name, bool found) {
     found ? Log::info("Get" + name + " done!") : Log::error("Không tìm thấy " + name + " để setup!");
 }

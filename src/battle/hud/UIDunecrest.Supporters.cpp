@@ -138,7 +138,7 @@ void UIDunecrest::AirDropClicked() {
     if (auto house = SpawnManager::Instance()->GetAirdropPostionForAircraft())
         bringIn(*attribute, ToVector3(house->SpawnPoints.first()));
     else
-        Log::error("Airdrop error, không tìm thấy nhà. GetAirdropPostionForAircraft = null");
+        Log::error("Airdrop error, không tìm thấy nhà. GetAirdropPostionForAircraft = null");  // no house
     Config::PlayerStats->AddSupporter(UsingSupporterType::Airdrop);
 }
 
@@ -177,7 +177,7 @@ void UIDunecrest::NapalmStrikeClicked() {
         if (BoosterSound) BoosterSound->PlayAudio(2, 2);
         rig_->Fire();
     } else {
-        Log::error("Chưa setup NapalmStrike");
+        Log::error("Chưa setup NapalmStrike");  // the map has none
     }
     Config::PlayerStats->AddSupporter(UsingSupporterType::NapalmStrike);
 }

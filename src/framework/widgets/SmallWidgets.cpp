@@ -72,7 +72,8 @@ void GetMouseDownEvent::onPointerRelease(const PointerEvent&) { popupContainer_-
 // ---- the side menu
 
 void D_UI_up_down::onFirstFrame() {
-    if (!mail || !Friend || !Dayligift || !bt_down || !bt_up) Log::error("Settup thiếu UI Left Main Menu");
+    if (!mail || !Friend || !Dayligift || !bt_down || !bt_up)
+        Log::error("Settup thiếu UI Left Main Menu");  // parts are missing
     Unfold(false);
 }
 void D_UI_up_down::Unfold(bool open) {

@@ -132,7 +132,7 @@ void Panel::PlayButtonClicked() {
         step->Publish();
 }
 
-// For the mission last recorded, which a locked one is not.
+// Asks about the mission that was chosen last. A locked one is never chosen, only looked at.
 bool Panel::CheckEnergy() const {
     using namespace ConfigDataHelper;
     auto features = GetFeatureConfig();

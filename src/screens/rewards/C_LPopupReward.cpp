@@ -12,7 +12,8 @@ void C_LPopupReward::SocketLink() {
     SocketO->SetLevel->Register(nullptr, {this, &C_LPopupReward::SetLevel});
     SocketO->SetContent->Register(nullptr, {this, &C_LPopupReward::SetContent});
     SocketO->SetReward->Register(nullptr, {this, &C_LPopupReward::SetReward});
-    // The back key closes the layer over the popup's head. Whoever listens first is still connected.
+    // The back key closes the layer without asking the popup: so it hands the rewards on before the
+    // switchboard, which listens next, disconnects it.
     if (auto layer = object()->get<E_TMK_UI_Layer>())
         layer->C_TMK_UI_Layer()->SocketO->HideThis->AddListener({this, &C_LPopupReward::HandOn});
 }

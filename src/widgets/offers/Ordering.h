@@ -39,7 +39,7 @@ bool canOrder(const Ref<Weapon>& weapon, int product, const Ref<GetAccountRespon
 
 constexpr int GunWithoutPackage = 18;  // so none is looked for once it is bought
 
-// Of an item as it is seen in a battle. `isLoading` is how the player is told of it; else it is unlocked.
+// Downloads what shows the item in a battle, unless it is here. The popup calls that loading, or unlocking.
 template <class In, class Out>
 void fetchPackage(const Text& kind, int id, bool isLoading, const In& in, const Out& out) {
     Text package = kind + ToText(id);

@@ -100,7 +100,7 @@ void CarMoveBase::SetBotMove(std::optional<Vec3> to) {
     Vec3 goal = to ? *to : TUtilities::GetBotDestinations(botNet);
     bool tooNear = lengthSquared(goal - object()->position()) < distanceCheckNearDestination;
     if (tooNear || !botAgent->isEnabled()) {
-        Log::info("Điểm Đến quá Gần Tìm điểm khác");
+        Log::info("Điểm Đến quá Gần Tìm điểm khác");  // too near, look for another
     } else if (navigation::nearest(goal, 3, goal)) {
         endDestination = goal;
         worksFreeFor_ = 0;

@@ -138,10 +138,9 @@ private:
     float distanceToDestination_ = 0;  // squared, when it last got on
     Vec3 lastCorner_ = Nowhere;        // at the last look, and how far it was, squared
     float distanceToCorner_ = 0;
-    float totalFlameCount_ = 0,
-          checkStuckCountTime_ = 0;  // seconds between two looks at that, and since the last
-    int setbacks_ = 0;               // on this leg
-    float worksFreeFor_ = 0;         // seconds
+    float totalFlameCount_ = 0, checkStuckCountTime_ = 0;  // seconds between two looks, and since the last
+    int setbacks_ = 0;                                     // on this leg
+    float worksFreeFor_ = 0;                               // seconds
     std::optional<Ram> ram_;
 
 public:

@@ -4,7 +4,9 @@
 #include "core/Members.h"
 #include "game.h"
 
-// Requests and answers of the operators' tools: settings, upkeep and statistics. The game itself uses none.
+// ---- not used by the game
+
+// Requests and answers of the operators' tools: settings, upkeep and statistics.
 namespace game {
 
 struct GetPlayerDcScoreDetail;

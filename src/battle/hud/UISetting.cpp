@@ -100,10 +100,6 @@ static void ask(Text question, Action<void()> yes) {
     yes();
 }
 
-void UISetting::LoadButtonState() {
-    Write(quitGameText, isEarly() ? ButtonContent::QuitGame() : ButtonContent::EndGame());
-}
-
 void UISetting::HandleQuitGameClick() {
     if (isEarly()) return ask(PopupContent::QuitGameNew(), {this, &UISetting::QuitComfirmAction});
     LoadEndGameAdvert();
@@ -129,6 +125,10 @@ Routine UISetting::DestroyAndLoadScene(Text scene) {
 }
 
 // ---- not used by the game
+
+void UISetting::LoadButtonState() {
+    Write(quitGameText, isEarly() ? ButtonContent::QuitGame() : ButtonContent::EndGame());
+}
 
 void UISetting::SkipButtonClicked() { ask(Tutorial::Skip(), {this, &UISetting::TutorialSkip}); }
 

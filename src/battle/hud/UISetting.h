@@ -11,7 +11,6 @@ class E_TMK_UI_Layer;
 class UISetting : public Component {
     COMPONENT(UISetting, Component);
     FIELD(popups, Ref<BattlePopups>);
-    OPTIONAL_FIELD(quitGameText, Ref<Label>);
 
 public:
     MESSAGE_FIELD(SocketO_ConditionEndGame, TED_ReturnMessage<bool>);  // the player has ended the battle here
@@ -20,7 +19,6 @@ public:
 
     void HandleCloseClick();
     void HandleQuitGameClick();
-    void LoadButtonState();
 
     void onCreated() override;
     void onActivated() override;
@@ -41,6 +39,7 @@ public:
     // ---- not used by the game
     void SkipButtonClicked();
     // For a template that gives the pause controls of its own, beside those of the settings screen.
+    void LoadButtonState();
     void LoadControlSetting();
     void HandleFPSChange(float value);
     void HandleFPSSettingChange(bool on);
@@ -59,6 +58,7 @@ public:
     void HandleMusicChange(float value);
     void HandleSoundChange(float value);
     void HandleMoveableJoystickChange(bool on);
+    OPTIONAL_FIELD(quitGameText, Ref<Label>);
     OPTIONAL_FIELD(fpsSlider, Ref<Slider>);
     OPTIONAL_FIELD(sensitivity, Ref<Slider>);
     OPTIONAL_FIELD(sensitivityScope, Ref<Slider>);

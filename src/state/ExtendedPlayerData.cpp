@@ -203,14 +203,20 @@ void ExtendedPlayerData::UpdateNameAndReion(Text name, Text region, int avatarId
     if (borderId >= 0) BorderId = borderId;
 }
 
+// Trials and lessons are free. Of ranked missions only the last one fought is known here: all cost the same.
+static Ref<ModeDunecrestConfig> missionToPay(const ExtendedPlayerData& player) {
+    using namespace ConfigDataHelper;
+    if (player.IsDunecrestRankMode()) return GetDunecrestRankConfigByScore(player.CurrentRankDunecrestScore);
+    if (player.IsDunecrestBossMode()) return GetDunecrestBossConfigByScore(player.CurrentDunecrestScore);
+    return player.IsDunecrestMode() ? GetDunecrestConfigByScore(player.CurrentDunecrestScore) : nullptr;
+}
+
 // Whoever cannot tell lets the player start.
 bool ExtendedPlayerData::CheckEnergy(int& energyRequire) const {
     energyRequire = 0;
     auto& features = config().FeatureConfig;
     if (IsUnlimitEnery || !features || !features->E_LPopupEnergy) return true;
-    auto mission = IsDunecrestRankMode()
-                       ? ConfigDataHelper::GetDunecrestRankConfigByScore(CurrentRankDunecrestScore)
-                       : ConfigDataHelper::GetDunecrestConfigByScore(CurrentDunecrestScore);
+    auto mission = missionToPay(*this);
     if (!mission || Energy >= mission->Energy) return true;
     energyRequire = mission->Energy;
     return false;

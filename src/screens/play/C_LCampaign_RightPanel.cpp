@@ -134,15 +134,8 @@ void Panel::PlayButtonClicked() {
 
 // Asks about the mission that was chosen last. A locked one is never chosen, only looked at.
 bool Panel::CheckEnergy() const {
-    using namespace ConfigDataHelper;
-    auto features = GetFeatureConfig();
-    if (player().IsUnlimitEnery || !features || !features->E_LPopupEnergy) return true;
-    int region = player().CurrentDunecrestScore;
-    auto mission = player().IsDunecrestMode()       ? GetDunecrestConfigByScore(region)
-                   : player().IsDunecrestRankMode() ? GetDunecrestRankConfigByScore(region)
-                   : player().IsDunecrestBossMode() ? GetDunecrestBossConfigByScore(region)
-                                                    : nullptr;
-    return !mission || player().Energy >= mission->Energy;
+    int needed;
+    return player().CheckEnergy(needed);
 }
 
 bool Panel::IsRegionMissing(ModeType kind) const {

@@ -605,6 +605,31 @@ TEST_F(ResultTest, TheNextBattleNeedsEnergy) {
     EXPECT_FALSE(me().PvEWin);
 }
 
+TEST_F(ResultTest, ARematchAsksForTheEnergyThatThisKindOfBattleCosts) {
+    struct Case {
+        const char* battle;
+        int energy, missing;
+    };
+    for (auto [battle, energy, missing] :
+         {Case{"boss-1000", 6, 1}, {"ranked-0", 6, 1}, {"trial-0", 0, 0}, {"mission-1", 4, 1}}) {
+        SCOPED_TRACE(battle);
+        begin(battle);
+        lose();
+        pass(5);
+        if (missing) {
+            me().Energy = energy - missing;
+            press("RematchBtn");
+            ASSERT_TRUE(until([&] { return sees(("THIS BATTLE: " + std::to_string(energy)).c_str()); }, 1));
+            press("btn_Cancel");
+            pass(1);
+        }
+        me().Energy = energy;
+        press("RematchBtn");
+        ASSERT_TRUE(leaves());
+        ASSERT_TRUE(until([] { return bool(PlayerManager::myPlayer); }, 30));
+    }
+}
+
 TEST_F(ResultTest, TheScreenOfFiguresDoublesForGold) {
     begin("mission-1");
     win();

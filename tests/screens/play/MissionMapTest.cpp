@@ -191,7 +191,10 @@ TEST_F(MissionMapTest, AWonRegionOpensItsRankedMissionAndItsGuardian) {
         choose(node);
         EXPECT_EQ(player().ModeType, mode);
         EXPECT_EQ(player().GetCurrentScoreByMode(), 0);
-        player().Energy = 10;
+        int price = std::stoi(panel->rightPanel->energyTxt->text().str());
+        player().Energy = price - 1;
+        EXPECT_EQ(play(), price ? "energy" : "starts") << title();
+        player().Energy = price;
         EXPECT_EQ(play(), "starts") << title();
     }
     choose(map->NodeItem_Boss);

@@ -96,7 +96,7 @@ void StonepikeAnalytics::GameStart() {
     if (instance) instance->timeStartGame = world().time();
 }
 void StonepikeAnalytics::GameEnd(bool) {
-    if (!instance || !Config::PlayerData) return;
+    if (!instance) return;
     int64_t minutes = int64_t((world().time() - instance->timeStartGame) / 60);
     LogEvent(Config::PlayerData->IsPVEMode() ? EventName::EndGamePVE : EventName::EndGamePVP,
              {{ParameterName::GameTime, minutes}});

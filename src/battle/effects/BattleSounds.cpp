@@ -57,7 +57,7 @@ void UIMusic::Play(bool on) {
     if (audioSource) audioSource->stop();
     auto& player = Config::PlayerData;
     auto client = GameClient::Instance();
-    if (!audioSource || !client || !SoundManager::Instance() || !player) return;
+    if (!audioSource || !client || !SoundManager::Instance()) return;
     auto music = player->IsPVEMode() || player->IsTutorialMode() ? client->GetBackgroundMusic() : nullptr;
     if (!on || !music || !music->On || music->Index < 0) return;
     bool hasList = music->BackgroundMusicItems && !music->BackgroundMusicItems.isEmpty();

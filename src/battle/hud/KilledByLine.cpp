@@ -65,14 +65,14 @@ Cause GetKilledBy() {
 
 Text KilledByLine() {
     auto [verb, shooter, namesWeapon] = GetKilledBy();
-    Text player = Config::PlayerData->AccountName, weapon = PlayerManager::LocalPlayerKilledBy;
+    Text victim = Config::PlayerData->AccountName, weapon = PlayerManager::LocalPlayerKilledBy;
     if (weapon.isEmpty() || verb.isEmpty()) return "";
     weapon = Translated(weapon);
     shooter = Translated(shooter);
-    if (shooter.isEmpty()) return Format(InGameContent::Fallen(), player, weapon);
+    if (shooter.isEmpty()) return Format(InGameContent::Fallen(), victim, weapon);
     Text how = verb + " " + shooter;
     if (namesWeapon) how = how + " " + InGameContent::With() + " " + weapon;
-    return Format(InGameContent::KilledBySomebody(), player, how);
+    return Format(InGameContent::KilledBySomebody(), victim, how);
 }
 
 }

@@ -15,7 +15,6 @@
 #include "engine/scene/World.h"
 #include "framework/util/Extensions.h"
 #include "services/StonepikeAnalytics.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
 #include "text/Format.h"
@@ -144,7 +143,7 @@ const FarmKind& farmKind(FarmType kind) {
 
 bool BoosterDropManager::CanFarm(FarmType kind) const {
     auto medals = UIBattleMedalManager::Instance();
-    if (!Config::PlayerData || !gameFarmConfig_ || !medals) return false;
+    if (!gameFarmConfig_ || !medals) return false;
     if (kind == FarmType::Rocket && !hasLauncher()) return false;
     if (kind == FarmType::Grenade && !player().HaveGrenadeLauncher()) return false;
     auto& row = farmKind(kind);

@@ -60,9 +60,7 @@ int UIBattleMedalManager::GetBattleScore() const {
     return factor != 0 ? times(factor, score) : score;
 }
 
-static float bestTime(int mission) {
-    return Config::PlayerData && player().BestTimeEnd ? player().BestTimeEnd.get(mission) : 0;
-}
+static float bestTime(int mission) { return player().BestTimeEnd ? player().BestTimeEnd.get(mission) : 0; }
 int UIBattleMedalManager::GetBestTime() const { return std::max(truncated(bestTime(currentDCScore_)), 0); }
 
 std::pair<int, List<int>> UIBattleMedalManager::GetStar() const {

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(DunecrestBulletTrail);
 
 Ref<SceneObject> BaseTurret::GetRandomPointForHelicopter() const {
     constexpr int MapsWithPoints = 7;
-    if (!Config::PlayerData || !RandomPointForHelicopter) return RandomPointForBooster;
+    if (!RandomPointForHelicopter) return RandomPointForBooster;
     int entry = 0;
     for (int map = 1; map <= MapsWithPoints; ++map)
         if (Config::PlayerData->MapName == Text("scene_Dunecrest" + std::to_string(map))) entry = map - 1;

@@ -94,7 +94,7 @@ void C_LPopupDailyQuest::Show() {
 void C_LPopupDailyQuest::ShowQuestNtf() {
     auto quests = DailyQuest.span();
     bool waits = std::ranges::any_of(quests, isWaiting);
-    if (Config::PlayerData) Config::PlayerData->QuestDone = waits;
+    Config::PlayerData->QuestDone = waits;
     auto claimed = std::ranges::count_if(quests, [](auto& quest) { return quest->AlreadyClaimRewards; });
     DailyQuestNtfImg->setActive(waits || (!Account()->GetBigQuest && claimed >= QuestsForChest));
 }

@@ -225,7 +225,7 @@ void C_LQuest::ShowQuestNtf() {
     MainQuestNtfImg->setActive(main);
     SubQuestNtfImg->setActive(sub);
     DailyQuestNtfImg->setActive(daily);
-    if (Config::PlayerData) Config::PlayerData->QuestDone = main || sub || daily;
+    Config::PlayerData->QuestDone = main || sub || daily;
 }
 
 void C_LQuest::ShowBigQuest() {

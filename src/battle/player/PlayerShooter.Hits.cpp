@@ -96,12 +96,12 @@ bool PlayerShooter::HandleHit(ShotHit& hit) {
 }
 
 void PlayerShooter::HitPlayer(ShotHit& hit) {
-    auto player = hit.m_TargetCollider->object()->root()->getBelow<LocalPlayer>();
-    if (!player || player->PlayerHealth->SocketO_HealthValue->Get() < 0) return;
+    auto victim = hit.m_TargetCollider->object()->root()->getBelow<LocalPlayer>();
+    if (!victim || victim->PlayerHealth->SocketO_HealthValue->Get() < 0) return;
     if (!Config::PlayerData->IsTutorialMode() || InfoExtensions::GetHealth() > hit.dam)
         InfoExtensions::TakeDamage(hit.shooterIsPlayer ? InfoExtensions::GetLocalPlayerID() : hit.shooterID,
                                    hit.dam, hit.slot);
-    const int left = player->PlayerHealth->SocketO_HealthValue->Get();
+    const int left = victim->PlayerHealth->SocketO_HealthValue->Get();
     if (left < 1 && left + hit.dam >= 0) hit.killed = true;
     hit.isKillMySelf = hit.shooterIsPlayer;
     hit.victimLevel = InfoExtensions::GetLevel();

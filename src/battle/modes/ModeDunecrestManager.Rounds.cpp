@@ -63,9 +63,9 @@ void ModeDunecrestManager::EndRound() {
 void ModeDunecrestManager::Win() {
     if (auto book = UIBattleMedalManager::Instance(); book && book->IsSettled())
         return;  // it has been given up
-    auto& player = *Config::PlayerData;
-    player.PvEWin = true;
-    player.AmountReSpawn += InfoExtensions::IsDead();  // others have won for him: he has not survived it
+    auto& account = *Config::PlayerData;
+    account.PvEWin = true;
+    account.AmountReSpawn += InfoExtensions::IsDead();  // others have won for him: he has not survived it
     SocketO_MissionResult->Publish(1);
     if (auto& report = Config::PlayerStats) report->KeepSoFar();
 }
@@ -115,8 +115,9 @@ void ModeDunecrestManager::SerializeBotKilled() { Log::info(codec::toJson(BotKil
 
 // For the battle's report, which adds the stars.
 ModeDunecrestManager::Request ModeDunecrestManager::GetRun() {
-    auto& player = *Config::PlayerData;
-    if (!player.PvEWin || player.IsDunecrestRankMode() || player.IsDunecrestTryWeaponMode()) return nullptr;
+    auto& account = *Config::PlayerData;
+    if (!account.PvEWin || account.IsDunecrestRankMode() || account.IsDunecrestTryWeaponMode())
+        return nullptr;
     reqData_->Round = FightRounds.size();
     reqData_->Time = totalTime;
     return reqData_;

@@ -100,13 +100,16 @@ Text CaptionOfUpgrade(const UpgradeInfo& step) {
                           : Text(WeaponScreen::UpgradeFor());
 }
 
-List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack) {
-    auto contents = orEmpty(pack ? pack->Rewards : nullptr).copy();
+List<Ref<RewardItem>> ContentsOf(const List<Ref<RewardItem>>& rewards) {
+    auto contents = orEmpty(rewards).copy();
     auto account = C_DataManager::GetAccountData();
     for (auto& reward : contents)
         if (account && owns(*account, *reward))
             if (auto price = inPlaceOf(*ConfigDataHelper::data, *reward)) reward = price;
     return contents;
+}
+List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack) {
+    return ContentsOf(pack ? pack->Rewards : nullptr);
 }
 
 // ---- prices

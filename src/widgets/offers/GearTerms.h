@@ -29,8 +29,9 @@ Text RequirementOf(const Turret& turret);
 Text RequirementOf(const Supporter& supporter);
 // Over the prices of a step: it also tells of the wait that follows.
 Text CaptionOfUpgrade(const UpgradeInfo& step);
-// What a pack brings to this player: in place of gear that he has already, money.
+// What a pack or a letter brings to this player: in place of gear that he has already, money.
 List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack);
+List<Ref<RewardItem>> ContentsOf(const List<Ref<RewardItem>>& rewards);
 
 // Puts the regular prices back into a record of the configuration, for every screen.
 template <class Priced> void EndOffer(Priced& item) {

@@ -1,10 +1,15 @@
+#include "account/C_DataManager.h"
+#include "config/model/Account.h"
 #include "config/model/Mail.h"
 #include "config/model/Rewards.h"
+#include "config/model/Weapons.h"
+#include "config/model/api/Account.h"
 #include "config/model/api/Rewards.h"
 #include "engine/device/Phone.h"
 #include "screens/social/mail/C_LMailBox.h"
 #include "screens/social/mail/MailRow.h"
 #include "tests/screens/social/SocialScreenTest.h"
+#include "widgets/rewards/C_ItemReward.h"
 
 using namespace game;
 
@@ -192,6 +197,32 @@ TEST_F(MailboxTest, APurchaseShowsOneOfEachKindHoweverOftenItIsOpened) {
         menus->HideMailBox();
         settle();
     }
+}
+
+// For a second gun of a kind he gets its price. Once it is claimed, the gun may be the one from this letter.
+TEST_F(MailboxTest, ALetterPromisesWhatThisPlayerGets) {
+    auto gun = make<Weapon>();
+    gun->Id = 7;
+    gun->Name = "Sunspear";
+    gun->GoldPrice = 450;
+    ConfigDataHelper::data->Weapons = {gun};
+    auto account = make<GetAccountResponseData>();
+    account->WeaponInfos = {make<WeaponInfo>()};
+    C_DataManager::GetAccountResponseData = answer(account);
+    for (auto [owned, wasClaimed, name] :
+         {std::tuple{7, false, "Gold"}, {7, true, "Sunspear"}, {8, false, "Sunspear"}}) {
+        account->WeaponInfos[0]->WeaponID = owned;
+        purchases->Data->Mails.clear();
+        auto mail = send<MailRewardIAP>(purchases, "pack", 9, wasClaimed);
+        mail->Reward = {make<RewardItem>(RewardType::Weapon, 7, 1, 1)};
+        open(3);
+        auto row = rowsOf(box->MailPurchaseScrollViewRowParent)[0].as<C_MailPurchaseScrollViewRow>();
+        auto cell = row->ItemRewardParent->children()[0]->get<C_ItemReward>();
+        EXPECT_EQ(cell->NameTxt->text(), name) << owned << " " << wasClaimed;
+        menus->HideMailBox();
+        settle();
+    }
+    C_DataManager::GetAccountResponseData = nullptr;
 }
 
 TEST_F(MailboxTest, APurchaseComesIntoAMailboxThatIsOpen) {

@@ -20,6 +20,7 @@
 #include "text/ScreenTexts.h"
 #include "widgets/GrantedRewards.h"
 #include "widgets/ServerRequest.h"
+#include "widgets/offers/GearTerms.h"
 #include "widgets/rewards/C_ItemReward.h"
 
 namespace game {
@@ -171,8 +172,7 @@ void RewardMailRow::ShowMarks() {
 }
 
 void RewardMailRow::ShowRewards(const List<Ref<RewardItem>>& rewards) {
-    if (!rewards) return;
-    for (auto& reward : rewards) {
+    for (auto& reward : mail_->WasOpened ? orEmpty(rewards) : ContentsOf(rewards)) {
         auto cell = instantiate(ItemReward, ItemRewardParent.get());
         cell->setActive(true);
         cell->get<C_ItemReward>()->SetItem(reward);

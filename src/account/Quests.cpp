@@ -82,14 +82,13 @@ void C_DataManager::UpdateMainQuest(const std::vector<QuestStep>& steps) {
     UpdateMainQuestInGame(mainQuests_);
 }
 
-// The next battle may begin before a menu asks for them. Once it has, it goes on by its own count.
+// The next battle may begin before a menu asks for them.
 void C_DataManager::RenewMainQuestsInGame() {
     if (!ConfigDataHelper::UseQuest()) return;
-    startFuture([battle = Config::PlayerStats] {
-        auto newer = AskAgain<GetQuestsResponseData>([] {
+    startFuture([] {
+        UpdateMainQuestInGame(AskAgain<GetQuestsResponseData>([] {
             return api::with(api::GetMainQuest, &GetQuestRequestData::AccountLevel)(player().AccountLevel);
-        });
-        if (battle == Config::PlayerStats) UpdateMainQuestInGame(newer);
+        }));
     });
 }
 

@@ -1,6 +1,5 @@
 #include "battle/hud/UIQuest.h"
 #include "battle/hud/Panel.h"
-#include "battle/score/PlayerStats.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "battle/session/BotManager.h"
 #include "config/model/Damage.h"
@@ -11,6 +10,7 @@
 #include "config/model/Rewards.h"
 #include "config/rules/Quests.h"
 #include "core/Erased.h"
+#include "framework/util/TMK_Helper.h"
 #include "services/SoundManager.h"
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
@@ -36,11 +36,10 @@ struct OpenQuest : QuestFacts {
     Text progress() const { return Format(" ({0}/{1})", record->Progress, target()); }
 };
 
-std::vector<OpenQuest> openQuests() {
+std::vector<OpenQuest> openQuests(const List<Ref<QuestPlayer>>& quests) {
     using namespace ConfigDataHelper;
     std::vector<OpenQuest> open;
-    if (!UseQuest() || !Config::PlayerData->MainQuestInGame) return open;
-    for (auto& record : Config::PlayerData->MainQuestInGame) {
+    for (auto& record : quests) {
         QuestFacts facts{GetMainQuestById(record->ID), GetQuestInfoById(record->QuestInfoID),
                          GetMainQuestAttributeById(record->QuestAttributeID)};
         if (!record->Done && facts && facts.attribute->Parameters && !facts.attribute->Parameters.isEmpty())
@@ -104,38 +103,29 @@ void UIQuest::onFirstFrame() {
     auto& quests = Config::PlayerData->MainQuestInGame;
     if (!ConfigDataHelper::UseQuest() || !quests || quests.isEmpty()) return;
     waitHide_ = configured(&QuestConfig::TimeHideQuest, waitHide_);
-    for (auto& quest : openQuests()) {
+    quests_ = TMK_Helper::Clone(quests);
+    for (auto& quest : openQuests(quests_)) {
         bool inOneBattle = quest.kills() == KillsType::KillPeopleInABattle ||
                            quest.kills() == KillsType::KillWithWeaponInABattle;
         if (quest.countsKills() && inOneBattle) quest.record->Progress = 0;
-        before_.emplace_back(quest.record, quest.record->Progress);
     }
     startRoutine(ShowQuest());
 }
 
-void UIQuest::Forget() {
-    for (auto& [quest, progress] : before_) {
-        quest->Progress = progress;
-        quest->Done = false;
-    }
-}
-
 // ---- progress
 
-// The record is copied: the statistics add later kills to it. After the report they count for nothing.
+// The record is copied: the statistics add later kills to it.
 void UIQuest::UpdateQuestInBattle(Ref<KillInfo> kill) {
-    const bool isReported = Config::PlayerStats && Config::PlayerStats->haveSend;
-    if (kill && !isReported && ConfigDataHelper::UseQuest()) startRoutine(Progress(deepCopy(kill)));
+    if (kill && ConfigDataHelper::UseQuest()) startRoutine(Progress(deepCopy(kill)));
 }
 
 Routine UIQuest::Progress(Ref<KillInfo> kill) {
-    auto quests = openQuests();  // those that follow the report count this kill already
     co_await seconds(1.2f);
     std::vector<Text> gains;
     int done = 0;
-    for (auto& quest : quests) {
+    for (auto& quest : openQuests(quests_)) {
         int gain = quest.countsKills() ? killGain(*kill, quest.kills(), quest.attribute->Parameters) : 0;
-        if (gain < 1 || quest.record->Done) continue;
+        if (gain < 1) continue;
         auto& record = *quest.record;
         record.Progress = std::min(record.Progress + gain, quest.target());
         record.Done = record.Progress == quest.target();
@@ -169,7 +159,7 @@ Routine UIQuest::ShowQuest() {
 }
 
 Routine UIQuest::GetQuest() {
-    auto quests = openQuests();
+    auto quests = openQuests(quests_);
     if (quests.empty()) co_return;
     Text content = orElse(Text(""), [&] { return GetQuestContent(quests[0]); });
     co_await ShowWarningWithPanel(content + quests[0].progress(), 0);

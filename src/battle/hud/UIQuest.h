@@ -25,7 +25,6 @@ public:
     MESSAGE_FIELD(SocketO_HideWarning, TED_CallMessage<>);
 
     Routine ShowWarning();  // reminds the player of the goal, as often as configured
-    void Forget();          // the kills of this battle, which is left before it is reported
 
     void onActivated() override;
     void onFirstFrame() override;
@@ -43,8 +42,9 @@ private:
     void OnHideWarning();
     void OnBossDie(Ref<EnemyStats> boss);
 
-    std::vector<std::pair<Ref<QuestPlayer>, int>> before_;  // the open quests as the battle began
-    float waitHide_ = 10;                                   // seconds that a banner stays
+    // Copies: the battle may end in many ways, and only the server knows what of it counts.
+    List<Ref<QuestPlayer>> quests_ = List<Ref<QuestPlayer>>::empty();
+    float waitHide_ = 10;  // seconds that a banner stays
     float timeHideWarning_ = 0;
 };
 

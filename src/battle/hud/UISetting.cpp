@@ -3,7 +3,6 @@
 #include "account/C_DataManager.h"
 #include "battle/hud/Panel.h"
 #include "battle/hud/Standstill.h"
-#include "battle/hud/UIQuest.h"
 #include "battle/report/ResultUpload.h"
 #include "battle/results/BattlePopups.h"
 #include "battle/score/PlayerStats.h"
@@ -112,7 +111,6 @@ void UISetting::HandleQuitGameClick() {
 void UISetting::QuitComfirmAction() {
     Config::PlayerData->TryWeaponEventId = -1;  // only who wins the trial of a gun is offered it for less
     if (Config::PlayerStats) BattleReports::Drop(Config::PlayerStats->StartTimeUTC);  // it may be won already
-    if (auto quests = world().find<UIQuest>()) quests->Forget();
     popups->ShowLoading();
     startRoutine(DestroyAndLoadScene(MenuScene));
 }

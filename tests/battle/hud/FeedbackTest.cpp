@@ -134,26 +134,22 @@ TEST_F(HudTest, AKillCountsOnceForAQuestAlthoughItsRecordGrowsMeanwhile) {
     ConfigDataHelper::GetQuestInfoById(open->QuestInfoID)->Type = int(KillsType::KillPeople);
     ConfigDataHelper::GetMainQuestAttributeById(open->QuestAttributeID)->Parameters = {3};
 
+    ConfigDataHelper::GetQuestConfig()->TimeShowQuest = 2;
+    hud->UIQuest->onFirstFrame();
+
     auto kill = make<KillInfo>();
     kill->Kill = 1;
     Config::OnKillInfoAdd.run(kill);
     kill->Kill = 5;
     pass(1.9);
-    EXPECT_EQ(open->Progress, 1);
     EXPECT_TRUE(app::Seen().findText("1 (1/3)"));
-
-    ConfigDataHelper::GetQuestConfig()->TimeShowQuest = 1;
-    hud->UIQuest->onFirstFrame();
-    pass(1.5);
+    pass(0.2);
     EXPECT_EQ(hud->UIQuest->questTxt->text(),
               Translated(ConfigDataHelper::GetQuestInfoById(open->QuestInfoID)->Title) + " (1/3)");
     Config::OnKillInfoAdd.run(kill);
-    pass(1.5);
-    EXPECT_EQ(open->Progress, 3);
-    EXPECT_TRUE(open->Done);
-    hud->UIQuest->Forget();
-    EXPECT_EQ(open->Progress, 1) << "as it was on the first frame";
-    EXPECT_FALSE(open->Done);
+    pass(1.9);
+    EXPECT_TRUE(app::Seen().findText("5 (3/3)"));
+    EXPECT_EQ(open->Progress, 0) << "who leaves early has done nothing for it";
     open->Done = true;
 
     // Hints stay for the configured time, also when no quest is open any more.

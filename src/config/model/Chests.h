@@ -29,7 +29,7 @@ struct ChestItem : Record {
     MEMBER(4, Rewards, Map<int32_t, List<Ref<RewardItem>>>);  // contents by reward level
     MEMBER(5, Name, Text);
     MEMBER(6, ChestLevels, List<Ref<ChestLevel>>);
-    MEMBER(7, UIRewards, List<Ref<RewardItem>>);  // of any region; the popup lists those of the player
+    MEMBER(7, UIRewards, List<Ref<RewardItem>>);  // empty: the popup lists those of the player's level
 };
 
 // Level range with its reward ids.

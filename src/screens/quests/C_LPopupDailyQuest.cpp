@@ -106,9 +106,11 @@ int C_LPopupDailyQuest::CountDone() const {
     return done;
 }
 
+// After the last prize of a week comes the first again.
 void C_LPopupDailyQuest::ShowBigQuest() {
+    int next = Account()->BigQuestCycleIndex;
     auto chest = make<QuestPlayer>();
-    chest->ID = Account()->BigQuestCycleIndex;
+    chest->ID = ConfigDataHelper::GetBigQuestRewardByIndex(next, Account()->Level) ? next : 0;
     chest->QuestInfoID = chest->QuestAttributeID = 1;
     chest->Progress = CountDone();
     chest->Done = chest->Progress >= QuestsForChest;

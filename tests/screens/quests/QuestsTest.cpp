@@ -260,6 +260,27 @@ TEST_F(QuestsTest, TheBackKeyShowsWhatTheCrateOfTheDayHoldsBeforeItLeadsOut) {
     EXPECT_FALSE(w.find<C_LPopupDailyQuest>());
 }
 
+TEST_F(QuestsTest, ThePrizeOfADayIsOfferedOnceAlsoOnTheLastDayOfTheWeek) {
+    configure("FeatureConfig\nfor i=0..6\n  BigQuestRewards Rewards=gold*5");
+    daily->Data->Quests = {quest(1, 1, true, true), quest(2, 1, true, true), quest(3, 1, true, true)};
+    enter();
+    w.create("dispatcher")->add<TimeManager>();
+    for (int taken : {1, 7}) {
+        account->Data->AccountInfo->BigQuestCycleIndex = taken;
+        account->Data->AccountInfo->GetBigQuest = true;
+        menus->ShowDailyQuest();
+        auto popup = w.find<C_LPopupDailyQuest>();
+        popup->SocketI->GetAccount->Register([this] { return account; });
+        popup->SocketI->GetDailyQuest->Register([this] { return daily; });
+        settle();
+        auto& chest = *popup->DailyQuestRewardScrollView;
+        EXPECT_EQ(chest.ClaimBtnTxt->text(), "CLAIMED") << taken;
+        EXPECT_FALSE(chest.ClaimBtn->isInteractable()) << taken;
+        menus->HideDailyQuest();
+        settle();
+    }
+}
+
 TEST_F(QuestsTest, TheNextOnesAreCountedDownToOnceThoseOfANewDayAreThere) {
     configure("FeatureConfig");
     RequestResponeHandler::ServerTime = DateTime::of(2026, 5, 4, 23, 59, 50, DateTime::Utc);

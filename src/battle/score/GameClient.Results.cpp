@@ -51,9 +51,12 @@ bool GameClient::EarnedThirdStar(int timePlayed) {
 }
 
 float GameClient::GetScaleWithStar() {
+    return ScaleOf(GetStar().first, Config::PlayerData->CurrentDunecrestStar);
+}
+
+float GameClient::ScaleOf(int stars, int best) const {
     enum Scale { Star1 = 1, Star2, Star3, Star0, Win, Lose, StarIncrease };  // Star1 is the best
     using ConfigDataHelper::GetStarConfig;
-    int stars = GetStar().first, best = Config::PlayerData->CurrentDunecrestStar;
     if (!rePlay) return GetStarConfig(Star0 - stars);
     if (stars == 0) return GetStarConfig(Lose);
     if (stars > best) return GetStarConfig(StarIncrease) * float(stars - best);

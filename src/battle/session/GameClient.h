@@ -97,6 +97,7 @@ public:
     // ---- the result (battle/score/GameClient.Results.cpp)
     std::pair<int, List<int>> GetStar();  // how many, and which of 0 to 2
     float GetScaleWithStar();
+    float ScaleOf(int stars, int best) const;  // `best` of earlier wins
     int GetDunecrestExpRewardByScore() const;
     int GetDunecrestCashRewardByScore() const;
     List<Ref<RewardItem>> GetListRewards() const;

@@ -7,7 +7,6 @@
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
 #include "core/Numbers.h"
-#include "state/queries/Battle.h"
 #include "state/queries/MaximumStats.h"
 #include "state/queries/Weapons.h"
 #include "text/Casing.h"
@@ -41,8 +40,8 @@ void MissionPanel::ShowLocked(const Text& reason) {
 
 // A guardian always falls with three stars. They raise the reward the first time.
 static Ref<RewardItem> withStars(const RewardItem& reward) {
-    constexpr int ThreeStars = 1, WonAgain = 5;  // numbers of their factors
-    float factor = ConfigDataHelper::GetStarConfig(GameClient::Instance()->rePlay ? WonAgain : ThreeStars);
+    constexpr int All = 3;
+    float factor = GameClient::Instance()->ScaleOf(All, All);
     auto paid = make<RewardItem>(reward);
     paid->QuantityMin = paid->QuantityMax = truncated(factor * float(reward.QuantityMin));
     return paid;

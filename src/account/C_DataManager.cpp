@@ -42,6 +42,7 @@ void C_DataManager::ClearStaticData() {
     GetChestResponseData = nullptr;
     GetTicketResponseData = nullptr;
     GetDunecrestProcessResponseData = nullptr;
+    api::lostOrders = std::make_shared<api::LostOrders>();
 }
 
 // ---- lifecycle

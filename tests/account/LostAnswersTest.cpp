@@ -13,8 +13,7 @@ class LostAnswers : public AccountSession {
 protected:
     LostAnswers() {
         account->OnComponentCreate();
-        renew();  // other tests have left it in doubt, and orders without an answer
-        api::lostOrders = std::make_shared<api::LostOrders>();
+        renew();  // other tests have left it in doubt
     }
     void lose(const char* operation, int answers) {
         server->troubles.set(operation, {Trouble::CutAfter, 0, 0, answers});
@@ -248,6 +247,13 @@ TEST_F(LostAnswers, ABattlesReportWaitsAWhileForTheOrderToBeGivenAgain) {
     EXPECT_TRUE(exchange());
     EXPECT_EQ(info().Gold, player()->info().Gold);
     EXPECT_EQ(info().Cash, player()->info().Cash);
+}
+
+TEST_F(LostAnswers, DoNotHoldUpTheBattlesOfAnotherAccount) {
+    lose("UpdateCash", 1);
+    EXPECT_FALSE(exchange());
+    reload();  // as after the other was chosen
+    EXPECT_TRUE(isOk(C_ApiManager::BattleResult(make<BattleResultRequestData>())));
 }
 
 // Another device, or an earlier run of the game, may have bought it.

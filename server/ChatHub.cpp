@@ -121,13 +121,20 @@ void ChatHub::sendChat(const Id& player, const Json& arguments) {
     hub_.call(readers, "ReceiveChatMessage", Json::array({message}));
 }
 
+// Null when it is damaged. Else nobody could read the others.
+static Ref<ChatData> messageIn(const std::string& text) {
+    try {
+        return codec::decode<ChatData>(viewOf(codec::fromBase64(text).value()));
+    } catch (const std::exception&) {
+        return nullptr;
+    }
+}
+
 void ChatHub::sendHistory(const Id& player, const Json&) {
     auto read = [&](const Text& channel) {
         auto messages = List<Ref<ChatData>>::empty();
-        for (auto& text : store_.chat(channel)) try {
-                messages.add(codec::decode<ChatData>(viewOf(codec::fromBase64(text).value())));
-            } catch (const std::exception&) {  // damaged: the others can be read
-            }
+        for (auto& text : store_.chat(channel))
+            if (auto message = messageIn(text)) messages.add(message);
         return messages;
     };
     auto history = make<ChatCache>();

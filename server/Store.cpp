@@ -466,6 +466,17 @@ void Store::post(const Text& player, const Ref<MailReward>& letter) {
                  codec::toJson(letter));
 }
 
+// Null when it is damaged. Else it would shut its player out.
+static Ref<MailReward> letterIn(const std::string& text, const Text& player) {
+    try {
+        return codec::fromJson<MailReward>(text);
+    } catch (const codec::Failure& damage) {
+        std::fprintf(stderr, "A letter to %s is damaged, and lost: %s\n", player.str().c_str(),
+                     damage.what());
+        return nullptr;
+    }
+}
+
 void Store::deliver(Player& player) {
     auto& id = player.info().AccountID;
     // After them an account that is almost full would take nothing else.
@@ -474,15 +485,12 @@ void Store::deliver(Player& player) {
                        " (SELECT length(CAST(state AS BLOB)) FROM player WHERE id = letter.player) < ?",
                        id.view(), int64_t(LargestAccount / 2));
     bool hasCome = false;
-    for (; rows.next(); hasCome = true) try {
-            auto letter = codec::fromJson<MailReward>(rows.text(0));
-            // It is there when the clock was put back meanwhile.
-            if (letter && !find(player.Rewards, &MailReward::MailObjectID, letter->MailObjectID))
-                player.Rewards.add(letter);
-        } catch (const codec::Failure& damage) {
-            std::fprintf(stderr, "A letter to %s is damaged, and lost: %s\n", id.str().c_str(),
-                         damage.what());
-        }
+    for (; rows.next(); hasCome = true) {
+        auto letter = letterIn(rows.text(0), id);
+        // It is there when the clock was put back meanwhile.
+        if (letter && !find(player.Rewards, &MailReward::MailObjectID, letter->MailObjectID))
+            player.Rewards.add(letter);
+    }
     if (hasCome) database.run("DELETE FROM letter WHERE player = ?", id.view());
 }
 

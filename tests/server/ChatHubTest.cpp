@@ -75,6 +75,18 @@ TEST_F(ChatHubTest, HistoryAndConnectionsOutliveTheServer) {
     }
 }
 
+TEST_F(ChatHubTest, ADamagedMessageDoesNotSilenceTheOthers) {
+    ann.call("SendChatMessage", {"", 1, "", "before"});
+    server->between([](Store& store, GameConfig&) {
+        store.database.execute("INSERT INTO chat VALUES('world', '?'), ('world', '//8=')");
+    });
+    ann.call("SendChatMessage", {"", 1, "", "after"});
+    bo.heard("");
+    bo.call("GetMessageCache", {""});
+    auto history = Talker::recordIn<ChatCache>(bo.heard("ReceiveMessageCache").at(0));
+    EXPECT_EQ(count(history->Global), 2);
+}
+
 TEST_F(ChatHubTest, WhoseAccountIsLostDoesNotSilenceTheOthers) {
     server->between(
         [&](Store& store, auto&) { return store.database.run("DELETE FROM player WHERE id = ?", cy.id), 0; });

@@ -789,6 +789,25 @@ TEST(GameServer, WhoseAccountIsLostBeginsAnew) {
     }
 }
 
+TEST(GameServer, ADamagedLetterIsLostAlone) {
+    TestServer server;
+    Caller call(server);
+    server->between([&](Store& store, auto&) {
+        const Text player = store.entryOf(call.token)->player;
+        for (auto* text : {"{\"MailObjectID\":\"a\"", "null", "{\"MailObjectID\":\"whole\"}"})
+            store.database.run("INSERT INTO letter VALUES(?, ?, ?)", player.view(), std::string_view(text),
+                               std::string_view(text));
+    });
+    auto before = server->between(
+        [&](Store& store, auto&) { return store.load(store.entryOf(call.token)->player)->Rewards.size(); });
+    EXPECT_GT(call.gold(), 0);
+    server->between([&](Store& store, auto&) {
+        auto letters = store.load(store.entryOf(call.token)->player)->Rewards;
+        EXPECT_EQ(letters.size(), before + 1);
+        EXPECT_EQ(letters.last()->MailObjectID, "whole");
+    });
+}
+
 TEST(GameServer, DevicesThatAreLostWithADamagedPageKeepTheirAccounts) {
     TestServer server;
     Caller call(server);

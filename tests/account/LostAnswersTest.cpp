@@ -1,5 +1,6 @@
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
+#include "engine/thread/Future.h"
 #include "framework/dispatch/CallRecorder.h"
 #include "net/api/Orders.h"
 #include "tests/account/AccountSession.h"
@@ -127,10 +128,13 @@ TEST_F(LostAnswers, WhatIsFoundDuringARenewalIsSoonMadeUpFor) {
     });
     api::doubtAccount();
     ASSERT_TRUE(framesUntil([&] { return renewals == 1; }));
-    const double begin = engine::World::get().time();
-    EXPECT_TRUE(framesUntil([&] { return !api::isAccountInDoubt(); }));
+    int pause = 0;  // of the game, not of a busy machine's server
+    EXPECT_TRUE(framesUntil([&] {
+        pause += !engine::FutureBase::isBusy();
+        return !api::isAccountInDoubt();
+    }));
     EXPECT_EQ(renewals, 2);
-    EXPECT_LT(engine::World::get().time() - begin, 2) << "seconds in which the player sees it twice";
+    EXPECT_LT(pause * 0.02, 2) << "seconds in which the player sees it twice";
 }
 
 // Screens ask whenever anything changes, and the main menu in between.

@@ -12,8 +12,7 @@ namespace game {
 //     return answer;
 //
 // While the answer lives, all other changes wait, so that each finds the account as the one before has left
-// it. So what it makes the game ask next, such as for new quests, is asked in the background: here it could
-// wait for somebody who waits for the end of this order.
+// it. So what it makes the game ask next, such as for new quests, is asked in the background.
 template <class T> class Answer {
 public:
     template <class F> explicit Answer(F&& ask) : response_(ask()) {}

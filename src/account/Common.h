@@ -30,6 +30,18 @@ template <class T> Ref<T> owned(List<Ref<T>> GetAccountResponseData::* list, int
     return account ? find((*account).*list, member, id) : nullptr;
 }
 
+// While one lives, others who want the same list wait, so that the server is asked once. But whoever asks may
+// be waiting for the end of an order: who must not wait for that does not wait here either.
+class OneAsks {
+public:
+    explicit OneAsks(GameMutex& request) : lock_(request, std::defer_lock) {
+        if (api::mayWaitForOrders()) lock_.lock();
+    }
+
+private:
+    std::unique_lock<GameMutex> lock_;
+};
+
 // Asks, and keeps the answer unless the player has changed accounts meanwhile.
 template <class T, class F> void fetch(Response<T>& kept, F ask) {
     int account = C_DataManager::accounts;

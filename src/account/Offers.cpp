@@ -19,7 +19,7 @@ List<Ref<EventData>> C_DataManager::Current(const List<Ref<EventData>>& events) 
 
 Response<GetEventsResponseData> C_DataManager::GetPlayerOffer() {
     static GameMutex oneRequest;
-    std::lock_guard turn(oneRequest);
+    const OneAsks turn(oneRequest);
     if (offers_ || CheckTutorialMode()) return offers_;
     onceOrNull(offers_, [&] { return ask(SocketI->GetPlayerOffer); });
     UpdateGameEvent();

@@ -23,7 +23,7 @@ Response<GetInfoCurrencyResponseData> C_DataManager::GetInfoCurrency() {
 
 Response<GetProfileResponseData> C_DataManager::GetProfile() {
     static GameMutex oneRequest;
-    std::lock_guard turn(oneRequest);
+    const OneAsks turn(oneRequest);
     if (profile_) return profile_;
     onceOrNull(profile_, [&] { return ask(SocketI->GetProfile); });
     TakeProfile();

@@ -59,7 +59,7 @@ void C_DataManager::RenewDailyQuests() {
 
 Response<GetQuestsResponseData> C_DataManager::GetDailyQuest() {
     static GameMutex oneRequest;
-    std::lock_guard turn(oneRequest);
+    const OneAsks turn(oneRequest);
     if (!ConfigDataHelper::UseDailyQuest()) return nullptr;
     return onceOrNull(dailyQuests_, [&] { return ask(SocketI->GetDailyQuest); });
 }

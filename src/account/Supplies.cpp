@@ -209,7 +209,7 @@ void C_DataManager::UpdateDailyQuest() {
 Response<GetChestResponseData> C_DataManager::GetChest() {
     if (CheckTutorialMode()) return GetChestResponseData;
     static GameMutex oneRequest;
-    std::lock_guard turn(oneRequest);
+    const OneAsks turn(oneRequest);
     return onceOrNull(GetChestResponseData, [&] { return ask(SocketI->GetChest); });
 }
 

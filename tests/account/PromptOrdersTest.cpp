@@ -1,5 +1,6 @@
 // Orders while the account is fetched anew, with a server that takes its time.
 #include "config/model/Rewards.h"
+#include "engine/thread/Workers.h"
 #include "framework/dispatch/CallRecorder.h"
 #include "tests/account/AccountSession.h"
 #include "tests/support/Frames.h"
@@ -162,6 +163,19 @@ TEST_F(PromptOrders, AFriendIsInTheListThatWasOnItsWayWhenHeWasAdded) {
     auto friends = [&] { return screens.GetFriend->Call(nullptr)->Data->Friends; };
     meanwhile("GetFriend", friends, [&] { screens.AddFriend->Call(request); });
     EXPECT_EQ(friends().size(), 1);
+}
+
+TEST_F(PromptOrders, AskForAListThoughWhoeverFetchesItWaitsForTheirEnd) {
+    bool hasBegun = false;
+    auto order = startFuture([&] {
+        const api::Turn turn;
+        hasBegun = true;
+        engine::Workers::sleep(0.1);
+        return screens.GetProfile->Call();
+    });
+    EXPECT_TRUE(framesUntil([&] { return hasBegun; }));
+    auto screen = startFuture([&] { return screens.GetProfile->Call(); });
+    EXPECT_TRUE(framesUntil([&] { return order->isDone() && screen->isDone(); }, 10));
 }
 
 // Each answer takes so long that it could pass for a sleep.

@@ -31,9 +31,10 @@ Turn::Turn() : lock_(oneAtATime()) {
 Turn::~Turn() { --ownTurns; }
 int64_t Turn::rewardsBefore() { return rewardsMade; }
 
+bool mayWaitForOrders() { return !ownTurns && std::this_thread::get_id() != mainThread; }
+
 void detail::betweenOrders(const std::function<void()>& ask) {
-    const bool mayWait = std::this_thread::get_id() != mainThread;
-    if (ownTurns || !mayWait) return ask();
+    if (!mayWaitForOrders()) return ask();
     for (int known = -1; known != begun;) {
         while (underWay && !engine::Workers::leaving().stop_requested()) engine::Workers::sleep(0.02);
         known = begun;

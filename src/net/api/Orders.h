@@ -35,6 +35,9 @@ private:
     std::unique_lock<engine::GameMutex> lock_;
 };
 
+// Neither the main thread may, which brings their end about, nor one that carries out an order itself.
+bool mayWaitForOrders();
+
 namespace detail {
 void betweenOrders(const std::function<void()>& ask);
 }

@@ -1154,6 +1154,14 @@ TEST_F(SameAsFresh, AMenuThatIsLeftOpenShowsTheGiftOfTheNewDay) {
     EXPECT_TRUE(isGiftThere);
 }
 
+TEST_F(SameAsFresh, WhoWakesHisComputerFindsTheGiftOfTheNewDay) {
+    begin(30, 3, 0, 0);
+    claimGiftAndWatch();
+    world.runFrame(0.02);
+    wait(24 * 60);  // the game's own clock stands still meanwhile
+    EXPECT_TRUE(framesUntil([&] { return isGiftThere; }));
+}
+
 TEST_F(SameAsFresh, TheGiftOfTheNewDayShowsAlsoWhenItCouldNotBeFetchedAtMidnight) {
     begin(30, 3, 0, 0);
     claimGiftAndWatch();

@@ -21,9 +21,11 @@ Response<GetEventsResponseData> C_DataManager::GetPlayerOffer() {
     static GameMutex oneRequest;
     const OneAsks turn(oneRequest);
     if (offers_ || CheckTutorialMode()) return offers_;
-    onceOrNull(offers_, [&] { return ask(SocketI->GetPlayerOffer); });
-    UpdateGameEvent();
-    return offers_;
+    return orElse(Response<GetEventsResponseData>(), [&] {
+        once(offers_, [&] { return ask(SocketI->GetPlayerOffer); });
+        UpdateGameEvent();
+        return offers_;
+    });
 }
 
 // Lists in the shop begin at their first row again when they hear of it, and the shop turns to gold when no

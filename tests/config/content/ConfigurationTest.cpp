@@ -384,6 +384,15 @@ TEST(Configuration, NoWeaponOutgrowsItsBars) {
         }
 }
 
+TEST(Configuration, NoTurretOutgrowsItsBars) {
+    auto& most = *config().MaximumStatsConfig->Turret;
+    for (auto& turret : config().Turrets) {
+        auto& best = *turret->UpgradeInfos.last()->TurretParam;
+        EXPECT_LE(best.Health, most.MaxHealth) << turret->Name.view();
+        EXPECT_LE(best.Reduce, most.MaxReduce) << turret->Name.view();
+    }
+}
+
 TEST(Configuration, ASupportersBarsAreFullAtItsLastLevel) {
     auto& scales = *config().MaximumStatsConfig;
     for (auto [kind, most] : {std::pair{BoosterType::RepairKit, scales.Repair},

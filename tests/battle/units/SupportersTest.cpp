@@ -13,6 +13,7 @@
 #include "engine/ui/Label.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
+#include "state/queries/Armory.h"
 
 namespace game {
 namespace {
@@ -61,6 +62,28 @@ TEST_F(SupportersTest, ACallIsUsedUpAndCoolsDownAndBuyingHalvesTheWait) {
     EXPECT_EQ(infantry.countText->text(), "3");
     EXPECT_NEAR(infantry.cover->fill(), 0.3f, 0.01f);
     EXPECT_TRUE(within(coolDown * 0.31, [&] { return infantry.IsReady(); }));
+}
+
+TEST_F(SupportersTest, EachLevelBringsTheUnitsThatTheArsenalShows) {
+    begin();
+    for (auto [supporter, call] : {std::pair{bar->armySupport, &UIDunecrest::ArmySupportClicked},
+                                   {bar->helicopterSupport, &UIDunecrest::HelicopterSupporClicked}}) {
+        auto owned = find(Config::PlayerData->SupporterDatas, &SupporterData::Id, supporter->supporterId);
+        const int levels = ConfigDataHelper::GetSupporterById(supporter->supporterId)->UpgradeInfos.size();
+        for (owned->Level = 0; owned->Level < levels; ++owned->Level) {
+            const int before = friends();
+            supporter->SetAmount(1);
+            supporter->Set(false, false);
+            ((*bar).*call)();
+            auto promised = supporter->Attribute();
+            EXPECT_EQ(friends() - before, promised->Quantity) << owned->Id << ", level " << owned->Level;
+            auto isAsShown = [&](auto& unit) {
+                return unit->Stats()->IsFriend && unit->Health == promised->HP &&
+                       unit->Stats()->damageOnBot == promised->Damage;
+            };
+            EXPECT_TRUE(std::ranges::any_of(living(), isAsShown)) << owned->Id << ", level " << owned->Level;
+        }
+    }
 }
 
 TEST_F(SupportersTest, OneThatIsLockedOrUsedUpCannotBeCalled) {

@@ -344,6 +344,7 @@ TEST_F(WeaponScreenTest, EachStepOfEveryGunAndLauncherGainsInBattleWhatItShowsAn
             data->AmmoAmount = {{int(AmmoType::Rocket), 1000}};
             auto& taken = isLauncher ? launcher() : gun();
             taken.Init(data);
+            EXPECT_EQ(taken.PiercingArmorPower, weapon->PiercingArmorPower) << "the figure of its page";
             WeaponStats stats;
             stats[DamagePVE] = taken.damage;
             stats[FireRate] = taken.firingRate;

@@ -19,8 +19,7 @@ void SoundUIElement::onDeactivated() {
 }
 
 // Also on a control that cannot be used just now.
-void SoundUIElement::onPointerClick(const PointerEvent& event) {
-    if (event.button != PointerButton::Left) return;
+void SoundUIElement::onPointerClick(const PointerEvent&) {
     if (isOneOf(SoundType::Button, SoundType::Toggle)) SoundManager::PlaySound(Sound);
 }
 void SoundUIElement::OnSubmit() {

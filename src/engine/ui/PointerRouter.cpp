@@ -132,7 +132,7 @@ void PointerRouter::down(Ui& ui, const Input::Event& input) {
                   .pressed = widget,
                   .under = widget};
     held.pressed = handlerOf(widget, Hook::PointerPress);
-    held.clicks = handlerOf(widget, Hook::PointerClick);
+    if (input.button == PointerButton::Left) held.clicks = handlerOf(widget, Hook::PointerClick);
     held.drags = handlerOf(widget, Hook::PointerDrag);
     held.time = World::get().realTime();
     if (!held.event.isFromKey() && isRepeat(input.at, input.after)) {

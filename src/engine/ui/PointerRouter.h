@@ -6,7 +6,8 @@ namespace engine {
 class Ui;
 
 // Brings what pointers do to the widgets under them. The topmost graphic that catches pointers gets an event,
-// and passes it to the nearest component, on its object or above it, that has the hook.
+// and passes it to the nearest component, on its object or above it, that has the hook. Fingers and the left
+// button of the mouse click.
 class PointerRouter {
 public:
     void run(Ui& ui);  // the events of this frame

@@ -40,9 +40,7 @@ void DefaultScript::onPointerPress(const PointerEvent&) {
     if (buttonDefault->isInteractable()) imgDegfault->setActive(true);
 }
 
-void MouseSystem::onPointerClick(const PointerEvent& event) {
-    if (event.button == PointerButton::Left) PointerClick->Publish();
-}
+void MouseSystem::onPointerClick(const PointerEvent&) { PointerClick->Publish(); }
 
 // ---- abilities
 

@@ -41,8 +41,7 @@ void PVEMapItem::MyToggleChanged(bool on) {
     nameTxt->setColor(on ? ChosenYellow : Color());
 }
 
-void PVEMapItem::onPointerClick(const PointerEvent& event) {
-    if (event.button != PointerButton::Left) return;
+void PVEMapItem::onPointerClick(const PointerEvent&) {
     if (!IsOpen())
         return SocketO_ShowPopupOk->Publish(
             mapConfig->Enable

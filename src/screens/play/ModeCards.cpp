@@ -45,8 +45,7 @@ void LockedCard::SetLocks(bool isClosed, int levelRequired) {
     lockObj->setActive(!IsOpen());
 }
 
-void LockedCard::onPointerClick(const PointerEvent& event) {
-    if (event.button != PointerButton::Left) return;
+void LockedCard::onPointerClick(const PointerEvent&) {
     if (IsOpen()) return Choose();
     SocketO_ShowPopupOk->Publish(adminLock ? ClosedText()
                                            : Format(UITextContent::RequiresLevel(), nameTxt->text(), level));

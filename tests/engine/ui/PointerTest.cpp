@@ -91,6 +91,17 @@ TEST_F(PointerTest, AClickNeedsPressAndReleaseOnTheSameWidget) {
     EXPECT_EQ(said(), "b a");
 }
 
+TEST_F(PointerTest, OnlyTheLeftButtonClicks) {
+    button("a", {0, 0});
+    for (auto mouseButton : {PointerButton::Right, PointerButton::Middle, PointerButton::Left}) {
+        input.pointerDown({960, 540}, 0, mouseButton);
+        input.pointerUp({960, 540}, 0, mouseButton);
+        frame();
+        frame();
+        EXPECT_EQ(said(), mouseButton == PointerButton::Left ? "a" : "");
+    }
+}
+
 TEST_F(PointerTest, ADragGoesToTheNearestThatDragsAndEndsThePress) {
     auto panel = box("panel", {0, 0}, {600, 600});
     panel->add<Drags>();

@@ -52,17 +52,6 @@ TEST_F(WidgetsTest, NoButtonStandsOutsideOfItsList) {
     EXPECT_FALSE(TMK_Helper::GetButton(buttons, -1));
 }
 
-TEST_F(WidgetsTest, OnlyTheMainButtonClicks) {
-    auto area = panel->add<MouseSystem>();
-    int clicks = 0;
-    area->PointerClick->AddListener([&] { ++clicks; });
-    PointerEvent event;
-    area->onPointerClick(event);
-    event.button = PointerButton::Right;
-    area->onPointerClick(event);
-    EXPECT_EQ(clicks, 1);
-}
-
 TEST_F(WidgetsTest, AnAbilityTellsAboutItselfWhileItIsHeld) {
     auto popup = w.create("popup"), container = w.create("container");
     auto text = w.create("text", popup.get()), title = w.create("Title", text.get());

@@ -171,12 +171,8 @@ void stepPlayControls(Ui& ui) {
     bool captures = false;
     running<MouseLook>().each([&](MouseLook& look) { captures = captures || look.liesOpen(ui); });
     input.captureMouse(captures);
-    // Whoever still fires when the mouse is free again means nothing that has come up under it, unless he has
-    // freed it himself.
-    if (input.isHeld(Key::Alt) || input.wentUp(Key::Back))
-        ui.pointers().setFiring(false);
-    else if (input.isMouseCaptured() && input.isHeld(Key::MouseLeft))
-        ui.pointers().setFiring(true);
+    if (input.isMouseCaptured())
+        ui.pointers().followCaptured(input.isHeld(Key::MouseLeft), input.wentUp(Key::Back));
     running<MouseLook>().each([&](MouseLook& look) { look.feed(input); });
     running<Shortcut>().each([&](Shortcut& shortcut) { shortcut.follow(ui, input); });
     running<LookPad>().each([&](LookPad& pad) { pad.feed(world().realFrameTime()); });

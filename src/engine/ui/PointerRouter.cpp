@@ -77,16 +77,15 @@ void PointerRouter::remember(const Ref<Component>& clicked, Vec2 at, double time
     clicked_ = clicked;
     clickedAt_ = at;
     lastPress_ = time;
-    takesRepeats_ = isUnderWay_ = fires_ = false;
+    takesRepeats_ = isUnderWay_ = wasCaptured_ = false;
     repeats_ = 0;
 }
 
-void PointerRouter::setFiring(bool fires) {
-    if (fires) {
-        remember(nullptr, Input::get().pointer(), World::get().realTime());
-        overAt_ = lastPress_;
-    }
-    fires_ = fires;
+void PointerRouter::followCaptured(bool isPressed, bool frees) {
+    wasCaptured_ = true;
+    hasFreed_ = frees;
+    overAt_ = World::get().realTime();
+    if (isPressed) lastPress_ = overAt_;
 }
 
 void PointerRouter::takeRepeats() {
@@ -102,23 +101,33 @@ void PointerRouter::setUnderWay(bool isUnderWay) {
     isUnderWay_ = isUnderWay;
 }
 
+// Seconds from press to press. Who has played, or hammered on a button that kept him waiting, is slower to
+// stop, and must not confirm what then opens.
+static constexpr double DoubleClick = 0.36, Hammering = 0.65;
+static constexpr double TimeToStop = 2;  // who still goes on after it means what he sees
+
+bool PointerRouter::isFromCaptured(Vec2 pixel, double after) const {
+    constexpr double TimeToSee = 0.4;
+    const double gap = after - lastPress_;
+    if (hasFreed_) return gap < DoubleClick;  // he only fires on for a moment
+    if (after - shownSince(Ui::current()->under(pixel)) < TimeToSee) return true;
+    // With Alt he has freed it himself, too.
+    return gap < Hammering && after - overAt_ < TimeToStop && !Input::get().isHeld(Key::Alt);
+}
+
 bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
     constexpr float Place = 40;  // units
-    // Seconds from press to press. Who has fired, or hammered on a button that kept him waiting, is slower to
-    // stop, and must not confirm what then opens.
-    constexpr double DoubleClick = 0.36, Hammering = 0.65;
-    constexpr double TimeToStop = 2;  // who still goes on after it means what he sees
-    constexpr double TimeToSee = 0.4;
     auto* ui = Ui::current();
     if (!ui) return false;
-    const bool hammers = after - lastPress_ < Hammering && after - overAt_ < TimeToStop;
-    if (fires_ && (hammers || after - shownSince(ui->under(pixel)) < TimeToSee)) return true;
+    // Fingers press widgets also while the mouse is captured.
+    if (wasCaptured_ && !Input::get().isMouseCaptured()) return isFromCaptured(pixel, after);
     if (glm::distance(pixel, clickedAt_) >= Place * ui->scale()) return false;
     if (isUnderWay_) return true;
     auto there = handlerOf(ui->under(clickedAt_), Hook::PointerClick);
+    const double gap = after - lastPress_;
     bool isCovered = there != clicked_ && clicked_ && clicked_->isRunning();
-    return (after - lastPress_ < DoubleClick || (isCovered && repeats_ > 1 && hammers)) &&
-           (takesRepeats_ || there != clicked_);
+    bool hammers = isCovered && repeats_ > 1 && gap < Hammering && after - overAt_ < TimeToStop;
+    return (gap < DoubleClick || hammers) && (takesRepeats_ || there != clicked_);
 }
 
 void PointerRouter::down(Ui& ui, const Input::Event& input) {

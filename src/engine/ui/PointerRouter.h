@@ -20,11 +20,13 @@ public:
     float wheelOver(const Component& list) const { return wheeled_.get() == &list ? notches_ : 0; }
 
     // Presses that follow a click at once, in the same place, belong to it: they click nothing that has come
-    // up there meanwhile. After firing all presses belong to the gun until the player pauses or has had time
-    // to stop, and later those on what has only just come in. `after` is the real time of the last frame
-    // before the press.
+    // up there meanwhile. Where something has freed the captured mouse, no press counts before that could be
+    // seen, nor while the player still goes on pressing as he did before. `after` is the real time of the
+    // last frame before the press.
     bool isRepeat(Vec2 pixel, double after) const;
-    void setFiring(bool fires);  // the trigger takes his presses
+    // In each frame in which the mouse is captured: whether its button is held, and whether the player frees
+    // it himself now.
+    void followCaptured(bool isPressed, bool frees);
     // They do not click the same widget again either. For whatever must not happen twice.
     void takeRepeats();
     // Nor does any press there, however late, while what the click has ordered is under way.
@@ -46,6 +48,7 @@ private:
     bool startDragging(Ui& ui, size_t held);
     Held* find(int id, PointerButton button);
     void remember(const Ref<Component>& clicked, Vec2 at, double time);
+    bool isFromCaptured(Vec2 pixel, double after) const;
 
     std::vector<Held> held_;
     // The last click, and the presses in its place since then.
@@ -54,8 +57,9 @@ private:
     double lastPress_ = -INFINITY;  // real time
     bool takesRepeats_ = false, isUnderWay_ = false;
     int repeats_ = 0;            // from the first while it was under way
-    bool fires_ = false;         // he pressed the trigger instead
-    double overAt_ = -INFINITY;  // real time until when the trigger, or what was under way, took his presses
+    bool wasCaptured_ = false;   // the mouse, since the last click
+    bool hasFreed_ = false;      // and the player has freed it himself
+    double overAt_ = -INFINITY;  // real time until when it was captured, or something was under way
 
     Ref<Component> wheeled_;
     float notches_ = 0;

@@ -38,21 +38,26 @@ TEST_F(HudTest, EachRepairCostsMoreAndTheFourthDeathIsFinal) {
     EXPECT_TRUE(until([&] { return IsShown(hud->UIEndGame); }, 7));
 }
 
+// Whether he fires when the turret falls, or is just about to.
 TEST_F(HudTest, NobodyPaysForARepairBeforeHeSeesTheOffer) {
     begin();
-    const int64_t gold = Config::PlayerData->Gold = 65;
-    Input::get().keyDown(Key::MouseLeft);
-    pass(0.5);
-    die();
-    Input::get().keyUp(Key::MouseLeft);
+    int64_t gold = Config::PlayerData->Gold = 65;
     auto& button = hud->UIDeath->respawnWithGoldPVEBtn->rectangle();
-    const Vec2 at = button.toScreen(button.area().middle());
-    for (int price : {0, 10}) {
-        pass(0.8);
-        Input::get().pointerDown(at);
-        Input::get().pointerUp(at);
-        pass(0.2);
-        EXPECT_EQ(Config::PlayerData->Gold, gold - price);
+    for (auto [fires, price] : {std::pair(true, 10), std::pair(false, 20)}) {
+        if (fires) Input::get().keyDown(Key::MouseLeft);
+        pass(0.5);
+        die();
+        Input::get().keyUp(Key::MouseLeft);
+        const Vec2 at = button.toScreen(button.area().middle());
+        for (int paid : {0, price}) {
+            pass(0.8);
+            Input::get().pointerDown(at);
+            Input::get().pointerUp(at);
+            pass(0.2);
+            EXPECT_EQ(Config::PlayerData->Gold, gold - paid) << fires;
+        }
+        gold -= price;
+        pass(12);  // he is protected for a while
     }
 }
 

@@ -93,6 +93,7 @@ TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
     }
 }
 
+// With Alt he does so at once; after Escape he may fire on for a moment.
 TEST_F(PlayControlsTest, WhoFreesTheMouseHimselfPressesWhatHeSees) {
     auto menu = widget<Button>("Menu", {0, 0}, {1920, 1080});
     auto pause = widget<Button>("Pause", {600, 0}, {99, 99});
@@ -100,8 +101,15 @@ TEST_F(PlayControlsTest, WhoFreesTheMouseHimselfPressesWhatHeSees) {
     int pressed = 0;
     for (auto& button : {menu, pause}) button->onClick.add([&] { ++pressed; });
     pause->onClick.add([&] { menu->object()->setActive(true); });
-    for (auto key : {Key::Alt, Key::Back}) {
+    struct Case {
+        Key key;
+        double gap;  // from the last shot
+        int counted;
+    };
+    for (auto [key, gap, counted] :
+         {Case{Key::Alt, .1, 1}, {Key::Alt, .4, 1}, {Key::Back, .2, 0}, {Key::Back, .4, 1}}) {
         menu->object()->setActive(false);
+        moveTo({100, 100});  // he presses elsewhere
         frame();
         input.keyDown(Key::MouseLeft);
         frame();
@@ -111,10 +119,10 @@ TEST_F(PlayControlsTest, WhoFreesTheMouseHimselfPressesWhatHeSees) {
         frame();
         frame();
         input.keyUp(Key::MouseLeft);
-        w.runFrame(.4);
+        w.runFrame(gap);
         pressed = 0;
         click(Ref(pause->object()));
-        EXPECT_EQ(pressed, 1) << int(key);
+        EXPECT_EQ(pressed, counted) << int(key) << " after " << gap;
         input.keyUp(key);
         frame();
     }

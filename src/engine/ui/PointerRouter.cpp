@@ -104,19 +104,20 @@ void PointerRouter::setUnderWay(bool isUnderWay) {
 // Seconds from press to press. Who has played, or hammered on a button that kept him waiting, is slower to
 // stop, and must not confirm what then opens.
 static constexpr double DoubleClick = 0.36, Hammering = 0.65;
-static constexpr double TimeToStop = 2;  // who still goes on after it means what he sees
 
 bool PointerRouter::isFromCaptured(Vec2 pixel, double after) const {
-    constexpr double TimeToSee = 0.4;
+    constexpr double TimeToSee = 0.4, TimeToStop = 1.5;  // who still goes on then means what he sees
     const double gap = after - lastPress_;
     if (hasFreed_) return gap < DoubleClick;  // he only fires on for a moment
-    if (after - shownSince(Ui::current()->under(pixel)) < TimeToSee) return true;
+    const double shown = shownSince(Ui::current()->under(pixel));
+    if (after - shown < TimeToSee) return true;
     // With Alt he has freed it himself, too.
-    return gap < Hammering && after - overAt_ < TimeToStop && !Input::get().isHeld(Key::Alt);
+    return gap < Hammering && after - std::max(shown, overAt_) < TimeToStop && !Input::get().isHeld(Key::Alt);
 }
 
 bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
-    constexpr float Place = 40;  // units
+    constexpr float Place = 40;       // units
+    constexpr double TimeToStop = 2;  // after an order, which may be pressed again
     auto* ui = Ui::current();
     if (!ui) return false;
     // Fingers press widgets also while the mouse is captured.

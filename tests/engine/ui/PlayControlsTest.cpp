@@ -66,7 +66,7 @@ TEST_F(PlayControlsTest, WhateverFreesTheMouseAlsoEndsTheFire) {
     }
 }
 
-// Until he pauses, or has had two seconds to stop.
+// Until he pauses, or has had time to stop.
 TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
     auto offer = widget<Button>("Repair", {0, 0}, {1920, 1080});
     int pressed = 0;
@@ -75,7 +75,7 @@ TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
         double gap;  // from press to press
         int presses, counted;
     };
-    for (auto [gap, presses, counted] : {Case{.1, 9, 0}, {.5, 3, 0}, {.5, 4, 1}, {.7, 1, 1}}) {
+    for (auto [gap, presses, counted] : {Case{.1, 9, 0}, {.5, 2, 0}, {.5, 3, 1}, {.7, 1, 1}}) {
         offer->object()->setActive(false);
         frame();
         input.keyDown(Key::MouseLeft);

@@ -2,7 +2,6 @@
 #include "account/C_DataManager.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -82,8 +81,7 @@ void C_ApiManager::serveMailAndQuests() {
 
     serve(out.GetMainQuest, api::GetMainQuest, &GetQuestRequestData::AccountLevel);
     out.GetDailyQuest->Register([] {
-        return api::with(api::GetDailyQuest,
-                         &GetQuestRequestData::AccountLevel)(Config::PlayerData->AccountLevel);
+        return api::with(api::GetDailyQuest, &GetQuestRequestData::AccountLevel)(player().AccountLevel);
     });
     serve(out.UnlockDailyQuest, api::UnlockDailyQuest);
     serve(out.ClaimMainQuest, api::ClaimMainQuest);
@@ -105,7 +103,7 @@ void C_ApiManager::serveRewards() {
         request->AdUnitID = adUnitId;
         request->AppName = productName;
         request->HavePlatiumChest = C_DataManager::HavePlatitumChest();
-        request->ModeType = Config::PlayerData->ModeType;
+        request->ModeType = player().ModeType;
         return api::call(api::AdRewardEndGame, request);
     });
     serve(out.WinComboReward, api::WinComboReward);

@@ -47,9 +47,8 @@ void AssetsManager::SceneLoaded(Text scene) {
 
 // Where the player goes next: back to the campaign, or to the main menu.
 void AssetsManager::SceneUnloaded(Text scene) {
-    auto& player = *Config::PlayerData;
-    Config::IsBattle = isDefenceMap(scene) && ConfigDataHelper::IsMaxTutorialStep() && !player.LastStep;
-    if (isDefenceMap(scene)) player.FirstPlay = false;
+    Config::IsBattle = isDefenceMap(scene) && ConfigDataHelper::IsMaxTutorialStep() && !player().LastStep;
+    if (isDefenceMap(scene)) player().FirstPlay = false;
 }
 
 void AssetsManager::onLowMemory() { Assets::get().sweep(); }

@@ -4,7 +4,6 @@
 #include "config/rules/Find.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "net/HubArguments.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "text/PopupTexts.h"
@@ -87,7 +86,7 @@ void SignalRManager::SendChatLobby(Text senderName, Text message) {
 
 void SignalRManager::AddChatMessage(const ChatData& chatData, bool local, bool isNew) {
     int type = chatData.ChatType;
-    if (type == ChatType::Region && chatData.Region.view() != Config::PlayerData->Region.view()) return;
+    if (type == ChatType::Region && chatData.Region.view() != player().Region.view()) return;
     auto info = infoOf(chatData, local);
     auto& kept = type == ChatType::World ? global : type == ChatType::Region ? region : other;
     kept.add(info);
@@ -144,7 +143,7 @@ void SignalRManager::ReceiveChatLobby(const Arguments& arguments) {
     if (auto data = recordIn<ChatData>(arguments[0])) AddChatLobby(*data, false);
 }
 
-void SignalRManager::GetMessageCache() { Call("GetMessageCache", {Config::PlayerData->Region}); }
+void SignalRManager::GetMessageCache() { Call("GetMessageCache", {player().Region}); }
 
 void SignalRManager::ReceiveMessageCache(const Arguments& arguments) {
     if (arguments.isEmpty()) return ShowPopupOk->Publish(UITextContent::ErrorChat());
@@ -152,8 +151,7 @@ void SignalRManager::ReceiveMessageCache(const Arguments& arguments) {
     if (!cache || arguments[0].text().isEmpty()) return;
     for (auto& list : {global, region, other}) list.clear();
     for (auto& list : {cache->Global, cache->Region})
-        for (auto& data : orEmpty(list))
-            AddChatMessage(*data, data->AccountId == Config::PlayerData->AccountID, false);
+        for (auto& data : orEmpty(list)) AddChatMessage(*data, data->AccountId == player().AccountID, false);
 }
 
 // ---- private messages
@@ -194,10 +192,10 @@ void SignalRManager::RequestSoloSuccess(bool ignore, Text who) {
     Answer(ignore, who, MessageType::AceptSolo, "");
 }
 void SignalRManager::RequestSoloFail(bool ignore, Text who) {
-    Answer(ignore, who, MessageType::CancelSolo, Config::PlayerData->AccountName);
+    Answer(ignore, who, MessageType::CancelSolo, player().AccountName);
 }
 void SignalRManager::InviteLobbyFail(bool ignore, Text who) {
-    Answer(ignore, who, MessageType::RefuseLobby, Config::PlayerData->AccountName);
+    Answer(ignore, who, MessageType::RefuseLobby, player().AccountName);
 }
 void SignalRManager::InviteLobbySuccess(bool ignore, Text who) {
     Answer(ignore, who, MessageType::AceptLobby, "");

@@ -15,7 +15,7 @@
 
 namespace game {
 
-static const Text& me() { return Config::PlayerData->AccountID; }
+static const Text& me() { return player().AccountID; }
 
 // These throw Fault for an argument of another form, which ends its handler.
 

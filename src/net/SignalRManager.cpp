@@ -3,7 +3,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/World.h"
 #include "net/api/C_ApiManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -56,8 +55,8 @@ void SignalRManager::Connect() {
     Disconnect();
     signalRConnection = make<RealtimeConnection>(GetUrl(C_ApiManager::sharedAddress), List<Text>{HubName});
     // Other players see the account's id; only its token proves who is there.
-    signalRConnection->prepare = [user = Config::PlayerData->AccountID](WebRequest& request,
-                                                                        RealtimeConnection::Purpose) {
+    signalRConnection->prepare = [user = player().AccountID](WebRequest& request,
+                                                             RealtimeConnection::Purpose) {
         request.headers.push_back("username: " + user.str());
         request.headers.push_back("roles: Invoker");
         request.headers.push_back("Authorization: Bearer " + C_ApiManager::accessToken.str());

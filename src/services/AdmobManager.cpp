@@ -3,7 +3,6 @@
 #include "engine/scene/World.h"
 #include "framework/dispatch/TimeManager.h"
 #include "net/SignalRManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Adverts.h"
 #include "text/PopupTexts.h"
@@ -154,7 +153,7 @@ void AdmobManager::show(Component* asker) {
 
 bool AdmobManager::IsMemberAndReady() const {
     auto* hub = SignalRManager::Instance();
-    return hub && hub->IsMember(Config::PlayerData->AccountID) && hub->LocalInRoomAndReady();
+    return hub && hub->IsMember(player().AccountID) && hub->LocalInRoomAndReady();
 }
 
 // ---- full-screen adverts

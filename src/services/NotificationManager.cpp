@@ -10,7 +10,6 @@
 #include "engine/scene/World.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/dispatch/TimeManager.h"
-#include "state/Config.h"
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/TutorialTexts.h"
@@ -69,7 +68,7 @@ void NotificationManager::ShowEnergyCountDown(const Ref<GetEnergyResponseData>& 
     cancelLater({Ntf_Energy_Id});
     auto rules = config->EnergyConfig;
     if (!rules) return;
-    int missing = rules->Max + Config::PlayerData->MoreEnery - energy->Amount;
+    int missing = rules->Max + player().MoreEnery - energy->Amount;
     auto nextPoint = energy->LastTimeGetEnergy.addSeconds(rules->Time) - RequestResponeHandler::UtcNow();
     timeEnergyFull = missing > 0 ? nextPoint.totalSeconds() + double(missing - 1) * rules->Time : 0;
 }

@@ -98,7 +98,7 @@ void StonepikeAnalytics::GameStart() {
 void StonepikeAnalytics::GameEnd(bool) {
     if (!instance) return;
     int64_t minutes = int64_t((world().time() - instance->timeStartGame) / 60);
-    LogEvent(Config::PlayerData->IsPVEMode() ? EventName::EndGamePVE : EventName::EndGamePVP,
+    LogEvent(player().IsPVEMode() ? EventName::EndGamePVE : EventName::EndGamePVP,
              {{ParameterName::GameTime, minutes}});
 }
 

@@ -20,8 +20,8 @@ struct UseBoosterResponseData;
 struct WeaponInfo;
 
 // The signed-in player and the running session, as menus and battles see them: equipment, chosen mode and
-// map, counters of the battle, energy, ticket bonuses. There is one, Config::PlayerData; reach it there or by
-// player() each time, because switching accounts replaces it. It is filled from the account and never stored.
+// map, counters of the battle, energy, ticket bonuses. There is one, Config::PlayerData: reach it by player()
+// each time, because switching accounts replaces it. It is filled from the account and never stored.
 class ExtendedPlayerData : public PlayerData {
 public:
     ExtendedPlayerData();

@@ -1,6 +1,5 @@
 #include "state/FirstBattle.h"
 #include "config/model/Modes.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
 
@@ -12,8 +11,8 @@ Text FirstBattle::MapName() {
 }
 
 void FirstBattle::Choose(ModeType mode, int modeIndex, const Ref<GetAccountResponseData>& account) {
-    Config::PlayerData->ChooseModeAndMap(mode, modeIndex, MapName());
-    Config::PlayerData->Convert(account);
+    player().ChooseModeAndMap(mode, modeIndex, MapName());
+    player().Convert(account);
 }
 
 }

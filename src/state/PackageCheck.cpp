@@ -4,7 +4,6 @@
 #include "config/model/api/Account.h"
 #include "config/rules/Find.h"
 #include "framework/packages/MetaFileInfo.h"
-#include "state/Config.h"
 #include "state/DownloadedFiles.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Loading.h"
@@ -33,8 +32,7 @@ Text PackageMissingForBattle(const Text& map, const Ref<GetAccountResponseData>&
                              const List<Ref<MetaFileInfo>>& downloaded) {
     std::vector<Text> packages = {toLower(map)};
     auto addWeapon = [&](int id) { packages.push_back(Format("fp_weapon{0}", id)); };
-    if (auto& player = *Config::PlayerData; player.IsDunecrestTryWeaponMode() && player.TryWeaponId)
-        addWeapon(player.TryWeaponId);
+    if (player().IsDunecrestTryWeaponMode() && player().TryWeaponId) addWeapon(player().TryWeaponId);
     for (auto& weapon : orEmpty(account ? account->WeaponInfos : nullptr))
         if (weapon->WeaponState == WeaponState::Equipped) addWeapon(weapon->WeaponID);
     for (auto& turret : orEmpty(account ? account->TurretInfos : nullptr))

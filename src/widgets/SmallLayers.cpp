@@ -1,5 +1,4 @@
 #include "widgets/SmallLayers.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 #include "text/Format.h"
@@ -25,13 +24,12 @@ void C_LFeature::OnComponentCreate() { closeBtn->onClick.add({this, &C_LFeature:
 
 void C_LFeature::OnMessageStatus(int status) {
     if (status == 0)
-        contentTxt->setText(
-            Format(PopupContent::worldmap_noti_unlock_newmap(),
-                   ConfigDataHelper::GetDunecrestNameByScore(Config::PlayerData->DunecrestScore)));
+        contentTxt->setText(Format(PopupContent::worldmap_noti_unlock_newmap(),
+                                   ConfigDataHelper::GetDunecrestNameByScore(player().DunecrestScore)));
     if (status == 1) contentTxt->setText(PopupContent::worldmap_noti_unlock_Special());
 }
 void C_LFeature::HandleCloseBtnClicked() {
-    Config::PlayerData->ShowFeatureId = -1;
+    player().ShowFeatureId = -1;
     SocketO->HideThis->Publish();
 }
 

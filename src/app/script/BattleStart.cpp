@@ -14,7 +14,6 @@
 #include "engine/thread/Future.h"
 #include "framework/packages/AssetBundleName.h"
 #include "framework/packages/MetaFileInfo.h"
-#include "state/Config.h"
 #include "state/ConfigDataHelper.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/PackageCheck.h"
@@ -71,9 +70,8 @@ std::string BattleStart::step() {
 void BattleStart::choose() {
     auto& config = *ConfigDataHelper::data;
     const auto battle = NamedBattle::called(name_, config);
-    auto& player = *Config::PlayerData;
     auto client = GameClient::Instance();
-    player.CurrentDunecrestScore = battle.region();
+    player().CurrentDunecrestScore = battle.region();
     client->SetMyFightConfig(battle.mission, battle.place, battle.mode);
     auto level = client->myFightConfig = battle.level(config);
     if (battle.entry && !hasMap(level->MapName)) {  // a unit may be ready before the map where it first comes
@@ -83,9 +81,9 @@ void BattleStart::choose() {
     if (change_) change_(*level);
     if (!hasMap(level->MapName))
         throw Fault(name_ + " needs the map " + level->MapName.str() + ", which this build lacks");
-    player.ChooseModeAndMap(battle.mode, battle.region(), level->MapName);
+    player().ChooseModeAndMap(battle.mode, battle.region(), level->MapName);
     linkGear(level->MapName);
-    player.Convert(C_DataManager::GetAccountData());
+    player().Convert(C_DataManager::GetAccountData());
 }
 
 }

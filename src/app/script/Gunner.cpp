@@ -20,7 +20,6 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PlayControls.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "wiring/E_TMK_UI_Layer.h"
 
@@ -104,7 +103,7 @@ void Gunner::decline() {
 // ---- choosing
 
 bool Gunner::Target::isFallenGuardian() const {
-    return unit && unit->Dead && unit->Stats()->IsBoss && part && Config::PlayerData->PvEWin;
+    return unit && unit->Dead && unit->Stats()->IsBoss && part && player().PvEWin;
 }
 
 bool Gunner::Target::isThere() const { return thing && part && part->isActive() && !(unit && unit->Dead); }

@@ -1,7 +1,6 @@
 #include "battle/effects/BattleProps.h"
 #include "engine/Log.h"
 #include "engine/scene/World.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -25,7 +24,7 @@ Routine SimpleTarget::Respawn() {
 }
 
 void LightningTrigger::onFirstFrame() {
-    if (Config::PlayerData->IsPVEMode()) destroy(Ref<Component>(this));
+    if (player().IsPVEMode()) destroy(Ref<Component>(this));
 }
 void LightningTrigger::onTriggerEntered(Collider&) {
     IsTrigger = true;

@@ -55,10 +55,9 @@ void UIMusic::onDestroyed() { Config::OnBattleMusicSettingChange.remove({this, &
 void UIMusic::Play(bool on) {
     stopRoutines();
     if (audioSource) audioSource->stop();
-    auto& player = Config::PlayerData;
     auto client = GameClient::Instance();
     if (!audioSource || !client || !SoundManager::Instance()) return;
-    auto music = player->IsPVEMode() || player->IsTutorialMode() ? client->GetBackgroundMusic() : nullptr;
+    auto music = player().IsPVEMode() || player().IsTutorialMode() ? client->GetBackgroundMusic() : nullptr;
     if (!on || !music || !music->On || music->Index < 0) return;
     bool hasList = music->BackgroundMusicItems && !music->BackgroundMusicItems.isEmpty();
     startRoutine(hasList ? PlayList(music) : PlayStartAndLoop(music));

@@ -17,7 +17,6 @@
 #include "engine/view/ParticleSystem.h"
 #include "framework/widgets/SmallWidgets.h"
 #include "services/SoundManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
 
@@ -173,10 +172,10 @@ void RotateCamera::OnRotaionMax() {
 }
 
 static bool MapHasLightning() {
-    auto battle = Config::PlayerData->IsPVEMode() ? nullptr : ConfigDataHelper::GetBattleConfig();
+    auto battle = player().IsPVEMode() ? nullptr : ConfigDataHelper::GetBattleConfig();
     auto mode = battle && battle->SoloConfig ? battle->SoloConfig->ModeConfig : nullptr;
     return mode && mode->MapDeathLightningConfigs &&
-           mode->MapDeathLightningConfigs.has(Config::PlayerData->GetMapName());
+           mode->MapDeathLightningConfigs.has(player().GetMapName());
 }
 
 void HouseLightning::onFirstFrame() {

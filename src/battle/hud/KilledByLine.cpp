@@ -9,7 +9,6 @@
 #include "config/model/Dunecrest.h"
 #include "config/model/EnemyStats.h"
 #include "config/model/Missions.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 #include "text/BattleTexts.h"
@@ -39,7 +38,7 @@ Phrase verbOf(DamageSlot slot) {
 }
 
 Text missionName() {
-    auto mission = ConfigDataHelper::GetDunecrestConfigByScore(Config::PlayerData->CurrentDunecrestScore);
+    auto mission = ConfigDataHelper::GetDunecrestConfigByScore(player().CurrentDunecrestScore);
     return mission ? ToTitle(translate(mission->FightConfig->Name)) : "";
 }
 
@@ -65,7 +64,7 @@ Cause GetKilledBy() {
 
 Text KilledByLine() {
     auto [verb, shooter, namesWeapon] = GetKilledBy();
-    Text victim = Config::PlayerData->AccountName, weapon = PlayerManager::LocalPlayerKilledBy;
+    Text victim = player().AccountName, weapon = PlayerManager::LocalPlayerKilledBy;
     if (weapon.isEmpty() || verb.isEmpty()) return "";
     weapon = Translated(weapon);
     shooter = Translated(shooter);

@@ -24,7 +24,7 @@ static Ref<Sprite> symbolOf(int weaponId) {
 }
 
 void UIBattleActivityItem::SetInfo(Text shooter, int weaponId, Text victim, DamageSlot damageSlot) {
-    shooterText->setColor(shooter == Config::PlayerData->AccountName ? Color{0, 1, 0, 1} : Color{1, 1, 1, 1});
+    shooterText->setColor(shooter == player().AccountName ? Color{0, 1, 0, 1} : Color{1, 1, 1, 1});
     bool inTheHead = damageSlot == DamageSlot::Head || damageSlot == DamageSlot::WallHead;
     SetInfo2({.shooter = shooter, .weaopnId = weaponId, .victim = victim, .isHeadShot = inTheHead}, nullptr);
 }
@@ -37,7 +37,7 @@ void UIBattleActivityItem::SetInfo2(const BattleActivity& activity, Ref<Sprite> 
     if (weaponImage && activity.weaopnId != 0)
         weaponImage->setPicture(weaponSprite ? weaponSprite : symbolOf(activity.weaopnId));
     SetActive(killImage, activity.isHeadShot);
-    if (Config::PlayerData->ModeType == ModeType::TeamDeathMatchPVP) {
+    if (player().ModeType == ModeType::TeamDeathMatchPVP) {
         SetActive(deadImage, activity.isDead);
         SetActive(dbnoImage, !activity.isDead);
     }

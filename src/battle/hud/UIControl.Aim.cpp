@@ -42,7 +42,7 @@ void UIControl::SetAimClicked(bool on) {
 }
 
 void UIControl::ThermalClicked(bool on) {
-    if (Config::PlayerData->IsTutorialMode()) return;
+    if (player().IsTutorialMode()) return;
     if (on && !isAiming_) AimClicked();
     SocketO_UseThermal->Publish(on);
 }

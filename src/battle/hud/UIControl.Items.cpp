@@ -25,7 +25,7 @@ static Ref<BoosterAttribute> timesOf(BoosterType kind) {
 
 // The tutorial's items never run out.
 static bool hasOne(const Ref<Label>& count) {
-    return Config::PlayerData->IsTutorialMode() || (!count->text().isEmpty() && count->text() != "0");
+    return player().IsTutorialMode() || (!count->text().isEmpty() && count->text() != "0");
 }
 
 static bool playerActs() {
@@ -42,13 +42,13 @@ void UIControl::ConnectItems() {
     if (callSupportButton) callSupportButton->onClick.add({this, &UIControl::CallSupportClicked});
 
     SocketO_UpdateHealthKit->Register([this](int count) {
-        if (!Config::PlayerData->IsTutorialMode()) healthKitText->setText(ToText(count));
+        if (!player().IsTutorialMode()) healthKitText->setText(ToText(count));
     });
     SocketO_UpdateBandageKit->Register([this](int count) { bandageKitText->setText(ToText(count)); });
     SocketO_HealthKitCoolDown->Register([this] { return healthImage->fill() != 0; });
     SocketO_PickupFinders->Register([this](int amount, bool fromBoss) {
         SetFinderAmount(finderAmount_ + amount);
-        Config::PlayerData->AddFinder(amount, fromBoss);
+        player().AddFinder(amount, fromBoss);
     });
     SocketO_PickupFinder->Register({SocketO_Radar, &TED_VoidMessage<>::Publish});
     SocketO_ShowSupportItem->Register([this](Ref<PackageDropConfig> package) {
@@ -72,7 +72,7 @@ void UIControl::HealthKitClicked() {
 }
 
 void UIControl::BandageClicked() {
-    if (Config::PlayerData->IsTutorialMode() && !SocketO_ConditionUseBandage->IsCan()) return;
+    if (player().IsTutorialMode() && !SocketO_ConditionUseBandage->IsCan()) return;
     if (!SocketO_ConditionAction->IsCan() || InfoExtensions::GetHealth() == maxHealth_) return;
     if (!hasOne(bandageKitText) || bandageImage->fill() != 0) return;
     StonepikeAnalytics::LogEvent(EventName::UseBandage);
@@ -110,7 +110,7 @@ void UIControl::SetFinderAmount(int amount) { finderText->setText(ToText(finderA
 void UIControl::RadarClicked() {
     if (radarImage->fill() != 0 || finderAmount_ < 1) return;
     SetFinderAmount(finderAmount_ - 1);
-    if (!Config::PlayerData->IsTutorialMode() && !Config::PlayerData->UseFinder(1)) return;
+    if (!player().IsTutorialMode() && !player().UseFinder(1)) return;
     StonepikeAnalytics::LogEvent(EventName::UsePointer);
     SocketO_Radar->Publish();
     if (auto finder = timesOf(BoosterType::Finder))

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(UIControl, OPERATION(CrouchClicked), OPERATION(ChangeWeaponCl
 
 void UIControl::onCreated() {
     HandleJoystickChange(Config::ToggleMoveableJoystick);
-    InitScope(Config::PlayerData->GetWeaponData());
+    InitScope(player().GetWeaponData());
     InitPiercing(true, true);
     SetActive(effectObj, false);
     LoadPlayUIFromSaved();
@@ -78,20 +78,20 @@ void UIControl::ConnectWeapon() {
 }
 
 void UIControl::UpdateAmmo(int weaponId, int magazine, int reserve, bool reloading) {
-    if (weaponId != Config::PlayerData->GetCurrentWeaponId()) return;
+    if (weaponId != player().GetCurrentWeaponId()) return;
     ammoText->setText(Format("{0}/{1}", magazine, reserve));
     if (reloading) SocketO_MedalAdd->Publish(SkillType::Bird, 0, 0);
 }
 
 void UIControl::RefreshWeapon() {
-    auto weapon = Config::PlayerData->GetWeaponData();
+    auto weapon = player().GetWeaponData();
     InitScope(weapon);
     InitPiercing(true, true);
     UIMoreDamage->ChangeWeapon(weapon);
 }
 
 void UIControl::InitPiercing(bool newArmor, bool newWall) {
-    auto held = Config::PlayerData->GetWeaponData();
+    auto held = player().GetWeaponData();
     auto weapon = held ? ConfigDataHelper::GetWeaponById(held->WeaponId) : nullptr;
     auto show = [&](const Ref<ItemValueController>& display, int Weapon::* power, int pickedUp, bool isNew) {
         int own = weapon ? (*weapon).*power : 0;
@@ -153,7 +153,7 @@ void UIControl::LoadPlayUIFromSaved() {
 // Without a launcher, the reload button closes the gap, unless the player has put it somewhere.
 void UIControl::HandleReloadWeaponbtn() {
     if (!reloadWeapon || !fireRocketControls) return;
-    if (Config::PlayerData->HaveSecondDunecrestWeapon() || !Config::GetLeftControl()) return;
+    if (player().HaveSecondDunecrestWeapon() || !Config::GetLeftControl()) return;
     auto own = reloadWeapon->object()->get<ControlPlace>();
     auto rockets = fireRocketControls->object()->get<ControlPlace>();
     if (own && rockets && own->IsAtDefault(true))

@@ -70,7 +70,7 @@ bool UIDeath::IsBattleOver() {
 }
 
 void UIDeath::LocalPlayerDead(bool dead) {
-    if (dead && !IsBattleOver() && !Config::PlayerData->PvEWin) startRoutine(Show());
+    if (dead && !IsBattleOver() && !player().PvEWin) startRoutine(Show());
 }
 
 void UIDeath::GenerateBattleActivity2(BattleActivity kill) {
@@ -95,7 +95,7 @@ Routine UIDeath::Show() {
 void UIDeath::OfferRespawn() {
     respawnRemainTxt->setText(ToText(--maxPvERespawn_));
     const int price = ConfigDataHelper::GetGoldRespawn();
-    const bool canPay = Config::PlayerData->Gold >= price;
+    const bool canPay = player().Gold >= price;
     goldRespawnPvETxt->setText(ToText(price));
     SetActive(skipToEndGameBtn, true);
     SetActive(respawnWithAdPVEBtn, true);
@@ -184,9 +184,8 @@ void UIDeath::CashRespawnButtonClicked() {
 }
 
 void UIDeath::Pay(bool gold) {
-    auto& player = *Config::PlayerData;
     isRespawning_ = true;
-    int64_t& purse = gold ? player.Gold : player.Cash;
+    int64_t& purse = gold ? player().Gold : player().Cash;
     // What has no price is free.
     auto price = orElse(std::optional<int>(), [gold] {
         return std::optional(gold ? ConfigDataHelper::GetGoldRespawn() : ConfigDataHelper::GetCashRespawn());
@@ -194,12 +193,12 @@ void UIDeath::Pay(bool gold) {
     if (price && purse < *price)
         return popups->ShowPopupOk(gold ? InGameContent::NotEnoughtGold() : PopupContent::NotEnoughCash());
     purse -= price.value_or(0);
-    player.IsPVEMode() ? OnRespawnPVE(price && gold) : OnRespawnPVP(price && gold, price && !gold);
+    player().IsPVEMode() ? OnRespawnPVE(price && gold) : OnRespawnPVP(price && gold, price && !gold);
 }
 
 void UIDeath::CheckCash() {
     if (!respawnLoading2 || !respawnWithGoldPVPBtn2 || !goldRespawnPvPTxt2) return;
-    if (Config::PlayerData->Cash >= ConfigDataHelper::GetCashRespawn()) return;
+    if (player().Cash >= ConfigDataHelper::GetCashRespawn()) return;
     respawnLoading = respawnLoading2;
     respawnWithGoldPVPBtn = respawnWithGoldPVPBtn2;
 }
@@ -211,7 +210,7 @@ void UIDeath::OnRespawnPVE(bool isGold) {
     InfoExtensions::SetProtect(float(respawnConfig_->ProtectTime));
     OnRespawned();
     if (isGold)
-        ++Config::PlayerData->GoldReSpawn;
+        ++player().GoldReSpawn;
     else if (currentTimer != 0)
         SocketO_AddMoreTime->Publish(currentTimer);
 }
@@ -220,8 +219,8 @@ void UIDeath::OnRespawnPVP(bool isGold, bool isCash) {
     InfoExtensions::Respawn(1);
     SocketO_NewRound->Publish(-1);
     OnRespawned();
-    Config::PlayerData->GoldReSpawn += isGold;
-    Config::PlayerData->CashReSpawn += isCash;
+    player().GoldReSpawn += isGold;
+    player().CashReSpawn += isCash;
 }
 
 Routine UIDeath::RespawnPVP() {
@@ -234,7 +233,7 @@ Routine UIDeath::RespawnPVP() {
 }
 
 void UIDeath::OnRespawned() {
-    ++Config::PlayerData->AmountReSpawn;
+    ++player().AmountReSpawn;
     HideDeath();
 }
 

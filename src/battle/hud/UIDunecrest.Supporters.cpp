@@ -60,7 +60,7 @@ void CoolingCover::onFrame() {
 void SupporterButton::SetAmount(int amount) {
     amount_ = amount;
     auto supporter = ConfigDataHelper::GetSupporterById(supporterId);
-    bool locked = supporter && Config::PlayerData->AccountLevel < supporter->LevelUnlock;
+    bool locked = supporter && player().AccountLevel < supporter->LevelUnlock;
     countText->setText(std::to_string(amount));
     countText->object()->parent()->setActive(!locked);
     nameText->object()->setActive(!locked);
@@ -74,18 +74,17 @@ bool SupporterButton::IsReady() const { return IsClear() && !cover->isEnabled() 
 bool SupporterButton::IsAvailable() const { return button->isInteractable() && !IsLocked(); }
 
 Ref<SupporterAttribute> SupporterButton::Attribute() const {
-    return Config::PlayerData->GetSupporterAttributeById(supporterId);
+    return player().GetSupporterAttributeById(supporterId);
 }
 
 // ---- the calls
 
-bool UIDunecrest::TutorialLockSupporter(int minStep) { return Config::PlayerData->TutStep >= minStep; }
+bool UIDunecrest::TutorialLockSupporter(int minStep) { return player().TutStep >= minStep; }
 
 void UIDunecrest::InitSupporter(SupporterButton& supporter, int extraCalls, int blockedUntilStep) {
-    auto player = Config::PlayerData;
     supporter.Set(!TutorialLockSupporter(6), !TutorialLockSupporter(blockedUntilStep));
     supporter.SetAmount(
-        player->IsTutorialMode() ? 1 : player->GetMaxSupporterById(supporter.supporterId) + extraCalls);
+        player().IsTutorialMode() ? 1 : player().GetMaxSupporterById(supporter.supporterId) + extraCalls);
 }
 
 void UIDunecrest::SetNapalmStrike(Ref<NapalmStrike> rig) {
@@ -112,7 +111,7 @@ void UIDunecrest::RepairKitClicked() {
     StonepikeAnalytics::LogEvent(EventName::UseRepairKit);
     SocketO_UseRepairKit->Publish();
     if (auto attribute = repairKit->Attribute())
-        repairKit->CoolDown(Config::PlayerData->IsTutorialMode() ? 5 : float(attribute->Cooldown));
+        repairKit->CoolDown(player().IsTutorialMode() ? 5 : float(attribute->Cooldown));
 }
 
 // Uses up a call if there is one; answers what it brings.

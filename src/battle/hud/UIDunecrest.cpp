@@ -10,7 +10,6 @@
 #include "engine/ui/Rectangle.h"
 #include "framework/messaging/Join.h"
 #include "framework/util/TMK_Helper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Weapons.h"
@@ -23,26 +22,25 @@ REGISTER_COMPONENT(UIDunecrest, OPERATION(RepairKitClicked), OPERATION(AirDropCl
                    OPERATION(NapalmStrikeClicked), OPERATION(ReloadClicked));
 REGISTER_COMPONENT(UIDunecrestHealth);
 
-static bool isRanked() { return Config::PlayerData->IsDunecrestRankMode(); }
+static bool isRanked() { return player().IsDunecrestRankMode(); }
 
 static void write(const Ref<Label>& label, Text text) {
     if (label) label->setText(std::move(text));
 }
 
 void UIDunecrest::onCreated() {
-    auto player = Config::PlayerData;
     if (notForGunners)
         for (auto& group : notForGunners) group->setActive(false);
-    if (Dunecrest_Fire) Dunecrest_Fire->setActive(player->HaveSecondDunecrestWeapon());
+    if (Dunecrest_Fire) Dunecrest_Fire->setActive(player().HaveSecondDunecrestWeapon());
     for (auto& label : {bestTimeText, enemyKillTxt})
         if (label) label->object()->parent()->setActive(isRanked());
 
     const bool isRepairLocked = !TutorialLockSupporter(3);
     repairKit->Set(isRepairLocked, isRepairLocked);
-    InitSupporter(*airDrop, player->AirDropAmount(), 6);
-    InitSupporter(*armySupport, player->InfantryCallAmount(), 7);
-    InitSupporter(*helicopterSupport, player->HelicopterCalllAmount(), 6);
-    InitSupporter(*napalmStrike, player->NapalmCallAmount(), 6);
+    InitSupporter(*airDrop, player().AirDropAmount(), 6);
+    InitSupporter(*armySupport, player().InfantryCallAmount(), 7);
+    InitSupporter(*helicopterSupport, player().HelicopterCalllAmount(), 6);
+    InitSupporter(*napalmStrike, player().NapalmCallAmount(), 6);
 
     SocketO_MoreSuppoter->Register({this, &UIDunecrest::OnMoreSuppoter});
     SocketO_HealthKitCoolDown->Register({this, &UIDunecrest::GetHealthKitCoolDown});
@@ -97,7 +95,7 @@ void UIDunecrest::OnMission(Map<int, int> quota, bool first) {
     enemyRemaining->setText(std::to_string(left));
     if (!first || !client) return;
     Text name = client->GetMissionName();
-    bool numbered = !Config::PlayerData->IsDunecrestBossMode();
+    bool numbered = !player().IsDunecrestBossMode();
     write(mapNameTxt, numbered ? name + " " + std::to_string(client->GetMissionLevel()) : name);
 }
 

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(UILoading);
 void UILoading::onCreated() {
     auto assets = AssetsManager::Instance();
     if (!centerImage || !assets || !assets->LoadingSources) return;
-    if (auto picture = at(assets->LoadingSources, Config::PlayerData->CurrentDunecrestScore))
+    if (auto picture = at(assets->LoadingSources, player().CurrentDunecrestScore))
         centerImage->setPicture(picture);
 }
 

@@ -49,9 +49,8 @@ Routine UIManager::WaitAndShowUI(bool delay) {
 }
 
 void UIManager::ArrangeForMode() {
-    auto& player = *Config::PlayerData;
-    const bool isRanked = player.IsDunecrestRankMode();
-    if (!isRanked && !player.IsTutorialMode() && !player.IsDunecrestMode()) return;
+    const bool isRanked = player().IsDunecrestRankMode();
+    if (!isRanked && !player().IsTutorialMode() && !player().IsDunecrestMode()) return;
     if (canvasGroup_UILeaderboard) {
         canvasGroup_UILeaderboard->setOpacity(0);
         SetActive(UILeaderboard, false);
@@ -101,7 +100,7 @@ void UIManager::ShowUIGameOver(bool show) {
     // Whatever goes wrong on the way, the player gets the result.
     bool advertIsDue = orElse(false, [&] {
         OnLocalPlayerDead(true);
-        return show && !Config::PlayerData->IsTutorialMode() && IsEndGameAdvertDue();
+        return show && !player().IsTutorialMode() && IsEndGameAdvertDue();
     });
     if (!advertIsDue) return ShowResult(show);
     auto adverts = AdmobManager::Instance();
@@ -124,7 +123,7 @@ void UIManager::OnInterstitialOpened() {
 
 void UIManager::OnInterstitialClosed() {
     AfterEndGameAdvert([this] {
-        Config::PlayerData->AdEndGameShowed = true;
+        player().AdEndGameShowed = true;
         ShowEndGame();
     });
 }

@@ -19,7 +19,7 @@ void UIMatch::onActivated() {
 
 void UIMatch::OnNewRound(int index) {
     constexpr int RankedMatch = 2;
-    Config::PlayerData->IsDunecrestRankMode() ? SetMatch(RankedMatch) : SetRound(index);
+    player().IsDunecrestRankMode() ? SetMatch(RankedMatch) : SetRound(index);
 }
 
 void UIMatch::SetMatch(int status) {

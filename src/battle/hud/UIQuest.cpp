@@ -100,7 +100,7 @@ void UIQuest::onDeactivated() {
 
 void UIQuest::onFirstFrame() {
     questTxt->setText("");
-    auto& quests = Config::PlayerData->MainQuestInGame;
+    auto& quests = player().MainQuestInGame;
     if (!ConfigDataHelper::UseQuest() || !quests || quests.isEmpty()) return;
     waitHide_ = configured(&QuestConfig::TimeHideQuest, waitHide_);
     quests_ = TMK_Helper::Clone(quests);

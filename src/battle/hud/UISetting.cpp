@@ -103,13 +103,13 @@ void UISetting::HandleQuitGameClick() {
     if (isEarly()) return ask(PopupContent::QuitGameNew(), {this, &UISetting::QuitComfirmAction});
     LoadEndGameAdvert();
     endGame_ = true;
-    int killer = Config::PlayerData->PvEWin ? KilledBy::Win : KilledBy::EndGame;
+    int killer = player().PvEWin ? KilledBy::Win : KilledBy::EndGame;
     InfoExtensions::ForceTakeDamage(killer, 100000, DamageSlot::Head);
     HandleCloseClick();
 }
 
 void UISetting::QuitComfirmAction() {
-    Config::PlayerData->TryWeaponEventId = -1;  // only who wins the trial of a gun is offered it for less
+    player().TryWeaponEventId = -1;  // only who wins the trial of a gun is offered it for less
     if (Config::PlayerStats) BattleReports::Drop(Config::PlayerStats->StartTimeUTC);  // it may be won already
     popups->ShowLoading();
     startRoutine(DestroyAndLoadScene(MenuScene));
@@ -117,7 +117,7 @@ void UISetting::QuitComfirmAction() {
 
 Routine UISetting::DestroyAndLoadScene(Text scene) {
     PlayerManager::myPlayer = nullptr;
-    Config::PlayerData->CurrentWeaponIndex = 0;
+    player().CurrentWeaponIndex = 0;
     co_await nextFrame();
     Assets::get().loadScene(scene);
 }

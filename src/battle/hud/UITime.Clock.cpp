@@ -40,24 +40,24 @@ void UITime::onFirstFrame() {
         totalTimeUpdate_ = timeUpdate_ = renewal->Time;
     PlanDrops();
     PlanWarnings();
-    if (Config::PlayerData->FirstPlay) startFuture([] { C_DataManager::PlayTutorial(FirstBattleStep); });
+    if (player().FirstPlay) startFuture([] { C_DataManager::PlayTutorial(FirstBattleStep); });
 }
 
 void UITime::PlanDrops() {
     auto balance = ConfigDataHelper::GetBalanceConfig();
     if (!balance) return;
     timeDrop_ = startsOf(ConfigDataHelper::GetPackageDropConfig());
-    if (Config::PlayerData->AccountLevel < balance->LevelSupport)
+    if (player().AccountLevel < balance->LevelSupport)
         timeSupport_ = startsOf(ConfigDataHelper::GetPackageSupportConfig());
 }
 
 void UITime::PlanWarnings() {
     auto finder = ConfigDataHelper::GetFinderConfig();
     if (!finder) return;
-    bool pve = Config::PlayerData->IsPVEMode();
+    bool pve = player().IsPVEMode();
     int below = pve ? finder->PVEWarningLevel : finder->PVPWarningLevel;
     auto times = pve ? finder->PVEWarningTimes : finder->PVPWarningTimes;
-    if (times && (below == 0 || Config::PlayerData->AccountLevel < below))
+    if (times && (below == 0 || player().AccountLevel < below))
         timeWarning_.assign(times.span().begin(), times.span().end());
 }
 
@@ -98,7 +98,7 @@ Routine UITime::StartShowWarning() {
         co_await seconds(1);
         Tick();
     } while (timer_ > 0);
-    if (Config::PlayerData->IsPVEMode() && CountDownPanel < others.size() && others[CountDownPanel]) {
+    if (player().IsPVEMode() && CountDownPanel < others.size() && others[CountDownPanel]) {
         ShowSlot(CountDownPanel, true);
         SocketO_RequestShowCountDown->Publish();
         if (auto cameras = CameraManager::Instance()) cameras->SocketO_EnableWeaponCam->Publish(false);
@@ -116,7 +116,7 @@ void UITime::Tick() {
     if (holds(timeSupport_, elapsed)) HandleCallSupportItem(elapsed);
     timer_ = lifeTime_ - elapsed;
     if (holds(timeWarning_, timer_)) SocketO_ShowWarning->Publish();
-    if (totalTimeUpdate_ != 0 && Config::PlayerData->FirstPlay && totalTimeUpdate_ < elapsed) {
+    if (totalTimeUpdate_ != 0 && player().FirstPlay && totalTimeUpdate_ < elapsed) {
         GetToken();
         totalTimeUpdate_ += timeUpdate_;
     }

@@ -43,7 +43,7 @@ void UITime::ShowSlot(Slot slot, bool shown) {
 void UITime::OnMatchEnd() {
     if (isPlayedOut_) return;
     SocketO_GameEnd->Publish();
-    Config::PlayerData->PvPWin = isPlayedOut_ = true;
+    player().PvPWin = isPlayedOut_ = true;
     ShowSlot(UntilTheEnd, false);
     ending_ = SharedRunner().startRoutine(SrartShowCountDown());
 }
@@ -69,7 +69,7 @@ void UITime::SendBattleResult() {
 // The killer tells everybody that this is no real death.
 void UITime::OnLocalDead() {
     constexpr int Deadly = 1000;
-    int killer = isPlayedOut_ || Config::PlayerData->PvEWin ? KilledBy::Win : KilledBy::Wins;
+    int killer = isPlayedOut_ || player().PvEWin ? KilledBy::Win : KilledBy::Wins;
     InfoExtensions::ForceTakeDamage(killer, Deadly, DamageSlot::Head);
     if (auto player = PlayerManager::GetLocalPlayer()) player->PlayerHealth->UpdateHealth(killer, -Deadly);
     SocketO_ShowUIGameOver->Publish(true);

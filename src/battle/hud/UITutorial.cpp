@@ -14,7 +14,6 @@
 #include "engine/scene/World.h"
 #include "engine/thread/Future.h"
 #include "framework/messaging/Join.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
 #include "text/TutorialTexts.h"
@@ -25,10 +24,10 @@ REGISTER_COMPONENT(UITutorial);
 
 enum Lesson { Aiming = 0, Rockets = 2, RepairKit = 3 };
 
-static int lesson() { return Config::PlayerData->TutStep; }
+static int lesson() { return player().TutStep; }
 
 void UITutorial::onCreated() {
-    if (Config::PlayerData->IsTutorialMode()) return;
+    if (player().IsTutorialMode()) return;
     object()->setActive(false);
     destroy(Ref(object()));
 }
@@ -251,8 +250,8 @@ void UITutorial::TutorialSkip() {
     IsPause(isFrozen_ = false);
     startFuture([] { C_DataManager::SkipTutorial(AllSteps); })
         ->onSuccess([] {
-            Config::PlayerData->CurrentWeaponIndex = 0;
-            Config::PlayerData->ChooseMode(ModeType::Dunecrest, 0);
+            player().CurrentWeaponIndex = 0;
+            player().ChooseMode(ModeType::Dunecrest, 0);
             Assets::get().loadScene("scene_Feature");
         })
         ->onError([] { Assets::get().loadScene("scene_Feature"); });

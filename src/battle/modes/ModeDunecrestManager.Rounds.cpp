@@ -63,7 +63,7 @@ void ModeDunecrestManager::EndRound() {
 void ModeDunecrestManager::Win() {
     if (auto book = UIBattleMedalManager::Instance(); book && book->IsSettled())
         return;  // it has been given up
-    auto& account = *Config::PlayerData;
+    auto& account = game::player();
     account.PvEWin = true;
     account.AmountReSpawn += InfoExtensions::IsDead();  // others have won for him: he has not survived it
     SocketO_MissionResult->Publish(1);
@@ -92,7 +92,7 @@ void ModeDunecrestManager::CountTowardsQuota(int botType) {
     int left = 0;
     for (auto& [type, count] : BotKilled) left += count;
     if (left > Few) return;
-    if (left <= 1 && !Config::PlayerData->IsTutorialMode()) startRoutine(CheckBotKilledClear(currentRound));
+    if (left <= 1 && !game::player().IsTutorialMode()) startRoutine(CheckBotKilledClear(currentRound));
     if (!std::exchange(showWarning, true)) bots->ShowWarning();
 }
 
@@ -115,7 +115,7 @@ void ModeDunecrestManager::SerializeBotKilled() { Log::info(codec::toJson(BotKil
 
 // For the battle's report, which adds the stars.
 ModeDunecrestManager::Request ModeDunecrestManager::GetRun() {
-    auto& account = *Config::PlayerData;
+    auto& account = game::player();
     if (!account.PvEWin || account.IsDunecrestRankMode() || account.IsDunecrestTryWeaponMode())
         return nullptr;
     reqData_->Round = FightRounds.size();

@@ -37,7 +37,7 @@ Ref<ModeDunecrestManager> ModeDunecrestManager::Instance() { return instance; }
 
 void ModeDunecrestManager::onCreated() {
     instance = Ref<ModeDunecrestManager>(this);
-    turretDatas_ = Config::PlayerData->TurretDatas;
+    turretDatas_ = game::player().TurretDatas;
     reqData_ = make<UpdateLeaderBoardDunecrestRequestData>();
 }
 
@@ -139,7 +139,7 @@ Vec3 ModeDunecrestManager::GetRandomPoint(bool isHelicopter) {
 // ---- the player and the turret
 
 void ModeDunecrestManager::OnLocalSpawn(Ref<SceneObject> node) {
-    auto& account = *Config::PlayerData;
+    auto& account = game::player();
     reqData_->Region = account.Region;
     reqData_->Name = account.AccountName;
     reqData_->DunecrestId = GameClient::Instance()->GetDunecrestId();
@@ -191,14 +191,14 @@ void ModeDunecrestManager::InitTurret() {
 }
 
 void ModeDunecrestManager::InitHealth(int health) {
-    health = int(Config::PlayerData->GetHealScale() * float(health));
+    health = int(game::player().GetHealScale() * float(health));
     SocketO_DefaultHealth->Publish(health);
     InfoExtensions::SetDefaultStats(health, 1);
 }
 
 void ModeDunecrestManager::OnPlayerDead(bool isDead) {
     if (turret && turret->HideOject) turret->HideOject->setActive(!isDead);
-    if (turretBroken && !Config::PlayerData->PvEWin) turretBroken->setActive(isDead);
+    if (turretBroken && !game::player().PvEWin) turretBroken->setActive(isDead);
 }
 
 // ---- the advert behind the battle
@@ -206,7 +206,7 @@ void ModeDunecrestManager::OnPlayerDead(bool isDead) {
 static bool PassAdEndRound() {
     auto adverts = ConfigDataHelper::GetAdMobConfig();
     auto features = ConfigDataHelper::GetFeatureConfig();
-    auto& account = *Config::PlayerData;
+    auto& account = game::player();
     return !account.IsTutorialMode() && adverts && features && adverts->UseAdEndRound &&
            !account.HavePurchase && account.TimePlayed >= features->TimeShowAdEndRound &&
            account.FreeEndRoundAdRemain < 1;

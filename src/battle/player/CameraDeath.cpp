@@ -9,7 +9,6 @@
 #include "config/model/EnemyStats.h"
 #include "engine/Log.h"
 #include "framework/messaging/Join.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -30,7 +29,7 @@ void CameraDeath::onDeactivated() {
 void CameraDeath::OnKilledBy(int shooterId) {
     ChooseTarget(shooterId);
     RunDeathSequence(SocketO_ConditionPlayerWin->IsCan() || SocketO_ConditionEndGame->IsCan() ||
-                     SocketO_ConditionTimeEnd->IsCan() || !Config::PlayerData->IsPVEMode());
+                     SocketO_ConditionTimeEnd->IsCan() || !player().IsPVEMode());
 }
 
 // The camera ends up on the body all the same; what stays of the enemy is the offset that it asks for.
@@ -50,7 +49,7 @@ void CameraDeath::ChooseTarget(int shooterId) {
 
 void CameraDeath::RunDeathSequence(bool endsBattle) {
     if (!isFollowTarget) target = nullptr;
-    if (!endsBattle || !Config::PlayerData->PvEWin) startRoutine(MoveCamera());
+    if (!endsBattle || !player().PvEWin) startRoutine(MoveCamera());
     if (!endsBattle) return;
     gameoverShowing = false;
     upload_.Send();

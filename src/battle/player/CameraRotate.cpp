@@ -4,7 +4,6 @@
 #include "engine/scene/Pace.h"
 #include "engine/view/Camera.h"
 #include "framework/messaging/Join.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -76,7 +75,7 @@ void CameraRotate::RotateTowards(Ref<SceneObject> target) {
 
 void CameraRotate::DoRecoil(float recoil) {
     SocketO_Recoil->Publish(recoil);
-    if (!Config::PlayerData->IsTutorialMode()) rotationY += DegreesPerRecoil * recoil;
+    if (!player().IsTutorialMode()) rotationY += DegreesPerRecoil * recoil;
 }
 
 void CameraRotate::OnRotationY(Ref<SceneObject> part) {

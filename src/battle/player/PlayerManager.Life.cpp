@@ -68,7 +68,7 @@ void PlayerManager::ReportKill(const HealthChangeEvent& event, bool dead) {
     int weaponId = 0;
     if (isPlayer(event.shooterId)) {
         name = LocalPlayerLabel();
-        weaponId = Config::PlayerData->GetCurrentWeaponId();
+        weaponId = player().GetCurrentWeaponId();
     } else if (auto bots = BotManager::Instance(); bots && event.shooterId >= 1) {
         auto bot = bots->GetBotNetwork(event.shooterId);
         if (!bot) return;

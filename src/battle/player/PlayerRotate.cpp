@@ -4,7 +4,6 @@
 #include "engine/scene/World.h"
 #include "engine/view/Camera.h"
 #include "framework/messaging/Join.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Maps.h"
 
@@ -53,10 +52,9 @@ void PlayerRotate::RotateTowards(Ref<SceneObject> target) {
 void PlayerRotate::DoRecoil(float recoil) { rotationX += DegreesPerRecoil * recoil; }
 
 void PlayerRotationOffset::onFirstFrame() {
-    if (!offsetInfos || Config::PlayerData->IsTutorialMode()) return;
+    if (!offsetInfos || player().IsTutorialMode()) return;
     for (auto& info : offsetInfos)
-        if (info->mapName == Config::PlayerData->MapName &&
-            info->TurretIndex == ConfigDataHelper::TurretIndex) {
+        if (info->mapName == player().MapName && info->TurretIndex == ConfigDataHelper::TurretIndex) {
             SocketO_RotationXOffset->Publish(info->rotation.x);
             SocketO_RotationYOffset->Publish(info->rotation.y);
             return;

@@ -98,7 +98,7 @@ bool PlayerShooter::HandleHit(ShotHit& hit) {
 void PlayerShooter::HitPlayer(ShotHit& hit) {
     auto victim = hit.m_TargetCollider->object()->root()->getBelow<LocalPlayer>();
     if (!victim || victim->PlayerHealth->SocketO_HealthValue->Get() < 0) return;
-    if (!Config::PlayerData->IsTutorialMode() || InfoExtensions::GetHealth() > hit.dam)
+    if (!player().IsTutorialMode() || InfoExtensions::GetHealth() > hit.dam)
         InfoExtensions::TakeDamage(hit.shooterIsPlayer ? InfoExtensions::GetLocalPlayerID() : hit.shooterID,
                                    hit.dam, hit.slot);
     const int left = victim->PlayerHealth->SocketO_HealthValue->Get();

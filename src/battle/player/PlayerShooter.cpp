@@ -183,6 +183,6 @@ void PlayerShooter::RotateTowards(Ref<SceneObject>) {
     if (HeadTransform) HeadTransform->setLocalRotation(NoRotation);
 }
 
-bool PlayerShooter::CheckPLAYEROnline() const { return !Config::PlayerData->IsPVEMode(); }
+bool PlayerShooter::CheckPLAYEROnline() const { return !player().IsPVEMode(); }
 
 }

@@ -18,7 +18,6 @@
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
 #include "services/StonepikeAnalytics.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
 #include "text/Format.h"
@@ -52,14 +51,13 @@ void PlayerStats::BattleResult(Accepted onSuccessful, Failed onFailed) {
     sendSuccess = sendError = false;
     medals->Settle();
 
-    auto& player = *Config::PlayerData;
-    if (player.IsTutorialMode() && !reqData) {
-        if (!player.PvEWin) {
+    if (player().IsTutorialMode() && !reqData) {
+        if (!player().PvEWin) {
             sendSuccess = true;  // nothing to report
             return;
         }
-        player.TutStep = stepAfterLesson(player.TutStep, player.CurrentDunecrestProgress);
-        if (ConfigDataHelper::IsMaxTutorialStep()) player.LastStep = true;
+        player().TutStep = stepAfterLesson(player().TutStep, player().CurrentDunecrestProgress);
+        if (ConfigDataHelper::IsMaxTutorialStep()) player().LastStep = true;
     }
     if (!reqData) {
         report_ = MakeReport();
@@ -75,8 +73,7 @@ void PlayerStats::BattleResult(Accepted onSuccessful, Failed onFailed) {
 }
 
 void PlayerStats::KeepSoFar() {
-    auto& player = *Config::PlayerData;
-    bool isLostLesson = player.IsTutorialMode() && !player.PvEWin;  // which nobody reports
+    bool isLostLesson = player().IsTutorialMode() && !player().PvEWin;  // which nobody reports
     if (isOver_ || isLostLesson) return;
     EndTimeUTC = EndingNow();
     isOver_ = true;  // for this report, whose stars count the time until its own end
@@ -100,12 +97,11 @@ Ref<BattleReport> PlayerStats::MakeReport() {
 
 void PlayerStats::LeaveUnsent() const {
     if (!report_ || sendSuccess) return;
-    Config::PlayerData->TryWeaponEventId = -1;  // no gun costs less before the server knows of its won trial
+    player().TryWeaponEventId = -1;  // no gun costs less before the server knows of its won trial
     BattleReports::Insist(report_);
 }
 
 Ref<BattleResultRequestData> PlayerStats::MakeRequest() {
-    auto& player = *Config::PlayerData;
     auto medals = UIBattleMedalManager::Instance();
     auto loot = BoosterDropManager::Instance();
     auto scaled = [&](int amount) { return truncated(medals->GetScale() * float(amount)); };
@@ -122,16 +118,16 @@ Ref<BattleResultRequestData> PlayerStats::MakeRequest() {
     request->FarmCashEarnt =
         scaled(medals->GetFarmCash() + medals->GetWaitingCash() + (loot ? loot->GetTotalCashReward() : 0));
     // The server expects the killer in this place.
-    request->NumberOfPickup = player.PvEWin ? int(KilledBy::Win) : InfoExtensions::GetShooterId();
+    request->NumberOfPickup = player().PvEWin ? int(KilledBy::Win) : InfoExtensions::GetShooterId();
     request->IsDie = request->IsPVE = true;
-    request->IsLastManStanding = hasWon(player);
-    request->ModeType = player.ModeType;
-    request->BetIndex = player.GetCurrentScoreByMode();
-    request->GoldRepawn = player.GoldReSpawn;
-    request->CashRepawn = player.CashReSpawn;
-    request->Tickets = player.GetSpendTicket();
+    request->IsLastManStanding = hasWon(player());
+    request->ModeType = player().ModeType;
+    request->BetIndex = player().GetCurrentScoreByMode();
+    request->GoldRepawn = player().GoldReSpawn;
+    request->CashRepawn = player().CashReSpawn;
+    request->Tickets = player().GetSpendTicket();
     request->AppName = C_ApiManager::productName;
-    request->CurrentProgress = player.CurrentDunecrestProgress;
+    request->CurrentProgress = player().CurrentDunecrestProgress;
     return request;
 }
 
@@ -150,11 +146,10 @@ void PlayerStats::OnAnswer(const Ref<BattleResultResponseData>& answer, const Ac
 }
 
 void PlayerStats::EndGameReport() const {
-    auto& player = *Config::PlayerData;
-    Text mode(namesOf(player.ModeType)->nameOf(int(player.ModeType)));
+    Text mode(namesOf(player().ModeType)->nameOf(int(player().ModeType)));
     Text outcome = reqData->IsLastManStanding ? "win" : "lose";
-    StonepikeAnalytics::LogEvent("game_end", {{Format("{0}_{1}", mode, player.ModeIndex),
-                                               Format("level_{0}_{1}", player.AccountLevel, outcome)}});
+    StonepikeAnalytics::LogEvent("game_end", {{Format("{0}_{1}", mode, player().ModeIndex),
+                                               Format("level_{0}_{1}", player().AccountLevel, outcome)}});
 }
 
 }

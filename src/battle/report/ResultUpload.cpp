@@ -24,7 +24,7 @@ public:
         if (!wanted || waiting_) return;
         if (ConfigDataHelper::NoInternet()) return OfferRetry();
         if (!Config::PlayerStats) Config::PlayerStats = make<PlayerStats>();
-        if (Config::PlayerData->PvEWin || Config::PlayerData->PvPWin) InfoExtensions::LocalWin();
+        if (player().PvEWin || player().PvPWin) InfoExtensions::LocalWin();
         waiting_ = true;
         Config::PlayerStats->PlayerDead({this, &Attempts::OnAccepted}, {this, &Attempts::OnFailed});
     }
@@ -59,9 +59,8 @@ void ResultUpload::Send() { attempts_->Send(); }
 bool IsEndGameAdvertDue() {
     auto adverts = ConfigDataHelper::GetAdMobConfig();
     auto features = ConfigDataHelper::GetFeatureConfig();
-    auto& player = *Config::PlayerData;
-    return adverts && features && adverts->UseAdEndGame && !player.HavePurchase &&
-           player.TimePlayed >= features->TimeShowAdEndGame && player.FreeEndGameAdRemain < 1;
+    return adverts && features && adverts->UseAdEndGame && !player().HavePurchase &&
+           player().TimePlayed >= features->TimeShowAdEndGame && player().FreeEndGameAdRemain < 1;
 }
 
 void LoadEndGameAdvert() {

@@ -7,7 +7,6 @@
 #include "engine/thread/Future.h"
 #include "net/api/C_ApiManager.h"
 #include "services/AdmobManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Battle.h"
@@ -26,7 +25,7 @@ static Text offer() {
 }
 
 void BattleEndScreen::OfferAdvert() {
-    if (admobButton) admobButton->object()->setActive(!Config::PlayerData->IsTutorialMode());
+    if (admobButton) admobButton->object()->setActive(!player().IsTutorialMode());
     if (textAdmobDoubleReward) textAdmobDoubleReward->setText(offer());
     hearAdverts(this)
         ->whileActive()
@@ -75,7 +74,7 @@ Ref<AdRewardEndGameRequestData> BattleEndScreen::DoublingRequest(int exp, int ca
     request->IsPVE = true;
     request->AppName = C_ApiManager::productName;
     request->HavePlatiumChest = C_DataManager::HavePlatitumChest();
-    request->ModeType = Config::PlayerData->ModeType;
+    request->ModeType = player().ModeType;
     return request;
 }
 
@@ -106,7 +105,7 @@ void BattleEndScreen::OnAdvertAnswer(const Ref<AdRewardEndGameResponseData>& gra
     if (loadingObj2) loadingObj2->setActive(false);
     if (!granted) return;
     if (admobButton) admobButton->object()->setActive(false);
-    ShowX2(Config::PlayerData->IsPVEMode() ? ConfigDataHelper::GetPVEAdScaleReward() : 1, granted->MoreCash);
+    ShowX2(player().IsPVEMode() ? ConfigDataHelper::GetPVEAdScaleReward() : 1, granted->MoreCash);
 }
 
 }

@@ -28,7 +28,7 @@ constexpr int WinMusic = 3, LossMusic = 4;  // among the music of battles
 constexpr float SecondsBetweenReports = 5;
 
 UIBattleMedalManager& BattleEndScreen::Medals() { return *UIBattleMedalManager::Instance(); }
-bool BattleEndScreen::IsWon() { return Config::PlayerData->PvEWin; }
+bool BattleEndScreen::IsWon() { return player().PvEWin; }
 
 BattleEndScreen::CashLines BattleEndScreen::Cash() {
     auto& book = Medals();
@@ -107,7 +107,7 @@ Routine BattleEndScreen::EffectShowPoint(int from, int to, Ref<Label> text) {
 // ---- a new level
 
 void BattleEndScreen::LevelUpReward() {
-    if (!Config::PlayerData->LevelNtf || Config::PlayerData->IsTutorialMode()) return;
+    if (!player().LevelNtf || player().IsTutorialMode()) return;
     startFuture(C_DataManager::StaticLevelUpReward)
         ->onSuccess([popups = popups](Response<LevelUpRewardResponseData> answer) {
             if (!answer || !answer->Data) return;  // the menus ask again
@@ -115,7 +115,7 @@ void BattleEndScreen::LevelUpReward() {
             if (popups) return popups->ShowPopupLevelUp(granted.QuantityReward, granted.NewLevel);
             // The player has left meanwhile.
             C_DataManager::StaticAddItemProcess(granted.QuantityReward);
-            Config::PlayerData->LevelNtf = false;
+            player().LevelNtf = false;
         });
 }
 

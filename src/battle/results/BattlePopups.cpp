@@ -172,7 +172,7 @@ void BattlePopups::ShowPopupLevelUp(List<Ref<RewardItem>> rewards, int level) {
     popup->ShowPopupReward->AddListener({this, &BattlePopups::ShowPopupReward});
     popup->SetLevel->Set(level);
     popup->SetReward->Set(rewards);
-    Config::PlayerData->LevelNtf = false;
+    player().LevelNtf = false;
 }
 
 void BattlePopups::ShowEnergy() {

@@ -8,7 +8,6 @@
 #include "engine/motion/Tween.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/util/TMK_Helper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -43,7 +42,7 @@ static ConditionWait bulletHasArrived() {
 }
 
 static Ref<Sprite> weaponInHand() {
-    return AssetsManager::Instance()->GetImageSymbolWeaponById(Config::PlayerData->GetCurrentWeaponId());
+    return AssetsManager::Instance()->GetImageSymbolWeaponById(player().GetCurrentWeaponId());
 }
 
 // ---- banners. Hidden, they cannot run routines themselves.

@@ -6,7 +6,6 @@
 #include "engine/thread/Future.h"
 #include "net/api/C_ApiManager.h"
 #include "services/AdmobManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
 #include "text/ArsenalTexts.h"
@@ -31,8 +30,7 @@ struct Support {
     Phrase description;
 
     bool IsAvailable() const {
-        return supporter ? Config::PlayerData->IsUnlockRepairKit(supporter)
-                         : Config::PlayerData->HaveSecondDunecrestWeapon();
+        return supporter ? player().IsUnlockRepairKit(supporter) : player().HaveSecondDunecrestWeapon();
     }
     Text WhyNot() const {
         auto locked = supporter ? ConfigDataHelper::GetSupporterById(supporter) : nullptr;
@@ -116,8 +114,8 @@ bool C_LPopupSupporter::CheckAvailable() {
 void C_LPopupSupporter::GoldPurchaseBtnClicked() {
     if (!CheckAvailable()) return;
     int price = supports[Selected()].Price();
-    if (Config::PlayerData->Gold < price) return popups->ShowPopupOk(PopupContent::NotEnoughGold());
-    Config::PlayerData->Gold -= price;
+    if (player().Gold < price) return popups->ShowPopupOk(PopupContent::NotEnoughGold());
+    player().Gold -= price;
     Finish(Payment::Gold);
 }
 

@@ -14,17 +14,16 @@ namespace game {
 
 // The book of scores learns which mission it is about.
 void GameClient::OpenBook(int score, bool isPlainMission) {
-    if (auto medals = UIBattleMedalManager::Instance(); medals && !Config::PlayerData->IsTutorialMode())
+    if (auto medals = UIBattleMedalManager::Instance(); medals && !player().IsTutorialMode())
         medals->SetDunecrestId(isPlainMission ? GetDunecrestId() : score, score);
 }
 
 // ---- stars
 
 std::pair<int, List<int>> GameClient::GetStar() {
-    auto& player = *Config::PlayerData;
-    if (!player.PvEWin) return {0, List<int>::empty()};
-    if (player.IsDunecrestRankMode() || player.IsDunecrestBossMode() || player.IsDunecrestTryWeaponMode() ||
-        player.IsTutorialMode())
+    if (!player().PvEWin) return {0, List<int>::empty()};
+    if (player().IsDunecrestRankMode() || player().IsDunecrestBossMode() ||
+        player().IsDunecrestTryWeaponMode() || player().IsTutorialMode())
         return {3, {0, 1, 2}};
     auto earned = List<int>::empty();
     earned.add(0);
@@ -46,13 +45,11 @@ bool GameClient::EarnedThirdStar(int timePlayed) {
     case ThirdStar::Medals:
         return Config::PlayerStats->PassAchievemntStar(GetAchievementType(), GetAchievementAmount());
     case ThirdStar::NoRespawn:
-        return Config::PlayerData->AmountReSpawn == 0;
+        return player().AmountReSpawn == 0;
     }
 }
 
-float GameClient::GetScaleWithStar() {
-    return ScaleOf(GetStar().first, Config::PlayerData->CurrentDunecrestStar);
-}
+float GameClient::GetScaleWithStar() { return ScaleOf(GetStar().first, player().CurrentDunecrestStar); }
 
 float GameClient::ScaleOf(int stars, int best) const {
     enum Scale { Star1 = 1, Star2, Star3, Star0, Win, Lose, StarIncrease };  // Star1 is the best
@@ -73,10 +70,10 @@ static int firstReward(const Ref<FightLevelConfig>& level, bool isWonAgain, Rewa
 }
 
 int GameClient::GetDunecrestExpRewardByScore() const {
-    return Config::PlayerData->PvEWin ? firstReward(myFightConfig, rePlay, RewardType::Exp) : 0;
+    return player().PvEWin ? firstReward(myFightConfig, rePlay, RewardType::Exp) : 0;
 }
 int GameClient::GetDunecrestCashRewardByScore() const {
-    return firstReward(myFightConfig, Config::PlayerData->PvEWin && rePlay, RewardType::Currency);
+    return firstReward(myFightConfig, player().PvEWin && rePlay, RewardType::Currency);
 }
 List<Ref<RewardItem>> GameClient::GetListRewards() const {
     return rePlay && myFightConfig->RePlayRewards ? myFightConfig->RePlayRewards : myFightConfig->Rewards;

@@ -4,7 +4,6 @@
 #include "config/model/Leaderboards.h"
 #include "config/rules/Find.h"
 #include "net/SignalRManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -31,7 +30,7 @@ static bool isLocal(const D_PlayerLeaderboard& row) {
 
 void GameElo::UpdateScore(std::span<const D_PlayerLeaderboard> boards) {
     auto own = std::ranges::find_if(boards, isLocal);
-    if (own == boards.end() || Config::PlayerData->IsPVEMode()) return;
+    if (own == boards.end() || player().IsPVEMode()) return;
     MyId = own->PlayerID;
     MyCurrentBattleScore = own->WantedValue;
     MyElo = own->Elo;

@@ -47,7 +47,7 @@ void MedalTally::CountOne() {
 }
 
 void AchievementManager::onFirstFrame() {
-    isMap1_ = Config::PlayerData->IsDunecrestMode() && Config::PlayerData->CurrentDunecrestScore == 0;
+    isMap1_ = player().IsDunecrestMode() && player().CurrentDunecrestScore == 0;
     links_.Add(SocketO_ShowAchievement, {this, &AchievementManager::OnShowAchievemt});
     auto bots = BotManager::Instance();
     if (!bots) return;
@@ -55,7 +55,7 @@ void AchievementManager::onFirstFrame() {
     links_.Add(bots->SocketO_NewRound, {this, &AchievementManager::ResetCount});
     links_.Add(bots->SocketO_BossDie, {this, &AchievementManager::OnBossDeath});
     links_.Add(bots->SocketO_ShowMedalPerfect, [this] {
-        if (Config::PlayerData->IsTutorialMode()) OnShowAchievemt(MedalType::Perfect);
+        if (player().IsTutorialMode()) OnShowAchievemt(MedalType::Perfect);
     });
 }
 

@@ -8,7 +8,6 @@
 #include "core/Numbers.h"
 #include "engine/Log.h"
 #include "engine/scene/World.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
 #include "text/BattleTexts.h"
@@ -107,9 +106,8 @@ Ref<D_Medal> UIBattleMedalManager::AddScore(const MedalUIData& award, int& bonus
 
     if (award.BonusAppendCash > 0 && !IsSettled()) {
         AddFarmCash(award.BonusAppendCash);
-        auto& player = *Config::PlayerData;
-        if (auto& left = player.FarmCash)
-            (player.IsPVEMode() ? left->PVE : left->PVP) -= award.BonusAppendCash;
+        if (auto& left = player().FarmCash)
+            (player().IsPVEMode() ? left->PVE : left->PVP) -= award.BonusAppendCash;
     }
     if (award.BonusAppendExp > 0) AddFarmExp(award.BonusAppendExp);
     return medal;

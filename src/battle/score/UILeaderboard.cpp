@@ -9,7 +9,6 @@
 #include "config/rules/Find.h"
 #include "core/Numbers.h"
 #include "framework/util/TMK_Helper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
 #include "state/queries/Times.h"
@@ -26,7 +25,7 @@ Ref<GameElo> UILeaderboard::GameEloRank;
 constexpr int OwnRow = 0, TableRows = 5;
 constexpr Color Green{0, 1, 0, 1};
 
-static bool isRanked() { return Config::PlayerData->IsDunecrestRankMode(); }
+static bool isRanked() { return player().IsDunecrestRankMode(); }
 
 static Ref<Sprite> flagOf(const Text& region) {
     auto assets = AssetsManager::Instance();
@@ -41,7 +40,7 @@ void UILeaderboard::onCreated() {
 }
 
 void UILeaderboard::onFirstFrame() {
-    GameEloRank = make<GameElo>(InfoExtensions::GetLocalPlayerID(), true, Config::PlayerData->RankPoint);
+    GameEloRank = make<GameElo>(InfoExtensions::GetLocalPlayerID(), true, player().RankPoint);
     if (isRanked()) playerIndexs[OwnRow]->setEnabled(false);
 }
 

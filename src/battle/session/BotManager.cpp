@@ -6,7 +6,6 @@
 #include "config/rules/Find.h"
 #include "engine/scene/World.h"
 #include "framework/util/TMK_Helper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Bots.h"
 
@@ -33,7 +32,7 @@ Ref<BotConfig> BotManager::BotConfig() const { return ConfigDataHelper::GetBotCo
 // ---- records
 
 int BotManager::GetBotArrayIndex() {
-    if (Config::PlayerData->IsDunecrestRankMode()) return Config::PlayerData->CurrentRankDunecrestScore + 1;
+    if (player().IsDunecrestRankMode()) return player().CurrentRankDunecrestScore + 1;
     auto client = GameClient::Instance();
     return client ? client->GetDunecrestId() : 0;
 }

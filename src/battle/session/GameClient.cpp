@@ -9,7 +9,6 @@
 #include "engine/scene/World.h"
 #include "framework/dispatch/Steps.h"
 #include "framework/util/TMK_Helper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Maps.h"
@@ -54,16 +53,15 @@ static Ref<ModeDunecrestConfig> missionOfMode(ExtendedPlayerData& player) {
 
 // Quests and the choice of maps name only the map of a ranked battle: what was selected before is not meant.
 bool GameClient::IsSelectionLeftOver() const {
-    auto& player = *Config::PlayerData;
-    return myFightConfig && player.IsDunecrestRankMode() &&
+    return myFightConfig && player().IsDunecrestRankMode() &&
            (!orEmpty(ConfigDataHelper::GetRankDunecrestConfig()).contains(mission_) ||
-            myFightConfig->MapName != player.MapName);
+            myFightConfig->MapName != player().MapName);
 }
 
 int GameClient::RegionToCome() {
     auto client = Instance();
-    if (!client || !client->myFightConfig) return Config::PlayerData->CurrentDunecrestScore;
-    auto mission = client->IsSelectionLeftOver() ? missionOfMode(*Config::PlayerData) : nullptr;
+    if (!client || !client->myFightConfig) return player().CurrentDunecrestScore;
+    auto mission = client->IsSelectionLeftOver() ? missionOfMode(player()) : nullptr;
     return mission ? mission->FightConfig->Score : client->myFightConfig->Score;
 }
 
@@ -74,27 +72,26 @@ int GameClient::PlaceToCome() {
 }
 
 void GameClient::CreateRoom_BOT() {
-    auto& player = *Config::PlayerData;
     if (IsSelectionLeftOver()) myFightConfig = nullptr;
-    if (!myFightConfig && !player.IsTutorialMode())
-        SetMyFightConfig(missionOfMode(player), -1, ModeType::DeathMatchPVE);
+    if (!myFightConfig && !player().IsTutorialMode())
+        SetMyFightConfig(missionOfMode(player()), -1, ModeType::DeathMatchPVE);
     if (auto tutorial = ConfigDataHelper::GetTutorialConfig();
-        !myFightConfig && player.IsTutorialMode() && tutorial)
+        !myFightConfig && player().IsTutorialMode() && tutorial)
         myFightConfig = tutorial->FightLevelConfig;
 
-    int& score = scoreOfMode(player);
+    int& score = scoreOfMode(player());
     if (myFightConfig) {
         score = myFightConfig->Score;
-        if (player.IsDunecrestTryWeaponMode()) player.TryWeaponEventId = myFightConfig->TryWeaponEventId;
+        if (player().IsDunecrestTryWeaponMode()) player().TryWeaponEventId = myFightConfig->TryWeaponEventId;
         ConfigDataHelper::SetTurretIndex(myFightConfig->TurretIndex);
     }
-    bool isPlainMission = &score == &player.CurrentDunecrestScore;
+    bool isPlainMission = &score == &player().CurrentDunecrestScore;
     // What it pays follows from its own past, not from that of the mission that was looked at last. Ranked
     // battles and trials have none.
-    if (player.IsDunecrestBossMode())
-        player.CurrentDunecrestStar = C_DataManager::GetCurrentDunecrestStar(GetDunecrestId());
+    if (player().IsDunecrestBossMode())
+        player().CurrentDunecrestStar = C_DataManager::GetCurrentDunecrestStar(GetDunecrestId());
     else if (!isPlainMission) {
-        player.CurrentDunecrestStar = 0;
+        player().CurrentDunecrestStar = 0;
         rePlay = false;
     }
     OpenBook(score, isPlainMission);
@@ -124,14 +121,14 @@ bool GameClient::SetMyFightConfig(const Ref<ModeDunecrestConfig>& config, int de
     auto levels = levelsOf(config);
     if (levels.isEmpty()) return false;
     int asked = levelAsked(*config, defaultLevel);
-    Config::PlayerData->CurrentDunecrestProgress = myLevel = std::min(asked, levels.size() - 1);
+    player().CurrentDunecrestProgress = myLevel = std::min(asked, levels.size() - 1);
     GetRePlay(modeType);
     mission_ = config;
     isLocked = false;
     missionName = config->FightConfig->Name;
     auto level = at(levels, myLevel);
     myFightConfig = level ? level : levels.last();
-    Config::PlayerData->TryWeaponId = myFightConfig->TryWeaonId;
+    player().TryWeaponId = myFightConfig->TryWeaonId;
     return asked >= levels.size();
 }
 
@@ -142,19 +139,16 @@ bool GameClient::IsOnCampaign() const {
            mission_ == ConfigDataHelper::GetTutDunecrestConfigByScore(region);
 }
 
-static void chooseFirstMission() {
-    Config::PlayerData->ChooseModeAndMap(ModeType::Dunecrest, 0, "scene_Dunecrest1");
-}
+static void chooseFirstMission() { player().ChooseModeAndMap(ModeType::Dunecrest, 0, "scene_Dunecrest1"); }
 
 void GameClient::ChooseModeAndMap(const Ref<ModeDunecrestConfig>& campaignConfig) {
     if (!campaignConfig) return;
     if (levelsOf(campaignConfig).isEmpty()) return chooseFirstMission();
     // Whether it is a replay, and what that pays, is judged by the mission and its stars.
-    auto& player = *Config::PlayerData;
-    player.CurrentDunecrestScore = campaignConfig->FightConfig->Score;
+    player().CurrentDunecrestScore = campaignConfig->FightConfig->Score;
     SetMyFightConfig(campaignConfig, -1, ModeType::DeathMatchPVE);
-    player.ChooseModeAndMap(ModeType::Dunecrest, player.CurrentDunecrestScore, myFightConfig->MapName);
-    player.CurrentDunecrestStar = C_DataManager::GetCurrentDunecrestStar(GetDunecrestId());
+    player().ChooseModeAndMap(ModeType::Dunecrest, player().CurrentDunecrestScore, myFightConfig->MapName);
+    player().CurrentDunecrestStar = C_DataManager::GetCurrentDunecrestStar(GetDunecrestId());
 }
 
 void GameClient::ChooseModeAndMap(int score) {
@@ -168,19 +162,18 @@ void GameClient::ChooseModeAndMap(int score) {
 void GameClient::ChooseMission(int score) {
     if (!instance) return chooseFirstMission();
     int last = count(ConfigDataHelper::GetDunecrestConfig()) - 1;
-    instance->ChooseModeAndMap(std::min({score, Config::PlayerData->DunecrestScore, last}));
+    instance->ChooseModeAndMap(std::min({score, player().DunecrestScore, last}));
 }
 
 void GameClient::ChooseRankedBattle() {
-    auto& player = *Config::PlayerData;
-    Text map = player.PvpMapName;
+    Text map = player().PvpMapName;
     auto chosen = ConfigDataHelper::GetMapConfig(map);
     // The last one may have been open for a single battle, for an advert.
     bool isOpen = chosen && ConfigDataHelper::IsOpenToPlayer(*chosen);
-    if (instance && (!isOpen || player.IsRandomMap)) map = GetPVPRandomMap();
-    player.SetPVPMode(ModeType::RankDunecrestSolo, false);
-    player.SetPvpMapName(map);
-    player.ChoosePVPMode();
+    if (instance && (!isOpen || player().IsRandomMap)) map = GetPVPRandomMap();
+    player().SetPVPMode(ModeType::RankDunecrestSolo, false);
+    player().SetPvpMapName(map);
+    player().ChoosePVPMode();
 }
 
 void GameClient::GetRePlay(ModeType modeType) {
@@ -189,7 +182,7 @@ void GameClient::GetRePlay(ModeType modeType) {
 }
 
 void GameClient::GetNewLevel(int score) { myLevel = C_DataManager::GetCampaignProcess(score); }
-bool GameClient::CheckLevelLock(int levelUnlock) { return Config::PlayerData->AccountLevel >= levelUnlock; }
+bool GameClient::CheckLevelLock(int levelUnlock) { return player().AccountLevel >= levelUnlock; }
 
 bool GameClient::CheckEndMap(const Ref<ModeDunecrestConfig>& config) {
     auto levels = levelsOf(config);
@@ -249,9 +242,7 @@ void GameClient::OnPlayerPropertiesUpdate(const Map<Text, int>& changedProps) {
 
 // ---- maps of the mode between players
 
-static Ref<ModeConfig> rankedMode() {
-    return ConfigDataHelper::GetModeConfigWithType(Config::PlayerData->PvPModeType);
-}
+static Ref<ModeConfig> rankedMode() { return ConfigDataHelper::GetModeConfigWithType(player().PvPModeType); }
 
 List<Text> GameClient::GetMaps() {
     auto maps = List<Text>::empty();
@@ -259,8 +250,7 @@ List<Text> GameClient::GetMaps() {
     if (!mode || !mode->MaxLevel) return maps;
     for (auto& [name, cap] : mode->MaxLevel) {
         auto map = ConfigDataHelper::GetMapConfig(name);
-        if (Config::PlayerData->AccountLevel < cap && map && ConfigDataHelper::IsOpenToPlayer(*map))
-            maps.add(name);
+        if (player().AccountLevel < cap && map && ConfigDataHelper::IsOpenToPlayer(*map)) maps.add(name);
     }
     return maps;
 }
@@ -276,7 +266,7 @@ Text GameClient::GetPVPRandomMap() {
 }
 
 bool GameClient::PassMap() {
-    return orElse(true, [] { return GetMaps().contains(Config::PlayerData->PvpMapName); });
+    return orElse(true, [] { return GetMaps().contains(player().PvpMapName); });
 }
 
 }

@@ -2,7 +2,6 @@
 #include "battle/session/GameClient.h"
 #include "battle/session/KilledBy.h"
 #include "engine/scene/World.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -28,9 +27,9 @@ Map<Text, int>& InfoExtensions::CustomProperties() {
     return properties;
 }
 
-Text InfoExtensions::GetNickName() { return Config::PlayerData->AccountName; }
-int InfoExtensions::GetLevel() { return Config::PlayerData->AccountLevel; }
-int InfoExtensions::GetRankPoint() { return Config::PlayerData->RankPoint; }
+Text InfoExtensions::GetNickName() { return player().AccountName; }
+int InfoExtensions::GetLevel() { return player().AccountLevel; }
+int InfoExtensions::GetRankPoint() { return player().RankPoint; }
 
 int InfoExtensions::GetHealth() { return read(Keys::PlayerHealthProp, maxHealth); }
 bool InfoExtensions::IsDead() { return GetHealth() < 1; }

@@ -1,6 +1,5 @@
 #include "battle/session/PlayerManager.h"
 #include "engine/assets/Assets.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/Format.h"
 
@@ -17,14 +16,11 @@ Ref<SceneObject> PlayerManager::GetLocalPlayerPrefab() const {
     return resources().load<SceneObject>("Player/LocalPlayer");
 }
 
-Text LocalPlayerLabel() {
-    return Format("Lv.{0} {1}", Config::PlayerData->AccountLevel, Config::PlayerData->AccountName);
-}
+Text LocalPlayerLabel() { return Format("Lv.{0} {1}", player().AccountLevel, player().AccountName); }
 
 void PlayerManager::onCreated() {
-    auto& player = *Config::PlayerData;
-    player.PvPWin = player.PvEWin = false;
-    player.GoldReSpawn = player.CashReSpawn = player.AmountReSpawn = 0;
+    player().PvPWin = player().PvEWin = false;
+    player().GoldReSpawn = player().CashReSpawn = player().AmountReSpawn = 0;
     OnAddListener();
 }
 

@@ -10,7 +10,6 @@
 #include "engine/sound/SoundSource.h"
 #include "engine/view/ParticleSystem.h"
 #include "framework/util/TMK_Helper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -180,7 +179,7 @@ void HeliSTurret::Shoot() {
     bool flesh = victim && ColliderIsSoldier(*victim);
     TUtilities::ShowEffect(flesh ? soldierHitEffectSource : hitEffectSource, hit.point,
                            lookRotation(hit.normal));
-    auto attribute = Config::PlayerData->GetHelicopterSupport(HeliSupportMove::SupporterId);
+    auto attribute = player().GetHelicopterSupport(HeliSupportMove::SupporterId);
     if (victim && attribute && life_->gun.IsValid())
         victim->BotTakeDamage(false, 1, attribute->Damage, false);
 }

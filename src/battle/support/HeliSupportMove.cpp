@@ -5,7 +5,6 @@
 #include "config/model/EnemyStats.h"
 #include "config/model/Supporters.h"
 #include "engine/scene/Pace.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -20,8 +19,7 @@ void HeliSupportMove::onActivated() {
     life_->turnSpeed = rotaSpeed;
     life_->tiltForce = ForwardTiltForce;
     life_->oldAnggle = random().range(minAngle, MaxAngle);
-    if (auto attribute = Config::PlayerData->GetHelicopterSupport(SupporterId))
-        life_->timeSupport = attribute->Time;
+    if (auto attribute = player().GetHelicopterSupport(SupporterId)) life_->timeSupport = attribute->Time;
     heliSTurret->SettingAttack(true);
     GetNewDestination();
     callLater({this, &HeliSupportMove::SeparateHeights}, 0.3f);

@@ -9,7 +9,6 @@
 #include "config/model/Supporters.h"
 #include "engine/motion/Animator.h"
 #include "framework/util/TMK_Helper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -31,7 +30,7 @@ void NapalmStrike::SetupJet() {
 }
 
 void NapalmStrike::Fire() {
-    supporterAttribute_ = Config::PlayerData->GetNapalmStrike(explosionForce::NapalmSupporter);
+    supporterAttribute_ = player().GetNapalmStrike(explosionForce::NapalmSupporter);
     if (!supporterAttribute_) return;
     if (bombs.isEmpty()) LayOutSpots();
     // A second call while they still come nearer is flown by the same jets; later they start anew.

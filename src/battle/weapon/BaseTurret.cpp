@@ -2,7 +2,6 @@
 #include "battle/session/PlayerManager.h"
 #include "core/RecordTables.h"
 #include "engine/scene/World.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Maps.h"
 
@@ -21,15 +20,14 @@ Ref<SceneObject> BaseTurret::GetRandomPointForHelicopter() const {
     if (!RandomPointForHelicopter) return RandomPointForBooster;
     int entry = 0;
     for (int map = 1; map <= MapsWithPoints; ++map)
-        if (Config::PlayerData->MapName == Text("scene_Dunecrest" + std::to_string(map))) entry = map - 1;
+        if (player().MapName == Text("scene_Dunecrest" + std::to_string(map))) entry = map - 1;
     return entry < RandomPointForHelicopter.size() ? RandomPointForHelicopter[entry] : RandomPointForBooster;
 }
 
 void BaseTurret::SetTurretOffset() {
     if (!offsetInfos) return;
     for (auto& offset : offsetInfos)
-        if (offset.mapName == Config::PlayerData->MapName &&
-            offset.TurretIndex == ConfigDataHelper::TurretIndex)
+        if (offset.mapName == player().MapName && offset.TurretIndex == ConfigDataHelper::TurretIndex)
             return object()->setLocalPosition(offset.position);
 }
 

@@ -9,7 +9,6 @@
 #include "engine/input/Axes.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 
@@ -42,7 +41,7 @@ bool LocalRPG::ConditionFire() {
 
 Routine LocalRPG::SetFire() {
     constexpr float WithinSalvo = 0.1f;  // seconds
-    if (!ammoAttribute || !Config::PlayerData->UseAmmo(weapon->Id, int(AmmoType::Rocket))) co_return;
+    if (!ammoAttribute || !player().UseAmmo(weapon->Id, int(AmmoType::Rocket))) co_return;
     CR_running = true;
     ShowMuzzleFlash();
     if (updateTransform) KickBack();
@@ -119,7 +118,7 @@ bool LocalRPG::TakeRockets(const Ammo& rockets) {
         if (!owned.has(int(AmmoType::Rocket))) return false;
         ammo += owned[int(AmmoType::Rocket)];
     }
-    if (float scale = Config::PlayerData->ScaleSupportGunAmmo(); scale != 0)
+    if (float scale = player().ScaleSupportGunAmmo(); scale != 0)
         currentAmmo = int(float(currentAmmo) * scale);
     currentAmmo = std::min(currentAmmo, ammo);
     ammo -= currentAmmo;

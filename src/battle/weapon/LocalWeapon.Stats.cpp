@@ -3,7 +3,6 @@
 #include "config/model/Ammunition.h"
 #include "config/model/Damage.h"
 #include "config/model/Weapons.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/MaximumStats.h"
 #include "state/queries/Weapons.h"
@@ -63,8 +62,7 @@ void LocalWeapon::GetWeaponData(float& currentFiringRate, float& newFiringRate, 
     gravity = sum->Gravity;
     throwAngleOffset = sum->ThrowAngleOffset;
     playerSpeed = sum->Speed;
-    isBulletDrop =
-        weapon->IsBulletDrop() && ConfigDataHelper::ValidateBulletDrop(Config::PlayerData->AccountLevel);
+    isBulletDrop = weapon->IsBulletDrop() && ConfigDataHelper::ValidateBulletDrop(player().AccountLevel);
 }
 
 std::optional<int> LocalWeapon::LevelOf(AccessoryType type) const {

@@ -9,7 +9,6 @@
 #include "engine/math/Chance.h"
 #include "engine/scene/World.h"
 #include "framework/util/Extensions.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 
@@ -30,8 +29,8 @@ void LocalWeapon::SetCompoment(Ref<PlayerShooter> shooter, Ref<PlayerInventory> 
     cameraController = std::move(view);
 }
 
-bool LocalWeapon::IsRankMode() { return Config::PlayerData->IsDunecrestRankMode(); }
-bool LocalWeapon::IsTutorialMode() { return Config::PlayerData->IsTutorialMode(); }
+bool LocalWeapon::IsRankMode() { return player().IsDunecrestRankMode(); }
+bool LocalWeapon::IsTutorialMode() { return player().IsTutorialMode(); }
 bool LocalWeapon::IsDunecrestPrimaryWeapon() const {
     return weapon && ConfigDataHelper::IsDunecrestPrimaryWeapon(weapon->Id);
 }
@@ -51,8 +50,7 @@ void LocalWeapon::Prepare() {
 void LocalWeapon::onActivated() {
     Prepare();
     if (weaponFirer) {
-        float dealt =
-            dunecrestWeapon ? std::trunc(damage * Config::PlayerData->GetMachineGunDamageScale()) : damage;
+        float dealt = dunecrestWeapon ? std::trunc(damage * player().GetMachineGunDamageScale()) : damage;
         weaponFirer->UpdateData(dealt, range, force, projectileCount, thermalTime, projectileDelay,
                                 PiercingArmorPower);
     }

@@ -35,7 +35,7 @@ void PlayerInventory::ServeSupplies() {
     Serve(SocketO_GameKitStart, [this](int amount) { startRoutine(HealInSteps(amount)); });
     Serve(SocketO_MoreSuppoter, own(&Self::OnMoreSuppoter));
     Serve(SocketO_AddSupportItem, own(&Self::AddSupportItem));
-    Serve(SocketO_PickupTicket, [](int id, int amount) { Config::PlayerData->AddTicket(id, amount); });
+    Serve(SocketO_PickupTicket, [](int id, int amount) { player().AddTicket(id, amount); });
     Serve(SocketO_PickupRockets, own(&Self::HandlePickupRockets));
     Serve(SocketO_PickupGrenades, own(&Self::HandlePickupGrenades));
 
@@ -74,18 +74,18 @@ bool PlayerInventory::NeedsHealing() const {
 
 void PlayerInventory::HandlePickupHealthKits(int count, bool isBoss) {
     SetHealthKits(healthKits_ + count);
-    Config::PlayerData->AddHealthKit(count, isBoss);
+    player().AddHealthKit(count, isBoss);
 }
 
 void PlayerInventory::HandlePickupBandages(int count, bool isBoss) {
     SetBandages(bandages_ + count);
-    Config::PlayerData->AddBandageKit(count, isBoss);
+    player().AddBandageKit(count, isBoss);
 }
 
 void PlayerInventory::UseHealthKit() {
     if (healthKits_ < 1 || !NeedsHealing()) return;
     SetHealthKits(healthKits_ - 1);
-    if (!Config::PlayerData->UseHealthKit(1)) return;
+    if (!player().UseHealthKit(1)) return;
     if (auto kit = AttributeOf(BoosterType::HealthKit)) InfoExtensions::HealthRegen(kit->HealthRegen);
 }
 
@@ -93,7 +93,7 @@ void PlayerInventory::UseHealthKit() {
 void PlayerInventory::UseBandageKit() {
     if (bandages_ < 1 || !NeedsHealing()) return;
     SetBandages(bandages_ - 1);
-    Config::PlayerData->UseBandageKit(1);
+    player().UseBandageKit(1);
 }
 
 Routine PlayerInventory::HealWithBandage() {
@@ -114,19 +114,19 @@ Routine PlayerInventory::HealInSteps(int amount) {
 }
 
 int PlayerInventory::MaxRepairKit() {
-    auto& player = *Config::PlayerData;
     if (maxRepairKits_ < 0)
-        maxRepairKits_ =
-            player.IsTutorialMode() ? 20 : player.GetMaxRepairKit(RepairKitId) + player.RepairKitAmount();
+        maxRepairKits_ = player().IsTutorialMode()
+                             ? 20
+                             : player().GetMaxRepairKit(RepairKitId) + player().RepairKitAmount();
     return maxRepairKits_;
 }
 
 void PlayerInventory::UseRepairKit() {
     if (repairKits_ < 1 || !NeedsHealing()) return;
     SetRepairKits(repairKits_ - 1);
-    if (repairKits_ < 1 && Config::PlayerData->IsTutorialMode()) SetRepairKits(1);
-    Config::PlayerData->UseRepairKit(1);
-    auto kit = Config::PlayerData->GetRepairKit(RepairKitId);
+    if (repairKits_ < 1 && player().IsTutorialMode()) SetRepairKits(1);
+    player().UseRepairKit(1);
+    auto kit = player().GetRepairKit(RepairKitId);
     if (!kit) return;
     InfoExtensions::HealthRegen(kit->HealthRegen * float(SocketI_GetMaxHealth->Call()) / 100);
     if (Config::PlayerStats) Config::PlayerStats->AddSupporter(UsingSupporterType::RepairKit);
@@ -152,7 +152,7 @@ void PlayerInventory::GiveAmmo(const List<int>& weaponIds, void (LocalWeapon::*a
         int id = weaponDatas[i]->WeaponId;
         if (!weapons[i] || !weaponIds.contains(id)) continue;
         (weapons[i].get()->*add)(count);
-        Config::PlayerData->AddAmmoLocal(id, int(AmmoType::Rocket), count);
+        player().AddAmmoLocal(id, int(AmmoType::Rocket), count);
     }
 }
 

@@ -9,7 +9,6 @@
 #include "framework/packages/TMK_AssetBundleManager.h"
 #include "framework/util/Extensions.h"
 #include "services/SoundManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 
@@ -82,7 +81,7 @@ void PlayerInventory::ServeWeapons() {
     Serve(SocketO_PreviewTargetDone, [this] { ShowWeapons(true); });
 
     Serve(SocketO_ChangeWeaponClicked, [this] { ChangeWeaponClicked(); });
-    Serve(SocketO_ChangeWeapon, [this](int id) { ChangeWeapon(Config::PlayerData->ChangeWeapon(id)); });
+    Serve(SocketO_ChangeWeapon, [this](int id) { ChangeWeapon(player().ChangeWeapon(id)); });
     Serve(SocketO_ExplosionClicked, [this](bool on) {
         if (on) ChangeWeapon(1);
     });
@@ -104,13 +103,13 @@ void PlayerInventory::ServeWeapons() {
 
 void PlayerInventory::onFirstFrame() {
     SetRepairKits(MaxRepairKit());
-    auto owned = weaponDatas.isEmpty() ? Config::PlayerData->WeaponDatas : weaponDatas;
+    auto owned = weaponDatas.isEmpty() ? player().WeaponDatas : weaponDatas;
     weaponDatas = List<Ref<WeaponData>>::empty();
     for (int i = 0; owned && i < owned.size(); ++i)
         if (owned[i] && ConfigDataHelper::IsDunecrestWeapon(owned[i]->WeaponId)) weaponDatas.add(owned[i]);
 
     for (int i = 0; i < weaponDatas.size(); ++i) {
-        bool isCurrent = i == Config::PlayerData->CurrentWeaponIndex;
+        bool isCurrent = i == player().CurrentWeaponIndex;
         if (isCurrent) currentWeaponData = weaponDatas[i];
         auto weapon = CreateWeapon(weaponDatas[i]);
         weapons.add(weapon);
@@ -177,11 +176,11 @@ void PlayerInventory::ChangeWeapon(int position) {
 // Passes over one empty weapon; after two the account's choice moves on once more, and the hands stay.
 void PlayerInventory::ChangeWeaponClicked() {
     for (int tries = 0; tries < 2; ++tries) {
-        int next = Config::PlayerData->ChangeWeaponAuto();
+        int next = player().ChangeWeaponAuto();
         if (!CanChangeTo(next)) return;
         if (!weapons[next]->IsOutOfAmmo()) return ChangeWeapon(next);
     }
-    Config::PlayerData->ChangeWeaponAuto();
+    player().ChangeWeaponAuto();
 }
 
 // ---- the player's state

@@ -1,7 +1,6 @@
 #include "battle/weapon/WDragRotation.h"
 #include "battle/session/CameraManager.h"
 #include "config/model/Weapons.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 
@@ -24,7 +23,7 @@ void WDragRotation::onCreated() {
         cameras->SocketO_EnableBothCam->AddListener({this, &WDragRotation::OnActionCameraEnable});
         cameras->SocketO_EnableWeaponCam->AddListener({this, &WDragRotation::OnActionWeaponCameraEnable});
     }
-    setEnabled(!Config::PlayerData->IsTutorialMode());
+    setEnabled(!player().IsTutorialMode());
     if (auto config = ConfigDataHelper::GunSwayConfig()) {
         if (config->ScaleNormal != 0) scaleNormal = config->ScaleNormal;
         if (config->ScaleAim != 0) scaleAim = config->ScaleAim;

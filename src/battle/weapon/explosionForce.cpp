@@ -16,7 +16,6 @@
 #include "config/model/Weapons.h"
 #include "engine/Log.h"
 #include "services/SoundManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/Format.h"
 
@@ -49,7 +48,7 @@ void explosionForce::onActivated() {
             if (look) look->setActive(false);
     if (!StaticDamage) return;
     SetShooter(false, -1, 0, EffectType::None);
-    auto napalm = Config::PlayerData->GetNapalmStrike(NapalmSupporter);
+    auto napalm = player().GetNapalmStrike(NapalmSupporter);
     if (!napalm) return;
     SetShooter(true, 1, 0, EffectType::None);
     damage = napalm->Damage;
@@ -83,7 +82,7 @@ void explosionForce::SetData(const Ref<AmmoAttribute>& data, float scale, const 
 
 void explosionForce::SetWeaponDamage(float value) {
     // The player's bonus is his own: it does not make the enemy's grenades stronger.
-    damage = int(shooterIsPlayer_ ? value * Config::PlayerData->GetSupportGunDamageScale() : value);
+    damage = int(shooterIsPlayer_ ? value * player().GetSupportGunDamageScale() : value);
 }
 
 void explosionForce::SetWeapon(const Ref<Weapon>& weapon) { weapon_ = weapon; }

@@ -106,7 +106,7 @@ void C_ApiManager::LinkDeviceToSocialAsync(Text socialID, Text email, ConnectSoc
             break;
         case ReturnCode::AlreadyLinked:
         case ReturnCode::ReNewSocial:
-            Config::SetAccountID(Config::PlayerData->AccountID);
+            Config::SetAccountID(player().AccountID);
             if (self && response->ReturnCode == ReturnCode::AlreadyLinked && response->Data)
                 self->offerOldAccount(type, socialID, email, response->Data->AccountId);
             break;
@@ -126,7 +126,7 @@ void C_ApiManager::LinkDeviceToSocialAsync(Text socialID, Text email, ConnectSoc
 
 void C_ApiManager::linked(ConnectSocialType type, Text socialID, bool autoLink) {
     if (!autoLink) SocketO->ShowPopupNotify->Publish("LINK DEVICE TO SOCIAL SUCCESSFULLY !!!");
-    Config::SetAccountID(Config::PlayerData->AccountID);
+    Config::SetAccountID(player().AccountID);
     SocketO->LinkSocialSuccess->Publish(type, socialID);
 }
 

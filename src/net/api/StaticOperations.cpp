@@ -2,7 +2,6 @@
 #include "config/settings/ServiceSettings.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 
@@ -100,7 +99,7 @@ Response<Record> C_ApiManager::BoosterDoubleReward(Ref<AdRewardEndGameRequestDat
 
 Response<Record> C_ApiManager::Respawn() {
     return api::with(api::Respawn, &RespawnRequestData::PVE,
-                     &RespawnRequestData::Amount)(Config::PlayerData->IsPVEMode(), 1);
+                     &RespawnRequestData::Amount)(player().IsPVEMode(), 1);
 }
 
 Response<ReportPlayOfflineModeResponseData> C_ApiManager::ReportPlayOfflineMode() {
@@ -152,7 +151,7 @@ Response<GetMetaFileCollectionResponseData> C_ApiManager::GetMetaCollection() {
 
 template <class Request>
 static bool log(const api::Operation<Request, void>& operation, const Ref<Request>& request) {
-    api::note(operation, request, Config::PlayerData->AccountID);
+    api::note(operation, request, player().AccountID);
     return true;
 }
 bool C_ApiManager::LogIAP(Ref<OrvaneProduct> product) { return log(api::LogPurchase, product); }

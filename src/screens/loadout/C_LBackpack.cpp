@@ -10,7 +10,6 @@
 #include "engine/scene/World.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/messaging/Join.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Weapons.h"
@@ -43,8 +42,7 @@ static bool isPacked(const BoosterInfo& booster) {
 static int levelLacking(const TicketInfo& owned) {
     auto ticket = ConfigDataHelper::GetTicketById(owned.Id);
     auto supporter = ticket ? ConfigDataHelper::GetSupporterById(ticket->GetSupporterIdByTicket()) : nullptr;
-    return supporter && supporter->LevelUnlock > Config::PlayerData->AccountLevel ? supporter->LevelUnlock
-                                                                                  : 0;
+    return supporter && supporter->LevelUnlock > player().AccountLevel ? supporter->LevelUnlock : 0;
 }
 
 // ---- life

@@ -14,7 +14,6 @@
 #include "framework/dispatch/TimeManager.h"
 #include "framework/messaging/Join.h"
 #include "screens/play/GearCheck.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Features.h"
@@ -64,7 +63,7 @@ void Popup::OnInitIAPComplete() {
 }
 
 void Popup::OKButtonClicked() {
-    Config::PlayerData->Convert(SocketI->GetAccount->Call()->Data);
+    player().Convert(SocketI->GetAccount->Call()->Data);
     SocketO->ShowMatchMaking->Publish();
 }
 
@@ -174,7 +173,7 @@ void Popup::AddTurretRow(int id) {
 void Popup::ShowRows() {
     if (ItemScrollViewBG) ItemScrollViewBG->setActive(!ItemCellDtos.isEmpty());
     if (ItemScrollView && !ItemCellDtos.isEmpty()) ItemScrollView->UpdateData(ItemCellDtos, MakeContext());
-    bool isRanked = Config::PlayerData->IsDunecrestRankMode();
+    bool isRanked = player().IsDunecrestRankMode();
     if (txt_Title)
         txt_Title->setText(
             toUpper(isRanked ? UITextContent::RequiredWeapon() : UITextContent::Recommended()));

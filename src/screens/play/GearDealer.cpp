@@ -12,7 +12,6 @@
 #include "config/rules/Prices.h"
 #include "engine/device/Store.h"
 #include "framework/packages/AssetBundleName.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Store.h"
@@ -59,8 +58,7 @@ void GearDealer::Settle(Turret& turret) const {
 }
 
 bool GearDealer::IsRemove(const Weapon& weapon) const {
-    auto& player = *Config::PlayerData;
-    if (player.DunecrestScore < weapon.UnlockByDunecrestScore || player.AccountLevel < weapon.LevelUnlock)
+    if (player().DunecrestScore < weapon.UnlockByDunecrestScore || player().AccountLevel < weapon.LevelUnlock)
         return true;
     bool isOnSale = weapon.OldGoldPrice || weapon.OldCashPrice || DiscountEvent(events, weapon.Id);
     if (!AccountInfo || OwnedWeapon(weapon.Id) || isOnSale || !weapon.UnlockByOtherWeapons) return false;
@@ -68,8 +66,7 @@ bool GearDealer::IsRemove(const Weapon& weapon) const {
 }
 
 bool GearDealer::IsRemove(const Turret& turret) const {
-    if (!turret.UnlockByOtherTurrets)
-        return Config::PlayerData->DunecrestScore < turret.UnlockByDunecrestScore;
+    if (!turret.UnlockByOtherTurrets) return player().DunecrestScore < turret.UnlockByDunecrestScore;
     return AccountInfo && !OwnedTurret(turret.Id) &&
            std::ranges::any_of(turret.UnlockByOtherTurrets.span(), [&](int id) { return !OwnedTurret(id); });
 }

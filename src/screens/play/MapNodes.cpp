@@ -4,7 +4,6 @@
 #include "config/model/Missions.h"
 #include "engine/draw/Painter.h"
 #include "engine/motion/Tween.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 #include "text/Casing.h"
@@ -99,7 +98,7 @@ void NodeItem::SelectItem(bool selected) {
 
 void NodeItem_Normal::MyButtonClicked() {
     NodeItem::MyButtonClicked();
-    Config::PlayerData->CurrentDunecrestStar = myStar_;
+    player().CurrentDunecrestStar = myStar_;
 }
 
 void NodeItem_Normal::ShowWarning(bool showWarning, int stars) {

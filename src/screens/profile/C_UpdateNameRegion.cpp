@@ -10,7 +10,6 @@
 #include "net/SignalRManager.h"
 #include "net/api/Orders.h"
 #include "screens/profile/name/NicknameRules.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "text/Format.h"
@@ -24,7 +23,7 @@ REGISTER_COMPONENT(C_UpdateNameRegion);
 
 void C_UpdateNameRegion::OnComponentAwake() {
     NameScreen::OnComponentAwake();
-    Text region = Config::PlayerData->Region;  // the picker shows it before the account is here
+    Text region = player().Region;  // the picker shows it before the account is here
     DisplayRegion(region, FlagOf(region));
 }
 

@@ -7,7 +7,6 @@
 #include "screens/quests/MainQuestScrollView.h"
 #include "screens/quests/QuestCalls.h"
 #include "services/AdmobManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Quests.h"
 #include "text/PopupTexts.h"
@@ -94,7 +93,7 @@ void C_LPopupDailyQuest::Show() {
 void C_LPopupDailyQuest::ShowQuestNtf() {
     auto quests = DailyQuest.span();
     bool waits = std::ranges::any_of(quests, isWaiting);
-    Config::PlayerData->QuestDone = waits;
+    player().QuestDone = waits;
     auto claimed = std::ranges::count_if(quests, [](auto& quest) { return quest->AlreadyClaimRewards; });
     DailyQuestNtfImg->setActive(waits || (!Account()->GetBigQuest && claimed >= QuestsForChest));
 }

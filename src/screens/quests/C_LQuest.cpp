@@ -7,7 +7,6 @@
 #include "screens/quests/MainQuestScrollView.h"
 #include "screens/quests/QuestCalls.h"
 #include "services/AdmobManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Quests.h"
@@ -225,7 +224,7 @@ void C_LQuest::ShowQuestNtf() {
     MainQuestNtfImg->setActive(main);
     SubQuestNtfImg->setActive(sub);
     DailyQuestNtfImg->setActive(daily);
-    Config::PlayerData->QuestDone = main || sub || daily;
+    player().QuestDone = main || sub || daily;
 }
 
 void C_LQuest::ShowBigQuest() {

@@ -92,10 +92,9 @@ void MainQuestScrollViewCell::ShowProgress(const QuestFacts& facts) {
     constexpr int FirstPurchase = 136;
     int target = targetOf(facts), progress = quest->Progress;
     isDone = quest->Done;
-    if (isPurchase(facts) && facts.attribute->Id == FirstPurchase)
-        isDone = isDone || Config::PlayerData->HavePurchase;
+    if (isPurchase(facts) && facts.attribute->Id == FirstPurchase) isDone = isDone || player().HavePurchase;
     if (isMission(facts) && !isDone) {  // the number names the mission
-        isDone = parameter(facts, 0) - 1 <= Config::PlayerData->DunecrestScore;
+        isDone = parameter(facts, 0) - 1 <= player().DunecrestScore;
         progress = isDone;
         target = 1;
     }

@@ -9,7 +9,6 @@
 #include "framework/widgets/UiHelper.h"
 #include "net/api/Orders.h"
 #include "services/AdmobManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Times.h"
@@ -69,7 +68,7 @@ void C_LPopupChest::OnGetChestSuccess(Response<GetChestResponseData> answer) {
 void C_LPopupChest::ShowSlot(int slot, const ChestItemResponse& chest) {
     auto config = ConfigDataHelper::GetChestItemById(chest.Id);
     if (!config) return;
-    int content = contentOf(*config, Config::PlayerData->AccountLevel, Config::PlayerData->DunecrestScore);
+    int content = contentOf(*config, player().AccountLevel, player().DunecrestScore);
     PopupChestItems[slot]->SetUIReawards(ConfigDataHelper::GetListRewardChest(chest.Id, content));
     int kind = int(config->ChestType) - 1;
     if (kind < models.size()) ChestImages[slot]->Show(models[kind]);

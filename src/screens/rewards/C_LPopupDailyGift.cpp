@@ -4,7 +4,6 @@
 #include "config/model/api/Rewards.h"
 #include "engine/ui/ScrollPanel.h"
 #include "framework/dispatch/TimeManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "state/queries/Gifts.h"
@@ -108,7 +107,7 @@ void C_LPopupDailyGift::HideBtnClicked() {
 // What a notification of the device had promised for coming back; shown once.
 void C_LPopupDailyGift::ShowNotificationReward() {
     constexpr int FirstBattleIsOver = 2;  // account level
-    if (!gift_ || !gift_->QuantityReward || Config::PlayerData->AccountLevel < FirstBattleIsOver) return;
+    if (!gift_ || !gift_->QuantityReward || player().AccountLevel < FirstBattleIsOver) return;
     auto amounts = std::exchange(gift_->QuantityReward, nullptr);
     if (auto rewards = ConfigDataHelper::GetListRewardNtf(gift_->Index))
         SocketO->ShowPopupReward->Publish(WithAmounts(rewards, amounts));

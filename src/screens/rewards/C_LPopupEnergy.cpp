@@ -7,7 +7,6 @@
 #include "framework/dispatch/TimeManager.h"
 #include "services/AdmobManager.h"
 #include "services/StonepikeAnalytics.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Gifts.h"
@@ -24,13 +23,13 @@ namespace game {
 REGISTER_COMPONENT(C_LPopupEnergy);
 
 void C_LPopupEnergy::SocketLink() {
-    Config::PlayerData->OnEnergyChanged->AddListener({this, &C_LPopupEnergy::OnEnergyChanged});
+    player().OnEnergyChanged->AddListener({this, &C_LPopupEnergy::OnEnergyChanged});
     SocketO->OnEnergyChanged->Register({this, &C_LPopupEnergy::OnEnergyChanged});
     SocketO->ShowMoreEnergy->Register({this, &C_LPopupEnergy::OnShowMoreEnergy});
     SocketO->DisableGoVip->Register({this, &C_LPopupEnergy::OnDisableGoVip});
 }
 void C_LPopupEnergy::SocketUnlink() {
-    Config::PlayerData->OnEnergyChanged->RemoveListener({this, &C_LPopupEnergy::OnEnergyChanged});
+    player().OnEnergyChanged->RemoveListener({this, &C_LPopupEnergy::OnEnergyChanged});
     SocketO->OnEnergyChanged->UnRegister();
     SocketO->ShowMoreEnergy->UnRegister();
     SocketO->DisableGoVip->UnRegister();
@@ -80,7 +79,7 @@ void C_LPopupEnergy::OnShowMoreEnergy() {
     for (auto& heading : {getEnergy, moreEnergy2}) heading->object()->setActive(true);
     moreEnergy2->rectangle().setAnchoredPosition({24.346f, 137});
     place(*EnergyPopup, 1178);
-    if (Config::PlayerData->MoreEnery) OnDisableGoVip();
+    if (player().MoreEnery) OnDisableGoVip();
 }
 
 void C_LPopupEnergy::OnDisableGoVip() {
@@ -98,12 +97,12 @@ void C_LPopupEnergy::OnEnergyChanged(Ref<GetEnergyResponseData> energy) {
     TimeManager::ExecuteOnMainThread({this, &C_LPopupEnergy::ShowEnergy});
 }
 
-static int capacity() { return ConfigDataHelper::GetEnergyConfig()->Max + Config::PlayerData->MoreEnery; }
+static int capacity() { return ConfigDataHelper::GetEnergyConfig()->Max + player().MoreEnery; }
 
 void C_LPopupEnergy::ShowEnergy() {
     if (!energy_ || !ConfigDataHelper::GetEnergyConfig()) return;
     int most = capacity();
-    bool isUnlimited = Config::PlayerData->IsUnlimitEnery;
+    bool isUnlimited = player().IsUnlimitEnery;
     if (!isUnlimited) energy_->Amount = std::min(energy_->Amount, most);
     int have = isUnlimited ? most : energy_->Amount;
     energyHave->setText(Format("{0}/{1}", have, most));
@@ -122,7 +121,7 @@ void C_LPopupEnergy::ShowBars(int capacity, int have) {
 
 bool C_LPopupEnergy::IsFull() const {
     return energy_ && ConfigDataHelper::GetEnergyConfig() &&
-           (Config::PlayerData->IsUnlimitEnery || energy_->Amount >= capacity());
+           (player().IsUnlimitEnery || energy_->Amount >= capacity());
 }
 
 // ---- for an advert

@@ -100,8 +100,8 @@ void C_DownloadData::takeAccount(const AccountInfo& account, const Ref<GetAccoun
         telemetry->LogVersionInfo();
     }
     if (!isNewUser) return;
-    Config::PlayerData->Convert(data);
-    Config::PlayerData->FirstPlay = true;
+    player().Convert(data);
+    player().FirstPlay = true;
 }
 
 // A package that was never downloaded gets version 0 among the files: the next download fetches it.
@@ -130,8 +130,8 @@ void C_DownloadData::UpdateInfo() {
     auto& device = phone();
     auto memory = device.memory();
     auto configuration = ConfigDataHelper::GetVersionData();
-    info->Nickname = Config::PlayerData->AccountName;
-    info->Level = Config::PlayerData->AccountLevel;
+    info->Nickname = player().AccountName;
+    info->Level = player().AccountLevel;
     info->Version = Config::Version;
     info->VCode = std::to_string(Config::VCode);
     info->DataVersion = configuration ? configuration->Version : "";

@@ -15,7 +15,6 @@
 #include "engine/ui/Slider.h"
 #include "framework/dispatch/Steps.h"
 #include "framework/packages/MapScene.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/FirstBattle.h"
 #include "state/queries/Dunecrest.h"
@@ -101,12 +100,11 @@ void C_DownloadData::HandleInitIAPProducAsync() {
 // ---- straight into a battle
 
 Text C_DownloadData::chooseBattle() {
-    auto& player = *Config::PlayerData;
     auto account = SocketI->GetAccount->Call()->Data;
     int place = object()->siblingIndex();
     if (isTutorial) {
         FirstBattle::Choose(ModeType::Tutorial, place, account);
-        return player.MapName;
+        return player().MapName;
     }
     if (!isJoinBattle) return "";
     auto mission = ConfigDataHelper::GetDunecrestConfigByScore(0);
@@ -116,15 +114,15 @@ Text C_DownloadData::chooseBattle() {
         map = client->GetMapNameFromFightLevels();
     }
     if (map.isEmpty() && mission && mission->FightConfig) map = mission->FightConfig->MapName;
-    player.ChooseModeAndMap(ModeType::Dunecrest, place, map);
-    player.Convert(account);
+    player().ChooseModeAndMap(ModeType::Dunecrest, place, map);
+    player().Convert(account);
     return map;
 }
 
 Routine C_DownloadData::LoadBattle() {
     TextProgressMain->setText(LoadingText::loading8());
     Text map = chooseBattle();
-    if (map.isEmpty()) Config::PlayerData->SetMapName(map = "scene_Dunecrest1");
+    if (map.isEmpty()) player().SetMapName(map = "scene_Dunecrest1");
     auto scene = loadMap(map);
     if (!scene) co_return;
     if (ProgressBarMain) ProgressBarMain->setValue(0);

@@ -294,7 +294,7 @@ void C_DownloadData::LoadFirstBattle() {
         bool isPlain = ConfigDataHelper::GetFeatureConfig()->NotUseTutorial;
         FirstBattle::Choose(isPlain ? ModeType::Dunecrest : ModeType::Tutorial, object()->siblingIndex(),
                             SocketI->GetAccount->Call()->Data);
-        int score = Config::PlayerData->CurrentDunecrestScore;
+        int score = player().CurrentDunecrestScore;
         if (auto client = GameClient::Instance(); client && !isPlain)
             client->SetMyFightConfig(ConfigDataHelper::GetTutDunecrestConfigByScore(score), -1,
                                      ModeType::DeathMatchPVE);

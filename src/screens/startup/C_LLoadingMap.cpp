@@ -15,7 +15,6 @@
 #include "engine/ui/Label.h"
 #include "framework/dispatch/Steps.h"
 #include "framework/packages/MapScene.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Features.h"
@@ -31,13 +30,13 @@ void C_LLoadingMap::SocketUnlink() { recordStep("C_LLoadingMap_SocketUnlink", tr
 
 void C_LLoadingMap::OnComponentAwake() {
     auto assets = AssetsManager::Instance();
-    auto picture = assets ? at(assets->LoadingSources, Config::PlayerData->CurrentDunecrestScore) : nullptr;
+    auto picture = assets ? at(assets->LoadingSources, player().CurrentDunecrestScore) : nullptr;
     if (picture) centerImage->setPicture(picture);
 }
 
 void C_LLoadingMap::OnComponentCreate() {
     startRoutine(LoadBattle());
-    if (Config::PlayerData->IsPVEMode())
+    if (player().IsPVEMode())
         Show();
     else
         startRoutine(LoadTip());
@@ -47,9 +46,9 @@ void C_LLoadingMap::OnComponentCreate() {
 
 Routine C_LLoadingMap::LoadBattle() {
     step = 1;
-    if (Config::PlayerData->MapName.isEmpty()) Config::PlayerData->SetMapName("scene_Dunecrest1");
+    if (player().MapName.isEmpty()) player().SetMapName("scene_Dunecrest1");
     step = 4;
-    auto scene = loadMap(Config::PlayerData->MapName);
+    auto scene = loadMap(player().MapName);
     if (!scene) {
         SocketO->ShowMainMenu->Publish();
         SocketO->ShowPopupOk->Publish(PopupContent::NotLoaded());

@@ -7,7 +7,6 @@
 #include "config/model/Thresholds.h"
 #include "config/rules/Prices.h"
 #include "engine/Log.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Dunecrest.h"
 #include "state/queries/Search.h"
@@ -25,11 +24,10 @@ List<Ref<TownConfig>> GetTownConfigs() { return follow(data, &GameConfig::TownCo
 
 Ref<BalanceConfig> GetBalanceConfig() { return follow(GetBattleConfig(), &BattleConfig::BalanceConfig); }
 List<Ref<PackageDropConfig>> GetPackageDropConfig() {
-    return follow(GetBalanceConfig(),
-                  Config::PlayerData->IsPVEMode() ? &BalanceConfig::PvE : &BalanceConfig::PvP);
+    return follow(GetBalanceConfig(), player().IsPVEMode() ? &BalanceConfig::PvE : &BalanceConfig::PvP);
 }
 List<Ref<PackageDropConfig>> GetPackageSupportConfig() {
-    if (Config::PlayerData->IsPVEMode()) return nullptr;
+    if (player().IsPVEMode()) return nullptr;
     return follow(GetBalanceConfig(), &BalanceConfig::Supports);
 }
 
@@ -46,14 +44,12 @@ float GetPVEAdScaleReward() {
 }
 
 int GetCashRespawn() {
-    auto prices = Config::PlayerData->IsPVEMode()
+    auto prices = player().IsPVEMode()
                       ? follow(GetBattleConfig(), &BattleConfig::PVEConfig, &PVEConfig::CashRespawn)
                       : follow(GetBattleConfig(), &BattleConfig::PVPConfig, &PVPConfig::CashRespawn);
-    return prices ? lastUpTo(prices, Config::PlayerData->AccountLevel, 0) : 0;
+    return prices ? lastUpTo(prices, player().AccountLevel, 0) : 0;
 }
-int GetGoldRespawn() {
-    return respawnPrice(GetDunecrestReSpawnConfig().get(), Config::PlayerData->GoldReSpawn);
-}
+int GetGoldRespawn() { return respawnPrice(GetDunecrestReSpawnConfig().get(), player().GoldReSpawn); }
 
 float GetDamageScale(DamageSlot zone) {
     auto& scales = *GetBattleConfig()->DunecrestDamageConfig;
@@ -101,15 +97,14 @@ static const GradeRewards gradeRewards[] = {
 
 // The key of the mission in play; all missions of a boss share the last one of their region.
 static int rewardedMission() {
-    auto& player = *Config::PlayerData;
-    if (player.IsDunecrestBossMode()) return player.CurrentDunecrestScore * 10 + 9;
+    if (player().IsDunecrestBossMode()) return player().CurrentDunecrestScore * 10 + 9;
     return GetDunecrestId();
 }
 
 static int gradeReward(MedalType grade, RewardType kind) {
     for (auto& row : gradeRewards) {
         if (row.grade != grade) continue;
-        auto table = Config::PlayerData->IsDunecrestRankMode() ? row.ranked : row.ordinary;
+        auto table = player().IsDunecrestRankMode() ? row.ranked : row.ordinary;
         for (auto& reward : follow(data, &GameConfig::AchievementRewardConfig, table)[rewardedMission()])
             if (reward->RewardType == kind) return reward->QuantityMin;
         throw Fault("a grade rewards nothing of kind " + std::to_string(int(kind)));

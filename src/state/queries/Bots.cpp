@@ -8,7 +8,6 @@
 #include "config/model/Missions.h"
 #include "config/rules/Find.h"
 #include "engine/Log.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Search.h"
 #include "text/Format.h"
@@ -28,12 +27,11 @@ Ref<AIConfig> GetAIConfigById(int id) { return find(GetAIConfigs(), &AIConfig::I
 // ---- overrides
 
 static Ref<DictionaryWrapper> overridesOf(int index) {
-    auto& player = *Config::PlayerData;
-    auto table = player.IsDunecrestRankMode()        ? &BotArrayConfig::BotLevelRank
-                 : player.IsTutorialMode()           ? &BotArrayConfig::BotLevelTut
-                 : player.IsDunecrestTryWeaponMode() ? &BotArrayConfig::BotLevelWeapon
-                 : player.IsDunecrestBossMode()      ? &BotArrayConfig::BotLevelBoss
-                                                     : &BotArrayConfig::BotLevel;
+    auto table = player().IsDunecrestRankMode()        ? &BotArrayConfig::BotLevelRank
+                 : player().IsTutorialMode()           ? &BotArrayConfig::BotLevelTut
+                 : player().IsDunecrestTryWeaponMode() ? &BotArrayConfig::BotLevelWeapon
+                 : player().IsDunecrestBossMode()      ? &BotArrayConfig::BotLevelBoss
+                                                       : &BotArrayConfig::BotLevel;
     return at(follow(data, &GameConfig::BotArrayConfig, table), index);
 }
 List<float> GetBotLevel(int index, int mission) {

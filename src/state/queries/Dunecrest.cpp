@@ -5,7 +5,6 @@
 #include "config/model/Modes.h"
 #include "config/model/Rewards.h"
 #include "config/rules/Find.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
 #include "state/queries/Search.h"
@@ -49,7 +48,7 @@ Ref<ModeDunecrestConfig> GetDunecrestRankConfigByMap(const Text& map) {
 }
 
 static int rewardOf(int score, RewardType kind) {
-    if (!Config::PlayerData->PvEWin) return 0;
+    if (!player().PvEWin) return 0;
     auto reward = find(follow(GetDunecrestConfigByScore(score), &ModeDunecrestConfig::Rewards),
                        &RewardItem::RewardType, kind);
     return reward ? reward->QuantityMin : 0;
@@ -70,7 +69,7 @@ Text GetRankDunecrestNameByScore(int score) {
 
 int QuitTime() {
     constexpr int TimeEndGame = 30;
-    auto mission = GetDunecrestConfigByScore(Config::PlayerData->CurrentDunecrestScore);
+    auto mission = GetDunecrestConfigByScore(player().CurrentDunecrestScore);
     return mission && mission->FightConfig->QuitTime != 0 ? mission->FightConfig->QuitTime : TimeEndGame;
 }
 
@@ -82,8 +81,8 @@ Ref<DunecrestRoleConfig> GetDunecrestRoleConfig() { return follow(data, &GameCon
 int myLevel = 0;
 
 int GetDunecrestId() {
-    int score = Config::PlayerData->CurrentDunecrestScore;
-    return Config::PlayerData->IsDunecrestBossMode() ? (score + 1) * 1000 : score * 10 + myLevel + 1;
+    int score = player().CurrentDunecrestScore;
+    return player().IsDunecrestBossMode() ? (score + 1) * 1000 : score * 10 + myLevel + 1;
 }
 
 }

@@ -3,7 +3,6 @@
 #include "config/model/GameConfig.h"
 #include "config/rules/Find.h"
 #include "core/Random.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Search.h"
 
@@ -17,12 +16,12 @@ List<Ref<MapConfig>> GetAllMapConfig() {
 Ref<MapConfig> GetMapConfig(const Text& name) { return find(GetAllMapConfig(), &MapConfig::Name, name); }
 
 bool IsOpenToPlayer(const MapConfig& map) {
-    auto& player = *Config::PlayerData;
-    return map.Enable && player.AccountLevel >= map.LevelRequire && player.DunecrestStart >= map.StartRequire;
+    return map.Enable && player().AccountLevel >= map.LevelRequire &&
+           player().DunecrestStart >= map.StartRequire;
 }
 
 int RandomTurretIndex() {
-    if (auto map = GetMapConfig(Config::PlayerData->MapName))
+    if (auto map = GetMapConfig(player().MapName))
         TurretIndex = random().range(0, std::max(map->TurretAmount, 1));
     return TurretIndex;
 }
@@ -44,7 +43,7 @@ Ref<MapConfig> GetMapHouseConfig() {
     auto maps = GetAllMapConfig();
     if (!maps) return emptyMap();
     for (auto& map : maps)
-        if (map && map->Name == Config::PlayerData->MapName && map->TurretIndex == TurretIndex) return map;
+        if (map && map->Name == player().MapName && map->TurretIndex == TurretIndex) return map;
     return nullptr;
 }
 

@@ -8,7 +8,6 @@
 #include "config/model/Modes.h"
 #include "config/rules/Find.h"
 #include "config/rules/Tutorial.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Battle.h"
 #include "state/queries/Search.h"
@@ -62,9 +61,8 @@ int GetEquipTicketStepId() { return stepAfterTicket(loaded()); }
 bool NotUseTutorial() { return !usesTutorial(loaded()); }
 bool IsMaxTutorialStep() {
     return orElse(true, [] {
-        auto& player = *Config::PlayerData;
         return data->FeatureConfig->NotUseTutorial ||
-               (player.TutStep >= data->PlayerDefaultConfig->TutStep && !player.LastStep);
+               (player().TutStep >= data->PlayerDefaultConfig->TutStep && !player().LastStep);
     });
 }
 

@@ -7,7 +7,6 @@
 #include "config/model/Weapons.h"
 #include "config/rules/Find.h"
 #include "framework/packages/AssetBundleName.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
 #include "state/queries/Search.h"
@@ -141,11 +140,11 @@ Ref<BulletTrailConfig> GetBulletTrailConfig() {
 Ref<WeaponSkillConfig> GetPVEWeaponSkillConfig() { return follow(data, &GameConfig::PVEWeaponSkillConfig); }
 Ref<WeaponSkillConfig> GetPVPWeaponSkillConfig() { return follow(data, &GameConfig::PVPWeaponSkillConfig); }
 Ref<WeaponSkillConfig> GetWeaponSkillConfig() {
-    return Config::PlayerData->IsPVEMode() ? GetPVEWeaponSkillConfig() : GetPVPWeaponSkillConfig();
+    return player().IsPVEMode() ? GetPVEWeaponSkillConfig() : GetPVPWeaponSkillConfig();
 }
 Ref<SkillConfig> GetSkillConfig() {
-    return Config::PlayerData->IsPVEMode() ? follow(GetPVEConfig(), &PVEConfig::SkillConfig)
-                                           : follow(GetPVPConfig(), &PVPConfig::SkillConfig);
+    return player().IsPVEMode() ? follow(GetPVEConfig(), &PVEConfig::SkillConfig)
+                                : follow(GetPVPConfig(), &PVPConfig::SkillConfig);
 }
 
 }

@@ -7,7 +7,6 @@
 #include "config/rules/Find.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "services/StonepikeAnalytics.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Times.h"
@@ -34,7 +33,7 @@ using namespace ConfigDataHelper;
 using Lock = WeaponScrollViewCellHelper;
 using Cell = ArsenalScrollViewCell;
 
-static bool hasLevel(int level) { return Config::PlayerData->AccountLevel >= level; }
+static bool hasLevel(int level) { return player().AccountLevel >= level; }
 
 // ---- locks
 

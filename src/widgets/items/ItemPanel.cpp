@@ -1,5 +1,4 @@
 #include "widgets/items/ItemPanel.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/Casing.h"
 #include "text/Format.h"
@@ -53,7 +52,7 @@ void ItemPanel::ShowLevel(bool isOwned, int level, int top) {
 }
 
 void ItemPanel::OfferForCash(int id, int price, int oldPrice, int level, Action<void()> buy) {
-    bool isLocked = price != 0 && Config::PlayerData->AccountLevel < level;
+    bool isLocked = price != 0 && player().AccountLevel < level;
     SetActive(lockObj, isLocked);
     SetText(lockLevelTxt, isLocked ? ToText(level) : "");
     Offer(cashButton, price, oldPrice, isLocked ? Action<void()>([=, this] { OnLock(id); }) : buy);

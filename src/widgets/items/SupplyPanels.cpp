@@ -2,7 +2,6 @@
 #include "assets/AssetsManager.h"
 #include "config/model/Boosters.h"
 #include "config/model/Upgrades.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/Format.h"
 
@@ -21,10 +20,9 @@ void SupplyPanel::ShowOffer(int id, const BuyInfo& offer) {
 // A ticket that brings calls of a supporter is priced by the level of that one.
 void ArsenalTicketInfo::Show(const Ref<BoosterCellDto>& itemData, const Ref<Ticket>& item) {
     if (!Take(itemData) || !item) return;
-    auto& player = *Config::PlayerData;
     int supporter = item->GetSupporterIdByTicket();
-    auto offer =
-        item->GetBuyInfoByLevel(supporter ? player.GetLevelSupporterById(supporter) : player.AccountLevel);
+    auto offer = item->GetBuyInfoByLevel(supporter ? player().GetLevelSupporterById(supporter)
+                                                   : player().AccountLevel);
     if (!offer) return;
     ShowName(item->Name, item->Description);
     ShowOffer(item->Id, *offer);
@@ -38,7 +36,7 @@ Ref<Sprite> ArsenalTicketInfo::GetIcon(int itemId) {
 
 void ArsenalBoosterInfo::Show(const Ref<BoosterCellDto>& itemData, const Ref<Booster>& item) {
     if (!Take(itemData) || !item) return;
-    auto offer = item->GetBuyInfoByLevel(Config::PlayerData->AccountLevel);
+    auto offer = item->GetBuyInfoByLevel(player().AccountLevel);
     if (!offer) return;
     ShowName(item->Name, item->Description);
     ShowOffer(item->Id, *offer);

@@ -14,7 +14,6 @@
 #include "config/rules/Grants.h"
 #include "config/rules/Prices.h"
 #include "config/rules/Rewards.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Dunecrest.h"
@@ -38,13 +37,12 @@ ArsenalTab TabOfWeapon(int weaponId) {
 
 // ---- locks
 
-static bool hasLevel(int level) { return Config::PlayerData->AccountLevel >= level; }
+static bool hasLevel(int level) { return player().AccountLevel >= level; }
 
 // Of the weapons that unlock it only the first counts, and none while it is cheaper.
 bool IsLocked(const Weapon& weapon, const Ref<GetAccountResponseData>& account,
               const List<Ref<EventData>>& events) {
-    if (Config::PlayerData->DunecrestScore < weapon.UnlockByDunecrestScore || !hasLevel(weapon.LevelUnlock))
-        return true;
+    if (player().DunecrestScore < weapon.UnlockByDunecrestScore || !hasLevel(weapon.LevelUnlock)) return true;
     if (!account || !account->WeaponInfos) return false;
     auto owns = [&](int id) { return bool(find(account->WeaponInfos, &WeaponInfo::WeaponID, id)); };
     return !owns(weapon.Id) && count(weapon.UnlockByOtherWeapons) && !owns(weapon.UnlockByOtherWeapons[0]) &&
@@ -53,8 +51,7 @@ bool IsLocked(const Weapon& weapon, const Ref<GetAccountResponseData>& account,
 
 bool IsLocked(const Turret& turret, const Ref<GetAccountResponseData>& account) {
     if (!hasLevel(turret.LevelUnlock)) return true;
-    if (!turret.UnlockByOtherTurrets)
-        return Config::PlayerData->DunecrestScore < turret.UnlockByDunecrestScore;
+    if (!turret.UnlockByOtherTurrets) return player().DunecrestScore < turret.UnlockByDunecrestScore;
     if (!account || !account->TurretInfos) return false;
     auto owns = [&](int id) { return bool(find(account->TurretInfos, &TurretInfo::TurretID, id)); };
     return !owns(turret.Id) && !std::ranges::all_of(turret.UnlockByOtherTurrets.span(), owns);
@@ -67,7 +64,7 @@ static Text missionToWin(int score) {
 }
 
 Text RequirementOf(const Weapon& weapon) {
-    if (Config::PlayerData->DunecrestScore < weapon.UnlockByDunecrestScore)
+    if (player().DunecrestScore < weapon.UnlockByDunecrestScore)
         return missionToWin(weapon.UnlockByDunecrestScore);
     if (!hasLevel(weapon.LevelUnlock)) return Format(UITextContent::LevelUnlock(), weapon.LevelUnlock);
     if (count(weapon.UnlockByOtherWeapons) == 0) return "";

@@ -5,7 +5,6 @@
 #include "config/model/Rewards.h"
 #include "engine/ui/Ui.h"
 #include "framework/widgets/UiHelper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Gifts.h"
 #include "state/queries/Quests.h"
@@ -123,7 +122,7 @@ void DailyQuestRewardScrollView::onFirstFrame() {
 
 void DailyQuestRewardScrollView::SetDataBigQuest(const Ref<QuestPlayer>& quest) {
     constexpr int QuestsOfDay = 3;
-    auto chest = ConfigDataHelper::GetBigQuestRewardByIndex(quest->ID, Config::PlayerData->AccountLevel);
+    auto chest = ConfigDataHelper::GetBigQuestRewardByIndex(quest->ID, player().AccountLevel);
     if (!chest || !chest->Rewards || chest->Rewards.isEmpty()) return;
     for (int i = 0; i < ItemRewards.size(); ++i) {
         bool isThere = i < chest->Rewards.size();

@@ -3,7 +3,6 @@
 #include "battle/session/GameClient.h"
 #include "config/model/Missions.h"
 #include "core/RecordTables.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -25,7 +24,7 @@ AirPlaneMovePos AirPlaneMapMove::GetAirPlaneMovePos(AirPlanePosType type) const 
 bool TUtilities::IsCurrentMap(MapName map, TurretIndex turret) {
     auto client = GameClient::Instance();
     return client && client->myFightConfig && int(turret) - 1 == client->myFightConfig->TurretIndex &&
-           Config::PlayerData->MapName == Text(MapNameNames.nameOf(int(map)));
+           player().MapName == Text(MapNameNames.nameOf(int(map)));
 }
 
 void TUtilities::GetCurrentMapPos(AirPlaneMapMove& currentMap, const List<AirPlaneMapMove>& tables) {

@@ -7,7 +7,6 @@
 #include "config/rules/Find.h"
 #include "core/Numbers.h"
 #include "framework/util/TMK_Helper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -19,7 +18,7 @@ constexpr float DropRadius = 8;  // metres around the aircraft
 
 // A quantity below 0 means: either of the two.
 void FriendAirDrop::SpawnBot() {
-    auto load = Config::PlayerData->GetAirDrop(AirDropSupporter);
+    auto load = player().GetAirDrop(AirDropSupporter);
     if (!load) return;
     bool both = load->Quantity >= 0;
     bool health = both || random().range(0, 2) == 0;

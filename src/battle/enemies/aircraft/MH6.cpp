@@ -8,7 +8,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "framework/util/Extensions.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -129,7 +128,7 @@ void MH6Move::MoveIn(float share, float height, State next) {
 
 void MH6Move::Descend() {
     State& state = life_->currentState;
-    if (state == State::ToMoveInPos1 && Config::PlayerData->MapName != "scene_Dunecrest1")
+    if (state == State::ToMoveInPos1 && player().MapName != "scene_Dunecrest1")
         return MoveIn(0.4f, 20, State::ToMoveInPos2);
     hover.speedMovetitle = -0.4f;
     if (state != State::ToStartLandPos) {

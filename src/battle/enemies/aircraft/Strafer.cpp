@@ -3,7 +3,6 @@
 #include "battle/enemies/shared/TUtilities.h"
 #include "battle/session/BotNetwork.h"
 #include "config/model/EnemyStats.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -75,7 +74,7 @@ void AirPlaneMove::HeadForStart() {
 
 void AirPlaneMove::ReCaculatorStartPos() {
     bool onRight = BearingOf(object()->position(), *target) > 0;
-    Vec2 angles = Config::PlayerData->MapName == "scene_Dunecrest3" ? map3AttackAngle : attackAngle;
+    Vec2 angles = player().MapName == "scene_Dunecrest3" ? map3AttackAngle : attackAngle;
     life_->AngleStartPos = onRight ? random().range(angles.x, -5.f) : random().range(5.f, angles.y);
     life_->startPos = TUtilities::GetPosAroundTarget(*target, life_->AngleStartPos,
                                                      startPosDistance / (life_->isSuicide ? 1.5f : 1),

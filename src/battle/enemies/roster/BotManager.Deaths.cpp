@@ -89,7 +89,7 @@ void BotManager::KillBot(int botType, int botId, int point, bool shooterIsPlayer
     if (auto book = UIBattleMedalManager::Instance();
         book && Config::PlayerStats && !Config::PlayerStats->haveSend) {
         book->UpdateBattleScore(1);
-        if (Config::PlayerData->IsDunecrestRankMode()) book->UpdateRankBattleScore(point);
+        if (player().IsDunecrestRankMode()) book->UpdateRankBattleScore(point);
     }
     SocketO_BotDie->Publish(botType, botId, shooterIsPlayer);
     SocketO_CheckAchievement2->Publish(botType, botId, deadByExplosion);
@@ -103,7 +103,7 @@ void BotManager::HandleScore(bool killed, int botType) {
     if (!Config::PlayerStats) return;
     auto kill = make<KillInfo>();
     kill->Kill = 1;
-    kill->WeaponID = Config::PlayerData->GetCurrentWeaponId();
+    kill->WeaponID = player().GetCurrentWeaponId();
     kill->KillBotTypeWithWeapon = Map<int, int>::empty();
     kill->KillBotType = Map<int, int>::empty();
     if (killed) {

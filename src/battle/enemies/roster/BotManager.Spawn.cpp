@@ -25,7 +25,6 @@
 #include "framework/messaging/Join.h"
 #include "framework/util/Extensions.h"
 #include "framework/util/TMK_Helper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 
@@ -300,7 +299,7 @@ void BotManager::BringIn(const Ref<BotNetwork>& bot, const Order& order, bool is
 }
 
 void BotManager::Announce(const Ref<BotNetwork>& bot) {
-    if (Config::PlayerData->IsTutorialMode()) SocketO_BotReSpawn->Publish(bot);
+    if (player().IsTutorialMode()) SocketO_BotReSpawn->Publish(bot);
     if (bot->Stats()->IsMarkEnemy() || (SocketO_GetWarning->Call() && ConditionShowWarning(bot, true))) {
         SocketO_BossSpawn->Publish(Ref(bot->object()));
         SocketO_BotSpawn->Publish(Ref(bot->object()));
@@ -311,7 +310,7 @@ void BotManager::Announce(const Ref<BotNetwork>& bot) {
 // ---- rounds
 
 void BotManager::OnJoinedBattle() {
-    if (!Config::PlayerData->IsTutorialMode()) SpawnBotOnStart();
+    if (!player().IsTutorialMode()) SpawnBotOnStart();
 }
 
 void BotManager::SpawnBotOnStart() {
@@ -369,8 +368,7 @@ Routine BotManager::SpawnBotAsync(Records allStat, Entries entries, int botLimit
             guarded("spawning a unit",
                     [&] { SpawnBot(Records{unit}, entries, nullptr, SpawnType::None, nullptr, true); });
         }
-        co_await seconds(
-            Config::PlayerData->IsDunecrestMode() ? 1 : std::max(passStart + 1 - world().time(), 0.f));
+        co_await seconds(player().IsDunecrestMode() ? 1 : std::max(passStart + 1 - world().time(), 0.f));
         passes += !isBlocked;
         passesSinceRelease += !isBlocked;
     }

@@ -10,7 +10,6 @@
 #include "config/model/Turrets.h"
 #include "engine/Log.h"
 #include "engine/physics/Physics.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Battle.h"
@@ -22,21 +21,20 @@ namespace game::TUtilities {
 Ref<SceneObject> Player() { return PlayerManager::myPlayer; }
 
 int GetDamageReduce() {
-    auto& player = Config::PlayerData;
-    if (!player->TurretDatas || player->TurretDatas.isEmpty()) return 0;
-    auto& owned = *player->TurretDatas.first();
+    if (!player().TurretDatas || player().TurretDatas.isEmpty()) return 0;
+    auto& owned = *player().TurretDatas.first();
     auto turret = ConfigDataHelper::GetTurretById(owned.TurretId);
     if (!turret || !turret->UpgradeInfos || owned.TurretLevel < 0 ||
         owned.TurretLevel >= turret->UpgradeInfos.size())
         return 0;
     auto& level = turret->UpgradeInfos[owned.TurretLevel];
-    return level ? int(player->GetArmorScale() * float(level->TurretParam->Reduce)) : 0;
+    return level ? int(player().GetArmorScale() * float(level->TurretParam->Reduce)) : 0;
 }
 
 void ProcessBulletsHitNonRaycast(int dmg, int shooterId) {
     int scaled = int(ConfigDataHelper::GetDamageScale(DamageSlot::Body) * float(dmg));
     int amount = std::max(1, scaled - GetDamageReduce()), health = InfoExtensions::GetHealth();
-    if (health < 1 || (Config::PlayerData->IsTutorialMode() && amount >= health)) return;
+    if (health < 1 || (player().IsTutorialMode() && amount >= health)) return;
     InfoExtensions::TakeDamage(shooterId, amount, DamageSlot::Body);
 }
 

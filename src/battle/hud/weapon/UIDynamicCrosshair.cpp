@@ -19,7 +19,7 @@ bool IsWalking() { return axes().axis("Horizontal") != 0 || axes().axis("Vertica
 bool IsTurning() { return axes().axis("Touch X") != 0 || axes().axis("Touch Y") != 0; }
 
 Ref<Weapon> WeaponInHand() {
-    auto data = Config::PlayerData->GetWeaponData();
+    auto data = player().GetWeaponData();
     return data ? ConfigDataHelper::GetWeaponById(data->WeaponId) : nullptr;
 }
 
@@ -64,7 +64,7 @@ void UIDynamicCrosshair::OnChangeWeaponClicked() {
 
 Routine UIDynamicCrosshair::DelayChangeWeapon() {
     co_await seconds(0.1f);
-    OnWeaponChanged(Config::PlayerData->GetWeaponData());
+    OnWeaponChanged(player().GetWeaponData());
 }
 
 void UIDynamicCrosshair::InitWeaponCrosshair(const Ref<Weapon>& weapon) {

@@ -2,7 +2,6 @@
 #include "assets/AssetsManager.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 
@@ -77,7 +76,7 @@ void UIManagerWeapon::onCreated() {
 }
 
 void UIManagerWeapon::onFirstFrame() {
-    auto& owned = Config::PlayerData->WeaponDatas;
+    auto& owned = player().WeaponDatas;
     for (int i = 0; owned && i < owned.size(); ++i)
         if (int id = owned[i]->WeaponId;
             ConfigDataHelper::IsDunecrestSecondaryWeapon(id) && !weaponAmmos_.has(id))
@@ -136,7 +135,7 @@ void UIManagerWeapon::OnClick() {
 
 Routine UIManagerWeapon::DelayChangeWeapon() {
     co_await seconds(0.1f);
-    if (auto data = Config::PlayerData->GetWeaponData()) ChangeWeapon(data->WeaponId);
+    if (auto data = player().GetWeaponData()) ChangeWeapon(data->WeaponId);
 }
 
 void UIManagerWeapon::HandleClickSwitchWeapon() {

@@ -1,7 +1,6 @@
 #include "battle/hud/weapon/UIReloaderLine.h"
 #include "battle/hud/weapon/UIDynamicCrosshair.h"
 #include "engine/scene/World.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 
 namespace game {
@@ -21,7 +20,7 @@ void UIReloaderLine::onDeactivated() {
 }
 
 void UIReloaderLine::UpdateAmmo(int weaponId, int currentAmmo, int, bool) {
-    if (reloading_ || weaponId != Config::PlayerData->GetCurrentWeaponId()) return;
+    if (reloading_ || weaponId != player().GetCurrentWeaponId()) return;
     if (maxAmmo_ == -1) maxAmmo_ = float(currentAmmo);
     Show(maxAmmo_ > 0 ? float(currentAmmo) / maxAmmo_ : 0);
 }

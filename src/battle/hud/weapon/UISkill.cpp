@@ -1,7 +1,6 @@
 #include "battle/hud/weapon/UISkill.h"
 #include "engine/Log.h"
 #include "services/SoundManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 
@@ -213,7 +212,7 @@ void UISkill::DisableExplosion() {
 
 Routine UISkill::DelayChangeWeapon() {
     co_await seconds(0.1f);
-    auto weapon = Config::PlayerData->GetWeaponData();
+    auto weapon = player().GetWeaponData();
     if (!weapon) co_return;
     bool isRifle = ConfigDataHelper::IsSniperPrimaryWeapon(weapon->WeaponId);
     parentCanvasGroups[0]->setCatchesPointer(isRifle);

@@ -8,7 +8,6 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Arsenal.h"
 #include "framework/packages/AssetBundleName.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Armory.h"
 #include "state/queries/Weapons.h"
@@ -59,7 +58,7 @@ void C_LArsenal::HandlePurchaseTicket(int id) {
     auto ticket = GetTicketById(id);
     if (!ticket) return;
     auto supporter = GetSupporterById(ticket->GetSupporterIdByTicket());
-    if (supporter && supporter->LevelUnlock > Config::PlayerData->AccountLevel)
+    if (supporter && supporter->LevelUnlock > player().AccountLevel)
         return SocketO->ShowPopupOk->Publish(Format(
             UITextContent::RequiresLevel(), UITextContent::GetI2(ticket->Name), supporter->LevelUnlock));
     SocketO->ShowPopupBuyTicket->Publish(ticket);

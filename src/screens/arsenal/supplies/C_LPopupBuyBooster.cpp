@@ -8,7 +8,6 @@
 #include "config/rules/Find.h"
 #include "framework/messaging/Join.h"
 #include "framework/widgets/UiHelper.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/ArsenalTexts.h"
 #include "text/Casing.h"
@@ -73,8 +72,7 @@ void Popup::SetBooster(Ref<Booster> booster) {
         account ? find(account->BoosterInfos, &BoosterInfo::BoosterType, booster->BoosterType) : nullptr;
     iconImg->setPicture(AssetsManager::Instance()->GetSpriteBoosterById(booster->Id));
     ShowStock(owned ? owned->Amount : 0);
-    ShowItem(booster->Name, booster->Description,
-             booster->GetBuyInfoByLevel(Config::PlayerData->AccountLevel));
+    ShowItem(booster->Name, booster->Description, booster->GetBuyInfoByLevel(player().AccountLevel));
 }
 
 void Popup::SetTicket(Ref<Ticket> ticket) {
@@ -83,7 +81,7 @@ void Popup::SetTicket(Ref<Ticket> ticket) {
     startFuture([request = SocketI->GetTicket] {
         return ask(request);
     })->onSuccess({this, &Popup::TakeTickets});
-    int level = ticket->GetSupporterIdByTicket() != 0 ? SupporterLevel() : Config::PlayerData->AccountLevel;
+    int level = ticket->GetSupporterIdByTicket() != 0 ? SupporterLevel() : player().AccountLevel;
     iconImg->object()->setActive(false);
     TMK_Helper::Clear(*ticketParent);
     AssetsManager::Instance()->GetGameObjectTicketBy(ticket, ticketParent.get());

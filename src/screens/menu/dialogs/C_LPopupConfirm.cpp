@@ -202,7 +202,7 @@ void C_LPopupConfirm::QuitBattle(Action<void()> action) {
 
 void C_LPopupConfirm::BuyGold() {
     if (world().sceneName() == "scene_Feature") return GoToShop(ShopTab::Tabs::Gold);
-    Config::PlayerData->MoreGold = true;  // the menus open the shop once they are there
+    player().MoreGold = true;  // the menus open the shop once they are there
     restartMenus();
 }
 void C_LPopupConfirm::GoToArsenal(ArsenalTab tab) {
@@ -221,13 +221,12 @@ void C_LPopupConfirm::GoToMail() {
 // ranked maps has chosen another map since.
 void C_LPopupConfirm::JoinBattle(Action<void()> action) {
     Ask("sword", PopupLabel::QuestAlert(), PopupContent::BattleToQuest(), [this, action] {
-        auto& player = *Config::PlayerData;
         auto client = GameClient::Instance();
         if (action)
             action();
-        else if (player.MapName.isEmpty() || !player.IsDunecrestMode() ||
-                 (client && (client->isLocked || client->GetMapNameFromFightLevels() != player.MapName)))
-            GameClient::ChooseMission(player.CurrentDunecrestScore);
+        else if (player().MapName.isEmpty() || !player().IsDunecrestMode() ||
+                 (client && (client->isLocked || client->GetMapNameFromFightLevels() != player().MapName)))
+            GameClient::ChooseMission(player().CurrentDunecrestScore);
         GoToBattle();
     });
     txt_Content->setSmallestSize(0);
@@ -235,14 +234,14 @@ void C_LPopupConfirm::JoinBattle(Action<void()> action) {
 
 void C_LPopupConfirm::ItemLocked() {
     Ask("lock", PopupLabel::ItemAlert(), PopupContent::BattleToExp(), [this] {
-        GameClient::ChooseMission(Config::PlayerData->CurrentDunecrestScore);
+        GameClient::ChooseMission(player().CurrentDunecrestScore);
         GoToBattle();
     });
     txt_Content->setSmallestSize(0);
 }
 
 void C_LPopupConfirm::GoToBattle() {
-    CheckAssetBundle(toLower(Config::PlayerData->MapName), {this, &C_LPopupConfirm::OnDownloadMapFinish});
+    CheckAssetBundle(toLower(player().MapName), {this, &C_LPopupConfirm::OnDownloadMapFinish});
 }
 
 bool C_LPopupConfirm::CheckAssetBundle(Text assetName, Action<void()> downloadFinishAction) {
@@ -258,7 +257,7 @@ bool C_LPopupConfirm::CheckAssetBundle(Text assetName, Action<void()> downloadFi
 // The map is here. What the player has equipped may still be missing, since its download can be left.
 void C_LPopupConfirm::OnDownloadMapFinish() {
     auto answer = SocketI->GetAccount->Call();
-    auto missing = PackageMissingForBattle(Config::PlayerData->MapName, answer ? answer->Data : nullptr,
+    auto missing = PackageMissingForBattle(player().MapName, answer ? answer->Data : nullptr,
                                            SocketI->GetFileInfos->Call());
     if (missing)
         SocketO->ShowDownloadAssetBundle->Publish(missing, {this, &C_LPopupConfirm::OnDownloadMapFinish});
@@ -276,7 +275,7 @@ void C_LPopupConfirm::StartBattle() {
 
 void C_LPopupConfirm::RefreshPlayer() {
     try {
-        Config::PlayerData->Convert(SocketI->GetAccount->Call()->Data);
+        player().Convert(SocketI->GetAccount->Call()->Data);
     } catch (const Fault&) {
         // The battle starts with what the player had before.
     }

@@ -5,7 +5,6 @@
 #include "config/model/api/Envelope.h"
 #include "services/AdmobManager.h"
 #include "services/StonepikeAnalytics.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Features.h"
@@ -73,7 +72,7 @@ void C_LMainMenu::GearClicked() {
     if (IsSceneNew()) return;
     constexpr int FirstMachineGun = 26, FirstLauncher = 38;
     if (HaveTutorialLayer()) {
-        int step = Config::PlayerData->TutStep;
+        int step = player().TutStep;
         if (step <= 2) SocketO->ShowArsenalWithTab->Publish(FirstLauncher, ArsenalTab::RocketLauncher);
         if (step == 4) SocketO->ShowArsenalWithTab->Publish(FirstMachineGun, ArsenalTab::Machine);
     } else {

@@ -50,11 +50,10 @@ void C_LMainMenu::OnGetPlayerOfferSuccess(Response<GetEventsResponseData> answer
 }
 
 void C_LMainMenu::OpenOffersPopup() {
-    auto& player = *Config::PlayerData;
-    if (player.AdEndGameShowed && !player.HavePurchase && ProfileInfo && !ProfileInfo->ShowAd)
+    if (player().AdEndGameShowed && !player().HavePurchase && ProfileInfo && !ProfileInfo->ShowAd)
         return SocketO->ShowPopupOffer->Publish();
     constexpr int FirstBattlesAreOver = 3;  // step of the tutorial
-    if (!AccountInfo || !AccountInfo->AccountInfo || player.TutStep < FirstBattlesAreOver) return;
+    if (!AccountInfo || !AccountInfo->AccountInfo || player().TutStep < FirstBattlesAreOver) return;
     if (isWorthShowing(GoldEvents) || isWorthShowing(WeaponEvents) || isWorthShowing(SpecialEvents))
         SocketO->ShowPopupOffer->Publish();
     else if (ConfigDataHelper::IsNewFeedDue())

@@ -21,8 +21,7 @@ REGISTER_COMPONENT(C_LMainMenu, OPERATION(ProfileClicked), OPERATION(ChatClicked
 void C_LMainMenu::OnComponentAwake() {
     constexpr int ArsenalIsOpen = 6;  // step of the tutorial
     if (ConfigDataHelper::IsMaxTutorialStep()) return;
-    OnHideFeature(Config::PlayerData->TutStep == ArsenalIsOpen ? MenuHides::SidePanels
-                                                               : MenuHides::AlsoArsenal);
+    OnHideFeature(player().TutStep == ArsenalIsOpen ? MenuHides::SidePanels : MenuHides::AlsoArsenal);
     startRoutine(AwaitTutorial());
 }
 

@@ -10,7 +10,6 @@
 #include "framework/dispatch/TimeManager.h"
 #include "framework/messaging/Join.h"
 #include "services/StonepikeAnalytics.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 #include "text/Format.h"
@@ -150,7 +149,7 @@ static int equippedIn(ArsenalTab tab, const Ref<GetAccountResponseData>& account
 }
 
 void C_TurretRender::OpenArsenal(ArsenalTab tab) {
-    if (IsSceneNew() || Config::PlayerData->IsTutorialMode()) return;
+    if (IsSceneNew() || player().IsTutorialMode()) return;
     auto answer = SocketI->GetAccount->Call();
     int id = equippedIn(tab, answer ? answer->Data : nullptr);
     bool isVip = tab != ArsenalTab::Turret && ConfigDataHelper::IsVipGun(id);

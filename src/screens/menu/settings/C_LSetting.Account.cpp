@@ -67,8 +67,8 @@ void C_LSetting::ConnectAccount() {
 void C_LSetting::LoadAccountSetting() {
     auto answer = orElse(Response<GetAccountResponseData>(), [&] { return SocketI->GetAccount->Call(); });
     auto account = answer && answer->Data ? answer->Data->AccountInfo : nullptr;
-    displayNameTxt->setText(account ? account->NickName : Config::PlayerData->AccountName);
-    int level = account ? account->Level : Config::PlayerData->AccountLevel;
+    displayNameTxt->setText(account ? account->NickName : player().AccountName);
+    int level = account ? account->Level : player().AccountLevel;
     myLevelTxt->setText(ToTitle(UITextContent::GetI2("i_level")) + " " + std::to_string(level));
 
     linkFacebook->setInteractable(account && account->FacebookID.isEmpty());
@@ -158,7 +158,7 @@ void C_LSetting::OnResetPve() {
     auto request = make<UpdateProcessAccountRequestData>();
     request->User = ServiceSettings::get().user;
     request->Pass = ServiceSettings::get().password;
-    request->NickName = Config::PlayerData->AccountName;
+    request->NickName = player().AccountName;
     askServer(this, SocketI->UpdateProcessAccount, request)
         ->then([this] { SocketO->ShowPopupOk->Publish(PopupContent::ResetPveSS()); })
         ->on(ReturnCode::InternalServerError, [] {})  // one popup says it all

@@ -79,7 +79,7 @@ void C_LSetting::ShowAdvanced(bool on) {
 void C_LSetting::ShowForBattle() {
     topBarObject->setActive(true);
     closeButton->object()->setActive(true);
-    bool canArrange = !Config::PlayerData->IsTutorialMode();
+    bool canArrange = !player().IsTutorialMode();
     customButtonCanvasGroup->setOpacity(canArrange);
     customButtonCanvasGroup->setInteractable(canArrange);
     for (auto& section : {ACCOUNTObject, GRAPHICSObject, LANGUAGEObject, RESETPVEObject})

@@ -5,7 +5,6 @@
 #include "engine/thread/Future.h"
 #include "framework/dispatch/TimeManager.h"
 #include "services/NotificationManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "state/queries/Gifts.h"
@@ -33,12 +32,12 @@ void C_Topbar::OnEnergyChanged(Ref<GetEnergyResponseData> energy) {
     });
 }
 
-static int mostEnergy() { return ConfigDataHelper::GetEnergyConfig()->Max + Config::PlayerData->MoreEnery; }
+static int mostEnergy() { return ConfigDataHelper::GetEnergyConfig()->Max + player().MoreEnery; }
 
 void C_Topbar::ShowEnergy(const Ref<GetEnergyResponseData>& energy) {
     myEnergy->setActive(UsesEnergy());
     int most = mostEnergy();
-    bool isUnlimited = Config::PlayerData->IsUnlimitEnery;
+    bool isUnlimited = player().IsUnlimitEnery;
     if (!isUnlimited) energy->Amount = std::min(energy->Amount, most);
     int have = isUnlimited ? most : energy->Amount;
     energyHave->setText(Format("{0}<size=20>/{1}</size>", have, most));
@@ -50,7 +49,7 @@ void C_Topbar::ShowEnergy(const Ref<GetEnergyResponseData>& energy) {
 }
 
 void C_Topbar::ShowEnergyCountDown(const Ref<GetEnergyResponseData>& energy) {
-    if (Config::PlayerData->IsUnlimitEnery) return;
+    if (player().IsUnlimitEnery) return;
     if (auto notifications = NotificationManager::Instance()) notifications->ShowEnergyCountDown(energy);
     stopRoutine(countDownEnergy);
     energyCountDown->setText("00:00");

@@ -73,7 +73,7 @@ void C_Topbar::OnCheckLevelUp() {
     auto next = ConfigDataHelper::GetLevelUpRewardByLevel(account.Level + 1);
     if (!next) return;
     if (account.Exp >= next->Exp) {
-        if (!Config::PlayerData->LevelNtf) LevelUpReward();
+        if (!player().LevelNtf) LevelUpReward();
         Config::IsPlayed = true;
     }
     ShowTutorial();
@@ -103,7 +103,7 @@ void C_Topbar::LevelUpReward() {
 }
 
 void C_Topbar::OnLevelUpRewardSuccess(Ref<LevelUpRewardResponseData> answer) {
-    Config::PlayerData->LevelNtf = false;
+    player().LevelNtf = false;
     auto show = [self = Ref(this), answer] {
         if (self) return self->ShowLevelUpReward(answer);
         api::doubtAccount();  // he went into a battle first, and nobody enters the rewards
@@ -130,11 +130,10 @@ void C_Topbar::ShowLevelUpReward(const Ref<LevelUpRewardResponseData>& answer) {
     auto account = SocketI->GetAccount->Call();
     if (!account) return;
     AccountInfo = account->Data;
-    Config::PlayerData->InitLevel(AccountInfo);
+    player().InitLevel(AccountInfo);
     if (auto battle = GameClient::Instance())
-        battle->SetMyFightConfig(
-            ConfigDataHelper::GetDunecrestConfigByScore(Config::PlayerData->CurrentDunecrestScore), -1,
-            ModeType::DeathMatchPVE);
+        battle->SetMyFightConfig(ConfigDataHelper::GetDunecrestConfigByScore(player().CurrentDunecrestScore),
+                                 -1, ModeType::DeathMatchPVE);
     constexpr float PopupComesFirst = 2;  // seconds
     stopRoutine(levelExp_);
     levelExp_ = startRoutine(ShowLevelExp(PopupComesFirst));

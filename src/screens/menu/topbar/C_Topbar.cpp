@@ -11,7 +11,6 @@
 #include "net/api/Orders.h"
 #include "screens/menu/main/C_LMainMenu.h"
 #include "services/StonepikeAnalytics.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
@@ -39,7 +38,7 @@ void C_Topbar::SocketLink() {
 
 void C_Topbar::OnComponentCreate() {
     using C = C_Topbar;
-    if (Config::PlayerData->LevelNtf) LevelUpReward();
+    if (player().LevelNtf) LevelUpReward();
     GetAccount();
     CloseBtn->onClick.add({this, &C::HideLayerT});
     ProfileBtn->onClick.add({this, &C::OnProfileClicked});

@@ -54,7 +54,7 @@ enum Hint {
 
 constexpr int MachineGun = 26, Launcher = 38, RocketsToBuy = 20;
 
-int step() { return Config::PlayerData->TutStep; }
+int step() { return player().TutStep; }
 
 }
 
@@ -81,7 +81,7 @@ void C_LTutorial::SocketUnlink() {
 }
 
 void C_LTutorial::OnComponentCreate() {
-    Config::PlayerData->ChooseMode(ModeType::Tutorial, 0);
+    player().ChooseMode(ModeType::Tutorial, 0);
     if (step() < Backpack)
         SocketO->HideFeature->Publish(step() <= Arsenal ? MenuHides::AlsoArsenal : MenuHides::AlsoBackpack);
     if (!WaitsForPopup()) StartLesson();
@@ -288,8 +288,8 @@ void C_LTutorial::GetPlayerOffer() {
 }
 
 void C_LTutorial::CloseButtonClicked() {
-    Config::PlayerData->LastStep = false;
-    Config::PlayerData->ChooseMode(ModeType::Dunecrest, 0);
+    player().LastStep = false;
+    player().ChooseMode(ModeType::Dunecrest, 0);
     SocketO->HideFeature->Publish(MenuHides::Nothing);
     if (Config::AccountID.isEmpty() && !Config::GetLinkedGG()) SocketO->LinkGoogle->Publish(true);
     SocketO->TutEvent->Publish(GuideRaises::NoLesson);

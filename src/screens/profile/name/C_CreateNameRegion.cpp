@@ -4,7 +4,6 @@
 #include "config/model/api/Envelope.h"
 #include "engine/device/PlayerNames.h"
 #include "screens/profile/name/NicknameRules.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/FirstBattle.h"
 #include "text/PopupTexts.h"
@@ -58,12 +57,12 @@ Response<Record> C_CreateNameRegion::Register(SocketI_CreateNameRegion& messages
     auto& account = *answer->Data->AccountInfo;
     account.NickName = name;
     account.Region = region;
-    account.AvatartId = Config::PlayerData->AvatarId = avatar;
+    account.AvatartId = player().AvatarId = avatar;
     return updated;
 }
 
 void C_CreateNameRegion::LoadTutorial() {
-    bool toBattle = Config::PlayerData->TutStep == 0;
+    bool toBattle = player().TutStep == 0;
     try {
         if (toBattle)
             FirstBattle::Choose(ModeType::Tutorial, object()->siblingIndex(),

@@ -7,7 +7,6 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Envelope.h"
 #include "config/rules/Find.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Adverts.h"
 #include "state/queries/Rewards.h"
@@ -100,7 +99,7 @@ Ref<ShopCellDto> C_CashShop::RowOf(Tabs tab, const IAPProduct& product) {
 bool C_CashShop::IsOver(const Money& money) const {
     auto info = PlayerData ? PlayerData->AccountInfo : nullptr;
     return (money.ID == FreePortion && info && info->FreeAdGoldRemain < 1) ||
-           (money.ID == RemoveAds && Config::PlayerData->HavePurchase);
+           (money.ID == RemoveAds && player().HavePurchase);
 }
 
 // Whoever stands there would pay for nothing.

@@ -83,8 +83,7 @@ void C_LPopupOffer::Init() {
 
 static bool offersNoAdverts(const Response<GetProfileResponseData>& profile) {
     if (!profile || !profile->Data) return true;
-    auto& player = *Config::PlayerData;
-    return !profile->Data->ShowAd && player.AdEndGameShowed && !player.HavePurchase;
+    return !profile->Data->ShowAd && player().AdEndGameShowed && !player().HavePurchase;
 }
 
 void C_LPopupOffer::ShowFirstPage(Response<GetProfileResponseData> profile) {

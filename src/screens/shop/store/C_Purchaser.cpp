@@ -14,7 +14,6 @@
 #include "framework/dispatch/TimeManager.h"
 #include "net/api/C_ApiManager.h"
 #include "net/api/ServerCall.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Connection.h"
 #include "state/queries/Store.h"
@@ -131,7 +130,7 @@ void C_Purchaser::BuyProductID(int id) {
     constexpr double Patience = 30;  // seconds
     if (world().realTime() < busyUntil_) return;
     busyUntil_ = world().realTime() + Patience;
-    store().buy(product, Config::PlayerData->AccountID);
+    store().buy(product, player().AccountID);
     startFuture([product = reported(*product)] { C_ApiManager::LogIAP(product); });
 }
 
@@ -181,7 +180,7 @@ static Response<GetMailPurchaseResponseData> fetchGoods(const Purchase& purchase
 
 // What another account of this device has paid for waits in the store until that is played.
 void C_Purchaser::Deliver(const Ref<Purchase>& purchase) {
-    if (!purchase->buyer.isEmpty() && purchase->buyer != Config::PlayerData->AccountID) return;
+    if (!purchase->buyer.isEmpty() && purchase->buyer != player().AccountID) return;
     isDelivering_ = true;
     // A renewal of the account meanwhile could bring a mailbox without the goods.
     auto order = std::make_shared<api::OrderUnderWay>();

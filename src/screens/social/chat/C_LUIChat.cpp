@@ -5,7 +5,6 @@
 #include "config/model/api/Envelope.h"
 #include "config/rules/Find.h"
 #include "screens/social/chat/Censor.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "text/Format.h"
@@ -150,7 +149,7 @@ void C_LUIChat::SendButtonClicked() {
     int type = GetToggleActive();
     Text words = chatInput->text(), receiver = IsPrivate(type) ? ChannelOf(type).partner : myRegion;
     if (words.view().find_first_not_of(' ') == std::string_view::npos || receiver.isEmpty()) return;
-    auto& me = *Config::PlayerData;
+    auto& me = player();
     auto* hub = SignalRManager::Instance();
     if (hub && !hub->SendChatMessage(receiver, type, me.AccountName, me.AvatarId, me.BorderId,
                                      Censor(badWords).CensorText(words), myRegion))

@@ -8,7 +8,6 @@
 #include "net/SignalRManager.h"
 #include "screens/social/PlayerName.h"
 #include "screens/social/friends/FriendScrollViewCell.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/Format.h"
 #include "text/ScreenTexts.h"
@@ -27,7 +26,7 @@ Ref<PlayerChatElementInfo> EntryOf(const ChatReceiveInfo& message,
     entry->playerInfo =
         message.isLeft ? find(known, &PlayerInfoLeaderboard::AccountId, message.accountId) : nullptr;
     if (entry->playerInfo) return entry;
-    auto& me = *Config::PlayerData;
+    auto& me = player();
     auto sender = entry->playerInfo = make<PlayerInfoLeaderboard>();
     sender->AccountId = message.accountId;
     sender->DisplayName = message.isLeft ? message.displayName : me.AccountName;

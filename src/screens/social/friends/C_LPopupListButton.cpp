@@ -13,7 +13,6 @@
 #include "screens/social/PlayerName.h"
 #include "screens/social/friends/Outdated.h"
 #include "screens/social/lobby/Invitations.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/PackageCheck.h"
 #include "state/queries/Features.h"
@@ -204,7 +203,7 @@ void C_LPopupListButton::OnSoloWithFriend() {
     SocketO->HideThis->Publish();
 }
 
-void C_LPopupListButton::PlayWithFriend() { Config::PlayerData->Convert(myPlayerInfo); }
+void C_LPopupListButton::PlayWithFriend() { player().Convert(myPlayerInfo); }
 
 void C_LPopupListButton::Kick() {
     if (playerInfo)

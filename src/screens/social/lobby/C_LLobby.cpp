@@ -10,7 +10,6 @@
 #include "screens/social/PlayerName.h"
 #include "screens/social/lobby/LobbyRules.h"
 #include "services/StonepikeAnalytics.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Features.h"
 #include "state/queries/Modes.h"
@@ -26,7 +25,7 @@ REGISTER_COMPONENT(C_LLobby);
 
 using Info = PlayerInfoLeaderboard;
 static SignalRManager& hub() { return *SignalRManager::Instance(); }
-static const Text& me() { return Config::PlayerData->AccountID; }
+static const Text& me() { return player().AccountID; }
 
 void PlayerInLobby::SetInfo(const Ref<Info>& player) {
     playerInfo = player;
@@ -173,8 +172,8 @@ void C_LLobby::StartButtonClicked() {
 }
 
 void C_LLobby::StartAction() {
-    Config::PlayerData->ChooseMode(ModeType::TeamDeathMatchPVP, 0);
-    Config::PlayerData->Convert(MyPlayerData);
+    player().ChooseMode(ModeType::TeamDeathMatchPVP, 0);
+    player().Convert(MyPlayerData);
     for (auto& step :
          {SocketO->HideMainMenu, SocketO->ShowMatchMaking, SocketO->HideTopBar, SocketO->HideThis})
         step->Publish();
@@ -272,7 +271,7 @@ void C_LLobby::SendButtonClicked() {
         ChatCount = 0;
         ChatTime = world().time();
     }
-    hub().SendChatLobby(Config::PlayerData->AccountName, chatInput->text());
+    hub().SendChatLobby(player().AccountName, chatInput->text());
     chatInput->setText("");
 }
 

@@ -84,12 +84,11 @@ bool C_TeamHelper::InLobby() const {
 
 void C_TeamHelper::OnLobbyInfoChange() {
     InitPlayerInLobby();
-    auto& player = *Config::PlayerData;
-    if (!SignalRManager::Instance()->IsInLobby(player.AccountID)) return;
-    player.IsRandomMap = true;
-    player.SetPvpMapName(GameClient::GetPVPRandomMap());
-    player.SetPVPMode(ModeType::TeamDeathMatchPVP, true);
-    player.ChoosePVPMode();
+    if (!SignalRManager::Instance()->IsInLobby(player().AccountID)) return;
+    player().IsRandomMap = true;
+    player().SetPvpMapName(GameClient::GetPVPRandomMap());
+    player().SetPVPMode(ModeType::TeamDeathMatchPVP, true);
+    player().ChoosePVPMode();
     SocketO->ChooseMode->Publish(ModeType::TeamDeathMatchPVP);
 }
 
@@ -133,13 +132,12 @@ void C_TeamHelper::StartButtonClicked() {
 
 void C_TeamHelper::Play() {
     if (ConfigDataHelper::GetActiveWorlMap()) return SocketO->ShowCampaign->Publish();
-    auto& player = *Config::PlayerData;
-    player.Convert(MyPlayerData);
+    player().Convert(MyPlayerData);
     if (!PassDunecrestPlay())
-        return SocketO->ShowPopupOk->Publish(player.IsDunecrestRankMode()
+        return SocketO->ShowPopupOk->Publish(player().IsDunecrestRankMode()
                                                  ? PopupContent::RankDunecrestLocked2()
                                                  : PopupContent::DunecrestLocked());
-    if (InLobby() && SignalRManager::Instance()->IsHost(player.AccountID))
+    if (InLobby() && SignalRManager::Instance()->IsHost(player().AccountID))
         return SignalRManager::Instance()->SendFindMatchRequest();
     if (!HasPackages()) return;
     StartBattle();
@@ -192,18 +190,16 @@ void C_TeamHelper::ShowLobby() {
 
 bool C_TeamHelper::CheckEnergy() const {
     int needed;
-    return Config::PlayerData->CheckEnergy(needed);
+    return player().CheckEnergy(needed);
 }
 
-bool C_TeamHelper::CheckLevelLock(int levelUnlock) const {
-    return Config::PlayerData->AccountLevel >= levelUnlock;
-}
+bool C_TeamHelper::CheckLevelLock(int levelUnlock) const { return player().AccountLevel >= levelUnlock; }
 bool C_TeamHelper::MyPlayerNotNull() const { return MyPlayerData && MyPlayerData->AccountInfo; }
 
 bool C_TeamHelper::CheckAssetBundleMap(Text assetName, const Action<void()>& finishAction) {
     if (assetName.isEmpty()) {
-        GameClient::Instance()->ChooseModeAndMap(Config::PlayerData->CurrentDunecrestScore);
-        assetName = toLower(Config::PlayerData->GetMapName());
+        GameClient::Instance()->ChooseModeAndMap(player().CurrentDunecrestScore);
+        assetName = toLower(player().GetMapName());
     }
     return assetName.isEmpty() || CheckAssetBundle(assetName, finishAction);
 }
@@ -214,16 +210,16 @@ void C_TeamHelper::MemberStartHandle() {
 }
 
 void C_TeamHelper::StartAction() {
-    Config::PlayerData->ChooseMode(ModeType::TeamDeathMatchPVP, 0);
-    Config::PlayerData->Convert(MyPlayerData);
+    player().ChooseMode(ModeType::TeamDeathMatchPVP, 0);
+    player().Convert(MyPlayerData);
     StartBattle();
     StonepikeAnalytics::LogEvent(EventName::LobbyToPlay);
 }
 
 void C_TeamHelper::TestJoinWeaponDunecrestMode() {
     auto trial = ConfigDataHelper::GetDunecrestTryWeaponConfigByScore(0);
-    Config::PlayerData->Convert(MyPlayerData);
-    Config::PlayerData->ChooseModeAndMap(ModeType::WeaponDunecrest, 0, trial->FightConfig->MapName);
+    player().Convert(MyPlayerData);
+    player().ChooseModeAndMap(ModeType::WeaponDunecrest, 0, trial->FightConfig->MapName);
     GameClient::Instance()->SetMyFightConfig(trial, -1, ModeType::DeathMatchPVE);
     StartBattle();
 }

@@ -1,7 +1,6 @@
 #include "screens/social/lobby/LobbyRules.h"
 #include "config/model/Modes.h"
 #include "net/SignalRManager.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Modes.h"
 #include "text/ArsenalTexts.h"
@@ -12,7 +11,7 @@ namespace game {
 
 Text StartCaption() {
     auto* hub = SignalRManager::Instance();
-    if (!hub || !hub->IsMember(Config::PlayerData->AccountID)) return ButtonContent::Start();
+    if (!hub || !hub->IsMember(player().AccountID)) return ButtonContent::Start();
     return hub->roomReady ? ButtonContent::Cancel() : ButtonContent::Ready();
 }
 

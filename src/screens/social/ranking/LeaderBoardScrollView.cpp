@@ -5,7 +5,6 @@
 #include "engine/input/Input.h"
 #include "engine/input/PointerEvent.h"
 #include "screens/social/PlayerName.h"
-#include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "text/Casing.h"
 #include "text/Format.h"
@@ -96,7 +95,7 @@ void LeaderBoardCell::onRecord(const Ref<Object>& record) {
 }
 
 void LeaderBoardCell::onPointerClick(const PointerEvent& event) {
-    if (!player_ || !context_ || player_->AccountId == Config::PlayerData->AccountID) return;
+    if (!player_ || !context_ || player_->AccountId == player().AccountID) return;
     auto info = make<PlayerInfoLeaderboard>();
     info->DisplayName = player_->Name;
     info->AvatarURL = player_->AvatarUrl;

@@ -53,8 +53,8 @@ struct Call {
 
     // So long an order may take: it waits for others, and may be sent twice, 15 seconds apart.
     static constexpr TimeSpan OnItsWay{TimeSpan::Minute};
-    // Of a price that falls with the time, what the button said. `before` is what it was when the order was
-    // given, at the earliest.
+    // What the player pays where the price falls with the time: what his button said. `before` is the price
+    // at the earliest moment at which he can have pressed it.
     int agreed(int price, int before) const {
         return named ? int(std::clamp<int64_t>(*named, price, std::max(price, before))) : price;
     }

@@ -479,7 +479,7 @@ static Ref<MailReward> letterIn(const std::string& text, const Text& player) {
 
 void Store::deliver(Player& player) {
     auto& id = player.info().AccountID;
-    // After them an account that is almost full would take nothing else.
+    // Letters wait while an account is more than half full: after them it might take nothing else.
     auto rows =
         database.query("SELECT letter FROM letter WHERE player = ? AND"
                        " (SELECT length(CAST(state AS BLOB)) FROM player WHERE id = letter.player) < ?",

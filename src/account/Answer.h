@@ -23,7 +23,8 @@ public:
     explicit operator bool() const { return isOk() && response_->Data; }
     T* operator->() const { return response_->Data.operator->(); }
     operator Response<T>() const { return response_; }
-    // For what the account holds already, since the answer to its purchase was lost.
+    // Turns a refusal into a success where the account holds already what was asked for: the answer to that
+    // purchase was lost.
     Response<T> handedOver() const {
         response_->ReturnCode = ReturnCode::OK;
         if (!response_->Data) response_->Data = make<T>();

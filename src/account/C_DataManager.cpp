@@ -257,7 +257,7 @@ void C_DataManager::RenewRest(DateTime day) {
     worldPages_ = Pages::empty();
     countryPages_ = Pages::empty();
     RenewOffers();
-    // Last, since screens then read the prices anew, too.
+    // This comes last, since screens then read the prices anew, too.
     if (std::exchange(isProfileNew_, false)) tell(SocketO->OnAccountDataChange, GetAccountResponseData);
     tell(SocketO->OnAccountRenewed);
 }

@@ -251,7 +251,7 @@ public:
     static void UpdateDunecrestTryWeaponScore(int score);
     static Response<game::GetTicketResponseData> GetTicketData() { return GetTicketResponseData; }
     static void UpdateTicket(List<int> spent);
-    // From the result screens.
+    // The result screens ask this.
     static Response<AdRewardEndGameResponseData> DoubleForAdvert(Ref<AdRewardEndGameRequestData> request);
     static Response<AdRewardEndGameResponseData> DoubleForGold(Ref<AdRewardEndGameRequestData> request,
                                                                int moreExp);

@@ -58,8 +58,8 @@ void C_DataManager::RenewFriends() {
         TakeFriends(AskAgain<GetFriendResponseData>([&] { return ask(SocketI->GetFriend, nullptr); }), false);
 }
 
-// Of several players the list changes as a whole, of one it is named. Nothing is kept before the list was
-// fetched: a part of it would pass for the whole from then on.
+// News of several players changes the list as a whole; news of one names him. Nothing is kept before the list
+// was fetched: a part of it would pass for the whole from then on.
 void C_DataManager::UpdateListFriend(const Player& one, const List<Player>& several) {
     if (!count(several) && !one) return;
     List<Player> unfetched;

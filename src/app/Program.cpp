@@ -189,8 +189,8 @@ void Program::runFrame() {
     GameLock::letOthersIn();
 }
 
-// Until the next frame is due. Workers run meanwhile. Even in a hurry, no more time passes in the game than
-// outside while a server is at work: its answers would always come too late.
+// Waits until the next frame is due. Workers run meanwhile. Even in a hurry, no more time passes in the game
+// than outside while a server is at work: its answers would always come too late.
 void Program::wait() {
     if (options_.inStep) {
         Workers::waitUntilIdle(10);

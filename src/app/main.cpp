@@ -8,7 +8,8 @@
 
 namespace {
 
-// Beside the program; settings and downloads lie where the desktop keeps those of its programs.
+// The game's files lie beside the program, its settings and downloads where the desktop keeps those of its
+// programs.
 void findFolders() {
     namespace fs = std::filesystem;
     auto built = fs::read_symlink("/proc/self/exe").parent_path().parent_path();

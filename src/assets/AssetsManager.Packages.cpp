@@ -16,7 +16,7 @@ static TMK_AssetBundleManager& packages() { return *TMK_AssetBundleManager::Inst
 static Ref<Package> opened(const Text& name) {
     packages().LoadAssetBundle(name);
     auto package = packages().GetAssetBundle(name);
-    if (!package) Log::error("Không có asset bundle " + name.str());
+    if (!package) Log::error("Không có asset bundle " + name.str());  // there is no such package
     return package;
 }
 
@@ -108,6 +108,7 @@ Ref<SceneObject> AssetsManager::LoadBundleFMPrefabScope(const Text& name) {
 
 Routine AssetsManager::GetBundlePrefabUIFeatureAssync() {
     if (!prefabLayerCaches.isEmpty() || !HaveAsset(AssetBundleName::UIFeature)) {
+        // The text says: there is no such package, or it is loaded.
         Log::error(prefabLayerCaches.isEmpty() ? "Không có asset bundle ui_feature" : "Đã load ui_feature");
         co_return;
     }

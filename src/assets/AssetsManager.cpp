@@ -96,7 +96,7 @@ Ref<Sprite> AssetsManager::GetImageSymbolWeaponById(int id) {
     return builtIn<Sprite>(ResourceWeaponFolder + "/Symbol/" + numbered(PrefixWeaponPrefab, id));
 }
 
-// Of a folder of built-in pictures; packages bring more of the same names.
+// Finds a picture in a folder of built-in ones. Packages bring more of the same names.
 Ref<Sprite> AssetsManager::item(const char* folder, const Text& name) const {
     return builtIn(spriteIconItemCaches, name, folder + name);
 }

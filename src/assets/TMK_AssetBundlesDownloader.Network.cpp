@@ -117,7 +117,7 @@ Routine TMK_AssetBundlesDownloader::downloadManifest(Text url) {
     }
 }
 
-// For a slow line: it may take as long as bytes keep coming.
+// Downloads over a slow line: that may take as long as bytes keep coming.
 void TMK_AssetBundlesDownloader::downloadPatiently(Text url) {
     log("Download data async from url: " + url.str());
     Http::sendInBackground({.address = url.str(), .seconds = 0}, [self = Ref(this)](const WebAnswer& answer) {

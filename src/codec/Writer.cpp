@@ -87,7 +87,7 @@ public:
     Place member(const Row& row, const char* record, Place p);
     Place entry(const EntryRows& rows, const char* entry, Place p);
 
-    // Asked for before a record and after a value: from there on, the floats of a record and of one in it,
+    // Makes room before a record and after a value. From there on, the floats of a record and of one in it,
     // lengths, headers and other numbers are written without looking.
     Place room(Place p, size_t more = 0) {
         constexpr size_t FloatSize = 6, Always = 2 * Layout::MostRows * FloatSize + 256;
@@ -145,7 +145,7 @@ Place floatRecord(const Layout& layout, const Record& record, Place p) {
     return varint(p, size_t(end - p));
 }
 
-// Without a header. The commonest types come first.
+// Writes a value without a header. The commonest types come first.
 [[gnu::always_inline]] inline Place Writer::value(const Type& type, const void* at, Place p) {
     if (type.kind == Kind::Record) [[likely]] {
         const Layout& layout = layoutOf(*type.record);
@@ -188,7 +188,7 @@ Place Writer::otherValue(const Type& type, const void* at, Place p) {
     }
 }
 
-// With its header; a list has one before each element.
+// Writes a member with its header; a list has one before each element.
 [[gnu::always_inline]] inline Place Writer::member(const Row& row, const char* record, Place p) {
     const char* at = record + row.offset;
     if (row.type->kind < Kind::List) return room(header(value(*row.type, at, p), row));
@@ -251,7 +251,7 @@ Place Writer::entry(const EntryRows& rows, const char* entry, Place p) {
     return p;
 }
 
-// With its length.
+// Writes a record inside another, with its length before it.
 Place Writer::nested(const Layout& layout, const Record& record, Place p) {
     constexpr int Unwatched = 25;
     if (++depth_ > Unwatched) {

@@ -53,7 +53,7 @@ static void takeChunk() {
     chunks.pop_back();
 }
 
-// Of a thread with a pool.
+// Lists a thread's pool with the others, and hands on what the pool still holds when the thread ends.
 struct Membership {
     Membership() {
         std::lock_guard lock(shared().lock);

@@ -18,7 +18,7 @@ void SoundUIElement::onDeactivated() {
     if (Sound.soundType == SoundType::Hide) SoundManager::PlaySound(Sound);
 }
 
-// Also on a control that cannot be used just now.
+// It sounds also on a control that cannot be used just now.
 void SoundUIElement::onPointerClick(const PointerEvent&) {
     if (isOneOf(SoundType::Button, SoundType::Toggle)) SoundManager::PlaySound(Sound);
 }

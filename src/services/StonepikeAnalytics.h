@@ -18,7 +18,7 @@ class StonepikeAnalytics : public Component {
 public:
     static Ref<StonepikeAnalytics> Instance();
 
-    // From any thread of the game. Failures are logged, never thrown.
+    // May be called on any thread of the game. Failures are logged, never thrown.
     static void LogEvent(Text name, std::initializer_list<EventParameter> parameters = {});
     static void GameEnd(bool playerDie = false);  // reports its length in whole minutes
 

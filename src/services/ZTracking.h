@@ -25,7 +25,7 @@ public:
     Ref<SessionInfo> SessionTrack;
     Ref<SystemInfo> SystemTrack;
 
-    // From any thread of the game. Each sends a copy of how things stand in the next frame.
+    // These may be called on any thread of the game. Each sends a copy of how things stand in the next frame.
     void LogFunctionSession(Ref<Function> function);
     void LogApiSession(Ref<API> call);
     void LogSessionInfo(Ref<SessionInfo> session);

@@ -81,7 +81,7 @@ public:
     static void InitAllSetting();  // nothing once a battle has been played
     static void InitDeviceID();
     static Text GetDeviceID();
-    // By the device's memory, unless the player has chosen.
+    // Chooses the level by the device's memory, unless the player has chosen one.
     static void AutoChooseQualityLevel();
     static void ChooseAntiAliasing();
 

@@ -99,7 +99,7 @@ public:
         auto houses = List<Ref<MapHouse>>::empty();
         Places starts, goals;
         for (int i = 0; i < kind.count; ++i) {
-            // From the middle outwards: the first free house is taken first.
+            // Houses are counted from the middle outwards: the first free one is taken first.
             float aside = float((i + 1) / 2) * (i % 2 ? 1 : -1) * 76 / float(kind.count);
             auto house = make<MapHouse>();
             house->HouseIndex = i;
@@ -186,8 +186,8 @@ private:
         return best;
     }
 
-    // Of the places, the one that is most like the wanted one, above all in its distance from the turret, and
-    // keeps apart from those taken before.
+    // Takes the place that is most like the wanted one, above all in its distance from the turret, and keeps
+    // apart from those taken before.
     Vec2 take(const Places& places, Vec2 wanted, Places& taken, float apart) const {
         if (places.empty()) throw Fault("it lacks open ground in sight, a shore for boats, or deep water");
         float away = glm::distance(wanted, turret_), least = 1e9f;

@@ -84,7 +84,7 @@ void C_UIManager::OnAndroidBack() {
             top->C_TMK_UI_Layer()->SocketO->HideThis->Publish();
         }
     } catch (const Fault&) {
-        // Without a top bar, say: the key then does nothing.
+        // There may be no top bar, for instance. The key then does nothing.
     }
 }
 

@@ -78,11 +78,11 @@ public:
         meanings_.emplace_back(code, std::move(act));
         return Ref(this);
     }
-    // In place of the word that the server cannot be reached.
+    // Called in place of the message that the server cannot be reached.
     Ref<ServerRequest> unanswered(Action<void()> act) { return set(unanswered_, std::move(act)); }
     Ref<ServerRequest> otherwise(Action<void()> act) { return set(otherwise_, std::move(act)); }
 
-    // On the worker, as soon as the answer is there.
+    // Called on the worker, as soon as the answer is there.
     Response<T> answered(Response<T> answer) {
         if (kind_ != RequestKind::Order) return answer;
         // Where there should be data, a 200 without any does not tell what has become of the order: the

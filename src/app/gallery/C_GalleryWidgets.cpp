@@ -35,7 +35,7 @@ void C_GalleryWidgets::TakeReward() {
     SocketO->Earn->Publish(500);
 }
 
-// As while the server is asked.
+// The screen looks as it does while the server is asked.
 Routine C_GalleryWidgets::BeBusy() {
     SocketO->ShowLoading->Publish();
     co_await seconds(3);

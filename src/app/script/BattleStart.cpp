@@ -30,14 +30,15 @@ static void link(const fs::path& package) {
     fs::create_symlink(fs::absolute(package), Folders::writable() / package.filename(), there);
 }
 
-// As if the player had downloaded every package of this build, but for guns and turrets.
+// Links every package of this build but those of guns and turrets, as if the player had downloaded them.
 static void linkPackages() {
     for (auto& file : fs::directory_iterator(Folders::shipped().parent_path() / "downloads"))
         if (!file.path().has_extension() && !file.path().filename().string().starts_with("fp_"))
             link(file.path());
 }
 
-// Of those he has what the mission panel fetches before this battle: what it forgets is missing here, too.
+// Of the packages of guns and turrets the player has those that the mission panel would fetch before this
+// battle. So what the panel forgets is missing here, too.
 static void linkGear(const Text& map) {
     auto downloaded = List<Ref<MetaFileInfo>>::empty();
     while (Text missing = PackageMissingForBattle(map, C_DataManager::GetAccountData(), downloaded)) {

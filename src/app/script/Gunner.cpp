@@ -189,7 +189,8 @@ float Gunner::aim(float passed) {
     return off;
 }
 
-// For what the gun would need long for, and not so near that the blast comes back.
+// Rockets are for what the gun would need long for, where it is not so near that the blast reaches the
+// turret.
 void Gunner::useRockets(float offAim) {
     auto launcher = localPlayer().PlayerInventory->secondWeapon;
     auto& unit = target_->unit;

@@ -12,7 +12,7 @@ using namespace game;
 static constexpr const char* NotAtTheGun = "the player to stand at the gun";
 static bool isAtTheGun() { return PlayerManager::myPlayer && Input::get().isMouseCaptured(); }
 
-// Before the game signs in.
+// This is done before the game signs in.
 void Play::prepareBattle(const std::string& name) {
     tellServer("battle=" + escapedForAddress(name));
     scene_ = BattleStart::FirstScene;
@@ -64,7 +64,7 @@ std::string Play::look(const Command& c) {
     return "the view to turn";
 }
 
-// Of a unit it is the aim point that counts, and only while it lives.
+// A unit counts only while it lives, and by its aim point.
 static void findNearest(SceneObject& object, std::string_view name, std::optional<Vec3>& nearest) {
     if (!object.isActive()) return;
     if (auto unit = object.get<BotNetwork>(); object.name().view() == name && !(unit && unit->Dead)) {

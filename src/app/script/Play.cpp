@@ -370,7 +370,7 @@ std::string Play::patience(const Command& c) {
 
 // ---- what goes wrong around the game
 
-// To make it misbehave, or to prepare an account.
+// Makes the server misbehave, or prepares an account.
 void Play::tellServer(const std::string& order) {
     auto answer = Http::send(
         {.address = game::ServiceSettings::get().address + "control?" + order, .method = WebRequest::Post});

@@ -44,14 +44,14 @@ void TestManager::OnSceneLoaded(Text scene) {
     receiveUITimeEvent_ = false;
     auto clocks = world().findAll<UITime>(true);
     uITime_ = clocks.isEmpty() ? nullptr : clocks.first();
-    if (!uITime_) return Log::error("Không tìm thấy UITime ở hàm Handle_TEST1");
+    if (!uITime_) return Log::error("Không tìm thấy UITime ở hàm Handle_TEST1");  // not found
     uITime_->SocketO_Timer->AddListener({this, &TestManager::OnTimerChanged});
-    Log::info("Đã tìm thấy UITime ở hàm Handle_TEST1");
+    Log::info("Đã tìm thấy UITime ở hàm Handle_TEST1");  // found
 }
 
 void TestManager::OnTimerChanged(int) {
     if (std::exchange(receiveUITimeEvent_, true)) return;
-    if (!uITime_) return Log::error("Không tìm thấy UITime ở hàm OnTimerChanged");
+    if (!uITime_) return Log::error("Không tìm thấy UITime ở hàm OnTimerChanged");  // not found
     uITime_->SocketO_AddMoreTime->Call(5);
 }
 

@@ -28,7 +28,7 @@ class BulletTrail : public IPoolObject {
     FIELD_WITH(LifeTime, 5, float);  // seconds at most
 
 public:
-    // All of that in one; nothing without a template.
+    // Does all of that in one; nothing without a template.
     static void Draw(const Ref<SceneObject>& trail, Vec3 from, Vec3 to);
 
     void Init() override;

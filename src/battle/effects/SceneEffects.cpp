@@ -121,7 +121,8 @@ void RowEffectStart::GrowIn(int row) {
 
 // ---- SetShadow
 
-// Once, not at each activation: a unit that was put away without its shadow would never get it back.
+// This is done once, and not at each activation: a unit that was put away without its shadow would never get
+// it back.
 void SetShadow::onCreated() {
     if (!rendererList) return;
     for (auto& renderer : rendererList)

@@ -12,7 +12,8 @@ class UIItemLoading : public Component {
     FIELD(sp_ItemLoading, Ref<Image>);
 
 public:
-    // For the caller to start. Hidden meanwhile, it ends without calling back.
+    // The caller starts this routine. If the widget is hidden meanwhile, the routine ends without calling
+    // back.
     virtual Routine CoolingDown(float castTime, Action<void()> actionCallback, Text status);
     void Disable();
     bool IsShowing() const { return Overlay().isSelfActive(); }

@@ -47,7 +47,8 @@ bool UIControl::GetSetting() const { return settingObj && settingObj->isSelfActi
 
 void UIControl::ActiveSetting(bool shown) { SetActive(settingObj, shown); }
 
-// Not while a lesson or the bullet camera lets time stand still: they let it go on when they end.
+// There is no pause while a lesson or the bullet camera lets time stand still: they let it go on when they
+// end.
 void UIControl::SettingClicked() {
     if (world().timeScale() != 0) ActiveSetting(true);
 }

@@ -71,7 +71,7 @@ class UIDunecrest : public Component {
     FIELD(roundInfoText, Ref<Label>);
     FIELD(enemyRemaining, Ref<Label>);  // its parent is hidden in a ranked battle
     OPTIONAL_FIELD(mapNameTxt, Ref<Label>);
-    // Of a ranked battle; their parents show only then.
+    // These belong to ranked battles; their parents show only then.
     OPTIONAL_FIELD(bestTimeText, Ref<Label>);
     OPTIONAL_FIELD(enemyKillTxt, Ref<Label>);
     OPTIONAL_FIELD(mapNameTxt2, Ref<Label>);

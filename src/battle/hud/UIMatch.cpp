@@ -50,7 +50,7 @@ Routine UIMatch::Show(bool isRound) {
     ShowBanner(false, isRound);
 }
 
-// By their objects, so that what decorates them comes and goes along.
+// Texts and pictures are switched by their objects, so that what decorates them comes and goes along.
 void UIMatch::ShowBanner(bool shown, bool isRound) {
     if (roundTxt) return SetActive(roundTxt, shown);
     SetActive(matchStatusImage, shown);

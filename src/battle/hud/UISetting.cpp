@@ -53,7 +53,7 @@ void UISetting::onActivated() {
     SetStandstill(true, true);
 }
 
-// Also when the scene ends: the time scale would outlive it.
+// Time goes on also when the scene ends: the standstill would outlive it.
 void UISetting::onDeactivated() { SetStandstill(false, true); }
 
 // ---- the screens that it hosts

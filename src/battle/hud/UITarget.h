@@ -19,7 +19,7 @@ public:
     MESSAGE_FIELD(SocketO_BossSpawn, TED_CallMessage<Ref<SceneObject>>);
     MESSAGE_FIELD(SocketO_LocalSpawn, TED_CallMessage<Ref<SceneObject>>);
     MESSAGE_FIELD(SocketO_RemoteTakePoison, TED_CallMessage<Ref<SceneObject>, Ref<Sprite>, Ref<SkillPoison>>);
-    // With an icon, for so many seconds.
+    // Marks a player with an icon, for so many seconds.
     MESSAGE_FIELD(SocketO_RemoteTakeSkill, TED_CallMessage<Ref<SceneObject>, Ref<Sprite>, int>);
     MESSAGE_FIELD(SocketO_BotActionWaring, TED_CallMessage<Ref<SceneObject>, Ref<Sprite>, float>);
     MESSAGE_FIELD(SocketO_AirDropSpawn, TED_CallMessage<Ref<SceneObject>, Ref<Sprite>>);

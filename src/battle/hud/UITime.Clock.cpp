@@ -107,7 +107,7 @@ Routine UITime::StartShowWarning() {
     OnMatchEnd();
 }
 
-// By the wall clock: in slow motion some seconds pass unseen.
+// It counts by the wall clock: in slow motion some seconds pass unseen.
 void UITime::Tick() {
     constexpr int FinalSeconds = 10;
     int elapsed = int((DateTime::utcNow() - start_).totalSeconds());
@@ -127,7 +127,7 @@ void UITime::Tick() {
     SoundManager::PlaySound(soundWarning, 1);
 }
 
-// Only for those who have fallen behind.
+// Help is only for players who have fallen behind.
 void UITime::HandleCallSupportItem(int elapsed) {
     auto balance = ConfigDataHelper::GetBalanceConfig();
     if (!balance || !balance->Supports || balance->TopSupport >= UILeaderboard::myRank) return;

@@ -21,7 +21,7 @@ public:
     MESSAGE_FIELD(SocketO_AddMoreTime, TED_CallMessage<int>);  // anew from so many seconds; 0 ends the game
     // Ends the match: no round is left.
     MESSAGE_FIELD(SocketO_MatchEnd, TED_CallMessage<>);
-    // So would these, the last one four seconds later, but nothing publishes them.
+    // These would end the match, too, the last one four seconds later, but nothing publishes them.
     MESSAGE_FIELD(SocketO_ShowEndGameFail, TED_CallMessage<>);
     MESSAGE_FIELD(SocketO_OutOfMoreTime, TED_CallMessage<>);
     MESSAGE_FIELD(SocketO_MissionResult, TED_CallMessage<int>);

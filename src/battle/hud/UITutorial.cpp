@@ -112,7 +112,7 @@ void UITutorial::OnLocalPlayerSpawn(Ref<SceneObject>) {
         startRoutine(HandleSpawnBot());
         return;
     }
-    // Also at a step that has no lesson: without enemies the battle could never end.
+    // Enemies come also at a step that has no lesson: without them the battle could never end.
     startRoutine(LockFire(3));
     startRoutine(lesson() == Rockets ? HandleSpawnBot2() : HandleSpawnBot3());
     if (lesson() == Rockets) startRoutine(HandleJeepSpawn());

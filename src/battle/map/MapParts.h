@@ -28,7 +28,8 @@ public:
     void onActivated() override;
 };
 
-// And what stands there instead: the model of the renderer, the collider or both beside it.
+// What stands on the map when this region comes back to it: another model for the renderer beside it, for the
+// collider, or for both.
 class LaterModel : public Component {
     COMPONENT(LaterModel, Component);
     FIELD(region, int);
@@ -38,7 +39,7 @@ public:
     void onCreated() override;  // before the collider takes its shape
 };
 
-// And what is heard there.
+// What is heard on the map then.
 class LaterSurroundings : public Component {
     COMPONENT(LaterSurroundings, Component);
     FIELD(region, int);

@@ -16,8 +16,8 @@ class SupportOffer : public Component {
     OPTIONAL_FIELD(unlockLevelTxt, Ref<Label>);
 };
 
-// In the middle of a battle: one more batch of rockets or of a supporter's calls, for gold or for an advert.
-// The battle gets it at once; the server is only told.
+// Sells one more batch of rockets or of a supporter's calls in the middle of a battle, for gold or for an
+// advert. The battle gets it at once; the server is only told.
 class C_LPopupSupporter : public TMK_UIComponent {
     COMPONENT(C_LPopupSupporter, TMK_UIComponent);
     FIELD(offers, List<Ref<SupportOffer>>);  // rockets, repair kit, infantry, helicopter, napalm

@@ -146,12 +146,13 @@ public:
 
     // ---- damage. The player's id is 1.
     void BotTakeDamage(bool shooterIsPlayer, int shooterID, int dmg, bool showDamageRender);
-    // On a weak point, which may be null. The caller makes sure that the unit lives.
+    // A hit on a weak point, which may be null. The caller makes sure that the unit lives.
     void BotTakeDamage(const Ref<WeakPointAttribute>& weakPointAttribute, int shooterID, int dmg,
                        Vec3 bulletEnd, bool showDamage);
     void BotTakeDamageNetwork(const BotChangeHealthData& data);
     bool IsBossDead(const Ref<WeakPointAttribute>& weakPointAttribute, int dmg) const;  // would the hit kill?
-    // Not without its engine, or its guns, until they are mended. Whatever moves or fires a unit asks.
+    // A unit cannot move without its engine, nor fire without its guns, until they are mended. Whatever moves
+    // or fires it asks here.
     bool CanMove() const;
     bool CanFire() const;
     void BotTakeSlow(const Ref<SkillSlow>& skillSlow);

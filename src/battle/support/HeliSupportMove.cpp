@@ -26,7 +26,7 @@ void HeliSupportMove::onActivated() {
     callLater({this, &HeliSupportMove::MoveOut}, life_->timeSupport - timeMoveOut);
 }
 
-// Towards the farther edge of the sector.
+// It flies towards the farther edge of the sector.
 void HeliSupportMove::GetNewDestination() {
     float last = life_->oldAnggle, below = std::abs(last - minAngle), above = std::abs(last - MaxAngle);
     float side = below > above ? -1 : 1;

@@ -32,7 +32,7 @@ int Calculate(Vec3 start, float horizontalAngle, float angleInDegrees, float vel
               GrenadeDescription desc, std::span<Vec3> buffer, bool isWallPiercing, float step);
 // An arc that comes down on the target, through whatever is in its way.
 int Calculate(Vec3 start, Vec3 target, float angleInDegrees, std::span<Vec3> buffer, float step);
-// With which a flight follows a path that was calculated in such steps.
+// The velocity with which a flight follows a path that was calculated in such steps.
 inline Vec3 LaunchVelocity(std::span<const Vec3> path, float step) { return (path[1] - path[0]) / step; }
 
 // Both answer what their last ray met. Without `checkHit` it passes through everything.

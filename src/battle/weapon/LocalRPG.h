@@ -77,7 +77,7 @@ private:
 
 // ---- not used by the game
 
-// For clips to call: no widget can be used in between.
+// Clips call these two operations: between them no widget can be used.
 class LockDuringEffect : public Component {
     COMPONENT(LockDuringEffect, Component);
 

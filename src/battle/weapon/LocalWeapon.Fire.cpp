@@ -79,7 +79,7 @@ Routine LocalWeapon::FireShot() {
     timeFiringRateAnim_ = std::max(period, maxTimeFiringRate);
     co_await PlayFireClip();
     ScheduleNextShot(std::min(period, LongestShot));
-    // Until the frame before the one in which the next shot is due.
+    // It waits until the frame before the one in which the next shot is due.
     while (world().exactTime() + world().frameTime() < nextShot_) co_await nextFrame();
 }
 

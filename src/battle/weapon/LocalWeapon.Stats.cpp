@@ -40,7 +40,7 @@ void LocalWeapon::GetWeaponData(float& currentFiringRate, float& newFiringRate, 
     const GunAttribute& own = *weapon->GunAttribute;
     auto sum = GetMoreAttributeWithAccessory();
     GetMoreAttributeWithAmmo(sum->PVEDamage, sum->ReloadTime);
-    // Of these three the weapon's own attribute says nothing.
+    // The weapon's own attribute says nothing of these three.
     PiercingArmorPower = weapon->PiercingArmorPower + sum->PiercingArmorPower;
     silence = sum->Silencer;
     newFiringRate = sum->FiringRate;

@@ -131,7 +131,7 @@ void WeaponRig::onLateFrame() {
     ShowGauge();
 }
 
-// Back at rest before their next turn.
+// The parts are back at rest before their next turn.
 void WeaponRig::MoveSlides(std::vector<Slide>& parts, Vec3 way, float seconds) {
     float rate = std::max(weapon_->firingRate * 1.2f, 6.f);
     for (auto& slide : parts) {

@@ -190,11 +190,13 @@ static Text MissingRing(const EnemyStats& stats, int index, bool ofUnit) {
         what += " Trong enemyStats";
     else
         what += " " + green("index[{0}]") + (ofUnit ? " Trong enemyStats" : " Trong AmmoAttribute");
+    // The text says: WHAT of the unit with this id is not configured.
     return Format("Chưa config " + what + " Của Bot có ID là <color=#fc1c41>{1}</color>", index, stats.Id);
 }
 
 void ExplosionSetting::StartExplosion(int RadiusDamageAreasIndex, bool isRadiusDamageOut,
                                       float mutipleDamage) {
+    // The text says that it is null, and to find out why.
     if (!bot) return Log::error("<color=#54fc1c>BotNetwork</color> null rùi tìm xem tại sao kìa");
     auto& stats = *bot->Stats();
     auto rings = isRadiusDamageOut     ? stats.RadiusDamageAreas

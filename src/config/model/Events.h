@@ -29,7 +29,6 @@ struct EventContent : Record {
     MEMBER(3, Active, bool);  // false: ignored
 };
 
-// One event.
 struct EventData : Record {
     MESSAGE(EventData);
     MEMBER(1, Id, int32_t);

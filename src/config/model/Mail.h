@@ -7,7 +7,6 @@ namespace game {
 
 struct RewardItem;
 
-// One mail.
 struct MailNews : Record {
     MESSAGE(MailNews);
     SUBTYPES(1);
@@ -21,7 +20,6 @@ struct MailNews : Record {
     MEMBER(8, Vcode, int32_t);
 };
 
-// Mail with rewards.
 struct MailReward : MailNews {
     MESSAGE(MailReward, MailNews);
     SUBTYPES(1);

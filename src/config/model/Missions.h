@@ -33,7 +33,6 @@ struct FightConfig : Record {
     MEMBER(12, RequiredScore, int32_t);                   // ranked stage: recommends up to this defence score
 };
 
-// One level of a fight.
 struct FightLevelConfig : Record {
     MESSAGE(FightLevelConfig);
     MEMBER(1, Range, Ref<RangeConfig>);     // Min is the account level that opens it
@@ -119,7 +118,6 @@ struct RoomConfig : Record {
     MEMBER(12, RequiredLevel, bool);
 };
 
-// One level of a room.
 struct RoomLevelConfig : Record {
     MESSAGE(RoomLevelConfig);
     MEMBER(1, Range, Ref<RangeConfig>);
@@ -136,7 +134,6 @@ struct RoomLevelConfig : Record {
     MEMBER(12, LifeTime, int32_t);
 };
 
-// One town.
 struct TownConfig : Record {
     MESSAGE(TownConfig);
     MEMBER(1, ID, int32_t);

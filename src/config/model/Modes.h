@@ -48,7 +48,6 @@ struct ModeConfig : Record {
     MEMBER(20, TrialMap, Map<Text, bool>);     // by map: offers a trial through an advert while locked
 };
 
-// A group of modes.
 struct ModeGroupConfig : Record {
     MESSAGE(ModeGroupConfig);
     MEMBER(1, Enable, bool);

@@ -48,9 +48,9 @@ struct QuestAttribute : Record {
 // A player's progress in one quest.
 struct QuestPlayer : Record {
     MESSAGE(QuestPlayer);
-    MEMBER(1, ID, int32_t);                // Quest id; for big quest and daily gift, the step or day
-    MEMBER(2, QuestInfoID, int32_t);       // id of its QuestInfo
-    MEMBER(3, QuestAttributeID, int32_t);  // id of its QuestAttribute
+    MEMBER(1, ID, int32_t);  // Quest id; for big quest and daily gift, the step or day
+    MEMBER(2, QuestInfoID, int32_t);
+    MEMBER(3, QuestAttributeID, int32_t);
     MEMBER(4, Progress, int32_t);
     MEMBER(5, Done, bool);  // target reached
     MEMBER(6, AlreadyClaimRewards, bool);

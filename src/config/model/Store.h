@@ -60,7 +60,6 @@ struct MoneyConfig : Record {
     MEMBER(1, Config, List<Ref<Money>>);
 };
 
-// One subscription.
 struct SubscriptionPack : Record {
     MESSAGE(SubscriptionPack);
     MEMBER(1, ID, int32_t);
@@ -91,7 +90,6 @@ struct ExpPackConfig : Record {
     MEMBER(1, Config, List<Ref<ExpPack>>);
 };
 
-// One promotion pack.
 struct PromotionPack : Record {
     MESSAGE(PromotionPack);
     MEMBER(1, ID, int32_t);

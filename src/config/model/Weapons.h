@@ -125,8 +125,8 @@ struct DynamicCrosshair : Record {
     MEMBER(5, ShootScale, float);       // size factor during that movement or action
     MEMBER(6, RunScale, float);         // size factor during that movement or action
     MEMBER(7, WalkScale, float);        // size factor during that movement or action
-    MEMBER(8, TimeRecoil, float);       // recoil time
-    MEMBER(9, Crosshair, Text);         // object template; empty: static crosshair; "None": no object
+    MEMBER(8, TimeRecoil, float);
+    MEMBER(9, Crosshair, Text);  // object template; empty: static crosshair; "None": no object
     MEMBER(10, CrosshairType, game::CrosshairType);  // shape family
 };
 

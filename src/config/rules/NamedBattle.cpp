@@ -91,7 +91,7 @@ std::vector<NamedBattle> entries(const std::vector<NamedBattle>& battles, const 
     return found;
 }
 
-// As the configuration first sends it: by itself, else aboard another.
+// The unit comes as the configuration first sends it: by itself, else aboard another.
 NamedBattle aloneOrCarried(int kind, const std::vector<NamedBattle>& sent, NamedBattle first,
                            const GameConfig& config) {
     for (auto& battle : sent)

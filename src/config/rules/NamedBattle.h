@@ -20,7 +20,8 @@ struct NamedBattle {
     ModeType mode;
     Ref<ModeDunecrestConfig> mission;
     int place;  // of its level in the mission
-    // For one unit: what brings it. The rest then tells the first battle in which that comes.
+    // Only in a battle of one unit: the entry that brings it. The other members then tell the first battle in
+    // which it comes.
     Ref<BotSpawnConfig> entry = nullptr;
 
     int region() const;

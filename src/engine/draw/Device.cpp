@@ -13,7 +13,8 @@ namespace engine {
 namespace {
 Device* theDevice = nullptr;
 
-// Of the same shape, but small enough to show wholly, with its title and the desktop's own bars.
+// Answers a size of the same shape, but small enough for the whole window to show, with its title and the
+// desktop's own bars.
 glm::ivec2 fitted(glm::ivec2 size) {
     constexpr float Share = .92f;
     SDL_Rect room;

@@ -481,7 +481,7 @@ void Painter::text(const TextLayout& text, Area area, const Ink& ink) {
     letters(text, at, ink, false);
 }
 
-// From the lowest to the highest of all vertices since this one.
+// Colours all vertices since this one, from the lowest to the highest.
 void Painter::colorByHeight(size_t first, glm::vec2 up, Color low, Color high) {
     float foot = 1e9f, head = -1e9f;
     for (size_t i = first; i < vertices_.size(); ++i) {

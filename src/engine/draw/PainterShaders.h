@@ -72,7 +72,7 @@ void main() {
 }
 )";
 
-// Of surfaces, where their outline is far away.
+// Draws the inside of surfaces, where their outline is far away.
 constexpr char MiddleFragment[] = R"(
 in vec2 vPart;
 in vec4 vColor;

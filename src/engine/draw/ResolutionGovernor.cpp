@@ -17,7 +17,8 @@ void ResolutionGovernor::frameTook(double seconds, float height) {
     double usual = *middle;
     if (seconds_.size() < 7 || usual * double(seconds_.size()) < Run) return;
     seconds_.clear();
-    // Up only if that would do even where all the time goes into pixels: else it would go to and fro.
+    // The resolution rises only if that would do even where all the time goes into pixels: else it would go
+    // to and fro.
     if (usual > LongestFrame)
         ++stepsDown_;
     else if (stepsDown_ > 0 && usual / (Step * Step) < LongestFrame * .9)

@@ -149,7 +149,7 @@ void ShapeBuilder::ball(vec3 radius) {
 }
 
 void ShapeBuilder::turnedSmooth(std::span<const vec2> outline, int sides) {
-    // As `turned`, but the normals of a ball: the outline is one of radius 1.
+    // This does the same as `turned`, but with the normals of a ball: the outline is one of radius 1.
     for (size_t i = 1; i < outline.size(); ++i)
         for (int s = 0; s < sides; ++s) {
             auto at = [&](vec2 p, int side) {

@@ -366,7 +366,7 @@ void StageRenderer::drawReflections(Shot& shot) {
     step("reflections");
 }
 
-// First, since what it hides then costs nothing.
+// The overlay is drawn first, since what it hides then costs nothing.
 void StageRenderer::drawOverlay(Shot& shot) {
     constexpr float Finest = 4;  // coarser meshes leave out small things, such as sights
     auto* view = shot.view.overlay;
@@ -378,7 +378,8 @@ void StageRenderer::drawOverlay(Shot& shot) {
     step("overlay");
 }
 
-// Into the nearest sliver of the depths, which the scene uses only within a hair of its near plane.
+// It is drawn into the nearest sliver of the depths, which the scene uses only within a hair of its near
+// plane.
 void StageRenderer::drawOverlaid(Shot& shot, Pass pass) {
     constexpr float Sliver = .02f;
     auto& program = useThings(shot, pass);

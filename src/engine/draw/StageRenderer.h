@@ -18,7 +18,8 @@ public:
     StageRenderer();
     ~StageRenderer();
 
-    // Into the window, or into a picture that is a target. Where the air has no sky, the ground stays clear.
+    // Draws into the window, or into a picture that is a target. Where the air has no sky, the ground stays
+    // clear.
     void draw(const Stage& stage, const View& view, const Quality& quality);
     void draw(const Stage& stage, const View& view, const Quality& quality, const Picture& target);
 

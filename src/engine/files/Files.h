@@ -20,7 +20,8 @@ struct DiskFull : FileFault {
 struct Folders {
     static const std::filesystem::path& shipped();   // came with the program, read only
     static const std::filesystem::path& writable();  // settings, downloads
-    // For what can be made again, and is the same for all players: beside the shipped files. Empty: none.
+    // The folder for what can be made again and is the same for all players. It lies beside the shipped
+    // files; empty: there is none.
     static std::filesystem::path cache();
     static void set(std::filesystem::path shipped, std::filesystem::path writable);
 };

@@ -31,7 +31,7 @@ static std::optional<Key> keyOf(const SDL_Keysym& pressed) {
         if (code == pressed.sym) return key;
     auto after = [](Key first, int places) { return Key(int(first) + places); };
     if (pressed.sym >= SDLK_a && pressed.sym <= SDLK_z) return after(Key::A, pressed.sym - SDLK_a);
-    // By their place, for keyboards that have other signs there.
+    // Keys are known by their place, since some keyboards have other signs there.
     int place = pressed.scancode;
     if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z) return after(Key::A, place - SDL_SCANCODE_A);
     if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_0)
@@ -53,7 +53,7 @@ static Vec2 windowSize(uint32_t id) {
     return {std::max(w, 1), std::max(h, 1)};
 }
 
-// As one line: fields have no more.
+// The clipboard's text comes as one line: fields have no more.
 static std::string clipboardLine() {
     std::unique_ptr<char, void (*)(void*)> copied(SDL_GetClipboardText(), SDL_free);
     std::string line = copied ? copied.get() : "";

@@ -38,14 +38,14 @@ public:
     // In degrees; each angle takes the shorter way.
     static Tween rotation(SceneObject& object, Goal to, float seconds);
     static Tween localRotation(SceneObject& object, Goal to, float seconds);
-    // Of the object's first component that has one.
+    // Changes the first component of the object that has an opacity.
     static Tween opacity(SceneObject& object, float to, float seconds);
 
     Tween ease(Ease ease) const;
     Tween whenDone(Action<void()> done) const;
     Tween forever() const;  // begins again each time it ends; it is never done
 
-    // Without telling the end.
+    // Ends it without telling `whenDone`.
     void cancel() const;
     static void cancelAll(const SceneObject& owner);
     bool isRunning() const;

@@ -38,7 +38,7 @@ void NavAgent::onDeactivated() {
 
 bool NavAgent::isOnMesh() { return settle(); }
 
-// In step with its object and with the mesh, both of which may have changed.
+// Brings the agent in step with its object and with the mesh, both of which may have changed.
 bool NavAgent::settle() {
     if (!inside_) return false;
     auto& in = *inside_;

@@ -14,7 +14,7 @@ namespace engine {
 struct NavSettings {
     float cell = 0.25f, cellHeight = 0.05f;  // metres
     int tile = 64;                           // cells along the side of a piece
-    // Of those who walk on it.
+    // The size of those who walk on it, and what they can climb.
     float height = 2, radius = 0.5f, climb = 0.4f, slope = 45;
     // What is not connected with the rest and smaller than this part of the largest piece is dropped: roofs,
     // tops of walls. Nothing could get there.

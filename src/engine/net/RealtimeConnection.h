@@ -71,7 +71,7 @@ public:
 private:
     friend class RealtimeHub;
 
-    // On a worker with the game lock, which each request gives back while it waits.
+    // These run on a worker with the game lock, which each request gives back while it waits.
     void listen();  // from the first request to the last
     bool negotiate();
     bool connect();

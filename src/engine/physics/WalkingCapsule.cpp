@@ -23,7 +23,7 @@ void WalkingCapsule::move(Vec3 way) {
     velocity_ = seconds > 0 ? (at - start) / seconds : Vec3(0);
 }
 
-// Out of the solid that it reaches into most; false if there is none.
+// Moves it out of the solid that it reaches into most; false if there is none.
 bool WalkingCapsule::makeRoom(Vec3& at) {
     Vec3 scale = object()->scale();
     float thick = radius() * std::max(std::abs(scale.x), std::abs(scale.z));

@@ -73,7 +73,7 @@ public:
         for (auto* c : found) list.add(as<T>(c));
         return list;
     }
-    // On this object or its nearest parent that has one.
+    // Finds the component on this object or on its nearest parent that has one.
     template <class T> Ref<T> getAbove() const {
         for (auto* o = this; o; o = o->parent_)
             if (auto c = o->get<T>()) return c;

@@ -68,7 +68,7 @@ public:
     };
     Ref<SceneObject> instantiate(const Ref<SceneObject>& original, SceneObject* parent = nullptr);
     Ref<SceneObject> instantiate(const Ref<SceneObject>& original, SceneObject* parent, Place place);
-    // At the end of the frame, or after seconds of game time. Until then the object works.
+    // Destroys it at the end of the frame, or after seconds of game time. Until then the object works.
     void destroy(const Ref<SceneObject>& object, float delay = 0);
     void destroy(const Ref<Component>& component, float delay = 0);
     void destroyNow(Ref<SceneObject> object);

@@ -285,7 +285,8 @@ private:
         if (i < out.size()) out[i] += s;
     }
 
-    // Of a number from 0 on. All music goes through here, and std::fmod is ten times as slow.
+    // Answers what stands behind the point of a number from 0 on. All music goes through here, and std::fmod
+    // is ten times as slow.
     static double fraction(double x) { return x - double(int64_t(x)); }
 
     Channel tone(float higher) {

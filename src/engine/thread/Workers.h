@@ -16,7 +16,7 @@ public:
     // Asks all work to end, aborts what it waits for, and returns when it is over. The end of the World does
     // this before anything is destroyed. Afterwards new work can begin.
     static void finish();
-    // Until no work is left, or for so long; says whether none is. Gives the game lock back meanwhile.
+    // Waits until no work is left, or for so long; says whether none is. Gives the game lock back meanwhile.
     static bool waitUntilIdle(double seconds);
     // Tells work that it should end.
     static std::stop_token leaving();

@@ -34,7 +34,7 @@ private:
         float zoom = 1;
         FlatDrawing flat;
         core::Outline scene;
-        // Of the flat shapes, in the last sizes.
+        // Pictures of the flat shapes, in the sizes that were last asked for.
         mutable std::vector<std::pair<glm::ivec2, std::shared_ptr<Picture>>> drawn;
     };
     static std::optional<Layer> readLayer(const Outline& line, std::string_view file, Problems& problems);

@@ -40,7 +40,7 @@ void InputField::setText(Text text) {
     onChange.run(text_);
 }
 
-// Of what is pasted, as much as there is room for.
+// Takes as much of what is pasted as there is room for.
 void InputField::insert(std::string_view typed) {
     if (limit_ > 0) {
         int room = limit_ - lettersIn(text_.view());
@@ -115,7 +115,7 @@ void InputField::onFrame() {
     }
 }
 
-// Only now, so that whoever else hears the back key in this frame knows whom it is for.
+// Editing ends only now, so that whoever else hears the back key in this frame knows whom it is for.
 void InputField::onLateFrame() {
     if (editing_ && Input::get().backWentDown()) endEditing();
 }

@@ -58,7 +58,7 @@ void PointerRouter::run(Ui& ui) {
         if (event.kind == Input::Event::Move) move(ui, event);
         if (event.kind == Input::Event::Up) up(ui, event);
     }
-    // Also without an event: a new screen comes up under a pointer that rests.
+    // This is asked also without an event: a new screen may come up under a pointer that rests.
     if (!input.isMouseCaptured()) over_ = objectOf(handlerOf(ui.under(input.pointer()), Hook::PointerPress));
 }
 

@@ -33,8 +33,8 @@ public:
 
     void layOut();
     void draw(Painter& painter);  // over what the window shows
-    // Into a picture that nobody else draws into, and only where something has changed since the last time.
-    // False if nothing has.
+    // Draws into a picture that nobody else draws into, and only where something has changed since the last
+    // time. False if nothing has.
     bool drawChanges(Painter& painter, const Picture& picture);
 
     // The topmost widget at this pixel that catches the pointer; null if there is none.

@@ -111,7 +111,7 @@ Vec3 ModelRenderer::point(std::string_view name) const {
     auto* model = shape();
     auto* point = model ? model->findPoint(name) : nullptr;
     if (!point) return object()->position();
-    // Up to the first part that has an object, through the places at rest.
+    // It goes up through the places at rest to the first part that has an object.
     Vec4 at(point->at, 1);
     for (int part = point->part; part > 0; part = model->parts()[size_t(part)].parent) {
         if (!objects_.empty() && objects_[size_t(part)]) return objects_[size_t(part)]->toWorld(Vec3(at));

@@ -23,7 +23,8 @@ public:
     bool isPlaying() const;
     bool isAlive() const;  // whether anything of it, or below it, is still to come or to be seen
 
-    // Of its main burst, as the effect says until they are set: particles a second, metres a second, seconds.
+    // Figures of its main burst, as the effect says until they are set: particles a second, metres a second,
+    // seconds.
     float rate() const { return own().rate * amount_; }
     float startSpeed() const { return own().speed * speed_; }
     float lifetime() const { return own().life * life_; }

@@ -17,8 +17,8 @@ namespace game {
 namespace api {
 
 extern double patience;  // seconds in which a call is answered, or fails
-// Of the running game. A call there stops the picture until it is answered, and is logged as an error. Tests
-// have none, and may call as they like.
+// The main thread of the running game. A call there stops the picture until it is answered, and is logged as
+// an error. Tests name no such thread, and may call as they like.
 extern std::thread::id mainThread;
 
 // Several requests of this thread for which orders wait, such as the reports of battles. When one of them

@@ -47,7 +47,7 @@ static int levelLacking(const TicketInfo& owned) {
 
 // ---- life
 
-// From whichever thread brings the change.
+// Called on whichever thread brings the change.
 template <class Info> void C_LBackpack::OnChanged(List<Ref<Info>>) {
     TimeManager::ExecuteOnMainThread({this, &C_LBackpack::FetchTickets});
 }

@@ -92,7 +92,7 @@ void C_LBattle::ShowProfile() {
     SocketO->HideLoading->Publish();
 }
 
-// From whichever thread brings the change.
+// Called on whichever thread brings the change.
 void C_LBattle::OnWeaponChange(List<Ref<WeaponInfo>> weapons) {
     TimeManager::ExecuteOnMainThread([self = Ref(this), weapons] {
         if (!self || !self->AccountInfo) return;

@@ -83,7 +83,7 @@ void Panel::RecordChoice() {
     player().ChooseModeAndMap(kind_, mission_->FightConfig->Score, mission_->FightConfig->MapName);
 }
 
-// To whoever shows the recommended gear.
+// Tells whoever shows the recommended gear.
 void Panel::AnnounceMission() {
     auto features = ConfigDataHelper::GetFeatureConfig();
     if (!mission_ || (features && !features->WeaponRequire)) return;

@@ -76,7 +76,7 @@ void Popup::OnUpdateDunecrestInfo2(Ref<ModeDunecrestConfig> config, int index, b
     OnUpdateInfo(config, index, forcePlay, false);
 }
 
-// From whichever thread has bought or equipped something.
+// Called on whichever thread has bought or equipped something.
 void Popup::OnWeaponChanged(List<Ref<WeaponInfo>>) {
     TimeManager::ExecuteOnMainThread({this, &Popup::Refresh});
 }
@@ -105,7 +105,7 @@ void Popup::OnUpdateInfo(const Ref<ModeDunecrestConfig>& config, int index, bool
     update_ = startRoutine(Update(required, forcePlay, missingOnly));
 }
 
-// Once in its life, whatever the answer.
+// The popup asks for each of these once in its life, whatever the answer.
 template <class T>
 Routine Popup::Fetch(Ref<TED_ReturnMessage<Response<T>>> request, Ref<T>& data, bool& isDone) {
     if (isDone) co_return;

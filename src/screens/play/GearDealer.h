@@ -12,7 +12,7 @@ class GearDealer {
 public:
     void Serve(Component* screen, Ref<SocketI_LPopupRecommended> in, Ref<SocketO_LPopupRecommended> out);
 
-    // As far as they are known. The account is the cache's own, which follows every purchase.
+    // Each of these is null until it is known. The account is the cache's own, which follows every purchase.
     Ref<GetAccountResponseData> AccountInfo;
     Ref<GetProfileResponseData> ProfileInfo;
     List<Ref<EventData>> events;

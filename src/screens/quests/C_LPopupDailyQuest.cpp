@@ -138,7 +138,7 @@ void C_LPopupDailyQuest::HandleClaimBtnClicked() {
 
 void C_LPopupDailyQuest::OpenChest(const ClaimQuestResponseData& granted, const QuestPlayer&) {
     if (auto rewards = Received(granted.Rewards); rewards && !rewards.isEmpty()) {
-        // Before the show: the player may leave it at any time.
+        // The account gets them before the show: the player may leave that at any time.
         SocketO->AddItemProcess->Publish(rewards);
         found_ = rewards;
         opening_ = startRoutine(InitRewardAsync());

@@ -57,7 +57,8 @@ static bool isMission(const QuestFacts& facts) {
 static bool isRank(const QuestFacts& facts) {
     return is(facts, QuestType::ReachPoint, {int(ReachPointType::Rank)});
 }
-// So many times among the first so many: the second number is the target.
+// Some quests ask the player to be among the first so many, so many times: there the second number is the
+// target.
 static int targetOf(const QuestFacts& facts) {
     return parameter(facts,
                      is(facts, QuestType::PlayTime,

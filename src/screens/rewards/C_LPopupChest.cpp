@@ -130,7 +130,7 @@ void C_LPopupChest::ShowOpening(ChestType chest) {
 
 // ---- closing
 
-// Once each, also when the player closes all without confirming.
+// Each reward is handed on once, also when the player closes all without confirming.
 void C_LPopupChest::HandOn() {
     SocketO->AddItemProcess->Publish(std::exchange(Reward, List<Ref<RewardItem>>::empty()));
 }

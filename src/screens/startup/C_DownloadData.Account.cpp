@@ -26,7 +26,7 @@ namespace game {
 
 // ---- which one
 
-// With several, the player chooses on a screen of its own; its end sets isSelectAccountsDone.
+// A player with several accounts chooses on a screen of its own, whose end sets isSelectAccountsDone.
 void C_DownloadData::GetAccounts() {
     auto request = make<GetAccountRequestData>();
     request->DeviceId = Config::DeviceID;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Of the splash scene: shows it for as long as the menus take to load.
+// Shows the splash scene, on which it stands, for as long as the menus take to load.
 class SceneSplashScreen : public Component {
     COMPONENT(SceneSplashScreen, Component);
     FIELD_WITH(nextScene, "scene_Feature", Text);

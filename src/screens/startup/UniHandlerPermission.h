@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Of the first scene: shows it for a frame, then goes on.
+// Shows the first scene, on which it stands, for a frame, and then goes on to the next.
 class UniHandlerPermission : public Component {
     COMPONENT(UniHandlerPermission, Component);
 

@@ -104,7 +104,7 @@ public:
     Map<int, int> kills = Map<int, int>::empty();
 
     void add(const Ref<BotSpawnConfig>& bot, int index) {
-        place_ = "Lỗi bot index " + std::to_string(index) + " CarryAttributes index ";
+        place_ = "Lỗi bot index " + std::to_string(index) + " CarryAttributes index ";  // mistake at
         add(bot, 1, 0);
     }
 

@@ -12,7 +12,7 @@ struct Weapon;
 // usual scale.
 namespace ConfigDataHelper {
 
-// Of the first class that has the weapon, or of the supporter's kind; null for others.
+// The maximum of the first class that has the weapon, or of the supporter's kind; null for others.
 Ref<MaximumStats> GetMaximumStats(const Ref<Weapon>& weapon);
 Ref<SupporterMaximumStats> GetMaximumStats(BoosterType supporter);
 

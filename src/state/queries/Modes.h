@@ -19,7 +19,7 @@ Ref<PVEConfig> GetPVEConfig();
 Ref<PVPConfig> GetPVPConfig();
 Ref<SoloConfig> GetSoloConfig();
 Ref<DuoConfig> GetDuoConfig();
-// Of one mode between players; it needs their rules.
+// Answers a mode between players; null without the rules of these modes.
 Ref<ModeConfig> GetModeConfigWithType(ModeType type);
 
 float GetTimeReduce();  // seconds that a rescue loses at each move

@@ -141,7 +141,7 @@ void Cell::LeadToUnlock(int level, const List<int>& others) {
     if (count(others)) View().Context()->OnScrollTo(others[0]);
 }
 
-// Of what is for sale, the price on the panel's first button.
+// What is for sale shows the price on the panel's first button.
 static Text stateOf(const ItemPanel& panel, bool isOwned, bool isEquipped) {
     if (isEquipped) return WithIcon("<icon=check>", WeaponScreen::Equipped());
     if (isOwned) return WeaponScreen::Owned();

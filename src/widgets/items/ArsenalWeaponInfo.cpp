@@ -71,7 +71,7 @@ Ref<WeaponAbility> Panel::RowOf(WeaponStat stat) const {
     return this->*rows[size_t(stat)];
 }
 
-// Only what counts behind a turret.
+// The panel lists only what counts behind a turret.
 static bool isListed(WeaponStat stat, bool isLauncher, float scale) {
     using enum WeaponStat;
     if (stat == DamagePVE || stat == Magazine) return scale != 0;

@@ -39,7 +39,7 @@ ArsenalTab TabOfWeapon(int weaponId) {
 
 static bool hasLevel(int level) { return player().AccountLevel >= level; }
 
-// Of the weapons that unlock it only the first counts, and none while it is cheaper.
+// Only the first of the weapons that unlock it counts, and none while it is cheaper.
 bool IsLocked(const Weapon& weapon, const Ref<GetAccountResponseData>& account,
               const List<Ref<EventData>>& events) {
     if (player().DunecrestScore < weapon.UnlockByDunecrestScore || !hasLevel(weapon.LevelUnlock)) return true;

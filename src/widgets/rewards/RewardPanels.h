@@ -41,7 +41,7 @@ class BigQuestScrollViewCell : public Component {
     OPTIONAL_FIELD(ClaimBtn, Ref<Button>);
     OPTIONAL_FIELD(DoneObj, Ref<SceneObject>);
     OPTIONAL_FIELD(TomorrowObj, Ref<SceneObject>);
-    // Of the calendar only.
+    // Only a day of the calendar has the rest.
     OPTIONAL_FIELD(QuanlityTxt, Ref<Label>);
     OPTIONAL_FIELD(NameWeaponValueTxt, Ref<Label>);
     OPTIONAL_FIELD(PanelBGObj, Ref<Image>);  // these four lie over a day whose gift was taken

@@ -46,7 +46,8 @@ struct AirPlaneMapMove {
 namespace TUtilities {
 
 bool IsCurrentMap(MapName map, TurretIndex turret);
-// Of records with GetMapName and GetTurretIndex: the place of the first one for this battle, else 0.
+// Finds the first record for this battle by GetMapName and GetTurretIndex, and answers its place; 0 without
+// one.
 template <class IMapValue> int GetCurrentMap(const List<IMapValue>& values) {
     for (int i = 0; values.size() > 1 && i < values.size(); ++i)
         if (IsCurrentMap(values[i].GetMapName(), values[i].GetTurretIndex())) return i;

@@ -186,7 +186,7 @@ bool AirPlaneMoveBase::TouchesGround() const {
     if (place.y <= 0 ||
         physics::overlapCapsule(place + checkPos1, place + checkPos2, 0.3f, touched, groundMask))
         return true;
-    // In a long frame a fast one goes right through.
+    // A fast plane goes right through the ground in a long frame, so its way is looked at, too.
     return bool(physics::line(place + Up * (2 + tempMoveSpeed * FrameTime()), place, groundMask));
 }
 

@@ -16,7 +16,8 @@ struct Destination {
     float distance = 0;  // when it was last measured
     float nearestDistance = 1000;
 
-    // Within `reach`; or passed within `check`, and being left behind; or overdue. Then it counts anew.
+    // True when the destination is within `reach`, when it was passed within `check` and is being left
+    // behind, or when it is overdue. Then it counts anew.
     bool ReachDestination(Vec3 position, float reach, float check);
     void CalculatorDis(Vec3 position) { distance = engine::distance(position, destination); }
     void ResetStartTime() { startTime = World::get().timeSinceSceneLoad(); }

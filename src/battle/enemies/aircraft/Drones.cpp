@@ -355,7 +355,7 @@ void PBRDroneGroup::Arrive() {
 
 void PBRDroneGroup::CheckAllChilAttackDone() {
     if (++life_->numberChilAttackDone != int(Drones().size())) return;
-    Log::info("Đếm xong số drone bắn = số lượng drone");
+    Log::info("Đếm xong số drone bắn = số lượng drone");  // all drones have fired
     MoveOn();
 }
 

@@ -133,6 +133,7 @@ void VornK29Move_script::GoToTarget(State next) {
 }
 
 void VornK29Move_script::LogWay(std::string_view destination, bool isLeft) {
+    // The text says: on the left, on the right.
     Log::info(std::string(destination) + "--- " + (isLeft ? "Bên Trái" : "Bên Phải"));
 }
 

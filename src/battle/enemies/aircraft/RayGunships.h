@@ -11,7 +11,7 @@ class RayGun : public UnitPart {
     FIELD_WITH(layerHit, 1 << Layers::Default | 1 << Layers::RemotePlayer | 1 << Layers::LocalPlayer, int);
 
 protected:
-    // Along the muzzle's own way, unless it aims.
+    // Fires along the muzzle's own way, unless it aims.
     Routine BulletsHit(Ref<SceneObject> muzzle, float burstTime, float attackRate, bool aims);
 };
 

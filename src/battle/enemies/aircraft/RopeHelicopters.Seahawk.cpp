@@ -33,7 +33,7 @@ Cargo::Entries SH60SeahawkMove::Load() {
     return TUtilities::GetListBotSpawnConfigCarryAttributes(cargo);
 }
 
-// Beyond its goal, so that it comes in facing the player.
+// Its landing begins beyond its goal, so that it comes in facing the player.
 Vec3 SH60SeahawkMove::StartLandPos() const {
     Vec3 beyond = 2.f * delivery->DropSoldierPos - target->position();
     return BeforeDropPos(beyond, TUtilities::IsRight(*target, *object()) ? 15 : -15);

@@ -70,7 +70,7 @@ Routine Stuka_Move_Script::FireGun() {
 
 void Stuka_Move_Script::DiveAtTarget() {
     GrowTrails(smokeTrails, 0.01f);
-    // Of what it turns anyway, a third more: as much at each decision as Fly does in a frame.
+    // It turns a third further than it would anyway: as much at each decision as Fly does in a frame.
     bool onTarget =
         TUtilities::RotaToTargetReturn(*object(), target->position(), tempRotaSpeed / framesPassed(), 3);
     bool showsOff = life_->statecount >= PlainDives;

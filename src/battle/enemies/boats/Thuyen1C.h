@@ -16,8 +16,8 @@ namespace game {
 class Thuyen1CMove : public VehicleMoveBase {
     COMPONENT(Thuyen1CMove, VehicleMoveBase);
     FIELD(moveBody, Ref<SceneObject>);  // the hull
-    // Of the hull, over seconds: metres before the landing place (unless its record has a speed), degrees of
-    // pitch on the way, and its height while it sinks.
+    // How the hull moves, over seconds: its metres before the landing place (unless its record has a speed),
+    // its degrees of pitch on the way, and its height while it sinks.
     FIELD(moveInCurve, Curve);
     FIELD(rotaCurve, Curve);
     FIELD(sankCurve, Curve);

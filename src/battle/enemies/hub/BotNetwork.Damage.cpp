@@ -146,7 +146,7 @@ void BotNetwork::Flinch(const BotChangeHealthData& data) {
         startRoutine(RestoreHP());
 }
 
-// Only its tag shows it: the bars keep what the last hit left.
+// Only the unit's tag shows what it gets back: the bars keep what the last hit left.
 Routine BotNetwork::RestoreHP() {
     auto stats = Stats();
     isRestoringHP = true;
@@ -205,7 +205,7 @@ void BotNetwork::DieNetwork(int, bool, int, const Text& nextName) {
     state->threatenBy = state->chaseTarget = nullptr;
 }
 
-// From 3 for a blast straight ahead, once round the unit to just under 7.
+// The number runs from 3, for a blast straight ahead, once round the unit to just under 7.
 void BotNetwork::GetDeadByExplosionType(Vec3 explosionPoint, int defaultValue) {
     Vec3 toBlast = explosionPoint - object()->position(), forward = object()->forward();
     float angle = angleBetween(toBlast, forward);

@@ -60,7 +60,7 @@ Ref<MapHouse> BotNetwork::ChooseHouse(int index) {
     return House;
 }
 
-// To the attack point, instead of from way point to way point.
+// The unit goes straight to its attack point, instead of from way point to way point.
 void BotNetwork::GoStraight() {
     if (auto navigation = Navigation()) navigation->IsMove = false;
 }

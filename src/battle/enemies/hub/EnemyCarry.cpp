@@ -172,7 +172,8 @@ void EnemyCarry::OnTurnOffWeakPoint(int index) {
         if (auto stats = kind->GetEnemyStats(kind->StatId, ConfigDataHelper::GetBotStats()))
             BotManager::Instance()->KillBot(stats->Type, stats->Id, stats->Point, true, false, false, true);
     }
-    // By the seat itself: the list of those who live gets shorter with each who is shot.
+    // The seat is removed by itself and not by its number: the list of those who live gets shorter with each
+    // who is shot.
     if (tempPositions && TMK_Helper::InBounds(index - 1, positions.size()))
         tempPositions.remove(positions[index - 1]);
 }

@@ -114,7 +114,7 @@ void EnemyDeathEffect::onActivated() {
 
 void EnemyDeathEffect::onFirstFrame() { ReadRecord(); }
 
-// For each life: the same model comes back with other health.
+// This is done for each life: the same model comes back with other health.
 void EnemyDeathEffect::ReadRecord() {
     auto stats = bot->Stats();
     if (!stats) return;

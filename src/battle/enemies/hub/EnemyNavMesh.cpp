@@ -136,7 +136,7 @@ void EnemyNavMesh::SetOut(Vec3 position) {
     SocketO_StartMove->Publish();
 }
 
-// Also for one who was stopped where he arrived last: he would wait for ever on his way out of cover.
+// It also lets him go who was stopped where he arrived last: he would wait for ever on his way out of cover.
 void EnemyNavMesh::SetPath(Vec3 target) {
     if (!IsMove) return;
     GetOntoMesh();
@@ -201,7 +201,7 @@ void EnemyNavMesh::TurnAround(Vec3 target, bool forceMove) {
 }
 
 void EnemyNavMesh::CreatePoints(Vec3 target, bool moveToTarget) {
-    // With the target exactly behind it, to the right.
+    // A unit turns to the right when its target is exactly behind it.
     float side = dot(target - object()->position(), object()->right()) < 0 ? -1 : 1;
     Vec3 centre = object()->position() + object()->right() * (side * turnRadius);
     float start = object()->localEulerAngles().y - 90 * side, step = 360 / float(pointAmount) * side;

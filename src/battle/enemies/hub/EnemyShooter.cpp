@@ -233,7 +233,7 @@ void EnemyShooter::Fire_Case(const Ref<SceneObject>& Target, bool rotation) {
     --bullets;
 }
 
-// Of a rifleman's ammunition, Bounciness is the chance in percent.
+// The ammunition of a rifleman is his bottle, and its Bounciness the chance in percent that he throws it.
 bool EnemyShooter::WantsMolotov(const SceneObject& target) const {
     auto& bottle = Stats()->AmmoAttribute;
     return meBot->SocketO_ConditionThrowGrenade->IsCan() && Stats()->Is(EnemyType::Rifleman) && bottle &&

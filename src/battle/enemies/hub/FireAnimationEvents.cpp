@@ -48,7 +48,7 @@ Routine FireAnimationEvents::DelayUpdateHealth(bool dead) {
 
 // ---- one gun
 
-// For each life, since an animator forgets its parameters when it is hidden.
+// The parameters are set in each life, since an animator forgets them when it is hidden.
 void EnemyFireAnimationEvent::onActivated() {
     FireAnimationEvents::onActivated();
     if (!moveAnimator) return;

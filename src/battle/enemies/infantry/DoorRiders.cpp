@@ -30,7 +30,7 @@ void DoorRider::SetBotAttack(bool isAttack, float AttackTime) {
     Show(muzzle, isAttack);
 }
 
-// After the clips, which move the weapon too.
+// The weapon is turned after the clips have run, since they move it too.
 void DoorRider::onLateFrame() {
     constexpr float HitAfter = 1.5f;  // seconds of fire
     auto player = TUtilities::Player();

@@ -43,7 +43,7 @@ private:
     Quat restRotation_ = NoRotation;
 };
 
-// On a skid.
+// A gunner who sits on a helicopter's skid.
 class BotOnBellOH : public DoorRider {
     COMPONENT(BotOnBellOH, DoorRider);
 
@@ -52,7 +52,7 @@ public:
     void SetAtorController(const Ref<ClipSet>& clips);  // null: his own
 };
 
-// In a door; when he stops firing he steps back inside and is put away.
+// A gunner in a door. When he stops firing he steps back inside and is put away.
 class BotOnSeaHawk : public DoorRider {
     COMPONENT(BotOnSeaHawk, DoorRider);
 

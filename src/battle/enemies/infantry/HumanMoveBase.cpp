@@ -55,7 +55,7 @@ void HumanMoveBase::CheckInput() {
     TUtilities::CheckInput(botNet, object(), "BotNetwork");
     TUtilities::CheckInput(botAgent, object(), "NavAgent");
     if (!ator) ator = object()->getBelow<Animator>();
-    if (!ator) Log::error("Không tìm thấy Ator trong Bot");
+    if (!ator) Log::error("Không tìm thấy Ator trong Bot");  // the unit has none
 }
 
 bool HumanMoveBase::IsAlive() const { return botNet && !botNet->Dead; }

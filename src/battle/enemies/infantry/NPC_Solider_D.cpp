@@ -48,6 +48,7 @@ void NPC_Solider_D::TakeListPoint() {
     Log::info("check diem house" + std::to_string(wayPoints_.size()));
 }
 
+// The log tells where he is: on the ground, in a plane, in a car, on a boat, and there on two legs or seated.
 void NPC_Solider_D::CheckVehicle() {
     auto carrier = object()->parent() ? object()->parent()->getAbove<BotNetwork>() : nullptr;
     auto stats = carrier ? carrier->Stats() : nullptr;

@@ -24,7 +24,8 @@ public:
     void SitOnBoat(const Ref<ClipSet>& clips) const;  // on the seat that is his parent
     // Answers the routine for the carrier to start; it takes about two seconds.
     static Routine JumpOutOldBot(Rider rider);
-    // For one of the state graph: the pose, the jump from where he is, and his own way afterwards.
+    // These two are for a soldier of the state graph: his pose, and his jump from where he is, after which he
+    // goes his own way.
     void Pose(const Ref<ClipSet>& clips, const char* state) const;
     static Routine JumpDown(Rider rider, Ref<ClipSet> clips, float seconds);
     // Puts him at the carrier's exit and sees him out. `scripted` and `posed` are the seconds that this takes
@@ -32,7 +33,7 @@ public:
     static Routine StepOut(Rider rider, Ref<BotNetwork> carrier, Ref<SceneObject> exit, int carType,
                            Ref<ClipSet> clips, float scripted, float posed);
 
-    // In and under aircraft. Killed there, he falls.
+    // Seats him in an aircraft, or hangs him under it. If he is killed there, he falls.
     void Board(const Ref<ClipSet>& clips, void (HumanMoveBase::*pose)()) const;
     void WalkOff() const;  // from the nearest ground that can be walked; without any he dies
 

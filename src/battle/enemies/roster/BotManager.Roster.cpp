@@ -235,7 +235,7 @@ void BotManager::ShowWarning() {
 
 void BotManager::ThreatenBot(const Ref<SceneObject>& shootFrom, Vec3 shootPoint) {
     auto config = BotConfig();
-    // Not by its root: the player hangs on his turret.
+    // The player is looked for above the gun and not at its root: he hangs on his turret.
     if (!shootFrom || !config || !shootFrom->getAbove<LocalPlayer>()) return;
     Vec3 from = shootFrom->position();
     for (auto& unit : Bots.span()) {

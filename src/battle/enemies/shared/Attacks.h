@@ -73,7 +73,7 @@ struct Salvo {
     bool hidesPoint = false;   // the points are the visible rockets
     Ref<SceneObject> target;   // null: the player
     bool byPlayer = false;     // the kills are his
-    // Instead of what the unit's ammunition does.
+    // What the rocket does in place of what the unit's ammunition says.
     struct Blast {
         int damage = 0, radius = 0;
     };

@@ -185,7 +185,7 @@ void RocketMove::Turn(Vec3 point) {
 
 void RocketMove::MoveForward() { object()->translate(Forward * (moveSpeed * world().frameTime())); }
 
-// Between two distances along its axis.
+// Looks for what it touches between two distances along its axis.
 bool RocketMove::ExplodesOnContact(float from, float to) {
     Ref<Collider> touched[1];
     Vec3 place = object()->position(), ahead = object()->forward();

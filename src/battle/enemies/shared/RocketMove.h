@@ -51,7 +51,8 @@ public:
     void SetupRocket(const Ref<SceneObject>& target, const Ref<BotNetwork>& botNetwork, float rotaSpeedInput,
                      bool isPlayerShootIP, bool followRocket, int rocketType, float moveSpeedInput,
                      bool isOutRadiousDamage, float timeAutoExplosion, float mutipleDamage);
-    // Without a firing unit. For RocketCheckDis place it first: the fuse is measured from there.
+    // Sets up a rocket that no unit has fired. For RocketCheckDis place it first: the fuse is measured from
+    // there.
     void SetupRocket(const Ref<SceneObject>& target, int damage, int radious, bool isPlayerShootIP,
                      int ShootterID, bool followRocket, int rocketType, float moveSpeedInput,
                      bool isOutRadiousDamage, float timeAutoExplosion, float mutipleDamage);

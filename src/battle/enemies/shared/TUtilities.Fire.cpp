@@ -91,6 +91,7 @@ Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<Sce
                               : !target     ? "target"
                               : !botNet     ? "BotNetwork"
                                             : nullptr) {
+        // The text says: WHAT is null on this object: look again.
         Log::error(std::string(missing) + " Null ở Obj: " +
                    stringColor(botNet ? botNet->object()->name() : Text("")).str() + " Kiểm tra lại đi kìa.");
         return nullptr;

@@ -292,7 +292,7 @@ void ScaleTimeAnimCurver(Curve& animCurve, float newTime, bool SmoothTangents, f
         animCurve.keys[i].time *= factor;
         if (SmoothTangents) animCurve.smooth(i, smoothValue);
     };
-    // In the order in which no key passes its neighbour.
+    // The keys are moved in an order in which none passes its neighbour.
     if (factor > 1)
         for (int i = count - 1; i >= 0; --i) scale(i);
     else

@@ -100,7 +100,7 @@ Text stringColor(const Text& conten, Color color = Color{1, 0, 0, 1});
 // Fills an empty reference from the object, or logs an error.
 template <class T>
 void CheckInput(Ref<T>& componentCheck, const SceneObject* targetCheck, const Text& typeName) {
-    FindPart(componentCheck, targetCheck, typeName, "Miss gì đó rùi");
+    FindPart(componentCheck, targetCheck, typeName, "Miss gì đó rùi");  // something is missing
 }
 template <class T> void CheckInput(const Ref<T>& componentCheck, const Text& textShow) {
     if (!componentCheck) ReportMissing(nullptr, "", textShow);
@@ -126,7 +126,7 @@ void SpawnHarmlessExplosion(const Ref<SceneObject>& explosionObject, Vec3 place,
 // ---- cargo, one element for each unit; elements repeat the same entry
 List<Ref<BotSpawnConfig>>
 GetListBotSpawnConfigCarryAttributes(const List<Ref<CarryAttribute>>& carryAttributes);
-// Of one item of the unit's cargo; `carryAttributes` gets a copy of the whole cargo.
+// Answers the troops of one item of the unit's cargo; `carryAttributes` gets a copy of the whole cargo.
 List<Ref<BotSpawnConfig>> GetListBotInCarryAttributesItem(const Ref<BotNetwork>& botNet, int itemIndex,
                                                           List<Ref<CarryAttribute>>& carryAttributes);
 
@@ -136,7 +136,7 @@ using EventHandler = Action<List<Ref<BotNetwork>>()>;  // the living units of th
 // any point will do, it is another one than now, unless it may stay.
 Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, const EventHandler& GetAllBotType,
                         int maxBotSameType = 20, float percentFill = 0.7f, bool mayStay = false);
-// Among the living units of the same Type.
+// Does the same among the living units of the same Type.
 Vec3 GetBotDestinations(const Ref<BotNetwork>& botNet, bool mayStay = false);
 int FindIndex(int CurrentIndex, int ListCount);  // another one, where it can
 // The ordinary way of death, as the player's kill: also for one that got away or is stuck.
@@ -169,7 +169,7 @@ void TiltBodyOnMove(SceneObject& rotaBody, float TurnTiltSpeed, float TurnTiltFo
                     float TurnForwardForce, float moveSpeed, float& rotaZAtOldFrame, Vec2& subtracHover,
                     Vec2& hTilt);
 void ProcessBulletsHit(const physics::Hit& bulletHit, const Ref<BotNetwork>& botNet);  // if it met the player
-// With the rocket's own turn rate.
+// The rocket keeps its own turn rate.
 Ref<SceneObject> SpwamRocket(const Ref<SceneObject>& rocketSource, const Ref<SceneObject>& target,
                              const Ref<BotNetwork>& botNet, Vec3 startPos, Quat startRota, bool isPlayerShoot,
                              bool isFollowRocket, int rocketType, float moveSpeedInput,

@@ -42,7 +42,7 @@ public:
     void Hurt(int damage, bool showNumber);
 
 protected:
-    // Until the life ends.
+    // Hears the message until the life ends.
     template <class... A>
     void Listen(const Ref<TED_VoidMessage<A...>>& message,
                 std::type_identity_t<Action<void(A...)>> listener) {

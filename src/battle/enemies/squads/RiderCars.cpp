@@ -34,7 +34,7 @@ static std::optional<Rider> SpawmRambo(const Ref<BotSpawnConfig>& entry) {
     return Rider(rider);
 }
 
-// So far behind something, as the player sees it, and on the ground.
+// Sets him on the ground, so many metres behind something as the player sees it.
 static void SetDownBehind(const Rider& rider, Vec3 cover, float metres) {
     if (!rider.IsSameLife()) return;
     Vec3 place = GetPosBetween2Point(cover, Player()->position(), -metres, 0, 0);
@@ -147,7 +147,7 @@ void OnBotSitOnATVDead::Setup(const Ref<BotNetwork>& soldier) {
 
 void OnBotSitOnATVDead::RemoveComponent() { setEnabled(false); }
 
-// Also when he is put away in his seat: his next life knows nothing of the truck.
+// It goes also when he is put away in his seat: his next life knows nothing of the truck.
 void OnBotSitOnATVDead::onDeactivated() {
     Base::onDeactivated();
     World::get().destroy(Ref(this));
@@ -298,7 +298,7 @@ void OshkoshMATVMove::HeadUp() {
     }).whenDone([this] { life_->isHeadUp = false; });
 }
 
-// With its front wheels in the air it cannot.
+// It cannot steer with its front wheels in the air.
 void OshkoshMATVMove::Steer() {
     if (life_->isHeadUp)
         RotaWheelY(object()->rotation());

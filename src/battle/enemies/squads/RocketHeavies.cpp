@@ -141,7 +141,8 @@ void RamboSDHFZMove::onActivated() {
     FragmentShields_.clear();
 }
 
-// By the ground or a building, whatever stands around the turret itself.
+// Whether the ground or a building hides the place from the turret. What stands in the turret's own yard does
+// not count.
 static bool isHidden(const Vec3& place, const Vec3& turret) {
     constexpr float TurretsYard = 15;
     const Vec3 way = turret - place;

@@ -10,7 +10,7 @@ class RotaBotTurretOrGun;
 class AttackPositions {
 public:
     void Set(List<Vec3> positions) { listAttackPos_ = std::move(positions); }
-    // Without two, a point of its house will do.
+    // Answers none without two points: then a point of the unit's house will do.
     std::optional<Vec3> Next() {
         if (!listAttackPos_ || listAttackPos_.size() < 2) return {};
         return listAttackPos_[used_++ % 2];

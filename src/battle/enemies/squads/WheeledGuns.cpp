@@ -71,8 +71,8 @@ void PanhardAML90Move::GetCurrentDamageGet(int) {
         Group::End(botNet);
 }
 
-// From a pool of two fifths of its health, which also drains, to no use, while the car is knocked out. Three
-// missiles that lock on stop it for twenty seconds.
+// What it repairs comes from a pool of two fifths of its health. The pool also drains, to no use, while the
+// car is knocked out. Three missiles that lock on stop the repair for twenty seconds.
 Routine PanhardAML90Move::RepairItself() {
     int blockedFor = 0, repairs = 0;
     for (int pool = ShareOf(life_->HpOfLive, 0.4f); pool > 0;) {

@@ -116,6 +116,7 @@ void PanzerIBMove::FireAndRest() {
 
 void PanzerIBV2Move::InitVehical() {
     Base::InitVehical();
+    // The text says: the number of its rockets is wrong.
     if (!CargoRockets::Of(*botNet)) Log::error("Config số lượng tên lửa của xe phóng tên lửa không đúng");
 }
 

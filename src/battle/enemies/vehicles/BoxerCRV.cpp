@@ -38,7 +38,7 @@ Routine BoxerCRVSpawmBot::SpawmBotCoroutine(Action<void()> done) {
     if (!IsDead()) done();
 }
 
-// Not as interceptors, which take away what they reach.
+// These are no interceptors: those take away what they reach.
 Routine SpawmSmokeRocket::SpawmRocketSmoke(Ref<SceneObject> target, int count) {
     return Salvo{.rocket = rocketSource,
                  .points = Shuffled(listRocketPos),

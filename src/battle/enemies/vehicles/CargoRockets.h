@@ -12,12 +12,12 @@ namespace CargoRockets {
 
 Ref<BotSpawnConfig> Of(const BotNetwork& launcher);  // a copy of its first entry; null without one
 
-// High up and down again, into one of five rings around the player: the higher `shot` modulo 5, the farther
-// out. False if there is no such unit.
+// Sends a rocket high up and down again, into one of five rings around the player: the higher `shot` modulo
+// 5, the farther out. False if there is no such unit.
 bool Lob(const Ref<BotSpawnConfig>& rocket, const BotNetwork& launcher, SceneObject& tube, int shot);
 
-// In an S that ends `landing` metres before the player. `climb` is how high its first bend is pulled, as a
-// part of the way.
+// Sends a rocket in an S that ends `landing` metres before the player. `climb` is how high its first bend is
+// pulled, as a part of the way.
 void Swerve(const Ref<BotSpawnConfig>& rocket, const BotNetwork& launcher, SceneObject& tube, Vec2 landing,
             float climb);
 

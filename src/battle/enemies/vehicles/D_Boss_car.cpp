@@ -30,7 +30,8 @@ void D_Boss_car::onActivated() {
     Begin(SetOut());
 }
 
-// So that one which ends at once cannot begin another before its own handle is kept.
+// An activity begins a frame late, so that one which ends at once cannot begin another before its own handle
+// is kept.
 static Routine inNextFrame(Routine routine) {
     co_await nextFrame();
     co_await std::move(routine);
@@ -65,7 +66,7 @@ void D_Boss_car::MovingAll(int activity) {
     Begin(activity == ToWayPoint ? LegToWayPoint() : activity == Facing ? FacePlayer() : LegToHidingPlace());
 }
 
-// Without any it stays where it is.
+// Where there are no points, the car stays where it is.
 static Vec3 nextOf(const List<Vec3>& points, int& index, const SceneObject& car) {
     return points.isEmpty() ? car.position() : points[index = (index + 1) % points.size()];
 }
@@ -205,7 +206,7 @@ Routine D_Boss_car::Unload() {
         if (auto soldier = Cargo::Spawn(inside.first(), exit->position())) {
             inside.removeAt(0);
             ++life_->soldiersOut;
-            // On its own, so that he gets to his feet also when the car dies meanwhile.
+            // This is a routine of its own, so that he gets to his feet also when the car dies meanwhile.
             const auto getsOut = startRoutine(
                 Rider::StepOut(Rider(soldier), botNet, exit, TypeSpawnCar, OverrideType, 1.5f, timeOutJump));
             while (getsOut) co_await nextFrame();

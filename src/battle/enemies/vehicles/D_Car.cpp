@@ -71,7 +71,7 @@ void D_Car::onFrame() {
     if (auto player = aims ? TUtilities::Player() : nullptr) Aim(player->position());
 }
 
-// At the turret, or as near to it as it can get. Its EnemyExplosion does the rest.
+// The car dies at the turret, or as near to it as it can get. Its EnemyExplosion does the rest.
 void D_Car::CheckFuse() {
     auto player = TUtilities::Player();
     if (!player || !navAgent->isEnabled()) return;
@@ -88,7 +88,7 @@ void D_Car::Start() {
     }
     if (life_->kind == Kind::Duck) {
         navAgent->speed = navAgent->acceleration = Stats()->moveSpeed * 1.5f;
-        BoatEfx ? Show(BoatEfx) : Log::info("chưa có hiệu ứng ");
+        BoatEfx ? Show(BoatEfx) : Log::info("chưa có hiệu ứng ");  // it has no effect
     }
     if (!nonExplosion) TypeBot();
 }

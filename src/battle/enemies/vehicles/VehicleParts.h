@@ -26,7 +26,7 @@ class RotaBotTurretOrGun : public Component {
     FIELD_WITH(toleranceX, 0.1f, float);
 
 public:
-    // In every frame that ends aimed; after an order that says "AndStop", once.
+    // Told in every frame that ends aimed, but only once after an order that says "AndStop".
     MESSAGE_FIELD(OnRotaDone, TED_VoidMessage<>);
 
     void onActivated() override { StopRota(); }

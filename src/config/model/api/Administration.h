@@ -47,7 +47,6 @@ struct GetVersionsRequestData : Record {
     MEMBER(0, requestKey, Text);
 };
 
-// All versions.
 struct GetVersionsResponseData : Record {
     RECORD(GetVersionsResponseData);
     MEMBER(0, androidVersion, Text);

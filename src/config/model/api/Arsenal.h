@@ -9,7 +9,6 @@ struct ArmorInfo;
 struct TurretInfo;
 struct WeaponInfo;
 
-// Buys a weapon.
 struct BuyWeaponRequestData : Record {
     RECORD(BuyWeaponRequestData);
     MEMBER(0, WeaponID, int32_t);
@@ -215,7 +214,6 @@ struct UnlockUpgradeArmorResponseData : Record {
     MEMBER(0, Gold, int32_t);  // what the step cost
 };
 
-// Buys a turret.
 struct BuyTurretRequestData : Record {
     RECORD(BuyTurretRequestData);
     MEMBER(0, ItemID, int32_t);

@@ -76,7 +76,6 @@ struct ClaimInviteCycleRequestData : Record {
     MEMBER(0, ID, int32_t);
 };
 
-// Opens a chest.
 struct OpenChestRequestData : Record {
     RECORD(OpenChestRequestData);
     MEMBER(0, Id, int32_t);

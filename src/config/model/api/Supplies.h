@@ -22,7 +22,6 @@ struct AdUpgradeRateSupporterResponseData : Record {
     MEMBER(0, SupporterInfo, Ref<game::SupporterInfo>);
 };
 
-// Upgrades a supporter.
 struct UpgradeSupporterRequestData : Record {
     RECORD(UpgradeSupporterRequestData);
     MEMBER(0, ItemID, int32_t);
@@ -62,7 +61,6 @@ struct MoreSupporterResponseData : Record {
     RECORD(MoreSupporterResponseData);
 };
 
-// Buys boosters.
 struct BuyBoosterRequestData : Record {
     RECORD(BuyBoosterRequestData);
     MEMBER(0, BoosterID, int32_t);  // configuration id, not the type
@@ -121,7 +119,6 @@ struct GetTicketResponseData : Record {
     MEMBER(0, TicketInfos, List<Ref<TicketInfo>>);
 };
 
-// Buys tickets.
 struct BuyTicketRequestData : Record {
     RECORD(BuyTicketRequestData);
     MEMBER(0, TicketID, int32_t);

@@ -97,7 +97,6 @@ struct OrvanePurchaseEventArgs : Record {
     MEMBER(0, purchasedProduct, Ref<OrvaneProduct>);
 };
 
-// A failed purchase.
 struct OrvanePurchaseFail : Record {
     RECORD(OrvanePurchaseFail);
     MEMBER(0, product, Ref<OrvaneProduct>);

@@ -75,7 +75,7 @@ protected:
     void AskUpgrade(const Ref<Message>& message, Ref<Request> request) {
         askServer(this, message, request)->then(Action<void()>(this, &GearScreen::Upgraded));
     }
-    // For the end of a wait, or for less of it.
+    // Asks for the end of a wait, or for a shorter one.
     template <class Message, class Request>
     void AskUnlock(const Ref<Message>& message, Ref<Request> request) {
         askServer(this, message, request)->then(Action<void()>(this, &GearScreen::Unlocked));

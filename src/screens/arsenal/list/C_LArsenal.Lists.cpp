@@ -123,7 +123,7 @@ bool C_LArsenal::IsSaleOff(ArsenalTab tab, int id) const {
     return !OwnedTurret(id) && terms && isReduced(*terms);
 }
 
-// Of whatever kind an offer is, and though it may be over.
+// A tab is marked for an offer of any kind, even for one that is over.
 void C_LArsenal::ShowMarks() {
     for (int i = 0; i < ntfObjs.size(); ++i) {
         ArsenalTab tab = Tabs[i];

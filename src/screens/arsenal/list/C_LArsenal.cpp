@@ -195,7 +195,7 @@ void C_LArsenal::ReadAccount() {
     if (auto answer = SocketI->GetAccount->Call(); answer && answer->Data) AccountInfo = answer->Data;
 }
 
-// From whichever thread brings a change.
+// Called on whichever thread brings a change.
 void C_LArsenal::RefreshLater() { TimeManager::ExecuteOnMainThread({this, &C_LArsenal::Refresh}); }
 
 void C_LArsenal::Refresh() {

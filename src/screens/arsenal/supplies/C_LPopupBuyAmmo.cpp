@@ -70,7 +70,7 @@ void BuyAmmoInfo::AddAmmoToBuy(int64_t rounds) {
     inputField->setText(ToText(amount_));
 }
 
-// Also while the amount is being typed: a press on a price buys what has been typed so far.
+// It is called also while the amount is being typed: a press on a price buys what has been typed so far.
 void BuyAmmoInfo::Choose(int64_t rounds) {
     if (!ammo_) return;
     amount_ = int(std::min<int64_t>(std::max<int64_t>(rounds, PackSize()), MostToBuy));

@@ -208,8 +208,8 @@ void C_LPopupUpgrade::RequestAdvert() {
     AdmobManager::Instance()->RequestRewardedVideo();
 }
 
-// Without a label, the advert's gain. In the next frame: a popup that has just opened is only then told of
-// its item.
+// Without a label the button names the advert's gain. It does so in the next frame: a popup that has just
+// opened is only then told of its item.
 void C_LPopupUpgrade::ShowAdvertState(Text label, bool loading) {
     TimeManager::ExecuteOnMainThread([self = Ref<C_LPopupUpgrade>(this), label, loading] {
         if (!self) return;

@@ -72,7 +72,7 @@ Offer ofWeapon(int id, AccessoryType slot, const GetAccountResponseData& account
     return offer;
 }
 
-// Of armour, turrets and supporters, whose first entry is level 0.
+// What armour, turrets and supporters have in common: their first entry is level 0.
 template <class Item, class Entry, class Values> struct Gear {
     UpgradeOffer offer;
     const Values *before, *after, *best;

@@ -36,8 +36,8 @@ struct UpgradeOffer {
 
     // None when the item is unknown, or must be owned and is not.
     static std::optional<UpgradeOffer> For(const UpgradeItem& item, const GetAccountResponseData& account);
-    // Of an armour, a turret or a supporter, whoever owns it. `raised`: what adverts have added to the
-    // chance.
+    // The offer for an armour, a turret or a supporter at this level, whoever owns it. `raised` is what
+    // adverts have added to the chance.
     static std::optional<UpgradeOffer> AtLevel(const UpgradeItem& item, int level, float raised);
 };
 

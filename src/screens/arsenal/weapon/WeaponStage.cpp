@@ -58,7 +58,7 @@ Ref<C_TPSAccessoryPath> WeaponStage::Path() const {
     return Model() ? Model()->get<C_TPSAccessoryPath>() : nullptr;
 }
 
-// With all the parts that it may get, so that it stays where it is when they change.
+// The model is fitted with all the parts that it may get, so that it stays where it is when they change.
 void WeaponStage::FitModel() {
     auto& model = *Model();
     Vec3 low(1e9f), high = -low;

@@ -55,7 +55,7 @@ public:
     Ref<C_TPSAccessoryPath> Path() const;  // of the model; null without one
     bool HasPoint(AccessoryType slot) const { return Path() && Path()->PointOf(slot); }
     void PathMove(AccessoryType slot);  // Undefined and Full: the whole weapon
-    // In the middle of the screen, where wheel and two fingers zoom.
+    // Shows the weapon in the middle of the screen, where wheel and two fingers zoom.
     void SetViewMode(bool on);
     // Where the picture shows a point of the scene, as widgets have places.
     Vec3 SeenAt(Vec3 point) const;

@@ -217,8 +217,8 @@ void C_LPopupConfirm::GoToMail() {
 
 // ---- to battle
 
-// With the mission that was selected last, unless the quest names another one, it is locked, or a look at the
-// ranked maps has chosen another map since.
+// The battle is the mission that was selected last. It is another one if the quest names one, if that mission
+// is locked, or if a look at the ranked maps has chosen another map since.
 void C_LPopupConfirm::JoinBattle(Action<void()> action) {
     Ask("sword", PopupLabel::QuestAlert(), PopupContent::BattleToQuest(), [this, action] {
         auto client = GameClient::Instance();

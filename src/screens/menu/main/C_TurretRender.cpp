@@ -78,7 +78,7 @@ void C_TurretRender::SetUp(Response<GetAccountResponseData> answer) {
 
 // ---- models
 
-// From whichever thread brings the change.
+// Called on whichever thread brings the change.
 void C_TurretRender::OnChanged() { TimeManager::ExecuteOnMainThread({this, &C_TurretRender::ShowOwn}); }
 
 void C_TurretRender::ShowOwn() {

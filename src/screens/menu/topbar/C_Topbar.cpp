@@ -89,7 +89,7 @@ void C_Topbar::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
 
 void C_Topbar::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     if (layer->HasWayOut()) {
-        // Not always the newest: a covered screen gives way to its second copy.
+        // This is not always the newest layer: a covered screen gives way to its second copy.
         Layers.remove(layer->object()->name());
         LayerDisplay();
     }

@@ -103,7 +103,7 @@ void C_LTutorial::Point(const Text& control, int hint) {
     okButton->setActive(false);
 }
 
-// Until it is known what comes next.
+// Nothing answers until it is known what comes next.
 void C_LTutorial::Block() {
     GuideMask->Play("");
     GuideMask->hint->object()->setActive(false);
@@ -116,8 +116,8 @@ void C_LTutorial::Pause(int hint, Action<void()> onward) {
     okButton->setActive(true);
 }
 
-// But below messages, or nobody could press their buttons. The one about the purchase is different: the guide
-// points at that.
+// The guide stays below messages, or nobody could press their buttons. The one about the purchase is
+// different: the guide points at that.
 void C_LTutorial::BringToTop() {
     SocketO->SetAsLastSibling->Publish(object()->get<E_TMK_UI_Layer>());
     if (hasBought_) return;

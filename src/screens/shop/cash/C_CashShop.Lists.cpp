@@ -109,7 +109,7 @@ bool C_CashShop::IsAtHighestLevel() const {
            !ConfigDataHelper::GetLevelUpRewardByLevel(info->Level + 1);
 }
 
-// By the pack behind the product; false when there is none to be had.
+// Fills a row from the pack behind the product; false when there is none to be had.
 bool C_CashShop::Describe(Tabs tab, const IAPProduct& product, ShopCellDto& row) const {
     auto describe = [&](const auto& pack) {
         if (!pack) return false;

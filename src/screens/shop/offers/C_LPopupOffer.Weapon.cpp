@@ -64,7 +64,7 @@ void C_LPopupOffer::DeclineTrial() {
     Hide();
 }
 
-// From then on, all screens sell it for gold, until the game starts again.
+// Once it was, all screens sell it for gold, until the game starts again.
 bool C_LPopupOffer::WasBoughtForMoney() {
     if (!currentWeaponInSD || currentWeaponInSD->ProductID.isEmpty() || !MailPurchases) return false;
     auto product = currentWeaponInSD->ProductID.view();
@@ -106,7 +106,7 @@ void C_LPopupOffer::ArrangeWeaponPage() {
 
 // ---- what it can do
 
-// Of better ammunition only the radius counts.
+// Better ammunition counts only by its radius.
 void C_LPopupOffer::ShowItemStats() {
     auto& weapon = currentWeaponInSD;
     WeaponStats now = BaseStats(*weapon), best = now;

@@ -35,7 +35,7 @@ void C_SpinHelper::OnSpinReward(Text nickname, int gold) {
     if (loadingTextStatesNewFeed.size() <= MostWaiting && isRunning()) startRoutine(Add(nickname, gold));
 }
 
-// Not before the winner's own reels have stopped.
+// A win shows only when the winner's own reels have stopped.
 Routine C_SpinHelper::Add(Text nickname, int gold) {
     co_await seconds(3);
     loadingTextStatesNewFeed.add(Format(UITextContent::SpinReward(), nickname, gold));

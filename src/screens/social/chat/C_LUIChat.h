@@ -52,7 +52,7 @@ private:
     using Player = Ref<PlayerInfoLeaderboard>;
     struct Channel {
         List<Entry> entries = List<Entry>::empty();
-        // Of the private ones:
+        // Only private channels use these:
         Text partner = "";
         List<Text> unread = List<Text>::empty();
         List<Player> partners;  // null until they are known

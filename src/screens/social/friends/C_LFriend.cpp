@@ -120,7 +120,7 @@ void C_LFriend::GetFriend() {
     });
 }
 
-// Among the friends or requests that show, or else among all players.
+// Searches among the friends or requests that show, or else among all players.
 void C_LFriend::SearchClicked() {
     auto request = make<SearchFriendRequestData>();
     request->FriendName = SearchInput->text();

@@ -31,7 +31,7 @@ REGISTER_COMPONENT(C_LPopupListButton);
 
 void C_LPopupListButton::SocketLink() {
     SocketO->Init->Register({this, &C_LPopupListButton::Init});
-    // Only news of this player: the buttons must not turn to somebody else.
+    // Only news of this player is taken: the buttons must not turn to somebody else.
     auto take = [this](const Ref<PlayerInfoLeaderboard>& changed) {
         if (changed && playerInfo && changed->AccountId == playerInfo->AccountId) playerInfo = changed;
     };
@@ -111,7 +111,7 @@ void C_LPopupListButton::ShowListButton() {
         if (button) show(button, false);
 }
 
-// At the tap, but wholly on the screen.
+// The list lies where the player has tapped, but wholly on the screen.
 void C_LPopupListButton::Place() {
     auto& area = *ContentHolder->parent();
     area.layOut();

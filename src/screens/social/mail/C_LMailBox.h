@@ -49,7 +49,7 @@ private:
     template <class Data> void Build(const Tab<Data>& tab);
     template <class Data> void ShowNtf(const Tab<Data>& tab);
 
-    // Of one tab: what was last received, and how many letters of it were made; -1: it was not shown yet.
+    // What one tab has last received, and how many of its letters were made; -1: it was not shown yet.
     template <class Data> struct Mailbag {
         Ref<Data> data;
         int made = -1;

@@ -29,8 +29,8 @@ public:
     static void CloseAll(const SceneObject& list);
     static void RefreshAll(const SceneObject& list);  // the marks
 
-    // Of a server: a term of the game's texts, or plain words, in which <b> and \n mean nothing but a new
-    // line for the two letters "\n".
+    // Writes what a server has sent: a term of the game's texts, or plain words. In these <b> means nothing,
+    // and the two letters "\n" are a new line.
     static void Write(const Ref<Label>& label, const Text& content);
     static void Write(const Ref<Label>& label, const Text& content, const Text& first,
                       const Text& second = "");

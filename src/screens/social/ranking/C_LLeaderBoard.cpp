@@ -91,7 +91,8 @@ void C_LLeaderBoard::SelectScore(int map) {
     LoadAnew();
 }
 
-// Also when the account was fetched anew: so it is after midnight, and a new week may have begun.
+// This is done also when the account was fetched anew: so it is after midnight, and a new week may have
+// begun.
 void C_LLeaderBoard::LoadAnew() {
     if (WorldBtn->isOn())
         SelectBoard(Board::World);

@@ -8,12 +8,16 @@
 
 namespace {
 
+std::string variable(const char* name) {
+    const char* value = std::getenv(name);
+    return value ? value : "";
+}
+
 // The game's files lie beside the program, its settings and downloads where the desktop keeps those of its
 // programs.
 void findFolders() {
     namespace fs = std::filesystem;
     auto built = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
-    auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
     fs::path data = variable("XDG_DATA_HOME");
     if (data.empty()) data = fs::path(variable("HOME")) / ".local" / "share";
     engine::Folders::set(built / "shipped", data / "stonepike");
@@ -29,7 +33,7 @@ void needWritableFolder() {
                           " (XDG_DATA_HOME chooses another folder)");
 }
 
-bool hasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
+bool hasDisplay() { return !variable("DISPLAY").empty() || !variable("WAYLAND_DISPLAY").empty(); }
 
 // Without a window the game plays by itself and leaves pictures.
 void playAlone(app::Options& options) {

@@ -19,6 +19,7 @@
 #include "config/model/api/Rewards.h"
 #include "config/rules/Find.h"
 #include "framework/dispatch/RequestResponeHandler.h"
+#include "net/api/ServerCall.h"
 #include "screens/arsenal/gear/GearScreen.h"
 #include "screens/arsenal/supplies/C_LPopupBuyBooster.h"
 #include "screens/arsenal/weapon/C_LArsenalAccessory.h"
@@ -131,6 +132,23 @@ TEST_F(WeaponScreenTest, AGunThatIsPaidForInTheStoreWaitsInTheMailbox) {
     pass(1);
     EXPECT_TRUE(sees("IN THE MAILBOX"));
     EXPECT_FALSE(sees("BUY FOR"));
+}
+
+// Another game may have bought it, or this one, whose answer was lost.
+TEST_F(WeaponScreenTest, AnUpgradeThatThePlayerHasAlreadyIsNoLongerOfferedOncePressed) {
+    enter(90'000);
+    open(Gun);
+    choose(AccessoryType::Scope);
+    screen().cashButton->button->click();
+    ASSERT_TRUE(until([] { return shows("E_LPopupUpgrade"); }));
+    using Upgrade = UpgradeWeaponRequestData;
+    api::with(api::UpgradeWeapon, &Upgrade::WeaponID, &Upgrade::AccessoryType)(Gun,
+                                                                               int(AccessoryType::Scope));
+    renewAccount();
+    pass(1);
+    touch("E_LPopupUpgrade/cashButton");
+    EXPECT_TRUE(until([] { return !shows("E_LPopupUpgrade"); }));
+    EXPECT_EQ(LevelOf(owned(Gun), AccessoryType::Scope), 1);
 }
 
 TEST_F(WeaponScreenTest, TheFullUpgradeTellsAllItsGainsAndLeavesNoStepWaiting) {

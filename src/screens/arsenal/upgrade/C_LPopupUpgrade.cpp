@@ -75,6 +75,7 @@ void C_LPopupUpgrade::Show(bool showEffect) {
 }
 
 void C_LPopupUpgrade::ShowComparison(const UpgradeOffer& offer) {
+    level_ = offer.level;
     Text name = translate(offer.itemName);
     titleText->setText(toUpper(offer.title));
     itemText->setText(name.isEmpty() ? offer.itemName : name);
@@ -160,7 +161,10 @@ void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
                 stopRoutine(effect_);
                 effect_ = startRoutine(ShowEffect(bool((*data).*record)));
             }))
-            ->otherwise([this] { isBusy_ = false; });
+            ->otherwise([this] {
+                isBusy_ = false;
+                if (auto offer = Offer(); offer && offer->level != level_) ShowNext();  // he has it already
+            });
     };
     if (item_.kind == CollectItemType::Weapon)
         attempt(SocketI->UpgradeWeapon, requestFor<UpgradeWeaponRequestData>(item_, byCash),
@@ -176,8 +180,7 @@ void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
                 &UpgradeSupporterResponseData::SupporterInfo);
 }
 
-// A lost one changes nothing, and the next may follow at once. A won one leaves nothing to sell here while
-// the next must wait.
+// A lost one changes nothing, and the next may follow at once.
 Routine C_LPopupUpgrade::ShowEffect(bool won) {
     isBusy_ = won;
     effectUpgrade->setActive(true);
@@ -189,6 +192,11 @@ Routine C_LPopupUpgrade::ShowEffect(bool won) {
     effectUpgrade->setActive(false);
     if (!won) co_return;
     if (item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
+    ShowNext();
+}
+
+// Nothing is for sale here while the next upgrade must wait.
+void C_LPopupUpgrade::ShowNext() {
     isBusy_ = false;
     auto offer = Offer();
     offer && offer->mustWait ? SocketO->HideThis->Publish() : Show(false);

@@ -64,6 +64,7 @@ private:
 
     void HandleUpgrade(bool byCash);
     Routine ShowEffect(bool won);
+    void ShowNext();
 
     void AdsButtonClicked();
     void RequestAdvert();
@@ -73,6 +74,7 @@ private:
     void OnVideoRewarded();
 
     UpgradeItem item_;
+    int level_ = 0;            // of the item, as it shows
     int cash_ = 0, gold_ = 0;  // on the buttons
     Ref<GetAccountResponseData> account_;
     Text upgradeTextCache_;

@@ -1157,7 +1157,7 @@ TEST_F(SameAsFresh, AMenuThatIsLeftOpenShowsTheGiftOfTheNewDay) {
 TEST_F(SameAsFresh, WhoWakesHisComputerFindsTheGiftOfTheNewDay) {
     begin(30, 3, 0, 0);
     claimGiftAndWatch();
-    world.runFrame(0.02);
+    settle();
     wait(24 * 60);  // the game's own clock stands still meanwhile
     EXPECT_TRUE(framesUntil([&] { return isGiftThere; }));
 }

@@ -171,8 +171,7 @@ void stepPlayControls(Ui& ui) {
     bool captures = false;
     running<MouseLook>().each([&](MouseLook& look) { captures = captures || look.liesOpen(ui); });
     input.captureMouse(captures);
-    if (input.isMouseCaptured())
-        ui.pointers().followCaptured(input.isHeld(Key::MouseLeft), input.wentUp(Key::Back));
+    if (input.isMouseCaptured()) ui.pointers().followCaptured(input.wentUp(Key::Back));
     running<MouseLook>().each([&](MouseLook& look) { look.feed(input); });
     running<Shortcut>().each([&](Shortcut& shortcut) { shortcut.follow(ui, input); });
     running<LookPad>().each([&](LookPad& pad) { pad.feed(world().realFrameTime()); });

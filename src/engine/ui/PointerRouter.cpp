@@ -48,7 +48,11 @@ void PointerRouter::run(Ui& ui) {
     auto& input = Input::get();
     wheeled_ = nullptr;
     notches_ = 0;
-    if (input.isMouseCaptured()) over_ = nullptr;
+    if (input.isMouseCaptured()) {
+        over_ = nullptr;
+        // This counts also in the frame that frees the mouse: what was pressed until then was still fired.
+        if (input.isHeld(Key::MouseLeft)) lastPress_ = World::get().realTime();
+    }
     for (auto& event : input.events()) {
         if (event.kind == Input::Event::Wheel) {
             wheeled_ = handlerOf(ui.under(input.pointer()), Hook::PointerDragStart);
@@ -81,11 +85,10 @@ void PointerRouter::remember(const Ref<Component>& clicked, Vec2 at, double time
     repeats_ = 0;
 }
 
-void PointerRouter::followCaptured(bool isPressed, bool frees) {
+void PointerRouter::followCaptured(bool frees) {
     wasCaptured_ = true;
     hasFreed_ = frees;
     overAt_ = World::get().realTime();
-    if (isPressed) lastPress_ = overAt_;
 }
 
 void PointerRouter::takeRepeats() {

@@ -24,9 +24,8 @@ public:
     // seen, nor while the player still goes on pressing as he did before. `after` is the real time of the
     // last frame before the press.
     bool isRepeat(Vec2 pixel, double after) const;
-    // In each frame in which the mouse is captured: whether its button is held, and whether the player frees
-    // it himself now.
-    void followCaptured(bool isPressed, bool frees);
+    // In each frame in which the mouse is captured: whether the player frees it himself now.
+    void followCaptured(bool frees);
     // They do not click the same widget again either. For whatever must not happen twice.
     void takeRepeats();
     // Nor does any press there, however late, while what the click has ordered is under way.

@@ -117,7 +117,7 @@ TEST_F(PlayControlsTest, WhoFreesTheMouseHimselfPressesWhatHeSees) {
         frame();
         if (key == Key::Back) input.keyUp(key);
         frame();
-        frame();
+        w.runFrame(.3);  // the menu takes its time to open, and he fires on
         input.keyUp(Key::MouseLeft);
         w.runFrame(gap);
         pressed = 0;

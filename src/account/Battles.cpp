@@ -50,8 +50,6 @@ void C_DataManager::BookBattle(const BattleResultRequestData& battle,
     if (p.FarmCash) p.FarmCash->PVE = std::max(p.FarmCash->PVE - battle.FarmCashEarnt, 0);
     UpdateFamer(p.FarmCash, p.FarmHealthKit, p.FarmFinder, p.FarmBandage, p.FarmRocket, p.FarmGrenade);
     UpdateTicket(battle.Tickets);
-    if (battle.IsLastManStanding && battle.ModeType == ModeType::Tutorial)
-        RenewTickets();  // it may have brought one
 
     --p.FreeEndGameAdRemain;
     --p.FreeEndRoundAdRemain;
@@ -61,6 +59,9 @@ void C_DataManager::BookBattle(const BattleResultRequestData& battle,
     p.TimePlayed += seconds;
     bookProgress(battle, seconds);
     RenewMainQuestsInGame();
+    // This comes last, since it waits for the server, and the player may change accounts meanwhile.
+    if (battle.IsLastManStanding && battle.ModeType == ModeType::Tutorial)
+        RenewTickets();  // it may have brought one
 }
 
 void C_DataManager::UpdateBattleResult(int exp, int cashDrop, int cash, int gold, int healthKits, int finders,

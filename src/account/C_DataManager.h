@@ -320,9 +320,12 @@ private:
     template <class T, class M>
     void RenewLetters(const Response<T>& kept, const api::Operation<void, T>& operation,
                       const Ref<M>& message);
-    // What is known is asked for anew. Null without an answer: the old stays, and is asked for again.
+    // What is known is asked for anew. Null without an answer: the old stays, and is asked for again. Null
+    // also for who has changed accounts meanwhile.
     template <class T, class F> static Response<T> AskAgain(F ask) {
+        const int account = accounts;
         auto answer = orElse(Response<T>(), [&] { return api::betweenOrders(ask); });
+        if (account != accounts) return nullptr;
         if (isOk(answer) && answer->Data) return answer;
         api::doubtAccount();
         return nullptr;

@@ -11,7 +11,9 @@
 #include "config/model/Rewards.h"
 #include "config/model/api/Battle.h"
 #include "engine/files/Files.h"
+#include "engine/net/Http.h"
 #include "engine/thread/Future.h"
+#include "engine/thread/Workers.h"
 #include "framework/dispatch/CallRecorder.h"
 #include "tests/account/AccountSession.h"
 #include "tests/support/Frames.h"
@@ -154,6 +156,17 @@ TEST_F(AfterBattle, TheNextOneShowsHowFarQuestsAreThoughNoMenuHasAskedForThem) {
     ASSERT_TRUE(framesUntil([&] { return !model.MainQuestInGame.isEmpty(); }));
     auto shown = model.MainQuestInGame[0];
     EXPECT_EQ(shown->Progress, find(player()->MainQuests, &QuestPlayer::ID, shown->ID)->Progress);
+}
+
+TEST_F(AfterBattle, QuestsThatComeLateAreNotShownToWhoHasChangedAccounts) {
+    Folders::set(server.folder(), server.folder());
+    for (auto& target : ConfigDataHelper::data->MainQuestAttributes) target->Difficulty = 1;  // of battles
+    server->troubles.set("GetMainQuests", {.milliseconds = 300});
+    ASSERT_TRUE(BattleReports::Send(battle()));
+    ASSERT_TRUE(framesUntil(engine::Http::isBusy));
+    C_DataManager::ClearStaticData();
+    ASSERT_TRUE(framesUntil([] { return engine::Workers::waitUntilIdle(0); }));
+    EXPECT_TRUE(model.MainQuestInGame.isEmpty());
 }
 
 // The battle itself counts it down, too, and a day may end in it. The second begins without the menus.

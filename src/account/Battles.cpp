@@ -196,7 +196,10 @@ Response<AdRewardEndGameResponseData> C_DataManager::DoubleForGold(Ref<AdRewardE
 
 Response<LevelUpRewardResponseData> C_DataManager::StaticLevelUpReward() {
     auto answer = change([] { return C_ApiManager::StaticLevelUpReward(); });
-    if (answer) StaticUpdateExpAndLevel(answer->NewExp, answer->NewLevel);
+    if (answer) {
+        StaticUpdateExpAndLevel(answer->NewExp, answer->NewLevel);
+        RenewMainQuestsInGame();  // the new level has more
+    }
     return answer;
 }
 

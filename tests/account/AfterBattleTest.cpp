@@ -156,6 +156,10 @@ TEST_F(AfterBattle, TheNextOneShowsHowFarQuestsAreThoughNoMenuHasAskedForThem) {
     ASSERT_TRUE(framesUntil([&] { return !model.MainQuestInGame.isEmpty(); }));
     auto shown = model.MainQuestInGame[0];
     EXPECT_EQ(shown->Progress, find(player()->MainQuests, &QuestPlayer::ID, shown->ID)->Progress);
+
+    model.MainQuestInGame.clear();
+    ASSERT_TRUE(isOk(C_DataManager::StaticLevelUpReward()));
+    EXPECT_TRUE(framesUntil([&] { return !model.MainQuestInGame.isEmpty(); }, 5)) << "a new level has more";
 }
 
 TEST_F(AfterBattle, QuestsThatComeLateAreNotShownToWhoHasChangedAccounts) {

@@ -56,7 +56,7 @@ protected:
             return answer;
         });
     }
-    // As after the start of the game, or after a battle; until the last call.
+    // As after the start of the game, or after a battle; until the last call and all answers.
     void open(bool isPlayed, std::string_view last = "jackpot ") {
         menus->HideMainMenu();
         frame();
@@ -80,11 +80,12 @@ protected:
         serve(in.SpinLeaderBoard, "jackpot");
         asked.clear();
         w.setTimeScale(0.001f);  // no answer comes too late
-        for (int i = 0; i < 5000 && !asked.ends_with(last); ++i) {
+        for (int i = 0; i < 5000 && asked.find(last) == std::string::npos; ++i) {
             frame();
             GameLock::Release others;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
+        settle();
         w.setTimeScale(1);
         frame();
     }
@@ -123,7 +124,10 @@ TEST_F(MainMenuTest, AsksTheServerInOrderAndForLessAfterABattle) {
     EXPECT_EQ(asked, "account purchases chests tickets news rewards friends progress profile offers gift "
                      "quests jackpot ");
     open(true);
-    EXPECT_EQ(asked, "account profile offers chests gift quests jackpot ");
+    // The panel of the crates asks for them by itself, beside the other calls.
+    const std::string_view crates = "chests ";
+    ASSERT_NE(asked.find(crates), std::string::npos);
+    EXPECT_EQ(asked.erase(asked.find(crates), crates.size()), "account profile offers gift quests jackpot ");
 }
 
 TEST_F(MainMenuTest, QuestsCallWhenTheyHaveARewardToTake) {

@@ -246,9 +246,11 @@ void C_UIManager::ShowPopupBuyAmmo(Ref<Weapon> weapon) {
         buyAmmo, [&](auto& popup) { outputs<SocketO_LArsenalAccessoryAmmo>(popup)->SetWeapon->Set(weapon); });
     // A purchase shows at once on the screen below.
     auto below = layer ? find(accessory) : nullptr;
-    if (below)
-        outputs<SocketO_LArsenalAccessoryAmmo>(*layer)->OnWeaponChange->connect(
-            outputs<SocketO_LArsenalAccessory>(*below)->OnWeaponChange->operation());
+    if (!below) return;
+    auto& sold = *outputs<SocketO_LArsenalAccessoryAmmo>(*layer)->OnWeaponChange;
+    sold.connect(outputs<SocketO_LArsenalAccessory>(*below)->OnWeaponChange->operation());
+    sold.AddListener([list = outputs<SocketO_LArsenalAccessoryAmmo>(*below)->SetWeapon,
+                      weapon](List<Ref<WeaponInfo>>) { list->Set(weapon); });
 }
 void C_UIManager::HidePopupBuyAmmo() {
     auto popup = find(buyAmmo), below = find(accessory);

@@ -193,11 +193,12 @@ Routine C_LPopupUpgrade::ShowEffect(bool won) {
     if (!won) co_return;
     if (item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
     ShowNext();
+    co_await seconds(0.4f);  // who presses the celebration away has not seen the next price
+    isBusy_ = false;
 }
 
 // Nothing is for sale here while the next upgrade must wait.
 void C_LPopupUpgrade::ShowNext() {
-    isBusy_ = false;
     auto offer = Offer();
     offer && offer->mustWait ? SocketO->HideThis->Publish() : Show(false);
 }

@@ -79,7 +79,7 @@ private:
     Ref<GetAccountResponseData> account_;
     Text upgradeTextCache_;
     RoutineHandle effect_;
-    bool isBusy_ = false;  // with an attempt; after a won one, until the new price shows
+    bool isBusy_ = false;  // with an attempt; after a won one, until the new price can be seen
 };
 
 }

@@ -29,7 +29,8 @@ struct ChestItem : Record {
     MEMBER(4, Rewards, Map<int32_t, List<Ref<RewardItem>>>);  // contents by reward level
     MEMBER(5, Name, Text);
     MEMBER(6, ChestLevels, List<Ref<ChestLevel>>);
-    MEMBER(7, UIRewards, List<Ref<RewardItem>>);  // empty: the popup lists those of the player's level
+    // ---- not used by the game
+    MEMBER(7, UIRewards, List<Ref<RewardItem>>);  // the popup lists what this player can get
 };
 
 // Level range with its reward ids.

@@ -161,12 +161,20 @@ static std::string answerWithout(const std::string& code) {
     return "{\"ReturnCode\":" + code + ",\"Message\":null,\"Data\":null}";
 }
 
+// Whoever adds an operation may forget its rule. Anybody can ask for others, so the log takes only a few.
+static void reportMissing(const std::string& path) {
+    static std::atomic<int> left = 20;
+    auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '/'; };
+    if (path.size() <= LongestId && std::ranges::all_of(path, isPlain) && left > 0 && left-- > 0)
+        std::fprintf(stderr, "There is no rule for %s\n", path.c_str());
+}
+
 void GameServer::answer(const Request& request, Response& response) {
     bool asksForToken = request.path == "/api/token/get";
     auto* rule = rules_.find(request.path.substr(1));
     if (!rule && !asksForToken) {
         response.status = 404;
-        return;
+        return reportMissing(request.path);
     }
     Trouble trouble = troubles.take(operationOf(request.path));
     delay(trouble);

@@ -1,4 +1,5 @@
 #include "widgets/ServerRequest.h"
+#include "engine/Log.h"
 #include "engine/ui/Ui.h"
 #include "text/PopupTexts.h"
 
@@ -13,6 +14,10 @@ ServerRequestSigns& ServerRequestSigns::get() {
 
 bool ServerRequestSigns::isWaiting() { return waiting > 0; }
 bool ServerRequestSigns::isOrdering() { return orders > 0; }
+
+void detail::reportUnserved(const Component& screen, const std::type_info& message) {
+    engine::Log::error(std::string(screen.type().name) + " asks what nobody serves: " + readable(message));
+}
 
 ServerRequestBase::ServerRequestBase(Component* screen, RequestKind kind) :
     tellsRefusals_(kind == RequestKind::Order), kind_(kind), screen_(screen) {

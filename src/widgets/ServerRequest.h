@@ -122,6 +122,13 @@ private:
 
 namespace detail {
 template <class T> ServerRequest<T> requestOf(const Response<T>&);
+
+void reportUnserved(const Component& screen, const std::type_info& message);
+// A message that nobody serves is silent, and the player hears only that the server cannot be reached.
+template <class M, class... A> auto question(Component* screen, const Ref<M>& message, A... arguments) {
+    if (message && !message->isServed()) reportUnserved(*screen, message->signature());
+    return [=] { return ask(message, arguments...); };
+}
 }
 
 // `work` runs on a worker and returns the server's answer; it may make several calls.
@@ -141,14 +148,14 @@ template <std::invocable Work> auto askServer(Component* screen, Work work) {
     return askServer(screen, std::move(work), RequestKind::Order);
 }
 template <class M, class... A> auto askServer(Component* screen, const Ref<M>& message, A... arguments) {
-    return askServer(screen, [=] { return ask(message, arguments...); });
+    return askServer(screen, detail::question(screen, message, arguments...));
 }
 
 template <std::invocable Work> auto loadFromServer(Component* screen, Work work) {
     return askServer(screen, std::move(work), RequestKind::Load);
 }
 template <class M, class... A> auto loadFromServer(Component* screen, const Ref<M>& message, A... arguments) {
-    return loadFromServer(screen, [=] { return ask(message, arguments...); });
+    return loadFromServer(screen, detail::question(screen, message, arguments...));
 }
 
 }

@@ -1,5 +1,6 @@
 #include "widgets/ServerRequest.h"
 #include "config/model/api/Rewards.h"
+#include "engine/Log.h"
 #include "engine/scene/World.h"
 #include "net/api/ServerCall.h"
 #include "tests/support/Frames.h"
@@ -127,6 +128,19 @@ TEST_F(ServerRequestTest, NobodyIsToldThatNothingCouldBeShownOrEquipped) {
     EXPECT_EQ(hears([&] { loadFromServer(screen.get(), [] { return Response<Record>(); }); }), "busy free");
     EXPECT_EQ(hears([&] { askServer(screen.get(), [] { return Response<Equipped>(); }); }), "busy free");
     EXPECT_EQ(hears([&] { askServer(screen.get(), code<Equipped>(ReturnCode::LockedItem)); }), "busy free");
+}
+
+// The player hears only that the server cannot be reached.
+TEST_F(ServerRequestTest, TheLogNamesWhatNobodyServes) {
+    auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
+    auto message = make<TED_ReturnMessage<int, Response<EquipWeaponResponseData>>>();
+    for (bool isServed : {false, true}) {
+        if (isServed) message->Register([](int) { return nullptr; });
+        engine::LogCapture log;
+        askServer(screen.get(), message, 5);
+        EXPECT_TRUE(framesUntil([] { return !engine::FutureBase::isBusy(); }));
+        EXPECT_EQ(log.has("E_TMK_UI_Layer asks what nobody serves"), !isServed);
+    }
 }
 
 }

@@ -1,7 +1,6 @@
 #include "framework/messaging/Connections.h"
 #include "engine/Log.h"
 #include "framework/messaging/Holder.h"
-#include <cxxabi.h>
 
 namespace game {
 
@@ -165,13 +164,6 @@ static const HolderType* holderTypeAt(const char* entity, std::string_view path,
     auto* holder = HolderType::named(next);
     if (!holder) problem = next + " is no holder";
     return holder;
-}
-
-static std::string readable(const std::type_info& type) {
-    int status;
-    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
-                                                std::free);
-    return name ? name.get() : type.name();
 }
 
 void Connections::check(const Link& link, std::vector<std::string>& problems) const {

@@ -1,6 +1,14 @@
 #include "framework/messaging/Messages.h"
+#include <cxxabi.h>
 
 namespace game {
+
+std::string readable(const std::type_info& signature) {
+    int status;
+    std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(signature.name(), nullptr, nullptr, &status), std::free);
+    return name ? name.get() : signature.name();
+}
 
 void MulticastMessage::unshare() {
     if (listeners_.isShared()) listeners_ = listeners_.copy();

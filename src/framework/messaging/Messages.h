@@ -30,6 +30,8 @@ public:
     virtual void disconnect(const AnyAction& listener) = 0;
 };
 
+std::string readable(const std::type_info& signature);  // for the log
+
 // Any number of listeners.
 class MulticastMessage : public Message {
 public:
@@ -50,6 +52,7 @@ private:
 // One handler.
 class HandlerMessage : public Message {
 public:
+    bool isServed() const { return handler_.canRun(); }
     void connect(AnyAction handler) override { handler_ = std::move(handler); }
     void disconnect(const AnyAction&) override { UnRegister(); }
     void UnRegister() { handler_ = AnyAction(); }  // whoever set it

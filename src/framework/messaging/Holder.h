@@ -11,7 +11,8 @@
 //     };
 //     HOLDERS(SocketI_LFriend, SocketO_LFriend);       // in the source
 //
-// The game's own holders list names only, EVENTS(ShowPopupOk): wiring/Messages.h knows what each carries.
+// Most of the game's own only have a name in a list, EVENTS(ShowPopupOk): wiring/Messages.h knows what these
+// carry.
 //
 // The component owns them as SocketI and SocketO: INPUTS(SocketI_LFriend) and OUTPUTS(SocketO_LFriend) stand
 // among its fields.

@@ -81,8 +81,8 @@ struct TicketAttribute : Record {
     MEMBER(14, BigSpawnRate, float);  // spawn rate of that boss kind, a fraction
     MEMBER(15, BigRewardScale, float);
     MEMBER(16, MainRewardScale, float);    // reward scale of the main boss
-    MEMBER(17, MissileSpawnRate, float);   // spawn rate of missile pickups
-    MEMBER(18, HealSpawnRate, float);      // spawn rate of health pickups
+    MEMBER(17, MissileSpawnRate, float);   // hastens health pickups, despite its name
+    MEMBER(18, HealSpawnRate, float);      // hastens rocket pickups, despite its name
     MEMBER(19, MachineGunPowerup, float);  // damage bonus of that gun
     MEMBER(20, SupportGunPowerup, float);  // damage bonus of that gun
     MEMBER(21, DurabilityBonus, float);

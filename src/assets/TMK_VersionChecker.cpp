@@ -9,6 +9,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(TMK_VersionChecker);
 
 void TMK_VersionChecker::log(const std::string& text) const {

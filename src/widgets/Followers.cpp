@@ -5,6 +5,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(TargetIndicator);
 REGISTER_COMPONENT(ScrollRectEnsureVisible);
 REGISTER_COMPONENT(SetOnlineFriendToCenter);

@@ -11,6 +11,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(MapSetup, OPERATION(SetupMapSniper), OPERATION(SetupMapDunecrest),
                    OPERATION(SerializeBotKilled));
 

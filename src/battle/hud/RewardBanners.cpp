@@ -11,6 +11,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(UIBossReward);
 REGISTER_COMPONENT(UICashEffect);
 

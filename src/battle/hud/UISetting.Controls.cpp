@@ -7,9 +7,9 @@
 #include "engine/ui/Toggle.h"
 #include "state/queries/Battle.h"
 
-// ---- not used by the game
-
 namespace game {
+
+// ---- not used by the game
 
 void UISetting::LoadControlSetting() {
     auto load = [this](const Ref<Slider>& slider, float value, void (UISetting::*handler)(float)) {

@@ -5,6 +5,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(MapBuilder);
 
 Ref<MapBuilder> MapBuilder::Instance() {

@@ -4,6 +4,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(MapHousePosition);
 
 static List<Ref<Vector3D>> surveyed(const List<Ref<SceneObject>>& points,

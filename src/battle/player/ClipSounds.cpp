@@ -3,6 +3,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 namespace {
 
 void playOn(const Ref<SoundSource>& source, const Ref<SoundClip>& clip) {

@@ -8,6 +8,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(PathPreview);
 REGISTER_COMPONENT(LocalGrenade);
 REGISTER_COMPONENT(LocalPathPreview, OPERATION(Fire_Bomb));

@@ -3,6 +3,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(DontDestroy);
 REGISTER_COMPONENT(AutoDestroy);
 

@@ -5,6 +5,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(TMK_GraphicRaycaster);
 
 Ref<Camera> TMK_GraphicRaycaster::EventCamera() {

@@ -13,6 +13,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(PVEMapItem);
 REGISTER_COMPONENT(C_LPVE, OPERATION(PlayButtonClicked));
 

@@ -2,6 +2,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(CampaignScrollView);
 
 void CampaignScrollView::UpdateData(const List<Ref<CampaignCellDto>>& rows,

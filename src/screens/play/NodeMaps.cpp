@@ -7,6 +7,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(NodeMap);
 REGISTER_COMPONENT(C_LCampaign);
 REGISTER_COMPONENT(C_LHunting);

@@ -3,6 +3,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(OfferScrollView);
 
 void OfferScrollView::UpdateData(const List<Ref<Object>>& rows, Ref<Object> context) {

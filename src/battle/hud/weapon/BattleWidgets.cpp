@@ -5,6 +5,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(UIScaleReward);
 REGISTER_COMPONENT(UIScaleTransform);
 REGISTER_COMPONENT(UISimpleTouchPad);

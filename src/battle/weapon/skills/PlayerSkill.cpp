@@ -6,6 +6,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 REGISTER_COMPONENT(PlayerSkill);
 
 void PlayerSkill::onActivated() {

@@ -5,6 +5,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 RECORDS(apiAdministrationRecords, SetVersionRequestData, SetVersionResponseData, GetVersionsRequestData,
         GetVersionsResponseData, SetTrackingSystemRequestData, SetTrackingSystemResponseData,
         SetTrackingIntervalRequestData, SetTrackingIntervalResponseData, UpdateSharedDataRequestData,

@@ -12,6 +12,8 @@
 
 namespace game {
 
+// ---- not used by the game
+
 static constexpr int FirstAmmo = int(AmmoType::Rocket), Highest = 5;  // level
 
 template <class T, class Fits> static Ref<T> firstOf(const List<Ref<T>>& list, Fits fits) {

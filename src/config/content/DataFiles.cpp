@@ -44,7 +44,8 @@ static void orderEnemies(GameConfig& config, core::Problems& problems) {
     for (int i = 1; i < kinds.size(); ++i)
         if (kinds[i]->Id == kinds[i - 1]->Id)
             problems.add("content/config/battle", 0,
-                         "two kinds of enemy have the id " + std::to_string(kinds[i]->Id));
+                         kinds[i - 1]->Model.str() + " and " + kinds[i]->Model.str() + " both have the id " +
+                             std::to_string(kinds[i]->Id));
 }
 
 // Who opens a crate names it by its kind, so no two places may ever hold the same.

@@ -156,7 +156,7 @@ private:
     std::vector<Component*> waiting_;   // for their first frame
     std::vector<Component*> lists_[3];  // fixed, frame, late steps; null where one left during a pass
     bool holes_[3] = {};
-    std::vector<Action<void()>> phases_[7];
+    std::vector<Action<void()>> phases_[int(Phase::End) + 1];
     std::vector<std::shared_ptr<void>> parts_;
     RoutineRunner routines_{*this};
 

@@ -32,6 +32,7 @@ static std::string_view cut(std::string_view text, int count) {
 // ---- the text
 
 void InputField::setText(Text text) {
+    isReady_ = !editing_;
     text = cut(text.view(), limit_);
     if (text == text_) return;
     text_ = text;
@@ -42,6 +43,8 @@ void InputField::setText(Text text) {
 
 // Takes as much of what is pasted as there is room for.
 void InputField::insert(std::string_view typed) {
+    if (typed.empty()) return;  // as from an empty clipboard
+    if (isReady_) erase(0, text_.size());
     if (limit_ > 0) {
         int room = limit_ - lettersIn(text_.view());
         typed = room > 0 ? cut(typed, room) : "";
@@ -62,12 +65,18 @@ void InputField::showText() {
         label_->setText(text_);
     }
     if (hint_) hint_->object()->setActive(text_.isEmpty() && !editing_);
+    if (selection_) selection_->object()->setActive(editing_ && isReady_);
     if (!caret_) return;
     caret_->object()->setActive(editing_);
     if (!label_) return;
     Vec2 mark = label_->markBefore(editing_ ? at_ : 0);
     slideTo(mark.x);
-    if (editing_) caret_->object()->setPosition(label_->object()->toWorld({mark, 0}));
+    if (!editing_) return;
+    caret_->object()->setPosition(label_->object()->toWorld({mark, 0}));
+    if (!selection_) return;
+    Vec2 start = label_->markBefore(0);
+    selection_->setSize({std::abs(mark.x - start.x), selection_->size().y});
+    selection_->object()->setPosition(label_->object()->toWorld({(start + mark) / 2.f, 0}));
 }
 
 // Just so far that the mark shows.
@@ -100,7 +109,11 @@ void InputField::endEditing() {
     onEnd.run(text_);
 }
 
-void InputField::onPointerClick(const PointerEvent&) { startEditing(); }
+void InputField::onPointerClick(const PointerEvent&) {
+    if (editing_) return keepText();
+    startEditing();
+    takeRepeats();  // a double click selects, too
+}
 
 WidgetState InputField::state() const {
     auto state = Control::state();
@@ -122,7 +135,10 @@ void InputField::onLateFrame() {
 
 void InputField::take(const Input::Event& event) {
     if (event.kind == Input::Event::Type) return insert(event.text);
-    if (event.kind == Input::Event::Down && !Ui::current()->pointers().isPressed(*this)) return endEditing();
+    if (event.kind == Input::Event::Down) {
+        auto pressed = Ui::current()->under(event.at);
+        if (!pressed || !pressed->isBelow(object())) endEditing();
+    }
     if (event.kind != Input::Event::Press) return;
     auto text = text_.view();
     switch (event.key) {
@@ -130,9 +146,9 @@ void InputField::take(const Input::Event& event) {
         endEditing();
         return onSubmit.run();
     case Key::Backspace:
-        return erase(letterBefore(text, at_), at_);
+        return erase(isReady_ ? 0 : letterBefore(text, at_), at_);
     case Key::Delete:
-        return erase(at_, letterAfter(text, at_));
+        return erase(isReady_ ? 0 : at_, letterAfter(text, at_));
     case Key::Left:
         at_ = letterBefore(text, at_);
         break;
@@ -148,6 +164,11 @@ void InputField::take(const Input::Event& event) {
     default:
         return;
     }
+    keepText();
+}
+
+void InputField::keepText() {
+    isReady_ = false;
     showText();
 }
 

@@ -6,7 +6,8 @@
 namespace engine {
 
 // A line of text that the player writes. Editing begins with a press on it, and ends on confirming or
-// leaving.
+// leaving. What he has not written himself is selected then: typing replaces it, unless he presses once more
+// or moves the mark.
 class InputField : public Control {
     COMPONENT(InputField, Control);
     FIELD(onChange, ListenerList<Text>);
@@ -34,6 +35,7 @@ private:
     void take(const Input::Event& event);
     void insert(std::string_view typed);
     void erase(size_t from, size_t to);
+    void keepText();
     void showText();
     void slideTo(float mark);
 
@@ -43,9 +45,11 @@ private:
     PRIVATE_FIELD(label_, Ref<Label>);      // shows the text
     PRIVATE_FIELD(hint_, Ref<Label>);       // shows while there is none
     PRIVATE_FIELD(caret_, Ref<Rectangle>);  // the typing mark
+    PRIVATE_FIELD(selection_, Ref<Rectangle>);
     bool editing_ = false;
-    size_t at_ = 0;    // the byte before which the mark stands
-    float slide_ = 0;  // by which the label has moved, since the text is longer than the field
+    bool isReady_ = false;  // the text was set, and the player has not touched it
+    size_t at_ = 0;         // the byte before which the mark stands
+    float slide_ = 0;       // by which the label has moved, since the text is longer than the field
 
 public:
     // ---- not used by the game

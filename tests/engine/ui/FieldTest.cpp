@@ -55,6 +55,35 @@ TEST_F(FieldTest, TextIsTypedAtTheMarkUpToTheLimitInLetters) {
     EXPECT_FALSE(field->isEditing());
 }
 
+TEST_F(FieldTest, TypingReplacesWhatThePlayerHasNotTouched) {
+    auto field = make<InputField>("Field");
+    auto click = [&] { UiTest::click(Ref(field->object())); };
+    const std::tuple<const char*, std::function<void()>, std::string> cases[] = {
+        {"click", [] {}, "60"},
+        {"double click", click, "60"},
+        {"click again", [&] { pause(), click(); }, "160"},
+        {"arrow key", [&] { input.press(Key::Right); }, "160"},
+        {"empty clipboard, arrow key", [&] { input.type(""), input.press(Key::Right); }, "160"},
+        {"backspace", [&] { input.press(Key::Backspace); }, "60"}};
+    for (auto& [name, next, typed] : cases) {
+        field->setText("1");
+        click();
+        next();
+        input.type("6");
+        input.type("0");
+        frame();
+        EXPECT_EQ(field->text().str(), typed) << name;
+        field->endEditing();
+        pause();
+        click();  // his own text stays
+        input.type("0");
+        frame();
+        EXPECT_EQ(field->text().str(), typed + "0") << name;
+        field->endEditing();
+        pause();
+    }
+}
+
 TEST_F(FieldTest, TheMarkOfALongTextShowsAndTheBackKeyOnlyEndsTheTyping) {
     auto field = make<InputField>("Field");
     auto room = Rectangle::of(*field->object());

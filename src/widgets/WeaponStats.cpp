@@ -161,8 +161,14 @@ int LevelInUse(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType
                                                                  : bought;
 }
 
+// A battle takes only the figure of the zoom from the mounted scope, all else from the best that was bought.
 WeaponStats CurrentStats(const Weapon& weapon, const Ref<WeaponInfo>& owned, bool mountedScope) {
-    return sum(weapon, [&](AccessoryType slot) { return LevelInUse(weapon, owned, slot, mountedScope); });
+    auto with = [&](bool mounted) {
+        return sum(weapon, [&](AccessoryType slot) { return LevelInUse(weapon, owned, slot, mounted); });
+    };
+    WeaponStats stats = with(false);
+    stats[WeaponStat::Zoom] = with(mountedScope)[WeaponStat::Zoom];
+    return stats;
 }
 
 WeaponStats BestStats(const Weapon& weapon) {

@@ -241,8 +241,11 @@ TEST_F(WeaponScreenTest, ANewScopeIsMountedAndAnOlderOneCanBeChosen) {
     choose(AccessoryType::Scope);
     EXPECT_EQ(shown()[Zoom], 4);
     EXPECT_FALSE(screen().nextButton->isRunning());
+    auto inBattle = shown();
     touch("preButton");
     EXPECT_TRUE(until([] { return shown()[Zoom] == 3; }));
+    inBattle[Zoom] = 3;
+    EXPECT_EQ(shown().values, inBattle.values) << "all else comes from the best that was bought";
     touch("nextButton");
     EXPECT_TRUE(until([] { return shown()[Zoom] == 4; }));
 }

@@ -111,7 +111,7 @@ static constexpr double DoubleClick = 0.36, Hammering = 0.65;
 bool PointerRouter::isFromCaptured(Vec2 pixel, double after) const {
     constexpr double TimeToSee = 0.4, TimeToStop = 1.5;  // who still goes on then means what he sees
     const double gap = after - lastPress_;
-    if (hasFreed_) return gap < DoubleClick;  // he only fires on for a moment
+    if (hasFreed_) return gap < DoubleClick && after - overAt_ < TimeToStop;  // he only fires on for a moment
     const double shown = shownSince(Ui::current()->under(pixel));
     if (after - shown < TimeToSee) return true;
     // With Alt he has freed it himself, too.

@@ -104,10 +104,13 @@ TEST_F(PlayControlsTest, WhoFreesTheMouseHimselfPressesWhatHeSees) {
     struct Case {
         Key key;
         double gap;  // from the last shot
-        int counted;
+        int counted, presses = 1;
     };
-    for (auto [key, gap, counted] :
-         {Case{Key::Alt, .1, 1}, {Key::Alt, .4, 1}, {Key::Back, .2, 0}, {Key::Back, .4, 1}}) {
+    for (auto [key, gap, counted, presses] : {Case{Key::Alt, .1, 1},
+                                              {Key::Alt, .4, 1},
+                                              {Key::Back, .2, 0},
+                                              {Key::Back, .4, 1},
+                                              {Key::Back, .2, 1, 6}}) {
         menu->object()->setActive(false);
         moveTo({100, 100});  // he presses elsewhere
         frame();
@@ -119,9 +122,11 @@ TEST_F(PlayControlsTest, WhoFreesTheMouseHimselfPressesWhatHeSees) {
         frame();
         w.runFrame(.3);  // the menu takes its time to open, and he fires on
         input.keyUp(Key::MouseLeft);
-        w.runFrame(gap);
         pressed = 0;
-        click(Ref(pause->object()));
+        for (int i = 0; i < presses; ++i) {
+            w.runFrame(gap);
+            click(Ref(pause->object()));
+        }
         EXPECT_EQ(pressed, counted) << int(key) << " after " << gap;
         input.keyUp(key);
         frame();

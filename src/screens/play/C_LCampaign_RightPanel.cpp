@@ -1,4 +1,5 @@
 #include "screens/play/C_LCampaign_RightPanel.h"
+#include "account/C_DataManager.h"
 #include "assets/C_UserInfo.h"
 #include "battle/session/GameClient.h"
 #include "config/model/Account.h"
@@ -102,7 +103,11 @@ Text Panel::LockReason() {
 }
 
 int Panel::LevelRequired() const {
-    auto levels = mission_ && mission_->FightConfig ? mission_->FightConfig->Range : nullptr;
+    auto fight = mission_ ? mission_->FightConfig : nullptr;
+    auto levels = fight ? fight->Range : nullptr;
+    // A mission whose turn has come may need more than its region.
+    if (fight && IsNumbered(kind_) && index_ <= C_DataManager::GetCampaignProcess(fight->Score))
+        if (auto own = at(fight->FightLevels, index_)) levels = own->Range;
     return levels && player().AccountLevel < levels->Min ? levels->Min : 0;
 }
 

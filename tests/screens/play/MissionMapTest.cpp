@@ -222,12 +222,14 @@ TEST_F(MissionMapTest, EachGateSaysWhyItIsShut) {
     EXPECT_EQ(happened, Format(PopupContent::ui_mission_unlock_newmap(), "THISTLE PASS 9").str());
     menus->HidePopupOk();
 
-    player().AccountLevel = 5;
-    menus->SocketO->OnAccountLevelChange->Publish();
-    settle();
-    choose(map->NodeItems[0]);
-    EXPECT_EQ(panel->rightPanel->ui_campaign_lock2Txt->text(),
-              Format(UITextContent::RequiresLevel(), "THISTLE PASS 1", 6).str());
+    for (auto [mission, level] : {std::pair{1, 6}, {5, 8}}) {
+        player().AccountLevel = level - 1;
+        menus->SocketO->OnAccountLevelChange->Publish();
+        settle();
+        choose(map->NodeItems[mission - 1]);
+        EXPECT_EQ(panel->rightPanel->ui_campaign_lock2Txt->text(),
+                  Format(UITextContent::RequiresLevel(), Format("THISTLE PASS {0}", mission), level).str());
+    }
     player().AccountLevel = 30;
 
     ConfigDataHelper::GetDunecrestBossConfigByScore(0)->MinStar = 27;

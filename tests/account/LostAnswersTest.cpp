@@ -226,31 +226,20 @@ TEST_F(LostAnswers, AnOrderThatWasGivenUpInVainIsRefusedOnce) {
     EXPECT_TRUE(framesUntil([&] { return agrees(); }));
 }
 
-// A battle's answer brings whole balances: what was lost before is in them. But it goes out by itself, so it
-// leaves the player time to try again.
-TEST_F(LostAnswers, ABattlesReportWaitsAWhileForTheOrderToBeGivenAgain) {
-    auto report = [] { return C_ApiManager::BattleResult(make<BattleResultRequestData>()); };
-    lose("UpdateCash", 1);
-    EXPECT_FALSE(exchange());
-    auto paid = player()->info().Gold;
-    EXPECT_FALSE(isOk(report()));
-    EXPECT_TRUE(exchange());
-    EXPECT_EQ(player()->info().Gold, paid) << "for the same";
-    expectAgreement();
-
-    lose("UpdateCash", 1);
-    EXPECT_FALSE(exchange());
-    static DateTime later;
-    later = DateTime::utcNow().addSeconds(61);
-    DateTime::setClock([] { return later; });
-    lose("UseAmmo", 2);
-    C_DataManager::UseAmmo(26, int(AmmoType::Rocket));  // nobody gives that again
-    auto booked = report()->Data;
-    DateTime::setClock(nullptr);
-    C_DataManager::UpdatCashAndGold(booked->NewCash, booked->NewGold);
-    EXPECT_TRUE(exchange());
-    EXPECT_EQ(info().Gold, player()->info().Gold);
-    EXPECT_EQ(info().Cash, player()->info().Cash);
+// Its answer brings whole balances, and what was paid for the order is in them.
+TEST_F(LostAnswers, ABattlesReportLeavesTheOrderToBeGivenAgain) {
+    for (auto [operation, give, sendings] : orders) {
+        SCOPED_TRACE(operation);
+        lose(operation, sendings);
+        EXPECT_FALSE((this->*give)());
+        auto booked = C_ApiManager::BattleResult(make<BattleResultRequestData>());
+        ASSERT_TRUE(isOk(booked));
+        C_DataManager::UpdatCashAndGold(booked->Data->NewCash, booked->Data->NewGold);
+        auto paid = player()->info().Gold;
+        EXPECT_TRUE((this->*give)());
+        EXPECT_EQ(player()->info().Gold, paid) << "for the same";
+        EXPECT_TRUE(framesUntil([&] { return agrees(); }));
+    }
 }
 
 TEST_F(LostAnswers, DoNotHoldUpTheBattlesOfAnotherAccount) {

@@ -100,7 +100,6 @@ static bool giveUpLostOrders() {
 static void noteLoss(Deal deal, const std::string& order, const std::string& id) {
     latestLoss = DateTime::utcNow();
     if (deal != Deal::Order) return doubtAccount();  // it is not given again: only the account tells of it
-    lostOrders->latest = latestLoss;
     lostOrders->ids.emplace(order, id);
 }
 
@@ -117,11 +116,8 @@ bool detail::carryOut(const Row& row, const std::string& text, const ReadReply& 
     const auto lost = Pressed::now().lostOrders;
     const auto before = lost->ids.find(order);
     const bool isGivenAgain = before != lost->ids.end();
-    if (!isGivenAgain && row.deal != Deal::Change && !lostOrders->ids.empty()) {
-        // A battle's report goes out by itself, and leaves the player a minute to give them again.
-        if (row.deal == Deal::Report && isRecent(lostOrders->latest)) return false;
-        if (!giveUpLostOrders()) return false;
-    }
+    if (!isGivenAgain && row.deal != Deal::Change && !lostOrders->ids.empty() && !giveUpLostOrders())
+        return false;
     const std::string id = isGivenAgain ? before->second : newRequestId();
     bool isAnswered = false;
     try {

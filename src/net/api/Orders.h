@@ -73,7 +73,6 @@ extern Action<bool()> onRenewAccount;  // how the account cache does it
 // Then another list begins, and the same order is a new one. So it does for another account.
 struct LostOrders {
     std::map<std::string, std::string> ids;  // by path and request
-    DateTime latest;
 };
 inline auto lostOrders = std::make_shared<LostOrders>();
 

@@ -19,9 +19,8 @@ enum class Token : uint8_t { None, Kept, Stale, Always };
 
 // What buys, upgrades, claims or switches must happen just once, also when no answer comes. An order that is
 // given again is then still the same one. An event, such as a watched advert or a find, is another each time.
-// A report is sent until it is answered, and the server knows it again by what it holds. Any other change may
-// be made twice.
-enum class Deal : uint8_t { None, Change, Order, Event, Report };
+// Any other change may be made twice, also a battle's report, which the server knows again by what it holds.
+enum class Deal : uint8_t { None, Change, Order, Event };
 
 struct Row {
     const char* path;  // behind the server's address
@@ -47,7 +46,6 @@ struct Row {
     constexpr Row change() const { return with(&Row::deal, Deal::Change); }
     constexpr Row order() const { return with(&Row::deal, Deal::Order); }
     constexpr Row event() const { return with(&Row::deal, Deal::Event); }
-    constexpr Row report() const { return with(&Row::deal, Deal::Report); }
     constexpr Row packedRequest() const { return with(&Row::packsRequest, true); }
     constexpr Row packedReply() const { return with(&Row::packsReply, true); }
     constexpr Row packed() const { return packedRequest().packedReply(); }
@@ -178,7 +176,7 @@ CALL(ClaimBigQuest, ClaimRewardsBigQuestRequestData, ClaimQuestResponseData,
 CALL(GetPlayerOffer, void, GetEventsResponseData, get("api/event/GetEvents/").packedReply());
 
 // ---- battle results
-POST(BattleResult, "api/battle/reward/SendBattleResult/", .report().shared().packed());
+POST(BattleResult, "api/battle/reward/SendBattleResult/", .change().shared().packed());
 CALL(AdsDoubleReward, AdRewardEndGameRequestData, AdRewardEndGameResponseData,
      post("api/reward/AdRewardEndGame/").order().shared().packed());
 CALL(GoldDoubleReward, AdRewardEndGameRequestData, AdRewardEndGameResponseData,

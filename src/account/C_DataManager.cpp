@@ -42,7 +42,6 @@ void C_DataManager::ClearStaticData() {
     GetChestResponseData = nullptr;
     GetTicketResponseData = nullptr;
     GetDunecrestProcessResponseData = nullptr;
-    api::lostOrders = std::make_shared<api::LostOrders>();
 }
 
 // ---- lifecycle

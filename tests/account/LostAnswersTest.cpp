@@ -14,7 +14,8 @@ class LostAnswers : public AccountSession {
 protected:
     LostAnswers() {
         account->OnComponentCreate();
-        renew();  // other tests have left it in doubt
+        renew();  // other tests have left it in doubt, and orders without an answer
+        api::lostOrders = std::make_shared<api::LostOrders>();
     }
     void lose(const char* operation, int answers) {
         server->troubles.set(operation, {Trouble::CutAfter, 0, 0, answers});
@@ -212,6 +213,22 @@ TEST_F(LostAnswers, AnOrderThatArrivesLateIsNotPaidBesideTheOneGivenAgain) {
     expectAgreement();
 }
 
+TEST_F(LostAnswers, AnOrderThatArrivesLateIsPaidOnceThoughTheAccountWasChosenAnewMeanwhile) {
+    server->troubles.set("UpdateCash", {Trouble::Slow, 400});
+    api::patience = 0.1;
+    EXPECT_FALSE(exchange());
+    api::patience = 15;
+    reload();
+    EXPECT_TRUE(exchange());
+    const auto gold = player()->info().Gold;
+    {
+        engine::GameLock::Release others;
+        std::this_thread::sleep_for(std::chrono::milliseconds(600));
+    }
+    EXPECT_EQ(player()->info().Gold, gold);
+    EXPECT_TRUE(framesUntil([&] { return agrees(); }));
+}
+
 // The server has heard that it was given up, but the game has not heard of that.
 TEST_F(LostAnswers, AnOrderThatWasGivenUpInVainIsRefusedOnce) {
     server->troubles.set("UpdateCash", {Trouble::CutBefore});
@@ -240,13 +257,6 @@ TEST_F(LostAnswers, ABattlesReportLeavesTheOrderToBeGivenAgain) {
         EXPECT_EQ(player()->info().Gold, paid) << "for the same";
         EXPECT_TRUE(framesUntil([&] { return agrees(); }));
     }
-}
-
-TEST_F(LostAnswers, DoNotHoldUpTheBattlesOfAnotherAccount) {
-    lose("UpdateCash", 1);
-    EXPECT_FALSE(exchange());
-    reload();  // as after the other was chosen
-    EXPECT_TRUE(isOk(C_ApiManager::BattleResult(make<BattleResultRequestData>())));
 }
 
 // Another device, or an earlier run of the game, may have bought it.

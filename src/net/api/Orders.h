@@ -70,7 +70,7 @@ extern Action<bool()> onRenewAccount;  // how the account cache does it
 // - Before he orders anything else, all are given up: the account shows what came of them, and the server
 //   refuses those that arrive later.
 // - After a minute the account shows what came of them by itself.
-// Then another list begins, and the same order is a new one. So it does for another account.
+// Then another list begins, and the same order is a new one.
 struct LostOrders {
     std::map<std::string, std::string> ids;  // by path and request
 };

@@ -202,9 +202,10 @@ Routine Screen::ShowUpgradeEffect(Text words) {
     SoundManager::PlaySound(upgradeSound, 1);
     co_await seconds(2);
     effectUpgrade->setActive(false);
-    details->setInteractable(true);
     isEffectRunning_ = false;
     ShowParts();
+    co_await seconds(0.4f);  // who presses the celebration away has not seen the next price
+    details->setInteractable(true);
 }
 
 }

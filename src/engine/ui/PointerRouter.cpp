@@ -9,6 +9,9 @@ namespace engine {
 
 // A finger that moves less than this, in units, still means the widget it pressed.
 static constexpr float DragDistance = 12;
+static constexpr float Place = 40;  // units; presses within them mean the same
+// Seconds until somebody has seen what comes up.
+static constexpr double TimeToSee = 0.4;
 
 using PointerHook = void (Component::*)(const PointerEvent&);
 
@@ -52,6 +55,8 @@ void PointerRouter::run(Ui& ui) {
         over_ = nullptr;
         // This counts also in the frame that frees the mouse: what was pressed until then was still fired.
         if (input.isHeld(Key::MouseLeft)) lastPress_ = World::get().realTime();
+    } else if (World::get().realTime() - overAt_ < TimeToSee) {
+        freedAt_ = input.pointer();
     }
     for (auto& event : input.events()) {
         if (event.kind == Input::Event::Wheel) {
@@ -109,17 +114,18 @@ void PointerRouter::setUnderWay(bool isUnderWay) {
 static constexpr double DoubleClick = 0.36, Hammering = 0.65;
 
 bool PointerRouter::isFromCaptured(Vec2 pixel, double after) const {
-    constexpr double TimeToSee = 0.4, TimeToStop = 1.5;  // who still goes on then means what he sees
+    constexpr double TimeToStop = 1.5;       // who still goes on then means what he sees
+    constexpr double TimeToStopThere = 4.5;  // who has not moved the mouse may just fire on
     const double gap = after - lastPress_;
     if (hasFreed_) return gap < DoubleClick && after - overAt_ < TimeToStop;  // he only fires on for a moment
     const double shown = shownSince(Ui::current()->under(pixel));
     if (after - shown < TimeToSee) return true;
-    // With Alt he has freed it himself, too.
-    return gap < Hammering && after - std::max(shown, overAt_) < TimeToStop && !Input::get().isHeld(Key::Alt);
+    if (gap >= Hammering || Input::get().isHeld(Key::Alt)) return false;  // with Alt he has freed it, too
+    const bool hasMoved = glm::distance(pixel, freedAt_) >= Place * Ui::current()->scale();
+    return after - std::max(shown, overAt_) < (hasMoved ? TimeToStop : TimeToStopThere);
 }
 
 bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
-    constexpr float Place = 40;       // units
     constexpr double TimeToStop = 2;  // after an order, which may be pressed again
     auto* ui = Ui::current();
     if (!ui) return false;

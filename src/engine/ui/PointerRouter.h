@@ -59,6 +59,7 @@ private:
     bool wasCaptured_ = false;   // the mouse, since the last click
     bool hasFreed_ = false;      // and the player has freed it himself
     double overAt_ = -INFINITY;  // real time until when it was captured, or something was under way
+    Vec2 freedAt_{0};            // where the player has found it then
 
     Ref<Component> wheeled_;
     float notches_ = 0;

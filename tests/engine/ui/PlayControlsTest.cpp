@@ -66,7 +66,7 @@ TEST_F(PlayControlsTest, WhateverFreesTheMouseAlsoEndsTheFire) {
     }
 }
 
-// Until he pauses, or has had time to stop.
+// Until he pauses, or has had time to stop: longer where he has not moved the mouse.
 TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
     auto offer = widget<Button>("Repair", {0, 0}, {1920, 1080});
     int pressed = 0;
@@ -74,22 +74,26 @@ TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
     struct Case {
         double gap;  // from press to press
         int presses, counted;
+        float way = 100;  // from press to press, while he still aims
     };
-    for (auto [gap, presses, counted] : {Case{.1, 9, 0}, {.5, 2, 0}, {.5, 3, 1}, {.7, 1, 1}}) {
+    for (auto [gap, presses, counted, way] :
+         {Case{.1, 9, 0}, {.5, 2, 0}, {.5, 3, 1}, {.5, 8, 0, 0}, {.5, 9, 1, 0}, {.7, 1, 1}}) {
         offer->object()->setActive(false);
         frame();
         input.keyDown(Key::MouseLeft);
         pause();
         offer->object()->setActive(true);
         input.keyUp(Key::MouseLeft);
+        frame();
+        moveTo({500, 540});
         pressed = 0;
         for (int i = 0; i < presses; ++i) {
             w.runFrame(gap);
-            const Vec2 at(500 + 100 * i, 540);  // he still aims
+            const Vec2 at(500 + way * float(i), 540);
             press(at);
             release(at);
         }
-        EXPECT_EQ(pressed, counted) << gap;
+        EXPECT_EQ(pressed, counted) << gap << ", " << way;
     }
 }
 

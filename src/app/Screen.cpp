@@ -39,6 +39,8 @@ bool Screen::readEvents() {
     };
     if (bool captured = Input::get().isMouseCaptured(); std::exchange(hasMouse_, captured) != captured)
         SDL_SetRelativeMouseMode(captured ? SDL_TRUE : SDL_FALSE);
+    // The window holds it also while Alt frees it: else many desktops take a click with Alt for themselves.
+    SDL_SetWindowMouseGrab(device_.window(), Input::get().isMouseWanted() ? SDL_TRUE : SDL_FALSE);
     bool open = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (Input::get().feed(event, device_.size())) continue;

@@ -56,7 +56,10 @@ void SignalRManager::Connect() {
     signalRConnection = make<RealtimeConnection>(GetUrl(C_ApiManager::sharedAddress), List<Text>{HubName});
     // Other players see the account's id; only its token proves who is there.
     signalRConnection->prepare = [user = player().AccountID](WebRequest& request,
-                                                             RealtimeConnection::Purpose) {
+                                                             RealtimeConnection::Purpose purpose) {
+        // The token is lost when it is renewed while the server is away.
+        if (C_ApiManager::accessToken.isEmpty() && purpose != RealtimeConnection::Purpose::Abort)
+            orElse(Text(), [] { return C_ApiManager::GetAccessToken(false); });
         request.headers.push_back("username: " + user.str());
         request.headers.push_back("roles: Invoker");
         request.headers.push_back("Authorization: Bearer " + C_ApiManager::accessToken.str());

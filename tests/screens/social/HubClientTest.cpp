@@ -38,8 +38,14 @@ protected:
     int marks = 0;
 
     void SetUp() override {
+        server.userOf = [](auto& request) {
+            bool isSignedIn = request.get_header_value("Authorization") == "Bearer sesame";
+            return isSignedIn ? request.get_header_value("username") : "";
+        };
+        web.Get("/api/token/get", [](auto&, auto& answer) { answer.set_content("\"sesame\"", ""); });
         web.start();
-        C_ApiManager::sharedAddress = web.address();
+        C_ApiManager::baseAddress = C_ApiManager::sharedAddress = web.address();
+        C_ApiManager::accessToken = "";  // as when it could not be renewed
         Config::PlayerData = make<ExtendedPlayerData>();
         Config::PlayerData->AccountID = "me";
         Config::PlayerData->Region = "Norway";

@@ -65,8 +65,12 @@ bool SignalRManager::CheckSend(const Text& receiverId, int chatType) {
 bool SignalRManager::SendChatMessage(Text receiverId, int chatType, Text senderName, int avatarId,
                                      int borderId, Text message, Text region) {
     if (!signalRConnection || !CheckSend(receiverId, chatType)) return false;
-    if (!Call("SendChatMessage", {receiverId, chatType, senderName, message})) {
-        ShowPopupOk->Publish(UITextContent::ErrorChat());  // an echo would pass it off as sent
+    // An echo alone would pass it off as sent.
+    auto lost = [this] {
+        if (instance_ == this) ShowPopupOk->Publish(UITextContent::ErrorChat());
+    };
+    if (!Call("SendChatMessage", {receiverId, chatType, senderName, message}, lost)) {
+        lost();
         return true;
     }
     auto echo = echoOf(receiverId, chatType, senderName, message);

@@ -138,10 +138,11 @@ void SignalRManager::Step() {
     if (nextTry_ && world().realTime() >= *nextTry_) Connect();
 }
 
-bool SignalRManager::Call(const char* method, std::initializer_list<RealtimeValue> arguments) {
+bool SignalRManager::Call(const char* method, std::initializer_list<RealtimeValue> arguments,
+                          Action<void()> lost) {
     auto list = Arguments::empty();
     for (auto& argument : arguments) list.add(argument);
-    return signalRConnection && signalRConnection->hub(HubName)->call(method, list);
+    return signalRConnection && signalRConnection->hub(HubName)->call(method, list, std::move(lost));
 }
 
 void SignalRManager::SendPosition() { SendPosition(!isDefence(world().sceneName())); }

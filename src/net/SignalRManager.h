@@ -137,7 +137,8 @@ public:
 private:
     using Arguments = List<engine::RealtimeValue>;
     using Handler = void (SignalRManager::*)(const Arguments&);
-    bool Call(const char* method, std::initializer_list<engine::RealtimeValue> arguments = {});
+    bool Call(const char* method, std::initializer_list<engine::RealtimeValue> arguments = {},
+              Action<void()> lost = nullptr);
     void Handle(const char* method, Handler handler);
     void SignalRAddListener();
     void InitSpamChecker();

@@ -22,12 +22,13 @@ static double since(Clock::time_point start) {
 
 // ---- the game's side
 
-bool RealtimeHub::call(const Text& method, const Arguments& arguments) {
+bool RealtimeHub::call(const Text& method, const Arguments& arguments, Action<void()> lost) {
     if (!connection_ || connection_->state_ != RealtimeConnection::State::Connected) return false;
     std::string list;
     for (auto& argument : arguments) list.append(list.empty() ? "" : ",").append(argument.json().view());
-    connection_->enqueue("{\"H\":" + RealtimeValue(name_).json().str() +
-                         ",\"M\":" + RealtimeValue(method).json().str() + ",\"A\":[" + list + "],\"I\":0}");
+    connection_->enqueue("{\"H\":" + RealtimeValue(name_).json().str() + ",\"M\":" +
+                             RealtimeValue(method).json().str() + ",\"A\":[" + list + "],\"I\":0}",
+                         std::move(lost));
     return true;
 }
 
@@ -222,8 +223,8 @@ bool RealtimeConnection::takeUpAgain() {
 
 // ---- calls to the server, one after the other
 
-void RealtimeConnection::enqueue(std::string call) {
-    calls_.push_back(std::move(call));
+void RealtimeConnection::enqueue(std::string call, Action<void()> lost) {
+    calls_.emplace_back(std::move(call), std::move(lost));
     if (std::exchange(sending_, true)) return;
     Object* self = Ref<RealtimeConnection>(this).release();
     Workers::run([self] {
@@ -234,16 +235,18 @@ void RealtimeConnection::enqueue(std::string call) {
 }
 
 void RealtimeConnection::sendCalls() {
-    while (!calls_.empty() && !isEnding()) {
-        std::string call = std::move(calls_.front());
+    while (!calls_.empty()) {
+        auto [call, lost] = std::move(calls_.front());
         calls_.pop_front();
-        auto answer = ask(Purpose::Send, "data=" + escapedForAddress(call));
-        if (isEnding()) break;
+        auto answer = ask(Purpose::Send, "data=" + escapedForAddress(call));  // fails at once after the end
         Json result = answer.isGood() ? Json::parse(answer.body, nullptr, false) : Json();
         if (!answer.isGood())
             fail("a call was not sent: " + answer.error);
         else if (result.is_object() && result["E"].is_string())
             fail(result["E"].get<std::string>());
+        else
+            continue;
+        World::get().post(lost);
     }
     sending_ = false;
 }

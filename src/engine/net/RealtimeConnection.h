@@ -22,8 +22,10 @@ public:
         handlers_.set(method, std::move(handler));
     }
     void stopHandling(const Text& method) { handlers_.remove(method); }
-    // Calls the server; true when the connection was there to send it. Calls arrive in order.
-    bool call(const Text& method, const Arguments& arguments = Arguments::empty());
+    // Calls the server; true when the connection was there to send it. Calls arrive in order. `lost` hears
+    // when this one did not, or was refused.
+    bool call(const Text& method, const Arguments& arguments = Arguments::empty(),
+              Action<void()> lost = nullptr);
 
 private:
     friend class RealtimeConnection;
@@ -55,7 +57,7 @@ public:
     ~RealtimeConnection() override;
 
     void open();
-    void close();  // calls that still wait are dropped
+    void close();  // calls that still wait are lost
     // For the end of the game, which aborts all requests: waits, for so long at most, until the server has
     // the last calls and the goodbye. Then it is closed.
     void finish(double seconds);
@@ -83,7 +85,7 @@ private:
     WebRequest request(Purpose purpose) const;
     WebRequest goodbye();
     bool receive(const WebAnswer& answer);
-    void enqueue(std::string call);
+    void enqueue(std::string call, Action<void()> lost);
     void become(State state);
     void post(Action<void()> RealtimeConnection::* event);
     void fail(Text why);
@@ -98,7 +100,7 @@ private:
     std::string token_, cursor_, groups_;
     double patience_ = 30;  // seconds for taking a broken connection up again
 
-    std::deque<std::string> calls_;
+    std::deque<std::pair<std::string, Action<void()>>> calls_;  // and who hears when it is lost
     bool sending_ = false;
 };
 

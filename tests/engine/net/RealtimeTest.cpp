@@ -99,11 +99,16 @@ TEST_F(RealtimeTest, CallsGoBothWaysInOrder) {
     hub->stopHandling("Said");
     std::string why;
     connection->failed = [&](Text text) { why = text.str(); };
-    EXPECT_TRUE(hub->call("Shout"));
-    EXPECT_TRUE(framesUntil([&] { return why == "there is no such method"; }));
+    bool isLost = false;
+    EXPECT_TRUE(hub->call("Shout", List<RealtimeValue>::empty(), [&] { isLost = true; }));
+    EXPECT_TRUE(framesUntil([&] { return isLost; }));
+    EXPECT_EQ(why, "there is no such method");
+    isLost = false;
+    EXPECT_TRUE(hub->call("Say", {"too late"}, [&] { isLost = true; }));
     connection->close();
     EXPECT_FALSE(hub->call("Say", {"too late"}));
     EXPECT_TRUE(logs("4>6 closed "));
+    EXPECT_TRUE(framesUntil([&] { return isLost; }));
     EXPECT_TRUE(framesUntil([&] { return server.hub.users().empty(); })) << "it says goodbye";
 }
 

@@ -19,6 +19,7 @@
 #include "tests/support/Frames.h"
 #include "tests/support/WebServer.h"
 #include "text/PopupTexts.h"
+#include "text/ScreenTexts.h"
 #include <nlohmann/json.hpp>
 
 namespace game {
@@ -162,6 +163,12 @@ TEST_F(HubClientTest, WhoWritesTooMuchToOneReceiverWaitsAMinute) {
     EXPECT_EQ(passes("ababaaa"), "++++++-");
     RequestResponeHandler::CurrentTime += 61;
     EXPECT_EQ(passes("aaaa"), "+++-");
+}
+
+TEST_F(HubClientTest, TellsThatAMessageWasLostOnTheWay) {
+    EXPECT_TRUE(hub.SendChatMessage("ann", ChatType::Friend, "me", 0, 0, "hello", "Norway"));
+    EXPECT_TRUE(framesUntil([&] { return told == UITextContent::ErrorChat().str() + " "; }))
+        << "the hub takes none here";
 }
 
 }

@@ -152,7 +152,7 @@ void Hub::connect(const httplib::Request& request, httplib::Response& response) 
     dropSilent();
     auto client = enter(request, response);
     if (!client) return;
-    answer(std::unique_lock(lock_), *client, response, true);
+    answer(std::unique_lock(lock_), *client, response);
 }
 
 // Tokens stay good when the server starts again, and so does the count of calls that the client has got.
@@ -219,6 +219,7 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
     uint64_t got = std::strtoull(request.get_param_value("messageId").c_str(), nullptr, 10);
     std::unique_lock lock(lock_);
     while (!client->calls.empty() && client->calls.front().first <= got) dropFirst(*client);
+    client->hasPolled |= !again;
     int mine = ++client->polls;
     client->news.notify_all();
     auto listener = listeners_.insert(listeners_.end(), client.get());
@@ -231,11 +232,10 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
 }
 
 // A megabyte may wait for a client. Putting that together holds up nobody else.
-void Hub::answer(std::unique_lock<std::mutex> lock, const Client& client, httplib::Response& response,
-                 bool isFirst) {
+void Hub::answer(std::unique_lock<std::mutex> lock, const Client& client, httplib::Response& response) {
     auto calls = client.calls;
     std::string text =
-        "{\"C\":\"" + std::to_string(client.last) + (isFirst ? "\",\"S\":1" : "\"") + ",\"M\":[";
+        "{\"C\":\"" + std::to_string(client.last) + (client.hasPolled ? "\"" : "\",\"S\":1") + ",\"M\":[";
     lock.unlock();
     for (auto& [number, call] : calls) {
         if (text.back() != '[') text += ',';

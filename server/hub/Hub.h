@@ -80,7 +80,8 @@ private:
         uint64_t last = 0;
         std::chrono::steady_clock::time_point seen;
         std::condition_variable news;
-        int polls = 0;  // the newest wins
+        int polls = 0;           // the newest wins
+        bool hasPolled = false;  // until then each answer says that the client is new here
     };
     using Handler = void (Hub::*)(const httplib::Request&, httplib::Response&);
 
@@ -94,8 +95,7 @@ private:
 
     std::shared_ptr<Client> enter(const httplib::Request& request, httplib::Response& response);
     std::shared_ptr<Client> clientOf(const httplib::Request& request, httplib::Response& response);
-    static void answer(std::unique_lock<std::mutex> lock, const Client& client, httplib::Response& response,
-                       bool isFirst = false);
+    static void answer(std::unique_lock<std::mutex> lock, const Client& client, httplib::Response& response);
     CallText textOf(const std::string& method, const Json& arguments) const;
     static void push(Client& client, const CallText& call);
     static void dropFirst(Client& client);

@@ -1,5 +1,6 @@
 // Friends, players that were searched for, and players met in private chat.
 #include "account/Common.h"
+#include "codec/Json.h"
 #include "config/model/Leaderboards.h"
 #include "engine/thread/Future.h"
 #include "text/Casing.h"
@@ -47,6 +48,7 @@ void C_DataManager::FetchFriends() {
 
 void C_DataManager::TakeFriends(const Response<GetFriendResponseData>& response, bool isNoticed) {
     if (!isOk(response) || !response->Data) return;
+    isNoticed &= !friends_ || codec::toJson(response->Data) != codec::toJson(friends_->Data);
     friends_ = response;
     auto friends = playersIn(response);
     UpdateListSearchFriend(nullptr, friends);

@@ -73,6 +73,7 @@ bool SignalRManager::SendChatMessage(Text receiverId, int chatType, Text senderN
         lost();
         return true;
     }
+    hasWritten_ = true;
     auto echo = echoOf(receiverId, chatType, senderName, message);
     echo->AvatarId = avatarId;
     echo->BorderId = borderId;
@@ -147,13 +148,17 @@ void SignalRManager::ReceiveChatLobby(const Arguments& arguments) {
     if (auto data = recordIn<ChatData>(arguments[0])) AddChatLobby(*data, false);
 }
 
-void SignalRManager::GetMessageCache() { Call("GetMessageCache", {player().Region}); }
+void SignalRManager::GetMessageCache() {
+    hasWritten_ = false;
+    Call("GetMessageCache", {player().Region});
+}
 
 void SignalRManager::ReceiveMessageCache(const Arguments& arguments) {
     if (arguments.isEmpty()) return ShowPopupOk->Publish(UITextContent::ErrorChat());
     auto cache = recordIn<ChatCache>(arguments[0]);
     if (!cache || arguments[0].text().isEmpty()) return;
-    for (auto& list : {global, region, other}) list.clear();
+    if (hasWritten_) return GetMessageCache();         // this one lacks it
+    for (auto& list : {global, region}) list.clear();  // the hub keeps nothing private
     for (auto& list : {cache->Global, cache->Region})
         for (auto& data : orEmpty(list)) AddChatMessage(*data, data->AccountId == player().AccountID, false);
 }

@@ -71,11 +71,7 @@ void SignalRManager::Connect() {
 
 void SignalRManager::SignalRAddListener() {
     using S = SignalRManager;
-    signalRConnection->connected = [this] {
-        failures_ = 0;
-        GetMessageCache();
-        SendPosition();
-    };
+    signalRConnection->connected = [this] { OnConnected(); };
     signalRConnection->reconnected = [this] { SendPosition(); };
     signalRConnection->stateChanged = [this](RealtimeConnection::State, RealtimeConnection::State now) {
         if (now == RealtimeConnection::State::Closed) TryAgainLater();
@@ -93,6 +89,17 @@ void SignalRManager::SignalRAddListener() {
                                                     {"UpdateSharedData", &S::OnUpdateSharedData},
                                                     {"ReceiveRoom", &S::ReceiveRoom}};
     for (auto [method, handler] : methods) Handle(method, handler);
+}
+
+// The server does not know what the player has missed. So all that it holds is fetched anew.
+void SignalRManager::OnConnected() {
+    failures_ = 0;
+    if (std::exchange(account_, player().AccountID) == player().AccountID)
+        GetFriend->Publish();
+    else
+        other.clear();
+    GetMessageCache();
+    SendPosition();
 }
 
 // An argument of the wrong form ends its handler; what that has changed stays.

@@ -141,6 +141,7 @@ private:
               Action<void()> lost = nullptr);
     void Handle(const char* method, Handler handler);
     void SignalRAddListener();
+    void OnConnected();
     void InitSpamChecker();
     void TryAgainLater();
     void Answer(bool ignore, const Text& who, MessageType type, const Text& content);
@@ -163,6 +164,7 @@ private:
     static inline SignalRManager* instance_ = nullptr;
     Ref<engine::RealtimeConnection> signalRConnection;
     uint8_t currentPosition = 255;
+    Text account_;                   // that was connected last
     int failures_ = 0;               // to connect, in a row
     std::optional<double> nextTry_;  // in real time
     List<Chat> global = List<Chat>::empty(), region = List<Chat>::empty(), other = List<Chat>::empty(),
@@ -170,6 +172,7 @@ private:
     List<Text> friendIds = List<Text>::empty(), AllAnonymous = List<Text>::empty(),
                expectedUsers = List<Text>::empty();
     bool updateFriendId = true;  // the chat screen is closed
+    bool hasWritten_ = false;    // since the history was asked for
     std::map<int, SpamInfo> SpamChecker;
     Map<Text, DateTime> IgnoreList = Map<Text, DateTime>::empty();  // until when
 

@@ -175,7 +175,11 @@ TEST_F(HubNotices, ReachTheAccount) {
     screens.AddFriend->Call(request(sorrelsId, FriendType::Acept));
 
     int changes = 0;
-    screens.OnFriendChange->AddListener([&](auto&&...) { ++changes; });
+    bool isMarked = false;
+    screens.OnFriendChange->AddListener([&](auto, auto, bool marks) {
+        ++changes;
+        isMarked = marks;
+    });
     UpdateUserStatus->Publish(3, "whoever");
     auto friends = screens.GetFriend->Call(nullptr)->Data->Friends;
     ASSERT_EQ(friends.size(), 2) << "what came first does not stand for the list";
@@ -185,10 +189,12 @@ TEST_F(HubNotices, ReachTheAccount) {
     EXPECT_EQ(changes, 1);
     GetFriend->Publish();
     EXPECT_TRUE(framesUntil([&] { return changes == 2; })) << "somebody has asked: the list is fetched again";
+    EXPECT_TRUE(isMarked);
     for (int i = 0; i < 100; ++i) GetFriend->Publish();
     EXPECT_TRUE(framesUntil([&] { return changes == 4; }));
     EXPECT_FALSE(framesUntil([&] { return changes > 4; }, 0.3))
         << "one question is under way, and one follows for all that was said meanwhile";
+    EXPECT_FALSE(isMarked) << "nothing was new";
 
     auto search = make<SearchFriendRequestData>();
     search->FriendName = "QUI";

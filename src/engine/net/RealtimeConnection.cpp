@@ -146,6 +146,7 @@ bool RealtimeConnection::receive(const WebAnswer& answer) {
     Json news = Json::parse(answer.body, nullptr, false);
     if (!news.is_object() || !news.contains("C") || !news["C"].is_string()) return false;
     cursor_ = news["C"];
+    isFirst_ = news.contains("S");
     if (auto groups = news.find("G"); groups != news.end() && groups->is_string()) groups_ = *groups;
     auto calls = news.find("M");
     if (calls == news.end() || !calls->is_array()) return true;
@@ -209,7 +210,7 @@ bool RealtimeConnection::takeUpAgain() {
     for (auto start = Clock::now(); since(start) < patience_;) {
         if (receive(ask(Purpose::Reconnect))) {
             become(State::Connected);
-            post(&RealtimeConnection::reconnected);
+            post(isFirst_ ? &RealtimeConnection::connected : &RealtimeConnection::reconnected);
             return true;
         }
         if (isEnding()) return false;

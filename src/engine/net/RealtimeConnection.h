@@ -36,7 +36,8 @@ private:
 
 // A lasting connection over which a server can call the game: SignalR's classic protocol by long polling. One
 // thread waits for what the server has to say, another sends. A connection that breaks after it stood is
-// taken up again by itself; one that never came about is closed. It lives until it is closed.
+// taken up again by itself; one that never came about is closed. It lives until it is closed. When the server
+// has forgotten it meanwhile, with what it had to say, it is connected anew instead of reconnected.
 //
 // Events and calls arrive on the main thread, in order. All operations can be called from any thread that
 // runs game code. A connection serves once: after closing, make another.
@@ -98,6 +99,7 @@ private:
 
     // What the server told, and wants to be told again.
     std::string token_, cursor_, groups_;
+    bool isFirst_ = false;  // the server has just come to know the connection
     double patience_ = 30;  // seconds for taking a broken connection up again
 
     std::deque<std::pair<std::string, Action<void()>>> calls_;  // and who hears when it is lost

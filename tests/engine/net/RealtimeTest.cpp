@@ -141,11 +141,22 @@ TEST_F(RealtimeTest, ABrokenConnectionIsTakenUpAgainWithoutLosingCalls) {
     log = "";
     {
         GameLock::Release turn;
+        server->web.finish();
+    }
+    ASSERT_TRUE(logs("4>5 reconnecting "));
+    server->hub.call("anna", "Said", {"bert", "meanwhile"});
+    ASSERT_TRUE(server->web.bind_to_port("127.0.0.1", port));
+    server->web.start();
+    ASSERT_TRUE(logs("4>5 reconnecting bert=meanwhile 5>4 reconnected "));
+
+    log = "";
+    {
+        GameLock::Release turn;
         server.reset();
     }
     ASSERT_TRUE(logs("4>5 reconnecting "));
     server = std::make_unique<ChatServer>(port);
-    ASSERT_TRUE(logs("4>5 reconnecting 5>4 reconnected "));
+    ASSERT_TRUE(logs("4>5 reconnecting 5>4 connected ")) << "this server does not know what was missed";
     log = "";
     server->hub.call("anna", "Said", {"bert", "back"});
     EXPECT_TRUE(logs("bert=back "));

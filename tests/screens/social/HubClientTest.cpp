@@ -86,6 +86,13 @@ protected:
         message->Message = words;
         hear("ReceiveChatMessage", {codec::toBase64(codec::encode(message))});
     }
+    void hearHistory(const char* words) {
+        auto history = make<ChatCache>();
+        history->Global = {make<ChatData>()};
+        history->Global[0]->ChatType = ChatType::World;
+        history->Global[0]->Message = words;
+        hear("ReceiveMessageCache", {codec::toBase64(codec::encode(history))});
+    }
     std::string kept() {
         std::string all;
         for (auto& message : hub.GetChatList()) all += message->message.str();
@@ -104,6 +111,28 @@ TEST_F(HubClientTest, KeepsTheLastOfWorldAndOwnRegionAndAllThatIsPrivate) {
     EXPECT_EQ(kept(), "bcdefg");
     EXPECT_TRUE(hub.NtfRegionChat);
     EXPECT_TRUE(hub.GetFriendIdList().contains("ann"));
+}
+
+TEST_F(HubClientTest, WhoIsBackAsksWhoIsThereAndKeepsHisPrivateMessages) {
+    hearChat(ChatType::World, "Chile", "a");
+    hearChat(ChatType::Friend, "Chile", "b");
+    hub.Connect();
+    EXPECT_TRUE(framesUntil([&] { return told == "friends "; }));
+    hearHistory("c");
+    EXPECT_EQ(kept(), "cb");
+    Config::PlayerData->AccountID = "another";
+    hub.Connect();
+    EXPECT_TRUE(framesUntil([&] { return kept() == "c"; })) << "they are nobody else's";
+    EXPECT_EQ(told, "");
+}
+
+TEST_F(HubClientTest, AHistoryFromBeforeHisMessageDoesNotHideIt) {
+    hearHistory("a");
+    hub.SendChatMessage("Norway", ChatType::World, "me", 0, 0, "b", "Norway");
+    hearHistory("a");
+    EXPECT_EQ(kept(), "ab");
+    hearHistory("c");
+    EXPECT_EQ(kept(), "c") << "it was asked for after that";
 }
 
 TEST_F(HubClientTest, ActsOnWhatIsWellFormedAndStopsAtWhatIsNot) {

@@ -167,6 +167,7 @@ private:
     Text account_;                   // that was connected last
     int failures_ = 0;               // to connect, in a row
     std::optional<double> nextTry_;  // in real time
+    DateTime awake_ = DateTime::utcNow();
     List<Chat> global = List<Chat>::empty(), region = List<Chat>::empty(), other = List<Chat>::empty(),
                lobby = List<Chat>::empty();
     List<Text> friendIds = List<Text>::empty(), AllAnonymous = List<Text>::empty(),

@@ -182,6 +182,16 @@ TEST_F(HubClientTest, NewDataIsLoadedAsAtTheFirstStartAndByANewConnection) {
     EXPECT_TRUE(framesUntil([&] { return hub.IsConnected(); }));
 }
 
+TEST_F(HubClientTest, ConnectsAnewAfterTheComputerHasSlept) {
+    hub.Step();
+    EXPECT_TRUE(hub.IsConnected());
+    DateTime::setClock([] { return DateTime::of(2100, 1, 1); });
+    hub.Step();
+    DateTime::setClock(nullptr);
+    EXPECT_FALSE(hub.IsConnected());
+    EXPECT_TRUE(framesUntil([&] { return hub.IsConnected(); }));
+}
+
 TEST_F(HubClientTest, WhoWritesTooMuchToOneReceiverWaitsAMinute) {
     auto passes = [&](const char* receivers) {
         std::string passed;

@@ -92,11 +92,12 @@ Hub::CallText Hub::textOf(const std::string& method, const Json& arguments) cons
 bool Hub::call(const std::set<std::string>& users, const std::string& method, const Json& arguments) {
     auto text = textOf(method, arguments);
     std::lock_guard lock(lock_);
+    auto lately = Clock::now() - 2 * longestWait;
     bool there = false;
     for (auto& [token, client] : clients_)
         if (users.contains(client->user)) {
             push(*client, text);
-            there = true;
+            there |= client->seen > lately;
         }
     makeRoom();
     return there;
@@ -227,7 +228,6 @@ void Hub::poll(const httplib::Request& request, httplib::Response& response) {
     client->news.wait_for(lock, again ? std::chrono::milliseconds(0) : longestWait,
                           [&] { return stopping_ || !client->calls.empty() || client->polls != mine; });
     listeners_.erase(listener);
-    client->seen = Clock::now();
     answer(std::move(lock), *client, response);
 }
 

@@ -53,7 +53,7 @@ public:
     // Who sends a request: by itself whom the header "username" names. An empty answer refuses the request.
     std::function<std::string(const httplib::Request&)> userOf;
 
-    // False when none of these users is connected.
+    // False when none of these users is listening. Who has fallen silent gets it if he is back in time.
     bool call(const std::set<std::string>& users, const std::string& method, const Json& arguments);
     bool call(const std::string& user, const std::string& method, const Json& arguments) {
         return call(std::set{user}, method, arguments);

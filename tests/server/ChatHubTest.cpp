@@ -278,6 +278,25 @@ TEST(Hub, WhenTooManyWaitForNewsOneIsAnsweredEarly) {
     web.stop();
 }
 
+TEST(Hub, WhoHasFallenSilentCountsAsAwayButGetsWhatWaits) {
+    HttpServer web;
+    Hub hub(web, "ChatHub");
+    hub.longestWait = std::chrono::milliseconds(5);
+    const int port = web.bindTo(0);
+    std::jthread serving([&] { web.listen_after_bind(); });
+    httplib::Client line("127.0.0.1", port);
+    auto ask = [&](const std::string& request) {
+        return line
+            .Get("/signalr/" + request + "?connectionToken=" + std::string(32, 'a'), {{"username", "ann"}})
+            ->body;
+    };
+    ask("connect");
+    std::this_thread::sleep_for(3 * hub.longestWait);
+    EXPECT_FALSE(hub.call("ann", "ReceiveChatMessage", Json::array()));
+    EXPECT_NE(ask("reconnect").find("ReceiveChatMessage"), std::string::npos);
+    web.stop();
+}
+
 // Each coming is told to all friends, whose games then ask for their lists.
 TEST_F(ChatHubTest, FriendsHearOnlyOfRealComings) {
     server->between([&](Store& store, auto&) {

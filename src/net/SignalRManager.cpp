@@ -51,6 +51,11 @@ Text SignalRManager::GetUrl(const Text& url) {
 
 void SignalRManager::Connect() {
     InitSpamChecker();
+    if (account_ != player().AccountID) {  // what was written to one is nobody else's
+        other.clear();
+        for (auto& ids : {friendIds, AnonymousIds, AllAnonymous}) ids.clear();
+        NtfRegionChat = false;
+    }
     if (C_ApiManager::sharedAddress.empty()) return;
     Disconnect();
     signalRConnection = make<RealtimeConnection>(GetUrl(C_ApiManager::sharedAddress), List<Text>{HubName});
@@ -94,10 +99,7 @@ void SignalRManager::SignalRAddListener() {
 // The server does not know what the player has missed. So all that it holds is fetched anew.
 void SignalRManager::OnConnected() {
     failures_ = 0;
-    if (std::exchange(account_, player().AccountID) == player().AccountID)
-        GetFriend->Publish();
-    else
-        other.clear();
+    if (std::exchange(account_, player().AccountID) == player().AccountID) GetFriend->Publish();
     GetMessageCache();
     SendPosition();
 }

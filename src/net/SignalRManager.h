@@ -74,6 +74,7 @@ public:
     void SetFriendIdList(List<Text> ids);
     List<Text> AnonymousIds = List<Text>::empty();
     bool NtfRegionChat = false;
+    bool HasUnread() const { return NtfRegionChat || !friendIds.isEmpty() || !AnonymousIds.isEmpty(); }
     // Who is no friend, but has a private chat with the player.
     List<Text> GetAnonymousList() const { return AllAnonymous; }
     virtual void AddAnonymousList(Text accountId);

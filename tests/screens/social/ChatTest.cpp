@@ -1,6 +1,8 @@
 #include "config/model/Chat.h"
+#include "config/model/Leaderboards.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "net/SignalRManager.h"
+#include "screens/menu/main/C_ChatHelper.h"
 #include "screens/social/chat/C_LUIChat.h"
 #include "screens/social/chat/ChatElement.h"
 #include "state/ExtendedPlayerData.h"
@@ -84,6 +86,35 @@ TEST_F(ChatTest, FollowsWhatIsWrittenUntilAHandScrollsAway) {
     drag(900);
     comes("Good");
     EXPECT_TRUE(showsLatest()) << "he has come back to the end";
+}
+
+TEST_F(ChatTest, WhatAFriendWroteDuringABattleIsMarkedInTheMenu) {
+    menus->HideChat();
+    menus->HideMainMenu();
+    settle();
+    auto isMarked = [&] {
+        menus->ShowMainMenu();
+        settle();
+        return w.find<C_ChatHelper>()->ChatNtfImg->isSelfActive();
+    };
+    EXPECT_FALSE(isMarked());
+    menus->HideMainMenu();
+    settle();
+    ChatData message;
+    message.ChatType = ChatType::Friend;
+    message.AccountId = "Ann";
+    hub.AddChatMessage(message, false, true);
+    EXPECT_TRUE(isMarked());
+    comes("Boats at the ford", "Bo");
+    hub.AddChatMessage(message, false, false);
+    EXPECT_TRUE(isMarked()) << "the history says nothing of it";
+    open();
+    chat->SocketO->OnFriendChange->Call(List<Ref<PlayerInfoLeaderboard>>::empty(), nullptr, false);
+    settle();
+    menus->HideChat();
+    menus->HideMainMenu();
+    settle();
+    EXPECT_FALSE(isMarked()) << "she is no friend any more";
 }
 
 TEST_F(ChatTest, TellsHowLongAgoEachMessageCame) {

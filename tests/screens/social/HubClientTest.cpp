@@ -121,8 +121,11 @@ TEST_F(HubClientTest, WhoIsBackAsksWhoIsThereAndKeepsHisPrivateMessages) {
     hearHistory("c");
     EXPECT_EQ(kept(), "cb");
     Config::PlayerData->AccountID = "another";
+    EXPECT_TRUE(hub.HasUnread());
     hub.Connect();
-    EXPECT_TRUE(framesUntil([&] { return kept() == "c"; })) << "they are nobody else's";
+    EXPECT_EQ(kept(), "c") << "they are nobody else's";
+    EXPECT_FALSE(hub.HasUnread());
+    EXPECT_TRUE(framesUntil([&] { return hub.IsConnected(); }));
     EXPECT_EQ(told, "");
 }
 

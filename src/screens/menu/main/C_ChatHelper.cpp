@@ -12,6 +12,7 @@ void C_ChatHelper::OnComponentCreate() {
     if (!hub || !handleMessage) return;
     hub->ChatReceiveInfo->AddListener({this, &C_ChatHelper::OnChat});
     hub->ChatNtf->AddListener({this, &C_ChatHelper::HandleChatNtf});
+    HandleChatNtf(hub->HasUnread());  // since the last menu
 }
 
 void C_ChatHelper::OnComponentDestroy() {
@@ -43,7 +44,7 @@ void C_ChatHelper::OnChat(SignalRManager::Chat message, bool isNew) {
         Format("[{0}]: {1}", message->displayName, Text(shortened(message->message.view()))).str();
     for (size_t i = 0; (i = line.find("\\n", i)) != line.npos; ++i) line.replace(i, 2, "\n");
     MessageText->setText(line);
-    if (message->isLeft) ChatNtfImg->setActive(isNew);
+    if (message->isLeft && isNew) ChatNtfImg->setActive(true);
 }
 
 }

@@ -51,7 +51,15 @@ void C_LUIChat::OnFriendChange(List<Player> friends, Player, bool) {
     TimeManager::ExecuteOnMainThread({this, &C_LUIChat::ShowAllFriend});
 }
 
-void C_LUIChat::ShowAllFriend() { TakePartners(ChatType::Friend, FriendsAmong(friends_, socialFriends_)); }
+void C_LUIChat::ShowAllFriend() {
+    auto friends = FriendsAmong(friends_, socialFriends_);
+    // Who is none any more has no row in which he could be read.
+    auto& unread = ChannelOf(ChatType::Friend).unread;
+    for (auto& id : unread.copy())
+        if (!find(friends, &Info::AccountId, id)) unread.remove(id);
+    dots[ChatType::Friend - 1]->setActive(!unread.isEmpty());
+    TakePartners(ChatType::Friend, friends);
+}
 
 void C_LUIChat::TakePartners(int chatType, List<Player> players) {
     auto& channel = ChannelOf(chatType);

@@ -247,6 +247,7 @@ static Ref<GetOtherProfileResponseData> getOtherProfile(Call& call, GetOtherProf
     reply->AvatarId = info.AvatartId;
     reply->BorderId = info.BorderId;
     reply->Star = other->Defence->Star;
+    if (call.hub->isOnline(request.AccountId)) reply->LastActivity = call.now;
     return reply;
 }
 

@@ -317,6 +317,14 @@ TEST_F(ChatHubTest, FriendsSeeEachOtherComeAndGo) {
     });
     auto isOnline = [&] { return ann.api(api::GetFriend)->Data->Friends[0]->Online; };
     EXPECT_TRUE(isOnline());
+    auto whose = make<GetOtherProfileRequestData>();
+    whose->AccountId = bo.id;
+    server->between([&](Store& store, auto&) {
+        auto player = store.load(bo.id);
+        player->Profile->LastActivity = DateTime::utcNow().addHours(-1);
+        return store.save(player);
+    });
+    EXPECT_GT(ann.api(api::GetOtherProfile, whose)->Data->LastActivity, DateTime::utcNow().addMinutes(-1));
     ann.heard("");
     bo.statusOf("abort" + bo.query, bo.headers);
     EXPECT_EQ(ann.heard("ReceivePrivateMessage").size(), 1);

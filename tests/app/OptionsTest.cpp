@@ -34,10 +34,17 @@ TEST(Options, FastFramesHaveALengthOfTheirOwn) {
     EXPECT_EQ(read({}).step, 0);
 }
 
-// Before there is a game that could tell them.
-TEST(Options, TheStartScriptTellsThemAll) {
-    std::unique_ptr<FILE, int (*)(FILE*)> script(popen("./play --help", "r"), pclose);
+static std::string toldBy(const char* command) {
+    std::unique_ptr<FILE, int (*)(FILE*)> script(popen(command, "r"), pclose);
     std::string told;
     for (int c; (c = std::fgetc(script.get())) != EOF;) told += char(c);
-    EXPECT_EQ(told, Options::usage());
+    return told;
+}
+
+// Before there is a game that could do so.
+TEST(Options, TheStartScriptTellsThemAllAndRefusesOthers) {
+    EXPECT_EQ(toldBy("./play --help"), Options::usage());
+    EXPECT_EQ(toldBy("./play --pictures -out my.play 2>&1"),
+              "there is no option my.play\n" + Options::usage());
+    EXPECT_EQ(toldBy("./play --fast --script 2>&1"), "--script needs FILE\n" + Options::usage());
 }

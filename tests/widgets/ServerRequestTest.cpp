@@ -133,9 +133,11 @@ TEST_F(ServerRequestTest, NobodyIsToldThatNothingCouldBeShownOrEquipped) {
 // The player hears only that the server cannot be reached.
 TEST_F(ServerRequestTest, TheLogNamesWhatNobodyServes) {
     auto screen = w.create("Screen")->add<E_TMK_UI_Layer>();
-    auto message = make<TED_ReturnMessage<int, Response<EquipWeaponResponseData>>>();
+    using Query = TED_ReturnMessage<int, Response<EquipWeaponResponseData>>;
+    auto message = make<Query>(), switchboard = make<Query>();
+    message->Register({switchboard, &Query::Call});
     for (bool isServed : {false, true}) {
-        if (isServed) message->Register([](int) { return nullptr; });
+        if (isServed) switchboard->Register([](int) { return nullptr; });
         engine::LogCapture log;
         askServer(screen.get(), message, 5);
         EXPECT_TRUE(framesUntil([] { return !engine::FutureBase::isBusy(); }));

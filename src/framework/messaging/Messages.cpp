@@ -33,6 +33,11 @@ void MulticastMessage::removeAll() {
     if (listeners_) listeners_ = List<AnyAction>::empty();
 }
 
+bool HandlerMessage::isServed() const {
+    auto next = handler_.owner().as<HandlerMessage>();
+    return next ? next->isServed() : handler_.canRun();
+}
+
 bool TED_ConditionMessage::IsCan() {
     if (!listeners_) return true;
     for (int i = 0; i < listeners_.size(); ++i) {

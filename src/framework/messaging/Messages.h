@@ -52,7 +52,7 @@ private:
 // One handler.
 class HandlerMessage : public Message {
 public:
-    bool isServed() const { return handler_.canRun(); }
+    bool isServed() const;  // also where others pass the call on
     void connect(AnyAction handler) override { handler_ = std::move(handler); }
     void disconnect(const AnyAction&) override { UnRegister(); }
     void UnRegister() { handler_ = AnyAction(); }  // whoever set it

@@ -161,11 +161,16 @@ static std::string answerWithout(const std::string& code) {
     return "{\"ReturnCode\":" + code + ",\"Message\":null,\"Data\":null}";
 }
 
-// Whoever adds an operation may forget its rule. Anybody can ask for others, so the log takes only a few.
+// Whoever adds an operation may forget its rule. Anybody can make up others, so the log names only a few,
+// once each.
 static void reportMissing(const std::string& path) {
-    static std::atomic<int> left = 20;
+    constexpr size_t Most = 20;
+    static std::mutex lock;
+    static std::set<std::string> named;
     auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '/'; };
-    if (path.size() <= LongestId && std::ranges::all_of(path, isPlain) && left > 0 && left-- > 0)
+    if (path.size() > LongestId || !std::ranges::all_of(path, isPlain)) return;
+    std::lock_guard turn(lock);
+    if (named.size() < Most && named.insert(path).second)
         std::fprintf(stderr, "There is no rule for %s\n", path.c_str());
 }
 

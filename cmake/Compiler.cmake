@@ -1,4 +1,4 @@
-# Compiler, flags and the one precompiled header.
+# Compiler, flags and the precompiled headers.
 
 if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "Clang" OR CMAKE_CXX_COMPILER_VERSION VERSION_LESS 19)
   message(FATAL_ERROR "Stonepike builds with clang 19: run tools/build, or set CXX=clang++-19 (g++ 12 miscompiles coroutines)")

@@ -15,7 +15,7 @@
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Weapons.h"
 
-// What a hit does. Damage is a whole number, and each factor is truncated at once.
+// What a hit does. Damage is a whole number: each factor is truncated at once, only that of a body rounds up.
 namespace game {
 
 namespace {

@@ -32,31 +32,28 @@ static std::string_view cut(std::string_view text, int count) {
 // ---- the text
 
 void InputField::setText(Text text) {
-    isReady_ = !editing_;
-    text = cut(text.view(), limit_);
-    if (text == text_) return;
-    text_ = text;
-    at_ = std::min(at_, text_.size());
-    showText();
-    onChange.run(text_);
+    if (!editing_) isUntouched_ = true;
+    change(text, isUntouched_ ? text.size() : at_);
 }
 
-// Takes as much of what is pasted as there is room for.
-void InputField::insert(std::string_view typed) {
-    if (typed.empty()) return;  // as from an empty clipboard
-    if (isReady_) erase(0, text_.size());
+// Takes as much of what is typed or pasted as there is room for.
+void InputField::replace(size_t from, size_t to, std::string_view typed) {
+    if (std::exchange(isUntouched_, false)) from = 0;  // all is selected, and the mark stands behind it
+    std::string whole = text_.str().erase(from, to - from);
     if (limit_ > 0) {
-        int room = limit_ - lettersIn(text_.view());
+        int room = limit_ - lettersIn(whole);
         typed = room > 0 ? cut(typed, room) : "";
     }
-    std::string whole = text_.str().insert(at_, typed);
-    at_ += typed.size();
-    setText(whole);
+    change(whole.insert(from, typed), from + typed.size());
 }
 
-void InputField::erase(size_t from, size_t to) {
-    at_ = from;
-    setText(text_.str().erase(from, to - from));
+void InputField::change(Text text, size_t at) {
+    text = cut(text.view(), limit_);
+    at_ = std::min(at, text.size());
+    bool isNew = text != text_;
+    text_ = text;
+    showText();
+    if (isNew) onChange.run(text_);
 }
 
 void InputField::showText() {
@@ -65,7 +62,7 @@ void InputField::showText() {
         label_->setText(text_);
     }
     if (hint_) hint_->object()->setActive(text_.isEmpty() && !editing_);
-    if (selection_) selection_->object()->setActive(editing_ && isReady_);
+    if (selection_) selection_->object()->setActive(editing_ && isUntouched_);
     if (!caret_) return;
     caret_->object()->setActive(editing_);
     if (!label_) return;
@@ -134,11 +131,11 @@ void InputField::onLateFrame() {
 }
 
 void InputField::take(const Input::Event& event) {
-    if (event.kind == Input::Event::Type) return insert(event.text);
     if (event.kind == Input::Event::Down) {
         auto pressed = Ui::current()->under(event.at);
         if (!pressed || !pressed->isBelow(object())) endEditing();
     }
+    if (event.kind == Input::Event::Type && !event.text.empty()) replace(at_, at_, event.text);
     if (event.kind != Input::Event::Press) return;
     auto text = text_.view();
     switch (event.key) {
@@ -146,9 +143,9 @@ void InputField::take(const Input::Event& event) {
         endEditing();
         return onSubmit.run();
     case Key::Backspace:
-        return erase(isReady_ ? 0 : letterBefore(text, at_), at_);
+        return replace(letterBefore(text, at_), at_, "");
     case Key::Delete:
-        return erase(isReady_ ? 0 : at_, letterAfter(text, at_));
+        return replace(at_, letterAfter(text, at_), "");
     case Key::Left:
         at_ = letterBefore(text, at_);
         break;
@@ -168,7 +165,7 @@ void InputField::take(const Input::Event& event) {
 }
 
 void InputField::keepText() {
-    isReady_ = false;
+    isUntouched_ = false;
     showText();
 }
 

@@ -6,8 +6,8 @@
 namespace engine {
 
 // A line of text that the player writes. Editing begins with a press on it, and ends on confirming or
-// leaving. What he has not written himself is selected then: typing replaces it, unless he presses once more
-// or moves the mark.
+// leaving. What setText() has put there is selected then: typing replaces it, unless he presses once more or
+// moves the mark. So who sets what he has written again, as an amount, lets him write the next one at once.
 class InputField : public Control {
     COMPONENT(InputField, Control);
     FIELD(onChange, ListenerList<Text>);
@@ -33,8 +33,8 @@ public:
 
 private:
     void take(const Input::Event& event);
-    void insert(std::string_view typed);
-    void erase(size_t from, size_t to);
+    void replace(size_t from, size_t to, std::string_view typed);
+    void change(Text text, size_t at);
     void keepText();
     void showText();
     void slideTo(float mark);
@@ -47,9 +47,9 @@ private:
     PRIVATE_FIELD(caret_, Ref<Rectangle>);  // the typing mark
     PRIVATE_FIELD(selection_, Ref<Rectangle>);
     bool editing_ = false;
-    bool isReady_ = false;  // the text was set, and the player has not touched it
-    size_t at_ = 0;         // the byte before which the mark stands
-    float slide_ = 0;       // by which the label has moved, since the text is longer than the field
+    bool isUntouched_ = true;  // by the player, since it was set
+    size_t at_ = 0;            // the byte before which the mark stands
+    float slide_ = 0;          // by which the label has moved, since the text is longer than the field
 
 public:
     // ---- not used by the game

@@ -58,21 +58,25 @@ TEST_F(FieldTest, TextIsTypedAtTheMarkUpToTheLimitInLetters) {
 TEST_F(FieldTest, TypingReplacesWhatThePlayerHasNotTouched) {
     auto field = make<InputField>("Field");
     auto click = [&] { UiTest::click(Ref(field->object())); };
+    field->onChange.add([&](Text t) { heard += t.str() + "|"; });
     const std::tuple<const char*, std::function<void()>, std::string> cases[] = {
-        {"click", [] {}, "60"},
-        {"double click", click, "60"},
-        {"click again", [&] { pause(), click(); }, "160"},
-        {"arrow key", [&] { input.press(Key::Right); }, "160"},
-        {"empty clipboard, arrow key", [&] { input.type(""), input.press(Key::Right); }, "160"},
-        {"backspace", [&] { input.press(Key::Backspace); }, "60"}};
-    for (auto& [name, next, typed] : cases) {
+        {"click", [] {}, "6|60|"},
+        {"double click", click, "6|60|"},
+        {"click again", [&] { pause(), click(); }, "16|160|"},
+        {"arrow key", [&] { input.press(Key::Right); }, "16|160|"},
+        {"empty clipboard, arrow key", [&] { input.type(""), input.press(Key::Right); }, "16|160|"},
+        {"backspace", [&] { input.press(Key::Backspace); }, "|6|60|"},
+        {"set anew meanwhile", [&] { field->setText("12"); }, "12|6|60|"}};
+    for (auto& [name, next, changes] : cases) {
         field->setText("1");
+        heard.clear();
         click();
         next();
         input.type("6");
         input.type("0");
         frame();
-        EXPECT_EQ(field->text().str(), typed) << name;
+        EXPECT_EQ(heard, changes) << name;
+        std::string typed = field->text().str();
         field->endEditing();
         pause();
         click();  // his own text stays

@@ -132,8 +132,8 @@ void InputField::onLateFrame() {
 
 void InputField::take(const Input::Event& event) {
     if (event.kind == Input::Event::Down) {
-        auto pressed = Ui::current()->under(event.at);
-        if (!pressed || !pressed->isBelow(object())) endEditing();
+        auto pressed = Ui::current()->under(event.at);  // maybe a button that lies in the field
+        if (!pressed || pressed->getAbove<Control>().get() != this) endEditing();
     }
     if (event.kind == Input::Event::Type && !event.text.empty()) replace(at_, at_, event.text);
     if (event.kind != Input::Event::Press) return;

@@ -53,6 +53,12 @@ TEST_F(FieldTest, TextIsTypedAtTheMarkUpToTheLimitInLetters) {
     press({10, 10});
     EXPECT_EQ(heard, "end:Đñi<b|");
     EXPECT_FALSE(field->isEditing());
+    release({10, 10});
+    pause();
+    click(object);
+    EXPECT_TRUE(field->isEditing());
+    click(Ref(widget<Control>("search button in the field", {200, 0}, {40, 40}, object)->object()));
+    EXPECT_FALSE(field->isEditing());
 }
 
 TEST_F(FieldTest, TypingReplacesWhatThePlayerHasNotTouched) {

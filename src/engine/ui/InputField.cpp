@@ -107,7 +107,10 @@ void InputField::endEditing() {
 }
 
 void InputField::onPointerClick(const PointerEvent&) {
-    if (editing_) return keepText();
+    if (editing_) {
+        isUntouched_ = false;
+        endEditing();  // who then sets the text again has it selected
+    }
     startEditing();
     takeRepeats();  // a double click selects, too
 }

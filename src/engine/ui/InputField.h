@@ -7,7 +7,8 @@ namespace engine {
 
 // A line of text that the player writes. Editing begins with a press on it, and ends on confirming or
 // leaving. What setText() has put there is selected then: typing replaces it, unless he presses once more or
-// moves the mark. So who sets what he has written again, as an amount, lets him write the next one at once.
+// moves the mark. An amount that onEnd sets again is selected after every press: nobody is to pay for 160 who
+// types 60.
 class InputField : public Control {
     COMPONENT(InputField, Control);
     FIELD(onChange, ListenerList<Text>);

@@ -94,6 +94,21 @@ TEST_F(FieldTest, TypingReplacesWhatThePlayerHasNotTouched) {
     }
 }
 
+TEST_F(FieldTest, AnAmountThatIsSetAgainOnLeavingIsReplacedAfterEachClick) {
+    auto field = make<InputField>("Field");
+    field->onEnd.add([field](const Text& amount) { field->setText(amount); });
+    field->setText("1");
+    for (auto* amount : {"60", "30"}) {
+        for (int clicks = 0; clicks < 2; ++clicks) {
+            click(Ref(field->object()));
+            pause();
+        }
+        input.type(amount);
+        frame();
+        EXPECT_EQ(field->text().str(), amount);
+    }
+}
+
 TEST_F(FieldTest, TheMarkOfALongTextShowsAndTheBackKeyOnlyEndsTheTyping) {
     auto field = make<InputField>("Field");
     auto room = Rectangle::of(*field->object());

@@ -142,7 +142,10 @@ bool exchange(const Row& row, const std::string& text, const ReadReply& read, co
         }
         if (!isTelemetry(row)) reportCall(request.address, answer.isGood());
         if (answer.isGood()) RequestResponeHandler::TakeAnswerTime(answer.header("date"));
-        if (outcome != Outcome::Empty || again || !row.resends) return outcome == Outcome::Read;
+        // Without a token that it knows, as after a backup was restored, the server has done nothing yet.
+        const bool isTokenRefused = answer.status == int(ReturnCode::TokenExpired);
+        if (outcome != Outcome::Empty || again || !(row.resends || isTokenRefused))
+            return outcome == Outcome::Read;
     }
     return false;
 }

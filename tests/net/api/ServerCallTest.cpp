@@ -1,5 +1,6 @@
 #include "engine/Log.h"
 #include "engine/thread/Future.h"
+#include "framework/dispatch/CallRecorder.h"
 #include "tests/support/Frames.h"
 #include "tests/support/server/GameSession.h"
 #include "tests/support/server/Talker.h"
@@ -31,7 +32,7 @@ TEST_F(ServerCall, BuysOnceWhateverHappensToTheAnswer) {
         int bought;                            // of these two
     } cases[] = {{"no body", Trouble::Empty, 0, true, false, 1},
                  {"HTTP error", Trouble::Status, 500, true, false, 1},
-                 {"token refused", Trouble::Token, 0, true, false, 1},
+                 {"token refused", Trouble::Token, 0, true, true, 2},
                  {"cut before", Trouble::CutBefore, 0, true, false, 1},
                  {"cut after", Trouble::CutAfter, 0, true, false, 2},
                  {"not gzipped", Trouble::Plain, 0, true, false, 2},
@@ -75,17 +76,22 @@ TEST_F(ServerCall, NeedsTheDataOfPackedReplies) {
               ReturnCode::AccountRestricted);
 }
 
-TEST_F(ServerCall, FetchesANewTokenWhenTheOldOneMayHaveExpired) {
-    auto works = [](const auto& operation) {
-        C_ApiManager::accessToken = "expired";
-        return bool(api::call(operation));
+TEST_F(ServerCall, FetchesANewTokenWhenTheOldOneMayHaveExpiredOrIsRefused) {
+    int refusals = 0;
+    callRecorder = [&](const std::string&, bool passed) { refusals += !passed; };
+    struct Case {
+        float secondsSinceAnswer;
+        int refusals;
     };
-    EXPECT_FALSE(works(api::GetChest)) << "answered a moment ago";
-    RequestResponeHandler::CurrentTime += 180;
-    EXPECT_FALSE(works(api::GetChest));
-    RequestResponeHandler::CurrentTime += 0.01f;
-    EXPECT_TRUE(works(api::GetChest));
-    EXPECT_TRUE(works(api::GetInfoCurrency)) << "after a refusal anyway";
+    for (auto& c : {Case{0, 1}, Case{180, 1}, Case{181, 0}}) {
+        SCOPED_TRACE(c.secondsSinceAnswer);
+        refusals = 0;
+        C_ApiManager::accessToken = "expired";
+        RequestResponeHandler::CurrentTime += c.secondsSinceAnswer;
+        EXPECT_TRUE(api::call(api::GetChest)) << "though other failures of it are final";
+        EXPECT_EQ(refusals, c.refusals);
+    }
+    callRecorder = nullptr;
 }
 
 TEST_F(ServerCall, AnOutageThatCostTheTokenIsOverWithTheNextCall) {

@@ -229,6 +229,26 @@ TEST_F(LostAnswers, AnOrderThatArrivesLateIsPaidOnceThoughTheAccountWasChosenAne
     EXPECT_TRUE(framesUntil([&] { return agrees(); }));
 }
 
+// What is found in a battle waits for no order, but gives up those without an answer.
+TEST_F(LostAnswers, AnOrderThatIsLostWhileOthersAreGivenUpIsGivenUpWithThem) {
+    lose("UpdateCash", 1);
+    EXPECT_FALSE(exchange());
+    std::optional<api::Turn> turn(std::in_place);
+    auto found = startFuture([] { C_DataManager::AddTicket(1, 1, true); });
+    EXPECT_FALSE(framesUntil([&] { return found->isDone(); }, 0.3));
+    server->troubles.set("BuyTurret", {Trouble::Slow, 600, 0, 2});
+    api::patience = 0.1;
+    EXPECT_FALSE(buyTurret());
+    api::patience = 15;
+    turn.reset();
+    EXPECT_TRUE(framesUntil([&] { return found->isDone(); }));
+    {
+        engine::GameLock::Release others;
+        std::this_thread::sleep_for(std::chrono::milliseconds(800));
+    }
+    EXPECT_FALSE(find(player()->Account->TurretInfos, &TurretInfo::TurretID, 2)) << "it arrived too late";
+}
+
 // The server has heard that it was given up, but the game has not heard of that.
 TEST_F(LostAnswers, AnOrderThatWasGivenUpInVainIsRefusedOnce) {
     server->troubles.set("UpdateCash", {Trouble::CutBefore});

@@ -81,20 +81,20 @@ void settleDoubts(const Action<void()>& renewRest) {
     settledDoubts = known;
 }
 
-static bool renewInTurn(const std::string& givenUp) {
+bool renewAccount() {
     const Turn turn;
-    const Errand errand(givenUp);
-    return renewOutcomes(!givenUp.empty());
+    const Errand errand;
+    return renewOutcomes(false);
 }
-
-bool renewAccount() { return renewInTurn(""); }
 
 // ---- orders that got no answer
 
 static bool giveUpLostOrders() {
+    const Turn turn;  // whoever has it may lose another one
     std::string ids;
     for (auto& [order, id] : lostOrders->ids) ids += id + " ";
-    return renewInTurn(ids);
+    const Errand errand(ids);
+    return renewOutcomes(true);
 }
 
 static void noteLoss(Deal deal, const std::string& order, const std::string& id) {

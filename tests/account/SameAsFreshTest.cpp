@@ -433,7 +433,7 @@ protected:
     }
 
     // Answers get lost before or after the server did its work, or come too late. The player tries again,
-    // goes on, or closes the game and opens it again.
+    // goes on, chooses his account anew, or closes the game and opens it again.
     void playOnABadLine(const Orders& orders) {
         std::string story;
         for (int step = 0; step < numberFrom("STEPS", 40); ++step) {
@@ -451,8 +451,10 @@ protected:
             if (chance(0.1)) {
                 settle();  // nothing of the old game goes on
                 restart();
+                const bool isNewRun = line() % 2;  // of the program, which knows of no lost orders
+                if (isNewRun) api::lostOrders = std::make_shared<api::LostOrders>();
                 shown();
-                story += "a new start, ";
+                story += isNewRun ? "a new start, " : "the account chosen anew, ";
             }
             if (chance(0.7)) continue;
             recover();

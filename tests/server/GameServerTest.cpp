@@ -177,6 +177,11 @@ TEST(GameServer, CarriesOutTheSameRequestOnce) {
     call.id = "purchase 2";
     EXPECT_EQ(call(api::BuyBooster, bandages(1))->Data->BoosterInfo->Amount, 9);
     EXPECT_EQ(call.gold(), 5000 - 2 * 5);
+    // A game that has changed accounts may give the same order under the same id.
+    Caller other(server, "deviceID=other");
+    other.id = call.id;
+    EXPECT_EQ(other(api::BuyBooster, bandages(1))->Data->BoosterInfo->Amount, 6);
+    EXPECT_EQ(other.gold(), 5000 - 5);
 }
 
 TEST(GameServer, OpensOnlyAccountsOfTheDeviceOrSignIn) {

@@ -37,10 +37,10 @@ bool Screen::readEvents() {
     auto tell = [](auto hook, bool on) {
         World::get().tellApplication([&](Component& c) { (c.*hook)(on); });
     };
+    // With Alt held it is let go, although many desktops then take a click for themselves: some are not left
+    // with Alt+Tab while a window holds the mouse.
     if (bool captured = Input::get().isMouseCaptured(); std::exchange(hasMouse_, captured) != captured)
         SDL_SetRelativeMouseMode(captured ? SDL_TRUE : SDL_FALSE);
-    // The window holds it also while Alt frees it: else many desktops take a click with Alt for themselves.
-    SDL_SetWindowMouseGrab(device_.window(), Input::get().isMouseWanted() ? SDL_TRUE : SDL_FALSE);
     bool open = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (Input::get().feed(event, device_.size())) continue;

@@ -59,7 +59,6 @@ public:
     // A captured mouse has no pointer and never meets an edge. It is free all the same while the window has
     // no focus or Alt is held. Widgets decide it anew in each frame: see MouseLook.
     void captureMouse(bool wanted) { wantsMouse_ = wanted; }
-    bool isMouseWanted() const { return wantsMouse_; }
     bool isPlayerAway() const { return wantsMouse_ && !hasFocus_; }  // at another window instead of playing
     bool isMouseCaptured() const { return wantsMouse_ && hasFocus_ && !isHeld(Key::Alt); }
 

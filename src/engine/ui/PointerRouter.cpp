@@ -4,6 +4,7 @@
 #include "engine/ui/Entrance.h"
 #include "engine/ui/Ui.h"
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -104,9 +105,10 @@ void PointerRouter::takeRepeats() {
 
 void PointerRouter::setUnderWay(bool isUnderWay) {
     takeRepeats();
-    // Who has pressed on until now takes a moment to see that it is over.
-    if (isUnderWay_ && !isUnderWay && repeats_) lastPress_ = overAt_ = World::get().realTime();
-    isUnderWay_ = isUnderWay;
+    if (std::exchange(isUnderWay_, isUnderWay) && !isUnderWay) {
+        overAt_ = World::get().realTime();
+        if (repeats_) lastPress_ = overAt_;  // who has pressed on until now is slower to stop
+    }
 }
 
 // Seconds from press to press. Who has played, or hammered on a button that kept him waiting, is slower to
@@ -132,7 +134,7 @@ bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
     // Fingers press widgets also while the mouse is captured.
     if (wasCaptured_ && !Input::get().isMouseCaptured()) return isFromCaptured(pixel, after);
     if (glm::distance(pixel, clickedAt_) >= Place * ui->scale()) return false;
-    if (isUnderWay_) return true;
+    if (isUnderWay_ || (takesRepeats_ && after - overAt_ < TimeToSee)) return true;
     auto there = handlerOf(ui->under(clickedAt_), Hook::PointerClick);
     const double gap = after - lastPress_;
     bool isCovered = there != clicked_ && clicked_ && clicked_->isRunning();

@@ -28,7 +28,8 @@ public:
     void followCaptured(bool frees);
     // They do not click the same widget again either. For whatever must not happen twice.
     void takeRepeats();
-    // Nor does any press there, however late, while what the click has ordered is under way.
+    // Nor does any press there, however late, while what the click has ordered is under way, and until its
+    // outcome could be seen.
     void setUnderWay(bool isUnderWay);
 
     // For keys that act as a finger, each with an id of its own.

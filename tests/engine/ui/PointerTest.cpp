@@ -210,7 +210,10 @@ TEST_F(PointerTest, WhoPressesOnWhileHeWaitsIsGivenTimeToSeeTheAnswer) {
         std::vector<double> presses;
         const char* heard;
     };
-    const Case cases[]{{true, {0, .2, 1.5}, "buy ok"},
+    const Case cases[]{{true, {0, 1.1}, "buy"},
+                       {false, {0, 1.1}, "buy"},
+                       {false, {0, 1.1, 1.8}, "buy buy"},
+                       {true, {0, .2, 1.5}, "buy ok"},
                        {true, {0, .5, 1, 1.5, 2, 2.5}, "buy"},
                        {true, {0, .5, 1, 1.5, 2, 2.5, 3, 3.5}, "buy ok"},
                        {true, {0, .6, 1.2, 1.8, 2.4}, "buy"},
@@ -221,7 +224,7 @@ TEST_F(PointerTest, WhoPressesOnWhileHeWaitsIsGivenTimeToSeeTheAnswer) {
         hide(Ref(ok->object()));
         opens = c.opens;
         pressAt(c.presses);
-        EXPECT_EQ(said(), c.heard) << c.presses[1];
+        EXPECT_EQ(said(), c.heard) << c.opens << " " << c.presses[1];
         for (int frames = 0; frames < 100; ++frames) frame();
     }
 }

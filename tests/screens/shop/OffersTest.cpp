@@ -86,6 +86,13 @@ protected:
         in.GetProduct->Register([] { return List<Ref<Product>>{make<Product>()}; });
         awaitProfile();
     }
+    // A press that meets the page as it comes up was meant for the menu.
+    void pressBuyWeapon() {
+        popup->byWeaponBtn->click();
+        EXPECT_FALSE(FutureBase::isBusy());
+        EXPECT_TRUE(framesUntil([&] { return popup->byWeaponBtn->canBeUsed(); }));
+        popup->byWeaponBtn->click();
+    }
     void awaitProfile() {
         framesUntil([this] { return isServerSilent || isProfileAnswered; });
         frame();
@@ -219,7 +226,7 @@ TEST_F(OffersTest, TheButtonSellsWhatThePageShows) {
     popup->noBtn->click();
     EXPECT_EQ(page(), "offer 31");
     EXPECT_EQ(popup->currentPriceTxt->text(), "140");
-    popup->byWeaponBtn->click();
+    pressBuyWeapon();
     framesUntil([&] { return !FutureBase::isBusy(); });
     EXPECT_EQ(bought, "4 31 ");
 }
@@ -252,7 +259,7 @@ TEST_F(OffersTest, AWeaponIsBoughtForGoldOnlyWithEnoughOfIt) {
             EXPECT_EQ(order->WeaponID, 30);
             return reply;
         });
-        popup->byWeaponBtn->click();
+        pressBuyWeapon();
         framesUntil([&] { return !FutureBase::isBusy(); });
         frame();
         return open();

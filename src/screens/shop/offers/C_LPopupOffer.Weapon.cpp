@@ -41,6 +41,10 @@ void C_LPopupOffer::UpdateWeaponContent(const Ref<EventData>& offer) {
     currentWeaponInSD = ConfigDataHelper::GetWeaponById(at(offer->Parameters, 1));
     if (!currentWeaponInSD || WasBoughtForMoney()) return CancelButtonClicked();
     ShowOnly(contentWeaponObj);
+    // It comes up by itself, maybe under a press that was meant for the menu, and takes gold without asking.
+    constexpr float TimeToSee = 0.4f;
+    byWeaponBtn->setInteractable(false);
+    callLater([this] { byWeaponBtn->setInteractable(true); }, TimeToSee);
     weaponNameTxt->setText(offer->Title);
     ArrangeWeaponPage();
     InitArmorFromPool();

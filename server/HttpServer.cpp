@@ -1,6 +1,7 @@
 #include "server/HttpServer.h"
 #include "server/Connections.h"
 #include "server/Limits.h"
+#include "server/hub/Hub.h"
 #include <poll.h>
 
 namespace server {
@@ -100,10 +101,14 @@ bool HttpServer::process_and_close_socket(socket_t socket) {
     std::unique_lock hold(lock_);
     auto line = lines_.emplace(lines_.end(), socket);
     hold.unlock();
+    auto markAbandoned = [&](httplib::Request& request) {
+        pollfd line{.fd = socket, .events = POLLRDHUP};
+        if (poll(&line, 1, 0) > 0) request.set_header(Hub::Abandoned, "yes");
+    };
     auto answerOne = [&](httplib::Stream& stream) {
         BoundedStream bounded(stream, line->isSilent);
         bool isClosed = false;
-        return process_request(bounded, false, isClosed, nullptr) && !isClosed && !bounded.isSpent();
+        return process_request(bounded, false, isClosed, markAbandoned) && !isClosed && !bounded.isSpent();
     };
     while (svr_sock_ != INVALID_SOCKET && waitForRequest(line) &&
            httplib::detail::process_client_socket(socket, read_timeout_sec_, read_timeout_usec_,

@@ -254,7 +254,7 @@ void Hub::endLongestWait() {
 
 void Hub::receive(const httplib::Request& request, httplib::Response& response) {
     auto client = clientOf(request, response);
-    if (!client) return;
+    if (!client || request.has_header(Abandoned)) return;
     constexpr size_t LongestCall = 4096;  // bytes
     std::string data = request.get_param_value("data");
     if (data.size() > LongestCall) {

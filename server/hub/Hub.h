@@ -52,6 +52,9 @@ public:
     std::function<void(const Caller& caller)> cameBackOutdated;
     // Who sends a request: by itself whom the header "username" names. An empty answer refuses the request.
     std::function<std::string(const httplib::Request&)> userOf;
+    // The server's mark on a request whose sender hung up before it was read. A call is then not carried out:
+    // the game has told the player that it is lost.
+    static constexpr const char* Abandoned = "X-Abandoned";
 
     // False when none of these users is listening. Who has fallen silent gets it if he is back in time.
     bool call(const std::set<std::string>& users, const std::string& method, const Json& arguments);

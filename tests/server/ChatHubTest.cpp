@@ -297,6 +297,33 @@ TEST(Hub, WhoHasFallenSilentCountsAsAwayButGetsWhatWaits) {
     web.stop();
 }
 
+// As when the server's computer has slept: it reads what has waited for it meanwhile.
+TEST(Hub, WhatItsSenderHasGivenUpIsNotCarriedOut) {
+    HttpServer web;
+    Hub hub(web, "ChatHub");
+    std::atomic<int> heard = 0;
+    hub.handle("Say", [&](auto&, auto&) { ++heard; });
+    const int port = web.bindTo(0);
+    const std::string client = "?connectionToken=" + std::string(32, 'a');
+    const std::string say = "/signalr/send" + client + R"(&data={"M":"Say","A":[]})";
+    std::jthread awake([&] { web.listen_after_bind(); });
+    httplib::Client line("127.0.0.1", port);
+    line.Get("/signalr/connect" + client, {{"username", "ann"}});
+    web.stop();
+    awake.join();
+
+    web.bindTo(port);
+    int given = lineTo(port);
+    std::string request = "GET " + say + " HTTP/1.1\r\nusername: ann\r\n\r\n";
+    ASSERT_EQ(write(given, request.data(), request.size()), ssize_t(request.size()));
+    close(given);
+    std::jthread serving([&] { web.listen_after_bind(); });
+    line.Get(say, {{"username", "ann"}});
+    web.stop();
+    serving.join();
+    EXPECT_EQ(heard, 1);
+}
+
 // Each coming is told to all friends, whose games then ask for their lists.
 TEST_F(ChatHubTest, FriendsHearOnlyOfRealComings) {
     server->between([&](Store& store, auto&) {

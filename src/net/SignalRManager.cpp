@@ -136,7 +136,7 @@ bool SignalRManager::IsConnected() const {
 
 void SignalRManager::TryAgainLater() {
     constexpr int AtOnce = 5;
-    constexpr double Longest = 30;
+    constexpr double Longest = 5;  // the chat is back soon after the server
     if (nextTry_) return;
     ++failures_;
     nextTry_ =

@@ -2,6 +2,7 @@
 #include "config/model/Chat.h"
 #include "config/model/Features.h"
 #include "config/rules/Find.h"
+#include "engine/scene/World.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "net/HubArguments.h"
 #include "state/ExtendedPlayerData.h"
@@ -65,21 +66,43 @@ bool SignalRManager::CheckSend(const Text& receiverId, int chatType) {
 bool SignalRManager::SendChatMessage(Text receiverId, int chatType, Text senderName, int avatarId,
                                      int borderId, Text message, Text region) {
     if (!signalRConnection || !CheckSend(receiverId, chatType)) return false;
-    // An echo alone would pass it off as sent.
-    auto lost = [this] {
-        if (instance_ == this) ShowPopupOk->Publish(UITextContent::ErrorChat());
-    };
-    if (!Call("SendChatMessage", {receiverId, chatType, senderName, message}, lost)) {
-        lost();
+    if (!IsConnected()) {  // an echo would pass it off as sent
+        TellLoss();
         return true;
     }
-    hasWritten_ = true;
-    auto echo = echoOf(receiverId, chatType, senderName, message);
-    echo->AvatarId = avatarId;
-    echo->BorderId = borderId;
-    echo->CountryName = region;
-    AddChatMessage(*echo, true, true);
+    hasWritten_ |= chatType < ChatType::Friend;
+    auto data = echoOf(receiverId, chatType, senderName, message);
+    data->AvatarId = avatarId;
+    data->BorderId = borderId;
+    data->CountryName = region;
+    auto echo = AddChatMessage(*data, true, true);
+    Call("SendChatMessage", {receiverId, chatType, senderName, message}, [this, echo] {
+        if (instance_ != this) return;
+        TakeBack(echo);
+        TellLoss();
+    });
     return true;
+}
+
+void SignalRManager::TakeBack(const Chat& echo) {
+    if (!echo) return;
+    for (auto& list : {global, region, other}) list.remove(echo);
+    Chat newest = echo;
+    for (auto& info : GetChatList())
+        if (newest == echo || newest->getTime < info->getTime) newest = info;
+    ChatReceiveInfo->Publish(newest, false);  // the chat then shows what is kept
+}
+
+// Messages that are lost together are told as one.
+void SignalRManager::TellLoss() {
+    if (std::exchange(tellsLoss_, true)) return;
+    world().post([this] {
+        TellInMenu([this] {
+            if (instance_ != this) return;
+            tellsLoss_ = false;
+            ShowPopupOk->Publish(UITextContent::ErrorChat());
+        });
+    });
 }
 
 void SignalRManager::SendChatLobby(Text senderName, Text message) {
@@ -89,9 +112,9 @@ void SignalRManager::SendChatLobby(Text senderName, Text message) {
 
 // ---- keeping
 
-void SignalRManager::AddChatMessage(const ChatData& chatData, bool local, bool isNew) {
+SignalRManager::Chat SignalRManager::AddChatMessage(const ChatData& chatData, bool local, bool isNew) {
     int type = chatData.ChatType;
-    if (type == ChatType::Region && chatData.Region.view() != player().Region.view()) return;
+    if (type == ChatType::Region && chatData.Region.view() != player().Region.view()) return nullptr;
     auto info = infoOf(chatData, local);
     auto& kept = type == ChatType::World ? global : type == ChatType::Region ? region : other;
     kept.add(info);
@@ -110,6 +133,7 @@ void SignalRManager::AddChatMessage(const ChatData& chatData, bool local, bool i
             UpdateUserStatus->Publish(ChatType::Friend, info->accountId);  // of old ones it says nothing
     }
     ChatReceiveInfo->Publish(info, isNew);
+    return info;
 }
 
 void SignalRManager::AddChatLobby(const ChatData& chatData, bool local) {

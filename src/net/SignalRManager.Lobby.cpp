@@ -151,16 +151,18 @@ static void loadNewData() {
 }
 
 // A battle is not interrupted: the menu shows it afterwards.
+void SignalRManager::TellInMenu(const Action<void()>& tell) {
+    if (world().sceneName() == "scene_Feature")
+        tell();
+    else
+        TimeManager::AddExecuteOnMainThread(tell);
+}
+
 void SignalRManager::OnUpdateSharedData(const Arguments& arguments) {
     Text game = arguments.isEmpty() ? nullptr : arguments[0].text();
     if (!game.isEmpty() && game != phone().programName) return;
-    auto offer = [popup = ShowPopupOkWithAction] {
-        popup->Publish(PopupContent::Upgrade(), loadNewData, nullptr);
-    };
-    if (world().sceneName() == "scene_Feature")
-        offer();
-    else
-        TimeManager::AddExecuteOnMainThread(offer);
+    TellInMenu(
+        [popup = ShowPopupOkWithAction] { popup->Publish(PopupContent::Upgrade(), loadNewData, nullptr); });
 }
 
 void SignalRManager::ReceiveRoom(const Arguments& arguments) {

@@ -61,7 +61,7 @@ public:
     bool SendChatMessage(Text receiverId, int chatType, Text senderName, int avatarId, int borderId,
                          Text message, Text region);
     bool CheckSend(const Text& receiverId, int chatType);
-    void AddChatMessage(const ChatData& chatData, bool local, bool isNew);
+    Chat AddChatMessage(const ChatData& chatData, bool local, bool isNew);  // null: of another region
     void SendChatLobby(Text senderName, Text message);
     void AddChatLobby(const ChatData& chatData, bool local);
     void GetMessageCache();
@@ -147,6 +147,9 @@ private:
     void TryAgainLater();
     void Answer(bool ignore, const Text& who, MessageType type, const Text& content);
     void ChangeRoom(const char* method, int value, int& setting);
+    void TakeBack(const Chat& echo);
+    void TellLoss();
+    static void TellInMenu(const Action<void()>& tell);
 
     void ReceivePrivateMessage(const Arguments& arguments);
     void ReceiveChatMessage(const Arguments& arguments);
@@ -174,7 +177,8 @@ private:
     List<Text> friendIds = List<Text>::empty(), AllAnonymous = List<Text>::empty(),
                expectedUsers = List<Text>::empty();
     bool updateFriendId = true;  // the chat screen is closed
-    bool hasWritten_ = false;    // since the history was asked for
+    bool hasWritten_ = false;    // to all, since the history was asked for
+    bool tellsLoss_ = false;     // of messages, as soon as that is possible
     std::map<int, SpamInfo> SpamChecker;
     Map<Text, DateTime> IgnoreList = Map<Text, DateTime>::empty();  // until when
 

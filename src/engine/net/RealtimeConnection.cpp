@@ -239,7 +239,9 @@ void RealtimeConnection::sendCalls() {
     while (!calls_.empty()) {
         auto [call, lost] = std::move(calls_.front());
         calls_.pop_front();
-        auto answer = ask(Purpose::Send, "data=" + escapedForAddress(call));  // fails at once after the end
+        // What waits longer than the connection stands is as lost as what is called later.
+        auto answer = state_ == State::Connected ? ask(Purpose::Send, "data=" + escapedForAddress(call))
+                                                 : WebAnswer{.error = "there is no connection"};
         Json result = answer.isGood() ? Json::parse(answer.body, nullptr, false) : Json();
         if (!answer.isGood())
             fail("a call was not sent: " + answer.error);

@@ -58,7 +58,7 @@ public:
     ~RealtimeConnection() override;
 
     void open();
-    void close();  // calls that still wait are lost
+    void close();  // calls that still wait are lost, as when it breaks
     // For the end of the game, which aborts all requests: waits, for so long at most, until the server has
     // the last calls and the goodbye. Then it is closed.
     void finish(double seconds);

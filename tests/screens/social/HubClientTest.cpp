@@ -44,6 +44,9 @@ protected:
             return isSignedIn ? request.get_header_value("username") : "";
         };
         web.Get("/api/token/get", [](auto&, auto& answer) { answer.set_content("\"sesame\"", ""); });
+        server.handle("SendChatMessage", [](auto&, const Json& arguments) {
+            if (arguments.at(3) == "lost") throw std::runtime_error("refused");
+        });
         web.start();
         C_ApiManager::baseAddress = C_ApiManager::sharedAddress = web.address();
         C_ApiManager::accessToken = "";  // as when it could not be renewed
@@ -207,10 +210,15 @@ TEST_F(HubClientTest, WhoWritesTooMuchToOneReceiverWaitsAMinute) {
     EXPECT_EQ(passes("aaaa"), "+++-");
 }
 
-TEST_F(HubClientTest, TellsThatAMessageWasLostOnTheWay) {
-    EXPECT_TRUE(hub.SendChatMessage("ann", ChatType::Friend, "me", 0, 0, "hello", "Norway"));
-    EXPECT_TRUE(framesUntil([&] { return told == UITextContent::ErrorChat().str() + " "; }))
-        << "the hub takes none here";
+TEST_F(HubClientTest, TakesBackWhatWasLostOnTheWayAndTellsOfItOnceInTheMenu) {
+    hearChat(ChatType::World, "Chile", "a");
+    for (int i = 0; i < 2; ++i)
+        EXPECT_TRUE(hub.SendChatMessage("ann", ChatType::Friend, "me", 0, 0, "lost", "Norway"));
+    EXPECT_EQ(kept(), "alostlost");
+    EXPECT_TRUE(framesUntil([&] { return kept() == "a"; }));
+    EXPECT_EQ(hear("Leave", {"me", false}), "lobby ") << "a battle is not interrupted";
+    TimeManager::RunExecuteOnMainThread();  // as the menu does
+    EXPECT_EQ(told, UITextContent::ErrorChat().str() + " ");
 }
 
 }

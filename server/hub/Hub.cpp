@@ -299,7 +299,7 @@ void Hub::dropSilent() {
     std::vector<std::string> gone;
     {
         std::lock_guard lock(lock_);
-        auto longAgo = Clock::now() - longestWait - patience;
+        auto longAgo = Clock::now() - 2 * longestWait - patience;
         for (auto i = clients_.begin(); i != clients_.end();) {
             bool silent = i->second->seen < longAgo;
             if (silent) gone.push_back(i->second->user);

@@ -60,11 +60,13 @@ void SignalRManager::Connect() {
     Disconnect();
     signalRConnection = make<RealtimeConnection>(GetUrl(C_ApiManager::sharedAddress), List<Text>{HubName});
     // Other players see the account's id; only its token proves who is there.
-    signalRConnection->prepare = [user = player().AccountID](WebRequest& request,
-                                                             RealtimeConnection::Purpose purpose) {
-        // The token is lost when it is renewed while the server is away.
-        if (C_ApiManager::accessToken.isEmpty() && purpose != RealtimeConnection::Purpose::Abort)
-            orElse(Text(), [] { return C_ApiManager::GetAccessToken(false); });
+    signalRConnection->prepare = [user = player().AccountID, hasFailed = failures_ > 0](
+                                     WebRequest& request, RealtimeConnection::Purpose purpose) {
+        using enum RealtimeConnection::Purpose;
+        // The game loses its token when it renews that while the server is away, and the server forgets it
+        // when its accounts are restored.
+        const bool isLost = C_ApiManager::accessToken.isEmpty() || (hasFailed && purpose == Negotiate);
+        if (isLost && purpose != Abort) orElse(Text(), [] { return C_ApiManager::GetAccessToken(false); });
         request.headers.push_back("username: " + user.str());
         request.headers.push_back("roles: Invoker");
         request.headers.push_back("Authorization: Bearer " + C_ApiManager::accessToken.str());

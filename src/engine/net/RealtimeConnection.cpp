@@ -208,12 +208,14 @@ bool RealtimeConnection::takeUpAgain() {
     become(State::Reconnecting);
     post(&RealtimeConnection::reconnecting);
     for (auto start = Clock::now(); since(start) < patience_;) {
-        if (receive(ask(Purpose::Reconnect))) {
+        auto answer = ask(Purpose::Reconnect);
+        if (receive(answer)) {
             become(State::Connected);
             post(isFirst_ ? &RealtimeConnection::connected : &RealtimeConnection::reconnected);
             return true;
         }
         if (isEnding()) return false;
+        if (answer.isAnswered()) break;  // the server is back, and does not take it
         Workers::sleep(PauseBetweenTries);
     }
     fail("the connection is lost");

@@ -198,6 +198,16 @@ TEST_F(HubClientTest, ConnectsAnewAfterTheComputerHasSlept) {
     EXPECT_TRUE(framesUntil([&] { return hub.IsConnected(); }));
 }
 
+TEST_F(HubClientTest, FetchesANewTokenWhenTheServerHasForgottenTheOldOne) {
+    C_ApiManager::accessToken = "of yesterday";
+    hub.Connect();
+    auto isBack = [&] {
+        hub.Step();
+        return hub.IsConnected();
+    };
+    EXPECT_TRUE(framesUntil(isBack));
+}
+
 TEST_F(HubClientTest, WhoWritesTooMuchToOneReceiverWaitsAMinute) {
     auto passes = [&](const char* receivers) {
         std::string passed;

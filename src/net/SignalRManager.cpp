@@ -146,10 +146,9 @@ void SignalRManager::TryAgainLater() {
 }
 
 void SignalRManager::Step() {
-    // What has slept with the computer is dead, though nothing says so.
     const DateTime before = std::exchange(awake_, DateTime::utcNow());
-    const bool hasSlept = signalRConnection && before.addMinutes(1) < awake_;
-    if (hasSlept || (nextTry_ && world().realTime() >= *nextTry_)) Connect();
+    if (signalRConnection && before.addMinutes(1) < awake_) signalRConnection->wake();
+    if (nextTry_ && world().realTime() >= *nextTry_) Connect();
 }
 
 bool SignalRManager::Call(const char* method, std::initializer_list<RealtimeValue> arguments,

@@ -69,7 +69,7 @@ void RealtimeConnection::finish(double seconds) {
     auto start = Clock::now();
     while (sending_ && since(start) < seconds) Workers::sleep(0.002);
     if (double left = seconds - since(start); state_ == State::Connected && left > 0) {
-        ending_.request_stop();
+        end();
         auto last = goodbye();
         last.seconds = last.connectSeconds = left;
         Http::send(last);
@@ -80,9 +80,16 @@ void RealtimeConnection::finish(double seconds) {
 void RealtimeConnection::close() {
     if (state_ == State::Closed) return;
     if (!token_.empty()) Http::sendInBackground(goodbye());
-    ending_.request_stop();
+    end();
     become(State::Closed);
     post(&RealtimeConnection::closed);
+}
+
+void RealtimeConnection::wake() { std::exchange(waiting_, {}).request_stop(); }
+
+void RealtimeConnection::end() {
+    ending_.request_stop();
+    waiting_.request_stop();
 }
 
 bool RealtimeConnection::isEnding() const {
@@ -118,7 +125,7 @@ WebRequest RealtimeConnection::request(Purpose purpose) const {
     WebRequest r{.address =
                      address_ + purposes[int(purpose)] + "?clientProtocol=1.5&connectionData=" + names_};
     r.isAwaited = purpose == Purpose::Send;
-    r.until = ending_.get_token();
+    r.until = (purpose == Purpose::Poll ? waiting_ : ending_).get_token();
     if (purpose == Purpose::Negotiate) return r;
     r.address += "&transport=longPolling&connectionToken=" + escapedForAddress(token_);
     if (purpose == Purpose::Poll || purpose == Purpose::Reconnect) {

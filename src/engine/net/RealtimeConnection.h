@@ -59,6 +59,7 @@ public:
 
     void open();
     void close();  // calls that still wait are lost, as when it breaks
+    void wake();   // the computer has slept: what it waits for is dead, though nothing says so
     // For the end of the game, which aborts all requests: waits, for so long at most, until the server has
     // the last calls and the goodbye. Then it is closed.
     void finish(double seconds);
@@ -90,12 +91,13 @@ private:
     void become(State state);
     void post(Action<void()> RealtimeConnection::* event);
     void fail(Text why);
+    void end();
     bool isEnding() const;
 
     std::string address_, names_;  // of the hubs, as the server wants them
     Map<Text, Ref<RealtimeHub>> hubs_ = Map<Text, Ref<RealtimeHub>>::empty();
     State state_ = State::Initial;
-    std::stop_source ending_;
+    std::stop_source ending_, waiting_;  // waiting for what the server has to say
 
     // What the server told, and wants to be told again.
     std::string token_, cursor_, groups_;

@@ -150,6 +150,10 @@ TEST_F(RealtimeTest, ABrokenConnectionIsTakenUpAgainWithoutLosingCalls) {
     ASSERT_TRUE(logs("4>5 reconnecting bert=meanwhile 5>4 reconnected "));
 
     log = "";
+    connection->wake();
+    ASSERT_TRUE(logs("4>5 reconnecting 5>4 reconnected "));
+
+    log = "";
     {
         GameLock::Release turn;
         server.reset();

@@ -37,9 +37,11 @@ protected:
     SignalRManager hub;
     std::string told;
     int marks = 0;
+    std::atomic<int> returns = 0;
 
     void SetUp() override {
-        server.userOf = [](auto& request) {
+        server.userOf = [this](auto& request) {
+            returns += request.path.ends_with("reconnect");
             bool isSignedIn = request.get_header_value("Authorization") == "Bearer sesame";
             return isSignedIn ? request.get_header_value("username") : "";
         };
@@ -188,14 +190,13 @@ TEST_F(HubClientTest, NewDataIsLoadedAsAtTheFirstStartAndByANewConnection) {
     EXPECT_TRUE(framesUntil([&] { return hub.IsConnected(); }));
 }
 
-TEST_F(HubClientTest, ConnectsAnewAfterTheComputerHasSlept) {
+TEST_F(HubClientTest, TakesUpItsConnectionAgainAfterTheComputerHasSlept) {
     hub.Step();
-    EXPECT_TRUE(hub.IsConnected());
+    EXPECT_FALSE(framesUntil([&] { return returns > 0; }, 0.1));
     DateTime::setClock([] { return DateTime::of(2100, 1, 1); });
     hub.Step();
     DateTime::setClock(nullptr);
-    EXPECT_FALSE(hub.IsConnected());
-    EXPECT_TRUE(framesUntil([&] { return hub.IsConnected(); }));
+    EXPECT_TRUE(framesUntil([&] { return returns > 0; }));
 }
 
 TEST_F(HubClientTest, FetchesANewTokenWhenTheServerHasForgottenTheOldOne) {

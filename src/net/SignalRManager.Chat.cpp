@@ -85,8 +85,9 @@ bool SignalRManager::SendChatMessage(Text receiverId, int chatType, Text senderN
 }
 
 void SignalRManager::TakeBack(const Chat& echo) {
-    if (!echo) return;
-    for (auto& list : {global, region, other}) list.remove(echo);
+    bool wasKept = false;  // not after a new history, nor by another account
+    for (auto& list : {global, region, other}) wasKept |= list.remove(echo);
+    if (!wasKept) return;
     Chat newest = echo;
     for (auto& info : GetChatList())
         if (newest == echo || newest->getTime < info->getTime) newest = info;

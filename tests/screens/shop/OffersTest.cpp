@@ -88,8 +88,7 @@ protected:
     }
     // A press that meets the page as it comes up was meant for the menu.
     void pressBuyWeapon() {
-        popup->byWeaponBtn->click();
-        EXPECT_FALSE(FutureBase::isBusy());
+        EXPECT_FALSE(popup->byWeaponBtn->canBeUsed());
         EXPECT_TRUE(framesUntil([&] { return popup->byWeaponBtn->canBeUsed(); }));
         popup->byWeaponBtn->click();
     }

@@ -39,6 +39,8 @@ Device::Device(const Settings& settings) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody would read that somebody pressed Ctrl-C
     }
+    // Who comes back from another window means what he clicks.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     auto fail = [](const std::string& what) { throw core::Fault(what + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("no display");
     // Where it finds none it may take one that nobody sees.

@@ -133,6 +133,13 @@ void InputField::onLateFrame() {
     if (editing_ && Input::get().backWentDown()) endEditing();
 }
 
+// By a message that has come up meanwhile: nobody confirms what he does not see.
+bool InputField::isCovered() const {
+    auto* rectangle = Rectangle::of(*object());
+    auto top = Ui::current()->under(rectangle->toScreen(rectangle->area().middle()));
+    return !top || !top->isBelow(object());
+}
+
 void InputField::take(const Input::Event& event) {
     if (event.kind == Input::Event::Down) {
         auto pressed = Ui::current()->under(event.at);  // maybe a button that lies in the field
@@ -143,6 +150,7 @@ void InputField::take(const Input::Event& event) {
     auto text = text_.view();
     switch (event.key) {
     case Key::Enter:
+        if (isCovered()) return;
         endEditing();
         return onSubmit.run();
     case Key::Backspace:

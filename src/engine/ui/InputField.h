@@ -37,6 +37,7 @@ private:
     void replace(size_t from, size_t to, std::string_view typed);
     void change(Text text, size_t at);
     void keepText();
+    bool isCovered() const;
     void showText();
     void slideTo(float mark);
 

@@ -52,13 +52,12 @@ void PointerRouter::run(Ui& ui) {
     auto& input = Input::get();
     wheeled_ = nullptr;
     notches_ = 0;
-    if (input.isMouseCaptured()) {
+    // Whoever has fired when the mouse was freed does so until he lets go.
+    if (input.isHeld(Key::MouseLeft)) lastPress_ = World::get().realTime();
+    if (input.isMouseCaptured())
         over_ = nullptr;
-        // This counts also in the frame that frees the mouse: what was pressed until then was still fired.
-        if (input.isHeld(Key::MouseLeft)) lastPress_ = World::get().realTime();
-    } else if (World::get().realTime() - overAt_ < TimeToSee) {
+    else if (World::get().realTime() - overAt_ < TimeToSee)
         freedAt_ = input.pointer();
-    }
     for (auto& event : input.events()) {
         if (event.kind == Input::Event::Wheel) {
             wheeled_ = handlerOf(ui.under(input.pointer()), Hook::PointerDragStart);
@@ -210,6 +209,7 @@ void PointerRouter::up(Ui& ui, const Input::Event& input) {
     held.event.position = input.at;
     held.event.under = ui.under(input.at);
     bool clicked = held.clicks && handlerOf(held.event.under, Hook::PointerClick) == held.clicks;
+    if (wasCaptured_ && !held.clicks) lastPress_ = World::get().realTime();  // another burst of fire
     tell(held.pressed, &Component::onPointerRelease, held.event);
     if (clicked) {
         if (!held.event.isFromKey()) remember(held.clicks, input.at, held.time);

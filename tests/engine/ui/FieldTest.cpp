@@ -61,6 +61,19 @@ TEST_F(FieldTest, TextIsTypedAtTheMarkUpToTheLimitInLetters) {
     EXPECT_FALSE(field->isEditing());
 }
 
+TEST_F(FieldTest, NothingIsConfirmedUnderAMessageThatHasComeUp) {
+    auto field = make<InputField>("Field");
+    field->onSubmit.add([&] { heard += "sent|"; });
+    click(Ref(field->object()));
+    auto message = widget<Control>("message", {0, 0}, {1920, 1080})->object();
+    for (bool isCovered : {true, false}) {
+        message->setActive(isCovered);
+        input.press(Key::Enter);
+        frame();
+        EXPECT_EQ(heard, isCovered ? "" : "sent|");
+    }
+}
+
 TEST_F(FieldTest, TypingReplacesWhatThePlayerHasNotTouched) {
     auto field = make<InputField>("Field");
     auto click = [&] { UiTest::click(Ref(field->object())); };

@@ -97,6 +97,36 @@ TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
     }
 }
 
+// The button is still down when the offer comes up, and up only for a moment between two bursts.
+TEST_F(PlayControlsTest, WhoStillFiresInBurstsPressesNoButtonEither) {
+    auto offer = widget<Button>("Repair", {0, 0}, {1920, 1080});
+    int pressed = 0;
+    offer->onClick.add([&] { ++pressed; });
+    offer->object()->setActive(false);
+    frame();
+    auto pass = [&](double seconds) {
+        for (double end = w.realTime() + seconds; w.realTime() < end;) frame();
+    };
+    input.keyDown(Key::MouseLeft);
+    frame();
+    offer->object()->setActive(true);
+    frame();
+    moveTo({500, 540});  // where he finds the pointer
+    pass(1);
+    input.keyUp(Key::MouseLeft);
+    for (int bursts = 0; bursts < 2; ++bursts) {
+        pass(.15);
+        press({500, 540});
+        pass(1);
+        release({500, 540});
+    }
+    EXPECT_EQ(pressed, 0);
+    pass(.7);
+    press({500, 540});
+    release({500, 540});
+    EXPECT_EQ(pressed, 1);
+}
+
 // With Alt he does so at once; after Escape he may fire on for a moment.
 TEST_F(PlayControlsTest, WhoFreesTheMouseHimselfPressesWhatHeSees) {
     auto menu = widget<Button>("Menu", {0, 0}, {1920, 1080});

@@ -155,19 +155,16 @@ template <class Level> static WeaponStats sum(const Weapon& weapon, Level levelO
 
 WeaponStats BaseStats(const Weapon& weapon) { return withBase(weapon, {}); }
 
-int LevelInUse(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot, bool mountedScope) {
-    int bought = std::min(LevelOf(owned, slot), TopLevelOf(weapon, slot));
-    return mountedScope && owned && slot == AccessoryType::Scope ? std::min(owned->ScopeLevel, bought)
-                                                                 : bought;
+int LevelInUse(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot) {
+    return std::min(LevelOf(owned, slot), TopLevelOf(weapon, slot));
 }
 
-// A battle takes only the figure of the zoom from the mounted scope, all else from the best that was bought.
 WeaponStats CurrentStats(const Weapon& weapon, const Ref<WeaponInfo>& owned, bool mountedScope) {
-    auto with = [&](bool mounted) {
-        return sum(weapon, [&](AccessoryType slot) { return LevelInUse(weapon, owned, slot, mounted); });
-    };
-    WeaponStats stats = with(false);
-    stats[WeaponStat::Zoom] = with(mountedScope)[WeaponStat::Zoom];
+    WeaponStats stats = sum(weapon, [&](AccessoryType slot) { return LevelInUse(weapon, owned, slot); });
+    if (!mountedScope || !owned) return stats;
+    auto zoom = [&](int level) { return StatsOfSlot(weapon, AccessoryType::Scope, level)[WeaponStat::Zoom]; };
+    const int best = LevelInUse(weapon, owned, AccessoryType::Scope);
+    stats[WeaponStat::Zoom] += zoom(std::min(owned->ScopeLevel, best)) - zoom(best);
     return stats;
 }
 

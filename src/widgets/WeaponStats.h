@@ -46,8 +46,9 @@ bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType
 
 WeaponStats StatsOfSlot(const Weapon& weapon, AccessoryType slot, int level);
 WeaponStats BaseStats(const Weapon& weapon);  // as it is sold
-// The level that battles count. Of the scope either the one that is mounted, or the best that was bought.
-int LevelInUse(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot, bool mountedScope);
+// The level that battles count: the best that was bought. An older scope that is mounted changes only the
+// zoom.
+int LevelInUse(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot);
 WeaponStats CurrentStats(const Weapon& weapon, const Ref<WeaponInfo>& owned, bool mountedScope = false);
 WeaponStats BestStats(const Weapon& weapon);
 

@@ -135,7 +135,7 @@ void Panel::ShowItemPurchase(bool equipped) {
 void Panel::ShowUpgradeCount() {
     int bought = 0, all = 0;
     for (int slot = int(AccessoryType::Muzzle); slot <= int(AccessoryType::Fire); ++slot) {
-        bought += LevelInUse(*weapon_, owned_, AccessoryType(slot), true);
+        bought += LevelInUse(*weapon_, owned_, AccessoryType(slot));
         all += TopLevelOf(*weapon_, AccessoryType(slot));
     }
     ShowLevel(bool(owned_), bought, all);

@@ -126,7 +126,7 @@ TEST_F(ArsenalListTest, AnEventCheapensTheGoldPriceUntilItEnds) {
     EXPECT_TRUE(screen().ntfObjs[1]->isActive()) << "while any offer for its guns is listed";
 }
 
-TEST_F(ArsenalListTest, ACardCountsTheMountedScopeAndLevelsAsBattlesDo) {
+TEST_F(ArsenalListTest, ACardCountsWaitingLevelsAndThoseOfAnUnmountedScopeAsBattlesDo) {
     enter(0);
     auto& owned = *find(account().WeaponInfos, &WeaponInfo::WeaponID, Owned);
     owned.AccessoryLevel = List<int>::of(11);
@@ -143,7 +143,7 @@ TEST_F(ArsenalListTest, ACardCountsTheMountedScopeAndLevelsAsBattlesDo) {
     int inBattle = Config::PlayerData->ValidateAccessoryLevel(Ref(&owned))[int(AccessoryType::Magazine) - 1];
     int more = int(StatsOfSlot(weapon(Owned), AccessoryType::Magazine, inBattle)[WeaponStat::Magazine]);
     EXPECT_EQ(panel.magazineInfo->m_CurrentValue, weapon(Owned).GunAttribute->MagazineSize + more);
-    EXPECT_EQ(panel.upgradeInfo->m_CurrentValue, inBattle + 1);
+    EXPECT_EQ(panel.upgradeInfo->m_CurrentValue, inBattle + 3);
 }
 
 TEST_F(ArsenalListTest, ACardWearsWhatWasUpgradedAndItsPanelPreviewsTheNextLevel) {

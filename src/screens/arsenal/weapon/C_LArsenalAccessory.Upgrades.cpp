@@ -67,7 +67,7 @@ void Screen::ShowHeading() {
         levelText->setText(WeaponScreen::AllAtOnce());
         arsenalWeaponInfo->ShowFullUpgrade();
     } else {
-        int from = LevelInUse(*weapon_, owned_, slot_, false);
+        int from = LevelInUse(*weapon_, owned_, slot_);
         int to = std::min(from + 1, TopLevelOf(*weapon_, slot_));
         headText->setText(toUpper(WeaponAttribute::GetNameByType(slot_)));
         levelText->setText(

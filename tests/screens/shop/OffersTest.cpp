@@ -269,6 +269,14 @@ TEST_F(OffersTest, AWeaponIsBoughtForGoldOnlyWithEnoughOfIt) {
     EXPECT_TRUE(buy(70).ends_with("PopupOk"));
     EXPECT_EQ(orders, 1);
     EXPECT_EQ(page(), "") << "it was the last page";
+
+    menus->HidePopupOk();
+    buy(69);
+    w.find<C_LPopupConfirm>()->btn_Ok->click();
+    frame();
+    EXPECT_TRUE(open().find("PopupOffer ShopCash") != std::string::npos);
+    menus->HideShopCash();
+    EXPECT_EQ(page(), "offer 30") << "he went there for its gold";
 }
 
 TEST_F(OffersTest, AWeaponOnSaleGetsNoDiscountOnTop) {

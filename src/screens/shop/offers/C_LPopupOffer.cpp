@@ -194,8 +194,8 @@ void C_LPopupOffer::OnLayerCreate(Ref<E_TMK_UI_Layer> layer) {
 void C_LPopupOffer::OnLayerDestroy(Ref<E_TMK_UI_Layer> layer) {
     if (!isCashShop(layer)) return;
     cashShopCreate = false;
-    // Who went for the gold that the gun of a trial costs finds its offer as he left it: it comes only once.
-    if (isTrial_ && showIndex > 0) --showIndex;
+    // Who went for the gold that a gun costs finds its offer as he left it.
+    if (mode_ == Weapons && showIndex > 0) --showIndex;
     CancelButtonClicked();
 }
 

@@ -11,8 +11,6 @@ namespace engine {
 // A finger that moves less than this, in units, still means the widget it pressed.
 static constexpr float DragDistance = 12;
 static constexpr float Place = 40;  // units; presses within them mean the same
-// Seconds until somebody has seen what comes up.
-static constexpr double TimeToSee = 0.4;
 
 using PointerHook = void (Component::*)(const PointerEvent&);
 

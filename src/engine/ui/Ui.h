@@ -59,6 +59,9 @@ private:
     Action<void()> inputStep_, drawStep_;
 };
 
+// Seconds until somebody has seen what comes up. What costs something takes no press before.
+inline constexpr float TimeToSee = 0.4f;
+
 // For whoever does what a click asks and must not do it twice: see PointerRouter.
 void takeRepeats();
 

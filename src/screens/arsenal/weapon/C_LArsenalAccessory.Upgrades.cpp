@@ -6,6 +6,7 @@
 #include "config/model/api/Arsenal.h"
 #include "config/rules/Find.h"
 #include "config/rules/Prices.h"
+#include "engine/ui/Ui.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/widgets/UiHelper.h"
 #include "services/AdmobManager.h"
@@ -204,7 +205,7 @@ Routine Screen::ShowUpgradeEffect(Text words) {
     effectUpgrade->setActive(false);
     isEffectRunning_ = false;
     ShowParts();
-    co_await seconds(0.4f);  // who presses the celebration away has not seen the next price
+    co_await seconds(TimeToSee);  // who presses the celebration away has not seen the next price
     details->setInteractable(true);
 }
 

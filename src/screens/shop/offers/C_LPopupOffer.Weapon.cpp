@@ -18,6 +18,7 @@
 #include "engine/device/Store.h"
 #include "engine/draw/Picture.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Ui.h"
 #include "engine/view/Camera.h"
 #include "net/api/Orders.h"
 #include "state/Config.h"
@@ -42,7 +43,6 @@ void C_LPopupOffer::UpdateWeaponContent(const Ref<EventData>& offer) {
     if (!currentWeaponInSD || WasBoughtForMoney()) return CancelButtonClicked();
     ShowOnly(contentWeaponObj);
     // It comes up by itself, maybe under a press that was meant for the menu, and takes gold without asking.
-    constexpr float TimeToSee = 0.4f;
     byWeaponBtn->setInteractable(false);
     callLater([this] { byWeaponBtn->setInteractable(true); }, TimeToSee);
     weaponNameTxt->setText(offer->Title);

@@ -184,6 +184,16 @@ TEST(GameServer, CarriesOutTheSameRequestOnce) {
     EXPECT_EQ(other.gold(), 5000 - 5);
 }
 
+// Whoever has forgotten a rule finds it in the log, in which nobody else can write lines of his own.
+TEST(GameServer, NamesEachOperationWithoutARuleOnce) {
+    TestServer server;
+    httplib::Client line("127.0.0.1", server->port());
+    testing::internal::CaptureStderr();
+    for (auto* path : {"/api/weapon/Engrave/", "/api/weapon/Engrave/", "/api/%0AThere%20is%20a%20fire"})
+        EXPECT_EQ(line.Get(path)->status, 404);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "There is no rule for /api/weapon/Engrave/\n");
+}
+
 TEST(GameServer, OpensOnlyAccountsOfTheDeviceOrSignIn) {
     TestServer server;
     Caller mine(server, "deviceID=mine"), other(server, "deviceID=other&accountID=x");

@@ -80,6 +80,19 @@ protected:
         return int(
             std::ranges::count_if(machine->animSlots.span(), [](auto& reel) { return reel->isActive(); }));
     }
+    static Ref<MLeaderboardAttribute> win(const char* name, int id) {
+        auto win = make<MLeaderboardAttribute>();
+        win->Name = name;
+        win->Id = id;
+        win->DateTime = DateTime::of(2026, 5, 4, 12);
+        return win;
+    }
+    // The hub tells of them before the wallet changes.
+    void hearOf(List<Ref<MLeaderboardAttribute>> wins) {
+        machine->SocketO->OnJackpotLeaderboardChanged->Call(wins);
+        machine->SocketO->OnCurrencyChanged->Call(0, 0);
+        frame();
+    }
 };
 
 TEST_F(SlotMachineTest, TheReelsStopOneAfterTheOtherBeforeAWinIsPaid) {
@@ -206,18 +219,8 @@ TEST_F(SlotMachineTest, TheJackpotCountsUpToItsNewAmount) {
 }
 
 TEST_F(SlotMachineTest, TheBoardShowsWhatEachWinnerGot) {
-    auto row = [](const char* name, int id) {
-        auto win = make<MLeaderboardAttribute>();
-        win->Name = name;
-        win->Id = id;
-        win->DateTime = DateTime::of(2026, 5, 4, 12);
-        return win;
-    };
     auto latest = [&](int id) {
-        machine->SocketO->OnJackpotLeaderboardChanged->Call(
-            {row("Ada", 7000), row("Bo", 1), nullptr, nullptr, nullptr, row("Cy", id)});
-        machine->SocketO->OnCurrencyChanged->Call(0, 0);
-        frame();
+        hearOf({win("Ada", 7000), win("Bo", 1), nullptr, nullptr, nullptr, win("Cy", id)});
         return machine->GoldTexts[5]->text().str();
     };
     EXPECT_EQ(latest(2), "70");
@@ -227,6 +230,15 @@ TEST_F(SlotMachineTest, TheBoardShowsWhatEachWinnerGot) {
     EXPECT_EQ(machine->GoldTexts[1]->text(), Text("80"));
     EXPECT_EQ(machine->NameTexts[1]->text(), Text("Bo"));
     EXPECT_EQ(machine->TimeTexts[1]->text(), Text("5/4/2026"));
+}
+
+TEST_F(SlotMachineTest, TheBoardTellsOfAWinOnceTheReelsHaveStopped) {
+    spin(3, 60);
+    hearOf({nullptr, nullptr, nullptr, nullptr, nullptr, win("Ada", 3)});
+    pass(2.9f);
+    EXPECT_NE(machine->NameTexts[5]->text(), Text("Ada"));
+    pass(0.7f);
+    EXPECT_EQ(machine->NameTexts[5]->text(), Text("Ada"));
 }
 
 TEST_F(SlotMachineTest, TheNewsShowEachWinnerOnce) {

@@ -200,6 +200,7 @@ Routine C_LSlotMachine::ShowOutcome(int outcome, int gold) {
         ShowStatus(UITextContent::GoodLuck());
     myAnimator->setTrigger("Default");
     SetButtons(true);
+    ShowWinners();
 }
 
 void C_LSlotMachine::LightUp(bool on, int gold) {
@@ -239,7 +240,7 @@ void C_LSlotMachine::ShowWinners() {
     DrawBoard();
 }
 
-// The rows are drawn with the next change of the wallet, so that they do not tell what the reels will show.
+// The rows are drawn with the next change of the wallet, or after the next spin.
 void C_LSlotMachine::OnJackpotLeaderboardChanged(List<Ref<MLeaderboardAttribute>> rows) {
     TimeManager::ExecuteOnMainThread([self = Ref(this), rows] {
         if (!self) return;
@@ -274,9 +275,10 @@ void C_LSlotMachine::ShowJackpot(int gold) {
 }
 
 // First comes the latest jackpot with its amount, then wins by their row of the pay table. The last row is
-// the latest win of any kind: a jackpot stands there by its amount or by its row.
+// the latest win of any kind: a jackpot stands there by its amount or by its row. All of them wait while the
+// player's own reels run, lest they tell what these will show.
 void C_LSlotMachine::DrawBoard() {
-    if (!slotConfig) return;
+    if (!slotConfig || !spinButton->isInteractable()) return;
     auto& wins = Board->Leaderboards;
     int rows = std::min(count(wins), NameTexts.size());
     for (int i = 0; i < rows; ++i) {

@@ -5,6 +5,7 @@
 #include "config/model/Leaderboards.h"
 #include "config/model/Store.h"
 #include "config/rules/Quests.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 
 namespace game {
 
@@ -24,9 +25,12 @@ Response<GetInfoCurrencyResponseData> C_DataManager::GetInfoCurrency() {
 Response<GetProfileResponseData> C_DataManager::GetProfile() {
     static GameMutex oneRequest;
     const OneAsks turn(oneRequest);
-    if (profile_) return profile_;
-    onceOrNull(profile_, [&] { return ask(SocketI->GetProfile); });
-    TakeProfile();
+    if (!profile_) {
+        onceOrNull(profile_, [&] { return ask(SocketI->GetProfile); });
+        TakeProfile();
+    }
+    // The player himself is here, however long ago the answer came.
+    if (profile_ && profile_->Data) profile_->Data->LastActivity = RequestResponeHandler::UtcNow();
     return profile_;
 }
 

@@ -830,6 +830,7 @@ TEST_F(EveryOperation, Battles) {
 }
 
 TEST_F(EveryOperation, RankedBattlesKeepTheLongestTime) {
+    screens.GetProfile->Call();
     wait(30);
     for (
         auto* battle :
@@ -839,6 +840,7 @@ TEST_F(EveryOperation, RankedBattlesKeepTheLongestTime) {
     EXPECT_EQ(player()->Profile->BestTimeEnd.get(3), 95);
     EXPECT_EQ(player()->Profile->TimePlayed, 95 + 60);
     EXPECT_EQ(player()->Profile->LastActivity, now_) << "as others see it";
+    EXPECT_EQ(screens.GetProfile->Call()->Data->LastActivity, now_) << "and he himself";
 }
 
 TEST_F(EveryOperation, RespawnsCostMoreEachTime) {

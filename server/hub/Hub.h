@@ -29,8 +29,8 @@ private:
 };
 
 // The server's side of a realtime connection: SignalR's classic protocol by long polling. Clients call its
-// methods, and it calls theirs. What a client has not fetched yet waits for it; one that does not come back
-// within half a minute has left.
+// methods, and it calls theirs. What a client has not fetched yet waits for it; one that stays silent for 50
+// seconds has left.
 class Hub {
 public:
     using Json = nlohmann::json;

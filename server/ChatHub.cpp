@@ -16,9 +16,11 @@ constexpr int HistoryKept = 100;        // of the world, and of each region
 
 ChatHub::ChatHub(httplib::Server& http, Store& store, std::mutex& lock) :
     hub_(http, "ChatHub"), store_(store), lock_(lock) {
-    hub_.userOf = [this](const httplib::Request& request) {
+    // The game gets itself a new token for one that is unknown.
+    hub_.userOf = [this](const httplib::Request& request, httplib::Response& response) {
         std::lock_guard turn(lock_);
         auto entry = store_.entryOf(Store::tokenIn(request.get_header_value("Authorization")));
+        if (!entry) response.status = 401;
         bool isHe = !isDown && entry && entry->player.view() == request.get_header_value("username");
         return isHe && !store_.banOf({entry->device, entry->player}).first ? entry->player.str() : "";
     };

@@ -33,7 +33,7 @@ Hub::Hub(httplib::Server& server, std::string name) : name_(std::move(name)) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     mostListeners = std::min<size_t>(files.rlim_cur / 2, 2000);
-    userOf = [](const httplib::Request& request) { return request.get_header_value("username"); };
+    userOf = [](auto& request, auto&) { return request.get_header_value("username"); };
     struct Row {
         const char* path;
         Handler handler;
@@ -131,11 +131,14 @@ bool Hub::isHere(const std::string& user) {
 
 // ---- requests of clients
 
+std::string Hub::admit(const httplib::Request& request, httplib::Response& response) {
+    auto user = userOf(request, response);
+    if (user.empty() && response.status < 0) response.status = 403;
+    return user;
+}
+
 void Hub::negotiate(const httplib::Request& request, httplib::Response& response) {
-    if (userOf(request).empty()) {
-        response.status = 403;
-        return;
-    }
+    if (admit(request, response).empty()) return;
     Json terms{{"Url", "/signalr"},
                {"ConnectionToken", newToken() + edition},
                {"ConnectionId", newToken()},
@@ -158,8 +161,9 @@ void Hub::connect(const httplib::Request& request, httplib::Response& response) 
 
 // Tokens stay good when the server starts again, and so does the count of calls that the client has got.
 std::shared_ptr<Hub::Client> Hub::enter(const httplib::Request& request, httplib::Response& response) {
-    std::string token = request.get_param_value("connectionToken"), user = userOf(request);
-    if (token.size() < TokenLength || token.size() > LongestToken || user.empty()) {
+    std::string token = request.get_param_value("connectionToken"), user = admit(request, response);
+    if (user.empty()) return nullptr;
+    if (token.size() < TokenLength || token.size() > LongestToken) {
         response.status = 403;
         return nullptr;
     }
@@ -196,7 +200,8 @@ void Hub::start(const httplib::Request& request, httplib::Response& response) {
 }
 
 std::shared_ptr<Hub::Client> Hub::clientOf(const httplib::Request& request, httplib::Response& response) {
-    std::string user = userOf(request);
+    std::string user = admit(request, response);
+    if (user.empty()) return nullptr;
     std::lock_guard lock(lock_);
     auto found = clients_.find(request.get_param_value("connectionToken"));
     if (found != clients_.end() && found->second->user == user) {

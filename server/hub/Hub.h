@@ -50,8 +50,9 @@ public:
     // started with another is reported.
     std::string edition;
     std::function<void(const Caller& caller)> cameBackOutdated;
-    // Who sends a request: by itself whom the header "username" names. An empty answer refuses the request.
-    std::function<std::string(const httplib::Request&)> userOf;
+    // Who sends a request: by itself whom the header "username" names. An empty answer refuses the request,
+    // with 403 where it sets no other status.
+    std::function<std::string(const httplib::Request&, httplib::Response&)> userOf;
     // The server's mark on a request whose sender hung up before it was read. A call is then not carried out:
     // the game has told the player that it is lost.
     static constexpr const char* Abandoned = "X-Abandoned";
@@ -96,6 +97,7 @@ private:
     void ping(const httplib::Request&, httplib::Response&);
     void abort(const httplib::Request&, httplib::Response&);
 
+    std::string admit(const httplib::Request& request, httplib::Response& response);
     std::shared_ptr<Client> enter(const httplib::Request& request, httplib::Response& response);
     std::shared_ptr<Client> clientOf(const httplib::Request& request, httplib::Response& response);
     static void answer(std::unique_lock<std::mutex> lock, const Client& client, httplib::Response& response);

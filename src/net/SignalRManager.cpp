@@ -49,6 +49,13 @@ Text SignalRManager::GetUrl(const Text& url) {
     return url + (url.view().ends_with('/') ? "signalr" : "/signalr");
 }
 
+// The game loses its token when it renews that while the server is away, and the server forgets it when its
+// accounts are restored. No other refusal has to do with the token.
+static bool renewToken(int refusal) {
+    return refusal == int(ReturnCode::TokenExpired) &&
+           !orElse(Text(), [] { return C_ApiManager::GetAccessToken(false); }).isEmpty();
+}
+
 void SignalRManager::Connect() {
     InitSpamChecker();
     if (account_ != player().AccountID) {  // what was written to one is nobody else's
@@ -60,18 +67,14 @@ void SignalRManager::Connect() {
     Disconnect();
     signalRConnection = make<RealtimeConnection>(GetUrl(C_ApiManager::sharedAddress), List<Text>{HubName});
     // Other players see the account's id; only its token proves who is there.
-    signalRConnection->prepare = [user = player().AccountID, hasFailed = failures_ > 0](
-                                     WebRequest& request, RealtimeConnection::Purpose purpose) {
-        using enum RealtimeConnection::Purpose;
-        // The game loses its token when it renews that while the server is away, and the server forgets it
-        // when its accounts are restored.
-        const bool isLost = C_ApiManager::accessToken.isEmpty() || (hasFailed && purpose == Negotiate);
-        if (isLost && purpose != Abort) orElse(Text(), [] { return C_ApiManager::GetAccessToken(false); });
+    signalRConnection->prepare = [user = player().AccountID](WebRequest& request,
+                                                             RealtimeConnection::Purpose) {
         request.headers.push_back("username: " + user.str());
         request.headers.push_back("roles: Invoker");
         request.headers.push_back("Authorization: Bearer " + C_ApiManager::accessToken.str());
         request.seconds = 30;
     };
+    signalRConnection->refused = renewToken;
     SignalRAddListener();
     signalRConnection->open();
 }

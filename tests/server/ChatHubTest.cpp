@@ -116,13 +116,16 @@ TEST_F(ChatHubTest, GamesThatStayedOpenHearOfNewData) {
 }
 
 TEST_F(ChatHubTest, NobodySpeaksOrListensAsAnother) {
-    EXPECT_EQ(bo.statusOf("negotiate", {{"username", ann.id}}), 403);
-    EXPECT_EQ(bo.statusOf("negotiate", {{"username", ann.id}, {"Authorization", "Bearer made-up"}}), 403);
+    EXPECT_EQ(bo.statusOf("negotiate", {{"username", ann.id}}), 401);
+    EXPECT_EQ(bo.statusOf("negotiate", {{"username", ann.id}, {"Authorization", "Bearer made-up"}}), 401);
     EXPECT_EQ(
         bo.statusOf("negotiate", {{"username", ann.id}, {"Authorization", "Bearer " + bo.api.token.str()}}),
         403);
     for (std::string request : {"poll", "reconnect", "send", "abort"})
         EXPECT_EQ(bo.statusOf(request + ann.query, bo.headers), 403) << request;
+    server->between(
+        [](Store& store, auto&) { return store.database.run("INSERT INTO ban VALUES('Bo', 1, 0)"), 0; });
+    EXPECT_EQ(bo.statusOf("negotiate", bo.headers), 403) << "he is banned, which no other token changes";
 }
 
 TEST_F(ChatHubTest, RefusesWhatIsBrokenEndlessOrTooMuchAndGoesOn) {

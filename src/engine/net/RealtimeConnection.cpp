@@ -137,10 +137,16 @@ WebRequest RealtimeConnection::request(Purpose purpose) const {
     return r;
 }
 
-WebAnswer RealtimeConnection::ask(Purpose purpose, std::string body) {
+WebAnswer RealtimeConnection::ask(Purpose purpose, const std::string& body) {
+    auto answer = askOnce(purpose, body);
+    const bool isRefused = answer.isAnswered() && !answer.isGood();
+    return isRefused && refused && refused(answer.status) ? askOnce(purpose, body) : answer;
+}
+
+WebAnswer RealtimeConnection::askOnce(Purpose purpose, const std::string& body) {
     auto r = request(purpose);
     if (purpose == Purpose::Send) r.headers.push_back("Content-Type: application/x-www-form-urlencoded");
-    r.body = std::move(body);
+    r.body = body;
     if (prepare) prepare(r, purpose);
     if (purpose == Purpose::Send) return Http::send(r);
     GameLock::Detachment listening;  // for as long as the game runs

@@ -71,6 +71,9 @@ public:
     Action<void(State, State)> stateChanged;  // from, to
     // Sets headers and time limits of every request; called on the thread that sends it.
     Action<void(WebRequest&, Purpose)> prepare;
+    // The server has refused a request, by this status. True: `prepare` now tells it something else, so that
+    // it is asked once more. Called on the thread that asked.
+    Action<bool(int)> refused;
 
 private:
     friend class RealtimeHub;
@@ -83,7 +86,8 @@ private:
     bool takeUpAgain();
     void sendCalls();
 
-    WebAnswer ask(Purpose purpose, std::string body = {});
+    WebAnswer ask(Purpose purpose, const std::string& body = {});
+    WebAnswer askOnce(Purpose purpose, const std::string& body);
     WebRequest request(Purpose purpose) const;
     WebRequest goodbye();
     bool receive(const WebAnswer& answer);

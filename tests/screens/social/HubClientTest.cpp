@@ -37,15 +37,22 @@ protected:
     SignalRManager hub;
     std::string told;
     int marks = 0;
-    std::atomic<int> returns = 0;
+    std::atomic<int> returns = 0, tokens = 0, refusals = 0;
+    std::atomic<int> refusal = 0;  // a status for everybody
 
     void SetUp() override {
-        server.userOf = [this](auto& request) {
+        server.userOf = [this](auto& request, auto& answer) {
             returns += request.path.ends_with("reconnect");
-            bool isSignedIn = request.get_header_value("Authorization") == "Bearer sesame";
-            return isSignedIn ? request.get_header_value("username") : "";
+            bool isKnown = request.get_header_value("Authorization") == "Bearer sesame";
+            if (isKnown && !refusal) return request.get_header_value("username");
+            answer.status = isKnown ? int(refusal) : 401;
+            ++refusals;
+            return std::string();
         };
-        web.Get("/api/token/get", [](auto&, auto& answer) { answer.set_content("\"sesame\"", ""); });
+        web.Get("/api/token/get", [this](auto&, auto& answer) {
+            ++tokens;
+            answer.set_content("\"sesame\"", "");
+        });
         server.handle("SendChatMessage", [](auto&, const Json& arguments) {
             if (arguments.at(3) == "lost") throw std::runtime_error("refused");
         });
@@ -199,14 +206,23 @@ TEST_F(HubClientTest, TakesUpItsConnectionAgainAfterTheComputerHasSlept) {
     EXPECT_TRUE(framesUntil([&] { return returns > 0; }));
 }
 
-TEST_F(HubClientTest, FetchesANewTokenWhenTheServerHasForgottenTheOldOne) {
+TEST_F(HubClientTest, FetchesANewTokenOnlyForOneThatTheServerDoesNotKnow) {
+    auto goesOnUntil = [&](auto condition) {
+        return framesUntil([&] {
+            hub.Step();
+            return condition();
+        });
+    };
+    EXPECT_EQ(tokens, 1) << "the game had none";
     C_ApiManager::accessToken = "of yesterday";
     hub.Connect();
-    auto isBack = [&] {
-        hub.Step();
-        return hub.IsConnected();
-    };
-    EXPECT_TRUE(framesUntil(isBack));
+    EXPECT_TRUE(goesOnUntil([&] { return hub.IsConnected(); }));
+    EXPECT_EQ(tokens, 2);
+    refusal = 403;  // he is banned
+    refusals = 0;
+    hub.Connect();
+    EXPECT_TRUE(goesOnUntil([&] { return refusals == 3; }));
+    EXPECT_EQ(tokens, 2);
 }
 
 TEST_F(HubClientTest, WhoWritesTooMuchToOneReceiverWaitsAMinute) {

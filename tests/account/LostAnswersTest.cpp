@@ -1,3 +1,4 @@
+#include "config/model/Rewards.h"
 #include "config/model/Supporters.h"
 #include "config/model/Turrets.h"
 #include "engine/thread/Future.h"
@@ -277,6 +278,51 @@ TEST_F(LostAnswers, ABattlesReportLeavesTheOrderToBeGivenAgain) {
         EXPECT_EQ(player()->info().Gold, paid) << "for the same";
         EXPECT_TRUE(framesUntil([&] { return agrees(); }));
     }
+}
+
+// Whoever plays a mission again may ask for just as much as the first time.
+TEST_F(LostAnswers, EachBattleIsDoubledByAnOrderOfItsOwn) {
+    auto fight = [] {
+        wait(0.5);
+        auto battle = of<BattleResultRequestData>(R"({"Cash":200})");
+        battle->StartTimeUTC = battle->EndTimeUTC = now_;
+        return isOk(C_ApiManager::BattleResult(battle));
+    };
+    auto request = of<AdRewardEndGameRequestData>(R"({"AdUnitID":"end","Cash":200,"CashDrop":50})");
+    for (bool forGold : {false, true}) {
+        SCOPED_TRACE(forGold ? "for gold" : "for an advert");
+        auto giveOrder = [&] {
+            return isOk(forGold ? C_DataManager::DoubleForGold(request, 0)
+                                : C_DataManager::DoubleForAdvert(request));
+        };
+        auto cash = [this] { return player()->info().Cash; };
+        for (int battle = 0; battle < 2; ++battle) {
+            ASSERT_TRUE(fight());
+            const auto earned = cash();
+            lose(forGold ? "GoldRewardEndGame" : "AdRewardEndGame", 2);
+            EXPECT_FALSE(giveOrder());
+            EXPECT_GT(cash(), earned) << battle;
+        }
+        const auto doubled = cash();
+        EXPECT_TRUE(giveOrder()) << "again";
+        EXPECT_EQ(cash(), doubled);
+    }
+}
+
+// That may bring no other, and the player has yet to see what this one brought.
+TEST_F(LostAnswers, ANewLevelIsStillToldAfterTheNextBattle) {
+    const int level = info().Level;
+    server->between([&](server::Store& store, auto& config) {
+        auto risen = store.load(info().AccountID);
+        risen->info().Exp = find(config.LevelUpRewards, &LevelUpReward::Level, level + 1)->Exp;
+        store.save(risen);
+    });
+    lose("LevelUpRewardWithApp", 2);
+    EXPECT_FALSE(C_DataManager::StaticLevelUpReward());
+    EXPECT_TRUE(isOk(C_ApiManager::BattleResult(make<BattleResultRequestData>())));
+    auto answer = C_DataManager::StaticLevelUpReward();
+    ASSERT_TRUE(isOk(answer));
+    EXPECT_EQ(answer->Data->NewLevel, level + 1);
 }
 
 // Another device, or an earlier run of the game, may have bought it.

@@ -112,7 +112,8 @@ static std::string newRequestId() {
 
 bool detail::carryOut(const Row& row, const std::string& text, const ReadReply& read) {
     if (row.deal == Deal::None) return exchange(row, text, read, newRequestId());
-    const std::string order = row.path + text;
+    static std::string latestBattle;  // its report
+    const std::string order = row.path + text + (row.isOfBattle ? latestBattle : "");
     const auto lost = Pressed::now().lostOrders;
     const auto before = lost->ids.find(order);
     const bool isGivenAgain = before != lost->ids.end();
@@ -130,6 +131,7 @@ bool detail::carryOut(const Row& row, const std::string& text, const ReadReply& 
         noteLoss(row.deal, order, id);
         return false;
     }
+    if (std::string_view(row.path) == BattleResult.path) latestBattle = text;
     lost->ids.erase(order);
     if (isGivenAgain) doubtAccount();  // if the copy held the outcome already, it now counts it twice
     return true;

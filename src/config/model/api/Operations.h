@@ -29,6 +29,7 @@ struct Row {
     Token renewal = Token::Stale;
     bool resends = true;  // after an empty reply, once more with a new token
     Deal deal = Deal::None;
+    bool isOfBattle = false;                        // it means the latest battle, and does not name it
     bool packsRequest = false, packsReply = false;  // protocol-buffer bytes as the envelope's data
     bool isRaw = false;                             // such bytes alone
     bool zipsRequest = true, zipsReply = true;
@@ -46,6 +47,7 @@ struct Row {
     constexpr Row change() const { return with(&Row::deal, Deal::Change); }
     constexpr Row order() const { return with(&Row::deal, Deal::Order); }
     constexpr Row event() const { return with(&Row::deal, Deal::Event); }
+    constexpr Row ofBattle() const { return with(&Row::isOfBattle, true); }
     constexpr Row packedRequest() const { return with(&Row::packsRequest, true); }
     constexpr Row packedReply() const { return with(&Row::packsReply, true); }
     constexpr Row packed() const { return packedRequest().packedReply(); }
@@ -178,9 +180,9 @@ CALL(GetPlayerOffer, void, GetEventsResponseData, get("api/event/GetEvents/").pa
 // ---- battle results
 POST(BattleResult, "api/battle/reward/SendBattleResult/", .change().shared().packed());
 CALL(AdsDoubleReward, AdRewardEndGameRequestData, AdRewardEndGameResponseData,
-     post("api/reward/AdRewardEndGame/").order().shared().packed());
+     post("api/reward/AdRewardEndGame/").order().ofBattle().shared().packed());
 CALL(GoldDoubleReward, AdRewardEndGameRequestData, AdRewardEndGameResponseData,
-     post("api/reward/GoldRewardEndGame/").order().packed().orNoData());
+     post("api/reward/GoldRewardEndGame/").order().ofBattle().packed().orNoData());
 CALL(BoosterDoubleReward, AdRewardEndGameRequestData, Record,
      post("api/reward/BoosterRewardEndGame/").once().packedRequest());
 CALL(Respawn, RespawnRequestData, Record, post("api/battle/Respawn/").once());

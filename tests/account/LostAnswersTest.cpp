@@ -92,6 +92,21 @@ TEST_F(LostAnswers, TheirOutcomeShowsByItselfAfterAMinute) {
     expectAgreement();
 }
 
+// As when rockets are fired in the next battle.
+TEST_F(LostAnswers, TheirMinuteIsOverThoughSomethingElseWasLostMeanwhile) {
+    lose("BuyTicket", 1);
+    EXPECT_FALSE(buyTicket());
+    wait(0.9);
+    lose("UseAmmo", 2);
+    C_DataManager::UseAmmo(26, int(AmmoType::Rocket));
+    wait(0.2);
+    EXPECT_TRUE(framesUntil([] { return !api::isAccountInDoubt(); }));
+    const auto paid = player()->info().Cash;
+    EXPECT_TRUE(buyTicket());
+    EXPECT_LT(player()->info().Cash, paid) << "for another";
+    expectAgreement();
+}
+
 // The answers of a renewal come one after the other, and only then its screens change.
 TEST_F(LostAnswers, WhoPressesBeforeTheOutcomeShowsGivesTheSameOrder) {
     lose("UpdateCash", 1);

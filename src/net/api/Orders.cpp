@@ -48,29 +48,33 @@ void detail::betweenOrders(const std::function<void()>& ask) {
 static int doubts = 0, settledDoubts = 0;
 static DateTime latestLoss;  // of an answer to any change; none once the account has shown what came of it
 
-// For so long the server may still be at work on it, and the player may give an order again.
-static bool isRecent(DateTime moment) {
+// By now the server has carried it out, or never will. Until then the player may give an order again.
+static bool isDecided(DateTime loss) {
     constexpr double Seconds = 60;
-    double passed = (DateTime::utcNow() - moment).totalSeconds();
-    return 0 <= passed && passed < Seconds;
+    double passed = (DateTime::utcNow() - loss).totalSeconds();
+    return loss.ticks() && (passed < 0 || passed >= Seconds);
 }
 
 void doubtAccount() { ++doubts; }
 
-bool isAccountInDoubt() { return doubts > settledDoubts || (latestLoss.ticks() && !isRecent(latestLoss)); }
+bool isAccountInDoubt() {
+    return doubts > settledDoubts || isDecided(latestLoss) || isDecided(lostOrders->latest);
+}
 
 // Lost orders are over once the account shows what came of them, which is certain after a minute, or for
 // those that the server refuses from now on.
 static bool renewOutcomes(bool areGivenUp) {
-    const bool areDecided = !isRecent(latestLoss);
+    const bool areAllDecided = isDecided(latestLoss), areOrdersDecided = isDecided(lostOrders->latest);
     const int known = doubts;
     if (onRenewAccount && !orElse(false, onRenewAccount)) {
         doubtAccount();
         return false;
     }
     if (doubts > known) return true;  // a part is missing, perhaps what was bought
-    if (areDecided && !isRecent(latestLoss)) latestLoss = DateTime();  // none came meanwhile
-    if (areGivenUp || !latestLoss.ticks()) lostOrders = std::make_shared<LostOrders>();
+    // Unless more were lost meanwhile:
+    if (areAllDecided && isDecided(latestLoss)) latestLoss = DateTime();
+    if (areGivenUp || (areOrdersDecided && isDecided(lostOrders->latest)))
+        lostOrders = std::make_shared<LostOrders>();
     return true;
 }
 
@@ -100,6 +104,7 @@ static bool giveUpLostOrders() {
 static void noteLoss(Deal deal, const std::string& order, const std::string& id) {
     latestLoss = DateTime::utcNow();
     if (deal != Deal::Order) return doubtAccount();  // it is not given again: only the account tells of it
+    lostOrders->latest = latestLoss;
     lostOrders->ids.emplace(order, id);
 }
 

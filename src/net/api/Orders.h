@@ -73,6 +73,7 @@ extern Action<bool()> onRenewAccount;  // how the account cache does it
 // Then another list begins, and the same order is a new one.
 struct LostOrders {
     std::map<std::string, std::string> ids;  // by path and request
+    DateTime latest;                         // when the last of them was lost
 };
 inline auto lostOrders = std::make_shared<LostOrders>();
 

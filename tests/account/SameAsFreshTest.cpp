@@ -66,13 +66,13 @@ bool isSameMoment(const Json& a, const Json& b) {
 }
 
 // What differs without meaning: the packed answer leaves transactions out; the server fills up the slots of a
-// weapon that never waited, and notes a supporter whose upgrade failed; a letter shows what it brought once
-// it is claimed; screens work out how much free gold has come back, and ask for energy as soon as a point is
-// due; the profile notes when it was asked for.
+// weapon that never waited, and notes a supporter whose upgrade failed, perhaps before others, whose order no
+// screen goes by; a letter shows what it brought once it is claimed; screens work out how much free gold has
+// come back, and ask for energy as soon as a point is due; the profile notes when it was asked for.
 bool isMeant(const Difference& d, bool isKeptBlank, bool isFreshBlank) {
     static const std::regex always(
         R"(.*\.TransactionID|.*\.IsNew|.*\.FreeAdGoldRemain|energy\.LastTimeGetEnergy|friends.*order)"
-        R"(|profile\.LastActivity)"),
+        R"(|profile\.LastActivity|account\.SupporterInfos in order)"),
         filled(R"(.*WeaponInfos.*\.Upgrade(Time|Rate)|account\.SupporterInfos.*)"),
         shown(R"(.*Mails.*\.Reward.*\.Quantity)");
     return std::regex_match(d.field, always) || (isKeptBlank && std::regex_match(d.field, filled)) ||

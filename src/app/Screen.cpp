@@ -33,14 +33,25 @@ Screen::~Screen() {
     std::erase(World::get().unloaded, sweep_);
 }
 
+// With Alt held it is let go, although many desktops then take a click for themselves: some are not left with
+// Alt+Tab while a window holds the mouse.
+void Screen::turnMouseOver() {
+    hasMouse_ = !hasMouse_;
+    if (!hasMouse_ && !Input::get().isHeld(Key::Alt) && !Ui::current()->pointers().hasPlayerFreed()) {
+        // Before the mouse is let go, this holds also for presses that still wait to be read.
+        glm::ivec2 size;
+        SDL_GetWindowSize(device_.window(), &size.x, &size.y);
+        const Vec2 at = Vec2(FreePlace.x, 1 - FreePlace.y) * Vec2(size);
+        SDL_WarpMouseInWindow(device_.window(), int(at.x), int(at.y));
+    }
+    SDL_SetRelativeMouseMode(hasMouse_ ? SDL_TRUE : SDL_FALSE);
+}
+
 bool Screen::readEvents() {
     auto tell = [](auto hook, bool on) {
         World::get().tellApplication([&](Component& c) { (c.*hook)(on); });
     };
-    // With Alt held it is let go, although many desktops then take a click for themselves: some are not left
-    // with Alt+Tab while a window holds the mouse.
-    if (bool captured = Input::get().isMouseCaptured(); std::exchange(hasMouse_, captured) != captured)
-        SDL_SetRelativeMouseMode(captured ? SDL_TRUE : SDL_FALSE);
+    if (Input::get().isMouseCaptured() != hasMouse_) turnMouseOver();
     bool open = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (Input::get().feed(event, device_.size())) continue;

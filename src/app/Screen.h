@@ -31,6 +31,7 @@ public:
     const std::string& graphicsName() const { return device_.graphicsName(); }
 
 private:
+    void turnMouseOver();  // to the game, or back to the player
     void governResolution();
     bool drawWidgets(bool isLost);
 

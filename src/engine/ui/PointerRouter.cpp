@@ -52,10 +52,6 @@ void PointerRouter::run(Ui& ui) {
     notches_ = 0;
     // Whoever has fired when the mouse was freed does so until he lets go.
     if (input.isHeld(Key::MouseLeft)) lastPress_ = World::get().realTime();
-    if (input.isMouseCaptured())
-        over_ = nullptr;
-    else if (World::get().realTime() - overAt_ < TimeToSee)
-        freedAt_ = input.pointer();
     for (auto& event : input.events()) {
         if (event.kind == Input::Event::Wheel) {
             wheeled_ = handlerOf(ui.under(input.pointer()), Hook::PointerDragStart);
@@ -66,7 +62,8 @@ void PointerRouter::run(Ui& ui) {
         if (event.kind == Input::Event::Up) up(ui, event);
     }
     // This is asked also without an event: a new screen may come up under a pointer that rests.
-    if (!input.isMouseCaptured()) over_ = objectOf(handlerOf(ui.under(input.pointer()), Hook::PointerPress));
+    auto there = input.isMouseCaptured() ? nullptr : ui.under(input.pointer());
+    over_ = objectOf(handlerOf(there, Hook::PointerPress));
 }
 
 PointerRouter::Held* PointerRouter::find(int id, PointerButton button) {
@@ -92,6 +89,7 @@ void PointerRouter::followCaptured(bool frees) {
     wasCaptured_ = true;
     hasFreed_ = frees;
     overAt_ = World::get().realTime();
+    ignoredAt_ = Vec2(INFINITY);
 }
 
 void PointerRouter::takeRepeats() {
@@ -113,15 +111,13 @@ void PointerRouter::setUnderWay(bool isUnderWay) {
 static constexpr double DoubleClick = 0.36, Hammering = 0.65;
 
 bool PointerRouter::isFromCaptured(Vec2 pixel, double after) const {
-    constexpr double TimeToStop = 1.5;       // who still goes on then means what he sees
-    constexpr double TimeToStopThere = 4.5;  // who has not moved the mouse may just fire on
+    constexpr double TimeToStop = 1.5;  // who still goes on then means what he sees
     const double gap = after - lastPress_;
     if (hasFreed_) return gap < DoubleClick && after - overAt_ < TimeToStop;  // he only fires on for a moment
-    const double shown = shownSince(Ui::current()->under(pixel));
-    if (after - shown < TimeToSee) return true;
-    if (gap >= Hammering || Input::get().isHeld(Key::Alt)) return false;  // with Alt he has freed it, too
-    const bool hasMoved = glm::distance(pixel, freedAt_) >= Place * Ui::current()->scale();
-    return after - std::max(shown, overAt_) < (hasMoved ? TimeToStop : TimeToStopThere);
+    if (after - shownSince(Ui::current()->under(pixel)) < TimeToSee) return true;
+    // Who fires on meets a button only while he moves the mouse. With Alt he has freed it himself.
+    const bool hasMoved = glm::distance(pixel, ignoredAt_) >= DragDistance * Ui::current()->scale();
+    return gap < Hammering && hasMoved && !Input::get().isHeld(Key::Alt);
 }
 
 bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
@@ -156,6 +152,7 @@ void PointerRouter::down(Ui& ui, const Input::Event& input) {
     if (!held.event.isFromKey() && isRepeat(input.at, input.after)) {
         held.clicks = nullptr;  // but it can hold and drag
         lastPress_ = held.time;
+        ignoredAt_ = input.at;
         if (isUnderWay_ || repeats_) ++repeats_;
     }
     held_.push_back(held);

@@ -21,11 +21,12 @@ public:
 
     // Presses that follow a click at once, in the same place, belong to it: they click nothing that has come
     // up there meanwhile. Where something has freed the captured mouse, no press counts before that could be
-    // seen, nor while the player still goes on pressing as he did before. `after` is the real time of the
-    // last frame before the press.
+    // seen, nor from who still fires while he moves the mouse. `after` is the real time of the last frame
+    // before the press.
     bool isRepeat(Vec2 pixel, double after) const;
     // In each frame in which the mouse is captured: whether the player frees it himself now.
     void followCaptured(bool frees);
+    bool hasPlayerFreed() const { return hasFreed_; }
     // They do not click the same widget again either. For whatever must not happen twice.
     void takeRepeats();
     // Nor does any press there, however late, while what the click has ordered is under way, and until its
@@ -60,7 +61,7 @@ private:
     bool wasCaptured_ = false;   // the mouse, since the last click
     bool hasFreed_ = false;      // and the player has freed it himself
     double overAt_ = -INFINITY;  // real time until when it was captured, or something was under way
-    Vec2 freedAt_{0};            // where the player has found it then
+    Vec2 ignoredAt_{0};          // the last press since then that counted for nothing
 
     Ref<Component> wheeled_;
     float notches_ = 0;

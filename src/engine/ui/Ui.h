@@ -62,6 +62,10 @@ private:
 // Seconds until somebody has seen what comes up. What costs something takes no press before.
 inline constexpr float TimeToSee = 0.4f;
 
+// Where the pointer comes back when a battle frees the mouse by itself, in parts of the screen from its lower
+// left corner. Whatever comes up then has nothing to press there, for who still fires.
+inline constexpr Vec2 FreePlace{0.5f, 0.8f};
+
 // For whoever does what a click asks and must not do it twice: see PointerRouter.
 void takeRepeats();
 

@@ -61,6 +61,21 @@ TEST_F(HudTest, NobodyPaysForARepairBeforeHeSeesTheOffer) {
     }
 }
 
+TEST_F(HudTest, WhoPressesRepairOnAndOnGetsItAsSoonAsHeCanHaveSeenIt) {
+    begin();
+    const int64_t gold = Config::PlayerData->Gold = 65;
+    die();
+    auto& button = hud->UIDeath->respawnWithGoldPVEBtn->rectangle();
+    const Vec2 at = button.toScreen(button.area().middle());
+    auto isRepaired = [&] {
+        Input::get().pointerDown(at);
+        Input::get().pointerUp(at);
+        pass(0.35);
+        return Config::PlayerData->Gold < gold;
+    };
+    EXPECT_TRUE(until(isRepaired, 2));
+}
+
 TEST_F(HudTest, WhoIsRevivedHoldsAClosedGunAsHeDidBefore) {
     begin();
     Config::PlayerData->Gold = 100;

@@ -334,6 +334,31 @@ TEST_F(ResultTest, WhoLiesBrokenAtTheWinPaysNothingMoreAndHasNotSurvived) {
     EXPECT_EQ(me().Gold, gold);
 }
 
+TEST_F(ResultTest, WhoStillFiresMeetsNoButtonWhereThePointerComesBack) {
+    begin("mission-1");
+    auto isFree = [&](const char* whatHasComeUp) {
+        for (glm::ivec2 shape : {glm::ivec2(1920, 1080), {1440, 1080}, {2400, 1080}}) {
+            program->setScreen(shape);
+            pass(1);
+            ASSERT_TRUE(app::Seen().find(whatHasComeUp));
+            auto there = Ui::current()->under(FreePlace * Ui::current()->screen());
+            EXPECT_FALSE(there && there->getAbove<Control>()) << whatHasComeUp << shape.x;
+        }
+    };
+    fall();
+    isFree("respawnWithGoldPVEBtn");
+    press("respawnWithGoldPVEBtn");
+    win();
+    isFree("RematchBtn");
+    auto& popups = *screen->popups;
+    popups.ShowPopupOk("No contact");
+    isFree("E_LPopupOk");
+    popups.ShowPopupReward({make<RewardItem>(RewardType::Currency, int(CurrencyId::Cash), 5, 5, 5)});
+    isFree("E_LPopupReward");
+    popups.ShowPopupLevelUp(nullptr, 2);
+    isFree("E_LPopupLevel");
+}
+
 TEST_F(ResultTest, WhatWasGivenUpIsNotWonByOthers) {
     begin("mission-1");
     auto& quota = ModeDunecrestManager::Instance()->BotKilled;

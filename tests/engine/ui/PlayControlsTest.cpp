@@ -66,7 +66,7 @@ TEST_F(PlayControlsTest, WhateverFreesTheMouseAlsoEndsTheFire) {
     }
 }
 
-// Until he pauses, or has had time to stop: longer where he has not moved the mouse.
+// Until he pauses, or presses the same place again: then he has gone there.
 TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
     auto offer = widget<Button>("Repair", {0, 0}, {1920, 1080});
     int pressed = 0;
@@ -74,10 +74,9 @@ TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
     struct Case {
         double gap;  // from press to press
         int presses, counted;
-        float way = 100;  // from press to press, while he still aims
+        float way = 50;  // from press to press, while he still aims
     };
-    for (auto [gap, presses, counted, way] :
-         {Case{.1, 9, 0}, {.5, 2, 0}, {.5, 3, 1}, {.5, 8, 0, 0}, {.5, 9, 1, 0}, {.7, 1, 1}}) {
+    for (auto [gap, presses, counted, way] : {Case{.1, 9, 0}, {.5, 9, 0}, {.5, 2, 1, 0}, {.7, 1, 1}}) {
         offer->object()->setActive(false);
         frame();
         input.keyDown(Key::MouseLeft);
@@ -111,14 +110,13 @@ TEST_F(PlayControlsTest, WhoStillFiresInBurstsPressesNoButtonEither) {
     frame();
     offer->object()->setActive(true);
     frame();
-    moveTo({500, 540});  // where he finds the pointer
     pass(1);
     input.keyUp(Key::MouseLeft);
-    for (int bursts = 0; bursts < 2; ++bursts) {
+    for (float x : {500, 600}) {
         pass(.15);
-        press({500, 540});
+        press({x, 540});
         pass(1);
-        release({500, 540});
+        release({x, 540});
     }
     EXPECT_EQ(pressed, 0);
     pass(.7);

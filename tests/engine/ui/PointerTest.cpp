@@ -229,6 +229,16 @@ TEST_F(PointerTest, WhoPressesOnWhileHeWaitsIsGivenTimeToSeeTheAnswer) {
     }
 }
 
+TEST_F(PointerTest, SteadyPressesAllCountWhereTheAnswersComeAtOnce) {
+    auto accept = button("accept", {0, 0});
+    accept->onClick.add([&] {
+        ui.pointers().setUnderWay(true);
+        accept->callLater([&] { ui.pointers().setUnderWay(false); }, .15f);
+    });
+    pressAt({0, .5, 1, 1.5});
+    EXPECT_EQ(said(), "accept accept accept accept");
+}
+
 // All but the first press comes while a frame takes half a second, and waits for frames of its own.
 TEST_F(PointerTest, ADoubleClickStaysOneInALongFrame) {
     auto below = button("below", {0, 0}), ok = button("ok", {0, 0});

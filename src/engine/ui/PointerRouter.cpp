@@ -127,7 +127,7 @@ bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
     // Fingers press widgets also while the mouse is captured.
     if (wasCaptured_ && !Input::get().isMouseCaptured()) return isFromCaptured(pixel, after);
     if (glm::distance(pixel, clickedAt_) >= Place * ui->scale()) return false;
-    const bool hasWaited = overAt_ - lastPress_ > DoubleClick;  // for an answer
+    const bool hasWaited = !wasCaptured_ && overAt_ - lastPress_ > DoubleClick;  // for an answer
     if (isUnderWay_ || (takesRepeats_ && hasWaited && after - overAt_ < TimeToSee)) return true;
     auto there = handlerOf(ui->under(clickedAt_), Hook::PointerClick);
     const double gap = after - lastPress_;

@@ -165,6 +165,23 @@ TEST_F(PlayControlsTest, WhoFreesTheMouseHimselfPressesWhatHeSees) {
     }
 }
 
+TEST_F(PlayControlsTest, AFingerPressesAlsoWhereThePlayerHasOrderedTheBattle) {
+    auto reload = widget<Button>("Reload", {0, 0}, {200, 200}),
+         play = widget<Button>("Play", {0, 0}, {1920, 1080});
+    int pressed = 0;
+    reload->onClick.add([&] { ++pressed; });
+    play->onClick.add([&] {
+        ui.pointers().takeRepeats();
+        play->object()->setActive(false);
+    });
+    click(Ref(play->object()));
+    pause();
+    ASSERT_TRUE(input.isMouseCaptured());
+    press({960, 540}, 1);
+    release({960, 540}, 1);
+    EXPECT_EQ(pressed, 1);
+}
+
 TEST_F(PlayControlsTest, WhoPressesBeforeTheMouseIsCapturedFiresFromThenOn) {
     auto panel = widget<Button>("Replay", {0, 0}, {1920, 1080})->object();
     auto turn = [&](uint32_t type) {

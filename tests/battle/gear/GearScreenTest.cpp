@@ -34,6 +34,7 @@ TEST_F(GearScreenTest, ATurretIsBoughtEquippedAndUpgradedForWhatItsButtonsSay) {
     auto& levels = ConfigDataHelper::GetTurretById(3)->UpgradeInfos;
     auto& health = *panel<ArsenalTurretInfo>().health;
     paysTheGoldItNames(panel().goldUpgradeButton, DoubleClick);
+    takesNoPress(panel().goldUpgradeButton);
     EXPECT_EQ(health.m_CurrentValue, levels[1]->TurretParam->Health);
     ASSERT_TRUE(panel().adsButton->isRunning());
     EXPECT_FALSE(panel().cashUpgradeButton->isRunning() || panel().equippedButton->isRunning() ||

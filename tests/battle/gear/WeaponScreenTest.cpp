@@ -55,12 +55,8 @@ protected:
         choose(slot);
         do {
             paysTheGoldItNames(screen().goldButton, DoubleClick);
-            // Who presses the celebration away pays for nothing that follows.
             ASSERT_TRUE(until([] { return !screen().effectUpgrade->isActive(); }));
-            const auto gold = goldOnServer();
-            screen().goldButton->button->onPointerClick({});
-            pass(1);
-            EXPECT_EQ(goldOnServer(), gold);
+            takesNoPress(screen().goldButton);
         } while (screen().countDownText->isRunning());
     }
     static WeaponStats shown() {

@@ -4,7 +4,6 @@
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/widgets/UiHelper.h"
 #include "services/AdmobManager.h"
-#include "services/SoundManager.h"
 #include "state/queries/Times.h"
 #include "state/queries/Upgrades.h"
 #include "text/ArsenalTexts.h"
@@ -141,15 +140,10 @@ void GearScreen::Cheer(const Text& words) {
     Refresh();
     cheerText->setText(words);
     stopRoutine(effect_);
-    effect_ = startRoutine(ShowEffect());
-}
-
-Routine GearScreen::ShowEffect() {
     effectUpgrade->setActive(false);  // it begins anew
-    effectUpgrade->setActive(true);
-    SoundManager::PlaySound(upgradeSound, 1);
-    co_await seconds(2);
-    if (ways().hidesEffect) effectUpgrade->setActive(false);
+    effect_ = startRoutine(Celebrate(details, effectUpgrade, upgradeSound, [this] {
+        if (ways().hidesEffect) effectUpgrade->setActive(false);
+    }));
 }
 
 // ---- adverts

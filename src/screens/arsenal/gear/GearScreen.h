@@ -98,7 +98,6 @@ private:
     void Upgraded();
     void Unlocked();
     void Cheer(const Text& words);
-    Routine ShowEffect();
 
     void AdsButtonClicked();
     void OnVideoLoaded();

@@ -6,11 +6,9 @@
 #include "config/model/api/Arsenal.h"
 #include "config/rules/Find.h"
 #include "config/rules/Prices.h"
-#include "engine/ui/Ui.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/widgets/UiHelper.h"
 #include "services/AdmobManager.h"
-#include "services/SoundManager.h"
 #include "state/queries/Times.h"
 #include "state/queries/Upgrades.h"
 #include "text/ArsenalTexts.h"
@@ -198,15 +196,11 @@ Routine Screen::ShowUpgradeEffect(Text words) {
     cheerText->setText(words);
     isEffectRunning_ = true;
     Refresh();
-    details->setInteractable(false);
-    effectUpgrade->setActive(true);
-    SoundManager::PlaySound(upgradeSound, 1);
-    co_await seconds(2);
-    effectUpgrade->setActive(false);
-    isEffectRunning_ = false;
-    ShowParts();
-    co_await seconds(TimeToSee);  // who presses the celebration away has not seen the next price
-    details->setInteractable(true);
+    co_await Celebrate(details, effectUpgrade, upgradeSound, [this] {
+        effectUpgrade->setActive(false);
+        isEffectRunning_ = false;
+        ShowParts();
+    });
 }
 
 }

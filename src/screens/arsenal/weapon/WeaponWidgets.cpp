@@ -1,4 +1,6 @@
 #include "screens/arsenal/weapon/WeaponWidgets.h"
+#include "engine/ui/Ui.h"
+#include "services/SoundManager.h"
 
 namespace game {
 
@@ -24,6 +26,17 @@ void SlotMarker::PointAt(Vec3 place) {
     line->setAnchoredPosition(start);
     line->setSize({glm::length(way), 2.5f});
     line->object()->setLocalEulerAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
+}
+
+Routine Celebrate(Ref<OpacityGroup> details, Ref<SceneObject> effect, Ref<SoundClip> sound,
+                  Action<void()> over) {
+    details->setInteractable(false);
+    effect->setActive(true);
+    SoundManager::PlaySound(sound, 1);
+    co_await seconds(2);
+    over();
+    co_await seconds(TimeToSee);
+    details->setInteractable(true);
 }
 
 }

@@ -1,8 +1,11 @@
 #pragma once
 #include "config/model/Enumerations.h"
+#include "engine/scene/Routine.h"
+#include "engine/sound/SoundClip.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/OpacityGroup.h"
 #include "widgets/AccessoryLevel.h"
 #include <optional>
 
@@ -46,5 +49,10 @@ class C_TPSAccessoryInfo : public Component {
 public:
     float GetPosY(AccessoryType slot) const;
 };
+
+// Celebrates an upgrade, and tells when the effect has had its time. Until the player can have seen the next
+// price, nothing on `details` takes a press: that lies where he has just paid.
+Routine Celebrate(Ref<OpacityGroup> details, Ref<SceneObject> effect, Ref<SoundClip> sound,
+                  Action<void()> over);
 
 }

@@ -22,8 +22,9 @@ public:
     void setLimit(int letters) { limit_ = letters; }
     void startEditing();
     void endEditing();
-    // The back key is for the field that the player writes in: it ends that, and what he has written stays.
-    static bool takesBackKey() { return edited_ && !edited_->text_.isEmpty(); }
+    // The back key is for the field that the player writes in, unless a message covers it: it ends that, and
+    // what he has written stays.
+    static bool takesBackKey() { return edited_ && !edited_->text_.isEmpty() && !edited_->isCovered(); }
 
     WidgetState state() const override;
     void onPointerClick(const PointerEvent& event) override;

@@ -61,13 +61,17 @@ TEST_F(FieldTest, TextIsTypedAtTheMarkUpToTheLimitInLetters) {
     EXPECT_FALSE(field->isEditing());
 }
 
+// And the back key is for the message.
 TEST_F(FieldTest, NothingIsConfirmedUnderAMessageThatHasComeUp) {
     auto field = make<InputField>("Field");
     field->onSubmit.add([&] { heard += "sent|"; });
+    field->setText("Ann");
+    heard = "";
     click(Ref(field->object()));
     auto message = widget<Control>("message", {0, 0}, {1920, 1080})->object();
     for (bool isCovered : {true, false}) {
         message->setActive(isCovered);
+        EXPECT_NE(InputField::takesBackKey(), isCovered);
         input.press(Key::Enter);
         frame();
         EXPECT_EQ(heard, isCovered ? "" : "sent|");

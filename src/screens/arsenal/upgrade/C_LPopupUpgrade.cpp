@@ -6,6 +6,7 @@
 #include "config/model/api/Supplies.h"
 #include "engine/assets/Assets.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Ui.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
 #include "net/api/Orders.h"
@@ -193,7 +194,7 @@ Routine C_LPopupUpgrade::ShowEffect(bool won) {
     if (!won) co_return;
     if (item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
     ShowNext();
-    co_await seconds(0.4f);  // who presses the celebration away has not seen the next price
+    co_await seconds(TimeToSee);  // who presses the celebration away has not seen the next price
     isBusy_ = false;
 }
 

@@ -114,10 +114,13 @@ bool PointerRouter::isFromCaptured(Vec2 pixel, double after) const {
     constexpr double TimeToStop = 1.5;  // who still goes on then means what he sees
     const double gap = after - lastPress_;
     if (hasFreed_) return gap < DoubleClick && after - overAt_ < TimeToStop;  // he only fires on for a moment
-    if (after - shownSince(Ui::current()->under(pixel)) < TimeToSee) return true;
-    // Who fires on meets a button only while he moves the mouse. With Alt he has freed it himself.
-    const bool hasMoved = glm::distance(pixel, ignoredAt_) >= DragDistance * Ui::current()->scale();
-    return gap < Hammering && hasMoved && !Input::get().isHeld(Key::Alt);
+    const double seen = shownSince(Ui::current()->under(pixel)) + TimeToSee;
+    if (after < seen) return true;
+    // Who fires on meets a button only while he moves the mouse, and may shoot twice before he moves on. With
+    // Alt he has freed it himself.
+    const bool stays = glm::distance(pixel, ignoredAt_) < DragDistance * Ui::current()->scale() &&
+                       after - std::max(ignoredSince_, seen) >= TimeToSee;
+    return gap < Hammering && !stays && !Input::get().isHeld(Key::Alt);
 }
 
 bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
@@ -153,7 +156,8 @@ void PointerRouter::down(Ui& ui, const Input::Event& input) {
     if (!held.event.isFromKey() && isRepeat(input.at, input.after)) {
         held.clicks = nullptr;  // but it can hold and drag
         lastPress_ = held.time;
-        ignoredAt_ = input.at;
+        if (glm::distance(input.at, std::exchange(ignoredAt_, input.at)) >= DragDistance * ui.scale())
+            ignoredSince_ = held.time;
         if (isUnderWay_ || repeats_) ++repeats_;
     }
     held_.push_back(held);

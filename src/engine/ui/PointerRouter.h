@@ -62,6 +62,7 @@ private:
     bool hasFreed_ = false;      // and the player has freed it himself
     double overAt_ = -INFINITY;  // real time until when it was captured, or something was under way
     Vec2 ignoredAt_{0};          // the last press since then that counted for nothing
+    double ignoredSince_ = 0;    // and the first one in that place
 
     Ref<Component> wheeled_;
     float notches_ = 0;

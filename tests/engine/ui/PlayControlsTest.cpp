@@ -66,7 +66,7 @@ TEST_F(PlayControlsTest, WhateverFreesTheMouseAlsoEndsTheFire) {
     }
 }
 
-// Until he pauses, or presses the same place again: then he has gone there.
+// Until he pauses, or presses on in the same place: then he has gone there.
 TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
     auto offer = widget<Button>("Repair", {0, 0}, {1920, 1080});
     int pressed = 0;
@@ -76,7 +76,8 @@ TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
         int presses, counted;
         float way = 50;  // from press to press, while he still aims
     };
-    for (auto [gap, presses, counted, way] : {Case{.1, 9, 0}, {.5, 9, 0}, {.5, 2, 1, 0}, {.7, 1, 1}}) {
+    for (auto [gap, presses, counted, way] :
+         {Case{.1, 9, 0}, {.5, 9, 0}, {.3, 2, 0, 0}, {.3, 3, 1, 0}, {.5, 2, 1, 0}, {.7, 1, 1}}) {
         offer->object()->setActive(false);
         frame();
         input.keyDown(Key::MouseLeft);

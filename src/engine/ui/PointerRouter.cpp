@@ -130,11 +130,12 @@ bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
     // Fingers press widgets also while the mouse is captured.
     if (wasCaptured_ && !Input::get().isMouseCaptured()) return isFromCaptured(pixel, after);
     if (glm::distance(pixel, clickedAt_) >= Place * ui->scale()) return false;
-    const bool hasWaited = !wasCaptured_ && overAt_ - lastPress_ > DoubleClick;  // for an answer
-    if (isUnderWay_ || (takesRepeats_ && hasWaited && after - overAt_ < TimeToSee)) return true;
     auto there = handlerOf(ui->under(clickedAt_), Hook::PointerClick);
+    const bool isCovered = there != clicked_ && clicked_ && clicked_->isRunning();
+    // Steady presses all count where the answers come at once and open nothing.
+    const bool hasToSee = !wasCaptured_ && (isCovered || overAt_ - lastPress_ > DoubleClick);
+    if (isUnderWay_ || (takesRepeats_ && hasToSee && after - overAt_ < TimeToSee)) return true;
     const double gap = after - lastPress_;
-    bool isCovered = there != clicked_ && clicked_ && clicked_->isRunning();
     bool hammers = isCovered && repeats_ > 1 && gap < Hammering && after - overAt_ < TimeToStop;
     return (gap < DoubleClick || hammers) && (takesRepeats_ || there != clicked_);
 }

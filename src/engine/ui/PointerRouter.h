@@ -30,7 +30,7 @@ public:
     // They do not click the same widget again either. For whatever must not happen twice.
     void takeRepeats();
     // Nor does any press there, however late, while what the click has ordered is under way; and who was kept
-    // waiting is given time to see its outcome.
+    // waiting, or for whom something has come up, is given time to see its outcome.
     void setUnderWay(bool isUnderWay);
 
     // For keys that act as a finger, each with an id of its own.

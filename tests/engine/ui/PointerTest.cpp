@@ -229,14 +229,24 @@ TEST_F(PointerTest, WhoPressesOnWhileHeWaitsIsGivenTimeToSeeTheAnswer) {
     }
 }
 
-TEST_F(PointerTest, SteadyPressesAllCountWhereTheAnswersComeAtOnce) {
-    auto accept = button("accept", {0, 0});
+TEST_F(PointerTest, SteadyPressesAllCountWhereTheAnswersComeAtOnceAndOpenNothing) {
+    auto accept = button("accept", {0, 0}), ok = button("ok", {0, 0});
+    bool opens = false;
+    ok->object()->setActive(false);
+    auto answer = [&] {
+        ui.pointers().setUnderWay(false);
+        ok->object()->setActive(opens);
+    };
     accept->onClick.add([&] {
         ui.pointers().setUnderWay(true);
-        accept->callLater([&] { ui.pointers().setUnderWay(false); }, .15f);
+        accept->callLater(answer, .15f);
     });
     pressAt({0, .5, 1, 1.5});
     EXPECT_EQ(said(), "accept accept accept accept");
+    pause();
+    opens = true;
+    pressAt({0, .5, 1});
+    EXPECT_EQ(said(), "accept ok");
 }
 
 // All but the first press comes while a frame takes half a second, and waits for frames of its own.

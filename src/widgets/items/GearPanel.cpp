@@ -145,8 +145,8 @@ void GearPanel::ShowWait() {
 Routine GearPanel::ShowUnlockPrice(Ref<UnlockInfo> wait) {
     for (;; co_await seconds(1)) {
         TimeSpan left = upgradeNextTime - RequestResponeHandler::UtcNow();
-        goldUpgradeButton->Offer(unlockPriceInAdverts(*GetFeatureConfig(), *wait, left), 0,
-                                 [this] { OnUnlockUpgrade(gear_.id, false, false); });
+        goldUpgradeButton->OfferEndOfWait(unlockPriceInAdverts(*GetFeatureConfig(), *wait, left),
+                                          [this] { OnUnlockUpgrade(gear_.id, false, false); });
     }
 }
 

@@ -7,6 +7,7 @@
 #include "services/AdmobManager.h"
 #include "state/queries/Armory.h"
 #include "tests/battle/gear/ArmouryTest.h"
+#include "text/Format.h"
 #include "widgets/items/GearPanels.h"
 
 namespace game {
@@ -81,7 +82,7 @@ TEST_F(GearScreenTest, ThePriceThatEndsAWaitFallsWithItAndTheLastLevelHasNone) {
     };
     upgraded(5, 0);
     menus().ShowArsenalTurret(1);
-    EXPECT_EQ(panel().goldUpgradeButton->priceText->text(), "09");
+    EXPECT_EQ(panel().goldUpgradeButton->priceText->text(), WithIcon("<icon=timer-off>", "09"));
     upgraded(5, 4);
     RequestResponeHandler::ServerTime = RequestResponeHandler::ServerTime.addMinutes(4);
     paysTheGoldItNames(panel().goldUpgradeButton);

@@ -129,7 +129,7 @@ void Screen::ShowUnlockUpgrade() {
 Routine Screen::ShowUnlockPrice(Ref<UnlockInfo> terms, DateTime start) {
     for (;; co_await seconds(1)) {
         int price = unlockPrice(prices(), *terms, false, start, RequestResponeHandler::UtcNow());
-        goldButton->Offer(price, 0, [this] { HandleUnlockUpgradeWeapon(false); });
+        goldButton->OfferEndOfWait(price, [this] { HandleUnlockUpgradeWeapon(false); });
     }
 }
 

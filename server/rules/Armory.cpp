@@ -111,15 +111,20 @@ static Ref<SupporterInfo> supporter(Call& call, int id) {
 
 // ---- upgrading
 
+// The next level, if there is one.
+static void requireOpen(Call& call, const Item& item, bool byCash) {
+    auto step = at(item.levels, item.level + 1);
+    require(!step || (call.info().Level >= step->LevelUnlock && !(byCash && step->GoldOnly)),
+            ReturnCode::LockedItem);
+}
+
 // Says whether the level was won; a lost attempt costs as much.
 static bool upgrade(Call& call, Item item, bool byCash) {
     int next = item.level + 1;
     require(next <= item.last(), ReturnCode::AmountOutOfBounds);
     require(call.info().Level >= item.levelUnlock, ReturnCode::LockedItem);
+    requireOpen(call, item, byCash);
     require(item.remaining(call).ticks <= 0, ReturnCode::UnsatisfyCondition);
-    if (auto step = item.levels[next])
-        require(call.info().Level >= step->LevelUnlock && !(byCash && step->GoldOnly),
-                ReturnCode::LockedItem);
     call.pay(byCash, item.priceOf(call, next, byCash));
     call.count(questsOfUpgrading(item.quest, item.id, -1, 1));
     float chance = upgradeChance(call.config.GunPriceSystem.get(), next, item.levels.size()) + item.bonus;
@@ -151,6 +156,7 @@ template <class Reply> static Ref<Reply> upgradeFully(Call& call, Item item) {
 static int endWait(Call& call, Item item, bool byAdvert) {
     auto remaining = item.remaining(call);
     require(remaining.ticks > 0, ReturnCode::UnsatisfyCondition);
+    if (!byAdvert) requireOpen(call, item, false);  // else he would pay for nothing
     auto& features = need(call.config.FeatureConfig);
     auto priceFor = [&](TimeSpan left) { return unlockPriceInAdverts(features, *item.wait(), left); };
     int price = byAdvert ? 0 : call.agreed(priceFor(remaining), priceFor(remaining + call.OnItsWay));

@@ -202,19 +202,22 @@ struct Slot {
     bool isWaiting(Call& call) const { return wait() && remaining(call).ticks > 0; }
 };
 
-static void requireOpen(Call& call, const Slot& slot, const UpgradeInfo& step, bool cash) {
-    require(!cash || !step.GoldOnly, ReturnCode::LockedItem);
-    require(call.info().Level >= step.LevelUnlock, ReturnCode::LockedItem);
-    if (step.LevelRequires)
-        for (auto& [type, level] : step.LevelRequires)
+// The next step, if there is one.
+static void requireOpen(Call& call, const Slot& slot, bool cash) {
+    auto step = at(slot.rules.steps, slot.nextStep());
+    if (!step) return;
+    require(!cash || !step->GoldOnly, ReturnCode::LockedItem);
+    require(call.info().Level >= step->LevelUnlock, ReturnCode::LockedItem);
+    if (step->LevelRequires)
+        for (auto& [type, level] : step->LevelRequires)
             require(at(slot.owned->AccessoryLevel, int(type) - 1) >= level, ReturnCode::LockedItem);
 }
 
 static Ref<UpgradeWeaponResponseData> upgradeWeapon(Call& call, UpgradeWeaponRequestData& request) {
     Slot slot(call, request.WeaponID, request.AccessoryType);
     require(slot.nextStep() < slot.steps(), ReturnCode::AmountOutOfBounds);
+    requireOpen(call, slot, request.CashBy);
     require(!slot.isWaiting(call), ReturnCode::UnsatisfyCondition);
-    if (auto step = slot.rules.steps[slot.nextStep()]) requireOpen(call, slot, *step, request.CashBy);
 
     auto prices = call.config.GunPriceSystem.get();
     call.pay(request.CashBy,
@@ -274,6 +277,7 @@ static Ref<UnlockUpgradeWeaponResponseData> endWait(Call& call, UnlockUpgradeWea
         if (request.AdmobBy)
             slot.since() = slot.since() - advertSaves(need(call.config.FeatureConfig), slot.remaining(call));
         else {
+            requireOpen(call, slot, false);  // else he would pay for nothing
             auto priceAt = [&](DateTime when) {
                 return unlockPrice(call.config.GunPriceSystem.get(), *slot.wait(), request.CashBy,
                                    slot.since(), when);

@@ -4,6 +4,9 @@
 #include "config/model/Missions.h"
 #include "config/model/Modes.h"
 #include "config/model/Rewards.h"
+#include "config/model/Turrets.h"
+#include "config/model/Upgrades.h"
+#include "config/model/Weapons.h"
 #include "config/model/api/Arsenal.h"
 #include "server/Player.h"
 #include "tests/support/server/Caller.h"
@@ -23,6 +26,34 @@ TEST(Armory, AWaitThatGoldHasEndedIsLongOver) {
     ASSERT_TRUE(isOk(answer));
     constexpr int Wait = 10;  // minutes
     EXPECT_LT(answer->Data->ItemInfo->UpgradeTime.addMinutes(Wait + 1), DateTime::utcNow());
+}
+
+// He could not buy it afterwards either.
+TEST(Armory, NoGoldEndsAWaitForAnUpgradeThatNeedsAHigherLevelOfThePlayer) {
+    TestServer server;
+    Caller call(server);
+    call(api::BuyWeapon, of<BuyWeaponRequestData>(R"({"WeaponID":1})"));
+    call(api::BuyTurret, of<BuyTurretRequestData>(R"({"ItemID":1})"));
+    ASSERT_TRUE(
+        isOk(call(api::UpgradeWeapon, of<UpgradeWeaponRequestData>(R"({"WeaponID":1,"AccessoryType":1})"))));
+    ASSERT_TRUE(isOk(call(api::UpgradeTurret, of<UpgradeTurretRequestData>(R"({"ItemID":1})"))));
+    int before = call.gold();
+    auto paid = [&](int levelNeeded) {
+        server->between([&](Store&, GameConfig& config) {
+            auto& muzzle = *config.Weapons[0]->AccessoryInfos[0];
+            muzzle.AccessoryUpgradeInfos[1]->UpgradeInfo->LevelUnlock = levelNeeded;
+            config.Turrets[0]->UpgradeInfos[2]->UpgradeInfo->LevelUnlock = levelNeeded;
+            return 0;
+        });
+        call(api::UnlockUpgradeWeapon,
+             of<UnlockUpgradeWeaponRequestData>(R"({"WeaponID":1,"AccessoryType":1})"));
+        int afterGun = call.gold();
+        call(api::UnlockUpgradeTurret, of<UnlockUpgradeTurretRequestData>(R"({"ItemID":1})"));
+        return std::pair(before - afterGun, afterGun - call.gold());
+    };
+    EXPECT_EQ(paid(99), std::pair(0, 0));
+    auto [forGun, forTurret] = paid(1);
+    EXPECT_TRUE(forGun > 0 && forTurret > 0);
 }
 
 // Each offer names its price on a screen of its own.

@@ -111,7 +111,8 @@ void GearPanel::ShowUpgradeAll() {
 }
 
 // ---- the wait after an upgrade. The new level counts at once; until it is over the item can neither be
-// equipped nor upgraded further. The last level needs none.
+// equipped nor upgraded further. The last level needs none, nor does one after which the player must first
+// reach a higher level himself: to end that wait would bring him nothing.
 
 Ref<UnlockInfo> GearPanel::WaitOfLevel() const {
     auto step = gear_.steps.empty() ? nullptr : gear_.steps[size_t(gear_.level)];
@@ -124,6 +125,7 @@ bool GearPanel::CheckLocked(const Ref<UnlockInfo>& wait) const {
 }
 
 bool GearPanel::CheckLocked() const {
+    if (!GetMaxUpgrade() && IsLocked(gear_.steps[size_t(gear_.level + 1)])) return false;
     return (gear_.level == 0 && CheckLocked(gear_.firstWait)) ||
            (!GetMaxUpgrade() && CheckLocked(WaitOfLevel()));
 }

@@ -58,6 +58,7 @@ bool IsLocked(const Turret& turret, const Ref<GetAccountResponseData>& account) 
 }
 
 bool IsLocked(const Supporter& supporter) { return !hasLevel(supporter.LevelUnlock); }
+bool IsLocked(const Ref<UpgradeInfo>& step) { return step && !hasLevel(step->LevelUnlock); }
 
 static Text missionToWin(int score) {
     return Format("{0} {1}", UITextContent::Unlock(), ConfigDataHelper::GetDunecrestNameByScore(score));
@@ -92,6 +93,7 @@ Text RequirementOf(const Supporter& supporter) {
 }
 
 Text CaptionOfUpgrade(const UpgradeInfo& step) {
+    if (!hasLevel(step.LevelUnlock)) return Format(WeaponScreen::ReachLevel(), step.LevelUnlock);
     TimeSpan wait{ConfigDataHelper::GetTimeUpgrade(step.UnlockInfo) * TimeSpan::Minute};
     return wait.ticks > 0 ? Format(WeaponScreen::UpgradeThenWait(), ConfigDataHelper::GetDateTimeFormat(wait))
                           : Text(WeaponScreen::UpgradeFor());

@@ -23,11 +23,12 @@ bool IsLocked(const Weapon& weapon, const Ref<GetAccountResponseData>& account,
               const List<Ref<EventData>>& events);
 bool IsLocked(const Turret& turret, const Ref<GetAccountResponseData>& account);
 bool IsLocked(const Supporter& supporter);
+bool IsLocked(const Ref<UpgradeInfo>& step);  // null when there is none
 // What it takes to unlock it.
 Text RequirementOf(const Weapon& weapon);
 Text RequirementOf(const Turret& turret);
 Text RequirementOf(const Supporter& supporter);
-// Over the prices of a step: it also tells of the wait that follows.
+// Over the prices of a step: the level that it needs, or the wait that follows.
 Text CaptionOfUpgrade(const UpgradeInfo& step);
 // What a pack or a letter brings to this player: in place of gear that he has already, money.
 List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack);

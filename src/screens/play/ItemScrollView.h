@@ -41,8 +41,8 @@ class ItemScrollViewCell : public CarouselCell {
     FIELD(selectedObj, Ref<SceneObject>);
     FIELD(lockObj, Ref<SceneObject>);
     FIELD(unlockObj, Ref<SceneObject>);  // where another item must be bought first
-    FIELD(waitObj, Ref<SceneObject>);    // while what was bought is being fitted
-    FIELD(waitTxt, Ref<Label>);          // how long that takes
+    FIELD(waitObj, Ref<SceneObject>);    // until the next upgrade of a turret
+    FIELD(waitTxt, Ref<Label>);          // how long that is
 
 public:
     void onContext(const Ref<Object>& context) override;

@@ -23,7 +23,7 @@ constexpr Phrase QuestComplete{"code_InGameContent_QuestComplete", Case::AsIs};
 constexpr Phrase KilledBy{"code_InGameContent_KilledBy", Case::AsIs, "Killed by"};
 constexpr Phrase ErrorWarning{"code_InGameContent_ErrorWarning", Case::AsIs};
 constexpr Phrase With{"ui_with", Case::AsIs};
-constexpr Phrase Fallen{"killed_by_nobody", Case::Converted, "{0} has fallen: {1}"};
+constexpr Phrase Fallen{"killed_by_nobody", Case::Converted, "{0} has fallen"};
 constexpr Phrase KilledBySomebody{"killed_by_somebody", Case::AsIs, "{0} {1}"};
 constexpr Phrase MissionSuccess{"ui_mission_success", Case::AsIs,
                                 "Mission Success: The next mission has been activated"};

@@ -68,7 +68,7 @@ Text KilledByLine() {
     if (weapon.isEmpty() || verb.isEmpty()) return "";
     weapon = Translated(weapon);
     shooter = Translated(shooter);
-    if (shooter.isEmpty()) return Format(InGameContent::Fallen(), victim, weapon);
+    if (shooter.isEmpty()) return Format(InGameContent::Fallen(), victim);
     Text how = verb + " " + shooter;
     if (namesWeapon) how = how + " " + InGameContent::With() + " " + weapon;
     return Format(InGameContent::KilledBySomebody(), victim, how);

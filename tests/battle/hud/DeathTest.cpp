@@ -136,6 +136,14 @@ TEST_F(HudTest, WhoLeavesAWonBattleHasWonIt) {
     }
 }
 
+// An enemy's wreck that blows up beside him counts as his own doing.
+TEST_F(HudTest, NoGunIsBlamedForADeathThatNoEnemyIsKnownFor) {
+    begin();
+    InfoExtensions::ForceTakeDamage(InfoExtensions::GetLocalPlayerID(), 100000, DamageSlot::Body);
+    pass(0.2);
+    EXPECT_EQ(hud->UIDeath->killedByTxt->text(), Config::PlayerData->AccountName + " has fallen");
+}
+
 TEST_F(HudTest, OnlyTheAdvertThatWasWatchedForItRevives) {
     begin();
     auto adverts = AdmobManager::Instance();

@@ -41,7 +41,7 @@ class ItemScrollViewCell : public CarouselCell {
     FIELD(selectedObj, Ref<SceneObject>);
     FIELD(lockObj, Ref<SceneObject>);
     FIELD(unlockObj, Ref<SceneObject>);  // where another item must be bought first
-    FIELD(waitObj, Ref<SceneObject>);    // until the next upgrade of a turret
+    FIELD(waitObj, Ref<SceneObject>);    // until it can be equipped, or upgraded again
     FIELD(waitTxt, Ref<Label>);          // how long that is
 
 public:

@@ -156,7 +156,8 @@ template <class Reply> static Ref<Reply> upgradeFully(Call& call, Item item) {
 static int endWait(Call& call, Item item, bool byAdvert) {
     auto remaining = item.remaining(call);
     require(remaining.ticks > 0, ReturnCode::UnsatisfyCondition);
-    if (!byAdvert) requireOpen(call, item, false);  // else he would pay for nothing
+    // Else he would pay for nothing. What has just been bought waits for its use, not for a level.
+    if (!byAdvert && item.wait() != item.firstWait) requireOpen(call, item, false);
     auto& features = need(call.config.FeatureConfig);
     auto priceFor = [&](TimeSpan left) { return unlockPriceInAdverts(features, *item.wait(), left); };
     int price = byAdvert ? 0 : call.agreed(priceFor(remaining), priceFor(remaining + call.OnItsWay));

@@ -8,6 +8,7 @@
 #include "state/queries/MaximumStats.h"
 #include "state/queries/Upgrades.h"
 #include "text/ArsenalTexts.h"
+#include "widgets/offers/GearTerms.h"
 
 namespace game {
 
@@ -94,7 +95,7 @@ Ref<UpgradeInfo> StepTo(const Weapon& weapon, AccessoryType slot, int level) {
 bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot) {
     int level = LevelOf(owned, slot);
     auto last = owned && level < TopLevelOf(weapon, slot) ? StepTo(weapon, slot, level) : nullptr;
-    return last && int(slot) <= count(owned->UpgradeTime) &&
+    return last && !IsLocked(StepTo(weapon, slot, level + 1)) && int(slot) <= count(owned->UpgradeTime) &&
            ConfigDataHelper::isWaiting(last, owned->UpgradeTime, owned->Ads, int(slot) - 1);
 }
 

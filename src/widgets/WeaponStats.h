@@ -40,8 +40,8 @@ int LevelOf(const Ref<WeaponInfo>& owned, AccessoryType slot);
 inline int EntryAt(AccessoryType slot, int level) { return IsAmmoSlot(slot) ? level : level - 1; }
 // The terms of the step that leads to this level; null when there is none.
 Ref<UpgradeInfo> StepTo(const Weapon& weapon, AccessoryType slot, int level);
-// Whether the slot's last step is so new that the next one, if there is any, must wait. It counts in battles
-// all the same.
+// Whether the slot's last step is so new that the next one must wait, if there is one and the player has the
+// level for it. It counts in battles all the same.
 bool IsWaiting(const Weapon& weapon, const Ref<WeaponInfo>& owned, AccessoryType slot);
 
 WeaponStats StatsOfSlot(const Weapon& weapon, AccessoryType slot, int level);

@@ -125,9 +125,9 @@ bool GearPanel::CheckLocked(const Ref<UnlockInfo>& wait) const {
 }
 
 bool GearPanel::CheckLocked() const {
-    if (!GetMaxUpgrade() && IsLocked(gear_.steps[size_t(gear_.level + 1)])) return false;
     return (gear_.level == 0 && CheckLocked(gear_.firstWait)) ||
-           (!GetMaxUpgrade() && CheckLocked(WaitOfLevel()));
+           (!GetMaxUpgrade() && !IsLocked(gear_.steps[size_t(gear_.level + 1)]) &&
+            CheckLocked(WaitOfLevel()));
 }
 
 void GearPanel::ShowWait() {

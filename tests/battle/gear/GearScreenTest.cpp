@@ -3,6 +3,7 @@
 #include "battle/session/InfoExtensions.h"
 #include "config/model/Armor.h"
 #include "config/model/Turrets.h"
+#include "config/model/Upgrades.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "services/AdmobManager.h"
 #include "state/queries/Armory.h"
@@ -92,6 +93,37 @@ TEST_F(GearScreenTest, ThePriceThatEndsAWaitFallsWithItAndTheLastLevelHasNone) {
     pass(1);
     EXPECT_FALSE(panel().goldUpgradeButton->isRunning() || panel().adsButton->isRunning());
     EXPECT_TRUE(panel().equippedButton->isRunning());
+}
+
+TEST_F(GearScreenTest, AWaitIsSoldOnlyToWhoHasTheLevelForTheNextUpgrade) {
+    enter(90'000);
+    menus().ShowArsenalTurret(1);
+    paysTheGoldItNames(panel().goldUpgradeButton);
+    int needed = ConfigDataHelper::GetTurretById(1)->UpgradeInfos[2]->UpgradeInfo->LevelUnlock;
+    auto reach = [&](int level) {
+        range.server().between([level](server::Store& store, auto&) {
+            auto player = store.load(store.playersOf(Config::DeviceID.str()).at(0));
+            player->info().Level = Config::PlayerData->AccountLevel = level;
+            return store.save(player), 0;
+        });
+        menus().ShowArsenalTurret(1);
+        pass(1.5);
+    };
+    reach(needed - 1);
+    EXPECT_TRUE(sees(("Reach level " + std::to_string(needed)).c_str()));
+    EXPECT_TRUE(panel().equippedButton->isRunning() && !panel().adsButton->isRunning());
+    auto gold = goldOnServer();
+    panel().goldUpgradeButton->button->click();
+    EXPECT_TRUE(until([] { return shows("E_LPopupConfirm"); })) << "it tells how to rise";
+    EXPECT_EQ(goldOnServer(), gold);
+    touch("btn_Cancel");
+
+    reach(needed);
+    EXPECT_TRUE(panel().adsButton->isRunning());
+    for (int levelAfter : {1, 2}) {  // the end of the wait, then the upgrade
+        paysTheGoldItNames(panel().goldUpgradeButton);
+        EXPECT_EQ(panel().GetLevel(), levelAfter);
+    }
 }
 
 TEST_F(GearScreenTest, AnAdvertThatWasGivenUpIsNotPaidByALaterOne) {

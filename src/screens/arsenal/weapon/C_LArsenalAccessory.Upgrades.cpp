@@ -84,7 +84,7 @@ void Screen::ViewUpdate() {
         SetActive(okButton, true);
         okButton->onClick.removeAll();
         okButton->onClick.add([this, first = lock.by] { Select(first); });
-    } else if (Waits() && !IsLocked(step)) {  // else its end would bring nothing
+    } else if (Waits()) {
         ShowUnlockUpgrade();
     } else if (step) {
         ShowUpgradeNow(*step);

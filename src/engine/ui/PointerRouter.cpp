@@ -132,10 +132,11 @@ bool PointerRouter::isRepeat(Vec2 pixel, double after) const {
     if (glm::distance(pixel, clickedAt_) >= Place * ui->scale()) return false;
     auto there = handlerOf(ui->under(clickedAt_), Hook::PointerClick);
     const bool isCovered = there != clicked_ && clicked_ && clicked_->isRunning();
-    // Steady presses all count where the answers come at once and open nothing.
-    const bool hasToSee = !wasCaptured_ && (isCovered || overAt_ - lastPress_ > DoubleClick);
-    if (isUnderWay_ || (takesRepeats_ && hasToSee && after - overAt_ < TimeToSee)) return true;
     const double gap = after - lastPress_;
+    // Where answers come at once and open nothing, steady presses all count, and a slow double click is one.
+    const bool hasToSee =
+        !wasCaptured_ && (isCovered || gap < TimeToSee || overAt_ - lastPress_ > DoubleClick);
+    if (isUnderWay_ || (takesRepeats_ && hasToSee && after - overAt_ < TimeToSee)) return true;
     bool hammers = isCovered && repeats_ > 1 && gap < Hammering && after - overAt_ < TimeToStop;
     return (gap < DoubleClick || hammers) && (takesRepeats_ || there != clicked_);
 }

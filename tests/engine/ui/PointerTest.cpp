@@ -244,6 +244,9 @@ TEST_F(PointerTest, SteadyPressesAllCountWhereTheAnswersComeAtOnceAndOpenNothing
     pressAt({0, .5, 1, 1.5});
     EXPECT_EQ(said(), "accept accept accept accept");
     pause();
+    pressAt({0, .4});  // a slow double click
+    EXPECT_EQ(said(), "accept");
+    pause();
     opens = true;
     pressAt({0, .5, 1});
     EXPECT_EQ(said(), "accept ok");

@@ -163,6 +163,7 @@ TEST_F(GearScreenTest, InfantryShowsItsRocketeerFromTheLevelThatBringsHim) {
     for (int level = 1; level <= 3; ++level) {
         paysTheGoldItNames(panel().goldUpgradeButton, DoubleClick);
         EXPECT_EQ(panel().GetLevel(), level);
+        EXPECT_TRUE(panel().cashUpgradeButton->button->canBeUsed()) << "the next level may follow at once";
         EXPECT_EQ(screen().stage->Model()->findAnywhereBelow("Launcher")->isActive(), level == 3);
     }
     touch("cashUpgradeButton");

@@ -144,6 +144,8 @@ void GearScreen::Cheer(const Text& words) {
     effect_ = startRoutine(Celebrate(details, effectUpgrade, upgradeSound, [this] {
         if (ways().hidesEffect) effectUpgrade->setActive(false);
     }));
+    // A supporter never waits: the same button sells the next level, and steady presses buy one each.
+    if (ways().kind == CollectItemType::Supporter) details->setInteractable(true);
 }
 
 // ---- adverts

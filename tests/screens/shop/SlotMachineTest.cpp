@@ -241,6 +241,15 @@ TEST_F(SlotMachineTest, TheBoardTellsOfAWinOnceTheReelsHaveStopped) {
     EXPECT_EQ(machine->NameTexts[5]->text(), Text("Ada"));
 }
 
+TEST_F(SlotMachineTest, TheBoardTellsOfOthersAfterASpinThatTheServerRefuses) {
+    code = ReturnCode::NotEnoughGold;
+    machine->spinButton->click();
+    hearOf({win("Ada", 7000)});  // before the answer
+    EXPECT_NE(machine->NameTexts[0]->text(), Text("Ada"));
+    settle();
+    EXPECT_EQ(machine->NameTexts[0]->text(), Text("Ada"));
+}
+
 TEST_F(SlotMachineTest, TheNewsShowEachWinnerOnce) {
     auto news = w.find<C_SpinHelper>();
     hub.SpinRewardNtf->Publish("Ada", 50);

@@ -147,7 +147,7 @@ void C_LSlotMachine::Spin(int bet, bool forAdvert) {
     request->Admob = forAdvert;
     auto spin = askServer(this, SocketI->Spin, request)
                     ->then({this, &C_LSlotMachine::OnSpinSuccess})
-                    ->otherwise([this] { SetButtons(true); });
+                    ->otherwise({this, &C_LSlotMachine::EndSpin});
     if (forAdvert) spin->unanswered({this, &C_LSlotMachine::KeepAdvertSpin});
 }
 
@@ -199,6 +199,10 @@ Routine C_LSlotMachine::ShowOutcome(int outcome, int gold) {
     } else
         ShowStatus(UITextContent::GoodLuck());
     myAnimator->setTrigger("Default");
+    EndSpin();
+}
+
+void C_LSlotMachine::EndSpin() {
     SetButtons(true);
     ShowWinners();
 }

@@ -81,6 +81,7 @@ private:
     void PresentReels(int outcome, int gold);
     Routine SpinReel(Ref<Image> reel, Ref<SceneObject> running, Ref<Sprite> symbol, float time);
     Routine ShowOutcome(int outcome, int gold);
+    void EndSpin();  // also one that the server refuses
     void LightUp(bool on, int gold);
     void ShowReward();
 

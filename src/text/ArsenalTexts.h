@@ -104,7 +104,7 @@ constexpr Phrase NextLevel{"weapon_next_level", Case::AsIs};
 constexpr Phrase LastLevel{"weapon_last_level", Case::AsIs};
 constexpr Phrase UpgradeFor{"weapon_upgrade_for", Case::AsIs};
 constexpr Phrase UpgradeThenWait{"weapon_upgrade_then_wait", Case::AsIs};
-constexpr Phrase ReachLevel{"required_reach_level", Case::AsIs};  // the account, for an upgrade
+constexpr Phrase NeedsLevel{"weapon_needs_level", Case::AsIs};  // the player, for an upgrade
 constexpr Phrase BuyFor{"weapon_buy_for", Case::AsIs};
 constexpr Phrase InMailbox{"IN THE MAILBOX", Case::Converted, "IN THE MAILBOX"};
 constexpr Phrase OfferEndsIn{"weapon_offer_ends_in", Case::AsIs};

@@ -93,7 +93,7 @@ Text RequirementOf(const Supporter& supporter) {
 }
 
 Text CaptionOfUpgrade(const UpgradeInfo& step) {
-    if (!hasLevel(step.LevelUnlock)) return Format(WeaponScreen::ReachLevel(), step.LevelUnlock);
+    if (!hasLevel(step.LevelUnlock)) return Format(WeaponScreen::NeedsLevel(), step.LevelUnlock);
     TimeSpan wait{ConfigDataHelper::GetTimeUpgrade(step.UnlockInfo) * TimeSpan::Minute};
     return wait.ticks > 0 ? Format(WeaponScreen::UpgradeThenWait(), ConfigDataHelper::GetDateTimeFormat(wait))
                           : Text(WeaponScreen::UpgradeFor());

@@ -110,7 +110,7 @@ TEST_F(GearScreenTest, AWaitIsSoldOnlyToWhoHasTheLevelForTheNextUpgrade) {
         pass(1.5);
     };
     reach(needed - 1);
-    EXPECT_TRUE(sees(("Reach level " + std::to_string(needed)).c_str()));
+    EXPECT_TRUE(sees(("You need level " + std::to_string(needed)).c_str()));
     EXPECT_TRUE(panel().equippedButton->isRunning() && !panel().adsButton->isRunning());
     auto gold = goldOnServer();
     panel().goldUpgradeButton->button->click();

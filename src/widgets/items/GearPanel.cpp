@@ -97,7 +97,8 @@ void GearPanel::ShowUpgrade() {
     auto step = gear_.steps[size_t(next)];
     if (!step) step = make<UpgradeInfo>();
     SetActive(upgradeGroup, true);
-    SetText(upgradeTxt, CaptionOfUpgrade(*step));
+    SetText(upgradeTxt,
+            CaptionOfUpgrade(*step, next < GetLastLevel() ? gear_.steps[size_t(next + 1)] : nullptr));
     Offer(goldUpgradeButton, PriceOfLevel(next, false), step->OldGoldPrice,
           [this] { OnUpgrade(gear_.id, false); });
     Offer(cashUpgradeButton, step->GoldOnly ? 0 : PriceOfLevel(next, true), step->OldCashPrice,

@@ -92,11 +92,11 @@ Text RequirementOf(const Supporter& supporter) {
                   supporter.LevelUnlock);
 }
 
-Text CaptionOfUpgrade(const UpgradeInfo& step) {
+Text CaptionOfUpgrade(const UpgradeInfo& step, const Ref<UpgradeInfo>& following) {
     if (!hasLevel(step.LevelUnlock)) return Format(WeaponScreen::NeedsLevel(), step.LevelUnlock);
     TimeSpan wait{ConfigDataHelper::GetTimeUpgrade(step.UnlockInfo) * TimeSpan::Minute};
-    return wait.ticks > 0 ? Format(WeaponScreen::UpgradeThenWait(), ConfigDataHelper::GetDateTimeFormat(wait))
-                          : Text(WeaponScreen::UpgradeFor());
+    if (wait.ticks <= 0 || !following || IsLocked(following)) return WeaponScreen::UpgradeFor();
+    return Format(WeaponScreen::UpgradeThenWait(), ConfigDataHelper::GetDateTimeFormat(wait));
 }
 
 List<Ref<RewardItem>> ContentsOf(const List<Ref<RewardItem>>& rewards) {

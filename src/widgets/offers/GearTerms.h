@@ -28,8 +28,9 @@ bool IsLocked(const Ref<UpgradeInfo>& step);  // null when there is none
 Text RequirementOf(const Weapon& weapon);
 Text RequirementOf(const Turret& turret);
 Text RequirementOf(const Supporter& supporter);
-// Over the prices of a step: the level that it needs, or the wait that follows.
-Text CaptionOfUpgrade(const UpgradeInfo& step);
+// Over the prices of a step: the level that it needs, or the wait before the one after it, if the player has
+// the level for that.
+Text CaptionOfUpgrade(const UpgradeInfo& step, const Ref<UpgradeInfo>& following);
 // What a pack or a letter brings to this player: in place of gear that he has already, money.
 List<Ref<RewardItem>> ContentsOf(const Ref<IAPProduct>& pack);
 List<Ref<RewardItem>> ContentsOf(const List<Ref<RewardItem>>& rewards);

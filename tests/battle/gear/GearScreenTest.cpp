@@ -97,8 +97,6 @@ TEST_F(GearScreenTest, ThePriceThatEndsAWaitFallsWithItAndTheLastLevelHasNone) {
 
 TEST_F(GearScreenTest, AWaitIsSoldOnlyToWhoHasTheLevelForTheNextUpgrade) {
     enter(90'000);
-    menus().ShowArsenalTurret(1);
-    paysTheGoldItNames(panel().goldUpgradeButton);
     int needed = ConfigDataHelper::GetTurretById(1)->UpgradeInfos[2]->UpgradeInfo->LevelUnlock;
     auto reach = [&](int level) {
         range.server().between([level](server::Store& store, auto&) {
@@ -109,7 +107,11 @@ TEST_F(GearScreenTest, AWaitIsSoldOnlyToWhoHasTheLevelForTheNextUpgrade) {
         menus().ShowArsenalTurret(1);
         pass(1.5);
     };
+    reach(needed);
+    EXPECT_TRUE(sees("UPGRADE NOW, THE NEXT IN"));
     reach(needed - 1);
+    EXPECT_TRUE(sees("UPGRADE FOR")) << "time alone brings no next one";
+    paysTheGoldItNames(panel().goldUpgradeButton);
     EXPECT_TRUE(sees(("You need level " + std::to_string(needed)).c_str()));
     EXPECT_TRUE(panel().equippedButton->isRunning() && !panel().adsButton->isRunning());
     auto gold = goldOnServer();

@@ -6,6 +6,7 @@
 #include "state/queries/Armory.h"
 #include "state/queries/Times.h"
 #include "state/queries/Weapons.h"
+#include "text/ArsenalTexts.h"
 
 namespace game {
 
@@ -68,6 +69,7 @@ void ItemScrollViewCell::onRecord(const Ref<Object>& record) {
     } else if (!row_->IsTurret) {
         weaponInfo->SetAmmo(row_->IsAmmo);
         weaponInfo->Show(row_, ConfigDataHelper::GetWeaponById(row_->ID), false);
+        waitCaption->setText(WeaponScreen::ReadyIn());
         ShowWait(weaponInfo->CheckWeaponLocked(), weaponInfo->ReadyAt());
     }
     iconImg->setPicture(row_->IsTurret ? assets.GetSpriteTurretById(row_->ID)

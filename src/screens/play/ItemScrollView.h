@@ -42,6 +42,7 @@ class ItemScrollViewCell : public CarouselCell {
     FIELD(lockObj, Ref<SceneObject>);
     FIELD(unlockObj, Ref<SceneObject>);  // where another item must be bought first
     FIELD(waitObj, Ref<SceneObject>);    // until it can be equipped, or upgraded again
+    FIELD(waitCaption, Ref<Label>);      // which of them; turretInfo writes it for turrets
     FIELD(waitTxt, Ref<Label>);          // how long that is
 
 public:

@@ -12,10 +12,12 @@
 #include "config/model/api/Account.h"
 #include "config/model/api/Battle.h"
 #include "config/model/api/Rewards.h"
+#include "framework/dispatch/RequestResponeHandler.h"
 #include "screens/play/C_LCampaign_RightPanel.h"
 #include "screens/play/C_LDunecrest.h"
 #include "screens/play/C_LPopupRecommended.h"
 #include "screens/play/C_LSelectMap.h"
+#include "screens/play/ItemScrollView.h"
 #include "screens/play/RankedStart.h"
 #include "services/AdmobManager.h"
 #include "state/ExtendedPlayerData.h"
@@ -25,6 +27,7 @@
 #include "state/queries/Weapons.h"
 #include "tests/support/server/TestServer.h"
 #include "tests/switchboard/MenuTest.h"
+#include "text/ArsenalTexts.h"
 #include "text/Format.h"
 #include "text/PopupTexts.h"
 #include "text/ScreenTexts.h"
@@ -299,6 +302,24 @@ TEST_F(MissionMapTest, ItsAdvertIsPaidForWhateverLiesAbove) {
     adverts->GrantFor(map.get());
     settle();
     EXPECT_EQ(claims, 1);
+}
+
+TEST_F(MissionMapTest, AGunSaysWhenItIsReadyWhereATurretWasListed) {
+    show();
+    auto list = w.find<ItemScrollView>();
+    auto turret = make<ItemCellDto>(), gun = make<ItemCellDto>();
+    turret->FillTurret(1, make<TurretInfo>());
+    auto owned = make<WeaponInfo>();
+    owned->UpgradeTime = List<DateTime>::empty();
+    while (owned->UpgradeTime.size() < 12) owned->UpgradeTime.add(RequestResponeHandler::UtcNow());
+    gun->Fill(27, owned);
+    for (auto& row : {turret, gun}) {
+        list->UpdateData({row}, make<ItemScrollViewContext>());
+        frame();
+    }
+    auto cell = w.find<ItemScrollViewCell>();
+    ASSERT_TRUE(cell->waitObj->isSelfActive());
+    EXPECT_EQ(cell->waitCaption->text().str(), Text(WeaponScreen::ReadyIn()).str());
 }
 
 TEST_F(MissionMapTest, ItsContentWaitsBelowOtherScreens) {

@@ -141,11 +141,10 @@ void GearScreen::Cheer(const Text& words) {
     cheerText->setText(words);
     stopRoutine(effect_);
     effectUpgrade->setActive(false);  // it begins anew
-    effect_ = startRoutine(Celebrate(details, effectUpgrade, upgradeSound, [this] {
-        if (ways().hidesEffect) effectUpgrade->setActive(false);
-    }));
-    // A supporter never waits: the same button sells the next level, and steady presses buy one each.
-    if (ways().kind == CollectItemType::Supporter) details->setInteractable(true);
+    effect_ =
+        startRoutine(Celebrate(ways().neverWaits ? nullptr : details, effectUpgrade, upgradeSound, [this] {
+            if (ways().hidesEffect) effectUpgrade->setActive(false);
+        }));
 }
 
 // ---- adverts

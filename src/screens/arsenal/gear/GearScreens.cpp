@@ -147,7 +147,8 @@ private:
                 .hasStepPointer = true,
                 .hasViewMode = true,
                 .skipsSureAttempt = bool(itemInDB),
-                .hidesEffect = false};
+                .hidesEffect = false,
+                .neverWaits = true};
     }
     ArsenalSupporterInfo& info() const { return *object()->get<ArsenalSupporterInfo>(); }
     int ShowPanel(const Ref<GetAccountResponseData>& account) override {

@@ -30,11 +30,12 @@ void SlotMarker::PointAt(Vec3 place) {
 
 Routine Celebrate(Ref<OpacityGroup> details, Ref<SceneObject> effect, Ref<SoundClip> sound,
                   Action<void()> over) {
-    details->setInteractable(false);
+    if (details) details->setInteractable(false);
     effect->setActive(true);
     SoundManager::PlaySound(sound, 1);
     co_await seconds(2);
     over();
+    if (!details) co_return;
     co_await seconds(TimeToSee);
     details->setInteractable(true);
 }

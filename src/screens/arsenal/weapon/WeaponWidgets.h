@@ -51,7 +51,7 @@ public:
 };
 
 // Celebrates an upgrade, and tells when the effect has had its time. Until the player can have seen the next
-// price, nothing on `details` takes a press: that lies where he has just paid.
+// price, nothing on `details`, if given, takes a press: that lies where he has just paid.
 Routine Celebrate(Ref<OpacityGroup> details, Ref<SceneObject> effect, Ref<SoundClip> sound,
                   Action<void()> over);
 

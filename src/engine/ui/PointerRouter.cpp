@@ -118,7 +118,7 @@ bool PointerRouter::isFromCaptured(Vec2 pixel, double after) const {
     if (after < seen) return true;
     // Who fires on meets a button only while he moves the mouse, and may shoot twice before he moves on. With
     // Alt he has freed it himself.
-    const bool stays = glm::distance(pixel, ignoredAt_) < DragDistance * Ui::current()->scale() &&
+    const bool stays = glm::distance(pixel, ignoredAt_) < Place * Ui::current()->scale() &&
                        after - std::max(ignoredSince_, seen) >= TimeToSee;
     return gap < Hammering && !stays && !Input::get().isHeld(Key::Alt);
 }
@@ -158,7 +158,7 @@ void PointerRouter::down(Ui& ui, const Input::Event& input) {
     if (!held.event.isFromKey() && isRepeat(input.at, input.after)) {
         held.clicks = nullptr;  // but it can hold and drag
         lastPress_ = held.time;
-        if (glm::distance(input.at, std::exchange(ignoredAt_, input.at)) >= DragDistance * ui.scale())
+        if (glm::distance(input.at, std::exchange(ignoredAt_, input.at)) >= Place * ui.scale())
             ignoredSince_ = held.time;
         if (isUnderWay_ || repeats_) ++repeats_;
     }

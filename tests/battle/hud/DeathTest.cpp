@@ -66,8 +66,10 @@ TEST_F(HudTest, WhoPressesRepairOnAndOnGetsItAsSoonAsHeCanHaveSeenIt) {
     const int64_t gold = Config::PlayerData->Gold = 65;
     die();
     auto& button = hud->UIDeath->respawnWithGoldPVEBtn->rectangle();
-    const Vec2 at = button.toScreen(button.area().middle());
+    const Vec2 middle = button.toScreen(button.area().middle());
+    Vec2 aside(12, 0);  // no finger meets the same spot twice
     auto isRepaired = [&] {
+        const Vec2 at = middle + (aside = -aside) * Ui::current()->scale();
         Input::get().pointerDown(at);
         Input::get().pointerUp(at);
         pass(0.35);

@@ -26,7 +26,8 @@ void GearPanel::Show(Gear gear, bool isView, bool viewUpgrade) {
     if (!gear_.isOwned && !isView) return ShowItemNotPurchase();
     ShowRows(viewUpgrade || isView ? View::Next : View::Current);
     ShowItemPurchase(gear_.isEquipped || isView);
-    if (isView) SetActive(upgradeGroup, false);
+    if (!isView) return;
+    for (auto& group : {upgradeGroup, anvilObj}) SetActive(group, false);
 }
 
 void GearPanel::DeactiveAllButton() {
@@ -137,10 +138,9 @@ void GearPanel::ShowWait() {
     TimeSpan left = upgradeNextTime - RequestResponeHandler::UtcNow();
     haveTimeUnlockUpgrade = left.ticks >= TimeSpan::Minute;
     haveUnlockUpgrade = haveTimeUnlockUpgrade || gear_.ads > 0;
-    SetActive(upgradeGroup, true);
     SetActive(anvilObj, true);
-    SetText(upgradeTxt, gear_.isEquipped ? PopupContent::ALock() : WeaponScreen::ReadyIn());
-    if (goldUpgradeButton) unlockPrice_ = startRoutine(ShowUnlockPrice(wait));
+    SetText(waitTxt, gear_.isEquipped ? PopupContent::ALock() : WeaponScreen::ReadyIn());
+    if (skipButton) unlockPrice_ = startRoutine(ShowUnlockPrice(wait));
     SetButton(adsButton, [this] { OnUnlockUpgrade(gear_.id, true, true); });
 }
 
@@ -148,8 +148,8 @@ void GearPanel::ShowWait() {
 Routine GearPanel::ShowUnlockPrice(Ref<UnlockInfo> wait) {
     for (;; co_await seconds(1)) {
         TimeSpan left = upgradeNextTime - RequestResponeHandler::UtcNow();
-        goldUpgradeButton->OfferEndOfWait(unlockPriceInAdverts(*GetFeatureConfig(), *wait, left),
-                                          [this] { OnUnlockUpgrade(gear_.id, false, false); });
+        skipButton->Offer(unlockPriceInAdverts(*GetFeatureConfig(), *wait, left), 0,
+                          [this] { OnUnlockUpgrade(gear_.id, false, false); });
     }
 }
 

@@ -11,17 +11,20 @@ struct UnlockInfo;
 // The panel of gear that is upgraded as a whole, level by level: a turret, an armour or a supporter.
 class GearPanel : public ItemPanel {
     COMPONENT(GearPanel, ItemPanel);
-    OPTIONAL_FIELD(byGroup, Ref<SceneObject>);            // holds the buttons that buy
-    OPTIONAL_FIELD(byTxt, Ref<Label>);                    // what these are for
-    OPTIONAL_FIELD(upgradeGroup, Ref<SceneObject>);       // those of the next level, or of its wait
-    OPTIONAL_FIELD(upgradeAllGroup, Ref<SceneObject>);    // that of all levels at once
-    OPTIONAL_FIELD(goldUpgradeButton, Ref<PriceButton>);  // during a wait it ends that
+    OPTIONAL_FIELD(byGroup, Ref<SceneObject>);          // holds the buttons that buy
+    OPTIONAL_FIELD(byTxt, Ref<Label>);                  // what these are for
+    OPTIONAL_FIELD(upgradeGroup, Ref<SceneObject>);     // those of the next level
+    OPTIONAL_FIELD(upgradeAllGroup, Ref<SceneObject>);  // that of all levels at once
+    OPTIONAL_FIELD(goldUpgradeButton, Ref<PriceButton>);
     OPTIONAL_FIELD(cashUpgradeButton, Ref<PriceButton>);
     OPTIONAL_FIELD(upgradeAllButton, Ref<PriceButton>);
+    OPTIONAL_FIELD(upgradeTxt, Ref<Label>);  // what the buttons of the next level are for
+    // ---- during a wait
+    OPTIONAL_FIELD(anvilObj, Ref<SceneObject>);    // holds the rest
+    OPTIONAL_FIELD(waitTxt, Ref<Label>);           // for what it waits
+    OPTIONAL_FIELD(nextValueText, Ref<Label>);     // for the owner's countdown
+    OPTIONAL_FIELD(skipButton, Ref<PriceButton>);  // ends it
     OPTIONAL_FIELD(adsButton, Ref<Button>);
-    OPTIONAL_FIELD(upgradeTxt, Ref<Label>);      // what the buttons of the next level are for
-    OPTIONAL_FIELD(anvilObj, Ref<SceneObject>);  // during a wait
-    OPTIONAL_FIELD(nextValueText, Ref<Label>);   // for the owner's countdown
 
 public:
     // Which level the rows compare the present one with.

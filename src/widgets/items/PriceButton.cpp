@@ -31,9 +31,4 @@ void PriceButton::ShowDiscount(const Text& oldPrice, int percent) {
     discountText->setText(Format("{0}  {1}%", ConfigDataHelper::StrikeThrough(oldPrice), percent));
 }
 
-void PriceButton::OfferEndOfWait(int64_t price, Action<void()> end) {
-    Offer(price, 0, std::move(end));
-    priceText->setText(WithIcon("<icon=timer-off>", ConfigDataHelper::GetCurrencyFormat(price)));
-}
-
 }

@@ -18,8 +18,6 @@ public:
     void Offer(int64_t price, int64_t oldPrice, Action<void()> buy);
     void Offer(Text price, Action<void()> buy);
     void ShowDiscount(const Text& oldPrice, int percent);  // on the last offer
-    // With a sign of its own: in the same place the button sells the upgrades before and after the wait.
-    void OfferEndOfWait(int64_t price, Action<void()> end);
     void Hide() { object()->setActive(false); }
 };
 

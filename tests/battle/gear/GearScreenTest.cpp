@@ -36,12 +36,11 @@ TEST_F(GearScreenTest, ATurretIsBoughtEquippedAndUpgradedForWhatItsButtonsSay) {
     auto& levels = ConfigDataHelper::GetTurretById(3)->UpgradeInfos;
     auto& health = *panel<ArsenalTurretInfo>().health;
     paysTheGoldItNames(panel().goldUpgradeButton, DoubleClick);
-    takesNoPress(panel().goldUpgradeButton);
     EXPECT_EQ(health.m_CurrentValue, levels[1]->TurretParam->Health);
     ASSERT_TRUE(panel().adsButton->isRunning());
     EXPECT_FALSE(panel().cashUpgradeButton->isRunning() || panel().equippedButton->isRunning() ||
                  screen().targetIndicator->isRunning());
-    paysTheGoldItNames(panel().goldUpgradeButton, DoubleClick);
+    paysTheGoldItNames(panel().skipButton, DoubleClick);
 
     for (int presses = 0; presses < 2; ++presses) touch("targetIndicator/Name");
     paysTheGoldItNames(panel().upgradeAllButton, DoubleClick);
@@ -53,6 +52,30 @@ TEST_F(GearScreenTest, ATurretIsBoughtEquippedAndUpgradedForWhatItsButtonsSay) {
         Input::get().press(Key::Back);
         pass(1);
         EXPECT_EQ(shows("E_LArsenalTurret"), staysOpen);
+    }
+}
+
+TEST_F(GearScreenTest, WhoPressesOnWhereHeUpgradesPaysForNothingMore) {
+    enter(90'000);
+    range.server().between([](server::Store& store, auto&) {
+        auto player = store.load(store.playersOf(Config::DeviceID.str()).at(0));
+        for (auto& turret : {player->Account->TurretInfos[0], account().TurretInfos[0]})
+            turret->Rate = 100;  // for cash, too, it is certain
+        return store.save(player), 0;
+    });
+    menus().ShowArsenalTurret(1);
+    int level = 0;
+    for (auto* button : {"cashUpgradeButton", "goldUpgradeButton"}) {
+        ASSERT_TRUE(until([&] { return shows(button); }));
+        pass(1);
+        const Vec2 at = app::Seen().find(button)->area.middle();
+        for (float pause : {.1f, .5f, .8f, .8f, .8f, .8f, .8f, .8f}) {
+            Input::get().pointerDown(at);
+            Input::get().pointerUp(at);
+            pass(pause);
+        }
+        EXPECT_EQ(panel().GetLevel(), ++level) << button;
+        paysTheGoldItNames(panel().skipButton);
     }
 }
 
@@ -83,15 +106,15 @@ TEST_F(GearScreenTest, ThePriceThatEndsAWaitFallsWithItAndTheLastLevelHasNone) {
     };
     upgraded(5, 0);
     menus().ShowArsenalTurret(1);
-    EXPECT_EQ(panel().goldUpgradeButton->priceText->text(), WithIcon("<icon=timer-off>", "09"));
+    EXPECT_EQ(panel().skipButton->priceText->text(), "09");
     upgraded(5, 4);
     RequestResponeHandler::ServerTime = RequestResponeHandler::ServerTime.addMinutes(4);
-    paysTheGoldItNames(panel().goldUpgradeButton);
+    paysTheGoldItNames(panel().skipButton);
 
     upgraded(7, 0);
     menus().ShowArsenalTurret(1);
     pass(1);
-    EXPECT_FALSE(panel().goldUpgradeButton->isRunning() || panel().adsButton->isRunning());
+    EXPECT_FALSE(panel().skipButton->isRunning() || panel().adsButton->isRunning());
     EXPECT_TRUE(panel().equippedButton->isRunning());
 }
 
@@ -122,10 +145,10 @@ TEST_F(GearScreenTest, AWaitIsSoldOnlyToWhoHasTheLevelForTheNextUpgrade) {
 
     reach(needed);
     EXPECT_TRUE(panel().adsButton->isRunning());
-    for (int levelAfter : {1, 2}) {  // the end of the wait, then the upgrade
-        paysTheGoldItNames(panel().goldUpgradeButton);
-        EXPECT_EQ(panel().GetLevel(), levelAfter);
-    }
+    paysTheGoldItNames(panel().skipButton);
+    EXPECT_EQ(panel().GetLevel(), 1);
+    paysTheGoldItNames(panel().goldUpgradeButton);
+    EXPECT_EQ(panel().GetLevel(), 2);
 }
 
 TEST_F(GearScreenTest, AnAdvertThatWasGivenUpIsNotPaidByALaterOne) {

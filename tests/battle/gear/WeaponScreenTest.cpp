@@ -53,11 +53,12 @@ protected:
     // One step for gold, and its wait; the last one has none.
     void raise(AccessoryType slot) {
         choose(slot);
-        do {
-            paysTheGoldItNames(screen().goldButton, DoubleClick);
+        for (auto& button : {screen().goldButton, screen().skipButton}) {
+            if (!button->isRunning()) return;
+            paysTheGoldItNames(button, DoubleClick);
             ASSERT_TRUE(until([] { return !screen().effectUpgrade->isActive(); }));
             takesNoPress(screen().goldButton);
-        } while (screen().countDownText->isRunning());
+        }
     }
     static WeaponStats shown() {
         WeaponStats stats;
@@ -195,7 +196,7 @@ TEST_F(WeaponScreenTest, ItWorksOnWhenTheShopHasCoveredItsCheer) {
     EXPECT_FALSE(screen().ContentObj->isActive());
     Input::get().press(Key::Back);
     ASSERT_TRUE(until([] { return screen().details->isRunning() && screen().details->isInteractable(); }));
-    paysTheGoldItNames(screen().goldButton);
+    paysTheGoldItNames(screen().skipButton);
 }
 
 TEST_F(WeaponScreenTest, EverySlotOfEveryGunAndLauncherHasItsPointAndAModelForEachLevel) {
@@ -274,7 +275,8 @@ TEST_F(WeaponScreenTest, AnotherPlayersWeaponIsOnlyLookedAt) {
     for (auto slot : {AccessoryType::Undefined, AccessoryType::Scope, AccessoryType::Full}) {
         pass(1);
         if (slot != AccessoryType::Undefined) choose(slot);
-        for (auto control : {"Offer/Gold", "Offer/Cash", "equipButton", "buyAmmoButton", "nextButton"})
+        for (auto control :
+             {"Offer/Gold", "Offer/Cash", "skipButton", "equipButton", "buyAmmoButton", "nextButton"})
             EXPECT_FALSE(shows(control)) << control;
     }
     EXPECT_EQ(shown()[Magazine], 5);
@@ -322,8 +324,7 @@ TEST_P(PromisesTest, TheBattleUsesWhatTheScreensShowOfGunLauncherAndTurret) {
     auto& turret = *world().find<ArsenalTurretInfo>();
     if (GetParam() == Upgraded::Fully) touch("targetIndicator/Name");
     if (GetParam() == Upgraded::Fully) paysTheGoldItNames(turret.upgradeAllButton);
-    for (int payments = 0; GetParam() == Upgraded::OneStep && payments < 2; ++payments)
-        paysTheGoldItNames(turret.goldUpgradeButton);
+    if (GetParam() == Upgraded::OneStep) paysTheGoldItNames(turret.goldUpgradeButton);
     pass(1);
     float health = turret.health->m_CurrentValue, protection = turret.reduce->m_CurrentValue;
     menus().HideArsenalTurret();

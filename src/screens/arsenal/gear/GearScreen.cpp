@@ -141,10 +141,9 @@ void GearScreen::Cheer(const Text& words) {
     cheerText->setText(words);
     stopRoutine(effect_);
     effectUpgrade->setActive(false);  // it begins anew
-    effect_ =
-        startRoutine(Celebrate(ways().neverWaits ? nullptr : details, effectUpgrade, upgradeSound, [this] {
-            if (ways().hidesEffect) effectUpgrade->setActive(false);
-        }));
+    effect_ = startRoutine(Celebrate(effectUpgrade, upgradeSound, [this] {
+        if (ways().hidesEffect) effectUpgrade->setActive(false);
+    }));
 }
 
 // ---- adverts

@@ -47,7 +47,6 @@ protected:
         bool hasViewMode;
         bool skipsSureAttempt;  // an upgrade for cash that cannot fail needs no popup
         bool hidesEffect;
-        bool neverWaits;  // the next level can be bought at once, also while the last one is celebrated
     };
 
     virtual Ways ways() const { return {}; }

@@ -147,8 +147,7 @@ private:
                 .hasStepPointer = true,
                 .hasViewMode = true,
                 .skipsSureAttempt = bool(itemInDB),
-                .hidesEffect = false,
-                .neverWaits = true};
+                .hidesEffect = false};
     }
     ArsenalSupporterInfo& info() const { return *object()->get<ArsenalSupporterInfo>(); }
     int ShowPanel(const Ref<GetAccountResponseData>& account) override {

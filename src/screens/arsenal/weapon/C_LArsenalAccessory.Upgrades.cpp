@@ -6,6 +6,7 @@
 #include "config/model/api/Arsenal.h"
 #include "config/rules/Find.h"
 #include "config/rules/Prices.h"
+#include "engine/ui/Ui.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/widgets/UiHelper.h"
 #include "services/AdmobManager.h"
@@ -39,6 +40,7 @@ void Screen::ShowOffer() {
     for (auto& button : {okButton, viewUpgradeButton, adsButton}) SetActive(button, false);
     for (auto& label : {offerText, levelText}) label->setText("");
     SetActive(countDownText, false);
+    skipButton->Hide();
     if (isOtherProfileView_ || slot_ != AccessoryType::Undefined) SetActive(panel.equipButton, false);
 
     ShowHeading();
@@ -129,7 +131,7 @@ void Screen::ShowUnlockUpgrade() {
 Routine Screen::ShowUnlockPrice(Ref<UnlockInfo> terms, DateTime start) {
     for (;; co_await seconds(1)) {
         int price = unlockPrice(prices(), *terms, false, start, RequestResponeHandler::UtcNow());
-        goldButton->OfferEndOfWait(price, [this] { HandleUnlockUpgradeWeapon(false); });
+        skipButton->Offer(price, 0, [this] { HandleUnlockUpgradeWeapon(false); });
     }
 }
 
@@ -196,11 +198,14 @@ Routine Screen::ShowUpgradeEffect(Text words) {
     cheerText->setText(words);
     isEffectRunning_ = true;
     Refresh();
-    co_await Celebrate(details, effectUpgrade, upgradeSound, [this] {
+    details->setInteractable(false);
+    co_await Celebrate(effectUpgrade, upgradeSound, [this] {
         effectUpgrade->setActive(false);
         isEffectRunning_ = false;
         ShowParts();
     });
+    co_await seconds(TimeToSee);  // who presses the celebration away has not seen the next price
+    details->setInteractable(true);
 }
 
 }

@@ -40,6 +40,7 @@ class C_LArsenalAccessory : public TMK_UIComponent {
     FIELD(cashButton, Ref<PriceButton>);
     FIELD(okButton, Ref<Button>);  // leads to the slot that must be upgraded first
     FIELD(viewUpgradeButton, Ref<Button>);
+    FIELD(skipButton, Ref<PriceButton>);  // ends a wait
     FIELD(adsButton, Ref<Button>);
     FIELD(upgradeText, Ref<Label>);
     FIELD(effectUpgrade, Ref<SceneObject>);

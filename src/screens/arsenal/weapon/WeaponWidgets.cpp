@@ -1,5 +1,4 @@
 #include "screens/arsenal/weapon/WeaponWidgets.h"
-#include "engine/ui/Ui.h"
 #include "services/SoundManager.h"
 
 namespace game {
@@ -28,16 +27,11 @@ void SlotMarker::PointAt(Vec3 place) {
     line->object()->setLocalEulerAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
 }
 
-Routine Celebrate(Ref<OpacityGroup> details, Ref<SceneObject> effect, Ref<SoundClip> sound,
-                  Action<void()> over) {
-    if (details) details->setInteractable(false);
+Routine Celebrate(Ref<SceneObject> effect, Ref<SoundClip> sound, Action<void()> over) {
     effect->setActive(true);
     SoundManager::PlaySound(sound, 1);
     co_await seconds(2);
     over();
-    if (!details) co_return;
-    co_await seconds(TimeToSee);
-    details->setInteractable(true);
 }
 
 }

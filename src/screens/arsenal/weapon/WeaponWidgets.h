@@ -5,7 +5,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/OpacityGroup.h"
 #include "widgets/AccessoryLevel.h"
 #include <optional>
 
@@ -50,9 +49,7 @@ public:
     float GetPosY(AccessoryType slot) const;
 };
 
-// Celebrates an upgrade, and tells when the effect has had its time. Until the player can have seen the next
-// price, nothing on `details`, if given, takes a press: that lies where he has just paid.
-Routine Celebrate(Ref<OpacityGroup> details, Ref<SceneObject> effect, Ref<SoundClip> sound,
-                  Action<void()> over);
+// Celebrates an upgrade, and tells when the effect has had its time.
+Routine Celebrate(Ref<SceneObject> effect, Ref<SoundClip> sound, Action<void()> over);
 
 }

@@ -104,6 +104,8 @@ void GearPanel::ShowUpgrade() {
           [this] { OnUpgrade(gear_.id, false); });
     Offer(cashUpgradeButton, step->GoldOnly ? 0 : PriceOfLevel(next, true), step->OldCashPrice,
           [this] { OnUpgrade(gear_.id, true); });
+    for (auto& button : {goldUpgradeButton, cashUpgradeButton})
+        if (button) button->ShowLock(step->LevelUnlock);
 }
 
 void GearPanel::ShowUpgradeAll() {

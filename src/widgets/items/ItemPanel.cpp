@@ -36,7 +36,6 @@ void ItemPanel::DeactiveAllButton() {
     for (auto& button : {cashButton, goldButton})
         if (button) button->Hide();
     for (auto& button : {equipButton, equippedButton}) SetButton(button, nullptr);
-    SetActive(lockObj, false);
 }
 
 void ItemPanel::ShowEquip(int id, bool equipped) {
@@ -52,10 +51,9 @@ void ItemPanel::ShowLevel(bool isOwned, int level, int top) {
 }
 
 void ItemPanel::OfferForCash(int id, int price, int oldPrice, int level, Action<void()> buy) {
-    bool isLocked = price != 0 && player().AccountLevel < level;
-    SetActive(lockObj, isLocked);
-    SetText(lockLevelTxt, isLocked ? ToText(level) : "");
+    bool isLocked = player().AccountLevel < level;
     Offer(cashButton, price, oldPrice, isLocked ? Action<void()>([=, this] { OnLock(id); }) : buy);
+    if (cashButton) cashButton->ShowLock(level);
 }
 
 Action<void()> ItemPanel::Purchase(int id, bool byCash) {

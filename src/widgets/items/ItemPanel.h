@@ -16,8 +16,6 @@ class ItemPanel : public Component {
     OPTIONAL_FIELD(goldButton, Ref<PriceButton>);
     OPTIONAL_FIELD(equipButton, Ref<Button>);
     OPTIONAL_FIELD(equippedButton, Ref<Button>);      // in its place, on what is equipped
-    OPTIONAL_FIELD(lockObj, Ref<SceneObject>);        // on the cash button, below the item's level
-    OPTIONAL_FIELD(lockLevelTxt, Ref<Label>);         // that level
     OPTIONAL_FIELD(upgradeInfo, Ref<WeaponAbility>);  // levels bought, of all
     OPTIONAL_FIELD(LockInfo, Ref<WeaponAbility>);     // its border marks what is not owned
 

@@ -1,5 +1,6 @@
 #include "widgets/items/PriceButton.h"
 #include "net/api/Orders.h"
+#include "state/ExtendedPlayerData.h"
 #include "state/queries/Times.h"
 #include "text/Format.h"
 
@@ -22,6 +23,7 @@ void PriceButton::Offer(Text price, Action<void()> buy) {
     object()->setActive(true);
     priceText->setText(std::move(price));
     discountObj->setActive(false);
+    lockObj->setActive(false);
     button->onClick.removeAll();
     button->onClick.add(std::move(buy));
 }
@@ -29,6 +31,11 @@ void PriceButton::Offer(Text price, Action<void()> buy) {
 void PriceButton::ShowDiscount(const Text& oldPrice, int percent) {
     discountObj->setActive(true);
     discountText->setText(Format("{0}  {1}%", ConfigDataHelper::StrikeThrough(oldPrice), percent));
+}
+
+void PriceButton::ShowLock(int level) {
+    lockObj->setActive(player().AccountLevel < level);
+    lockLevelTxt->setText(ToText(level));
 }
 
 }

@@ -12,12 +12,16 @@ class PriceButton : public Component {
     FIELD(priceText, Ref<Label>);
     FIELD(discountObj, Ref<SceneObject>);
     FIELD(discountText, Ref<Label>);
+    FIELD(lockObj, Ref<SceneObject>);
+    FIELD(lockLevelTxt, Ref<Label>);
 
 public:
     // Hidden at a price of 0.
     void Offer(int64_t price, int64_t oldPrice, Action<void()> buy);
     void Offer(Text price, Action<void()> buy);
-    void ShowDiscount(const Text& oldPrice, int percent);  // on the last offer
+    // On the last offer.
+    void ShowDiscount(const Text& oldPrice, int percent);
+    void ShowLock(int level);  // below that level of the account; it can still be pressed
     void Hide() { object()->setActive(false); }
 };
 

@@ -136,6 +136,8 @@ TEST_F(GearScreenTest, AWaitIsSoldOnlyToWhoHasTheLevelForTheNextUpgrade) {
     EXPECT_TRUE(sees("UPGRADE FOR")) << "time alone brings no next one";
     paysTheGoldItNames(panel().goldUpgradeButton);
     EXPECT_TRUE(sees(("You need level " + std::to_string(needed)).c_str()));
+    for (auto& button : {panel().goldUpgradeButton, panel().cashUpgradeButton})
+        EXPECT_TRUE(button->lockObj->isActive() && button->lockLevelTxt->text() == ToText(needed));
     EXPECT_TRUE(panel().equippedButton->isRunning() && !panel().adsButton->isRunning());
     auto gold = goldOnServer();
     panel().goldUpgradeButton->button->click();
@@ -147,6 +149,7 @@ TEST_F(GearScreenTest, AWaitIsSoldOnlyToWhoHasTheLevelForTheNextUpgrade) {
     EXPECT_TRUE(panel().adsButton->isRunning());
     paysTheGoldItNames(panel().skipButton);
     EXPECT_EQ(panel().GetLevel(), 1);
+    EXPECT_FALSE(panel().goldUpgradeButton->lockObj->isActive());
     paysTheGoldItNames(panel().goldUpgradeButton);
     EXPECT_EQ(panel().GetLevel(), 2);
 }

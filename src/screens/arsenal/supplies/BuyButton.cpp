@@ -7,8 +7,8 @@ REGISTER_COMPONENT(BuyButton);
 
 void BuyButton::SetButton(Action<void()> buy, int64_t price, int64_t oldPrice, int level) {
     price ? Offer(price, oldPrice, std::move(buy)) : Offer("", std::move(buy));
-    if (lockObj) lockObj->setActive(level != 0);
-    if (levelTxt) levelTxt->setText(ToText(level));
+    lockObj->setActive(level != 0);
+    lockLevelTxt->setText(ToText(level));
 }
 
 }

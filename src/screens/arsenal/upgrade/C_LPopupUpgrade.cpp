@@ -9,7 +9,6 @@
 #include "engine/ui/Ui.h"
 #include "framework/dispatch/TimeManager.h"
 #include "framework/widgets/UiHelper.h"
-#include "net/api/Orders.h"
 #include "services/AdmobManager.h"
 #include "services/SoundManager.h"
 #include "services/StonepikeAnalytics.h"
@@ -32,8 +31,6 @@ void C_LPopupUpgrade::SocketLink() {
 
 void C_LPopupUpgrade::OnComponentCreate() {
     for (auto& button : closeButtons) button->onClick.add({SocketO->HideThis, &TED_VoidMessage<>::Publish});
-    cashButton->onClick.add([this] { HandleUpgrade(true); });
-    goldButton->onClick.add([this] { HandleUpgrade(false); });
     adButton->onClick.add({this, &C_LPopupUpgrade::AdsButtonClicked});
     hearAdverts(this)
         ->loaded({this, &C_LPopupUpgrade::OnVideoLoaded})
@@ -106,13 +103,12 @@ void C_LPopupUpgrade::ShowComparison(const UpgradeOffer& offer) {
 
 void C_LPopupUpgrade::ShowPrice(const UpgradeOffer& offer) {
     bool done = offer.cash == 0;
-    SetActive(cashButton, !done && !offer.goldOnly);
-    SetActive(goldButton, !done && offer.goldOnly && offer.gold != 0);
+    cashButton->Offer(offer.goldOnly ? 0 : offer.cash, 0, [this] { HandleUpgrade(true); });
+    goldButton->Offer(!done && offer.goldOnly ? offer.gold : 0, 0, [this] { HandleUpgrade(false); });
+    for (auto& button : {cashButton, goldButton}) button->ShowLock(offer.levelUnlock);
     SetActive(okButton, done);
     upgradeDone->setActive(done);
     chanceObj->setActive(!done);
-    cashText->setText(ConfigDataHelper::GetCurrencyFormat(cash_ = offer.cash));
-    goldText->setText(ConfigDataHelper::GetCurrencyFormat(gold_ = offer.gold));
 }
 
 static Text percent(float value) {
@@ -155,7 +151,6 @@ template <class Request> static Ref<Request> requestFor(const UpgradeItem& item,
 // It is won when the answer holds the item's record.
 void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
     if (std::exchange(isBusy_, true)) return;
-    const api::Pressed pressed({byCash ? cash_ : gold_});
     auto attempt = [&]<class Data, class Record>(auto message, auto request, Record Data::* record) {
         askServer(this, message, request)
             ->then(Action<void(Ref<Data>)>([=, this](Ref<Data> data) {

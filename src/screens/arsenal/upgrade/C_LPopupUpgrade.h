@@ -7,6 +7,7 @@
 #include "framework/entity/Entity.h"
 #include "screens/arsenal/upgrade/UpgradeOffer.h"
 #include "widgets/WeaponAbility.h"
+#include "widgets/items/PriceButton.h"
 #include "wiring/holders/LoadoutHolders.h"
 
 namespace game {
@@ -20,10 +21,8 @@ class C_LPopupUpgrade : public TMK_UIComponent {
     FIELD(closeButtons, List<Ref<Button>>);
     FIELD(okButton, Ref<Button>);  // when nothing is left to buy
     FIELD(upgradeDone, Ref<SceneObject>);
-    FIELD(cashButton, Ref<Button>);
-    FIELD(cashText, Ref<Label>);
-    FIELD(goldButton, Ref<Button>);
-    FIELD(goldText, Ref<Label>);
+    FIELD(cashButton, Ref<PriceButton>);
+    FIELD(goldButton, Ref<PriceButton>);
     // ---- the comparison
     FIELD(titleText, Ref<Label>);
     FIELD(itemText, Ref<Label>);
@@ -74,8 +73,7 @@ private:
     void OnVideoRewarded();
 
     UpgradeItem item_;
-    int level_ = 0;            // of the item, as it shows
-    int cash_ = 0, gold_ = 0;  // on the buttons
+    int level_ = 0;  // of the item, as it shows
     Ref<GetAccountResponseData> account_;
     Text upgradeTextCache_;
     RoutineHandle effect_;

@@ -39,6 +39,7 @@ void setTerms(UpgradeOffer& offer, const Item& item, const Ref<UpgradeInfo>& las
     if (!step || offer.level >= offer.topLevel) return;
     offer.mustWait = last && GetTimeUpgrade(last->UnlockInfo) > 0;
     offer.goldOnly = step->GoldOnly;
+    offer.levelUnlock = step->LevelUnlock;
     offer.cash = price(item.UpgradeCashPrice);
     offer.gold = price(item.UpgradeGoldPrice);
     offer.chance = float(orElse(0, [&] { return GetUpgradeBase(entry, entries); })) + raised;

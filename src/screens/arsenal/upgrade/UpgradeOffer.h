@@ -29,6 +29,7 @@ struct UpgradeOffer {
 
     bool mustWait = false;  // for a while after the present level was won
     bool goldOnly = false;
+    int levelUnlock = 0;     // the player's, below which it is refused
     int cash = 0, gold = 0;  // no price in cash: nothing is left to buy
     // In percent: the chance of an attempt for cash, the most that adverts can bring it to, and what one
     // adds.

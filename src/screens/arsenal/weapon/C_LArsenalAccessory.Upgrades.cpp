@@ -106,6 +106,7 @@ void Screen::ShowUpgradeNow(const UpgradeInfo& step) {
     cashButton->Offer(step.GoldOnly ? 0 : price(true), step.OldCashPrice, [this, isCertain = chance >= 100] {
         isCertain ? HandleUpgradeWeapon(true) : viewUpgradeButton->click();
     });
+    for (auto& button : {goldButton, cashButton}) button->ShowLock(step.LevelUnlock);
 }
 
 void Screen::ShowUnlockUpgrade() {

@@ -109,7 +109,13 @@ void LocalRPG::InitAmmo() {
         ammo = currentAmmo = backupAmmo = 0;
         ammoAttribute = nullptr;
     }
+    ShowRocket(currentAmmo > 0);
     inventory->InitCurrentWeaponAmmo(Reserve(), currentAmmo, weapon ? weapon->Id : 0);
+}
+
+void LocalRPG::AddCurrentAmmo(int amount) {
+    Base::AddCurrentAmmo(amount);
+    ShowRocket(true);
 }
 
 // False when the loadout does not fit the launcher.

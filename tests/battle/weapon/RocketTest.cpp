@@ -58,6 +58,18 @@ TEST_F(RocketTest, RocketsPickedUpDuringAReloadAreNotLost) {
     EXPECT_EQ(owned(rockets), 4);
 }
 
+TEST_F(RocketTest, ALauncherShowsARocketOnlyWhenThePlayerHasOne) {
+    own(Gun);
+    own(Launcher, 0);
+    enter();
+    ASSERT_TRUE(launcher->rocket);
+    EXPECT_FALSE(launcher->rocket->isActive());
+    inventory->SocketO_PickupRockets->Call(1);
+    EXPECT_TRUE(launcher->rocket->isActive());
+    holdFor("Fire2", 1);
+    EXPECT_FALSE(launcher->rocket->isActive());
+}
+
 TEST_F(RocketTest, ASalvoLeavesInTenthsOfASecondAndIsAnnouncedOnce) {
     own(Gun);
     own(43, 8);  // four at a time

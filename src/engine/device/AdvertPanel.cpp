@@ -1,4 +1,5 @@
 #include "engine/device/AdvertPanel.h"
+#include "engine/input/Input.h"
 #include <cmath>
 
 namespace engine {
@@ -10,6 +11,7 @@ void AdvertPanel::show(float left, float length) {
     if (bar) bar->setFill(1 - left / length);
     if (watching) watching->setActive(left > 0);
     if (earned) earned->setActive(left <= 0);
+    if (left <= 0 && Input::get().backWentDown()) close();
 }
 
 }

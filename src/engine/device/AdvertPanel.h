@@ -7,7 +7,7 @@
 namespace engine {
 
 // What the player sees of a stand-in advert: how long it still lasts, and a button that closes it at any
-// time.
+// time. Escape does so only once it has been watched to its end: nobody is to lose the reward by it.
 class AdvertPanel : public Component {
     COMPONENT(AdvertPanel, Component);
     FIELD(time, Ref<Label>);

@@ -56,9 +56,16 @@ TEST_F(AdvertPanelTest, ThePlayerWatchesOrClosesItAndTouchesNothingBelow) {
     EXPECT_EQ(bought, 1) << "the game goes on";
 
     show();
+    auto escape = [this] {
+        Input::get().press(Key::Back);
+        frame();
+        frame();
+    };
+    escape();
+    EXPECT_EQ(heard, "") << "nobody is to lose the reward by Escape";
     for (int i = 0; i < 300; ++i) frame();
     EXPECT_EQ(heard, "earned ");
     EXPECT_EQ(w.find<AdvertPanel>()->bar->fill(), 1);
-    click(Ref<SceneObject>(w.find<AdvertPanel>()->closeBtn->object()));
+    escape();
     EXPECT_EQ(heard, "earned closed ");
 }

@@ -125,6 +125,7 @@ void UIControl::onFrame() {
     // Who turns to another window is not shot meanwhile, also if he did so while the battle was loading or
     // time stood still.
     if (Input::get().isPlayerAway()) SettingClicked();
+    settingButton->setInteractable(world().timeScale() != 0);
     if (Rectangle::of(*object())->size() != arrangedFor_) LoadPlayUIFromSaved();
 }
 

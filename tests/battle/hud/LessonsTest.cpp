@@ -18,9 +18,11 @@ TEST_F(HudTest, TheFirstLessonWaitsForTheZoomAndThenFreesTheGun) {
     EXPECT_TRUE(lesson.CheckTutActive(UITutorial::Aim));
     press(Key::Back);
     EXPECT_FALSE(hud->UIControl->GetSetting()) << "there is no pause while it waits";
+    EXPECT_FALSE(hud->UIControl->settingButton->canBeUsed());
 
     press(Key::MouseRight);
     EXPECT_TRUE(lesson.CheckTutActive(UITutorial::Fire));
+    EXPECT_TRUE(hud->UIControl->settingButton->canBeUsed());
     const float begin = world().time();
     ASSERT_TRUE(until([&] { return !gun.lockFire; }));
     const float freed = world().time();

@@ -26,8 +26,8 @@ template <class... T> static void fillAll(T&... parts) { (fill(parts), ...); }
 
 static void complete(Player& p) {
     fillAll(p.Account, p.Profile, p.Energy, p.Tickets, p.News, p.Rewards, p.Purchases, p.MainQuests,
-            p.ClaimedMainQuests, p.DailyQuests, p.Gift, p.Chests, p.Defence, p.LastAdverts, p.UsedGoldOffers,
-            p.InviteCycles, p.Transactions, p.EarlierBattles, p.EarlierDays);
+            p.ClaimedMainQuests, p.DailyQuests, p.ExchangedQuests, p.Gift, p.Chests, p.Defence, p.LastAdverts,
+            p.UsedGoldOffers, p.InviteCycles, p.Transactions, p.EarlierBattles, p.EarlierDays);
     auto& a = *p.Account;
     fillAll(a.AccountInfo, a.WeaponInfos, a.ArmorInfos, a.BoosterInfos, a.TurretInfos, a.SupporterInfos);
     auto& i = *a.AccountInfo;
@@ -149,6 +149,7 @@ static void beginDay(Player& player, const GameConfig& config) {
     info.GetBigQuest = false;
     if (info.BigQuestCycleIndex >= count(config.BigQuestRewards)) info.BigQuestCycleIndex = 0;
     player.DailyQuests.clear();  // the next request for them draws new ones
+    player.ExchangedQuests.clear();
 
     // A gift that was not taken waits; after a week the second choice of gifts follows.
     auto& gift = *player.Gift;

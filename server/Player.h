@@ -31,6 +31,7 @@ struct Player : Record {
     MEMBER(0, MainQuests, List<Ref<QuestPlayer>>);
     MEMBER(0, ClaimedMainQuests, Map<int32_t, int32_t>);  // how often, by quest
     MEMBER(0, DailyQuests, List<Ref<QuestPlayer>>);
+    MEMBER(0, ExchangedQuests, List<int32_t>);  // today
     MEMBER(0, Gift, Ref<GetDailyGiftResponseData>);
     MEMBER(0, Chests, List<Ref<ChestItemResponse>>);
     MEMBER(0, Defence, Ref<GetDunecrestProcessResponseData>);

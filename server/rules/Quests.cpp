@@ -49,13 +49,14 @@ static Ref<GetQuestsResponseData> getMainQuests(Call& call, GetQuestRequestData&
     return reply;
 }
 
-// One of today's quests that the player does not have yet; null when there is no other.
+// One of today's quests that the player has not had yet; null when there is no other.
 static Ref<QuestPlayer> drawDailyQuest(Call& call) {
     std::vector<Ref<QuestPlayer>> choice;
     if (call.config.DailyQuests)
         for (auto& quest : call.config.DailyQuests) {
             if (!fits(*quest, call.info().Level) || !quest->ListQuest ||
-                find(call.player().DailyQuests, &QuestPlayer::ID, quest->Id))
+                find(call.player().DailyQuests, &QuestPlayer::ID, quest->Id) ||
+                call.player().ExchangedQuests.contains(quest->Id))
                 continue;
             for (int id : quest->ListQuest)
                 if (auto info = find(call.config.QuestInfos, &QuestInfo::Id, id);
@@ -102,6 +103,7 @@ static Ref<ChangeDailyQuestResponseData> changeDailyQuest(Call& call, ChangeDail
     auto next = drawDailyQuest(call);
     need(next, ReturnCode::OutOfTimesChangeQuest);
     ++call.info().NumberOfTimesChangedQuest;
+    call.player().ExchangedQuests.add(request.ID);
     quests[place] = next;
     auto reply = make<ChangeDailyQuestResponseData>();
     reply->ID = next->ID;

@@ -517,6 +517,25 @@ TEST(GameServer, ABattleCountsForItsOwnQuestsOnly) {
               ReturnCode::UnfinishedQuest);
 }
 
+TEST(GameServer, AQuestThatWasExchangedDoesNotComeBackOnThatDay) {
+    TestServer server;  // It knows one quest more than a day has.
+    Caller call(server);
+    call.post(api::GetDailyQuest, R"({"Data":{}})");
+    auto exchange = [&] {
+        auto quest = server->between([&](Store& store, GameConfig&) {
+            return store.load(store.entryOf(call.token)->player)->DailyQuests[0];
+        });
+        auto request = make<ChangeDailyQuestRequestData>();
+        request->ID = quest->ID;
+        request->InfoID = quest->QuestInfoID;
+        request->AttributeID = quest->QuestAttributeID;
+        request->AdUnitID = "unit";
+        return call(api::ChangeDailyQuest, request)->ReturnCode;
+    };
+    EXPECT_EQ(exchange(), ReturnCode::OK);
+    EXPECT_EQ(exchange(), ReturnCode::OutOfTimesChangeQuest);
+}
+
 TEST(GameServer, SecondsThatFillNoMinuteOfAQuestCountWithTheNextBattle) {
     constexpr int FightForMinutes = 10;
     ShippedConfiguration shipped;

@@ -176,16 +176,16 @@ void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
                 &UpgradeSupporterResponseData::SupporterInfo);
 }
 
-// A lost one changes nothing, and the next may follow at once.
+// A lost one changes nothing, and the next may follow when the player has read so.
 Routine C_LPopupUpgrade::ShowEffect(bool won) {
-    isBusy_ = won;
     effectUpgrade->setActive(true);
     myAnimator->restart();
     myAnimator->setFlag("ss", won);
     myAnimator->setFlag("fl", !won);
     SoundManager::PlaySound(won ? wonSound : lostSound, 1);
-    co_await seconds(won ? 3 : 2);
+    co_await seconds(won ? 3 : 1.5f);
     effectUpgrade->setActive(false);
+    isBusy_ = won;
     if (!won) co_return;
     if (item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
     ShowNext();

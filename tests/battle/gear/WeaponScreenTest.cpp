@@ -99,6 +99,27 @@ TEST_F(WeaponScreenTest, AGunAndALauncherAreBoughtEquippedAndUpgradedForWhatTheB
     }
 }
 
+// The fourth magazine needs a better muzzle first: what leads there must not bring its price under the
+// pointer.
+TEST_F(WeaponScreenTest, WhoPressesOnWhereHeUpgradesPaysForNothingMore) {
+    enter(90'000);
+    open(27);
+    paysTheGoldItNames(screen().goldButton);
+    touch("E_LPopupOk/btn_Ok");
+    for (int level = 1; level <= 2; ++level) raise(AccessoryType::Magazine);
+    choose(AccessoryType::Magazine);
+    pass(1);
+    const Vec2 at = app::Seen().find("Offer/Gold")->area.middle();
+    for (int presses = 0; presses < 12; ++presses) {
+        Input::get().pointerDown(at);
+        Input::get().pointerUp(at);
+        pass(.5f);
+    }
+    EXPECT_EQ(LevelOf(owned(27), AccessoryType::Magazine), 3);
+    EXPECT_EQ(LevelOf(owned(27), AccessoryType::Muzzle), 0);
+    EXPECT_TRUE(shows("Offer/okButton"));
+}
+
 TEST_F(WeaponScreenTest, AClickOnADiscountThatHasJustEndedShowsTheFullPriceAndPaysNothing) {
     enter(90'000);
     open(29);

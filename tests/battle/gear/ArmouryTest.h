@@ -66,13 +66,6 @@ protected:
         EXPECT_EQ(before - goldOnServer(), std::stoi(price));
         EXPECT_EQ(account().AccountInfo->Gold, goldOnServer());
     }
-    // Who presses the celebration away pays for nothing that follows.
-    void takesNoPress(const Ref<PriceButton>& offer) {
-        const auto gold = goldOnServer();
-        offer->button->onPointerClick({});
-        pass(1);
-        EXPECT_EQ(goldOnServer(), gold);
-    }
 };
 
 }

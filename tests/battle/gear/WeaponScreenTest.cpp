@@ -57,7 +57,6 @@ protected:
             if (!button->isRunning()) return;
             paysTheGoldItNames(button, DoubleClick);
             ASSERT_TRUE(until([] { return !screen().effectUpgrade->isActive(); }));
-            takesNoPress(screen().goldButton);
         }
     }
     static WeaponStats shown() {

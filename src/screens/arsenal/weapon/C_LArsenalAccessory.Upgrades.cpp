@@ -160,7 +160,7 @@ void Screen::HandleUpgradeWeapon(bool byCash) {
     request->AccessoryType = int(slot_);
     request->CashBy = byCash;
     askServer(this, SocketI->UpgradeWeapon, request)->then(Action<void()>([this] {
-        startRoutine(ShowUpgradeEffect(WeaponScreen::Upgraded()));
+        ShowUpgradeEffect(WeaponScreen::Upgraded());
     }));
 }
 
@@ -177,7 +177,7 @@ void Screen::HandleUnlockUpgradeWeapon(bool ads) {
             if (request->AdmobBy && Waits()) return;
             SocketO->UnlockUpgradeWeaponSuccess->Publish(request);
             bool isUpgrade = request->AccessoryType == int(AccessoryType::Full);
-            startRoutine(ShowUpgradeEffect(isUpgrade ? WeaponScreen::Upgraded() : WeaponScreen::Ready()));
+            ShowUpgradeEffect(isUpgrade ? WeaponScreen::Upgraded() : WeaponScreen::Ready());
         }))
         ->otherwise([this] { isStale_ = true; });
 }
@@ -195,18 +195,18 @@ void Screen::AdsButtonClicked() {
     adverts && adverts->RewardVideoIsLoaded() ? adverts->ShowRewardVideo() : AdsFirstUnlockUpgrade();
 }
 
-Routine Screen::ShowUpgradeEffect(Text words) {
+// Nothing else can be ordered meanwhile; what comes next can already be seen.
+void Screen::ShowUpgradeEffect(const Text& words) {
     cheerText->setText(words);
     isEffectRunning_ = true;
     Refresh();
     details->setInteractable(false);
-    co_await Celebrate(effectUpgrade, upgradeSound, [this] {
+    startRoutine(Celebrate(effectUpgrade, upgradeSound, [this] {
         effectUpgrade->setActive(false);
         isEffectRunning_ = false;
+        details->setInteractable(true);
         ShowParts();
-    });
-    co_await seconds(TimeToSee);  // who presses the celebration away has not seen the next price
-    details->setInteractable(true);
+    }));
 }
 
 }

@@ -98,7 +98,7 @@ private:
     void HandleUnlockUpgradeWeapon(bool ads);
     void AdsFirstUnlockUpgrade();
     void AdsButtonClicked();
-    Routine ShowUpgradeEffect(Text words);
+    void ShowUpgradeEffect(const Text& words);
 
     // ---- purchases
     void ShowPurchase();

@@ -153,10 +153,8 @@ void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
     if (std::exchange(isBusy_, true)) return;
     auto attempt = [&]<class Data, class Record>(auto message, auto request, Record Data::* record) {
         askServer(this, message, request)
-            ->then(Action<void(Ref<Data>)>([=, this](Ref<Data> data) {
-                stopRoutine(effect_);
-                effect_ = startRoutine(ShowEffect(bool((*data).*record)));
-            }))
+            ->then(Action<void(Ref<Data>)>(
+                [=, this](Ref<Data> data) { startRoutine(ShowEffect(bool((*data).*record))); }))
             ->otherwise([this] {
                 isBusy_ = false;
                 if (auto offer = Offer(); offer && offer->level != level_) ShowNext();  // he has it already
@@ -176,7 +174,8 @@ void C_LPopupUpgrade::HandleUpgrade(bool byCash) {
                 &UpgradeSupporterResponseData::SupporterInfo);
 }
 
-// A lost one changes nothing, and the next may follow when the player has read so.
+// Until it is over no other attempt counts: the player would pay again before he has read how this one went.
+// A lost one changes nothing.
 Routine C_LPopupUpgrade::ShowEffect(bool won) {
     effectUpgrade->setActive(true);
     myAnimator->restart();
@@ -185,11 +184,11 @@ Routine C_LPopupUpgrade::ShowEffect(bool won) {
     SoundManager::PlaySound(won ? wonSound : lostSound, 1);
     co_await seconds(won ? 3 : 1.5f);
     effectUpgrade->setActive(false);
-    isBusy_ = won;
-    if (!won) co_return;
-    if (item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
-    ShowNext();
-    co_await seconds(TimeToSee);  // who presses the celebration away has not seen the next price
+    if (won) {
+        if (item_.kind == CollectItemType::Weapon) SocketO->OnWeaponChange2->Publish(nullptr, false);
+        ShowNext();
+        co_await seconds(TimeToSee);  // who presses the celebration away has not seen the next price
+    }
     isBusy_ = false;
 }
 

@@ -76,8 +76,7 @@ private:
     int level_ = 0;  // of the item, as it shows
     Ref<GetAccountResponseData> account_;
     Text upgradeTextCache_;
-    RoutineHandle effect_;
-    bool isBusy_ = false;  // with an attempt; after a won one, until the new price can be seen
+    bool isBusy_ = false;  // with an attempt, until the player has seen what came of it
 };
 
 }

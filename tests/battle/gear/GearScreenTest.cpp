@@ -75,6 +75,7 @@ TEST_F(GearScreenTest, WhoPressesOnWhereHeUpgradesPaysForNothingMore) {
             pass(pause);
         }
         EXPECT_EQ(panel().GetLevel(), ++level) << button;
+        EXPECT_FALSE(shows("AdvertPanel")) << button;
         paysTheGoldItNames(panel().skipButton);
     }
 }

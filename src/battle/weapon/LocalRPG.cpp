@@ -27,6 +27,7 @@ void LocalRPG::OnStart() {
 void LocalRPG::onFrame() {
     ReleaseHeldBack();
     Base::onFrame();
+    if (!CR_running) ShowRocket(currentAmmo > 0);  // shots and reloads move it themselves
 }
 
 void LocalRPG::ShowRocket(bool shown) {
@@ -109,13 +110,7 @@ void LocalRPG::InitAmmo() {
         ammo = currentAmmo = backupAmmo = 0;
         ammoAttribute = nullptr;
     }
-    ShowRocket(currentAmmo > 0);
     inventory->InitCurrentWeaponAmmo(Reserve(), currentAmmo, weapon ? weapon->Id : 0);
-}
-
-void LocalRPG::AddCurrentAmmo(int amount) {
-    Base::AddCurrentAmmo(amount);
-    ShowRocket(true);
 }
 
 // False when the loadout does not fit the launcher.

@@ -11,7 +11,6 @@ public:
     int backupAmmo = 0;  // rockets held back; they come into the reserve a magazine at a time
 
     bool ConditionFire() override;
-    void AddCurrentAmmo(int amount) override;
     void OnTutorialFire2(bool isFire2) override { tutorialFire2_ = isFire2; }
     void RefillAmmo() override;
     int Reserve() const override { return ammo + backupAmmo; }

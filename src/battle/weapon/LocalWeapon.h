@@ -139,7 +139,7 @@ public:
     void ReloadClick();
     void HandleReload();
     void AddAmmo(int amount);
-    virtual void AddCurrentAmmo(int amount);
+    void AddCurrentAmmo(int amount);
     void HandlePickupAmmo(int rounds);  // replaces what the magazine holds
     void HandlePickupZoomWithTime(int zoomX);
     virtual void RefillAmmo() {}

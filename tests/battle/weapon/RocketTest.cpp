@@ -58,15 +58,20 @@ TEST_F(RocketTest, RocketsPickedUpDuringAReloadAreNotLost) {
     EXPECT_EQ(owned(rockets), 4);
 }
 
-TEST_F(RocketTest, ALauncherShowsARocketOnlyWhenThePlayerHasOne) {
+TEST_F(RocketTest, ALauncherShowsARocketWheneverItCanFireOne) {
     own(Gun);
     own(Launcher, 0);
     enter();
     ASSERT_TRUE(launcher->rocket);
     EXPECT_FALSE(launcher->rocket->isActive());
-    inventory->SocketO_PickupRockets->Call(1);
-    EXPECT_TRUE(launcher->rocket->isActive());
-    holdFor("Fire2", 1);
+    inventory->SocketO_PickupRockets->Call(2);
+    for (int left : {2, 1}) {
+        pass(1.1);  // as long as a shot takes
+        EXPECT_TRUE(launcher->rocket->isActive()) << left;
+        holdFor("Fire2", step);
+        EXPECT_FALSE(launcher->rocket->isActive()) << left;
+    }
+    pass(1.1);
     EXPECT_FALSE(launcher->rocket->isActive());
 }
 

@@ -49,21 +49,23 @@ static Ref<GetQuestsResponseData> getMainQuests(Call& call, GetQuestRequestData&
     return reply;
 }
 
-// One of today's quests that the player has not had yet; null when there is no other.
+// One of today's quests that the player does not have. What he has exchanged comes back only when he has had
+// all others; null when there is none.
 static Ref<QuestPlayer> drawDailyQuest(Call& call) {
-    std::vector<Ref<QuestPlayer>> choice;
+    std::vector<Ref<QuestPlayer>> others, exchanged;
     if (call.config.DailyQuests)
         for (auto& quest : call.config.DailyQuests) {
             if (!fits(*quest, call.info().Level) || !quest->ListQuest ||
-                find(call.player().DailyQuests, &QuestPlayer::ID, quest->Id) ||
-                call.player().ExchangedQuests.contains(quest->Id))
+                find(call.player().DailyQuests, &QuestPlayer::ID, quest->Id))
                 continue;
+            auto& choice = call.player().ExchangedQuests.contains(quest->Id) ? exchanged : others;
             for (int id : quest->ListQuest)
                 if (auto info = find(call.config.QuestInfos, &QuestInfo::Id, id);
                     info && info->DailyAttributes)
                     for (int attribute : info->DailyAttributes)
                         choice.push_back(newQuest(quest->Id, id, attribute));
         }
+    auto& choice = others.empty() ? exchanged : others;
     return choice.empty() ? nullptr : choice[size_t(call.random.range(0, int(choice.size())))];
 }
 

@@ -14,6 +14,7 @@
 #include <ctime>
 #include <gmock/gmock.h>
 #include <poll.h>
+#include <set>
 #include <unistd.h>
 
 using namespace game;
@@ -517,23 +518,35 @@ TEST(GameServer, ABattleCountsForItsOwnQuestsOnly) {
               ReturnCode::UnfinishedQuest);
 }
 
-TEST(GameServer, AQuestThatWasExchangedDoesNotComeBackOnThatDay) {
-    TestServer server;  // It knows one quest more than a day has.
-    Caller call(server);
-    call.post(api::GetDailyQuest, R"({"Data":{}})");
-    auto exchange = [&] {
-        auto quest = server->between([&](Store& store, GameConfig&) {
-            return store.load(store.entryOf(call.token)->player)->DailyQuests[0];
-        });
-        auto request = make<ChangeDailyQuestRequestData>();
-        request->ID = quest->ID;
-        request->InfoID = quest->QuestInfoID;
-        request->AttributeID = quest->QuestAttributeID;
-        request->AdUnitID = "unit";
-        return call(api::ChangeDailyQuest, request)->ReturnCode;
-    };
-    EXPECT_EQ(exchange(), ReturnCode::OK);
-    EXPECT_EQ(exchange(), ReturnCode::OutOfTimesChangeQuest);
+TEST(GameServer, AnExchangedQuestComesBackOnThatDayOnlyWhenThereIsNoOther) {
+    constexpr int Quests = 6, Exchanges = 3;  // a day begins with four
+    constexpr int Players = 8;                // to half of them it would come back sooner by chance
+    ShippedConfiguration shipped;
+    TestServer server;
+    server->between([](Store&, GameConfig& config) {
+        while (config.DailyQuests.size() > Quests) config.DailyQuests.removeAt(Quests);
+        for (auto& quest : config.DailyQuests) quest->LevelMin = 1;
+        return 0;
+    });
+    for (int player = 0; player < Players; ++player) {
+        Caller call(server, "deviceID=phone" + std::to_string(player));
+        call.post(api::GetDailyQuest, R"({"Data":{}})");
+        std::set<int> had;
+        for (int exchange = 1; exchange <= Exchanges; ++exchange) {
+            auto quests = server->between([&](Store& store, GameConfig&) {
+                return store.load(store.entryOf(call.token)->player)->DailyQuests;
+            });
+            for (auto& quest : quests) had.insert(quest->ID);
+            auto request = make<ChangeDailyQuestRequestData>();
+            request->ID = quests[0]->ID;
+            request->InfoID = quests[0]->QuestInfoID;
+            request->AttributeID = quests[0]->QuestAttributeID;
+            request->AdUnitID = "unit" + std::to_string(exchange);
+            auto reply = call(api::ChangeDailyQuest, request);
+            ASSERT_EQ(reply->ReturnCode, ReturnCode::OK) << exchange;
+            EXPECT_EQ(had.contains(reply->Data->ID), exchange == Exchanges) << exchange;
+        }
+    }
 }
 
 TEST(GameServer, SecondsThatFillNoMinuteOfAQuestCountWithTheNextBattle) {

@@ -158,8 +158,11 @@ void PointerRouter::down(Ui& ui, const Input::Event& input) {
     if (!held.event.isFromKey() && isRepeat(input.at, input.after)) {
         held.clicks = nullptr;  // but it can hold and drag
         lastPress_ = held.time;
-        if (glm::distance(input.at, std::exchange(ignoredAt_, input.at)) >= Place * ui.scale())
+        // From the first press there, not the last: who follows a target moves little from shot to shot.
+        if (glm::distance(input.at, ignoredAt_) >= Place * ui.scale()) {
+            ignoredAt_ = input.at;
             ignoredSince_ = held.time;
+        }
         if (isUnderWay_ || repeats_) ++repeats_;
     }
     held_.push_back(held);

@@ -61,8 +61,8 @@ private:
     bool wasCaptured_ = false;   // the mouse, since the last click
     bool hasFreed_ = false;      // and the player has freed it himself
     double overAt_ = -INFINITY;  // real time until when it was captured, or something was under way
-    Vec2 ignoredAt_{0};          // the last press since then that counted for nothing
-    double ignoredSince_ = 0;    // and the first one in that place
+    Vec2 ignoredAt_{0};          // the first press in one place that counted for nothing since then
+    double ignoredSince_ = 0;    // real time of that press
 
     Ref<Component> wheeled_;
     float notches_ = 0;

@@ -76,8 +76,13 @@ TEST_F(PlayControlsTest, WhoStillFiresWhenTheMouseIsFreePressesNoButton) {
         int presses, counted;
         float way = 50;  // from press to press, while he still aims
     };
-    for (auto [gap, presses, counted, way] :
-         {Case{.1, 9, 0}, {.5, 9, 0}, {.3, 2, 0, 0}, {.3, 3, 1, 0}, {.5, 2, 1, 0}, {.7, 1, 1}}) {
+    for (auto [gap, presses, counted, way] : {Case{.1, 9, 0},
+                                              {.5, 9, 0},
+                                              {.2, 9, 0, 30},
+                                              {.3, 2, 0, 0},
+                                              {.3, 3, 1, 0},
+                                              {.5, 2, 1, 0},
+                                              {.7, 1, 1}}) {
         offer->object()->setActive(false);
         frame();
         input.keyDown(Key::MouseLeft);

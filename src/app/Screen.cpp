@@ -43,7 +43,8 @@ void Screen::turnMouseOver() {
         SDL_GetWindowSize(device_.window(), &size.x, &size.y);
         const Vec2 at = Vec2(FreePlace.x, 1 - FreePlace.y) * Vec2(size);
         SDL_WarpMouseInWindow(device_.window(), int(at.x), int(at.y));
-        keepsPointer_ = World::get().realTime() + 2;  // who still fires does not click into another window
+        // Who still fires clicks into no other window. The bullet camera takes up to 2.3 seconds.
+        keepsPointerUntil_ = World::get().realTime() + 3;
     }
     SDL_SetRelativeMouseMode(hasMouse_ ? SDL_TRUE : SDL_FALSE);
 }
@@ -53,8 +54,8 @@ bool Screen::readEvents() {
         World::get().tellApplication([&](Component& c) { (c.*hook)(on); });
     };
     if (Input::get().isMouseCaptured() != hasMouse_) turnMouseOver();
-    const bool keepsPointer = World::get().realTime() < keepsPointer_ && !Input::get().isHeld(Key::Alt);
-    if (isWindow_) SDL_SetWindowMouseGrab(device_.window(), keepsPointer ? SDL_TRUE : SDL_FALSE);
+    const bool keepsPointer = World::get().realTime() < keepsPointerUntil_ && !Input::get().isHeld(Key::Alt);
+    SDL_SetWindowMouseGrab(device_.window(), keepsPointer ? SDL_TRUE : SDL_FALSE);
     bool open = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (Input::get().feed(event, device_.size())) continue;

@@ -48,7 +48,7 @@ private:
     bool isWindow_, isSlow_;
     bool hidden_ = false;
     bool hasMouse_ = false;
-    double keepsPointer_ = -INFINITY;  // in the window, until this real time
+    double keepsPointerUntil_ = -INFINITY;  // in the window; real time
     // All widgets, while no scene shows behind them. It outlives their frame, so that only what changes is
     // drawn again.
     std::unique_ptr<engine::Picture> widgets_;

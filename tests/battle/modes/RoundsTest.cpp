@@ -2,6 +2,9 @@
 #include "battle/score/KillCombos.h"
 #include "battle/score/UIBattleMedalManager.h"
 #include "config/model/EnemyStats.h"
+#include "config/rules/Find.h"
+#include "config/rules/NamedBattle.h"
+#include "server/GameServer.h"
 #include "state/Config.h"
 #include "state/ExtendedPlayerData.h"
 #include "state/queries/Bots.h"
@@ -27,6 +30,12 @@ protected:
     }
     void kill(int count, int type = Soldier) {
         while (count--) BotManager::Instance()->SocketO_BotDie->Publish(type, 1, true);
+    }
+
+    Ref<BotNetwork> anyOf(EnemyType type) {
+        for (auto& kind : ConfigDataHelper::GetBotStats())
+            if (kind->Is(type)) return spawn(kind->Id);
+        throw Fault("no such enemy");
     }
 
     static constexpr int Soldier = 0, Tank = 5, Boat = 8, Barrel = 20, Jeep = 39;
@@ -67,11 +76,6 @@ TEST_F(RoundsTest, TheLastQuotaWinsAtTheNextTickAndTheMatchGoesOnForASecond) {
 
 TEST_F(RoundsTest, WhenFewAreLeftOnlyThoseAreMarkedWhoCount) {
     begin({7});
-    auto anyOf = [this](EnemyType type) {
-        for (auto& kind : ConfigDataHelper::GetBotStats())
-            if (kind->Is(type)) return spawn(kind->Id);
-        throw Fault("no such enemy");
-    };
     auto soldier = anyOf(EnemyType::Rifleman);
     anyOf(EnemyType::Uncounted);
     std::vector<SceneObject*> marked;
@@ -79,6 +83,23 @@ TEST_F(RoundsTest, WhenFewAreLeftOnlyThoseAreMarkedWhoCount) {
         [&](Ref<SceneObject> unit) { marked.push_back(unit.get()); });
     kill(2);
     EXPECT_EQ(marked, std::vector{soldier->object()});
+}
+
+TEST_F(RoundsTest, NobodyWhomARoundWaitsForHasToBeSearchedFor) {
+    std::set<int> awaited;
+    range.server().between([&](auto&, auto& config) {
+        for (auto& battle : NamedBattle::all(config)) {
+            if (battle.entry) continue;
+            const auto level = battle.level(config);
+            for (auto& round : level->FightRounds)
+                if (!find(round->BotStatConfig, &BotSpawnConfig::BossCount, 1))  // he is marked anyway
+                    for (auto& [type, count] : round->BotKilled) awaited.insert(type);
+        }
+    });
+    begin({99});
+    for (int type : awaited)
+        EXPECT_TRUE(BotManager::ConditionShowWarning(anyOf(EnemyType(type)), true)) << "type " << type;
+    EXPECT_GT(awaited.size(), 20u);
 }
 
 TEST_F(RoundsTest, ALastEnemyThatNeverComesIsNotWaitedFor) {

@@ -178,7 +178,7 @@ TEST_F(AttackPlanes, AFormationClosesItsRanksAndFallsWithItsLeader) {
     blast(*leader);
     wait(0.5);
     EXPECT_TRUE(living().empty());
-    EXPECT_EQ(kills[9], 4);
+    EXPECT_EQ(kills[int(EnemyType::StrikePlane)], 4);
 }
 
 TEST_F(AttackPlanes, ADiveBomberRollsAwayOnlyFromAMissileThatItDoesNotFace) {

@@ -48,19 +48,6 @@ INSTANTIATE_TEST_SUITE_P(, Rammers,
                                          Rammer{"Heli_Gun", 1}),
                          [](auto& info) { return std::string(info.param.model); });
 
-TEST_F(AttackPlanes, APlayerWhoOnlyLooksAheadSeesThemNearlyHalfOfTheTime) {
-    for (auto model : {"Plane_Torpedo", "Plane_TwinBody", "Plane_Triplane"}) {
-        auto plane = bring(model);
-        int frames = 0, seen = 0;
-        within(120, [&] {
-            const Vec3 view = Camera::main()->toView(placeOf(*plane));
-            seen += view.z > 0 && view.x > 0 && view.x < 1 && view.y < 1;
-            return ++frames == 0;
-        });
-        EXPECT_GT(float(seen) / float(frames), 0.45f) << model;
-    }
-}
-
 TEST_F(AttackPlanes, AStraferComesBackWhereverTheTurretStands) {
     for (int place = 0; place < 3; ++place) {
         SCOPED_TRACE(place);

@@ -22,7 +22,7 @@ ENUM(EnemyType, int32_t,
      // Warships, which lob salvos or fire straight.
      RocketBoat = 32, Gunboat = 33,
      // Aircraft that attack. The third helicopter is flown by its clips. When few are left, a Plane gets no
-     // marker: so what a round waits for is a StrikePlane.
+     // marker: so what a round waits for is a StrikePlane or a Bomber.
      GunHelicopter = 6, RocketHelicopter = 7, ClipHelicopter = 15, Drone = 14, Plane = 9, StrikePlane = 40,
      Bomber = 29,
      // Things: supplies for the player, and what stands where it is or where it fell.

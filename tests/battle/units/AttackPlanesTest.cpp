@@ -165,7 +165,7 @@ TEST_F(AttackPlanes, AFormationClosesItsRanksAndFallsWithItsLeader) {
     blast(*leader);
     wait(0.5);
     EXPECT_TRUE(living().empty());
-    EXPECT_EQ(kills[int(EnemyType::StrikePlane)], 4);
+    EXPECT_EQ(kills[int(EnemyType::Bomber)], 4) << "together they earn a medal";
 }
 
 TEST_F(AttackPlanes, ADiveBomberRollsAwayOnlyFromAMissileThatItDoesNotFace) {

@@ -6,7 +6,6 @@
 #include "config/model/api/Arsenal.h"
 #include "config/rules/Find.h"
 #include "config/rules/Prices.h"
-#include "engine/ui/Ui.h"
 #include "framework/dispatch/RequestResponeHandler.h"
 #include "framework/widgets/UiHelper.h"
 #include "services/AdmobManager.h"

@@ -108,6 +108,7 @@ TEST_F(WeaponScreenTest, WhoPressesOnWhereHeUpgradesPaysForNothingMore) {
     for (int level = 1; level <= 2; ++level) raise(AccessoryType::Magazine);
     choose(AccessoryType::Magazine);
     pass(1);
+    EXPECT_TRUE(sees("UPGRADE FOR")) << "time alone brings no next one";
     const Vec2 at = app::Seen().find("Offer/Gold")->area.middle();
     for (int presses = 0; presses < 12; ++presses) {
         Input::get().pointerDown(at);

@@ -99,7 +99,9 @@ void Screen::ShowUpgradeNow(const UpgradeInfo& step) {
     auto price = [&](bool cash) { return weaponUpgradePrice(prices(), *weapon_, int(slot_), level, cash); };
     float chance = upgradeChance(prices(), EntryAt(slot_, level + 1), EntriesOf(*weapon_, slot_)) +
                    (place < count(owned_->UpgradeRate) ? owned_->UpgradeRate[place] : 0);
-    offerText->setText(CaptionOfUpgrade(step, StepTo(*weapon_, slot_, level + 2)));
+    auto following = StepTo(*weapon_, slot_, level + 2);
+    if (ConfigDataHelper::GetUpgradeLocked(following, owned_->AccessoryLevel).locked) following = nullptr;
+    offerText->setText(CaptionOfUpgrade(step, following));
     goldButton->Offer(price(false), step.OldGoldPrice, [this] { HandleUpgradeWeapon(false); });
     // What can fail is tried in the popup, which tells the chance.
     cashButton->Offer(step.GoldOnly ? 0 : price(true), step.OldCashPrice, [this, isCertain = chance >= 100] {
